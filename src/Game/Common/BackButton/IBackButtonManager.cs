@@ -1,0 +1,17 @@
+namespace Ostrel.Zelkor.Common;
+
+/// <summary>Brings the back key to what the player sees uppermost.</summary>
+public interface IBackButtonManager : IBean
+{
+    void BackButtonClicked();
+
+    /// <summary>Every panel manager makes itself known once.</summary>
+    void PanelManagerResolved(IPanelManager panelManager);
+}
+
+/// <summary>A view that answers to the back key itself. A pop-up that does not is simply closed.</summary>
+public interface IBackButtonListener
+{
+    /// <summary><paramref name="isSceneContext"/> tells whether a mission is running behind it.</summary>
+    void BackButtonClicked(bool isSceneContext);
+}

@@ -1,0 +1,11 @@
+namespace Ostrel.Zelkor.Common;
+
+/// <summary>
+/// This field of a record holds a content id, or a list of them, from one of these categories of
+/// <see cref="SelectiveStringTagsContainer"/>. The integrity test reads it and wants the field filled.
+/// </summary>
+[AttributeUsage(AttributeTargets.Field)]
+public sealed class SelectiveStringAttribute(params string[] validTagsContainerName) : Attribute
+{
+    public string[] ValidTagsContainerName { get; } = validTagsContainerName;
+}

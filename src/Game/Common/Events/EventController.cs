@@ -1,0 +1,55 @@
+namespace Ostrel.Zelkor.Common;
+
+/// <summary>
+/// The listeners of one event family, held and raised by its owner. The newest is called first, scene listeners before
+/// global ones. Listeners may change the lists while they are called.
+/// </summary>
+public sealed class EventController<T, TS> : IEventController<T, TS> where T : BaseEvent where TS : struct
+{
+    private readonly ILoadSceneManager? loadSceneManager;
+    private readonly Dictionary<Type, List<Action<TS>>?[]> allEventsDictionary = [];
+
+    public EventController(ILoadSceneManager? loadSceneManager = null, bool autoUnloadSceneEvents = false)
+    {
+        this.loadSceneManager = loadSceneManager;
+        if (autoUnloadSceneEvents) SubscribeOnSceneUnload();
+    }
+
+    /// <summary>From now on every unloaded scene takes the scene listeners with it.</summary>
+    public void SubscribeOnSceneUnload() =>
+        loadSceneManager!.AddListener<UnloadSceneEvent>(OnSceneUnload, EventContextType.Global);
+
+    public void AddListener<TA>(Action<TS> action, EventContextType eventContextType) where TA : T
+    {
+        var list = GetEventList(typeof(TA), eventContextType);
+        if (!list.Contains(action)) list.Add(action);
+    }
+
+    public void RemoveListener<TR>(Action<TS> action, EventContextType eventContextType) where TR : T =>
+        GetEventList(typeof(TR), eventContextType).Remove(action);
+
+    public void RaiseEvent<TR>(TS eventParametrs) where TR : T
+    {
+        if (!allEventsDictionary.TryGetValue(typeof(TR), out var lists)) return;
+        foreach (ref var list in lists.AsSpan())
+        {
+            if (list is null) continue;
+            for (var index = list.Count - 1; index >= 0 && list.Count > 0; index--)
+            {
+                index = Math.Min(index, list.Count - 1);
+                list[index]?.Invoke(eventParametrs);
+            }
+        }
+    }
+
+    internal List<Action<TS>> GetEventList(Type eventType, EventContextType eventContextType)
+    {
+        if (!allEventsDictionary.TryGetValue(eventType, out var lists)) allEventsDictionary[eventType] = lists = new List<Action<TS>>?[2];
+        return lists[(int)eventContextType] ??= [];
+    }
+
+    internal void OnSceneUnload(SceneEventParametrs eventParametrs)
+    {
+        foreach (var lists in allEventsDictionary.Values) lists[(int)EventContextType.Scene]?.Clear();
+    }
+}

@@ -1,0 +1,20 @@
+namespace Ostrel.Zelkor.Common;
+
+/// <summary>
+/// All input of the player, one channel for each <see cref="InputType"/>. Keyboard, mouse and the on-screen controls write
+/// it; whoever needs it subscribes. A channel tells only changes, and the last writer wins.
+/// </summary>
+public interface IInputManager : IBean
+{
+    /// <summary>While it is on, keyboard and mouse play, and sticks and touch pads are silent.</summary>
+    bool GetStandaloneInputsStatus();
+    void SetStandaloneInputsStatus(bool status);
+
+    /// <summary>Unsubscribe when you stop listening; use a method, not a lambda. With <paramref name="callWithLastInput"/> the present value comes at once.</summary>
+    void SubscribeToInputEvent(InputType type, Action<float> callback, bool callWithLastInput);
+    void UnsubscribeFromInputEvent(InputType type, Action<float> callback);
+
+    /// <summary>Clamped to -1 … 1.</summary>
+    void RaiseInputEvent(InputType type, float value);
+    void RaiseLogicalInputEvent(InputType type, bool value);
+}

@@ -1,0 +1,28 @@
+namespace Ostrel.Zelkor.Common;
+
+/// <summary>An on-screen control that writes into the input channels.</summary>
+public class InputCaller : Behaviour, IBean
+{
+    /// <summary>0 silences every control but buttons.</summary>
+    public float Sensitivity;
+
+    [Inject] protected IInputManager inputManager = null!;
+
+    /// <summary>Releases the control.</summary>
+    public virtual void ResetToDefaultState() { }
+
+    protected virtual void RaiseInput(InputType type, float value)
+    {
+        if (MayWrite) inputManager.RaiseInputEvent(type, Sensitivity * value);
+    }
+
+    protected virtual void RaiseInput(InputType type, bool value)
+    {
+        if (MayWrite) inputManager.RaiseLogicalInputEvent(type, value);
+    }
+
+    /// <summary>Whether it falls silent while keyboard and mouse play.</summary>
+    protected virtual bool DisableInStandaloneInputs() => true;
+
+    private bool MayWrite => !inputManager.GetStandaloneInputsStatus() || !DisableInStandaloneInputs();
+}

@@ -1,0 +1,48 @@
+namespace Ostrel.Zelkor.Common;
+
+/// <summary>One stat and the curve that turns all raises together into its value.</summary>
+public sealed class StatTypeInfo : IInfo
+{
+    [SelectiveString("StatType")] internal string statName = "";
+    internal int sortWeight;
+    internal string titleKey = "";
+    internal Icon? icon;
+    internal Curve valueCurve = Curve.Constant(0);
+
+    public string StatName => statName;
+
+    /// <summary>The order in which stats are shown.</summary>
+    public int SortWeight => sortWeight;
+
+    public string TitleKey => titleKey;
+    public Icon? Icon => icon;
+    public Curve ValueCurve => valueCurve;
+
+    public string GetName() => statName;
+    public float GetMinArg() => valueCurve.First.Time;
+    public float GetMaxArg() => valueCurve.Last.Time;
+    public float GetMinValue() => valueCurve.First.Value;
+    public float GetMaxValue() => valueCurve.Last.Value;
+}
+
+/// <summary>A learnt level of a stat.</summary>
+public sealed class StatSkillInfo : ShopItemInfo
+{
+    [SelectiveString("StatSkill")] internal string statSkillName = "";
+    [SelectiveString("StatType")] internal string statTypeName = "";
+    internal float increaseArg;
+    internal int statLvl;
+
+    public string StatTypeName => statTypeName;
+
+    /// <summary>How far it moves the stat along its curve.</summary>
+    public float IncreaseArg => increaseArg;
+
+    public int StatLvl => statLvl;
+
+    public override string GetName() => statSkillName;
+    public override ShopItemType GetShopItemType() => ShopItemType.Other;
+}
+
+/// <summary>What one piece of clothing adds to a stat's argument.</summary>
+public readonly record struct StatsUpgrade(string StatName, float Modifier);

@@ -1,0 +1,9 @@
+namespace Ostrel.Zelkor.Common;
+
+/// <summary>Where on a weapon's model shots and shells leave it and the left hand holds it.</summary>
+public sealed class WeaponModelHelper : Component
+{
+    public Transform? WeaponMuzzle;
+    public Transform? SleevesThrowPoint;
+    public Transform? IKLeftHandTarget;
+}

@@ -1,0 +1,150 @@
+namespace Ostrel.Zelkor.Common;
+
+/// <summary>A weapon as whoever uses it sees it: a record, or what the player's stats and modifications made of one.</summary>
+public interface IWeapon
+{
+    WeaponType WeaponType { get; }
+    Template? GameplayModelPrefab { get; }
+
+    /// <summary>Of one attack, all its bullets together.</summary>
+    float Damage { get; }
+
+    /// <summary>How much a hit throws off balance.</summary>
+    float EquilibriumDamage { get; }
+
+    /// <summary>Percent.</summary>
+    int CritChance { get; }
+
+    /// <summary>What a critical hit multiplies the damage by.</summary>
+    float CritRate { get; }
+
+    Icon? Icon { get; }
+    DamageType DmgType { get; }
+    bool CanShootUnderwater { get; }
+    bool CanShootFromCar { get; }
+    bool IsHideDuringRunning { get; }
+    bool IsAnimateReload { get; }
+
+    /// <summary>Heat runs from 0 to 1. A weapon with 0 here stays cold.</summary>
+    float HeatUpPerAttack { get; }
+
+    /// <summary>Seconds from full heat to none.</summary>
+    float FullCoolOffTime { get; }
+
+    /// <summary>Above this heat the weapon does more damage, by <see cref="OverclockDamage"/> as a share.</summary>
+    float OverclockBorder { get; }
+
+    /// <summary>How much longer an overheated weapon takes to cool, as a share.</summary>
+    float OverHeatPenalty { get; }
+
+    float OverclockDamage { get; }
+
+    /// <summary>It sends a beam as long as the trigger is held.</summary>
+    bool Continuously { get; }
+
+    float TracerWidth { get; }
+    float OverclockTracerWidth { get; }
+}
+
+/// <summary>A weapon that shoots.</summary>
+public interface IRangeWeapon : IWeapon
+{
+    /// <summary>The id of the ammunition it takes.</summary>
+    string AmmoType { get; }
+
+    /// <summary>Shots per second.</summary>
+    float FireRate { get; }
+
+    /// <summary>The lower, the more a shot throws off the next one.</summary>
+    float Stability { get; }
+
+    int CartridgeClipSize { get; }
+
+    /// <summary>Reloads per second.</summary>
+    float ReloadSpeed { get; }
+
+    /// <summary>From here on the damage falls off.</summary>
+    float MaxRange { get; }
+
+    /// <summary>Seconds that the trigger is held before the first shot.</summary>
+    float StartDelay { get; }
+
+    string ShootSound { get; }
+    string RechargeSound { get; }
+    string FailedAttackSound { get; }
+    string TracerType { get; }
+    string MuzzleFireType { get; }
+    string SubShootVFXType { get; }
+
+    /// <summary>The cartridges in the clip.</summary>
+    int CartridgeAmmo { get; set; }
+
+    /// <summary>What is left of the damage at <see cref="MaxRange"/>, at twice that distance its square, and so on.</summary>
+    float RangeModifier { get; }
+
+    float StartScatter { get; }
+
+    /// <summary>Bullets per shot, which share its damage.</summary>
+    int BulletsCount { get; }
+
+    float ScatterRecoveryTime { get; }
+
+    /// <summary>How far a shot is heard by those who fight.</summary>
+    float AlarmRange { get; }
+
+    float ThrowUpDelay { get; }
+
+    /// <summary>Percent.</summary>
+    int ExplosiveBulletChance { get; }
+
+    int RicochetCount { get; }
+    int ChainShotCount { get; }
+    float ChainShotRange { get; }
+    ExplosionType ExplosiveBulletType { get; }
+    string StatusEffectType { get; }
+    float OverlayEffectByDistance { get; }
+    OverrideController? AnimatorOverrideControllerForPlayer { get; }
+    WeaponIKSettings? WeaponIKSettings { get; }
+    int RecoilForce { get; }
+    Template? ProjectilePrefab { get; }
+
+    /// <summary>The weapon is gone with its last cartridge, like a grenade.</summary>
+    bool IsConsumableWeapon { get; }
+}
+
+public interface IGrenadeWeapon : IRangeWeapon
+{
+    GrenadeType GrenadeType { get; }
+}
+
+/// <summary>A weapon that holds and hurls things.</summary>
+public interface IKineticWeapon : IRangeWeapon
+{
+    string CartridgeClipSizeStat { get; }
+    string HoldSound { get; }
+}
+
+public enum WeaponType { Melee = 0, Range = 10, Projectile = 20, Thrower = 30, Kinetic = 40, Grenade = 50, LaserVision = 60 }
+
+/// <summary>The player carries one weapon of each of these.</summary>
+public enum WeaponSlot
+{
+    Fist = 0,
+    Melee = 100,
+    Pistol = 200,
+    Shotgun = 300,
+    SubMachineGun = 400,
+    MachineGun = 500,
+    Rifle = 600,
+    Launcher = 700,
+    LaserVision = 800,
+}
+
+public enum GrenadeType { Usual = 0, Freeze = 1, Dance = 2, Molotov = 3 }
+
+/// <summary>What a weapon can do besides fighting.</summary>
+public static class WeaponAbilityType
+{
+    public const string None = "None";
+    public const string SelfieStick = "SelfieStick";
+}

@@ -1,0 +1,30 @@
+namespace Ostrel.Zelkor.Common;
+
+/// <summary>Keeps a gun's aim within so many degrees of its middle.</summary>
+public sealed class RotateLimiter
+{
+    public Quaternion MiddleRotation = Quaternion.Identity;
+    public int YLimit;
+
+    private int defaultLimit;
+    private int currentLimmit;
+
+    /// <summary>A copy that starts with <see cref="YLimit"/>.</summary>
+    public RotateLimiter Clone() => new() { MiddleRotation = MiddleRotation, YLimit = YLimit, defaultLimit = YLimit, currentLimmit = YLimit };
+
+    public void ChangeCurrentYLimit(int limit) => currentLimmit = limit;
+    public void ResetCurrentYLimit() => currentLimmit = defaultLimit;
+
+    /// <summary>Turns the rotation back towards the middle, as far as needed. The body must turn too when <paramref name="isClampedY"/>.</summary>
+    public void ClampRotation(Quaternion root, ref Quaternion rotation, out bool isClampedY)
+    {
+        isClampedY = false;
+        var middle = root * MiddleRotation;
+        var angle = Maths.Angle(middle, rotation);
+        if (angle <= currentLimmit) return;
+        rotation = Quaternion.Lerp(middle, rotation, currentLimmit / angle);
+        isClampedY = MathF.Abs(Yaw(middle) - Yaw(rotation)) > currentLimmit * 0.5f;
+    }
+
+    private static float Yaw(Quaternion rotation) => Maths.Repeat(Maths.ToEuler(rotation).Y, 360);
+}

@@ -1,0 +1,18 @@
+namespace Ostrel.Zelkor.Global;
+
+/// <summary>The screen that covers every switch of scenes.</summary>
+public interface ILoadingUIController : IBean
+{
+    void OpenLoading();
+
+    /// <summary>Called by whoever has placed the player in the new location. The screen goes a moment later.</summary>
+    void CloseLoading();
+}
+
+public interface ILoadingView : IView
+{
+    void SetHint(string? hint);
+    void SetLoadingPercent(float percent);
+    void SetContent(Picture? background, Picture? itemPicture, string? itemName, string? itemDescription);
+    void SetupSlider(float min, float max);
+}

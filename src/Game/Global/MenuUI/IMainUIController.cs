@@ -1,0 +1,19 @@
+namespace Ostrel.Zelkor.Global;
+
+/// <summary>The logic of the main menu.</summary>
+public interface IMainUIController : IUIController
+{
+    /// <summary>Asks whether to quit, then saves and quits.</summary>
+    void Exit();
+
+    /// <summary>Dresses the player's double in the menu.</summary>
+    void OnModelShow();
+
+    /// <summary>The quest manager of a mission makes itself known.</summary>
+    void SetQuestManager(IQuestManager manager);
+    void RestartCurrentQuest();
+    void AbortCurrentQuest();
+
+    /// <summary>Whether any property has money to collect.</summary>
+    void SetPropertyIconState(bool state);
+}

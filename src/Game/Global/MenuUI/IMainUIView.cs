@@ -1,0 +1,23 @@
+namespace Ostrel.Zelkor.Global;
+
+/// <summary>The main menu.</summary>
+public interface IMainUIView : IView
+{
+    void ActivateSaleImage(bool state);
+    void DressPreviewModel(List<ClothesInfo> clothesInfos);
+    void AnimatePreviewModel(AnimationClip? clip, ShopPreviewAnimationType animationType);
+    void EnableShopButton(bool state);
+    void EnableMapButton(bool state);
+
+    /// <summary>Here and below: the number on a button, hidden at 0.</summary>
+    void SetRewardsCount(int count);
+    void SetDiscountedItems(int count);
+    void SetSkillPoints(int count);
+    void SetDailyTaskCount(int count);
+
+    void ViewQuestButtons(bool hasQuest);
+
+    /// <summary>Leaves the menu for the game.</summary>
+    void ContinueGameButtonClick();
+    void SetPropertyIconState(bool state);
+}

@@ -1,0 +1,21 @@
+namespace Ostrel.Zelkor.Global;
+
+/// <summary>
+/// Keeps progress and options across runs, each value under its key. It is read once at start; saving is cheap and reaches
+/// the disk within half a minute of play, on pause and at quit. Whoever loads in <c>PostResolved</c> names this interface in
+/// its <c>[PostResolveDependency]</c>.
+/// </summary>
+public interface IPreferenceManager : IBean
+{
+    /// <summary>A list, map or record that you change later must be saved again.</summary>
+    void SaveValue<T>(string key, T value);
+
+    /// <summary>
+    /// The saved value if it is of exactly the default's type, else the default. An unknown key gets the default.
+    /// Without a default, whatever was saved comes back.
+    /// </summary>
+    T LoadValue<T>(string key, T defaultValue);
+
+    /// <summary>Writes everything to the disk before it returns.</summary>
+    void EmergencySave();
+}

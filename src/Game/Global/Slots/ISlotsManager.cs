@@ -1,0 +1,37 @@
+namespace Ostrel.Zelkor.Global;
+
+/// <summary>
+/// Remembers what the player has equipped, and saves every change. Listeners hear of a change after it is done.
+/// </summary>
+public interface ISlotsManager : IPostResolved,
+    IEventController<SlotsEquipmentEvent, SlotsEquipmentEventParametrs>,
+    IEventController<WeaponEquipmentEvent, WeaponEquipmentEventParametrs>,
+    IEventController<ArchetypeEquipmentEvent, ArchetypeEquipmentEventParameters>
+{
+    /// <summary>Takes off what is in the way, then puts the item on.</summary>
+    /// <exception cref="ArgumentException">It is equipped already, or cannot be equipped.</exception>
+    void EquipItem(string itemID);
+
+    /// <summary>Slots 0 to 2 are for active abilities, 3 to 5 for passive ones. An id that is no ability does nothing.</summary>
+    void EquipAbilityInSlot(string abilityID, int slotIndex);
+
+    /// <summary>Does nothing for what is not equipped. Skills stay.</summary>
+    void UnequipItem(string itemID);
+
+    bool IsItemEquipped(string itemID);
+
+    /// <summary>
+    /// Appends what counts as equipped: with an archetype only its weapons. An item to preview replaces what it would
+    /// replace, and comes last.
+    /// </summary>
+    void GetAllEquippedItems(List<IInfo> allEquippedItems, string? itemIdForPreview = null);
+
+    /// <summary>Appends all worn clothes, also under an archetype.</summary>
+    void GetAllEquippedClothes(List<ClothesInfo> equipedClothes);
+
+    ClothesInfo? GetClothInSlot(ClothesSlot slot);
+    SupportItemInfo? GetSupportItemInSlot(SupportItemSlot slot);
+
+    /// <summary>Adds each ability with its slot.</summary>
+    void GetAllEqippedAbilities(Dictionary<AbilityInfo, int> abilitiesDict);
+}

@@ -1,0 +1,55 @@
+namespace Ostrel.Zelkor.Global;
+
+/// <summary>
+/// Plays sounds by key (see <see cref="SoundType"/>). A playing sound is known by its id; -1 is none. Calls for a sound
+/// that is over do nothing.
+/// </summary>
+public interface ISoundManager : IPostResolved
+{
+    /// <summary>For buttons and the like: plays once and cannot be changed any more.</summary>
+    void PlayOneShotUI(string type);
+
+    /// <summary>The id, or -1 if too many sounds of this kind play already. The extra seconds keep the sound's place after its end.</summary>
+    int Play(string type, float additionalClipLength);
+    int Play(string type, Vector3 position, float additionalClipLength);
+
+    /// <summary>Follows the target.</summary>
+    int Play(string type, Transform targetTransform, float additionalClipLength);
+
+    /// <summary>Fades from a playing sound to a new one, whose id comes back.</summary>
+    int CrossfadeTo(int playbackId, string type, float time);
+
+    /// <summary>0 for sounds without a place; infinite for one that is over.</summary>
+    float GetDistanceToPoint(int playbackId, Vector3 point);
+
+    /// <summary>Infinite for loops, 0 for a sound that is over.</summary>
+    float GetTimeToEnd(int playbackId);
+    bool IsPlaying(int playbackId);
+    void Stop(int playbackId);
+    void SetPitch(int playbackId, float pitch);
+    void SetVolume(int playbackId, float volume);
+    void SetSpatialBlend(int playbackId, float spatialBlend);
+    void SetParams(int playbackId, float volume, float pitch);
+    void SetTarget(int playbackId, Transform target);
+
+    /// <summary>Sound is muffled while anybody asks for it.</summary>
+    void SetPause(ISoundPauseChanger pauseChanger, bool isPaused);
+
+    float GetMusicVolume();
+    float GetSoundVolume();
+    float GetRadioVolume();
+    float GetVoicesVolume();
+    float GetEffectVolume();
+    bool GetEnableSoundStatus();
+
+    /// <summary>0 to 1; saved at once, like all volumes.</summary>
+    void SetMusicVolume(float volume);
+    void SetSoundVolume(float volume);
+    void SetRadioVolume(float volume);
+    void SetVoicesVolume(float volume);
+    void SetEffectVolume(float volume);
+    void SetEnableSoundsStatus(bool status);
+}
+
+/// <summary>Marks whoever asks for the muffled sound of a pause.</summary>
+public interface ISoundPauseChanger;

@@ -1,0 +1,19 @@
+namespace Ostrel.Zelkor.Global;
+
+/// <summary>So many of a thing, to be given to the player through <see cref="IStorageManager.GiveReward"/>.</summary>
+public class Reward
+{
+    public string RewardName = "None";
+    public int Count;
+}
+
+/// <summary>How a reward is shown.</summary>
+public sealed class RewardItem
+{
+    public Icon? Icon;
+    public int Amount;
+    public bool IsWeaponReward;
+
+    /// <summary>The amount is worth telling.</summary>
+    public bool IsPlural;
+}

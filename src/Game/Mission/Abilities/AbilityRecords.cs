@@ -1,0 +1,88 @@
+namespace Ostrel.Zelkor.Mission;
+
+/// <summary>One ability as it is sold and equipped.</summary>
+public sealed class AbilityInfo : ShopItemInfo
+{
+    internal string abilityName = "";
+    internal Icon? abilityButtonSprite;
+    internal BaseAbilityParametrs? abilityParametrs;
+    internal bool isActiveAbility;
+    internal ClassTypeReference? controllerType;
+    internal ClassTypeReference[] affectedActors = [];
+
+    public Icon? AbilityButtonSprite => abilityButtonSprite;
+    public BaseAbilityParametrs? AbilityParametrs => abilityParametrs;
+
+    /// <summary>Used with a button; a passive one works by itself.</summary>
+    public bool IsActiveAbility => isActiveAbility;
+
+    public ClassTypeReference? ControllerType => controllerType;
+    public ClassTypeReference[] AffectedActors => affectedActors;
+
+    public override string GetName() => abilityName;
+    public override ShopItemType GetShopItemType() => ShopItemType.Ability;
+}
+
+public static class AbilityNames
+{
+    public const string KickAbility = "Kick";
+    public const string RopeAbility = "Rope";
+    public const string ImpactLanding = "ImpactLanding";
+    public const string DroneAbility = "Drone";
+    public const string FlyAbility = "Fly";
+    public const string WallClimbAbility = "WallClimbing";
+    public const string Telekinesis = "Telekinesis";
+    public const string EyeLaserAbility = "EyeLaser";
+    public const string JetpackAbility = "Jetpack";
+}
+
+/// <summary>What one kind of ability is tuned with.</summary>
+public abstract class BaseAbilityParametrs;
+
+public sealed class WallClimbAbilityParameters : BaseAbilityParametrs
+{
+    public LayerMask LayerMask { get; init; }
+
+    /// <summary>How near a wall must be to start, and how far every look at it reaches.</summary>
+    public float StartClimbDistance { get; init; }
+
+    public float ClimbDistance { get; init; }
+    public float ClimbDistanceForRunning { get; init; }
+    public float HorizontalSpeed { get; init; }
+    public float VerticalSpeed { get; init; }
+    public float VerticalSprintSpeed { get; init; }
+    public float RotateSpeed { get; init; }
+    public float BreakClimbOnJumpTime { get; init; }
+    public Curve HorizontalSpeedCurve { get; init; } = null!;
+    public Curve VerticalSpeedCurve { get; init; } = null!;
+}
+
+public sealed class RopeAbilityParametrs : BaseAbilityParametrs
+{
+    public float MaxRopeDistance { get; init; } = 400;
+    public float DefaultStopDistance { get; init; } = 1;
+    public float GroundStopDistance { get; init; } = 1.5f;
+    public float MaxVelocityMagnitude { get; init; } = 20;
+    public float FlyAcceleration { get; init; } = 25;
+
+    /// <summary>Compared with the square of the speed.</summary>
+    public float MaxSpeed { get; init; } = 3000;
+
+    public RopeParameter[] RopeParameters { get; init; } = [];
+    public Template? RopeVisualControllerPrefab { get; init; }
+    public string? RopeShootSound { get; init; }
+}
+
+/// <summary>How the rope throws one kind of thing.</summary>
+public readonly record struct RopeParameter(EntityType TargetType, float RangeFactor, float HeightOffsetFactor);
+
+/// <summary>How hard a kick is against one kind of thing.</summary>
+public sealed class KickParametrs
+{
+    internal Curve forceByMass = null!;
+
+    public EntityType TargetType { get; init; }
+    public float Damage { get; init; }
+
+    public float GetForceByMass(float mass) => forceByMass[mass];
+}

@@ -1,0 +1,10 @@
+namespace Ostrel.Zelkor.Mission;
+
+/// <summary>One way to flinch when hit.</summary>
+public sealed class HitAnimationInfo : IInfo
+{
+    public AnimationClip HitAnim { get; init; } = null!;
+    public string AnimName { get; init; } = "Animation_*";
+
+    public string GetName() => AnimName;
+}

@@ -1,0 +1,38 @@
+using System.Diagnostics.CodeAnalysis;
+
+namespace Ostrel.Zelkor.Mission;
+
+/// <summary>Knows the current actor, brings it the engine's calls, and answers for it what others ask about the player.</summary>
+public interface ICurrentActorProcessor : IBean, IPlayerHittable, IIKReactable, IEventController<PlayerActorChangeEvent, PlayerActorEventParametrs>
+{
+    /// <summary>Makes the actor current. The one before must have stopped.</summary>
+    void ProcessNewActor(IPlayerActor actor);
+
+    /// <summary>False and zero while the current actor is stopped.</summary>
+    bool GetPlayerPosition(out Vector3 position);
+
+    Quaternion GetPlayerRotation();
+    Vector3 GetNPCTargetOffset();
+    bool IsCarIDPlayer(int id);
+    bool IsCurrentActorHasVehicle();
+    bool IsCurrentActorHasVehicle([NotNullWhen(true)] out IPlayerActorWithVehicle? actor);
+    bool IsPlayerCarDrive();
+    bool CurrentActorCanShoot();
+    bool CurrentActorCanRegenStamina();
+    bool CurrentActorCanRegenBreath();
+    void PlayerEnterInCollision(int ownerID, int otherID, Contact collision);
+    void PlayerTriggerEnter(Collider col, CollisionSensorType sensorType);
+    void PlayerTriggerExit(Collider col, CollisionSensorType sensorType);
+    bool TeleportPlayer(Vector3 position, Quaternion rotation, bool isForceTeleport);
+    void PlayerStepOnJumper(Vector3 force);
+    void OnRedressFinished();
+    Vector3 GetPlayerVelocity();
+
+    /// <summary>None only before the mission has started.</summary>
+    IPlayerActor? GetCurrentActor();
+}
+
+/// <summary>Another actor took over. It may still be setting itself up: rely only on which one it is.</summary>
+public class PlayerActorChangeEvent : BaseEvent;
+
+public readonly record struct PlayerActorEventParametrs;

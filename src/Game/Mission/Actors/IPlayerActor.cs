@@ -1,0 +1,85 @@
+namespace Ostrel.Zelkor.Mission;
+
+/// <summary>What happens to the player's body. The player manager has already counted the damage; the receiver shows it.</summary>
+public interface IPlayerHittable
+{
+    void PlayerHit(float damage, DamageType damageType, Vector3 hitPos, Vector3 hitDir);
+
+    /// <summary>An explosion throws the player. Comes before its damage is counted.</summary>
+    void PlayerExplode(Vector3 explosionDirection, DamageType damageType, float force, ForceMode applyForceMode);
+
+    void PlayerDie();
+    void PlayerResurrect();
+}
+
+/// <summary>
+/// One way in which the player's body moves: on foot, falling, swimming, driving… Exactly one is current. An actor
+/// gives control away itself: it stops, then starts the next one.
+/// </summary>
+public interface IPlayerActor : IBean, IPlayerHittable, IIKReactable
+{
+    /// <summary>Takes over the body. Fails while another actor runs.</summary>
+    void Play();
+
+    bool IsStopped();
+
+    /// <summary>Once a frame while current.</summary>
+    void ProcessUpdate();
+
+    /// <summary>Once a physics step while current.</summary>
+    void ProcessFixedUpdate();
+
+    /// <summary>After all frame updates while current.</summary>
+    void ProcessLateUpdate();
+
+    void OnPlayerCollisionEnter(int ownerID, int otherID, Contact collision);
+    void OnPlayerTriggerEnter(Collider col, CollisionSensorType sensorType);
+    void OnPlayerTriggerExit(Collider col, CollisionSensorType sensorType);
+
+    /// <summary>False and zero while stopped.</summary>
+    bool GetPlayerPosition(out Vector3 position);
+
+    Quaternion GetPlayerRotation();
+
+    /// <summary>From the player's position to the point that others aim at.</summary>
+    Vector3 GetNPCTargetOffset();
+
+    /// <summary>Whether this is the vehicle that the player drives, enters or leaves.</summary>
+    bool IsCarIDPlayer(int id);
+
+    bool IsPlayerVehicleDrive();
+    bool IsCanShoot();
+    bool IsCanRegenStamina();
+    bool IsCanRegenBreath();
+
+    /// <summary>Whether the player was moved. Vehicles move only when forced.</summary>
+    bool TeleportPlayer(Vector3 position, Quaternion rotation, bool isForceTeleport);
+
+    void PlayerStepOnJumper(Vector3 force);
+
+    /// <summary>Clothes or body were replaced: look again at parts of the model.</summary>
+    void OnRedressFinished();
+
+    Vector3 GetPlayerVelocity();
+    bool IsOnGround();
+
+    /// <summary>Leads back on foot, at once or over the next actor. May come every frame.</summary>
+    void OnQuestRestart();
+}
+
+/// <summary>The side of an actor that carries a vehicle.</summary>
+public interface IPlayerActorWithVehicle : IStatusEffectReceiverManager
+{
+    VehiclePrototype GetVehiclePrototype();
+    bool IsVehicleInited();
+    bool IsVehicleAlive();
+    float GetVehicleHP();
+    float GetVehicleMaxHP();
+    void LeaveVehicle();
+    void RepairVehicle(float amount);
+
+    /// <summary>False and 0 while stopped or without a vehicle.</summary>
+    bool TryGetVehicleId(out int id);
+
+    void ResetVelocity();
+}

@@ -1,0 +1,46 @@
+namespace Ostrel.Zelkor.Mission;
+
+/// <summary>On foot: the actor to which most others give the player back.</summary>
+public interface IDefaultPlayerActor : IPlayerActor, IAvailableToRopeShootActor, IAvailableGoToPointActor, ISubBean
+{
+    /// <param name="interpolate">The camera glides to the body instead of jumping.</param>
+    void Play(bool interpolate);
+}
+
+public interface IFreeFallPlayerActor : IPlayerActor
+{
+    /// <summary>Hands the falling body, with its speed, to the impact landing.</summary>
+    void StartImpactLanding();
+}
+
+public interface IParachutePlayerActor : IPlayerActor
+{
+    /// <summary>The parachute on the player's back, if there is one.</summary>
+    ParachuteSupportInfo? GetCurrentParachute();
+}
+
+public interface IFlyPlayerActor : IPlayerActor, IAvailableToDefaultActor;
+
+public interface ISkateBoardPlayerActor : IPlayerActor, IAvailableToDefaultActor;
+
+public interface ISwimmingPlayerActor : IPlayerActor;
+
+public interface ISelfieStickPlayerActor : IPlayerActor;
+
+/// <summary>The player lies or flies limp, and stands up when the body has come to rest.</summary>
+public interface IRagdollPlayerActor : IPlayerActor
+{
+    /// <param name="actorAfterStandUp">Who takes over then; the on-foot actor when none is given.</param>
+    /// <param name="velocity">Given to the whole body.</param>
+    void Play(IPlayerActor? actorAfterStandUp, Vector3 velocity);
+
+    bool IsRagdollCanWakeUp();
+    void RagdollEndStandUp();
+    void RagdollFailWakeupAttempt();
+}
+
+/// <summary>Started only with a point: the plain start fails.</summary>
+public interface IGoToPointPlayerActor : IPlayerActor
+{
+    void Play(Transform point);
+}

@@ -1,0 +1,4 @@
+namespace Ostrel.Zelkor.Mission;
+
+/// <summary>Plays what the surroundings sound like.</summary>
+public interface IAmbientManager : IBean;

@@ -1,0 +1,36 @@
+namespace Ostrel.Zelkor.Mission;
+
+/// <summary>Knows where there is violence, and tells those who are in the middle of it.</summary>
+public interface IBattlefieldManager : IBean
+{
+    /// <summary>Counts for a second, so whoever goes on being violent registers again.</summary>
+    void RegisterSource(int creatorID, BfSourceType sourceType, Vector3 point, float radius);
+
+    /// <summary>Adds to the list without clearing it.</summary>
+    /// <exception cref="ArgumentException">There is no such battlefield now.</exception>
+    void GetBattlefieldMembers(int battlefieldID, List<BattlefieldMemberInfo> members);
+
+    void ResetAllBattlefields();
+    int GetBattlefieldsCount();
+}
+
+/// <summary>Owns those who react to violence around them.</summary>
+public interface IBattlefieldReact : IDialableManager
+{
+    /// <summary>Comes again and again for everyone who is inside.</summary>
+    /// <param name="idIsMemberBf">The one who is told has caused some of it.</param>
+    void IDInBattlefield(int objID, int bfID, bool idIsMemberBf, Vector3 bfCenter, float bfRadius);
+}
+
+public enum BfSourceType
+{
+    PlayerPoliceAttention = 0,
+    PlayerShoot = 1,
+    PlayerShootHit = 2,
+    NPCShoot = 3,
+    Explosion = 4,
+    PlayerInDangerArea = 5,
+}
+
+/// <summary>Who caused violence, how, and where.</summary>
+public readonly record struct BattlefieldMemberInfo(int MemberID, BfSourceType SourceType, Vector3 InitCenter, float InitRadius);

@@ -1,0 +1,15 @@
+namespace Ostrel.Zelkor.Mission;
+
+/// <summary>The bosses that quests bring.</summary>
+public interface IBossManager : IBean
+{
+    /// <summary>Places a boss and returns its runtime id.</summary>
+    int SpawnBoss(string bossName, Vector3 position, Quaternion rotation);
+
+    void RemoveBoss(int id);
+
+    /// <summary>Replaces the map's content by every living boss.</summary>
+    void GetPresenters(Dictionary<int, IBaseNPCPresenter> presenters);
+
+    Transform? GetTargetTransform(int id);
+}

@@ -1,0 +1,74 @@
+namespace Ostrel.Zelkor.Mission;
+
+/// <summary>One way of moving the camera. The camera manager runs one at a time and asks it for every next posture.</summary>
+public interface ICameraBehaviour
+{
+    /// <summary>From now on the view glides to the computed posture for so many seconds.</summary>
+    void StartInterpolation(float interpolationDuration);
+
+    /// <summary>The posture to show after <paramref name="deltaTime"/> seconds.</summary>
+    /// <param name="input">x turns left, y looks down, sensitivity applied.</param>
+    /// <param name="useRawInput">The input is an exact speed in radians per second, divided by the speed multiplier.</param>
+    CameraPosture ProceedCameraPosture(Transform target, CameraPosture currentPosture, Vector2 input, float deltaTime, bool useRawInput);
+
+    /// <summary>The name in <see cref="CameraBehaviourNames"/>.</summary>
+    string GetName();
+
+    /// <summary>The configuration in force; empty for modes without any.</summary>
+    string GetCurrentConfig();
+
+    void Init(CameraBehaviourReferences references);
+    void OnActivate(Transform target);
+    void OnDeactivate();
+    void SetNewTarget(Transform target);
+    void SetTargetBounds(Vector3 center, Vector3 bounds);
+
+    /// <param name="onActivate">The mode starts with it, so it applies at once rather than smoothly.</param>
+    void SetConfig(string configName, bool onActivate);
+
+    float GetSpeedMultiplier();
+    bool IsNeedAimAssist();
+    bool IsModeForPlayer();
+    UpdateLoop GetLoop();
+    Vector3 GetTargetCenter();
+    Vector3 GetTargetBounds();
+
+    /// <summary>Whoever comes back to this mode must hand over the bounds again.</summary>
+    bool NeedResetTargetBounds();
+
+    /// <summary>Puts the camera at its resting place behind the target, as after a teleport.</summary>
+    void ResetCameraToDefaultPosition();
+}
+
+/// <summary>A mode whose field of view follows the speed of its target.</summary>
+public interface IFOVControlled
+{
+    CameraFovControllerSettings GetCameraFovControllerSettings();
+}
+
+/// <summary>When a mode is moved.</summary>
+public enum UpdateLoop
+{
+    PerFrame = 0,
+    PerPhysicsStep = 1,
+}
+
+/// <summary>What every mode receives once.</summary>
+public readonly record struct CameraBehaviourReferences(ICameraManager CameraManager, ICameraDummy CameraDummy, IInputManager InputManager);
+
+/// <summary>Where the camera stands and where it looks.</summary>
+public sealed class CameraPosture(Vector3 position, Quaternion rotation)
+{
+    public Vector3 position = position;
+    public Quaternion rotation = rotation;
+
+    public CameraPosture(CameraPosture other) : this(other.position, other.rotation) { }
+
+    public void Set(CameraPosture other) => Set(other.position, other.rotation);
+
+    public void Set(Vector3 position, Quaternion rotation) => (this.position, this.rotation) = (position, rotation);
+
+    public static CameraPosture Lerp(CameraPosture start, CameraPosture end, float positionLerpSpeed, float rotationLerpSpeed, float deltaTime) =>
+        new(Maths.Lerp(start.position, end.position, positionLerpSpeed * deltaTime),
+            Quaternion.Lerp(start.rotation, end.rotation, Math.Clamp(rotationLerpSpeed * deltaTime, 0, 1)));
+}

@@ -1,0 +1,64 @@
+namespace Ostrel.Zelkor.Mission;
+
+/// <summary>The mission screen's heads-up display. The rules of the game speak to <see cref="ICommonGameUIController"/>; screens that cover it close and open it here.</summary>
+public interface ICommonGameView : IView
+{
+    void SetSelectorSprites(Icon?[] sprites);
+    int GetSelectorItemsCount();
+    void SetDefaultMarkDistanceText(string text);
+    void SetDefaultMarkPosition(Vector3 screenPos);
+    void ClearDefaultMark();
+    void CreateInGameMessage(string msg, MessageType messageType, Icon? icon, float iconSize);
+    void ShowLevelUpButton(bool state);
+    void ToggleFreeGemsButton(bool state);
+    void TogglePoliceBribeButton(bool state);
+
+    /// <summary>Plays the hint of this name, if there is one.</summary>
+    void ActivateTip(string type);
+    void EmitUIBlood();
+    void ShowQuestTimer(bool state);
+    void SetQuestTimer(float seconds);
+
+    /// <summary>Lets the icon of a reward fly from its tile to where the reward is found.</summary>
+    void RewardVisualize(Icon? image, Element fromTransform, bool isWeaponReward);
+    void SetTargetMark(TargetMarkObject mark);
+    void SetShopButtonAnimationState(bool state);
+    void SetAmmoOfferButtonState(bool state);
+    void ToggleQuestZoneWarning(bool state);
+    void SetQuestZoneTimer(float time);
+
+    /// <exception cref="InvalidOperationException">No button is bound to this input.</exception>
+    int GetAbilityButtonIndex(InputType inputType);
+    void ChangeAbilityButtonSprite(int index, Icon? sprite);
+    void ToggleAbilityButton(int index, bool state);
+
+    void OpenShopOnEquippedWeapon();
+    void OpenBrawlScorePanel(bool open, int timeToAggressive);
+    void SetBrawlSliderValue(float value);
+    void ChangeBrawlScore(int score, int timeToAggressive, int currentRecord);
+    void ShowBrawlMessage(string message);
+    void SetDiscountItems(int count);
+    void SetBossHealthSlider(bool state, float value, float maxValue);
+
+    /// <summary>Shows an incoming call, also without a picture or a name.</summary>
+    void OpenPhonePanel(Icon? icon, string? name);
+    void ClosePhonePanel();
+    bool IsPhonePanelOpened();
+
+    void SetAirEffectAlpha(float alpha);
+    void SetAirEffectAnimationDelay(float delay);
+
+    /// <summary>Opens the shop on a thing that the player wanted to use and has not.</summary>
+    void OpenShopOnCurrentItem(string itemName);
+    void ShowTeammateHP(bool state);
+    void SetTeammateHP(float value, float maxValue);
+    void SetQuestDistanceViewSlider(VehicleDistanceSliderConfig? config);
+    void BuyMaxRelevantAmmo();
+    void ActivateRacePanel(bool state);
+    void DisplayPlayerPlace(string place);
+    void DisplayRaceTime(string time);
+
+    /// <summary>Pauses the game and opens the menu.</summary>
+    void OnPause();
+    bool MousePositionIsClear();
+}

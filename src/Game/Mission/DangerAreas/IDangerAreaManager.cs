@@ -1,0 +1,8 @@
+namespace Ostrel.Zelkor.Mission;
+
+/// <summary>Watches over grounds that the player should stay away from.</summary>
+public interface IDangerAreaManager : IBean
+{
+    /// <summary>Whose ground the player is on; <see cref="FractionType.Player"/> when it is nobody's.</summary>
+    FractionType GetActiveDangerAreaFraction();
+}

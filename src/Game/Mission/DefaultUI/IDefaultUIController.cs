@@ -1,0 +1,60 @@
+namespace Ostrel.Zelkor.Mission;
+
+/// <summary>The controls shown while the player is in no vehicle. His actors and weapons say here what can be done now.</summary>
+public interface IDefaultUIController : IUIController, IVehicleInteractUIController
+{
+    /// <summary>Wishes the interact button to be there. It hides at once and comes back after its cooldown.</summary>
+    void ToggleInteractButton(bool status);
+    void ChangeInteractButtonType(InteractButtonType newType);
+
+    /// <summary>0 is the closed crosshair, 1 doubles it.</summary>
+    void SetCrosshairScatter(float value);
+    void ToggleAerostatButton(AerostatButtonType newType);
+    void ToggleParachuteButton(bool status);
+
+    /// <summary>Whether the parachute button works.</summary>
+    void InteractParachuteButton(bool status);
+    void ToggleSelfieStickButton(bool status);
+
+    /// <summary>Shows for half a second that a shot hit something alive.</summary>
+    void ActivateHitMark(bool isCritical);
+
+    /// <summary>A tap beside all buttons, in screen pixels.</summary>
+    void OnScreenClick(Vector3 screenPoint);
+    void ToggleCrosshair(bool status);
+
+    /// <exception cref="InvalidOperationException">No panel is made for this way of moving.</exception>
+    void ChangeRightControlPanel(RightControllPanelType type);
+    void ToggleWrapUpParachuteButton(bool status);
+    void ToggleSprintButton(bool status);
+
+    /// <summary>A heat from 0 to 1, and the heat from which on the weapon is overclocked. A border of 0 hides the display.</summary>
+    void SetWeaponHeat(float value, float overclockBorder, bool overHeated, string overclockText);
+}
+
+/// <summary>Which buttons the way of moving needs.</summary>
+public enum RightControllPanelType
+{
+    Walking = 0,
+    Swimming = 1,
+    Ragdoll = 2,
+    Fly = 3,
+    Parachute = 4,
+    RopeFly = 5,
+    Underwater = 6,
+}
+
+/// <summary>What the interact button would do.</summary>
+public enum InteractButtonType
+{
+    None = 0,
+    Car = 10,
+    SkateBoard = 20,
+}
+
+public enum AerostatButtonType
+{
+    None = 0,
+    Bind = 10,
+    Unbind = 20,
+}

@@ -1,0 +1,28 @@
+namespace Ostrel.Zelkor.Mission;
+
+/// <summary>The panel behind <see cref="IDefaultUIController"/>. Actors open it, and toggle what only this panel has.</summary>
+public interface IDefaultView : IVehicleInteractView, IView
+{
+    void ToggleAerostatBind(bool status);
+    void ToggleAerostatUnbind(bool status);
+    void ToggleJumpInWaterButton(bool status);
+    void ToggleParachuteButton(bool status);
+    void InteractParachuteButton(bool status);
+    void ToggleWrapUpParachuteButton(bool status);
+    void ToggleSelfieStickButton(bool status);
+    void ToggleCrosshair(bool status);
+    void ToggleSprintButton(bool status);
+    void ChangeRightControlPanel(RightControllPanelType type);
+    void SetCrosshairScatter(float value);
+    void ControllHitMark(bool status, float alpha, bool isCritical);
+    void SetShootButtonState(bool state);
+    void SetWeaponHeat(float value, float overclockBorder, bool overHeated, string overclockText);
+    void SetWeaponHeatVisible(float value);
+}
+
+/// <summary>A view with a button for what stands before the player.</summary>
+public interface IVehicleInteractView
+{
+    void ToggleInteractButton(bool status);
+    void SetInteractButtonSprite(Icon? sprite);
+}

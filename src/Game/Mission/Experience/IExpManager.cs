@@ -1,0 +1,22 @@
+namespace Ostrel.Zelkor.Mission;
+
+/// <summary>The player's experience and level. The level never falls.</summary>
+public interface IExpManager : IBean, IEventController<PlayerEvent, PlayerEventParametrs>
+{
+    void AddExperience(float amount);
+
+    /// <summary>Adds what such a deed is worth at the player's level.</summary>
+    void AddExperience(ExperienceGainEventType eventType);
+
+    /// <summary>The share of the way to the next level.</summary>
+    float GetLevelProgress();
+
+    int GetCurrentLevel();
+}
+
+/// <summary>Deeds that give experience by a table.</summary>
+public enum ExperienceGainEventType
+{
+    KillNpc = 30,
+    DestroyVehicle = 40,
+}

@@ -1,0 +1,35 @@
+namespace Ostrel.Zelkor.Mission;
+
+/// <summary>Makes every blast of the game.</summary>
+public interface IExplosionManager : IBean
+{
+    /// <summary>Hurts, pushes and shows at once. A blast may set off others.</summary>
+    /// <param name="initiatorId">Whose deed it is; -1 for nobody's.</param>
+    /// <param name="ignoredColliders">Left out, as if they were not there.</param>
+    /// <exception cref="ArgumentException">The table of explosions lacks this type.</exception>
+    void InitExplosion(int initiatorId, ExplosionType explosionType, Vector3 point, Collider[]? ignoredColliders = null);
+}
+
+/// <summary>Owns things that a blast hurts or moves.</summary>
+public interface IExplodableManager : IDialableManager
+{
+    /// <summary>Once for each entity and blast; damage and force already fall off with the distance.</summary>
+    void Explode(int id, int initiatorID, Vector3 closestPoint, Vector3 explosionDirection, float damage, DamageType damageType, float force, ForceMode applyForceMode);
+}
+
+public enum ExplosionType
+{
+    Grenade = 0,
+    Car = 1,
+    Aerostat = 2,
+    NPCLauncherRocket = 3,
+    RedBarrel = 4,
+    ImpactLanding = 5,
+    ExplosiveBullet = 6,
+    HeavyImpactBullet = 7,
+    VacuumBullet = 8,
+    ZombieExplosion = 9,
+    GroundSmashHeavy = 10,
+    IgnitionExplosion = 11,
+    AcidPuddle = 12,
+}

@@ -1,0 +1,47 @@
+namespace Ostrel.Zelkor.Mission;
+
+/// <summary>
+/// The weapons that the player can switch between, the one in hand with its ammunition, and the items that can be used.
+/// Infinite ammunition reads as 999.
+/// </summary>
+public interface IInventoryManager : IBean, IWeaponAmmo, IEventController<InventoryEvent, InventoryEventParametrs>
+{
+    /// <summary>The weapon in hand, with the player's stats and its modifications. On a vehicle's gun it stays the one on foot.</summary>
+    IWeapon? GetCurrentWeapon();
+
+    WeaponInfo? GetCurrentWeaponInfo();
+    bool CanChangeWeapon();
+
+    /// <summary>Only asks; it never finishes a reload.</summary>
+    bool WeaponIsReloading();
+
+    void ReplaceWeapon(int weaponIndex);
+
+    /// <summary>The next or previous weapon, round and round.</summary>
+    void SwitchWeapon(bool toRight);
+
+    /// <summary>The live list while weapons can be changed, else only the current one.</summary>
+    List<WeaponInfo> GetEquippedWeapons();
+
+    WeaponInfo? GetEquippedWeapon();
+
+    /// <summary>False for what does not shoot.</summary>
+    bool GetWeaponAmmo(int index, out PlayerWeaponAmmo weaponAmmo);
+
+    void UnequipQuestWeapon();
+
+    /// <summary>Puts this weapon in the player's hand, with endless ammunition, until <see cref="UnequipQuestWeapon"/>.</summary>
+    void EquipQuestWeapon(string nameWeapon);
+
+    /// <exception cref="ArgumentException">No name was given.</exception>
+    /// <exception cref="InvalidOperationException">This is no weapon of a vehicle.</exception>
+    void EquipVehicleWeapon(string nameWeapon, List<Transform> muzzles, ShotSlot slot, bool isAimed);
+
+    void UnequipVehicleWeapon();
+    void ToggleInfinityAmmo(bool status);
+
+    /// <summary>Uses an item by itself, if the player allows that and has one that helps.</summary>
+    bool UseExtraUsable(string usableId);
+}
+
+public readonly record struct PlayerWeaponAmmo(int TotalAmmo, int CartridgeAmmo);

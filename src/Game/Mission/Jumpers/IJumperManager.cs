@@ -1,0 +1,18 @@
+namespace Ostrel.Zelkor.Mission;
+
+/// <summary>Launches whatever touches a jump pad.</summary>
+public interface IJumperManager : IBean
+{
+    /// <summary>Quests switch all pads off and restore what they found.</summary>
+    bool AllObjectsEnable { get; set; }
+
+    /// <summary>Called by a pad for what has entered it.</summary>
+    void JumperTriggerEnter(SimpleJumper jumper, Collider collider);
+}
+
+/// <summary>Owns things that jump pads launch.</summary>
+public interface IJumperReactableManager : IDialableManager
+{
+    /// <param name="force">A change of velocity.</param>
+    void ApplyJumperForce(int id, Vector3 force);
+}

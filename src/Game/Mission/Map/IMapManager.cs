@@ -1,0 +1,60 @@
+namespace Ostrel.Zelkor.Mission;
+
+/// <summary>The map with its marks. A mark disappears when its owner stops refreshing it.</summary>
+public interface IMapManager : IBean
+{
+    void SetMapRotation(float yRotation);
+
+    /// <summary>The map follows the mark of this id.</summary>
+    void SetCenterTarget(int id);
+
+    /// <summary>Makes or refreshes the mark of an id; −1 always makes a new one that stays.</summary>
+    void SetMapIcon(int id, MapIconType iconType, Vector3 position, Quaternion rotation);
+
+    void SetMapIconCircle(int id, Vector3 position, float radius, Colour col);
+
+    /// <summary>Puts the player's destination at a place of the map view, 0 to 1 from the left and from below.</summary>
+    void SetUserMark(Vector2 viewportPoint);
+
+    void RemoveUserMark();
+
+    /// <summary>Which mark that can be clicked lies there; <c>None</c> and −1 if there is none.</summary>
+    bool GetPressedMark(Vector3 viewPortPosition, out MapIconType type, out int id);
+
+    void HideIcons(List<MapIconType> types);
+    void ShowIcons(List<MapIconType> types);
+    void ResetHidedIcons();
+
+    /// <summary>Whether the present location can be shown.</summary>
+    bool IsHaveMap();
+
+    void SetHighlitedMarkID(int id);
+    Vector3 MapViewportToWorldXZ(Vector3 viewportPoint);
+    void SetGPSManager(IGpsManager newGpsManager);
+    void AddAllowedToClickIconType(MapIconType type);
+    void RemoveAllowedToClickIconType(MapIconType type);
+
+    /// <summary>The location has no map of its own.</summary>
+    bool NoMapData();
+
+    void HighlightUniqueMark(Vector3 markPosition);
+    void UnHighlightUniqueMark();
+    int GetUniqueMarkID();
+    void RunPreview();
+}
+
+/// <summary>Draws the way to a destination on the map.</summary>
+public interface IGpsManager : IBean
+{
+    void SetNewDestination(Vector3 pos, GpsLineType type);
+    void DeleteDestination(GpsLineType type);
+    void SetActiveGps(bool value);
+}
+
+public enum GpsLineType
+{
+    /// <summary>Not yet given a purpose.</summary>
+    Free = 0,
+    QuestMark = 1,
+    PlayerMark = 2,
+}

@@ -1,0 +1,14 @@
+namespace Ostrel.Zelkor.Mission;
+
+/// <summary>Whom the player can hit by hand: everybody who stands, whoever looks after them.</summary>
+public interface IMeleeTargetManager : IBean
+{
+    /// <summary>Replaces the list's content by the runtime ids of those near enough.</summary>
+    void GetTargetsInRange(Vector3 position, float distance, List<int> result);
+
+    /// <summary>Infinite when nobody has the id.</summary>
+    float GetDistanceToTarget(int targetId, Vector3 position);
+
+    /// <summary>Zero when nobody has the id.</summary>
+    Vector3 GetTargetPosition(int id);
+}

@@ -1,0 +1,11 @@
+namespace Ostrel.Zelkor.Mission;
+
+public abstract class NpcGeneratorEvent : BaseEvent;
+
+/// <summary>Everybody in the plan has come.</summary>
+public sealed class NpcGeneratorIsCompleted : NpcGeneratorEvent;
+
+/// <summary>Nobody who came is left.</summary>
+public sealed class AllNpcAreOver : NpcGeneratorEvent;
+
+public readonly record struct NpcGeneratorEventParameters;

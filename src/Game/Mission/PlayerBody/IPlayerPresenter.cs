@@ -1,0 +1,101 @@
+namespace Ostrel.Zelkor.Mission;
+
+/// <summary>
+/// The player's body in the scene, in one way of being moved. The player manager keeps exactly one current; ask it again
+/// after a <see cref="PlayerPresenterChangeEvent"/>.
+/// </summary>
+public interface IPlayerPresenter : IWithID, ICollisionEnter, ISubBean
+{
+    /// <summary>Takes over a body model, where it stands.</summary>
+    void Setup(int id, SceneObject playerObject, Skeleton avatar);
+
+    /// <summary>Lets the body model go and switches itself off.</summary>
+    void DeInit();
+
+    PlayerModelType UsedModelType();
+
+    /// <summary>The body plays a copy of its own, so that clips can be replaced in it.</summary>
+    void SetAnimatorController(AnimatorController controller);
+
+    Animator GetAnimator();
+
+    /// <summary>What actors move and turn.</summary>
+    Transform GetTransform();
+
+    Transform GetTransformForEffects();
+    Transform GetCameraTarget();
+    NavAgent? GetNavMeshAgent();
+    Body? GetRigidbody();
+    Collider GetMainCollider();
+
+    /// <summary>None while no body model is taken over.</summary>
+    PlayerModelHelper? GetModelHelper();
+
+    /// <summary>Adds the body's colliders to the list, on request without those for flying and swimming.</summary>
+    void GetPlayerColliders(List<Collider> colliders, bool exceptSpecificColliders);
+
+    /// <summary>Who poses hands and head from now on.</summary>
+    void SetIKReactable(IIKReactable reactable);
+
+    /// <summary>Where spent cartridges leave the weapon in the hand.</summary>
+    Transform? GetSubShootVFXPoint();
+
+    Transform? GetMuzzleTransform();
+
+    /// <summary>The muzzle, moved along the body's forward axis until it is level with the body.</summary>
+    Vector3 GetProjectionMuzzlePoint();
+
+    Animator? GetWeaponAnimator();
+    void GetBodyPartPosRot(HumanBone bone, out Vector3 position, out Quaternion rotation);
+
+    /// <summary>Puts a weapon model into the hand. Whoever took the former one from its pool returns it.</summary>
+    void SetWeaponModel(SceneObject weapon);
+
+    /// <summary>Dresses the body in these over its default clothes.</summary>
+    void SetClothes(List<ClothesInfo> clothes);
+
+    /// <summary>Also decides whether the next weapon model shows.</summary>
+    void ShowWeapon(bool visible);
+
+    void ToggleHatAccessory(bool status);
+    void ToggleBackpackAccessory(bool status);
+    void ToggleSkateboardAccessory(bool status);
+    void ToggleCloak(bool status);
+    void ToggleActiveModel(bool status);
+
+    /// <summary>Without a model: the one on the back.</summary>
+    void ShowParachute(bool value, SceneObject? parachuteModel = null);
+}
+
+/// <summary>Which kind of body model a presenter works with.</summary>
+public enum PlayerModelType
+{
+    None = 0,
+    Simple = 10,
+    Ragdoll = 20,
+}
+
+/// <summary>A body model to choose from.</summary>
+public sealed record PlayerModel(PlayerModelType Type, Template Prefab);
+
+/// <summary>Poses hands, feet and head when a layer of the animator asks for it.</summary>
+public interface IIKReactable
+{
+    void ProcessPlayerAnimatorIK(int layerIndex);
+}
+
+/// <summary>What hands, feet, knees and elbows hold on to. Any may be missing.</summary>
+public sealed class HumanoidIKFollowTargets
+{
+    public Transform? LeftHand, RightHand, LeftFoot, RightFoot, LeftKnee, RightKnee, LeftElbow, RightElbow;
+}
+
+/// <summary>Sits on things that the body has to be posed to, such as a jetpack.</summary>
+public sealed class IKHolder : Component
+{
+    internal HumanoidIKFollowTargets followTargets = null!;
+
+    public HumanoidIKFollowTargets FollowTargets => followTargets;
+
+    protected override void OnCheck() => Require(followTargets is not null);
+}

@@ -1,0 +1,34 @@
+namespace Ostrel.Zelkor.Mission;
+
+/// <summary>What the police may hold against the player.</summary>
+public enum Criminal
+{
+    MeleeHitNPC = 0,
+    MeleeHitCar = 10,
+    RangeHitNPC = 20,
+    RangeHitCar = 30,
+    RangeHitEmpty = 31,
+    KnockNPCOnCar = 40,
+    KnockCarOnCar = 50,
+    KillNPC = 60,
+    KillCar = 70,
+    EjectNPCFromVehicle = 80,
+    ATMHacking = 90,
+    TreesspassStrategicValueArea = 100,
+    RopeDragCar = 110,
+}
+
+/// <summary>What a crime weighs.</summary>
+public sealed class CriminalAction : IInfo
+{
+    public Criminal CriminalType;
+    public int CriminalPoints;
+
+    /// <summary>Applied when the police are near.</summary>
+    public int NearPolicemanMultiplier;
+
+    /// <summary>Applied when the victim is a policeman.</summary>
+    public int PolicemanMultiplier;
+
+    public string GetName() => CriminalType.ToString();
+}

@@ -1,0 +1,55 @@
+namespace Ostrel.Zelkor.Mission;
+
+/// <summary>Keeps the player's wanted level. Everybody who sees a crime reports it here.</summary>
+public interface IPoliceManager : IPostResolved, IEventController<PoliceEvent, PoliceEventParametrs>, IFactReceiver
+{
+    int CurrentCriminalStars();
+    int MaxCriminalStars();
+    int CurrentCriminalPoints();
+    int MaxCriminalPoints();
+
+    /// <summary>Forgets everything the player has done.</summary>
+    void ResetCriminalPoints(bool sendStatistics);
+
+    void ToggleFreezeCriminalPoints(bool status);
+    void ChangeCriminalPoints(int amount);
+
+    /// <summary>Where the police look for the player.</summary>
+    Vector3 SearchCriminalPosition();
+
+    void PlayerCreateCriminal(Criminal criminalType, int injuredID, Vector3 positionCriminal);
+    bool PlayerInSearchRadius();
+    bool NeedSpawnPoliceCar(out CarForSpawn? car);
+    bool NeedSpawnPolicePedestrian(out string pedestrianId);
+    bool NeedSpawnPoliceHelicopter(out CarForSpawn? helicopter);
+    void OnPoliceHelicopterSpawn();
+    bool NeedSpawnPoliceTank(out CarForSpawn? tank);
+    bool NeedSpawnPoliceTransformer(out string transformerName);
+    bool IsIDCop(int ID);
+}
+
+/// <summary>Answers for the policemen it holds.</summary>
+public interface IPolicemanHolder : IBean
+{
+    /// <summary>Replaces the list's content by the living policemen here, and by their vehicles.</summary>
+    void GetAlivePolicemansPositions(List<Policeman> positions);
+
+    /// <summary>Sends the policeman after the player; false if he cannot go.</summary>
+    bool MakePolicemanActive(int ID);
+
+    bool IsIDPoliceman(int ID);
+}
+
+public enum PolicemanType
+{
+    Car = 0,
+    Npc = 1,
+    NpcInVehicle = 2,
+    Helicopter = 3,
+    Tank = 4,
+    Aircraft = 5,
+    Transformer = 20,
+}
+
+/// <summary>A policeman or his vehicle, and where it is.</summary>
+public readonly record struct Policeman(IDPosition IdPosition, PolicemanType Entity);

@@ -1,0 +1,53 @@
+namespace Ostrel.Zelkor.Mission;
+
+/// <summary>Runs the quests, one at a time.</summary>
+public interface IQuestManager : IBean
+{
+    void CompleteCurrentQuest();
+    void FailCurrentQuest();
+
+    /// <summary>Ends the running quest behind a black screen, and begins it anew if so wished.</summary>
+    void AbortCurrentQuest(bool needRestart);
+    bool IsQuestFinished(string questId);
+    List<Vector3> GetQuestVehicleWayPoints(int id);
+
+    /// <summary>What the map tells about a quest, by the id of its mark.</summary>
+    IBaseMapInfo? GetQuestMapInfo(int questMapId);
+    IBaseMapInfo? GetCurrentQuestInfo();
+    bool StartQuestFromMap(int questMapId);
+
+    /// <summary>Starts the quest for which the player has been getting ready.</summary>
+    void StartPreparedQuest();
+    void ResetPreparedQuest();
+
+    Vector3 GetQuestActorPosition(int index);
+    Quaternion GetQuestActorRotation(int index);
+    bool IsQuestActorAllRight(int index);
+
+    /// <summary>False if no quest timer runs.</summary>
+    bool GetQuestTimer(out float timeLeft);
+
+    /// <summary>Takes the news of the game. Ask for it at every report.</summary>
+    IQuestAction GetActionReceiver();
+    bool HasQuest();
+
+    /// <summary>How many target marks the screen may show.</summary>
+    int GetMaximumAmountOfMarks();
+    bool IsIDQuestVehicle(int id);
+    QuestWeaponInfo GetQuestInfo();
+    bool IsCarAccelerationAllowed();
+    void ChangeTeammateHP(float value, float maxValue);
+    void EnableTeammateHpPanel(bool value);
+    void UpdateQuestVehicleDistanceView(VehicleDistanceSliderConfig? value);
+}
+
+/// <summary>What the running quest says about weapons; empty without one.</summary>
+public readonly record struct QuestWeaponInfo(string QuestId, bool LockChangeWeapon, string WeaponName);
+
+/// <summary>How far a quest's vehicle is, and how far it may be, in metres.</summary>
+public sealed class VehicleDistanceSliderConfig
+{
+    public float CurrentValue;
+    public float MaxValue;
+    public float MinValue;
+}

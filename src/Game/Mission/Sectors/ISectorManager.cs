@@ -1,0 +1,51 @@
+namespace Ostrel.Zelkor.Mission;
+
+/// <summary>
+/// Keeps the city alive only around the player: a grid of square sectors, of which those near the followed target are
+/// active. It also knows where the playable world ends.
+/// </summary>
+public interface ISectorManager : IBean, IEventController<SectorEvent, SectorEventParametrs>
+{
+    /// <inheritdoc cref="IsInActiveSector(Vector3)"/>
+    /// <param name="outOfSector">The point lies outside the grid.</param>
+    bool IsInActiveSector(Vector3 pos, out bool outOfSector);
+
+    /// <summary>Points outside the grid count as part of its border.</summary>
+    bool IsInActiveSector(Vector3 pos);
+
+    int GetSector(Vector3 pos, out bool outOfSector);
+
+    /// <summary>The sector under a point, or the border sector nearest to it.</summary>
+    int GetSector(Vector3 pos);
+
+    /// <summary>Sectors are numbered from 0 to this.</summary>
+    int GetSectorCount();
+
+    /// <summary>An active sector by chance; those behind the player and at the edge come up more often.</summary>
+    int RandomPrioritySector();
+
+    void GetActiveSectors(List<int> listForFill);
+
+    /// <summary>Adds the sectors under a square to the list; -1 for places outside the grid.</summary>
+    void NonAllocCalculateSectorsAround(Vector3 position, float boxHalfSize, List<int> resultIndex);
+
+    Vector3 TargetPosition();
+    Vector3 GetSectorCenter(int sectorId);
+
+    /// <summary>Keeps the sectors around one more object active, such as the camera of a cut-scene.</summary>
+    void AddAdditionalTrackTransform(Transform trackTransform, float radius);
+
+    void RemoveAdditionalTrackTransform(Transform trackTransform, float radius);
+
+    /// <summary>For a target that has just jumped; otherwise the sectors follow by themselves.</summary>
+    void UpdateActiveSectorsNow();
+
+    bool IsGameZone(Vector3 playerPos);
+    bool IsTeleportZone(Vector3 playerPos);
+    bool OutOfWorldLimit(Vector3 playerPos);
+
+    /// <summary>A place well inside the playable zone, facing its middle; the safe point for someone who fell out below.</summary>
+    void ClampPosByWorldLimit(Vector3 playerPos, Vector3 safePoint, out Vector3 newPosition, out Quaternion newRotation);
+
+    Vector3 ClampPosByWorldLimit(Vector3 pos);
+}

@@ -1,0 +1,4 @@
+namespace Ostrel.Zelkor.Mission;
+
+/// <summary>Where skill points become skills.</summary>
+public interface ISkillView : IView;

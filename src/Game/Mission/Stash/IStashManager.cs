@@ -1,0 +1,4 @@
+namespace Ostrel.Zelkor.Mission;
+
+/// <summary>Hides street detail that is far away.</summary>
+public interface IStashManager : IBean;

@@ -1,0 +1,50 @@
+namespace Ostrel.Zelkor.Mission;
+
+/// <summary>How one kind of mark looks on the screen and on the map.</summary>
+public sealed class TargetMarkInfo : IInfo
+{
+    internal string TargetMarkName = "";
+    internal MapIconType mapIconType;
+
+    /// <summary>Has a <see cref="TargetMarkObject"/>.</summary>
+    internal Template? targetMarkObjectPrefab;
+
+    public MapIconType MapIconType => mapIconType;
+    public Template? TargetMarkObjectPrefab => targetMarkObjectPrefab;
+
+    public string GetName() => TargetMarkName;
+}
+
+/// <summary>A living mark. Its owner keeps the public values up to date.</summary>
+public sealed class TargetMarkContainer(int targetID, string markName, int id, Vector3 offset, TargetMarkInfo targetMarkInfo)
+{
+    /// <summary>In screen pixels.</summary>
+    public Vector3 ScreenPosition;
+
+    /// <summary>In whole metres.</summary>
+    public int DistanceToPlayer;
+    public Vector3 WorldPosition;
+    public Quaternion WorldRotation = Quaternion.Identity;
+    public float LastUpdateTime;
+
+    public string MarkName => markName;
+
+    /// <summary>The mark's own id, as on the map.</summary>
+    public int ID => id;
+
+    /// <summary>The id of what is marked.</summary>
+    public int TargetID => targetID;
+    public Vector3 Offset => offset;
+    public TargetMarkInfo TargetMarkInfo => targetMarkInfo;
+}
+
+/// <summary>The element that shows a mark on the screen.</summary>
+public class TargetMarkObject : Behaviour
+{
+    internal Text? DistanceText;
+
+    public virtual void SetDistanceText(int dist)
+    {
+        DistanceText?.Write($"{dist}");
+    }
+}

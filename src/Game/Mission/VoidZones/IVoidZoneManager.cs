@@ -1,0 +1,33 @@
+namespace Ostrel.Zelkor.Mission;
+
+/// <summary>Makes patches of ground that hurt whoever stands in them, such as burning petrol. Without a name nothing happens.</summary>
+public interface IVoidZoneManager : IBean
+{
+    /// <param name="voidZoneName">One of <see cref="VoidZoneType"/>.</param>
+    void CreateVoidZone(int initiatorID, string voidZoneName, ITopology topology);
+
+    void CreateRoundVoidZone(int initiatorID, string voidZoneName, Vector3 point, float radius);
+    void CreateBoxVoidZone(int initiatorID, string voidZoneName, Vector3 point, Quaternion rotation, Vector3 size);
+
+    /// <summary>On the ground below the point, with more of it scattered around. Nothing where there is no ground.</summary>
+    void CreateMultyEffectVoidZone(int initiatorID, string voidZoneName, Vector3 point, float radius);
+}
+
+/// <summary>Owns things that such ground hurts.</summary>
+public interface IVoidZoneReactable : IDialableManager
+{
+    void HitByVoidZone(int targetID, int zoneOwnerID, float damage, DamageType damageType, Vector3 closestPoint);
+}
+
+public static class VoidZoneType
+{
+    public const string Acid = "Acid";
+    public const string Fire = "Fire";
+    public const string Lava = "Lava";
+}
+
+public enum VoidZonePlacementType
+{
+    Round = 0,
+    Box = 1,
+}

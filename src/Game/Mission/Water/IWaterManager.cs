@@ -1,0 +1,76 @@
+namespace Ostrel.Zelkor.Mission;
+
+/// <summary>Knows where water is and how deep something lies in it.</summary>
+public interface IWaterManager : IBean
+{
+    WaterInteractionType GetWaterInteractionType(Vector3 position);
+
+    /// <param name="waterHeight">Of the surface above the point; 0 when it is not in water.</param>
+    WaterInteractionType GetWaterInteractionType(Vector3 position, out float waterHeight);
+
+    /// <summary>True also where the water is too shallow to count as wading.</summary>
+    bool IsInWater(Vector3 position);
+
+    /// <param name="deepValue">The height of the surface, in spite of its name.</param>
+    bool IsInWater(Vector3 position, out float deepValue);
+
+    void AddBounds(IWaterBounds bounds);
+
+    /// <summary>The height at which a swimmer's feet hang.</summary>
+    bool GetWaterLevelWithSwimOffset(Vector3 position, out float waterHeight);
+
+    /// <summary>The screen seen from under water. Asking again for the same state does nothing.</summary>
+    void ToggleUnderwaterEffect(bool status);
+
+    /// <summary>How far above the swimming height a ledge may be to climb out.</summary>
+    float GetOutOffset();
+
+    /// <summary>How far it is to the water's edge along a direction; 0 outside water.</summary>
+    float GetWaterPointDistanceToSurface(Vector3 position, Vector3 direction);
+
+    /// <summary>Starts a lasting effect on something that moves through water. Play before you emit.</summary>
+    void PlayWaterVFX(WaterEffectType effectType, Transform parent, Vector3 velocity);
+
+    void EmitWaterVFX(WaterEffectType effectType, Transform parent, Vector3 velocity);
+    void StopWaterVFX(WaterEffectType effectType, Transform parent);
+}
+
+/// <summary>One body of water.</summary>
+public interface IWaterBounds
+{
+    Vector3 Center { get; }
+
+    /// <summary>Half its size.</summary>
+    Vector3 Extents { get; }
+
+    Matrix4x4 LocalToWorldMatrix { get; }
+    bool Contains(Vector3 worldPosition);
+
+    /// <summary>False and 0 outside.</summary>
+    bool GetWaterInteraction(Vector3 worldPosition, out float waterHeight);
+
+    /// <summary>The distance to the edge along a direction, and the height there.</summary>
+    float GetWaterInteraction(Vector3 worldPosition, Vector3 direction, out float waterHeight);
+}
+
+/// <summary>The darkened view of a camera under water.</summary>
+public interface IUnderwaterVisualEffect : IBean
+{
+    /// <summary>Fades within a second of real time.</summary>
+    void ToggleUnderwaterEffect(bool status);
+}
+
+public enum WaterInteractionType
+{
+    None = 0,
+    Walking = 1,
+    Swiming = 2,
+    Underwater = 3,
+}
+
+public enum WaterEffectType
+{
+    none = 0,
+    WaterTrail = 1,
+    WaterAerosol = 2,
+}

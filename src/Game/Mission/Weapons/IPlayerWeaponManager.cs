@@ -1,0 +1,54 @@
+namespace Ostrel.Zelkor.Mission;
+
+/// <summary>Fires what the player holds or sits behind, as long as a shoot button is held. Each slot has one weapon at most.</summary>
+public interface IPlayerWeaponManager : IBean, IEventController<PlayerShotEvent, PlayerShotEventParametrs>
+{
+    bool IsShooting();
+
+    /// <summary>Without one, shots go where they are aimed.</summary>
+    void SetModificator(IWeaponModificator? modificator);
+
+    /// <summary>No weapon empties the slot. Without muzzles the shots leave the player's own weapon.</summary>
+    void EquipWeapon(IWeapon? weapon, IReadOnlyList<Transform>? muzzles, ShotSlot slot, bool isAimed);
+
+    /// <summary>Empties both slots and takes up the inventory's current weapon again.</summary>
+    void UnequipWeapons();
+
+    /// <summary>0 right after a shot, 1 when the next one can follow.</summary>
+    float ShotSlotCooldown(ShotSlot slot);
+
+    /// <summary>A control that the caller runs itself; none for melee weapons. Without a source it shoots the inventory's ammunition.</summary>
+    IWeaponTypeControl? CreateWeaponControl(WeaponType type, IWeaponAmmo? ammo);
+}
+
+public enum ShotSlot
+{
+    Shoot = 0,
+
+    /// <summary>The second gun of a vehicle.</summary>
+    Fire = 1,
+}
+
+/// <summary>The player has fired.</summary>
+public class PlayerShotEvent : BaseEvent;
+
+/// <summary>A point on the line of the shot, and the recoil of a launcher.</summary>
+public readonly record struct PlayerShotEventParametrs(Vector3 HitPosition, int RecoilForce);
+
+/// <summary>What all who shoot share.</summary>
+public interface IShootParametrs : IBean
+{
+    /// <summary>The effect of a hit on something that is nobody's.</summary>
+    string GetEnvironmentEffect(DamageType damageType);
+
+    LayerMask GetShootLayerMask();
+}
+
+/// <summary>Fits shots to what the shooter sits in.</summary>
+public interface IWeaponModificator
+{
+    Vector3 ClampDirection(Transform muzzle, Vector3 direction);
+
+    /// <summary>Where the ray leaves the shooter's own vehicle.</summary>
+    Vector3 BoundsExitPoint(Vector3 rayStart, Vector3 rayDirection, float rayDistance);
+}

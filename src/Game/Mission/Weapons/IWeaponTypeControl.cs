@@ -1,0 +1,26 @@
+namespace Ostrel.Zelkor.Mission;
+
+/// <summary>Turns a held trigger into attacks of one kind of weapon.</summary>
+public interface IWeaponTypeControl : IBean
+{
+    WeaponType GetWeaponType();
+    void Equip(IWeapon weapon, IReadOnlyList<Transform>? muzzles, bool isAimed);
+    void Unequip();
+
+    /// <summary>Something it fired is still on its way, so it must be stepped on.</summary>
+    bool IsHaveActivity();
+
+    IRangeWeapon? GetRangeWeaponConfig();
+    void InputChanged(bool state);
+    bool IsNeedShot();
+    float TimeSinceLastShot();
+    bool IsAnimateReload();
+    void SetModificator(IWeaponModificator? modificator);
+    void StopAttack();
+
+    /// <summary>Once per physics step.</summary>
+    void FixedUpdateProcess();
+
+    /// <summary>Once per frame.</summary>
+    void UpdateProcess();
+}
