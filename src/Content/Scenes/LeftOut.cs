@@ -20,6 +20,8 @@ public static class LeftOut
 
     internal static readonly Type[] InMission =
     [
+        typeof(ICameraManager),
+        typeof(ILoadSceneManager),
     ];
 
     /// <summary>What is still missing in which scene.</summary>
