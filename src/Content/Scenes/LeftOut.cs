@@ -16,5 +16,15 @@ internal static class LeftOut
 
     internal static readonly Type[] InMission =
     [
+        typeof(ICameraBoundsManager),
+        typeof(ICanvasManager),
+        typeof(IInputManager),
+        typeof(ILoadSceneManager),
+        typeof(IMapManager),
+        typeof(INPCManager),
+        typeof(IPedestrianManager),
+        typeof(IPreferenceManager),
+        typeof(IQualityManager),
+        typeof(IWaterManager),
     ];
 }

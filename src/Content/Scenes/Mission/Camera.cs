@@ -1,26 +1,35 @@
 namespace Ostrel.Zelkor.Content;
 
+[Share(SceneNames.Mission)]
+file sealed class Camera : IShare
+{
+    public void AddTo(Scene scene) => scene.AddBeans("Camera", CameraRig.Build);
+}
+
 /// <summary>The camera of the mission: two lenses, the probe that keeps it out of walls, and an object for each mode.</summary>
 public static class CameraRig
 {
-    /// <summary>Degrees a second that a look channel at 1 means: more than any flick of the hand.</summary>
-    public const float FastestTurn = 7200;
-
     // Straight lines, since the hand knows best. They go on beyond 1 for a high sensitivity; up and down has a factor of its own.
     private static readonly Curve ToTheSides = LookCurve(1), UpAndDown = LookCurve(2.15f);
 
     /// <summary>Nobody else may be where the camera is: it looks past people, cars and whatever can be knocked over.</summary>
-    private static readonly LayerMask Walls = Layer.Default;
+    private static readonly LayerMask Walls = GameLayers.City;
+
+    private static readonly LayerMask Seen = ~(GameLayers.Map | GameLayers.Preview);
 
     public static void Build(SceneObject o)
     {
         var lens = o.Add("Lens");
-        var manager = o.Add(new CameraManager
+        // Off until a location asks for it: Port Marisol is drawn in one go.
+        var farCity = lens.Add("Far city");
+        farCity.IsActive = false;
+        lens.Add(new SoundListener());
+        o.Add(new CameraManager
         {
             FollowTarget = o.Add("Before the player is there").Transform,
-            GameCamera = lens.Add(new CameraView { Order = 1 }),
-            LowCityCamera = lens.Add("Far city").Add(new CameraView { ShowsShadows = false }),
-            focusLayerMask = LayerMask.All,
+            GameCamera = lens.Add(new CameraView { Order = 1, Near = 0.3f, Layers = Seen }),
+            LowCityCamera = farCity.Add(new CameraView { ShowsShadows = false, Layers = Seen }),
+            focusLayerMask = ~(GameLayers.Player | GameLayers.Zones | GameLayers.Effects),
             transparancyProcessInfo = new() { fadeDistance = 1.2f },
         });
         o.Add("Probe").Add(new BoxCameraDummy { ProbeMask = Walls, SizeMultiplier = 1.1f });
@@ -54,5 +63,5 @@ public static class CameraRig
         return mode;
     }
 
-    private static Curve LookCurve(float factor) => Curve.Linear((0, 0), (5, 5 * FastestTurn * Maths.ToRadians / factor));
+    private static Curve LookCurve(float factor) => Curve.Linear((0, 0), (5, 5 * Controls.FastestTurn * Maths.ToRadians / factor));
 }

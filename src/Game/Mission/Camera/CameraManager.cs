@@ -89,6 +89,7 @@ public sealed partial class CameraManager : Behaviour, ICameraManager, IAimAssis
         var previous = FollowTarget;
         transparencyHandler.ClearMaterials();
         FollowTarget = targetTransform;
+        GameCamera.Focus = targetTransform.Object;
         currentBehaviour?.SetNewTarget(targetTransform);
         if (IsInterpolateCameraPosition) currentBehaviour?.StartInterpolation(TransitionTimeMax);
         return previous;
@@ -249,7 +250,7 @@ public sealed partial class CameraManager : Behaviour, ICameraManager, IAimAssis
 
     private void ApplyQuality()
     {
-        GameCamera.Far = qualityManager.GetMaxFarClipPlane();
+        if (qualityManager.GetMaxFarClipPlane() is > 0 and var far) GameCamera.Far = far;
         LowCityCamera.Far = LowCityCameraFarClip;
         LowCityCamera.Near = MathF.Max(GameCamera.Near, GameCamera.Far - LowCityCameraNearClipDifference);
         SizeDummy();
