@@ -26,5 +26,7 @@ internal static class LeftOut
         typeof(IPreferenceManager),
         typeof(IQualityManager),
         typeof(IWaterManager),
+        typeof(ICameraManager),
+        typeof(ILoadSceneManager),
     ];
 }
