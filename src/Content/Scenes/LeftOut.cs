@@ -12,6 +12,12 @@ public static class LeftOut
         typeof(ILoadSceneManager),
         typeof(IQualityManager),
         typeof(ITutorialManager),
+        typeof(IAnalyticsManager),
+        typeof(IDatabaseManager),
+        typeof(IMainThreadExecutor),
+        typeof(INetworkResourcesManager),
+        typeof(IPoolManager),
+        typeof(IPreferenceManager),
     ];
 
     internal static readonly Type[] InMenu =
@@ -20,6 +26,16 @@ public static class LeftOut
 
     internal static readonly Type[] InMission =
     [
+        typeof(ICameraBoundsManager),
+        typeof(ICanvasManager),
+        typeof(IInputManager),
+        typeof(ILoadSceneManager),
+        typeof(IMapManager),
+        typeof(INPCManager),
+        typeof(IPedestrianManager),
+        typeof(IPreferenceManager),
+        typeof(IQualityManager),
+        typeof(IWaterManager),
         typeof(ICameraManager),
         typeof(ILoadSceneManager),
     ];
