@@ -8,6 +8,9 @@ internal static class LeftOut
 {
     internal static readonly Type[] InGlobal =
     [
+        typeof(IGameplayTrackingManager),
+        typeof(IGameStatisticsManager),
+        typeof(ILoadSceneManager),
     ];
 
     internal static readonly Type[] InMenu =

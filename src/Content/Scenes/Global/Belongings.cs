@@ -1,0 +1,14 @@
+namespace Ostrel.Zelkor.Content;
+
+/// <summary>What there is to own, and what the player owns and wears.</summary>
+[Share(SceneNames.Global)]
+file sealed class Belongings : IShare
+{
+    public void AddTo(Scene scene)
+    {
+        scene.AddBeans("Records", new DatabaseManager
+        {
+        });
+        scene.AddBeans("Belongings", new SlotsManager(), new StorageManager(), new StatsManager());
+    }
+}
