@@ -6,9 +6,7 @@ file sealed class Belongings : IShare
 {
     public void AddTo(Scene scene)
     {
-        scene.AddBeans("Records", new DatabaseManager
-        {
-        });
-        scene.AddBeans("Belongings", new SlotsManager(), new StorageManager(), new StatsManager());
+        scene.AddBeans("Records", Databases.Filled);
+        scene.AddBeans("Belongings", new SlotsManager(), new StorageManager { defaultEquips = StartKit.All }, new StatsManager());
     }
 }
