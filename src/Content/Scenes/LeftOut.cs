@@ -4,13 +4,16 @@ namespace Ostrel.Zelkor.Content;
 /// Managers that do not exist yet. Do-nothing objects answer for them, and the container reports each that has come
 /// into being: then its line goes. One interface a line, sorted.
 /// </summary>
-internal static class LeftOut
+public static class LeftOut
 {
     internal static readonly Type[] InGlobal =
     [
-        typeof(IGameplayTrackingManager),
+        typeof(IAnalyticsManager),
         typeof(IGameStatisticsManager),
-        typeof(ILoadSceneManager),
+        typeof(IGameplayTrackingManager),
+        typeof(INetworkResourcesManager),
+        typeof(IQualityManager),
+        typeof(ITutorialManager),
     ];
 
     internal static readonly Type[] InMenu =
@@ -21,15 +24,16 @@ internal static class LeftOut
     [
         typeof(ICameraBoundsManager),
         typeof(ICanvasManager),
-        typeof(IInputManager),
-        typeof(ILoadSceneManager),
         typeof(IMapManager),
         typeof(INPCManager),
         typeof(IPedestrianManager),
-        typeof(IPreferenceManager),
-        typeof(IQualityManager),
         typeof(IWaterManager),
-        typeof(ICameraManager),
-        typeof(ILoadSceneManager),
     ];
+
+    /// <summary>What is still missing in which scene.</summary>
+    public static void Print(TextWriter to)
+    {
+        foreach (var (scene, types) in ((string, Type[])[])[(SceneNames.Global, InGlobal), (SceneNames.Menu, InMenu), (SceneNames.Mission, InMission)])
+            to.WriteLine($"{scene}: {(types.Length == 0 ? "nothing" : string.Join(", ", types.Select(type => type.Name)))}");
+    }
 }
