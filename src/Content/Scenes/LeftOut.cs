@@ -14,6 +14,12 @@ public static class LeftOut
         typeof(INetworkResourcesManager),
         typeof(IQualityManager),
         typeof(ITutorialManager),
+        typeof(IQualityManager),
+        typeof(ITutorialManager),
+        typeof(IAnalyticsManager),
+        typeof(IDatabaseManager),
+        typeof(INetworkResourcesManager),
+        typeof(IPreferenceManager),
     ];
 
     internal static readonly Type[] InMenu =
