@@ -12,7 +12,7 @@ public sealed class PlayerBodyYard : Yard
     {
         AddFloor(scene);
         scene.AddBeans("Pool", new PoolManager());
-        scene.AddBeans("Bodies", new SkinnedMeshCombiner(), new Catalogue());
+        scene.AddBeans("Bodies", new SkinnedMeshCombiner(), new UniversalDialer(), new Catalogue());
         player = scene.AddBeans("Player", PlayerRig.Add).Need<PlayerManager>();
     }
 
