@@ -12,7 +12,7 @@ public sealed class PlayerBodyYard : Yard
     {
         AddFloor(scene);
         scene.AddBeans("Pool", new PoolManager());
-        scene.AddBeans("Bodies", new SkinnedMeshCombiner(), new UniversalDialer(), new Catalogue());
+        scene.AddBeans("Bodies", new SkinnedMeshCombiner(), new UniversalDialer(), new WardrobeCatalogue());
         player = scene.AddBeans("Player", PlayerRig.Add).Need<PlayerManager>();
     }
 
@@ -49,19 +49,5 @@ public sealed class PlayerBodyYard : Yard
 
         protected override void OnFrame() => Patient.ProcessUpdate();
         protected override void OnLateFrame() => Patient.ProcessLateUpdate();
-    }
-
-    private sealed class Catalogue : Behaviour, IDatabaseManager
-    {
-        public T GetInfo<T>(string infoName) where T : class, IInfo => throw new KeyNotFoundException(infoName);
-
-        public bool TryGetInfo<T>(string infoName, out T info) where T : class, IInfo
-        {
-            info = null!;
-            return false;
-        }
-
-        public List<T> GetAllInfoByType<T>() where T : class, IInfo => [];
-        public List<T> GetAllInfoByShopCategory<T>(ShopCategory category) where T : ShopItemInfo => [.. Wardrobe.All.Where(item => item.ShopCategory == category).OfType<T>()];
     }
 }
