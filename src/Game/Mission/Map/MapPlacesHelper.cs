@@ -1,6 +1,5 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>What a place of the city is to the player. The numbers are stored.</summary>
 public enum PlaceType
 {
     None = 0,
@@ -11,19 +10,24 @@ public enum PlaceType
     Port = 5,
 }
 
-/// <summary>A place that the rules know. Without an icon the map does not show it.</summary>
+/// <summary>A place that the map may show and where the player may come to.</summary>
+/// <param name="IconType"><see cref="MapIconType.None"/> for a place without a mark.</param>
+/// <param name="PlacePoint">Where to stand, looking which way.</param>
 public readonly record struct MapPlace(PlaceType PlaceType, MapIconType IconType, Transform PlacePoint);
 
-/// <summary>Lists the known places of a location; every location has one.</summary>
+/// <summary>The places of a location. Every location has one.</summary>
 public sealed class MapPlacesHelper : Component
 {
     internal MapPlace[] places = [];
 
-    /// <exception cref="InvalidOperationException">The location has no such place.</exception>
+    public IReadOnlyList<MapPlace> Places => places;
+
+    /// <summary>The first place of the type.</summary>
+    /// <exception cref="ArgumentException">The location has none.</exception>
     public Transform GetMapPlacePoint(PlaceType placeType)
     {
         foreach (var place in places)
             if (place.PlaceType == placeType) return place.PlacePoint;
-        throw new InvalidOperationException($"Not found map place for type '{placeType}'.");
+        throw new ArgumentException($"Not found map place for type '{placeType}'.", nameof(placeType));
     }
 }
