@@ -16,5 +16,7 @@ internal static class LeftOut
 
     internal static readonly Type[] InMission =
     [
+        typeof(ICameraManager),
+        typeof(ILoadSceneManager),
     ];
 }
