@@ -18,13 +18,17 @@ public sealed class EffectsYard : Yard
         scene.AddBeans("Managers", new PoolManager(), manager);
         for (var i = 0; i < Keys.Length; i++)
             posts.Add(scene.Add($"Post {Keys[i]}", o => o.At((i % Columns - (Columns - 1) / 2f) * 5, 0.6f, i / Columns * 7).Turned(0, 180, 0)));
-        scene.Add("Camera", o => o.At(0, 16, -17).Turned(28, 0, 0).Add(new CameraView { FieldOfView = 62 }));
+        scene.Add("Camera", o => o.Add(new CameraView { FieldOfView = 40 }));
     }
 
+    /// <summary>Goes along the rows, five effects at a time.</summary>
     protected override void Play()
     {
+        var group = (int)(Time.Now / 3) % (Keys.Length / 5 + 1);
+        var middle = posts[Math.Min(group * 5 + 2, Keys.Length - 1)].Transform.Position;
+        Scene.Find<CameraView>()!.Transform.Place(middle + new Vector3(0, 5.5f, -19), Maths.Euler(12, 0, 0));
         if (Time.Now < next) return;
-        next = Time.Now + 2.5f;
+        next = Time.Now + 1.5f;
         ShowAll();
     }
 
