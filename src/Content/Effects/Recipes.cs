@@ -42,7 +42,7 @@ internal static class Recipes
     {
         PlaysAtOnce = false, Duration = Once, Burst = count, Lifetime = new(life * 0.5f, life), Speed = new(speed * 0.3f, speed), Size = new(size * 0.5f, size),
         Form = EmitterForm.Cone, FormSize = new(size * 0.2f, open, 0), Force = new(0, 2.5f, 0), Drag = 4, Spin = new(-90, 90), Mesh = Bits.Flame, Growth = Pop,
-        Fading = Fade((0, 0xFFF6D8, 1), (0.18f, 0xFFC94A, 1), (0.5f, 0xFF6A1A, 1), (1, 0x7A1C0E, 1)),
+        Fading = Fade((0, 0xFFF6D8, 1), (0.12f, 0xFFC040, 1), (0.32f, 0xFF7A1E, 1), (0.6f, 0xD93A14, 1), (1, 0x5A1A16, 1)),
     };
 
     /// <summary>Solid bits that are thrown out, bounce and come to rest.</summary>
