@@ -8,6 +8,12 @@ public static class LeftOut
 {
     internal static readonly Type[] InGlobal =
     [
+        typeof(IAnalyticsManager),
+        typeof(IGameStatisticsManager),
+        typeof(IGameplayTrackingManager),
+        typeof(INetworkResourcesManager),
+        typeof(IQualityManager),
+        typeof(ITutorialManager),
         typeof(IQualityManager),
         typeof(ITutorialManager),
         typeof(IAnalyticsManager),
