@@ -4,10 +4,22 @@ namespace Ostrel.Zelkor.Content;
 /// Managers that do not exist yet. Do-nothing objects answer for them, and the container reports each that has come
 /// into being: then its line goes. One interface a line, sorted.
 /// </summary>
-internal static class LeftOut
+public static class LeftOut
 {
     internal static readonly Type[] InGlobal =
     [
+        typeof(IAnalyticsManager),
+        typeof(IGameStatisticsManager),
+        typeof(IGameplayTrackingManager),
+        typeof(INetworkResourcesManager),
+        typeof(IQualityManager),
+        typeof(ITutorialManager),
+        typeof(IQualityManager),
+        typeof(ITutorialManager),
+        typeof(IAnalyticsManager),
+        typeof(IDatabaseManager),
+        typeof(INetworkResourcesManager),
+        typeof(IPreferenceManager),
     ];
 
     internal static readonly Type[] InMenu =
@@ -16,5 +28,18 @@ internal static class LeftOut
 
     internal static readonly Type[] InMission =
     [
+        typeof(ICameraBoundsManager),
+        typeof(ICanvasManager),
+        typeof(IMapManager),
+        typeof(INPCManager),
+        typeof(IPedestrianManager),
+        typeof(IWaterManager),
     ];
+
+    /// <summary>What is still missing in which scene.</summary>
+    public static void Print(TextWriter to)
+    {
+        foreach (var (scene, types) in ((string, Type[])[])[(SceneNames.Global, InGlobal), (SceneNames.Menu, InMenu), (SceneNames.Mission, InMission)])
+            to.WriteLine($"{scene}: {(types.Length == 0 ? "nothing" : string.Join(", ", types.Select(type => type.Name)))}");
+    }
 }
