@@ -26,6 +26,9 @@ public static class LeftOut
 
     internal static readonly Type[] InMission =
     [
+        typeof(IBattlefieldManager),
+        typeof(IPlayerManager),
+        typeof(ISoundManager),
         typeof(ICameraBoundsManager),
         typeof(ICanvasManager),
         typeof(IMapManager),
