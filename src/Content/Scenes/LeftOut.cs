@@ -13,13 +13,8 @@ public static class LeftOut
         typeof(IGameplayTrackingManager),
         typeof(INetworkResourcesManager),
         typeof(IQualityManager),
+        typeof(ISoundManager),
         typeof(ITutorialManager),
-        typeof(IQualityManager),
-        typeof(ITutorialManager),
-        typeof(IAnalyticsManager),
-        typeof(IDatabaseManager),
-        typeof(INetworkResourcesManager),
-        typeof(IPreferenceManager),
     ];
 
     internal static readonly Type[] InMenu =
@@ -30,10 +25,17 @@ public static class LeftOut
     [
         typeof(ICameraBoundsManager),
         typeof(ICanvasManager),
+        typeof(ICommonGameView),
+        typeof(ICurrentActorProcessor),
         typeof(IMapManager),
         typeof(INPCManager),
         typeof(IPedestrianManager),
+        typeof(IPlayerManager),
+        typeof(IPlayerWeaponManager),
+        typeof(IShopUIController),
+        typeof(IVFXManager),
         typeof(IWaterManager),
+        typeof(IWeaponModsManager),
     ];
 
     /// <summary>What is still missing in which scene.</summary>
