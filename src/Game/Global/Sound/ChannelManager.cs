@@ -53,7 +53,7 @@ public sealed class ChannelManager : Behaviour, IChannelManager, IPostResolved
     private int FindVictim(Channel channel, Vector3 position)
     {
         var blend = channel.SpatialBlend;
-        var ear = blend > 0.5f && playerManager.IsAlive ? playerManager.GetPlayerPosition() : default(Vector3?);
+        var ear = blend > 0.5f && ((object?)playerManager).IsAlive ? playerManager!.GetPlayerPosition() : default(Vector3?);
         var farthest = -1;
         var soonest = -1;
         var far = MathF.Max(blend * maxCriticalRadius, ear is { } from ? blend * Vector3.Distance(position, from) : 0);
