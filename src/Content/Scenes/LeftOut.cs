@@ -8,16 +8,13 @@ public static class LeftOut
 {
     internal static readonly Type[] InGlobal =
     [
-        typeof(ICloudServicesManager),
-        typeof(ILoadSceneManager),
+        typeof(IAnalyticsManager),
+        typeof(ICanvasManager),
+        typeof(IDatabaseManager),
+        typeof(INetworkResourcesManager),
+        typeof(IPreferenceManager),
         typeof(IQualityManager),
         typeof(ITutorialManager),
-        typeof(IAnalyticsManager),
-        typeof(IDatabaseManager),
-        typeof(IMainThreadExecutor),
-        typeof(INetworkResourcesManager),
-        typeof(IPoolManager),
-        typeof(IPreferenceManager),
     ];
 
     internal static readonly Type[] InMenu =
@@ -27,17 +24,11 @@ public static class LeftOut
     internal static readonly Type[] InMission =
     [
         typeof(ICameraBoundsManager),
-        typeof(ICanvasManager),
-        typeof(IInputManager),
-        typeof(ILoadSceneManager),
         typeof(IMapManager),
         typeof(INPCManager),
         typeof(IPedestrianManager),
-        typeof(IPreferenceManager),
-        typeof(IQualityManager),
+        typeof(IPlayerManager),
         typeof(IWaterManager),
-        typeof(ICameraManager),
-        typeof(ILoadSceneManager),
     ];
 
     /// <summary>What is still missing in which scene.</summary>
