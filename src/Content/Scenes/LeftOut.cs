@@ -15,6 +15,12 @@ public static class LeftOut
         typeof(IPreferenceManager),
         typeof(IQualityManager),
         typeof(ITutorialManager),
+        typeof(IQualityManager),
+        typeof(ITutorialManager),
+        typeof(IAnalyticsManager),
+        typeof(IDatabaseManager),
+        typeof(INetworkResourcesManager),
+        typeof(IPreferenceManager),
     ];
 
     internal static readonly Type[] InMenu =
@@ -28,6 +34,10 @@ public static class LeftOut
         typeof(INPCManager),
         typeof(IPedestrianManager),
         typeof(IPlayerManager),
+        typeof(ICanvasManager),
+        typeof(IMapManager),
+        typeof(INPCManager),
+        typeof(IPedestrianManager),
         typeof(IWaterManager),
     ];
 
