@@ -20,7 +20,7 @@ public static class GearSounds
         bank.Loop("bicycle.chain", 1, -34, k => k.Scatter(0, 18, () => GunSounds.Clack(k, k.Near(3100, 0.1), 0.015), 0.1) * 0.5);
 
         // Two soft beats and the pause after them.
-        bank.Loop("body.heart", 0.9, -22, k => k.Silence().Add(Beat(k, 58), 1, 0.02).Add(Beat(k, 50), 0.7, 0.26));
+        bank.Loop("body.heart", 0.9, -22, k => k.Round(k.Silence(k.LoopSeconds).Add(Beat(k, 58), 1, 0.02).Add(Beat(k, 50), 0.7, 0.26).Data[..k.Period]));
         bank.Once("ui.hit", 3, -30, k => k.Noise(0.012).BandPass(3400, 2).Decay(0.01) + k.Sine(0.05, 1760).Decay(0.03) * 0.5);
         bank.Once("ui.hit.critical", 3, -26, k => k.Noise(0.015).BandPass(3000, 2).Decay(0.012) + k.Sine(0.09, 1174.66).Decay(0.06) * 0.6 + k.Sine(0.12, 1760).Decay(0.08).Delay(0.05) * 0.6);
 
