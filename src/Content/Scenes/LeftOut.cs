@@ -10,20 +10,11 @@ public static class LeftOut
     [
         typeof(IAnalyticsManager),
         typeof(ICanvasManager),
-        typeof(IDatabaseManager),
-        typeof(INetworkResourcesManager),
-        typeof(IPreferenceManager),
         typeof(IGameStatisticsManager),
         typeof(IGameplayTrackingManager),
         typeof(INetworkResourcesManager),
         typeof(IQualityManager),
         typeof(ITutorialManager),
-        typeof(IQualityManager),
-        typeof(ITutorialManager),
-        typeof(IAnalyticsManager),
-        typeof(IDatabaseManager),
-        typeof(INetworkResourcesManager),
-        typeof(IPreferenceManager),
     ];
 
     internal static readonly Type[] InMenu =
@@ -37,10 +28,6 @@ public static class LeftOut
         typeof(INPCManager),
         typeof(IPedestrianManager),
         typeof(IPlayerManager),
-        typeof(ICanvasManager),
-        typeof(IMapManager),
-        typeof(INPCManager),
-        typeof(IPedestrianManager),
         typeof(IWaterManager),
     ];
 
