@@ -23,6 +23,7 @@ public static class LeftOut
 
     internal static readonly Type[] InMission =
     [
+        typeof(IBattlefieldManager),
         typeof(ICameraBoundsManager),
         typeof(IMapManager),
         typeof(INPCManager),
