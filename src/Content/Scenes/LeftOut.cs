@@ -28,11 +28,25 @@ public static class LeftOut
 
     internal static readonly Type[] InMission =
     [
+        typeof(IAdsManager),
+        typeof(IBattlefieldManager),
+        typeof(IBlackoutPanelView),
         typeof(ICameraBoundsManager),
         typeof(ICanvasManager),
+        typeof(ICommonGameUIController),
+        typeof(ICommonGameView),
+        typeof(ICurrentActorProcessor),
+        typeof(IDontDieManager),
+        typeof(IInventoryManager),
         typeof(IMapManager),
         typeof(INPCManager),
         typeof(IPedestrianManager),
+        typeof(IPlayerWeaponManager),
+        typeof(IPoliceManager),
+        typeof(IPropertyManager),
+        typeof(IQuestManager),
+        typeof(ISoundManager),
+        typeof(IVFXManager),
         typeof(IWaterManager),
     ];
 
