@@ -17,9 +17,7 @@ public static class LeftOut
         typeof(IQualityManager),
         typeof(ITutorialManager),
         typeof(IAnalyticsManager),
-        typeof(IDatabaseManager),
         typeof(INetworkResourcesManager),
-        typeof(IPreferenceManager),
     ];
 
     internal static readonly Type[] InMenu =
