@@ -13,6 +13,7 @@ public static class LeftOut
         typeof(IGameplayTrackingManager),
         typeof(INetworkResourcesManager),
         typeof(IQualityManager),
+        typeof(ISoundManager),
         typeof(ITutorialManager),
         typeof(IQualityManager),
         typeof(ITutorialManager),
@@ -44,8 +45,17 @@ public static class LeftOut
         typeof(IPropertyManager),
         typeof(IQuestManager),
         typeof(ISoundManager),
+        typeof(ICommonGameView),
+        typeof(ICurrentActorProcessor),
+        typeof(IMapManager),
+        typeof(INPCManager),
+        typeof(IPedestrianManager),
+        typeof(IPlayerManager),
+        typeof(IPlayerWeaponManager),
+        typeof(IShopUIController),
         typeof(IVFXManager),
         typeof(IWaterManager),
+        typeof(IWeaponModsManager),
     ];
 
     /// <summary>What is still missing in which scene.</summary>
