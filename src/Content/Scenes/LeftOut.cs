@@ -8,6 +8,12 @@ internal static class LeftOut
 {
     internal static readonly Type[] InGlobal =
     [
+        typeof(IAnalyticsManager),
+        typeof(IDatabaseManager),
+        typeof(IMainThreadExecutor),
+        typeof(INetworkResourcesManager),
+        typeof(IPoolManager),
+        typeof(IPreferenceManager),
     ];
 
     internal static readonly Type[] InMenu =
@@ -16,6 +22,16 @@ internal static class LeftOut
 
     internal static readonly Type[] InMission =
     [
+        typeof(ICameraBoundsManager),
+        typeof(ICanvasManager),
+        typeof(IInputManager),
+        typeof(ILoadSceneManager),
+        typeof(IMapManager),
+        typeof(INPCManager),
+        typeof(IPedestrianManager),
+        typeof(IPreferenceManager),
+        typeof(IQualityManager),
+        typeof(IWaterManager),
         typeof(ICameraManager),
         typeof(ILoadSceneManager),
     ];

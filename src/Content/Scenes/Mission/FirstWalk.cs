@@ -4,19 +4,21 @@ namespace Ostrel.Zelkor.Content;
 [Share(SceneNames.Mission)]
 file sealed class FirstWalk : IShare
 {
-    public void AddTo(Scene scene) => scene.Add("First walk", o => o.Add(new Opening()));
+    public void AddTo(Scene scene) => scene.AddBeans("First walk", new Opening());
 
-    private sealed class Opening : Behaviour
+    private sealed class Opening : Behaviour, IPostResolved
     {
-        protected override void OnStart()
-        {
-            World.Scenes.Add(SceneNames.PortMarisol);
-            Run(Begin());
-        }
+        [Inject] private ILoadSceneManager loadSceneManager = null!;
+        [Inject] private ILoadingUIController loadingUiController = null!;
+        [Inject] private ILightManager lightManager = null!;
 
-        private IEnumerator<Wait> Begin()
+        public void PostResolved() => loadSceneManager.AddListener<LoadSceneEvent>(Begin, EventContextType.Scene);
+
+        private void Begin(SceneEventParametrs parametrs)
         {
-            yield return Wait.Until(() => World.Scenes.Find(SceneNames.PortMarisol) is { IsLoaded: true });
+            if (parametrs.SceneContainer?.SceneType is not SceneType.Location) return;
+            lightManager.SwitchLight(LightType.Location);
+            loadingUiController.CloseLoading();
             var networks = TownGrowth.Town.Networks;
             var place = networks.Foot[networks.NearestFoot(new(-505, 0, 120))].Place;
             var hero = Object.Scene.Add("Hero", o =>
@@ -29,12 +31,7 @@ file sealed class FirstWalk : IShare
                 Casting.Hero().Add(o, OnFoot.Controller);
                 o.Add(new Stroll());
             });
-            Object.Scene.Add("Camera", o =>
-            {
-                o.Add(new CameraView { Focus = hero });
-                o.Add(new SoundListener());
-                o.Add(new Follow { Whom = hero.Transform });
-            });
+            SceneContext.Instance.GetBean<ICameraManager>().SetFollowTarget(hero.Transform, false);
         }
     }
 
@@ -57,27 +54,9 @@ file sealed class FirstWalk : IShare
             if (goes) Transform.Rotation = Maths.RotateTowards(Transform.Rotation, Maths.LookRotation(way), 600 * Time.Delta);
             walker.Walk(goes ? Transform.Forward * animator.Velocity.Length() : default);
             if (input.IsPressed(Keys.Space)) walker.Jump(5);
-            if (input.IsPressed(Keys.Escape)) World.Scenes.Load(SceneNames.Menu);
+            if (input.IsPressed(Keys.Escape)) World.Part<App>().Quit();
         }
 
         private static float Axis(Input input, Keys more, Keys less) => (input.IsHeld(more) ? 1 : 0) - (input.IsHeld(less) ? 1 : 0);
-    }
-
-    private sealed class Follow : Behaviour
-    {
-        internal required Transform Whom;
-        private float heading = 90, pitch = 8;
-
-        protected override void OnEnable() => World.Part<Input>().IsMouseCaptured = true;
-        protected override void OnDisable() => World.Part<Input>().IsMouseCaptured = false;
-
-        protected override void OnLateFrame()
-        {
-            var moved = World.Part<Input>().MouseMoved;
-            (heading, pitch) = (heading + moved.X * 0.12f, Math.Clamp(pitch - moved.Y * 0.12f, -40, 75));
-            var turn = Maths.Euler(pitch, heading, 0);
-            var shoulder = Whom.Position + new Vector3(0, 1.55f, 0) + Vector3.Transform(new(0.45f, 0, 0), turn);
-            Transform.Place(shoulder - Vector3.Transform(Vector3.UnitZ, turn) * 4.2f, turn);
-        }
     }
 }
