@@ -8,15 +8,17 @@ public static class LeftOut
 {
     internal static readonly Type[] InGlobal =
     [
-        typeof(ICloudServicesManager),
-        typeof(ILoadSceneManager),
+        typeof(IAnalyticsManager),
+        typeof(IGameStatisticsManager),
+        typeof(IGameplayTrackingManager),
+        typeof(INetworkResourcesManager),
+        typeof(IQualityManager),
+        typeof(ITutorialManager),
         typeof(IQualityManager),
         typeof(ITutorialManager),
         typeof(IAnalyticsManager),
         typeof(IDatabaseManager),
-        typeof(IMainThreadExecutor),
         typeof(INetworkResourcesManager),
-        typeof(IPoolManager),
         typeof(IPreferenceManager),
     ];
 
@@ -28,16 +30,10 @@ public static class LeftOut
     [
         typeof(ICameraBoundsManager),
         typeof(ICanvasManager),
-        typeof(IInputManager),
-        typeof(ILoadSceneManager),
         typeof(IMapManager),
         typeof(INPCManager),
         typeof(IPedestrianManager),
-        typeof(IPreferenceManager),
-        typeof(IQualityManager),
         typeof(IWaterManager),
-        typeof(ICameraManager),
-        typeof(ILoadSceneManager),
     ];
 
     /// <summary>What is still missing in which scene.</summary>
