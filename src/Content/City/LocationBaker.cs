@@ -78,7 +78,7 @@ public sealed class LocationBaker(SectorManagerConfig grid)
             {
                 case PseudoDynamicObject prop: props.Add(prop); break;
                 case SimpleJumper jumper: jumpers.Add(jumper); break;
-                case Collider { IsTrigger: false } solid when !isFree: solids.Add(solid); break;
+                case Collider { IsTrigger: false } solid when !isFree && o.Layer == GameLayers.City: solids.Add(solid); break;
                 case StreetDetail: details.Add(o); break;
                 case CustomLod lod: lods.Add(lod); break;
                 case SpatialObject named: File(spatialObjects, named); break;

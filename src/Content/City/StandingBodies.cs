@@ -29,8 +29,8 @@ public static class StandingBodies
         foreach (var (sector, parts) in bodies)
             scene.Add($"Standing {sector}", o =>
             {
-                o.IsActive = false;
-                o.At(grid.GetSectorCenter(sector)).Add(new StreetDetail());
+                o.Layer = GameLayers.Props;
+                o.At(grid.GetSectorCenter(sector));
                 foreach (var part in parts) part(o);
             });
 

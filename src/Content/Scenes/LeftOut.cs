@@ -17,9 +17,7 @@ public static class LeftOut
         typeof(IQualityManager),
         typeof(ITutorialManager),
         typeof(IAnalyticsManager),
-        typeof(IDatabaseManager),
         typeof(INetworkResourcesManager),
-        typeof(IPreferenceManager),
     ];
 
     internal static readonly Type[] InMenu =
@@ -28,6 +26,14 @@ public static class LeftOut
 
     internal static readonly Type[] InMission =
     [
+        typeof(IAerostatManager),
+        typeof(IExplosionManager),
+        typeof(IPickupManager),
+        typeof(IPlayerManager),
+        typeof(IPoliceManager),
+        typeof(ISoundManager),
+        typeof(IStreetIntersectionManager),
+        typeof(IVFXManager),
         typeof(ICameraBoundsManager),
         typeof(ICanvasManager),
         typeof(IMapManager),

@@ -57,6 +57,6 @@ public sealed class ExplosivePseudoDynamicObject : HittablePseudoDynamicObject
     private void Explode()
     {
         Services.ExplosionManager.InitExplosion(LastHitID, explosionType, Transform.ToWorld(explosionCenterOffset));
-        TogglePDO(false);
+        Vanish();
     }
 }

@@ -45,7 +45,7 @@ public class HittablePseudoDynamicObject : PseudoDynamicObject
         base.ResetPDO();
     }
 
-    protected virtual void OnPDODestroy() => TogglePDO(false);
+    protected virtual void OnPDODestroy() => Vanish();
 
     protected override void OnCheck()
     {

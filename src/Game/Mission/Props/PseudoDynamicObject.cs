@@ -97,14 +97,25 @@ public class PseudoDynamicObject : Behaviour, IWithID, IContactListener
 
     protected internal virtual void ResetPDO()
     {
-        RigidbodyInstance?.Remove();
-        RigidbodyInstance = null;
+        if (RigidbodyInstance is { } body)
+        {
+            body.Remove();
+            RigidbodyInstance = null;
+            Transform.Place(initialPosition, initialRotation);
+        }
         foreach (var part in pdoParts)
         {
             if (part.TemplateInstance.IsAlive) part.TemplateInstance!.Object.IsActive = false;
             part.Renderer.IsEnabled = true;
         }
-        Transform.Place(initialPosition, initialRotation);
+    }
+
+    /// <summary>Hides it for all to see; it comes back as good as new when its sector does.</summary>
+    private protected void Vanish()
+    {
+        // What stands far away stays to be seen, what is broken does not.
+        foreach (var part in pdoParts) part.Renderer.IsEnabled = false;
+        TogglePDO(false);
     }
 
     protected override void OnCheck()
