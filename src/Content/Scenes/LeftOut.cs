@@ -9,6 +9,7 @@ public static class LeftOut
     internal static readonly Type[] InGlobal =
     [
         typeof(IAnalyticsManager),
+        typeof(ICanvasManager),
         typeof(IGameStatisticsManager),
         typeof(IGameplayTrackingManager),
         typeof(INetworkResourcesManager),
@@ -27,6 +28,14 @@ public static class LeftOut
 
     internal static readonly Type[] InMission =
     [
+        typeof(IBattlefieldManager),
+        typeof(IPlayerManager),
+        typeof(ISoundManager),
+        typeof(ICameraBoundsManager),
+        typeof(IMapManager),
+        typeof(INPCManager),
+        typeof(IPedestrianManager),
+        typeof(IPlayerManager),
         typeof(IAdsManager),
         typeof(IBattlefieldManager),
         typeof(IBlackoutPanelView),
