@@ -14,12 +14,7 @@ public static class LeftOut
         typeof(IGameplayTrackingManager),
         typeof(INetworkResourcesManager),
         typeof(IQualityManager),
-        typeof(ISoundManager),
         typeof(ITutorialManager),
-        typeof(IQualityManager),
-        typeof(ITutorialManager),
-        typeof(IAnalyticsManager),
-        typeof(INetworkResourcesManager),
     ];
 
     internal static readonly Type[] InMenu =
@@ -28,14 +23,6 @@ public static class LeftOut
 
     internal static readonly Type[] InMission =
     [
-        typeof(IBattlefieldManager),
-        typeof(IPlayerManager),
-        typeof(ISoundManager),
-        typeof(ICameraBoundsManager),
-        typeof(IMapManager),
-        typeof(INPCManager),
-        typeof(IPedestrianManager),
-        typeof(IPlayerManager),
         typeof(IAdsManager),
         typeof(IBattlefieldManager),
         typeof(IBlackoutPanelView),
@@ -45,7 +32,6 @@ public static class LeftOut
         typeof(ICommonGameView),
         typeof(ICurrentActorProcessor),
         typeof(IDontDieManager),
-        typeof(IInventoryManager),
         typeof(IMapManager),
         typeof(INPCManager),
         typeof(IPedestrianManager),
@@ -53,16 +39,7 @@ public static class LeftOut
         typeof(IPoliceManager),
         typeof(IPropertyManager),
         typeof(IQuestManager),
-        typeof(ISoundManager),
-        typeof(ICommonGameView),
-        typeof(ICurrentActorProcessor),
-        typeof(IMapManager),
-        typeof(INPCManager),
-        typeof(IPedestrianManager),
-        typeof(IPlayerManager),
-        typeof(IPlayerWeaponManager),
         typeof(IShopUIController),
-        typeof(IVFXManager),
         typeof(IWaterManager),
         typeof(IWeaponModsManager),
     ];
