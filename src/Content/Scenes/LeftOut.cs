@@ -14,12 +14,7 @@ public static class LeftOut
         typeof(IGameplayTrackingManager),
         typeof(INetworkResourcesManager),
         typeof(IQualityManager),
-        typeof(ISoundManager),
         typeof(ITutorialManager),
-        typeof(IQualityManager),
-        typeof(ITutorialManager),
-        typeof(IAnalyticsManager),
-        typeof(INetworkResourcesManager),
     ];
 
     internal static readonly Type[] InMenu =
@@ -53,7 +48,6 @@ public static class LeftOut
         typeof(ICommonGameView),
         typeof(ICurrentActorProcessor),
         typeof(IDontDieManager),
-        typeof(IInventoryManager),
         typeof(IMapManager),
         typeof(INPCManager),
         typeof(IPedestrianManager),
@@ -61,16 +55,7 @@ public static class LeftOut
         typeof(IPoliceManager),
         typeof(IPropertyManager),
         typeof(IQuestManager),
-        typeof(ISoundManager),
-        typeof(ICommonGameView),
-        typeof(ICurrentActorProcessor),
-        typeof(IMapManager),
-        typeof(INPCManager),
-        typeof(IPedestrianManager),
-        typeof(IPlayerManager),
-        typeof(IPlayerWeaponManager),
         typeof(IShopUIController),
-        typeof(IVFXManager),
         typeof(IWaterManager),
         typeof(IWeaponModsManager),
     ];
