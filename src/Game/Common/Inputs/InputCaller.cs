@@ -22,7 +22,21 @@ public class InputCaller : Behaviour, IBean
     }
 
     /// <summary>Whether it falls silent while keyboard and mouse play.</summary>
-    protected virtual bool DisableInStandaloneInputs() => true;
+    protected internal virtual bool DisableInStandaloneInputs() => true;
 
     private bool MayWrite => !inputManager.GetStandaloneInputsStatus() || !DisableInStandaloneInputs();
+
+    protected override void OnEnable() => World.Single<OnScreenControls>().All.Add(this);
+
+    protected override void OnDisable()
+    {
+        World.Single<OnScreenControls>().All.Remove(this);
+        ResetToDefaultState();
+    }
+}
+
+/// <summary>The on-screen controls that are there now. Keyboard and mouse can do what these offer, and no more.</summary>
+internal sealed class OnScreenControls
+{
+    public List<InputCaller> All { get; } = [];
 }

@@ -24,6 +24,7 @@ public abstract class BaseView : Behaviour, IView, IPostResolved
     {
         IsOpened = true;
         PanelManager.OpenPanel(this);
+        IsOpened = true; // A view that was open already has been closed meanwhile.
         GetCurrentController()?.OnOpen();
     }
 

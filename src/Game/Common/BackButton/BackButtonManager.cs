@@ -1,0 +1,57 @@
+namespace Ostrel.Zelkor.Common;
+
+[PostResolveDependency(typeof(ILoadSceneManager))]
+public sealed class BackButtonManager : Behaviour, IBackButtonManager, IPostResolved
+{
+    [Inject] private ILoadSceneManager loadSceneManager = null!;
+    [Inject] private ITutorialManager tutorialManager = null!;
+
+    private readonly List<IPanelManager> panelManagersList = [];
+    private bool isSceneContext;
+
+    public void PostResolved()
+    {
+        isSceneContext = false;
+        loadSceneManager.AddListener<LoadSceneEvent>(OnSceneLoaded, EventContextType.Global);
+        loadSceneManager.AddListener<UnloadSceneEvent>(OnSceneUnloaded, EventContextType.Global);
+    }
+
+    public void PanelManagerResolved(IPanelManager panelManager)
+    {
+        DropDead();
+        if (!panelManagersList.Contains(panelManager)) panelManagersList.Add(panelManager);
+    }
+
+    public void BackButtonClicked()
+    {
+        if (tutorialManager.IsTutorialActive()) return;
+        DropDead();
+        IBackButtonListener? content = null, toolbar = null;
+        foreach (var panels in panelManagersList)
+        {
+            if (panels.IsUIHidden()) continue;
+            if (panels.IsHaveOpenedPopup())
+            {
+                if (panels.GetOpenedPopUp() is IBackButtonListener popUp) popUp.BackButtonClicked(isSceneContext);
+                else panels.CloseOpenedPopup();
+                return;
+            }
+            content = Listening(panels.GetCurrentOpenedContentView()) ?? content;
+            toolbar = Listening(panels.GetCurrentToolbarView()) ?? toolbar;
+        }
+        (content ?? toolbar)?.BackButtonClicked(isSceneContext);
+    }
+
+    protected override void OnFrame()
+    {
+        if (World.PartIfPresent<Input>()?.IsPressed(Keys.Escape) == true) BackButtonClicked();
+    }
+
+    private static IBackButtonListener? Listening(IView? view) => view is IBackButtonListener listener && view.IsActive() ? listener : null;
+
+    private void OnSceneLoaded(SceneEventParametrs loaded) => isSceneContext |= IsMission(loaded);
+    private void OnSceneUnloaded(SceneEventParametrs unloaded) => isSceneContext &= !IsMission(unloaded);
+    private static bool IsMission(SceneEventParametrs scene) => scene.SceneContainer is { SceneType: SceneType.Mission };
+
+    private void DropDead() => panelManagersList.RemoveAll(static panels => !panels.IsAlive);
+}

@@ -1,0 +1,45 @@
+namespace Ostrel.Zelkor.Common;
+
+/// <summary>
+/// Shows for the rest of the run which build this is, once somebody has rolled the map sideways far enough without rolling
+/// it up in between. Its object is hidden until then.
+/// </summary>
+public sealed class BuildData : Behaviour, IBean, IPostResolved
+{
+    private const int limit = 5;
+    private const float Steady = 0.003f;
+
+    internal BuildInfo buildInfo = null!;
+
+    /// <summary>The line on the screen.</summary>
+    internal Text label = null!;
+
+    [Inject] private IInputManager inputManager = null!;
+
+    private string text = "";
+    private float fullfill;
+
+    public void PostResolved()
+    {
+        inputManager.SubscribeToInputEvent(InputType.HorizontalScrollMap, OnSideways, false);
+        inputManager.SubscribeToInputEvent(InputType.VerticalScrollMap, OnUpwards, false);
+    }
+
+    protected override void OnCheck() => Require(buildInfo is not null && label is not null);
+
+    private void OnUpwards(float value)
+    {
+        if (value > Steady) fullfill = 0;
+    }
+
+    private void OnSideways(float value)
+    {
+        fullfill += value;
+        if (fullfill <= limit) return;
+        text = buildInfo.BuildingType is BuildingType.Auto
+            ? $"rev. {buildInfo.Commit}, date: {buildInfo.BuildDate}, pkg: {buildInfo.BuildPackage} "
+            : "Manual build ";
+        label.Value = text;
+        label.Element.Show();
+    }
+}

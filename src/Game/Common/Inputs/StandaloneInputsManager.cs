@@ -1,0 +1,132 @@
+namespace Ostrel.Zelkor.Common;
+
+/// <summary>Two keys that push a channel to its ends, and two more that do the same.</summary>
+public readonly record struct KeyAxis(InputType Type, Keys Less, Keys More, Keys OtherLess = Keys.None, Keys OtherMore = Keys.None);
+
+/// <summary>
+/// Keyboard and mouse as the player's hands. They do what the on-screen controls offer: a hidden, covered or greyed-out
+/// button keeps its key from working. Where a touch pad for looking around is in reach, the mouse is captured and looks
+/// around in its place; everywhere else it points.
+/// </summary>
+public sealed class StandaloneInputsManager : Behaviour, IBean, IPostResolved
+{
+    public const string Key = "UseStandaloneInputs";
+
+    private static readonly List<InputType> AxisInputs = [InputType.Horizontal, InputType.Vertical, InputType.HorizontalScrollMap, InputType.VerticalScrollMap];
+
+    /// <summary>Degrees that the view turns for one step of the mouse.</summary>
+    internal float Sensivity;
+
+    /// <summary>Degrees a second that a look channel means at its end.</summary>
+    internal float FastestTurn;
+
+    internal KeyAxis[] PlayAxes = [];
+    internal KeyAxis[] MapAxes = [];
+
+    /// <summary>Screens a second.</summary>
+    internal float MapSpeed;
+
+    /// <summary>Frames of zooming for one notch of the wheel.</summary>
+    internal float ZoomPerNotch;
+
+    /// <summary>While it is held, the mouse points and works the on-screen controls.</summary>
+    internal Keys FreeMouse;
+
+    [Inject] private IInputManager inputManager = null!;
+
+    private readonly Dictionary<InputType, float> lastValues = [];
+    private bool usesHands;
+    private float zoomLeft;
+
+    public void PostResolved()
+    {
+        ChangeUseStandaloneInputsStatus(false);
+        foreach (var type in Enum.GetValues<InputType>()) lastValues[type] = 0;
+    }
+
+    public void ChangeUseStandaloneInputsStatus(bool status) => inputManager.SetStandaloneInputsStatus(status);
+
+    protected override void OnCheck() => Require(Sensivity > 0 && FastestTurn > 0);
+
+    protected override void OnFrame()
+    {
+        if (World.PartIfPresent<Input>() is not { } devices || World.PartIfPresent<Canvases>() is not { } canvases) return;
+        var controls = World.Single<OnScreenControls>().All;
+        var pad = PadInReach(controls, canvases);
+        var isPlaying = pad is { activeInStandalone: false };
+        FollowDevices(devices, controls);
+        devices.IsMouseCaptured = isPlaying && inputManager.GetStandaloneInputsStatus();
+
+        Look(devices.IsMouseCaptured ? devices.MouseMoved : Vector2.Zero);
+        foreach (var axis in PlayAxes) Write(axis.Type, isPlaying ? Push(axis, devices) : 0);
+        foreach (var axis in MapAxes)
+            Write(axis.Type, pad is { HorizontalType: InputType.HorizontalScrollMap } ? Push(axis, devices) * MapSpeed * Time.UnscaledDelta : 0);
+        Zoom(devices, controls, canvases);
+        PressButtons(devices, controls, canvases);
+    }
+
+    private static InputTouchPad? PadInReach(List<InputCaller> controls, Canvases canvases)
+    {
+        for (var i = controls.Count - 1; i >= 0; i--)
+            if (controls[i] is InputTouchPad pad && canvases.Reaches(pad.Need<Element>())) return pad;
+        return null;
+    }
+
+    /// <summary>A finger on the screen brings the touch controls to life, a key or the mouse puts them to rest.</summary>
+    private void FollowDevices(Input devices, List<InputCaller> controls)
+    {
+        if (devices.Fingers.Count > 0) usesHands = false;
+        else if (devices.Events.Count > 0) usesHands = true;
+        var status = usesHands && !devices.IsHeld(FreeMouse);
+        if (status == inputManager.GetStandaloneInputsStatus()) return;
+        // What was held must be let go while it can still be heard.
+        if (status)
+            for (var i = controls.Count - 1; i >= 0; i--)
+                if (controls[i].DisableInStandaloneInputs()) controls[i].ResetToDefaultState();
+        ChangeUseStandaloneInputsStatus(status);
+    }
+
+    /// <summary>The camera turns by the smoothed length of a frame, so the rate is measured by it too: the same way of the hand is the same angle at any frame rate.</summary>
+    private void Look(Vector2 moved)
+    {
+        var seconds = Time.SmoothDelta > 0 ? MathF.Min(Time.SmoothDelta, 0.04f) : Time.UnscaledDelta;
+        var turn = seconds > 0 ? moved * Sensivity / seconds / FastestTurn : Vector2.Zero;
+        Write(InputType.Horizontal, -turn.X);
+        Write(InputType.Vertical, -turn.Y);
+    }
+
+    private static float Push(in KeyAxis axis, Input devices) =>
+        (devices.IsHeld(axis.More) || devices.IsHeld(axis.OtherMore) ? 1 : 0) - (devices.IsHeld(axis.Less) || devices.IsHeld(axis.OtherLess) ? 1 : 0);
+
+    private void Zoom(Input devices, List<InputCaller> controls, Canvases canvases)
+    {
+        if (devices.Wheel != 0)
+            foreach (var control in controls)
+                if (control is PinchPad pad && canvases.Reaches(pad.Need<Element>())) zoomLeft -= devices.Wheel * ZoomPerNotch;
+        var zoom = Maths.Clamp(zoomLeft, -1, 1);
+        zoomLeft -= zoom;
+        Write(InputType.MapZoom, zoom);
+    }
+
+    private static void PressButtons(Input devices, List<InputCaller> controls, Canvases canvases)
+    {
+        // What a button does may open or close others.
+        for (var i = controls.Count - 1; i >= 0; i--)
+        {
+            if (i >= controls.Count || controls[i] is not InputButton button) continue;
+            var wanted = devices.IsPressed(button.Key) || button.Type is InputType.ChangeWeapon && devices.Wheel * button.Sensitivity < 0;
+            if (!wanted && !button.IsKeyDown) continue;
+            var canPress = button.CanPress && canvases.Reaches(button.Need<Element>());
+            if (wanted && canPress) button.PressKey();
+            if (!devices.IsHeld(button.Key) || !canPress) button.ReleaseKey();
+        }
+    }
+
+    /// <summary>Only its own news, so that it never talks over a finger.</summary>
+    private void Write(InputType type, float value)
+    {
+        if (lastValues[type] == value) return;
+        lastValues[type] = value;
+        inputManager.RaiseInputEvent(type, value);
+    }
+}
