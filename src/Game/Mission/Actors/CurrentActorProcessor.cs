@@ -1,0 +1,86 @@
+using System.Diagnostics.CodeAnalysis;
+
+namespace Ostrel.Zelkor.Mission;
+
+/// <summary>Starts the player on foot; from then on the actors hand control to each other.</summary>
+[PostResolveDependency(typeof(IPlayerManager), typeof(IDefaultPlayerActor))]
+public sealed class CurrentActorProcessor : Behaviour, ICurrentActorProcessor, IPostResolved
+{
+    private readonly EventController<PlayerActorChangeEvent, PlayerActorEventParametrs> eventController = new();
+
+    [Inject] private IDefaultPlayerActor defaultPlayerActor = null!;
+    [Inject] private IPlayerManager playerManager = null!;
+    [Inject] private IGameplayTrackingManager gameplayTrackingManager = null!;
+
+    private IPlayerActor? currentActor;
+
+    private IPlayerActor Current => currentActor ?? throw new InvalidOperationException("The player has no actor yet.");
+
+    public void PostResolved()
+    {
+        playerManager.GetCurrentPlayerPresenter().SetIKReactable(this);
+        playerManager.AddListener<PlayerPresenterChangeEvent>(OnPresenterChange, EventContextType.Scene);
+        defaultPlayerActor.Play();
+    }
+
+    public void ProcessNewActor(IPlayerActor actor)
+    {
+        if (actor is null) throw new InvalidOperationException("Try set empty actor to processor");
+        if (currentActor is { } current && !current.IsStopped())
+            throw new InvalidOperationException($"Try change not stopped current actor. Current actor:'{current}', disturber:'{actor}'");
+        if (actor == currentActor) return;
+        currentActor = actor;
+        eventController.RaiseEvent<PlayerActorChangeEvent>(default);
+    }
+
+    public IPlayerActor? GetCurrentActor() => currentActor;
+    public bool IsCurrentActorHasVehicle() => currentActor is IPlayerActorWithVehicle;
+
+    public bool IsCurrentActorHasVehicle([NotNullWhen(true)] out IPlayerActorWithVehicle? actor)
+    {
+        actor = currentActor as IPlayerActorWithVehicle;
+        return actor is not null;
+    }
+
+    public bool GetPlayerPosition(out Vector3 position) => Current.GetPlayerPosition(out position);
+    public Quaternion GetPlayerRotation() => Current.GetPlayerRotation();
+    public Vector3 GetPlayerVelocity() => Current.GetPlayerVelocity();
+    public Vector3 GetNPCTargetOffset() => Current.GetNPCTargetOffset();
+    public bool IsCarIDPlayer(int id) => Current.IsCarIDPlayer(id);
+    public bool IsPlayerCarDrive() => Current.IsPlayerVehicleDrive();
+    public bool CurrentActorCanShoot() => Current.IsCanShoot();
+    public bool CurrentActorCanRegenStamina() => Current.IsCanRegenStamina();
+    public bool CurrentActorCanRegenBreath() => Current.IsCanRegenBreath();
+    public void PlayerEnterInCollision(int ownerID, int otherID, Contact collision) => Current.OnPlayerCollisionEnter(ownerID, otherID, collision);
+    public void PlayerTriggerEnter(Collider col, CollisionSensorType sensorType) => Current.OnPlayerTriggerEnter(col, sensorType);
+    public void PlayerTriggerExit(Collider col, CollisionSensorType sensorType) => Current.OnPlayerTriggerExit(col, sensorType);
+    public bool TeleportPlayer(Vector3 position, Quaternion rotation, bool isForceTeleport) => Current.TeleportPlayer(position, rotation, isForceTeleport);
+    public void PlayerStepOnJumper(Vector3 force) => Current.PlayerStepOnJumper(force);
+    public void OnRedressFinished() => currentActor?.OnRedressFinished();
+
+    public void PlayerHit(float damage, DamageType damageType, Vector3 hitPos, Vector3 hitDir) => Current.PlayerHit(damage, damageType, hitPos, hitDir);
+
+    public void PlayerExplode(Vector3 explosionDirection, DamageType damageType, float force, ForceMode applyForceMode) =>
+        Current.PlayerExplode(explosionDirection, damageType, force, applyForceMode);
+
+    public void PlayerDie() => Current.PlayerDie();
+    public void PlayerResurrect() => Current.PlayerResurrect();
+    public void ProcessPlayerAnimatorIK(int layerIndex) => Current.ProcessPlayerAnimatorIK(layerIndex);
+
+    public void AddListener<TA>(Action<PlayerActorEventParametrs> action, EventContextType eventContextType) where TA : PlayerActorChangeEvent =>
+        eventController.AddListener<TA>(action, eventContextType);
+
+    public void RemoveListener<TR>(Action<PlayerActorEventParametrs> action, EventContextType eventContextType) where TR : PlayerActorChangeEvent =>
+        eventController.RemoveListener<TR>(action, eventContextType);
+
+    protected override void OnFrame() => currentActor?.ProcessUpdate();
+    protected override void OnLateFrame() => currentActor?.ProcessLateUpdate();
+
+    protected override void OnStep()
+    {
+        gameplayTrackingManager.ActiveActor(currentActor);
+        currentActor?.ProcessFixedUpdate();
+    }
+
+    private void OnPresenterChange(PlayerEventParametrs parametrs) => parametrs.PresenterParametrs.NewPresenter.SetIKReactable(this);
+}

@@ -1,0 +1,241 @@
+using Anim = Ostrel.Zelkor.Mission.HumanoidAnimationsContainer;
+
+namespace Ostrel.Zelkor.Mission;
+
+/// <summary>
+/// Fights by hand, one move at a time and a physics step at a time: up to the target, the blow, back to guard. Runs instead
+/// of the movement controller, on the same body.
+/// </summary>
+public class HumanoidFightController(IUniversalDialer dialer, ISoundManager soundManager, bool useSwitchMeleeAnimation)
+{
+    protected const float MaxChaseDistance = 5;
+
+    private const float KickPositionOffset = 0.5f;
+    private const float ChaseTime = 1.5f, ChaseSpeed = 2, ChaseAngleSpeed = 10;
+
+    private enum PlayerState { Chase = 0, ChaseComplete = 1, Idle = 2, Kick = 3 }
+
+    private Body? controlledRigidbody;
+    private IReadOnlyList<MeleeFightMoveInfo> movesFightInfos = [];
+    private PlayerState currentPlayerState;
+    private int weaponLayerWeightIndex = -1, hitID, meleeFightMoveInfoID = -1;
+    private float forwardTimer, animTime, currentChaseTime, currentTime;
+    private bool isProcessed, canTouchTarget, onGround = true;
+    private Vector3 targetPosition;
+
+    protected IUniversalDialer Dialer { get; } = dialer;
+    protected ISoundManager SoundManager { get; } = soundManager;
+    protected IWeapon? CurWeapon { get; private set; }
+    protected Transform ControlledTransform { get; private set; } = null!;
+    protected Animator ControlledAnimator { get; private set; } = null!;
+    protected ModelHelper? ModelHelper { get; private set; }
+    protected MeleeFightMoveInfo CurrentMoveInfo { get; private set; } = null!;
+
+    /// <summary>The runtime id of who fights.</summary>
+    protected int Id { get; private set; } = -1;
+
+    /// <summary>−1 for none.</summary>
+    protected int CurrentTarget { get; set; } = -1;
+
+    /// <summary>The blow of this move has landed.</summary>
+    protected bool IsTargetHitted { get; set; }
+
+    /// <summary>This move has swung at whatever else is in front.</summary>
+    protected bool IsTryOtherHit { get; set; }
+
+    public void SetMeleeFightMoveInfos(IReadOnlyList<MeleeFightMoveInfo> moves) => movesFightInfos = moves;
+    public void SetUseSwitchAnimation(bool value) => useSwitchMeleeAnimation = value;
+    public void SetWeapon(IWeapon? weapon) => CurWeapon = weapon;
+    public void SetTarget(int targetId, Vector3 position) => (CurrentTarget, targetPosition) = (targetId, position);
+
+    /// <summary>Without a body it is unbound; its id is then −1.</summary>
+    public void Init(Body? rigidbody, Transform transform, Animator animator, int presenterID, ModelHelper? modelHelper)
+    {
+        (controlledRigidbody, ControlledTransform, ControlledAnimator, Id, ModelHelper) = (rigidbody, transform, animator, presenterID, modelHelper);
+        weaponLayerWeightIndex = animator.IsAlive ? animator.FindLayer(Anim.WeaponLayerName) : -1;
+    }
+
+    /// <summary>A move is under way.</summary>
+    public bool IsProcessed() => isProcessed;
+
+    /// <summary>It is still on its way to the target.</summary>
+    public bool IsChase() => currentPlayerState == PlayerState.Chase;
+
+    public bool OnGround() => onGround;
+
+    /// <summary>Ends the move and forgets the target.</summary>
+    public void Reset()
+    {
+        (onGround, isProcessed, CurrentTarget) = (false, false, -1);
+        if (ControlledAnimator.IsAlive) ControlledAnimator.Set(Anim.FightHash, false);
+    }
+
+    /// <summary>Ends the move.</summary>
+    public void Release()
+    {
+        if (!isProcessed) return;
+        isProcessed = false;
+        SetupAnimator(false);
+    }
+
+    /// <summary>One physics step. Begins a new move when none is under way.</summary>
+    public void MoveProcess()
+    {
+        if (movesFightInfos.Count == 0) return;
+        if (!isProcessed) BeginMove();
+        else
+        {
+            onGround = controlledRigidbody!.Get<Walker>() is not { IsGrounded: false };
+            if (!onGround)
+            {
+                Reset();
+                return;
+            }
+            Continue();
+        }
+        if (CurrentTarget != -1) TurnToTarget();
+        ControlledAnimator.SetWeight(weaponLayerWeightIndex, 0);
+    }
+
+    protected virtual void UpdateAim() => ControlledAnimator.Set(Anim.AimAnimationParameterHash, false);
+    protected virtual Vector3 GetTargetPosition() => targetPosition;
+
+    /// <summary>Lets the target feel the blow, or only the threat of it.</summary>
+    protected virtual void HitTarget(bool aggroOnly)
+    {
+        if (CurrentTarget == -1 || IsTargetHitted) return;
+        IsTargetHitted = !aggroOnly;
+        if (!aggroOnly) HitMelee(CurrentTarget, CurWeapon?.Damage ?? 0, 0);
+    }
+
+    /// <summary>Called when a move begins. Here the owner sets the target.</summary>
+    protected virtual void SelectTarget() { }
+
+    /// <summary>Called from the moment of the blow on, whether or not it landed.</summary>
+    protected virtual void TryOtherHit()
+    {
+        if (IsTryOtherHit) return;
+        IsTryOtherHit = true;
+        SoundManager.Play("Attack/Melee", ControlledTransform, 0);
+    }
+
+    protected virtual float GetCurrentAnimationSpeed() => CurrentMoveInfo.GetAnimationSpeed();
+
+    protected void HitMelee(int targetId, float damage, float equilibriumDamage) => Dialer.Dial<IMeleeHitReceiverManager>(targetId, false).HitMelee(new HitParams
+    {
+        OwnerId = targetId,
+        OtherId = Id,
+        Damage = damage,
+        EquilibriumDamage = equilibriumDamage,
+        DamageType = CurWeapon?.DmgType ?? DamageType.Blunt,
+        HitPos = GetHitPosition(),
+        HitDir = ControlledTransform.Forward,
+    });
+
+    private Vector3 GetHitPosition() => ModelHelper?.GetBoneTransform(CurrentMoveInfo.GetAttackBone()) is { } bone
+        ? bone.Position + bone.DirectionToWorld(CurrentMoveInfo.GetAttackBoneOffset())
+        : ControlledTransform.Position + Vector3.UnitY;
+
+    private void BeginMove()
+    {
+        SelectTarget();
+        SelectMove();
+        (currentChaseTime, currentPlayerState, isProcessed) = (0, PlayerState.Chase, true);
+        canTouchTarget = IsTargetHitted = IsTryOtherHit = false;
+        UpdateAim();
+        onGround = false;
+    }
+
+    private void Continue()
+    {
+        switch (currentPlayerState)
+        {
+            case PlayerState.Chase when ReadyToKick():
+                currentPlayerState = PlayerState.ChaseComplete;
+                if (canTouchTarget) HitTarget(true);
+                SetupAnimator(true);
+                break;
+            case PlayerState.ChaseComplete:
+                currentPlayerState = PlayerState.Idle;
+                break;
+            case PlayerState.Idle:
+                forwardTimer = currentTime = 0;
+                currentPlayerState = PlayerState.Kick;
+                animTime = CurrentMoveInfo.GetAnimationEndTime() / GetCurrentAnimationSpeed();
+                break;
+            case PlayerState.Kick:
+                Kick();
+                break;
+        }
+    }
+
+    private void Kick()
+    {
+        currentTime += Time.Delta;
+        ControlledAnimator.RootMotion = true;
+        // However fast the move plays, its blow comes before its end.
+        if (currentTime > MathF.Min(CurrentMoveInfo.GetHitTime(), animTime - Time.Delta))
+        {
+            if (CurrentTarget != -1)
+            {
+                canTouchTarget = Vector3.Distance(GetTargetPosition(), ControlledTransform.Position) <= CurrentMoveInfo.GetShift();
+                if (canTouchTarget) HitTarget(false);
+            }
+            TryOtherHit();
+        }
+        if (currentTime <= animTime) return;
+        SetupAnimator(false);
+        isProcessed = false;
+    }
+
+    private void SelectMove()
+    {
+        var index = World.Current.Random.Range(0, movesFightInfos.Count);
+        if (index == meleeFightMoveInfoID && movesFightInfos.Count > 1) index = index == 0 ? 1 : index - 1;
+        (meleeFightMoveInfoID, CurrentMoveInfo) = (index, movesFightInfos[index]);
+        SetAnimations(CurrentMoveInfo.HitAnimation, CurrentMoveInfo.IdleAnimation);
+        ControlledAnimator.Set(Anim.FightSpeedHash, GetCurrentAnimationSpeed());
+    }
+
+    private void SetAnimations(AnimationClip hitClip, AnimationClip idleClip)
+    {
+        if (!useSwitchMeleeAnimation || ControlledAnimator.Controller is not OverrideController clips) return;
+        clips[Anim.IdleAnimationName] = idleClip;
+        clips[hitID == 0 ? Anim.PunchTwoAnimationName : Anim.PunchOneAnimationName] = hitClip;
+        hitID = 1 - hitID;
+    }
+
+    private void SetupAnimator(bool start)
+    {
+        ControlledAnimator.Set(Anim.FightHash, start);
+        ControlledAnimator.Set(Anim.HitIDHash, hitID);
+        if (start) ControlledAnimator.Fire(Anim.HitHash);
+    }
+
+    /// <summary>Steps towards the target or back from it, until a blow would reach it or time is up.</summary>
+    private bool ReadyToKick()
+    {
+        ControlledAnimator.Set(Anim.ForwardHash, 0f);
+        ControlledAnimator.Set(Anim.SideHash, 0f);
+        ControlledAnimator.Set(Anim.AimAnimationParameterHash, false);
+        if (CurrentTarget == -1) return true;
+
+        var distance = Vector3.Distance(GetTargetPosition(), ControlledTransform.Position);
+        var reach = CurrentMoveInfo.GetShift();
+        canTouchTarget = distance >= reach - KickPositionOffset && distance <= reach;
+        currentChaseTime += Time.Delta;
+        if (canTouchTarget || currentChaseTime > ChaseTime) return true;
+
+        forwardTimer += ChaseSpeed * Time.Delta;
+        ControlledAnimator.Set(Anim.ForwardHash, Maths.Clamp01(forwardTimer) * (distance > reach ? 1 : -1));
+        ControlledAnimator.RootMotion = true;
+        return false;
+    }
+
+    private void TurnToTarget()
+    {
+        var towards = Maths.Normalise((GetTargetPosition() - ControlledTransform.Position) with { Y = 0 });
+        if (towards == Vector3.Zero) return;
+        ControlledTransform.Rotation = Maths.Slerp(ControlledTransform.Rotation, Maths.LookRotation(towards), Time.Delta * ChaseAngleSpeed * ControlledAnimator.Speed);
+    }
+}

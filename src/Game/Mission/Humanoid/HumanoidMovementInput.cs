@@ -1,0 +1,23 @@
+namespace Ostrel.Zelkor.Mission;
+
+/// <summary>What a body on foot is asked to do in one physics step.</summary>
+public record struct HumanoidMovementInput
+{
+    /// <summary>−1 to 1, seen along the look direction.</summary>
+    public float ForwardInput { get; set; }
+
+    /// <summary>−1 to 1, positive to the right.</summary>
+    public float SideInput { get; set; }
+
+    public Vector3 LookDirection { get; set; }
+    public bool JumpInput { get; set; }
+
+    /// <summary>It flies from a jump pad and hardly turns.</summary>
+    public bool JumperMovement { get; set; }
+
+    /// <summary>It faces where it looks, whichever way it goes.</summary>
+    public bool AimInput { get; set; }
+
+    public bool SprintInput { get; set; }
+    public bool JumpAsideInput { get; set; }
+}
