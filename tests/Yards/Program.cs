@@ -1,6 +1,11 @@
+using System.Globalization;
+
 namespace Ostrel.Zelkor.Yards;
 
-/// <summary>Opens a yard in a window: <c>dotnet run --project tests/Yards -- Hydrant</c>. Without a name it lists them.</summary>
+/// <summary>
+/// Opens a yard in a window: <c>dotnet run --project tests/Yards -- Hydrant</c>. Without a name it lists them.
+/// <c>-- Hydrant pictures 0.5 1 2</c> saves what is seen after so many seconds into the folder "pictures" and ends.
+/// </summary>
 public static class Program
 {
     public static int Main(string[] words)
@@ -14,6 +19,18 @@ public static class Program
         }
         using var window = new GameWindow($"Yard: {chosen.Name}");
         using var sounds = new Sounds(SoundOutput.Device);
+        var moments = new Queue<float>(words.Skip(2).Select(word => float.Parse(word, CultureInfo.InvariantCulture)));
+        if (moments.Count > 0)
+        {
+            window.FrameTime = 1 / 60f;
+            window.Drawn += () =>
+            {
+                var world = World.Current;
+                if (Time.Now < moments.Peek()) return;
+                world.Part<DrawingPart>().Renderer!.SavePicture(Path.Combine(words[1], $"{chosen.Name}-{moments.Dequeue().ToString(CultureInfo.InvariantCulture)}.png"));
+                if (moments.Count == 0) world.Part<App>().Quit();
+            };
+        }
         Yard.Open(chosen.Type, window, sounds);
         return 0;
     }

@@ -7,9 +7,9 @@ public interface IUniversalDialer : IBean
     /// The owner, or something that takes the call and does nothing: an entity may be gone at any time. Dial anew for
     /// every interaction.
     /// </summary>
-    /// <typeparam name="T">One of the interfaces that extend <see cref="IDialableManager"/>, or that one itself.</typeparam>
+    /// <typeparam name="T"><see cref="IDialableManager"/> or one of the interfaces for what can be done to entities.</typeparam>
     /// <param name="checkChildId">Also takes the manager of a car for the people who sit in it.</param>
-    T Dial<T>(int checkId, bool checkChildId = false) where T : class, IBean;
+    T Dial<T>(int checkId, bool checkChildId = false) where T : class;
 }
 
 /// <summary>A manager that owns entities with runtime ids.</summary>

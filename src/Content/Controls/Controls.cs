@@ -1,0 +1,87 @@
+namespace Ostrel.Zelkor.Content;
+
+/// <summary>
+/// Every key of the game. A key works while the on-screen control of its channel can be used, so those that never lie on
+/// the screen together may share one. Keys are named after their place on an American keyboard.
+/// </summary>
+public static class Controls
+{
+    /// <summary>Pressed like the buttons on the screen.</summary>
+    private static readonly Dictionary<InputType, Keys> buttons = new()
+    {
+        [InputType.Shoot] = Keys.MouseLeft,
+        [InputType.Aim] = Keys.MouseRight,
+        [InputType.Fire2] = Keys.G,
+        [InputType.Jump] = Keys.Space,
+        [InputType.Sprint] = Keys.LeftShift,
+        [InputType.Dive] = Keys.C,
+        [InputType.Interact] = Keys.F,
+        [InputType.ChangeWeapon] = Keys.X,
+        [InputType.Ability1] = Keys.Digit1,
+        [InputType.Ability2] = Keys.Digit2,
+        [InputType.Ability3] = Keys.Digit3,
+        [InputType.UseMedKit] = Keys.Digit5,
+        [InputType.UseArmor] = Keys.Digit6,
+        [InputType.UseStaminaKit] = Keys.Digit7,
+        [InputType.UseRepaitKit] = Keys.Digit5,
+        [InputType.HealTeamMate] = Keys.T,
+        [InputType.Parachute] = Keys.Space,
+        [InputType.WrapUpParachute] = Keys.F,
+        [InputType.AerostatBind] = Keys.B,
+        [InputType.AerostatUnbind] = Keys.B,
+        [InputType.SelfieStick] = Keys.P,
+        [InputType.DoSelfie] = Keys.MouseLeft,
+        [InputType.VehicleJump] = Keys.Space,
+        [InputType.VehicleBeaconLights] = Keys.L,
+        [InputType.MiniGameEnd] = Keys.Backspace,
+    };
+
+    /// <summary>Walking, driving and flying.</summary>
+    private static readonly KeyAxis[] moving =
+    [
+        new(InputType.HorizontalMove, Keys.A, Keys.D, Keys.Left, Keys.Right),
+        new(InputType.VerticalMove, Keys.S, Keys.W, Keys.Down, Keys.Up),
+        new(InputType.VerticalHelicopter, Keys.LeftControl, Keys.Space),
+        new(InputType.Lean, Keys.LeftControl, Keys.LeftShift),
+    ];
+
+    /// <summary>Rolling the map.</summary>
+    private static readonly KeyAxis[] onMap =
+    [
+        new(InputType.HorizontalScrollMap, Keys.A, Keys.D, Keys.Left, Keys.Right),
+        new(InputType.VerticalScrollMap, Keys.S, Keys.W, Keys.Down, Keys.Up),
+    ];
+
+    /// <summary>
+    /// How fast the view turns at the end of a look channel, in degrees a second. The look curves of the cameras lead there in
+    /// a straight line, so that the view follows the hand.
+    /// </summary>
+    public const float FastestTurn = 1800;
+
+    public static StandaloneInputsManager Hands => new()
+    {
+        Sensivity = 0.09f,
+        FastestTurn = FastestTurn,
+        PlayAxes = moving,
+        MapAxes = onMap,
+        MapSpeed = 0.6f,
+        ZoomPerNotch = 5,
+        FreeMouse = Keys.LeftAlt,
+    };
+
+    /// <summary>The key of a channel's button, or none.</summary>
+    public static Keys KeyOf(InputType type) => buttons.GetValueOrDefault(type);
+
+    /// <summary>What its key cap says.</summary>
+    public static string CapOf(InputType type) => CapOf(KeyOf(type));
+
+    public static string CapOf(Keys key) => key switch
+    {
+        Keys.MouseLeft => "Click",
+        Keys.MouseRight => "Right click",
+        Keys.LeftShift => "Shift",
+        Keys.LeftControl => "Ctrl",
+        Keys.LeftAlt => "Alt",
+        _ => GameWindow.NameOf(key),
+    };
+}

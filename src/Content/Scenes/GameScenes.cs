@@ -1,0 +1,39 @@
+namespace Ostrel.Zelkor.Content;
+
+/// <summary>The scenes by the names that the engine loads them under.</summary>
+public static class SceneNames
+{
+    /// <summary>The first scene: nothing else runs before the player has agreed.</summary>
+    public const string Consent = "Consent";
+
+    /// <summary>The services that live for the whole run. Loaded by the first scene that has a context.</summary>
+    public const string Global = "Global";
+    public const string Menu = "Menu";
+
+    /// <summary>The managers of the open city.</summary>
+    public const string Mission = "Mission";
+
+    /// <summary>The city with its sky, and what stands in it.</summary>
+    public const string PortMarisol = "PortMarisol";
+}
+
+/// <summary>Makes all scenes of the game known to a world.</summary>
+public static class GameScenes
+{
+    public static World DefineScenes(this World world)
+    {
+        var scenes = world.Scenes;
+        scenes.Define(SceneNames.Consent, Shares.Of(SceneNames.Consent));
+        scenes.Define(SceneNames.Global, [scene => scene.AddContext(new GlobalContext { LeftOut = [.. LeftOut.InGlobal] }), .. Shares.Of(SceneNames.Global)]);
+        scenes.Define(SceneNames.Menu, [AddContext(LeftOut.InMenu), .. Shares.Of(SceneNames.Menu)]);
+        scenes.Define(SceneNames.Mission, [AddContext(LeftOut.InMission), .. Shares.Of(SceneNames.Mission)]);
+        scenes.Define(SceneNames.PortMarisol, Shares.Of(SceneNames.PortMarisol));
+        return world;
+    }
+
+    private static Action<Scene> AddContext(Type[] leftOut) => scene => scene.AddContext(new SceneContext
+    {
+        GlobalContextSceneName = SceneNames.Global,
+        LeftOut = [.. leftOut],
+    });
+}

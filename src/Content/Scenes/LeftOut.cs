@@ -1,0 +1,20 @@
+namespace Ostrel.Zelkor.Content;
+
+/// <summary>
+/// Managers that do not exist yet. Do-nothing objects answer for them, and the container reports each that has come
+/// into being: then its line goes. One interface a line, sorted.
+/// </summary>
+internal static class LeftOut
+{
+    internal static readonly Type[] InGlobal =
+    [
+    ];
+
+    internal static readonly Type[] InMenu =
+    [
+    ];
+
+    internal static readonly Type[] InMission =
+    [
+    ];
+}

@@ -1,0 +1,83 @@
+namespace Ostrel.Zelkor.Content;
+
+/// <summary>Somebody to walk the city with until the player exists.</summary>
+[Share(SceneNames.Mission)]
+file sealed class FirstWalk : IShare
+{
+    public void AddTo(Scene scene) => scene.Add("First walk", o => o.Add(new Opening()));
+
+    private sealed class Opening : Behaviour
+    {
+        protected override void OnStart()
+        {
+            World.Scenes.Add(SceneNames.PortMarisol);
+            Run(Begin());
+        }
+
+        private IEnumerator<Wait> Begin()
+        {
+            yield return Wait.Until(() => World.Scenes.Find(SceneNames.PortMarisol) is { IsLoaded: true });
+            var networks = TownGrowth.Town.Networks;
+            var place = networks.Foot[networks.NearestFoot(new(-505, 0, 120))].Place;
+            var hero = Object.Scene.Add("Hero", o =>
+            {
+                o.Layer = GameLayers.Player;
+                o.At(place + new Vector3(0, 0.1f, 0));
+                o.Add(new Body { Mass = 65 });
+                o.Add(new CapsuleCollider { Radius = 0.3f, Height = 1.8f, Center = new(0, 0.9f, 0) });
+                o.Add(new Walker());
+                Casting.Hero().Add(o, OnFoot.Controller);
+                o.Add(new Stroll());
+            });
+            Object.Scene.Add("Camera", o =>
+            {
+                o.Add(new CameraView { Focus = hero });
+                o.Add(new SoundListener());
+                o.Add(new Follow { Whom = hero.Transform });
+            });
+        }
+    }
+
+    private sealed class Stroll : Behaviour
+    {
+        private Animator animator = null!;
+        private Walker walker = null!;
+
+        protected override void OnStart() => (animator, walker) = (Need<Animator>(), Need<Walker>());
+
+        protected override void OnFrame()
+        {
+            var input = World.Part<Input>();
+            var wish = new Vector3(Axis(input, Keys.D, Keys.A), 0, Axis(input, Keys.W, Keys.S));
+            var ahead = World.Part<DrawingPart>().Main is { } camera ? camera.Transform.Forward : Vector3.UnitZ;
+            var way = Vector3.Transform(wish, Maths.LookRotation(ahead with { Y = 0 }));
+            var goes = wish != Vector3.Zero;
+            animator.Set(OnFoot.Forward, goes ? 1 : 0, damping: 0.1f);
+            animator.Set(OnFoot.Stamina, input.IsHeld(Keys.LeftShift) ? 1 : 0, damping: 0.2f);
+            if (goes) Transform.Rotation = Maths.RotateTowards(Transform.Rotation, Maths.LookRotation(way), 600 * Time.Delta);
+            walker.Walk(goes ? Transform.Forward * animator.Velocity.Length() : default);
+            if (input.IsPressed(Keys.Space)) walker.Jump(5);
+            if (input.IsPressed(Keys.Escape)) World.Scenes.Load(SceneNames.Menu);
+        }
+
+        private static float Axis(Input input, Keys more, Keys less) => (input.IsHeld(more) ? 1 : 0) - (input.IsHeld(less) ? 1 : 0);
+    }
+
+    private sealed class Follow : Behaviour
+    {
+        internal required Transform Whom;
+        private float heading = 90, pitch = 8;
+
+        protected override void OnEnable() => World.Part<Input>().IsMouseCaptured = true;
+        protected override void OnDisable() => World.Part<Input>().IsMouseCaptured = false;
+
+        protected override void OnLateFrame()
+        {
+            var moved = World.Part<Input>().MouseMoved;
+            (heading, pitch) = (heading + moved.X * 0.12f, Math.Clamp(pitch - moved.Y * 0.12f, -40, 75));
+            var turn = Maths.Euler(pitch, heading, 0);
+            var shoulder = Whom.Position + new Vector3(0, 1.55f, 0) + Vector3.Transform(new(0.45f, 0, 0), turn);
+            Transform.Place(shoulder - Vector3.Transform(Vector3.UnitZ, turn) * 4.2f, turn);
+        }
+    }
+}

@@ -1,0 +1,34 @@
+namespace Ostrel.Zelkor.Content;
+
+/// <summary>
+/// What one room of the game adds to a scene. Each has a file of its own (<c>Scenes/Mission/Police.cs</c>) with a
+/// <c>file sealed class</c>, and is found by its attribute.
+/// </summary>
+internal interface IShare
+{
+    /// <summary>Managers come by <c>scene.AddBeans("Police", new PoliceManager { … })</c>, what stands in the scene by <c>scene.Add(…)</c>.</summary>
+    void AddTo(Scene scene);
+}
+
+/// <summary>Names the scenes that the share belongs to: <c>[Share(SceneNames.Mission)]</c>.</summary>
+[AttributeUsage(AttributeTargets.Class)]
+internal sealed class ShareAttribute(params string[] scenes) : Attribute
+{
+    public string[] Scenes => scenes;
+
+    /// <summary>Lower numbers come first. Beans need none: the container sorts them out.</summary>
+    public int Order { get; init; }
+}
+
+internal static class Shares
+{
+    private static readonly ILookup<string, IShare> all = (
+        from type in typeof(Shares).Assembly.GetTypes()
+        where type.IsAssignableTo(typeof(IShare)) && type.IsDefined(typeof(ShareAttribute), false)
+        let share = (ShareAttribute)type.GetCustomAttributes(typeof(ShareAttribute), false)[0]
+        orderby share.Order, type.Name
+        from scene in share.Scenes
+        select (scene, Share: (IShare)Activator.CreateInstance(type)!)).ToLookup(found => found.scene, found => found.Share);
+
+    public static Action<Scene>[] Of(string scene) => [.. all[scene].Select(share => (Action<Scene>)share.AddTo)];
+}

@@ -1,0 +1,75 @@
+using System.Globalization;
+
+namespace Ostrel.Zelkor.Desktop;
+
+/// <summary>What the command line asks for.</summary>
+internal sealed record Options
+{
+    public const string Help = """
+        Zelkor                     plays the game
+          --scene NAME             begins there: Consent (as always), Menu or Mission
+          --size 1280x720          size of the window
+          --data FOLDER            keeps saves there instead of in the user's folder
+          --silent                 opens no sound card
+          --seconds N              ends after N seconds
+          --headless               runs without a window, as fast as it can, for N seconds of the game
+          --keys 3:Enter,5:W+2.5   presses Enter after 3 seconds, and holds W for 2.5 from the 5th on
+          --shots FOLDER           puts pictures there:
+            --at 4,7.5             of the game at these seconds
+            --views harbour,night  of the city from its known views with such names, and ends; "all" for all
+        """;
+
+    public string Scene { get; private init; } = SceneNames.Consent;
+    public (int Width, int Height) Size { get; private init; } = (1280, 720);
+    public string? Data { get; private init; }
+    public bool IsSilent { get; private init; }
+    public float Seconds { get; private init; } = float.PositiveInfinity;
+    public bool IsHeadless { get; private init; }
+    public KeyPress[] Keys { get; private init; } = [];
+    public string Shots { get; private init; } = ".";
+    public float[] At { get; private init; } = [];
+    public string[] Views { get; private init; } = [];
+
+    /// <exception cref="FormatException">With a message for whoever typed it.</exception>
+    public static Options Read(string[] words)
+    {
+        var options = new Options();
+        for (var i = 0; i < words.Length; i++)
+        {
+            var word = words[i];
+            options = word switch
+            {
+                "--scene" => options with { Scene = Next() },
+                "--size" => options with { Size = Next().Split('x') is [var width, var height] ? ((int)Number(width), (int)Number(height)) : throw Wrong(word) },
+                "--data" => options with { Data = Next() },
+                "--silent" => options with { IsSilent = true },
+                "--seconds" => options with { Seconds = Number(Next()) },
+                "--headless" => options with { IsHeadless = true },
+                "--keys" => options with { Keys = Array.ConvertAll(Next().Split(','), KeyPress.Read) },
+                "--shots" => options with { Shots = Next() },
+                "--at" => options with { At = Array.ConvertAll(Next().Split(','), Number) },
+                "--views" => options with { Views = Next().Split(',') },
+                _ => throw Wrong(word),
+            };
+
+            string Next() => ++i < words.Length ? words[i] : throw new FormatException($"{word} needs a value.");
+        }
+        return options.IsHeadless && float.IsInfinity(options.Seconds) ? throw new FormatException("--headless needs --seconds.") : options;
+    }
+
+    internal static float Number(string word) => float.TryParse(word, CultureInfo.InvariantCulture, out var number) ? number : throw Wrong(word);
+    internal static FormatException Wrong(string word) => new($"\"{word}\" is not understood.");
+}
+
+/// <summary>A key that a script presses, at a time and for a while.</summary>
+internal readonly record struct KeyPress(float From, Keys Key, float To)
+{
+    public static KeyPress Read(string word)
+    {
+        if (word.Split(':') is not [var time, var rest]) throw Options.Wrong(word);
+        var parts = rest.Split('+');
+        if (!Enum.TryParse<Keys>(parts[0], ignoreCase: true, out var key)) throw Options.Wrong(word);
+        var from = Options.Number(time);
+        return new(from, key, from + (parts.Length > 1 ? Options.Number(parts[1]) : 0.1f));
+    }
+}

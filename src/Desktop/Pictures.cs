@@ -1,0 +1,36 @@
+using SkiaSharp;
+
+namespace Ostrel.Zelkor.Desktop;
+
+internal static class Pictures
+{
+    /// <summary>Writes what the window shows. Without a window there is nothing to write.</summary>
+    public static void Save(World world, string folder, string name)
+    {
+        if (world.Part<DrawingPart>().Renderer is not { } renderer) return;
+        using var picture = renderer.TakePicture();
+        Directory.CreateDirectory(folder);
+        using var file = File.Create(Path.Combine(folder, name + ".png"));
+        picture.Encode(file, SKEncodedImageFormat.Png, 90);
+    }
+
+    /// <summary>Draws the city from its known views.</summary>
+    public static void SaveViews(World world, GameWindow window, string folder, string[] names)
+    {
+        world.Part<DrawingPart>().Window = (window.Width, window.Height);
+        world.Scenes.Load(SceneNames.PortMarisol);
+        world.Scenes.Finish();
+        var scene = world.Scenes.Active;
+        var camera = scene.Add("Camera", o => o.Add(new CameraView())).Need<CameraView>();
+        foreach (var view in CityView.All.Select(view => view.InStreet(TownGrowth.Town.Networks)))
+        {
+            if (!names.Any(name => name == "all" || view.Name.Contains(name))) continue;
+            camera.FieldOfView = view.Angle * Maths.ToDegrees;
+            camera.Transform.Place(view.Eye, Maths.LookRotation(view.Target - view.Eye));
+            scene.Find<SkyView>()!.Hour = view.Hour;
+            world.Frame();
+            world.Frame();
+            Save(world, folder, view.Name);
+        }
+    }
+}

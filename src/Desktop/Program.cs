@@ -1,0 +1,51 @@
+using Ostrel.Zelkor.Desktop;
+
+Options options;
+try { options = Options.Read(args); }
+catch (FormatException problem)
+{
+    Console.Error.WriteLine($"{problem.Message}\n{Options.Help}");
+    return 2;
+}
+
+// The city takes longest, so it begins before there is a window.
+_ = TownGrowth.Done;
+
+try
+{
+    using var store = new KeyValueStore(Path.Combine(options.Data ?? new UserFolders("Zelkor").Data, "saves"));
+    if (options.IsHeadless)
+    {
+        var unseen = Open(new World(new WorldOptions { Deterministic = true, Seed = 1 }).Equip(GameLayers.Rules));
+        unseen.Scenes.Load(options.Scene);
+        while (!unseen.Part<App>().HasQuit) unseen.Frame();
+        unseen.Close();
+        return 0;
+    }
+
+    var takesViews = options.Views.Length > 0;
+    using var window = new GameWindow("Zelkor", options.Size.Width, options.Size.Height, verticalSync: !takesViews);
+    using var sounds = new Sounds(options.IsSilent || takesViews ? SoundOutput.Silent : SoundOutput.Device);
+    var world = Open(new World().Equip(GameLayers.Rules, window, sounds));
+    if (takesViews)
+    {
+        Pictures.SaveViews(world, window, options.Shots, options.Views);
+        return 0;
+    }
+    world.Scenes.Load(options.Scene);
+    window.Run(world);
+    return 0;
+
+    World Open(World world)
+    {
+        world.Add(store);
+        world.DefineScenes();
+        world.Scenes.Kept.Add("Script", o => o.Add(new Script { Options = options }));
+        return world;
+    }
+}
+catch (Exception problem) when (problem is NoWindowException or StoreInUseException)
+{
+    GameWindow.Tell("Zelkor cannot start", problem.Message);
+    return 1;
+}

@@ -1,0 +1,36 @@
+namespace Ostrel.Zelkor.Desktop;
+
+/// <summary>Plays a few keys, takes pictures and ends the game, all at the times that the command line names.</summary>
+internal sealed class Script : Behaviour
+{
+    internal required Options Options;
+
+    protected override void OnStart()
+    {
+        foreach (var press in Options.Keys) Run(Play(press));
+        foreach (var time in Options.At) Run(Photograph(time));
+        if (float.IsFinite(Options.Seconds)) Run(End());
+    }
+
+    private IEnumerator<Wait> Play(KeyPress press)
+    {
+        var input = World.Part<Input>();
+        yield return Wait.RealSeconds(press.From);
+        input.Press(press.Key);
+        yield return Wait.RealSeconds(press.To - press.From);
+        input.Release(press.Key);
+    }
+
+    private IEnumerator<Wait> Photograph(float time)
+    {
+        yield return Wait.RealSeconds(time);
+        yield return Wait.FrameEnd;
+        Pictures.Save(World, Options.Shots, $"{time:000.0}");
+    }
+
+    private IEnumerator<Wait> End()
+    {
+        yield return Wait.RealSeconds(Options.Seconds);
+        World.Part<App>().Quit();
+    }
+}

@@ -1,0 +1,12 @@
+namespace Ostrel.Zelkor.Mission;
+
+public static class RuntimeIDUtils
+{
+    /// <summary>What managers answer <see cref="ICheckID.GetIDsInSphereNonAlloc"/> with. The surface of the sphere counts as inside.</summary>
+    public static void GetIDsInSphereNonAlloc<T>(IReadOnlyCollection<T> containers, Vector3 center, float radius, List<int> withIDs) where T : IInstancedID
+    {
+        withIDs.Clear();
+        foreach (var container in containers)
+            if (Vector3.Distance(container.GetInstancePosition(), center) <= radius) withIDs.Add(container.GetInstanceID());
+    }
+}
