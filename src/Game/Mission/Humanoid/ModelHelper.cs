@@ -6,6 +6,9 @@ public class ModelHelper : Component, IInitable
     private const float CacheLifeTime = 0.1f;
 
     private readonly List<CacheBoneInfo> bonesCache = new(50);
+    private List<ObjectView>? renderers;
+    private float cacheSaveTime = float.NegativeInfinity;
+    private int saveFrameCount = int.MaxValue;
     private bool tPoseSaved;
 
     public List<BodyBone> BodyBones { get; } = [];
@@ -15,6 +18,19 @@ public class ModelHelper : Component, IInitable
     public CollisionEnterRouter[] CollisionEnterRouters { get; private set; } = [];
     public Transform? WeaponPlaceholder { get; private set; }
     public FakeShadowSettings ShadowSettings { get; internal set; }
+
+    /// <summary>The last word of every recipe for a body model: finds the parts that the recipe has put together.</summary>
+    public void InitLinks()
+    {
+        Rigidbodies = [.. Object.FindAll<Body>(inactive: true)];
+        Colliders = [.. Object.FindAll<Collider>(inactive: true)];
+        Hittables = [.. Object.FindAll<Hittable>(inactive: true)];
+        CollisionEnterRouters = [.. Object.FindAll<CollisionEnterRouter>(inactive: true)];
+        WeaponPlaceholder = Object.Find<WeaponPlaceholderPseudoTag>(inactive: true)?.Transform;
+        BodyBones.Clear();
+        foreach (var type in Enum.GetValues<HumanBone>())
+            if (Object.Find(type.ToString()) is { } bone) BodyBones.Add(new BodyBone(type, bone.Transform));
+    }
 
     /// <summary>None when the model lacks the bone.</summary>
     public Transform? GetBoneTransform(HumanBone boneType)
@@ -35,5 +51,53 @@ public class ModelHelper : Component, IInitable
     {
         if (!tPoseSaved) return;
         foreach (var bone in BodyBones) bone.RestoreStartLocation(true);
+    }
+
+    /// <summary>Puts limbs that were pulled out of their joints back into them. How they are turned stays.</summary>
+    public void ReestablishRagdoll()
+    {
+        if (!tPoseSaved) return;
+        // Parents come first, so that each bone finds its joint where it belongs.
+        foreach (var bone in BodyBones)
+            if (Above(bone.BoneType) is { } joint) bone.ReturnTo(joint);
+    }
+
+    /// <summary>Remembers the pose for those who copy it in the next moments; once a frame.</summary>
+    public void SaveBonesCache()
+    {
+        if (saveFrameCount == World.Clock.Frame) return;
+        (saveFrameCount, cacheSaveTime) = (World.Clock.Frame, Time.Now);
+        bonesCache.Clear();
+        foreach (var (type, bone) in BodyBones) bonesCache.Add(new(type, bone.LocalPosition, bone.LocalRotation, bone.LocalScale));
+    }
+
+    public bool IsHaveActualCache() => Time.Now - cacheSaveTime <= CacheLifeTime;
+
+    /// <summary>All zero when the bone was not remembered.</summary>
+    public CacheBoneInfo GetCacheBoneInfo(HumanBone boneType)
+    {
+        foreach (var info in bonesCache)
+            if (info.BoneType == boneType) return info;
+        return default;
+    }
+
+    /// <summary>Covers the model with ice, 0 to 1.</summary>
+    public void SetFreezeAmount(float value)
+    {
+        foreach (var view in renderers ??= Object.FindAll<ObjectView>(inactive: true))
+            switch (view)
+            {
+                case SkinView skin: skin.Frost = value; break;
+                case MeshView mesh: mesh["Frost"] = value; break;
+            }
+    }
+
+    /// <summary>The nearest bone towards the hips that the model has.</summary>
+    private BodyBone? Above(HumanBone type)
+    {
+        for (var parent = Human.Skeleton.ParentOf((int)type); parent >= 0; parent = Human.Skeleton.ParentOf(parent))
+            foreach (var bone in BodyBones)
+                if (bone.BoneType == (HumanBone)parent) return bone;
+        return null;
     }
 }

@@ -1,19 +1,51 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>The player's body model: besides the body, where accessories hang.</summary>
+/// <summary>The player's body model: besides the body, the places of the clothes on it.</summary>
 public sealed class PlayerModelHelper : ModelHelper
 {
+    private static readonly ClothesSlot[] slots = Enum.GetValues<ClothesSlot>();
+
     internal List<ClotheObjectsInfo> clotheObjectsInfo = [];
     internal Collider? hipsOrientedCollider, swimmingCollider;
 
-    private Dictionary<ClothesSlot, Transform>? placeholdersDictionary;
+    private readonly Dictionary<ClothesSlot, Transform> placeholdersDictionary = [];
+    private readonly Dictionary<ClothesSlot, SkinPart> renderersDictionary = [];
+    private Transform[]? placeholders;
 
-    /// <summary>Where accessories of this slot hang, if the model has such a place. Ask again after the body was redressed for what hangs there.</summary>
+    /// <summary>Where accessories of this slot hang. What hangs there changes whenever the body is redressed.</summary>
     public Transform? GetPlaceholder(ClothesSlot slot)
     {
-        placeholdersDictionary ??= clotheObjectsInfo.Where(info => info.placeHolder is not null).DistinctBy(info => info.slot)
-            .ToDictionary(info => info.slot, info => info.placeHolder!);
+        Prepare();
         return placeholdersDictionary.GetValueOrDefault(slot);
+    }
+
+    /// <summary>What shows the clothes of this slot.</summary>
+    public SkinPart? GetRenderer(ClothesSlot slot)
+    {
+        Prepare();
+        return renderersDictionary.GetValueOrDefault(slot);
+    }
+
+    public Transform[] GetAllPlaceHolders()
+    {
+        Prepare();
+        return placeholders!;
+    }
+
+    public void UndressRenderers()
+    {
+        Prepare();
+        foreach (var renderer in renderersDictionary.Values) renderer.Object.IsActive = false;
+    }
+
+    public void ToggleHatAccessory(bool status) => TogglePlaceholder(ClothesSlot.Hat, status);
+    public void ToggleBackpackAcessory(bool status) => TogglePlaceholder(ClothesSlot.BackPack, status);
+    public void ToggleSkateboardAcessory(bool status) => TogglePlaceholder(ClothesSlot.SkateBoardChest, status);
+    public void ToggleCloak(bool status) => TogglePlaceholder(ClothesSlot.Cloak, status);
+
+    public void ToggleActiveModel(bool status)
+    {
+        if (Object.IsActive != status) Object.IsActive = status;
     }
 
     /// <summary>Lies along the body; for flying and falling.</summary>
@@ -21,9 +53,28 @@ public sealed class PlayerModelHelper : ModelHelper
 
     public Collider? GetSwimmingCollider() => swimmingCollider;
 
+    private void TogglePlaceholder(ClothesSlot slot, bool status)
+    {
+        if (GetPlaceholder(slot) is { } placeholder) placeholder.Object.IsActive = status;
+    }
+
+    private void Prepare()
+    {
+        if (placeholders is not null) return;
+        foreach (var slot in slots)
+        {
+            if (clotheObjectsInfo.Find(info => info.slot == slot) is not { } found) continue;
+            if (found.placeHolder is not null) placeholdersDictionary[slot] = found.placeHolder;
+            if (found.renderer is not null) renderersDictionary[slot] = found.renderer;
+        }
+        placeholders = [.. placeholdersDictionary.Values];
+    }
+
+    /// <summary>A slot that the model has: what shows clothes there, and where accessories hang.</summary>
     public sealed class ClotheObjectsInfo
     {
         internal ClothesSlot slot;
         internal Transform? placeHolder;
+        internal SkinPart? renderer;
     }
 }

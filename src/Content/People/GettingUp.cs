@@ -1,0 +1,18 @@
+namespace Ostrel.Zelkor.Content;
+
+/// <summary>How somebody who lay limp gets up. The last state is left as soon as the walking body takes over.</summary>
+public static class GettingUp
+{
+    private static readonly TriggerParameter StandUp = new(BaseRagdollController.StandUpStateName), Reset = new(BaseRagdollController.ResetStateName);
+    private static readonly BoolParameter FromChest = new(BaseRagdollController.StandUpFromChestStateName);
+
+    public static readonly AnimatorController Controller = new("Getting up", c =>
+    {
+        var body = c.Layer("Base Layer");
+        body.State("Lie", Clips.UpFromBack, speed: 0);
+        body.State("From back", Clips.UpFromBack).To("Stand", fade: 0.15f);
+        body.State("From chest", Clips.UpFromChest).To("Stand", fade: 0.15f);
+        body.State("Stand", Clips.Idle, BaseRagdollController.IdleStateTag);
+        body.Any.To("From chest", StandUp & FromChest, fade: 0).To("From back", StandUp & !FromChest, fade: 0).To("Lie", Reset, fade: 0);
+    });
+}

@@ -1,0 +1,38 @@
+namespace Ostrel.Zelkor.Content;
+
+/// <summary>A part of a limp body: a capsule along its bone, and how far it turns on the part that it hangs on.</summary>
+/// <param name="Middle">How far up the bone the capsule's middle is; limbs hang down from their joints.</param>
+/// <param name="Limits">Degrees of turn about <paramref name="Twist"/>.</param>
+/// <param name="Swing">Degrees of tilt sideways, and forward and back.</param>
+public sealed record LimpLimb(HumanBone Bone, float Middle, float Radius, float Length, float Mass, HumanBone On, Vector3 Twist, (float, float) Limits, (float, float) Swing)
+{
+    public static readonly LimpLimb[] All =
+    [
+        new(HumanBone.Hips, 0, 0.14f, 0.32f, 14, default, default, default, default),
+        new(HumanBone.Chest, 0.14f, 0.15f, 0.42f, 20, HumanBone.Hips, Vector3.UnitY, (-15, 15), (25, 30)),
+        new(HumanBone.Head, 0.1f, 0.11f, 0.26f, 5, HumanBone.Chest, Vector3.UnitY, (-40, 40), (30, 35)),
+        new(HumanBone.LeftUpperArm, -0.13f, 0.05f, 0.3f, 2.5f, HumanBone.Chest, -Vector3.UnitY, (-40, 40), (100, 100)),
+        new(HumanBone.LeftLowerArm, -0.14f, 0.045f, 0.3f, 2, HumanBone.LeftUpperArm, Vector3.UnitX, (-130, 0), (8, 8)),
+        new(HumanBone.RightUpperArm, -0.13f, 0.05f, 0.3f, 2.5f, HumanBone.Chest, -Vector3.UnitY, (-40, 40), (100, 100)),
+        new(HumanBone.RightLowerArm, -0.14f, 0.045f, 0.3f, 2, HumanBone.RightUpperArm, Vector3.UnitX, (-130, 0), (8, 8)),
+        new(HumanBone.LeftUpperLeg, -0.2f, 0.07f, 0.44f, 8, HumanBone.Hips, -Vector3.UnitY, (-15, 15), (35, 60)),
+        new(HumanBone.LeftLowerLeg, -0.22f, 0.055f, 0.44f, 4, HumanBone.LeftUpperLeg, Vector3.UnitX, (0, 130), (8, 8)),
+        new(HumanBone.RightUpperLeg, -0.2f, 0.07f, 0.44f, 8, HumanBone.Hips, -Vector3.UnitY, (-15, 15), (35, 60)),
+        new(HumanBone.RightLowerLeg, -0.22f, 0.055f, 0.44f, 4, HumanBone.RightUpperLeg, Vector3.UnitX, (0, 130), (8, 8)),
+    ];
+
+    public static bool Has(HumanBone bone) => Array.Exists(All, limb => limb.Bone == bone);
+
+    /// <summary>Gives a bone its weight, its shape and its joint. The body has to stand straight: so the joint learns what that is.</summary>
+    public void AddTo(SceneObject bone, Body? on, bool isLimp = true)
+    {
+        var across = Mass * Length * Length / 12;
+        bone.Add(new Body { IsEnabled = isLimp, Mass = Mass, Drag = 0.05f, AngularDrag = 0.5f, Inertia = new(across, MathF.Max(across / 2, 0.02f), across) });
+        bone.Add(new CapsuleCollider { IsEnabled = isLimp, Radius = Radius, Height = Length, Center = new(0, Middle, 0) });
+        if (on is not null)
+            bone.Add(new LimbJoint
+            {
+                IsEnabled = isLimp, To = on, TwistAxis = Twist, Twist = Limits, Swing = Swing, SwingAxis = Twist == Vector3.UnitX ? Vector3.UnitY : Vector3.UnitZ,
+            });
+    }
+}

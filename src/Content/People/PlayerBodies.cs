@@ -1,0 +1,87 @@
+namespace Ostrel.Zelkor.Content;
+
+/// <summary>The two body models of the player: one that stands, one that falls. They lie on each other bone by bone.</summary>
+public static class PlayerBodies
+{
+    private static readonly Person hero = Casting.Hero();
+
+    public static readonly Template Simple = new("Player", o =>
+    {
+        Shape(o);
+        o.Add(new CapsuleCollider { Radius = 0.28f, Height = 1.74f, Center = new(0, 0.87f, 0) });
+        o.Add(new Hittable());
+        var helper = Link(o);
+        helper.hipsOrientedCollider = Along(o.Find(nameof(HumanBone.Hips))!, "Lying", new(0, 0.02f, 0), 1.5f);
+        helper.swimmingCollider = Along(o, "Swimming", new(0, 1.05f, 0), 0.9f);
+        helper.InitLinks();
+    });
+
+    public static readonly Template Limp = new("Limp player", o =>
+    {
+        Shape(o);
+        o.Layer = GameLayers.Ragdolls;
+        foreach (var limb in LimpLimb.All)
+        {
+            var bone = o.Find(limb.Bone.ToString())!;
+            limb.AddTo(bone, limb.Bone == HumanBone.Hips ? null : o.Find(limb.On.ToString())!.Need<Body>());
+            bone.Add(new Hittable { bodyPartType = limb.Bone == HumanBone.Head ? BodyPartType.Head : BodyPartType.Body });
+            bone.Add(new CollisionEnterRouter());
+        }
+        Link(o).InitLinks();
+    });
+
+    public static Skeleton Bones => hero.Build.Bones;
+
+    private static void Shape(SceneObject o)
+    {
+        o.Layer = GameLayers.Player;
+        o.Transform.LocalScale = new(hero.Build.Height);
+        o.Add(new SkinView { Bind = hero.Build.Bind, Look = hero.Face, Blob = new(0.62f, 0.70f) });
+
+        var (bones, at) = (Bones, new Vector3[Bones.Count]);
+        for (var i = 0; i < bones.Count; i++)
+        {
+            var parent = bones.ParentOf(i);
+            at[i] = bones.Joints[i] + (parent < 0 ? default : at[parent]);
+            // What falls by itself is free of its parent; hands and feet go along with their limbs.
+            var isFree = LimpLimb.Has((HumanBone)i);
+            (isFree ? o : o.Find(bones.NameOf(parent))!).Add(bones.NameOf(i)).At(isFree ? at[i] : bones.Joints[i]);
+        }
+    }
+
+    /// <summary>The places of the clothes: most are worn on the skin, some hang on a bone.</summary>
+    private static PlayerModelHelper Link(SceneObject o)
+    {
+        var hand = o.Find(nameof(HumanBone.RightHand))!;
+        hand.Add("Weapon").At(-0.03f, -0.085f, 0).Turned(90, 0, 0).Add(new WeaponPlaceholderPseudoTag());
+
+        var helper = o.Add(new PlayerModelHelper());
+        foreach (var slot in Enum.GetValues<ClothesSlot>())
+            helper.clotheObjectsInfo.Add(new()
+            {
+                slot = slot,
+                renderer = o.Add($"Worn {slot}", worn => worn.IsActive = false).Add(new SkinPart()),
+                placeHolder = BoneOf(slot) is { } bone ? o.Find(bone.ToString())!.Add($"Place of {slot}").Transform : null,
+            });
+        helper.clotheObjectsInfo.Find(info => info.slot == ClothesSlot.SkateBoardFoot)!.placeHolder = o.Add("Board").Transform;
+        return helper;
+    }
+
+    private static HumanBone? BoneOf(ClothesSlot slot) => slot switch
+    {
+        ClothesSlot.Hat or ClothesSlot.Glass or ClothesSlot.Mask => HumanBone.Head,
+        ClothesSlot.BackPack or ClothesSlot.SkateBoardChest or ClothesSlot.Cloak => HumanBone.UpperChest,
+        ClothesSlot.LeftBracelet => HumanBone.LeftLowerArm,
+        ClothesSlot.RightBracelet => HumanBone.RightLowerArm,
+        ClothesSlot.LeftPalm => HumanBone.LeftHand,
+        ClothesSlot.RightPalm => HumanBone.RightHand,
+        ClothesSlot.LeftHuckle => HumanBone.LeftLowerLeg,
+        ClothesSlot.RightHuckle => HumanBone.RightLowerLeg,
+        ClothesSlot.LeftToe => HumanBone.LeftFoot,
+        ClothesSlot.RightToe => HumanBone.RightFoot,
+        _ => null,
+    };
+
+    private static CapsuleCollider Along(SceneObject o, string name, Vector3 at, float length) =>
+        o.Add(name).At(at).Add(new CapsuleCollider { IsEnabled = false, Radius = 0.28f, Height = length });
+}

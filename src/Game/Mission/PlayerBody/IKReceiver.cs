@@ -1,0 +1,20 @@
+namespace Ostrel.Zelkor.Mission;
+
+/// <summary>Passes the moment at which the body's pose may be corrected on to whoever wants it.</summary>
+public sealed class IKReceiver : Behaviour
+{
+    private IIKReactable? ikReactable;
+    private Animator? animator;
+
+    public void SetIKReactable(IIKReactable reactable) => ikReactable = reactable;
+
+    protected override void OnEnable()
+    {
+        animator = Need<Animator>();
+        animator.Solving += OnSolving;
+    }
+
+    protected override void OnDisable() => animator!.Solving -= OnSolving;
+
+    private void OnSolving(int layerIndex) => ikReactable?.ProcessPlayerAnimatorIK(layerIndex);
+}

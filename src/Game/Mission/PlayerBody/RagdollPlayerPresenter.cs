@@ -1,0 +1,15 @@
+namespace Ostrel.Zelkor.Mission;
+
+/// <summary>The limp body. It lies where its limbs lie, not where its object stands.</summary>
+public sealed class RagdollPlayerPresenter : BasePlayerPresenter
+{
+    internal Transform cameraTarget = null!;
+
+    public override PlayerModelType UsedModelType() => PlayerModelType.Ragdoll;
+    public override NavAgent? GetNavMeshAgent() => null;
+    public override Body? GetRigidbody() => ModelHelper?.Rigidbodies[0];
+    public override Transform GetCameraTarget() => cameraTarget;
+    public override Transform GetTransformForEffects() => ModelHelper!.GetBoneTransform(HumanBone.Hips)!;
+
+    protected override void OnCheck() => Require(cameraTarget is not null);
+}
