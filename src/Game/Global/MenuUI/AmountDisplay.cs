@@ -6,6 +6,9 @@ public sealed class AmountDisplay : Behaviour, IBean, IPostResolved
 {
     internal Text amountText = null!;
 
+    /// <summary>Hidden while the player owns none.</summary>
+    internal Element? line;
+
     /// <summary>The content id that is counted.</summary>
     [SelectiveString("Currency")] internal string type = "";
 
@@ -60,5 +63,10 @@ public sealed class AmountDisplay : Behaviour, IBean, IPostResolved
     }
 
     private void ShowOwned() => Show(storageManager.GetItemCount(type));
-    private void Show(int count) => amountText.Value = OstrelUtils.FormatNumber(count);
+
+    private void Show(int count)
+    {
+        amountText.Value = OstrelUtils.FormatNumber(count);
+        line?.Show(count > 0);
+    }
 }

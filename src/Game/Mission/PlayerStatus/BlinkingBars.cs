@@ -8,8 +8,8 @@ public abstract class BlinkingSliderDisplay : Behaviour, IBean, IPostResolved
 
     internal Gauge slider = null!;
 
-    /// <summary>Lies over the bar.</summary>
-    internal Gauge blinker = null!;
+    /// <summary>Lies over the bar's sign.</summary>
+    internal Pictogram blinker = null!;
     internal Colour blinkerFirstColor, blinkerSecondColor;
 
     private bool isBlinkerActive, firstColor;

@@ -9,10 +9,12 @@ public sealed class PlayerWeaponDisplay : Behaviour, IBean, IPostResolved
 
     internal Pictogram weaponImage = null!;
 
-    /// <summary>The loaded and the carried cartridges, and what is shown and hidden with them.</summary>
+    /// <summary>The loaded and the carried cartridges.</summary>
     internal Text loadedText = null!, carriedText = null!;
-    internal Element ammoText = null!;
     internal Gauge fillAmmoSlider = null!;
+
+    /// <summary>What only a weapon with cartridges has.</summary>
+    internal Element[] ammoParts = [];
 
     /// <summary>Shown when nothing is loaded.</summary>
     internal Element Blinker = null!;
@@ -30,7 +32,7 @@ public sealed class PlayerWeaponDisplay : Behaviour, IBean, IPostResolved
     }
 
     protected override void OnCheck() => Require(weaponImage is not null && loadedText is not null && carriedText is not null
-        && ammoText is not null && fillAmmoSlider is not null && Blinker is not null);
+        && fillAmmoSlider is not null && Blinker is not null);
 
     private void OnWeaponChanged(InventoryEventParametrs parametrs) => ShowWeapon(parametrs.WeaponParametrs.NewCurrentWeapon);
 
@@ -45,8 +47,7 @@ public sealed class PlayerWeaponDisplay : Behaviour, IBean, IPostResolved
         weaponImage.Element.Show(weapon?.Icon is not null);
         if (weapon?.Icon is { } icon) weaponImage.Icon = icon;
         isRangeWeapon = weapon is { WeaponType: not (WeaponType.Melee or WeaponType.LaserVision) };
-        ammoText.Show(isRangeWeapon);
-        fillAmmoSlider.Element.Show(isRangeWeapon);
+        foreach (var part in ammoParts) part.Show(isRangeWeapon);
         ShowAmmo(inventoryManager.GetLoadedAmmo(), inventoryManager.GetTotalAmmo(), 0);
     }
 

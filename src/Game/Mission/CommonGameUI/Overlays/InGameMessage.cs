@@ -13,6 +13,9 @@ public sealed class InGameMessage : Behaviour
     internal float yOffsetScale = 300;
     internal float animationTime = 1;
 
+    /// <summary>How large icons are, as a share of what is asked for.</summary>
+    internal float iconScale = 1;
+
     public float CurrentAnimationProgress { get; set; }
     public float CurrentLifeTime { get; set; }
 
@@ -20,7 +23,7 @@ public sealed class InGameMessage : Behaviour
     {
         CurrentAnimationProgress = CurrentLifeTime = 0;
         messageIcon.Element.Show(icon is not null);
-        if (icon is not null) (messageIcon.Icon, messageIcon.Size, messageIcon.Colour) = (icon, iconSize, colour);
+        if (icon is not null) (messageIcon.Icon, messageIcon.Size, messageIcon.Colour) = (icon, iconSize * iconScale, colour);
         messageText.Side = icon is null ? Fit.Middle : Fit.End;
         (messageText.Value, messageText.Colour) = (msg, colour);
         Animate();
