@@ -57,9 +57,9 @@ public static class Controls
 
     /// <summary>
     /// How fast the view turns at the end of a look channel, in degrees a second. The look curves of the cameras lead there in
-    /// a straight line, so that the view follows the hand.
+    /// a straight line, so that the view follows the hand. No flick of it is as fast.
     /// </summary>
-    public const float FastestTurn = 1800;
+    public const float FastestTurn = 7200;
 
     public static StandaloneInputsManager Hands => new()
     {

@@ -16,5 +16,17 @@ internal static class LeftOut
 
     internal static readonly Type[] InMission =
     [
+        typeof(ICameraBoundsManager),
+        typeof(ICanvasManager),
+        typeof(IInputManager),
+        typeof(ILoadSceneManager),
+        typeof(IMapManager),
+        typeof(INPCManager),
+        typeof(IPedestrianManager),
+        typeof(IPreferenceManager),
+        typeof(IQualityManager),
+        typeof(IWaterManager),
+        typeof(ICameraManager),
+        typeof(ILoadSceneManager),
     ];
 }

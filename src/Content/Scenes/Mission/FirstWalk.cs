@@ -29,12 +29,7 @@ file sealed class FirstWalk : IShare
                 Casting.Hero().Add(o, OnFoot.Controller);
                 o.Add(new Stroll());
             });
-            Object.Scene.Add("Camera", o =>
-            {
-                o.Add(new CameraView { Focus = hero });
-                o.Add(new SoundListener());
-                o.Add(new Follow { Whom = hero.Transform });
-            });
+            SceneContext.Instance.GetBean<ICameraManager>().SetFollowTarget(hero.Transform, false);
         }
     }
 
@@ -61,23 +56,5 @@ file sealed class FirstWalk : IShare
         }
 
         private static float Axis(Input input, Keys more, Keys less) => (input.IsHeld(more) ? 1 : 0) - (input.IsHeld(less) ? 1 : 0);
-    }
-
-    private sealed class Follow : Behaviour
-    {
-        internal required Transform Whom;
-        private float heading = 90, pitch = 8;
-
-        protected override void OnEnable() => World.Part<Input>().IsMouseCaptured = true;
-        protected override void OnDisable() => World.Part<Input>().IsMouseCaptured = false;
-
-        protected override void OnLateFrame()
-        {
-            var moved = World.Part<Input>().MouseMoved;
-            (heading, pitch) = (heading + moved.X * 0.12f, Math.Clamp(pitch - moved.Y * 0.12f, -40, 75));
-            var turn = Maths.Euler(pitch, heading, 0);
-            var shoulder = Whom.Position + new Vector3(0, 1.55f, 0) + Vector3.Transform(new(0.45f, 0, 0), turn);
-            Transform.Place(shoulder - Vector3.Transform(Vector3.UnitZ, turn) * 4.2f, turn);
-        }
     }
 }

@@ -9,3 +9,17 @@ public sealed class CameraFovControllerSettings
     /// <summary>The share of the way covered per second.</summary>
     public float FOVLerpRate = 10;
 }
+
+internal sealed class CameraFovController(CameraFovControllerSettings settings)
+{
+    private float lastFOVMultiplier = 1;
+    private float lastCallTime = Time.Now;
+
+    /// <summary>The factor for the speed of the followed thing in metres per second.</summary>
+    public float GetFOV(float speed)
+    {
+        var deltaTime = Time.Now - lastCallTime;
+        lastCallTime = Time.Now;
+        return lastFOVMultiplier = Maths.Lerp(lastFOVMultiplier, settings.FOVMultiplierPerSpeedCurve[speed], Maths.PerFrame(settings.FOVLerpRate / 60, deltaTime));
+    }
+}

@@ -8,6 +8,13 @@ public interface ICameraDummy : IBean
     bool PostureIsClear(Transform? followTransform, Vector3 targetPosition, out float maxOffset);
 
     bool PostureIsClear(Vector3 targetPosition, out float maxOffset);
+
+    /// <summary>
+    /// How far the nearest plane comes on the way from one place to another before it would touch something, turned as the
+    /// probe is now. A start that is a little too tight is put right first.
+    /// </summary>
+    Vector3 GetReachable(Transform? followTransform, Vector3 from, Vector3 to);
+
     void SetPosture(CameraPosture posture);
     CameraPosture GetPosture();
     void ChangeSize(float halfWidth, float halfHeight);

@@ -1,0 +1,16 @@
+namespace Ostrel.Zelkor.Content;
+
+/// <summary>The sectors of Port Marisol, its sea included, and where its world ends.</summary>
+public static class CityGrid
+{
+    private const int Line = 114;
+    private const float Side = 30, Half = Line * Side / 2;
+
+    /// <summary>Whoever falls below the sea floor is lost; nobody flies above the top.</summary>
+    private const float Lowest = -30, Highest = 700;
+
+    public static readonly SectorManagerConfig Sectors = SectorManagerConfig.Over(
+        new(new(-Half, Lowest, -Half), new(Half, Highest, Half)), Line, Side, gameZoneRadius: 1665, startTeleportRadius: 1690);
+
+    public static int SectorAt(Vector3 place) => Sectors.GetSector(place, out _, out _, out _);
+}

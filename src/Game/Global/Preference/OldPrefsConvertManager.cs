@@ -1,0 +1,66 @@
+using System.Globalization;
+
+namespace Ostrel.Zelkor.Global;
+
+public interface IOldPrefsConvertManager : IBean;
+
+/// <summary>
+/// Once in the life of an installation, brings gems and purchases over from the oldest saves, which were plain and held one value
+/// an entry. It never changes them.
+/// </summary>
+[PostResolveDependency(typeof(IStorageManager), typeof(IPreferenceManager))]
+public sealed class OldPrefsConvertManager : Behaviour, IOldPrefsConvertManager, IPostResolved
+{
+    private const string BIKeysArrayName = "BoughtItemsKeys";
+    private const string GemsPrefix = "Gems";
+    private const string ArrayLengthInteline = "Length";
+    private const string SerializationPrefix = "v1_3_";
+
+    // Far more than that release had to sell.
+    private const int LongestArray = 10_000;
+
+    internal string gemPref = "";
+    internal UnlockingPair[] itemsToUnlock = [];
+
+    private KeyValueStore store = null!;
+
+    [Inject] private IStorageManager storageManager = null!;
+    [Inject] private IJSONSerializer jsonSerializer = null!;
+    [Inject] private IPreferenceManager preferenceManager = null!;
+
+    public void PostResolved()
+    {
+        store = World.Part<KeyValueStore>();
+        if (!preferenceManager.LoadValue(ConvertPrefsKeyContainer.OldPrefsWasConverted, false)) ConvertPrefs();
+    }
+
+    private void ConvertPrefs()
+    {
+        if (ReadInt(gemPref) is > 0 and var gems) storageManager.ChangeItemCount(SelectiveStringTagsContainer.Gems, gems, false);
+
+        HashSet<int> bought = [.. ResolveArray(BIKeysArrayName), .. ResolveArray(GemsPrefix + BIKeysArrayName)];
+        foreach (var item in itemsToUnlock)
+            if (bought.Contains(item.OldItemID)) preferenceManager.SaveValue(item.UnlockKey, true);
+        preferenceManager.SaveValue(ConvertPrefsKeyContainer.OldPrefsWasConverted, true);
+    }
+
+    private IEnumerable<int> ResolveArray(string name)
+    {
+        var length = Math.Min(ReadInt(SerializationPrefix + name + ArrayLengthInteline) ?? 0, LongestArray);
+        for (var i = 0; i < length; i++)
+        {
+            var key = SerializationPrefix + name + i.ToString(CultureInfo.InvariantCulture);
+            if (ReadInt(key) is { } item) yield return item;
+            else World.Report(new FormatException($"BaseProfile: Error loading value with key = {key}"), this);
+        }
+    }
+
+    private int? ReadInt(string key)
+    {
+        try { return jsonSerializer.Deserialize<int?>(store.GetText(key)); }
+        catch (FormatException) { return null; }
+    }
+}
+
+/// <summary>An item of the old release, and what is unlocked now for whoever had bought it.</summary>
+public readonly record struct UnlockingPair(int OldItemID, string UnlockKey);

@@ -1,0 +1,184 @@
+using System.Globalization;
+using System.Security.Cryptography;
+
+namespace Ostrel.Zelkor.Global;
+
+/// <summary>
+/// Changed values are copied on the game's thread and turned into text beside it. All of one write reach the disk together,
+/// with the list of keys. A value that cannot be read keeps its text until it is saved again; then the text is put aside.
+/// </summary>
+[PostResolveDependency(typeof(ISerializationKeyBuilder), typeof(IJSONSerializer), typeof(ICryptographyManager), typeof(IPreferenceVersionManager))]
+public sealed class PreferenceManager : Behaviour, IPreferenceManager, IPostResolved, IAppListener
+{
+    private const float SerializationCountdown = 30;
+    private const string DamagedPrefix = "damaged.";
+
+    private readonly Dictionary<string, Preference> cache = new(200);
+    private readonly List<Preference> changes = [];
+    private Preference keyList = null!;
+    private KeyValueStore store = null!;
+    private float countdown;
+
+    [Inject] private IJSONSerializer serializer = null!;
+    [Inject] private ISerializationKeyBuilder serializationKeyBuilder = null!;
+    [Inject] private ICryptographyManager cryptoManager = null!;
+
+    public void PostResolved()
+    {
+        store = World.Part<KeyValueStore>();
+        if (store.Damage.Length > 0) World.Report(new InvalidDataException(store.Damage), this);
+
+        keyList = new(serializationKeyBuilder.BuildKey(serializationKeyBuilder.GetSerializationPostfix()));
+        Pull(keyList);
+        foreach (var key in SavedKeys())
+            if (!cache.ContainsKey(key)) Pull(cache[key] = new(serializationKeyBuilder.BuildKey(key)));
+
+        var unreadable = cache.Where(saved => saved.Value.IsUnreadable).Select(saved => saved.Key).ToList();
+        if (unreadable.Count > 0)
+            World.Report(new InvalidDataException($"These saved values cannot be read and begin anew: {string.Join(", ", unreadable)}."), this);
+    }
+
+    public void SaveValue<T>(string key, T value)
+    {
+        if (value is not null) SavedType.Of(value.GetType());
+        if (!cache.TryGetValue(key, out var preference))
+        {
+            cache[key] = preference = new(serializationKeyBuilder.BuildKey(key));
+            Change(keyList);
+        }
+        preference.Value = value;
+        Change(preference);
+    }
+
+    public T LoadValue<T>(string key, T defaultValue)
+    {
+        if (!cache.TryGetValue(key, out var preference))
+        {
+            SaveValue(key, defaultValue);
+            return defaultValue;
+        }
+        var stored = preference.Value;
+        if (stored is null || defaultValue is not null && stored.GetType() != defaultValue.GetType()) return defaultValue;
+        return stored is T value ? value
+            : (T)Convert.ChangeType(stored, Nullable.GetUnderlyingType(typeof(T)) ?? typeof(T), CultureInfo.InvariantCulture);
+    }
+
+    public void EmergencySave()
+    {
+        Write(Serialize(Snapshot()));
+        try { store.Flush(); }
+        catch (Exception problem) when (problem is IOException or UnauthorizedAccessException) { World.Report(problem, this); }
+    }
+
+    public void OnPause(bool isPaused) => EmergencySave();
+    public void OnQuit() => EmergencySave();
+
+    protected override void OnFrame()
+    {
+        // Real time, because much is bought and chosen while the game stands still.
+        countdown -= Time.UnscaledDelta;
+        if (countdown > 0) return;
+        countdown = SerializationCountdown;
+        var snapshot = Snapshot();
+        World.Background.Run(() => Serialize(snapshot), WriteLater);
+    }
+
+    /// <summary>The list of keys, and what it may lack: the store knows its keys itself.</summary>
+    private IEnumerable<string> SavedKeys()
+    {
+        var listed = keyList.Value as List<string> ?? [];
+        var prefix = serializationKeyBuilder.BuildKey("");
+        if (prefix.Length == 0) return listed;
+        return listed.Union(store.Keys.Where(key => key.StartsWith(prefix) && key != keyList.StoredKey && store.GetText(key).Length > 0)
+            .Select(key => key[prefix.Length..]));
+    }
+
+    private void Pull(Preference preference)
+    {
+        var text = store.GetText(preference.StoredKey);
+        try
+        {
+            var json = cryptoManager.Decrypt(text);
+            preference.Value = json.Length == 0 ? null : serializer.Deserialize(json);
+            preference.IsUnreadable = preference.Value is null && json is not ("" or "null");
+        }
+        catch (Exception problem) when (problem is FormatException or CryptographicException)
+        {
+            preference.IsUnreadable = true;
+        }
+    }
+
+    private void Change(Preference preference)
+    {
+        if (!preference.IsChanged) changes.Add(preference);
+        preference.Saves++;
+    }
+
+    private List<Writing> Snapshot()
+    {
+        keyList.Value = keyList.IsChanged ? new List<string>(cache.Keys) : null;
+        var snapshot = new List<Writing>(changes.Count);
+        foreach (var preference in changes)
+            snapshot.Add(new(preference, preference.Saves, preference.Value is { } value ? SavedType.Of(value.GetType()).Copy(value) : null));
+        return snapshot;
+    }
+
+    private List<Writing> Serialize(List<Writing> snapshot)
+    {
+        foreach (var writing in snapshot)
+        {
+            // One value that cannot be written must not keep the others from the disk.
+            try { writing.Text = cryptoManager.Encrypt(serializer.Serialize(writing.Value)); }
+            catch (Exception problem) { writing.Problem = problem; }
+        }
+        return snapshot;
+    }
+
+    private void Write(List<Writing> snapshot)
+    {
+        foreach (var writing in snapshot)
+        {
+            var preference = writing.Preference;
+            // An emergency save may have overtaken this one.
+            if (writing.Saves <= preference.Written) continue;
+            preference.Written = writing.Saves;
+            if (writing.Problem is { } problem)
+            {
+                World.Report(problem, preference.StoredKey);
+                continue;
+            }
+            if (preference.IsUnreadable) store.Set(DamagedPrefix + preference.StoredKey, store.GetText(preference.StoredKey));
+            preference.IsUnreadable = false;
+            store.Set(preference.StoredKey, writing.Text);
+        }
+        changes.RemoveAll(static preference => !preference.IsChanged);
+    }
+
+    private void WriteLater(List<Writing> snapshot)
+    {
+        Write(snapshot);
+        store.FlushLater();
+    }
+
+    private sealed class Preference(string storedKey)
+    {
+        public string StoredKey { get; } = storedKey;
+        public object? Value { get; set; }
+        public bool IsUnreadable { get; set; }
+
+        /// <summary>How often it was saved, and which of these is in the store.</summary>
+        public int Saves { get; set; }
+        public int Written { get; set; }
+        public bool IsChanged => Saves > Written;
+    }
+
+    /// <summary>A value on its way into the store.</summary>
+    private sealed class Writing(Preference preference, int saves, object? value)
+    {
+        public Preference Preference => preference;
+        public int Saves => saves;
+        public object? Value => value;
+        public string Text { get; set; } = "";
+        public Exception? Problem { get; set; }
+    }
+}

@@ -1,0 +1,68 @@
+namespace Ostrel.Zelkor.Mission;
+
+/// <summary>
+/// Moves a box the size of the camera's nearest plane through the city. Where the box touches nothing, the camera never
+/// shows the inside of a wall.
+/// </summary>
+public sealed class BoxCameraDummy : Behaviour, ICameraDummy
+{
+    private const int MostPushes = 4;
+
+    /// <summary>How deep the box is along the view, in metres.</summary>
+    public float DummyLength = 0.1f;
+
+    /// <summary>How much wider and higher than the nearest plane the box is.</summary>
+    public float SizeMultiplier = 1;
+
+    /// <summary>What the camera does not look through.</summary>
+    public LayerMask ProbeMask;
+
+    private readonly Hit[] hits = new Hit[8];
+    private Vector3 size;
+    private float nearPlaneOffset;
+    private Vector3 resultVector;
+
+    public bool PostureIsClear(Vector3 targetPosition, out float maxOffset) => PostureIsClear(null, targetPosition, out maxOffset);
+
+    public bool PostureIsClear(Transform? followTransform, Vector3 targetPosition, out float maxOffset)
+    {
+        var checkPoint = Transform.Position + Transform.Forward * nearPlaneOffset;
+        maxOffset = Vector3.Distance(GetReachable(followTransform, targetPosition, checkPoint), checkPoint);
+        if (maxOffset > 0.001f) return false;
+        maxOffset = 0;
+        return true;
+    }
+
+    public Vector3 GetReachable(Transform? followTransform, Vector3 from, Vector3 to)
+    {
+        resultVector = Vector3.Zero;
+        from = Widen(from);
+        var way = to - from;
+        var distance = way.Length();
+        var count = Physics.SweepAll(Form.Box(from, size, Transform.Rotation), way, distance, hits, ProbeMask);
+        foreach (ref readonly var hit in hits.AsSpan(0, count))
+        {
+            if (followTransform is not null && hit.Collider.Object.IsInside(followTransform.Object)) continue;
+            resultVector = hit.Normal;
+            return from + way * (hit.Distance / distance);
+        }
+        return to;
+    }
+
+    public void SetPosture(CameraPosture posture) => Transform.Place(posture.position, posture.rotation);
+    public CameraPosture GetPosture() => new(Transform.Position, Transform.Rotation);
+    public void ChangeSize(float halfWidth, float halfHeight) => size = new(2 * halfWidth * SizeMultiplier, 2 * halfHeight * SizeMultiplier, DummyLength);
+    public float GetSize() => nearPlaneOffset + DummyLength;
+    public void ChangeNearPlaneOffset(float offset) => nearPlaneOffset = offset;
+    public Vector3 GetLastCollisionNormal() => resultVector;
+
+    protected override void OnCheck() => Require(DummyLength > 0 && SizeMultiplier > 0);
+
+    /// <summary>Moves the box out of walls that it begins in, with a little air, so that it can move along them.</summary>
+    private Vector3 Widen(Vector3 place)
+    {
+        const float air = 0.02f;
+        for (var i = 0; i < MostPushes && Physics.WayOut(Form.Box(place, size + new Vector3(2 * air), Transform.Rotation), out var way, ProbeMask); i++) place += way;
+        return place;
+    }
+}

@@ -1,0 +1,62 @@
+namespace Ostrel.Zelkor.Mission;
+
+/// <summary>What others ask about the view.</summary>
+public sealed partial class CameraManager
+{
+    internal LayerMask focusLayerMask;
+
+    /// <summary>Things here stop the focus ray but are no focus.</summary>
+    internal LayerMask ignoreLayerMask;
+
+    /// <summary>As far as one sees when not set.</summary>
+    internal float maxFocusDistance = -1;
+
+    private Vector3 crosshairPosition;
+    private CameraRayResult lastFocus;
+
+    public Vector3 GetGameCameraPosition() => GameCamera.Transform.Position;
+    public Vector3 GetGameCameraForward() => GameCamera.Transform.Forward;
+    public Quaternion GetGameCameraRotation() => GameCamera.Transform.Rotation;
+    public Transform GetGameCameraTransform() => GameCamera.Transform;
+    public CameraView CurrentNearCamera() => GameCamera;
+    public CameraView CurrentFarCamera() => LowCityCamera;
+
+    public void SetCrosshairPosition(Vector2 normalizedPosition) =>
+        crosshairPosition = new(Maths.Clamp01(normalizedPosition.X), Maths.Clamp01(normalizedPosition.Y), GameCamera.Near);
+
+    public (Vector3 From, Vector3 Direction) GetShootRay()
+    {
+        var screenPoint = ViewportToScreenPoint(crosshairPosition);
+        return GameCamera.Ray(new(screenPoint.X, screenPoint.Y));
+    }
+
+    public void GetNearClipPlaneSize(out float halfWidth, out float halfHeight)
+    {
+        var middle = GameCamera.FromView(new(0.5f, 0.5f, GameCamera.Near));
+        halfWidth = Vector3.Distance(GameCamera.FromView(new(1, 0.5f, GameCamera.Near)), middle);
+        halfHeight = Vector3.Distance(GameCamera.FromView(new(0.5f, 1, GameCamera.Near)), middle);
+    }
+
+    public Vector3 WorldToViewportPoint(Vector3 worldPosition) => GameCamera.ToView(worldPosition);
+    public Vector3 ViewportToScreenPoint(Vector3 worldPosition) => worldPosition * new Vector3(GameCamera.Size, 1);
+    public Vector3 WorldToScreenPoint(Vector3 worldPosition) => GameCamera.ToScreen(worldPosition);
+
+    public bool IsInCameraFrustrum(Vector3 point) => WorldToViewportPoint(point) is { X: > 0 and < 1, Y: > 0 and < 1, Z: > 0 };
+
+    public CameraRayResult GetCameraFocus(float rayDistance) => rayDistance > 0 ? GetRayFocus(GetShootRay(), rayDistance) : lastFocus;
+
+    public CameraRayResult CastCameraRayByScreenPoint(Vector3 screenPoint) => GetRayFocus(GameCamera.Ray(new(screenPoint.X, screenPoint.Y)), -1);
+
+    public void ClickedOnScreen(Vector3 screenPoint)
+    {
+        if (AssistsAim) aimAssistController.ClickedOnScreen(screenPoint);
+    }
+
+    private CameraRayResult GetRayFocus((Vector3 From, Vector3 Direction) ray, float distance)
+    {
+        if (distance <= 0) distance = maxFocusDistance > 0 ? maxFocusDistance : GameCamera.Far;
+        if (!Physics.Ray(ray.From, ray.Direction, distance, out var hit, focusLayerMask) || ignoreLayerMask.Has(hit.Collider.Object.Layer))
+            return new(false, Time.SinceSceneLoad, null, default, -1);
+        return new(true, Time.SinceSceneLoad, hit.Collider, hit, hit.Root.Get<IWithID>()?.ID ?? -1);
+    }
+}

@@ -1,0 +1,288 @@
+using System.Collections.Frozen;
+
+namespace Ostrel.Zelkor.Mission;
+
+/// <summary>
+/// Runs one camera mode at a time and does around each of its moves what all modes need: look input with aim assist,
+/// forbidden places, field of view, shakes and fading.
+/// </summary>
+[PostResolveDependency(typeof(IPreferenceManager), typeof(IInputManager), typeof(IQualityManager), typeof(ICanvasManager), typeof(ICameraDummy))]
+public sealed partial class CameraManager : Behaviour, ICameraManager, IAimAssistManager, IPostResolved
+{
+    private const float DefaultCameraSensitivityValue = 1;
+    private const float MinCameraSensivityValue = 0.5f;
+    private const float MaxCameraSensivityValue = 2;
+    private const float LowCityCameraFarClip = 1500;
+    private const float LowCityCameraNearClipDifference = 20;
+    private const float TransitionTimeMax = 1;
+    private const float CameraSensitivityX = 1;
+    private const float CameraSensitivityY = 2.15f;
+    private const float MinDeltaTime = 0.04f;
+    private static readonly FrozenDictionary<string, float> NearClips = new Dictionary<string, float>
+    {
+        [CameraBehaviourNames.ThirdPersonCameraName] = 0.3f,
+        [CameraBehaviourNames.ThirdPersonCarCameraName] = 0.1f,
+    }.ToFrozenDictionary();
+
+    private const string SensitivityKey = "CameraSensitivity";
+    private const string AimAssistKey = "UseAimAssist";
+
+    public Transform? FollowTarget;
+    public CameraView GameCamera = null!;
+    public CameraView LowCityCamera = null!;
+
+    internal TransparencyProcessInfo transparancyProcessInfo = new();
+
+    [Inject] private IInputManager inputManager = null!;
+    [Inject] private ICameraDummy cameraDummy = null!;
+    [Inject] private IMapManager mapManager = null!;
+    [Inject] private IQualityManager qualityManager = null!;
+    [Inject] private IWaterManager waterManager = null!;
+    [Inject] private IPreferenceManager preferenceManager = null!;
+    [Inject] private ICanvasManager canvasManager = null!;
+    [Inject] private INPCManager npcManager = null!;
+    [Inject] private IPedestrianManager pedestrianManager = null!;
+    [Inject] private ICameraBoundsManager cameraBoundsManager = null!;
+    [Inject] private ILoadSceneManager loadSceneManager = null!;
+
+    private readonly Filter speedFilter = new(0.08f);
+    private readonly Dictionary<string, ICameraBehaviour> initiatedMods = [];
+    private readonly LookInput input = new();
+    private readonly StepGlide glide = new();
+    private readonly EffectHandler effectHandler = new();
+    private readonly TransparencyHandler transparencyHandler = new();
+
+    private ICameraBehaviour? defaultBehaviour;
+    private ICameraBehaviour? currentBehaviour;
+    private CameraPosture currentPosture = null!;
+    private CameraFovController? cameraFovController;
+    private AimAssistController aimAssistController = null!;
+    private Vector3 cameraTargetLastPos;
+    private Routine? cameraLoop;
+    private float cameraSensivityMultiplier;
+    private float cameraTargetSpeed;
+    private bool useAimAssist;
+    private bool isPostResolved;
+
+    public void PostResolved()
+    {
+        LoadOptions();
+        aimAssistController = new AimAssistController(this, npcManager, pedestrianManager, GameCamera);
+        inputManager.SubscribeToInputEvent(InputType.Horizontal, UpdateXInput, false);
+        inputManager.SubscribeToInputEvent(InputType.Vertical, UpdateYInput, false);
+        canvasManager.AddListener<PauseDeactivateEvent>(OnPauseDeactivate, EventContextType.Scene);
+        ApplyQuality();
+        qualityManager.AddListener<QualityChangeEvent>(OnQualityChange, EventContextType.Scene);
+        loadSceneManager.AddListener<LoadSceneEvent>(OnSceneLoaded, EventContextType.Scene);
+        SetCrosshairPosition(new(0.5f));
+        currentPosture = new(GameCamera.Transform.Position, GameCamera.Transform.Rotation);
+        cameraDummy.SetPosture(currentPosture);
+        RegisterModes();
+        isPostResolved = true;
+        if (defaultBehaviour is null) return;
+        SetMode(defaultBehaviour.GetName(), "");
+        transparencyHandler.Init(transparancyProcessInfo);
+    }
+
+    public Transform? SetFollowTarget(Transform targetTransform, bool IsInterpolateCameraPosition)
+    {
+        var previous = FollowTarget;
+        transparencyHandler.ClearMaterials();
+        FollowTarget = targetTransform;
+        GameCamera.Focus = targetTransform.Object;
+        currentBehaviour?.SetNewTarget(targetTransform);
+        if (IsInterpolateCameraPosition) currentBehaviour?.StartInterpolation(TransitionTimeMax);
+        return previous;
+    }
+
+    public Transform? GetFollowTarget() => FollowTarget;
+    public void SetFollowTargetBounds(Vector3 center, Vector3 bounds) => GetCurrentMode().SetTargetBounds(center, bounds);
+
+    public void SetMode(string modeName)
+    {
+        SetMode(modeName, "");
+        if (cameraLoop is null) return;
+        cameraLoop.Stop();
+        cameraLoop = Run(MoveCamera());
+    }
+
+    public void SetMode(string modeName, string configName)
+    {
+        ArgumentNullException.ThrowIfNull(modeName);
+        if (modeName.Length == 0 || currentBehaviour?.GetName() == modeName)
+        {
+            SetConfig(configName);
+            return;
+        }
+        if (!initiatedMods.TryGetValue(modeName, out var next)) throw new KeyNotFoundException($"There is no camera mode {modeName}.");
+        currentBehaviour?.OnDeactivate();
+        if (NearClips.TryGetValue(modeName, out var near))
+        {
+            GameCamera.Near = near;
+            SizeDummy();
+        }
+        currentBehaviour = next;
+        next.OnActivate(FollowTarget!);
+        cameraFovController = next is IFOVControlled controlled ? new(controlled.GetCameraFovControllerSettings()) : null;
+        next.SetConfig(configName, true);
+    }
+
+    public void SetConfig(string configName) => GetCurrentMode().SetConfig(configName, false);
+    public ICameraBehaviour GetCurrentMode() => currentBehaviour ?? throw new InvalidOperationException("The camera has no mode.");
+    public float GetSpeedMultiplier() => GetCurrentMode().GetSpeedMultiplier();
+    public bool IsCurrentModeForPlayer() => GetCurrentMode().IsModeForPlayer();
+    public void SetCameraState(bool state) => GameCamera.Object.IsActive = state;
+
+    public void StartCameraEffect(CameraEffect effectType) => effectHandler.StartCameraEffect(effectType);
+    public void StopCameraEffect() => effectHandler.StopCameraEffect();
+    public void SetTransparencyAffectedMaterials(IReadOnlyList<ObjectView> materials) => transparencyHandler.SetMaterials(materials);
+
+    public void SetCameraSensitivity(float value)
+    {
+        cameraSensivityMultiplier = Maths.Clamp(value, MinCameraSensivityValue, MaxCameraSensivityValue);
+        preferenceManager.SaveValue(SensitivityKey, cameraSensivityMultiplier);
+    }
+
+    public float GetCameraSensitivity() => cameraSensivityMultiplier;
+
+    protected override void OnCheck() => Require(GameCamera is not null && LowCityCamera is not null);
+
+    protected override void OnStart()
+    {
+        if (isPostResolved) cameraLoop = Run(MoveCamera());
+    }
+
+    protected override void OnStep()
+    {
+        mapManager.SetMapRotation(GameCamera.Transform.Euler.Y);
+        MeasureTargetSpeed();
+        lastFocus = GetRayFocus(GetShootRay(), -1);
+        if (AssistsAim) aimAssistController.ProcessCameraFocus();
+    }
+
+    protected override void OnFrame()
+    {
+        if (MovesInSteps && !World.Options.Deterministic) glide.Show(GameCamera.Transform, World.Clock.BetweenSteps);
+    }
+
+    protected override void OnLateFrame()
+    {
+        if (MovesInSteps) input.Collect(FrameTime);
+    }
+
+    private static float FrameTime => Time.Delta > 0 ? MathF.Min(MinDeltaTime, Time.SmoothDelta) : 0;
+    private bool MovesInSteps => currentBehaviour?.GetLoop() == UpdateLoop.PerPhysicsStep;
+
+    // Only a finger on the screen needs help. A mouse that the view does not follow exactly feels broken.
+    private bool AssistsAim => useAimAssist && GetCurrentMode().IsNeedAimAssist() && !inputManager.GetStandaloneInputsStatus();
+
+    private IEnumerator<Wait> MoveCamera()
+    {
+        for (var deltaTime = 0f; ;)
+        {
+            if (deltaTime > 0) World.Call(this, deltaTime, static (self, deltaTime) => self.Move(deltaTime));
+            if (currentBehaviour is null)
+            {
+                yield return Wait.Frame;
+                deltaTime = 0;
+                continue;
+            }
+            waterManager.ToggleUnderwaterEffect(waterManager.IsInWater(GameCamera.FromView(new(0.5f, 0, GameCamera.Near))));
+            if (MovesInSteps)
+            {
+                yield return Wait.Step;
+                deltaTime = Clock.Step;
+            }
+            else
+            {
+                yield return Wait.Frame;
+                deltaTime = FrameTime;
+                input.Collect(deltaTime);
+            }
+        }
+    }
+
+    private void Move(float deltaTime)
+    {
+        if (!GameCamera.Object.IsActiveInHierarchy || !FollowTarget.IsAlive) return;
+        var look = input.Take(deltaTime);
+        var useRawInput = false;
+        if (AssistsAim) look = aimAssistController.GetCorrectedInput(look, deltaTime, out useRawInput);
+        currentPosture = GetCurrentMode().ProceedCameraPosture(FollowTarget!, currentPosture, look, deltaTime, useRawInput);
+        if (cameraBoundsManager.BorderPosition(currentPosture.position, out var nearest)) currentPosture.position = nearest;
+
+        effectHandler.GetCameraParameters(out var additionalRotation, out var fov);
+        GameCamera.FieldOfView = LowCityCamera.FieldOfView = fov * (cameraFovController?.GetFOV(cameraTargetSpeed) ?? 1);
+        GameCamera.Transform.Place(currentPosture.position, currentPosture.rotation * additionalRotation);
+        glide.Reach(GameCamera.Transform);
+        transparencyHandler.Process(Vector3.Distance(currentPosture.position, FollowTarget!.Position));
+    }
+
+    private void MeasureTargetSpeed()
+    {
+        if (!FollowTarget.IsAlive)
+        {
+            speedFilter.Reset();
+            cameraTargetSpeed = 0;
+            return;
+        }
+        var position = FollowTarget!.Position;
+        cameraTargetSpeed = speedFilter.GetSmooth(Vector3.Distance(position, cameraTargetLastPos) / Clock.Step);
+        cameraTargetLastPos = position;
+    }
+
+    private void RegisterModes()
+    {
+        var references = new CameraBehaviourReferences(this, cameraDummy, inputManager);
+        foreach (var mode in Object.FindAll<ICameraBehaviour>(inactive: true))
+        {
+            mode.Init(references);
+            initiatedMods.Add(mode.GetName(), mode);
+            defaultBehaviour ??= mode;
+        }
+    }
+
+    private void LoadOptions()
+    {
+        cameraSensivityMultiplier = preferenceManager.LoadValue(SensitivityKey, DefaultCameraSensitivityValue);
+        useAimAssist = preferenceManager.LoadValue(AimAssistKey, true);
+    }
+
+    private void ApplyQuality()
+    {
+        if (qualityManager.GetMaxFarClipPlane() is > 0 and var far) GameCamera.Far = far;
+        LowCityCamera.Far = LowCityCameraFarClip;
+        LowCityCamera.Near = MathF.Max(GameCamera.Near, GameCamera.Far - LowCityCameraNearClipDifference);
+        SizeDummy();
+    }
+
+    private void SizeDummy()
+    {
+        GetNearClipPlaneSize(out var halfWidth, out var halfHeight);
+        cameraDummy.ChangeNearPlaneOffset(GameCamera.Near);
+        cameraDummy.ChangeSize(halfWidth, halfHeight);
+    }
+
+    private void OnPauseDeactivate(PauseEventParametrs parametrs) => LoadOptions();
+    private void OnQualityChange(QualityChangeEventParametrs parametrs) => ApplyQuality();
+
+    private void OnSceneLoaded(SceneEventParametrs parametrs)
+    {
+        if (parametrs.SceneContainer is not { SceneType: SceneType.Location } location) return;
+        GameCamera.KeepsPicture = !location.UseSingleCameraRender;
+        LowCityCamera.Object.IsActive = !location.UseSingleCameraRender;
+    }
+
+    private void UpdateXInput(float value) => input.Rate.X = cameraSensivityMultiplier * value * CameraSensitivityX;
+    private void UpdateYInput(float value) => input.Rate.Y = cameraSensivityMultiplier * value * CameraSensitivityY;
+
+    /// <summary>Evens out what jumps from step to step.</summary>
+    private sealed class Filter(float coefficient)
+    {
+        private readonly float k0 = 1 - coefficient, k1 = coefficient;
+        private float cache;
+
+        public float GetSmooth(float value) => cache = k0 * cache + k1 * value;
+        public void Reset() => cache = 0;
+    }
+}

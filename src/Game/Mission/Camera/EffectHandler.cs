@@ -1,0 +1,66 @@
+namespace Ostrel.Zelkor.Mission;
+
+/// <summary>Shakes the view when the player is hit, and sways it when he runs.</summary>
+internal sealed class EffectHandler
+{
+    private const float maxHitEffectDuration = 0.5f;
+    private const float defaultFOV = 60;
+    private const float runEffectSpeedParameter = 3.3f;
+    private const int hitEffectShakeCount = 3;
+    private const float hitEffectShakeAmplitude = 1;
+    private const float runEffectShakeAmplitude = 0.5f;
+    private const float runEffectBeginShakeParameter = 0.3f;
+    private const float hitEffectDeltaFOV = 2;
+    private const float hitEffectXYShiftAmplitude = 5;
+
+    private float curHitEffectTime;
+    private float runEffectTime;
+    private Vector2 randomAngles;
+    private CameraEffect curEffect;
+
+    public void StartCameraEffect(CameraEffect effect)
+    {
+        if (effect != curEffect) StopCameraEffect();
+        switch (effect)
+        {
+            case CameraEffect.None: break;
+            case CameraEffect.Run: runEffectTime = 0; break;
+            case CameraEffect.Hit:
+                if (curHitEffectTime <= 0) randomAngles = Maths.Normalise(World.Current.Random.InCircle()) * hitEffectXYShiftAmplitude;
+                curHitEffectTime = maxHitEffectDuration;
+                break;
+            default: throw new ArgumentOutOfRangeException(nameof(effect), effect, "There is no such camera effect.");
+        }
+        curEffect = effect;
+    }
+
+    public void StopCameraEffect() => (curEffect, runEffectTime, curHitEffectTime) = (CameraEffect.None, 0, 0);
+
+    /// <summary>Moves the effect on by this update.</summary>
+    public void GetCameraParameters(out Quaternion additionalRotation, out float fov)
+    {
+        (additionalRotation, fov) = (Quaternion.Identity, defaultFOV);
+        switch (curEffect)
+        {
+            case CameraEffect.Run:
+                runEffectTime += Time.Delta;
+                var sway = runEffectShakeAmplitude * Maths.Clamp01(runEffectTime * runEffectBeginShakeParameter);
+                additionalRotation = Maths.Euler(0, 0, Maths.SmoothStep(-sway, sway, Maths.PingPong(runEffectTime * runEffectSpeedParameter, 1)));
+                break;
+            case CameraEffect.Hit:
+                curHitEffectTime -= Time.Delta;
+                if (curHitEffectTime <= 0)
+                {
+                    curEffect = CameraEffect.None;
+                    break;
+                }
+                var left = curHitEffectTime / maxHitEffectDuration;
+                fov = Maths.SmoothStep(defaultFOV, defaultFOV - hitEffectDeltaFOV, left);
+                additionalRotation = Maths.Euler(
+                    Maths.SmoothStep(0, randomAngles.X, left),
+                    Maths.SmoothStep(0, randomAngles.Y, left),
+                    hitEffectShakeAmplitude * Maths.SmoothStep(-left, left, Maths.PingPong(hitEffectShakeCount * left - 0.5f, 1)));
+                break;
+        }
+    }
+}

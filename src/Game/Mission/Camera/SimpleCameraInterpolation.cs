@@ -1,0 +1,46 @@
+namespace Ostrel.Zelkor.Mission;
+
+/// <summary>
+/// Glides from the view on the screen to a new one. Only the difference between them fades, so the view follows the hand
+/// and the target all the while, and any frame rate gives the same way.
+/// </summary>
+public sealed class SimpleCameraInterpolation
+{
+    private readonly CameraPosture result = new(default, Quaternion.Identity);
+    private float interpolationTime;
+    private float interpolationDuration;
+    private bool isInterpolationFinish = true;
+    private bool isFresh;
+    private Vector3 positionGap;
+    private Quaternion rotationGap;
+
+    /// <summary>How much of the time is over, 0 to 1.</summary>
+    public float LastInterpolationWeight { get; set; }
+
+    public void ResetInterpolation(float newInterpolationDuration)
+    {
+        (interpolationTime, interpolationDuration, LastInterpolationWeight) = (0, newInterpolationDuration, 0);
+        (isInterpolationFinish, isFresh) = (false, true);
+    }
+
+    public bool IsInterpolationFinish() => isInterpolationFinish;
+
+    /// <summary>The posture to show; <paramref name="desiredPosture"/> itself once the time is over. Otherwise it is valid until the next call.</summary>
+    public CameraPosture Interpolate(CameraPosture currentPosture, CameraPosture desiredPosture, float delta)
+    {
+        isInterpolationFinish = interpolationTime >= interpolationDuration;
+        if (isInterpolationFinish) return desiredPosture;
+        if (isFresh)
+        {
+            isFresh = false;
+            positionGap = currentPosture.position - desiredPosture.position;
+            rotationGap = currentPosture.rotation * Quaternion.Conjugate(desiredPosture.rotation);
+        }
+        interpolationTime += delta;
+        LastInterpolationWeight = Maths.Clamp01(interpolationTime / interpolationDuration);
+        var left = 1 - Maths.SmoothStep(0, 1, LastInterpolationWeight);
+        var rotation = Maths.Slerp(Quaternion.Identity, rotationGap, left) * desiredPosture.rotation;
+        result.Set(desiredPosture.position + positionGap * left, CameraUtils.WithRoll(rotation));
+        return result;
+    }
+}

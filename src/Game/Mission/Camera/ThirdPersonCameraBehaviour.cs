@@ -1,0 +1,160 @@
+namespace Ostrel.Zelkor.Mission;
+
+/// <summary>
+/// Looks over the player's shoulder. It turns with the hand, keeps its direction while the target walks, and goes gently
+/// behind the target when nobody has looked around for a while.
+/// </summary>
+public class ThirdPersonCameraBehaviour : Behaviour, ICameraBehaviour, IFOVControlled
+{
+    private const float MoveThreshold = 0.0001f;
+
+    internal Config defaultConfig = new(ThirdPersonConfigType.Default, true, 0, Vector3.Zero);
+
+    /// <summary>From the target to the point that the camera turns about: to the view's right, up, and along the view.</summary>
+    internal Vector3 headOffset;
+
+    /// <summary>How far the camera stands to the view's left.</summary>
+    internal float rightOffset;
+
+    internal float distance;
+
+    /// <summary>How fast it turns back behind the target, per second.</summary>
+    internal float rotationSpeed = 10;
+
+    /// <summary>Seconds of walking without a look around before it does.</summary>
+    internal float rotateToTargetTimeOut = 3;
+
+    /// <summary>Where it looks then, in the target's frame; zero is straight ahead.</summary>
+    internal Vector3 defaultLookDir;
+
+    internal Curve xSpeed = null!;
+    internal Curve ySpeed = null!;
+    internal float speedMultiplier = 1;
+    internal float yLimitMax;
+    internal float yLimitMin;
+    internal CameraFovControllerSettings cameraFovControllerSettings = null!;
+    internal List<Config> configs = [];
+
+    private readonly SimpleCameraInterpolation interpolationer = new();
+    private readonly SmoothConfig smoothConfig = new();
+    private ICameraManager cameraManager = null!;
+    private ICameraDummy dummy = null!;
+    private RotationByInputParams inputParameters = null!;
+    private CameraPosture postureToCheck = null!;
+    private Transform? targetTransform;
+    private DummyStats dummyStats;
+    private Config currentConfig;
+    private Vector3 prevTargetPosition;
+    private float rotationTimeOutTimer;
+
+    /// <summary>What a state of the player changes about the view.</summary>
+    /// <param name="EnableAutoRotation">It may turn back behind the target.</param>
+    public readonly record struct Config(string ConfigType, bool EnableAutoRotation, float AdditionalDistance, Vector3 AdditionalOffset);
+
+    public virtual string GetName() => CameraBehaviourNames.ThirdPersonCameraName;
+    public string GetCurrentConfig() => currentConfig.ConfigType;
+    public float GetSpeedMultiplier() => inputParameters.SpeedMult;
+    public bool IsNeedAimAssist() => true;
+    public bool IsModeForPlayer() => true;
+    public UpdateLoop GetLoop() => UpdateLoop.PerFrame;
+    public Vector3 GetTargetCenter() => Vector3.Zero;
+    public Vector3 GetTargetBounds() => Vector3.Zero;
+    public bool NeedResetTargetBounds() => false;
+    public CameraFovControllerSettings GetCameraFovControllerSettings() => cameraFovControllerSettings;
+    public void SetTargetBounds(Vector3 center, Vector3 bounds) { }
+    public void ResetCameraToDefaultPosition() { }
+    public void OnDeactivate() { }
+    public void StartInterpolation(float interpolationDuration) => interpolationer.ResetInterpolation(interpolationDuration);
+
+    public void Init(CameraBehaviourReferences references)
+    {
+        (cameraManager, dummy) = (references.CameraManager, references.CameraDummy);
+        inputParameters = new(xSpeed, ySpeed, speedMultiplier, yLimitMax, yLimitMin, 360, -360);
+        postureToCheck = dummy.GetPosture();
+    }
+
+    public void OnActivate(Transform target)
+    {
+        targetTransform = target;
+        dummyStats = CameraUtils.GetDummyStatusFromPosture(new(cameraManager.GetGameCameraPosition(), cameraManager.GetGameCameraRotation()));
+    }
+
+    public void SetNewTarget(Transform target) => (targetTransform, prevTargetPosition) = (target, target.Position);
+
+    public void SetConfig(string configName, bool onActivate)
+    {
+        if (configName == currentConfig.ConfigType) return;
+        var found = configs.FindIndex(config => config.ConfigType == configName);
+        currentConfig = found < 0 ? defaultConfig : configs[found];
+        smoothConfig.Change(currentConfig.AdditionalDistance, currentConfig.AdditionalOffset, onActivate);
+    }
+
+    public CameraPosture ProceedCameraPosture(Transform target, CameraPosture currentPosture, Vector2 input, float deltaTime, bool useRawInput)
+    {
+        smoothConfig.Advance(deltaTime);
+        var position = targetTransform!.Position;
+        var hasMoved = position != prevTargetPosition;
+        prevTargetPosition = position;
+
+        if (CameraUtils.IsInput(input))
+        {
+            CameraUtils.CalculateCameraRotationByInput(input, inputParameters, useRawInput, deltaTime, ref dummyStats);
+            rotationTimeOutTimer = 0;
+        }
+        else if (hasMoved)
+        {
+            rotationTimeOutTimer += deltaTime;
+            if (currentConfig.EnableAutoRotation && rotationTimeOutTimer > rotateToTargetTimeOut) TurnBehindTarget(deltaTime);
+        }
+
+        postureToCheck.Set(GetFreePlace(position), dummyStats.ReqRotation);
+        return interpolationer.Interpolate(currentPosture, postureToCheck, deltaTime);
+    }
+
+    protected override void OnCheck() => Require(distance > 0 && xSpeed is not null && ySpeed is not null && cameraFovControllerSettings is not null && yLimitMin < yLimitMax);
+
+    /// <summary>First beside the head as far as there is room, then back from there.</summary>
+    private Vector3 GetFreePlace(Vector3 target)
+    {
+        var rotation = dummyStats.ReqRotation;
+        var view = Vector3.Transform(Vector3.UnitZ, rotation);
+        var left = Vector3.Cross(view, Vector3.UnitY);
+        var offset = headOffset + smoothConfig.Offset;
+        var head = target - left * offset.X + Vector3.UnitY * offset.Y + view * offset.Z;
+        postureToCheck.Set(head, rotation);
+        dummy.SetPosture(postureToCheck);
+        var shoulder = dummy.GetReachable(targetTransform, head, head + left * rightOffset);
+        var place = shoulder - view * (distance + smoothConfig.Distance);
+        postureToCheck.Set(place, rotation);
+        dummy.SetPosture(postureToCheck);
+        return dummy.PostureIsClear(targetTransform, shoulder, out var obstacleOffset) ? place : place + view * obstacleOffset;
+    }
+
+    private void TurnBehindTarget(float deltaTime)
+    {
+        var direction = defaultLookDir == Vector3.Zero ? targetTransform!.Forward : targetTransform!.DirectionToWorld(Maths.Normalise(defaultLookDir));
+        var goal = Maths.LookRotation(direction, targetTransform.Up, dummyStats.ReqRotation);
+        // It begins gently, within a second.
+        var speed = rotationSpeed * Maths.Clamp01(rotationTimeOutTimer - rotateToTargetTimeOut);
+        var turned = CameraUtils.WithRoll(Maths.Slerp(dummyStats.ReqRotation, goal, Maths.PerFrame(speed / 60, deltaTime)));
+        dummyStats = CameraUtils.GetDummyStatusFromPosture(new(dummyStats.ReqPosition, turned));
+    }
+}
+
+/// <summary>The third-person view while swimming.</summary>
+public sealed class SwimmingCameraBehaviour : ThirdPersonCameraBehaviour
+{
+    public override string GetName() => CameraBehaviourNames.SwimmingCameraName;
+}
+
+/// <summary>The third-person view while climbing walls.</summary>
+public sealed class WallClimbingCameraBehaviour : ThirdPersonCameraBehaviour
+{
+    public override string GetName() => CameraBehaviourNames.WallClimbingCameraName;
+}
+
+/// <summary>The third-person view while swinging on the rope.</summary>
+public sealed class RopeFlyCameraBehaviour : ThirdPersonCameraBehaviour
+{
+    public override string GetName() => CameraBehaviourNames.RopeFlyCameraName;
+}
