@@ -19,7 +19,12 @@ public static partial class Ui
     public static Element Reminder(string action, InputType type, InputButton button) =>
         // The button stays when its hint goes, or the key would stop working.
         Row(0, Row(12, Key(Controls.CapOf(type)), Note(action)).Pad(16, 0).Out(out var hint)).Pad(1, 0).Height(32).Named(action)
-            .With(new Button { TakesFocus = false }).With(button).With(new Learnt { Hint = hint });
+            .With(new Button { TakesFocus = false }).With(button).With(new Learnt { Hint = hint, IsUsed = () => button.IsKeyDown });
+
+    /// <summary>A reminder of keys that lie together and mean directions.</summary>
+    public static Element Reminder(string action, string caps, params Keys[] keys) =>
+        Row(0, Row(12, Row(4, [.. caps.Split('+').Select(static cap => Key(cap))]), Note(action)).Pad(16, 0).Out(out var hint)).Named(action)
+            .With(new Learnt { Hint = hint, IsUsed = () => World.Current.PartIfPresent<Input>() is { } devices && Array.Exists(keys, devices.IsHeld) });
 }
 
 /// <summary>Hides the hint of a key that the player knows, until he seems to have forgotten it.</summary>
@@ -29,6 +34,7 @@ internal sealed class Learnt : Behaviour
     private const float Forgotten = 30, Fade = 0.25f;
 
     internal required Element Hint;
+    internal required Func<bool> IsUsed;
 
     private int uses;
     private float lastUse = float.NegativeInfinity, seen = 1;
@@ -36,7 +42,7 @@ internal sealed class Learnt : Behaviour
 
     protected override void OnFrame()
     {
-        var isDown = Need<InputButton>().IsKeyDown;
+        var isDown = IsUsed();
         if (isDown && !wasDown) (uses, lastUse) = (uses + 1, Time.UnscaledNow);
         wasDown = isDown;
         var isKnown = uses >= Lessons && Time.UnscaledNow - lastUse < Forgotten;

@@ -11,6 +11,7 @@ internal static class FootPanel
         var look = LookPad(out var pad).With(view.touchPad);
         var shoots = new List<InputShootButton>();
         var shared = KeyPlate(
+            Reminder("Move", "W+A+S+D", Keys.W, Keys.A, Keys.S, Keys.D),
             Interact(view),
             Offer("Parachute", InputType.Parachute).Out(out view.parachuteButton),
             Offer("Fold the parachute", InputType.WrapUpParachute).Out(out view.wrapParachuteButton).Show(false),
@@ -32,7 +33,7 @@ internal static class FootPanel
             look,
             Sight.Make(view),
             Layers(
-                MoveStick().At(0, 1),
+                MoveStick().At(0.22f, 1),
                 Row(12, Fit.End, ActionTile("aim", InputType.Aim), ActionTile("runner", InputType.Sprint), ActionTile("leap", InputType.Jump),
                     Plate(Icon("fist", 60, Colours.Cream)).Fires(pad)).ForFingers().At(1, 0.62f),
                 shared.Out(out var keys)).Pad(Space.Edge, 40).Widest(2240))

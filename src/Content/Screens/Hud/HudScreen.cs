@@ -63,7 +63,7 @@ internal static partial class HudScreen
             var blinking = new Blinking();
             stars[i] = new(Icon("star", 34, Colours.Coral).With(blinking), blinking);
         }
-        var plate = Plate(Row(34 * 0.16f, [.. stars.Select(static star => star.policeAggroIcon)]), Ends.Left).Show(false);
+        var plate = Plate(Row(34 * 0.16f, [.. stars.Select(static star => Layers(Icon("star", 34, Colours.Cream.Share(0.22f)), star.policeAggroIcon))]), Ends.Left).Show(false);
         return Watched(plate, new PlayerPoliceAggroDisplay { policeAggroObjects = stars, plate = plate }).Named("Wanted");
     }
 
@@ -74,7 +74,7 @@ internal static partial class HudScreen
     {
         Element armour = Line("armour", Colours.Sky, out var armourBar, out _), breath = Line("breath", Colours.Sky, out var breathBar, out var choking),
             vehicle = Line("car", Colours.Cream, out var vehicleBar, out _);
-        return Column(8,
+        return Column(0,
             Line("heart", Colours.Coral, out var health, out _, 16).With(new PlayerHPSliderDisplay { slider = health }),
             Watched(armour, new PlayerArmorSliderDisplay { slider = armourBar, line = armour }),
             Line("runner", Colours.Cream, out var stamina, out var tired).With(new PlayerStaminaSliderDisplay
@@ -85,12 +85,12 @@ internal static partial class HudScreen
             {
                 slider = breathBar, line = breath, blinker = choking, blinkerFirstColor = Colours.Sky, blinkerSecondColor = Colours.Coral,
             }),
-            Watched(vehicle, new PlayerCarHPSliderDisplay { slider = vehicleBar, line = vehicle })).Pad(16, 8, 16, 16).Named("Vitals");
+            Watched(vehicle, new PlayerCarHPSliderDisplay { slider = vehicleBar, line = vehicle })).Pad(16, 4, 16, 12).Named("Vitals");
 
         // The sign lies there twice: the upper one blinks when little is left.
         static Element Line(string icon, Colour colour, out Bar bar, out Pictogram blinker, float height = 10) => Row(12,
             Layers(Icon(icon, 24, colour), Icon(icon, 24, colour).Out(out blinker).Show(false)),
-            Bar(1, colour, height).Out(out bar).Grow());
+            Bar(1, colour, height).Out(out bar).Grow()).Pad(0, 4);
     }
 
     /// <summary>Something that comes and goes: who decides that stays beside it.</summary>

@@ -19,14 +19,14 @@ public sealed class CanvasManager : Behaviour, ICanvasManager, IPostResolved, IT
     private bool goesStraightToTutorial;
 
     /// <summary>There is no tutorial in this game yet, so nobody has to pass it.</summary>
-    internal bool HasTutorial = true;
+    internal bool hasTutorial = true;
 
     public void PostResolved()
     {
         if (loadSceneManager.IsAnyMissionSceneLoaded()) TurnOffMenuView();
         loadSceneManager.AddListener<UnloadSceneEvent>(CleanUpSceneContext, EventContextType.Global);
         eventController = new(loadSceneManager, autoUnloadSceneEvents: true);
-        goesStraightToTutorial = HasTutorial && !preferenceManager.LoadValue(TutorialKeysContainer.TutorialIsPassed, false);
+        goesStraightToTutorial = hasTutorial && !preferenceManager.LoadValue(TutorialKeysContainer.TutorialIsPassed, false);
     }
 
     public void SetSceneCanvas(ISceneCanvas sceneCanvas) => this.sceneCanvas = sceneCanvas;

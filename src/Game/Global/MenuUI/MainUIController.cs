@@ -15,7 +15,7 @@ public sealed class MainUIController : BaseUIController, IMainUIController, IPos
     internal List<ITaskContainer> taskContainers = [];
 
     /// <summary>There is no tutorial in this game yet, so nobody has to pass it before the shop opens.</summary>
-    internal bool HasTutorial = true;
+    internal bool hasTutorial = true;
 
     [Inject] private IMainUIView mainUIView = null!;
     [Inject] private IPreferenceManager preferenceManager = null!;
@@ -49,7 +49,7 @@ public sealed class MainUIController : BaseUIController, IMainUIController, IPos
     {
         base.OnOpen();
         menuToolbarView.SetGoToMenuButtonStatus(false);
-        mainUIView.EnableShopButton(!HasTutorial || preferenceManager.LoadValue(TutorialKeysContainer.TutorialIsPassed, false));
+        mainUIView.EnableShopButton(!hasTutorial || preferenceManager.LoadValue(TutorialKeysContainer.TutorialIsPassed, false));
         mainUIView.EnableMapButton(mapManager.IsHaveMap());
         mainUIView.SetSkillPoints(storageManager.SkillPoints);
         mainUIView.SetDiscountedItems(shopUiController.GetDiscountedItems(true).Count);

@@ -1,0 +1,67 @@
+namespace Ostrel.Zelkor.Yards;
+
+/// <summary>The heads-up display on a street that does not exist, with everything it can show.</summary>
+[Yard("Hud")]
+public sealed class HudYard : Yard
+{
+    private Canvas canvas = null!;
+    private CommonGameView hud = null!;
+    private DefaultView onFoot = null!;
+
+    protected override void Build(Scene scene)
+    {
+        AddFloor(scene);
+        scene.AddBeans("Inputs", new InputManager(), Controls.Hands, new PoolManager());
+        canvas = new Canvas();
+        scene.AddBeans("Screen", o =>
+        {
+            o.Add(canvas);
+            o.Add(new PanelManager());
+            canvas.Add(FootPanel.Make(out onFoot));
+            canvas.Add(HudScreen.Make(onFoot.Reload));
+            hud = o.Find<CommonGameView>(inactive: true)!;
+            onFoot.Object.IsActive = hud.Object.IsActive = false;
+        });
+        scene.AddBeans("Controllers", new CommonGameUIController { type = "Currency/Money" },
+            new DefaultUIController { interactButtonSprites = [new(InteractButtonType.Car, Icons.Find("car"))] });
+    }
+
+    public HudYard()
+    {
+        hud.Open();
+        onFoot.Open();
+        onFoot.ChangeRightControlPanel(RightControllPanelType.Walking);
+        Set<PlayerHPSliderDisplay>(display => (display.slider.Max, display.slider.Value) = (100, 72));
+        Set<PlayerArmorSliderDisplay>(display => { (display.slider.Max, display.slider.Value) = (100, 45); display.line!.Show(); });
+        Set<PlayerStaminaSliderDisplay>(display => { (display.slider.Max, display.slider.Value) = (100, 88); display.blinker.Element.Show(false); });
+        Set<PlayerWeaponDisplay>(display =>
+        {
+            foreach (var part in display.ammoParts) part.Show();
+            display.weaponImage.Element.Show();
+            display.weaponImage.Icon = Icons.Find("pistol");
+            display.loadedText.Write(12);
+            display.carriedText.Write(84);
+        });
+        Set<AmountDisplay>(display => { display.amountText.Value = "48.25K"; display.line?.Show(); });
+        Set<PlayerPoliceAggroDisplay>(display =>
+        {
+            display.plate!.Show();
+            for (var i = 0; i < 2; i++) display.policeAggroObjects[i].policeAggroIcon.Show();
+        });
+        World.Frame();
+
+        void Set<T>(Action<T> show) where T : class
+        {
+            foreach (var display in canvas.Object.FindAll<T>(inactive: true)) show(display);
+        }
+    }
+
+    protected override void Play()
+    {
+        if (Time.Frame % 70 == 20) hud.CreateInGameMessage("+250 Parcel delivered", MessageType.Money, Icons.Find("cash"), 65);
+        if (Time.Frame % 70 == 50) hud.CreateInGameMessage("Pistol", MessageType.Weapon, Icons.Find("pistol"), 65);
+    }
+
+    [Fact]
+    public void It_shows_itself_without_a_complaint() => Run(1);
+}
