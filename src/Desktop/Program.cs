@@ -13,7 +13,8 @@ _ = TownGrowth.Done;
 
 try
 {
-    using var store = new KeyValueStore(Path.Combine(options.Data ?? new UserFolders("Zelkor").Data, "saves"));
+    var folders = new UserFolders("Zelkor", options.Data);
+    using var store = new KeyValueStore(Path.Combine(folders.Data, "saves"));
     if (options.IsHeadless)
     {
         var unseen = Open(new World(new WorldOptions { Deterministic = true, Seed = 1 }).Equip(GameLayers.Rules));
@@ -38,6 +39,7 @@ try
 
     World Open(World world)
     {
+        world.Add(folders);
         world.Add(store);
         world.DefineScenes();
         world.Scenes.Kept.Add("Script", o => o.Add(new Script { Options = options }));

@@ -8,6 +8,12 @@ internal static class LeftOut
 {
     internal static readonly Type[] InGlobal =
     [
+        typeof(IAnalyticsManager),
+        typeof(IDatabaseManager),
+        typeof(IMainThreadExecutor),
+        typeof(INetworkResourcesManager),
+        typeof(IPoolManager),
+        typeof(IPreferenceManager),
     ];
 
     internal static readonly Type[] InMenu =

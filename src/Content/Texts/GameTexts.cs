@@ -8,17 +8,22 @@ namespace Ostrel.Zelkor.Content;
 /// </summary>
 public static class GameTexts
 {
-    /// <summary>The files of one language, joined. Empty if there are none.</summary>
-    public static string Of(LanguageType language)
+    private const string ResourceEnding = "LocalizationFile";
+
+    /// <summary>Those with texts.</summary>
+    public static IEnumerable<LanguageType> Languages => Enum.GetValues<LanguageType>().Where(language => Find(language + ResourceEnding) is not null);
+
+    /// <summary>The files of one language, joined, by the name that the game knows them under ("EnLocalizationFile").</summary>
+    public static string? Find(string resource)
     {
+        var ending = $".{resource.Replace(ResourceEnding, "").ToLowerInvariant()}";
         var all = new StringBuilder();
-        var ending = $".{language.ToString().ToLowerInvariant()}";
         foreach (var name in typeof(GameTexts).Assembly.GetManifestResourceNames())
         {
             if (!name.StartsWith("text ", StringComparison.Ordinal) || !name.EndsWith(ending, StringComparison.Ordinal)) continue;
             using var file = new StreamReader(typeof(GameTexts).Assembly.GetManifestResourceStream(name)!);
             all.Append(file.ReadToEnd()).Append('\n');
         }
-        return all.ToString();
+        return all.Length == 0 ? null : all.ToString();
     }
 }

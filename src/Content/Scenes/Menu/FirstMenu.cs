@@ -5,12 +5,20 @@ namespace Ostrel.Zelkor.Content;
 [Share(SceneNames.Menu)]
 file sealed class FirstMenu : IShare
 {
-    public void AddTo(Scene scene) => scene.Add("First menu", o =>
+    public void AddTo(Scene scene) => scene.AddBeans("First menu", o =>
     {
+        var door = o.Add(new Door());
         var canvas = o.Add(new Canvas());
-        canvas.Add(Panel(Column(16,
+        canvas.Add(Row(0, Room(), Panel(Column(16,
             Heading("Port Marisol"),
-            Button("Play", "Enter", () => scene.World.Scenes.Load(SceneNames.Mission)),
-            Button("Quit", "Esc", scene.World.Part<App>().Quit))).Width(480).At(0.5f, 0.5f));
+            Button("Play", "Enter", door.Open),
+            Button("Quit", "Esc", scene.World.Part<App>().Quit))).Width(480), Room()));
     });
+
+    private sealed class Door : Behaviour, IBean
+    {
+        [Inject] private IGameModeManager gameModeManager = null!;
+
+        public void Open() => gameModeManager.ContinueGame();
+    }
 }

@@ -4,19 +4,21 @@ namespace Ostrel.Zelkor.Content;
 [Share(SceneNames.Mission)]
 file sealed class FirstWalk : IShare
 {
-    public void AddTo(Scene scene) => scene.Add("First walk", o => o.Add(new Opening()));
+    public void AddTo(Scene scene) => scene.AddBeans("First walk", new Opening());
 
-    private sealed class Opening : Behaviour
+    private sealed class Opening : Behaviour, IPostResolved
     {
-        protected override void OnStart()
-        {
-            World.Scenes.Add(SceneNames.PortMarisol);
-            Run(Begin());
-        }
+        [Inject] private ILoadSceneManager loadSceneManager = null!;
+        [Inject] private ILoadingUIController loadingUiController = null!;
+        [Inject] private ILightManager lightManager = null!;
 
-        private IEnumerator<Wait> Begin()
+        public void PostResolved() => loadSceneManager.AddListener<LoadSceneEvent>(Begin, EventContextType.Scene);
+
+        private void Begin(SceneEventParametrs parametrs)
         {
-            yield return Wait.Until(() => World.Scenes.Find(SceneNames.PortMarisol) is { IsLoaded: true });
+            if (parametrs.SceneContainer?.SceneType is not SceneType.Location) return;
+            lightManager.SwitchLight(LightType.Location);
+            loadingUiController.CloseLoading();
             var networks = TownGrowth.Town.Networks;
             var place = networks.Foot[networks.NearestFoot(new(-505, 0, 120))].Place;
             var hero = Object.Scene.Add("Hero", o =>
@@ -52,7 +54,7 @@ file sealed class FirstWalk : IShare
             if (goes) Transform.Rotation = Maths.RotateTowards(Transform.Rotation, Maths.LookRotation(way), 600 * Time.Delta);
             walker.Walk(goes ? Transform.Forward * animator.Velocity.Length() : default);
             if (input.IsPressed(Keys.Space)) walker.Jump(5);
-            if (input.IsPressed(Keys.Escape)) World.Scenes.Load(SceneNames.Menu);
+            if (input.IsPressed(Keys.Escape)) World.Part<App>().Quit();
         }
 
         private static float Axis(Input input, Keys more, Keys less) => (input.IsHeld(more) ? 1 : 0) - (input.IsHeld(less) ? 1 : 0);
