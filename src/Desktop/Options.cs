@@ -17,6 +17,7 @@ internal sealed record Options
           --shots FOLDER           puts pictures there:
             --at 4,7.5             of the game at these seconds
             --views harbour,night  of the city from its known views with such names, and ends; "all" for all
+          --left-out               lists the managers that are still to be written, scene by scene
         """;
 
     public string Scene { get; private init; } = SceneNames.Consent;
@@ -29,6 +30,7 @@ internal sealed record Options
     public string Shots { get; private init; } = ".";
     public float[] At { get; private init; } = [];
     public string[] Views { get; private init; } = [];
+    public bool ListsLeftOut { get; private init; }
 
     /// <exception cref="FormatException">With a message for whoever typed it.</exception>
     public static Options Read(string[] words)
@@ -49,6 +51,7 @@ internal sealed record Options
                 "--shots" => options with { Shots = Next() },
                 "--at" => options with { At = Array.ConvertAll(Next().Split(','), Number) },
                 "--views" => options with { Views = Next().Split(',') },
+                "--left-out" => options with { ListsLeftOut = true },
                 _ => throw Wrong(word),
             };
 

@@ -8,6 +8,12 @@ catch (FormatException problem)
     return 2;
 }
 
+if (options.ListsLeftOut)
+{
+    LeftOut.Print(Console.Out);
+    return 0;
+}
+
 // The city takes longest, so it begins before there is a window.
 _ = TownGrowth.Done;
 
