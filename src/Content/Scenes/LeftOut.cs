@@ -8,16 +8,30 @@ public static class LeftOut
 {
     internal static readonly Type[] InGlobal =
     [
-        typeof(ICloudServicesManager),
-        typeof(ILoadSceneManager),
-        typeof(IQualityManager),
-        typeof(ITutorialManager),
+        typeof(IAchievementsView),
+        typeof(IAdsManager),
         typeof(IAnalyticsManager),
+        typeof(IDailyRewardView),
+        typeof(IDailyTaskView),
         typeof(IDatabaseManager),
-        typeof(IMainThreadExecutor),
+        typeof(IFreeCurrencyView),
+        typeof(IGamblesView),
+        typeof(IGameStatisticsView),
+        typeof(IInfoView),
+        typeof(IMapManager),
+        typeof(IMapView),
         typeof(INetworkResourcesManager),
-        typeof(IPoolManager),
         typeof(IPreferenceManager),
+        typeof(IQualityManager),
+        typeof(IShopPreviewManager),
+        typeof(IShopUIController),
+        typeof(IShopView),
+        typeof(ISkillView),
+        typeof(ISlotsManager),
+        typeof(ISoundManager),
+        typeof(IStorageManager),
+        typeof(ITutorialManager),
+        typeof(IVehicleGlobalControlManager),
     ];
 
     internal static readonly Type[] InMenu =
@@ -26,18 +40,22 @@ public static class LeftOut
 
     internal static readonly Type[] InMission =
     [
+        typeof(IAbilityManager),
+        typeof(IAchievementManager),
+        typeof(IBrawlScoreManager),
         typeof(ICameraBoundsManager),
-        typeof(ICanvasManager),
-        typeof(IInputManager),
-        typeof(ILoadSceneManager),
-        typeof(IMapManager),
+        typeof(IExpManager),
+        typeof(IGameStatisticsManager),
+        typeof(IGameplayTrackingManager),
+        typeof(IInventoryManager),
         typeof(INPCManager),
         typeof(IPedestrianManager),
-        typeof(IPreferenceManager),
-        typeof(IQualityManager),
+        typeof(IPlayerManager),
+        typeof(IPlayerPhoneManager),
+        typeof(IPoliceManager),
+        typeof(IQuestManager),
         typeof(IWaterManager),
-        typeof(ICameraManager),
-        typeof(ILoadSceneManager),
+        typeof(IWeaponSelectorView),
     ];
 
     /// <summary>What is still missing in which scene.</summary>

@@ -24,7 +24,15 @@ public static partial class Ui
     /// <summary>A reminder of keys that lie together and mean directions.</summary>
     public static Element Reminder(string action, string caps, params Keys[] keys) =>
         Row(0, Row(12, Row(4, [.. caps.Split('+').Select(static cap => Key(cap))]), Note(action)).Pad(16, 0).Out(out var hint)).Named(action)
-            .With(new Learnt { Hint = hint, IsUsed = () => World.Current.PartIfPresent<Input>() is { } devices && Array.Exists(keys, devices.IsHeld) });
+            .With(new Learnt { Hint = hint, IsUsed = () => IsAnyHeld(keys) });
+
+    private static bool IsAnyHeld(Keys[] keys)
+    {
+        if (World.Current.PartIfPresent<Input>() is not { } devices) return false;
+        foreach (var key in keys)
+            if (devices.IsHeld(key)) return true;
+        return false;
+    }
 }
 
 /// <summary>Hides the hint of a key that the player knows, until he seems to have forgotten it.</summary>

@@ -63,5 +63,25 @@ public sealed class HudYard : Yard
     }
 
     [Fact]
-    public void It_shows_itself_without_a_complaint() => Run(1);
+    public void What_does_not_change_costs_nothing()
+    {
+        Run(1);
+        var before = GC.GetAllocatedBytesForCurrentThread();
+        for (var i = 0; i < 200; i++) World.Frame();
+        Assert.InRange(GC.GetAllocatedBytesForCurrentThread() - before, 0, 200);
+    }
+
+    [Fact]
+    public void It_is_painted_in_few_calls_at_any_size()
+    {
+        var canvases = World.Part<Canvases>();
+        canvases.PaintsUnseen = true;
+        for (var i = 0; i < 5; i++) hud.CreateInGameMessage($"+{i}", MessageType.Money, Icons.Find("cash"), 65);
+        foreach (var (width, height) in ((int, int)[])[(640, 360), (1280, 720), (2560, 1080), (1440, 1080)])
+        {
+            canvases.Resize(width, height);
+            Run(0.5f);
+            Assert.InRange(canvases.Cost.DrawCalls, 1, 20);
+        }
+    }
 }

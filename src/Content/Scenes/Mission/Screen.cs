@@ -20,6 +20,7 @@ file sealed class Screen : IShare
             foreach (var view in o.FindAll<BaseView>(inactive: true)) view.Object.IsActive = false;
         });
         scene.AddBeans("Screen controllers",
+            new PauseCamera { walls = GameLayers.City },
             new CommonGameUIController { type = "Currency/Money" },
             new DefaultUIController { interactButtonSprites = [new(InteractButtonType.Car, Icons.Find("car")), new(InteractButtonType.SkateBoard, Icons.Find("board"))] });
     }

@@ -27,6 +27,7 @@ internal static class OptionsPage
                 About(Measured("Speed of the view", out view.cameraSensitivity, 0.5f, 2), "How far the view turns when you move the mouse."),
                 About(Switch("Help with aiming", out view.aimAssistSlider), "The crosshair stays a little with whoever you aim at.")),
         ];
+        foreach (var panel in view.panels) panel.Object.Find<Control>(inactive: true)!.IsFirst = true;
         view.selectables = [view.soundVolume, view.musicVolume, view.radioVolume, view.voicesVolume, view.effectsVolume];
         return Layers(
             Element.New("Ground").Block().On(static (pen, place) => pen.Gradient(place, Colours.Ink.Share(0.86f), Colours.Ink.Share(0.95f))),
