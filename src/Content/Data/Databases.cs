@@ -1,0 +1,22 @@
+namespace Ostrel.Zelkor.Content;
+
+/// <summary>All records of the game. Each kind comes from a file of its own beside this one.</summary>
+internal static class Databases
+{
+    public static DatabaseManager Filled => new()
+    {
+        ammoDatabase = WeaponRecords.Ammo,
+        buffDatabase = SmallRecords.Buffs,
+        collectionDatabase = SmallRecords.Collections,
+        collectionSetDatabase = SmallRecords.CollectionSets,
+        currencyDatabase = SmallRecords.Currencies,
+        itemDatabase = ItemRecords.All,
+        npcWeaponDatabase = NpcWeaponRecords.All,
+        pickupDatabase = PickupRecords.All,
+        soundDatabase = SoundRecords.All,
+        statSkillDatabase = StatRecords.Skills,
+        statTypeDatabase = StatRecords.Types,
+        vehicleColorsDatabase = SmallRecords.VehicleColours,
+        weaponDatabase = WeaponRecords.Weapons,
+    };
+}

@@ -1,0 +1,63 @@
+using System.Reflection;
+
+namespace Ostrel.Zelkor.Tests;
+
+public sealed class RecordTests
+{
+    private static readonly DatabaseManager records = Databases.Filled;
+
+    private static readonly IReadOnlyDictionary<string, IReadOnlyList<string>> categories = typeof(SelectiveStringTagsContainer)
+        .GetFields(BindingFlags.Public | BindingFlags.Static).Where(field => !field.IsLiteral)
+        .ToDictionary(field => field.Name, field => (IReadOnlyList<string>)field.GetValue(null)!);
+
+    /// <summary>Categories whose ids all have a record. A kind that gets its records joins them here.</summary>
+    public static TheoryData<string, Type> Complete => new()
+    {
+        { "Ammo", typeof(AmmoInfo) },
+        { "Buff", typeof(BuffInfo) },
+        { "Collection", typeof(CollectionInfo) },
+        { "Currency", typeof(CurrencyInfo) },
+        { "Item", typeof(ItemInfo) },
+        { "NPCWeapon", typeof(NPCWeaponInfo) },
+        { "PickupName", typeof(PickupInfo) },
+        { "StatSkill", typeof(StatSkillInfo) },
+        { "StatType", typeof(StatTypeInfo) },
+        { "VehicleColorsName", typeof(VehicleColorsInfo) },
+        { "Weapon", typeof(WeaponInfo) },
+    };
+
+    [Fact]
+    public void No_two_records_have_the_same_id() => records.PostResolved();
+
+    [Theory, MemberData(nameof(Complete))]
+    public void Every_id_has_its_record(string category, Type type)
+    {
+        var found = records.Databases.SelectMany(database => database.GetEntities()).Where(type.IsInstanceOfType).Select(info => info.GetName());
+        AssertNone(categories[category].Where(id => !id.Contains("None")).Except(found));
+    }
+
+    [Fact]
+    public void Records_name_only_ids_that_exist()
+    {
+        var wrong = new List<string>();
+        foreach (var info in records.Databases.SelectMany(database => database.GetEntities()))
+            for (var type = info.GetType(); type is not null; type = type.BaseType)
+                foreach (var field in type.GetFields(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly))
+                    if (field.GetCustomAttribute<SelectiveStringAttribute>() is { } attribute)
+                        foreach (var id in field.GetValue(info) is string one ? [one] : (IEnumerable<string>)field.GetValue(info)!)
+                            if (!attribute.ValidTagsContainerName.Any(category => categories[category].Contains(id)))
+                                wrong.Add($"{info.GetName()}: {field.Name} is \"{id}\"");
+        AssertNone(wrong);
+    }
+
+    [Fact]
+    public void Every_reward_and_gift_can_be_given()
+    {
+        records.PostResolved();
+        var given = records.GetAllInfoByType<CollectionInfo>().SelectMany(collection => collection.GetRewards()).Select(reward => reward.RewardName)
+            .Concat(StartKit.All.Select(equip => equip.Name));
+        Assert.All(given, id => records.GetInfo<IInfo>(id));
+    }
+
+    private static void AssertNone(IEnumerable<string> wrong) => Assert.True(!wrong.Any(), string.Join("\n", wrong));
+}
