@@ -29,6 +29,7 @@ public static class LeftOut
         typeof(ISkillView),
         typeof(ITutorialManager),
         typeof(IVehicleGlobalControlManager),
+        typeof(ITutorialManager),
     ];
 
     internal static readonly Type[] InMenu =
