@@ -14,6 +14,7 @@ internal static class Databases
         itemDatabase = ItemRecords.All,
         npcWeaponDatabase = NpcWeaponRecords.All,
         pickupDatabase = PickupRecords.All,
+        soundDatabase = SoundRecords.All,
         statSkillDatabase = StatRecords.Skills,
         statTypeDatabase = StatRecords.Types,
         vehicleColorsDatabase = SmallRecords.VehicleColours,
