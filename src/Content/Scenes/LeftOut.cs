@@ -39,9 +39,6 @@ public static class LeftOut
 
     internal static readonly Type[] InMission =
     [
-        typeof(IAdsManager),
-        typeof(IAerostatManager),
-        typeof(IBlackoutPanelView),
         typeof(IAbilityManager),
         typeof(IAchievementManager),
         typeof(IAdsManager),

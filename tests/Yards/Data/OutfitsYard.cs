@@ -1,8 +1,8 @@
 namespace Ostrel.Zelkor.Yards;
 
 /// <summary>Everything that the player can wear, each on a figure of its own.</summary>
-[Yard("Wardrobe")]
-public sealed class WardrobeYard : Yard
+[Yard("Outfits")]
+public sealed class OutfitsYard : Yard
 {
     private const int InARow = 13;
 
