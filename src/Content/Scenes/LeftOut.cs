@@ -15,10 +15,6 @@ public static class LeftOut
         typeof(INetworkResourcesManager),
         typeof(IQualityManager),
         typeof(ITutorialManager),
-        typeof(IQualityManager),
-        typeof(ITutorialManager),
-        typeof(IAnalyticsManager),
-        typeof(INetworkResourcesManager),
     ];
 
     internal static readonly Type[] InMenu =
