@@ -26,7 +26,17 @@ public static class LeftOut
 
     internal static readonly Type[] InMission =
     [
+        typeof(IAerostatManager),
+        typeof(IExplosionManager),
+        typeof(IPickupManager),
+        typeof(IPlayerManager),
+        typeof(IPoliceManager),
+        typeof(ISoundManager),
+        typeof(IStreetIntersectionManager),
+        typeof(IVFXManager),
         typeof(IBattlefieldManager),
+        typeof(IPlayerManager),
+        typeof(ISoundManager),
         typeof(ICameraBoundsManager),
         typeof(IMapManager),
         typeof(INPCManager),

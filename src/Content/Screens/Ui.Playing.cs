@@ -22,7 +22,7 @@ public static partial class Ui
     /// <summary>The whole screen, to look around on. Put it below everything else: where it can be reached, the mouse looks around by itself.</summary>
     public static Element LookPad(out InputTouchPad pad)
     {
-        pad = new InputTouchPad { Sensitivity = 6 };
+        pad = new InputTouchPad { Sensitivity = 1.5f };
         return Element.New("Look", pad);
     }
 

@@ -18,6 +18,7 @@ public sealed class DatabaseManager : Behaviour, IDatabaseManager, IPostResolved
     internal PickupDatabase pickupDatabase = new();
     internal HitAnimationDataBase hitAnimationDataBase = new();
     internal VehicleColorsDatabase vehicleColorsDatabase = new();
+    internal DistrictDatabase districtDatabase = new();
     internal SoundDatabase soundDatabase = new();
     internal AbilityDatabase abilityDatabase = new();
     internal CollectionDatabase collectionDatabase = new();
@@ -34,7 +35,7 @@ public sealed class DatabaseManager : Behaviour, IDatabaseManager, IPostResolved
     internal IReadOnlyList<IDatabase<IInfo>> Databases =>
     [
         ammoDatabase, buffDatabase, clothesDatabase, currencyDatabase, itemDatabase, npcDatabase, statSkillDatabase, vehicleDatabase,
-        weaponDatabase, statTypeDatabase, npcWeaponDatabase, pickupDatabase, hitAnimationDataBase, vehicleColorsDatabase, soundDatabase,
+        weaponDatabase, statTypeDatabase, npcWeaponDatabase, pickupDatabase, hitAnimationDataBase, vehicleColorsDatabase, districtDatabase, soundDatabase,
         abilityDatabase, collectionDatabase, criminalActionDatabase, statusEffectDataBase, collectionSetDatabase, voidZoneDatabase,
         carSpawnDatabase, archetypeDatabase,
     ];

@@ -27,3 +27,8 @@ public sealed class NPCDatabase : Database<NPCInfo>
 {
     internal int NPCLayer;
 }
+
+public sealed class DistrictDatabase : Database<LocationDistricts>
+{
+    public const string DistrictNamePrefix = "District";
+}
