@@ -13,6 +13,7 @@ public static class LeftOut
         typeof(IGameStatisticsManager),
         typeof(IGameplayTrackingManager),
         typeof(INetworkResourcesManager),
+        typeof(IQualityManager),
         typeof(ITutorialManager),
     ];
 
