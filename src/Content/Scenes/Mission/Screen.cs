@@ -1,0 +1,35 @@
+using static Ostrel.Zelkor.Content.Ui;
+
+namespace Ostrel.Zelkor.Content;
+
+/// <summary>What the player sees of the game's state, and the controls he plays with.</summary>
+[Share(SceneNames.Mission)]
+file sealed class Screen : IShare
+{
+    public void AddTo(Scene scene)
+    {
+        scene.AddBeans("Screen", o =>
+        {
+            var canvas = o.Add(new Canvas());
+            o.Add(new PanelManager());
+            o.Add(new SceneCanvas());
+            canvas.Add(FootPanel.Make(out var onFoot));
+            canvas.Add(HudScreen.Make(onFoot.Reload));
+            canvas.Add(Blackout());
+            canvas.Add(QuestionDialog.Make());
+            foreach (var view in o.FindAll<BaseView>(inactive: true)) view.Object.IsActive = false;
+        });
+        scene.AddBeans("Screen controllers",
+            new PauseCamera { walls = GameLayers.City },
+            new CommonGameUIController { type = "Currency/Money" },
+            new DefaultUIController { interactButtonSprites = [new(InteractButtonType.Car, Icons.Find("car")), new(InteractButtonType.SkateBoard, Icons.Find("board"))] });
+    }
+
+    private static Element Blackout()
+    {
+        var view = new BlackoutPanelView();
+        return Layers(
+            Element.New("Dark").On(static (pen, place) => pen.Plate(place, new(0x0B0E1A), 0)).Out(out view.blinkPanelImg),
+            Text("", Letters.Poster, Colours.Cream, Fit.Middle).Out(out view.mainText).At(0.5f, 0.45f)).Named("Blackout").With(view);
+    }
+}
