@@ -47,6 +47,8 @@ public static class LeftOut
         typeof(INPCManager),
         typeof(IPedestrianManager),
         typeof(IAdsManager),
+        typeof(IAdsManager),
+        typeof(IAerostatManager),
         typeof(IBlackoutPanelView),
         typeof(IAbilityManager),
         typeof(IAchievementManager),
