@@ -38,6 +38,15 @@ public static class LeftOut
 
     internal static readonly Type[] InMission =
     [
+        typeof(IAerostatManager),
+        typeof(IPickupManager),
+        typeof(IPoliceManager),
+        typeof(IStreetIntersectionManager),
+        typeof(ICameraBoundsManager),
+        typeof(IMapManager),
+        typeof(INPCManager),
+        typeof(IPedestrianManager),
+        typeof(IAdsManager),
         typeof(IAdsManager),
         typeof(IAerostatManager),
         typeof(IBlackoutPanelView),
@@ -60,6 +69,12 @@ public static class LeftOut
         typeof(IPoliceManager),
         typeof(IPropertyManager),
         typeof(IQuestManager),
+        typeof(ICommonGameView),
+        typeof(ICurrentActorProcessor),
+        typeof(IMapManager),
+        typeof(INPCManager),
+        typeof(IPedestrianManager),
+        typeof(IPlayerWeaponManager),
         typeof(IShopUIController),
         typeof(IStreetIntersectionManager),
         typeof(IWaterManager),
