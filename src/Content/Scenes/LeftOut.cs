@@ -8,14 +8,15 @@ public static class LeftOut
 {
     internal static readonly Type[] InGlobal =
     [
+        typeof(IAchievementManager),
         typeof(IAchievementsView),
         typeof(IAdsManager),
         typeof(IAnalyticsManager),
         typeof(IDailyRewardView),
+        typeof(IDailyTaskManager),
         typeof(IDailyTaskView),
         typeof(IFreeCurrencyView),
         typeof(IGamblesView),
-        typeof(IGameStatisticsManager),
         typeof(IGameStatisticsView),
         typeof(IGameplayTrackingManager),
         typeof(IInfoView),
@@ -29,7 +30,6 @@ public static class LeftOut
         typeof(ISkillView),
         typeof(ITutorialManager),
         typeof(IVehicleGlobalControlManager),
-        typeof(ITutorialManager),
     ];
 
     internal static readonly Type[] InMenu =
@@ -57,7 +57,6 @@ public static class LeftOut
         typeof(ICameraBoundsManager),
         typeof(ICurrentActorProcessor),
         typeof(IDontDieManager),
-        typeof(IGameStatisticsManager),
         typeof(IGameplayTrackingManager),
         typeof(IMapManager),
         typeof(INPCManager),
