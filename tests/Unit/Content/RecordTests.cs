@@ -69,5 +69,15 @@ public sealed class RecordTests
             .SelectMany(item => new[] { item.TitleKey, item.DescriptionKey }).Distinct().Except(texts));
     }
 
+    [Fact]
+    public void Every_model_can_be_made()
+    {
+        records.PostResolved();
+        foreach (var item in records.GetAllInfoByType<ShopItemInfo>()) _ = item.ShopModel?.Sample;
+        foreach (var clothes in records.GetAllInfoByType<ClothesInfo>()) _ = clothes.RiggedModelPrefab!.Sample;
+        foreach (var pickup in records.GetAllInfoByType<PickupInfo>()) _ = pickup.ModelPrefab!.Sample.Need<PickupObject>();
+        foreach (var weapon in records.GetAllInfoByType<NPCWeaponInfo>()) _ = weapon.GameplayModelPrefab?.Sample;
+    }
+
     private static void AssertNone(IEnumerable<string> wrong) => Assert.True(!wrong.Any(), string.Join("\n", wrong));
 }
