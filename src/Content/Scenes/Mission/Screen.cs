@@ -16,12 +16,14 @@ file sealed class Screen : IShare
             canvas.Add(FootPanel.Make(out var onFoot));
             canvas.Add(HudScreen.Make(onFoot.Reload));
             canvas.Add(Blackout());
+            canvas.Add(Element.New("Black screen", new BlackScreenView()).Block().On(static (pen, place) => pen.Plate(place, new(0x0B0E1A), 0)));
             canvas.Add(QuestionDialog.Make());
             foreach (var view in o.FindAll<BaseView>(inactive: true)) view.Object.IsActive = false;
         });
         scene.AddBeans("Screen controllers",
             new PauseCamera { walls = GameLayers.City },
             new CommonGameUIController { type = "Currency/Money" },
+            new BlackScreenUIController(),
             new DefaultUIController { interactButtonSprites = [new(InteractButtonType.Car, Icons.Find("car")), new(InteractButtonType.SkateBoard, Icons.Find("board"))] });
     }
 
