@@ -22,6 +22,7 @@ file sealed class Menus : IShare
             });
             canvas.Add(QuestionDialog.Make());
             foreach (var view in o.FindAll<BaseView>(inactive: true)) view.Object.IsActive = false;
+            o.Translate(outlivesScenes: true);
         });
         scene.AddBeans("Menu controllers",
             new CanvasManager { hasTutorial = false },
@@ -32,6 +33,8 @@ file sealed class Menus : IShare
             var camera = o.Add("Camera");
             camera.IsActive = false;
             o.Add(new UICameraManager { uiCamera = camera.Add(new CameraView { FieldOfView = 40 }) });
+            // A small picture of the same, for pages to lie on.
+            camera.Add("Evening", Evening.AddCamera);
         });
     }
 }

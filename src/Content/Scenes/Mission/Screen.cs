@@ -18,6 +18,7 @@ file sealed class Screen : IShare
             canvas.Add(Blackout());
             canvas.Add(QuestionDialog.Make());
             foreach (var view in o.FindAll<BaseView>(inactive: true)) view.Object.IsActive = false;
+            o.Translate(outlivesScenes: false);
         });
         scene.AddBeans("Screen controllers",
             new PauseCamera { walls = GameLayers.City },
