@@ -31,7 +31,6 @@ file sealed class Menus : IShare
         scene.AddBeans("Menu camera", o =>
         {
             var camera = o.Add("Camera");
-            camera.IsActive = false;
             o.Add(new UICameraManager { uiCamera = camera.Add(new CameraView { FieldOfView = 40 }) });
             // A small picture of the same, for pages to lie on.
             camera.Add("Evening", Evening.AddCamera);

@@ -14,6 +14,7 @@ file sealed class Screen : IShare
             o.Add(new PanelManager());
             o.Add(new SceneCanvas());
             canvas.Add(FootPanel.Make(out var onFoot));
+            foreach (var panel in VehiclePanels.All) canvas.Add(panel);
             canvas.Add(HudScreen.Make(onFoot.Reload));
             canvas.Add(Blackout());
             canvas.Add(QuestionDialog.Make());
@@ -23,7 +24,13 @@ file sealed class Screen : IShare
         scene.AddBeans("Screen controllers",
             new PauseCamera { walls = GameLayers.City },
             new CommonGameUIController { type = "Currency/Money" },
-            new DefaultUIController { interactButtonSprites = [new(InteractButtonType.Car, Icons.Find("car")), new(InteractButtonType.SkateBoard, Icons.Find("board"))] });
+            new DefaultUIController { interactButtonSprites = VehiclePanels.InteractSigns },
+            new CarUIController { interactButtonSprites = VehiclePanels.InteractSigns },
+            new TankUIController { interactButtonSprites = VehiclePanels.InteractSigns },
+            new AirUIController(),
+            new AircraftUIController { interactButtonSprites = VehiclePanels.InteractSigns },
+            new SkateboardUIController { interactButtonSprites = VehiclePanels.InteractSigns },
+            new SelfieStickUIController());
     }
 
     private static Element Blackout()
