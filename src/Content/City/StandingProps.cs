@@ -14,13 +14,13 @@ public sealed record StandingProp(Piece Piece, Shape Moving, Action<SceneObject,
     [
         new(Piece.Lamp, Props.StreetLamp.Shape, (o, part) =>
         {
-            Pole(o, 0.13f, 5.5f);
+            Box(o, 0.24f, 5.5f, 0.24f);
             Simple(o, part, 160, 900, Pillar);
             Burst(o, new(0, 5.4f, 1.2f), VisualEffectType.ElectricSparks, SoundType.ElectricSpark, down: true);
         }),
         new(Piece.Signal, Props.TrafficLight.Shape, (o, part) =>
         {
-            Pole(o, 0.13f, 4.9f);
+            Box(o, 0.24f, 4.9f, 0.24f);
             Simple(o, part, 170, 900, Pillar);
             Burst(o, new(0, 2.7f, 0.2f), VisualEffectType.ElectricSparks, SoundType.ElectricSpark, down: true);
         }, IsTinted: true),
@@ -31,13 +31,13 @@ public sealed record StandingProp(Piece Piece, Shape Moving, Action<SceneObject,
         }),
         new(Piece.Bin, Props.Bin.Shape, (o, part) =>
         {
-            Pole(o, 0.29f, 0.94f);
+            Drum(o, 0.29f, 0.94f);
             Simple(o, part, 25, 130, TrashCan);
             Burst(o, new(0, 0.9f, 0), VisualEffectType.Papers, SoundType.PlasticHit);
         }),
         new(Piece.Hydrant, Props.Hydrant.Shape, (o, part) =>
         {
-            Pole(o, 0.18f, 0.78f);
+            Drum(o, 0.18f, 0.78f);
             Simple(o, part, 110, 600);
             Burst(o, new(0, 0.05f, 0), VisualEffectType.WaterStream, SoundType.WaterStream);
         }),
@@ -58,7 +58,7 @@ public sealed record StandingProp(Piece Piece, Shape Moving, Action<SceneObject,
         }),
         new(Piece.Barrel, Props.Barrel.Shape, (o, part) =>
         {
-            Pole(o, 0.3f, 0.92f);
+            Drum(o, 0.3f, 0.92f);
             o.Add(new HittablePseudoDynamicObject
             {
                 pdoParts = [part], bodyMass = 35, StayImpulse = 130, maxHP = 400, dynamicOnHit = true,
@@ -67,7 +67,7 @@ public sealed record StandingProp(Piece Piece, Shape Moving, Action<SceneObject,
         }),
         new(Piece.RedBarrel, Props.ExplosiveBarrel.Shape, (o, part) =>
         {
-            Pole(o, 0.3f, 0.92f);
+            Drum(o, 0.3f, 0.92f);
             o.Add(new ExplosivePseudoDynamicObject
             {
                 pdoParts = [part], bodyMass = 45, StayImpulse = 130, maxHP = 12, explosionType = ExplosionType.RedBarrel, explosionDelay = 1.8f,
@@ -77,7 +77,7 @@ public sealed record StandingProp(Piece Piece, Shape Moving, Action<SceneObject,
         }),
         new(Piece.Cone, Props.Cone.Shape, (o, part) =>
         {
-            Pole(o, 0.15f, 0.68f);
+            Drum(o, 0.15f, 0.68f);
             Simple(o, part, 4, 12);
         }),
         new(Piece.Barrier, Props.Barrier.Shape, (o, part) =>
@@ -121,7 +121,7 @@ public sealed record StandingProp(Piece Piece, Shape Moving, Action<SceneObject,
         }),
         new(Piece.Parasol, new Shape(Pieces.Parasol().Mirrored(), Material.Plain), (o, part) =>
         {
-            Pole(o, 0.5f, 2.3f);
+            Drum(o, 0.5f, 2.3f);
             Simple(o, part, 20, 110);
         }, IsTinted: true),
     ];
@@ -129,8 +129,11 @@ public sealed record StandingProp(Piece Piece, Shape Moving, Action<SceneObject,
     private static void Simple(SceneObject o, PDOPart part, int mass, float stays, string counts = "") =>
         o.Add(new PseudoDynamicObject { pdoParts = [part], bodyMass = mass, StayImpulse = stays, nameForAchievements = counts });
 
-    private static void Pole(SceneObject o, float radius, float height) =>
-        o.Add(new CapsuleCollider { Radius = radius, Height = height, Center = new(0, height / 2 + 0.02f, 0) });
+    /// <summary>Eight-sided, or it would never stop rolling.</summary>
+    private static void Drum(SceneObject o, float radius, float height) => o.Add(new ConvexCollider
+    {
+        Points = [.. Mesh.Ring(new(0, 0.02f, 0), radius, radius, 8), .. Mesh.Ring(new(0, height, 0), radius, radius, 8)],
+    });
 
     private static void Box(SceneObject o, float wide, float tall, float deep) =>
         o.Add(new BoxCollider { Size = new(wide, tall, deep), Center = new(0, tall / 2 + 0.02f, 0) });
@@ -147,9 +150,8 @@ public sealed record StandingProp(Piece Piece, Shape Moving, Action<SceneObject,
 /// <summary>Gives the pieces of the scenery a body each.</summary>
 public static class StreetProps
 {
-    public static void AddStreetProps(this Scene scene, Town town)
+    public static void AddStreetProps(this Scene scene, Scenery scenery)
     {
-        var scenery = town.Data.Scenery;
         foreach (var prop in StandingProp.All)
             for (var i = 0; i < scenery.Pieces[(int)prop.Piece].Length; i++)
             {

@@ -8,28 +8,27 @@ public static class LeftOut
 {
     internal static readonly Type[] InGlobal =
     [
+        typeof(IAchievementManager),
         typeof(IAchievementsView),
         typeof(IAdsManager),
         typeof(IAnalyticsManager),
         typeof(IDailyRewardView),
+        typeof(IDailyTaskManager),
         typeof(IDailyTaskView),
         typeof(IFreeCurrencyView),
         typeof(IGamblesView),
-        typeof(IGameStatisticsManager),
         typeof(IGameStatisticsView),
         typeof(IGameplayTrackingManager),
         typeof(IInfoView),
         typeof(IMapManager),
         typeof(IMapView),
         typeof(INetworkResourcesManager),
-        typeof(IQualityManager),
         typeof(IShopPreviewManager),
         typeof(IShopUIController),
         typeof(IShopView),
         typeof(ISkillView),
         typeof(ITutorialManager),
         typeof(IVehicleGlobalControlManager),
-        typeof(ITutorialManager),
     ];
 
     internal static readonly Type[] InMenu =
@@ -46,7 +45,6 @@ public static class LeftOut
         typeof(ICameraBoundsManager),
         typeof(ICurrentActorProcessor),
         typeof(IDontDieManager),
-        typeof(IGameStatisticsManager),
         typeof(IGameplayTrackingManager),
         typeof(IMapManager),
         typeof(INPCManager),

@@ -44,7 +44,7 @@ public static partial class Ui
     private static Element Face(string icon, InputType type)
     {
         var cap = Controls.CapOf(type);
-        var tile = Column(6, Fit.Middle, Icon(icon, 44, Colours.Cream), Controls.KeyOf(type) is Keys.None ? null : Key(cap)).Pad(10, 12, 10, 8).Named(type.ToString());
+        var tile = Column(6, Fit.Middle, Icon(icon, 44, Colours.Cream), Controls.KeyOf(type) is Keys.None ? null : Key(cap)).Pad(6, 12, 6, 8).Width(84).Height(96).Named(type.ToString());
         return tile.On((pen, place) => pen.Plate(place, tile.Object.Get<Control>() is { IsPressed: true } ? Colours.Raised : Colours.Plate));
     }
 }

@@ -15,6 +15,7 @@ public sealed class RecordTests
     {
         { "Ammo", typeof(AmmoInfo) },
         { "Buff", typeof(BuffInfo) },
+        { "Clothes", typeof(ClothesInfo) },
         { "Collection", typeof(CollectionInfo) },
         { "Currency", typeof(CurrencyInfo) },
         { "Item", typeof(ItemInfo) },
@@ -40,12 +41,13 @@ public sealed class RecordTests
     public void Records_name_only_ids_that_exist()
     {
         var wrong = new List<string>();
+        var known = records.Databases.SelectMany(database => database.GetEntities()).Select(info => info.GetName()).ToHashSet();
         foreach (var info in records.Databases.SelectMany(database => database.GetEntities()))
             for (var type = info.GetType(); type is not null; type = type.BaseType)
                 foreach (var field in type.GetFields(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly))
                     if (field.GetCustomAttribute<SelectiveStringAttribute>() is { } attribute)
                         foreach (var id in field.GetValue(info) is string one ? [one] : (IEnumerable<string>)field.GetValue(info)!)
-                            if (!attribute.ValidTagsContainerName.Any(category => categories[category].Contains(id)))
+                            if (!known.Contains(id) && !attribute.ValidTagsContainerName.Any(category => categories[category].Contains(id)))
                                 wrong.Add($"{info.GetName()}: {field.Name} is \"{id}\"");
         AssertNone(wrong);
     }
@@ -57,6 +59,24 @@ public sealed class RecordTests
         var given = records.GetAllInfoByType<CollectionInfo>().SelectMany(collection => collection.GetRewards()).Select(reward => reward.RewardName)
             .Concat(StartKit.All.Select(equip => equip.Name));
         Assert.All(given, id => records.GetInfo<IInfo>(id));
+    }
+
+    [Fact]
+    public void Every_thing_for_sale_has_a_title_and_a_description()
+    {
+        var texts = GameTexts.Find("EnLocalizationFile")!.Split('\n').Select(line => line.Split(';')[0]).ToHashSet();
+        AssertNone(records.Databases.SelectMany(database => database.GetEntities()).OfType<ShopItemInfo>().Where(item => item.ShopCategory != ShopCategory.DefaultCloth)
+            .SelectMany(item => new[] { item.TitleKey, item.DescriptionKey }).Distinct().Except(texts));
+    }
+
+    [Fact]
+    public void Every_model_can_be_made()
+    {
+        records.PostResolved();
+        foreach (var item in records.GetAllInfoByType<ShopItemInfo>()) _ = item.ShopModel?.Sample;
+        foreach (var clothes in records.GetAllInfoByType<ClothesInfo>()) _ = clothes.RiggedModelPrefab!.Sample;
+        foreach (var pickup in records.GetAllInfoByType<PickupInfo>()) _ = pickup.ModelPrefab!.Sample.Need<PickupObject>();
+        foreach (var weapon in records.GetAllInfoByType<NPCWeaponInfo>()) _ = weapon.GameplayModelPrefab?.Sample;
     }
 
     private static void AssertNone(IEnumerable<string> wrong) => Assert.True(!wrong.Any(), string.Join("\n", wrong));

@@ -5,7 +5,7 @@ file sealed class Furniture : IShare
 {
     public void AddTo(Scene scene)
     {
-        scene.AddStreetProps(TownGrowth.Town);
+        scene.AddStreetProps(TownGrowth.Town.Data.Scenery);
         scene.AddStandingBodies(TownGrowth.Town, CityGrid.Sectors);
     }
 }

@@ -17,6 +17,7 @@ file sealed class Screen : IShare
             foreach (var panel in VehiclePanels.All) canvas.Add(panel);
             canvas.Add(HudScreen.Make(onFoot.Reload));
             canvas.Add(Blackout());
+            canvas.Add(Element.New("Black screen", new BlackScreenView()).Block().On(static (pen, place) => pen.Plate(place, new(0x0B0E1A), 0)));
             canvas.Add(QuestionDialog.Make());
             foreach (var view in o.FindAll<BaseView>(inactive: true)) view.Object.IsActive = false;
             o.Translate(outlivesScenes: false);
@@ -24,6 +25,7 @@ file sealed class Screen : IShare
         scene.AddBeans("Screen controllers",
             new PauseCamera { walls = GameLayers.City },
             new CommonGameUIController { type = "Currency/Money" },
+            new BlackScreenUIController(),
             new DefaultUIController { interactButtonSprites = VehiclePanels.InteractSigns },
             new CarUIController { interactButtonSprites = VehiclePanels.InteractSigns },
             new TankUIController { interactButtonSprites = VehiclePanels.InteractSigns },

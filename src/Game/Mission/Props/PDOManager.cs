@@ -1,10 +1,13 @@
 namespace Ostrel.Zelkor.Mission;
 
-[PostResolveDependency(typeof(ISectorManager))]
+[PostResolveDependency(typeof(ISectorManager), typeof(IPoolManager))]
 public sealed class PDOManager : Behaviour, IPDOManager, IPostResolved, IExplodableManager, IHitReceiverManager, IAerostatAttacherManager, IAerostatMover,
     IKickableManager, IPDOReceiver, IMeleeHitReceiverManager, IRopeDraggableManager, IStatusEffectReceiverManager, ITelekinesisReactable
 {
     private const float AerostatAccelerationMultiplier = 2, AerostatFollowAccelerationMultiplier = 2, HitKickForce = 300;
+
+    /// <summary>So many may lie about at a time; then the oldest is put back.</summary>
+    internal int mostDynamic = 300;
 
     /// <summary>Has a <see cref="MeshView"/>, which takes the look of whatever has to move.</summary>
     internal Template subRendererTemplate = null!;
@@ -36,6 +39,8 @@ public sealed class PDOManager : Behaviour, IPDOManager, IPostResolved, IExploda
     {
         loadSceneManager.AddListener<LoadSceneEvent>(UpdateObjectForManage, EventContextType.Scene);
         checkDynamicPDOProc = new SlowUpdateProc(CheckDynamicPDOSectorProcess, 0.1f);
+        // A pool that grows by itself ends at a hundred.
+        poolManager.InitPoolingPrefab(subRendererTemplate, mostDynamic + 1);
     }
 
     public bool ActivateQueryIsEmpty() => propSectors.IsSettled;
@@ -199,6 +204,7 @@ public sealed class PDOManager : Behaviour, IPDOManager, IPostResolved, IExploda
         streetIntersectionManager.ChangeTrafficLightPdoState();
         dynamicPDOs.Add(pdo);
         Count(pdo, GameStatisticsType.KnockDownPillars, GameStatisticsType.KnockDownTrashCans, GameStatisticsType.KnockDownFences);
+        if (dynamicPDOs.Count > mostDynamic) dynamicPDOs[0].TogglePDO(false);
     }
 
     void IPDOReceiver.OnPDOLooted() => gameStatisticsManager.SendSimpleEvent(GameStatisticsType.LootChest, 1);

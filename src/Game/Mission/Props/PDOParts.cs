@@ -9,7 +9,7 @@ public sealed class PDOPart(PieceView renderer)
     /// <summary>Two or more: what it may look like once it has given way.</summary>
     internal Shape[] MeshVariables = [];
 
-    /// <summary>Draws the part while the prop moves. Made when first needed, then kept.</summary>
+    /// <summary>Draws the part while the prop moves.</summary>
     internal MeshView? TemplateInstance;
 }
 

@@ -105,7 +105,8 @@ public class PseudoDynamicObject : Behaviour, IWithID, IContactListener
         }
         foreach (var part in pdoParts)
         {
-            if (part.TemplateInstance.IsAlive) part.TemplateInstance!.Object.IsActive = false;
+            Services.PoolManager.ReturnToPool(part.TemplateInstance);
+            part.TemplateInstance = null;
             part.Renderer.IsEnabled = true;
         }
     }
@@ -132,17 +133,12 @@ public class PseudoDynamicObject : Behaviour, IWithID, IContactListener
 
     private void ShowMovingCopy(PDOPart part)
     {
-        if (!part.TemplateInstance.IsAlive)
-        {
-            var place = part.Renderer.Transform;
-            part.TemplateInstance = Services.PoolManager.GetFromPool<MeshView>(Services.SubRendererTemplate, place.Position, place.Rotation);
-            part.TemplateInstance.Object.Parent = place.Object;
-            part.TemplateInstance.Transform.LocalScale = Vector3.One;
-        }
-        var copy = part.TemplateInstance!;
+        var place = part.Renderer.Transform;
+        var copy = part.TemplateInstance = Services.PoolManager.GetFromPool<MeshView>(Services.SubRendererTemplate, place.Position, place.Rotation);
+        copy.Object.Parent = place.Object;
+        copy.Transform.LocalScale = Vector3.One;
         part.Renderer.LendLook(copy);
         if (part.MeshVariables.Length > 1) copy.Shape = World.Random.Pick(part.MeshVariables);
-        copy.Object.IsActive = true;
         part.Renderer.IsEnabled = false;
     }
 }
