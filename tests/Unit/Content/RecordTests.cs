@@ -21,6 +21,7 @@ public sealed class RecordTests
         { "Item", typeof(ItemInfo) },
         { "NPCWeapon", typeof(NPCWeaponInfo) },
         { "PickupName", typeof(PickupInfo) },
+        { "ShopPreviewAnim", typeof(ShopPreviewAnimationInfo) },
         { "StatSkill", typeof(StatSkillInfo) },
         { "StatType", typeof(StatTypeInfo) },
         { "VehicleColorsName", typeof(VehicleColorsInfo) },
