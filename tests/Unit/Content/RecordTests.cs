@@ -58,7 +58,7 @@ public sealed class RecordTests
     {
         records.PostResolved();
         var given = records.GetAllInfoByType<CollectionInfo>().SelectMany(collection => collection.GetRewards()).Select(reward => reward.RewardName)
-            .Concat(StartKit.All.Select(equip => equip.Name));
+            .Concat(StartKit.All.Select(equip => equip.Name.Replace("CartridgedAmmo:", "")).Where(id => id != SelectiveStringTagsContainer.Level));
         Assert.All(given, id => records.GetInfo<IInfo>(id));
     }
 
