@@ -1,8 +1,9 @@
 using System.Reflection;
+using Xunit.Abstractions;
 
 namespace Ostrel.Zelkor.Tests;
 
-public sealed class RecordTests
+public sealed class RecordTests(ITestOutputHelper output)
 {
     private static readonly DatabaseManager records = Databases.Filled;
 
@@ -36,6 +37,21 @@ public sealed class RecordTests
     {
         var found = records.Databases.SelectMany(database => database.GetEntities()).Where(type.IsInstanceOfType).Select(info => info.GetName());
         AssertNone(categories[category].Where(id => !id.Contains("None")).Except(found));
+    }
+
+    /// <summary>Kinds that are still to come. One that has its records moves up to the complete ones.</summary>
+    [Theory]
+    [InlineData("AbilityName")]
+    [InlineData("Archetype")]
+    [InlineData("NPC")]
+    [InlineData("Vehicle")]
+    [InlineData("VoidZoneNames")]
+    public void Ids_that_wait_for_their_records_are_listed(string category)
+    {
+        var found = records.Databases.SelectMany(database => database.GetEntities()).Select(info => info.GetName());
+        var open = categories[category].Except(found).ToList();
+        output.WriteLine($"{category}: {string.Join(", ", open)}");
+        Assert.True(open.Count > 0, $"{category} has all its records now: move it up to {nameof(Complete)}.");
     }
 
     [Fact]
