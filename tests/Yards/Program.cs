@@ -26,7 +26,7 @@ public static class Program
             window.Drawn += () =>
             {
                 var world = World.Current;
-                if (Time.Now < moments.Peek()) return;
+                if (moments.Count == 0 || Time.Now < moments.Peek()) return;
                 world.Part<DrawingPart>().Renderer!.SavePicture(Path.Combine(words[1], $"{chosen.Name}-{moments.Dequeue().ToString(CultureInfo.InvariantCulture)}.png"));
                 if (moments.Count == 0) world.Part<App>().Quit();
             };
