@@ -13,13 +13,12 @@ public static class LeftOut
         typeof(IGameplayTrackingManager),
         typeof(INetworkResourcesManager),
         typeof(IQualityManager),
+        typeof(ISoundManager),
         typeof(ITutorialManager),
         typeof(IQualityManager),
         typeof(ITutorialManager),
         typeof(IAnalyticsManager),
-        typeof(IDatabaseManager),
         typeof(INetworkResourcesManager),
-        typeof(IPreferenceManager),
     ];
 
     internal static readonly Type[] InMenu =
@@ -28,12 +27,35 @@ public static class LeftOut
 
     internal static readonly Type[] InMission =
     [
+        typeof(IAdsManager),
+        typeof(IBattlefieldManager),
+        typeof(IBlackoutPanelView),
         typeof(ICameraBoundsManager),
         typeof(ICanvasManager),
+        typeof(ICommonGameUIController),
+        typeof(ICommonGameView),
+        typeof(ICurrentActorProcessor),
+        typeof(IDontDieManager),
+        typeof(IInventoryManager),
         typeof(IMapManager),
         typeof(INPCManager),
         typeof(IPedestrianManager),
+        typeof(IPlayerWeaponManager),
+        typeof(IPoliceManager),
+        typeof(IPropertyManager),
+        typeof(IQuestManager),
+        typeof(ISoundManager),
+        typeof(ICommonGameView),
+        typeof(ICurrentActorProcessor),
+        typeof(IMapManager),
+        typeof(INPCManager),
+        typeof(IPedestrianManager),
+        typeof(IPlayerManager),
+        typeof(IPlayerWeaponManager),
+        typeof(IShopUIController),
+        typeof(IVFXManager),
         typeof(IWaterManager),
+        typeof(IWeaponModsManager),
     ];
 
     /// <summary>What is still missing in which scene.</summary>
