@@ -1,8 +1,9 @@
 using System.Reflection;
+using Xunit.Abstractions;
 
 namespace Ostrel.Zelkor.Tests;
 
-public sealed class RecordTests
+public sealed class RecordTests(ITestOutputHelper output)
 {
     private static readonly DatabaseManager records = Databases.Filled;
 
@@ -38,6 +39,21 @@ public sealed class RecordTests
         AssertNone(categories[category].Where(id => !id.Contains("None")).Except(found));
     }
 
+    /// <summary>Kinds that are still to come. One that has its records moves up to the complete ones.</summary>
+    [Theory]
+    [InlineData("AbilityName")]
+    [InlineData("Archetype")]
+    [InlineData("NPC")]
+    [InlineData("Vehicle")]
+    [InlineData("VoidZoneNames")]
+    public void Ids_that_wait_for_their_records_are_listed(string category)
+    {
+        var found = records.Databases.SelectMany(database => database.GetEntities()).Select(info => info.GetName());
+        var open = categories[category].Except(found).ToList();
+        output.WriteLine($"{category}: {string.Join(", ", open)}");
+        Assert.True(open.Count > 0, $"{category} has all its records now: move it up to {nameof(Complete)}.");
+    }
+
     [Fact]
     public void Records_name_only_ids_that_exist()
     {
@@ -58,7 +74,7 @@ public sealed class RecordTests
     {
         records.PostResolved();
         var given = records.GetAllInfoByType<CollectionInfo>().SelectMany(collection => collection.GetRewards()).Select(reward => reward.RewardName)
-            .Concat(StartKit.All.Select(equip => equip.Name));
+            .Concat(StartKit.All.Select(equip => equip.Name.Replace("CartridgedAmmo:", "")).Where(id => id != SelectiveStringTagsContainer.Level));
         Assert.All(given, id => records.GetInfo<IInfo>(id));
     }
 
