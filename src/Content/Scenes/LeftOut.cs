@@ -14,12 +14,6 @@ public static class LeftOut
         typeof(INetworkResourcesManager),
         typeof(IQualityManager),
         typeof(ITutorialManager),
-        typeof(IQualityManager),
-        typeof(ITutorialManager),
-        typeof(IAnalyticsManager),
-        typeof(IDatabaseManager),
-        typeof(INetworkResourcesManager),
-        typeof(IPreferenceManager),
     ];
 
     internal static readonly Type[] InMenu =
@@ -28,11 +22,14 @@ public static class LeftOut
 
     internal static readonly Type[] InMission =
     [
+        typeof(IBattlefieldManager),
         typeof(ICameraBoundsManager),
         typeof(ICanvasManager),
         typeof(IMapManager),
         typeof(INPCManager),
         typeof(IPedestrianManager),
+        typeof(IPlayerManager),
+        typeof(ISoundManager),
         typeof(IWaterManager),
     ];
 
