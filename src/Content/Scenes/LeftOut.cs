@@ -13,6 +13,7 @@ public static class LeftOut
         typeof(IGameplayTrackingManager),
         typeof(INetworkResourcesManager),
         typeof(IQualityManager),
+        typeof(ISoundManager),
         typeof(ITutorialManager),
     ];
 
@@ -25,12 +26,18 @@ public static class LeftOut
         typeof(IBattlefieldManager),
         typeof(ICameraBoundsManager),
         typeof(ICanvasManager),
+        typeof(ICommonGameView),
+        typeof(ICurrentActorProcessor),
         typeof(IMapManager),
         typeof(INPCManager),
         typeof(IPedestrianManager),
         typeof(IPlayerManager),
         typeof(ISoundManager),
+        typeof(IPlayerWeaponManager),
+        typeof(IShopUIController),
+        typeof(IVFXManager),
         typeof(IWaterManager),
+        typeof(IWeaponModsManager),
     ];
 
     /// <summary>What is still missing in which scene.</summary>
