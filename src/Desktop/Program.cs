@@ -49,6 +49,7 @@ try
         world.Add(store);
         world.DefineScenes();
         world.Scenes.Kept.Add("Script", o => o.Add(new Script { Options = options }));
+        if (options.ShowsFrameRate) world.Scenes.Kept.Add("Frame rate", o => o.Add(new Canvas { Order = 200 }).Add(Ui.Column(0, Ui.Text("").With(new FrameRateLabel()), Ui.Room())));
         return world;
     }
 }

@@ -8,13 +8,27 @@ public static class LeftOut
 {
     internal static readonly Type[] InGlobal =
     [
+        typeof(IAchievementManager),
+        typeof(IAchievementsView),
+        typeof(IAdsManager),
         typeof(IAnalyticsManager),
-        typeof(IGameStatisticsManager),
+        typeof(IDailyRewardView),
+        typeof(IDailyTaskManager),
+        typeof(IDailyTaskView),
+        typeof(IFreeCurrencyView),
+        typeof(IGamblesView),
+        typeof(IGameStatisticsView),
         typeof(IGameplayTrackingManager),
+        typeof(IInfoView),
+        typeof(IMapManager),
+        typeof(IMapView),
         typeof(INetworkResourcesManager),
-        typeof(IQualityManager),
-        typeof(ISoundManager),
+        typeof(IShopPreviewManager),
+        typeof(IShopUIController),
+        typeof(IShopView),
+        typeof(ISkillView),
         typeof(ITutorialManager),
+        typeof(IVehicleGlobalControlManager),
     ];
 
     internal static readonly Type[] InMenu =
@@ -24,20 +38,31 @@ public static class LeftOut
     internal static readonly Type[] InMission =
     [
         typeof(IBattlefieldManager),
+        typeof(IAbilityManager),
+        typeof(IAchievementManager),
+        typeof(IAdsManager),
+        typeof(IAerostatManager),
+        typeof(IBrawlScoreManager),
         typeof(ICameraBoundsManager),
-        typeof(ICanvasManager),
-        typeof(ICommonGameView),
         typeof(ICurrentActorProcessor),
+        typeof(IDontDieManager),
+        typeof(IGameplayTrackingManager),
         typeof(IMapManager),
         typeof(INPCManager),
         typeof(IPedestrianManager),
         typeof(IPlayerManager),
         typeof(ISoundManager),
+        typeof(IPickupManager),
+        typeof(IPlayerPhoneManager),
         typeof(IPlayerWeaponManager),
+        typeof(IPoliceManager),
+        typeof(IPropertyManager),
+        typeof(IQuestManager),
         typeof(IShopUIController),
-        typeof(IVFXManager),
+        typeof(IStreetIntersectionManager),
         typeof(IWaterManager),
         typeof(IWeaponModsManager),
+        typeof(IWeaponSelectorView),
     ];
 
     /// <summary>What is still missing in which scene.</summary>

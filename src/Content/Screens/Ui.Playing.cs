@@ -22,7 +22,7 @@ public static partial class Ui
     /// <summary>The whole screen, to look around on. Put it below everything else: where it can be reached, the mouse looks around by itself.</summary>
     public static Element LookPad(out InputTouchPad pad)
     {
-        pad = new InputTouchPad { Sensitivity = 6 };
+        pad = new InputTouchPad { Sensitivity = 1.5f };
         return Element.New("Look", pad);
     }
 
@@ -44,7 +44,7 @@ public static partial class Ui
     private static Element Face(string icon, InputType type)
     {
         var cap = Controls.CapOf(type);
-        var tile = Column(6, Fit.Middle, Icon(icon, 44, Colours.Cream), Controls.KeyOf(type) is Keys.None ? null : Key(cap)).Pad(10, 12, 10, 8).Named(type.ToString());
+        var tile = Column(6, Fit.Middle, Icon(icon, 44, Colours.Cream), Controls.KeyOf(type) is Keys.None ? null : Key(cap)).Pad(6, 12, 6, 8).Width(84).Height(96).Named(type.ToString());
         return tile.On((pen, place) => pen.Plate(place, tile.Object.Get<Control>() is { IsPressed: true } ? Colours.Raised : Colours.Plate));
     }
 }

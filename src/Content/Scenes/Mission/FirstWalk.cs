@@ -54,7 +54,6 @@ file sealed class FirstWalk : IShare
             if (goes) Transform.Rotation = Maths.RotateTowards(Transform.Rotation, Maths.LookRotation(way), 600 * Time.Delta);
             walker.Walk(goes ? Transform.Forward * animator.Velocity.Length() : default);
             if (input.IsPressed(Keys.Space)) walker.Jump(5);
-            if (input.IsPressed(Keys.Escape)) World.Part<App>().Quit();
         }
 
         private static float Axis(Input input, Keys more, Keys less) => (input.IsHeld(more) ? 1 : 0) - (input.IsHeld(less) ? 1 : 0);

@@ -14,6 +14,7 @@ public sealed class HitAnimationDataBase : Database<HitAnimationInfo>;
 public sealed class ItemDatabase : Database<ItemInfo>;
 public sealed class NPCWeaponDatabase : Database<NPCWeaponInfo>;
 public sealed class PickupDatabase : Database<PickupInfo>;
+public sealed class ShopPreviewAnimationsDatabase : Database<ShopPreviewAnimationInfo>;
 public sealed class SoundDatabase : Database<SoundInfo>;
 public sealed class StatSkillDatabase : Database<StatSkillInfo>;
 public sealed class StatTypeDatabase : Database<StatTypeInfo>;
@@ -26,4 +27,9 @@ public sealed class WeaponDatabase : Database<WeaponInfo>;
 public sealed class NPCDatabase : Database<NPCInfo>
 {
     internal int NPCLayer;
+}
+
+public sealed class DistrictDatabase : Database<LocationDistricts>
+{
+    public const string DistrictNamePrefix = "District";
 }

@@ -108,7 +108,8 @@ public sealed partial class PlayerManager : Behaviour, IPlayerManager, IPostReso
     public string GetCurrentWeaponName() => inventoryManager.GetCurrentWeaponInfo()?.GetName() ?? "";
     public bool IsUnderWater() => waterManager.GetWaterInteractionType(GetPlayerPosition()) == WaterInteractionType.Underwater;
 
-    public bool IsAttacking() => playerWeaponManager.IsShooting();
+    public bool IsAttacking() =>
+        playerWeaponManager.IsShooting() || currentActorProcessor.GetCurrentActor() is DefaultPlayerActor onFoot && onFoot.IsAttacking;
 
     public bool TeleportPlayer(Vector3 position, Quaternion rotation, bool isForceTeleport = false, float delay = 0)
     {
