@@ -15,6 +15,6 @@ public sealed class StartTests : IDisposable
         using var game = new Game(data, scene);
         game.World.Scenes.Finish();
         game.Run(2);
-        Assert.Empty(game.Problems);
+        Assert.True(game.Problems.Count == 0, string.Join("\n", game.Problems));
     }
 }

@@ -37,7 +37,6 @@ public static class LeftOut
 
     internal static readonly Type[] InMission =
     [
-        typeof(IBattlefieldManager),
         typeof(IAbilityManager),
         typeof(IAchievementManager),
         typeof(IAdsManager),
@@ -50,8 +49,6 @@ public static class LeftOut
         typeof(IMapManager),
         typeof(INPCManager),
         typeof(IPedestrianManager),
-        typeof(IPlayerManager),
-        typeof(ISoundManager),
         typeof(IPickupManager),
         typeof(IPlayerPhoneManager),
         typeof(IPlayerWeaponManager),
