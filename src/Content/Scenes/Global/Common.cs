@@ -10,7 +10,7 @@ file sealed class Common : IShare
             Controls.Hands,
             new MainThreadExecutor(),
             new ExternalThreadExecuter(),
-            new PoolManager(),
+            new PoolManager { preinitConfig = [.. SoundSources.Channels.Select(static channel => new PreinitInfo(channel.sourceIdentifier, channel.quantityLimit))] },
             new GlobalFactManager(),
             new BackButtonManager(),
             new CheatManager { teleportLayerMask = GameLayers.City });
