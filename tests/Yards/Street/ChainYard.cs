@@ -38,6 +38,7 @@ public sealed class ChainYard : StreetYard
         }
         var times = BlowUp();
         Assert.Empty(Scene.FindAll<ExplosivePseudoDynamicObject>());
+        times.Sort();
         // The machine is not ours alone: a few frames are taken from us.
         Assert.True(times[^8] < 8, $"Frames took up to {times[^8]:F1} ms.");
     }
