@@ -7,6 +7,7 @@ internal static class Databases
     {
         ammoDatabase = WeaponRecords.Ammo,
         buffDatabase = SmallRecords.Buffs,
+        clothesDatabase = ClothesRecords.All,
         collectionDatabase = SmallRecords.Collections,
         collectionSetDatabase = SmallRecords.CollectionSets,
         currencyDatabase = SmallRecords.Currencies,

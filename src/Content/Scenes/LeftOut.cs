@@ -8,14 +8,15 @@ public static class LeftOut
 {
     internal static readonly Type[] InGlobal =
     [
+        typeof(IAchievementManager),
         typeof(IAchievementsView),
         typeof(IAdsManager),
         typeof(IAnalyticsManager),
         typeof(IDailyRewardView),
+        typeof(IDailyTaskManager),
         typeof(IDailyTaskView),
         typeof(IFreeCurrencyView),
         typeof(IGamblesView),
-        typeof(IGameStatisticsManager),
         typeof(IGameStatisticsView),
         typeof(IGameplayTrackingManager),
         typeof(IInfoView),
@@ -23,13 +24,13 @@ public static class LeftOut
         typeof(IMapView),
         typeof(INetworkResourcesManager),
         typeof(IQualityManager),
+        typeof(ITutorialManager),
         typeof(IShopPreviewManager),
         typeof(IShopUIController),
         typeof(IShopView),
         typeof(ISkillView),
         typeof(ITutorialManager),
         typeof(IVehicleGlobalControlManager),
-        typeof(ITutorialManager),
     ];
 
     internal static readonly Type[] InMenu =
@@ -38,18 +39,6 @@ public static class LeftOut
 
     internal static readonly Type[] InMission =
     [
-        typeof(IAerostatManager),
-        typeof(IPickupManager),
-        typeof(IPoliceManager),
-        typeof(IStreetIntersectionManager),
-        typeof(ICameraBoundsManager),
-        typeof(IMapManager),
-        typeof(INPCManager),
-        typeof(IPedestrianManager),
-        typeof(IAdsManager),
-        typeof(IAdsManager),
-        typeof(IAerostatManager),
-        typeof(IBlackoutPanelView),
         typeof(IAbilityManager),
         typeof(IAchievementManager),
         typeof(IAdsManager),
@@ -58,7 +47,6 @@ public static class LeftOut
         typeof(ICameraBoundsManager),
         typeof(ICurrentActorProcessor),
         typeof(IDontDieManager),
-        typeof(IGameStatisticsManager),
         typeof(IGameplayTrackingManager),
         typeof(IMapManager),
         typeof(INPCManager),
@@ -69,12 +57,6 @@ public static class LeftOut
         typeof(IPoliceManager),
         typeof(IPropertyManager),
         typeof(IQuestManager),
-        typeof(ICommonGameView),
-        typeof(ICurrentActorProcessor),
-        typeof(IMapManager),
-        typeof(INPCManager),
-        typeof(IPedestrianManager),
-        typeof(IPlayerWeaponManager),
         typeof(IShopUIController),
         typeof(IStreetIntersectionManager),
         typeof(IWaterManager),

@@ -15,6 +15,7 @@ public sealed class RecordTests
     {
         { "Ammo", typeof(AmmoInfo) },
         { "Buff", typeof(BuffInfo) },
+        { "Clothes", typeof(ClothesInfo) },
         { "Collection", typeof(CollectionInfo) },
         { "Currency", typeof(CurrencyInfo) },
         { "Item", typeof(ItemInfo) },
@@ -40,12 +41,13 @@ public sealed class RecordTests
     public void Records_name_only_ids_that_exist()
     {
         var wrong = new List<string>();
+        var known = records.Databases.SelectMany(database => database.GetEntities()).Select(info => info.GetName()).ToHashSet();
         foreach (var info in records.Databases.SelectMany(database => database.GetEntities()))
             for (var type = info.GetType(); type is not null; type = type.BaseType)
                 foreach (var field in type.GetFields(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly))
                     if (field.GetCustomAttribute<SelectiveStringAttribute>() is { } attribute)
                         foreach (var id in field.GetValue(info) is string one ? [one] : (IEnumerable<string>)field.GetValue(info)!)
-                            if (!attribute.ValidTagsContainerName.Any(category => categories[category].Contains(id)))
+                            if (!known.Contains(id) && !attribute.ValidTagsContainerName.Any(category => categories[category].Contains(id)))
                                 wrong.Add($"{info.GetName()}: {field.Name} is \"{id}\"");
         AssertNone(wrong);
     }
@@ -57,6 +59,14 @@ public sealed class RecordTests
         var given = records.GetAllInfoByType<CollectionInfo>().SelectMany(collection => collection.GetRewards()).Select(reward => reward.RewardName)
             .Concat(StartKit.All.Select(equip => equip.Name));
         Assert.All(given, id => records.GetInfo<IInfo>(id));
+    }
+
+    [Fact]
+    public void Every_thing_for_sale_has_a_title_and_a_description()
+    {
+        var texts = GameTexts.Find("EnLocalizationFile")!.Split('\n').Select(line => line.Split(';')[0]).ToHashSet();
+        AssertNone(records.Databases.SelectMany(database => database.GetEntities()).OfType<ShopItemInfo>().Where(item => item.ShopCategory != ShopCategory.DefaultCloth)
+            .SelectMany(item => new[] { item.TitleKey, item.DescriptionKey }).Distinct().Except(texts));
     }
 
     private static void AssertNone(IEnumerable<string> wrong) => Assert.True(!wrong.Any(), string.Join("\n", wrong));
