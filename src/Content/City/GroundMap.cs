@@ -25,13 +25,7 @@ public sealed class GroundMap
     }
 
     /// <summary>The highest ground at a place, roofs not counted; none in the sea.</summary>
-    public float? HeightAt(float x, float z)
-    {
-        float? height = null;
-        foreach (var area in At(ground, x, z))
-            if (HeightOf(area, x, z) is { } found && !(found < height)) height = found;
-        return height;
-    }
+    public float? HeightAt(float x, float z) => HeightAt(x, z, offRoad: false);
 
     /// <summary>The nearest place with so much room around it, on the ground and off the road.</summary>
     public Vector3? FreeNear(float x, float z, float room, float within = 60)
@@ -41,7 +35,7 @@ public sealed class GroundMap
             {
                 var (sin, cos) = MathF.SinCos(MathF.Tau * i / steps);
                 var (px, pz) = (x + sin * distance, z + cos * distance);
-                if (HeightAt(px, pz) is { } height && IsFree(new(px, height, pz), room)) return new(px, height, pz);
+                if (HeightAt(px, pz, offRoad: true) is { } height && IsFree(new(px, height, pz), room)) return new(px, height, pz);
             }
         return null;
     }
@@ -57,6 +51,18 @@ public sealed class GroundMap
                     if (solid.High > place.Y + 0.2f && solid.Low < place.Y + 3 && solid.Lot.Grown(room).Contains(new(place.X, place.Z))) return false;
             }
         return true;
+    }
+
+    private float? HeightAt(float x, float z, bool offRoad)
+    {
+        float? height = null;
+        foreach (var area in At(ground, x, z))
+        {
+            if (HeightOf(area, x, z) is not { } found || found < height) continue;
+            height = found;
+            if (offRoad && area.Material == Ground.Asphalt) return null;
+        }
+        return height;
     }
 
     private static float? HeightOf(in WalkGround area, float x, float z)

@@ -23,7 +23,6 @@ public static class LeftOut
         typeof(IMapManager),
         typeof(IMapView),
         typeof(INetworkResourcesManager),
-        typeof(IQualityManager),
         typeof(ITutorialManager),
         typeof(IShopPreviewManager),
         typeof(IShopUIController),
