@@ -12,6 +12,7 @@ internal sealed record Options
           --data FOLDER            keeps saves there instead of in the user's folder
           --silent                 opens no sound card
           --fps                    shows the frame rate
+          --slow 50                tells of every frame that takes longer than so many milliseconds
           --quality N              draws in this quality, from 0 (low) to 3 (ultra)
           --seconds N              ends after N seconds
           --headless               runs without a window, as fast as it can, for N seconds of the game
@@ -27,6 +28,7 @@ internal sealed record Options
     public string? Data { get; private init; }
     public bool IsSilent { get; private init; }
     public bool ShowsFrameRate { get; private init; }
+    public float Slow { get; private init; } = float.PositiveInfinity;
     public int? Quality { get; private init; }
     public float Seconds { get; private init; } = float.PositiveInfinity;
     public bool IsHeadless { get; private init; }
@@ -50,6 +52,7 @@ internal sealed record Options
                 "--data" => options with { Data = Next() },
                 "--silent" => options with { IsSilent = true },
                 "--fps" => options with { ShowsFrameRate = true },
+                "--slow" => options with { Slow = Number(Next()) / 1000 },
                 "--quality" => options with { Quality = (int)Number(Next()) },
                 "--seconds" => options with { Seconds = Number(Next()) },
                 "--headless" => options with { IsHeadless = true },

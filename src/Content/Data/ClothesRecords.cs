@@ -14,8 +14,8 @@ internal static class ClothesRecords
         var name = row["id"];
         var (item, model) = name switch
         {
-            "Clothes/SkateBoard/Default" => (new SkateBoardInfo(), Hung(name, Gear.Skateboard, new(0, -0.05f, -0.16f), new(90, 0, 0))),
-            "Clothes/Parachutes/Jetpack" => (new ClothesInfo(), Hung(name, Gear.Jetpack, new(0, -0.15f, -0.14f), default)),
+            "Clothes/SkateBoard/Default" => (new SkateBoardInfo(), Hung(name, "skateboard", new(0, -0.05f, -0.16f), new(90, 0, 0))),
+            "Clothes/Parachutes/Jetpack" => (new ClothesInfo(), Hung(name, "jetpack", new(0, -0.15f, -0.14f), default)),
             "Clothes/Head/Face/Cyclops" => (new GadgetClothesInfo { weaponName = "Weapon/LaserVision/EyeLaser" }, Sewn(name, row["wears"])),
             _ => (new ClothesInfo(), Sewn(name, row["wears"])),
         };
@@ -31,8 +31,8 @@ internal static class ClothesRecords
     private static Template Sewn(string name, string words) => new(name, o => o.Add(new SkinPart { Piece = Outfits.Cut(hero, words) }));
 
     /// <summary>Hangs on a bone.</summary>
-    private static Template Hung(string name, Model model, Vector3 at, Vector3 turned) => new(name, o =>
-        o.Add("Model").At(at).Turned(turned.X, turned.Y, turned.Z).Add(new MeshView { Shape = model.Shape }));
+    private static Template Hung(string name, string model, Vector3 at, Vector3 turned) => new(name, o =>
+        o.Add("Model").At(at).Turned(turned.X, turned.Y, turned.Z).Add(new MeshView { Shape = Models.Find(model).Shape }));
 
     private static StatsUpgrade Raise(string words)
     {

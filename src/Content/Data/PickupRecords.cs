@@ -3,8 +3,6 @@ namespace Ostrel.Zelkor.Content;
 /// <summary>What lies in the city to be picked up.</summary>
 internal static class PickupRecords
 {
-    private static readonly Dictionary<string, Model> models = Props.All.ToDictionary(model => model.Name);
-
     public static PickupDatabase All => new() { entities = [.. Sheet.Read("Pickups").Select(Pickup)] };
 
     private static PickupInfo Pickup(SheetRow row)
@@ -20,15 +18,15 @@ internal static class PickupRecords
         };
         pickup.pickupName = row["id"];
         pickup.soundType = row["sound"];
-        pickup.modelPrefab = Turning(row["id"], models[row["model"]]);
+        pickup.modelPrefab = Turning(row["id"], row["model"]);
         return pickup;
     }
 
-    private static Template Turning(string name, Model model) => new(name, o =>
+    private static Template Turning(string name, string model) => new(name, o =>
     {
         o.Layer = GameLayers.Pickups;
         var pivot = o.Add("Pivot");
-        pivot.Draw(model);
+        pivot.Draw(Models.Find(model));
         o.Add(new PickupObject { rotatePivot = pivot.Transform, rotateSpeed = 60 });
     });
 }

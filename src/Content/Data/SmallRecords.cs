@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>Money, boosts, paint and collections.</summary>
+/// <summary>Money, boosts, paint, collections and what lingers after a hit.</summary>
 internal static class SmallRecords
 {
     public static CurrencyDatabase Currencies => new()
@@ -31,6 +31,11 @@ internal static class SmallRecords
             collectionSetNames = [.. Collections.entities.OfType<DroppableCollectionInfo>().Select(collection => collection.GetName())],
             collectionRewardContainer = Reward(row),
         })],
+    };
+
+    public static StatusEffectDataBase StatusEffects => new()
+    {
+        entities = [new BurningStatusEffectInfo { statusEffectName = StatusEffectType.Flame, burningVXF = "Damaged/NPC/Flame", durationTime = 5, damagePerTic = 6, ticDeltaTime = 0.5f }],
     };
 
     private static IReadOnlyList<SheetRow> CollectionRows => Sheet.Read("Collections");

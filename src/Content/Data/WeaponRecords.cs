@@ -3,6 +3,9 @@ namespace Ostrel.Zelkor.Content;
 /// <summary>The player's weapons and what they shoot, as their sheets say.</summary>
 internal static class WeaponRecords
 {
+    /// <summary>Weapons from this level on are worth turning on the loading screen.</summary>
+    private const int ProudLevel = 8;
+
     private static readonly Dictionary<string, SheetRow> kinds = Sheet.Read("GunKinds").ToDictionary(kind => kind["kind"]);
 
     public static WeaponDatabase Weapons => new() { entities = [.. Sheet.Read("Melee").Select(Melee), .. Sheet.Read("Guns").Select(Gun)] };
@@ -105,6 +108,7 @@ internal static class WeaponRecords
         weapon.critChance = row.Whole("crit");
         weapon.critRate = 2;
         weapon.gameplayModelPrefab = weapon.shopModel = row["model"] is "" ? null : HeldWeapon.Of(row["model"]);
+        weapon.loadScreenPreviewSettings = new(weapon.shopModel is not null && row.Whole("level") >= ProudLevel, new(0, 90, 0));
         weapon.vehicleShootButtonIcon = shelf == ShopCategory.VehicleWeapon ? weapon.icon : null;
         return weapon.Sold(row, shelf);
     }

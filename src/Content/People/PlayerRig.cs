@@ -46,6 +46,7 @@ public static class PlayerRig
     {
         o.Layer = GameLayers.Player;
         AddAnimation(o);
+        o.AddFooting(GameLayers.City | GameLayers.Props | GameLayers.Vehicles);
         var presenter = new ComplexPlayerPresenter
         {
             playerRigidbody = o.Add(new Body { Mass = 80, Frozen = Axes.Turn, IsContinuous = true }),

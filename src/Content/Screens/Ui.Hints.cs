@@ -35,14 +35,16 @@ public static partial class Ui
     }
 }
 
-/// <summary>Hides the hint of a key that the player knows, until he seems to have forgotten it.</summary>
-internal sealed class Learnt : Behaviour
+/// <summary>Hides the hint of a key that the player knows, until he seems to have forgotten it, and all of them while fingers play.</summary>
+internal sealed class Learnt : Behaviour, IBean
 {
     private const int Lessons = 5;
     private const float Forgotten = 30, Fade = 0.25f;
 
     internal required Element Hint;
     internal required Func<bool> IsUsed;
+
+    [Inject] private IInputManager inputManager = null!;
 
     private int uses;
     private float lastUse = float.NegativeInfinity, seen = 1;
@@ -55,6 +57,6 @@ internal sealed class Learnt : Behaviour
         wasDown = isDown;
         var isKnown = uses >= Lessons && Time.UnscaledNow - lastUse < Forgotten;
         seen = Maths.MoveTowards(seen, isKnown ? 0 : 1, Time.UnscaledDelta / Fade);
-        Hint.Opacity(seen).Show(seen > 0);
+        Hint.Opacity(seen).Show(seen > 0 && inputManager.GetStandaloneInputsStatus());
     }
 }

@@ -10,6 +10,8 @@ public static class GameTexts
 {
     private const string ResourceEnding = "LocalizationFile";
 
+    private static readonly Lazy<string> english = new(() => Find(LanguageType.En + ResourceEnding)!);
+
     /// <summary>Those with texts.</summary>
     public static IEnumerable<LanguageType> Languages => Enum.GetValues<LanguageType>().Where(language => Find(language + ResourceEnding) is not null);
 
@@ -25,5 +27,13 @@ public static class GameTexts
             all.Append(file.ReadToEnd()).Append('\n');
         }
         return all.Length == 0 ? null : all.ToString();
+    }
+
+    /// <summary>A text in English, for screens that come before the player could choose a language.</summary>
+    public static string First(string key)
+    {
+        foreach (var line in english.Value.AsSpan().EnumerateLines())
+            if (line.StartsWith(key) && line.Length > key.Length && line[key.Length] == ';') return line[(key.Length + 1)..].ToString();
+        return key;
     }
 }

@@ -1,9 +1,12 @@
+using System.Runtime.CompilerServices;
+
 namespace Ostrel.Zelkor.Tests;
 
 public sealed class EventControllerTests
 {
     private readonly EventController<Weather, Degrees> events = new();
     private readonly List<string> heard = [];
+    private readonly TestWorld test = new();
 
     [Fact]
     public void The_newest_hears_first_scene_before_global_and_only_the_exact_event()
@@ -47,6 +50,26 @@ public sealed class EventControllerTests
         events.OnSceneUnload(default);
         Assert.Equal("S3", Raise(3));
     }
+
+    [Fact]
+    public void The_scene_manager_clears_the_living_and_forgets_the_dead()
+    {
+        var clearing = new List<Action<SceneEventParametrs>>();
+        var scenes = StandIn.Of<ILoadSceneManager>(
+            ("AddListener", arguments => { clearing.Add((Action<SceneEventParametrs>)arguments[0]!); return null; }),
+            ("RemoveListener", arguments => { clearing.Remove((Action<SceneEventParametrs>)arguments[0]!); return null; }));
+        var kept = new EventController<Weather, Degrees>(scenes, autoUnloadSceneEvents: true);
+        kept.AddListener<Rain>(P, EventContextType.Scene);
+        LeaveOneBehind(scenes);
+        GC.Collect();
+        foreach (var listener in clearing.ToArray()) listener(default);
+        kept.RaiseEvent<Rain>(new(1));
+        Assert.Empty(heard);
+        Assert.Single(clearing);
+    }
+
+    [MethodImpl(MethodImplOptions.NoInlining)]
+    private static void LeaveOneBehind(ILoadSceneManager scenes) => _ = new EventController<Weather, Degrees>(scenes, autoUnloadSceneEvents: true);
 
     [Fact]
     public void Raising_an_event_to_twenty_listeners_allocates_nothing()

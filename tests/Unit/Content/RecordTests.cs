@@ -1,8 +1,9 @@
 using System.Reflection;
+using Xunit.Abstractions;
 
 namespace Ostrel.Zelkor.Tests;
 
-public sealed class RecordTests
+public sealed class RecordTests(ITestOutputHelper output)
 {
     private static readonly DatabaseManager records = Databases.Filled;
 
@@ -21,6 +22,7 @@ public sealed class RecordTests
         { "Item", typeof(ItemInfo) },
         { "NPCWeapon", typeof(NPCWeaponInfo) },
         { "PickupName", typeof(PickupInfo) },
+        { "ShopPreviewAnim", typeof(ShopPreviewAnimationInfo) },
         { "StatSkill", typeof(StatSkillInfo) },
         { "StatType", typeof(StatTypeInfo) },
         { "VehicleColorsName", typeof(VehicleColorsInfo) },
@@ -35,6 +37,21 @@ public sealed class RecordTests
     {
         var found = records.Databases.SelectMany(database => database.GetEntities()).Where(type.IsInstanceOfType).Select(info => info.GetName());
         AssertNone(categories[category].Where(id => !id.Contains("None")).Except(found));
+    }
+
+    /// <summary>Kinds that are still to come. One that has its records moves up to the complete ones.</summary>
+    [Theory]
+    [InlineData("AbilityName")]
+    [InlineData("Archetype")]
+    [InlineData("NPC")]
+    [InlineData("Vehicle")]
+    [InlineData("VoidZoneNames")]
+    public void Ids_that_wait_for_their_records_are_listed(string category)
+    {
+        var found = records.Databases.SelectMany(database => database.GetEntities()).Select(info => info.GetName());
+        var open = categories[category].Except(found).ToList();
+        output.WriteLine($"{category}: {string.Join(", ", open)}");
+        Assert.True(open.Count > 0, $"{category} has all its records now: move it up to {nameof(Complete)}.");
     }
 
     [Fact]
@@ -57,7 +74,7 @@ public sealed class RecordTests
     {
         records.PostResolved();
         var given = records.GetAllInfoByType<CollectionInfo>().SelectMany(collection => collection.GetRewards()).Select(reward => reward.RewardName)
-            .Concat(StartKit.All.Select(equip => equip.Name));
+            .Concat(StartKit.All.Select(equip => equip.Name.Replace("CartridgedAmmo:", "")).Where(id => id != SelectiveStringTagsContainer.Level));
         Assert.All(given, id => records.GetInfo<IInfo>(id));
     }
 
@@ -67,6 +84,16 @@ public sealed class RecordTests
         var texts = GameTexts.Find("EnLocalizationFile")!.Split('\n').Select(line => line.Split(';')[0]).ToHashSet();
         AssertNone(records.Databases.SelectMany(database => database.GetEntities()).OfType<ShopItemInfo>().Where(item => item.ShopCategory != ShopCategory.DefaultCloth)
             .SelectMany(item => new[] { item.TitleKey, item.DescriptionKey }).Distinct().Except(texts));
+    }
+
+    [Fact]
+    public void Every_model_can_be_made()
+    {
+        records.PostResolved();
+        foreach (var item in records.GetAllInfoByType<ShopItemInfo>()) _ = item.ShopModel?.Sample;
+        foreach (var clothes in records.GetAllInfoByType<ClothesInfo>()) _ = clothes.RiggedModelPrefab!.Sample;
+        foreach (var pickup in records.GetAllInfoByType<PickupInfo>()) _ = pickup.ModelPrefab!.Sample.Need<PickupObject>();
+        foreach (var weapon in records.GetAllInfoByType<NPCWeaponInfo>()) _ = weapon.GameplayModelPrefab?.Sample;
     }
 
     private static void AssertNone(IEnumerable<string> wrong) => Assert.True(!wrong.Any(), string.Join("\n", wrong));

@@ -18,12 +18,13 @@ public sealed class HudYard : Yard
             o.Add(canvas);
             o.Add(new PanelManager());
             canvas.Add(FootPanel.Make(out onFoot));
+            foreach (var panel in VehiclePanels.All) canvas.Add(panel);
             canvas.Add(HudScreen.Make(onFoot.Reload));
             hud = o.Find<CommonGameView>(inactive: true)!;
-            onFoot.Object.IsActive = hud.Object.IsActive = false;
+            foreach (var view in o.FindAll<BaseView>(inactive: true)) view.Object.IsActive = false;
         });
         scene.AddBeans("Controllers", new CommonGameUIController { type = "Currency/Money" },
-            new DefaultUIController { interactButtonSprites = [new(InteractButtonType.Car, Icons.Find("car"))] });
+            new DefaultUIController { interactButtonSprites = VehiclePanels.InteractSigns });
     }
 
     public HudYard()
@@ -56,8 +57,23 @@ public sealed class HudYard : Yard
         }
     }
 
+    /// <summary>A panel a second.</summary>
     protected override void Play()
     {
+        var panels = canvas.Object.FindAll<BaseView>(inactive: true).FindAll(view => view.GetViewType() == ViewType.Content);
+        var panel = panels[(int)Time.Now % panels.Count];
+        if (!panel.IsActive())
+        {
+            panel.Open();
+            if (panel is VehicleBaseView vehicle)
+            {
+                vehicle.MainShootButtonToggle(true);
+                vehicle.SecondShootButtonToggle(true);
+                vehicle.CrossHairToggle(true);
+                vehicle.SecondShootCooldownToggle(0.6f);
+                vehicle.SetHaveBeaconLight(true);
+            }
+        }
         if (Time.Frame % 70 == 20) hud.CreateInGameMessage("+250 Parcel delivered", MessageType.Money, Icons.Find("cash"), 65);
         if (Time.Frame % 70 == 50) hud.CreateInGameMessage("Pistol", MessageType.Weapon, Icons.Find("pistol"), 65);
     }

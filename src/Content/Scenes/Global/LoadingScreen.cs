@@ -22,14 +22,11 @@ file sealed class LoadingScreen : IShare
     });
 
     private static Element Build(LoadingView view) => Layers(
-        Element.New("Ground").Block().On(static (pen, place) =>
-        {
-            pen.Gradient(place, new(0x1B2340), Colours.Ink);
-            pen.Facet(place, Colours.Cream.Share(0.03f), 0);
-        }),
+        Dusk.Ground(),
         Element.New("Background", view.backgroundImage = new Image()),
-        Element.New("Item ground").On(static (pen, place) => pen.Gradient(place with { Top = place.Top + place.Height * 0.45f }, Colours.Ink.Share(0), Colours.Ink.Share(0.9f))).Out(out view.backgroundItemImage),
+        Element.New("Item ground").Out(out view.backgroundItemImage),
         Element.New("Item", view.itemImage = new Image { KeepsAspect = true }),
+        Element.New("Shade").On(static (pen, place) => pen.Gradient(place with { Top = place.Top + place.Height * 0.5f }, Colours.Ink.Share(0), Colours.Ink.Share(0.92f))),
         Column(0,
             Room(),
             Row(64, Fit.End,

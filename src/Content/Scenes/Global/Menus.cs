@@ -20,8 +20,10 @@ file sealed class Menus : IShare
                 bannerPanel = banner,
                 panelsForScale = [canvas.Add(MainMenu.Make()), canvas.Add(OptionsPage.Make()), canvas.Add(ToolbarStrip.Make())],
             });
+            canvas.Add(CheatPanel.Make());
             canvas.Add(QuestionDialog.Make());
             foreach (var view in o.FindAll<BaseView>(inactive: true)) view.Object.IsActive = false;
+            o.Translate(outlivesScenes: true);
         });
         scene.AddBeans("Menu controllers",
             new CanvasManager { hasTutorial = false },
@@ -30,8 +32,9 @@ file sealed class Menus : IShare
         scene.AddBeans("Menu camera", o =>
         {
             var camera = o.Add("Camera");
-            camera.IsActive = false;
             o.Add(new UICameraManager { uiCamera = camera.Add(new CameraView { FieldOfView = 40 }) });
+            // A small picture of the same, for pages to lie on.
+            camera.Add("Evening", Evening.AddCamera);
         });
     }
 }

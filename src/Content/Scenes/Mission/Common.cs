@@ -4,6 +4,6 @@ namespace Ostrel.Zelkor.Content;
 file sealed class Common : IShare
 {
     public void AddTo(Scene scene) => scene.AddBeans("Common",
-        new PoolManager(),
+        new PoolManager { preinitConfig = [new(Shadows.Prefab, 20), new(News.Message, 3)] },
         new FactManager());
 }

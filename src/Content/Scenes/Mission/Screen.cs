@@ -14,15 +14,25 @@ file sealed class Screen : IShare
             o.Add(new PanelManager());
             o.Add(new SceneCanvas());
             canvas.Add(FootPanel.Make(out var onFoot));
+            foreach (var panel in VehiclePanels.All) canvas.Add(panel);
             canvas.Add(HudScreen.Make(onFoot.Reload));
             canvas.Add(Blackout());
+            canvas.Add(Element.New("Black screen", new BlackScreenView()).Block().On(static (pen, place) => pen.Plate(place, new(0x0B0E1A), 0)));
             canvas.Add(QuestionDialog.Make());
             foreach (var view in o.FindAll<BaseView>(inactive: true)) view.Object.IsActive = false;
+            o.Translate(outlivesScenes: false);
         });
         scene.AddBeans("Screen controllers",
             new PauseCamera { walls = GameLayers.City },
             new CommonGameUIController { type = "Currency/Money" },
-            new DefaultUIController { interactButtonSprites = [new(InteractButtonType.Car, Icons.Find("car")), new(InteractButtonType.SkateBoard, Icons.Find("board"))] });
+            new BlackScreenUIController(),
+            new DefaultUIController { interactButtonSprites = VehiclePanels.InteractSigns },
+            new CarUIController { interactButtonSprites = VehiclePanels.InteractSigns },
+            new TankUIController { interactButtonSprites = VehiclePanels.InteractSigns },
+            new AirUIController(),
+            new AircraftUIController { interactButtonSprites = VehiclePanels.InteractSigns },
+            new SkateboardUIController { interactButtonSprites = VehiclePanels.InteractSigns },
+            new SelfieStickUIController());
     }
 
     private static Element Blackout()

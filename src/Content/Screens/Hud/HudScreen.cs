@@ -32,6 +32,7 @@ internal static partial class HudScreen
                 Column(12, Fit.Middle, Boss(view), Brawl(view)).At(0.5f, 0).Out(out var fights),
                 Column(0, Map(view), Vitals()).Width(340).On(Colours.Plate).At(0, 1),
                 Column(12, Fit.End, Abilities(view), Supplies(), Weapon(view, reload)).At(1, 1)).Pad(Space.Edge, 40).Widest(2240),
+            Tips.Make(view).At(0.5f, 0.8f),
             Element.New("News").Out(out view.inGameMessageParent),
             Element.New("News begin here").Width(2).Height(2).Free().Out(out view.inGameMessageStartPosition))
             .Named("Hud").With(view).Sized(size =>

@@ -24,7 +24,7 @@ internal static class MainMenu
                     Line("bolt", "Cheats", view.CheatsClick).Out(out view.cheatsButton),
                     Line("exit", "Save and quit", view.Exit)).Width(520).Fit(Fit.Start),
                 Room(),
-                Row(32, Hint("Up+Down", "Choose"), Hint("Enter", "Open"), InMissionOr(Hint("Esc", "Continue"), Hint("Esc", "Quit")))).Pad(72, 40, Space.Edge, 44))
+                Row(32, Hint("Up+Down", "Choose"), Hint("Enter", "Open"), InMissionOr(Hint("Esc", "Continue"), Hint("Esc", "Quit")), Room(), Version())).Pad(72, 40, Space.Edge, 44))
             .Named("Main menu").With(view);
     }
 
@@ -41,6 +41,12 @@ internal static class MainMenu
 
     private static Element InMissionOr(Element inMission, Element outside) =>
         Layers(inMission, outside).With(new MissionSwitch { inMission = inMission, outside = outside });
+
+    private static Element Version()
+    {
+        var note = Text("", Letters.Small, Colours.Faint).Out(out Text label);
+        return note.With(new VersionDisplay { versionLabel = label });
+    }
 
     private static Element Line(string icon, string text, Action chosen, bool isFirst = false)
     {

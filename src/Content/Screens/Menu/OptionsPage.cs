@@ -8,7 +8,7 @@ internal static class OptionsPage
     public static Element Make()
     {
         var view = new OptionsUIView();
-        Text title = new("", Letters.Heading, Colours.Cream), meaning = new("", Letters.Plain, Colours.Quiet);
+        var meanings = Layers();
         view.tabs = new Selection();
         view.panels =
         [
@@ -30,20 +30,23 @@ internal static class OptionsPage
         foreach (var panel in view.panels) panel.Object.Find<Control>(inactive: true)!.IsFirst = true;
         view.selectables = [view.soundVolume, view.musicVolume, view.radioVolume, view.voicesVolume, view.effectsVolume];
         return Layers(
-            Element.New("Ground").Block().On(static (pen, place) => pen.Gradient(place, Colours.Ink.Share(0.86f), Colours.Ink.Share(0.95f))),
+            Evening.Ground(),
             Page("Options", Tabs(view.tabs, "Game", "Picture", "Sound", "Controls"),
                 Row(64, Fit.Start,
                     Layers(view.panels).Grow(1.55f),
-                    Panel(Column(16, Element.New("Title", title), Element.New("Meaning", meaning),
+                    Panel(Column(16, meanings,
                         Row(12, Icon("clock", 28, Colours.Sun), Note("One moment …")).Out(out view.applySettingsWaitBanner).Show(false))).Grow()),
                 Hint("Left+Right", "Change"), Hint("Enter", "Choose"))).Named("Options").With(view);
 
         Element About(Element line, string text)
         {
             var control = line.Object.Need<Control>();
+            var meaning = Column(16, Heading(line.Object.Name), Text(text, Letters.Plain, Colours.Quiet)).Show(false);
+            meanings.Add(meaning);
             control.Look(() =>
             {
-                if (control.IsFocused) (title.Value, meaning.Value) = (line.Object.Name, text);
+                if (!control.IsFocused) return;
+                foreach (var other in meanings.Object.Children) other.Need<Element>().Show(other == meaning.Object);
             });
             return line;
         }

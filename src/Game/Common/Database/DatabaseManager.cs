@@ -17,6 +17,7 @@ public sealed class DatabaseManager : Behaviour, IDatabaseManager, IPostResolved
     internal NPCWeaponDatabase npcWeaponDatabase = new();
     internal PickupDatabase pickupDatabase = new();
     internal HitAnimationDataBase hitAnimationDataBase = new();
+    internal ShopPreviewAnimationsDatabase shopPreviewAnimationsDatabase = new();
     internal VehicleColorsDatabase vehicleColorsDatabase = new();
     internal DistrictDatabase districtDatabase = new();
     internal SoundDatabase soundDatabase = new();
@@ -35,7 +36,8 @@ public sealed class DatabaseManager : Behaviour, IDatabaseManager, IPostResolved
     internal IReadOnlyList<IDatabase<IInfo>> Databases =>
     [
         ammoDatabase, buffDatabase, clothesDatabase, currencyDatabase, itemDatabase, npcDatabase, statSkillDatabase, vehicleDatabase,
-        weaponDatabase, statTypeDatabase, npcWeaponDatabase, pickupDatabase, hitAnimationDataBase, vehicleColorsDatabase, districtDatabase, soundDatabase,
+        weaponDatabase, statTypeDatabase, npcWeaponDatabase, pickupDatabase, hitAnimationDataBase, shopPreviewAnimationsDatabase,
+        vehicleColorsDatabase, districtDatabase, soundDatabase,
         abilityDatabase, collectionDatabase, criminalActionDatabase, statusEffectDataBase, collectionSetDatabase, voidZoneDatabase,
         carSpawnDatabase, archetypeDatabase,
     ];

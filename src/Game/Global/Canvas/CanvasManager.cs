@@ -25,6 +25,7 @@ public sealed class CanvasManager : Behaviour, ICanvasManager, IPostResolved, IT
     {
         if (loadSceneManager.IsAnyMissionSceneLoaded()) TurnOffMenuView();
         loadSceneManager.AddListener<UnloadSceneEvent>(CleanUpSceneContext, EventContextType.Global);
+        loadSceneManager.AddListener<LoadSceneEvent>(ReturnToMenu, EventContextType.Global);
         eventController = new(loadSceneManager, autoUnloadSceneEvents: true);
         goesStraightToTutorial = hasTutorial && !preferenceManager.LoadValue(TutorialKeysContainer.TutorialIsPassed, false);
     }
@@ -84,6 +85,16 @@ public sealed class CanvasManager : Behaviour, ICanvasManager, IPostResolved, IT
     {
         uiCameraManager.SetMenuCameraState(false);
         globalCanvas.CloseGlobalView();
+    }
+
+    /// <summary>A game that could not be loaded ends in the menu's scene, where the menu must be up again.</summary>
+    private void ReturnToMenu(SceneEventParametrs parametrs)
+    {
+        if (parametrs.SceneContainer?.SceneType != SceneType.Menu || loadSceneManager.IsAnyMissionSceneLoaded()) return;
+        timeScaleManager.Resume(this);
+        globalCanvas.OpenGlobalView(GlobalView.Menu);
+        uiCameraManager.SetMenuCameraState(true);
+        lightManager.SwitchLight(LightType.Menu);
     }
 
     private void CleanUpSceneContext(SceneEventParametrs parametrs)

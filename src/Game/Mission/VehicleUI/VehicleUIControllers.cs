@@ -12,15 +12,22 @@ public sealed class CarUIController : DrivingUIController, ICarUIController
     protected override IVehicleInteractView GetView() => view;
 }
 
+/// <summary>Tanks and mechs each have a panel; the player sees one of them.</summary>
 [PostResolveDependency(typeof(IVehicleGlobalControlManager), typeof(ITankView))]
 public sealed class TankUIController : DrivingUIController, ITankUIController
 {
-    [Inject] private ITankView view = null!;
+    [Inject] private ITankView[] views = [];
 
-    protected override IVehicleView VehicleView => view;
+    protected override IVehicleView VehicleView => View;
 
-    public override void SetControllType(UIVehicleControlType type) => view.SetControllType(type);
-    protected override IVehicleInteractView GetView() => view;
+    private ITankView View => Array.Find(views, static view => view.IsActive()) ?? views[0];
+
+    public override void SetControllType(UIVehicleControlType type)
+    {
+        foreach (var view in views) view.SetControllType(type);
+    }
+
+    protected override IVehicleInteractView GetView() => View;
 }
 
 public sealed class AirUIController : BaseUIController, IAirUIController

@@ -9,7 +9,7 @@ namespace Ostrel.Zelkor.Mission;
 [PostResolveDependency(typeof(IDatabaseManager), typeof(ISlotsManager), typeof(IStorageManager), typeof(IStatsManager), typeof(IInventoryManager), typeof(IPlayerManager))]
 public sealed partial class DefaultPlayerActor : PlayerActor, IDefaultPlayerActor, IPostResolved, IAvailableToFlyActor, IAvailableToClimbActor, IAvailableToAdditionalActivity
 {
-    internal OverrideController animatorController = null!;
+    internal AnimatorController animatorController = null!;
     internal Surface highFrictionMaterial = null!, zeroFrictionMaterial = null!;
 
     /// <summary>An equipped parachute never runs out.</summary>
@@ -28,7 +28,6 @@ public sealed partial class DefaultPlayerActor : PlayerActor, IDefaultPlayerActo
     [Inject] private IDefaultView defaultView = null!;
     [Inject] private IBlackScreenView blackScreenView = null!;
     [Inject] private IDefaultUIController defaultUIController = null!;
-    [Inject] private IVehicleInteractUIController vehicleInteractUIController = null!;
     [Inject] private IUniversalDialer universalDialer = null!;
     [Inject] private IInputManager inputManager = null!;
     [Inject] private IWaterManager waterManager = null!;
@@ -83,7 +82,7 @@ public sealed partial class DefaultPlayerActor : PlayerActor, IDefaultPlayerActo
 
         cameraManager.SetMode(CameraBehaviourNames.ThirdPersonCameraName);
         cameraManager.SetFollowTarget(transform, interpolate);
-        vehicleInteractUIController.InteractButtonCooldown();
+        defaultUIController.InteractButtonCooldown();
         playerColliders.Clear();
         presenter.GetPlayerColliders(playerColliders, exceptSpecificColliders: true);
         foreach (var collider in playerColliders) collider.IsEnabled = true;
