@@ -26,6 +26,7 @@ public sealed class GameScenesTests
         Assert.Equal(SceneNames.PortMarisol, test.World.Scenes.Active.Name);
         Assert.False(Of<ILoadingView>().IsActive());
         Assert.Equal(1, Time.Scale);
+        Assert.Empty(((LocalizationManager)Of<ILocalizationManager>()).UnusedKeys);
     }
 
     /// <summary>A manager that was written meanwhile may still stand on the list of what is left out.</summary>
