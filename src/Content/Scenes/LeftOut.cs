@@ -37,6 +37,7 @@ public static class LeftOut
 
     internal static readonly Type[] InMission =
     [
+        typeof(IStatusEffectManager),
         typeof(IAbilityManager),
         typeof(IAchievementManager),
         typeof(IAdditionalActivityActorManager),
@@ -74,7 +75,6 @@ public static class LeftOut
         typeof(ITankPlayerActor),
         typeof(ITransformerManager),
         typeof(IWallClimbPlayerActor),
-        typeof(IWaterManager),
         typeof(IWeaponModsManager),
         typeof(IWeaponSelectorView),
     ];
