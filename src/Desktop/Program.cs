@@ -8,12 +8,20 @@ catch (FormatException problem)
     return 2;
 }
 
-// The city takes longest, so it begins before there is a window.
+if (options.ListsLeftOut)
+{
+    LeftOut.Print(Console.Out);
+    return 0;
+}
+
+// What takes longest begins before there is a window.
 _ = TownGrowth.Done;
+Ahead.Compile(typeof(LoadSceneManager).Assembly, typeof(GlobalContext).Assembly, typeof(TownGrowth).Assembly, typeof(World).Assembly);
 
 try
 {
-    using var store = new KeyValueStore(Path.Combine(options.Data ?? new UserFolders("Zelkor").Data, "saves"));
+    var folders = new UserFolders("Zelkor", options.Data);
+    using var store = new KeyValueStore(Path.Combine(folders.Data, "saves"));
     if (options.IsHeadless)
     {
         var unseen = Open(new World(new WorldOptions { Deterministic = true, Seed = 1 }).Equip(GameLayers.Rules));
@@ -38,9 +46,11 @@ try
 
     World Open(World world)
     {
+        world.Add(folders);
         world.Add(store);
         world.DefineScenes();
         world.Scenes.Kept.Add("Script", o => o.Add(new Script { Options = options }));
+        if (options.ShowsFrameRate) world.Scenes.Kept.Add("Frame rate", o => o.Add(new Canvas { Order = 200 }).Add(Ui.Column(0, Ui.Text("").With(new FrameRateLabel()), Ui.Room())));
         return world;
     }
 }

@@ -1,6 +1,8 @@
+using System.Diagnostics;
+
 namespace Ostrel.Zelkor.Desktop;
 
-/// <summary>Plays a few keys, takes pictures and ends the game, all at the times that the command line names.</summary>
+/// <summary>Does what the command line asks for while the game runs: keys, pictures, quality and the end.</summary>
 internal sealed class Script : Behaviour
 {
     internal required Options Options;
@@ -9,7 +11,15 @@ internal sealed class Script : Behaviour
     {
         foreach (var press in Options.Keys) Run(Play(press));
         foreach (var time in Options.At) Run(Photograph(time));
+        if (Options.Quality is { } preset) Run(Choose(preset));
         if (float.IsFinite(Options.Seconds)) Run(End());
+    }
+
+    protected override void OnFrame()
+    {
+        if (Time.UnscaledDelta <= Options.Slow) return;
+        var scenes = string.Join(", ", World.Scenes.Open.Select(scene => $"{scene.Name} {scene.Progress:P0}"));
+        Console.WriteLine($"{(DateTime.Now - Process.GetCurrentProcess().StartTime).TotalSeconds:F2} s after the start: a frame of {Time.UnscaledDelta * 1000:F0} ms ({scenes})");
     }
 
     private IEnumerator<Wait> Play(KeyPress press)
@@ -19,6 +29,13 @@ internal sealed class Script : Behaviour
         input.Press(press.Key);
         yield return Wait.RealSeconds(press.To - press.From);
         input.Release(press.Key);
+    }
+
+    private IEnumerator<Wait> Choose(int preset)
+    {
+        GlobalContext? context = null;
+        yield return Wait.Until(() => (context ??= World.Scenes.Find<GlobalContext>()) is { IsReady: true });
+        context!.GetBean<IQualityManager>().SetConfig(preset);
     }
 
     private IEnumerator<Wait> Photograph(float time)

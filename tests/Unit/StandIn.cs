@@ -10,11 +10,11 @@ public class StandIn : DispatchProxy
 {
     private readonly Dictionary<string, Func<object?[], object?>> answers = [];
 
-    public static T Of<T>(params (string Member, Func<object?[], object?> Answer)[] answers) where T : class, IBean
+    public static T Of<T>(params (string Member, Func<object?[], object?> Answer)[] answers) where T : class
     {
         var made = Create<T, StandIn>();
         foreach (var (member, answer) in answers) ((StandIn)(object)made).answers[member] = answer;
-        Mocks.Add(typeof(T), made);
+        if (made is IBean bean) Mocks.Add(typeof(T), bean);
         return made;
     }
 

@@ -4,7 +4,8 @@ namespace Ostrel.Zelkor.Yards;
 
 /// <summary>
 /// Opens a yard in a window: <c>dotnet run --project tests/Yards -- Hydrant</c>. Without a name it lists them.
-/// <c>-- Hydrant pictures 0.5 1 2</c> saves what is seen after so many seconds into the folder "pictures" and ends.
+/// <c>-- Hydrant pictures 0.5 1 2</c> saves what is seen after so many seconds into the folder "pictures" and ends;
+/// <c>pictures@2560x1080</c> does so in a window of this size.
 /// </summary>
 public static class Program
 {
@@ -17,7 +18,8 @@ public static class Program
             Console.WriteLine($"Yards: {string.Join(", ", yards.Select(yard => yard.Name))}");
             return words.Length == 0 ? 0 : 1;
         }
-        using var window = new GameWindow($"Yard: {chosen.Name}");
+        var (folder, width, height) = words.Length > 1 && words[1].Split('@', 'x') is [var name, var across, var down] ? (name, int.Parse(across), int.Parse(down)) : (words.ElementAtOrDefault(1), 1280, 720);
+        using var window = new GameWindow($"Yard: {chosen.Name}", width, height);
         using var sounds = new Sounds(SoundOutput.Device);
         var moments = new Queue<float>(words.Skip(2).Select(word => float.Parse(word, CultureInfo.InvariantCulture)));
         if (moments.Count > 0)
@@ -26,8 +28,8 @@ public static class Program
             window.Drawn += () =>
             {
                 var world = World.Current;
-                if (Time.Now < moments.Peek()) return;
-                world.Part<DrawingPart>().Renderer!.SavePicture(Path.Combine(words[1], $"{chosen.Name}-{moments.Dequeue().ToString(CultureInfo.InvariantCulture)}.png"));
+                if (moments.Count == 0 || Time.Now < moments.Peek()) return;
+                world.Part<DrawingPart>().Renderer!.SavePicture(Path.Combine(folder!, $"{chosen.Name}-{moments.Dequeue().ToString(CultureInfo.InvariantCulture)}.png"));
                 if (moments.Count == 0) world.Part<App>().Quit();
             };
         }

@@ -36,6 +36,9 @@ public static class Controls
         [InputType.MiniGameEnd] = Keys.Backspace,
     };
 
+    /// <summary>Keys of buttons that do something by themselves instead of filling a channel, by the names on their caps.</summary>
+    public const string Reload = "R", BuyAmmunition = "N", NextStation = "Q", BackToGame = "P";
+
     /// <summary>Walking, driving and flying.</summary>
     private static readonly KeyAxis[] moving =
     [

@@ -36,7 +36,7 @@ public static class PlayerBodies
     {
         o.Layer = GameLayers.Player;
         o.Transform.LocalScale = new(hero.Build.Height);
-        o.Add(new SkinView { Bind = hero.Build.Bind, Look = hero.Face, Blob = new(0.62f, 0.70f) });
+        o.Add(new SkinView { Bind = hero.Build.Bind, Look = hero.Face });
 
         var (bones, at) = (Bones, new Vector3[Bones.Count]);
         for (var i = 0; i < bones.Count; i++)
@@ -55,7 +55,7 @@ public static class PlayerBodies
         var hand = o.Find(nameof(HumanBone.RightHand))!;
         hand.Add("Weapon").At(-0.03f, -0.085f, 0).Turned(90, 0, 0).Add(new WeaponPlaceholderPseudoTag());
 
-        var helper = o.Add(new PlayerModelHelper());
+        var helper = o.Add(new PlayerModelHelper { ShadowSettings = new(default, new(0.85f, 0.95f, 1), 0.42f, ShadowPrototype.Player) });
         foreach (var slot in Enum.GetValues<ClothesSlot>())
             helper.clotheObjectsInfo.Add(new()
             {

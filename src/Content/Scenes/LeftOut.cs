@@ -4,10 +4,31 @@ namespace Ostrel.Zelkor.Content;
 /// Managers that do not exist yet. Do-nothing objects answer for them, and the container reports each that has come
 /// into being: then its line goes. One interface a line, sorted.
 /// </summary>
-internal static class LeftOut
+public static class LeftOut
 {
     internal static readonly Type[] InGlobal =
     [
+        typeof(IAchievementManager),
+        typeof(IAchievementsView),
+        typeof(IAdsManager),
+        typeof(IAnalyticsManager),
+        typeof(IDailyRewardView),
+        typeof(IDailyTaskManager),
+        typeof(IDailyTaskView),
+        typeof(IFreeCurrencyView),
+        typeof(IGamblesView),
+        typeof(IGameStatisticsView),
+        typeof(IGameplayTrackingManager),
+        typeof(IInfoView),
+        typeof(IMapManager),
+        typeof(IMapView),
+        typeof(INetworkResourcesManager),
+        typeof(IShopPreviewManager),
+        typeof(IShopUIController),
+        typeof(IShopView),
+        typeof(ISkillView),
+        typeof(ITutorialManager),
+        typeof(IVehicleGlobalControlManager),
     ];
 
     internal static readonly Type[] InMenu =
@@ -16,17 +37,52 @@ internal static class LeftOut
 
     internal static readonly Type[] InMission =
     [
+        typeof(IStatusEffectManager),
+        typeof(IAbilityManager),
+        typeof(IAchievementManager),
+        typeof(IAdditionalActivityActorManager),
+        typeof(IAdsManager),
+        typeof(IAerostatManager),
+        typeof(IAircraftPlayerActor),
+        typeof(IBossManager),
+        typeof(IBrawlScoreManager),
         typeof(ICameraBoundsManager),
-        typeof(ICanvasManager),
-        typeof(IInputManager),
-        typeof(ILoadSceneManager),
+        typeof(IDontDieManager),
+        typeof(IFlyPlayerActor),
+        typeof(IFreeFallPlayerActor),
+        typeof(IGameplayTrackingManager),
+        typeof(IGoToCarPlayerActor),
+        typeof(IGoToPointPlayerActor),
         typeof(IMapManager),
+        typeof(IMechPlayerActor),
         typeof(INPCManager),
+        typeof(IParachutePlayerActor),
         typeof(IPedestrianManager),
-        typeof(IPreferenceManager),
-        typeof(IQualityManager),
-        typeof(IWaterManager),
-        typeof(ICameraManager),
-        typeof(ILoadSceneManager),
+        typeof(IPickupManager),
+        typeof(IPlayerPhoneManager),
+        typeof(IPlayerWeaponManager),
+        typeof(IPoliceManager),
+        typeof(IPropertyManager),
+        typeof(IQuestManager),
+        typeof(IRopeFlyActor),
+        typeof(ISelfieStickPlayerActor),
+        typeof(IShipPlayerActor),
+        typeof(IShopUIController),
+        typeof(ISkateBoardPlayerActor),
+        typeof(ISpecialVehicleManager),
+        typeof(IStreetIntersectionManager),
+        typeof(ISwimmingPlayerActor),
+        typeof(ITankPlayerActor),
+        typeof(ITransformerManager),
+        typeof(IWallClimbPlayerActor),
+        typeof(IWeaponModsManager),
+        typeof(IWeaponSelectorView),
     ];
+
+    /// <summary>What is still missing in which scene.</summary>
+    public static void Print(TextWriter to)
+    {
+        foreach (var (scene, types) in ((string, Type[])[])[(SceneNames.Global, InGlobal), (SceneNames.Menu, InMenu), (SceneNames.Mission, InMission)])
+            to.WriteLine($"{scene}: {(types.Length == 0 ? "nothing" : string.Join(", ", types.Select(type => type.Name)))}");
+    }
 }

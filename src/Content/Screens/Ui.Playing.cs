@@ -16,12 +16,20 @@ public static partial class Ui
     /// <summary>An action with its sign and its key. Without a key it is only there for fingers.</summary>
     public static Element ActionTile(string icon, InputType type) => Face(icon, type).Plays(type);
 
+    /// <summary>An action that the screen offers by its key alone.</summary>
+    public static Element KeyOnly(InputType type) => Element.New(type.ToString()).Width(1).Height(1).Plays(type);
+
     /// <summary>The whole screen, to look around on. Put it below everything else: where it can be reached, the mouse looks around by itself.</summary>
     public static Element LookPad(out InputTouchPad pad)
     {
-        pad = new InputTouchPad { Sensitivity = 6 };
+        pad = new InputTouchPad { Sensitivity = 1.5f };
         return Element.New("Look", pad);
     }
+
+    /// <summary>Put it over a map: dragging, two fingers, the wheel and the keys for moving roll and zoom it.</summary>
+    public static Element MapPad() => Element.New("Map pad",
+        new InputTouchPad { HorizontalType = InputType.HorizontalScrollMap, VecrticalType = InputType.VerticalScrollMap, activeInStandalone = true, Sensitivity = 1.6f },
+        new PinchPad { Sensitivity = 0.04f });
 
     /// <summary>The stick to walk and drive with, for fingers.</summary>
     public static Element MoveStick(float size = 260)
@@ -41,7 +49,7 @@ public static partial class Ui
     private static Element Face(string icon, InputType type)
     {
         var cap = Controls.CapOf(type);
-        var tile = Column(6, Fit.Middle, Icon(icon, 44, Colours.Cream), Controls.KeyOf(type) is Keys.None ? null : Key(cap)).Pad(10, 12, 10, 8).Named(type.ToString());
+        var tile = Column(6, Fit.Middle, Icon(icon, 44, Colours.Cream), Controls.KeyOf(type) is Keys.None ? null : Key(cap)).Pad(6, 12, 6, 8).Width(84).Height(96).Named(type.ToString());
         return tile.On((pen, place) => pen.Plate(place, tile.Object.Get<Control>() is { IsPressed: true } ? Colours.Raised : Colours.Plate));
     }
 }

@@ -8,17 +8,32 @@ namespace Ostrel.Zelkor.Content;
 /// </summary>
 public static class GameTexts
 {
-    /// <summary>The files of one language, joined. Empty if there are none.</summary>
-    public static string Of(LanguageType language)
+    private const string ResourceEnding = "LocalizationFile";
+
+    private static readonly Lazy<string> english = new(() => Find(LanguageType.En + ResourceEnding)!);
+
+    /// <summary>Those with texts.</summary>
+    public static IEnumerable<LanguageType> Languages => Enum.GetValues<LanguageType>().Where(language => Find(language + ResourceEnding) is not null);
+
+    /// <summary>The files of one language, joined, by the name that the game knows them under ("EnLocalizationFile").</summary>
+    public static string? Find(string resource)
     {
+        var ending = $".{resource.Replace(ResourceEnding, "").ToLowerInvariant()}";
         var all = new StringBuilder();
-        var ending = $".{language.ToString().ToLowerInvariant()}";
         foreach (var name in typeof(GameTexts).Assembly.GetManifestResourceNames())
         {
             if (!name.StartsWith("text ", StringComparison.Ordinal) || !name.EndsWith(ending, StringComparison.Ordinal)) continue;
             using var file = new StreamReader(typeof(GameTexts).Assembly.GetManifestResourceStream(name)!);
             all.Append(file.ReadToEnd()).Append('\n');
         }
-        return all.ToString();
+        return all.Length == 0 ? null : all.ToString();
+    }
+
+    /// <summary>A text in English, for screens that come before the player could choose a language.</summary>
+    public static string First(string key)
+    {
+        foreach (var line in english.Value.AsSpan().EnumerateLines())
+            if (line.StartsWith(key) && line.Length > key.Length && line[key.Length] == ';') return line[(key.Length + 1)..].ToString();
+        return key;
     }
 }

@@ -8,18 +8,7 @@ public sealed class MouseLookTests
     [InlineData(144)]
     public void The_same_way_of_the_hand_turns_the_view_by_the_same_angle_at_any_frame_rate(int framesPerSecond)
     {
-        var world = new World().Equip();
-        var inputs = new InputManager();
-        world.Scenes.Define("Scene",
-            scene => scene.AddContext(new SceneContext()),
-            scene => scene.AddBeans("Inputs", inputs, Controls.Hands),
-            scene => scene.AddBeans("Hud", o =>
-            {
-                var canvas = o.Add(new Canvas());
-                canvas.Add(Ui.LookPad(out _));
-            }));
-        world.Scenes.Load("Scene");
-        world.Scenes.Finish();
+        var (world, inputs) = Open();
         var devices = world.Part<Input>();
         var (rate, turned) = (0f, 0f);
         inputs.SubscribeToInputEvent(InputType.Horizontal, value => rate = value, false);
@@ -35,5 +24,38 @@ public sealed class MouseLookTests
             turned -= rate * Controls.FastestTurn * world.Clock.SmoothDelta;
         }
         Assert.Equal(300 * 0.09f, turned, 0.1f);
+    }
+
+    [Fact]
+    public void Playing_with_keys_and_mouse_allocates_nothing()
+    {
+        var (world, inputs) = Open();
+        var devices = world.Part<Input>();
+        var frame = 0;
+        inputs.SubscribeToInputEvent(InputType.Horizontal, static _ => { }, false);
+        devices.Press(Keys.W);
+        TestWorld.AssertNoGarbage(() =>
+        {
+            for (var i = 0; i < 10; i++)
+            {
+                devices.Look(new(frame++ % 7, 0));
+                if (frame % 10 == 0) devices.Press(Keys.Space);
+                if (frame % 10 == 5) devices.Release(Keys.Space);
+                world.Frame();
+            }
+        });
+    }
+
+    private static (World, IInputManager) Open()
+    {
+        var world = new World().Equip();
+        var inputs = new InputManager();
+        world.Scenes.Define("Scene",
+            scene => scene.AddContext(new SceneContext()),
+            scene => scene.AddBeans("Inputs", inputs, Controls.Hands),
+            scene => scene.AddBeans("Hud", o => o.Add(new Canvas()).Add(Ui.Layers(Ui.LookPad(out _), Ui.MoveStick(), Ui.ActionTile("leap", InputType.Jump)))));
+        world.Scenes.Load("Scene");
+        world.Scenes.Finish();
+        return (world, inputs);
     }
 }

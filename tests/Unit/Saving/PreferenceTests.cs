@@ -65,8 +65,10 @@ public sealed class PreferenceTests
         var run = new SavedRun(store);
         run.Preferences.SaveValue("bad", new Dictionary<string, int> { ["$type"] = 1 });
         foreach (var key in new[] { "a", "b", "c" }) run.Preferences.SaveValue(key, key);
+        run.Preferences.SaveValue("worse", new List<object> { run });
         run.Preferences.EmergencySave();
-        Assert.Contains("$type", Assert.Single(run.Problems).Message);
+        Assert.Equal(2, run.Problems.Count);
+        Assert.Throws<NotSupportedException>(() => run.Preferences.SaveValue("worst", new List<SavedRun>()));
 
         var damaged = store.GetText(SavedRun.Prefix + "b")[..^4];
         store.Set(SavedRun.Prefix + "b", damaged);

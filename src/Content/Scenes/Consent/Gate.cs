@@ -1,12 +1,26 @@
+using static Ostrel.Zelkor.Content.Ui;
+
 namespace Ostrel.Zelkor.Content;
 
+/// <summary>The name of the game while it starts, and the question that has to be answered once.</summary>
 [Share(SceneNames.Consent)]
 file sealed class Gate : IShare
 {
-    public void AddTo(Scene scene) => scene.Add("Gate", o => o.Add(new Open()));
-
-    private sealed class Open : Behaviour
+    public void AddTo(Scene scene) => scene.Add("Gate", o =>
     {
-        protected override void OnStart() => World.Scenes.Load(SceneNames.Menu);
-    }
+        var gate = new PrivacyPolicyManager { mainSceneName = SceneNames.Menu, policyLink = PrivacyPage.Write(scene.World.PartIfPresent<UserFolders>()) };
+        var canvas = o.Add(new Canvas());
+        canvas.Add(Layers(
+            Dusk.Ground(),
+            Column(0, Room(), Row(0, Room(), Text(GameTexts.First("GameTitle"), Letters.Poster, Colours.Cream, Fit.Middle), Room()), Room()).Pad(0, 0, 0, 260),
+            Column(0, Room(), Row(0, Room(), Question(gate).Out(out gate.consentScreen), Room()), Gap(64))));
+        o.Add(gate);
+    });
+
+    private static Element Question(PrivacyPolicyManager gate) => Panel(Column(16,
+        Heading(GameTexts.First("ConsentTitle")),
+        Text(GameTexts.First("ConsentText"), Letters.Plain, Colours.Quiet),
+        Gap(8),
+        Button(GameTexts.First("ConsentAccept"), "Enter", gate.AcceptButtonClicked),
+        Row(16, Button(GameTexts.First("ConsentRead"), "P", gate.ShowPrivatePolicyClicked).Grow(), Button(GameTexts.First("ConsentClose"), "Esc", gate.CloseButtonClicked).Grow()))).Width(720);
 }

@@ -29,7 +29,8 @@ public sealed class BackButtonManager : Behaviour, IBackButtonManager, IPostReso
         IBackButtonListener? content = null, toolbar = null;
         foreach (var panels in panelManagersList)
         {
-            if (panels.IsUIHidden()) continue;
+            // The dialogs of a mission wait unseen while the menu lies over it.
+            if (panels.IsUIHidden() || panels is Component { Object.IsActiveInHierarchy: false }) continue;
             if (panels.IsHaveOpenedPopup())
             {
                 if (panels.GetOpenedPopUp() is IBackButtonListener popUp) popUp.BackButtonClicked(isSceneContext);

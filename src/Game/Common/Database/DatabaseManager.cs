@@ -17,7 +17,10 @@ public sealed class DatabaseManager : Behaviour, IDatabaseManager, IPostResolved
     internal NPCWeaponDatabase npcWeaponDatabase = new();
     internal PickupDatabase pickupDatabase = new();
     internal HitAnimationDataBase hitAnimationDataBase = new();
+    internal ShopPreviewAnimationsDatabase shopPreviewAnimationsDatabase = new();
     internal VehicleColorsDatabase vehicleColorsDatabase = new();
+    internal DistrictDatabase districtDatabase = new();
+    internal AmbientDatabase ambientDatabase = new();
     internal SoundDatabase soundDatabase = new();
     internal AbilityDatabase abilityDatabase = new();
     internal CollectionDatabase collectionDatabase = new();
@@ -34,7 +37,8 @@ public sealed class DatabaseManager : Behaviour, IDatabaseManager, IPostResolved
     internal IReadOnlyList<IDatabase<IInfo>> Databases =>
     [
         ammoDatabase, buffDatabase, clothesDatabase, currencyDatabase, itemDatabase, npcDatabase, statSkillDatabase, vehicleDatabase,
-        weaponDatabase, statTypeDatabase, npcWeaponDatabase, pickupDatabase, hitAnimationDataBase, vehicleColorsDatabase, soundDatabase,
+        weaponDatabase, statTypeDatabase, npcWeaponDatabase, pickupDatabase, hitAnimationDataBase, shopPreviewAnimationsDatabase,
+        vehicleColorsDatabase, districtDatabase, ambientDatabase, soundDatabase,
         abilityDatabase, collectionDatabase, criminalActionDatabase, statusEffectDataBase, collectionSetDatabase, voidZoneDatabase,
         carSpawnDatabase, archetypeDatabase,
     ];

@@ -1,6 +1,7 @@
 namespace Ostrel.Zelkor.Common;
 
 public sealed class AbilityDatabase : Database<AbilityInfo>;
+public sealed class AmbientDatabase : Database<LocationAmbient>;
 public sealed class AmmoDatabase : Database<AmmoInfo>;
 public sealed class ArchetypeDatabase : Database<ArchetypeInfo>;
 public sealed class BuffDatabase : Database<BuffInfo>;
@@ -14,6 +15,7 @@ public sealed class HitAnimationDataBase : Database<HitAnimationInfo>;
 public sealed class ItemDatabase : Database<ItemInfo>;
 public sealed class NPCWeaponDatabase : Database<NPCWeaponInfo>;
 public sealed class PickupDatabase : Database<PickupInfo>;
+public sealed class ShopPreviewAnimationsDatabase : Database<ShopPreviewAnimationInfo>;
 public sealed class SoundDatabase : Database<SoundInfo>;
 public sealed class StatSkillDatabase : Database<StatSkillInfo>;
 public sealed class StatTypeDatabase : Database<StatTypeInfo>;
@@ -26,4 +28,9 @@ public sealed class WeaponDatabase : Database<WeaponInfo>;
 public sealed class NPCDatabase : Database<NPCInfo>
 {
     internal int NPCLayer;
+}
+
+public sealed class DistrictDatabase : Database<LocationDistricts>
+{
+    public const string DistrictNamePrefix = "District";
 }

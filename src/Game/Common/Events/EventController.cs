@@ -16,8 +16,7 @@ public sealed class EventController<T, TS> : IEventController<T, TS> where T : B
     }
 
     /// <summary>From now on every unloaded scene takes the scene listeners with it.</summary>
-    public void SubscribeOnSceneUnload() =>
-        loadSceneManager!.AddListener<UnloadSceneEvent>(OnSceneUnload, EventContextType.Global);
+    public void SubscribeOnSceneUnload() => _ = new Clearing(this, loadSceneManager!);
 
     public void AddListener<TA>(Action<TS> action, EventContextType eventContextType) where TA : T
     {
@@ -51,5 +50,24 @@ public sealed class EventController<T, TS> : IEventController<T, TS> where T : B
     internal void OnSceneUnload(SceneEventParametrs eventParametrs)
     {
         foreach (var lists in allEventsDictionary.Values) lists[(int)EventContextType.Scene]?.Clear();
+    }
+
+    /// <summary>The scene manager outlives most owners of events, so it must not keep them.</summary>
+    private sealed class Clearing
+    {
+        private readonly WeakReference<EventController<T, TS>> events;
+        private readonly ILoadSceneManager loadSceneManager;
+
+        public Clearing(EventController<T, TS> events, ILoadSceneManager loadSceneManager)
+        {
+            (this.events, this.loadSceneManager) = (new(events), loadSceneManager);
+            loadSceneManager.AddListener<UnloadSceneEvent>(OnSceneUnload, EventContextType.Global);
+        }
+
+        private void OnSceneUnload(SceneEventParametrs eventParametrs)
+        {
+            if (events.TryGetTarget(out var living)) living.OnSceneUnload(eventParametrs);
+            else loadSceneManager.RemoveListener<UnloadSceneEvent>(OnSceneUnload, EventContextType.Global);
+        }
     }
 }

@@ -10,10 +10,6 @@ public readonly record struct KeyAxis(InputType Type, Keys Less, Keys More, Keys
 /// </summary>
 public sealed class StandaloneInputsManager : Behaviour, IBean, IPostResolved
 {
-    public const string Key = "UseStandaloneInputs";
-
-    private static readonly List<InputType> AxisInputs = [InputType.Horizontal, InputType.Vertical, InputType.HorizontalScrollMap, InputType.VerticalScrollMap];
-
     /// <summary>Degrees that the view turns for one step of the mouse.</summary>
     internal float Sensivity;
 

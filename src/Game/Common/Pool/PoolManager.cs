@@ -17,7 +17,7 @@ public sealed class PoolManager : Behaviour, IPoolManager, IPostResolved
 
     private readonly Dictionary<string, PoolConfig> poolConfigsByName = [];
     private readonly Dictionary<SceneObject, PooledItem> itemsInUse = [];
-    private readonly List<PoolFillRequest> fillRequests = [];
+    private readonly List<PoolConfig> fillRequests = [];
     private readonly List<DelayedReturn> delayedReturns = [];
     private readonly PoolEventProcessor eventProcessor = new();
     private SlowUpdateProc? autoFillUpdateProc;
@@ -39,7 +39,7 @@ public sealed class PoolManager : Behaviour, IPoolManager, IPostResolved
         if (template.Name.Contains("(Clone)")) throw new ArgumentException("Prefab based objects are only allowed");
         var wrapper = Object.Add(template.Name + "_Pool", o => o.IsActive = false);
         wrapper.Transform.Position = createPoint;
-        var config = new PoolConfig(template, wrapper) { InitialCount = initialCount };
+        var config = new PoolConfig(template, wrapper);
         for (var i = 0; i < initialCount; i++) Create(config);
         poolConfigsByName[template.Name] = config;
     }
@@ -107,7 +107,11 @@ public sealed class PoolManager : Behaviour, IPoolManager, IPostResolved
         taken.Transform.Place(position, rotation);
         item.Use = ++lastUse;
         itemsInUse[taken] = item;
-        if (config.Vacant.Count == 0 && !fillRequests.Exists(request => request.Config == config)) fillRequests.Add(new(config, FillCount));
+        if (config.Vacant.Count == 0 && config.ToFillCount == 0)
+        {
+            config.ToFillCount = FillCount;
+            fillRequests.Add(config);
+        }
         config.ItemsInUse++;
         taken.IsActive = true;
         foreach (var part in item.Initables) part.Init();
@@ -133,11 +137,11 @@ public sealed class PoolManager : Behaviour, IPoolManager, IPostResolved
     /// <summary>Makes up for pools that ran dry, one copy at a time.</summary>
     private void Fill()
     {
-        if (fillRequests is not [var request, ..]) return;
+        if (fillRequests is not [var config, ..]) return;
+        if (Grow(config) && --config.ToFillCount > 0) return;
         fillRequests.RemoveAt(0);
         // A pool at its limit lets the others go first.
-        if (!Grow(request.Config)) fillRequests.Add(request);
-        else if (request.ToFillCount > 1) fillRequests.Insert(0, request with { ToFillCount = request.ToFillCount - 1 });
+        if (config.ToFillCount > 0) fillRequests.Add(config);
     }
 
     private bool Grow(PoolConfig config)
@@ -172,9 +176,11 @@ public sealed class PoolManager : Behaviour, IPoolManager, IPostResolved
     {
         public Template Prefab => prefab;
         public SceneObject Wrapper => wrapper;
-        public int InitialCount { get; init; } = FirstCount;
         public int MaximumCount => 100;
         public int ItemsInUse { get; set; }
+
+        /// <summary>How many copies it still gets after running dry.</summary>
+        public int ToFillCount { get; set; }
         public List<PooledItem> Vacant { get; } = [];
     }
 
@@ -188,7 +194,6 @@ public sealed class PoolManager : Behaviour, IPoolManager, IPostResolved
         public int Use { get; set; }
     }
 
-    private readonly record struct PoolFillRequest(PoolConfig Config, int ToFillCount);
     private readonly record struct DelayedReturn(PooledItem Item, int Use, float Left);
 }
 

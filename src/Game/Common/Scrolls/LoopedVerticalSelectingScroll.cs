@@ -10,10 +10,18 @@ public interface ICategoryButton
 /// A column of buttons that wraps around: letting go of it clicks the one in the middle. It stands beside a
 /// <see cref="ScrollArea"/> that snaps, and takes the buttons it finds there whenever it is shown.
 /// </summary>
-public sealed class LoopedVerticalSelectingScroll : Behaviour, IDragBegin, IDragEnd
+public sealed class LoopedVerticalSelectingScroll : Behaviour, IDragEnd
 {
     /// <summary>Whether it can be dragged.</summary>
-    public bool Dragable = true;
+    public bool Dragable
+    {
+        get;
+        set
+        {
+            field = value;
+            area?.IsFrozen = !value;
+        }
+    } = true;
 
     /// <summary>A click on a button also brings it into the middle.</summary>
     internal bool isCategoryScroll = true;
@@ -24,7 +32,7 @@ public sealed class LoopedVerticalSelectingScroll : Behaviour, IDragBegin, IDrag
     private readonly List<Element> items = [];
     private readonly List<Button> buttons = [];
     private readonly Dictionary<Button, Action> actions = [];
-    private ScrollArea area = null!;
+    private ScrollArea? area;
     private int currentItemIndex;
 
     /// <summary>Puts these at the top of the column, in this order, and adds them to its items.</summary>
@@ -58,14 +66,12 @@ public sealed class LoopedVerticalSelectingScroll : Behaviour, IDragBegin, IDrag
     public void SetCurrentItem(int index)
     {
         currentItemIndex = index;
-        area.Index = index;
+        area?.Index = index;
     }
-
-    void IDragBegin.OnDragBegin(Pointer pointer) => area.IsFrozen = !Dragable;
 
     void IDragEnd.OnDragEnd(Pointer pointer)
     {
-        if (!area.IsFrozen) currentItemIndex = area.Index;
+        if (Dragable) currentItemIndex = area!.Index;
         if (currentItemIndex < buttons.Count) buttons[currentItemIndex].Click();
     }
 
@@ -97,6 +103,7 @@ public sealed class LoopedVerticalSelectingScroll : Behaviour, IDragBegin, IDrag
 
     private void Show()
     {
+        if (area is null) return;
         area.IsLooped = items.Count >= loopThreshold;
         area.IsFrozen = !Dragable;
         area.Index = currentItemIndex;

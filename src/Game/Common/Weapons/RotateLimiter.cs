@@ -23,8 +23,6 @@ public sealed class RotateLimiter
         var angle = Maths.Angle(middle, rotation);
         if (angle <= currentLimmit) return;
         rotation = Quaternion.Lerp(middle, rotation, currentLimmit / angle);
-        isClampedY = MathF.Abs(Yaw(middle) - Yaw(rotation)) > currentLimmit * 0.5f;
+        isClampedY = MathF.Abs(Maths.DeltaAngle(Maths.ToEuler(middle).Y, Maths.ToEuler(rotation).Y)) > currentLimmit * 0.5f;
     }
-
-    private static float Yaw(Quaternion rotation) => Maths.Repeat(Maths.ToEuler(rotation).Y, 360);
 }

@@ -16,3 +16,22 @@ public interface ICloudServicesManager : IPostResolved
 }
 
 public delegate void CloudServicesReady();
+
+public static class CloudServices
+{
+    /// <summary>Runs the action once: now if the services are ready, else when they become so, on any thread.</summary>
+    public static void WhenReady(this ICloudServicesManager services, Action action)
+    {
+        var done = 0;
+        services.OnCloudServicesReady += Once;
+        // They may have become ready just before.
+        if (services.IsInit()) Once();
+
+        void Once()
+        {
+            if (Interlocked.Exchange(ref done, 1) == 1) return;
+            services.OnCloudServicesReady -= Once;
+            action();
+        }
+    }
+}

@@ -7,6 +7,9 @@ public interface ILoadingUIController : IBean
 
     /// <summary>Called by whoever has placed the player in the new location. The screen goes a moment later.</summary>
     void CloseLoading();
+
+    /// <summary>Tells the player that the load has failed, where the hint was.</summary>
+    void ShowFailure();
 }
 
 public interface ILoadingView : IView

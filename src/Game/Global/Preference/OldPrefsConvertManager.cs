@@ -16,9 +16,6 @@ public sealed class OldPrefsConvertManager : Behaviour, IOldPrefsConvertManager,
     private const string ArrayLengthInteline = "Length";
     private const string SerializationPrefix = "v1_3_";
 
-    // Far more than that release had to sell.
-    private const int LongestArray = 10_000;
-
     internal string gemPref = "";
     internal UnlockingPair[] itemsToUnlock = [];
 
@@ -46,10 +43,11 @@ public sealed class OldPrefsConvertManager : Behaviour, IOldPrefsConvertManager,
 
     private IEnumerable<int> ResolveArray(string name)
     {
-        var length = Math.Min(ReadInt(SerializationPrefix + name + ArrayLengthInteline) ?? 0, LongestArray);
+        var length = ReadInt(SerializationPrefix + name + ArrayLengthInteline) ?? 0;
         for (var i = 0; i < length; i++)
         {
             var key = SerializationPrefix + name + i.ToString(CultureInfo.InvariantCulture);
+            if (!store.Has(key)) yield break;
             if (ReadInt(key) is { } item) yield return item;
             else World.Report(new FormatException($"BaseProfile: Error loading value with key = {key}"), this);
         }

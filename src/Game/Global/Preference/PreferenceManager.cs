@@ -119,7 +119,13 @@ public sealed class PreferenceManager : Behaviour, IPreferenceManager, IPostReso
         keyList.Value = keyList.IsChanged ? new List<string>(cache.Keys) : null;
         var snapshot = new List<Writing>(changes.Count);
         foreach (var preference in changes)
-            snapshot.Add(new(preference, preference.Saves, preference.Value is { } value ? SavedType.Of(value.GetType()).Copy(value) : null));
+        {
+            var writing = new Writing(preference, preference.Saves);
+            snapshot.Add(writing);
+            // One value that cannot be written must not keep the others from the disk.
+            try { writing.Value = SavedType.CopyOf(preference.Value); }
+            catch (Exception problem) { writing.Problem = problem; }
+        }
         return snapshot;
     }
 
@@ -127,7 +133,7 @@ public sealed class PreferenceManager : Behaviour, IPreferenceManager, IPostReso
     {
         foreach (var writing in snapshot)
         {
-            // One value that cannot be written must not keep the others from the disk.
+            if (writing.Problem is not null) continue;
             try { writing.Text = cryptoManager.Encrypt(serializer.Serialize(writing.Value)); }
             catch (Exception problem) { writing.Problem = problem; }
         }
@@ -173,11 +179,11 @@ public sealed class PreferenceManager : Behaviour, IPreferenceManager, IPostReso
     }
 
     /// <summary>A value on its way into the store.</summary>
-    private sealed class Writing(Preference preference, int saves, object? value)
+    private sealed class Writing(Preference preference, int saves)
     {
         public Preference Preference => preference;
         public int Saves => saves;
-        public object? Value => value;
+        public object? Value { get; set; }
         public string Text { get; set; } = "";
         public Exception? Problem { get; set; }
     }

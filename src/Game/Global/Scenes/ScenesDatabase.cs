@@ -35,3 +35,31 @@ public sealed record SceneContainer
 
 /// <summary>The two scenes that make up a game mode.</summary>
 public readonly record struct SceneLink(string GameMode, string MissionScene, string LocationScene);
+
+/// <summary>All scenes that the game loads, and which of them make up each game mode.</summary>
+public sealed class ScenesDatabase
+{
+    internal List<string> defaultSceneNames = ["Menu"];
+    internal List<SceneContainer> scenes = [];
+    internal List<SceneLink> sceneLinks = [];
+
+    /// <summary>Every scene one could begin in, each once.</summary>
+    public IEnumerable<string> AvailableScenesNames =>
+        defaultSceneNames.Concat(sceneLinks.SelectMany(link => new[] { link.MissionScene, link.LocationScene })).Distinct();
+
+    public SceneContainer? GetSceneContainerByName(string? sceneName) => scenes.Find(scene => scene.SceneName == sceneName);
+
+    public SceneLink GetScenesForGameMode(string gameMode)
+    {
+        foreach (var link in sceneLinks)
+            if (link.GameMode == gameMode) return link;
+        throw new KeyNotFoundException($"Not found scenes for game mode '{gameMode}'.");
+    }
+
+    public string GetGameModeForMissionScene(string missionScene)
+    {
+        foreach (var link in sceneLinks)
+            if (link.MissionScene == missionScene) return link.GameMode;
+        throw new KeyNotFoundException($"Not found game mode for mission scene '{missionScene}'.");
+    }
+}

@@ -15,6 +15,7 @@ public interface ICommonGameView : IView
 
     /// <summary>Plays the hint of this name, if there is one.</summary>
     void ActivateTip(string type);
+    BaseTip[] GetTips();
     void EmitUIBlood();
     void ShowQuestTimer(bool state);
     void SetQuestTimer(float seconds);

@@ -21,6 +21,9 @@ public interface IDefaultUIController : IUIController, IVehicleInteractUIControl
 
     /// <summary>A tap beside all buttons, in screen pixels.</summary>
     void OnScreenClick(Vector3 screenPoint);
+
+    /// <summary>What a double tap does, for those who have a key for it.</summary>
+    void Reload();
     void ToggleCrosshair(bool status);
 
     /// <exception cref="InvalidOperationException">No panel is made for this way of moving.</exception>

@@ -14,3 +14,38 @@ public sealed record District
 
 /// <summary>Here it is as in a district of this type. Between points the districts blend.</summary>
 public readonly record struct DistrictPoint(string Type, Vector3 Position);
+
+/// <summary>Who is met where in one location.</summary>
+public sealed class LocationDistricts : IInfo
+{
+    private const int NearestPoints = 5;
+
+    internal string locationName = "";
+    internal List<District> districts = [];
+    internal List<DistrictPoint> districtPoints = [];
+
+    public string LocationName => locationName;
+
+    public string GetName() => DistrictDatabase.DistrictNamePrefix + locationName;
+
+    /// <summary>What the nearest points make of a place: each counts the more, the nearer it is.</summary>
+    internal RuntimeDistrict GetDistrict(Vector3 position)
+    {
+        var nearest = districtPoints.OrderBy(point => Vector3.DistanceSquared(point.Position, position)).Take(NearestPoints).ToList();
+        var shortest = nearest.Count > 0 ? Vector3.DistanceSquared(nearest[0].Position, position) : 1;
+        var people = new Mixture<string>();
+        var cars = new Mixture<CarForSpawn>();
+        foreach (var point in nearest)
+        {
+            if (districts.Find(district => district.Type == point.Type) is not { } district) continue;
+            var distance = Vector3.DistanceSquared(point.Position, position);
+            var weight = Maths.AreClose(distance, 0) ? 1 : shortest / distance;
+            foreach (var (name, chance) in district.NpcProbabilities) people.Add(name, chance * weight);
+            foreach (var (car, chance) in district.CarProbabilities) cars.Add(car, chance * weight);
+        }
+        return new(people, cars);
+    }
+}
+
+/// <summary>What is met in one sector.</summary>
+internal sealed record RuntimeDistrict(Mixture<string> NpcDistribution, Mixture<CarForSpawn> CarDistribution);

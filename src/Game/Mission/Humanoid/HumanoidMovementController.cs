@@ -133,7 +133,8 @@ public class HumanoidMovementController(Surface highFrictionMaterial, Surface ze
         animator.Set(Anim.SideAnimationParamHash, localMove.X, AnimationDamping);
         animator.Set(Anim.OnGroundAnimationParamHash, onGround);
         animator.Set(Anim.AimAnimationParameterHash, input.AimInput);
-        animator.Set(Anim.JumpParamHash, velocity.Y);
+        // On the ground it keeps what the flight ended with, so that the pose of the jump does not change while it fades.
+        if (!onGround) animator.Set(Anim.JumpParamHash, velocity.Y);
         if (onGround) jumpLeg = CalculateJumpLeg(forward);
         animator.Set(Anim.JumpLegAnimationStateHash, onGround ? 0 : jumpLeg, AnimationDamping);
 
@@ -185,6 +186,8 @@ public class HumanoidMovementController(Surface highFrictionMaterial, Surface ze
         var target = moveVector * AirSpeed;
         // Who fell off an edge keeps more of his pace than who jumped.
         if (!IsInJumping) target += velocity * InertiaCoefficient;
+        // But nobody gets faster in the air.
+        target *= MathF.Min(1, MathF.Max(AirSpeed, (velocity with { Y = 0 }).Length()) / MathF.Max((target with { Y = 0 }).Length(), 0.001f));
         velocity = Maths.Lerp(velocity, target with { Y = velocity.Y }, AirControllPower * Time.Delta);
         if (gravityReduce > 0) controlledRigidbody.AddForce(Physics.Gravity * (-GravityConstant * gravityReduce));
     }

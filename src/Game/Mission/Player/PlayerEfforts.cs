@@ -18,3 +18,33 @@ public enum BreathActionType
 {
     Underwater = 10,
 }
+
+/// <summary>The stamina that an action costs. The stat, usually below zero, makes it cheaper.</summary>
+public sealed class StaminaCost
+{
+    public StaminaActionType ActionType;
+    public float Cost;
+    public string Stat = StatTypes.None;
+
+    /// <summary>What the stat is worth now.</summary>
+    public float StatValue { get; internal set; }
+}
+
+/// <summary>The breath that an action costs. No stat changes it yet.</summary>
+public sealed class BreathCost
+{
+    public BreathActionType ActionType;
+    public float Cost;
+    public string Stat = StatTypes.None;
+    public float StatValue { get; internal set; }
+}
+
+/// <summary>The share of some kinds of damage that a stat takes away.</summary>
+public sealed class DamageReducer
+{
+    public string Stat = StatTypes.None;
+    public List<DamageType> DamageTypes = [];
+
+    /// <summary>What the stat is worth now.</summary>
+    public float StatValue { get; internal set; }
+}

@@ -32,7 +32,7 @@ public abstract partial class BasePlayerPresenter
     {
         ModelHelper!.UndressRenderers();
         foreach (var clothes in defaultClothes!) EquipClothes(clothes, clearPlaceholder: false);
-        foreach (var placeholder in ModelHelper.GetAllPlaceHolders()) ClearPlaceholder(placeholder);
+        foreach (var placeholder in ModelHelper.GetAllPlaceHolders()) placeholder.DestroyChildrens();
     }
 
     private void DressModel(List<ClothesInfo> clothes)
@@ -53,7 +53,7 @@ public abstract partial class BasePlayerPresenter
                 renderer.Object.IsActive = false;
                 continue;
             }
-            if (clearPlaceholder && ModelHelper.GetPlaceholder(slot) is { } placeholder) ClearPlaceholder(placeholder);
+            if (clearPlaceholder && ModelHelper.GetPlaceholder(slot) is { } placeholder) placeholder.DestroyChildrens();
             var model = clothes is ICustomInfo custom
                 ? custom.GetCustomRiggedModel(preferenceManager.LoadValue("PersType", PersType.None))
                 : clothes.RiggedModelPrefab;
@@ -76,10 +76,5 @@ public abstract partial class BasePlayerPresenter
             if (parachuteModel.IsAlive) ShowParachute(currentActorProcessor.GetCurrentActor() is IFreeFallPlayerActor or IParachutePlayerActor, worn);
         }
         (worn.Transform.LocalPosition, worn.Transform.LocalRotation, worn.Transform.LocalScale) = (Vector3.Zero, Quaternion.Identity, Vector3.One);
-    }
-
-    private static void ClearPlaceholder(Transform placeholder)
-    {
-        for (var i = placeholder.Object.Children.Count - 1; i >= 0; i--) placeholder.Object.Children[i].Destroy();
     }
 }

@@ -50,7 +50,8 @@ public abstract partial class BasePlayerPresenter : Behaviour, IPlayerPresenter,
         playerID = -1;
         if (ModelHelper is null) return;
         Animator.Figure = Object;
-        currentPlayerObject!.SetParent(null);
+        // It may have gone back to its pool already.
+        if (currentPlayerObject!.Parent == Object) currentPlayerObject.SetParent(null);
         Object.SetParent(null);
         Object.IsActive = false;
         currentPlayerObject = null;

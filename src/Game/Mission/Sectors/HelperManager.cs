@@ -1,6 +1,7 @@
 namespace Ostrel.Zelkor.Mission;
 
 /// <summary>Knows which objects of one kind stand in active sectors. The location brings them in a <see cref="SectorHelper{T}"/>.</summary>
+[PostResolveDependency(typeof(ISectorManager))]
 public abstract class HelperManager<T> : Behaviour, IPostResolved where T : class
 {
     [Inject] private protected ISectorManager sectorManager = null!;

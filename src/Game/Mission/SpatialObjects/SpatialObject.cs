@@ -9,8 +9,6 @@ public sealed class SpatialObject : Component
 
     /// <summary>Unique in its city, and the same in every game.</summary>
     public int SpatialObjectId => gameObjectId;
-
-    protected override void OnCheck() => Require(gameObjectId != NonInitializedId);
 }
 
 /// <summary>Points from a quest's data to an object of the city.</summary>

@@ -1,45 +1,67 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>How the player steers on the screen.</summary>
-public enum UIVehicleControlType
+[PostResolveDependency(typeof(IVehicleGlobalControlManager), typeof(ICarView))]
+public sealed class CarUIController : DrivingUIController, ICarUIController
 {
-    Joystick = 0,
-    Buttons = 1,
-    Pad = 2,
+    [Inject] private ICarView view = null!;
+
+    protected override IVehicleView VehicleView => view;
+
+    public override void SetControllType(UIVehicleControlType type) => view.SetControllType(type);
+    public void SetVehicleControlPanel(VehiclePrototype vehiclePrototype) => view.SetVehicleControlPanel(vehiclePrototype);
+    protected override IVehicleInteractView GetView() => view;
 }
 
-/// <summary>Controls of cars, motorbikes, bicycles and ships.</summary>
-public interface ICarUIController : IUIController, IVehicleInteractUIController
+/// <summary>Tanks and mechs each have a panel; the player sees one of them.</summary>
+[PostResolveDependency(typeof(IVehicleGlobalControlManager), typeof(ITankView))]
+public sealed class TankUIController : DrivingUIController, ITankUIController
 {
-    void SetControllType(UIVehicleControlType type);
+    [Inject] private ITankView[] views = [];
 
-    /// <summary>Shows the buttons that this kind of vehicle needs.</summary>
-    void SetVehicleControlPanel(VehiclePrototype vehiclePrototype);
-    void ToggleInteractButton(bool status);
-    void ChangeInteractButtonType(InteractButtonType newType);
+    protected override IVehicleView VehicleView => View;
+
+    private ITankView View => Array.Find(views, static view => view.IsActive()) ?? views[0];
+
+    public override void SetControllType(UIVehicleControlType type)
+    {
+        foreach (var view in views) view.SetControllType(type);
+    }
+
+    protected override IVehicleInteractView GetView() => View;
 }
 
-/// <summary>Controls of tanks and mechs.</summary>
-public interface ITankUIController : IUIController, IVehicleInteractUIController
+public sealed class AirUIController : BaseUIController, IAirUIController
 {
-    void SetControllType(UIVehicleControlType type);
-    void ToggleInteractButton(bool status);
-    void ChangeInteractButtonType(InteractButtonType newType);
+    [Inject] private IAirView view = null!;
+    [Inject] private IPlayerWeaponManager playerWeaponManager = null!;
+
+    protected override void OnFrame()
+    {
+        if (IsOpened) ShootingUIController.ShowCooldowns(view, playerWeaponManager);
+    }
 }
 
-/// <summary>Controls of helicopters.</summary>
-public interface IAirUIController : IUIController;
-
-public interface IAircraftUIController : IUIController, IVehicleInteractUIController;
-
-public interface ISkateboardUIController : IUIController
+public sealed class AircraftUIController : ShootingUIController, IAircraftUIController
 {
-    void ToggleInteractButton(bool status);
-    void ChangeInteractButtonType(InteractButtonType newType);
+    [Inject] private IAircraftView view = null!;
+
+    protected override IVehicleView VehicleView => view;
+    protected override IVehicleInteractView GetView() => view;
 }
 
-public interface ISelfieStickUIController : IUIController
+[PostResolveDependency(typeof(ISkateboardView))]
+public sealed class SkateboardUIController : VehicleInteractUIController, ISkateboardUIController, IPostResolved
 {
-    void OpenView();
-    void CloseView();
+    [Inject] private ISkateboardView view = null!;
+
+    public void PostResolved() => view.ToggleInteractButton(true);
+    protected override IVehicleInteractView GetView() => view;
+}
+
+public sealed class SelfieStickUIController : BaseUIController, ISelfieStickUIController
+{
+    [Inject] private ISelfieStickView view = null!;
+
+    public void OpenView() => view.Open();
+    public void CloseView() => view.Close();
 }

@@ -64,7 +64,7 @@ internal abstract class SavedType(Type type)
     /// <summary>An independent copy, so that another thread can write the value while the game goes on changing it.</summary>
     public virtual object Copy(object value) => value;
 
-    protected static object? CopyOf(object? value) => value is null ? null : Of(value.GetType()).Copy(value);
+    public static object? CopyOf(object? value) => value is null ? null : Of(value.GetType()).Copy(value);
 
     /// <summary>Calls this for everything that the value holds.</summary>
     public virtual void Visit(object value, Action<object?> visit) { }
@@ -85,8 +85,13 @@ internal abstract class SavedType(Type type)
         throw new NotSupportedException($"{type} cannot be saved. Mark it [Saved] if it should.");
     }
 
-    private static SavedType MakeGeneric(Type basis, params Type[] arguments) =>
-        (SavedType)Activator.CreateInstance(basis.MakeGenericType(arguments))!;
+    private static SavedType MakeGeneric(Type basis, params Type[] arguments)
+    {
+        // Better now than when it is written.
+        foreach (var type in arguments)
+            if (type != typeof(object) && !type.IsAbstract) Of(Nullable.GetUnderlyingType(type) ?? type);
+        return (SavedType)Activator.CreateInstance(basis.MakeGenericType(arguments))!;
+    }
 
     private static string TagOf(Type type)
     {

@@ -1,0 +1,143 @@
+namespace Ostrel.Zelkor.Content;
+
+/// <summary>Marks street detail that need not be there when the player is far away.</summary>
+internal sealed class StreetDetail : Component;
+
+/// <summary>
+/// Goes once over everything that stands in a location and fills the helpers that the managers read. It also finds what is
+/// wrong with the authoring.
+/// </summary>
+public sealed class LocationBaker(SectorManagerConfig grid)
+{
+    private const int MostPropsInSector = 14;
+
+    private readonly List<PseudoDynamicObject> props = [];
+    private readonly List<SimpleJumper> jumpers = [];
+    private readonly List<Collider> solids = [];
+    private readonly List<SceneObject> details = [], standing = [];
+    private readonly List<CustomLod> lods = [];
+    private readonly Dictionary<int, List<SpatialObject>> spatialObjects = [];
+    private readonly Dictionary<int, List<FlockSpawn>> flockPlaces = [];
+
+    public void Bake(Scene scene)
+    {
+        foreach (var root in scene.Roots) Sort(root, isFree: false);
+        foreach (var named in spatialObjects.Values.SelectMany(list => list))
+            if (named.SpatialObjectId == SpatialObject.NonInitializedId) named.gameObjectId = NumberOf(named);
+        var helpers = scene.Add("Helpers", o =>
+        {
+            o.Add(new PDOHelper { PseudoDynObjects = [.. props] });
+            o.Add(new JumperHelper { jumpers = [.. jumpers] });
+            o.Add(new StaticCollidersHelper { colliders = solids });
+            o.Add(new SemiStaticBatchingHelper { SectorStaticObjects = [.. details], StaticGlobal = [.. standing] });
+            o.Add(new CustomLodHelper { Entities = [.. lods] });
+            o.Add(new SpatialObjectHelper { sectorContainers = BySector(spatialObjects) });
+            o.Add(new SpawnFlockHelper { sectorContainers = BySector(flockPlaces) });
+        });
+        helpers.SiblingIndex = 0; // the managers look for it from the top
+    }
+
+    /// <summary>Everything that is wrong, each with its place.</summary>
+    public List<string> FindProblems()
+    {
+        var problems = new List<string>();
+        var walls = new WallMap(solids);
+        var bySector = new Dictionary<int, int>();
+        foreach (var prop in props)
+        {
+            var place = prop.Transform.Position;
+            var sector = grid.GetSector(place, out _, out _, out var isOutside);
+            if (isOutside) Complain(prop, "stands outside the sectors and would never be seen");
+            if (prop.Get<Collider>() is null) Complain(prop, "has no collider");
+            if (walls.Has(place + Vector3.UnitY * 0.5f)) Complain(prop, "stands in a wall");
+            bySector[sector] = bySector.GetValueOrDefault(sector) + 1;
+        }
+        foreach (var (sector, count) in bySector)
+            if (count > MostPropsInSector) problems.Add($"{count} props in the sector around {Written(grid.GetSectorCenter(sector))}: they would appear late.");
+        foreach (var jumper in jumpers)
+            for (var height = 2f; height < 12; height += 2)
+                if (walls.Has(jumper.Transform.Position + Maths.Normalise(jumper.Force) * height))
+                {
+                    Complain(jumper, "throws against a wall");
+                    break;
+                }
+        foreach (var twins in spatialObjects.Values.SelectMany(list => list).GroupBy(one => one.SpatialObjectId).Where(group => group.Count() > 1))
+            Complain(twins.First(), $"shares its number {twins.Key} with {twins.Last().Object.Name}");
+        return problems;
+
+        void Complain(Component one, string what) => problems.Add($"{one.Object.Name} at {Written(one.Transform.Position)} {what}.");
+        static string Written(Vector3 place) => FormattableString.Invariant($"{place.X:F0}, {place.Y:F0}, {place.Z:F0}");
+    }
+
+    /// <param name="isFree">Something above it may move.</param>
+    private void Sort(SceneObject o, bool isFree)
+    {
+        isFree |= o.Get<Body>() is not null || o.Get<PseudoDynamicObject>() is not null;
+        foreach (var component in o.Components)
+            switch (component)
+            {
+                case PseudoDynamicObject prop: props.Add(prop); break;
+                case SimpleJumper jumper: jumpers.Add(jumper); break;
+                case Collider { IsTrigger: false } solid when !isFree && o.Layer == GameLayers.City: solids.Add(solid); break;
+                case StreetDetail: details.Add(o); break;
+                case CustomLod lod: lods.Add(lod); break;
+                case SpatialObject named: File(spatialObjects, named); break;
+                case FlockSpawn place: File(flockPlaces, place); break;
+                case MeshView when !isFree && o.Get<StreetDetail>() is null: standing.Add(o); break;
+            }
+        foreach (var child in o.Children) Sort(child, isFree);
+    }
+
+    private void File<T>(Dictionary<int, List<T>> bySector, T one) where T : Component
+    {
+        var sector = grid.GetSector(one.Transform.Position, out _, out _, out _);
+        if (!bySector.TryGetValue(sector, out var list)) bySector[sector] = list = [];
+        list.Add(one);
+    }
+
+    private static SectorContainer[] BySector<T>(Dictionary<int, List<T>> bySector) where T : Component =>
+        [.. bySector.Select(pair => new SectorContainer(pair.Key, [.. pair.Value]))];
+
+    /// <summary>The same in every game, as long as it keeps its name and place.</summary>
+    private static int NumberOf(SpatialObject one)
+    {
+        var place = one.Transform.Position;
+        var hash = 2166136261u;
+        foreach (var letter in $"{one.Object.Name} {(int)MathF.Round(place.X)} {(int)MathF.Round(place.Y)} {(int)MathF.Round(place.Z)}") hash = (hash ^ letter) * 16777619;
+        return (int)(hash & int.MaxValue);
+    }
+
+    /// <summary>Finds the boxes around a place quickly.</summary>
+    private sealed class WallMap
+    {
+        private const float Cell = 30;
+        private readonly Dictionary<(int, int), List<BoxCollider>> cells = [];
+
+        public WallMap(IEnumerable<Collider> solids)
+        {
+            foreach (var box in solids.OfType<BoxCollider>())
+            {
+                var (low, high) = (box.Bounds.Min, box.Bounds.Max);
+                for (var x = Index(low.X); x <= Index(high.X); x++)
+                    for (var z = Index(low.Z); z <= Index(high.Z); z++)
+                    {
+                        if (!cells.TryGetValue((x, z), out var list)) cells[(x, z)] = list = [];
+                        list.Add(box);
+                    }
+            }
+        }
+
+        public bool Has(Vector3 place)
+        {
+            if (!cells.TryGetValue((Index(place.X), Index(place.Z)), out var near)) return false;
+            foreach (var box in near)
+            {
+                var inside = Vector3.Abs(box.Transform.ToLocal(place) - box.Center);
+                if (inside.X < box.Size.X / 2 && inside.Y < box.Size.Y / 2 && inside.Z < box.Size.Z / 2) return true;
+            }
+            return false;
+        }
+
+        private static int Index(float value) => (int)MathF.Floor(value / Cell);
+    }
+}

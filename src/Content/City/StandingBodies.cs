@@ -1,0 +1,44 @@
+namespace Ostrel.Zelkor.Content;
+
+/// <summary>Makes solid what stands in the streets and does not give way: trees, parked cars, boats.</summary>
+public static class StandingBodies
+{
+    /// <summary>Radius and height of trunks of size 1.</summary>
+    private static readonly (Piece Piece, float Radius, float Height)[] trunks =
+        [(Piece.Tree, 0.2f, 3), (Piece.Poplar, 0.2f, 4), (Piece.Palm, 0.2f, 6), (Piece.Pine, 0.22f, 4)];
+
+    private static readonly (Piece Piece, Model Model)[] vehicles =
+    [
+        (Piece.Compact, Cars.Compact), (Piece.Saloon, Cars.Saloon), (Piece.Sports, Cars.Sports), (Piece.Muscle, Cars.Muscle), (Piece.Pickup, Cars.Pickup),
+        (Piece.Cabriolet, Cars.Cabriolet), (Piece.Ambulance, Cars.Ambulance), (Piece.Police, Cars.Police), (Piece.Jeep, War.Jeep),
+        (Piece.Boat, Boats.Speedboat), (Piece.FishingBoat, Boats.Fishing), (Piece.Plane, Aircraft.Propeller),
+    ];
+
+    /// <summary>One object for each sector, at its centre.</summary>
+    public static void AddStandingBodies(this Scene scene, Town town, SectorManagerConfig grid)
+    {
+        var pieces = town.Data.Scenery.Pieces;
+        var bodies = new Dictionary<int, List<Action<SceneObject>>>();
+        foreach (var (piece, radius, height) in trunks)
+            foreach (var one in pieces[(int)piece])
+                Add(one, o => o.Add(new CapsuleCollider { Radius = radius * one.Scale.X, Height = height * one.Scale.Y, Center = one.Position - o.Transform.Position + new Vector3(0, height * one.Scale.Y / 2, 0) }));
+        foreach (var (piece, model) in vehicles)
+            foreach (var one in pieces[(int)piece])
+                Add(one, o => o.Add("Vehicle").At(one.Position - o.Transform.Position).Turned(0, one.Yaw * Maths.ToDegrees, 0)
+                    .Add(new BoxCollider { Size = model.Body * one.Scale, Center = new(0, model.Body.Y * one.Scale.Y / 2, 0) }));
+        foreach (var (sector, parts) in bodies)
+            scene.AddFirm($"Standing {sector}", o =>
+            {
+                o.Layer = GameLayers.Props;
+                o.At(grid.GetSectorCenter(sector));
+                foreach (var part in parts) part(o);
+            });
+
+        void Add(Instance one, Action<SceneObject> part)
+        {
+            var sector = grid.GetSector(one.Position, out _, out _, out _);
+            if (!bodies.TryGetValue(sector, out var list)) bodies[sector] = list = [];
+            list.Add(part);
+        }
+    }
+}

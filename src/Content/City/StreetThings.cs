@@ -1,0 +1,61 @@
+namespace Ostrel.Zelkor.Content;
+
+/// <summary>Puts what is fun to run into on the pavements: phone boxes and kiosks in town, crates and barrels where people work.</summary>
+public sealed class StreetThings(CityBuilder build)
+{
+    private const float Gap = 34;
+
+    /// <summary>Each side of each road has its own luck, so that a change here moves nothing else.</summary>
+    public void Place(Road road, float side, float from, float to, string style)
+    {
+        var random = new Random((int)(road.Length * 64) * 2 + (side > 0 ? 1 : 0));
+        var kind = road.Kind;
+        if (kind.Parking > 0 && to - from > 50 && random.Next(16) == 0) RoadWorks(road, side, float.Lerp(from, to, 0.35f + 0.3f * random.NextSingle()));
+        if (kind.Pavement < 3) return;
+        for (var at = from + Gap * (0.3f + 0.4f * random.NextSingle()); at < to - 6; at += Gap * (0.7f + 0.6f * random.NextSingle()))
+        {
+            var (place, right) = StreetScenery.Across(road, at);
+            // Along the walls, clear of lamps and trees at the kerb.
+            var wall = place + right * side * (kind.Half + kind.Pavement - 0.75f) + new Vector3(0, Town.KerbHeight, 0);
+            var s = build.At(new(wall.X, wall.Z), MathF.Atan2(-right.X * side, -right.Z * side), wall.Y);
+            switch (style, random.Next(6))
+            {
+                case ("tower" or "midrise" or "deco", 0): s.Add(Piece.PhoneBox, 0, 0, 0); break;
+                case ("tower" or "midrise" or "deco" or "loft", 1): s.Add(Piece.Vending, 0, 0, 0); break;
+                case ("tower" or "deco", 2) when kind.Pavement > 4: s.Add(Piece.Kiosk, 0, 0, 0.1f); break;
+                case ("loft" or "industry", 2): s.Add(Piece.Skip, 0, 0, 0); break;
+                case ("loft" or "industry", 3): Crates(s, random); break;
+                case ("industry" or "loft", 4): Barrels(s, random); break;
+                case ("suburb", 0 or 1 or 2): Fence(s, random); break;
+            }
+        }
+    }
+
+    private static void Crates(Site s, Random random)
+    {
+        for (var i = random.Next(2, 4); i > 0; i--) s.Add(Piece.Crate, i * 1.15f - 2.4f, 0, -0.1f * random.Next(3), turn: random.NextSingle() * 0.5f);
+    }
+
+    private static void Barrels(Site s, Random random)
+    {
+        for (var i = random.Next(2, 5); i > 0; i--)
+            s.Add(i == 2 ? Piece.RedBarrel : Piece.Barrel, i * 0.68f - 1.6f, 0, i % 2 * 0.45f - 0.2f, turn: random.NextSingle() * 6);
+    }
+
+    private static void Fence(Site s, Random random)
+    {
+        for (var i = random.Next(2, 4); i > 0; i--) s.Add(Piece.WoodFence, i * 2.05f - 4, 0, -0.5f);
+    }
+
+    /// <summary>A hole in the parking lane, with barriers at its ends and cones along it.</summary>
+    private void RoadWorks(Road road, float side, float at)
+    {
+        var (place, right) = StreetScenery.Across(road, at);
+        var middle = place + right * side * (road.Kind.HalfLanes + road.Kind.Parking / 2 + 0.1f);
+        var s = build.At(new(middle.X, middle.Z), MathF.Atan2(-right.X * side, -right.Z * side), middle.Y);
+        s.Detail(0, 0, 0, 4.2f, 0.05f, 1.5f, 0x7A5A40);
+        s.Detail(0, 0.04f, 0, 2.9f, 0.03f, 0.9f, 0x3E3430);
+        foreach (var x in (float[])[-2.8f, 2.8f]) s.Add(Piece.Barrier, x, 0, 0, turn: MathF.PI / 2);
+        for (var i = 0; i < 4; i++) s.Add(Piece.Cone, i * 1.5f - 2.25f, 0, 1.15f);
+    }
+}

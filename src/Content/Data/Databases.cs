@@ -1,0 +1,28 @@
+namespace Ostrel.Zelkor.Content;
+
+/// <summary>All records of the game. Each kind comes from a file of its own beside this one.</summary>
+internal static class Databases
+{
+    public static DatabaseManager Filled => new()
+    {
+        ambientDatabase = AmbientRecords.All,
+        ammoDatabase = WeaponRecords.Ammo,
+        buffDatabase = SmallRecords.Buffs,
+        clothesDatabase = ClothesRecords.All,
+        collectionDatabase = SmallRecords.Collections,
+        collectionSetDatabase = SmallRecords.CollectionSets,
+        currencyDatabase = SmallRecords.Currencies,
+        hitAnimationDataBase = AnimationRecords.Flinches,
+        itemDatabase = ItemRecords.All,
+        npcWeaponDatabase = NpcWeaponRecords.All,
+        pickupDatabase = PickupRecords.All,
+        shopPreviewAnimationsDatabase = AnimationRecords.Poses,
+        soundDatabase = SoundRecords.All,
+        statSkillDatabase = StatRecords.Skills,
+        statTypeDatabase = StatRecords.Types,
+        statusEffectDataBase = SmallRecords.StatusEffects,
+        vehicleColorsDatabase = SmallRecords.VehicleColours,
+        voidZoneDatabase = VoidZoneRecords.All,
+        weaponDatabase = WeaponRecords.Weapons,
+    };
+}

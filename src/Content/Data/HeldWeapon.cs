@@ -1,0 +1,38 @@
+namespace Ostrel.Zelkor.Content;
+
+/// <summary>Weapons as they lie in the hand, with the places that the game asks for. A model is made when it is first seen.</summary>
+internal static class HeldWeapon
+{
+    private static readonly Dictionary<string, Template> templates = [];
+
+    public static Template Of(string model)
+    {
+        lock (templates)
+        {
+            if (!templates.TryGetValue(model, out var template)) templates[model] = template = new($"Held {model}", o => Build(o, Models.Find(model)));
+            return template;
+        }
+    }
+
+    private static void Build(SceneObject o, Model model)
+    {
+        o.Add(new MeshView { Shape = model.Shape });
+        var helper = o.Add(new WeaponModelHelper { WeaponMuzzle = At("muzzle"), SleevesThrowPoint = At("shell"), IKLeftHandTarget = At("grip left") });
+        helper.WeaponMuzzle?.Object.Add(new WeaponMuzzlePseudoTag());
+
+        Transform? At(string marker)
+        {
+            foreach (var place in model.Markers)
+                if (place.Name == marker) return o.Add(marker).At(place.At).Transform;
+            return null;
+        }
+    }
+}
+
+/// <summary>Weapons, gear and props by name.</summary>
+internal static class Models
+{
+    private static readonly Dictionary<string, Model> all = Weapons.All.Concat(Gear.All).Concat(Props.All).ToDictionary(model => model.Name);
+
+    public static Model Find(string name) => all.TryGetValue(name, out var model) ? model : throw new AuthoringException($"There is no model \"{name}\"");
+}

@@ -1,0 +1,49 @@
+namespace Ostrel.Zelkor.Content;
+
+/// <summary>What is counted how, and what the player can read of it.</summary>
+internal static class Statistics
+{
+    /// <summary>Grow with every step, so they are saved now and then.</summary>
+    public static readonly HashSet<GameStatisticsType> Distances =
+    [
+        GameStatisticsType.Walking, GameStatisticsType.Driving, GameStatisticsType.Swimming, GameStatisticsType.FreeFall, GameStatisticsType.DriveCar,
+        GameStatisticsType.DriveMoto, GameStatisticsType.DriveTank, GameStatisticsType.DrivePlane, GameStatisticsType.DriveHelicopter,
+        GameStatisticsType.FlyInCar, GameStatisticsType.FlyInMoto, GameStatisticsType.Underwater,
+    ];
+
+    public static readonly HashSet<GameStatisticsType> PerId =
+    [
+        GameStatisticsType.KillNPCWithGun,
+        GameStatisticsType.FavoriteCar, GameStatisticsType.FavoritePistol, GameStatisticsType.FavoriteSMG, GameStatisticsType.FavoriteShotgun,
+        GameStatisticsType.FavoriteHeavy, GameStatisticsType.FavoriteRPG, GameStatisticsType.FavoriteMelee, GameStatisticsType.FavoriteRifle,
+        GameStatisticsType.DropCopCollection, GameStatisticsType.DropCopStarCollection, GameStatisticsType.BicepsCollection,
+        GameStatisticsType.RopeCollection, GameStatisticsType.HookCollection,
+    ];
+
+    public static GameStatisticsInfo Listed { get; } = new(
+    [
+        Line(GameStatisticsType.Walking, "runner"),
+        Line(GameStatisticsType.Jumping, "leap"),
+        Line(GameStatisticsType.Swimming, "bubble"),
+        Line(GameStatisticsType.FreeFall, "down"),
+        Line(GameStatisticsType.UseParachute, "up"),
+        Line(GameStatisticsType.UseJumper, "dash"),
+        Line(GameStatisticsType.ShootingFromGun, "pistol"),
+        Line(GameStatisticsType.Headshot, "aim"),
+        Line(GameStatisticsType.FavoritePistol, "pistol", isPerId: true),
+        Line(GameStatisticsType.FavoriteRifle, "rifle", isPerId: true),
+        Line(GameStatisticsType.FavoriteMelee, "bat", isPerId: true),
+        Line(GameStatisticsType.KnockDownPillars, "fist"),
+        Line(GameStatisticsType.KnockDownTrashCans, "fist"),
+        Line(GameStatisticsType.KnockDownFences, "fist"),
+        Line(GameStatisticsType.LootChest, "chest"),
+        Line(GameStatisticsType.LevelUp, "star"),
+        Line(GameStatisticsType.SpendMoney, "cash"),
+        Line(GameStatisticsType.UseMedKit, "heart"),
+    ]);
+
+    private static StatisticsData Line(GameStatisticsType type, string icon, bool isPerId = false) => new()
+    {
+        StatisticsName = "Statistics" + type, Description = "Statistics" + type + "Meaning", Type = type, Icon = Icons.Find(icon), MultiValue = isPerId,
+    };
+}

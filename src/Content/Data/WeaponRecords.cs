@@ -1,0 +1,115 @@
+namespace Ostrel.Zelkor.Content;
+
+/// <summary>The player's weapons and what they shoot, as their sheets say.</summary>
+internal static class WeaponRecords
+{
+    /// <summary>Weapons from this level on are worth turning on the loading screen.</summary>
+    private const int ProudLevel = 8;
+
+    private static readonly Dictionary<string, SheetRow> kinds = Sheet.Read("GunKinds").ToDictionary(kind => kind["kind"]);
+
+    public static WeaponDatabase Weapons => new() { entities = [.. Sheet.Read("Melee").Select(Melee), .. Sheet.Read("Guns").Select(Gun)] };
+
+    public static AmmoDatabase Ammo => new()
+    {
+        entities = [.. Sheet.Read("Ammo").Select(row => new AmmoInfo { ammoName = row["id"], icon = Icons.Find(row["icon"]) }.Sold(row, ShopCategory.Ammo))],
+    };
+
+    private static WeaponInfo Melee(SheetRow row)
+    {
+        var isFist = row["id"] == "Weapon/Melee/Fist";
+        var weapon = isFist ? new FistWeaponInfo { kickSound = "Attack/Melee" } : new MeleeWeaponInfo();
+        weapon.weaponName = row["id"];
+        weapon.weaponType = WeaponType.Melee;
+        weapon.weaponSlot = isFist ? WeaponSlot.Fist : WeaponSlot.Melee;
+        weapon.damageType = row["cuts"] == "yes" ? DamageType.Slice : DamageType.Blunt;
+        weapon.damageStat = isFist ? StatTypes.MeleeDamage : StatTypes.SteelDamage;
+        weapon.canShootUnderwater = row["underwater"] == "yes";
+        weapon.icon = Icons.Find(row["icon"]);
+        weapon.weaponAbility = row["id"] == "Weapon/Melee/SelfieStick" ? WeaponAbilityType.SelfieStick : WeaponAbilityType.None;
+        weapon.shopPreviewAnim = "Melee";
+        weapon.progressionCurve = "WeaponProgressionCurves/Melee";
+        weapon.modsComposition = "ModsCompositions/None";
+        weapon.meleeFightMoveInfos = [.. FightMoves.With(row.Number("reach"), isFist)];
+        return Common(weapon, row, ShopCategory.Melee);
+    }
+
+    private static WeaponInfo Gun(SheetRow row)
+    {
+        var kind = kinds[row["kind"]];
+        var type = kind.Choice<WeaponType>("type");
+        RangeWeaponInfo gun = type switch
+        {
+            WeaponType.Projectile => new ProjectileWeaponInfo(),
+            WeaponType.Grenade => new GrenadeWeaponInfo { grenadeType = row["ammo"] == "Ammo/Molotov" ? GrenadeType.Molotov : GrenadeType.Usual },
+            WeaponType.Thrower => new ThrowerWeaponInfo(),
+            WeaponType.Kinetic => new KineticWeaponInfo { holdSound = "Attack/Gravigun/Hold" },
+            WeaponType.LaserVision => new LaserVisionWeaponInfo { clothesName = "Clothes/Head/Face/Cyclops" },
+            _ => new RangeWeaponInfo(),
+        };
+        gun.weaponName = row["id"];
+        gun.weaponType = type;
+        gun.weaponSlot = kind.Choice<WeaponSlot>("slot");
+        gun.icon = Icons.Find(kind["icon"]);
+        gun.damageType = kind.Choice<DamageType>("harm");
+        gun.weaponAbility = WeaponAbilityType.None;
+        gun.shopPreviewAnim = kind["preview"];
+        gun.isAnimateReload = kind["shelf"] == nameof(ShopCategory.VehicleWeapon);
+
+        gun.ammoType = row["ammo"];
+        gun.maxAmmo = row.Whole("max");
+        gun.fireRate = row.Number("rate");
+        gun.cartridgeClipSize = row.Whole("clip");
+        gun.reloadSpeed = 1 / row.Number("reload");
+        gun.maxRange = row.Number("range");
+        gun.rangeModifier = row.Number("far");
+        gun.bulletsCount = row.Whole("pellets");
+        gun.startScatter = row.Number("spread");
+        gun.stability = row.Number("kick") is > 0 and var kick ? 1 / kick : 10_000;
+        gun.scatterRecoveryTime = row.Number("settle");
+        gun.startDelay = row.Number("spin");
+        gun.recoilForce = (int)row.Number("knock");
+
+        if (row.Number("heat") is > 0 and var heat)
+        {
+            gun.fullCoolOffTime = row.Number("cool");
+            gun.heatUpPerAttack = (1 / heat + 1 / gun.fullCoolOffTime) / gun.fireRate;
+            gun.overclockBorder = 0.6f;
+            gun.overclockDamage = 0.5f;
+            gun.overHeatPenalty = 0.5f;
+        }
+        gun.continuously = kind["shot"].EndsWith("Laser/Automatic");
+        gun.tracerWidth = 1;
+        gun.overclockTracerWidth = 1.6f;
+
+        gun.shootSound = kind["shot"];
+        gun.rechargeSound = "Weapon/Reload";
+        gun.tracerType = kind["tracer"];
+        gun.muzzleFireType = kind["flash"];
+        gun.subShootVFXType = kind["shells"];
+        gun.statusType = kind["status"];
+        gun.alarmRange = kind.Number("alarm");
+
+        var stats = kind["stats"];
+        gun.damageStat = $"Stat/{stats}/Damage";
+        gun.maxAmmoStat = $"Stat/{stats}/MaxAmmo";
+        gun.fireRateStat = $"Stat/{stats}/FireRate";
+        gun.reloadSpeedStat = $"Stat/{stats}/ReloadSpeed";
+        gun.cartridgeClipSizeStat = stats == "VehicleWeapon" ? StatTypes.VehicleWeaponClipSize : $"Stat/{stats}/Clip";
+        gun.progressionCurve = "WeaponProgressionCurves/" + kind["grows"];
+        gun.modsComposition = "ModsCompositions/" + kind["mods"];
+        return Common(gun, row, kind.Choice<ShopCategory>("shelf"));
+    }
+
+    private static T Common<T>(T weapon, SheetRow row, ShopCategory shelf) where T : WeaponInfo
+    {
+        weapon.damage = row.Number("damage");
+        weapon.equilibriumDamage = row.Number("knock");
+        weapon.critChance = row.Whole("crit");
+        weapon.critRate = 2;
+        weapon.gameplayModelPrefab = weapon.shopModel = row["model"] is "" ? null : HeldWeapon.Of(row["model"]);
+        weapon.loadScreenPreviewSettings = new(weapon.shopModel is not null && row.Whole("level") >= ProudLevel, new(0, 90, 0));
+        weapon.vehicleShootButtonIcon = shelf == ShopCategory.VehicleWeapon ? weapon.icon : null;
+        return weapon.Sold(row, shelf);
+    }
+}

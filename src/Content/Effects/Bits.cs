@@ -1,0 +1,94 @@
+namespace Ostrel.Zelkor.Content;
+
+/// <summary>
+/// What effects are made of: small faceted bodies, white so that each particle has its own colour. Lit ones catch the
+/// light like all things, bright ones are light.
+/// </summary>
+internal static class Bits
+{
+    private static readonly Mesh ball = Make(m => m.Blob(Vector3.Zero, new(0.5f), 4, 7, White, White, new Random(3)));
+    private static readonly Mesh chip = Make(m => m.Box(new(-0.5f, -0.16f, -0.3f), new(0.5f, 0.16f, 0.3f), White));
+    private static readonly Mesh star = Make(Star);
+
+    internal const uint White = 0xFFFFFFFF;
+
+    /// <summary>Smoke, dust, foam.</summary>
+    internal static readonly Shape Puff = new(ball, Material.Plain);
+
+    /// <summary>Fire and flashes.</summary>
+    internal static readonly Shape Flame = new(ball, Material.Shining);
+
+    /// <summary>Blood, water, acid.</summary>
+    internal static readonly Shape Drop = new(Make(m => m.Blob(Vector3.Zero, new(0.5f), 3, 5, White, White, new Random(5))), Material.Plain);
+
+    internal static readonly Shape Bubble = new(Make(m => m.Blob(Vector3.Zero, new(0.5f), 4, 7, White, White, new Random(8))), Material.Clear);
+
+    /// <summary>Splinters, rubble, plates.</summary>
+    internal static readonly Shape Chip = new(chip, Material.Plain);
+    internal static readonly Shape HotChip = new(chip, Material.Shining);
+
+    internal static readonly Shape Paper = new(Make(m => m.Box(new(-0.5f, -0.01f, -0.35f), new(0.5f, 0.01f, 0.35f), White)), Material.Plain);
+    internal static readonly Shape Shell = new(Make(m => m.Beam(new(0, 0, -0.5f), new(0, 0, 0.5f), 0.35f, White)), Material.Plain);
+    internal static readonly Shape Shard = new(Make(m => Spike(m, 0.16f, 1)), Material.Shining);
+    internal static readonly Shape BrightStar = new(star, Material.Shining);
+
+    /// <summary>A cross to heal, for kits.</summary>
+    internal static readonly Shape Cross = new(Make(m =>
+    {
+        m.Box(new(-0.5f, -0.17f, -0.12f), new(0.5f, 0.17f, 0.12f), White);
+        m.Box(new(-0.17f, -0.5f, -0.12f), new(0.17f, 0.5f, 0.12f), White);
+    }), Material.Shining);
+
+    /// <summary>The flash before a barrel: longest ahead.</summary>
+    internal static readonly Shape Blaze = new(Make(m =>
+    {
+        for (var i = 0; i < 5; i++)
+        {
+            var turn = Matrix4x4.CreateRotationX(-i is 0 ? MathF.PI / 2 : MathF.PI / 2 - 0.9f) * Matrix4x4.CreateRotationZ(i * MathF.Tau / 4);
+            var spike = Make(one => Spike(one, 0.12f, i == 0 ? 1 : 0.5f));
+            m.Add(spike, vertex => vertex with { Position = Vector3.Transform(vertex.Position, turn) });
+        }
+    }), Material.Shining);
+
+    /// <summary>A flat ring of air that runs outwards.</summary>
+    internal static readonly Shape Wave = new(Make(m =>
+    {
+        const int sides = 28;
+        for (var i = 0; i < sides; i++)
+        {
+            Vector3 At(int side, float radius, float height) => new(MathF.Cos(side * MathF.Tau / sides) * radius, height, MathF.Sin(side * MathF.Tau / sides) * radius);
+            m.Face([At(i, 0.44f, 0), At(i, 0.5f, 0.03f), At(i + 1, 0.5f, 0.03f), At(i + 1, 0.44f, 0)], -Vector3.UnitY, White);
+        }
+    }), Material.Clear);
+
+    /// <summary>Six panes around a thing that is being delivered.</summary>
+    internal static readonly Shape Panes = new(Make(m => m.Box(new(-0.5f), new(0.5f), White)), Material.Clear);
+
+    private static Mesh Make(Action<Mesh> build)
+    {
+        var mesh = new Mesh();
+        build(mesh);
+        return mesh;
+    }
+
+    /// <summary>A thin pyramid on both sides of its foot, upwards longer.</summary>
+    private static void Spike(Mesh m, float wide, float high)
+    {
+        Vector3[] foot = [new(wide, 0, 0), new(0, 0, wide), new(-wide, 0, 0), new(0, 0, -wide)];
+        for (var i = 0; i < 4; i++)
+        {
+            m.Face([foot[i], new(0, high, 0), foot[(i + 1) % 4]], new(0, high * 0.2f, 0), White);
+            m.Face([foot[i], new(0, -high * 0.25f, 0), foot[(i + 1) % 4]], new(0, high * 0.2f, 0), White);
+        }
+    }
+
+    private static void Star(Mesh m)
+    {
+        for (var i = 0; i < 10; i++)
+        {
+            Vector3 At(int corner) => new(MathF.Sin(corner * MathF.PI / 5) * (corner % 2 == 0 ? 0.5f : 0.22f), MathF.Cos(corner * MathF.PI / 5) * (corner % 2 == 0 ? 0.5f : 0.22f), 0);
+            m.Face([new(0, 0, 0.12f), At(i), At(i + 1)], Vector3.Zero, White);
+            m.Face([new(0, 0, -0.12f), At(i), At(i + 1)], Vector3.Zero, White);
+        }
+    }
+}

@@ -1,0 +1,64 @@
+namespace Ostrel.Zelkor.Content;
+
+/// <summary>Puts emitters together to the objects that effects are shown with.</summary>
+internal static class EffectTemplates
+{
+    /// <summary>Turned so that its z looks up: for what rises from the ground.</summary>
+    internal static readonly Vector3 Up = new(-90, 0, 0);
+
+    internal static Template Of(string key, Func<ParticleView> main, params Func<ParticleView>[] others) => Of(key, default, main, others);
+
+    /// <summary>The main emitter with others below it.</summary>
+    internal static Template Of(string key, Vector3 turn, Func<ParticleView> main, params Func<ParticleView>[] others) => new($"Effect {key}", o =>
+        o.Add(new SimplePSController { particles = Mix(o, turn, main, others) }));
+
+    internal static ParticleView Mix(SceneObject o, Vector3 turn, Func<ParticleView> main, params Func<ParticleView>[] others)
+    {
+        o.Layer = GameLayers.Effects;
+        var first = o.Add("Particles").Turned(turn.X, turn.Y, turn.Z).Add(main());
+        foreach (var other in others) first.Object.Add("More").Add(other());
+        return first;
+    }
+
+    /// <summary>A bullet's light, which flies as far as the shot went.</summary>
+    internal static Template Streak(string key, uint colour, float speed, float width) => new($"Effect {key}", o =>
+    {
+        o.Layer = GameLayers.Effects;
+        o.Add(new ShotTracerRendererController
+        {
+            particles = o.Add(new ParticleView
+            {
+                PlaysAtOnce = false, Form = EmitterForm.Cone, Speed = new(speed), Size = new(width), Tail = 0.03f, Shines = true, Fading = Recipes.Fade((0, colour, 0.9f), (1, colour, 0.7f)),
+            }),
+        });
+    });
+
+    /// <summary>A beam, there all at once from the muzzle to its end.</summary>
+    internal static Template Beam(string key, uint colour, float width) => new($"Effect {key}", o =>
+    {
+        o.Layer = GameLayers.Effects;
+        o.Add(new ShotTracerLineRendererController
+        {
+            startPositionByMuzzle = true,
+            lineRenderer = o.Add(new LineView { Shines = true, StartWidth = width, EndWidth = width * 0.8f, StartColour = new Colour(colour), EndColour = new Colour(colour, 0.8f) }),
+        });
+    });
+
+    internal static Template Blast(string key, float radius, Func<ParticleView> wave, Func<ParticleView> fire, params Func<ParticleView>[] others) => new($"Effect {key}", o =>
+    {
+        var first = Mix(o, default, wave);
+        var flames = first.Object.Add("Fire").Turned(-90, 0, 0).Add(fire());
+        foreach (var other in others) first.Object.Add("More").Turned(-90, 0, 0).Add(other());
+        o.Add(new SizedExplosionRendererController
+        {
+            WaveParticleSystem = first, FireParticleSystem = flames, radiusForDefaultParams = radius, defaultWaveStartSize = first.Size.Y,
+            defaultFireStartSpeed = flames.Speed.Y, defaultFireConeRadius = radius * 0.3f,
+        });
+    });
+
+    internal static Template Area(string key, params Func<ParticleView>[] all) => new($"Effect {key}", o =>
+    {
+        o.Layer = GameLayers.Effects;
+        o.Add(new VoidZoneRendererController { particles = [.. all.Select(one => o.Add("Particles").Add(one()))] });
+    });
+}

@@ -1,0 +1,100 @@
+using System.Globalization;
+using System.Reflection;
+
+namespace Ostrel.Zelkor.Content;
+
+/// <summary>Several garments sewn into one piece, and the rarer things that only a hero would wear.</summary>
+public static class Outfits
+{
+    private const int HairColour = SkinMesh.Skin - 1;
+
+    private static readonly Weights head = new(Bone.Head);
+
+    public static readonly Garment Wristbands = new("wristbands", Slot.Arms, (mesh, body) =>
+    {
+        body.Arms(mesh, 0.385f, 0.445f, _ => 0.030f, (_, column) => column % 2);
+        body.Arms(mesh, 0.400f, 0.430f, _ => 0.036f, (_, _) => 1);
+    });
+
+    public static readonly Garment Hooks = new("hooks", Slot.Arms, (mesh, body) =>
+    {
+        body.Arms(mesh, 0.36f, 0.46f, _ => 0.032f, (_, column) => column % 3 == 0 ? 1 : 0);
+        body.Arms(mesh, 0.40f, 0.42f, _ => 0.046f, (_, _) => 1);
+    });
+
+    public static readonly Garment Visor = new("visor", Slot.Glasses, (mesh, _) =>
+    {
+        mesh.Block(head, 0, new(0, 1.652f, 0.118f), new(0.205f, 0.062f, 0.040f));
+        foreach (var x in (float[])[-1, 1]) mesh.Block(head, 0, new(x * 0.112f, 1.655f, 0.045f), new(0.014f, 0.036f, 0.150f));
+        mesh.Surface = SkinMesh.Glowing;
+        mesh.Block(head, 1, new(0, 1.652f, 0.139f), new(0.165f, 0.020f, 0.008f));
+        mesh.Surface = SkinMesh.Cloth;
+    });
+
+    public static readonly Garment Mask = new("mask", Slot.Glasses, (mesh, _) =>
+        mesh.Rod(head, 12, 0, (new(0, 1.500f, 0.022f), 0.064f, 0.098f), (new(0, 1.540f, 0.016f), 0.104f, 0.124f), (new(0, 1.590f, 0.006f), 0.119f, 0.134f),
+            (new(0, 1.628f, 0.002f), 0.119f, 0.132f)));
+
+    public static readonly Garment WizardHat = new("wizard hat", Slot.Hat, (mesh, _) =>
+    {
+        mesh.Rod(head, 12, 0, (new(0, 1.722f, 0), 0.215f, 0.225f), (new(0, 1.734f, 0), 0.205f, 0.215f), (new(0, 1.745f, 0), 0.120f, 0.130f),
+            (new(0, 1.850f, -0.012f), 0.088f, 0.094f), (new(0.012f, 1.955f, -0.040f), 0.052f, 0.056f), (new(0.045f, 2.045f, -0.095f), 0.010f, 0.010f));
+        mesh.Rod(head, 12, 1, (new(0, 1.742f, 0), 0.128f, 0.138f), (new(0, 1.772f, -0.002f), 0.120f, 0.130f));
+    });
+
+    public static readonly Garment FullHelmet = new("full helmet", Slot.Hat, (mesh, _) =>
+    {
+        Head.Shell(mesh, new(1.690f, 1.660f, 1.560f, 1.545f, 1.545f, 1.545f, 1.545f), _ => 0.034f, (_, column) => column % 4 == 0 ? 1 : 0, 5);
+        mesh.Rod(head, 10, 0, (new(0, 1.498f, 0.030f), 0.066f, 0.092f), (new(0, 1.535f, 0.022f), 0.108f, 0.130f), (new(0, 1.600f, 0.014f), 0.124f, 0.140f),
+            (new(0, 1.628f, 0.010f), 0.124f, 0.140f));
+        mesh.Surface = SkinMesh.Glowing;
+        mesh.Block(head, 2, new(0, 1.662f, 0.128f), new(0.180f, 0.058f, 0.034f));
+        mesh.Surface = SkinMesh.Cloth;
+    });
+
+    public static readonly Garment Filters = new("filters", Slot.Glasses, (mesh, _) =>
+    {
+        foreach (var x in (float[])[-1, 1])
+            mesh.Rod(head, 8, 0, (new(x * 0.050f, 1.560f, 0.105f), 0.020f, 0.020f), (new(x * 0.072f, 1.548f, 0.150f), 0.032f, 0.032f),
+                (new(x * 0.080f, 1.544f, 0.166f), 0.028f, 0.028f));
+    });
+
+    private static readonly Dictionary<string, Garment> all = new[] { typeof(Clothes), typeof(Outfits) }
+        .SelectMany(type => type.GetFields(BindingFlags.Public | BindingFlags.Static))
+        .Select(field => field.GetValue(null)).OfType<Garment>().ToDictionary(garment => garment.Name);
+
+    /// <summary>
+    /// A piece for this person, told in words: "hoodie #F2B233 #22264A, jeans #3E5C8A". Each garment is followed by its colours,
+    /// five in all, or four under a hat. Arms that it leaves bare are added, and the hair that shows under a hat.
+    /// </summary>
+    public static SkinPiece Cut(Person person, string words)
+    {
+        var colours = new List<uint>();
+        var parts = new List<(Garment Garment, int FirstColour)>();
+        foreach (var part in words.Split(',', StringSplitOptions.TrimEntries))
+        {
+            var paint = part.IndexOf('#') is >= 0 and var at ? at : part.Length;
+            var name = part[..paint].Trim();
+            if (!all.TryGetValue(name, out var garment)) throw new AuthoringException($"There is no garment \"{name}\"");
+            parts.Add((garment, colours.Count));
+            colours.AddRange(part[paint..].Split('#', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries)
+                .Select(colour => uint.Parse(colour, NumberStyles.HexNumber, CultureInfo.InvariantCulture)));
+            if (garment.Slot == Slot.Body && garment.Sleeves != Sleeves.Long)
+                parts.Add((garment.Sleeves == Sleeves.Short ? Clothes.Forearms : Clothes.Arms, SkinMesh.Skin));
+            if (garment.Slot == Slot.Hat) parts.Add((Hair.Quiff.UnderHat, HairColour));
+        }
+        while (colours.Count < HairColour) colours.Add(colours[^1]);
+        if (parts.Exists(part => part.FirstColour == HairColour && part.Garment.Slot == Slot.Hair)) colours.Insert(HairColour, person.HairColour);
+        return person.Cut(Together(words, parts), [.. colours.Take(SkinMesh.Skin)]);
+    }
+
+    private static Garment Together(string name, List<(Garment Garment, int FirstColour)> parts) => new(name, Slot.Body, (mesh, body) =>
+    {
+        foreach (var (garment, firstColour) in parts)
+        {
+            mesh.FirstColour = firstColour;
+            // The boots stay on.
+            garment.Sew(mesh, garment.Slot != Slot.Legs ? body : body.IsWoman ? Figure.WomanInBoots : Figure.ManInBoots);
+        }
+    });
+}

@@ -1,0 +1,85 @@
+namespace Ostrel.Zelkor.Content;
+
+/// <summary>The player with everything that belongs to them: vital values, costs, and the ways in which the body is carried.</summary>
+public static class PlayerRig
+{
+    public static void Add(SceneObject o)
+    {
+        o.Add(new PlayerManager
+        {
+            defaultSpawnPlace = PlaceType.Home,
+            resurrectTime = 2.2f,
+            maxArmor = 100,
+            models = [new(PlayerModelType.Simple, PlayerBodies.Simple), new(PlayerModelType.Ragdoll, PlayerBodies.Limp)],
+            animatorAvatar = PlayerBodies.Bones,
+            groundedLayerMask = GameLayers.City | GameLayers.Props | GameLayers.Vehicles,
+            wallLayerMask = GameLayers.City,
+            deadMessageKey = "Player/Dead",
+            staminaConfigs =
+            [
+                new() { ActionType = StaminaActionType.Sprint, Cost = 0.25f },
+                new() { ActionType = StaminaActionType.Jump, Cost = 10 },
+                new() { ActionType = StaminaActionType.FastSwimming, Cost = 0.25f },
+                new() { ActionType = StaminaActionType.Kick, Cost = 20 },
+                new() { ActionType = StaminaActionType.Rope, Cost = 12 },
+                new() { ActionType = StaminaActionType.FlySprint, Cost = 0.3f },
+                new() { ActionType = StaminaActionType.EyeLaser, Cost = 0.6f },
+                new() { ActionType = StaminaActionType.Telekinesis, Cost = 0.4f },
+            ],
+            breathConfigs = [new() { ActionType = BreathActionType.Underwater, Cost = 0.06f }],
+            damageReducers = [new() { Stat = StatTypes.ExplosionDefence }],
+        });
+        o.Add("Walking", AddComplex);
+        o.Add("Standing", body =>
+        {
+            AddAnimation(body);
+            body.Add(new SimplePlayerPresenter());
+        });
+        o.Add("Lying", body =>
+        {
+            AddAnimation(body).Controller = GettingUp.Controller;
+            body.Add(new RagdollPlayerPresenter { cameraTarget = body.Add("Camera target").Transform });
+        });
+    }
+
+    private static void AddComplex(SceneObject o)
+    {
+        o.Layer = GameLayers.Player;
+        AddAnimation(o);
+        o.AddFooting(GameLayers.City | GameLayers.Props | GameLayers.Vehicles);
+        var presenter = new ComplexPlayerPresenter
+        {
+            playerRigidbody = o.Add(new Body { Mass = 80, Frozen = Axes.Turn, IsContinuous = true }),
+            navMeshAgent = o.Add(new NavAgent { Kind = CityScene.Walker, IsEnabled = false }),
+        };
+        o.Add(presenter);
+        presenter.collisionSensors =
+        [
+            Sensor(CollisionSensorType.Front, new(0, 1, 0.75f), new(0.7f, 1.2f, 0.9f)),
+            Sensor(CollisionSensorType.Right, new(0.75f, 1, 0.35f), new(0.7f, 1.2f, 0.9f)),
+            Sensor(CollisionSensorType.Left, new(-0.75f, 1, 0.35f), new(0.7f, 1.2f, 0.9f)),
+            Sensor(CollisionSensorType.Near, new(0, 1, 0), new(3, 1.8f, 3), isAlwaysOn: true),
+            Sensor(CollisionSensorType.Main, new(0, 1, 0.9f), new(1.2f, 1.6f, 1.6f), isAlwaysOn: true),
+        ];
+
+        PlayerCollisionSensor Sensor(CollisionSensorType type, Vector3 at, Vector3 size, bool isAlwaysOn = false)
+        {
+            var sensor = new PlayerCollisionSensor { playerPresenter = presenter, sensorType = type, alwaysOn = isAlwaysOn };
+            o.Add($"Sensor {type}", space =>
+            {
+                // The switchable ones feel walls, too; the others wait for people and vehicles.
+                space.Layer = isAlwaysOn ? GameLayers.Zones : GameLayers.Player;
+                space.At(at).Add(new BoxCollider { Size = size, IsTrigger = true });
+                space.Add(sensor);
+            });
+            return sensor;
+        }
+    }
+
+    private static Animator AddAnimation(SceneObject o)
+    {
+        var animator = o.Add(new Animator());
+        o.Add(new IKReceiver());
+        return animator;
+    }
+}

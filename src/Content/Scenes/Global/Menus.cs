@@ -1,0 +1,41 @@
+using static Ostrel.Zelkor.Content.Ui;
+
+namespace Ostrel.Zelkor.Content;
+
+/// <summary>Everything that lies over the game when it rests.</summary>
+[Share(SceneNames.Global)]
+file sealed class Menus : IShare
+{
+    public void AddTo(Scene scene)
+    {
+        scene.AddBeans("Menus", o =>
+        {
+            var canvas = o.Add(new Canvas { Order = 10 });
+            o.Add(new PanelManager());
+            var banner = canvas.Add(Element.New("Banner").Free());
+            (banner.AnchorMin, banner.AnchorMax, banner.Pivot, banner.Size) = (new(0.5f, 0), new(0.5f, 0), new(0.5f, 0), Vector2.Zero);
+            o.Add(new GlobalCanvas
+            {
+                canvasComponent = canvas,
+                bannerPanel = banner,
+                panelsForScale = [canvas.Add(MainMenu.Make()), canvas.Add(OptionsPage.Make()), canvas.Add(ToolbarStrip.Make())],
+            });
+            canvas.Add(CheatPanel.Make());
+            canvas.Add(QuestionDialog.Make());
+            foreach (var view in o.FindAll<BaseView>(inactive: true)) view.Object.IsActive = false;
+            o.Translate(outlivesScenes: true);
+            o.AddClicks();
+        });
+        scene.AddBeans("Menu controllers",
+            new CanvasManager { hasTutorial = false },
+            new MainUIController { hasTutorial = false },
+            new MenuToolbarController());
+        scene.AddBeans("Menu camera", o =>
+        {
+            var camera = o.Add("Camera");
+            o.Add(new UICameraManager { uiCamera = camera.Add(new CameraView { FieldOfView = 40 }) });
+            // A small picture of the same, for pages to lie on.
+            camera.Add("Evening", Evening.AddCamera);
+        });
+    }
+}

@@ -1,0 +1,21 @@
+namespace Ostrel.Zelkor.Content;
+
+/// <summary>The keys address every save, so they stay as they are.</summary>
+[Share(SceneNames.Global)]
+file sealed class Saves : IShare
+{
+    /// <summary>The arena's prizes had the numbers from here on.</summary>
+    private const int FirstArenaItem = 201;
+
+    public void AddTo(Scene scene)
+    {
+        scene.AddBeans("Saves",
+            new CryptographyManager(), new JSONSerializer(), new SerializationKeyBuilder { Prefix = "zelkor.", Postfix = "keys" }, new PreferenceManager());
+        scene.AddBeans("Save versions", new PreferenceVersionManager(), new Encrypt(), new BoughtItemsFormat(), new CurrentExpFormat());
+        scene.AddBeans("Oldest saves", new OldPrefsConvertManager
+        {
+            gemPref = "v1_3_Gems",
+            itemsToUnlock = [.. SelectiveStringTagsContainer.UnlockableItems.Select((key, number) => new UnlockingPair(FirstArenaItem + number, key))],
+        });
+    }
+}

@@ -1,0 +1,23 @@
+namespace Ostrel.Zelkor.Content;
+
+[Share(SceneNames.Global)]
+file sealed class SceneFlow : IShare
+{
+    private static readonly ScenesDatabase scenes = new()
+    {
+        scenes =
+        [
+            new() { SceneName = SceneNames.Consent, SceneType = SceneType.Menu },
+            new() { SceneName = SceneNames.Global, SceneType = SceneType.Menu },
+            new() { SceneName = SceneNames.Menu, SceneType = SceneType.Menu },
+            new() { SceneName = SceneNames.Mission, SceneType = SceneType.Mission },
+            new() { SceneName = SceneNames.PortMarisol, SceneType = SceneType.Location },
+        ],
+        sceneLinks = [new(GameModeType.GlobalGame, SceneNames.Mission, SceneNames.PortMarisol)],
+    };
+
+    public void AddTo(Scene scene) => scene.AddBeans("Scenes",
+        new LoadSceneManager { scenesDatabase = scenes, menuSceneName = SceneNames.Menu },
+        new GameModeManager { scenesDatabase = scenes, hasTutorial = false },
+        new TimeScaleManager());
+}

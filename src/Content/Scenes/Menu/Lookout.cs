@@ -1,0 +1,53 @@
+namespace Ostrel.Zelkor.Content;
+
+/// <summary>Before the first game of a run, the hero waits above the city in the evening.</summary>
+[Share(SceneNames.Menu)]
+file sealed class Lookout : IShare
+{
+    public void AddTo(Scene scene) => scene.AddBeans("Lookout", o =>
+    {
+        var canvas = o.Add(new Canvas { Order = -1 });
+        o.Add(new Opening { Painted = canvas.Add(Dusk.Ground()) });
+    });
+
+    /// <summary>The city is still growing when the menu comes up: until it is there, a painted one stands for it.</summary>
+    private sealed class Opening : Behaviour, IBean
+    {
+        private const float Fade = 0.6f;
+
+        /// <summary>On the pavement of the hill road, with the skyline behind.</summary>
+        private static readonly Vector3 place = new(690, 0, 640), behind = new(-330, 0, 350);
+
+        internal required Element Painted;
+
+        [Inject] private IUICameraManager uiCameraManager = null!;
+
+        protected override void OnStart() => Run(Begin());
+
+        private IEnumerator<Wait> Begin()
+        {
+            yield return Wait.Until(static () => TownGrowth.Done.IsCompleted);
+            var town = TownGrowth.Town;
+            var ground = town.Networks.Foot[town.Networks.NearestFoot(place)].Place;
+            var away = Maths.Normalise((behind - ground) with { Y = 0 });
+            Object.Scene.Add("City", o => o.Add(new SceneryView { Scenery = town.Data.Scenery }));
+            Object.Scene.Add("Hero", o =>
+            {
+                Casting.Hero().Add(o, OnFoot.Controller);
+                o.Transform.Place(ground, Maths.LookRotation(-away));
+            });
+            var eye = ground - away * 3.4f + new Vector3(0, 1.5f, 0);
+            uiCameraManager.SetCameraPosition(eye);
+            uiCameraManager.SetCameraRotation(Maths.ToEuler(Maths.LookRotation(away - new Vector3(0, 0.12f, 0))) - new Vector3(0, 15, 0));
+            // The first picture of a city takes longer than others, and is not to be part of the fading.
+            yield return Wait.Frame;
+            yield return Wait.Frame;
+            for (var left = Fade; left > 0; left -= Time.UnscaledDelta)
+            {
+                Painted.Opacity(left / Fade);
+                yield return Wait.Frame;
+            }
+            Painted.Show(false);
+        }
+    }
+}

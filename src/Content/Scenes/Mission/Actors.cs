@@ -1,0 +1,21 @@
+namespace Ostrel.Zelkor.Content;
+
+[Share(SceneNames.Mission)]
+file sealed class Actors : IShare
+{
+    public void AddTo(Scene scene) => scene.AddBeans("Actors", ActorRig.Add);
+}
+
+/// <summary>The player on foot and lying limp, and who keeps track of them. Other ways of moving have files of their own.</summary>
+public static class ActorRig
+{
+    private static readonly Surface grip = new() { Friction = 1, FrictionMix = Mix.Maximum }, glide = new() { Friction = 0, FrictionMix = Mix.Minimum };
+
+    public static void Add(SceneObject o)
+    {
+        o.Add(new CurrentActorProcessor());
+        o.Add(new DefaultPlayerActor { animatorController = OnFoot.Controller, highFrictionMaterial = grip, zeroFrictionMaterial = glide });
+        o.Add(new RagdollPlayerActor());
+        o.Add(new MeleeTargetManager());
+    }
+}

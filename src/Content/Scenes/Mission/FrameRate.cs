@@ -1,0 +1,7 @@
+namespace Ostrel.Zelkor.Content;
+
+[Share(SceneNames.Mission)]
+file sealed class FrameRate : IShare
+{
+    public void AddTo(Scene scene) => scene.AddBeans("Frame rate", new FPSCounter(), new FPSMetricManager { changeQualityOnFinish = true, startTime = 8, testTimeInterval = 8 });
+}

@@ -1,0 +1,68 @@
+using static Ostrel.Zelkor.Content.Ui;
+
+namespace Ostrel.Zelkor.Content;
+
+internal static partial class HudScreen
+{
+    private static Element Abilities(CommonGameView view)
+    {
+        view.abilityButtons = Array.ConvertAll([InputType.Ability1, InputType.Ability2, InputType.Ability3], static input =>
+        {
+            var tile = ActionTile("bolt", input).Width(84).Show(false);
+            return new AbilityButton(tile, tile.Object.Need<InputButton>(), tile.Object.Find<Pictogram>(inactive: true)!);
+        });
+        return Row(12, [.. view.abilityButtons.Select(static ability => ability.Button)]);
+    }
+
+    /// <summary>What the player carries to use at once.</summary>
+    private static Element Supplies()
+    {
+        return Row(0,
+            Supply("healing", "Item/SmallMedkit", InputType.UseMedKit),
+            Supply("vest", "Item/Armor", InputType.UseArmor),
+            Supply("bolt", "Item/StaminaKit", InputType.UseStaminaKit)).Named("Supplies");
+
+        static Element Supply(string icon, string item, InputType input)
+        {
+            var tile = Row(10, Icon(icon, 30, Colours.Cream), Text("0", Letters.Label, Colours.Cream).Out(out Text count), Key(Controls.CapOf(input)))
+                .Pad(14, 10).On(Colours.Plate).Named(item).Plays(input);
+            var place = Row(0, Gap(12), tile);
+            return Watched(place, new PlayerEquipmentItemDisplay { itemType = item, amountText = count, line = place });
+        }
+    }
+
+    private static Element Weapon(CommonGameView view, Action reload)
+    {
+        var (display, events) = (new PlayerWeaponDisplay(), new PointerEvents());
+        view.selectorImages = new Pictogram[5];
+        for (var i = 0; i < view.selectorImages.Length; i++) view.selectorImages[i] = Icon("fist", 78, Colours.Cream).Object.Need<Pictogram>();
+        var next = new InputButton { Type = InputType.ChangeWeapon, Sensitivity = 1, RaiseOnUp = true, Key = Controls.KeyOf(InputType.ChangeWeapon) };
+
+        var plate = Plate(Row(24,
+            Column(8, Fit.Start,
+                Hint(Controls.CapOf(InputType.ChangeWeapon), "Weapons").With(new Button { TakesFocus = false }).With(next),
+                Row(12, Key(Controls.Reload), Layers(Note("Reload"), Text("Reload", Letters.Small, Colours.Coral).Out(out display.Blinker)))
+                    .With(Press(Controls.Reload, reload)).Named("Reload").Out(out var reloading)),
+            Layers(
+                Icon("fist", 96, Colours.Cream).Height(78).Out(out view.currentWeaponImage).Out(out display.weaponImage),
+                Row(16, [.. view.selectorImages.Select(static image => image.Element)]).Free().Out(out view.scrollableSelector).Out(out view.scrollableSelectorLayoutGroup).Show(false))
+                .With(events).Named("Weapon"),
+            Column(2,
+                Row(8, Fit.End, Text("", Letters.Large(64), Colours.Cream).Out(out display.loadedText), Text("", Letters.Number, Colours.Quiet).Out(out display.carriedText)),
+                Bar(1, Colours.Cream, 6).Out(out Bar clip)).Out(out var ammunition)), Ends.Left).Named("In hand").Out(out view.changeWeaponButtonTransform);
+        (view.currentWeaponEvents, display.fillAmmoSlider, display.ammoParts) = (events, clip, [reloading, ammunition]);
+        (display.fullAmmoColor, display.mediumAmmoColor, display.lowAmmoColor) = (Colours.Cream, Colours.Cream, Colours.Coral);
+
+        return Column(12, Fit.End,
+            Plate(Row(12, Icon("bullets", 28, Colours.Sun), Text("Buy ammunition", Letters.Label, Colours.Cream), Key(Controls.BuyAmmunition, Cap.Loud)), Ends.Left)
+                .With(Press(Controls.BuyAmmunition, view.BuyMaxRelevantAmmo)).Named("Buy ammunition").Out(out view.offerAmmoButton).Show(false),
+            plate.With(display));
+    }
+
+    private static Button Press(string key, Action pressed)
+    {
+        var button = new Button { Key = key, TakesFocus = false };
+        button.Clicked += pressed;
+        return button;
+    }
+}

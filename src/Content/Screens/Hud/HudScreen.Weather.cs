@@ -1,0 +1,69 @@
+using SkiaSharp;
+
+namespace Ostrel.Zelkor.Content;
+
+/// <summary>What the player feels: wind in fast flight, and blows.</summary>
+internal static partial class HudScreen
+{
+    private static Element Wind(CommonGameView view)
+    {
+        var layer = Element.New("Wind", new Image { IsEnabled = false }).Out(out Image image);
+        view.uiAirEffect = new UIAirEffect { image = image, sprites = [.. Enumerable.Range(0, 4).Select(Streaks)] };
+        return Ui.Layers(layer).With(view.uiAirEffect);
+    }
+
+    /// <summary>Thin lines towards the edges of the screen; the middle stays clear.</summary>
+    private static Picture Streaks(int frame) => Picture.Draw(960, 540, canvas =>
+    {
+        var chance = new RandomSource(frame + 1);
+        using var paint = new SKPaint { IsAntialias = true, StrokeCap = SKStrokeCap.Round };
+        for (var i = 0; i < 46; i++)
+        {
+            var (sin, cos) = MathF.SinCos(chance.Next() * MathF.Tau);
+            var (from, length) = (chance.Range(0.62f, 1f), chance.Range(0.12f, 0.4f));
+            paint.StrokeWidth = chance.Range(1f, 3.2f);
+            paint.Color = new SKColor(0xFF, 0xF6, 0xE6, (byte)chance.Range(50f, 130f));
+            canvas.DrawLine(Edge(from), Edge(from + length), paint);
+
+            SKPoint Edge(float share) => new(480 + cos * 560 * share, 270 + sin * 400 * share);
+        }
+    });
+
+    private static Element Blood(CommonGameView view)
+    {
+        var marks = new List<UIPseudoparticle>();
+        var layer = Element.New("Blood");
+        for (var i = 0; i < 6; i++)
+        {
+            var mark = Element.New("Blow", new Image { Picture = Blow(i), IsEnabled = false }).Free().Out(out Image image);
+            marks.Add(new UIPseudoparticle { image = image });
+            layer.Add(mark.With(marks[^1]));
+        }
+        view.bloodEmitter = new BloodEmitter { bloodImagesList = marks, fadeTime = 0.9f };
+        return layer.With(view.bloodEmitter);
+    }
+
+    /// <summary>A splash of coral facets, as flat as everything in the city.</summary>
+    private static Picture Blow(int shape) => Picture.Draw(420, 420, canvas =>
+    {
+        var chance = new RandomSource(shape + 11);
+        using var paint = new SKPaint { IsAntialias = true };
+        for (var ring = 0; ring < 2; ring++)
+        {
+            const int corners = 18;
+            using var builder = new SKPathBuilder();
+            for (var i = 0; i < corners; i++)
+            {
+                var (sin, cos) = MathF.SinCos((i + chance.Range(-0.2f, 0.2f)) / corners * MathF.Tau);
+                var reach = (i % 2 == 0 ? chance.Range(120f, 200f) : chance.Range(55f, 85f)) * (ring == 0 ? 1 : 0.6f);
+                var point = new SKPoint(210 + cos * reach, 210 + sin * reach);
+                if (i == 0) builder.MoveTo(point);
+                else builder.LineTo(point);
+            }
+            builder.Close();
+            using var path = builder.Detach();
+            paint.Color = ring == 0 ? new SKColor(0xFF, 0x6F, 0x52, 0x60) : new SKColor(0xE2, 0x45, 0x32, 0x70);
+            canvas.DrawPath(path, paint);
+        }
+    });
+}

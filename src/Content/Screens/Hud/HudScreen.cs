@@ -1,0 +1,99 @@
+using static Ostrel.Zelkor.Content.Ui;
+
+namespace Ostrel.Zelkor.Content;
+
+/// <summary>
+/// What lies on the running game, a corner for each subject: what to do, what you own and who hunts you, where and how you
+/// are, what you hold. News come in at the top.
+/// </summary>
+internal static partial class HudScreen
+{
+    /// <param name="reload">Belongs to whoever holds the weapon.</param>
+    public static Element Make(Action reload)
+    {
+        var view = new CommonGameView
+        {
+            messagePresets = News.Presets,
+            inGameMessagePrefab = News.Message,
+            startedShowTime = News.Pause,
+            messageLifeTime = News.Life,
+            maxMessageCount = 3,
+            defaultCallerIcon = Icons.Find("person"),
+        };
+        return Layers(
+            Shade(),
+            Wind(view),
+            Blood(view),
+            Element.New("Marks").Out(out view.targetMarkPlace),
+            Goal(view),
+            Layers(
+                Column(12, Fit.Start, QuestTimer(view), ZoneWarning(view), Race(view), Distance(view), Teammate(view), Call(view)).At(0, 0),
+                Column(12, Fit.End, Wealth(), Wanted()).At(1, 0),
+                Column(12, Fit.Middle, Boss(view), Brawl(view)).At(0.5f, 0).Out(out var fights),
+                Column(0, Map(view), Vitals()).Width(340).On(Colours.Plate).At(0, 1),
+                Column(12, Fit.End, Abilities(view), Supplies(), Weapon(view, reload)).At(1, 1)).Pad(Space.Edge, 40).Widest(2240),
+            Tips.Make(view).At(0.5f, 0.8f),
+            Element.New("News").Out(out view.inGameMessageParent),
+            Element.New("News begin here").Width(2).Height(2).Free().Out(out view.inGameMessageStartPosition))
+            .Named("Hud").With(view).Sized(size =>
+            {
+                // In narrow windows, the middle moves below the corners.
+                var isNarrow = size.X < 1650;
+                fights.At(0.5f, isNarrow ? 0.16f : 0);
+                view.inGameMessageStartPosition.AnchoredPosition = new(0, size.Y * (isNarrow ? 0.30f : 0.36f));
+            });
+    }
+
+    /// <summary>The corners carry text, so the picture rests there a little.</summary>
+    private static Element Shade() => Element.New("Shade").On(static (pen, place) =>
+    {
+        var edge = place.Height * 0.22f;
+        pen.Gradient(place with { Bottom = edge }, Colours.Ink.Share(0.30f), Colours.Ink.Share(0));
+        pen.Gradient(place with { Top = place.Bottom - edge }, Colours.Ink.Share(0), Colours.Ink.Share(0.30f));
+    });
+
+    private static Element Wealth() => Plate(Column(8,
+        Owned.Purse(outlivesScenes: false),
+        Bar(0, Colours.Quiet, 4).Out(out Bar level).With(new PlayerExperienceSliderDisplay { slider = level })), Ends.Left).Named("Wealth");
+
+    private static Element Wanted()
+    {
+        var stars = new PoliceAggroContainer[5];
+        for (var i = 0; i < stars.Length; i++)
+        {
+            var blinking = new Blinking();
+            stars[i] = new(Icon("star", 34, Colours.Coral).With(blinking), blinking);
+        }
+        var plate = Plate(Row(34 * 0.16f, [.. stars.Select(static star => Layers(Icon("star", 34, Colours.Cream.Share(0.22f)), star.policeAggroIcon))]), Ends.Left).Show(false);
+        return Watched(plate, new PlayerPoliceAggroDisplay { policeAggroObjects = stars, plate = plate }).Named("Wanted");
+    }
+
+    private static Element Map(CommonGameView view) =>
+        Layers(Element.New("Streets", new MiniMap()).With(new MapFollower())).Pad(8).Height(214).Named("Map").Out(out view.mapPanelTransform);
+
+    private static Element Vitals()
+    {
+        Element armour = Line("armour", Colours.Sky, out var armourBar, out _), breath = Line("breath", Colours.Sky, out var breathBar, out var choking),
+            vehicle = Line("car", Colours.Cream, out var vehicleBar, out _);
+        return Column(0,
+            Line("heart", Colours.Coral, out var health, out _, 16).With(new PlayerHPSliderDisplay { slider = health }),
+            Watched(armour, new PlayerArmorSliderDisplay { slider = armourBar, line = armour }),
+            Line("runner", Colours.Cream, out var stamina, out var tired).With(new PlayerStaminaSliderDisplay
+            {
+                slider = stamina, blinker = tired, blinkerFirstColor = Colours.Cream, blinkerSecondColor = Colours.Coral,
+            }),
+            Watched(breath, new PlayerBreathSliderDisplay
+            {
+                slider = breathBar, line = breath, blinker = choking, blinkerFirstColor = Colours.Sky, blinkerSecondColor = Colours.Coral,
+            }),
+            Watched(vehicle, new PlayerCarHPSliderDisplay { slider = vehicleBar, line = vehicle })).Pad(16, 4, 16, 12).Named("Vitals");
+
+        // The sign lies there twice: the upper one blinks when little is left.
+        static Element Line(string icon, Colour colour, out Bar bar, out Pictogram blinker, float height = 10) => Row(12,
+            Layers(Icon(icon, 24, colour), Icon(icon, 24, colour).Out(out blinker).Show(false)),
+            Bar(1, colour, height).Out(out bar).Grow()).Pad(0, 4);
+    }
+
+    /// <summary>Something that comes and goes: who decides that stays beside it.</summary>
+    private static Element Watched(Element part, Component watcher) => Column(0, part).With(watcher);
+}

@@ -1,0 +1,72 @@
+using static Ostrel.Zelkor.Content.Ui;
+
+namespace Ostrel.Zelkor.Content;
+
+/// <summary>The middle of the screen: where a shot would go, that one has hit, and how hot the weapon is.</summary>
+internal static class Sight
+{
+    public static Element Make(DefaultView view)
+    {
+        view.crosshairParts =
+        [
+            Stroke(new(18, 0)), Stroke(new(-18, 0)), Stroke(new(0, 18)), Stroke(new(0, -18)), Stroke(default),
+        ];
+        return Layers(
+            Element.New("Crosshair").Width(2).Height(2).At(0.5f, 0.5f).Add(view.crosshairParts).Out(out view.crosshair),
+            Hit(view).At(0.5f, 0.5f),
+            Heat(view).At(0.5f, 0.5f)).Named("Sight");
+    }
+
+    /// <summary>A short line that points to the middle, where a point lies.</summary>
+    private static Element Stroke(Vector2 at)
+    {
+        var along = at == default ? default : Maths.Normalise(at) * 6;
+        var stroke = Draw(24, 24, (pen, place) =>
+        {
+            // Areas count downwards.
+            var way = along with { Y = -along.Y };
+            foreach (var (colour, width) in ((Colour, float)[])[(Colours.Ink.Share(0.75f), 7), (Colours.Cream, 3.5f)])
+                pen.Line(place.Middle - way, place.Middle + way, colour, at == default ? width + 1 : width);
+        }).Free();
+        stroke.AnchoredPosition = at;
+        return stroke;
+    }
+
+    private static Element Hit(DefaultView view)
+    {
+        view.hitMarkImages = [Icon("close", 62, Colours.Cream).Object.Need<Pictogram>()];
+        return Layers([.. view.hitMarkImages.Select(static image => image.Element)]).Width(64).Height(64).Named("Hit").Out(out view.hitMark).Show(false);
+    }
+
+    private static Element Heat(DefaultView view)
+    {
+        view.heatProgress = new HeatProgress { normal = Part(Colours.Cream), overclock = Part(Colours.Coral) };
+        return Layers(
+            view.heatProgress.normal.Need<Element>(), view.heatProgress.overclock.Need<Element>(),
+            Text("", Letters.Key, Colours.Coral).Out(out view.heatProgress.overclockText).At(0.5f, -0.12f)).Width(150).Height(150).Named("Heat").With(view.heatProgress);
+
+        static HeatPart Part(Colour colour)
+        {
+            Arc heat = new() { Colour = colour }, back = new() { Colour = colour };
+            var part = new HeatPart { heatProgress = heat, heatProgressBack = back };
+            Layers(Element.New("Back", back), Element.New("Heat", heat)).With(part);
+            return part;
+        }
+    }
+
+    private sealed class Arc : Visual, IArc
+    {
+        private float from, length, opacity = 1;
+
+        public required Colour Colour { get; init; }
+        public float Opacity { set => Change(ref opacity, value); }
+
+        public void Show(float from, float length)
+        {
+            Change(ref this.from, from);
+            Change(ref this.length, length);
+        }
+
+        protected override void Paint(Pen pen, Area place) => pen.Arc(place, Colour.Share(opacity), from, length, 7);
+    }
+}

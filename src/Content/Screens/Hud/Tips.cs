@@ -1,0 +1,49 @@
+using static Ostrel.Zelkor.Content.Ui;
+
+namespace Ostrel.Zelkor.Content;
+
+/// <summary>What the game says once in its life, when it is first of use.</summary>
+internal static class Tips
+{
+    public static Element Make(CommonGameView view)
+    {
+        var tips = new List<BaseTip>();
+        var all = Column(8, Fit.Middle,
+            Tip(TipType.FirstLevelUP, "rank", "A new level: your skill points wait in the menu.", "Esc"),
+            Tip(TipType.BribePolice, "cash", "Some officers look away for money.", null),
+            Tip(TipType.Heal, "heart", "You are hurt. A medical kit helps at once.", Controls.CapOf(InputType.UseMedKit)),
+            Tip(TipType.ZeroAmmo, "bullets", "Nothing left to fire. Take another weapon.", Controls.CapOf(InputType.ChangeWeapon))).Named("Tips");
+        view.tips = [.. tips];
+        return all;
+
+        Element Tip(string name, string icon, string text, string? key)
+        {
+            var animator = new TipTime();
+            var said = Plate(Row(16, Icon(icon, 32, Colours.Sun), Text(text, Letters.Label, Colours.Cream), key is null ? null : Key(key, Cap.Loud)), Ends.Both).Enter(0).With(animator);
+            var tip = new BaseTip { tipName = name, animationElement = said, animator = animator };
+            var button = new Button { TakesFocus = false };
+            button.Clicked += tip.OnClick;
+            tips.Add(tip);
+            return Column(0, said.With(button)).Named(name).With(tip);
+        }
+    }
+}
+
+/// <summary>Leaves a tip on the screen long enough to be read.</summary>
+internal sealed class TipTime : Behaviour, ITipAnimator
+{
+    private const float Reading = 7;
+
+    private float left;
+
+    /// <summary>It plays whenever its element is shown.</summary>
+    public bool NeedAnimate { set { } }
+
+    protected override void OnEnable() => left = Reading;
+
+    protected override void OnFrame()
+    {
+        left -= Time.Delta;
+        if (left <= 0) Need<Element>().Show(false);
+    }
+}

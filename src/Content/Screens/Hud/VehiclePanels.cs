@@ -1,0 +1,117 @@
+using SkiaSharp;
+using static Ostrel.Zelkor.Content.Ui;
+
+namespace Ostrel.Zelkor.Content;
+
+/// <summary>The controls of everything that is driven, flown or ridden: hints for keys, and sticks or buttons for fingers.</summary>
+internal static class VehiclePanels
+{
+    public static readonly InteractSprite[] InteractSigns = [new(InteractButtonType.Car, Icons.Find("car")), new(InteractButtonType.SkateBoard, Icons.Find("board"))];
+
+    public static Element[] All => [Car(), Tank(), Mech(), Helicopter(), Aircraft(), Skateboard(), Selfie()];
+
+    /// <summary>A ring that fills while a gun gets ready.</summary>
+    private static readonly Picture ring = Picture.Draw(128, 128, static canvas =>
+    {
+        using var paint = new SKPaint { IsAntialias = true, Style = SKPaintStyle.Stroke, StrokeWidth = 10, Color = new SKColor(0xFF, 0xC8, 0x3D) };
+        canvas.DrawCircle(64, 64, 56, paint);
+    });
+
+    private static Element Car()
+    {
+        var view = new CarView();
+        view.vehicleControlPanels =
+        [
+            new(VehiclePrototype.Car, Row(0, Reminder("Handbrake", InputType.VehicleJump))),
+            new(VehiclePrototype.Moto, Row(0, Reminder("Jump", InputType.VehicleJump))),
+            new(VehiclePrototype.Bicycle, Row(0, Reminder("Jump", InputType.VehicleJump))),
+            new(VehiclePrototype.Ship, Row(0)),
+        ];
+        return Driven(view, "car", [.. view.vehicleControlPanels.Select(static panel => panel.Panel)]);
+    }
+
+    private static Element Tank() => Driven(new TankView(), "tank");
+    private static Element Mech() => Driven(new MechView(), "tank", Reminder("Jump", InputType.VehicleJump));
+    private static Element Helicopter() => Flown(new AirView(), "helicopter", Reminder("Rise and sink", "Space+Ctrl", Keys.Space, Keys.LeftControl));
+    private static Element Aircraft() => Flown(new AircraftView(), "plane", Reminder("Roll", "Shift+Ctrl", Keys.LeftShift, Keys.LeftControl));
+
+    private static Element Skateboard()
+    {
+        var view = new SkateboardView();
+        var look = LookPad(out var pad);
+        return Panel(look, view, Cross().Out(out view.crossHair).Show(false), MoveStick(), null,
+            LeaveBy("board", "Put the board away", out view.interactButton),
+            Reminder("Steer", "W+A+S+D", Keys.W, Keys.A, Keys.S, Keys.D),
+            Reminder("Jump", InputType.Jump).Out(out view.jumpButton),
+            Reminder("Shoot", InputType.Shoot, new InputShootButton { TouchPad = pad, Key = Controls.KeyOf(InputType.Shoot) }).Out(out view.shootButton).Show(false));
+    }
+
+    private static Element Selfie() => Panel(LookPad(out _), new SelfieStickView(), null, null, null,
+        Offer("Take the picture", InputType.DoSelfie), Offer("Put the stick away", InputType.SelfieStick));
+
+    private static Element Driven(DrivingView view, string icon, params ReadOnlySpan<Element?> more)
+    {
+        view.controllPanels =
+        [
+            new(UIVehicleControlType.Joystick, MoveStick()),
+            new(UIVehicleControlType.Buttons, Row(16, Pedal("back", InputType.HorizontalMove, -1), Pedal("forward", InputType.HorizontalMove, 1), Gap(64),
+                Pedal("down", InputType.VerticalMove, -1), Pedal("up", InputType.VerticalMove, 1)).ForFingers()),
+            new(UIVehicleControlType.Pad, MoveStick(360)),
+        ];
+        var station = new Button { Key = Controls.NextStation, TakesFocus = false };
+        station.Clicked += view.NextStation;
+        var radio = Row(12, Element.New("Station", new Image { KeepsAspect = true }).Width(30).Height(30).Out(out view.radioIcon), Note("").Out(out view.radioName), Key(Controls.NextStation))
+            .Pad(22, 12).On(static (pen, place) => pen.Sign(place, Colours.Plate, Ends.Left)).Named("Radio").With(station).Out(out view.radioPanel);
+        return Armed(view, icon, Layers([.. view.controllPanels.Select(static panel => panel.Panel)]), radio, [Reminder("Drive", "W+A+S+D", Keys.W, Keys.A, Keys.S, Keys.D), .. more]);
+    }
+
+    private static Element Flown(VehicleBaseView view, string icon, Element hint) =>
+        Armed(view, icon, MoveStick(), null, Reminder("Steer", "W+A+S+D", Keys.W, Keys.A, Keys.S, Keys.D), hint);
+
+    /// <summary>Guns are shown by those who have them.</summary>
+    private static Element Armed(VehicleBaseView view, string icon, Element stick, Element? beside, params ReadOnlySpan<Element?> hints)
+    {
+        view.crossHair = Cross().Show(false).Object;
+        var guns = Row(12,
+            Gun(InputType.Shoot, out view.mainShootButton, out view.mainShootButtonIcon, out view.mainCooldownIcon),
+            Gun(InputType.Fire2, out view.secondShootButton, out view.secondButtonIcon, out view.secondCooldownIcon));
+        var lights = new InputSwitchButton { Type = InputType.VehicleBeaconLights, RaiseOnUp = true, Key = Controls.KeyOf(InputType.VehicleBeaconLights) };
+        var beacons = Row(12, Key(Controls.CapOf(InputType.VehicleBeaconLights)), Layers(
+            Icon("bolt", 26, Colours.Sun).Out(out lights.enable).Show(false), Icon("bolt", 26, Colours.Quiet).Out(out lights.disable)), Note("Beacons"))
+            .Pad(16, 0).With(new Button { TakesFocus = false }).With(lights).Show(false);
+        view.beaconLightsButton = lights;
+        return Panel(LookPad(out _), view, view.crossHair.Need<Element>(), stick, Column(12, Fit.End, guns, beside), [LeaveBy(icon, "Get out", out view.interactButton), .. hints, beacons]);
+    }
+
+    private static Element Panel(Element look, BaseView view, Element? sight, Element? stick, Element? corner, params ReadOnlySpan<Element?> hints) => Layers(
+        look, sight?.At(0.5f, 0.5f),
+        Layers(
+            stick?.At(0.22f, 1),
+            // Above what the player holds.
+            corner?.At(1, 0.72f),
+            KeyPlate(hints).Out(out var keys)).Pad(Space.Edge, 40).Widest(2240))
+        .Sized(size => keys.At(0.5f, size.X < 1650 ? 0.855f : 0.985f)).Named(view.GetType().Name).With(view);
+
+    private static Element LeaveBy(string icon, string action, out Button button) =>
+        Row(12, Key(Controls.CapOf(InputType.Interact), Cap.Loud), Icon(icon, 32, Colours.Cream), Text(action, Letters.Label, Colours.Cream))
+            .Pad(16, 0).Named("Interact").Plays(InputType.Interact).Out(out button);
+
+    private static Element Gun(InputType input, out SceneObject button, out Pictogram icon, out Image cooldown)
+    {
+        var tile = Column(6, Fit.Middle,
+            Layers(Icon("bullets", 44, Colours.Cream).Out(out icon).At(0.5f, 0.5f), Element.New("Ready", new Image { Picture = ring, Filling = Filling.Round, Filled = 0 }).Out(out cooldown)).Width(76).Height(76),
+            Key(Controls.CapOf(input))).Pad(10).On(Colours.Plate).Plays(input).Show(false);
+        button = tile.Object;
+        return tile;
+    }
+
+    private static Element Pedal(string icon, InputType input, float way) =>
+        Icon(icon, 64, Colours.Cream).Pad(22).On(Colours.Plate).With(new Button { TakesFocus = false }).With(new InputButton { Type = input, Sensitivity = way, RaiseOnUp = true });
+
+    private static Element Cross() => Draw(44, 44, static (pen, place) =>
+    {
+        pen.Ring(place, Colours.Ink.Share(0.6f), 6);
+        pen.Ring(place.Inset(1.5f), Colours.Cream, 3);
+        pen.Plate(Area.Around(place.Middle, 5, 5), Colours.Cream, 2.5f);
+    });
+}

@@ -1,0 +1,28 @@
+using static Ostrel.Zelkor.Content.Ui;
+
+namespace Ostrel.Zelkor.Content;
+
+/// <summary>The way back, at the foot of every menu page. The main menu has words of its own for it.</summary>
+internal static class ToolbarStrip
+{
+    public static Element Make()
+    {
+        var view = new MenuToolbarView();
+        return Layers(
+            Row(32,
+                Row(32,
+                    Hint(Controls.BackToGame, "Back to the game").With(Press(Controls.BackToGame, view.Continue)).Named("Continue").Out(out view.continueButton),
+                    // The back key finds its own way.
+                    Hint("Esc", "Menu").With(Press(null, view.GoToMenu))).Named("Menu").Out(out view.goToMenuButton),
+                Button("Start", "Enter", view.Ready).Width(260).Out(out view.readyButton).Show(false),
+                Button("Not now", "N", view.Cancel).Width(260).Out(out view.cancelButton).Show(false))
+                .At(1, 1)).Pad(64, 40, 64, 36).Named("Toolbar").With(view);
+
+        static Button Press(string? key, Action pressed)
+        {
+            var button = new Button { Key = key, TakesFocus = false };
+            button.Clicked += pressed;
+            return button;
+        }
+    }
+}

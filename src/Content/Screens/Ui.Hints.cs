@@ -1,0 +1,62 @@
+namespace Ostrel.Zelkor.Content;
+
+/// <summary>What the keys do here. Each hint is the button of its key, also for fingers.</summary>
+public static partial class Ui
+{
+    /// <summary>Hints beside each other. The plate is as long as what there is to say.</summary>
+    public static Element KeyPlate(params ReadOnlySpan<Element?> hints) => Row(0, hints).Pad(18, 14).Height(60).On(static (pen, place) =>
+    {
+        if (place.Width > 60) pen.Sign(place, Colours.Plate);
+    });
+
+    /// <summary>The game waits for it: this is here now.</summary>
+    public static Element Offer(string action, InputType type) =>
+        Row(12, Key(Controls.CapOf(type), Cap.Loud), Text(action, Letters.Label, Colours.Cream)).Pad(16, 0).Named(action).Plays(type);
+
+    /// <summary>A reminder. Whoever has used the key a few times is spared it.</summary>
+    public static Element Reminder(string action, InputType type) => Reminder(action, type, new InputButton { Type = type, RaiseOnUp = true, Key = Controls.KeyOf(type) });
+
+    public static Element Reminder(string action, InputType type, InputButton button) =>
+        // The button stays when its hint goes, or the key would stop working.
+        Row(0, Row(12, Key(Controls.CapOf(type)), Note(action)).Pad(16, 0).Out(out var hint)).Pad(1, 0).Height(32).Named(action)
+            .With(new Button { TakesFocus = false }).With(button).With(new Learnt { Hint = hint, IsUsed = () => button.IsKeyDown });
+
+    /// <summary>A reminder of keys that lie together and mean directions.</summary>
+    public static Element Reminder(string action, string caps, params Keys[] keys) =>
+        Row(0, Row(12, Row(4, [.. caps.Split('+').Select(static cap => Key(cap))]), Note(action)).Pad(16, 0).Out(out var hint)).Named(action)
+            .With(new Learnt { Hint = hint, IsUsed = () => IsAnyHeld(keys) });
+
+    private static bool IsAnyHeld(Keys[] keys)
+    {
+        if (World.Current.PartIfPresent<Input>() is not { } devices) return false;
+        foreach (var key in keys)
+            if (devices.IsHeld(key)) return true;
+        return false;
+    }
+}
+
+/// <summary>Hides the hint of a key that the player knows, until he seems to have forgotten it, and all of them while fingers play.</summary>
+internal sealed class Learnt : Behaviour, IBean
+{
+    private const int Lessons = 5;
+    private const float Forgotten = 30, Fade = 0.25f;
+
+    internal required Element Hint;
+    internal required Func<bool> IsUsed;
+
+    [Inject] private IInputManager inputManager = null!;
+
+    private int uses;
+    private float lastUse = float.NegativeInfinity, seen = 1;
+    private bool wasDown;
+
+    protected override void OnFrame()
+    {
+        var isDown = IsUsed();
+        if (isDown && !wasDown) (uses, lastUse) = (uses + 1, Time.UnscaledNow);
+        wasDown = isDown;
+        var isKnown = uses >= Lessons && Time.UnscaledNow - lastUse < Forgotten;
+        seen = Maths.MoveTowards(seen, isKnown ? 0 : 1, Time.UnscaledDelta / Fade);
+        Hint.Opacity(seen).Show(seen > 0 && inputManager.GetStandaloneInputsStatus());
+    }
+}

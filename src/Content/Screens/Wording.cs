@@ -1,0 +1,15 @@
+namespace Ostrel.Zelkor.Content;
+
+internal static class Wording
+{
+    /// <summary>Has all words that are written on a screen said in the player's language. What is authored there is the key.</summary>
+    public static void Translate(this SceneObject screen, bool outlivesScenes)
+    {
+        foreach (var text in screen.FindAll<Text>(inactive: true))
+            if (text.Value.Any(char.IsLetter) && text.Object.Get<LocalizedText>() is null)
+                text.Object.Add(new LocalizedText { fontType = KindOf(text.Letters), inGlobalContext = outlivesScenes });
+    }
+
+    private static FontType KindOf(Lettering letters) =>
+        letters.Font == Letters.Title.Font ? FontType.Title : letters.Font == Letters.Label.Font ? FontType.Subtitle : FontType.Description;
+}

@@ -1,0 +1,46 @@
+using static System.Math;
+
+namespace Ostrel.Zelkor.Content;
+
+/// <summary>Fire, sparks, wind in cloth, the player's heart, and voices on the police radio.</summary>
+public static class GearSounds
+{
+    public static void Add(SoundBank bank)
+    {
+        bank.Once("gun.silenced.shot", 5, -24, k => k.Noise(0.09).LowPass(1100).Decay(0.05) * 1.4 + GunSounds.Clack(k, 2300, 0.05) * 0.35 + BodySounds.Thud(k, 140, 0.05) * 0.5);
+        bank.Loop("gun.frost.fire", 3, -22, k => k.Noise().BandPass(3200, 0.6).Gain(GunSounds.Wobble(k, 17, 0.5)) * 0.6
+            + k.Scatter(0, 22, () => k.Struck(0.2, k.Between(2600, 5200), 0.12, 0.6, SoundKit.Glass)) * 0.12);
+
+        bank.Loop("fire.burn", 6, -27, k => k.Pink().LowPass(420).Gain(GunSounds.Wobble(k, 5, 0.5)) * 0.9
+            + k.Scatter(0, 26, () => k.Noise(0.02).BandPass(k.Between(900, 3800), 1.5).Decay(k.Between(0.004, 0.02))) * 0.9);
+        bank.Once("spark", 5, -25, k => k.Scatter(0.35, 60, () => k.Noise(0.012).HighPass(2500).Decay(0.006), 0.8, t => Exp(-t * 6)) + k.Tone(0.2, SoundKit.Wave.Saw, 100).BandPass(1800, 1).Decay(0.12) * 0.3);
+        bank.Once("jump.pad", 3, -18, k => k.Sine(0.45, t => 95 + 520 * t).Attack(0.004).Decay(0.4) + BodySounds.Whoosh(k, 0.5, 350, 2600) * 0.9);
+        bank.Once("parachute.open", 3, -17, k => k.Pink(0.5).LowPass(t => 300 + 2600 * Exp(-t * 16)).Attack(0.03).Decay(0.4) * 1.3 + BodySounds.Thud(k, 70, 0.2) * 0.6
+            + k.Scatter(0.7, 24, () => k.Noise(0.05).BandPass(700, 0.6).Attack(0.01).Decay(0.05), 0.4, t => Exp(-t * 3)) * 0.7);
+        bank.Loop("bicycle.chain", 1, -34, k => k.Scatter(0, 18, () => GunSounds.Clack(k, k.Near(3100, 0.1), 0.015), 0.1) * 0.5);
+
+        // Two soft beats and the pause after them.
+        bank.Loop("body.heart", 0.9, -22, k => k.Round(k.Silence(k.LoopSeconds).Add(Beat(k, 58), 1, 0.02).Add(Beat(k, 50), 0.7, 0.26).Data[..k.Period]));
+        bank.Once("ui.hit", 3, -30, k => k.Noise(0.012).BandPass(3400, 2).Decay(0.01) + k.Sine(0.05, 1760).Decay(0.03) * 0.5);
+        bank.Once("ui.hit.critical", 3, -26, k => k.Noise(0.015).BandPass(3000, 2).Decay(0.012) + k.Sine(0.09, 1174.66).Decay(0.06) * 0.6 + k.Sine(0.12, 1760).Decay(0.08).Delay(0.05) * 0.6);
+
+        bank.Once("radio.call", 8, -24, Call);
+    }
+
+    private static Signal Beat(SoundKit k, double hertz) => k.Sine(0.2, t => hertz * (1 + 0.8 * Exp(-t * 40))).Attack(0.006).Decay(0.13);
+
+    /// <summary>A message through a narrow loudspeaker: the key clicks, somebody speaks in syllables, the squelch closes.</summary>
+    private static Signal Call(SoundKit k)
+    {
+        double pitch = k.Pick(104.0, 118, 132, 190, 208), length = k.Between(1.6, 3.4), at = 0.16;
+        var said = k.Silence(length + 0.5);
+        while (at < length)
+        {
+            said.Add(CitySounds.Syllable(k, pitch * k.Near(1, 0.1), pitch > 160 ? 1.14 : 1), k.Between(0.6, 1), at);
+            at += k.Between(0.11, 0.2) + (k.Between(0, 1) < 0.14 ? 0.25 : 0);
+        }
+        var hiss = k.Noise(length + 0.12).BandPass(1900, 0.7) * 0.05;
+        var close = k.Noise(0.14).BandPass(1500, 0.6).Decay(0.12) * 0.4;
+        return (said.Drive(3) + hiss).Add(close, 1, length).Add(GunSounds.Clack(k, 1500, 0.02), 0.3, 0).HighPass(420).BandPass(1250, 0.55);
+    }
+}

@@ -1,0 +1,157 @@
+namespace Ostrel.Zelkor.Content;
+
+/// <summary>What each sound key of the game plays: the kind of source, the key, and the sounds it picks from.</summary>
+internal static class SoundRecords
+{
+    private const string Sheet = """
+        music    Music/MenuMusic              music:menu
+        jingle   Quest/Complete               music:victory
+        jingle   Quest/Fail                   music:defeat
+
+        sign     UI/ButtonClick               ui.choose
+        sign     UI/MenuTabSelect             ui.move
+        sign     Pickup/Ammo                  gun.round.in
+        sign     Pickup/Money                 ui.pickup
+        sign     Pickup/Collectible           ui.star
+        sign     Pickup/Quest                 ui.objective
+        sign     Quest/Phone                  phone.ring
+        sign     Hit/HitMark                  ui.hit
+        sign     Hit/CriticalHitMark          ui.hit.critical
+
+        bed      Ambient/City                 city.centre
+        bed      Ambient/CityStreet           city.traffic
+        bed      Ambient/FarCity              city.suburb
+        bed      Ambient/CityPark1            city.park
+        bed      Ambient/CityPark2            city.oldtown
+        bed      Ambient/Beach                city.beach
+        bed      Ambient/Ocean1               city.water.above
+        bed      Ambient/Ocean2               city.harbour
+        bed      Ambient/Lava                 city.industry
+        bed      Ambient/Underwater           city.water.below
+        bed      Ambient/Casino               city.casino
+
+        shot     Attack/Pistol/Laser          gun.beam.shot
+        shot     Attack/Pistol/Normal         gun.pistol.shot
+        shot     Attack/Pistol/Silenced       gun.silenced.shot
+        shot     Attack/Shotgun/Normal        gun.shotgun.shot
+        shot     Attack/Launcher/Grenade      gun.launcher.shot
+        shot     Attack/Launcher/Rocket       gun.launcher.shot
+        shot     Attack/Rifle/Laser/Single    gun.beam.shot
+        shot     Attack/Rifle/Normal/Single   gun.rifle.shot
+        shot     Attack/Rifle/Laser/Automatic gun.beam.shot
+        shot     Attack/Helicopter/MachineGun gun.rotary.shot
+        shot     Attack/Helicopter/Launcher   gun.launcher.shot
+        blast    Attack/Tank/Gun              tank.shot
+        thing    Attack/Thrower/Flame         gun.flame.fire
+        thing    Attack/Thrower/Freeze        gun.frost.fire
+        thing    Attack/Thrower/Dance         gun.glove.idle
+        thing    Attack/Gravigun/Hold         gun.glove.idle
+        shot     Attack/Gravigun/Shoot        gun.glove.hit
+        hit      Attack/FailedAttack/Gun      gun.dry
+        hit      Attack/Melee                 hit.swing
+        hit      Attack/Aerostat/ShootRope    cloth.fast
+        hit      Attack/Molotov/Throw         hit.swing
+        blast    Attack/Molotov/Explosion     explosion.small
+        thing    Attack/Molotov/Burning       fire.burn
+        blast    Attack/Explosion/Fire        explosion.near
+        blast    Attack/Explosion/FireSmall   explosion.small
+        hit      Weapon/ChooseGun             gun.draw
+        hit      Weapon/Reload                gun.magazine.in
+
+        hit      Hit/Car/Hard                 crash.hard
+        hit      Hit/Car/Light                crash.light
+        hit      Hit/Bullet/Body              impact.flesh
+        hit      Hit/Melee/Body               hit.punch
+        hit      Hit/Laser/Body               impact.flesh
+        hit      Hit/Shotgun/Body             impact.flesh
+        hit      Hit/BodyToBody               fall.body
+        hit      Hit/MetalBarrel              impact.metal
+
+        step     Move/Human                   step.concrete.run
+        hit      Move/Mech                    mech.step
+        voice    NPC/Vocalize/FromCar/Man     voice.low.effort voice.mid.effort
+        voice    NPC/Vocalize/Agressive/Man   voice.low.effort voice.mid.effort
+        voice    NPC/Vocalize/Agressive/Woman voice.high.effort
+        voice    NPC/Vocalize/Coward/Man      voice.low.pain voice.mid.pain
+        voice    NPC/Vocalize/Coward/Woman    voice.high.pain
+        voice    NPC/Vocalize/Zombie          voice.low.fall
+        voice    NPC/Vocalize/Hit/Man         voice.low.pain voice.mid.pain
+        voice    NPC/Vocalize/Hit/Woman       voice.high.pain
+        voice    NPC/Vocalize/Cop             voice.mid.effort
+        voice    NPC/Vocalize/CopWoman        voice.high.effort
+        self     Player/Death                 voice.mid.fall
+        wind     Player/HealthLow             body.heart
+        self     Player/StaminaLow            breath.out
+        self     Player/Healthpack            ui.reward
+        self     Player/Swim                  water.stroke
+        wind     Parachute/AmbientWind        wind.drive
+        self     Parachute/Open               parachute.open
+        wind     Glider/Engine/Default        plane.propeller
+        self     Glider/Open                  parachute.open
+        wind     Jetpack/Engine               plane.jet
+
+        thing    Environment/WaterStream      boat.wake
+        hit      Environment/ElectricSpark    spark
+        hit      Environment/PlasticHit       impact.wood
+        hit      Environment/MetalHit         impact.metal
+        thing    Environment/Fire             fire.burn
+        hit      Environment/LootableCrate    impact.wood
+        hit      Environment/Jumper           jump.pad
+        hit      Environment/LootableDrop     ui.pickup
+
+        hit      Casino/SlotMachine/Bet       casino.chip
+        hit      Casino/SlotMachine/Spin      casino.lever
+        thing    Casino/SlotMachine/Roll      casino.reels
+        hit      Casino/SlotMachine/StopRoll  casino.reel.stop
+        hit      Casino/SlotMachine/Wrong     casino.lose
+        hit      Casino/CoinWin               casino.win
+        hit      Casino/Card/Bet              casino.chips
+        hit      Casino/Card/CardTouch        casino.card
+
+        thing    Car/Brake                    tyre.squeal
+        hit      Car/Enter                    door.open door.close
+        machine  Car/CopSiren                 siren.wail
+        machine  Helicopter/Blades            heli.rotor
+        engine   Boat/Engine/Variant1         boat.motor
+        engine   Mech/Engine/STD              engine.electric.1.on
+        thing    Bicycle/Chain                bicycle.chain
+        thing    Bicycle/Ride                 tyre.road
+        """;
+
+    private static readonly (string Family, string Engine)[] engines =
+    [
+        ("i4_German", "small"), ("i6_German", "six"), ("i6_German_Free", "six"), ("v8_Classic", "muscle"), ("v8_Italian", "sport"), ("v8_Italian_k417", "sport"),
+    ];
+
+    public static SoundDatabase All { get; } = new() { entities = [.. Read(), .. engines.SelectMany(OfEngine), .. OfGears("Variant1", "diesel", 7), .. OfGears("Variant2", "bike", 5)] };
+
+    private static IEnumerable<SoundInfo> Read()
+    {
+        foreach (var line in Sheet.Split('\n'))
+            if (line.Split(' ', StringSplitOptions.RemoveEmptyEntries) is [var source, var key, .. var sounds]) yield return Record(source, key, sounds);
+    }
+
+    private static IEnumerable<SoundInfo> OfEngine((string Family, string Engine) car) =>
+    [
+        Record("engine", $"Car/Engine/{car.Family}/Traffic", $"engine.{car.Engine}.2.off"),
+        Record("hit", $"Car/Engine/{car.Family}/Startup", $"engine.{car.Engine}.start"),
+        Record("engine", $"Car/Engine/{car.Family}/Idle", $"engine.{car.Engine}.1.off"),
+        Record("engine", $"Car/Engine/{car.Family}/Low", $"engine.{car.Engine}.1.on"),
+        Record("engine", $"Car/Engine/{car.Family}/Med", $"engine.{car.Engine}.2.on"),
+        Record("engine", $"Car/Engine/{car.Family}/High", $"engine.{car.Engine}.3.on"),
+        Record("engine", $"Car/Engine/{car.Family}/MaxRpm", $"engine.{car.Engine}.3.off"),
+    ];
+
+    private static IEnumerable<SoundInfo> OfGears(string family, string engine, int gears) =>
+    [
+        Record("engine", $"Car/Engine/{family}/Traffic", $"engine.{engine}.2.off"),
+        .. Enumerable.Range(1, gears).Select(gear => Record("engine", $"Car/Engine/{family}/G{gear}", $"engine.{engine}.{1 + (gear - 1) * 3 / gears}.on")),
+    ];
+
+    private static SoundInfo Record(string source, string key, params string[] sounds) => new()
+    {
+        soundType = key,
+        source = SoundSources.Find(source),
+        clips = [.. sounds.SelectMany(sound => sound.StartsWith("music:") ? [Audio.Music(sound[6..])] : Audio.Takes(sound))],
+    };
+}

@@ -1,0 +1,16 @@
+namespace Ostrel.Zelkor.Content;
+
+/// <summary>What the game keeps and sends, as a page that the player's browser can show.</summary>
+internal static class PrivacyPage
+{
+    /// <summary>Puts the page into the player's folder. Its address, or none without a folder.</summary>
+    public static string Write(UserFolders? folders)
+    {
+        if (folders is null) return "";
+        var file = Path.Combine(folders.Data, "privacy.html");
+        using var page = typeof(PrivacyPage).Assembly.GetManifestResourceStream("privacy.html")!;
+        using var copy = File.Create(file);
+        page.CopyTo(copy);
+        return new Uri(file).AbsoluteUri;
+    }
+}

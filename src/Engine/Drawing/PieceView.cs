@@ -1,0 +1,47 @@
+namespace Ostrel.Engine;
+
+/// <summary>
+/// Lets an object stand for one piece of the scenery, which draws it at any distance. Switched off, the piece vanishes;
+/// while only the object is inactive it stays to be seen.
+/// </summary>
+public sealed class PieceView : Behaviour
+{
+    private Vector3 scale;
+
+    public required Scenery Scenery { get; init; }
+
+    /// <summary>The number of its kind, and its own among those.</summary>
+    public required (int Kind, int Index) Piece { get; init; }
+
+    /// <summary>The same thing for when it moves.</summary>
+    public required Shape Moving { get; init; }
+
+    /// <summary>Whether pieces of this kind have a colour of their own: the first that the moving thing takes.</summary>
+    public bool IsTinted { get; init; }
+
+    private ref Instance Instance => ref Scenery.Pieces[Piece.Kind][Piece.Index];
+
+    /// <summary>Makes the copy look like this piece, in its colours.</summary>
+    public void LendLook(MeshView copy)
+    {
+        copy.Become(Moving);
+        var paint = Instance.Paint;
+        if (IsTinted) copy.Paint((paint & 0xFF) << 16 | paint & 0xFF00 | paint >> 16 & 0xFF);
+    }
+
+    protected internal override void OnEnable() => Show(true);
+
+    protected internal override void OnDisable()
+    {
+        if (!IsEnabled) Show(false);
+    }
+
+    /// <summary>The scenery may outlive the scene.</summary>
+    protected internal override void OnDestroy() => Show(true);
+
+    private void Show(bool isShown)
+    {
+        if (isShown == (scale == default)) return;
+        (Instance.Scale, scale) = (scale, Instance.Scale);
+    }
+}

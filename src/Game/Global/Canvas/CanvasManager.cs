@@ -1,0 +1,104 @@
+namespace Ostrel.Zelkor.Global;
+
+[PostResolveDependency(typeof(ILoadSceneManager), typeof(IGlobalCanvas), typeof(IUICameraManager), typeof(IPreferenceManager))]
+public sealed class CanvasManager : Behaviour, ICanvasManager, IPostResolved, ITimeScaleChanger, ISoundPauseChanger
+{
+    private readonly List<IPanelManager> activePanelManagers = [];
+
+    [Inject] private ILoadSceneManager loadSceneManager = null!;
+    [Inject] private IGlobalCanvas globalCanvas = null!;
+    [Inject] private IUICameraManager uiCameraManager = null!;
+    [Inject] private ITimeScaleManager timeScaleManager = null!;
+    [Inject] private ISoundManager soundManager = null!;
+    [Inject] private ILightManager lightManager = null!;
+    [Inject] private IGameModeManager gameModeManager = null!;
+    [Inject] private IPreferenceManager preferenceManager = null!;
+
+    private ISceneCanvas? sceneCanvas;
+    private EventController<PauseEvent, PauseEventParametrs> eventController = null!;
+    private bool goesStraightToTutorial;
+
+    /// <summary>There is no tutorial in this game yet, so nobody has to pass it.</summary>
+    internal bool hasTutorial = true;
+
+    public void PostResolved()
+    {
+        if (loadSceneManager.IsAnyMissionSceneLoaded()) TurnOffMenuView();
+        loadSceneManager.AddListener<UnloadSceneEvent>(CleanUpSceneContext, EventContextType.Global);
+        loadSceneManager.AddListener<LoadSceneEvent>(ReturnToMenu, EventContextType.Global);
+        eventController = new(loadSceneManager, autoUnloadSceneEvents: true);
+        goesStraightToTutorial = hasTutorial && !preferenceManager.LoadValue(TutorialKeysContainer.TutorialIsPassed, false);
+    }
+
+    public void SetSceneCanvas(ISceneCanvas sceneCanvas) => this.sceneCanvas = sceneCanvas;
+
+    public void OpenSceneView()
+    {
+        gameModeManager.ContinueGame();
+        timeScaleManager.Resume(this);
+        TurnOffMenuView();
+        sceneCanvas?.OpenSceneView();
+        eventController.RaiseEvent<PauseDeactivateEvent>(default);
+        soundManager.SetPause(this, false);
+        lightManager.SwitchLight(LightType.Location);
+    }
+
+    public void OpenGlobalView(GlobalView type)
+    {
+        timeScaleManager.Pause(this);
+        sceneCanvas?.CloseSceneView();
+        globalCanvas.OpenGlobalView(type);
+        uiCameraManager.SetMenuCameraState(true);
+        eventController.RaiseEvent<PauseActivateEvent>(default);
+        soundManager.SetPause(this, true);
+        lightManager.SwitchLight(LightType.Menu);
+        preferenceManager.EmergencySave();
+    }
+
+    public void OpenView(GlobalView type) => globalCanvas.OpenGlobalView(type);
+
+    public void PanelManagerResolved(IPanelManager panelManager) => activePanelManagers.Add(panelManager);
+
+    public void ResetAllActiveInputCallers()
+    {
+        for (var i = activePanelManagers.Count - 1; i >= 0; i--)
+        {
+            if (activePanelManagers[i].IsAlive) activePanelManagers[i].ResetActiveInputCallers();
+            else activePanelManagers.RemoveAt(i);
+        }
+    }
+
+    public void OnOpenContentPanel() => sceneCanvas?.OnOpenContentPanel();
+
+    public void AddListener<TA>(Action<PauseEventParametrs> action, EventContextType eventContextType) where TA : PauseEvent =>
+        eventController.AddListener<TA>(action, eventContextType);
+
+    public void RemoveListener<TR>(Action<PauseEventParametrs> action, EventContextType eventContextType) where TR : PauseEvent =>
+        eventController.RemoveListener<TR>(action, eventContextType);
+
+    protected override void OnStart()
+    {
+        if (goesStraightToTutorial) OpenSceneView();
+    }
+
+    private void TurnOffMenuView()
+    {
+        uiCameraManager.SetMenuCameraState(false);
+        globalCanvas.CloseGlobalView();
+    }
+
+    /// <summary>A game that could not be loaded ends in the menu's scene, where the menu must be up again.</summary>
+    private void ReturnToMenu(SceneEventParametrs parametrs)
+    {
+        if (parametrs.SceneContainer?.SceneType != SceneType.Menu || loadSceneManager.IsAnyMissionSceneLoaded()) return;
+        timeScaleManager.Resume(this);
+        globalCanvas.OpenGlobalView(GlobalView.Menu);
+        uiCameraManager.SetMenuCameraState(true);
+        lightManager.SwitchLight(LightType.Menu);
+    }
+
+    private void CleanUpSceneContext(SceneEventParametrs parametrs)
+    {
+        if (parametrs.SceneContainer?.SceneType == SceneType.Mission) sceneCanvas = null;
+    }
+}

@@ -1,0 +1,38 @@
+namespace Ostrel.Zelkor.Global;
+
+/// <summary>
+/// The first thing that runs, before any manager exists. Until the player has accepted once, every start ends here. It
+/// keeps its answer in the plain store, apart from the saves.
+/// </summary>
+public sealed class PrivacyPolicyManager : Behaviour
+{
+    private const int Accepted = 1;
+
+    public string mainSceneName = "Menu";
+    public string policyLink = "";
+
+    /// <summary>Hidden as long as nobody has to answer.</summary>
+    internal Element consentScreen = null!;
+
+    private KeyValueStore Store => World.Part<KeyValueStore>();
+
+    public void AcceptButtonClicked()
+    {
+        Store.Set(PrivacyPolicyKeysContainer.PrivacyPolicyAcceptedKey, Accepted);
+        Store.FlushLater();
+        LoadMainScene();
+    }
+
+    public void CloseButtonClicked() => World.Part<App>().Quit();
+    public void ShowPrivatePolicyClicked() => World.Part<App>().Show(policyLink);
+    public void LoadMainScene() => World.Scenes.Load(mainSceneName);
+
+    protected override void OnCheck() => Require(consentScreen is not null);
+
+    protected override void OnCreate()
+    {
+        var isAccepted = Store.GetInt(PrivacyPolicyKeysContainer.PrivacyPolicyAcceptedKey) == Accepted;
+        consentScreen.Show(!isAccepted);
+        if (isAccepted) LoadMainScene();
+    }
+}

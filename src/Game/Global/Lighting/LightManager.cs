@@ -1,0 +1,39 @@
+namespace Ostrel.Zelkor.Global;
+
+[PostResolveDependency(typeof(ILoadSceneManager))]
+public sealed class LightManager : Behaviour, ILightManager, IPostResolved
+{
+    /// <summary>Lights the menu in the same way whatever the time of day in the city.</summary>
+    internal SkyView menuLight = null!;
+
+    [Inject] private ILoadSceneManager loadSceneManager = null!;
+
+    private LightType currentLightType = LightType.None;
+
+    public void PostResolved()
+    {
+        loadSceneManager.AddListener<LoadSceneEvent>(OnLoad, EventContextType.Global);
+        SwitchLight(loadSceneManager.IsAnyMissionSceneLoaded() ? LightType.Location : LightType.Menu);
+    }
+
+    public void SwitchLight(LightType lightType)
+    {
+        if (lightType == currentLightType) return;
+        currentLightType = lightType;
+        Apply();
+    }
+
+    protected override void OnCheck() => Require(menuLight is not null);
+
+    private void OnLoad(SceneEventParametrs parametrs)
+    {
+        if (parametrs.SceneContainer?.SceneType is SceneType.Location) Apply();
+    }
+
+    private void Apply()
+    {
+        var sky = World.Scenes.FindAll<SkyView>().Find(sky => sky != menuLight);
+        if (sky is not null) sky.IsEnabled = currentLightType is LightType.Location;
+        menuLight.IsEnabled = sky is null || currentLightType is LightType.Menu;
+    }
+}

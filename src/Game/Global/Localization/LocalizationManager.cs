@@ -1,0 +1,127 @@
+using System.Text;
+
+namespace Ostrel.Zelkor.Global;
+
+[PostResolveDependency(typeof(IPreferenceManager), typeof(ILoadSceneManager))]
+public sealed class LocalizationManager : Behaviour, ILocalizationManager, IPostResolved
+{
+    private const string LocalizationCurrentLanguage = "LocalizationCurrentLanguage";
+
+    private static readonly Dictionary<LanguageType, string> languageNames = new()
+    {
+        [LanguageType.En] = "English",
+        [LanguageType.Bn] = "বাংলা",
+        [LanguageType.Es] = "Spanish",
+        [LanguageType.It] = "Italian",
+        [LanguageType.Zh] = "漢語",
+        [LanguageType.Ko] = "우리말",
+        [LanguageType.Ms] = "بهاس ملايو",
+        [LanguageType.De] = "Deutsch",
+        [LanguageType.Nl] = "Nederlands",
+        [LanguageType.Pt] = "Português",
+        [LanguageType.Ru] = "Русский",
+        [LanguageType.Tr] = "Türkçe",
+        [LanguageType.Fr] = "Français",
+        [LanguageType.Ur] = "اردو\u200E",
+        [LanguageType.Ja] = "日本語",
+    };
+
+    public LanguageParametrs[] SpecificParametrs = [];
+
+    /// <summary>Lets <see cref="WriteUnusedKeys"/> write. For translators.</summary>
+    public bool WriteUnusedKeysInFiles;
+
+    internal Func<string, string?> files = null!;
+    internal string localizationFilesSavePath = "";
+    internal Font standardFont = null!;
+
+    [Inject] private IPreferenceManager preferenceManager = null!;
+    [Inject] private ILoadSceneManager loadSceneManager = null!;
+
+    private readonly Dictionary<LanguageType, LanguageParametrs> typeToParametrs = [];
+    private readonly List<string> keysList = [], unusedKeys = [];
+    private Dictionary<string, string> translations = [];
+    private LocalizationFileManager fileManager = null!;
+    private EventController<LanguageChangedEvent, LanguageChangedEventParametrs> eventController = null!;
+    private LanguageType currentLanguage = LanguageType.None;
+
+    /// <summary>What was to be translated and has no translation, each once.</summary>
+    internal IReadOnlyList<string> UnusedKeys => unusedKeys;
+
+    public void PostResolved()
+    {
+        foreach (var parametrs in SpecificParametrs) typeToParametrs.Add(parametrs.LanguageType, parametrs);
+        fileManager = new(files) { LocalizationFilesSavePath = localizationFilesSavePath };
+        fileManager.InitLocalizationFiles();
+        eventController = new(loadSceneManager, autoUnloadSceneEvents: true);
+        var saved = preferenceManager.LoadValue(LocalizationCurrentLanguage, LanguageType.En);
+        // A language may have gone with an update.
+        ChangeLanguage(fileManager.AvaibleLanguages.Contains(saved) ? saved : LanguageType.En);
+    }
+
+    public LanguageType GetCurrentLanguageType() => currentLanguage;
+
+    public void ChangeLanguage(LanguageType newLanguage)
+    {
+        if (newLanguage == currentLanguage) return;
+        // If it cannot be read, the old one stays.
+        var read = new Dictionary<string, string>();
+        fileManager.FillLanguageDictionary(newLanguage, read);
+        (translations, currentLanguage) = (read, newLanguage);
+        eventController.RaiseEvent<LanguageChangedEvent>(default);
+        preferenceManager.SaveValue(LocalizationCurrentLanguage, currentLanguage);
+    }
+
+    public string Translate(string text)
+    {
+        if (translations.TryGetValue(text, out var whole)) return Finish(whole);
+        keysList.Clear();
+        LocalizationUtils.SpliTextOnKeys(text, keysList, exceptWhiteSpaces: false);
+        var translated = new StringBuilder();
+        foreach (var key in keysList)
+        {
+            if (!LocalizationUtils.StringIsWhiteSpaces(key) && translations.TryGetValue(key, out var found))
+            {
+                translated.Append(found);
+                continue;
+            }
+            translated.Append(key);
+            if (!LocalizationUtils.StringIsWhiteSpaces(key) && !unusedKeys.Contains(key)) unusedKeys.Add(key);
+        }
+        return Finish(translated.ToString());
+    }
+
+    public Font GetFontByType(FontType fontType)
+    {
+        if (fontType is FontType.Default || !typeToParametrs.TryGetValue(currentLanguage, out var parametrs)) return standardFont;
+        foreach (var affiliation in parametrs.FontAffiliation)
+            if (affiliation.FontType == fontType) return affiliation.LanguageFont;
+        return standardFont;
+    }
+
+    public IReadOnlyList<LanguageType> GetAvaibleLanguages() => [.. fileManager.AvaibleLanguages];
+
+    public string GetLanguageName(LanguageType languageType) => languageNames.TryGetValue(languageType, out var name)
+        ? name
+        : throw new KeyNotFoundException($"Not found language name for type: '{languageType}'.");
+
+    /// <summary>Adds what lacked a translation to the files of all languages.</summary>
+    public void WriteUnusedKeys()
+    {
+        if (WriteUnusedKeysInFiles && unusedKeys.Count > 0) fileManager.RefreshLocalizationFiles(unusedKeys);
+    }
+
+    public void AddListener<TA>(Action<LanguageChangedEventParametrs> action, EventContextType eventContextType) where TA : LanguageChangedEvent =>
+        eventController.AddListener<TA>(action, eventContextType);
+
+    public void RemoveListener<TR>(Action<LanguageChangedEventParametrs> action, EventContextType eventContextType) where TR : LanguageChangedEvent =>
+        eventController.RemoveListener<TR>(action, eventContextType);
+
+    protected override void OnCheck()
+    {
+        Require(files is not null);
+        Require(standardFont is not null);
+    }
+
+    private static string Finish(string text) => text.Replace("\r", "").Replace(@"\n", "\n");
+}

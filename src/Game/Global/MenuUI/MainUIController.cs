@@ -1,0 +1,112 @@
+namespace Ostrel.Zelkor.Global;
+
+[PostResolveDependency(typeof(IDatabaseManager), typeof(IStorageManager), typeof(IPreferenceManager), typeof(IMainUIView), typeof(IMenuToolbarView),
+    typeof(IShopUIController), typeof(IYesNoView), typeof(ILocalizationManager), typeof(IMapManager))]
+public sealed class MainUIController : BaseUIController, IMainUIController, IPostResolved
+{
+    private const float TimeBetweenAnimations = 10;
+    private const string RestartQuestConfirmKey = "RestartQuest";
+    private const string AbortQuestConfirmKey = "AbortQuest";
+
+    /// <summary>Names of the poses to choose from.</summary>
+    internal List<string> availableAnimations = [];
+
+    /// <summary>Screens whose finished things the menu counts.</summary>
+    internal List<ITaskContainer> taskContainers = [];
+
+    /// <summary>There is no tutorial in this game yet, so nobody has to pass it before the shop opens.</summary>
+    internal bool hasTutorial = true;
+
+    [Inject] private IMainUIView mainUIView = null!;
+    [Inject] private IPreferenceManager preferenceManager = null!;
+    [Inject] private IMapManager mapManager = null!;
+    [Inject] private IMenuToolbarView menuToolbarView = null!;
+    [Inject] private IYesNoView yesNoView = null!;
+    [Inject] private IStorageManager storageManager = null!;
+    [Inject] private IDatabaseManager databaseManager = null!;
+    [Inject] private ISlotsManager slotsManager = null!;
+    [Inject] private ILocalizationManager localizationManager = null!;
+    [Inject] private IShopUIController shopUiController = null!;
+    [Inject] private IPanelManager panelManager = null!;
+    [Inject] private IDailyRewardView dailyRewardView = null!;
+
+    private readonly List<ClothesInfo> equippedClothes = [];
+    private ShopPreviewAnimationInfo[] previewAnimations = [];
+    private float lastAnimateTime;
+    private bool wasShowDailyReward;
+    private IQuestManager? questManager;
+    private YesNoViewConfig yesNoConfig;
+
+    public void PostResolved()
+    {
+        yesNoConfig = ConfigCreator.CreateConfig("YES", SaveAndQuit, false, "NO", null, true, "DO YOU WANT TO QUIT?");
+        // A name without a record is simply never shown.
+        var known = databaseManager.GetAllInfoByType<ShopPreviewAnimationInfo>();
+        previewAnimations = [.. availableAnimations.Select(name => known.Find(info => info.GetName() == name)).OfType<ShopPreviewAnimationInfo>()];
+    }
+
+    public override void OnOpen()
+    {
+        base.OnOpen();
+        menuToolbarView.SetGoToMenuButtonStatus(false);
+        mainUIView.EnableShopButton(!hasTutorial || preferenceManager.LoadValue(TutorialKeysContainer.TutorialIsPassed, false));
+        mainUIView.EnableMapButton(mapManager.IsHaveMap());
+        mainUIView.SetSkillPoints(storageManager.SkillPoints);
+        mainUIView.SetDiscountedItems(shopUiController.GetDiscountedItems(true).Count);
+        mainUIView.SetRewardsCount(taskContainers.Sum(static container => container.GetCompleteTaskCount()));
+        mainUIView.ViewQuestButtons(questManager.IsAlive && questManager.HasQuest());
+    }
+
+    public override void OnClose()
+    {
+        base.OnClose();
+        menuToolbarView.SetGoToMenuButtonStatus(true);
+    }
+
+    public void Exit() => yesNoView.OpenWithSpecificConfig(yesNoConfig);
+
+    public void OnModelShow()
+    {
+        equippedClothes.Clear();
+        slotsManager.GetAllEquippedClothes(equippedClothes);
+        mainUIView.DressPreviewModel(equippedClothes);
+    }
+
+    public void SetQuestManager(IQuestManager manager) => questManager = manager;
+    public void RestartCurrentQuest() => AskToEndQuest("RESTART", RestartQuestConfirmKey, needRestart: true);
+    public void AbortCurrentQuest() => AskToEndQuest("ABORT", AbortQuestConfirmKey, needRestart: false);
+    public void SetPropertyIconState(bool state) => mainUIView.SetPropertyIconState(state);
+
+    protected override void OnFrame()
+    {
+        if (!IsOpened) return;
+        ChangePose();
+        if (wasShowDailyReward || panelManager.IsHaveOpenedPopup()) return;
+        dailyRewardView.Open();
+        wasShowDailyReward = panelManager.IsHaveOpenedPopup();
+    }
+
+    private void ChangePose()
+    {
+        if (previewAnimations.Length == 0 || Time.UnscaledNow - lastAnimateTime < TimeBetweenAnimations) return;
+        lastAnimateTime = Time.UnscaledNow;
+        var pose = World.Random.Pick(previewAnimations);
+        mainUIView.AnimatePreviewModel(pose.AnimationClip, pose.AnimationType);
+    }
+
+    private void AskToEndQuest(string answerKey, string messageKey, bool needRestart) => yesNoView.OpenWithSpecificConfig(ConfigCreator.CreateConfig(
+        localizationManager.Translate(answerKey), () => EndQuest(needRestart), false, localizationManager.Translate("NO"), null, true, messageKey));
+
+    private void EndQuest(bool needRestart)
+    {
+        if (!questManager.IsAlive) return;
+        mainUIView.ContinueGameButtonClick();
+        questManager.AbortCurrentQuest(needRestart);
+    }
+
+    private void SaveAndQuit()
+    {
+        preferenceManager.EmergencySave();
+        OstrelUtils.ApplicationQuit();
+    }
+}

@@ -1,0 +1,108 @@
+namespace Ostrel.Zelkor.Global;
+
+[PostResolveDependency]
+public sealed class MainUIView : BaseView, IMainUIView, IBackButtonListener
+{
+    /// <summary>What a menu does not offer yet has no element.</summary>
+    internal Element? saleImage, mapButton, shopButton, cheatsButton, abortQuestButton, restartQuestButton, propertyIncomeIcon;
+    internal CounterDisplay? achievementsCounter, shopCounter, skillsCounter, dailyTasksCounter;
+
+    /// <summary>Where the player's double stands, and its template, which has an <see cref="IShopMannequin"/>.</summary>
+    internal Element? playerPlace;
+    internal Template? mannequin;
+
+    [Inject] private IMapView mapView = null!;
+    [Inject] private IInfoView infoView = null!;
+    [Inject] private IShopView shopView = null!;
+    [Inject] private ISkillView skillView = null!;
+    [Inject] private IOptionsUIView optionsView = null!;
+    [Inject] private IDailyTaskView dailyTaskView = null!;
+    [Inject] private IAchievementsView achievementsView = null!;
+    [Inject] private IGameStatisticsView statisticsView = null!;
+    [InjectIfPresent] private ICheatView? cheatView = null;
+    [Inject] private IGamblesView gamblesView = null!;
+    [Inject] private ICheatManager cheatManager = null!;
+    [Inject] private IMainUIController controller = null!;
+    [Inject] private ICanvasManager canvasManager = null!;
+    [Inject] private IPoolManager poolManager = null!;
+    [Inject] private IDatabaseManager databaseManager = null!;
+    [Inject] private IShopPreviewManager shopPreviewManager = null!;
+    [Inject] private IPreferenceManager preferenceManager = null!;
+
+    private IShopMannequin? mannequinInstance;
+
+    public override IUIController? GetCurrentController() => controller;
+    public override ViewType GetViewType() => ViewType.Content;
+
+    public override void Open()
+    {
+        base.Open();
+        cheatsButton?.Show(cheatView is not null && cheatManager.IsCheatActive());
+    }
+
+    public override void OnFocus()
+    {
+        base.OnFocus();
+        if (mannequin is null) return;
+        shopPreviewManager.ViewModel(mannequin, PreviewCategory.MainMenu, playerPlace, false);
+        mannequinInstance = shopPreviewManager.GetTargetModel()?.Find<IShopMannequin>();
+        if (mannequinInstance is null) return;
+        mannequinInstance.Init(poolManager, databaseManager, preferenceManager);
+        controller.OnModelShow();
+    }
+
+    public override void OnFocusLost()
+    {
+        base.OnFocusLost();
+        if (mannequinInstance is null) return;
+        mannequinInstance.DeInit();
+        shopPreviewManager.StopShow();
+        mannequinInstance = null;
+    }
+
+    public void ActivateSaleImage(bool state) => saleImage?.Show(state);
+
+    public void DressPreviewModel(List<ClothesInfo> clothesInfos)
+    {
+        if (mannequinInstance is null) return;
+        mannequinInstance.SetClothes(clothesInfos.FindAll(static info => info.ClothesType == ClothesType.Clothes));
+        mannequinInstance.SetAccessories(clothesInfos.FindAll(static info => info.ClothesType == ClothesType.Accessory));
+    }
+
+    public void AnimatePreviewModel(AnimationClip? clip, ShopPreviewAnimationType animationType) => mannequinInstance?.Animate(clip, animationType);
+    public void EnableShopButton(bool state) => shopButton?.Show(state);
+    public void EnableMapButton(bool state) => mapButton?.Show(state);
+    public void SetRewardsCount(int count) => achievementsCounter?.Setup(count);
+    public void SetDiscountedItems(int count) => shopCounter?.Setup(count);
+    public void SetSkillPoints(int count) => skillsCounter?.Setup(count);
+    public void SetDailyTaskCount(int count) => dailyTasksCounter?.Setup(count);
+
+    public void ViewQuestButtons(bool hasQuest)
+    {
+        restartQuestButton?.Show(hasQuest);
+        abortQuestButton?.Show(hasQuest);
+    }
+
+    public void ContinueGameButtonClick() => canvasManager.OpenSceneView();
+    public void SetPropertyIconState(bool state) => propertyIncomeIcon?.Show(state);
+
+    public void BackButtonClicked(bool isSceneContext)
+    {
+        if (isSceneContext) ContinueGameButtonClick();
+        else Exit();
+    }
+
+    internal void ShopClick() => shopView.Open();
+    internal void SkillsClick() => skillView.Open();
+    internal void DailyTasksClick() => dailyTaskView.Open();
+    internal void OptionsClick() => optionsView.Open();
+    internal void AchievementsClick() => achievementsView.Open();
+    internal void StatisticsClick() => statisticsView.Open();
+    internal void InfoClick() => infoView.Open();
+    internal void MapClick() => mapView.Open();
+    internal void CasinoClick() => gamblesView.Open();
+    internal void CheatsClick() => cheatView?.Open();
+    internal void Exit() => controller.Exit();
+    internal void AbortQuest() => controller.AbortCurrentQuest();
+    internal void RestartQuest() => controller.RestartCurrentQuest();
+}

@@ -1,0 +1,155 @@
+namespace Ostrel.Zelkor.Global;
+
+/// <summary>Every change acts at once and is kept by whoever owns the setting.</summary>
+[PostResolveDependency]
+public sealed class OptionsUIView : BaseView, IOptionsUIView
+{
+    /// <summary>How far one press moves a slider, as a share of its greatest value.</summary>
+    internal const float SliderChangeValue = 0.1f;
+    private const float DelayApplyQualitySettings = 0.3f;
+
+    internal Selection tabs = null!;
+    internal Element[] panels = [];
+    internal DropDown graphicQualityDropdown = null!, languageDropdown = null!;
+    internal Element applySettingsWaitBanner = null!;
+
+    /// <summary>On at 1.</summary>
+    internal Slider autoUseConsumables = null!, aimAssistSlider = null!, soundSwitch = null!;
+    internal Slider soundVolume = null!, musicVolume = null!, radioVolume = null!, voicesVolume = null!, effectsVolume = null!;
+
+    /// <summary>Between 0.5 and 2.</summary>
+    internal Slider cameraSensitivity = null!;
+
+    /// <summary>What only works, and what is only shown, while sound is on.</summary>
+    internal Control[] selectables = [];
+    internal Element[] spitesFoeEnable = [];
+
+    /// <summary>None as long as there is nothing to steer.</summary>
+    internal ControlPages<UIVehicleControlType>? uiVehicleControls;
+    internal ControlPages<UITankControlType>? uiTankControls;
+
+    [Inject] private ILocalizationManager localizationManager = null!;
+    [Inject] private IQualityManager qualityManager = null!;
+    [Inject] private ISoundManager soundManager = null!;
+    [Inject] private IPreferenceManager preferenceManager = null!;
+    [Inject] private IVehicleGlobalControlManager vehicleGlobalControlManager = null!;
+
+    private bool isFilled, soundEnabled;
+    private int? chosenQuality;
+
+    public override IUIController? GetCurrentController() => null;
+    public override ViewType GetViewType() => ViewType.Content;
+
+    public override void PostResolved()
+    {
+        base.PostResolved();
+        tabs.Changed += ControlTabs;
+        graphicQualityDropdown.Changed += SetGraphicQuality;
+        languageDropdown.Changed += SetLanguage;
+        Listen(autoUseConsumables, value => preferenceManager.SaveValue(OptionsKeysContainer.AutoUseConsumables, value >= 1));
+        Listen(aimAssistSlider, value => preferenceManager.SaveValue(OptionsKeysContainer.UseAimAssist, value >= 1));
+        Listen(cameraSensitivity, value => preferenceManager.SaveValue(OptionsKeysContainer.CameraSensitivityKey, value));
+        Listen(soundSwitch, EnableSound);
+        Listen(soundVolume, soundManager.SetSoundVolume);
+        Listen(musicVolume, soundManager.SetMusicVolume);
+        Listen(radioVolume, soundManager.SetRadioVolume);
+        Listen(voicesVolume, soundManager.SetVoicesVolume);
+        Listen(effectsVolume, soundManager.SetEffectVolume);
+        uiVehicleControls?.Chosen += vehicleGlobalControlManager.SetVehicleControlType;
+        uiTankControls?.Chosen += type => preferenceManager.SaveValue(OptionsKeysContainer.IsTankInputsAboutCameraKey, type == UITankControlType.CameraDependent);
+    }
+
+    public override void Open()
+    {
+        base.Open();
+        isFilled = false;
+        Fill();
+        isFilled = true;
+    }
+
+    public override void Close()
+    {
+        base.Close();
+        if (!this.IsAlive) return;
+        ApplyQuality();
+    }
+
+    protected override void OnCheck() => Require(tabs is not null && panels.Length > 0 && graphicQualityDropdown is not null && languageDropdown is not null
+        && applySettingsWaitBanner is not null && autoUseConsumables is not null && aimAssistSlider is not null && soundSwitch is not null
+        && soundVolume is not null && musicVolume is not null && radioVolume is not null && voicesVolume is not null && effectsVolume is not null
+        && cameraSensitivity is not null);
+
+    private void Fill()
+    {
+        applySettingsWaitBanner.Show(false);
+        graphicQualityDropdown.Options = qualityManager.GetAvailableConfigsLocalizationKeys().ConvertAll(localizationManager.Translate);
+        graphicQualityDropdown.Chosen = qualityManager.GetCurrentConfigIndex();
+        var languages = localizationManager.GetAvaibleLanguages();
+        languageDropdown.Options = [.. languages.Select(localizationManager.GetLanguageName)];
+        languageDropdown.Chosen = Math.Max(0, languages.ToList().IndexOf(localizationManager.GetCurrentLanguageType()));
+
+        autoUseConsumables.Value = preferenceManager.LoadValue(OptionsKeysContainer.AutoUseConsumables, true) ? 1 : 0;
+        aimAssistSlider.Value = preferenceManager.LoadValue(OptionsKeysContainer.UseAimAssist, true) ? 1 : 0;
+        cameraSensitivity.Value = preferenceManager.LoadValue(OptionsKeysContainer.CameraSensitivityKey, 1f);
+        soundVolume.Value = soundManager.GetSoundVolume();
+        musicVolume.Value = soundManager.GetMusicVolume();
+        radioVolume.Value = soundManager.GetRadioVolume();
+        voicesVolume.Value = soundManager.GetVoicesVolume();
+        effectsVolume.Value = soundManager.GetEffectVolume();
+        uiVehicleControls?.Show(vehicleGlobalControlManager.GetCurrentControlType());
+        uiTankControls?.Show(preferenceManager.LoadValue(OptionsKeysContainer.IsTankInputsAboutCameraKey, false)
+            ? UITankControlType.CameraDependent : UITankControlType.VehicleDependend);
+
+        soundEnabled = soundManager.GetEnableSoundStatus();
+        soundSwitch.Value = soundEnabled ? 1 : 0;
+        ShowSoundStatus();
+        tabs.Chosen = 0;
+        ControlTabs(0);
+    }
+
+    /// <summary>What is only filled in is no choice of the player.</summary>
+    private void Listen(Slider slider, Action<float> changed) => slider.Changed += value =>
+    {
+        if (isFilled) changed(value);
+    };
+
+    private void ControlTabs(int tab)
+    {
+        for (var i = 0; i < panels.Length; i++) panels[i].Show(i == tab);
+    }
+
+    /// <summary>The change may hold the game up for a moment, so the banner comes first.</summary>
+    private void SetGraphicQuality(int index)
+    {
+        if (!isFilled) return;
+        var isWaiting = chosenQuality.HasValue;
+        chosenQuality = index;
+        applySettingsWaitBanner.Show();
+        if (!isWaiting) AfterReal(DelayApplyQualitySettings, ApplyQuality);
+    }
+
+    private void ApplyQuality()
+    {
+        if (chosenQuality is { } index) qualityManager.SetConfig(index);
+        chosenQuality = null;
+        applySettingsWaitBanner.Show(false);
+    }
+
+    private void SetLanguage(int index)
+    {
+        if (isFilled) localizationManager.ChangeLanguage(localizationManager.GetAvaibleLanguages()[index]);
+    }
+
+    private void EnableSound(float value)
+    {
+        soundEnabled = value >= 1;
+        ShowSoundStatus();
+        soundManager.SetEnableSoundsStatus(soundEnabled);
+    }
+
+    private void ShowSoundStatus()
+    {
+        foreach (var control in selectables) control.IsInteractable = soundEnabled;
+        foreach (var element in spitesFoeEnable) element.Show(soundEnabled);
+    }
+}

@@ -1,0 +1,35 @@
+using System.Globalization;
+
+namespace Ostrel.Zelkor.Global;
+
+/// <summary>Takes the place of a configuration server: lines such as <c>EnableAnalytics = false</c> in a file that may be missing.</summary>
+public sealed class LocalConfigFile(string? file) : IRemoteConfigService
+{
+    private IReadOnlyDictionary<string, object> defaults = new Dictionary<string, object>();
+    private Dictionary<string, string> fetched = [], active = [];
+
+    public void SetDefaults(IReadOnlyDictionary<string, object> defaults) => this.defaults = defaults;
+
+    public async Task<FetchStatus> Fetch()
+    {
+        if (!File.Exists(file)) return FetchStatus.Success;
+        try
+        {
+            var found = new Dictionary<string, string>();
+            foreach (var line in await File.ReadAllLinesAsync(file).ConfigureAwait(false))
+                if (line.Split('=', 2, StringSplitOptions.TrimEntries) is [var key, var value] && !key.StartsWith('#')) found[key] = value;
+            fetched = found;
+            return FetchStatus.Success;
+        }
+        catch (Exception problem) when (problem is IOException or UnauthorizedAccessException)
+        {
+            return FetchStatus.Failure;
+        }
+    }
+
+    public void Activate() => active = fetched;
+
+    public string GetText(string key) => active.GetValueOrDefault(key) ?? Convert.ToString(defaults[key], CultureInfo.InvariantCulture)!;
+    public long GetLong(string key) => long.Parse(GetText(key), CultureInfo.InvariantCulture);
+    public bool GetBool(string key) => bool.Parse(GetText(key));
+}

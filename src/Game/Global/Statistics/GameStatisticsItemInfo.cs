@@ -1,0 +1,24 @@
+namespace Ostrel.Zelkor.Global;
+
+/// <summary>One statistic as its screen shows it.</summary>
+public sealed class GameStatisticsItemInfo
+{
+    public required string Name { get; init; }
+    public required GameStatisticsType Type { get; init; }
+
+    /// <summary>In the player's language, like the title.</summary>
+    public string Description { get; set; } = "";
+    public string Title { get; set; } = "";
+    public Icon? Icon { get; init; }
+
+    /// <summary>For what is counted as one.</summary>
+    public float Rate { get; set; }
+
+    /// <summary>For what is counted per content id.</summary>
+    public IReadOnlyDictionary<string, float> Rates { get; set; } = new Dictionary<string, float>();
+
+    /// <summary>The names of those ids.</summary>
+    public Dictionary<string, string> Descriptions { get; } = [];
+    public bool MultiValue { get; init; }
+    public int Total { get; init; }
+}

@@ -1,0 +1,17 @@
+namespace Ostrel.Zelkor.Global;
+
+/// <summary>What the player has done in his life.</summary>
+public interface IGameStatisticsView : IView
+{
+    /// <summary>Once for each type.</summary>
+    void CreatePanel(GameStatisticsItemInfo info);
+    void UpdatePanel(GameStatisticsItemInfo info);
+    void RefreshView();
+}
+
+public interface IGameStatisticsUIController : IUIController
+{
+    /// <summary>With the values as they were last saved; none if the type is not listed.</summary>
+    GameStatisticsItemInfo? GetInfoByType(GameStatisticsType type);
+    void UpdateView();
+}

@@ -1,0 +1,159 @@
+namespace Ostrel.Zelkor.Mission;
+
+/// <summary>What hits the body, what it runs into, and what stands within reach.</summary>
+public sealed partial class DefaultPlayerActor
+{
+    private const float MinVelocityToHardLanding = -20;
+    private const int HitInMeleeFightProbability = 50, HitInRangeFightProbability = 20;
+    private const float DotResultForIgnoreCollision = 0.9f;
+    private const float RotationLimitAngleX = 35, RotationLimitAngleZ = 35;
+
+    private static readonly ForceCheckParametrs ForceCheck = new() { BigMassForceMultipler = 3, MinVelocityMagForBigMassMultipler = 2 };
+
+    [Inject] private INPCManager npcManager = null!;
+    [Inject] private ISpecialVehicleManager specialVehicleManager = null!;
+    [Inject] private ITransformerManager transformerManager = null!;
+    [Inject] private IVehicleManager[] vehicleManagers = null!;
+    [Inject] private IGoToCarPlayerActor goToCarPlayerActor = null!;
+    [Inject] private ITankPlayerActor tankPlayerActor = null!;
+    [Inject] private IAircraftPlayerActor aircraftPlayerActor = null!;
+    [Inject] private IMechPlayerActor mechPlayerActor = null!;
+    [Inject] private IShipPlayerActor shipPlayerActor = null!;
+
+    private readonly VehiclesInReach vehicles = new();
+    private List<HitAnimationInfo> hitAnimationDataBase = null!;
+
+    public override void PlayerHit(float damage, DamageType damageType, Vector3 hitPos, Vector3 hitDir)
+    {
+        if (World.Random.Range(0, 100) <= (hasRangeWeapon ? HitInRangeFightProbability : HitInMeleeFightProbability))
+        {
+            var animator = playerPresenter!.GetAnimator();
+            if (animator.Controller is OverrideController clips)
+                clips[PlayerAnimationsContainer.SimpleMeleeHitAnimationStateName] = World.Random.Pick(hitAnimationDataBase).HitAnim;
+            animator.Fire(PlayerAnimationsContainer.MeleeHitHash);
+        }
+        base.PlayerHit(damage, damageType, hitPos, hitDir);
+    }
+
+    public override void PlayerExplode(Vector3 explosionDirection, DamageType damageType, float force, ForceMode applyForceMode)
+    {
+        if (damageType == DamageType.Acid) return;
+        ThrowToRagdoll();
+        ragdollPlayerActor.PlayerExplode(explosionDirection, damageType, force, applyForceMode);
+    }
+
+    public override void PlayerDie() => ThrowToRagdoll();
+
+    public override void OnPlayerCollisionEnter(int ownerID, int otherID, Contact collision)
+    {
+        var point = collision.Point;
+        if (point.Normal.Y >= DotResultForIgnoreCollision) return;
+        if (!ModelUtils.IsEnoughForceForRagdoll(collision, playerPresenter!.GetTransform().Forward, ForceCheck, out var relativeSpeed)) return;
+        playerManager.Hit(new HitParams
+        {
+            OwnerId = ownerID,
+            OtherId = otherID,
+            Damage = relativeSpeed,
+            DamageType = DamageType.Collision,
+            HitPos = point.Point,
+            HitDir = Maths.Normalise(collision.Velocity),
+        });
+        // A running man hurts, but does not knock down.
+        if (!npcManager.IsContainsParentId(otherID)) ThrowToRagdoll();
+    }
+
+    public override void OnPlayerTriggerEnter(Collider col, CollisionSensorType sensorType)
+    {
+        if (col.Object.Get<ISourceWithID>() is not { } source) return;
+        if (sensorType == CollisionSensorType.Main) fightController.SourceInFrontPlayer(source);
+        if (source.GetSourceOwnerType() == SourceOwnerType.Vehicle && CanInteractWithVehicle(source.GetID())) vehicles.Add(source.GetID(), sensorType);
+    }
+
+    public override void OnPlayerTriggerExit(Collider col, CollisionSensorType sensorType)
+    {
+        if (col.Object.Get<ISourceWithID>() is not { } source) return;
+        if (sensorType == CollisionSensorType.Main) fightController.SourceOutFrontPlayer(source);
+        if (source.GetSourceOwnerType() == SourceOwnerType.Vehicle) vehicles.Remove(source.GetID(), sensorType);
+    }
+
+    private void ThrowToRagdoll()
+    {
+        if (isStopped) return;
+        ikController.SetIKWeight(0);
+        Stop();
+        playerPresenter!.GetRigidbody()!.Velocity = default;
+        ragdollPlayerActor.Play();
+    }
+
+    private void OnLanding(float verticalSpeed)
+    {
+        if (verticalSpeed >= (addFallDefence + 1) * MinVelocityToHardLanding) return;
+        playerManager.Hit(new HitParams
+        {
+            OwnerId = playerManager.GetPlayerID(),
+            OtherId = -1,
+            Damage = -2 * verticalSpeed,
+            DamageType = DamageType.Simple,
+            HitPos = playerManager.GetPlayerPosition(),
+            HitDir = -Vector3.UnitY,
+        });
+        ThrowToRagdoll();
+    }
+
+    private void ShowInteractButton(bool isGrounded, bool isAiming)
+    {
+        var isNearVehicle = vehicles.First() != -1;
+        var isVisible = isNearVehicle || !isAiming && isGrounded && isCanSkating && CanEquipSkateboard();
+        if (isVisible) defaultUIController.ChangeInteractButtonType(isNearVehicle ? InteractButtonType.Car : InteractButtonType.SkateBoard);
+        defaultUIController.ToggleInteractButton(isVisible);
+    }
+
+    /// <summary>The ground is not too steep. Uphill there is no limit.</summary>
+    private bool CanEquipSkateboard()
+    {
+        if (!movementController.OnGround()) return false;
+        var (normal, transform) = (movementController.GetNormal(), playerManager.GetCurrentPlayerPresenter().GetTransform());
+        return Maths.SignedAngle(normal, Vector3.UnitY, transform.Right) <= RotationLimitAngleX
+            && MathF.Abs(Maths.SignedAngle(normal, Vector3.UnitY, transform.Forward)) <= RotationLimitAngleZ;
+    }
+
+    private void InteractInput(float value)
+    {
+        if (value < 1 || isStopped || !movementController.OnGround()) return;
+        var id = vehicles.First(CanInteractWithVehicle);
+        if (id != -1)
+        {
+            GetIn(id);
+            return;
+        }
+        vehicles.Clear();
+        if (isCanSkating && !waterManager.IsInWater(playerPresenter!.GetTransform().Position)) HandOver(skateBoardPlayerActor);
+    }
+
+    private void GetIn(int id)
+    {
+        if (!specialVehicleManager.IsContainsParentId(id) && transformerManager.IsTransformer(id))
+        {
+            transformerManager.MakeSmart(id);
+            return;
+        }
+        IVehicleIdPlayerActor next = specialVehicleManager.IsContainsParentId(id) ? specialVehicleManager.GetSpecialVehicleStatus(id) switch
+        {
+            TankStatus => tankPlayerActor,
+            AircraftStatus => aircraftPlayerActor,
+            MechStatus => mechPlayerActor,
+            ShipStatus => shipPlayerActor,
+            _ => goToCarPlayerActor,
+        } : goToCarPlayerActor;
+        if (!next.IsStopped()) return;
+        Stop();
+        next.Play(id);
+    }
+
+    private bool CanInteractWithVehicle(int id)
+    {
+        foreach (var manager in vehicleManagers)
+            if (manager.IsContainsParentId(id)) return manager.IsPlayerCanGetInVehicle(id);
+        return false;
+    }
+}

@@ -1,0 +1,82 @@
+namespace Ostrel.Zelkor.Mission;
+
+/// <summary>What the player carries and what he can do with it: weapon, stats, parachute.</summary>
+public sealed partial class DefaultPlayerActor
+{
+    private const float MinSkateBoardingSkillValue = 0.5f, DelayAimTime = 1.5f;
+
+    [Inject] private IInventoryManager inventoryManager = null!;
+    [Inject] private IStatsManager statsManager = null!;
+    [Inject] private IStorageManager storageManager = null!;
+    [Inject] private ISlotsManager slotsManager = null!;
+
+    private bool hasRangeWeapon, eyeLaser, isHideDuringRunning, isCanSkating, isCanDoSelfie;
+    private float addFallDefence;
+    private int parachutes;
+
+    private void TakeWeapon(IWeapon weapon)
+    {
+        isHideDuringRunning = weapon.IsHideDuringRunning;
+        hasRangeWeapon = weapon.WeaponType is not (WeaponType.Melee or WeaponType.LaserVision);
+        eyeLaser = weapon.WeaponType == WeaponType.LaserVision;
+        playerPresenter!.GetAnimator().Set(PlayerAnimationsContainer.HasWeaponHash, hasRangeWeapon);
+
+        var info = inventoryManager.GetCurrentWeaponInfo();
+        isCanDoSelfie = info?.WeaponAbility == WeaponAbilityType.SelfieStick;
+        if (weapon.WeaponType == WeaponType.Melee)
+        {
+            fightController.SetWeapon(weapon);
+            if (info is MeleeWeaponInfo melee) fightController.SetMeleeFightMoveInfos(melee.MeleeFightMoveInfos);
+        }
+        SetWeaponDelay(hasRangeWeapon ? MathF.Max(DelayAimTime, weapon is IRangeWeapon gun ? 2 * gun.ThrowUpDelay : 0) : 0);
+        if (hasRangeWeapon) ikController.SetWeaponConfig(weapon);
+        else ikController.SetIKWeight(0);
+    }
+
+    private void SetWeaponDelay(float delay)
+    {
+        movementController.SetWeaponDelay(delay);
+        fightController.SetWeaponDelay(delay);
+    }
+
+    private void RefreshStats()
+    {
+        isCanSkating = statsManager.GetStatValue(StatTypes.AbilitySkateBoarding) >= MinSkateBoardingSkillValue;
+        addFallDefence = statsManager.GetStatValue(StatTypes.FallDefence);
+        movementController.SetAdditionalSpeed(statsManager.GetStatValue(StatTypes.RunSpeed));
+        movementController.SetAdditionalJumpForce(statsManager.GetStatValue(StatTypes.JumpForce));
+        movementController.SetGravityReduce(Maths.Clamp01(statsManager.GetStatValue(StatTypes.GravityReduce)));
+    }
+
+    private void CountParachutes()
+    {
+        var name = (slotsManager.GetSupportItemInSlot(SupportItemSlot.BackPack) as ParachuteSupportInfo)?.GetName();
+        parachutes = string.IsNullOrEmpty(name) ? 0 : isParachuteInfinity ? 1 : storageManager.GetItemCount(name);
+    }
+
+    private void OnChangeWeapon(InventoryEventParametrs parametrs)
+    {
+        if (parametrs.WeaponParametrs.NewCurrentWeapon is { } weapon) TakeWeapon(weapon);
+        soundManager.Play("Weapon/ChooseGun", playerPresenter!.GetTransform(), 0);
+    }
+
+    private void OnShot(PlayerShotEventParametrs parametrs)
+    {
+        playerPresenter!.GetAnimator().Fire(PlayerAnimationsContainer.ShootHash);
+        ikController.SetHitPosition(parametrs.HitPosition);
+        ikController.PlayerShoot();
+    }
+
+    private void OnStartReload(InventoryEventParametrs parametrs)
+    {
+        playerPresenter!.GetAnimator().Fire(PlayerAnimationsContainer.ReloadHash);
+        ikController.PlayerRecharge();
+        if (inventoryManager.GetCurrentWeaponInfo() is RangeWeaponInfo gun) soundManager.Play(gun.RechargeSound, playerPresenter.GetTransform(), 0);
+    }
+
+    private void OnEndReload(InventoryEventParametrs parametrs) => playerPresenter!.GetAnimator().Unfire(PlayerAnimationsContainer.ReloadHash);
+    private void OnStatsRecalculate(StatsRecalculateEventParametrs parametrs) => RefreshStats();
+    private void OnStorageChange(StorageEventParametrs parametrs) => CountParachutes();
+    private void OnSlotsChange(SlotsEquipmentEventParametrs parametrs) => CountParachutes();
+    private void OnStaminaChange(PlayerEventParametrs parametrs) => movementController.SetStaminaAnimationState(parametrs.StaminaParametrs.IsExhausted ? 1 : 0);
+}

@@ -1,0 +1,69 @@
+using Anim = Ostrel.Zelkor.Mission.HumanoidAnimationsContainer;
+
+namespace Ostrel.Zelkor.Mission;
+
+/// <summary>A step on foot: along the ground, off jump pads, and off the ground for good.</summary>
+public sealed partial class DefaultPlayerActor
+{
+    private const float MinYVelocityForGliding = -8, MinFreeDistanceForGliding = 10;
+    private const float JumperForceMultiplier = 1.2f, ForceJumpMagnitude = 40;
+    private const float StaminaAnimationRate = 0.5f;
+
+    private bool inAirFromJumper;
+    private Vector3 startJumperForce;
+
+    public override void PlayerStepOnJumper(Vector3 force)
+    {
+        if (inAirFromJumper)
+        {
+            // From pad to pad it goes ever higher.
+            playerPresenter!.GetRigidbody()!.Velocity = default;
+            startJumperForce *= JumperForceMultiplier;
+            startJumperForce *= MathF.Min(1, ForceJumpMagnitude / MathF.Max(startJumperForce.Length(), 0.001f));
+            force = Maths.Normalise(force) * startJumperForce.Length();
+        }
+        else startJumperForce = force;
+        movementController.ApplyAdditionalJump(force);
+        inAirFromJumper = true;
+    }
+
+    private void Move(bool wasGrounded)
+    {
+        var isAiming = IsAiming && hasRangeWeapon;
+        cameraManager.SetConfig(hasRangeWeapon && playerPresenter!.GetAnimator().Is(Anim.AimAnimationParameterHash) ? ThirdPersonConfigType.Aim : ThirdPersonConfigType.Default);
+        movementController.MoveProcess(new HumanoidMovementInput
+        {
+            ForwardInput = keyInput.Y,
+            SideInput = keyInput.X,
+            LookDirection = cameraManager.GetGameCameraForward(),
+            JumpInput = jumpInput,
+            JumperMovement = inAirFromJumper,
+            AimInput = isAiming,
+            SprintInput = sprintInput,
+        });
+        if (isAiming) fightController.SetCurrentTime(Time.Now);
+
+        var isGrounded = movementController.OnGround();
+        if (isGrounded) Land(wasGrounded);
+        else if (!wasGrounded) Fall();
+    }
+
+    private void Land(bool wasGrounded)
+    {
+        if (!wasGrounded && !inAirFromJumper) OnLanding(movementController.LandingSpeed);
+        if (!wasGrounded || !inAirFromJumper) return;
+        inAirFromJumper = false;
+        defaultUIController.ToggleParachuteButton(false);
+    }
+
+    private void Fall()
+    {
+        if (Physics.Ray(playerManager.GetPlayerPosition(), -Vector3.UnitY, MinFreeDistanceForGliding, out _, playerManager.GetGroundedLayerMask())) return;
+        var verticalSpeed = GetPlayerVelocity().Y;
+        if (inAirFromJumper)
+        {
+            if (verticalSpeed <= 0) defaultUIController.ToggleParachuteButton(parachutes > 0);
+        }
+        else if (verticalSpeed < MinYVelocityForGliding) HandOver(fallPlayerActor, keepsVelocity: true);
+    }
+}

@@ -1,0 +1,306 @@
+using Anim = Ostrel.Zelkor.Mission.HumanoidAnimationsContainer;
+
+namespace Ostrel.Zelkor.Mission;
+
+/// <summary>
+/// The player on foot: walks, jumps, fights by hand, holds and aims guns. From here the player leaves for every other way
+/// of moving, and most of them lead back here.
+/// </summary>
+[PostResolveDependency(typeof(IDatabaseManager), typeof(ISlotsManager), typeof(IStorageManager), typeof(IStatsManager), typeof(IInventoryManager), typeof(IPlayerManager))]
+public sealed partial class DefaultPlayerActor : PlayerActor, IDefaultPlayerActor, IPostResolved, IAvailableToFlyActor, IAvailableToClimbActor, IAvailableToAdditionalActivity
+{
+    internal AnimatorController animatorController = null!;
+    internal Surface highFrictionMaterial = null!, zeroFrictionMaterial = null!;
+
+    /// <summary>An equipped parachute never runs out.</summary>
+    internal bool isParachuteInfinity;
+
+    [Inject] private WireboxContext context = null!;
+    [Inject] private IGoToPointPlayerActor goToPointPlayerActor = null!;
+    [Inject] private ISwimmingPlayerActor swimingPlayerActor = null!;
+    [Inject] private ISkateBoardPlayerActor skateBoardPlayerActor = null!;
+    [Inject] private IFreeFallPlayerActor fallPlayerActor = null!;
+    [Inject] private IParachutePlayerActor parachutePlayerActor = null!;
+    [Inject] private IFlyPlayerActor flyPlayerActor = null!;
+    [Inject] private IRopeFlyActor ropeFlyActor = null!;
+    [Inject] private IWallClimbPlayerActor wallClimbPlayerActor = null!;
+    [Inject] private ISelfieStickPlayerActor selfiePlayerActor = null!;
+    [Inject] private IDefaultView defaultView = null!;
+    [Inject] private IBlackScreenView blackScreenView = null!;
+    [Inject] private IDefaultUIController defaultUIController = null!;
+    [Inject] private IUniversalDialer universalDialer = null!;
+    [Inject] private IInputManager inputManager = null!;
+    [Inject] private IWaterManager waterManager = null!;
+    [Inject] private ICameraManager cameraManager = null!;
+    [Inject] private IMeleeTargetManager meleeTargetManager = null!;
+    [Inject] private IDatabaseManager databaseManager = null!;
+    [Inject] private IPlayerWeaponManager playerWeaponManager = null!;
+    [Inject] private IGameStatisticsManager gameStatisticsManager = null!;
+    [Inject] private IFakeShadowManager fakeShadowManager = null!;
+    [Inject] private IAdditionalActivityActorManager additionalActivityActorManager = null!;
+
+    private readonly List<Collider> playerColliders = [];
+    private DefaultPlayerActorIKController ikController = null!;
+    private PlayerMovementController movementController = null!;
+    private PlayerFightController fightController = null!;
+    private Vector2 keyInput;
+    private bool jumpInput, sprintInput, aimInput, shootInput;
+    private Vector3 lastPosition;
+    private int weaponLayerIndex = -1;
+
+    /// <summary>Strikes, or is about to.</summary>
+    public bool IsAttacking => movementController.OnGround() && (aimInput || Strikes) || fightController.IsProcessed();
+
+    private bool IsMoving => keyInput != default;
+    private bool IsAiming => aimInput || playerWeaponManager.IsShooting();
+
+    /// <summary>With bare hands or a blade, aiming is striking, and so is pulling the trigger.</summary>
+    private bool Strikes => (aimInput || shootInput) && !hasRangeWeapon && !eyeLaser;
+
+    /// <summary>The fight controller has the body.</summary>
+    private bool IsInMeleeStance => movementController.OnGround() && !IsMoving && Strikes || fightController.IsProcessed();
+
+    public void PostResolved()
+    {
+        var groundLayerMask = playerManager.GetGroundedLayerMask();
+        ikController = context.InjectDependenciesTo<DefaultPlayerActorIKController>();
+        movementController = new(playerManager, highFrictionMaterial, zeroFrictionMaterial, groundLayerMask, soundManager);
+        fightController = new(meleeTargetManager, universalDialer, soundManager, statsManager);
+        hitAnimationDataBase = databaseManager.GetAllInfoByType<HitAnimationInfo>();
+
+        playerManager.AddListener<PlayerStaminaChangeEvent>(OnStaminaChange, EventContextType.Scene);
+        storageManager.AddListener<StorageChangeCountEvent>(OnStorageChange, EventContextType.Scene);
+        slotsManager.AddListener<SlotsEquipmentEvent>(OnSlotsChange, EventContextType.Scene);
+        CountParachutes();
+    }
+
+    public override void Play() => Play(false);
+
+    public void Play(bool interpolate)
+    {
+        (keyInput, jumpInput, sprintInput) = (default, false, false);
+        Begin();
+        var presenter = TakeBody(animatorController);
+        var (body, transform, animator) = (presenter.GetRigidbody()!, presenter.GetTransform(), presenter.GetAnimator());
+
+        cameraManager.SetMode(CameraBehaviourNames.ThirdPersonCameraName);
+        cameraManager.SetFollowTarget(transform, interpolate);
+        defaultUIController.InteractButtonCooldown();
+        playerColliders.Clear();
+        presenter.GetPlayerColliders(playerColliders, exceptSpecificColliders: true);
+        foreach (var collider in playerColliders) collider.IsEnabled = true;
+
+        ikController.Init();
+        movementController.Init(body, transform, presenter.GetMainCollider(), animator);
+        fightController.Init(body, transform, animator, playerManager.GetPlayerID(), presenter.GetModelHelper());
+        animator.Fire(PlayerAnimationsContainer.ResetHash);
+        if (inventoryManager.GetCurrentWeapon() is { } weapon) TakeWeapon(weapon);
+        Subscribe();
+        RefreshStats();
+        vehicles.Clear();
+
+        defaultUIController.ChangeInteractButtonType(InteractButtonType.SkateBoard);
+        defaultUIController.ToggleInteractButton(isCanSkating);
+        defaultUIController.ToggleWrapUpParachuteButton(false);
+        if (!blackScreenView.IsActive() && !defaultView.IsActive()) defaultView.Open();
+        defaultView.ChangeRightControlPanel(RightControllPanelType.Walking);
+        defaultView.ToggleCrosshair(true);
+        presenter.ShowParachute(false);
+        GetPlayerPosition(out lastPosition);
+    }
+
+    public override void ProcessUpdate()
+    {
+        var isGrounded = movementController.OnGround();
+        var isAiming = IsAiming;
+        var isInMeleeStance = IsInMeleeStance;
+        ShowInteractButton(isGrounded, isAiming);
+        var holdsGunUp = !isInMeleeStance && Aim(isAiming);
+        defaultUIController.ToggleSelfieStickButton(isGrounded && isCanDoSelfie && !isAiming && !isInMeleeStance);
+
+        var presenter = playerPresenter!;
+        fakeShadowManager.DrawShadow(playerManager.GetPlayerID(), new FakeShadowRuntimeData(presenter.GetTransform()), presenter.GetModelHelper()!.ShadowSettings);
+        var isBusy = playerWeaponManager.IsShooting() || inventoryManager.WeaponIsReloading();
+        if (isHideDuringRunning && (isGrounded || isBusy))
+            presenter.ShowWeapon(isAiming || holdsGunUp || isBusy || !sprintInput && movementController.GetStaminaAnimationState() <= StaminaAnimationRate);
+        FireEyeLaser(isAiming);
+    }
+
+    public override void ProcessFixedUpdate()
+    {
+        var wasGrounded = movementController.OnGround();
+        GetPlayerPosition(out var position);
+        if (wasGrounded && (IsMoving || sprintInput)) gameStatisticsManager.SendSimpleEvent(GameStatisticsType.Walking, Vector3.Distance(position, lastPosition));
+        lastPosition = position;
+
+        if (!IsInMeleeStance) Move(wasGrounded);
+        else if (IsMoving && fightController.IsChase()) fightController.Release();
+        else fightController.MoveProcess();
+        if (!isStopped && waterManager.GetWaterInteractionType(playerPresenter!.GetTransform().Position) >= WaterInteractionType.Swiming) HandOver(swimingPlayerActor, keepsVelocity: true);
+    }
+
+    public override void ProcessPlayerAnimatorIK(int layerIndex) => ikController.ProcessPlayerAnimatorIK(layerIndex);
+
+    public override bool IsCanShoot() => true;
+    public override bool IsOnGround() => movementController.OnGround();
+
+    public override bool TeleportPlayer(Vector3 position, Quaternion rotation, bool isForceTeleport)
+    {
+        fightController.Release();
+        return base.TeleportPlayer(position, rotation, isForceTeleport);
+    }
+
+    public override void OnQuestRestart()
+    {
+        if (playerPresenter?.GetRigidbody() is { } body) body.Velocity = default;
+        movementController.ApplyAdditionalJump(default);
+        inAirFromJumper = false;
+        if (isStopped) Play(false);
+        else if (!blackScreenView.IsActive()) defaultView.Open();
+    }
+
+    public void OnRopeShootStart()
+    {
+        if (!ropeFlyActor.IsStopped()) return;
+        var isOnGround = movementController.OnGround();
+        Stop();
+        ropeFlyActor.Play(isOnGround);
+    }
+
+    public bool IsCanStartRopeShoot() => !playerWeaponManager.IsShooting() && !inventoryManager.WeaponIsReloading();
+
+    public void GoToPoint(Transform point)
+    {
+        if (!goToPointPlayerActor.IsStopped()) return;
+        Stop();
+        goToPointPlayerActor.Play(point);
+    }
+
+    public bool IsCanStartFly() => true;
+    public void StartFly() => HandOver(flyPlayerActor);
+    public bool IsCanStartClimb() => true;
+
+    public void StartClimb(WallClimbAbilityParameters parameters)
+    {
+        if (!wallClimbPlayerActor.IsStopped()) return;
+        Stop();
+        wallClimbPlayerActor.Play(parameters);
+    }
+
+    public bool CanLaunchAdditionalActivity(IAdditionalActivityObject activityObject, IAdditionalActivityParameters activityParameters) =>
+        additionalActivityActorManager.TryGetAdditionalActivityActor(activityObject, activityParameters, out _);
+
+    public void LaunchAdditionalActivity(IAdditionalActivityObject activityObject, IAdditionalActivityParameters activityParameters)
+    {
+        if (!additionalActivityActorManager.TryGetAdditionalActivityActor(activityObject, activityParameters, out var launcher))
+            throw new ArgumentException("Failed to start an actor suitable for this object and these settings", $"activityObject = {activityObject}. settings = {activityParameters}");
+        Stop();
+        launcher.Play(activityObject, activityParameters);
+    }
+
+    protected override void OnCheck()
+    {
+        Require(animatorController is not null);
+        Require(highFrictionMaterial is not null && zeroFrictionMaterial is not null);
+    }
+
+    protected override void Stop()
+    {
+        ikController.DeInit();
+        movementController.DeInit();
+        fightController.Release();
+        fightController.Reset();
+        Unsubscribe();
+        aimInput = shootInput = jumpInput = inAirFromJumper = false;
+        defaultUIController.ToggleParachuteButton(false);
+        defaultUIController.ToggleInteractButton(false);
+        defaultUIController.ToggleSelfieStickButton(false);
+        playerPresenter!.GetAnimator().Unfire(PlayerAnimationsContainer.ResetHash);
+        playerPresenter.ShowWeapon(true);
+        SetWeaponDelay(0);
+        base.Stop();
+    }
+
+    /// <summary>Leads the gun to where the player looks; true while it is held up.</summary>
+    private bool Aim(bool isAiming)
+    {
+        var holdsGunUp = false;
+        if (hasRangeWeapon)
+        {
+            ikController.ProcessUpdate();
+            holdsGunUp = playerPresenter!.GetAnimator().Is(Anim.AimAnimationParameterHash);
+            ikController.SetIKWeight(holdsGunUp || isAiming ? 1 : 0);
+        }
+        ikController.SetPlayerLookAtDirection(cameraManager.IsCurrentModeForPlayer() ? cameraManager.GetGameCameraForward() : playerPresenter!.GetTransform().Forward);
+        return holdsGunUp;
+    }
+
+    private void FireEyeLaser(bool isAiming)
+    {
+        var fires = isAiming && eyeLaser && playerManager.IsEnoughStaminaForAction(StaminaActionType.EyeLaser);
+        var animator = playerPresenter!.GetAnimator();
+        if (fires)
+        {
+            if (weaponLayerIndex < 0) weaponLayerIndex = animator.FindLayer(Anim.WeaponLayerName);
+            animator.SetWeight(weaponLayerIndex, 1);
+            playerManager.GetPlayerTransform().Forward = cameraManager.GetGameCameraForward() with { Y = 0 };
+            playerManager.ConfirmStaminaAction(StaminaActionType.EyeLaser);
+        }
+        animator.Set(Anim.EyeLaserAnimationHash, fires);
+    }
+
+    private void Subscribe()
+    {
+        inventoryManager.AddListener<ChangeCurrentWeaponEvent>(OnChangeWeapon, EventContextType.Scene);
+        inventoryManager.AddListener<StartReloadEvent>(OnStartReload, EventContextType.Scene);
+        inventoryManager.AddListener<EndReloadEvent>(OnEndReload, EventContextType.Scene);
+        playerWeaponManager.AddListener<PlayerShotEvent>(OnShot, EventContextType.Scene);
+        statsManager.AddListener<StatsRecalculateEvent>(OnStatsRecalculate, EventContextType.Scene);
+        inputManager.SubscribeToInputEvent(InputType.Interact, InteractInput, false);
+        inputManager.SubscribeToInputEvent(InputType.HorizontalMove, SideInput, true);
+        inputManager.SubscribeToInputEvent(InputType.VerticalMove, ForwardInput, true);
+        inputManager.SubscribeToInputEvent(InputType.Jump, JumpInput, false);
+        inputManager.SubscribeToInputEvent(InputType.Sprint, SprintInput, true);
+        inputManager.SubscribeToInputEvent(InputType.Aim, AimInput, false);
+        inputManager.SubscribeToInputEvent(InputType.Shoot, ShootInput, false);
+        inputManager.SubscribeToInputEvent(InputType.Parachute, ParachuteInput, false);
+        inputManager.SubscribeToInputEvent(InputType.SelfieStick, SelfieStickInput, false);
+    }
+
+    private void Unsubscribe()
+    {
+        inventoryManager.RemoveListener<ChangeCurrentWeaponEvent>(OnChangeWeapon, EventContextType.Scene);
+        inventoryManager.RemoveListener<StartReloadEvent>(OnStartReload, EventContextType.Scene);
+        inventoryManager.RemoveListener<EndReloadEvent>(OnEndReload, EventContextType.Scene);
+        playerWeaponManager.RemoveListener<PlayerShotEvent>(OnShot, EventContextType.Scene);
+        statsManager.RemoveListener<StatsRecalculateEvent>(OnStatsRecalculate, EventContextType.Scene);
+        inputManager.UnsubscribeFromInputEvent(InputType.Interact, InteractInput);
+        inputManager.UnsubscribeFromInputEvent(InputType.HorizontalMove, SideInput);
+        inputManager.UnsubscribeFromInputEvent(InputType.VerticalMove, ForwardInput);
+        inputManager.UnsubscribeFromInputEvent(InputType.Jump, JumpInput);
+        inputManager.UnsubscribeFromInputEvent(InputType.Sprint, SprintInput);
+        inputManager.UnsubscribeFromInputEvent(InputType.Aim, AimInput);
+        inputManager.UnsubscribeFromInputEvent(InputType.Shoot, ShootInput);
+        inputManager.UnsubscribeFromInputEvent(InputType.Parachute, ParachuteInput);
+        inputManager.UnsubscribeFromInputEvent(InputType.SelfieStick, SelfieStickInput);
+    }
+
+    private void SideInput(float value) => keyInput.X = WithoutNoise(value);
+    private void ForwardInput(float value) => keyInput.Y = WithoutNoise(value);
+    private void JumpInput(float value) => jumpInput = value == 1;
+    private void SprintInput(float value) => sprintInput = value == 1;
+    private void AimInput(float value) => aimInput = value == 1;
+    private void ShootInput(float value) => shootInput = value == 1;
+
+    private void ParachuteInput(float value)
+    {
+        if (value >= 1 && !isStopped && parachutes > 0 && !movementController.OnGround()) HandOver(parachutePlayerActor, keepsVelocity: true);
+    }
+
+    private void SelfieStickInput(float value)
+    {
+        if (value >= 1 && !isStopped && isCanDoSelfie && movementController.OnGround()) HandOver(selfiePlayerActor);
+    }
+
+    private static float WithoutNoise(float value) => MathF.Abs(value) < 0.01f ? 0 : value;
+}

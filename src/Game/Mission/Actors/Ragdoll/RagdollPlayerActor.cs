@@ -1,0 +1,167 @@
+namespace Ostrel.Zelkor.Mission;
+
+/// <summary>
+/// The player lies or tumbles limp. Movement keys nudge and roll the body; when it has come to rest, the living get up.
+/// </summary>
+public sealed class RagdollPlayerActor : PlayerActor, IRagdollPlayerActor
+{
+    private const float MovementForceMultiplier = 5, MovementTorqueMultiplier = 200, MovementForceTimeout = 1;
+    private const float HardWakeupAttemptForceMultiplier = 6, DamageForHardWakeupAttempt = 15;
+    private const float RagdollImpulseMultiplier = 4, JumperTorque = 10, ForceForHitSound = 2;
+
+    private static readonly ForceCheckParametrs ForceCheck = new() { BigMassForceMultipler = 3, MinVelocityMagForBigMassMultipler = 2 };
+
+    /// <summary>Health lost per second under water without breath.</summary>
+    internal float zeroStaminaDamage = 5;
+
+    [Inject] private IInputManager inputManager = null!;
+    [Inject] private IDefaultView defaultView = null!;
+    [Inject] private IDefaultUIController defaultUIController = null!;
+    [Inject] private ICameraManager cameraManager = null!;
+    [Inject] private IWaterManager waterManager = null!;
+
+    private PlayerRagdollController? ragdollController;
+    private PlayerModelHelper? modelHelper;
+    private IPlayerActor? nextActor;
+    private Vector2 keyInput;
+    private float lastForceTime;
+    private WaterInteractionType interactionType;
+
+    private PlayerRagdollController Doll => ragdollController!;
+    private Vector3 AlongSpine => Doll.GetHipsTransform().Up;
+
+    public override void Play()
+    {
+        Begin();
+        var presenter = playerPresenter = playerManager.ChangePlayerPresenter<RagdollPlayerPresenter>();
+        cameraManager.SetMode(CameraBehaviourNames.ThirdPersonCameraName, ThirdPersonConfigType.Ragdoll);
+        cameraManager.SetFollowTarget(presenter.GetCameraTarget(), true);
+        modelHelper = presenter.GetModelHelper()!;
+        ragdollController = new PlayerRagdollController(this, presenter.GetAnimator(), presenter.GetTransform(), modelHelper, presenter.GetCameraTarget(), playerManager.GetGroundedLayerMask());
+        inputManager.SubscribeToInputEvent(InputType.HorizontalMove, UpdateXInput, true);
+        inputManager.SubscribeToInputEvent(InputType.VerticalMove, UpdateYInput, true);
+        defaultUIController.ToggleParachuteButton(false);
+        if (playerManager.IsAlive())
+        {
+            defaultView.Open();
+            defaultView.ChangeRightControlPanel(RightControllPanelType.Ragdoll);
+        }
+        nextActor = null;
+    }
+
+    public void Play(IPlayerActor? actorAfterStandUp, Vector3 velocity)
+    {
+        Play();
+        nextActor = actorAfterStandUp;
+        Doll.GetHipsRigidbody().AddForce(velocity * RagdollImpulseMultiplier, ForceMode.VelocityChange);
+    }
+
+    public override void ProcessUpdate() => Doll.ProcessUpdate();
+    public override void ProcessLateUpdate() => Doll.ProcessLateUpdate();
+
+    public override void ProcessFixedUpdate()
+    {
+        Steer();
+        interactionType = waterManager.GetWaterInteractionType(Doll.GetHipsTransform().Position);
+        Doll.ApplyResistance(interactionType == WaterInteractionType.Underwater ? ResistanceType.Water : ResistanceType.Air);
+        Doll.ProcessFixedUpdate();
+        if (interactionType == WaterInteractionType.Underwater) Breathe();
+    }
+
+    public override void OnPlayerCollisionEnter(int ownerID, int otherID, Contact collision)
+    {
+        var isHard = ModelUtils.IsEnoughForceForRagdoll(collision, Doll.GetHipsTransform().Forward, ForceCheck, out var speed);
+        if (isHard && collision.OtherBody is not null) Doll.SetStandUpState(false);
+        if (speed > ForceForHitSound && !Doll.GetStandUpState()) soundManager.Play("Hit/BodyToBody", collision.Point.Point, 0);
+    }
+
+    public override bool GetPlayerPosition(out Vector3 position)
+    {
+        position = isStopped ? default : Doll.GetHipsTransform().Position;
+        return !isStopped;
+    }
+
+    public override Quaternion GetPlayerRotation() => Doll.GetHipsTransform().Rotation;
+    public override Vector3 GetPlayerVelocity() => ragdollController?.GetVelocity() ?? default;
+    public override Vector3 GetNPCTargetOffset() => Doll.GetHipsTransform().Position - playerManager.GetCurrentPlayerPresenter().GetTransform().Position;
+    public override bool IsCanRegenStamina() => false;
+
+    /// <summary>Also while it falls.</summary>
+    public override bool IsOnGround() => Doll.GetHipsRigidbody().Velocity.Y < 0.1f;
+
+    public override bool TeleportPlayer(Vector3 position, Quaternion rotation, bool isForceTeleport)
+    {
+        if (!isForceTeleport || ragdollController is null) return false;
+        PlayerActorUtils.TeleportPlayer(playerManager.GetCurrentPlayerPresenter(), position, rotation);
+        Doll.GetHipsTransform().Place(position, rotation);
+        return true;
+    }
+
+    public override void PlayerStepOnJumper(Vector3 force)
+    {
+        foreach (var body in modelHelper!.Rigidbodies) body.Velocity = force;
+        Doll.GetHipsRigidbody().AddTorque(-AlongSpine * JumperTorque, ForceMode.VelocityChange);
+    }
+
+    public override void PlayerHit(float damage, DamageType damageType, Vector3 hitPos, Vector3 hitDir) => ShowHit(damageType, hitPos, hitDir, onlyBullets: true);
+
+    public override void PlayerExplode(Vector3 explosionDirection, DamageType damageType, float force, ForceMode applyForceMode)
+    {
+        var bodies = modelHelper!.Rigidbodies;
+        foreach (var body in bodies) body.AddForce(explosionDirection * (force / bodies.Length), applyForceMode);
+    }
+
+    public override void PlayerDie() => Doll.SetStandUpState(false);
+
+    public override void PlayerResurrect() => HandOver(defaultActor);
+
+    public bool IsRagdollCanWakeUp() => playerManager.IsAlive();
+    public void RagdollEndStandUp() => HandOver(nextActor ?? defaultActor);
+
+    /// <summary>No room to get up: the body throws itself about, and it hurts. Who steers is left in peace.</summary>
+    public void RagdollFailWakeupAttempt()
+    {
+        if (keyInput != default) return;
+        var up = AlongSpine;
+        foreach (var body in modelHelper!.Rigidbodies) body.AddForce(up * HardWakeupAttemptForceMultiplier, ForceMode.VelocityChange);
+        Hurt(DamageForHardWakeupAttempt, DamageType.Simple, Doll.GetHipsTransform().Position, up);
+    }
+
+    protected override void Stop()
+    {
+        (ragdollController, modelHelper) = (null, null);
+        inputManager.UnsubscribeFromInputEvent(InputType.HorizontalMove, UpdateXInput);
+        inputManager.UnsubscribeFromInputEvent(InputType.VerticalMove, UpdateYInput);
+        base.Stop();
+    }
+
+    private void Steer()
+    {
+        var up = AlongSpine;
+        if (keyInput.X != 0)
+            foreach (var body in modelHelper!.Rigidbodies) body.AddTorque(-up * (keyInput.X * MovementTorqueMultiplier), ForceMode.Acceleration);
+        if (keyInput.Y == 0 || Time.Now - lastForceTime <= MovementForceTimeout) return;
+        lastForceTime = Time.Now;
+        Doll.GetHipsRigidbody().AddForce(up * (keyInput.Y * MovementForceMultiplier), ForceMode.VelocityChange);
+        Doll.GetChestRigidbody().AddForce(up * (keyInput.Y * MovementForceMultiplier), ForceMode.VelocityChange);
+    }
+
+    private void Breathe()
+    {
+        if (playerManager.IsEnoughBreathForAction(BreathActionType.Underwater)) playerManager.ConfirmBreathAction(BreathActionType.Underwater);
+        else Hurt(zeroStaminaDamage * Time.Delta, DamageType.Water, default, default);
+    }
+
+    private void Hurt(float damage, DamageType damageType, Vector3 hitPos, Vector3 hitDir) => playerManager.Hit(new HitParams
+    {
+        OwnerId = playerManager.GetPlayerID(),
+        OtherId = -1,
+        Damage = damage,
+        DamageType = damageType,
+        HitPos = hitPos,
+        HitDir = hitDir,
+    });
+
+    private void UpdateXInput(float value) => keyInput.X = MathF.Abs(value) < 0.01f ? 0 : value;
+    private void UpdateYInput(float value) => keyInput.Y = MathF.Abs(value) < 0.01f ? 0 : value;
+}

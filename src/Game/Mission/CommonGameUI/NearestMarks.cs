@@ -1,0 +1,55 @@
+namespace Ostrel.Zelkor.Mission;
+
+/// <summary>Orders marks by their distance, the nearest first.</summary>
+internal sealed class TargetMarkComparer : IComparer<TargetMarkContainer>
+{
+    public int Compare(TargetMarkContainer? x, TargetMarkContainer? y) =>
+        x is null || y is null ? 0 : x.DistanceToPlayer.CompareTo(y.DistanceToPlayer);
+}
+
+/// <summary>The typed marks on the screen. Only the nearest are shown.</summary>
+internal sealed class NearestMarks(IPoolManager poolManager, IDatabaseManager databaseManager, ICommonGameView view)
+{
+    private readonly Dictionary<TargetMarkContainer, TargetMarkObject> targetMarkObjectsByID = [];
+    private readonly List<TargetMarkContainer> markContainers = [], processingMarksList = [];
+    private readonly TargetMarkComparer comparer = new();
+
+    internal IReadOnlyList<TargetMarkContainer> Shown => processingMarksList;
+
+    public void Add(TargetMarkContainer mark)
+    {
+        markContainers.Add(mark);
+        var record = databaseManager.GetInfo<TargetMarkInfo>(mark.MarkName);
+        if (record.TargetMarkObjectPrefab is null) return;
+        var shown = poolManager.GetFromPool<TargetMarkObject>(record.TargetMarkObjectPrefab);
+        targetMarkObjectsByID[mark] = shown;
+        view.SetTargetMark(shown);
+    }
+
+    public void Remove(TargetMarkContainer mark)
+    {
+        if (!markContainers.Remove(mark)) return;
+        if (targetMarkObjectsByID.Remove(mark, out var shown)) poolManager.ReturnToPool(shown);
+    }
+
+    public void Show(int most)
+    {
+        Choose(most);
+        foreach (var mark in markContainers)
+        {
+            if (!targetMarkObjectsByID.TryGetValue(mark, out var shown)) continue;
+            var isNear = processingMarksList.Contains(mark);
+            shown.Object.IsActive = isNear;
+            if (!isNear) continue;
+            shown.Transform.Position = mark.ScreenPosition;
+            shown.SetDistanceText(mark.DistanceToPlayer);
+        }
+    }
+
+    private void Choose(int most)
+    {
+        processingMarksList.Clear();
+        if (markContainers.Count > most) markContainers.Sort(comparer);
+        for (var i = 0; i < Math.Min(most, markContainers.Count); i++) processingMarksList.Add(markContainers[i]);
+    }
+}

@@ -1,0 +1,51 @@
+namespace Ostrel.Zelkor.Mission;
+
+/// <summary>The back key does not end it: it opens the menu, as at any other time in the game.</summary>
+[PostResolveDependency]
+public sealed class BlackoutPanelView : BaseView, IBlackoutPanelView, IBackButtonListener
+{
+    internal Text mainText = null!;
+    internal Element blinkPanelImg = null!;
+
+    [Inject] private ICommonGameView commonGameView = null!;
+
+    private float blackoutTime, blackoutSpeed, startBlackoutTime, shown;
+    private bool needBlackout;
+
+    public override IUIController? GetCurrentController() => null;
+    public override ViewType GetViewType() => ViewType.PopUp;
+
+    public void MakeScreenDark(float duration, string message, float speed)
+    {
+        Open();
+        (needBlackout, blackoutTime, blackoutSpeed, startBlackoutTime) = (true, duration, speed, Time.Now);
+        mainText.Value = message;
+        Show(0);
+    }
+
+    public void BackButtonClicked(bool isSceneContext) => commonGameView.OnPause();
+
+    protected override void OnCheck() => Require(mainText is not null && blinkPanelImg is not null);
+
+    protected override void OnFrame()
+    {
+        if (!needBlackout) return;
+        if (Time.Now - startBlackoutTime < blackoutTime)
+        {
+            Show(shown + (1 - shown) * Maths.PerFrame(blackoutSpeed, Time.Delta));
+            return;
+        }
+        needBlackout = false;
+        Show(0);
+        Close();
+    }
+
+    /// <summary>The text comes from twice its size.</summary>
+    private void Show(float share)
+    {
+        shown = share;
+        blinkPanelImg.Opacity(share);
+        mainText.Element.Opacity(share);
+        mainText.Transform.LocalScale = new(2 - share);
+    }
+}

@@ -1,0 +1,57 @@
+namespace Ostrel.Zelkor.Mission;
+
+/// <summary>Shows one message after the other, so that each can be read.</summary>
+internal sealed class MessageQueue(CommonGameView view, IPoolManager poolManager)
+{
+    private const int MessagesMaxQueueLength = 50;
+
+    private readonly Queue<InGameMessage> messageQueue = new(10);
+    private readonly List<InGameMessage> inGameMessages = new(10);
+    private float lastMessageShowedTime = float.NegativeInfinity;
+
+    internal int Waiting => messageQueue.Count;
+    internal IReadOnlyList<InGameMessage> Shown => inGameMessages;
+
+    public void Create(string text, MessageType type, Icon? icon, float iconSize)
+    {
+        if (messageQueue.Count > MessagesMaxQueueLength) return;
+        var message = poolManager.GetFromPool<InGameMessage>(view.inGameMessagePrefab);
+        message.Object.IsActive = false;
+        message.Object.SetParent(view.inGameMessageParent.Object, keepWorldPose: false);
+        message.Transform.LocalScale = Vector3.One;
+        message.Setup(text, ColourOf(type), icon, iconSize);
+        messageQueue.Enqueue(message);
+    }
+
+    public void Update()
+    {
+        if (!view.inGameMessageStartPosition.Object.IsActiveInHierarchy) return;
+        if (messageQueue.Count > 0 && Time.Now > lastMessageShowedTime + view.startedShowTime)
+        {
+            lastMessageShowedTime = Time.Now;
+            var next = messageQueue.Dequeue();
+            next.messageRoot.Transform.Position = view.inGameMessageStartPosition.Transform.Position;
+            next.Object.IsActive = true;
+            inGameMessages.Add(next);
+        }
+        for (var i = inGameMessages.Count - 1; i >= 0; i--)
+        {
+            inGameMessages[i].UpdateProcess(Time.Delta);
+            if (inGameMessages[i].CurrentLifeTime > view.messageLifeTime) Drop(i);
+        }
+        if (inGameMessages.Count > view.maxMessageCount) Drop(inGameMessages.Count - 1);
+    }
+
+    private void Drop(int index)
+    {
+        poolManager.ReturnToPool(inGameMessages[index]);
+        inGameMessages.RemoveAt(index);
+    }
+
+    private Colour ColourOf(MessageType type)
+    {
+        foreach (var (known, colour) in view.messagePresets)
+            if (known == type) return colour;
+        return Colour.White;
+    }
+}

@@ -1,0 +1,56 @@
+namespace Ostrel.Zelkor.Mission;
+
+[PostResolveDependency(typeof(ILoadSceneManager), typeof(ICanvasManager), typeof(ICameraManager))]
+public sealed class SceneCanvas : Behaviour, ISceneCanvas, IPostResolved
+{
+    [Inject] private ILoadSceneManager loadSceneManager = null!;
+    [Inject] private ICanvasManager canvasManager = null!;
+    [Inject] private IPanelManager panelManager = null!;
+    [Inject] private IDefaultView defaultView = null!;
+    [Inject] private ICommonGameView commonGameView = null!;
+    [Inject] private ICameraManager cameraManager = null!;
+
+    /// <summary>The panel that comes back with the game.</summary>
+    private IView? previousControlPanel;
+
+    public void PostResolved()
+    {
+        if (Object.Parent is not null) throw new InvalidOperationException("Canvas should be root object");
+        canvasManager.SetSceneCanvas(this);
+        cameraManager.SetCameraState(false);
+        loadSceneManager.AddListener<LoadSceneEvent>(OnLoadScene, EventContextType.Scene);
+        loadSceneManager.AddListener<BeforeLoadSceneEvent>(OnBeforeLoadScene, EventContextType.Scene);
+    }
+
+    public void OpenSceneView()
+    {
+        Object.IsActive = true;
+        commonGameView.Open();
+        (previousControlPanel ?? defaultView).Open();
+        cameraManager.SetCameraState(true);
+    }
+
+    public void CloseSceneView()
+    {
+        Object.IsActive = false;
+        commonGameView.Close();
+        previousControlPanel = panelManager.GetCurrentOpenedContentView();
+        previousControlPanel?.Close();
+        cameraManager.SetCameraState(false);
+    }
+
+    public void OnOpenContentPanel()
+    {
+        if (panelManager.GetCurrentOpenedContentView() is { } current) previousControlPanel = current;
+    }
+
+    private void OnLoadScene(SceneEventParametrs parametrs)
+    {
+        if (parametrs.SceneContainer?.SceneType == SceneType.Location) OpenSceneView();
+    }
+
+    private void OnBeforeLoadScene(SceneEventParametrs parametrs)
+    {
+        if (parametrs.SceneContainer?.SceneType == SceneType.Mission) panelManager.CloseAllPanels();
+    }
+}

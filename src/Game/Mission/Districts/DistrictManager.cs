@@ -1,0 +1,41 @@
+using System.Diagnostics.CodeAnalysis;
+
+namespace Ostrel.Zelkor.Mission;
+
+public sealed class DistrictManager : Behaviour, IDistrictManager, IPostResolved
+{
+    internal SectorManagerConfig sectorConfig = null!;
+
+    [Inject] private IDatabaseManager databaseManager = null!;
+    [Inject] private ILoadSceneManager loadSceneManager = null!;
+
+    private readonly Dictionary<int, RuntimeDistrict> districts = [];
+    private readonly RandomSource random = new(1002);
+    private LocationDistricts? currentDistricts;
+
+    public void PostResolved() => loadSceneManager.AddListener<LoadSceneEvent>(OnSceneLoaded, EventContextType.Scene);
+
+    public bool TryGetPedestrianForPosition(Vector3 position, [NotNullWhen(true)] out string? pedestrianName) =>
+        (pedestrianName = DistrictAt(position)?.NpcDistribution.At(random.Next())) is not null;
+
+    public bool TryGetCarForPosition(Vector3 position, [NotNullWhen(true)] out CarForSpawn? carForSpawn) =>
+        (carForSpawn = DistrictAt(position)?.CarDistribution.At(random.Next())) is not null;
+
+    protected override void OnCheck() => Require(sectorConfig is not null);
+
+    private void OnSceneLoaded(SceneEventParametrs loaded)
+    {
+        if (loaded.SceneContainer?.SceneType != SceneType.Location) return;
+        currentDistricts = databaseManager.GetInfo<LocationDistricts>(DistrictDatabase.DistrictNamePrefix + loadSceneManager.GetCurrentLocationName());
+        districts.Clear();
+    }
+
+    /// <summary>One for each sector, worked out when it is first asked for.</summary>
+    private RuntimeDistrict? DistrictAt(Vector3 position)
+    {
+        var sector = sectorConfig.GetSector(position, out var x, out var z, out var isOutside);
+        if (currentDistricts is null || isOutside) return null;
+        if (districts.TryGetValue(sector, out var known)) return known;
+        return sectorConfig.TryGetSectorCenter(x, z, out var center) ? districts[sector] = currentDistricts.GetDistrict(center) : null;
+    }
+}

@@ -1,0 +1,106 @@
+namespace Ostrel.Zelkor.Mission;
+
+/// <summary>Keeps up to fifty soft spots of shadow on the ground, turned to its slope and fainter the higher things are above it.</summary>
+[PostResolveDependency(typeof(IPoolManager))]
+public sealed class FakeShadowManager : Behaviour, IFakeShadowManager, IPostResolved
+{
+    private const int MaxShadows = 50;
+    private const float RayLength = 2, CastOffset = 1, OffsetShadow = 0.01f;
+    private const float ShadowLifeTime = 0.2f;
+    private const float ShadowRotationSpeed = 7, ShadowAlphaSpeed = 10;
+    private const float CameraFadeDistance = 35, DotFadeMin = 0.7f;
+
+    internal Template shadowPrefab = null!;
+    internal LayerMask castMask = LayerMask.All;
+    internal List<SpriteShadowPrototype> shadowsImage = [];
+
+    private readonly Dictionary<ShadowPrototype, Shape> spriteByPrototype = [];
+    private readonly List<ShadowContainer> shadows = new(20);
+
+    [Inject] private IPoolManager poolManager = null!;
+    [Inject] private ICameraManager cameraManager = null!;
+
+    public void PostResolved()
+    {
+        foreach (var image in shadowsImage) spriteByPrototype.Add(image.Prototype, image.Image);
+        foreach (var shadow in shadows) poolManager.ReturnToPool(shadow.Render);
+        shadows.Clear();
+    }
+
+    public void DrawShadow(int id, FakeShadowRuntimeData runtimeData, FakeShadowSettings settings)
+    {
+        var shadow = Find(id);
+        if (shadow is null)
+        {
+            if (shadows.Count >= MaxShadows) return;
+            shadow = new ShadowContainer(id, poolManager.GetFromPool<MeshView>(shadowPrefab));
+            shadow.Render.Transform.Rotation = runtimeData.TargetRot * Maths.Euler(90, 0, 0);
+            shadow.Render["Opacity"] = 0;
+            shadows.Add(shadow);
+        }
+        (shadow.Data, shadow.Settings, shadow.LastUpdatedTime) = (runtimeData, settings, Time.Now);
+    }
+
+    protected override void OnCheck() => Require(shadowPrefab?.Sample.Get<MeshView>() is not null);
+
+    protected override void OnLateFrame()
+    {
+        for (var i = shadows.Count - 1; i >= 0; i--)
+        {
+            if (Time.Now - shadows[i].LastUpdatedTime <= ShadowLifeTime)
+            {
+                Update(shadows[i]);
+                continue;
+            }
+            poolManager.ReturnToPool(shadows[i].Render);
+            shadows.RemoveAt(i);
+        }
+    }
+
+    private ShadowContainer? Find(int id)
+    {
+        foreach (var shadow in shadows)
+            if (shadow.Id == id) return shadow;
+        return null;
+    }
+
+    private void Update(ShadowContainer shadow)
+    {
+        var (data, settings, render) = (shadow.Data, shadow.Settings, shadow.Render);
+        var place = data.TargetPos + Vector3.Transform(settings.Offset, data.TargetRot);
+        render.Shape = spriteByPrototype[settings.Prototype];
+        render.Transform.LocalScale = settings.Scale;
+        render.Transform.Position = place;
+        var isOnGround = Physics.Ray(place + new Vector3(0, CastOffset, 0), -Vector3.UnitY, RayLength, out var hit, castMask);
+        if (isOnGround)
+        {
+            var flat = Maths.LookRotation(-hit.Normal, data.TargetForward, render.Transform.Rotation);
+            render.Transform.Place(hit.Point + new Vector3(0, OffsetShadow, 0), Quaternion.Lerp(render.Transform.Rotation, flat, Maths.Clamp01(Time.Delta * ShadowRotationSpeed)));
+            shadow.LastAlpha = Maths.Lerp(shadow.LastAlpha, StrengthOf(settings, hit), Time.Delta * ShadowAlphaSpeed);
+        }
+        if (isOnGround != render.IsEnabled) (render.IsEnabled, shadow.LastAlpha) = (isOnGround, 0);
+        render["Opacity"] = shadow.LastAlpha;
+    }
+
+    private float StrengthOf(in FakeShadowSettings settings, in Hit ground)
+    {
+        var strength = MathF.Min(settings.MaxAlpha, MathF.Min(
+            Maths.InverseLerp(DotFadeMin, 1, ground.Normal.Y),
+            Maths.InverseLerp(1, 0, ground.Distance - CastOffset)));
+        return settings.FadeByCameraDistance
+            ? MathF.Min(strength, Maths.InverseLerp(0, CameraFadeDistance, Vector3.Distance(cameraManager.GetGameCameraPosition(), ground.Point)))
+            : strength;
+    }
+
+    private sealed class ShadowContainer(int id, MeshView render)
+    {
+        public readonly int Id = id;
+        public readonly MeshView Render = render;
+        public FakeShadowRuntimeData Data;
+        public FakeShadowSettings Settings;
+        public float LastUpdatedTime, LastAlpha;
+    }
+}
+
+/// <summary>What a kind of shadow looks like: a flat shape that faces along z.</summary>
+public sealed record SpriteShadowPrototype(Shape Image, ShadowPrototype Prototype);

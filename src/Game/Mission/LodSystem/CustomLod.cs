@@ -1,0 +1,51 @@
+namespace Ostrel.Zelkor.Mission;
+
+/// <summary>Something large that looks different to the near and to the far camera.</summary>
+public abstract class CustomLod : Component
+{
+    /// <summary>The ball around it, as the object sees it.</summary>
+    internal Vector3 cullingOffset;
+    internal float cullingRadius;
+
+    /// <summary>Whether the near and the far camera see it.</summary>
+    public bool NearActive { get; internal set; }
+    public bool FarActive { get; internal set; }
+
+    /// <summary>Whether this machine draws copies in one go.</summary>
+    public bool InstancingAvailable { get; internal set; }
+
+    public Vector3 Position => Transform.ToWorld(cullingOffset);
+    public float Radius => cullingRadius * Transform.LocalScale.X;
+
+    /// <summary>Shows what the flags say.</summary>
+    public abstract void UpdateLodState();
+
+    protected override void OnCheck() => Require(cullingRadius > 0);
+}
+
+/// <summary>One view for each camera.</summary>
+public sealed class DoubleRenderLod : CustomLod
+{
+    internal ObjectView nearLod = null!, farLod = null!;
+
+    /// <summary>Versions that are too much for a machine that draws copies one by one.</summary>
+    internal bool nearLodInstancing, farLodInstancing;
+
+    public override void UpdateLodState()
+    {
+        nearLod.IsEnabled = NearActive && (InstancingAvailable || !nearLodInstancing);
+        farLod.IsEnabled = FarActive && (InstancingAvailable || !farLodInstancing);
+    }
+
+    protected override void OnCheck()
+    {
+        base.OnCheck();
+        Require(nearLod is not null && farLod is not null);
+    }
+}
+
+/// <summary>Knows every such thing of a location.</summary>
+public sealed class CustomLodHelper : Component
+{
+    public CustomLod[] Entities = [];
+}

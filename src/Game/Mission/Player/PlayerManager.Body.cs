@@ -1,0 +1,178 @@
+namespace Ostrel.Zelkor.Mission;
+
+/// <summary>The body: which presenter carries it, which model it is, what it wears and holds.</summary>
+public sealed partial class PlayerManager
+{
+    private const float LastHitLiveTime = 3, RagdollKickForce = 250;
+
+    internal List<PlayerModel> models = [];
+    internal Skeleton animatorAvatar = null!;
+
+    private readonly List<ClothesInfo> clothesCache = [];
+
+    [Inject] private IPoolManager poolManager = null!;
+    [Inject] private IInventoryManager inventoryManager = null!;
+    [Inject] private ISlotsManager slotsManager = null!;
+    [Inject] private IPlayerWeaponManager playerWeaponManager = null!;
+    [Inject] private IDatabaseManager databaseManager = null!;
+    [Inject] private IPreferenceManager preferenceManager = null!;
+
+    private List<IPlayerPresenter> presenters = [];
+    private IPlayerPresenter currentPresenter = null!;
+    private SceneObject currentPlayerObject = null!;
+    private PlayerModelType currentModelType;
+    private PlayerModelHelper currentModelHelper = null!;
+    private SceneObject? currentWeaponModel;
+    private bool isToggledOffWeaponModel;
+    private ArchetypeInfo? currentArchetype;
+
+    public bool IsArchetype => currentArchetype is not null;
+    public ArchetypeInfo? CurrentArchetype => currentArchetype;
+
+    public IPlayerPresenter GetCurrentPlayerPresenter() => currentPresenter;
+    public Transform GetPlayerTransform() => currentPresenter.GetTransform();
+
+    public void SpawnPlayerOnTransform(Transform transform)
+    {
+        var model = ModelOf(PlayerModelType.Simple);
+        if (currentPlayerObject.IsAlive) poolManager.ReturnToPool(currentPlayerObject);
+        TakeModel(poolManager.GetFromPool(model, transform.Position, transform.Rotation));
+        currentModelType = PlayerModelType.Simple;
+    }
+
+    public T ChangePlayerPresenter<T>() where T : class, IPlayerPresenter
+    {
+        if (currentPresenter.GetType() == typeof(T)) return (T)currentPresenter;
+        var found = presenters.Find(presenter => presenter.GetType() == typeof(T))
+            ?? throw new InvalidOperationException($"Not found presenter with type {typeof(T).Name}.");
+        ChangePresenter(found);
+        return (T)found;
+    }
+
+    public void DressPlayerModel()
+    {
+        if (IsArchetype) return;
+        clothesCache.Clear();
+        slotsManager.GetAllEquippedClothes(clothesCache);
+        currentPresenter.SetClothes(clothesCache);
+    }
+
+    public void PresenterRedress() => currentActorProcessor.OnRedressFinished();
+
+    public void SetWeaponModel()
+    {
+        if (inventoryManager.GetCurrentWeapon() is { } weapon) TakeWeaponModel(weapon);
+    }
+
+    private void ChangePresenter(IPlayerPresenter presenter)
+    {
+        currentPresenter?.DeInit();
+        if (presenter.UsedModelType() != currentModelType)
+        {
+            var model = ModelOf(presenter.UsedModelType());
+            currentModelType = presenter.UsedModelType();
+            ChangeModel(model);
+        }
+        container.InjectDependenciesTo(presenter);
+        presenter.Setup(playerID, currentPlayerObject, currentArchetype?.AnimatorAvatar ?? animatorAvatar);
+        currentPresenter = presenter;
+        DressPlayerModel();
+        SetWeaponModel();
+        if (currentModelType == PlayerModelType.Ragdoll) KickRagdoll();
+        EventController.RaiseEvent<PlayerPresenterChangeEvent>(new() { PresenterParametrs = new(presenter) });
+    }
+
+    /// <summary>Another model takes over where the present one stands, in the same pose.</summary>
+    private void ChangeModel(Template template)
+    {
+        var (old, oldHelper) = (currentPlayerObject, currentModelHelper);
+        TakeModel(poolManager.GetFromPool(template, old.Transform.Position, old.Transform.Rotation));
+        currentPlayerObject.IsActive = false;
+        ModelUtils.CopyModelTransforms(oldHelper, currentModelHelper);
+        currentPlayerObject.IsActive = true;
+        foreach (var body in oldHelper.Rigidbodies) (body.Velocity, body.AngularVelocity) = (Vector3.Zero, Vector3.Zero);
+        poolManager.ReturnToPool(old);
+    }
+
+    private void TakeModel(SceneObject model) => (currentPlayerObject, currentModelHelper) = (model, model.Need<PlayerModelHelper>());
+
+    private Template ModelOf(PlayerModelType type)
+    {
+        foreach (var model in currentArchetype?.Models ?? models)
+            if (model.Type == type) return model.Prefab;
+        throw new InvalidOperationException($"Can't found player model for type '{type}'.");
+    }
+
+    /// <summary>Whoever was hit a moment ago falls the way the hit went.</summary>
+    private void KickRagdoll()
+    {
+        var bodies = currentModelHelper.Rigidbodies;
+        if (!lastHit.IsHit || Time.Now - lastHit.Time >= LastHitLiveTime || bodies.Length == 0) return;
+        var nearest = bodies[0];
+        foreach (var body in bodies)
+        {
+            body.Velocity = Vector3.Zero;
+            if (DistanceToHit(body) < DistanceToHit(nearest)) nearest = body;
+        }
+        nearest.AddForceAt(Maths.Normalise(lastHit.HitDirection) * RagdollKickForce, lastHit.HitPosition, ForceMode.Impulse);
+
+        float DistanceToHit(Body body) => Vector3.DistanceSquared(body.Transform.Position, lastHit.HitPosition);
+    }
+
+    private void TakeWeaponModel(IWeapon weapon)
+    {
+        if (currentWeaponModel is not null) poolManager.ReturnToPool(currentWeaponModel);
+        currentWeaponModel = null;
+        if (weapon.GameplayModelPrefab is not { } model) return;
+        currentWeaponModel = poolManager.GetFromPool(model);
+        currentPresenter.SetWeaponModel(currentWeaponModel);
+    }
+
+    private void SetArchetype(string archetypeName)
+    {
+        currentArchetype = archetypeName == "" ? null : databaseManager.GetInfo<ArchetypeInfo>(archetypeName);
+        foreach (var model in currentArchetype?.Models ?? []) poolManager.InitPoolingPrefab(model.Prefab, 1);
+        switch (currentActorProcessor.GetCurrentActor())
+        {
+            case IAvailableToDefaultActor actor: actor.SetupDefaultActor(); break;
+            case { } actor: actor.PlayerResurrect(); break;
+        }
+    }
+
+    private void OnArchetypeEquipment(ArchetypeEquipmentEventParameters parametrs)
+    {
+        SetArchetype(parametrs.ArchetypeName);
+        SpawnPlayerOnTransform(currentPresenter.GetTransform());
+        ChangePresenter(currentPresenter);
+    }
+
+    private void OnChangeCloth(InventoryEventParametrs parametrs) => DressPlayerModel();
+
+    private void OnChangeCurrentWeapon(InventoryEventParametrs parametrs)
+    {
+        var weapon = parametrs.WeaponParametrs.NewCurrentWeapon ?? throw new InvalidOperationException("Not valid weapon");
+        TakeWeaponModel(weapon);
+        if (isToggledOffWeaponModel) ShowWeapon(true);
+        Transform[] muzzles = currentPresenter.GetMuzzleTransform() is { } muzzle ? [muzzle] : [];
+        playerWeaponManager.EquipWeapon(weapon, muzzles, ShotSlot.Shoot, isAimed: true);
+    }
+
+    private void OnStartReload(InventoryEventParametrs parametrs)
+    {
+        if (IsWeaponConsumable()) ShowWeapon(false);
+    }
+
+    private void OnEndReload(InventoryEventParametrs parametrs)
+    {
+        if (IsWeaponConsumable()) ShowWeapon(true);
+    }
+
+    /// <summary>A thrown weapon is gone until the next one is in the hand.</summary>
+    private bool IsWeaponConsumable() => inventoryManager.GetCurrentWeapon() is IRangeWeapon { IsConsumableWeapon: true };
+
+    private void ShowWeapon(bool isShown)
+    {
+        currentPresenter.ShowWeapon(isShown);
+        isToggledOffWeaponModel = !isShown;
+    }
+}

@@ -1,0 +1,89 @@
+namespace Ostrel.Zelkor.Mission;
+
+/// <summary>What reaches the player through their runtime id.</summary>
+public sealed partial class PlayerManager
+{
+    public bool IsContainsParentId(int id) => id == playerID;
+    public bool IsContainsChildId(int id) => false;
+
+    public bool GetChildrensIds(int id, out List<int>? ids)
+    {
+        ids = null;
+        return false;
+    }
+
+    public void GetIDsInSphereNonAlloc(Vector3 center, float radius, List<int> withIDs)
+    {
+        withIDs.Clear();
+        if (Vector3.Distance(center, currentPresenter.GetTransform().Position) <= radius) withIDs.Add(playerID);
+    }
+
+    public bool IsHitTargetLivelyAndNotDead(int targetID, Vector3 hitPos, Vector3 hitDir) => true;
+
+    public void Hit(HitParams hitParams)
+    {
+        if (hitParams.OwnerId != playerID || hitParams.OtherId == playerID) return;
+        hitParams.Damage *= vitals.DamageFactor(hitParams.DamageType);
+        Remember(hitParams);
+        LoseHP(vitals.AbsorbByArmor(hitParams.Damage, hitParams.DamageType));
+        currentActorProcessor.PlayerHit(hitParams.Damage, hitParams.DamageType, hitParams.HitPos, hitParams.HitDir);
+        commonGameUIController.EmitUIBlood();
+        Blame(hitParams.OtherId, hitParams.DamageType);
+        npcManager.AddTargetForTeammate(hitParams.OtherId);
+    }
+
+    public void HitMelee(HitParams hitParams)
+    {
+        if (hitParams.OwnerId != playerID || hitParams.OtherId == playerID) return;
+        Remember(hitParams);
+        LoseHP(vitals.AbsorbByArmor(hitParams.Damage, hitParams.DamageType));
+        commonGameUIController.EmitUIBlood();
+        currentActorProcessor.PlayerHit(hitParams.Damage, hitParams.DamageType, hitParams.HitPos, Vector3.Zero);
+        Blame(hitParams.OtherId, hitParams.DamageType);
+    }
+
+    public void HitByVoidZone(int targetID, int zoneOwnerID, float damage, DamageType damageType, Vector3 closestPoint)
+    {
+        if (targetID != playerID) return;
+        damage *= vitals.DamageFactor(damageType);
+        LoseHP(vitals.AbsorbByArmor(damage, damageType));
+        currentActorProcessor.PlayerHit(damage, damageType, closestPoint, Vector3.UnitY);
+        commonGameUIController.EmitUIBlood();
+        Blame(zoneOwnerID, damageType);
+    }
+
+    public void Explode(int id, int initiatorID, Vector3 closestPoint, Vector3 explosionDirection, float damage, DamageType damageType, float force,
+        ForceMode applyForceMode)
+    {
+        if (id != playerID) return;
+        damage *= vitals.DamageFactor(StatTypes.ExplosionDefence);
+        currentActorProcessor.PlayerExplode(explosionDirection, damageType, force, applyForceMode);
+        LoseHP(vitals.AbsorbByArmor(damage, damageType));
+        Blame(initiatorID, damageType);
+    }
+
+    public void CollisionEnter(int ownerID, int otherID, Contact collision)
+    {
+        if (ownerID == playerID && otherID != playerID) currentActorProcessor.PlayerEnterInCollision(ownerID, otherID, collision);
+    }
+
+    public void ApplyJumperForce(int id, Vector3 force) => currentActorProcessor.PlayerStepOnJumper(force);
+
+    private void Remember(in HitParams hit) => lastHit.SetHit(hit.Damage, hit.OtherId, Time.Now, hit.HitPos, hit.HitDir, hit.DamageType);
+
+    private void Blame(int damagerId, DamageType damageType)
+    {
+        vitals.LastHitTime = Time.Now;
+        respawnContext.RecordPlayerHit(damagerId, damageType);
+    }
+
+    private void LoseHP(float amount)
+    {
+        if (vitals.HP <= 0 || dontDieManager.IsGodMode()) return;
+        var isFatal = !vitals.IsHPFrozen && !isDead && vitals.HP - amount <= 0;
+        if (!isFatal || !IsOfferedLife(amount)) vitals.ChangeHP(-amount);
+    }
+
+    /// <summary>While the offer is open the blow is held back; declined, it lands.</summary>
+    private bool IsOfferedLife(float damage) => dontDieManager.TrySavePlayer(() => vitals.ChangeHP(-damage));
+}

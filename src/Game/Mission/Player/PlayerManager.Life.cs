@@ -1,0 +1,82 @@
+namespace Ostrel.Zelkor.Mission;
+
+/// <summary>Death, and coming back.</summary>
+public sealed partial class PlayerManager
+{
+    private const string LifeSavingItem = "Item/SmallMedkit";
+    private const float BlackoutSpeed = 0.01f;
+
+    [Inject] private IPoliceManager policeManager = null!;
+    [Inject] private IQuestManager questManager = null!;
+    [Inject] private IBattlefieldManager battlefieldManager = null!;
+    [Inject] private ICommonGameView commonGameView = null!;
+    [Inject] private IBlackoutPanelView blackoutPanelView = null!;
+    [Inject] private ILocalizationManager localizationManager = null!;
+    [Inject] private ISoundManager soundManager = null!;
+    [Inject] private IRemoteConfigManager remoteConfigManager = null!;
+    [Inject] private IAdsManager adsManager = null!;
+
+    private PlayerRespawnContext respawnContext = null!;
+    private bool isDead, isBeingSaved;
+    private float dieTime;
+
+    public bool IsAlive() => !isDead;
+
+    public void CallDie()
+    {
+        vitals.ChangeArmor(-maxArmor);
+        vitals.ChangeHP(-vitals.MaxHP, isImminentDeath: true);
+        currentActorProcessor.PlayerHit(vitals.MaxHP, DamageType.Simple, Vector3.Zero, Vector3.Zero);
+        respawnContext.RecordPlayerHit(0, DamageType.Simple);
+    }
+
+    public void Resurrect()
+    {
+        if (remoteConfigManager.GetBoolValue(RemoteConfigParameterName.EnableFSAfterDeath) && adsManager.IsInterstitialReady()) adsManager.ShowInterstitial();
+        isDead = false;
+        vitals.Revive();
+        currentActorProcessor.PlayerResurrect();
+        if (currentPresenter.GetRigidbody() is { } body) body.Velocity = Vector3.Zero;
+        if (respawnContext.ActualRespawnPoint is { } point) currentPresenter.GetTransform().Place(point.Position, point.Rotation);
+        timeScaleManager.Resume(this);
+        blackoutPanelView.Close();
+        commonGameView.Open();
+        soundManager.SetPause(this, false);
+        battlefieldManager.ResetAllBattlefields();
+        npcManager.RemoveAllNotQuestActorNPC();
+        sectorManager.UpdateActiveSectorsNow();
+        questManager.GetActionReceiver().PlayerResurrect();
+        EventController.RaiseEvent<PlayerRessurectEvent>(default);
+    }
+
+    private void OnHealthEnded(bool isImminentDeath)
+    {
+        // A medkit that cannot heal would be asked for again and again.
+        if (isDead || isBeingSaved) return;
+        if (!isImminentDeath)
+        {
+            isBeingSaved = true;
+            try
+            {
+                if (inventoryManager.UseExtraUsable(LifeSavingItem) && vitals.HP > 0) return;
+            }
+            finally { isBeingSaved = false; }
+        }
+        Die();
+    }
+
+    private void Die()
+    {
+        gameplayTrackingManager.TrackEvent(TrackingId.PlayerDied, 1);
+        vitals.SilenceWarnings();
+        soundManager.Play(SoundType.PlayerDeath, 0);
+        (isDead, dieTime) = (true, Time.Now);
+        currentActorProcessor.PlayerDie();
+        questManager.GetActionReceiver().PlayerWasDie();
+        commonGameView.Close();
+        blackoutPanelView.MakeScreenDark(resurrectTime, localizationManager.Translate(deadMessageKey), BlackoutSpeed);
+        soundManager.SetPause(this, true);
+        timeScaleManager.ReduceTimeScale(this);
+        EventController.RaiseEvent<PlayerDieEvent>(default);
+    }
+}

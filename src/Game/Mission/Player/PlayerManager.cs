@@ -1,0 +1,216 @@
+namespace Ostrel.Zelkor.Mission;
+
+/// <summary>
+/// Owns the player as a whole. What others do to the player's id arrives here, costs armour and health, and is passed on
+/// to the current actor, which shows it.
+/// </summary>
+[PostResolveDependency(typeof(IPreferenceManager), typeof(ISlotsManager), typeof(IStatsManager), typeof(IInventoryManager), typeof(IExpManager),
+    typeof(IMapManager), typeof(ISectorManager), typeof(IPoolManager), typeof(ISoundManager))]
+public sealed partial class PlayerManager : Behaviour, IPlayerManager, IPostResolved, ITimeScaleChanger, ISoundPauseChanger
+{
+    internal PlaceType defaultSpawnPlace = PlaceType.Home;
+    internal float resurrectTime, maxArmor;
+    internal List<StaminaCost> staminaConfigs = [];
+    internal List<BreathCost> breathConfigs = [];
+    internal List<DamageReducer> damageReducers = [];
+    internal LayerMask groundedLayerMask, wallLayerMask;
+    internal string deadMessageKey = "";
+
+    private readonly ParentedVFXParameters levelUpVFXParams = new();
+    private readonly LastHit lastHit = new();
+
+    [Inject] private WireboxContext container = null!;
+    [Inject] private ICurrentActorProcessor currentActorProcessor = null!;
+    [Inject] private ILoadSceneManager loadSceneManager = null!;
+    [Inject] private ILoadingUIController loadingUIController = null!;
+    [Inject] private ITimeScaleManager timeScaleManager = null!;
+    [Inject] private IGameModeManager gameModeManager = null!;
+    [Inject] private IGameplayTrackingManager gameplayTrackingManager = null!;
+    [Inject] private IRuntimeGeneratorID runtimeGeneratorID = null!;
+    [Inject] private IVFXManager vfxManager = null!;
+    [Inject] private ISectorManager sectorManager = null!;
+    [Inject] private IWaterManager waterManager = null!;
+    [Inject] private IMapManager mapManager = null!;
+    [Inject] private IPropertyManager propertyManager = null!;
+    [Inject] private IExpManager expManager = null!;
+    [Inject] private IDontDieManager dontDieManager = null!;
+    [Inject] private ICommonGameUIController commonGameUIController = null!;
+    [Inject] private IStatsManager statsManager = null!;
+    [Inject] private INPCManager npcManager = null!;
+    [Inject] private IPlayerTeleportEventReceiver[] playerTeleportsReceivers = null!;
+
+    private PlayerVitals vitals = null!;
+    private PlayerWhereabouts whereabouts = null!;
+    private int playerID;
+
+    // Others may listen before this one is set up.
+    private EventController<PlayerEvent, PlayerEventParametrs> EventController => field ??= new(loadSceneManager, autoUnloadSceneEvents: true);
+
+    public void PostResolved()
+    {
+        foreach (var model in models) poolManager.InitPoolingPrefab(model.Prefab, 1);
+        SetArchetype(preferenceManager.LoadValue("EquippedArchetype", ""));
+        respawnContext = new PlayerRespawnContext(policeManager, this);
+        whereabouts = container.InjectDependenciesTo(new PlayerWhereabouts { SafePoint = () => respawnContext.ActualRespawnPoint });
+        vitals = container.InjectDependenciesTo(new PlayerVitals(EventController)
+        {
+            MaxArmor = maxArmor, StaminaConfigs = staminaConfigs, BreathConfigs = breathConfigs, DamageReducers = damageReducers, HealthEnded = OnHealthEnded,
+        });
+        vitals.Begin();
+        playerID = runtimeGeneratorID.GetUniqueID();
+
+        presenters = Object.FindAll<IPlayerPresenter>(inactive: true);
+        if (presenters.Count == 0) throw new InvalidOperationException("Not found any player presenters.");
+        SpawnPlayerOnTransform(Transform);
+        ChangePresenter(presenters[0]);
+        timeScaleManager.Pause(this);
+        Subscribe();
+
+        var place = currentPresenter.GetTransform();
+        mapManager.SetMapIcon(playerID, MapIconType.PlayerIcon, place.Position, place.Rotation);
+        mapManager.SetCenterTarget(playerID);
+        DressPlayerModel();
+        gameplayTrackingManager.PlayerPosition(currentPlayerObject.Transform.Position);
+    }
+
+    protected override void OnCheck()
+    {
+        Require(resurrectTime > 0 && maxArmor > 0);
+        Require(models.Exists(model => model.Type == PlayerModelType.Simple) && models.Exists(model => model.Type == PlayerModelType.Ragdoll));
+        Require(animatorAvatar is not null);
+        Require(Enum.GetValues<StaminaActionType>().All(type => staminaConfigs.Exists(cost => cost.ActionType == type)));
+        Require(Enum.GetValues<BreathActionType>().All(type => breathConfigs.Exists(cost => cost.ActionType == type)));
+    }
+
+    protected override void OnFrame()
+    {
+        currentActorProcessor.GetPlayerPosition(out var position);
+        mapManager.SetMapIcon(playerID, MapIconType.PlayerIcon, position, currentActorProcessor.GetPlayerRotation());
+        if (isDead && Time.Now - dieTime > resurrectTime) Resurrect();
+        vitals.Regenerate();
+        gameplayTrackingManager.PlayerPosition(GetPlayerPosition());
+    }
+
+    protected override void OnStep() => whereabouts.Step();
+
+    // ---- where the player is, and what they do
+
+    public Vector3 GetPlayerPosition() =>
+        currentActorProcessor.GetPlayerPosition(out var position) ? position : currentPresenter.GetTransform().Position;
+
+    public Vector3 GetPlayerVelocity() => currentActorProcessor.GetPlayerVelocity();
+    public Vector3 GetNPCTargetOffset() => currentActorProcessor.GetNPCTargetOffset();
+    public int GetPlayerID() => playerID;
+    public bool IsCarIDPlayer(int id) => currentActorProcessor.IsCarIDPlayer(id);
+    public bool IsPlayerCarDrive() => currentActorProcessor.IsPlayerCarDrive();
+    public LayerMask GetGroundedLayerMask() => groundedLayerMask;
+    public LayerMask GetWallLayerMask() => wallLayerMask;
+    public string GetCurrentWeaponName() => inventoryManager.GetCurrentWeaponInfo()?.GetName() ?? "";
+    public bool IsUnderWater() => waterManager.GetWaterInteractionType(GetPlayerPosition()) == WaterInteractionType.Underwater;
+
+    public bool IsAttacking() =>
+        playerWeaponManager.IsShooting() || currentActorProcessor.GetCurrentActor() is DefaultPlayerActor onFoot && onFoot.IsAttacking;
+
+    public bool TeleportPlayer(Vector3 position, Quaternion rotation, bool isForceTeleport = false, float delay = 0)
+    {
+        if (sectorManager.OutOfWorldLimit(position)) position = sectorManager.ClampPosByWorldLimit(position);
+        if (!currentActorProcessor.TeleportPlayer(position, rotation, isForceTeleport)) return false;
+        foreach (var receiver in playerTeleportsReceivers) receiver.OnPlayerTeleport(position);
+        return true;
+    }
+
+    public void PresenterEnterInTrigger(Collider collider, CollisionSensorType sensorType) => currentActorProcessor.PlayerTriggerEnter(collider, sensorType);
+    public void PresenterExitFromTrigger(Collider collider, CollisionSensorType sensorType) => currentActorProcessor.PlayerTriggerExit(collider, sensorType);
+
+    public void PlayersVehicleHPChange(float currentHP, float maxHP, bool isInCar) =>
+        EventController.RaiseEvent<PlayerInteractVehicleEvent>(new() { VehicleInteractionParameters = new(currentHP, maxHP, isInCar) });
+
+    public void ApplyGodModeEffect()
+    {
+        levelUpVFXParams.Set(VisualEffectType.LevelUpPlayer, currentPresenter.GetTransformForEffects());
+        vfxManager.PlayEffect(levelUpVFXParams);
+    }
+
+    // ---- vital values
+
+    public void HealPlayer(float amount) => vitals.ChangeHP(amount);
+    public bool IsEnoughStaminaForAction(StaminaActionType actionType) => vitals.Stamina >= vitals.CostOf(actionType);
+    public bool IsEnoughBreathForAction(BreathActionType actionType) => vitals.Breath >= vitals.CostOf(actionType);
+    public void ConfirmStaminaAction(StaminaActionType actionType) => vitals.Spend(actionType);
+    public void ConfirmBreathAction(BreathActionType actionType) => vitals.Spend(actionType);
+    public float GetPlayerHP() => vitals.HP;
+    public float GetPlayerMaxHP() => vitals.MaxHP;
+    public float GetPlayerArmor() => vitals.Armor;
+    public float GetPlayerMaxArmor() => maxArmor;
+    public float GetPlayerStamina() => vitals.Stamina;
+    public float GetPlayerBreath() => vitals.Breath;
+    public float GetPlayerMaxStamina() => vitals.MaxStamina;
+    public void AddArmor(float amount) => vitals.ChangeArmor(amount);
+    public void AddStamina(float amount) => vitals.ChangeStamina(amount);
+    public void FreezeHp(bool isFreeze) => vitals.IsHPFrozen = isFreeze;
+    public void FreezeStamina(bool isFreeze) => vitals.IsStaminaFrozen = isFreeze;
+    public bool Immortal() => vitals.IsHPFrozen;
+
+    // ---- listeners, and listening
+
+    public void AddListener<TA>(Action<PlayerEventParametrs> action, EventContextType eventContextType) where TA : PlayerEvent =>
+        EventController.AddListener<TA>(action, eventContextType);
+
+    public void RemoveListener<TR>(Action<PlayerEventParametrs> action, EventContextType eventContextType) where TR : PlayerEvent =>
+        EventController.RemoveListener<TR>(action, eventContextType);
+
+    private void Subscribe()
+    {
+        loadSceneManager.AddListener<LoadSceneEvent>(OnLoadScene, EventContextType.Scene);
+        inventoryManager.AddListener<ChangeCurrentWeaponEvent>(OnChangeCurrentWeapon, EventContextType.Scene);
+        inventoryManager.AddListener<ChangeClothEvent>(OnChangeCloth, EventContextType.Scene);
+        inventoryManager.AddListener<StartReloadEvent>(OnStartReload, EventContextType.Scene);
+        inventoryManager.AddListener<EndReloadEvent>(OnEndReload, EventContextType.Scene);
+        slotsManager.AddListener<ArchetypeEquipmentEvent>(OnArchetypeEquipment, EventContextType.Scene);
+        statsManager.AddListener<StatsRecalculateEvent>(OnStatsRecalculate, EventContextType.Scene);
+        expManager.AddListener<PlayerLevelUpEvent>(OnLevelUp, EventContextType.Scene);
+    }
+
+    private void OnStatsRecalculate(StatsRecalculateEventParametrs parametrs) => vitals.TakeStats();
+
+    private void OnLevelUp(PlayerEventParametrs parametrs)
+    {
+        ApplyGodModeEffect();
+        vitals.ChangeHP(vitals.MaxHP);
+    }
+
+    /// <summary>A location has come: put the player into it and let the game begin.</summary>
+    private void OnLoadScene(SceneEventParametrs parametrs)
+    {
+        if (parametrs.SceneContainer is not { SceneType: SceneType.Location } container) return;
+        var placesHelper = parametrs.Scene?.Find<MapPlacesHelper>()
+            ?? throw new InvalidOperationException($"Not found places helper for location scene '{container.SceneName}'");
+        respawnContext.Init(placesHelper, placesHelper.GetMapPlacePoint(defaultSpawnPlace));
+        var lastSeen = whereabouts.LastSeenIn(container.SceneName);
+        propertyManager.ForceUpdatePropertyForManage();
+
+        var (position, rotation) = SpawnPoint(lastSeen);
+        currentPresenter.GetTransform().Place(position, rotation);
+        loadingUIController.CloseLoading();
+        timeScaleManager.Resume(this);
+        sectorManager.UpdateActiveSectorsNow();
+        whereabouts.Begin();
+    }
+
+    /// <summary>Where a quest wants the player, else at the own door nearest to where they were, else at the default place.</summary>
+    private (Vector3, Quaternion) SpawnPoint(Vector3 lastSeen)
+    {
+        if (gameModeManager.PeekOverrideSpawnPosition())
+        {
+            gameModeManager.PopOverrideSpawnPosition(out var position, out var rotation);
+            return (position, rotation);
+        }
+        var entrances = propertyManager.PropertyEntrancesCoords;
+        if (entrances.Count == 0) return (respawnContext.ActualRespawnPoint!.Position, respawnContext.ActualRespawnPoint.Rotation);
+        var nearest = entrances[0];
+        foreach (var entrance in entrances)
+            if (Vector3.DistanceSquared(entrance, lastSeen) < Vector3.DistanceSquared(nearest, lastSeen)) nearest = entrance;
+        Transform.Position = nearest;
+        return (nearest, Transform.Rotation);
+    }
+}

@@ -1,0 +1,96 @@
+namespace Ostrel.Zelkor.Mission;
+
+/// <summary>Remembers in which part of the city the player is, and keeps them from leaving it.</summary>
+internal sealed class PlayerWhereabouts : ISubBean
+{
+    private const float SavePlayerSectoreIndexTime = 10;
+    private const float TimeBetweenMessage = 1;
+    private const float TeleportDelay = 1.5f;
+    private const float TeleportBlackoutSpeed = 0.1f;
+    private const float MessageIconSize = 65;
+    private const string EndZoneMessage = "Come back to game zone!";
+    private const string SavedSector = "LastSectorWithPlayer";
+
+    private readonly SlowUpdateProc slowUpdateProc, slowUpdateMapEnd;
+
+    [Inject] private IPlayerManager playerManager = null!;
+    [Inject] private ICurrentActorProcessor currentActorProcessor = null!;
+    [Inject] private ISectorManager sectorManager = null!;
+    [Inject] private ILoadSceneManager loadSceneManager = null!;
+    [Inject] private IPreferenceManager preferenceManager = null!;
+    [Inject] private ICommonGameUIController commonGameUIController = null!;
+
+    private bool isInLocation, outGameArea, teleportStart, isLost;
+    private float teleportStartTime;
+    private int lastPlayerSector = -1;
+
+    public PlayerWhereabouts()
+    {
+        slowUpdateProc = new SlowUpdateProc(UpdatePlayerLastPosition, SavePlayerSectoreIndexTime);
+        slowUpdateMapEnd = new SlowUpdateProc(WarnOutside, TimeBetweenMessage);
+    }
+
+    /// <summary>The point to come back to for whoever fell out of the world.</summary>
+    public required Func<Transform?> SafePoint { get; init; }
+
+    /// <summary>The middle of the part where the player was last seen in this location.</summary>
+    public Vector3 LastSeenIn(string location)
+    {
+        lastPlayerSector = preferenceManager.LoadValue(SavedSector + location, -1);
+        return sectorManager.GetSectorCenter(lastPlayerSector);
+    }
+
+    /// <summary>The player has been placed in the location.</summary>
+    public void Begin() => isInLocation = true;
+
+    /// <summary>Every physics step.</summary>
+    public void Step()
+    {
+        CheckWorldLimit(playerManager.GetPlayerPosition());
+        if (!isInLocation) return;
+        slowUpdateMapEnd.ProceedOnFixedUpdate();
+        slowUpdateProc.ProceedOnFixedUpdate();
+    }
+
+    private void CheckWorldLimit(Vector3 position)
+    {
+        outGameArea = !sectorManager.IsGameZone(position);
+        if (!outGameArea)
+        {
+            // Whoever came back by himself is warned anew the next time.
+            teleportStart = false;
+            return;
+        }
+        if (!teleportStart && sectorManager.IsTeleportZone(position))
+        {
+            commonGameUIController.MakeBlackout(TeleportDelay, "", TeleportBlackoutSpeed);
+            (teleportStart, teleportStartTime) = (true, Time.Now);
+        }
+        if (!teleportStart || !sectorManager.OutOfWorldLimit(position) && Time.Now - teleportStartTime <= TeleportDelay) return;
+        sectorManager.ClampPosByWorldLimit(position, SafePoint()?.Position ?? position, out var safePosition, out var safeRotation);
+        playerManager.TeleportPlayer(safePosition, safeRotation, isForceTeleport: true);
+        teleportStart = false;
+    }
+
+    private void WarnOutside()
+    {
+        if (outGameArea) commonGameUIController.CreateInGameMessage(EndZoneMessage, MessageType.Chase, null, MessageIconSize);
+    }
+
+    private void UpdatePlayerLastPosition()
+    {
+        if (!currentActorProcessor.GetPlayerPosition(out var position)) return;
+        var sector = sectorManager.GetSector(position, out var isOutside);
+        if (isOutside)
+        {
+            if (!isLost)
+                World.Current.Report(new ArgumentException($"Out of sector net: {currentActorProcessor.GetCurrentActor()} is at {position}"), playerManager);
+            isLost = true;
+            return;
+        }
+        isLost = false;
+        if (sector == lastPlayerSector) return;
+        lastPlayerSector = sector;
+        preferenceManager.SaveValue(SavedSector + loadSceneManager.GetCurrentLocationName(), sector);
+    }
+}

@@ -1,0 +1,81 @@
+namespace Ostrel.Zelkor.Mission;
+
+/// <summary>How many of one item the player carries.</summary>
+[PostResolveDependency(typeof(IStorageManager))]
+public sealed class PlayerEquipmentItemDisplay : Behaviour, IBean, IPostResolved
+{
+    [SelectiveString("Item")] internal string itemType = "";
+    internal Text amountText = null!;
+
+    /// <summary>What is shown only for an item that the player has.</summary>
+    internal Element? line;
+
+    [Inject] private IStorageManager storageManager = null!;
+
+    public void PostResolved()
+    {
+        Show(storageManager.GetItemCount(itemType));
+        storageManager.AddListener<StorageChangeCountEvent>(OnChanged, EventContextType.Scene);
+    }
+
+    protected override void OnCheck() => Require(amountText is not null && itemType != "");
+
+    private void OnChanged(StorageEventParametrs change)
+    {
+        if (change.ItemId == itemType) Show(change.NewValue);
+    }
+
+    private void Show(int count)
+    {
+        amountText.Write(count);
+        line?.Show(count > 0);
+    }
+}
+
+/// <summary>How many are left of what the player wears on his back.</summary>
+[PostResolveDependency(typeof(IStorageManager), typeof(ISlotsManager), typeof(IDatabaseManager))]
+public sealed class PlayerEquipmentSupportItemDisplay : Behaviour, IBean, IPostResolved
+{
+    [SelectiveString("Item")] internal string[] managedItemTypes = [];
+    internal Text amountText = null!;
+
+    [Inject] private IStorageManager storageManager = null!;
+    [Inject] private ISlotsManager slotsManager = null!;
+    [Inject] private IDatabaseManager databaseManager = null!;
+
+    private string itemType = "";
+    private bool isInfinity;
+
+    public void PostResolved()
+    {
+        FindItem();
+        ShowCount();
+        storageManager.AddListener<StorageChangeCountEvent>(OnCountChanged, EventContextType.Scene);
+        slotsManager.AddListener<SlotsEquipmentEvent>(OnEquipped, EventContextType.Scene);
+    }
+
+    protected override void OnCheck() => Require(amountText is not null);
+
+    private void OnCountChanged(StorageEventParametrs change)
+    {
+        FindItem();
+        if (change.ItemId == itemType && !isInfinity) ShowCount();
+    }
+
+    private void OnEquipped(SlotsEquipmentEventParametrs change)
+    {
+        if (change.EquipmentType != EquipmentType.Support) return;
+        FindItem();
+        if (itemType == "") return;
+        if (isInfinity) amountText.Value = "";
+        else ShowCount();
+    }
+
+    private void FindItem()
+    {
+        itemType = Array.Find(managedItemTypes, slotsManager.IsItemEquipped) ?? "";
+        if (itemType != "") isInfinity = databaseManager.GetInfo<SupportItemInfo>(itemType).IsInfinityItem;
+    }
+
+    private void ShowCount() => amountText.Write(itemType == "" ? 0 : storageManager.GetItemCount(itemType));
+}

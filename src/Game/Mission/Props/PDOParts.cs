@@ -1,0 +1,52 @@
+namespace Ostrel.Zelkor.Mission;
+
+/// <summary>A piece of the scenery that the prop takes along when it moves.</summary>
+public sealed class PDOPart(PieceView renderer)
+{
+    /// <summary>Draws the part while the prop stands.</summary>
+    public PieceView Renderer => renderer;
+
+    /// <summary>Two or more: what it may look like once it has given way.</summary>
+    internal Shape[] MeshVariables = [];
+
+    /// <summary>Draws the part while the prop moves.</summary>
+    internal MeshView? TemplateInstance;
+}
+
+/// <summary>What is seen and heard when a prop gives way, and where. It goes the way the place looks.</summary>
+public sealed record PDOEffect(Transform OnTurnDynamicVFXPlace)
+{
+    public string OnTurnDynamicVFXType { get; init; } = VisualEffectType.None;
+    public string OnTurnDynamicSound { get; init; } = SoundType.None;
+}
+
+/// <summary>How a prop shows hits of one kind.</summary>
+public readonly record struct PDOHitEffect(DamageType DamageType, string HitEffect, string SoundEffect);
+
+/// <summary>Marks a collider as part of a prop.</summary>
+public sealed class PDOSource : BaseSource
+{
+    public override SourceOwnerType GetSourceOwnerType() => SourceOwnerType.PDO;
+}
+
+/// <summary>What a prop reports to its manager.</summary>
+public interface IPDOReceiver
+{
+    /// <summary>Before it shows or hides itself.</summary>
+    void OnTogglePDO(PseudoDynamicObject pdo, bool status);
+
+    void OnPDOBecomeDynamic(PseudoDynamicObject pdo);
+    void OnPDOLooted();
+}
+
+/// <summary>Whom a prop calls; all props of a mission share one record.</summary>
+internal sealed record PDOServices(
+    IUniversalDialer UniversalDialer,
+    IGeneratorID GeneratorID,
+    IExplosionManager ExplosionManager,
+    IVFXManager VFXManager,
+    ISoundManager SoundManager,
+    IPickupManager PickupManager,
+    Template SubRendererTemplate,
+    IPDOReceiver PdoReceiver,
+    IPoolManager PoolManager);

@@ -1,0 +1,144 @@
+namespace Ostrel.Zelkor.Mission;
+
+/// <summary>
+/// A prop that costs next to nothing while it stands: a collider and a piece of the scenery. Once something disturbs it,
+/// it is a body that falls, rolls or flies. Hidden, it is as good as new and back in its place.
+/// </summary>
+public class PseudoDynamicObject : Behaviour, IWithID, IContactListener
+{
+    private const float Drag = 0.2f, AngularDrag = 0.1f;
+
+    /// <summary>Newton seconds that it takes without moving.</summary>
+    internal float StayImpulse = 100;
+
+    internal int bodyMass = 100;
+    internal PDOPart[] pdoParts = [];
+    internal PDOEffect[] onTurnDynamicEffects = [];
+
+    /// <summary>Whether it may not pass through thin walls when it moves.</summary>
+    internal bool isContinuous;
+
+    /// <summary>As what it counts in the player's statistics: "PDO/Pillar", "PDO/TrashCan", "PDO/Fence" or nothing.</summary>
+    internal string nameForAchievements = "";
+
+    private CollisionEnterFilter? collisionEnterFilter;
+    private Vector3 initialPosition;
+    private Quaternion initialRotation;
+
+    public int ID { get; private set; }
+
+    /// <summary>Whether it has given way. Then it has a body.</summary>
+    public bool IsAlreadyDynamic => RigidbodyInstance is not null;
+
+    public Body? RigidbodyInstance { get; private set; }
+    public int BodyMass => bodyMass;
+    public string NameForAchievements => nameForAchievements;
+
+    /// <summary>The balloon that lifts it, if any.</summary>
+    internal AerostatController? AerostatController { get; set; }
+
+    internal bool WishedActive { get; set; }
+
+    private protected PDOServices Services { get; private set; } = null!;
+    private protected SimpleDirectedVFXParameters SimpleEffectParameters => field ??= new();
+
+    public virtual PDOType GetPDOType() => PDOType.Simple;
+
+    /// <summary>Once, when the location has loaded.</summary>
+    internal virtual void SetUpPDO(PDOServices services)
+    {
+        Services = services;
+        ID = services.GeneratorID.GetUniqueID();
+        (initialPosition, initialRotation) = (Transform.Position, Transform.Rotation);
+        // Physics finds the prop through the topmost object of what was hit.
+        Object.Parent = null;
+        Need<PDOSource>().Init(ID, Transform);
+    }
+
+    /// <summary>Shows it where it was placed, or hides it.</summary>
+    internal virtual void TogglePDO(bool status)
+    {
+        WishedActive = status;
+        Services.PdoReceiver.OnTogglePDO(this, status);
+        Object.IsActive = status;
+        if (!status) ResetPDO();
+    }
+
+    /// <summary>Whether there was anything to change.</summary>
+    internal bool ApplyWishedActive()
+    {
+        if (Object.IsActive == WishedActive) return false;
+        TogglePDO(WishedActive);
+        return true;
+    }
+
+    /// <summary>Makes it a body, with all that is seen and heard of it. It may be one already.</summary>
+    public void SetUpRigidBody()
+    {
+        if (IsAlreadyDynamic) return;
+        foreach (var part in pdoParts) ShowMovingCopy(part);
+        RigidbodyInstance = Object.Add(new Body { Mass = bodyMass, Drag = Drag, AngularDrag = AngularDrag, IsContinuous = isContinuous });
+        foreach (var effect in onTurnDynamicEffects)
+        {
+            var place = effect.OnTurnDynamicVFXPlace;
+            SimpleEffectParameters.Set(effect.OnTurnDynamicVFXType);
+            SimpleEffectParameters.Set(place.Position, place.Forward);
+            Services.VFXManager.PlayEffect(SimpleEffectParameters);
+            Services.SoundManager.Play(effect.OnTurnDynamicSound, place.Position, 0);
+        }
+        Services.PdoReceiver.OnPDOBecomeDynamic(this);
+    }
+
+    /// <summary>For a time of sudden moves.</summary>
+    public void SetPhysicsHighPrecision(bool isOn)
+    {
+        if (RigidbodyInstance is { } body) body.IsContinuous = isOn || isContinuous;
+    }
+
+    protected internal virtual void ResetPDO()
+    {
+        if (RigidbodyInstance is { } body)
+        {
+            body.Remove();
+            RigidbodyInstance = null;
+            Transform.Place(initialPosition, initialRotation);
+        }
+        foreach (var part in pdoParts)
+        {
+            Services.PoolManager.ReturnToPool(part.TemplateInstance);
+            part.TemplateInstance = null;
+            part.Renderer.IsEnabled = true;
+        }
+    }
+
+    /// <summary>Hides it for all to see; it comes back as good as new when its sector does.</summary>
+    private protected void Vanish()
+    {
+        // What stands far away stays to be seen, what is broken does not.
+        foreach (var part in pdoParts) part.Renderer.IsEnabled = false;
+        TogglePDO(false);
+    }
+
+    protected override void OnCheck()
+    {
+        Require(StayImpulse > 0 && bodyMass > 0);
+        Require(Get<PDOSource>() is not null);
+    }
+
+    void IContactListener.OnContactEnter(Contact contact)
+    {
+        if (IsAlreadyDynamic || Services is null || contact.Impulse.Length() < StayImpulse) return;
+        (collisionEnterFilter ??= new()).Send(ID, contact.OtherRoot.IdOf(), contact, Services.UniversalDialer);
+    }
+
+    private void ShowMovingCopy(PDOPart part)
+    {
+        var place = part.Renderer.Transform;
+        var copy = part.TemplateInstance = Services.PoolManager.GetFromPool<MeshView>(Services.SubRendererTemplate, place.Position, place.Rotation);
+        copy.Object.Parent = place.Object;
+        copy.Transform.LocalScale = Vector3.One;
+        part.Renderer.LendLook(copy);
+        if (part.MeshVariables.Length > 1) copy.Shape = World.Random.Pick(part.MeshVariables);
+        part.Renderer.IsEnabled = false;
+    }
+}

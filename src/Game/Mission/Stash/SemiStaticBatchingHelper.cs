@@ -1,0 +1,11 @@
+namespace Ostrel.Zelkor.Mission;
+
+/// <summary>Lists what stands still in a location. It stands on one of the location's topmost objects.</summary>
+public sealed class SemiStaticBatchingHelper : Component
+{
+    /// <summary>Street detail, which is there only near the player.</summary>
+    public SceneObject[] SectorStaticObjects = [];
+
+    /// <summary>What is there at any distance.</summary>
+    public SceneObject[] StaticGlobal = [];
+}

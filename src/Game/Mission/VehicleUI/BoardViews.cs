@@ -1,0 +1,34 @@
+namespace Ostrel.Zelkor.Mission;
+
+[PostResolveDependency]
+public sealed class SkateboardView : BaseView, ISkateboardView
+{
+    internal Button interactButton = null!;
+    internal Element jumpButton = null!, shootButton = null!, crossHair = null!;
+
+    [Inject] private ISkateboardUIController controller = null!;
+
+    public override IUIController? GetCurrentController() => controller;
+    public override ViewType GetViewType() => ViewType.Content;
+
+    public void CrossHairToggle(bool state) => crossHair.Show(state);
+    public void MainShootButtonToggle(bool state) => shootButton.Show(state);
+    public void ToggleInteractButton(bool status) => interactButton.Element.Show(status);
+
+    public void SetInteractButtonSprite(Icon? sprite)
+    {
+        if (sprite is not null) interactButton.Object.Find<Pictogram>(inactive: true)!.Icon = sprite;
+    }
+
+    protected override void OnCheck() => Require(interactButton is not null && jumpButton is not null && shootButton is not null && crossHair is not null);
+}
+
+/// <summary>What is seen while the player photographs himself.</summary>
+[PostResolveDependency]
+public sealed class SelfieStickView : BaseView, ISelfieStickView
+{
+    [Inject] private ISelfieStickUIController controller = null!;
+
+    public override IUIController? GetCurrentController() => controller;
+    public override ViewType GetViewType() => ViewType.Content;
+}

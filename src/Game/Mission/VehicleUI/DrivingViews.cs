@@ -1,0 +1,75 @@
+namespace Ostrel.Zelkor.Mission;
+
+/// <summary>The buttons for one way to steer.</summary>
+public readonly record struct ControllPanel(UIVehicleControlType ControllType, Element Panel);
+
+/// <summary>The buttons that only one kind of vehicle needs.</summary>
+public readonly record struct VehicleControlPanel(VehiclePrototype VehiclePrototype, Element Panel);
+
+/// <summary>The panel of a vehicle with a radio, steered in the way the player has chosen.</summary>
+public abstract class DrivingView : VehicleBaseView, IVehicleInteractView
+{
+    internal List<ControllPanel> controllPanels = [];
+    internal Image radioIcon = null!;
+    internal Text radioName = null!;
+    internal Element radioPanel = null!;
+
+    [Inject] private IRadioManager radioManager = null!;
+
+    public override ViewType GetViewType() => ViewType.Content;
+
+    public override void Open()
+    {
+        base.Open();
+        ShowRadio();
+    }
+
+    public void SetControllType(UIVehicleControlType type)
+    {
+        foreach (var (controllType, panel) in controllPanels) panel.Show(controllType == type);
+    }
+
+    public void NextStation()
+    {
+        radioManager.SwitchStation(true);
+        ShowRadio();
+    }
+
+    protected override void OnCheck()
+    {
+        base.OnCheck();
+        Require(radioIcon is not null && radioName is not null && radioPanel is not null);
+    }
+
+    private void ShowRadio()
+    {
+        radioManager.FillContentForRadioView(radioIcon, radioName, out var isRadioActive);
+        radioPanel.Show(isRadioActive);
+    }
+}
+
+[PostResolveDependency]
+public sealed class CarView : DrivingView, ICarView
+{
+    internal List<VehicleControlPanel> vehicleControlPanels = [];
+
+    [Inject] private ICarUIController controller = null!;
+
+    public override IUIController? GetCurrentController() => controller;
+
+    public void SetVehicleControlPanel(VehiclePrototype vehiclePrototype)
+    {
+        foreach (var (prototype, panel) in vehicleControlPanels) panel.Show(prototype == vehiclePrototype);
+    }
+}
+
+[PostResolveDependency]
+public class TankView : DrivingView, ITankView
+{
+    [Inject] private ITankUIController controller = null!;
+
+    public override IUIController? GetCurrentController() => controller;
+}
+
+[PostResolveDependency]
+public sealed class MechView : TankView, IMechView;

@@ -1,0 +1,124 @@
+namespace Ostrel.Zelkor.Mission;
+
+/// <summary>
+/// How the effect of one key is shown: with which object, where, and for how long. Effects that share an instance key
+/// share one object, which is moved and played anew.
+/// </summary>
+public abstract class BaseVFX
+{
+    private readonly Dictionary<int, VFXInstanceInfo> existingInstances = [];
+    private readonly List<VFXInstanceInfo> stopList = [];
+    private IPoolManager poolManager = null!;
+
+    /// <summary>What the current call works on.</summary>
+    protected VFXInstanceInfo InstanceInfo = null!;
+
+    internal string effectType = VisualEffectType.None;
+    internal int initPoolCount = 5;
+
+    /// <summary>All calls share one object.</summary>
+    internal bool singleton;
+
+    /// <summary>A stopped object goes back to the pool.</summary>
+    internal bool oneshot;
+
+    /// <summary>Every call takes an object of its own.</summary>
+    internal bool instantiate;
+
+    /// <summary>Seconds after which it is stopped by itself; 0 or less for never.</summary>
+    internal float lifeTime = -1;
+
+    internal Template rendererControllerPrefab = null!;
+
+    public string Type => effectType;
+    public virtual bool NeedUpdate => lifeTime > 0;
+
+    public void Init(IPoolManager pool)
+    {
+        poolManager = pool;
+        pool.InitPoolingPrefab(rendererControllerPrefab, initPoolCount);
+        existingInstances.Clear();
+    }
+
+    public void DeInit()
+    {
+        poolManager = null!;
+        existingInstances.Clear();
+    }
+
+    public virtual void EmitEffect(VFXParameters parameters)
+    {
+        InstanceInfo = GetInstanceInfo(parameters);
+        InstanceInfo.RendererController.Emit(parameters);
+        InstanceInfo.StartTime = Time.Now;
+    }
+
+    public virtual void PlayEffect(VFXParameters parameters)
+    {
+        InstanceInfo = GetInstanceInfo(parameters);
+        InstanceInfo.RendererController.Play(parameters);
+        InstanceInfo.StartTime = Time.Now;
+    }
+
+    public virtual void StopEffect(VFXParameters parameters) => StopEffect(NumberOf(parameters.Identificator));
+
+    public virtual void UpdateEffect()
+    {
+        foreach (var (number, info) in existingInstances)
+        {
+            if (!info.RendererController.IsAlive)
+            {
+                existingInstances.Remove(number);
+                continue;
+            }
+            info.RendererController.UpdateProcess();
+            if (Time.Now >= info.StartTime + lifeTime) stopList.Add(info);
+        }
+        foreach (var info in stopList) StopEffect(info.Number);
+        stopList.Clear();
+    }
+
+    /// <summary>Finds the object of this caller, or takes a new one from the pool. One that died with its parent is replaced.</summary>
+    protected VFXInstanceInfo GetInstanceInfo(VFXParameters parameters)
+    {
+        if (instantiate || !existingInstances.TryGetValue(NumberOf(parameters.Identificator), out var info)) return CreateVFXInstance(parameters);
+        if (info.RendererController.IsAlive) return info;
+        existingInstances.Remove(info.Number);
+        return CreateVFXInstance(parameters);
+    }
+
+    protected virtual VFXInstanceInfo CreateVFXInstance(VFXParameters parameters)
+    {
+        var controller = poolManager.GetFromPool<BaseVFXRendererController>(rendererControllerPrefab);
+        var info = new VFXInstanceInfo(NumberOf(instantiate ? controller.Object.Id : parameters.Identificator), controller);
+        existingInstances[info.Number] = info;
+        return info;
+    }
+
+    private int NumberOf(int identificator) => singleton ? 0 : identificator;
+
+    private void StopEffect(int number)
+    {
+        if (!existingInstances.TryGetValue(number, out var info)) return;
+        if (!info.RendererController.IsAlive)
+        {
+            existingInstances.Remove(number);
+            return;
+        }
+        info.RendererController.Stop();
+        if (!oneshot) return;
+        existingInstances.Remove(number);
+        poolManager.ReturnToPool(info.RendererController);
+    }
+}
+
+/// <summary>One object that shows an effect.</summary>
+public sealed class VFXInstanceInfo(int number, BaseVFXRendererController rendererController)
+{
+    /// <summary>Whose effect it is.</summary>
+    public int Number => number;
+    public BaseVFXRendererController RendererController => rendererController;
+
+    /// <summary>When it was last emitted or played.</summary>
+    public float StartTime { get; set; } = -1;
+}

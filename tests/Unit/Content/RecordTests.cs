@@ -1,0 +1,100 @@
+using System.Reflection;
+using Xunit.Abstractions;
+
+namespace Ostrel.Zelkor.Tests;
+
+public sealed class RecordTests(ITestOutputHelper output)
+{
+    private static readonly DatabaseManager records = Databases.Filled;
+
+    private static readonly IReadOnlyDictionary<string, IReadOnlyList<string>> categories = typeof(SelectiveStringTagsContainer)
+        .GetFields(BindingFlags.Public | BindingFlags.Static).Where(field => !field.IsLiteral)
+        .ToDictionary(field => field.Name, field => (IReadOnlyList<string>)field.GetValue(null)!);
+
+    /// <summary>Categories whose ids all have a record. A kind that gets its records joins them here.</summary>
+    public static TheoryData<string, Type> Complete => new()
+    {
+        { "Ammo", typeof(AmmoInfo) },
+        { "Buff", typeof(BuffInfo) },
+        { "Clothes", typeof(ClothesInfo) },
+        { "Collection", typeof(CollectionInfo) },
+        { "Currency", typeof(CurrencyInfo) },
+        { "Item", typeof(ItemInfo) },
+        { "NPCWeapon", typeof(NPCWeaponInfo) },
+        { "PickupName", typeof(PickupInfo) },
+        { "ShopPreviewAnim", typeof(ShopPreviewAnimationInfo) },
+        { "StatSkill", typeof(StatSkillInfo) },
+        { "StatType", typeof(StatTypeInfo) },
+        { "VehicleColorsName", typeof(VehicleColorsInfo) },
+        { "VoidZoneNames", typeof(VoidZoneInfo) },
+        { "Weapon", typeof(WeaponInfo) },
+    };
+
+    [Fact]
+    public void No_two_records_have_the_same_id() => records.PostResolved();
+
+    [Theory, MemberData(nameof(Complete))]
+    public void Every_id_has_its_record(string category, Type type)
+    {
+        var found = records.Databases.SelectMany(database => database.GetEntities()).Where(type.IsInstanceOfType).Select(info => info.GetName());
+        AssertNone(categories[category].Where(id => !id.Contains("None")).Except(found));
+    }
+
+    /// <summary>Kinds that are still to come. One that has its records moves up to the complete ones.</summary>
+    [Theory]
+    [InlineData("AbilityName")]
+    [InlineData("Archetype")]
+    [InlineData("NPC")]
+    [InlineData("Vehicle")]
+    public void Ids_that_wait_for_their_records_are_listed(string category)
+    {
+        var found = records.Databases.SelectMany(database => database.GetEntities()).Select(info => info.GetName());
+        var open = categories[category].Except(found).ToList();
+        output.WriteLine($"{category}: {string.Join(", ", open)}");
+        Assert.True(open.Count > 0, $"{category} has all its records now: move it up to {nameof(Complete)}.");
+    }
+
+    [Fact]
+    public void Records_name_only_ids_that_exist()
+    {
+        var wrong = new List<string>();
+        var known = records.Databases.SelectMany(database => database.GetEntities()).Select(info => info.GetName()).ToHashSet();
+        foreach (var info in records.Databases.SelectMany(database => database.GetEntities()))
+            for (var type = info.GetType(); type is not null; type = type.BaseType)
+                foreach (var field in type.GetFields(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly))
+                    if (field.GetCustomAttribute<SelectiveStringAttribute>() is { } attribute)
+                        foreach (var id in field.GetValue(info) is string one ? [one] : (IEnumerable<string>)field.GetValue(info)!)
+                            if (!known.Contains(id) && !attribute.ValidTagsContainerName.Any(category => categories[category].Contains(id)))
+                                wrong.Add($"{info.GetName()}: {field.Name} is \"{id}\"");
+        AssertNone(wrong);
+    }
+
+    [Fact]
+    public void Every_reward_and_gift_can_be_given()
+    {
+        records.PostResolved();
+        var given = records.GetAllInfoByType<CollectionInfo>().SelectMany(collection => collection.GetRewards()).Select(reward => reward.RewardName)
+            .Concat(StartKit.All.Select(equip => equip.Name.Replace("CartridgedAmmo:", "")).Where(id => id != SelectiveStringTagsContainer.Level));
+        Assert.All(given, id => records.GetInfo<IInfo>(id));
+    }
+
+    [Fact]
+    public void Every_thing_for_sale_has_a_title_and_a_description()
+    {
+        var texts = GameTexts.Find("EnLocalizationFile")!.Split('\n').Select(line => line.Split(';')[0]).ToHashSet();
+        AssertNone(records.Databases.SelectMany(database => database.GetEntities()).OfType<ShopItemInfo>().Where(item => item.ShopCategory != ShopCategory.DefaultCloth)
+            .SelectMany(item => new[] { item.TitleKey, item.DescriptionKey }).Distinct().Except(texts));
+    }
+
+    [Fact]
+    public void Every_model_can_be_made()
+    {
+        records.PostResolved();
+        foreach (var item in records.GetAllInfoByType<ShopItemInfo>()) _ = item.ShopModel?.Sample;
+        foreach (var clothes in records.GetAllInfoByType<ClothesInfo>()) _ = clothes.RiggedModelPrefab!.Sample;
+        foreach (var pickup in records.GetAllInfoByType<PickupInfo>()) _ = pickup.ModelPrefab!.Sample.Need<PickupObject>();
+        foreach (var weapon in records.GetAllInfoByType<NPCWeaponInfo>()) _ = weapon.GameplayModelPrefab?.Sample;
+    }
+
+    private static void AssertNone(IEnumerable<string> wrong) => Assert.True(!wrong.Any(), string.Join("\n", wrong));
+}

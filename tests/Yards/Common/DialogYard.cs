@@ -1,0 +1,73 @@
+namespace Ostrel.Zelkor.Yards;
+
+/// <summary>A page that asks questions: Enter asks whether you are sure, R tells something that can only be taken note of.</summary>
+[Yard("Dialog")]
+public sealed class DialogYard : Yard
+{
+    private readonly List<string> done = [];
+    private Canvas canvas = null!;
+    private YesNoView dialog = null!;
+
+    private Input Devices => World.Part<Input>();
+
+    protected override void Build(Scene scene)
+    {
+        canvas = new Canvas();
+        scene.AddBeans("Screen", o =>
+        {
+            o.Add(canvas);
+            o.Add(new PanelManager());
+            canvas.Add(Ui.Layers(Ui.Column(16,
+                Ui.Button("Sell the car", "Enter", () => dialog.OpenWithStandardConfig("Sell the yellow taxi?", () => done.Add("sold"), () => done.Add("kept"))),
+                Ui.Button("Read the note", "R", Inform)).Width(420).At(0.5f, 0.1f)));
+            canvas.Add(QuestionDialog.Make());
+            dialog = o.Find<YesNoView>(inactive: true)!;
+            dialog.Object.IsActive = false;
+        });
+        scene.AddBeans("Managers", new BackButtonManager(), new LocalizationManager { files = GameTexts.Find, standardFont = Letters.Plain.Font });
+    }
+
+    [Fact]
+    public void Each_answer_runs_once_and_the_back_key_means_no()
+    {
+        Tap(Keys.Enter);
+        Assert.Equal("Sell the yellow taxi? Yes No", Read());
+        Tap(Keys.Enter);
+        Tap(Keys.Enter); // asks again
+        Tap(Keys.Escape);
+        Tap(Keys.Escape);
+        Tap(Keys.Enter);
+        Tap(Keys.Right);
+        Tap(Keys.Enter);
+        Assert.Equal(["sold", "kept", "kept"], done);
+        Assert.False(dialog.IsActive());
+    }
+
+    [Fact]
+    public void A_notice_has_one_answer_and_a_slip_in_a_text_keeps_nobody_from_giving_it()
+    {
+        Tap(Keys.R);
+        Assert.Equal("3 parcels, 1,200 in all Fine", Read());
+        Tap(Keys.Escape);
+        Assert.False(dialog.IsActive());
+        dialog.OpenWithSpecificConfig(ConfigCreator.CreateConfig("Fine", () => done.Add("fine"), true, "{7} parcels", [3]));
+        World.Frame();
+        Assert.Equal("{7} parcels Fine", Read());
+        var button = canvas.Object.FindAll<Button>().Find(button => button.Object.FindAll<Text>().Exists(text => text.Value == "Fine"))!;
+        Devices.MoveMouse((button.Element.Pixels.Min + button.Element.Pixels.Max) / 2);
+        Tap(Keys.MouseLeft);
+        Assert.Equal(["fine"], done);
+    }
+
+    private void Inform() => dialog.OpenWithSpecificConfig(ConfigCreator.CreateConfig("Fine", null, true, "{0} parcels, {1:N0} in all", [3, 1200]));
+
+    private string Read() => string.Join(' ', dialog.Object.FindAll<Text>().Select(text => text.Value).Where(text => text != ""));
+
+    private void Tap(Keys key)
+    {
+        Devices.Press(key);
+        World.Frame();
+        Devices.Release(key);
+        World.Frame();
+    }
+}

@@ -1,0 +1,139 @@
+namespace Ostrel.Zelkor.Yards;
+
+/// <summary>Fences, kerbs, stairs, a slope and a tower to run, jump and fall about.</summary>
+[Yard("On foot")]
+public sealed class OnFootYard : Yard
+{
+    private PlayerManager player = null!;
+    private IInputManager inputs = null!;
+    private ICurrentActorProcessor processor = null!;
+
+    protected override CollisionRules Rules => GameLayers.Rules;
+
+    protected override void Build(Scene scene)
+    {
+        AddFloor(scene);
+        for (var i = 0; i < 14; i++) AddBlock(scene, new(20, 0.09f + i * 0.18f, 14 + i * 0.29f), new(4, 0.18f, 22));
+        AddBlock(scene, new(30, 0.5f, 5), new(4, 1, 0.1f));
+        scene.AddBeans("World", new PoolManager(), new UniversalDialer(), new SkinnedMeshCombiner(), new WardrobeCatalogue());
+        inputs = scene.AddBeans("Input", new InputManager()).Need<InputManager>();
+        scene.AddBeans("Camera", CameraRig.Build);
+        player = scene.AddBeans("Player", PlayerRig.Add).Need<PlayerManager>();
+        processor = scene.AddBeans("Actors", ActorRig.Add).Need<CurrentActorProcessor>();
+    }
+
+    private Transform Body => player.GetPlayerTransform();
+    private IPlayerActor Actor => processor.GetCurrentActor()!;
+
+    private static void AddBlock(Scene scene, Vector3 at, Vector3 size, float pitch = 0) => scene.Add("Block", o =>
+    {
+        o.At(at.X, at.Y, at.Z).Turned(pitch, 0, 0).Add(new BoxCollider { Size = size });
+        var mesh = new Mesh();
+        mesh.Box(-size / 2, size / 2, Mesh.Rgb(0x7A9AA8, 255));
+        o.Add(new MeshView { Shape = new Shape(mesh, Material.Plain) });
+    });
+
+    /// <summary>Puts the player somewhere, looking north.</summary>
+    private void Place(float x, float y, float z)
+    {
+        Run(0.1f);
+        player.TeleportPlayer(new(x, y, z), Quaternion.Identity);
+        Run(0.3f);
+    }
+
+    private void Press(InputType key, float value = 1) => inputs.RaiseInputEvent(key, value);
+
+    [Fact]
+    public void A_pressed_key_moves_the_body_within_50_ms()
+    {
+        Place(0, 0, 0);
+        var before = Body.Position;
+        Press(InputType.VerticalMove);
+        Run(0.04f);
+        Assert.True(Vector3.Distance(before, Body.Position) > 0.002f);
+        Run(0.4f);
+        Assert.InRange(player.GetPlayerVelocity().Length(), 4, 5);
+        Press(InputType.VerticalMove, 0);
+        Run(0.4f);
+        Assert.True(player.GetPlayerVelocity().Length() < 0.2f);
+    }
+
+    [Theory]
+    [InlineData(1, 0, 0, 1)]
+    [InlineData(-1, 0, 0, -1)]
+    [InlineData(0, 1, 1, 0)]
+    [InlineData(0, -1, -1, 0)]
+    public void Every_key_goes_its_way_as_the_camera_sees_it(float forward, float side, float x, float z)
+    {
+        Place(0, 0, 0);
+        Press(InputType.VerticalMove, forward);
+        Press(InputType.HorizontalMove, side);
+        Run(1.2f);
+        Assert.True(Vector3.Dot(Body.Position, new(x, 0, z)) > 3);
+        Assert.True(Vector3.Dot(Body.Forward, new(x, 0, z)) > 0.9f);
+    }
+
+    [Fact]
+    public void Runs_up_stairs_jumps_a_fence_and_keeps_its_feet()
+    {
+        Place(20, 0, 0);
+        Press(InputType.VerticalMove);
+        Run(2.5f);
+        Assert.Equal(2.52f, Body.Position.Y, 0.05f);
+        Press(InputType.VerticalMove, 0);
+
+        Place(30, 0, 0);
+        Press(InputType.VerticalMove);
+        Run(0.7f);
+        Press(InputType.Jump);
+        Run(0.1f);
+        Press(InputType.Jump, 0);
+        Run(1.6f);
+        Assert.True(Body.Position.Z > 6 && Actor.IsOnGround());
+        Assert.IsType<DefaultPlayerActor>(Actor);
+    }
+
+    [Fact]
+    public void A_step_off_a_high_roof_hurts_and_a_low_one_does_not()
+    {
+        Place(0, 9, 0);
+        Run(2);
+        Assert.Equal((100, true), (player.GetPlayerHP(), Actor is DefaultPlayerActor && Actor.IsOnGround()));
+
+        Place(0, 30, 0);
+        RunUntil(() => Actor is RagdollPlayerActor, within: 4);
+        Assert.InRange(player.GetPlayerHP(), 40, 60);
+        RunUntil(() => Actor is DefaultPlayerActor, within: 12);
+    }
+
+    [Fact]
+    public void A_car_knocks_him_down_and_he_gets_up_again()
+    {
+        Place(0, 0, 0);
+        Scene.Add("Car", o =>
+        {
+            o.At(0, 0.7f, -8).Layer = GameLayers.Vehicles;
+            o.Add(new Body { Mass = 1300, Velocity = new(0, 0, 15) });
+            o.Add(new BoxCollider { Size = new(1.8f, 1.2f, 4), Surface = new() { Friction = 0.1f } });
+        });
+        RunUntil(() => Actor is RagdollPlayerActor, within: 1);
+        player.HealPlayer(1000);
+        RunUntil(() => Actor is DefaultPlayerActor, within: 15);
+        Run(0.5f);
+        Assert.True(Actor.IsOnGround());
+    }
+
+    [Fact]
+    public void Dies_limp_and_comes_back_on_foot()
+    {
+        Place(0, 0, 0);
+        Press(InputType.VerticalMove);
+        Run(0.5f);
+        player.CallDie();
+        Assert.IsType<RagdollPlayerActor>(Actor);
+        RunUntil(player.IsAlive, within: 6);
+        Run(0.2f);
+        Assert.IsType<DefaultPlayerActor>(Actor);
+        Assert.True(player.GetPlayerVelocity().Length() > 1, "The key is still held.");
+    }
+}

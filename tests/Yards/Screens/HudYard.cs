@@ -1,0 +1,103 @@
+namespace Ostrel.Zelkor.Yards;
+
+/// <summary>The heads-up display on a street that does not exist, with everything it can show.</summary>
+[Yard("Hud")]
+public sealed class HudYard : Yard
+{
+    private Canvas canvas = null!;
+    private CommonGameView hud = null!;
+    private DefaultView onFoot = null!;
+
+    protected override void Build(Scene scene)
+    {
+        AddFloor(scene);
+        scene.AddBeans("Inputs", new InputManager(), Controls.Hands, new PoolManager());
+        canvas = new Canvas();
+        scene.AddBeans("Screen", o =>
+        {
+            o.Add(canvas);
+            o.Add(new PanelManager());
+            canvas.Add(FootPanel.Make(out onFoot));
+            foreach (var panel in VehiclePanels.All) canvas.Add(panel);
+            canvas.Add(HudScreen.Make(onFoot.Reload));
+            hud = o.Find<CommonGameView>(inactive: true)!;
+            foreach (var view in o.FindAll<BaseView>(inactive: true)) view.Object.IsActive = false;
+        });
+        scene.AddBeans("Controllers", new CommonGameUIController { type = "Currency/Money" },
+            new DefaultUIController { interactButtonSprites = VehiclePanels.InteractSigns });
+    }
+
+    public HudYard()
+    {
+        hud.Open();
+        onFoot.Open();
+        onFoot.ChangeRightControlPanel(RightControllPanelType.Walking);
+        Set<PlayerHPSliderDisplay>(display => (display.slider.Max, display.slider.Value) = (100, 72));
+        Set<PlayerArmorSliderDisplay>(display => { (display.slider.Max, display.slider.Value) = (100, 45); display.line!.Show(); });
+        Set<PlayerStaminaSliderDisplay>(display => { (display.slider.Max, display.slider.Value) = (100, 88); display.blinker.Element.Show(false); });
+        Set<PlayerWeaponDisplay>(display =>
+        {
+            foreach (var part in display.ammoParts) part.Show();
+            display.weaponImage.Element.Show();
+            display.weaponImage.Icon = Icons.Find("pistol");
+            display.loadedText.Write(12);
+            display.carriedText.Write(84);
+        });
+        Set<AmountDisplay>(display => { display.amountText.Value = "48.25K"; display.line?.Show(); });
+        Set<PlayerPoliceAggroDisplay>(display =>
+        {
+            display.plate!.Show();
+            for (var i = 0; i < 2; i++) display.policeAggroObjects[i].policeAggroIcon.Show();
+        });
+        World.Frame();
+
+        void Set<T>(Action<T> show) where T : class
+        {
+            foreach (var display in canvas.Object.FindAll<T>(inactive: true)) show(display);
+        }
+    }
+
+    /// <summary>A panel a second.</summary>
+    protected override void Play()
+    {
+        var panels = canvas.Object.FindAll<BaseView>(inactive: true).FindAll(view => view.GetViewType() == ViewType.Content);
+        var panel = panels[(int)Time.Now % panels.Count];
+        if (!panel.IsActive())
+        {
+            panel.Open();
+            if (panel is VehicleBaseView vehicle)
+            {
+                vehicle.MainShootButtonToggle(true);
+                vehicle.SecondShootButtonToggle(true);
+                vehicle.CrossHairToggle(true);
+                vehicle.SecondShootCooldownToggle(0.6f);
+                vehicle.SetHaveBeaconLight(true);
+            }
+        }
+        if (Time.Frame % 70 == 20) hud.CreateInGameMessage("+250 Parcel delivered", MessageType.Money, Icons.Find("cash"), 65);
+        if (Time.Frame % 70 == 50) hud.CreateInGameMessage("Pistol", MessageType.Weapon, Icons.Find("pistol"), 65);
+    }
+
+    [Fact]
+    public void What_does_not_change_costs_nothing()
+    {
+        Run(1);
+        var before = GC.GetAllocatedBytesForCurrentThread();
+        for (var i = 0; i < 200; i++) World.Frame();
+        Assert.InRange(GC.GetAllocatedBytesForCurrentThread() - before, 0, 200);
+    }
+
+    [Fact]
+    public void It_is_painted_in_few_calls_at_any_size()
+    {
+        var canvases = World.Part<Canvases>();
+        canvases.PaintsUnseen = true;
+        for (var i = 0; i < 5; i++) hud.CreateInGameMessage($"+{i}", MessageType.Money, Icons.Find("cash"), 65);
+        foreach (var (width, height) in ((int, int)[])[(640, 360), (1280, 720), (2560, 1080), (1440, 1080)])
+        {
+            canvases.Resize(width, height);
+            Run(0.5f);
+            Assert.InRange(canvases.Cost.DrawCalls, 1, 20);
+        }
+    }
+}
