@@ -18,6 +18,7 @@ public sealed class LocationBaker(SectorManagerConfig grid)
     private readonly List<CustomLod> lods = [];
     private readonly Dictionary<int, List<SpatialObject>> spatialObjects = [];
     private readonly Dictionary<int, List<FlockSpawn>> flockPlaces = [];
+    private readonly Dictionary<int, List<CameraBounds>> cameraBounds = [];
 
     public void Bake(Scene scene)
     {
@@ -33,6 +34,7 @@ public sealed class LocationBaker(SectorManagerConfig grid)
             o.Add(new CustomLodHelper { Entities = [.. lods] });
             o.Add(new SpatialObjectHelper { sectorContainers = BySector(spatialObjects) });
             o.Add(new SpawnFlockHelper { sectorContainers = BySector(flockPlaces) });
+            o.Add(new CameraBoundsHelper { sectorContainers = BySector(cameraBounds) });
         });
         helpers.SiblingIndex = 0; // the managers look for it from the top
     }
@@ -83,6 +85,7 @@ public sealed class LocationBaker(SectorManagerConfig grid)
                 case CustomLod lod: lods.Add(lod); break;
                 case SpatialObject named: File(spatialObjects, named); break;
                 case FlockSpawn place: File(flockPlaces, place); break;
+                case CameraBounds bounds: File(cameraBounds, bounds); break;
                 case MeshView when !isFree && o.Get<StreetDetail>() is null: standing.Add(o); break;
             }
         foreach (var child in o.Children) Sort(child, isFree);

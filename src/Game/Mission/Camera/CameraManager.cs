@@ -226,7 +226,7 @@ public sealed partial class CameraManager : Behaviour, ICameraManager, IAimAssis
         transparencyHandler.Process(Vector3.Distance(currentPosture.position, FollowTarget!.Position));
     }
 
-    /// <summary>On the way from one view to another, the camera goes round nothing, but it does not go through walls either.</summary>
+    /// <summary>On the way from one view to another the camera stops at walls too.</summary>
     private CameraPosture GlideTo(CameraPosture wanted, float deltaTime)
     {
         var shown = interpolationer.Interpolate(currentPosture, wanted, deltaTime);
