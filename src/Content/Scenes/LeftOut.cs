@@ -23,6 +23,7 @@ public static class LeftOut
         typeof(IMapManager),
         typeof(IMapView),
         typeof(INetworkResourcesManager),
+        typeof(ITutorialManager),
         typeof(IShopPreviewManager),
         typeof(IShopUIController),
         typeof(IShopView),

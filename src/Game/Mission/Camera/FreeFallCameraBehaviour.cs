@@ -94,8 +94,11 @@ public class FreeFallCameraBehaviour : Behaviour, ICameraBehaviour, IFOVControll
     public void SetConfig(string configName, bool onActivate)
     {
         if (configName == CurrentConfig.ConfigType) return;
-        var found = Configs.FindIndex(config => config.ConfigType == configName);
-        CurrentConfig = found < 0 ? defaultConfig : Configs[found];
+        var chosen = defaultConfig;
+        for (var i = Configs.Count - 1; i >= 0; i--)
+            if (Configs[i].ConfigType == configName) chosen = Configs[i];
+        if (chosen == CurrentConfig) return;
+        CurrentConfig = chosen;
         smoothConfig.Change(CurrentConfig.AdditionalDistance, CurrentConfig.TargetOffset, onActivate);
     }
 

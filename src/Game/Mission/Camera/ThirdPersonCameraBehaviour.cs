@@ -90,8 +90,11 @@ public class ThirdPersonCameraBehaviour : Behaviour, ICameraBehaviour, IFOVContr
     public void SetConfig(string configName, bool onActivate)
     {
         if (configName == currentConfig.ConfigType) return;
-        var found = configs.FindIndex(config => config.ConfigType == configName);
-        currentConfig = found < 0 ? defaultConfig : configs[found];
+        var chosen = defaultConfig;
+        for (var i = configs.Count - 1; i >= 0; i--)
+            if (configs[i].ConfigType == configName) chosen = configs[i];
+        if (chosen == currentConfig) return;
+        currentConfig = chosen;
         smoothConfig.Change(currentConfig.AdditionalDistance, currentConfig.AdditionalOffset, onActivate);
     }
 
