@@ -23,6 +23,7 @@ public sealed class LocationBaker(SectorManagerConfig grid)
     private readonly Dictionary<int, List<SpatialObject>> spatialObjects = [];
     private readonly Dictionary<int, List<FlockSpawn>> flockPlaces = [];
     private readonly Dictionary<int, List<StaticVoidZone>> voidZones = [];
+    private readonly Dictionary<int, List<CameraBounds>> cameraBounds = [];
 
     public void Bake(Scene scene)
     {
@@ -39,6 +40,7 @@ public sealed class LocationBaker(SectorManagerConfig grid)
             o.Add(new SpatialObjectHelper { sectorContainers = BySector(spatialObjects) });
             o.Add(new SpawnFlockHelper { sectorContainers = BySector(flockPlaces) });
             o.Add(new VoidZoneHelper { sectorContainers = BySector(voidZones) });
+            o.Add(new CameraBoundsHelper { sectorContainers = BySector(cameraBounds) });
         });
         helpers.SiblingIndex = 0; // the managers look for it from the top
     }
@@ -90,6 +92,7 @@ public sealed class LocationBaker(SectorManagerConfig grid)
                 case SpatialObject named: File(spatialObjects, named); break;
                 case FlockSpawn place: File(flockPlaces, place); break;
                 case StaticVoidZone zone: File(voidZones, zone); break;
+                case CameraBounds bounds: File(cameraBounds, bounds); break;
             }
         foreach (var child in o.Children) Sort(child, isFree);
     }
