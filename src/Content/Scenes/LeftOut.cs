@@ -17,7 +17,6 @@ public static class LeftOut
         typeof(IDailyTaskView),
         typeof(IFreeCurrencyView),
         typeof(IGamblesView),
-        typeof(IGameStatisticsView),
         typeof(IGameplayTrackingManager),
         typeof(IInfoView),
         typeof(IMapManager),
@@ -37,7 +36,6 @@ public static class LeftOut
 
     internal static readonly Type[] InMission =
     [
-        typeof(IStatusEffectManager),
         typeof(IAbilityManager),
         typeof(IAchievementManager),
         typeof(IAdditionalActivityActorManager),
@@ -70,6 +68,7 @@ public static class LeftOut
         typeof(IShopUIController),
         typeof(ISkateBoardPlayerActor),
         typeof(ISpecialVehicleManager),
+        typeof(IStatusEffectManager),
         typeof(IStreetIntersectionManager),
         typeof(ISwimmingPlayerActor),
         typeof(ITankPlayerActor),

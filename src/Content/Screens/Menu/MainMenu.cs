@@ -20,6 +20,7 @@ internal static class MainMenu
                     Line("play", "Continue", view.ContinueGameButtonClick, isFirst: true),
                     Line("close", "Abandon the quest", view.AbortQuest).Out(out view.abortQuestButton),
                     Line("turn", "Restart the quest", view.RestartQuest).Out(out view.restartQuestButton),
+                    Line("trophy", "Statistics", view.StatisticsClick),
                     Line("options", "Options", view.OptionsClick),
                     Line("bolt", "Cheats", view.CheatsClick).Out(out view.cheatsButton),
                     Line("exit", "Save and quit", view.Exit)).Width(520).Fit(Fit.Start),
