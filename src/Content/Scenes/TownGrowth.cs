@@ -16,11 +16,16 @@ public static class TownGrowth
 
     private static readonly Lazy<CityMap> map = new(() => new CityMap(Town));
 
+    private static readonly Lazy<GroundMap> ground = new(() => new GroundMap(Town));
+
     /// <summary>Done when the city has grown. Asking for it begins the growth.</summary>
     public static Task Done => growing.Value;
 
     /// <summary>Waits if need be.</summary>
     public static Town Town => growing.Value.GetAwaiter().GetResult();
+
+    /// <summary>For whoever puts something into the city.</summary>
+    public static GroundMap Ground => ground.Value;
 
     public static CityMap Map => map.Value;
 }
