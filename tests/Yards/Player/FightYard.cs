@@ -34,7 +34,7 @@ public sealed class FightYard : Yard
     }
 
     private static MeleeFightMoveInfo Move(AnimationClip strike, HumanBone with) =>
-        new() { hitAnimation = strike, idleAnimation = Clips.Block, attackBone = with, moveShift = 1.2f, hitTimePercent = 0.4f };
+        new() { hitAnimation = strike, idleAnimation = FootClips.FightGuard, attackBone = with, moveShift = 1.2f, hitTimePercent = 0.4f };
 
     [Fact]
     public void Closes_in_on_whom_he_looks_at_and_hits_him_once_a_blow()

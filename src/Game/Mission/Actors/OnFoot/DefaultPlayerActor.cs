@@ -84,6 +84,7 @@ public sealed partial class DefaultPlayerActor : PlayerActor, IDefaultPlayerActo
         var (body, transform, animator) = (presenter.GetRigidbody()!, presenter.GetTransform(), presenter.GetAnimator());
 
         cameraManager.SetMode(CameraBehaviourNames.ThirdPersonCameraName);
+        looksOverShoulder = false;
         cameraManager.SetFollowTarget(transform, interpolate);
         defaultUIController.InteractButtonCooldown();
         playerColliders.Clear();
