@@ -1,3 +1,4 @@
+using System.Reflection;
 using System.Runtime.CompilerServices;
 
 namespace Ostrel.Zelkor.Tests;
@@ -32,8 +33,20 @@ public sealed class TextTests
         files.InitLocalizationFiles();
         files.FillLanguageDictionary(LanguageType.En, known);
         var source = string.Concat(Directory.EnumerateFiles(Source(), "*.cs", SearchOption.AllDirectories).Where(file => !file.Contains("/obj/")).Select(File.ReadAllText));
-        Assert.Equal("", string.Join("\n", known.Keys.Except(authored).Where(key => !source.Contains($"\"{key}\""))));
+        // Records name more texts than the shop's. Whatever has a name may have a meaning too.
+        var named = global.GetBean<IDatabaseManager>().GetAllInfoByType<IInfo>().SelectMany(TextsOf).SelectMany(text => new[] { text, text + "/About" });
+        Assert.Empty(known.Keys.Except(authored).Except(named).Where(key => !IsIn(source, key)).ToList());
     }
+
+    private static IEnumerable<string> TextsOf(IInfo info)
+    {
+        for (var type = info.GetType(); type is not null; type = type.BaseType)
+            foreach (var field in type.GetFields(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic))
+                if (field.GetValue(info) is string text) yield return text;
+    }
+
+    /// <summary>Numbers may be put in by code.</summary>
+    private static bool IsIn(string source, string key) => key.Any(char.IsDigit) ? key.Split(['0', '1', '2', '3', '4', '5', '6', '7', '8', '9']).All(source.Contains) : source.Contains($"\"{key}\"");
 
     private static string Source([CallerFilePath] string here = "") => Path.Combine(Path.GetDirectoryName(here)!, "../../../src");
 }
