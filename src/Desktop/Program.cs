@@ -14,8 +14,9 @@ if (options.ListsLeftOut)
     return 0;
 }
 
-// The city takes longest, so it begins before there is a window.
+// What takes longest begins before there is a window.
 _ = TownGrowth.Done;
+Ahead.Compile(typeof(LoadSceneManager).Assembly, typeof(GlobalContext).Assembly, typeof(TownGrowth).Assembly, typeof(World).Assembly);
 
 try
 {

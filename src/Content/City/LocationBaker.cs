@@ -1,7 +1,11 @@
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>Marks street detail that need not be there when the player is far away.</summary>
-internal sealed class StreetDetail : Component;
+/// <summary>Marks what stands still, so that it is drawn together with its like.</summary>
+internal sealed class StandsStill : Component
+{
+    /// <summary>There only when the player is near.</summary>
+    internal bool IsDetail;
+}
 
 /// <summary>
 /// Goes once over everything that stands in a location and fills the helpers that the managers read. It also finds what is
@@ -9,7 +13,7 @@ internal sealed class StreetDetail : Component;
 /// </summary>
 public sealed class LocationBaker(SectorManagerConfig grid)
 {
-    private const int MostPropsInSector = 14;
+    private const int MostPropsInSector = 16;
 
     private readonly List<PseudoDynamicObject> props = [];
     private readonly List<SimpleJumper> jumpers = [];
@@ -79,11 +83,10 @@ public sealed class LocationBaker(SectorManagerConfig grid)
                 case PseudoDynamicObject prop: props.Add(prop); break;
                 case SimpleJumper jumper: jumpers.Add(jumper); break;
                 case Collider { IsTrigger: false } solid when !isFree && o.Layer == GameLayers.City: solids.Add(solid); break;
-                case StreetDetail: details.Add(o); break;
+                case StandsStill still: (still.IsDetail ? details : standing).Add(o); break;
                 case CustomLod lod: lods.Add(lod); break;
                 case SpatialObject named: File(spatialObjects, named); break;
                 case FlockSpawn place: File(flockPlaces, place); break;
-                case MeshView when !isFree && o.Get<StreetDetail>() is null: standing.Add(o); break;
             }
         foreach (var child in o.Children) Sort(child, isFree);
     }

@@ -27,7 +27,7 @@ public static class StandingBodies
                 Add(one, o => o.Add("Vehicle").At(one.Position - o.Transform.Position).Turned(0, one.Yaw * Maths.ToDegrees, 0)
                     .Add(new BoxCollider { Size = model.Body * one.Scale, Center = new(0, model.Body.Y * one.Scale.Y / 2, 0) }));
         foreach (var (sector, parts) in bodies)
-            scene.Add($"Standing {sector}", o =>
+            scene.AddFirm($"Standing {sector}", o =>
             {
                 o.Layer = GameLayers.Props;
                 o.At(grid.GetSectorCenter(sector));

@@ -70,7 +70,8 @@ public sealed record StandingProp(Piece Piece, Shape Moving, Action<SceneObject,
             Drum(o, 0.3f, 0.92f);
             o.Add(new ExplosivePseudoDynamicObject
             {
-                pdoParts = [part], bodyMass = 45, StayImpulse = 130, maxHP = 12, explosionType = ExplosionType.RedBarrel, explosionDelay = 1.8f,
+                pdoParts = [part], bodyMass = 45, StayImpulse = 130, maxHP = 12, explosionType = ExplosionType.RedBarrel,
+                explosionDelay = 1.1f + part.Renderer.Piece.Index % 11 * 0.13f, // no two neighbours at once
                 explosionCenterOffset = new(0, 0.5f, 0), onDelayEffect = VisualEffectType.RedBarrelCriticalState, onDelaySound = SoundType.MolotovBurning,
                 hitEffects = [.. Hits(VisualEffectType.HitSparks, SoundType.HitMetalBarrel)],
             });

@@ -1,7 +1,7 @@
 namespace Ostrel.Zelkor.Content;
 
 /// <summary>Puts what is fun to run into on the pavements: phone boxes and kiosks in town, crates and barrels where people work.</summary>
-public sealed class StreetThings(CityBuilder build)
+public sealed class StreetThings(Town city, CityBuilder build)
 {
     private const float Gap = 34;
 
@@ -27,6 +27,7 @@ public sealed class StreetThings(CityBuilder build)
                 case ("loft" or "industry", 3): Crates(s, random); break;
                 case ("industry" or "loft", 4): Barrels(s, random); break;
                 case ("suburb", 0 or 1 or 2): Fence(s, random); break;
+                case ("tower" or "deco" or "midrise", 3 or 4): city.Planters.Add(new("planter", s.Point(0, 0, 0), s.Yaw)); break;
             }
         }
     }

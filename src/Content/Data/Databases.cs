@@ -5,6 +5,7 @@ internal static class Databases
 {
     public static DatabaseManager Filled => new()
     {
+        ambientDatabase = AmbientRecords.All,
         ammoDatabase = WeaponRecords.Ammo,
         buffDatabase = SmallRecords.Buffs,
         clothesDatabase = ClothesRecords.All,
@@ -21,6 +22,7 @@ internal static class Databases
         statTypeDatabase = StatRecords.Types,
         statusEffectDataBase = SmallRecords.StatusEffects,
         vehicleColorsDatabase = SmallRecords.VehicleColours,
+        voidZoneDatabase = VoidZoneRecords.All,
         weaponDatabase = WeaponRecords.Weapons,
     };
 }

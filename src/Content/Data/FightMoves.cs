@@ -13,7 +13,7 @@ internal static class FightMoves
     private static MeleeFightMoveInfo Move(AnimationClip strike, HumanBone with, float reach, float lands) => new()
     {
         hitAnimation = strike,
-        idleAnimation = Clips.Block,
+        idleAnimation = FootClips.FightGuard,
         attackBone = with,
         moveShift = reach,
         hitTimePercent = lands,

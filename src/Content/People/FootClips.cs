@@ -80,6 +80,13 @@ public static class FootClips
         (0.80f, Stand with { Hips = new(0, -0.08f, 0), Back = new(10, 0, 0), Mood = new(0, -0.6f, 0.3f, 0.6f) }), (1.15f, Stand))
         .Along(Curve.Ease((0, 0), (0.1f, 0.1f), (0.6f, 1.5f), (1.15f, 1.5f)), Curve.Constant(0), Curve.Constant(0));
 
+    /// <summary>Fists up, light on the feet.</summary>
+    public static readonly AnimationClip FightGuard = Of("guard", 0.9f, true, time => Guard with
+    {
+        Hips = Guard.Hips + new Vector3(0, 0.012f * Wave(time, 0.45f), 0.012f * Wave(time, 0.9f)), Back = Guard.Back + new Vector3(1.5f * Wave(time, 0.45f), 3 * Wave(time, 0.9f), 0),
+        Left = Guard.Left with { Up = Guard.Left.Up + 0.012f * Wave(time + 0.1f, 0.45f) }, Right = Guard.Right with { Up = Guard.Right.Up + 0.012f * Wave(time, 0.45f) },
+    }).With("Fists", Closed);
+
     // ---- arms
     /// <summary>A gun in both hands, pointing at the ground ahead.</summary>
     public static readonly AnimationClip GunReady = Of("gun ready", 3, true, time => PistolAim with

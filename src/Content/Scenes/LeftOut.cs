@@ -23,6 +23,7 @@ public static class LeftOut
         typeof(IMapManager),
         typeof(IMapView),
         typeof(INetworkResourcesManager),
+        typeof(ITutorialManager),
         typeof(IShopPreviewManager),
         typeof(IShopUIController),
         typeof(IShopView),
@@ -37,6 +38,7 @@ public static class LeftOut
 
     internal static readonly Type[] InMission =
     [
+        typeof(IStatusEffectManager),
         typeof(IAbilityManager),
         typeof(IAchievementManager),
         typeof(IAdditionalActivityActorManager),
@@ -74,7 +76,6 @@ public static class LeftOut
         typeof(ITankPlayerActor),
         typeof(ITransformerManager),
         typeof(IWallClimbPlayerActor),
-        typeof(IWaterManager),
         typeof(IWeaponModsManager),
         typeof(IWeaponSelectorView),
     ];

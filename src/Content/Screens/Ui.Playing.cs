@@ -26,6 +26,11 @@ public static partial class Ui
         return Element.New("Look", pad);
     }
 
+    /// <summary>Put it over a map: dragging, two fingers, the wheel and the keys for moving roll and zoom it.</summary>
+    public static Element MapPad() => Element.New("Map pad",
+        new InputTouchPad { HorizontalType = InputType.HorizontalScrollMap, VecrticalType = InputType.VerticalScrollMap, activeInStandalone = true, Sensitivity = 1.6f },
+        new PinchPad { Sensitivity = 0.04f });
+
     /// <summary>The stick to walk and drive with, for fingers.</summary>
     public static Element MoveStick(float size = 260)
     {

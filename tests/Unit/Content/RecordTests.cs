@@ -26,6 +26,7 @@ public sealed class RecordTests(ITestOutputHelper output)
         { "StatSkill", typeof(StatSkillInfo) },
         { "StatType", typeof(StatTypeInfo) },
         { "VehicleColorsName", typeof(VehicleColorsInfo) },
+        { "VoidZoneNames", typeof(VoidZoneInfo) },
         { "Weapon", typeof(WeaponInfo) },
     };
 
@@ -45,7 +46,6 @@ public sealed class RecordTests(ITestOutputHelper output)
     [InlineData("Archetype")]
     [InlineData("NPC")]
     [InlineData("Vehicle")]
-    [InlineData("VoidZoneNames")]
     public void Ids_that_wait_for_their_records_are_listed(string category)
     {
         var found = records.Databases.SelectMany(database => database.GetEntities()).Select(info => info.GetName());

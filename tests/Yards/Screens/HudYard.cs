@@ -88,6 +88,21 @@ public sealed class HudYard : Yard
     }
 
     [Fact]
+    public void News_come_one_after_the_other_and_too_many_are_dropped()
+    {
+        for (var i = 0; i < 60; i++) hud.CreateInGameMessage($"{i}", MessageType.Undefined, null, 0);
+        var seen = new HashSet<string>();
+        for (var second = 0; second < 75; second++)
+        {
+            Run(1);
+            var now = canvas.Object.FindAll<InGameMessage>();
+            Assert.InRange(now.Count, 0, 3);
+            seen.UnionWith(now.Select(message => message.messageText.Value));
+        }
+        Assert.Equal(Enumerable.Range(0, 51).Select(i => $"{i}"), seen.OrderBy(int.Parse));
+    }
+
+    [Fact]
     public void It_is_painted_in_few_calls_at_any_size()
     {
         var canvases = World.Part<Canvases>();

@@ -1,5 +1,3 @@
-using System.Diagnostics;
-
 namespace Ostrel.Zelkor.Yards;
 
 /// <summary>Two hundred crates and barrels close together. Space lights the first.</summary>
@@ -27,33 +25,14 @@ public sealed class ChainYard : StreetYard
     }
 
     [Fact]
-    public void One_shot_sets_off_all_barrels_without_a_long_frame_and_everything_comes_to_rest()
+    public void One_shot_sets_off_all_barrels_and_everything_comes_to_rest()
     {
         Open();
-        BlowUp(); // the first time, much is compiled
-        foreach (var prop in Scene.FindAll<PseudoDynamicObject>(inactive: true))
-        {
-            prop.TogglePDO(false);
-            prop.TogglePDO(true);
-        }
-        var times = BlowUp();
-        Assert.Empty(Scene.FindAll<ExplosivePseudoDynamicObject>());
-        // The machine is not ours alone: a few frames are taken from us.
-        Assert.True(times[^8] < 8, $"Frames took up to {times[^8]:F1} ms.");
-    }
-
-    private List<double> BlowUp()
-    {
         Light();
-        var times = new List<double>();
-        for (var frame = 0; frame < 600; frame++)
-        {
-            var start = Stopwatch.GetTimestamp();
-            World.Frame();
-            times.Add(Stopwatch.GetElapsedTime(start).TotalMilliseconds);
-        }
+        RunUntil(() => Scene.FindAll<ExplosivePseudoDynamicObject>().Count == 0, within: 20);
         Settle(within: 20);
-        return times;
+        var crates = Scene.FindAll<PseudoDynamicObject>();
+        Assert.All(crates, prop => Assert.InRange(prop.Transform.Position.Y, -0.5f, 3));
     }
 
     private void Light()

@@ -24,6 +24,7 @@ file sealed class Menus : IShare
             canvas.Add(QuestionDialog.Make());
             foreach (var view in o.FindAll<BaseView>(inactive: true)) view.Object.IsActive = false;
             o.Translate(outlivesScenes: true);
+            o.AddClicks();
         });
         scene.AddBeans("Menu controllers",
             new CanvasManager { hasTutorial = false },

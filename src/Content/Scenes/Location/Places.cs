@@ -22,6 +22,6 @@ file sealed class Places : IShare
         IEnumerable<MapPlace> Of(string kind, PlaceType type, MapIconType icon) =>
             from place in town.Places
             where place.Kind == kind
-            select new MapPlace(type, icon, o.Add(place.Name).At(place.Door).Turned(0, place.Lot.Yaw * Maths.ToDegrees, 0).Transform);
+            select new MapPlace(type, icon, o.Add(place.Name).At(TownGrowth.Ground.FreeNear(place.Door.X, place.Door.Z, 0.5f) ?? place.Door).Turned(0, place.Lot.Yaw * Maths.ToDegrees, 0).Transform);
     });
 }

@@ -25,7 +25,7 @@ internal static class FootPanel
             Panel(RightControllPanelType.Fly, true, Shoots(), Reminder("Aim", InputType.Aim)),
             Panel(RightControllPanelType.Parachute, false, Shoots(), Reminder("Aim", InputType.Aim)),
             Panel(RightControllPanelType.RopeFly, false),
-            Reminder("Faster", InputType.Sprint).Out(out view.sprintButton),
+            Reminder("Sprint", InputType.Sprint).Out(out view.sprintButton),
             Reminder("Grenade", InputType.Fire2).Out(out view.grenadeButon).Show(false),
             Reminder("Selfie", InputType.SelfieStick).Out(out view.selfieStickButton).Show(false));
         view.shootButtons = shoots;
@@ -58,9 +58,24 @@ internal static class FootPanel
     /// <summary>What stands before the player. Its icon says what it is.</summary>
     private static Element Interact(DefaultView view)
     {
-        var offer = Row(12, Key(Controls.CapOf(InputType.Interact), Cap.Loud), Icon("car", 32, Colours.Cream), Text("Take it", Letters.Label, Colours.Cream))
-            .Pad(16, 0).Named("Interact").Plays(InputType.Interact);
+        Element getIn = Text("Get in", Letters.Label, Colours.Cream), ride = Text("Ride", Letters.Label, Colours.Cream).Show(false);
+        var offer = Row(12, Key(Controls.CapOf(InputType.Interact), Cap.Loud), Icon("car", 32, Colours.Cream).Out(out Pictogram sign), getIn, ride)
+            .Pad(16, 0).Named("Interact").Plays(InputType.Interact).With(new Word { Sign = sign, GetIn = getIn, Ride = ride });
         view.interactButton = offer.Object.Need<Button>();
         return offer;
+    }
+
+    private sealed class Word : Behaviour
+    {
+        private static readonly Icon board = Icons.Find("board");
+
+        internal required Pictogram Sign;
+        internal required Element GetIn, Ride;
+
+        protected override void OnFrame()
+        {
+            GetIn.Show(Sign.Icon != board);
+            Ride.Show(Sign.Icon == board);
+        }
     }
 }

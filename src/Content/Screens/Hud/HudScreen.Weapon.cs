@@ -17,7 +17,7 @@ internal static partial class HudScreen
     /// <summary>What the player carries to use at once.</summary>
     private static Element Supplies()
     {
-        return Row(12,
+        return Row(0,
             Supply("healing", "Item/SmallMedkit", InputType.UseMedKit),
             Supply("vest", "Item/Armor", InputType.UseArmor),
             Supply("bolt", "Item/StaminaKit", InputType.UseStaminaKit)).Named("Supplies");
@@ -26,7 +26,8 @@ internal static partial class HudScreen
         {
             var tile = Row(10, Icon(icon, 30, Colours.Cream), Text("0", Letters.Label, Colours.Cream).Out(out Text count), Key(Controls.CapOf(input)))
                 .Pad(14, 10).On(Colours.Plate).Named(item).Plays(input);
-            return Watched(tile, new PlayerEquipmentItemDisplay { itemType = item, amountText = count, line = tile });
+            var place = Row(0, Gap(12), tile);
+            return Watched(place, new PlayerEquipmentItemDisplay { itemType = item, amountText = count, line = place });
         }
     }
 

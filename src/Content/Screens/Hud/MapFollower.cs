@@ -3,8 +3,6 @@ namespace Ostrel.Zelkor.Content;
 /// <summary>Keeps the small map where the player is and turns it as he looks.</summary>
 internal sealed class MapFollower : Behaviour, IBean
 {
-    private static readonly Lazy<CityMap> portMarisol = new(static () => new CityMap(TownGrowth.Town));
-
     [Inject] private IPlayerManager playerManager = null!;
     [Inject] private ICameraManager cameraManager = null!;
 
@@ -13,7 +11,7 @@ internal sealed class MapFollower : Behaviour, IBean
     protected override void OnStart()
     {
         map = Need<MiniMap>();
-        map.City = portMarisol.Value;
+        map.City = TownGrowth.Map;
     }
 
     protected override void OnLateFrame()

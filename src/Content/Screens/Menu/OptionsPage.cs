@@ -13,19 +13,19 @@ internal static class OptionsPage
         view.panels =
         [
             Choices(4,
-                About(Switch("Use supplies by themselves", out view.autoUseConsumables), "A medical kit is used when you are about to fall."),
+                About(Switch("Automatic first aid", out view.autoUseConsumables), "Medical kits and armour are used in time, without a key."),
                 About(Choose("Language", out view.languageDropdown), "Everything you read changes at once.")),
             Choices(4, About(Choose("Quality", out view.graphicQualityDropdown), "How much of the city is drawn, and how finely. Choose less if the game stutters.")),
             Choices(4,
                 About(Switch("Sound", out view.soundSwitch), "Everything you hear."),
-                About(Volume("All sounds", out view.soundVolume), "The loudness of the whole game."),
+                About(Volume("Volume", out view.soundVolume), "Of the whole game."),
                 About(Volume("Music", out view.musicVolume), "In the menu and at great moments."),
                 About(Volume("Radio", out view.radioVolume), "In your car."),
                 About(Volume("Voices", out view.voicesVolume), "What people call after you."),
                 About(Volume("Effects", out view.effectsVolume), "Shots, engines and steps.")),
             Choices(4,
-                About(Measured("Speed of the view", out view.cameraSensitivity, 0.5f, 2), "How far the view turns when you move the mouse."),
-                About(Switch("Help with aiming", out view.aimAssistSlider), "The crosshair stays a little with whoever you aim at.")),
+                About(Measured("Mouse speed", out view.cameraSensitivity, 0.5f, 2), "How far the view turns when you move the mouse."),
+                About(Switch("Aim assist", out view.aimAssistSlider), "The crosshair stays a little with whoever you aim at.")),
         ];
         foreach (var panel in view.panels) panel.Object.Find<Control>(inactive: true)!.IsFirst = true;
         view.selectables = [view.soundVolume, view.musicVolume, view.radioVolume, view.voicesVolume, view.effectsVolume];

@@ -29,7 +29,8 @@ public sealed class BackButtonManager : Behaviour, IBackButtonManager, IPostReso
         IBackButtonListener? content = null, toolbar = null;
         foreach (var panels in panelManagersList)
         {
-            if (panels.IsUIHidden()) continue;
+            // The dialogs of a mission wait unseen while the menu lies over it.
+            if (panels.IsUIHidden() || panels is Component { Object.IsActiveInHierarchy: false }) continue;
             if (panels.IsHaveOpenedPopup())
             {
                 if (panels.GetOpenedPopUp() is IBackButtonListener popUp) popUp.BackButtonClicked(isSceneContext);
@@ -50,7 +51,13 @@ public sealed class BackButtonManager : Behaviour, IBackButtonManager, IPostReso
     private static IBackButtonListener? Listening(IView? view) => view is IBackButtonListener listener && view.IsActive() ? listener : null;
 
     private void OnSceneLoaded(SceneEventParametrs loaded) => isSceneContext |= IsMission(loaded);
-    private void OnSceneUnloaded(SceneEventParametrs unloaded) => isSceneContext &= !IsMission(unloaded);
+
+    private void OnSceneUnloaded(SceneEventParametrs unloaded)
+    {
+        DropDead();
+        isSceneContext &= !IsMission(unloaded);
+    }
+
     private static bool IsMission(SceneEventParametrs scene) => scene.SceneContainer is { SceneType: SceneType.Mission };
 
     private void DropDead() => panelManagersList.RemoveAll(static panels => !panels.IsAlive);

@@ -20,6 +20,7 @@ public sealed class DatabaseManager : Behaviour, IDatabaseManager, IPostResolved
     internal ShopPreviewAnimationsDatabase shopPreviewAnimationsDatabase = new();
     internal VehicleColorsDatabase vehicleColorsDatabase = new();
     internal DistrictDatabase districtDatabase = new();
+    internal AmbientDatabase ambientDatabase = new();
     internal SoundDatabase soundDatabase = new();
     internal AbilityDatabase abilityDatabase = new();
     internal CollectionDatabase collectionDatabase = new();
@@ -37,7 +38,7 @@ public sealed class DatabaseManager : Behaviour, IDatabaseManager, IPostResolved
     [
         ammoDatabase, buffDatabase, clothesDatabase, currencyDatabase, itemDatabase, npcDatabase, statSkillDatabase, vehicleDatabase,
         weaponDatabase, statTypeDatabase, npcWeaponDatabase, pickupDatabase, hitAnimationDataBase, shopPreviewAnimationsDatabase,
-        vehicleColorsDatabase, districtDatabase, soundDatabase,
+        vehicleColorsDatabase, districtDatabase, ambientDatabase, soundDatabase,
         abilityDatabase, collectionDatabase, criminalActionDatabase, statusEffectDataBase, collectionSetDatabase, voidZoneDatabase,
         carSpawnDatabase, archetypeDatabase,
     ];

@@ -1,6 +1,7 @@
 namespace Ostrel.Zelkor.Common;
 
 public sealed class AbilityDatabase : Database<AbilityInfo>;
+public sealed class AmbientDatabase : Database<LocationAmbient>;
 public sealed class AmmoDatabase : Database<AmmoInfo>;
 public sealed class ArchetypeDatabase : Database<ArchetypeInfo>;
 public sealed class BuffDatabase : Database<BuffInfo>;

@@ -21,6 +21,8 @@ public sealed class EventController<T, TS> : IEventController<T, TS> where T : B
     public void AddListener<TA>(Action<TS> action, EventContextType eventContextType) where TA : T
     {
         var list = GetEventList(typeof(TA), eventContextType);
+        // Global listeners may have been destroyed without saying so.
+        list.RemoveAll(static listener => listener.Target is Component component && !component.IsAlive);
         if (!list.Contains(action)) list.Add(action);
     }
 

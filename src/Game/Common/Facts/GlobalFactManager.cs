@@ -8,6 +8,7 @@ public sealed class GlobalFactManager : Behaviour, IGlobalFactManager
 
     public void AddReceivers(IFactManager? manager, IFactReceiver[]? newReceivers)
     {
+        factManagersList.RemoveAll(static manager => !manager.IsAlive);
         if (manager is not null && !factManagersList.Contains(manager)) factManagersList.Add(manager);
         receiversList.RemoveAll(static receiver => !receiver.IsAlive);
         if (newReceivers is null) return;

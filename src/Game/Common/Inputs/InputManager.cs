@@ -5,7 +5,11 @@ public sealed class InputManager : Behaviour, IInputManager, IPostResolved
     private Input?[] inputs = [];
     private bool useStandaloneInputs;
 
-    public void PostResolved() => Build();
+    public void PostResolved()
+    {
+        Build();
+        World.Scenes.Unloaded += ForgetGone;
+    }
 
     public bool GetStandaloneInputsStatus() => useStandaloneInputs;
     public void SetStandaloneInputsStatus(bool status) => useStandaloneInputs = status;
@@ -20,6 +24,13 @@ public sealed class InputManager : Behaviour, IInputManager, IPostResolved
 
     public void RaiseInputEvent(InputType type, float value) => Raise(Channel(type), Maths.Clamp(value, -1, 1));
     public void RaiseLogicalInputEvent(InputType type, bool value) => Raise(Channel(type), value ? 1 : 0);
+
+    protected override void OnDestroy() => World.Scenes.Unloaded -= ForgetGone;
+
+    private void ForgetGone(Scene scene)
+    {
+        foreach (var input in inputs) input?.ForgetGone();
+    }
 
     private static void Raise(Input input, float value)
     {
@@ -61,5 +72,8 @@ public sealed class InputManager : Behaviour, IInputManager, IPostResolved
         }
 
         public void Unsubscribe(Action<float>? callback) => actions -= callback;
+
+        /// <summary>Those whose scene has ended need no input any more.</summary>
+        public void ForgetGone() => actions = actions.Living;
     }
 }

@@ -99,6 +99,7 @@ public sealed class CanvasManager : Behaviour, ICanvasManager, IPostResolved, IT
 
     private void CleanUpSceneContext(SceneEventParametrs parametrs)
     {
+        activePanelManagers.RemoveAll(static panelManager => !panelManager.IsAlive);
         if (parametrs.SceneContainer?.SceneType == SceneType.Mission) sceneCanvas = null;
     }
 }

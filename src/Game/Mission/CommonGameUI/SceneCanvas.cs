@@ -13,6 +13,9 @@ public sealed class SceneCanvas : Behaviour, ISceneCanvas, IPostResolved
     /// <summary>The panel that comes back with the game.</summary>
     private IView? previousControlPanel;
 
+    /// <summary>Others close the heads-up display for a while, such as the death of the player.</summary>
+    private bool isDisplayClosed;
+
     public void PostResolved()
     {
         if (Object.Parent is not null) throw new InvalidOperationException("Canvas should be root object");
@@ -25,14 +28,17 @@ public sealed class SceneCanvas : Behaviour, ISceneCanvas, IPostResolved
     public void OpenSceneView()
     {
         Object.IsActive = true;
-        commonGameView.Open();
+        if (!isDisplayClosed) commonGameView.Open();
         (previousControlPanel ?? defaultView).Open();
         cameraManager.SetCameraState(true);
     }
 
     public void CloseSceneView()
     {
+        // The menu may be asked for while it is up.
+        if (!Object.IsActive) return;
         Object.IsActive = false;
+        isDisplayClosed = !commonGameView.IsActive();
         commonGameView.Close();
         previousControlPanel = panelManager.GetCurrentOpenedContentView();
         previousControlPanel?.Close();

@@ -9,7 +9,7 @@ public sealed partial class DefaultPlayerActor
     private const float JumperForceMultiplier = 1.2f, ForceJumpMagnitude = 40;
     private const float StaminaAnimationRate = 0.5f;
 
-    private bool inAirFromJumper;
+    private bool inAirFromJumper, looksOverShoulder;
     private Vector3 startJumperForce;
 
     public override void PlayerStepOnJumper(Vector3 force)
@@ -30,7 +30,7 @@ public sealed partial class DefaultPlayerActor
     private void Move(bool wasGrounded)
     {
         var isAiming = IsAiming && hasRangeWeapon;
-        cameraManager.SetConfig(hasRangeWeapon && playerPresenter!.GetAnimator().Is(Anim.AimAnimationParameterHash) ? ThirdPersonConfigType.Aim : ThirdPersonConfigType.Default);
+        LookOverShoulder(hasRangeWeapon && playerPresenter!.GetAnimator().Is(Anim.AimAnimationParameterHash));
         movementController.MoveProcess(new HumanoidMovementInput
         {
             ForwardInput = keyInput.Y,
@@ -46,6 +46,13 @@ public sealed partial class DefaultPlayerActor
         var isGrounded = movementController.OnGround();
         if (isGrounded) Land(wasGrounded);
         else if (!wasGrounded) Fall();
+    }
+
+    private void LookOverShoulder(bool value)
+    {
+        if (value == looksOverShoulder) return;
+        looksOverShoulder = value;
+        cameraManager.SetConfig(value ? ThirdPersonConfigType.Aim : ThirdPersonConfigType.Default);
     }
 
     private void Land(bool wasGrounded)

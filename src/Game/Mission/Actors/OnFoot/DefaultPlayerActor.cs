@@ -44,18 +44,21 @@ public sealed partial class DefaultPlayerActor : PlayerActor, IDefaultPlayerActo
     private PlayerMovementController movementController = null!;
     private PlayerFightController fightController = null!;
     private Vector2 keyInput;
-    private bool jumpInput, sprintInput, aimInput;
+    private bool jumpInput, sprintInput, aimInput, shootInput;
     private Vector3 lastPosition;
     private int weaponLayerIndex = -1;
 
     /// <summary>Strikes, or is about to.</summary>
-    public bool IsAttacking => movementController.OnGround() && aimInput || fightController.IsProcessed();
+    public bool IsAttacking => movementController.OnGround() && (aimInput || Strikes) || fightController.IsProcessed();
 
     private bool IsMoving => keyInput != default;
     private bool IsAiming => aimInput || playerWeaponManager.IsShooting();
 
-    /// <summary>The fight controller has the body. With bare hands or a blade, aiming is striking.</summary>
-    private bool IsInMeleeStance => movementController.OnGround() && !IsMoving && aimInput && !hasRangeWeapon && !eyeLaser || fightController.IsProcessed();
+    /// <summary>With bare hands or a blade, aiming is striking, and so is pulling the trigger.</summary>
+    private bool Strikes => (aimInput || shootInput) && !hasRangeWeapon && !eyeLaser;
+
+    /// <summary>The fight controller has the body.</summary>
+    private bool IsInMeleeStance => movementController.OnGround() && !IsMoving && Strikes || fightController.IsProcessed();
 
     public void PostResolved()
     {
@@ -81,6 +84,7 @@ public sealed partial class DefaultPlayerActor : PlayerActor, IDefaultPlayerActo
         var (body, transform, animator) = (presenter.GetRigidbody()!, presenter.GetTransform(), presenter.GetAnimator());
 
         cameraManager.SetMode(CameraBehaviourNames.ThirdPersonCameraName);
+        looksOverShoulder = false;
         cameraManager.SetFollowTarget(transform, interpolate);
         defaultUIController.InteractButtonCooldown();
         playerColliders.Clear();
@@ -208,7 +212,7 @@ public sealed partial class DefaultPlayerActor : PlayerActor, IDefaultPlayerActo
         fightController.Release();
         fightController.Reset();
         Unsubscribe();
-        aimInput = jumpInput = inAirFromJumper = false;
+        aimInput = shootInput = jumpInput = inAirFromJumper = false;
         defaultUIController.ToggleParachuteButton(false);
         defaultUIController.ToggleInteractButton(false);
         defaultUIController.ToggleSelfieStickButton(false);
@@ -259,6 +263,7 @@ public sealed partial class DefaultPlayerActor : PlayerActor, IDefaultPlayerActo
         inputManager.SubscribeToInputEvent(InputType.Jump, JumpInput, false);
         inputManager.SubscribeToInputEvent(InputType.Sprint, SprintInput, true);
         inputManager.SubscribeToInputEvent(InputType.Aim, AimInput, false);
+        inputManager.SubscribeToInputEvent(InputType.Shoot, ShootInput, false);
         inputManager.SubscribeToInputEvent(InputType.Parachute, ParachuteInput, false);
         inputManager.SubscribeToInputEvent(InputType.SelfieStick, SelfieStickInput, false);
     }
@@ -276,6 +281,7 @@ public sealed partial class DefaultPlayerActor : PlayerActor, IDefaultPlayerActo
         inputManager.UnsubscribeFromInputEvent(InputType.Jump, JumpInput);
         inputManager.UnsubscribeFromInputEvent(InputType.Sprint, SprintInput);
         inputManager.UnsubscribeFromInputEvent(InputType.Aim, AimInput);
+        inputManager.UnsubscribeFromInputEvent(InputType.Shoot, ShootInput);
         inputManager.UnsubscribeFromInputEvent(InputType.Parachute, ParachuteInput);
         inputManager.UnsubscribeFromInputEvent(InputType.SelfieStick, SelfieStickInput);
     }
@@ -285,6 +291,7 @@ public sealed partial class DefaultPlayerActor : PlayerActor, IDefaultPlayerActo
     private void JumpInput(float value) => jumpInput = value == 1;
     private void SprintInput(float value) => sprintInput = value == 1;
     private void AimInput(float value) => aimInput = value == 1;
+    private void ShootInput(float value) => shootInput = value == 1;
 
     private void ParachuteInput(float value)
     {

@@ -1,0 +1,41 @@
+namespace Ostrel.Zelkor.Content;
+
+[Share(SceneNames.PortMarisol)]
+file sealed class Chests : IShare
+{
+    /// <summary>Always money, and something useful three times out of four.</summary>
+    private static readonly LootInfo loot = new()
+    {
+        loots =
+        [
+            new("Pickup/Currency/Money", new(150, 450), new(0, 1)),
+            new("Pickup/Ammo/9mm", new(20, 40), new(0, 0.3f)),
+            new("Pickup/Ammo/5.56mm", new(20, 40), new(0.25f, 0.55f)),
+            new("Pickup/Ammo/12cal", new(8, 16), new(0.5f, 0.75f)),
+        ],
+    };
+
+    private static readonly Template chest = new("Chest", o =>
+    {
+        o.Layer = GameLayers.Props;
+        o.Draw(Props.Chest);
+        o.Add(new BoxCollider { Size = new(0.88f, 0.7f, 0.56f), Center = new(0, 0.37f, 0) });
+        o.Add(new PDOSource());
+        o.Add(new LootablePseudoDynamicObject
+        {
+            animator = o.Add(new PropLid()), bodyMass = 60, StayImpulse = 250, maxHP = 20, lootInfo = loot, lootableCooldown = 900, openDelay = 0.6f,
+            resetRotationOnOpen = true, dropLootPointOffset = new(0, 0.7f, 0), pickupForceMultipler = new(3.5f, 5.5f),
+            lootableSound = SoundType.LootableCrate, lootableEffect = VisualEffectType.LootableCrateEfffect,
+            dropLootSound = SoundType.LootableDrop, dropLootEffect = VisualEffectType.LootableDropEfffect,
+        });
+    });
+
+    public void AddTo(Scene scene)
+    {
+        foreach (var wanted in TownGrowth.Town.Plan.All("chest"))
+        {
+            var place = TownGrowth.Ground.FreeNear(wanted.At.X, -wanted.At.Y, 1) ?? throw new FormatException($"There is no room for a chest near {wanted.At} on the plan.");
+            scene.Add(chest).At(place).Turned(0, wanted.At.X * 7 % 360, 0);
+        }
+    }
+}

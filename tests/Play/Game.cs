@@ -1,0 +1,95 @@
+namespace Ostrel.Zelkor.Play;
+
+/// <summary>
+/// The real game, played by a script: the same scenes and the same input as a player's, without a window, a step a
+/// frame. Set ZELKOR_PICTURES to a folder to play it in a window and get pictures of the named moments there.
+/// </summary>
+public sealed class Game : IDisposable
+{
+    private static readonly string? pictures = Environment.GetEnvironmentVariable("ZELKOR_PICTURES");
+
+    private readonly GameWindow? window;
+    private readonly Sounds? sounds;
+    private readonly KeyValueStore store;
+
+    /// <param name="data">Where it saves: the same folder goes on with the same progress.</param>
+    public Game(string data, string scene = SceneNames.Consent)
+    {
+        if (pictures is not null)
+        {
+            window = new GameWindow("Zelkor");
+            sounds = new Sounds(SoundOutput.Silent);
+        }
+        World = new World(new WorldOptions { Deterministic = true, Seed = 1 }).Equip(GameLayers.Rules, window, sounds);
+        World.Reported += (problem, about) => Problems.Add($"{about}: {problem}");
+        var folders = new UserFolders("Zelkor", data);
+        World.Add(folders);
+        World.Add(store = new KeyValueStore(Path.Combine(folders.Data, "saves")));
+        World.DefineScenes().Scenes.Load(scene);
+    }
+
+    public World World { get; }
+
+    /// <summary>What was reported instead of stopping the game.</summary>
+    public List<string> Problems { get; } = [];
+
+    /// <summary>The manager that answers for this interface in the running scene.</summary>
+    public T Ask<T>() where T : class, IBean => SceneContext.Instance.GetBean<T>();
+
+    public void Frame()
+    {
+        if (window is null)
+        {
+            World.Frame();
+            return;
+        }
+        window.ReadEvents(World.Part<Input>(), World.Part<App>());
+        World.Part<Canvases>().Resize(window.Width, window.Height);
+        World.Part<DrawingPart>().Window = (window.Width, window.Height);
+        World.Frame();
+        window.Show();
+    }
+
+    public void Run(float seconds)
+    {
+        for (var left = seconds; left > 0; left -= Clock.Step) Frame();
+    }
+
+    public void Until(Func<bool> holds, float within, string what)
+    {
+        for (var left = within; !holds(); left -= Clock.Step)
+        {
+            Assert.True(left > 0, $"{what} did not happen within {within} s. {string.Join("\n", Problems.Take(5))}");
+            Frame();
+        }
+    }
+
+    public void Tap(Keys key, float seconds = 0.1f)
+    {
+        World.Part<Input>().Press(key);
+        Run(seconds);
+        World.Part<Input>().Release(key);
+        Run(0.06f);
+    }
+
+    public void Hold(Keys key) => World.Part<Input>().Press(key);
+    public void LetGo(Keys key) => World.Part<Input>().Release(key);
+
+    /// <summary>A picture of this moment, if anyone wants to see it.</summary>
+    public void Show(string moment)
+    {
+        if (window is null) return;
+        Frame();
+        World.Part<DrawingPart>().Renderer!.SavePicture(Path.Combine(pictures!, $"{moment}.png"));
+    }
+
+    public void Dispose()
+    {
+        World.Part<App>().Quit();
+        World.Frame();
+        World.Close();
+        store.Dispose();
+        sounds?.Dispose();
+        window?.Dispose();
+    }
+}

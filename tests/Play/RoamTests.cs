@@ -1,0 +1,52 @@
+namespace Ostrel.Zelkor.Play;
+
+/// <summary>Somebody who presses whatever there is. ZELKOR_MINUTES plays longer than the usual moment.</summary>
+public sealed class RoamTests : IDisposable
+{
+    private static readonly Keys[] ways = [Keys.W, Keys.W, Keys.W, Keys.A, Keys.S, Keys.D];
+    private static readonly Keys[] others = [Keys.LeftShift, Keys.Space, Keys.Space, Keys.MouseLeft, Keys.MouseRight, Keys.X, Keys.F, Keys.C];
+
+    private readonly string data = Directory.CreateTempSubdirectory("zelkor").FullName;
+    private readonly float minutes = float.Parse(Environment.GetEnvironmentVariable("ZELKOR_MINUTES") ?? "1");
+
+    public void Dispose() => Directory.Delete(data, recursive: true);
+
+    [Fact]
+    public void Whatever_is_pressed_the_player_can_go_on()
+    {
+        using var game = new Game(data, SceneNames.Mission);
+        game.Until(() => game.World.Scenes.Find(SceneNames.PortMarisol) is { IsLoaded: true }, within: 60, "The city");
+        game.Run(3);
+        var (player, actors, inputs, random) = (game.Ask<IPlayerManager>(), game.Ask<ICurrentActorProcessor>(), game.Ask<IInputManager>(), new RandomSource(7));
+        var feet = TownGrowth.Town.Networks.Foot;
+        var held = new HashSet<Keys>();
+        for (var second = 0; second < minutes * 60; second++)
+        {
+            if (second % 20 == 0)
+            {
+                // Another street, now and then from the air.
+                var place = feet[random.Range(0, feet.Count)].Place;
+                player.TeleportPlayer(place + new Vector3(0, random.Chance(0.3f) ? random.Range(2f, 60f) : 0.1f, 0), Maths.Euler(0, random.Range(0f, 360f), 0), isForceTeleport: true);
+            }
+            inputs.RaiseInputEvent(InputType.Horizontal, random.Range(-0.3f, 0.3f));
+            for (var i = 0; i < 3; i++) Toggle(i == 0 ? random.Pick(ways) : random.Pick(others));
+            game.Run(1);
+
+            var (actor, at) = (actors.GetCurrentActor(), player.GetPlayerPosition());
+            var state = $"After {second} s at {at}, {actor}, alive {player.IsAlive()}, pressing {string.Join(' ', held)}.";
+            Assert.True(game.Problems.Count == 0, $"{state}\n{string.Join("\n", game.Problems.Take(3))}");
+            Assert.True(actor is not null && !actor.IsStopped(), $"Nobody moves the player. {state}");
+            Assert.True(at.Y > -20 && MathF.Abs(at.X) < 1700 && MathF.Abs(at.Z) < 1700, $"Out of the world. {state}");
+        }
+
+        void Toggle(Keys key)
+        {
+            if (held.Remove(key)) game.LetGo(key);
+            else
+            {
+                held.Add(key);
+                game.Hold(key);
+            }
+        }
+    }
+}
