@@ -22,7 +22,6 @@ public static class LeftOut
         typeof(IInfoView),
         typeof(IMapManager),
         typeof(IMapView),
-        typeof(INetworkResourcesManager),
         typeof(ITutorialManager),
         typeof(IShopPreviewManager),
         typeof(IShopUIController),
