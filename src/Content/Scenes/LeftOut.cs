@@ -46,7 +46,6 @@ public static class LeftOut
         typeof(IAircraftPlayerActor),
         typeof(IBossManager),
         typeof(IBrawlScoreManager),
-        typeof(ICameraBoundsManager),
         typeof(IDontDieManager),
         typeof(IFlyPlayerActor),
         typeof(IFreeFallPlayerActor),

@@ -3,7 +3,11 @@ namespace Ostrel.Zelkor.Content;
 [Share(SceneNames.Mission)]
 file sealed class Camera : IShare
 {
-    public void AddTo(Scene scene) => scene.AddBeans("Camera", CameraRig.Build);
+    public void AddTo(Scene scene)
+    {
+        scene.AddBeans("Camera", CameraRig.Build);
+        scene.AddBeans("Camera bounds", new CameraBoundsManager());
+    }
 }
 
 /// <summary>The camera of the mission: two lenses, the probe that keeps it out of walls, and an object for each mode.</summary>
@@ -37,6 +41,35 @@ public static class CameraRig
         o.Add("Swimming").Add(OnFoot(new SwimmingCameraBehaviour()));
         o.Add("Wall climbing").Add(OnFoot(new WallClimbingCameraBehaviour()));
         o.Add("Rope").Add(OnFoot(new RopeFlyCameraBehaviour()));
+        o.Add("Free fall").Add(InTheAir(new FreeFallCameraBehaviour()));
+        o.Add("Parachute").Add(InTheAir(new ParachuteCameraBehaviour()));
+        o.Add("Skateboard").Add(new SkateboardCameraBehaviour
+        {
+            cameraTargetOffset = new(0, 1.5f, 4),
+            xSpeed = UpAndDown,
+            ySpeed = ToTheSides,
+            defaultConfig = new(SkateboardConfigType.Default, default, new(0, -0.14f, 0)),
+            cameraFovControllerSettings = WiderWithSpeed(4, 16, 1.18f),
+        });
+        o.Add("Car").Add(BehindVehicles(new ThirdPersonCarCameraBehaviour()));
+        o.Add("Car in water").Add(BehindVehicles(new CarInWaterCameraBehaviour()));
+        o.Add("Vehicle with guns").Add(new ThirdPersonTankCameraBehaviour
+        {
+            cameraTargetOffset = new(0, 3, 8.5f),
+            xSpeed = UpAndDown,
+            ySpeed = ToTheSides,
+            yLimitMin = -25,
+            yLimitMax = 60,
+            configs =
+            [
+                new("Vehicle/Special/HelicopterShark", new(0, 0.6f, 3.5f)),
+                new("Vehicle/Special/PoliceHelicopter", new(0, 0.6f, 3.5f)),
+                new("Vehicle/Special/MechBD100", new(0, 2, 1)),
+            ],
+        });
+        o.Add("Selfie stick").Add(new SelfieStickCameraBehaviour { offset = new(0.12f, 1.55f, 0), angle = 8, distance = 1.1f });
+        o.Add("Dialogue").Add(new DialogCameraBehaviour { Offset = new(0, 1.45f, 0), Distance = 2.2f });
+        o.Add("Fixed").Add(new HardControllThirdPersonCameraBehaviour { Offset = new(0, 1.2f, 0), Distance = 4, direction = new(-1, -0.15f, 0) });
     }
 
     private static T OnFoot<T>(T mode) where T : ThirdPersonCameraBehaviour
@@ -50,7 +83,7 @@ public static class CameraRig
         mode.ySpeed = ToTheSides;
         mode.yLimitMin = -45;
         mode.yLimitMax = 70;
-        mode.cameraFovControllerSettings = new() { FOVMultiplierPerSpeedCurve = Curve.Ease((4, 1), (25, 1.15f)), FOVLerpRate = 3 };
+        mode.cameraFovControllerSettings = WiderWithSpeed(6, 25, 1.15f);
         mode.configs =
         [
             new(ThirdPersonConfigType.Aim, false, -1.9f, new(0.1f, 0.02f, 0)),
@@ -62,6 +95,61 @@ public static class CameraRig
         ];
         return mode;
     }
+
+    private static T InTheAir<T>(T mode) where T : FreeFallCameraBehaviour
+    {
+        mode.Distance = 5.5f;
+        mode.RotationSpeed = 1.5f;
+        mode.xSpeed = UpAndDown;
+        mode.ySpeed = ToTheSides;
+        mode.cameraFovControllerSettings = WiderWithSpeed(8, 50, 1.2f);
+        mode.Configs =
+        [
+            Config(FreeFallConfigType.Default, 0, turns: true),
+            Config(FreeFallConfigType.Fly, 1.5f, turns: true),
+            Config(FreeFallConfigType.Armed, -1, turns: false),
+            Config(FreeFallConfigType.Shooting, -2.5f, turns: false) with { TargetOffset = new(0.45f, 1.5f, 0) },
+        ];
+        return mode;
+
+        static FreeFallCameraBehaviour.Config Config(string name, float distance, bool turns) => new()
+        {
+            ConfigType = name,
+            EnableAutoRotation = turns,
+            AdditionalDistance = distance,
+            TargetOffset = new(0, 1.5f, 0),
+            CameraOffset = new(0, -0.25f, 0),
+            CameraOffsetBounds = new(0.8f, 0.4f, 0),
+            CameraTimeOut = 2,
+            yLimitMin = -180,
+            yLimitMax = 180,
+            xLimitMin = -40,
+            xLimitMax = 75,
+        };
+    }
+
+    private static T BehindVehicles<T>(T mode) where T : ThirdPersonCarCameraBehaviour
+    {
+        mode.cameraTargetOffset = new(0, 0.9f, 6);
+        mode.xSpeed = UpAndDown;
+        mode.ySpeed = ToTheSides;
+        mode.yLimitMin = -15;
+        mode.yLimitMax = 50;
+        mode.cameraFovControllerSettings = WiderWithSpeed(8, 45, 1.22f);
+        mode.configs =
+        [
+            // What is short would otherwise fill the view.
+            new("Vehicle/Moto/Bicycle", new(0, 0.3f, 2.2f)),
+            new("Vehicle/Moto/Chopper", new(0, 0.3f, 1.8f)),
+            new("Vehicle/Moto/MountainMotorcycle", new(0, 0.3f, 2)),
+            new("Vehicle/Moto/Sport", new(0, 0.3f, 2)),
+            new("Vehicle/Special/Aircraft", new(0, 1.8f, 5)),
+        ];
+        return mode;
+    }
+
+    private static CameraFovControllerSettings WiderWithSpeed(float from, float to, float most) =>
+        new() { FOVMultiplierPerSpeedCurve = Curve.Ease((from, 1), (to, most)), FOVLerpRate = 3 };
 
     private static Curve LookCurve(float factor) => Curve.Linear((0, 0), (5, 5 * Controls.FastestTurn * Maths.ToRadians / factor));
 }

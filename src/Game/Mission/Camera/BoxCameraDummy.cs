@@ -8,6 +8,14 @@ public sealed class BoxCameraDummy : Behaviour, ICameraDummy
 {
     private const int MostPushes = 4;
 
+    private const int WaysAside = 4;
+
+    /// <summary>How far a wall may lead the camera aside, for each metre back.</summary>
+    private const float MostAside = 0.35f;
+
+    private const float CostAside = 2;
+    private const float Indifference = 0.05f;
+
     /// <summary>How deep the box is along the view, in metres.</summary>
     public float DummyLength = 0.1f;
 
@@ -33,12 +41,44 @@ public sealed class BoxCameraDummy : Behaviour, ICameraDummy
         return true;
     }
 
-    public Vector3 GetReachable(Transform? followTransform, Vector3 from, Vector3 to)
+    public Vector3 GetReachable(Transform? followTransform, Vector3 from, Vector3 to) => Widen(Move(followTransform, Widen(from), to));
+
+    public Vector3 GetPlaceBehind(Transform? followTransform, ref Vector3 from, float distance)
+    {
+        from = Widen(from);
+        var way = Maths.Normalise(Transform.Right * FindWayAside(followTransform, from, distance) - Transform.Forward);
+        var reach = Vector3.Distance(from, Move(followTransform, from, from + way * distance));
+        var room = MathF.Min(
+            Whiskers.GetRoom(from, way, Transform.Right, reach, size.X / 2, ProbeMask),
+            Whiskers.GetRoom(from, way, Transform.Up, reach, size.Y / 2, ProbeMask));
+        return from + way * room;
+    }
+
+    /// <summary>
+    /// A wall that slants across the way back leads the camera aside instead of stopping it. All ways are weighed by how far
+    /// they lead and how little aside, and the answer lies between them, so that it never jumps from one to the next.
+    /// </summary>
+    private float FindWayAside(Transform? followTransform, Vector3 from, float distance)
+    {
+        var (right, back) = (Transform.Right, -Transform.Forward);
+        float sum = 0, weights = 0;
+        for (var i = -WaysAside; i <= WaysAside; i++)
+        {
+            var aside = MostAside * i / WaysAside;
+            var reach = Vector3.Distance(from, Move(followTransform, from, from + Maths.Normalise(back + right * aside) * distance));
+            var weight = MathF.Exp((reach / distance - CostAside * aside * aside - 1) / Indifference);
+            sum += aside * weight;
+            weights += weight;
+        }
+        return sum / weights;
+    }
+
+    private Vector3 Move(Transform? followTransform, Vector3 from, Vector3 to)
     {
         resultVector = Vector3.Zero;
-        from = Widen(from);
         var way = to - from;
         var distance = way.Length();
+        if (distance < 0.001f) return to;
         var count = Physics.SweepAll(Form.Box(from, size, Transform.Rotation), way, distance, hits, ProbeMask);
         foreach (ref readonly var hit in hits.AsSpan(0, count))
         {

@@ -15,6 +15,7 @@ public sealed partial class CameraManager : Behaviour, ICameraManager, IAimAssis
     private const float LowCityCameraFarClip = 1500;
     private const float LowCityCameraNearClipDifference = 20;
     private const float TransitionTimeMax = 1;
+    private const float ModeChangeTime = 0.5f;
     private const float CameraSensitivityX = 1;
     private const float CameraSensitivityY = 2.15f;
     private const float MinDeltaTime = 0.04f;
@@ -24,6 +25,7 @@ public sealed partial class CameraManager : Behaviour, ICameraManager, IAimAssis
         [CameraBehaviourNames.ThirdPersonCarCameraName] = 0.1f,
     }.ToFrozenDictionary();
 
+    private const float FastestTarget = 200;
     private const string SensitivityKey = "CameraSensitivity";
     private const string AimAssistKey = "UseAimAssist";
 
@@ -49,6 +51,7 @@ public sealed partial class CameraManager : Behaviour, ICameraManager, IAimAssis
     private readonly Dictionary<string, ICameraBehaviour> initiatedMods = [];
     private readonly LookInput input = new();
     private readonly StepGlide glide = new();
+    private readonly SimpleCameraInterpolation interpolationer = new();
     private readonly EffectHandler effectHandler = new();
     private readonly TransparencyHandler transparencyHandler = new();
 
@@ -91,6 +94,7 @@ public sealed partial class CameraManager : Behaviour, ICameraManager, IAimAssis
         FollowTarget = targetTransform;
         GameCamera.Focus = targetTransform.Object;
         currentBehaviour?.SetNewTarget(targetTransform);
+        interpolationer.ResetInterpolation(IsInterpolateCameraPosition ? TransitionTimeMax : 0);
         if (IsInterpolateCameraPosition) currentBehaviour?.StartInterpolation(TransitionTimeMax);
         return previous;
     }
@@ -121,6 +125,8 @@ public sealed partial class CameraManager : Behaviour, ICameraManager, IAimAssis
             GameCamera.Near = near;
             SizeDummy();
         }
+        // One way of moving turns into the next without a jolt, unless whoever changes it asks for a cut.
+        interpolationer.ResetInterpolation(ModeChangeTime);
         currentBehaviour = next;
         next.OnActivate(FollowTarget!);
         cameraFovController = next is IFOVControlled controlled ? new(controlled.GetCameraFovControllerSettings()) : null;
@@ -208,14 +214,27 @@ public sealed partial class CameraManager : Behaviour, ICameraManager, IAimAssis
         var look = input.Take(deltaTime);
         var useRawInput = false;
         if (AssistsAim) look = aimAssistController.GetCorrectedInput(look, deltaTime, out useRawInput);
-        currentPosture = GetCurrentMode().ProceedCameraPosture(FollowTarget!, currentPosture, look, deltaTime, useRawInput);
+        var wanted = GetCurrentMode().ProceedCameraPosture(FollowTarget!, currentPosture, look, deltaTime, useRawInput);
+        currentPosture = interpolationer.IsInterpolationFinish() ? wanted : GlideTo(wanted, deltaTime);
         if (cameraBoundsManager.BorderPosition(currentPosture.position, out var nearest)) currentPosture.position = nearest;
 
         effectHandler.GetCameraParameters(out var additionalRotation, out var fov);
         GameCamera.FieldOfView = LowCityCamera.FieldOfView = fov * (cameraFovController?.GetFOV(cameraTargetSpeed) ?? 1);
         GameCamera.Transform.Place(currentPosture.position, currentPosture.rotation * additionalRotation);
+        SizeDummy();
         glide.Reach(GameCamera.Transform);
         transparencyHandler.Process(Vector3.Distance(currentPosture.position, FollowTarget!.Position));
+    }
+
+    /// <summary>On the way from one view to another the camera stops at walls too.</summary>
+    private CameraPosture GlideTo(CameraPosture wanted, float deltaTime)
+    {
+        var shown = interpolationer.Interpolate(currentPosture, wanted, deltaTime);
+        if (shown == wanted) return wanted;
+        var toNearPlane = Vector3.Transform(Vector3.UnitZ, shown.rotation) * GameCamera.Near;
+        cameraDummy.SetPosture(shown);
+        shown.position = cameraDummy.GetReachable(FollowTarget, wanted.position + toNearPlane, shown.position + toNearPlane) - toNearPlane;
+        return shown;
     }
 
     private void MeasureTargetSpeed()
@@ -227,7 +246,9 @@ public sealed partial class CameraManager : Behaviour, ICameraManager, IAimAssis
             return;
         }
         var position = FollowTarget!.Position;
-        cameraTargetSpeed = speedFilter.GetSmooth(Vector3.Distance(position, cameraTargetLastPos) / Clock.Step);
+        var speed = Vector3.Distance(position, cameraTargetLastPos) / Clock.Step;
+        // Whoever is put elsewhere was not fast, and the view must not gape.
+        cameraTargetSpeed = speedFilter.GetSmooth(speed < FastestTarget ? speed : cameraTargetSpeed);
         cameraTargetLastPos = position;
     }
 

@@ -48,6 +48,13 @@ public static class CameraUtils
         return stats.ReqRotation = GetRotation(ref stats.RotationX, ref stats.RotationY);
     }
 
+    /// <summary>Turns part of the way to another direction, upright.</summary>
+    internal static void TurnTowards(ref DummyStats stats, Quaternion goal, float share)
+    {
+        stats.ReqRotation = WithRoll(Maths.Slerp(stats.ReqRotation, goal, share));
+        (stats.RotationX, stats.RotationY) = GetAngles(stats.ReqRotation);
+    }
+
     internal static Vector2 GetSpeed(Vector2 input, RotationByInputParams parameters) => new(
         Maths.Sign(input.X) * parameters.YSpeed[MathF.Abs(input.X)],
         Maths.Sign(input.Y) * parameters.XSpeed[MathF.Abs(input.Y)]);

@@ -3,7 +3,7 @@ namespace Ostrel.Zelkor.Mission;
 /// <summary>One way of moving the camera. The camera manager runs one at a time and asks it for every next posture.</summary>
 public interface ICameraBehaviour
 {
-    /// <summary>From now on the view glides to the computed posture for so many seconds.</summary>
+    /// <summary>For so many seconds the view will glide to this mode's posture. A mode with a resting place goes there.</summary>
     void StartInterpolation(float interpolationDuration);
 
     /// <summary>The posture to show after <paramref name="deltaTime"/> seconds.</summary>

@@ -15,6 +15,12 @@ public interface ICameraDummy : IBean
     /// </summary>
     Vector3 GetReachable(Transform? followTransform, Vector3 from, Vector3 to);
 
+    /// <summary>
+    /// Where the nearest plane may stand behind a place, against the probe's view: at this distance, or nearer where walls
+    /// leave less room. It changes without jumps while target and view move.
+    /// </summary>
+    Vector3 GetPlaceBehind(Transform? followTransform, ref Vector3 from, float distance);
+
     void SetPosture(CameraPosture posture);
     CameraPosture GetPosture();
     void ChangeSize(float halfWidth, float halfHeight);

@@ -9,27 +9,23 @@ public sealed class SimpleCameraInterpolation
     private readonly CameraPosture result = new(default, Quaternion.Identity);
     private float interpolationTime;
     private float interpolationDuration;
-    private bool isInterpolationFinish = true;
     private bool isFresh;
     private Vector3 positionGap;
     private Quaternion rotationGap;
 
     /// <summary>How much of the time is over, 0 to 1.</summary>
-    public float LastInterpolationWeight { get; set; }
+    public float LastInterpolationWeight { get; set; } = 1;
 
-    public void ResetInterpolation(float newInterpolationDuration)
-    {
-        (interpolationTime, interpolationDuration, LastInterpolationWeight) = (0, newInterpolationDuration, 0);
-        (isInterpolationFinish, isFresh) = (false, true);
-    }
+    /// <summary>Begins a glide, or ends one with a length of 0.</summary>
+    public void ResetInterpolation(float newInterpolationDuration) =>
+        (interpolationTime, interpolationDuration, LastInterpolationWeight, isFresh) = (0, newInterpolationDuration, 0, true);
 
-    public bool IsInterpolationFinish() => isInterpolationFinish;
+    public bool IsInterpolationFinish() => interpolationTime >= interpolationDuration;
 
     /// <summary>The posture to show; <paramref name="desiredPosture"/> itself once the time is over. Otherwise it is valid until the next call.</summary>
     public CameraPosture Interpolate(CameraPosture currentPosture, CameraPosture desiredPosture, float delta)
     {
-        isInterpolationFinish = interpolationTime >= interpolationDuration;
-        if (isInterpolationFinish) return desiredPosture;
+        if (IsInterpolationFinish()) return desiredPosture;
         if (isFresh)
         {
             isFresh = false;
@@ -40,7 +36,7 @@ public sealed class SimpleCameraInterpolation
         LastInterpolationWeight = Maths.Clamp01(interpolationTime / interpolationDuration);
         var left = 1 - Maths.SmoothStep(0, 1, LastInterpolationWeight);
         var rotation = Maths.Slerp(Quaternion.Identity, rotationGap, left) * desiredPosture.rotation;
-        result.Set(desiredPosture.position + positionGap * left, CameraUtils.WithRoll(rotation));
+        result.Set(desiredPosture.position + positionGap * left, CameraUtils.WithRoll(rotation, Maths.LerpAngle(Maths.ToEuler(desiredPosture.rotation).Z, 0, left)));
         return result;
     }
 }

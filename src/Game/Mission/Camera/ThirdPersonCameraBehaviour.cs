@@ -35,10 +35,10 @@ public class ThirdPersonCameraBehaviour : Behaviour, ICameraBehaviour, IFOVContr
     internal CameraFovControllerSettings cameraFovControllerSettings = null!;
     internal List<Config> configs = [];
 
-    private readonly SimpleCameraInterpolation interpolationer = new();
     private readonly SmoothConfig smoothConfig = new();
+    private readonly HeightGlide heightGlide = new();
     private ICameraManager cameraManager = null!;
-    private ICameraDummy dummy = null!;
+    private CameraStand stand = null!;
     private RotationByInputParams inputParameters = null!;
     private CameraPosture postureToCheck = null!;
     private Transform? targetTransform;
@@ -64,28 +64,37 @@ public class ThirdPersonCameraBehaviour : Behaviour, ICameraBehaviour, IFOVContr
     public void SetTargetBounds(Vector3 center, Vector3 bounds) { }
     public void ResetCameraToDefaultPosition() { }
     public void OnDeactivate() { }
-    public void StartInterpolation(float interpolationDuration) => interpolationer.ResetInterpolation(interpolationDuration);
+    public void StartInterpolation(float interpolationDuration) { }
 
     public void Init(CameraBehaviourReferences references)
     {
-        (cameraManager, dummy) = (references.CameraManager, references.CameraDummy);
+        cameraManager = references.CameraManager;
+        stand = new(references);
         inputParameters = new(xSpeed, ySpeed, speedMultiplier, yLimitMax, yLimitMin, 360, -360);
-        postureToCheck = dummy.GetPosture();
+        postureToCheck = references.CameraDummy.GetPosture();
     }
 
     public void OnActivate(Transform target)
     {
+        stand.Reset();
         targetTransform = target;
         dummyStats = CameraUtils.GetDummyStatusFromPosture(new(cameraManager.GetGameCameraPosition(), cameraManager.GetGameCameraRotation()));
     }
 
-    public void SetNewTarget(Transform target) => (targetTransform, prevTargetPosition) = (target, target.Position);
+    public void SetNewTarget(Transform target)
+    {
+        (targetTransform, prevTargetPosition) = (target, target.Position);
+        heightGlide.Reset();
+    }
 
     public void SetConfig(string configName, bool onActivate)
     {
         if (configName == currentConfig.ConfigType) return;
-        var found = configs.FindIndex(config => config.ConfigType == configName);
-        currentConfig = found < 0 ? defaultConfig : configs[found];
+        var chosen = defaultConfig;
+        for (var i = configs.Count - 1; i >= 0; i--)
+            if (configs[i].ConfigType == configName) chosen = configs[i];
+        if (chosen == currentConfig) return;
+        currentConfig = chosen;
         smoothConfig.Change(currentConfig.AdditionalDistance, currentConfig.AdditionalOffset, onActivate);
     }
 
@@ -107,27 +116,21 @@ public class ThirdPersonCameraBehaviour : Behaviour, ICameraBehaviour, IFOVContr
             if (currentConfig.EnableAutoRotation && rotationTimeOutTimer > rotateToTargetTimeOut) TurnBehindTarget(deltaTime);
         }
 
-        postureToCheck.Set(GetFreePlace(position), dummyStats.ReqRotation);
-        return interpolationer.Interpolate(currentPosture, postureToCheck, deltaTime);
+        position.Y = heightGlide.Follow(position.Y, deltaTime);
+        postureToCheck.Set(GetPlace(position, dummyStats.ReqRotation, deltaTime), dummyStats.ReqRotation);
+        return postureToCheck;
     }
 
     protected override void OnCheck() => Require(distance > 0 && xSpeed is not null && ySpeed is not null && cameraFovControllerSettings is not null && yLimitMin < yLimitMax);
 
-    /// <summary>First beside the head as far as there is room, then back from there.</summary>
-    private Vector3 GetFreePlace(Vector3 target)
+    private Vector3 GetPlace(Vector3 target, Quaternion rotation, float deltaTime)
     {
-        var rotation = dummyStats.ReqRotation;
         var view = Vector3.Transform(Vector3.UnitZ, rotation);
         var left = Vector3.Cross(view, Vector3.UnitY);
         var offset = headOffset + smoothConfig.Offset;
         var head = target - left * offset.X + Vector3.UnitY * offset.Y + view * offset.Z;
-        postureToCheck.Set(head, rotation);
-        dummy.SetPosture(postureToCheck);
-        var shoulder = dummy.GetReachable(targetTransform, head, head + left * rightOffset);
-        var place = shoulder - view * (distance + smoothConfig.Distance);
-        postureToCheck.Set(place, rotation);
-        dummy.SetPosture(postureToCheck);
-        return dummy.PostureIsClear(targetTransform, shoulder, out var obstacleOffset) ? place : place + view * obstacleOffset;
+        var shoulder = stand.Beside(targetTransform, head, left * rightOffset, rotation);
+        return stand.Behind(targetTransform, shoulder, rotation, distance + smoothConfig.Distance, deltaTime);
     }
 
     private void TurnBehindTarget(float deltaTime)
@@ -136,8 +139,7 @@ public class ThirdPersonCameraBehaviour : Behaviour, ICameraBehaviour, IFOVContr
         var goal = Maths.LookRotation(direction, targetTransform.Up, dummyStats.ReqRotation);
         // It begins gently, within a second.
         var speed = rotationSpeed * Maths.Clamp01(rotationTimeOutTimer - rotateToTargetTimeOut);
-        var turned = CameraUtils.WithRoll(Maths.Slerp(dummyStats.ReqRotation, goal, Maths.PerFrame(speed / 60, deltaTime)));
-        dummyStats = CameraUtils.GetDummyStatusFromPosture(new(dummyStats.ReqPosition, turned));
+        CameraUtils.TurnTowards(ref dummyStats, goal, Maths.PerFrame(speed / 60, deltaTime));
     }
 }
 

@@ -1,0 +1,110 @@
+namespace Ostrel.Zelkor.Mission;
+
+/// <summary>Shows the target from a direction of its own choosing; the hand has no say.</summary>
+public abstract class FramingCameraBehaviour : Behaviour, ICameraBehaviour
+{
+    private protected readonly CameraPosture newPosture = new(default, Quaternion.Identity);
+
+    private protected ICameraDummy dummy = null!;
+
+    public abstract string GetName();
+    public virtual float GetSpeedMultiplier() => 0;
+    public virtual bool IsModeForPlayer() => true;
+    public string GetCurrentConfig() => "";
+    public bool IsNeedAimAssist() => false;
+    public UpdateLoop GetLoop() => UpdateLoop.PerFrame;
+    public Vector3 GetTargetCenter() => Vector3.Zero;
+    public Vector3 GetTargetBounds() => Vector3.Zero;
+    public bool NeedResetTargetBounds() => false;
+    public virtual void Init(CameraBehaviourReferences references) => dummy = references.CameraDummy;
+    public virtual void OnActivate(Transform target) { }
+    public virtual void OnDeactivate() { }
+    public void SetNewTarget(Transform target) { }
+    public void SetTargetBounds(Vector3 center, Vector3 bounds) { }
+    public void SetConfig(string configName, bool onActivate) { }
+    public void StartInterpolation(float interpolationDuration) { }
+    public void ResetCameraToDefaultPosition() { }
+
+    public abstract CameraPosture ProceedCameraPosture(Transform target, CameraPosture currentPosture, Vector2 input, float deltaTime, bool useRawInput);
+
+    /// <param name="offset">From the target to what is framed: to the view's right, up, and along the view.</param>
+    /// <param name="avoidsWalls">It comes nearer where a wall is in the way.</param>
+    private protected CameraPosture Frame(Transform target, Quaternion rotation, Vector3 offset, float distance, bool avoidsWalls)
+    {
+        var view = Vector3.Transform(Vector3.UnitZ, rotation);
+        var right = Vector3.Transform(Vector3.UnitX, rotation);
+        var framed = target.Position + (right with { Y = 0 }) * offset.X + Vector3.UnitY * offset.Y + (view with { Y = 0 }) * offset.Z;
+        newPosture.Set(framed - view * distance, rotation);
+        dummy.SetPosture(newPosture);
+        if (avoidsWalls && !dummy.PostureIsClear(framed, out var obstacleOffset)) newPosture.position += view * obstacleOffset;
+        return newPosture;
+    }
+}
+
+/// <summary>Looks back at the player's face from the end of the stick.</summary>
+public sealed class SelfieStickCameraBehaviour : FramingCameraBehaviour
+{
+    internal Vector3 offset;
+
+    /// <summary>The axis and the angle, in degrees, that the picture is tilted by.</summary>
+    internal Vector3 rotateOffset = Vector3.UnitX;
+    internal float angle;
+    internal float distance;
+
+    public override string GetName() => CameraBehaviourNames.SelfieStickCameraName;
+
+    public override CameraPosture ProceedCameraPosture(Transform target, CameraPosture currentPosture, Vector2 input, float deltaTime, bool useRawInput)
+    {
+        var rotation = Maths.LookRotation(-target.Forward, Vector3.UnitY, newPosture.rotation) * Maths.AngleAxis(angle, rotateOffset);
+        return Frame(target, rotation, offset, distance, avoidsWalls: true);
+    }
+
+    protected override void OnCheck() => Require(distance > 0 && rotateOffset != Vector3.Zero);
+}
+
+/// <summary>Faces whoever speaks, from a little above. Afterwards the camera is back where it was.</summary>
+public sealed class DialogCameraBehaviour : FramingCameraBehaviour
+{
+    internal Vector3 Offset;
+    internal float Distance;
+
+    private ICameraManager cameraManager = null!;
+    private Vector3 lastCameraPosition;
+    private Quaternion lastCameraRotation;
+
+    public override string GetName() => CameraBehaviourNames.DialogCameraName;
+    public override bool IsModeForPlayer() => false;
+
+    public override void Init(CameraBehaviourReferences references)
+    {
+        base.Init(references);
+        cameraManager = references.CameraManager;
+    }
+
+    public override void OnActivate(Transform target) =>
+        (lastCameraPosition, lastCameraRotation) = (cameraManager.GetGameCameraPosition(), cameraManager.GetGameCameraRotation());
+
+    public override void OnDeactivate() => cameraManager.GetGameCameraTransform().Place(lastCameraPosition, lastCameraRotation);
+
+    public override CameraPosture ProceedCameraPosture(Transform target, CameraPosture currentPosture, Vector2 input, float deltaTime, bool useRawInput) =>
+        Frame(target, Maths.LookRotation(-target.Forward - 0.5f * Vector3.UnitY, Vector3.UnitY, newPosture.rotation), Offset, Distance, avoidsWalls: false);
+
+    protected override void OnCheck() => Require(Distance > 0);
+}
+
+/// <summary>Looks at the player from one side of the world, whatever he does.</summary>
+public sealed class HardControllThirdPersonCameraBehaviour : FramingCameraBehaviour
+{
+    internal Vector3 Offset;
+    internal float Distance;
+    internal Vector3 direction = Vector3.UnitZ;
+
+    public override string GetName() => CameraBehaviourNames.HardControllThirdPersonCameraBehaviourName;
+    public override float GetSpeedMultiplier() => 1;
+    public void LookOnDirection(Vector3 direction) => this.direction = direction;
+
+    public override CameraPosture ProceedCameraPosture(Transform target, CameraPosture currentPosture, Vector2 input, float deltaTime, bool useRawInput) =>
+        Frame(target, Maths.LookRotation(direction, Vector3.UnitY, newPosture.rotation), Offset, Distance, avoidsWalls: true);
+
+    protected override void OnCheck() => Require(Distance > 0 && direction != Vector3.Zero);
+}

@@ -1,0 +1,117 @@
+namespace Ostrel.Zelkor.Mission;
+
+/// <summary>Rides along behind the board: it swings there first, then the hand may look around within limits.</summary>
+public sealed class SkateboardCameraBehaviour : Behaviour, ICameraBehaviour, IFOVControlled
+{
+    private const float OnActivateRotatePeriod = 1;
+    private const float TimeBeforeAutoRotation = 1;
+
+    internal SkateboardCameraConfig defaultConfig = new(SkateboardConfigType.Default, Vector3.Zero, Vector3.Zero);
+
+    /// <summary>Up to the point that the camera turns about, and back from there.</summary>
+    internal Vector3 cameraTargetOffset;
+
+    internal Curve xSpeed = null!;
+    internal Curve ySpeed = null!;
+    internal float speedMult = 1;
+    internal float yLimitMax = 50;
+    internal float yLimitMin = -10;
+
+    /// <summary>How far the board may point to the right and, below zero, to the left of the view, in degrees.</summary>
+    internal float xLimitMax = 75;
+    internal float xLimitMin = -75;
+
+    internal List<SkateboardCameraConfig> configs = [];
+    internal CameraFovControllerSettings cameraFovControllerSettings = null!;
+
+    private readonly HeightGlide heightGlide = new();
+    private ICameraManager cameraManager = null!;
+    private CameraStand stand = null!;
+    private RotationByInputParams inputParameters = null!;
+    private CameraPosture postureToCheck = null!;
+    private Transform targetTransform = null!;
+    private DummyStats dummyStats;
+    private SkateboardCameraConfig currentConfig;
+    private Quaternion activateRotation;
+    private Vector3 lastTargetPos;
+    private Vector3 center, bounds;
+    private float activateTime;
+    private float lastInputTime;
+
+    /// <param name="AdditionalDefaultRotation">Added to the direction that the view returns to.</param>
+    public readonly record struct SkateboardCameraConfig(string ConfigName, Vector3 AdditionalOffset, Vector3 AdditionalDefaultRotation);
+
+    private Vector3 Offset => cameraTargetOffset + currentConfig.AdditionalOffset;
+
+    public string GetName() => CameraBehaviourNames.ScateboardCameraName;
+    public string GetCurrentConfig() => currentConfig.ConfigName;
+    public float GetSpeedMultiplier() => inputParameters.SpeedMult;
+    public bool IsNeedAimAssist() => false;
+    public bool IsModeForPlayer() => true;
+    public UpdateLoop GetLoop() => UpdateLoop.PerFrame;
+    public Vector3 GetTargetCenter() => center;
+    public Vector3 GetTargetBounds() => bounds;
+    public bool NeedResetTargetBounds() => true;
+    public CameraFovControllerSettings GetCameraFovControllerSettings() => cameraFovControllerSettings;
+    public void SetTargetBounds(Vector3 center, Vector3 bounds) => (this.center, this.bounds) = (center, bounds);
+    public void SetNewTarget(Transform target) => (targetTransform, lastTargetPos) = (target, target.Position);
+    public void StartInterpolation(float interpolationDuration) { }
+    public void ResetCameraToDefaultPosition() { }
+    public void OnDeactivate() { }
+
+    public void Init(CameraBehaviourReferences references)
+    {
+        cameraManager = references.CameraManager;
+        stand = new(references);
+        inputParameters = new(xSpeed, ySpeed, speedMult, yLimitMax, yLimitMin, xLimitMax, xLimitMin);
+        postureToCheck = references.CameraDummy.GetPosture();
+    }
+
+    public void OnActivate(Transform target)
+    {
+        SetNewTarget(target);
+        stand.Reset();
+        heightGlide.Reset();
+        (activateTime, activateRotation) = (Time.Now, cameraManager.GetGameCameraRotation());
+    }
+
+    public void SetConfig(string configName, bool onActivate)
+    {
+        var found = configs.FindIndex(config => config.ConfigName == configName);
+        currentConfig = found < 0 ? defaultConfig : configs[found];
+    }
+
+    public CameraPosture ProceedCameraPosture(Transform target, CameraPosture currentPosture, Vector2 input, float deltaTime, bool useRawInput)
+    {
+        var position = targetTransform.Position;
+        var targetPosDiff = position - lastTargetPos;
+        lastTargetPos = position;
+
+        var sinceActivate = Time.Now - activateTime;
+        if (sinceActivate < OnActivateRotatePeriod)
+        {
+            dummyStats.ReqRotation = activateRotation;
+            CameraUtils.TurnTowards(ref dummyStats, LookAlong(targetTransform.Forward), Maths.SmoothStep(0, 1, sinceActivate / OnActivateRotatePeriod));
+        }
+        else if (CameraUtils.IsInput(input))
+        {
+            lastInputTime = Time.Now;
+            var facing = Maths.DeltaAngle(dummyStats.RotationY * Maths.ToDegrees, CameraUtils.GetAngles(targetTransform.Rotation).Heading * Maths.ToDegrees);
+            if (facing < inputParameters.XLimitMin && input.X < 0 || facing > inputParameters.XLimitMax && input.X > 0) input.X = 0;
+            CameraUtils.CalculateCameraRotationByInput(input, inputParameters, false, deltaTime, ref dummyStats);
+        }
+        else if (Time.Now - lastInputTime > TimeBeforeAutoRotation && targetPosDiff != Vector3.Zero)
+        {
+            CameraUtils.TurnTowards(ref dummyStats, LookAlong(Maths.Normalise(targetPosDiff)), Maths.PerFrame(1 / 60f, deltaTime));
+        }
+
+        position.Y = heightGlide.Follow(position.Y, deltaTime) + Offset.Y;
+        postureToCheck.Set(stand.Behind(targetTransform, position, dummyStats.ReqRotation, Maths.AreClose(Offset.Z, 0) ? 1 : Offset.Z, deltaTime), dummyStats.ReqRotation);
+        return postureToCheck;
+    }
+
+    protected override void OnCheck() => Require(xSpeed is not null && ySpeed is not null && cameraFovControllerSettings is not null && yLimitMin < yLimitMax && xLimitMin < xLimitMax);
+
+    private Quaternion LookAlong(Vector3 direction) =>
+        Maths.LookRotation(direction + currentConfig.AdditionalDefaultRotation, Vector3.UnitY, dummyStats.ReqRotation);
+}

@@ -1,0 +1,58 @@
+namespace Ostrel.Zelkor.Mission;
+
+/// <summary>
+/// Feels for corners to both sides of the way from the target to the camera. The nearer a corner, the nearer the camera has
+/// to come, so it is there already when the corner cuts in, and nothing jumps. Walls along the way are no corners.
+/// </summary>
+internal static class Whiskers
+{
+    private const int Count = 10;
+    private const int Halvings = 5;
+
+    /// <summary>In radians; a corner farther aside does not matter.</summary>
+    private const float Widest = 0.45f;
+
+    /// <summary>Surfaces that differ by less, in metres, are one wall.</summary>
+    private const float Corner = 0.3f;
+
+    /// <summary>How far the camera may be from the target.</summary>
+    /// <param name="way">Towards the camera.</param>
+    /// <param name="side">Across the way, where to look for corners; both sides count.</param>
+    /// <param name="halfWidth">Half of what must pass the corner.</param>
+    public static float GetRoom(Vector3 from, Vector3 way, Vector3 side, float reach, float halfWidth, LayerMask walls) =>
+        MathF.Min(GetRoomOnOneSide(from, way, side, reach, halfWidth, walls), GetRoomOnOneSide(from, way, -side, reach, halfWidth, walls));
+
+    private static float GetRoomOnOneSide(Vector3 from, Vector3 way, Vector3 side, float reach, float halfWidth, LayerMask walls)
+    {
+        var room = reach;
+        float angle = 0, depth = Feel(0);
+        for (var i = 1; i <= Count; i++)
+        {
+            var nextAngle = Widest * i / Count;
+            var nextDepth = Feel(nextAngle);
+            if (nextDepth < depth - Corner && FindCorner(angle, depth, nextAngle, nextDepth) is var (at, distance) && distance > 0)
+                room = MathF.Min(room, distance + reach * MathF.Max(0, at - MathF.Asin(MathF.Min(1, halfWidth / distance))) / Widest);
+            (angle, depth) = (nextAngle, nextDepth);
+        }
+        return room;
+
+        float Feel(float angle)
+        {
+            var (sin, cos) = MathF.SinCos(angle);
+            return Physics.Ray(from, way * cos + side * sin, reach, out var hit, walls) ? hit.Distance : reach;
+        }
+
+        // Halves the gap until it is clear whether the surface is broken there or only slanting.
+        (float At, float Distance) FindCorner(float inner, float far, float outer, float near)
+        {
+            for (var i = 0; i < Halvings; i++)
+            {
+                var middle = (inner + outer) / 2;
+                var depth = Feel(middle);
+                if (far - depth > depth - near) (outer, near) = (middle, depth);
+                else (inner, far) = (middle, depth);
+            }
+            return far - near > Corner ? (outer, near) : (0, 0);
+        }
+    }
+}
