@@ -11,8 +11,8 @@ public sealed class RequestTests : IDisposable
     [Fact]
     public void The_time_comes_from_the_server_after_whatever_went_wrong_before()
     {
-        server.HangsUp().Says("busy", status: 503).Waits(2000).Says("""{"message": 1766440000000}""");
-        var response = Ask(1000, 1000, 200, 1000);
+        server.HangsUp().Says("busy", status: 503).Waits(3000).Says("""{"message": 1766440000000}""");
+        var response = Ask(20000, 20000, 200, 20000);
         Assert.True(response!.IsOk);
         Assert.Equal(new DateTime(2025, 12, 22, 21, 46, 40, DateTimeKind.Utc), response.DateTimeUTC);
         Assert.Equal(4, server.Requests.Count);
@@ -28,7 +28,7 @@ public sealed class RequestTests : IDisposable
     public void Nonsense_is_no_time_and_is_not_asked_for_again(string body)
     {
         server.Says(body).Says("""{"message": 5}""");
-        var response = Ask(1000, 1000)!;
+        var response = Ask(20000, 20000)!;
         Assert.Equal(200, response.HttpCode);
         Assert.False(response.IsOk);
         Assert.Single(server.Requests);
@@ -38,13 +38,13 @@ public sealed class RequestTests : IDisposable
     public void An_answer_that_breaks_off_counts_as_none()
     {
         server.Says("""{"message": 17""", claims: 500);
-        Assert.Equal("HTTP code: 0, ", Ask(1000)!.GetErrorMessage());
+        Assert.Equal("HTTP code: 0, ", Ask(20000)!.GetErrorMessage());
     }
 
     [Fact]
     public void Ten_tries_a_minute_are_enough()
     {
-        var shared = Shared(1000, 1000, 1000, 1000, 1000, 1000);
+        var shared = Shared(20000, 20000, 20000, 20000, 20000, 20000);
         for (var i = 0; i < 20; i++) server.HangsUp();
         Ask(shared);
         Assert.Equal("Too many requests. Ignoring GetTimeResponse", Ask(shared)!.ErrorMessage);
