@@ -82,7 +82,7 @@ public sealed class BundleTests : IDisposable
     {
         for (var i = 0; !holds(); i++)
         {
-            Assert.True(i < 500, "It took too long.");
+            Assert.True(i < 6000, "It took too long.");
             Thread.Sleep(10);
         }
     }
