@@ -21,8 +21,9 @@ public sealed class BundleTests : IDisposable
     [Fact]
     public void A_scene_is_there_when_all_its_bundles_are()
     {
-        var (scene, houses) = (Pack("scenes/Island", ""), Pack("sign.txt", "Welcome"));
-        server.Says(scene).Says(houses);
+        // Both downloads begin at once, and either may be answered first.
+        var both = Pack("scenes/Island", "", "sign.txt", "Welcome");
+        server.Says(both).Says(both);
         var manager = Start(new() { BundleName = "houses", BundleURL = server.Address + "/houses" }, scene: new() { BundleName = "island", BundleURL = server.Address + "/island", ContentBundlesNames = ["houses"] });
 
         Assert.False(manager.GetSceneBundleDownloadedStatus("island", out var progress, autoStartDownload: false));
@@ -87,14 +88,15 @@ public sealed class BundleTests : IDisposable
         }
     }
 
-    private static byte[] Pack(string name, string text)
+    private static byte[] Pack(params string[] namesAndTexts)
     {
         using var all = new MemoryStream();
         using (var archive = new ZipArchive(all, ZipArchiveMode.Create))
-        {
-            using var writer = new StreamWriter(archive.CreateEntry(name).Open());
-            writer.Write(text);
-        }
+            foreach (var file in namesAndTexts.Chunk(2))
+            {
+                using var writer = new StreamWriter(archive.CreateEntry(file[0]).Open());
+                writer.Write(file[1]);
+            }
         return all.ToArray();
     }
 }
