@@ -17,12 +17,12 @@ public static class LeftOut
         typeof(IDailyTaskView),
         typeof(IFreeCurrencyView),
         typeof(IGamblesView),
-        typeof(IGameStatisticsView),
         typeof(IGameplayTrackingManager),
         typeof(IInfoView),
         typeof(IMapManager),
         typeof(IMapView),
         typeof(ITutorialManager),
+        typeof(INetworkResourcesManager),
         typeof(IShopPreviewManager),
         typeof(IShopUIController),
         typeof(IShopView),
@@ -37,7 +37,6 @@ public static class LeftOut
 
     internal static readonly Type[] InMission =
     [
-        typeof(IStatusEffectManager),
         typeof(IAbilityManager),
         typeof(IAchievementManager),
         typeof(IAdditionalActivityActorManager),
@@ -69,6 +68,7 @@ public static class LeftOut
         typeof(IShopUIController),
         typeof(ISkateBoardPlayerActor),
         typeof(ISpecialVehicleManager),
+        typeof(IStatusEffectManager),
         typeof(IStreetIntersectionManager),
         typeof(ISwimmingPlayerActor),
         typeof(ITankPlayerActor),
