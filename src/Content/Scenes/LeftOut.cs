@@ -17,13 +17,11 @@ public static class LeftOut
         typeof(IDailyTaskView),
         typeof(IFreeCurrencyView),
         typeof(IGamblesView),
-        typeof(IGameStatisticsView),
         typeof(IGameplayTrackingManager),
         typeof(IInfoView),
         typeof(IMapManager),
         typeof(IMapView),
         typeof(INetworkResourcesManager),
-        typeof(ITutorialManager),
         typeof(IShopPreviewManager),
         typeof(IShopUIController),
         typeof(IShopView),
@@ -38,7 +36,6 @@ public static class LeftOut
 
     internal static readonly Type[] InMission =
     [
-        typeof(IStatusEffectManager),
         typeof(IAbilityManager),
         typeof(IAchievementManager),
         typeof(IAdditionalActivityActorManager),
@@ -70,6 +67,7 @@ public static class LeftOut
         typeof(IShopUIController),
         typeof(ISkateBoardPlayerActor),
         typeof(ISpecialVehicleManager),
+        typeof(IStatusEffectManager),
         typeof(IStreetIntersectionManager),
         typeof(ISwimmingPlayerActor),
         typeof(ITankPlayerActor),
