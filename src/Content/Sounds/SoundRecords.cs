@@ -38,7 +38,7 @@ internal static class SoundRecords
         shot     Attack/Launcher/Rocket       gun.launcher.shot
         shot     Attack/Rifle/Laser/Single    gun.beam.shot
         shot     Attack/Rifle/Normal/Single   gun.rifle.shot
-        shot     Attack/Rifle/Laser/Automatic gun.beam.shot
+        thing    Attack/Rifle/Laser/Automatic gun.beam.fire
         shot     Attack/Helicopter/MachineGun gun.rotary.shot
         shot     Attack/Helicopter/Launcher   gun.launcher.shot
         blast    Attack/Tank/Gun              tank.shot
