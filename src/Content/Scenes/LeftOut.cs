@@ -21,7 +21,6 @@ public static class LeftOut
         typeof(IInfoView),
         typeof(IMapManager),
         typeof(IMapView),
-        typeof(INetworkResourcesManager),
         typeof(IShopPreviewManager),
         typeof(IShopUIController),
         typeof(IShopView),
