@@ -125,6 +125,10 @@ internal static class SoundRecords
 
     public static SoundDatabase All { get; } = new() { entities = [.. Read(), .. engines.SelectMany(OfEngine), .. OfGears("Variant1", "diesel", 7), .. OfGears("Variant2", "bike", 5)] };
 
+    /// <summary>What answers at once to something that the player does, the most frequent first.</summary>
+    public static IEnumerable<SoundClip> Short { get; } =
+        [.. new[] { "sign", "step", "self", "hit", "shot" }.SelectMany(kind => All.entities.Where(info => info.source == SoundSources.Find(kind))).SelectMany(info => info.clips).Distinct()];
+
     private static IEnumerable<SoundInfo> Read()
     {
         foreach (var line in Sheet.Split('\n'))
