@@ -22,6 +22,7 @@ public sealed class LocationBaker(SectorManagerConfig grid)
     private readonly List<CustomLod> lods = [];
     private readonly Dictionary<int, List<SpatialObject>> spatialObjects = [];
     private readonly Dictionary<int, List<FlockSpawn>> flockPlaces = [];
+    private readonly Dictionary<int, List<StaticVoidZone>> voidZones = [];
     private readonly Dictionary<int, List<CameraBounds>> cameraBounds = [];
 
     public void Bake(Scene scene)
@@ -38,6 +39,7 @@ public sealed class LocationBaker(SectorManagerConfig grid)
             o.Add(new CustomLodHelper { Entities = [.. lods] });
             o.Add(new SpatialObjectHelper { sectorContainers = BySector(spatialObjects) });
             o.Add(new SpawnFlockHelper { sectorContainers = BySector(flockPlaces) });
+            o.Add(new VoidZoneHelper { sectorContainers = BySector(voidZones) });
             o.Add(new CameraBoundsHelper { sectorContainers = BySector(cameraBounds) });
         });
         helpers.SiblingIndex = 0; // the managers look for it from the top
@@ -89,6 +91,7 @@ public sealed class LocationBaker(SectorManagerConfig grid)
                 case CustomLod lod: lods.Add(lod); break;
                 case SpatialObject named: File(spatialObjects, named); break;
                 case FlockSpawn place: File(flockPlaces, place); break;
+                case StaticVoidZone zone: File(voidZones, zone); break;
                 case CameraBounds bounds: File(cameraBounds, bounds); break;
             }
         foreach (var child in o.Children) Sort(child, isFree);

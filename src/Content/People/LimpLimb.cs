@@ -27,7 +27,7 @@ public sealed record LimpLimb(HumanBone Bone, float Middle, float Radius, float 
     public void AddTo(SceneObject bone, Body? on, bool isLimp = true)
     {
         var across = Mass * Length * Length / 12;
-        bone.Add(new Body { IsEnabled = isLimp, Mass = Mass, Drag = 0.05f, AngularDrag = 0.5f, Inertia = new(across, MathF.Max(across / 2, 0.02f), across) });
+        bone.Add(new Body { IsEnabled = isLimp, Mass = Mass, Drag = 0.05f, AngularDrag = 0.5f, MaxDepenetrationSpeed = 3, Inertia = new(across, MathF.Max(across / 2, 0.02f), across) });
         bone.Add(new CapsuleCollider { IsEnabled = isLimp, Radius = Radius, Height = Length, Center = new(0, Middle, 0) });
         if (on is not null)
             bone.Add(new LimbJoint

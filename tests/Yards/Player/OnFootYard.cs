@@ -44,6 +44,17 @@ public sealed class OnFootYard : Yard
     private void Press(InputType key, float value = 1) => inputs.RaiseInputEvent(key, value);
 
     [Fact]
+    public void Nobody_takes_over_while_another_one_runs()
+    {
+        Run(0.5f);
+        var (onFoot, limp) = (Actor, SceneContext.Instance.GetBean<IRagdollPlayerActor>());
+        Assert.Contains("not stopped", Assert.Throws<InvalidOperationException>(limp.Play).Message);
+        Assert.True(Actor == onFoot && !onFoot.IsStopped() && limp.IsStopped());
+        Assert.False(limp.GetPlayerPosition(out var position));
+        Assert.Equal(default, position);
+    }
+
+    [Fact]
     public void A_pressed_key_moves_the_body_within_50_ms()
     {
         Place(0, 0, 0);

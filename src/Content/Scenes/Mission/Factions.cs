@@ -20,5 +20,6 @@ file sealed class Factions : IShare
             ],
         },
         new BattlefieldManager(),
-        new DangerAreaManager());
+        new DangerAreaManager(),
+        new DistrictManager { sectorConfig = CityGrid.Sectors });
 }

@@ -3,7 +3,7 @@ using System.Diagnostics.CodeAnalysis;
 namespace Ostrel.Zelkor.Mission;
 
 /// <summary>Starts the player on foot; from then on the actors hand control to each other.</summary>
-[PostResolveDependency(typeof(IPlayerManager), typeof(IDefaultPlayerActor))]
+[PostResolveDependency(typeof(IPlayerManager), typeof(IDefaultPlayerActor), typeof(ICameraManager), typeof(IDefaultUIController))]
 public sealed class CurrentActorProcessor : Behaviour, ICurrentActorProcessor, IPostResolved
 {
     private readonly EventController<PlayerActorChangeEvent, PlayerActorEventParametrs> eventController = new();

@@ -102,12 +102,15 @@ public abstract class PlayerActor : Behaviour, IPlayerActor
     protected IPlayerPresenter TakeBody(AnimatorController controller)
     {
         playerPresenter = playerManager.ChangePlayerPresenter<ComplexPlayerPresenter>();
-        playerPresenter.SetAnimatorController(controller);
         var (body, animator, transform) = (playerPresenter.GetRigidbody()!, playerPresenter.GetAnimator(), playerPresenter.GetTransform());
+        // However it lies in the air, it is seen to come upright from there.
+        var (hips, turn) = (animator.BodyPosition, animator.BodyRotation);
+        transform.Rotation = Maths.Euler(0, transform.Euler.Y, 0);
+        (animator.BodyPosition, animator.BodyRotation) = (hips, turn);
+        playerPresenter.SetAnimatorController(controller);
         (body.IsKinematic, body.HasGravity, body.IsContinuous, body.Frozen) = (false, true, true, Axes.TurnX | Axes.TurnZ);
         (body.Drag, body.AngularDrag, body.AngularVelocity) = (0, 0.05f, default);
         (animator.RootMotion, animator.Speed) = (false, 1);
-        transform.Rotation = Maths.Euler(0, transform.Euler.Y, 0);
         return playerPresenter;
     }
 

@@ -37,7 +37,7 @@ public abstract class BaseRagdollController
     private readonly Pose fallen;
     private RagdollState currentState;
     private float knockdownTime, standUpStartTime;
-    private Vector3 rdHeadPosition, rdHipsPosition;
+    private Vector3 rdHeadPosition, rdHipsPosition, groundPoint;
 
     protected BaseRagdollController(Animator animator, Transform root, ModelHelper modelHelper, LayerMask groundLayerMask)
     {
@@ -76,6 +76,7 @@ public abstract class BaseRagdollController
         var time = Time.Now - standUpStartTime;
         if (time <= StandUpTransitionTime) LieDownWhereItFell();
         var weight = Maths.Clamp01(1 - (time - StandUpTransitionTime) / BlendTime);
+        rootTransform.Position = groundPoint + new Vector3(0, GetUpOffset() * weight, 0);
         controlledAnimator.Blend(fallen, weight);
         if (!Maths.AreClose(weight, 0)) return;
         rootTransform.Rotation = Maths.Euler(0, rootTransform.Euler.Y, 0);
@@ -126,7 +127,7 @@ public abstract class BaseRagdollController
     /// <summary>It stands; its owner takes the body over.</summary>
     protected abstract void EndStandUp();
 
-    /// <summary>How far above the ground the body is put to get up.</summary>
+    /// <summary>How far above the ground the body is put to get up. It comes down while it does.</summary>
     protected virtual float GetUpOffset() => 0;
 
     private bool CheckStandUpAbility()
@@ -156,9 +157,8 @@ public abstract class BaseRagdollController
     /// <summary>Puts the animated body on the ground along the line on which the limp one lay, head to head.</summary>
     private void LieDownWhereItFell()
     {
-        var ground = Physics.Ray(rdHipsPosition + Vector3.UnitY, -Vector3.UnitY, RayCastLength, out var hit, layerMask) ? hit.Point : rdHipsPosition;
-        rootTransform.Position = ground + new Vector3(0, GetUpOffset(), 0);
-        var target = (rdHeadPosition - ground) with { Y = 0 };
+        groundPoint = Physics.Ray(rdHipsPosition + Vector3.UnitY, -Vector3.UnitY, RayCastLength, out var hit, layerMask) ? hit.Point : rdHipsPosition;
+        var target = (rdHeadPosition - groundPoint) with { Y = 0 };
         var feet = (controlledAnimator.PositionOf(HumanBone.LeftFoot) + controlledAnimator.PositionOf(HumanBone.RightFoot)) / 2;
         var current = (controlledAnimator.PositionOf(HumanBone.Head) - feet) with { Y = 0 };
         rootTransform.Rotation = Maths.Euler(0, Maths.SignedAngle(current, target, Vector3.UnitY), 0) * rootTransform.Rotation;

@@ -82,8 +82,8 @@ public class HumanoidMovementController(Surface highFrictionMaterial, Surface ze
     /// <summary>0 falls as usual, 1 slowest.</summary>
     public void SetGravityReduce(float value) => gravityReduce = value;
 
-    /// <summary>Throws the body up at the next step, from the ground or in the air.</summary>
-    public void ApplyAdditionalJump(Vector3 force) => (haveAdditionalJump, additionalJumpForceVector) = (true, force);
+    /// <summary>Throws the body up at the next step, from the ground or in the air. No force takes back what was asked for.</summary>
+    public void ApplyAdditionalJump(Vector3 force) => (haveAdditionalJump, additionalJumpForceVector) = (force != default, force);
 
     /// <summary>One physics step.</summary>
     public void MoveProcess(HumanoidMovementInput input)

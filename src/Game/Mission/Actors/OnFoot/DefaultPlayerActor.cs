@@ -83,7 +83,7 @@ public sealed partial class DefaultPlayerActor : PlayerActor, IDefaultPlayerActo
         var presenter = TakeBody(animatorController);
         var (body, transform, animator) = (presenter.GetRigidbody()!, presenter.GetTransform(), presenter.GetAnimator());
 
-        cameraManager.SetMode(CameraBehaviourNames.ThirdPersonCameraName);
+        cameraManager.SetMode(CameraBehaviourNames.ThirdPersonCameraName, ThirdPersonConfigType.Default);
         looksOverShoulder = false;
         cameraManager.SetFollowTarget(transform, interpolate);
         defaultUIController.InteractButtonCooldown();

@@ -1,0 +1,41 @@
+namespace Ostrel.Zelkor.Content;
+
+/// <summary>The people and cars of the city's districts. Every district of the plan gives a point, in its middle.</summary>
+internal static class DistrictRecords
+{
+    private static readonly IReadOnlyList<SheetRow> kinds = Sheet.Read("Districts");
+
+    private static readonly Dictionary<string, CarForSpawn> cars = kinds.SelectMany(row => Names(row["cars"])).Select(car => car.Name).Distinct()
+        .ToDictionary(name => name, name => new CarForSpawn($"Spawn/{name}") { VehicleName = $"Vehicle/Car/{name}", NPCName = ["NPC/SimpleMan1", "NPC/SimpleWoman1", "NPC/UrbanMan1", "NPC/SimpleWoman2"] });
+
+    public static CarSpawnDatabase Cars => new() { entities = [.. cars.Values] };
+
+    public static DistrictDatabase All => new()
+    {
+        entities =
+        [
+            new LocationDistricts
+            {
+                locationName = SceneNames.PortMarisol,
+                districts =
+                [
+                    .. kinds.Select(row => new District
+                    {
+                        Type = row["district"],
+                        NpcProbabilities = [.. Names(row["people"]).Select(one => new NpcWithChance($"NPC/{one.Name}", one.Weight))],
+                        CarProbabilities = [.. Names(row["cars"]).Select(one => new CarWithChance(cars[one.Name], one.Weight))],
+                    }),
+                ],
+                districtPoints =
+                [
+                    .. Plan.Read(Town.PortMarisol).All("district").Select(district => new DistrictPoint(district.Text("style"), new(district.At.X, 0, -district.At.Y))),
+                ],
+            },
+        ],
+    };
+
+    private static IEnumerable<(string Name, float Weight)> Names(string cell) =>
+        from word in cell.Split(' ', StringSplitOptions.RemoveEmptyEntries)
+        let parts = word.Split(':')
+        select (parts[0], parts.Length > 1 ? float.Parse(parts[1]) : 1f);
+}
