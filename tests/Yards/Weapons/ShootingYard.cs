@@ -9,6 +9,7 @@ public sealed class ShootingYard : Yard
     private static readonly string[] guns = [.. WeaponRecords.Weapons.GetEntities().OfType<RangeWeaponInfo>()
         .Where(gun => gun.WeaponType == WeaponType.Range && gun.ShopCategory != ShopCategory.VehicleWeapon).Select(gun => gun.GetName())];
 
+    private DatabaseManager records = null!;
     private Targets targets = null!;
     private PlayerManager player = null!;
     private PlayerWeaponManager weapons = null!;
@@ -18,7 +19,7 @@ public sealed class ShootingYard : Yard
     private IInputManager inputs = null!;
     private ICameraManager camera = null!;
     private readonly HashSet<int> lasting = [];
-    private int shots, sounds;
+    private int shots, sounds, blasts;
 
     public static TheoryData<string> Guns => [.. guns];
 
@@ -29,7 +30,8 @@ public sealed class ShootingYard : Yard
         AddFloor(scene, 0x8FA06A);
         scene.AddBeans("World", new PoolManager(), new RuntimeGeneratorID { Id = 1000 }, new UniversalDialer(), new SkinnedMeshCombiner(), new ShortMemory(), new VFXManager { effects = Effects.All() });
         StandIn.Of<ISoundManager>(("Play", Hear), ("Stop", call => lasting.Remove((int)call[0]!)));
-        var records = Databases.Filled;
+        StandIn.Of<IExplosionManager>(("InitExplosion", call => blasts++));
+        records = Databases.Filled;
         var belongings = scene.AddBeans("Belongings", records, new SlotsManager(), new StorageManager(), new StatsManager(), new InventoryManager
         {
             defaultWeapons = ["Weapon/Melee/Fist"], usableMedKit = new(), usableArmor = new(), usableRepairKit = new(), usableStaminaKit = new(),
@@ -93,6 +95,32 @@ public sealed class ShootingYard : Yard
             Assert.Contains(targets[target].Damages, one => MathF.Abs(one - damage) < damage * 0.06f || MathF.Abs(one - 2 * damage) < damage * 0.12f);
             targets.Remove(target);
         }
+    }
+
+    [Fact]
+    public void Special_bullets_jump_on_bounce_and_explode()
+    {
+        var gun = records.GetInfo<RangeWeaponInfo>("Weapon/Pistol/Blaster");
+        (gun.startScatter, gun.scatterRecoveryTime, gun.chainShotCount, gun.chainShotRange, gun.explosiveBulletChance) = (0, 0, 2, 4, 100);
+        int[] row = [targets.Place(new(0, 0, 20)), targets.Place(new(3, 0, 20)), targets.Place(new(6, 0, 20)), targets.Place(new(0, 0, 26))];
+        Take(gun.GetName(), 50);
+        AimAt(new(0, 1.1f, 20));
+        Pull(0.06f);
+        Assert.Equal([1, 1, 1, 0], row.Select(id => targets[id].Hits));
+        Assert.Equal(3, blasts);
+
+        // Off a wall that stands askew, to somebody round the corner.
+        foreach (var id in row) targets.Remove(id);
+        (gun.chainShotCount, gun.ricochetCount, gun.explosiveBulletChance) = (0, 1, 0);
+        Scene.Add("Wall", o => o.At(0, 1, 20).Turned(0, 45, 0).Add(new BoxCollider { Size = new(6, 6, 0.1f) }));
+        var hidden = targets.Place(new(-10, 0, 20), large: true);
+        targets[hidden].Transform.Rotation = Maths.Euler(0, 90, 0);
+        inventory.SwitchWeapon(true);
+        inventory.SwitchWeapon(false);
+        Run(0.5f);
+        AimAt(new(0, 1.1f, 20));
+        Pull(0.06f);
+        Assert.Equal((1, 3), (targets[hidden].Hits, blasts));
     }
 
     [Theory, MemberData(nameof(Guns))]

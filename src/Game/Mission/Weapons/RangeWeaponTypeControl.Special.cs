@@ -3,6 +3,8 @@ namespace Ostrel.Zelkor.Mission;
 /// <summary>What modified bullets do after the first hit.</summary>
 public partial class RangeWeaponTypeControl
 {
+    private const float UnderTheSkin = 0.02f;
+
     private readonly List<ShotResult> further = [];
     private readonly Dictionary<int, Hittable> potentialTargets = [];
     private readonly List<int> targetsInChain = [], nearestValidTargets = [];
@@ -41,6 +43,8 @@ public partial class RangeWeaponTypeControl
             PickValidTargets(potentialTargets, nearestValidTargets, targetsInChain);
             targetID = nearestValidTargets.Count == 0 ? -1 : World.Current.Random.Pick(nearestValidTargets);
             if (targetID == -1) break;
+            // From within whoever was hit, or the next shot would meet him again.
+            if (id != -1) point -= previousShotResult.SurfaceNormal * UnderTheSkin;
             previousShotResult = GoOn(point, potentialTargets[targetID].RandomHitPosition() - point, ShotUtils.MaxRayLength);
         }
         targetsInChain.Clear();

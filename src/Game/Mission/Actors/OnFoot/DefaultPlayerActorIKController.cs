@@ -8,7 +8,7 @@ namespace Ostrel.Zelkor.Mission;
 /// </summary>
 public sealed class DefaultPlayerActorIKController : ISubBean
 {
-    private const float BodyIKWeight = 0.4f, LookAtPointDistance = 100, CurveReloadUpDownTime = 0.1f;
+    private const float BodyIKWeight = 0.4f, LookAtPointDistance = 100, CurveReloadUpDownTime = 0.1f, RaiseTime = 0.06f;
 
     private static readonly int weaponReloadSpeedHash = Animator.Hash(WeaponReloadSpeedParamName);
 
@@ -22,7 +22,7 @@ public sealed class DefaultPlayerActorIKController : ISubBean
     private WeaponIKPoints? ikPoints;
     private HumanBone weaponIKPointsParent;
     private Curve weaponLayerWeightSmoothCurve = null!, reloadWeightSmoothCurve = null!, itemUseWeightSmoothCurve = null!;
-    private float ikWeight, reloadIKWeight = 1, doActionWeight;
+    private float ikWeight, raised, reloadIKWeight = 1, doActionWeight;
     private float lastRechargeTime = float.MaxValue, lastShootTime = float.MinValue, lastUpdateWeaponLayerWeightTime = float.MinValue;
     private float weaponLayerWeightReloadTime = 1, weaponLayerWeightShootTime = 1, itemUseWeightSmoothTime, itemUseWeightSmoothStartTime = float.MinValue;
     private int weaponLayerWeightIndex = -1;
@@ -102,18 +102,20 @@ public sealed class DefaultPlayerActorIKController : ISubBean
         if (Time.Now <= itemUseWeightSmoothStartTime + itemUseWeightSmoothTime) doActionWeight = itemUseWeightSmoothCurve[Time.Now - itemUseWeightSmoothStartTime];
         animator.SetWeight(weaponLayerWeightIndex, weaponLayerWeight + doActionWeight);
         reloadIKWeight = 1 - reloadWeightSmoothCurve[Time.Now - lastRechargeTime];
+        // The arms take a moment to come up, and the clips lower them.
+        raised = ikWeight == 0 ? 0 : Maths.MoveTowards(raised, ikWeight, Time.Delta / RaiseTime);
     }
 
     /// <summary>In the animator's solving pass.</summary>
     public void ProcessPlayerAnimatorIK(int layerIndex)
     {
-        if (ikWeight <= 0 || weaponIKSettings is null || !ikPoints.IsAlive) return;
+        if (raised <= 0 || weaponIKSettings is null || !ikPoints.IsAlive) return;
         var pivot = Aim(weaponIKSettings, ikPoints);
-        var handWeight = ikWeight * reloadIKWeight;
+        var handWeight = raised * reloadIKWeight;
         animator.Reach(Limb.RightHand, ikPoints.RightHandPoint.Position, ikPoints.RightHandPoint.Rotation, handWeight);
         animator.Bend(Limb.RightHand, ikPoints.RightElbowPoint.Position, handWeight);
         animator.Reach(Limb.LeftHand, ikPoints.LeftHandPoint.Position, ikPoints.LeftHandPoint.Rotation, handWeight * (1 - doActionWeight));
-        animator.LookAt(pivot.Position + pivot.Forward * LookAtPointDistance, ikWeight, BodyIKWeight);
+        animator.LookAt(pivot.Position + pivot.Forward * LookAtPointDistance, raised, BodyIKWeight);
     }
 
     /// <summary>Turns the points to the aim, with the kick of the last shot.</summary>
