@@ -24,7 +24,7 @@ internal static class Statistics
     [
         Line(GameStatisticsType.Walking, "runner"),
         Line(GameStatisticsType.Jumping, "leap"),
-        Line(GameStatisticsType.Swimming, "bubble"),
+        Line(GameStatisticsType.Swimming, "boat"),
         Line(GameStatisticsType.FreeFall, "down"),
         Line(GameStatisticsType.UseParachute, "up"),
         Line(GameStatisticsType.UseJumper, "dash"),

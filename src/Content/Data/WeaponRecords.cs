@@ -90,6 +90,12 @@ internal static class WeaponRecords
         gun.statusType = kind["status"];
         gun.alarmRange = kind.Number("alarm");
 
+        if (row["model"] is not "" and var model)
+        {
+            var hold = GunHold.Of(model);
+            (gun.weaponIKSettings, gun.animatorOverrideControllerForPlayer) = (hold.Settings, hold.Overrides);
+        }
+
         var stats = kind["stats"];
         gun.damageStat = $"Stat/{stats}/Damage";
         gun.maxAmmoStat = $"Stat/{stats}/MaxAmmo";

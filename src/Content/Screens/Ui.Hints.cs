@@ -26,6 +26,9 @@ public static partial class Ui
         Row(0, Row(12, Row(4, [.. caps.Split('+').Select(static cap => Key(cap))]), Note(action)).Pad(16, 0).Out(out var hint)).Named(action)
             .With(new Learnt { Hint = hint, IsUsed = () => IsAnyHeld(keys) });
 
+    /// <summary>Gone while a dialog or the dark lies over the game.</summary>
+    public static Element UnlessCovered(this Element element) => element.With(new UnlessCovered());
+
     private static bool IsAnyHeld(Keys[] keys)
     {
         if (World.Current.PartIfPresent<Input>() is not { } devices) return false;
@@ -59,4 +62,11 @@ internal sealed class Learnt : Behaviour, IBean
         seen = Maths.MoveTowards(seen, isKnown ? 0 : 1, Time.UnscaledDelta / Fade);
         Hint.Opacity(seen).Show(seen > 0 && inputManager.GetStandaloneInputsStatus());
     }
+}
+
+internal sealed class UnlessCovered : Behaviour, IBean
+{
+    [Inject] private IPanelManager panelManager = null!;
+
+    protected override void OnFrame() => Need<Element>().Opacity(panelManager.IsHaveOpenedPopup() ? 0 : 1);
 }

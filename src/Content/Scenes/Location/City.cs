@@ -3,5 +3,26 @@ namespace Ostrel.Zelkor.Content;
 [Share(SceneNames.PortMarisol)]
 file sealed class City : IShare
 {
-    public void AddTo(Scene scene) => scene.AddCity(TownGrowth.Town).Need<SkyView>().Hour = 15;
+    public void AddTo(Scene scene)
+    {
+        var city = scene.AddCity(TownGrowth.Town);
+        city.Add(new DayCycle { Sky = city.Need<SkyView>() });
+    }
+
+    /// <summary>Lets the hours go by. The nights are shorter than the days.</summary>
+    private sealed class DayCycle : Behaviour
+    {
+        private const float FirstHour = 9.5f, MinutesOfDay = 30, MinutesOfNight = 10;
+
+        internal required SkyView Sky;
+
+        protected override void OnCreate() => Sky.Hour = FirstHour;
+
+        protected override void OnFrame()
+        {
+            // Half of the hours belong to each.
+            var minutes = Sky.Hour is > 6 and < 18 ? MinutesOfDay : MinutesOfNight;
+            Sky.Hour = Maths.Repeat(Sky.Hour + Time.Delta * 12 / (minutes * 60), 24);
+        }
+    }
 }

@@ -31,14 +31,14 @@ internal static class FootPanel
         view.shootButtons = shoots;
         return Layers(
             look,
-            Sight.Make(view),
+            Sight.Make(view).UnlessCovered(),
             Layers(
                 MoveStick().At(0.22f, 1),
                 Row(12, Fit.End, ActionTile("aim", InputType.Aim), ActionTile("runner", InputType.Sprint), ActionTile("leap", InputType.Jump),
                     Plate(Icon("fist", 60, Colours.Cream)).Fires(pad)).ForFingers().At(1, 0.62f),
-                shared.Out(out var keys)).Pad(Space.Edge, 40).Widest(2240))
+                shared.UnlessCovered().Out(out var keys)).Pad(Space.Edge, 40).Widest(2240))
             // Between the lower corners, or above them where it is narrow.
-            .Sized(size => keys.At(0.5f, size.X < 1650 ? 0.855f : 0.985f)).Named("On foot").With(view);
+            .Sized(size => keys.At(0.5f, size.X < 1850 ? 0.855f : 0.985f)).Named("On foot").With(view);
 
         Element Panel(RightControllPanelType type, bool canSprint, params ReadOnlySpan<Element?> hints)
         {

@@ -17,7 +17,12 @@ internal static partial class HudScreen
     /// <summary>What the player carries to use at once.</summary>
     private static Element Supplies()
     {
+        var pack = Row(0, Gap(12), Row(10, Icon("parachute", 30, Colours.Cream), Text("", Letters.Label, Colours.Cream).Out(out Text left)).Pad(14, 10).Height(50).On(Colours.Plate));
         return Row(0,
+            Watched(pack, new PlayerEquipmentSupportItemDisplay
+            {
+                managedItemTypes = ["Item/Parachute/Infantry", "Item/Parachute/Controllable", "Item/Parachute/Glider", "Item/Parachute/Jetpack"], amountText = left, line = pack,
+            }),
             Supply("healing", "Item/SmallMedkit", InputType.UseMedKit),
             Supply("vest", "Item/Armor", InputType.UseArmor),
             Supply("bolt", "Item/StaminaKit", InputType.UseStaminaKit)).Named("Supplies");

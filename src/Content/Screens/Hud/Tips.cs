@@ -9,7 +9,7 @@ internal static class Tips
     {
         var tips = new List<BaseTip>();
         var all = Column(8, Fit.Middle,
-            Tip(TipType.FirstLevelUP, "rank", "A new level: your skill points wait in the menu.", "Esc"),
+            Tip(TipType.FirstLevelUP, "rank", "A new level! You have become a little harder to stop.", null),
             Tip(TipType.BribePolice, "cash", "Some officers look away for money.", null),
             Tip(TipType.Heal, "heart", "You are hurt. A medical kit helps at once.", Controls.CapOf(InputType.UseMedKit)),
             Tip(TipType.ZeroAmmo, "bullets", "Nothing left to fire. Take another weapon.", Controls.CapOf(InputType.ChangeWeapon))).Named("Tips");
@@ -40,6 +40,9 @@ internal sealed class TipTime : Behaviour, ITipAnimator
     public bool NeedAnimate { set { } }
 
     protected override void OnEnable() => left = Reading;
+
+    /// <summary>What closes the display makes the tip old.</summary>
+    protected override void OnDisable() => Need<Element>().Show(false);
 
     protected override void OnFrame()
     {

@@ -21,6 +21,7 @@ internal static class MainMenu
                     Line("close", "Abandon the quest", view.AbortQuest).Out(out view.abortQuestButton),
                     Line("turn", "Restart the quest", view.RestartQuest).Out(out view.restartQuestButton),
                     Line("options", "Options", view.OptionsClick),
+                    Line("trophy", "Statistics", view.StatisticsClick),
                     Line("bolt", "Cheats", view.CheatsClick).Out(out view.cheatsButton),
                     Line("exit", "Save and quit", view.Exit)).Width(520).Fit(Fit.Start),
                 Room(),

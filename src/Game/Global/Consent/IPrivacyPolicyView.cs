@@ -6,8 +6,3 @@ public interface IPrivacyPolicyView : IBean
     /// <summary>Calls back at once if the player has accepted before, otherwise when he does.</summary>
     void Open(Action? onAcceptCallback);
 }
-
-public static class PrivacyPolicyKeysContainer
-{
-    public const string PrivacyPolicyAcceptedKey = "PrivacyPolicyAcceptedKey";
-}

@@ -54,8 +54,8 @@ public sealed class FPSCounter : Behaviour
         var (max, min, sum, time, slow) = (0, int.MaxValue, 0L, 0f, 0f);
         foreach (var duration in frameTimeBuffer)
         {
-            // A frame may take less time than the clock can tell.
-            var rate = (int)(1 / MathF.Max(duration, 0.00001f));
+            // The clock counts whole microseconds, and a frame may take less than one.
+            var rate = (int)(1 / MathF.Max(duration, 0.00001f) + 0.01f);
             (max, min, sum) = (Math.Max(max, rate), Math.Min(min, rate), sum + rate);
             (time, slow) = (time + duration, MathF.Max(slow, duration));
         }

@@ -7,6 +7,7 @@ public sealed class GameStatisticsUIController : BaseUIController, IGameStatisti
     [Inject] private IGameStatisticsView gameStatisticsView = null!;
     [Inject] private ILocalizationManager localizationManager = null!;
     [Inject] private IPreferenceManager preferenceManager = null!;
+    [Inject] private IDatabaseManager databaseManager = null!;
 
     private readonly List<GameStatisticsItemInfo> infos = [];
 
@@ -55,6 +56,7 @@ public sealed class GameStatisticsUIController : BaseUIController, IGameStatisti
         info.Rate = preferenceManager.LoadValue("GameStatisticsRate" + info.Type, 0f);
         info.Rates = preferenceManager.LoadValue("GameStatisticsFewRates" + info.Type, new Dictionary<string, float>());
         info.Descriptions.Clear();
-        foreach (var id in info.Rates.Keys) info.Descriptions[id] = localizationManager.Translate(id);
+        foreach (var id in info.Rates.Keys)
+            info.Descriptions[id] = localizationManager.Translate(databaseManager.TryGetInfo<ShopItemInfo>(id, out var item) ? item.TitleKey : id);
     }
 }

@@ -1,14 +1,13 @@
 namespace Ostrel.Zelkor.Global;
 
 [PostResolveDependency]
-public sealed class GameStatisticsView : BaseView, IGameStatisticsView, IBackButtonListener
+public sealed class GameStatisticsView : BaseView, IGameStatisticsView
 {
     /// <summary>One line, which gets its statistic by code.</summary>
     internal Template panelTemplate = null!;
     internal Element panelsRoot = null!;
 
     [Inject] private IGameStatisticsUIController controller = null!;
-    [Inject] private IMainUIView mainUIView = null!;
 
     private readonly Dictionary<GameStatisticsType, GameStatisticsViewPanel> panels = [];
 
@@ -33,8 +32,6 @@ public sealed class GameStatisticsView : BaseView, IGameStatisticsView, IBackBut
         foreach (var panel in panels.Values) panel.ShowValue();
         CurrentPanel = panels.Values.FirstOrDefault();
     }
-
-    void IBackButtonListener.BackButtonClicked(bool isSceneContext) => mainUIView.Open();
 
     protected override void OnCheck() => Require(panelTemplate is not null && panelsRoot is not null);
 }

@@ -277,8 +277,8 @@ public sealed class CommonGameUIController : BaseUIController, ICommonGameUICont
         shopUIController.OnItemSelect(item.GetName());
     }
 
-    /// <summary>Every tip is shown once in the life of a save.</summary>
-    private bool IsTipDue(string tip) => preferenceManager.LoadValue(tip, true);
+    /// <summary>Every tip is shown once in the life of a save. One that the game does not have yet is kept for later.</summary>
+    private bool IsTipDue(string tip) => Array.Exists(view.GetTips(), known => known.GetTipName() == tip) && preferenceManager.LoadValue(tip, true);
 
     private void UseTip(string tip)
     {

@@ -174,6 +174,7 @@ public sealed class CommonGameView : BaseView, ICommonGameView, IBackButtonListe
 
     public void OpenShopOnEquippedWeapon()
     {
+        if (shopButtonGO is null) return;
         GoToShop();
         controller.OpenShopOnEquippedWeapon();
     }
@@ -223,6 +224,7 @@ public sealed class CommonGameView : BaseView, ICommonGameView, IBackButtonListe
 
     public void OpenShopOnCurrentItem(string itemName)
     {
+        if (shopButtonGO is null) return;
         GoToShop();
         controller.OpenShopOnBuyItem(itemName);
     }

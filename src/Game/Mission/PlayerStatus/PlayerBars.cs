@@ -90,5 +90,9 @@ public sealed class PlayerExperienceSliderDisplay : Behaviour, IBean, IPostResol
 
     protected override void OnCheck() => Require(slider is not null);
 
-    private void OnChanged(PlayerEventParametrs parametrs) => slider.Value = expManager.GetLevelProgress();
+    private void OnChanged(PlayerEventParametrs parametrs)
+    {
+        slider.Value = expManager.GetLevelProgress();
+        slider.Element.Show(slider.Value > 0);
+    }
 }

@@ -39,6 +39,9 @@ public sealed class PlayerEquipmentSupportItemDisplay : Behaviour, IBean, IPostR
     [SelectiveString("Item")] internal string[] managedItemTypes = [];
     internal Text amountText = null!;
 
+    /// <summary>Shown only with something on the back.</summary>
+    internal Element? line;
+
     [Inject] private IStorageManager storageManager = null!;
     [Inject] private ISlotsManager slotsManager = null!;
     [Inject] private IDatabaseManager databaseManager = null!;
@@ -75,6 +78,7 @@ public sealed class PlayerEquipmentSupportItemDisplay : Behaviour, IBean, IPostR
     {
         itemType = Array.Find(managedItemTypes, slotsManager.IsItemEquipped) ?? "";
         if (itemType != "") isInfinity = databaseManager.GetInfo<SupportItemInfo>(itemType).IsInfinityItem;
+        line?.Show(itemType != "");
     }
 
     private void ShowCount() => amountText.Write(itemType == "" ? 0 : storageManager.GetItemCount(itemType));

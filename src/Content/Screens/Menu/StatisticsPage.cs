@@ -1,0 +1,24 @@
+using static Ostrel.Zelkor.Content.Ui;
+
+namespace Ostrel.Zelkor.Content;
+
+/// <summary>What the player has done in his life, a card for each.</summary>
+internal static class StatisticsPage
+{
+    private static readonly Template line = new("Statistic", o =>
+    {
+        var panel = o.Add(new GameStatisticsViewPanel());
+        o.Add(new Stack());
+        o.Add(Row(20,
+            Icon("star", 40, Colours.Sun).Out(out panel.icon),
+            Column(0, Text("", Letters.Label, Colours.Cream).Out(out panel.title), Text("", Letters.Small, Colours.Quiet).Out(out panel.description)).Grow(),
+            Text("", Letters.Number, Colours.Sun, Fit.End).Out(out panel.value)).Pad(24, 14).On(Colours.Cream.Share(0.06f)));
+    });
+
+    public static Element Make()
+    {
+        var view = new GameStatisticsView { panelTemplate = line };
+        view.panelsRoot = Grid(2, 12);
+        return Layers(Evening.Ground(), Page("Statistics", Room(), Scroll(view.panelsRoot))).Named("Statistics").With(view);
+    }
+}

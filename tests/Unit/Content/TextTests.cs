@@ -1,0 +1,52 @@
+using System.Reflection;
+using System.Runtime.CompilerServices;
+
+namespace Ostrel.Zelkor.Tests;
+
+/// <summary>Every text has its key, and every key its text.</summary>
+[Collection("Alone")]
+public sealed class TextTests
+{
+    [Fact]
+    public void Whatever_the_player_reads_is_translated_and_nothing_is_translated_in_vain()
+    {
+        var test = new TestWorld();
+        test.World.Equip(GameLayers.Rules).Add(new KeyValueStore());
+        test.World.DefineScenes().Scenes.Load(SceneNames.Menu);
+        test.World.Run(1);
+        var global = GlobalContext.Instance;
+        global.GetBean<IGameModeManager>().ContinueGame();
+        test.World.Run(4);
+
+        var texts = global.GetBean<LocalizationManager>();
+        string[] authored =
+        [
+            .. global.GetBean<IDatabaseManager>().GetAllInfoByType<ShopItemInfo>().SelectMany(item => new[] { item.TitleKey, item.DescriptionKey }),
+            .. Statistics.Listed.statistics.SelectMany(line => new[] { line.StatisticsName, line.Description }),
+        ];
+        foreach (var key in authored) texts.Translate(key);
+        // Numbers and signs between keys are no keys.
+        Assert.Equal("", string.Join("\n", texts.UnusedKeys.Where(key => key.Any(char.IsLetter))));
+
+        var known = new Dictionary<string, string>();
+        var files = new LocalizationFileManager(GameTexts.Find);
+        files.InitLocalizationFiles();
+        files.FillLanguageDictionary(LanguageType.En, known);
+        var source = string.Concat(Directory.EnumerateFiles(Source(), "*.cs", SearchOption.AllDirectories).Where(file => !file.Contains("/obj/")).Select(File.ReadAllText));
+        // Records name more texts than the shop's. Whatever has a name may have a meaning too.
+        var named = global.GetBean<IDatabaseManager>().GetAllInfoByType<IInfo>().SelectMany(TextsOf).SelectMany(text => new[] { text, text + "/About" });
+        Assert.Empty(known.Keys.Except(authored).Except(named).Where(key => !IsIn(source, key)).ToList());
+    }
+
+    private static IEnumerable<string> TextsOf(IInfo info)
+    {
+        for (var type = info.GetType(); type is not null; type = type.BaseType)
+            foreach (var field in type.GetFields(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic))
+                if (field.GetValue(info) is string text) yield return text;
+    }
+
+    /// <summary>Numbers may be put in by code.</summary>
+    private static bool IsIn(string source, string key) => key.Any(char.IsDigit) ? key.Split(['0', '1', '2', '3', '4', '5', '6', '7', '8', '9']).All(source.Contains) : source.Contains($"\"{key}\"");
+
+    private static string Source([CallerFilePath] string here = "") => Path.Combine(Path.GetDirectoryName(here)!, "../../../src");
+}

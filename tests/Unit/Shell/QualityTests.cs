@@ -1,0 +1,53 @@
+namespace Ostrel.Zelkor.Tests;
+
+public sealed class QualityTests
+{
+    [Theory]
+    [InlineData(1920, 1080, 0.25f, 597, 336)]
+    [InlineData(640, 320, 0.5f, 320, 160)]
+    [InlineData(1920, 1080, 0.75f, 1440, 810)]
+    public void The_scene_never_has_fewer_lines_than_the_screens_need(int width, int height, float scale, int scaledWidth, int scaledHeight) =>
+        Assert.Equal((scaledWidth, scaledHeight), QualityManager.ScaleResolution((width, height), scale));
+
+    [Fact]
+    public void A_machine_gets_only_what_it_can_do_and_keeps_what_was_chosen()
+    {
+        var manager = new QualityManager
+        {
+            configs = [Preset("low", weak: true), Preset("medium", weak: true), Preset("high"), Preset("ultra", hq: true)], qualityLevels = [new()],
+            device = new(true, false, true, 1024),
+        };
+        var world = new ShellWorld { Saved = { ["QualitySettingsIndexKey"] = 2 } }.Start(manager);
+        Assert.Equal((1, 1), (manager.GetCurrentConfigIndex(), world.Saved["QualitySettingsIndexKey"]));
+        Assert.Equal(["low", "medium"], manager.GetAvailableConfigsLocalizationKeys());
+        Assert.Throws<ArgumentException>(() => manager.IsConfigAvailable(4));
+
+        var changes = 0;
+        manager.AddListener<QualityChangeEvent>(_ => changes++, EventContextType.Global);
+        manager.SetConfig(1);
+        manager.SetConfig(0);
+        Assert.Equal((1, 0), (changes, world.Saved["QualitySettingsIndexKey"]));
+    }
+
+    [Theory]
+    [InlineData(10, 0)]
+    [InlineData(35, 0)]
+    [InlineData(36, 1)]
+    [InlineData(41, 2)]
+    [InlineData(55, 2)]
+    [InlineData(56, 3)]
+    public void The_first_play_picks_the_richest_quality_that_runs_well(int rate, int preset)
+    {
+        var (chosen, world) = (-1, new ShellWorld(deterministic: false));
+        StandIn.Of<IQualityManager>(("IsConfigAvailable", _ => true), ("SetConfig", arguments => chosen = (int)arguments[0]!));
+        StandIn.Of<IRemoteConfigManager>(("GetDoubleValue", arguments => arguments[0] switch
+        {
+            RemoteConfigParameterName.MediumQualityFPSThreshold => 35.5, RemoteConfigParameterName.HighQualityFPSThreshold => 40.5, _ => 55.5,
+        }));
+        world.Start(new FPSCounter(), new FPSMetricManager { changeQualityOnFinish = true, startTime = 3, testTimeInterval = 2 });
+        for (var frame = 0; frame < 60 * 8; frame++) world.World.Frame(1f / rate);
+        Assert.Equal((preset, true), (chosen, world.Saved.GetValueOrDefault("FPSMetricPerformed")));
+    }
+
+    private static QualityConfig Preset(string name, bool weak = false, bool hq = false) => new() { titleKey = name, analyticKey = name, isAvailableWithLowMemory = weak, hqVisual = hq };
+}
