@@ -16,7 +16,7 @@ internal static class HeldWeapon
 
     private static void Build(SceneObject o, Model model)
     {
-        var body = o.Add("Model").At(-GunHold.GripOf(model.Name));
+        var body = o.Add("Model").At(-GunHold.GripOf(model.Name)).Turned(GunHold.TiltOf(model.Name), 0, 0);
         body.Add(new MeshView { Shape = model.Shape });
         var helper = o.Add(new WeaponModelHelper { WeaponMuzzle = At("muzzle"), SleevesThrowPoint = At("shell"), IKLeftHandTarget = At("grip left") });
         helper.WeaponMuzzle?.Object.Add(new WeaponMuzzlePseudoTag());

@@ -30,7 +30,7 @@ internal static class WeaponRecords
         weapon.shopPreviewAnim = "Melee";
         weapon.progressionCurve = "WeaponProgressionCurves/Melee";
         weapon.modsComposition = "ModsCompositions/None";
-        weapon.meleeFightMoveInfos = [.. FightMoves.With(row.Number("reach"), isFist)];
+        weapon.meleeFightMoveInfos = [.. isFist ? FightMoves.With(row.Number("reach"), kicks: true) : FightMoves.Armed(row["blows"], row.Number("reach"))];
         return Common(weapon, row, ShopCategory.Melee);
     }
 

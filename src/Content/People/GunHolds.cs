@@ -94,6 +94,14 @@ internal sealed class GunHold
     /// <summary>Where the right hand takes a model.</summary>
     public static Vector3 GripOf(string model) => model == "rotary gun" ? new(0, -0.005f, -0.235f) : default;
 
+    /// <summary>Degrees that it points down from where the fingers point. What one strikes with stands up from the fist.</summary>
+    public static float TiltOf(string model) => model switch
+    {
+        "bat" or "katana" or "hammer" => -58,
+        "knife" or "selfie stick" => -40,
+        _ => 0,
+    };
+
     private static (GunStyle Style, Vector3 Left) StyleOf(string model) => model switch
     {
         "machine pistol" => (GunStyle.Short, new(0, -0.030f, 0.150f)),

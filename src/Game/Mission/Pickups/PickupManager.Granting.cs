@@ -7,7 +7,10 @@ public sealed partial class PickupManager
 {
     private const float IconSize = 65;
 
+    private readonly List<IInfo> equipped = [];
+
     [Inject] private IStorageManager storageManager = null!;
+    [Inject] private ISlotsManager slotsManager = null!;
     [Inject] private ISoundManager soundManager = null!;
     [Inject] private ICommonGameUIController commonGameUIController = null!;
     [Inject] private ILocalizationManager localizationManager = null!;
@@ -22,7 +25,10 @@ public sealed partial class PickupManager
         switch (pickup.Info)
         {
             case AmmoPickup { AmmoName: var name }: Grant(name, pickup.Amount, MessageType.Ammo); break;
-            case WeaponPickup { WeaponName: var name }: Grant(name, 1, MessageType.Weapon); break;
+            case WeaponPickup { WeaponName: var name }:
+                Grant(name, 1, MessageType.Weapon);
+                TakeUp(databaseManager.GetInfo<WeaponInfo>(name));
+                break;
             case CurrencyPickup { CurrencyName: var name }:
                 storageManager.ChangeItemCount(name, pickup.Amount, false);
                 Tell(pickup.Amount.ToString(CultureInfo.InvariantCulture), MessageType.Money, databaseManager.GetInfo<CurrencyInfo>(name).Icon);
@@ -41,6 +47,14 @@ public sealed partial class PickupManager
         storageManager.ChangeItemCount(name, amount, false);
         var item = databaseManager.GetInfo<ShopItemInfo>(name);
         Tell(localizationManager.Translate(item.TitleKey), type, item.Icon);
+    }
+
+    /// <summary>Whoever has nothing of this kind takes it along ready for use; what is carried already stays.</summary>
+    private void TakeUp(WeaponInfo weapon)
+    {
+        equipped.Clear();
+        slotsManager.GetAllEquippedItems(equipped);
+        if (!equipped.Exists(item => item is WeaponInfo other && other.WeaponSlot == weapon.WeaponSlot)) slotsManager.EquipItem(weapon.GetName());
     }
 
     private void Tell(string message, MessageType type, Icon? icon) => commonGameUIController.CreateInGameMessage(message, type, icon, IconSize);
