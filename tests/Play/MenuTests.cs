@@ -3,6 +3,8 @@ namespace Ostrel.Zelkor.Play;
 /// <summary>The menu, worked with the player's own keys.</summary>
 public sealed class MenuTests : IDisposable
 {
+    /// <summary>ZELKOR_SERIES comes back to every state as often.</summary>
+    private readonly int series = int.Parse(Environment.GetEnvironmentVariable("ZELKOR_SERIES") ?? "1");
     private readonly string data = Directory.CreateTempSubdirectory("zelkor").FullName;
 
     public void Dispose() => Directory.Delete(data, recursive: true);
@@ -13,36 +15,52 @@ public sealed class MenuTests : IDisposable
         using var game = InCity();
         var player = game.Ask<IPlayerManager>();
         var panels = game.Ask<IPanelManager>();
+        var inventory = game.Ask<IInventoryManager>();
         var slowdown = new Slowdown();
         (string Name, Action Begin, Action End)[] states =
         [
             ("standing", () => { }, () => { }),
             ("running", () => game.Hold(Keys.W), () => game.LetGo(Keys.W)),
             ("falling", () => player.TeleportPlayer(player.GetPlayerPosition() + new Vector3(0, 60, 0), Quaternion.Identity), () => { }),
+            ("reloading", Reload, () => game.Until(() => inventory.GetLoadedAmmo() == inventory.GetCartridgeClipSize(), 3, "The end of reloading")),
             ("in a car", game.Ask<ICarView>().Open, game.Ask<IDefaultView>().Open),
             ("in slow motion", () => game.Ask<ITimeScaleManager>().ReduceTimeScale(slowdown), () => game.Ask<ITimeScaleManager>().Resume(slowdown)),
-            ("dying", player.CallDie, () => { }),
+            ("dying", player.CallDie, () => game.Until(() => player.IsAlive() && Time.Scale == 1, 20, "Coming back to life")),
         ];
-        foreach (var (name, begin, end) in states)
+        game.Ask<IStorageManager>().SetItemCount("Ammo/Pistol", 200, false);
+        game.Tap(Keys.X);
+        game.Until(() => inventory.GetCartridgeClipSize() < 100, 3, "Drawing the pistol");
+        foreach (var (name, begin, end) in Enumerable.Repeat(states, series).SelectMany(static states => states))
         {
+            var loudness = Loudness();
             begin();
             game.Run(0.3f);
-            for (var round = 0; round < 34; round++)
+            for (var round = 0; round < 30; round++)
             {
                 var before = State();
                 Press(Keys.Escape);
                 Assert.True((Time.Scale, Devices.IsMouseCaptured) == (0, false), $"{name}, round {round}: the menu did not open.");
-                if (round == 0) game.Show($"menu while {name}");
+                if (round == 0)
+                {
+                    game.Run(0.2f);
+                    Assert.Equal(0, Loudness());
+                    game.Show($"menu while {name}");
+                }
                 Press(Keys.Escape);
                 Assert.True(before == State(), $"{name}, round {round}: {before} became {State()}");
             }
             end();
-            game.Run(0.1f);
+            game.Run(0.2f);
+            Assert.Equal(loudness, Loudness());
         }
-        game.Until(player.IsAlive, 20, "Coming back to life");
-        game.Run(1);
-        Assert.Equal(1, Time.Scale);
         Assert.Empty(game.Problems);
+
+        void Reload()
+        {
+            Assert.True(inventory.DecreaseAmmo(2));
+            Press(Keys.R);
+            Assert.True(inventory.IsReloading());
+        }
 
         (IView? Content, IView? Toolbar, IView? PopUp, float Time, bool IsMouseCaptured) State() => (
             panels.GetCurrentOpenedContentView(), panels.GetCurrentToolbarView(), panels.IsHaveOpenedPopup() ? panels.GetOpenedPopUp() : null, Time.Scale, Devices.IsMouseCaptured);
@@ -82,6 +100,7 @@ public sealed class MenuTests : IDisposable
         Assert.Equal(loudness + 0.2f, GlobalContext.Instance.GetBean<ISoundManager>().GetMusicVolume(), 0.001f);
     }
 
+    private static float Loudness() => World.Current.Part<Sounds>().GetLoudness(Mixer.Effects);
     private static Input Devices => World.Current.Part<Input>();
 
     private static void Press(Keys key)

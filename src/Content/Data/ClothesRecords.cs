@@ -14,7 +14,7 @@ internal static class ClothesRecords
         var name = row["id"];
         var (item, model) = name switch
         {
-            "Clothes/SkateBoard/Default" => (new SkateBoardInfo(), Hung(name, "skateboard", new(0, -0.05f, -0.16f), new(90, 0, 0))),
+            "Clothes/SkateBoard/Default" => (new SkateBoardInfo(), Hung(name, "skateboard", new(0, -0.12f, -0.28f), new(90, 0, 0))),
             "Clothes/Parachutes/Jetpack" => (new ClothesInfo(), Hung(name, "jetpack", new(0, -0.15f, -0.14f), default)),
             "Clothes/Head/Face/Cyclops" => (new GadgetClothesInfo { weaponName = "Weapon/LaserVision/EyeLaser" }, Sewn(name, row["wears"])),
             _ => (new ClothesInfo(), Sewn(name, row["wears"])),

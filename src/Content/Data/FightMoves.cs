@@ -5,15 +5,24 @@ internal static class FightMoves
 {
     public static IEnumerable<MeleeFightMoveInfo> With(float reach, bool kicks)
     {
-        yield return Move(Clips.Jab, HumanBone.LeftHand, reach, lands: 0.4f);
-        yield return Move(Clips.Cross, HumanBone.RightHand, reach, lands: 0.45f);
-        if (kicks) yield return Move(Clips.Kick, HumanBone.RightFoot, reach + 0.3f, lands: 0.45f);
+        yield return Move(Clips.Jab, FootClips.FightGuard, reach, lands: 0.4f, HumanBone.LeftHand);
+        yield return Move(Clips.Cross, FootClips.FightGuard, reach, lands: 0.45f);
+        if (kicks) yield return Move(Clips.Kick, FootClips.FightGuard, reach + 0.3f, lands: 0.45f, HumanBone.RightFoot);
     }
 
-    private static MeleeFightMoveInfo Move(AnimationClip strike, HumanBone with, float reach, float lands) => new()
+    /// <param name="blows">As the weapon's sheet calls them.</param>
+    public static IEnumerable<MeleeFightMoveInfo> Armed(string blows, float reach) => blows switch
+    {
+        "knife" => [Move(Blows.Stab, Blows.ArmedGuard, reach, 0.42f), Move(Blows.Slash, Blows.ArmedGuard, reach, 0.44f), Move(Blows.BackSlash, Blows.ArmedGuard, reach, 0.44f)],
+        "stick" => [Move(Blows.Slash, Blows.ArmedGuard, reach, 0.44f), Move(Blows.BackSlash, Blows.ArmedGuard, reach, 0.44f)],
+        "heavy" => [Move(Blows.Swing, Blows.HeavyGuard, reach, 0.43f), Move(Blows.Smash, Blows.HeavyGuard, reach, 0.44f)],
+        _ => throw new AuthoringException($"There are no blows called \"{blows}\"."),
+    };
+
+    private static MeleeFightMoveInfo Move(AnimationClip strike, AnimationClip guard, float reach, float lands, HumanBone with = HumanBone.RightHand) => new()
     {
         hitAnimation = strike,
-        idleAnimation = FootClips.FightGuard,
+        idleAnimation = guard,
         attackBone = with,
         moveShift = reach,
         hitTimePercent = lands,

@@ -16,14 +16,16 @@ internal static class HeldWeapon
 
     private static void Build(SceneObject o, Model model)
     {
-        o.Add(new MeshView { Shape = model.Shape });
+        var body = o.Add("Model").At(-GunHold.GripOf(model.Name)).Turned(GunHold.TiltOf(model.Name), 0, 0);
+        body.Add(new MeshView { Shape = model.Shape });
         var helper = o.Add(new WeaponModelHelper { WeaponMuzzle = At("muzzle"), SleevesThrowPoint = At("shell"), IKLeftHandTarget = At("grip left") });
         helper.WeaponMuzzle?.Object.Add(new WeaponMuzzlePseudoTag());
+        GunAction.AddTo(body, model);
 
         Transform? At(string marker)
         {
             foreach (var place in model.Markers)
-                if (place.Name == marker) return o.Add(marker).At(place.At).Transform;
+                if (place.Name == marker) return body.Add(marker).At(place.At).Transform;
             return null;
         }
     }

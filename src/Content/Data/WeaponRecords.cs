@@ -30,7 +30,7 @@ internal static class WeaponRecords
         weapon.shopPreviewAnim = "Melee";
         weapon.progressionCurve = "WeaponProgressionCurves/Melee";
         weapon.modsComposition = "ModsCompositions/None";
-        weapon.meleeFightMoveInfos = [.. FightMoves.With(row.Number("reach"), isFist)];
+        weapon.meleeFightMoveInfos = [.. isFist ? FightMoves.With(row.Number("reach"), kicks: true) : FightMoves.Armed(row["blows"], row.Number("reach"))];
         return Common(weapon, row, ShopCategory.Melee);
     }
 
@@ -89,6 +89,12 @@ internal static class WeaponRecords
         gun.subShootVFXType = kind["shells"];
         gun.statusType = kind["status"];
         gun.alarmRange = kind.Number("alarm");
+
+        if (row["model"] is not "" and var model)
+        {
+            var hold = GunHold.Of(model);
+            (gun.weaponIKSettings, gun.animatorOverrideControllerForPlayer) = (hold.Settings, hold.Overrides);
+        }
 
         var stats = kind["stats"];
         gun.damageStat = $"Stat/{stats}/Damage";

@@ -63,8 +63,15 @@ public static class PlayerBodies
                 renderer = o.Add($"Worn {slot}", worn => worn.IsActive = false).Add(new SkinPart()),
                 placeHolder = BoneOf(slot) is { } bone ? o.Find(bone.ToString())!.Add($"Place of {slot}").Transform : null,
             });
-        helper.clotheObjectsInfo.Find(info => info.slot == ClothesSlot.SkateBoardFoot)!.placeHolder = o.Add("Board").Transform;
+        ClothesAt(ClothesSlot.SkateBoardFoot).placeHolder = o.Add("Board").Transform;
+        o.Add(new LoadOnBack
+        {
+            Scarf = ClothesAt(ClothesSlot.Cloak).renderer!,
+            Places = [ClothesAt(ClothesSlot.BackPack).placeHolder!.Object, ClothesAt(ClothesSlot.SkateBoardChest).placeHolder!.Object],
+        });
         return helper;
+
+        PlayerModelHelper.ClotheObjectsInfo ClothesAt(ClothesSlot slot) => helper.clotheObjectsInfo.Find(info => info.slot == slot)!;
     }
 
     private static HumanBone? BoneOf(ClothesSlot slot) => slot switch
@@ -84,4 +91,18 @@ public static class PlayerBodies
 
     private static CapsuleCollider Along(SceneObject o, string name, Vector3 at, float length) =>
         o.Add(name).At(at).Add(new CapsuleCollider { IsEnabled = false, Radius = 0.28f, Height = length });
+
+    /// <summary>Whatever hangs on the back takes the place of scarf and cloak.</summary>
+    private sealed class LoadOnBack : Behaviour
+    {
+        internal required SkinPart Scarf;
+        internal required SceneObject[] Places;
+
+        protected override void OnLateFrame()
+        {
+            var isFree = true;
+            foreach (var place in Places) isFree &= !place.IsActive || place.Children.Count == 0;
+            if (Scarf.IsEnabled != isFree) Scarf.IsEnabled = isFree;
+        }
+    }
 }

@@ -3,6 +3,8 @@ namespace Ostrel.Zelkor.Content;
 /// <summary>The player with everything that belongs to them: vital values, costs, and the ways in which the body is carried.</summary>
 public static class PlayerRig
 {
+    private static readonly LayerMask ground = GameLayers.City | GameLayers.Props | GameLayers.Vehicles;
+
     public static void Add(SceneObject o)
     {
         o.Add(new PlayerManager
@@ -12,22 +14,29 @@ public static class PlayerRig
             maxArmor = 100,
             models = [new(PlayerModelType.Simple, PlayerBodies.Simple), new(PlayerModelType.Ragdoll, PlayerBodies.Limp)],
             animatorAvatar = PlayerBodies.Bones,
-            groundedLayerMask = GameLayers.City | GameLayers.Props | GameLayers.Vehicles,
+            groundedLayerMask = ground,
             wallLayerMask = GameLayers.City,
             deadMessageKey = "Player/Dead",
             staminaConfigs =
             [
                 new() { ActionType = StaminaActionType.Sprint, Cost = 0.25f },
                 new() { ActionType = StaminaActionType.Jump, Cost = 10 },
-                new() { ActionType = StaminaActionType.FastSwimming, Cost = 0.25f },
+                new() { ActionType = StaminaActionType.FastSwimming, Cost = 0.25f, Stat = StatTypes.SwimmingStaminaCost },
                 new() { ActionType = StaminaActionType.Kick, Cost = 20 },
                 new() { ActionType = StaminaActionType.Rope, Cost = 12 },
                 new() { ActionType = StaminaActionType.FlySprint, Cost = 0.3f },
-                new() { ActionType = StaminaActionType.EyeLaser, Cost = 0.6f },
+                new() { ActionType = StaminaActionType.EyeLaser, Cost = 0.6f, Stat = StatTypes.EyeLaserStamina },
                 new() { ActionType = StaminaActionType.Telekinesis, Cost = 0.4f },
             ],
             breathConfigs = [new() { ActionType = BreathActionType.Underwater, Cost = 0.06f }],
-            damageReducers = [new() { Stat = StatTypes.ExplosionDefence }],
+            damageReducers =
+            [
+                new() { Stat = StatTypes.MeleeDefence, DamageTypes = [DamageType.Blunt, DamageType.Slice] },
+                new() { Stat = StatTypes.BulletsDefence, DamageTypes = [DamageType.Bullet, DamageType.Energy] },
+                new() { Stat = StatTypes.ExplosionDefence },
+                new() { Stat = StatTypes.ImpactDefence, DamageTypes = [DamageType.Collision] },
+                new() { Stat = StatTypes.FallDefence, DamageTypes = [DamageType.Fall] },
+            ],
         });
         o.Add("Walking", AddComplex);
         o.Add("Standing", body =>
@@ -46,7 +55,7 @@ public static class PlayerRig
     {
         o.Layer = GameLayers.Player;
         AddAnimation(o);
-        o.AddFooting(GameLayers.City | GameLayers.Props | GameLayers.Vehicles);
+        o.AddFooting(ground);
         var presenter = new ComplexPlayerPresenter
         {
             playerRigidbody = o.Add(new Body { Mass = 80, Frozen = Axes.Turn, IsContinuous = true }),

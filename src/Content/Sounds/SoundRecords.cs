@@ -38,7 +38,7 @@ internal static class SoundRecords
         shot     Attack/Launcher/Rocket       gun.launcher.shot
         shot     Attack/Rifle/Laser/Single    gun.beam.shot
         shot     Attack/Rifle/Normal/Single   gun.rifle.shot
-        shot     Attack/Rifle/Laser/Automatic gun.beam.shot
+        thing    Attack/Rifle/Laser/Automatic gun.beam.fire
         shot     Attack/Helicopter/MachineGun gun.rotary.shot
         shot     Attack/Helicopter/Launcher   gun.launcher.shot
         blast    Attack/Tank/Gun              tank.shot
@@ -124,6 +124,10 @@ internal static class SoundRecords
     ];
 
     public static SoundDatabase All { get; } = new() { entities = [.. Read(), .. engines.SelectMany(OfEngine), .. OfGears("Variant1", "diesel", 7), .. OfGears("Variant2", "bike", 5)] };
+
+    /// <summary>What answers at once to something that the player does, the most frequent first.</summary>
+    public static IEnumerable<SoundClip> Short { get; } =
+        [.. new[] { "sign", "step", "self", "hit", "shot" }.SelectMany(kind => All.entities.Where(info => info.source == SoundSources.Find(kind))).SelectMany(info => info.clips).Distinct()];
 
     private static IEnumerable<SoundInfo> Read()
     {

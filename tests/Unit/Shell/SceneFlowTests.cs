@@ -7,7 +7,7 @@ public sealed class SceneFlowTests
     private readonly List<string> events = [];
     private readonly LoadSceneManager scenes;
     private readonly GameModeManager modes;
-    private bool isMissionBroken;
+    private string? broken;
 
     public SceneFlowTests()
     {
@@ -34,9 +34,9 @@ public sealed class SceneFlowTests
         foreach (var name in new[] { "Menu", "Mission", "Lesson" })
             all.Define(name, scene => scene.AddContext(new SceneContext { GlobalContextSceneName = "Global" }), scene =>
             {
-                if (name == "Mission" && isMissionBroken) scene.AddBeans("Broken", new Lonely());
+                if (name == broken) scene.AddBeans("Broken", new Lonely());
             });
-        foreach (var name in new[] { "City", "School" }) all.Define(name);
+        foreach (var name in new[] { "City", "School" }) all.Define(name, _ => Assert.NotEqual(broken, name));
         all.Load("Menu");
         test.World.Run(0.5f);
         scenes.AddListener<BeforeLoadSceneEvent>(parametrs => events.Add($"before {parametrs.SceneContainer!.SceneName}"), EventContextType.Global);
@@ -65,16 +65,19 @@ public sealed class SceneFlowTests
         Assert.Empty(test.Problems);
     }
 
-    [Fact]
-    public void A_mission_that_cannot_be_played_says_so_and_leads_back_to_the_menu()
+    [Theory]
+    [InlineData("Mission")]
+    [InlineData("City")]
+    public void A_game_that_cannot_be_played_says_so_and_leads_back_to_the_menu(string scene)
     {
-        isMissionBroken = true;
+        broken = scene;
         modes.RunGameMode(GameModeType.GlobalGame);
         test.World.Run(8);
         Assert.Contains("failure", events);
+        Assert.DoesNotContain(events, told => told.StartsWith("load " + scene));
         Assert.Equal(("Menu", GameModeType.None, false), (test.World.Scenes.Active.Name, modes.CurrentGameMode(), scenes.IsAnyMissionSceneLoaded()));
 
-        isMissionBroken = false;
+        broken = null;
         modes.RunGameMode(GameModeType.GlobalGame);
         test.World.Run(3);
         Assert.Equal("City", test.World.Scenes.Active.Name);

@@ -74,8 +74,36 @@ public sealed class HudYard : Yard
                 vehicle.SetHaveBeaconLight(true);
             }
         }
+        if (Time.Frame == 5) ShowAll();
         if (Time.Frame % 70 == 20) hud.CreateInGameMessage("+250 Parcel delivered", MessageType.Money, Icons.Find("cash"), 65);
         if (Time.Frame % 70 == 50) hud.CreateInGameMessage("Pistol", MessageType.Weapon, Icons.Find("pistol"), 65);
+    }
+
+    /// <summary>What quests, fights and races bring.</summary>
+    private void ShowAll()
+    {
+        hud.ShowQuestTimer(true);
+        hud.SetQuestTimer(83.6f);
+        hud.ToggleQuestZoneWarning(true);
+        hud.SetQuestZoneTimer(14.9f);
+        hud.ActivateRacePanel(true);
+        hud.DisplayPlayerPlace("2 / 8");
+        hud.DisplayRaceTime("01:12");
+        hud.SetQuestDistanceViewSlider(new() { MaxValue = 100, CurrentValue = 80 });
+        hud.ShowTeammateHP(true);
+        hud.SetTeammateHP(40, 100);
+        hud.OpenPhonePanel(null, "Ana");
+        hud.SetBossHealthSlider(true, 640, 1000);
+        hud.OpenBrawlScorePanel(true, 10);
+        hud.ShowBrawlMessage("Window smasher");
+        hud.ChangeBrawlScore(420, 10, 1900);
+        hud.SetBrawlSliderValue(6);
+        hud.SetAmmoOfferButtonState(true);
+        hud.SetDefaultMarkPosition(new(canvas.Screen * new Vector2(0.6f, 0.6f), 0));
+        hud.SetDefaultMarkDistanceText("240 M");
+        onFoot.SetWeaponHeat(0.8f, 0.6f, true, "Double damage");
+        onFoot.ControllHitMark(true, 1, true);
+        onFoot.SetCrosshairScatter(0.5f);
     }
 
     [Fact]

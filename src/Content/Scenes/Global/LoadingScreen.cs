@@ -25,7 +25,7 @@ file sealed class LoadingScreen : IShare
         Dusk.Ground(),
         Element.New("Background", view.backgroundImage = new Image()),
         Element.New("Item ground").Out(out view.backgroundItemImage),
-        Element.New("Item", view.itemImage = new Image { KeepsAspect = true }),
+        Element.New("Item", view.itemImage = new Image { KeepsAspect = true, Part = new(0.2f, 0.24f, 0.8f, 0.84f) }),
         Element.New("Shade").On(static (pen, place) => pen.Gradient(place with { Top = place.Top + place.Height * 0.5f }, Colours.Ink.Share(0), Colours.Ink.Share(0.92f))),
         Column(0,
             Room(),

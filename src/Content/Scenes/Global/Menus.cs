@@ -20,6 +20,7 @@ file sealed class Menus : IShare
                 bannerPanel = banner,
                 panelsForScale = [canvas.Add(MainMenu.Make()), canvas.Add(OptionsPage.Make()), canvas.Add(StatisticsPage.Make()), canvas.Add(ToolbarStrip.Make())],
             });
+            canvas.Add(Advertisements.Banner());
             canvas.Add(CheatPanel.Make());
             canvas.Add(QuestionDialog.Make());
             foreach (var view in o.FindAll<BaseView>(inactive: true)) view.Object.IsActive = false;

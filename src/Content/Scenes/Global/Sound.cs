@@ -12,5 +12,16 @@ file sealed class Sound : IShare
             radioSource = SoundSources.Radio, radioStations = RadioStations.All, silence = RadioStations.Silence,
         });
         o.Add(new ChannelManager { channelsSetting = SoundSources.Channels });
+        o.Add(new Rehearsal());
     });
+
+    /// <summary>Has short sounds made while the player is still in the menu: a first shot must not be heard late.</summary>
+    private sealed class Rehearsal : Behaviour
+    {
+        protected override void OnStart()
+        {
+            var sounds = World.Part<Sounds>();
+            foreach (var clip in SoundRecords.Short) sounds.Prepare(clip);
+        }
+    }
 }

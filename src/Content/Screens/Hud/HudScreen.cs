@@ -29,19 +29,14 @@ internal static partial class HudScreen
             Layers(
                 Column(12, Fit.Start, QuestTimer(view), ZoneWarning(view), Race(view), Distance(view), Teammate(view), Call(view)).At(0, 0),
                 Column(12, Fit.End, Wealth(), Wanted()).At(1, 0),
-                Column(12, Fit.Middle, Boss(view), Brawl(view)).At(0.5f, 0).Out(out var fights),
+                Column(12, Fit.Middle, Boss(view), Brawl(view), Element.New("News begin here").Width(2).Height(56).Out(out view.inGameMessageStartPosition)).At(0.5f, 0).Out(out var fights),
                 Column(0, Map(view), Vitals()).Width(340).On(Colours.Plate).At(0, 1),
                 Column(12, Fit.End, Abilities(view), Supplies(), Weapon(view, reload)).At(1, 1)).Pad(Space.Edge, 40).Widest(2240),
             Tips.Make(view).At(0.5f, 0.8f),
-            Element.New("News").Out(out view.inGameMessageParent),
-            Element.New("News begin here").Width(2).Height(2).Free().Out(out view.inGameMessageStartPosition))
-            .Named("Hud").With(view).Sized(size =>
-            {
-                // In narrow windows, the middle moves below the corners.
-                var isNarrow = size.X < 1650;
-                fights.At(0.5f, isNarrow ? 0.16f : 0);
-                view.inGameMessageStartPosition.AnchoredPosition = new(0, size.Y * (isNarrow ? 0.30f : 0.36f));
-            });
+            Element.New("News").Out(out view.inGameMessageParent))
+            .Named("Hud").With(view)
+            // In narrow windows, the middle moves below the corners.
+            .Sized(size => fights.At(0.5f, size.X < 1650 ? 0.16f : 0));
     }
 
     /// <summary>The corners carry text, so the picture rests there a little.</summary>

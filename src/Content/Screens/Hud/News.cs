@@ -2,7 +2,7 @@ using static Ostrel.Zelkor.Content.Ui;
 
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>Short messages that come in at the top, stay to be read and make room upwards for the next.</summary>
+/// <summary>Short messages that come in at the top, stay to be read and make room for the next.</summary>
 internal static class News
 {
     /// <summary>Seconds that one is seen, and between two of them.</summary>
@@ -25,7 +25,7 @@ internal static class News
             iconScale = 0.65f,
             alphaByTime = Curve.Linear((0, 0), (0.08f, 1), (0.85f, 1), (1, 0)),
             yOffsetByTime = Curve.Ease((0, -0.25f), (0.08f, 0), (Pause / Life - 0.04f, 0), (Pause / Life + 0.1f, 1), (2 * Pause / Life - 0.04f, 1), (1, 1.9f)),
-            yOffsetScale = 76,
+            yOffsetScale = -66,
         };
         o.Add(new Element());
         o.Need<Element>().Free().Out(out message.messageRoot).With(new Stack()).Add(

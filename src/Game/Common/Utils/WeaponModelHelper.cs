@@ -6,4 +6,9 @@ public sealed class WeaponModelHelper : Component
     public Transform? WeaponMuzzle;
     public Transform? SleevesThrowPoint;
     public Transform? IKLeftHandTarget;
+
+    /// <summary>A shot has left the muzzle: whatever moves on the model moves now.</summary>
+    public event Action? Fired;
+
+    public void Fire() => Fired?.Invoke();
 }

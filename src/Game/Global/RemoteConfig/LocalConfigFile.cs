@@ -15,10 +15,7 @@ public sealed class LocalConfigFile(string? file) : IRemoteConfigService
         if (!File.Exists(file)) return FetchStatus.Success;
         try
         {
-            var found = new Dictionary<string, string>();
-            foreach (var line in await File.ReadAllLinesAsync(file).ConfigureAwait(false))
-                if (line.Split('=', 2, StringSplitOptions.TrimEntries) is [var key, var value] && !key.StartsWith('#')) found[key] = value;
-            fetched = found;
+            fetched = Read(await File.ReadAllLinesAsync(file).ConfigureAwait(false));
             return FetchStatus.Success;
         }
         catch (Exception problem) when (problem is IOException or UnauthorizedAccessException)
@@ -27,9 +24,20 @@ public sealed class LocalConfigFile(string? file) : IRemoteConfigService
         }
     }
 
+    /// <summary>What is set before the game starts, such as the address of a server.</summary>
+    public string? Find(string key) => File.Exists(file) ? Read(File.ReadAllLines(file)).GetValueOrDefault(key) : null;
+
     public void Activate() => active = fetched;
 
     public string GetText(string key) => active.GetValueOrDefault(key) ?? Convert.ToString(defaults[key], CultureInfo.InvariantCulture)!;
     public long GetLong(string key) => long.Parse(GetText(key), CultureInfo.InvariantCulture);
     public bool GetBool(string key) => bool.Parse(GetText(key));
+
+    private static Dictionary<string, string> Read(string[] lines)
+    {
+        var found = new Dictionary<string, string>();
+        foreach (var line in lines)
+            if (line.Split('=', 2, StringSplitOptions.TrimEntries) is [var key, var value] && !key.StartsWith('#')) found[key] = value;
+        return found;
+    }
 }

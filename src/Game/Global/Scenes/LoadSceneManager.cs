@@ -139,8 +139,11 @@ public sealed class LoadSceneManager : Behaviour, ILoadSceneManager, ILoadProgre
 
     private void OnSceneLoaded(Scene scene)
     {
+        var container = scenesDatabase.GetSceneContainerByName(scene.Name);
+        // Nobody must be placed in a world without ground.
+        if (container is not null && HasFailed(scene, container.SceneType)) return;
         var mode = World.Scenes.Open.Count > 1 ? SceneLoadMode.Additive : SceneLoadMode.Alone;
-        eventController.RaiseEvent<LoadSceneEvent>(new(scene, scenesDatabase.GetSceneContainerByName(scene.Name), mode));
+        eventController.RaiseEvent<LoadSceneEvent>(new(scene, container, mode));
     }
 
     private void OnSceneUnloaded(Scene scene)

@@ -8,13 +8,13 @@ public sealed class BoxCameraDummy : Behaviour, ICameraDummy
 {
     private const int MostPushes = 4;
 
-    private const int WaysAside = 4;
+    private const int WaysAside = 6, Neighbours = 2;
 
     /// <summary>How far a wall may lead the camera aside, for each metre back.</summary>
     private const float MostAside = 0.35f;
 
     private const float CostAside = 2;
-    private const float Indifference = 0.05f;
+    private const float Indifference = 0.08f;
 
     /// <summary>How deep the box is along the view, in metres.</summary>
     public float DummyLength = 0.1f;
@@ -28,75 +28,67 @@ public sealed class BoxCameraDummy : Behaviour, ICameraDummy
     private readonly Hit[] hits = new Hit[8];
     private Vector3 size;
     private float nearPlaneOffset;
-    private Vector3 resultVector;
-
-    public bool PostureIsClear(Vector3 targetPosition, out float maxOffset) => PostureIsClear(null, targetPosition, out maxOffset);
 
     public bool PostureIsClear(Transform? followTransform, Vector3 targetPosition, out float maxOffset)
     {
         var checkPoint = Transform.Position + Transform.Forward * nearPlaneOffset;
-        maxOffset = Vector3.Distance(GetReachable(followTransform, targetPosition, checkPoint), checkPoint);
-        if (maxOffset > 0.001f) return false;
-        maxOffset = 0;
-        return true;
+        var distance = Vector3.Distance(targetPosition, checkPoint);
+        var way = Maths.Normalise(checkPoint - targetPosition);
+        var reach = Vector3.Distance(targetPosition, Move(followTransform, targetPosition, checkPoint));
+        var room = MathF.Min(
+            Whiskers.GetRoom(targetPosition, way, Transform.Right, reach, size.X / 2, ProbeMask),
+            Whiskers.GetRoom(targetPosition, way, Transform.Up, reach, size.Y / 2, ProbeMask));
+        maxOffset = MathF.Max(0, distance - room);
+        return maxOffset == 0;
     }
 
     public Vector3 GetReachable(Transform? followTransform, Vector3 from, Vector3 to) => Widen(Move(followTransform, Widen(from), to));
 
-    public Vector3 GetPlaceBehind(Transform? followTransform, ref Vector3 from, float distance)
+    // All ways are weighed by how far they lead and how little aside, and the answer lies between them: it never jumps.
+    // A way counts only as far as its neighbours lead, so the camera gives way to a wall before it is there.
+    public float FindWayAside(Transform? followTransform, Vector3 from, float distance, float wanted)
     {
-        from = Widen(from);
-        var way = Maths.Normalise(Transform.Right * FindWayAside(followTransform, from, distance) - Transform.Forward);
-        var reach = Vector3.Distance(from, Move(followTransform, from, from + way * distance));
-        var room = MathF.Min(
-            Whiskers.GetRoom(from, way, Transform.Right, reach, size.X / 2, ProbeMask),
-            Whiskers.GetRoom(from, way, Transform.Up, reach, size.Y / 2, ProbeMask));
-        return from + way * room;
-    }
-
-    /// <summary>
-    /// A wall that slants across the way back leads the camera aside instead of stopping it. All ways are weighed by how far
-    /// they lead and how little aside, and the answer lies between them, so that it never jumps from one to the next.
-    /// </summary>
-    private float FindWayAside(Transform? followTransform, Vector3 from, float distance)
-    {
+        const int count = 2 * (WaysAside + Neighbours) + 1;
         var (right, back) = (Transform.Right, -Transform.Forward);
-        float sum = 0, weights = 0;
-        for (var i = -WaysAside; i <= WaysAside; i++)
+        Span<float> reaches = stackalloc float[count];
+        for (var i = 0; i < count; i++)
         {
-            var aside = MostAside * i / WaysAside;
-            var reach = Vector3.Distance(from, Move(followTransform, from, from + Maths.Normalise(back + right * aside) * distance));
-            var weight = MathF.Exp((reach / distance - CostAside * aside * aside - 1) / Indifference);
+            var way = Maths.Normalise(back + right * Aside(i));
+            reaches[i] = Vector3.Distance(from, Move(followTransform, from, from + way * distance)) / distance;
+        }
+
+        float sum = 0, weights = 0;
+        for (var i = Neighbours; i < count - Neighbours; i++)
+        {
+            var reach = 1f;
+            foreach (var near in reaches.Slice(i - Neighbours, 2 * Neighbours + 1)) reach = MathF.Min(reach, near);
+            var aside = Aside(i);
+            var weight = MathF.Exp((reach - CostAside * (aside - wanted) * (aside - wanted) - 1) / Indifference);
             sum += aside * weight;
             weights += weight;
         }
         return sum / weights;
-    }
 
-    private Vector3 Move(Transform? followTransform, Vector3 from, Vector3 to)
-    {
-        resultVector = Vector3.Zero;
-        var way = to - from;
-        var distance = way.Length();
-        if (distance < 0.001f) return to;
-        var count = Physics.SweepAll(Form.Box(from, size, Transform.Rotation), way, distance, hits, ProbeMask);
-        foreach (ref readonly var hit in hits.AsSpan(0, count))
-        {
-            if (followTransform is not null && hit.Collider.Object.IsInside(followTransform.Object)) continue;
-            resultVector = hit.Normal;
-            return from + way * (hit.Distance / distance);
-        }
-        return to;
+        static float Aside(int i) => MostAside * (i - WaysAside - Neighbours) / WaysAside;
     }
 
     public void SetPosture(CameraPosture posture) => Transform.Place(posture.position, posture.rotation);
     public CameraPosture GetPosture() => new(Transform.Position, Transform.Rotation);
     public void ChangeSize(float halfWidth, float halfHeight) => size = new(2 * halfWidth * SizeMultiplier, 2 * halfHeight * SizeMultiplier, DummyLength);
-    public float GetSize() => nearPlaneOffset + DummyLength;
     public void ChangeNearPlaneOffset(float offset) => nearPlaneOffset = offset;
-    public Vector3 GetLastCollisionNormal() => resultVector;
 
     protected override void OnCheck() => Require(DummyLength > 0 && SizeMultiplier > 0);
+
+    private Vector3 Move(Transform? followTransform, Vector3 from, Vector3 to)
+    {
+        var way = to - from;
+        var distance = way.Length();
+        if (distance < 0.001f) return to;
+        var count = Physics.SweepAll(Form.Box(from, size, Transform.Rotation), way, distance, hits, ProbeMask);
+        foreach (ref readonly var hit in hits.AsSpan(0, count))
+            if (followTransform is null || !hit.Collider.Object.IsInside(followTransform.Object)) return from + way * (hit.Distance / distance);
+        return to;
+    }
 
     /// <summary>Moves the box out of walls that it begins in, with a little air, so that it can move along them.</summary>
     private Vector3 Widen(Vector3 place)

@@ -215,7 +215,7 @@ public sealed partial class CameraManager : Behaviour, ICameraManager, IAimAssis
         var useRawInput = false;
         if (AssistsAim) look = aimAssistController.GetCorrectedInput(look, deltaTime, out useRawInput);
         var wanted = GetCurrentMode().ProceedCameraPosture(FollowTarget!, currentPosture, look, deltaTime, useRawInput);
-        currentPosture = interpolationer.IsInterpolationFinish() ? wanted : GlideTo(wanted, deltaTime);
+        currentPosture.Set(interpolationer.IsInterpolationFinish() ? wanted : GlideTo(wanted, deltaTime));
         if (cameraBoundsManager.BorderPosition(currentPosture.position, out var nearest)) currentPosture.position = nearest;
 
         effectHandler.GetCameraParameters(out var additionalRotation, out var fov);

@@ -5,7 +5,7 @@ public abstract class FramingCameraBehaviour : Behaviour, ICameraBehaviour
 {
     private protected readonly CameraPosture newPosture = new(default, Quaternion.Identity);
 
-    private protected ICameraDummy dummy = null!;
+    private CameraStand stand = null!;
 
     public abstract string GetName();
     public virtual float GetSpeedMultiplier() => 0;
@@ -16,8 +16,8 @@ public abstract class FramingCameraBehaviour : Behaviour, ICameraBehaviour
     public Vector3 GetTargetCenter() => Vector3.Zero;
     public Vector3 GetTargetBounds() => Vector3.Zero;
     public bool NeedResetTargetBounds() => false;
-    public virtual void Init(CameraBehaviourReferences references) => dummy = references.CameraDummy;
-    public virtual void OnActivate(Transform target) { }
+    public virtual void Init(CameraBehaviourReferences references) => stand = new(references);
+    public virtual void OnActivate(Transform target) => stand.Reset();
     public virtual void OnDeactivate() { }
     public void SetNewTarget(Transform target) { }
     public void SetTargetBounds(Vector3 center, Vector3 bounds) { }
@@ -28,16 +28,16 @@ public abstract class FramingCameraBehaviour : Behaviour, ICameraBehaviour
     public abstract CameraPosture ProceedCameraPosture(Transform target, CameraPosture currentPosture, Vector2 input, float deltaTime, bool useRawInput);
 
     /// <param name="offset">From the target to what is framed: to the view's right, up, and along the view.</param>
-    /// <param name="avoidsWalls">It comes nearer where a wall is in the way.</param>
-    private protected CameraPosture Frame(Transform target, Quaternion rotation, Vector3 offset, float distance, bool avoidsWalls)
+    private protected CameraPosture Frame(Transform target, Quaternion rotation, Vector3 offset, float distance, float deltaTime)
     {
-        var view = Vector3.Transform(Vector3.UnitZ, rotation);
-        var right = Vector3.Transform(Vector3.UnitX, rotation);
-        var framed = target.Position + (right with { Y = 0 }) * offset.X + Vector3.UnitY * offset.Y + (view with { Y = 0 }) * offset.Z;
-        newPosture.Set(framed - view * distance, rotation);
-        dummy.SetPosture(newPosture);
-        if (avoidsWalls && !dummy.PostureIsClear(framed, out var obstacleOffset)) newPosture.position += view * obstacleOffset;
+        newPosture.Set(stand.Behind(target, GetFramed(target, rotation, offset), rotation, distance, deltaTime), rotation);
         return newPosture;
+    }
+
+    private protected static Vector3 GetFramed(Transform target, Quaternion rotation, Vector3 offset)
+    {
+        var (right, view) = (Vector3.Transform(Vector3.UnitX, rotation), Vector3.Transform(Vector3.UnitZ, rotation));
+        return target.Position + (right with { Y = 0 }) * offset.X + Vector3.UnitY * offset.Y + (view with { Y = 0 }) * offset.Z;
     }
 }
 
@@ -56,7 +56,7 @@ public sealed class SelfieStickCameraBehaviour : FramingCameraBehaviour
     public override CameraPosture ProceedCameraPosture(Transform target, CameraPosture currentPosture, Vector2 input, float deltaTime, bool useRawInput)
     {
         var rotation = Maths.LookRotation(-target.Forward, Vector3.UnitY, newPosture.rotation) * Maths.AngleAxis(angle, rotateOffset);
-        return Frame(target, rotation, offset, distance, avoidsWalls: true);
+        return Frame(target, rotation, offset, distance, deltaTime);
     }
 
     protected override void OnCheck() => Require(distance > 0 && rotateOffset != Vector3.Zero);
@@ -86,8 +86,12 @@ public sealed class DialogCameraBehaviour : FramingCameraBehaviour
 
     public override void OnDeactivate() => cameraManager.GetGameCameraTransform().Place(lastCameraPosition, lastCameraRotation);
 
-    public override CameraPosture ProceedCameraPosture(Transform target, CameraPosture currentPosture, Vector2 input, float deltaTime, bool useRawInput) =>
-        Frame(target, Maths.LookRotation(-target.Forward - 0.5f * Vector3.UnitY, Vector3.UnitY, newPosture.rotation), Offset, Distance, avoidsWalls: false);
+    public override CameraPosture ProceedCameraPosture(Transform target, CameraPosture currentPosture, Vector2 input, float deltaTime, bool useRawInput)
+    {
+        var rotation = Maths.LookRotation(-target.Forward - 0.5f * Vector3.UnitY, Vector3.UnitY, newPosture.rotation);
+        newPosture.Set(GetFramed(target, rotation, Offset) - Vector3.Transform(Vector3.UnitZ, rotation) * Distance, rotation);
+        return newPosture;
+    }
 
     protected override void OnCheck() => Require(Distance > 0);
 }
@@ -104,7 +108,7 @@ public sealed class HardControllThirdPersonCameraBehaviour : FramingCameraBehavi
     public void LookOnDirection(Vector3 direction) => this.direction = direction;
 
     public override CameraPosture ProceedCameraPosture(Transform target, CameraPosture currentPosture, Vector2 input, float deltaTime, bool useRawInput) =>
-        Frame(target, Maths.LookRotation(direction, Vector3.UnitY, newPosture.rotation), Offset, Distance, avoidsWalls: true);
+        Frame(target, Maths.LookRotation(direction, Vector3.UnitY, newPosture.rotation), Offset, Distance, deltaTime);
 
     protected override void OnCheck() => Require(Distance > 0 && direction != Vector3.Zero);
 }

@@ -124,8 +124,9 @@ public class FreeFallCameraBehaviour : Behaviour, ICameraBehaviour, IFOVControll
         var view = Vector3.Transform(Vector3.UnitZ, rotation);
         var offset = smoothConfig.Offset;
         var lookPoint = position + Vector3.Cross(Vector3.UnitY, view) * offset.X + Vector3.UnitY * offset.Y + view * offset.Z;
-        lookPoint = stand.Beside(TargetTransform, lookPoint, Vector3.Transform(GetShift(deltaTime), rotation), rotation);
-        newPosture.Set(stand.Behind(TargetTransform, lookPoint, rotation, Distance + smoothConfig.Distance, deltaTime), rotation);
+        var shift = GetShift(deltaTime);
+        lookPoint += Vector3.Transform(Vector3.UnitY * shift.Y, rotation);
+        newPosture.Set(stand.Behind(TargetTransform, lookPoint, rotation, Distance + smoothConfig.Distance, deltaTime, shift.X), rotation);
         return newPosture;
     }
 

@@ -1,35 +1,30 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>A probe the size of the camera's nearest plane. Modes place it where they want to stand and ask whether the view is free.</summary>
+/// <summary>
+/// A probe the size of the camera's nearest plane. Modes place it where they want to stand and ask whether the view is free.
+/// What belongs to the followed transform is never in the way.
+/// </summary>
 public interface ICameraDummy : IBean
 {
-    /// <summary>Whether nothing stands between the target and the probe; what belongs to the followed transform does not count.</summary>
-    /// <param name="maxOffset">How far the camera must come forward.</param>
+    /// <summary>Whether the nearest plane can go straight from a free place to where it is now, with some room for corners.</summary>
+    /// <param name="maxOffset">How much nearer to that place the camera must come.</param>
     bool PostureIsClear(Transform? followTransform, Vector3 targetPosition, out float maxOffset);
 
-    bool PostureIsClear(Vector3 targetPosition, out float maxOffset);
-
     /// <summary>
-    /// How far the nearest plane comes on the way from one place to another before it would touch something, turned as the
-    /// probe is now. A start that is a little too tight is put right first.
+    /// How far the nearest plane comes on the way from one place to another before it would touch something, turned as it is
+    /// now. A start that is a little too tight is put right first.
     /// </summary>
     Vector3 GetReachable(Transform? followTransform, Vector3 from, Vector3 to);
 
     /// <summary>
-    /// Where the nearest plane may stand behind a place, against the probe's view: at this distance, or nearer where walls
-    /// leave less room. It changes without jumps while target and view move.
+    /// How far aside to go for each metre back from a free place, so that a wall which slants across the way leads the camera
+    /// instead of stopping it. Positive is to the view's right.
     /// </summary>
-    Vector3 GetPlaceBehind(Transform? followTransform, ref Vector3 from, float distance);
+    /// <param name="wanted">The answer where nothing is in the way.</param>
+    float FindWayAside(Transform? followTransform, Vector3 from, float distance, float wanted);
 
     void SetPosture(CameraPosture posture);
     CameraPosture GetPosture();
     void ChangeSize(float halfWidth, float halfHeight);
-
-    /// <summary>How far it reaches ahead.</summary>
-    float GetSize();
-
     void ChangeNearPlaneOffset(float offset);
-
-    /// <summary>The direction away from what the last test met; zero if there was nothing.</summary>
-    Vector3 GetLastCollisionNormal();
 }

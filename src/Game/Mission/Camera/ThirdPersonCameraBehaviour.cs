@@ -129,8 +129,7 @@ public class ThirdPersonCameraBehaviour : Behaviour, ICameraBehaviour, IFOVContr
         var left = Vector3.Cross(view, Vector3.UnitY);
         var offset = headOffset + smoothConfig.Offset;
         var head = target - left * offset.X + Vector3.UnitY * offset.Y + view * offset.Z;
-        var shoulder = stand.Beside(targetTransform, head, left * rightOffset, rotation);
-        return stand.Behind(targetTransform, shoulder, rotation, distance + smoothConfig.Distance, deltaTime);
+        return stand.Behind(targetTransform, head, rotation, distance + smoothConfig.Distance, deltaTime, -rightOffset);
     }
 
     private void TurnBehindTarget(float deltaTime)

@@ -6,11 +6,11 @@ namespace Ostrel.Zelkor.Mission;
 /// </summary>
 internal static class Whiskers
 {
-    private const int Count = 10;
+    private const int Count = 16;
     private const int Halvings = 5;
 
-    /// <summary>In radians; a corner farther aside does not matter.</summary>
-    private const float Widest = 0.45f;
+    /// <summary>In radians, how far aside they feel, and by how much a corner may miss the camera without mattering any more.</summary>
+    private const float Widest = 1.45f, Influence = 0.45f;
 
     /// <summary>Surfaces that differ by less, in metres, are one wall.</summary>
     private const float Corner = 0.3f;
@@ -31,7 +31,7 @@ internal static class Whiskers
             var nextAngle = Widest * i / Count;
             var nextDepth = Feel(nextAngle);
             if (nextDepth < depth - Corner && FindCorner(angle, depth, nextAngle, nextDepth) is var (at, distance) && distance > 0)
-                room = MathF.Min(room, distance + reach * MathF.Max(0, at - MathF.Asin(MathF.Min(1, halfWidth / distance))) / Widest);
+                room = MathF.Min(room, distance + reach * MathF.Max(0, at - MathF.Asin(MathF.Min(1, halfWidth / distance))) / Influence);
             (angle, depth) = (nextAngle, nextDepth);
         }
         return room;

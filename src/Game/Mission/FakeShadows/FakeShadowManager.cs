@@ -68,7 +68,8 @@ public sealed class FakeShadowManager : Behaviour, IFakeShadowManager, IPostReso
     {
         var (data, settings, render) = (shadow.Data, shadow.Settings, shadow.Render);
         var place = data.TargetPos + Vector3.Transform(settings.Offset, data.TargetRot);
-        render.Shape = spriteByPrototype[settings.Prototype];
+        var image = spriteByPrototype[settings.Prototype];
+        if (render.Shape != image) render.Shape = image;
         render.Transform.LocalScale = settings.Scale;
         render.Transform.Position = place;
         var isOnGround = Physics.Ray(place + new Vector3(0, CastOffset, 0), -Vector3.UnitY, RayLength, out var hit, castMask);

@@ -39,8 +39,8 @@ public abstract partial class BasePlayerPresenter : Behaviour, IPlayerPresenter,
         Object.SetParent(null);
         Transform.Place(playerObject.Transform.Position, playerObject.Transform.Rotation);
         playerObject.SetParent(Object);
-        Animator.Figure = playerObject;
         Animator.Skeleton = avatar;
+        Animator.Figure = playerObject;
         Animator.Pace = AnimatorPace.Frame;
         foreach (var router in ModelHelper.CollisionEnterRouters) router.СollisionEnterReciever = this;
     }
@@ -61,7 +61,12 @@ public abstract partial class BasePlayerPresenter : Behaviour, IPlayerPresenter,
 
     public abstract PlayerModelType UsedModelType();
 
-    public void SetAnimatorController(AnimatorController controller) => Animator.Controller = new OverrideController(controller);
+    public void SetAnimatorController(AnimatorController controller)
+    {
+        var own = new OverrideController(controller);
+        if (controller is OverrideController other) own.Apply(other);
+        Animator.Controller = own;
+    }
 
     public Animator GetAnimator() => Animator;
     public Transform GetTransform() => Transform;

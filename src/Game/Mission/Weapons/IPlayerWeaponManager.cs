@@ -43,12 +43,3 @@ public interface IShootParametrs : IBean
 
     LayerMask GetShootLayerMask();
 }
-
-/// <summary>Fits shots to what the shooter sits in.</summary>
-public interface IWeaponModificator
-{
-    Vector3 ClampDirection(Transform muzzle, Vector3 direction);
-
-    /// <summary>Where the ray leaves the shooter's own vehicle.</summary>
-    Vector3 BoundsExitPoint(Vector3 rayStart, Vector3 rayDirection, float rayDistance);
-}

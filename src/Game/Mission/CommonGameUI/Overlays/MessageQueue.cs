@@ -30,12 +30,13 @@ internal sealed class MessageQueue(CommonGameView view, IPoolManager poolManager
         {
             lastMessageShowedTime = Time.Now;
             var next = messageQueue.Dequeue();
-            next.messageRoot.Transform.Position = view.inGameMessageStartPosition.Transform.Position;
             next.Object.IsActive = true;
             inGameMessages.Add(next);
         }
         for (var i = inGameMessages.Count - 1; i >= 0; i--)
         {
+            // What comes up above moves the place where they begin.
+            inGameMessages[i].messageRoot.Transform.Position = view.inGameMessageStartPosition.Transform.Position;
             inGameMessages[i].UpdateProcess(Time.Delta);
             if (inGameMessages[i].CurrentLifeTime > view.messageLifeTime) Drop(i);
         }

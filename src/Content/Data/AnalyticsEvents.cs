@@ -1,0 +1,53 @@
+namespace Ostrel.Zelkor.Content;
+
+/// <summary>What events are called in reports: two letters, ten and ten.</summary>
+internal static class AnalyticsEvents
+{
+    internal static readonly AnalyticsEvent[] All =
+    [
+        new(AnalyticsEventType.Played10Seconds, "gm", "Played", "10sec"),
+        new(AnalyticsEventType.SessionStart, "ss", "Start"),
+        new(AnalyticsEventType.RetentionDay0, "rt", "Day", "0"),
+        new(AnalyticsEventType.RetentionDay1, "rt", "Day", "1"),
+        new(AnalyticsEventType.RetentionDay7, "rt", "Day", "7"),
+        new(AnalyticsEventType.RetentionDay30, "rt", "Day", "30"),
+        new(AnalyticsEventType.RetentionUserReturn, "rt", "Return"),
+        new(AnalyticsEventType.AdsFSStart, "ad", "FullScreen"),
+        new(AnalyticsEventType.AdsRWStart, "ad", "Reward"),
+        new(AnalyticsEventType.AdsRWCallback, "ad", "RewardEnd"),
+        new(AnalyticsEventType.QuestStart, "qs", "Start"),
+        new(AnalyticsEventType.QuestDone, "qs", "Done"),
+        new(AnalyticsEventType.TimeInGame20s, "tm", "Played", "20s"),
+        new(AnalyticsEventType.TimeInGame1m, "tm", "Played", "1m"),
+        new(AnalyticsEventType.TimeInGame2m, "tm", "Played", "2m"),
+        new(AnalyticsEventType.TimeInGame3m, "tm", "Played", "3m"),
+        new(AnalyticsEventType.TimeInGame5m, "tm", "Played", "5m"),
+        new(AnalyticsEventType.TimeInGame10m, "tm", "Played", "10m"),
+        new(AnalyticsEventType.TimeInGame15m, "tm", "Played", "15m"),
+        new(AnalyticsEventType.TimeInGame30m, "tm", "Played", "30m"),
+        new(AnalyticsEventType.TimeInGame1h, "tm", "Played", "1h"),
+        new(AnalyticsEventType.TimeInGame2h, "tm", "Played", "2h"),
+        new(AnalyticsEventType.TimeInGame8h, "tm", "Played", "8h"),
+        new(AnalyticsEventType.TimeInGame24h, "tm", "Played", "24h"),
+        new(AnalyticsEventType.TimeInGame48h, "tm", "Played", "48h"),
+        new(AnalyticsEventType.GamePlayStatus, "gm", "Status"),
+        new(AnalyticsEventType.FNormal020, "fp", "Normal", "0_20"),
+        new(AnalyticsEventType.FNormal20p, "fp", "Normal", "20p"),
+        new(AnalyticsEventType.FPS, "fp", "Rate"),
+        new(AnalyticsEventType.AudienceNumber, "au", "Number"),
+        new(AnalyticsEventType.TutorialSkipped, "tt", "Skipped"),
+        new(AnalyticsEventType.ShopOpen, "sh", "Open"),
+        new(AnalyticsEventType.TrackingCommon, "tr", "Common"),
+        new(AnalyticsEventType.TrackingCommonTotal, "tr", "CommonAll"),
+        new(AnalyticsEventType.TrackingKill, "tr", "Kill"),
+        new(AnalyticsEventType.TrackingKillTotal, "tr", "KillAll"),
+        new(AnalyticsEventType.TrackingSpend, "tr", "Spend"),
+        new(AnalyticsEventType.TrackingSpendTotal, "tr", "SpendAll"),
+        new(AnalyticsEventType.TrackingAds, "tr", "Ads"),
+        new(AnalyticsEventType.TrackingAdsTotal, "tr", "AdsAll"),
+        new(AnalyticsEventType.FortuneStop, "ft", "Stop"),
+        new(AnalyticsEventType.FortuneSpin, "ft", "Spin"),
+        new(AnalyticsEventType.FortuneDoubleReward, "ft", "Double"),
+        new(AnalyticsEventType.FortuneClaimReward, "ft", "Claim"),
+    ];
+}

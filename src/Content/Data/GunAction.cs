@@ -1,0 +1,72 @@
+namespace Ostrel.Zelkor.Content;
+
+/// <summary>What moves on a gun: the slide jumps back with each shot, a drum turns on by one chamber, many barrels get going before they fire.</summary>
+internal sealed class GunAction : Behaviour
+{
+    private const float Back = 0.03f, Forth = 0.09f, FullSpin = 28, SpinUp = 40;
+
+    private static readonly BoolParameter preparing = new(WeaponAnimationsContainer.PrepareName), shooting = new(WeaponAnimationsContainer.ShootingName);
+    private static readonly Skeleton spindle = new([new("Spindle", "", default)]);
+
+    /// <summary>Nothing to see in it: the barrels' speed is read off its parameters.</summary>
+    private static readonly AnimatorController spinning = new("Barrels", c =>
+    {
+        var still = new AnimationClip("still", spindle, 1, true, static (_, _) => { });
+        var layer = c.Layer("Base Layer");
+        layer.State("Still", still).To("Spinning up", preparing).To("Spinning", shooting);
+        layer.State("Spinning up", still).To("Spinning", shooting).To("Still", !preparing);
+        layer.State("Spinning", still).To("Still", !shooting);
+    });
+
+    private MeshView view = null!;
+    private WeaponModelHelper helper = null!;
+    private Animator? motor;
+    private int slide, drum, barrels;
+    private float way, chamber, turned, speed, firedAt = float.NegativeInfinity;
+
+    public static void AddTo(SceneObject o, Model model)
+    {
+        if (model.Markers.Exists(place => place.Name == "muzzle")) o.Add(new GunAction());
+        if (model.Find("barrels") >= 0 && model.Find("hammer") < 0) o.Parent!.Add(new Animator { Skeleton = spindle, Controller = spinning });
+    }
+
+    protected override void OnCreate()
+    {
+        (view, helper, motor) = (Need<MeshView>(), Object.Parent!.Need<WeaponModelHelper>(), Object.Parent.Get<Animator>());
+        slide = First("slide", "bolt", "pump");
+        (drum, barrels) = (view.Find("drum"), motor is null ? -1 : view.Find("barrels"));
+        if (slide >= 0) way = view.Shape.Parts[slide].Open;
+        if (drum >= 0) chamber = view.Shape.Parts[drum].Open;
+        helper.Fired += OnFired;
+    }
+
+    protected override void OnFrame()
+    {
+        if (barrels >= 0) Spin();
+        var time = Time.Now - firedAt;
+        if (time > Back + Forth + 0.1f) return;
+        var share = time < Back ? time / Back : 1 - Maths.Clamp01((time - Back) / Forth);
+        view.Move(slide, way * share);
+        if (drum >= 0) view.Move(drum, turned - chamber * (1 - Maths.Clamp01(time / Forth)));
+    }
+
+    private void OnFired()
+    {
+        firedAt = Time.Now;
+        turned = (turned + chamber) % MathF.Tau;
+    }
+
+    private void Spin()
+    {
+        var wanted = motor!.Is(Animator.Hash(WeaponAnimationsContainer.PrepareName)) || motor.Is(Animator.Hash(WeaponAnimationsContainer.ShootingName)) ? FullSpin : 0;
+        speed = Maths.MoveTowards(speed, wanted, SpinUp * Time.Delta);
+        if (speed > 0) view.Spin("barrels", speed * Time.Delta);
+    }
+
+    private int First(params ReadOnlySpan<string> names)
+    {
+        foreach (var name in names)
+            if (view.Find(name) is >= 0 and var part) return part;
+        return -1;
+    }
+}

@@ -1,0 +1,199 @@
+using static Ostrel.Zelkor.Content.Clips;
+
+namespace Ostrel.Zelkor.Content;
+
+/// <summary>How the left hand takes a gun: where the fingers point and where the thumb is.</summary>
+internal readonly record struct Grasp(Vector3 Fingers, Vector3 Thumb, Vector3 Aside = default)
+{
+    /// <summary>Around the fingers of the right hand.</summary>
+    public static readonly Grasp Together = new(new(0.80f, -0.15f, 0.60f), new(0, 1, 0.35f), new(-0.030f, 0.004f, 0.030f));
+
+    /// <summary>From below, as one carries a tray.</summary>
+    public static readonly Grasp Below = new(new(0.50f, 0.22f, 0.84f), new(-0.86f, 0, 0.50f), new(0, -0.018f, 0));
+
+    /// <summary>Around a handle that stands upright.</summary>
+    public static readonly Grasp Upright = new(new(0.60f, 0, 0.80f), Vector3.UnitY);
+
+    /// <summary>Around a handle on top.</summary>
+    public static readonly Grasp Above = new(new(0.95f, 0, 0.30f), new(0.30f, 0, -0.95f));
+}
+
+/// <summary>A way of holding a gun. Places are those of the right hand's grip, in metres of the standard person: x right, y up, z ahead.</summary>
+/// <param name="Bone">The gun turns about this bone as the player aims up and down.</param>
+/// <param name="Aimed">Seen from that bone.</param>
+/// <param name="Carried">Seen from the breastbone, while nobody aims.</param>
+/// <param name="CarriedTurn">Degrees: nose down, to the right, leaning to the left.</param>
+/// <param name="Chest">Degrees the chest turns away to the right, which brings the left arm forward.</param>
+/// <param name="Kick">Metres that a shot pushes the hands back.</param>
+internal sealed record GunStyle(HumanBone Bone, Vector3 Aimed, Vector3 Carried, Vector3 CarriedTurn, float Chest, float Kick, Grasp Left)
+{
+    public static readonly GunStyle
+        Pistol = new(HumanBone.Neck, new(0.035f, 0.065f, 0.465f), new(0.050f, -0.270f, 0.330f), new(50, -12, 0), 0, 0.045f, Grasp.Together),
+        Short = new(HumanBone.Neck, new(0.085f, -0.010f, 0.360f), new(0.120f, -0.250f, 0.230f), new(34, -38, 0), 20, 0.025f, Grasp.Upright),
+        Long = new(HumanBone.Neck, new(0.110f, -0.030f, 0.320f), new(0.135f, -0.250f, 0.190f), new(28, -48, 0), 32, 0.035f, Grasp.Below),
+        Hip = new(HumanBone.Spine, new(0.190f, 0.070f, 0.160f), new(0.200f, -0.330f, 0.130f), new(22, -30, 0), 18, 0.030f, Grasp.Above),
+        Shoulder = new(HumanBone.Neck, new(0.175f, -0.035f, 0.260f), new(0.170f, -0.130f, 0.250f), new(-38, -6, 0), 16, 0.080f, Grasp.Upright);
+}
+
+/// <summary>A gun in the hands of whoever carries it: where the arms go, and the clips for when they are not led.</summary>
+internal sealed class GunHold
+{
+    /// <summary>From a wrist to the middle of what the hand closes around, with fingers ahead and thumb up; the left hand is the mirror of this.</summary>
+    private static readonly Vector3 Palm = new(-0.03f, 0, 0.085f);
+
+    private static readonly Vector3 Breastbone = new(0, 1.385f, 0), Belt = new(-0.200f, -0.400f, 0.080f);
+    private static readonly Dictionary<string, GunHold> all = [];
+
+    private readonly GunStyle style;
+    private readonly string model;
+    private readonly Vector3 leftWrist;
+    private readonly Quaternion leftTurn;
+
+    private GunHold(string model, GunStyle style, Vector3 leftGrip)
+    {
+        (this.model, this.style) = (model, style);
+        leftTurn = Maths.LookRotation(style.Left.Fingers, style.Left.Thumb, Quaternion.Identity);
+        leftWrist = leftGrip + style.Left.Aside - Vector3.Transform(Palm with { X = -Palm.X }, leftTurn);
+        Points = new($"Hands on {model}", AddPoints);
+        Overrides = new(OnFoot.Controller)
+        {
+            ["WeaponReady"] = Ready(),
+            ["WeaponAim"] = Aim(),
+            ["WeaponHold"] = Aim(),
+            ["WeaponShoot"] = Shoot(),
+            ["WeaponReload"] = Reload(),
+        };
+    }
+
+    public Template Points { get; }
+    public OverrideController Overrides { get; }
+
+    public WeaponIKSettings Settings => new()
+    {
+        IKParent = style.Bone,
+        IKPointsPrefab = Points,
+        IKRecoilShift = style.Kick,
+        ScatterIKWeightCurve = Curve.Ease((0, 0.2f), (0.03f, 1), (0.24f, 0)),
+        RotationLimiter = new() { YLimit = 85 },
+    };
+
+    /// <summary>The hold of a model; made once.</summary>
+    public static GunHold Of(string model)
+    {
+        lock (all)
+        {
+            if (!all.TryGetValue(model, out var hold))
+            {
+                var (style, left) = StyleOf(model);
+                all[model] = hold = new(model, style, left - GripOf(model));
+            }
+            return hold;
+        }
+    }
+
+    /// <summary>Where the right hand takes a model.</summary>
+    public static Vector3 GripOf(string model) => model == "rotary gun" ? new(0, -0.005f, -0.235f) : default;
+
+    /// <summary>Degrees that it points down from where the fingers point. What one strikes with stands up from the fist.</summary>
+    public static float TiltOf(string model) => model switch
+    {
+        "bat" or "katana" or "hammer" => -58,
+        "knife" or "selfie stick" => -40,
+        _ => 0,
+    };
+
+    private static (GunStyle Style, Vector3 Left) StyleOf(string model) => model switch
+    {
+        "machine pistol" => (GunStyle.Short, new(0, -0.030f, 0.150f)),
+        "drum gun" => (GunStyle.Short, new(0, -0.025f, 0.240f)),
+        "double barrel" => (GunStyle.Long, new(0, 0.018f, 0.190f)),
+        "pump shotgun" => (GunStyle.Long, new(0, 0.010f, 0.310f)),
+        "assault rifle" or "field rifle" => (GunStyle.Long, new(0, 0.020f, 0.235f)),
+        "sniper rifle" => (GunStyle.Long, new(0, 0.012f, 0.240f)),
+        "energy beam" => (GunStyle.Long, new(0, 0.010f, 0.200f)),
+        "flame thrower" => (GunStyle.Long, new(0, 0.035f, 0.260f)),
+        "grenade launcher" => (GunStyle.Long with { Kick = 0.08f }, new(0, -0.010f, 0.260f)),
+        "machine gun" => (GunStyle.Hip, new(0, 0.165f, 0.185f)),
+        "rotary gun" => (GunStyle.Hip, new(0, 0.185f, 0.130f)),
+        "rocket launcher" => (GunStyle.Shoulder, new(0, 0.020f, 0.245f)),
+        _ => (GunStyle.Pistol, new(0, -0.045f, 0.005f)),
+    };
+
+    private void AddPoints(SceneObject o)
+    {
+        var pivot = o.Add("Pivot");
+        var left = pivot.Add("Left hand").At(style.Aimed + leftWrist);
+        left.Transform.LocalRotation = leftTurn;
+        o.Add(new WeaponIKPoints
+        {
+            WeaponPivot = pivot.Transform,
+            RightHandPoint = pivot.Add("Right hand").At(style.Aimed - Palm).Transform,
+            RightElbowPoint = pivot.Add("Right elbow").At(style.Aimed + new Vector3(0.35f, -0.60f, -0.35f)).Transform,
+            LeftHandPoint = left.Transform,
+        });
+    }
+
+    private AnimationClip Ready() => Hold("ready", 3, true, time => Stance.Stand with
+    {
+        Hips = default, Back = new(4 + 0.8f * Wave(time, 3), -style.Chest * 0.5f, 0), Head = new(-2, style.Chest * 0.5f, 0), Mood = new(0, 0, 0, -0.2f),
+    }, _ => (style.Carried, Maths.Euler(style.CarriedTurn)));
+
+    private AnimationClip Aim() => Hold("aim", 3, true, time => Aiming(time, 0), _ => AimedAt(0));
+
+    private AnimationClip Shoot() => Hold("shoot", 0.3f, false, time => Aiming(0, Recoil(time)), time => AimedAt(Recoil(time)));
+
+    /// <summary>The right hand tips the gun up, the left one fetches something from the belt.</summary>
+    private AnimationClip Reload()
+    {
+        var (aimed, tipped) = (AimedAt(0).At, style.Carried + new Vector3(-0.03f, 0.10f, 0.03f));
+        return Hold("reload", 1.4f, false, time => Aiming(time, 0) with { Head = new(16 * Tip(time), 10, 0) },
+            time => (Vector3.Lerp(aimed, tipped, Tip(time)), Quaternion.Slerp(Quaternion.Identity, Maths.Euler(-12, -26, 24), Tip(time))),
+            time => Between(time, 0.20f, 0.42f, 0.66f, 0.90f));
+
+        static float Tip(float time) => Between(time, 0, 0.22f, 1.16f, 1.4f);
+    }
+
+    /// <summary>Rises from 0 to 1 and falls again.</summary>
+    private static float Between(float time, float begins, float up, float down, float ends) =>
+        Maths.SmoothStep(0, 1, (time - begins) / (up - begins)) * Maths.SmoothStep(1, 0, (time - down) / (ends - down));
+
+    private static float Recoil(float time) => time < 0.03f ? time / 0.03f : MathF.Exp(-(time - 0.03f) * 16);
+
+    private Stance Aiming(float time, float kick) => Clips.RifleAim with
+    {
+        Back = new(7 + 0.7f * Wave(time, 3) - 3 * kick, 34 - style.Chest, 0), Head = new(2, style.Chest, -6),
+    };
+
+    private (Vector3 At, Quaternion Turn) AimedAt(float kick)
+    {
+        var bone = Vector3.Zero;
+        for (var i = (int)style.Bone; i >= 0; i = Human.Skeleton.ParentOf(i)) bone += Human.Skeleton.Joints[i];
+        return (bone - Breastbone + style.Aimed - new Vector3(0, 0, style.Kick * kick), Maths.Euler(-5 * kick, 0, 0));
+    }
+
+    /// <summary>Both hands on the gun, which is placed as seen by someone who looks ahead.</summary>
+    /// <param name="away">How far the left hand has gone from the gun to the belt.</param>
+    private AnimationClip Hold(string name, float seconds, bool loops, Func<float, Stance> body, Func<float, (Vector3 At, Quaternion Turn)> gun, Func<float, float>? away = null) =>
+        Stances.Of($"{model}: {name}", seconds, loops, time =>
+        {
+            var ((at, turn), stance) = (gun(time), body(time));
+            var toChest = Quaternion.Conjugate(Maths.Euler(stance.HipsTurn.X + stance.Back.X, -stance.HipsTurn.Y - stance.Back.Y, 0));
+            var right = Vector3.Transform(at - Vector3.Transform(Palm, turn), toChest);
+            var left = Vector3.Transform(at + Vector3.Transform(leftWrist, turn), toChest);
+            if (away is not null) left = Vector3.Lerp(left, Belt, away(time));
+            return stance with { Right = new(right.X, right.Y, right.Z, 14), Left = new(-left.X, left.Y, left.Z, 14) };
+        }, (time, pose) =>
+        {
+            var (_, turn) = gun(time);
+            Turn(pose, HumanBone.RightHand, turn, 1);
+            Turn(pose, HumanBone.LeftHand, turn * leftTurn, 1 - (away?.Invoke(time) ?? 0));
+        }).With("Fists", Clips.Closed);
+
+    private static void Turn(Pose pose, HumanBone hand, Quaternion goal, float weight)
+    {
+        var arm = Quaternion.Identity;
+        for (var bone = Human.Skeleton.ParentOf((int)hand); bone >= 0; bone = Human.Skeleton.ParentOf(bone)) arm = pose.Turns[bone] * arm;
+        var wanted = Quaternion.Conjugate(arm) * goal * Quaternion.CreateFromAxisAngle(Vector3.UnitX, -MathF.PI / 2);
+        pose.Turn((int)hand, Quaternion.Slerp(pose.Turns[(int)hand], wanted, weight));
+    }
+}

@@ -1,0 +1,43 @@
+namespace Ostrel.Zelkor.Content;
+
+/// <summary>No network, no banners: whoever wants a reward sees a clip that comes with the game.</summary>
+[Share(SceneNames.Global)]
+file sealed class Advertising : IShare
+{
+    public void AddTo(Scene scene)
+    {
+        var clip = new AdClipView { rootCanvas = Over() };
+        var card = new AdsFullScreenView { rootCanvas = Over() };
+        scene.AddBeans("Advertisements", o =>
+        {
+            o.Add("Clip").Add(clip.rootCanvas);
+            clip.rootCanvas.Add(Advertisements.Clip(clip));
+            o.Add("Card").Add(card.rootCanvas);
+            card.rootCanvas.Add(Advertisements.Card(card));
+            o.Add(clip);
+            o.Add(card);
+            o.Add(new AdsManager { service = new LocalAdService(clip), hasBanners = false });
+            o.Add(new OstrelAdsManager { packageName = "zelkor", storeAddress = "https://store.example.org", apps = Apps });
+            o.Translate(outlivesScenes: true);
+        });
+        var folder = scene.World.PartIfPresent<UserFolders>()?.Data;
+        scene.AddBeans("Reports",
+            new AnalyticsManager { analyticsEvents = AnalyticsEvents.All, adapters = [new CloudAnalyticsAdapter(new LocalAnalyticsLog(folder), userId: "player")] },
+            new GameplayTrackingManager());
+
+        static Canvas Over() => new() { Order = 90, IsEnabled = false };
+    }
+
+    private static AppInfo[] Apps =>
+    [
+        App("Harbour Pilot", "harbourpilot", 1240, 4.5f, 0x2F9C95),
+        App("Nine Lives of Inspector Cat", "inspectorcat", 860, 4.2f, 0xE2503A),
+        App("Tram to the Moon", "moontram", 2310, 4.8f, 0x6A5AA8),
+    ];
+
+    private static AppInfo App(string name, string packageName, int feedbacks, float rate, uint colour)
+    {
+        var icon = Picture.Draw(128, 128, canvas => canvas.Clear(new SkiaSharp.SKColor(0xFF000000 | colour)));
+        return new() { name = name, packageName = packageName, feedbackCount = feedbacks, rate = rate, icon = icon };
+    }
+}

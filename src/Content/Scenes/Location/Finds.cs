@@ -1,0 +1,43 @@
+namespace Ostrel.Zelkor.Content;
+
+/// <summary>Where ammunition, medicine, money and weapons lie about.</summary>
+[Share(SceneNames.PortMarisol)]
+file sealed class Finds : IShare
+{
+    private const float Room = 0.6f, Apart = 1.6f;
+
+    public void AddTo(Scene scene)
+    {
+        var (taken, spawners) = (new List<Vector3>(), new List<PickupSpawner>());
+        scene.Add("Finds", o =>
+        {
+            foreach (var find in TownGrowth.Town.Plan.All("find"))
+            {
+                var place = FreeNear(WantedPlace(find), taken) ?? throw new FormatException($"There is no room for {find.Name} at {find.Text("at", find.Text("beside"))} on the plan.");
+                taken.Add(place);
+                spawners.Add(o.Add(find.Name).At(place).Add(new PickupSpawner { PickupName = find.Name, Amount = (int)find.Number("amount"), RespawnTime = find.Number("every") }));
+            }
+            o.Add(new PickupSpawnerHelper { PickupSpawners = [.. spawners] });
+        });
+    }
+
+    /// <summary>A little to the side of a door, where nobody has to walk over it.</summary>
+    private static Vector3 WantedPlace(PlanItem find)
+    {
+        if (!find.Has("beside")) return new(find.At.X, 0, -find.At.Y);
+        var place = TownGrowth.Town.Places.Find(place => place.Name == find.Text("beside")) ?? throw new FormatException($"There is no place \"{find.Text("beside")}\" on the plan.");
+        var (sin, cos) = MathF.SinCos(place.Lot.Yaw);
+        return place.Door + new Vector3(cos, 0, -sin) * 3;
+    }
+
+    private static Vector3? FreeNear(Vector3 wanted, List<Vector3> taken)
+    {
+        for (var i = 0; i < 24; i++)
+        {
+            var (sin, cos) = MathF.SinCos(i * 2.4f);
+            var place = TownGrowth.Ground.FreeNear(wanted.X + sin * i * 0.5f, wanted.Z + cos * i * 0.5f, Room);
+            if (place is { } found && !taken.Exists(other => Vector3.Distance(other, found) < Apart)) return found;
+        }
+        return null;
+    }
+}

@@ -1,0 +1,42 @@
+namespace Ostrel.Zelkor.Content;
+
+[Share(SceneNames.Mission)]
+file sealed class Finds : IShare
+{
+    public void AddTo(Scene scene) => scene.AddBeans("Pickups", PickupRig.Make());
+}
+
+/// <summary>How things lie about and how they fly.</summary>
+public static class PickupRig
+{
+    private static readonly LayerMask Ground = GameLayers.City | GameLayers.Props;
+
+    /// <summary>Spins through the air in an arc.</summary>
+    private static readonly Template Thrown = new("Thrown pickup", o =>
+    {
+        Light(o);
+        o.Add(new PickupFlyOut { rBody = Ball(o, falls: true), trailRenderer = Trail(o), groundLayerMask = Ground });
+    });
+
+    private static readonly Template Following = new("Following pickup", o =>
+    {
+        Light(o);
+        o.Add(new PickupFlyTarget { rBody = Ball(o, falls: false), trailRenderer = Trail(o) });
+    });
+
+    public static PickupManager Make() => new() { pickThreshold = 1.1f, flyOutPrefab = Thrown, flyTargetPrefab = Following };
+
+    private static Body Ball(SceneObject o, bool falls)
+    {
+        o.Add(new SphereCollider { Radius = 0.15f, IsTrigger = true });
+        return o.Add(new Body { Mass = 1, HasGravity = falls, IsContinuous = true });
+    }
+
+    private static TrailView Trail(SceneObject o) => o.Add(new TrailView { Seconds = 0.35f, Width = 0.12f, Shines = true, Colour = new Colour(0xFFD35A) });
+
+    private static void Light(SceneObject o)
+    {
+        o.Layer = GameLayers.Pickups;
+        o.Add("Light").Add(new MeshView { Shape = Props.Gem.Shape });
+    }
+}

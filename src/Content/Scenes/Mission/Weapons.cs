@@ -1,0 +1,30 @@
+namespace Ostrel.Zelkor.Content;
+
+[Share(SceneNames.Mission)]
+file sealed class Guns : IShare
+{
+    public void AddTo(Scene scene) => scene.AddBeans("Weapons", GunRig.Make());
+}
+
+/// <summary>What the player's shots can meet, and what a hit on a wall looks like.</summary>
+public static class GunRig
+{
+    public static PlayerWeaponManager Make() => new()
+    {
+        config = new()
+        {
+            shotLayerMask = GameLayers.City | GameLayers.Props | GameLayers.People | GameLayers.Ragdolls | GameLayers.Vehicles | GameLayers.WithoutWheels | GameLayers.Water,
+            throwerLayerMask = GameLayers.Props | GameLayers.People | GameLayers.Ragdolls | GameLayers.Vehicles,
+        },
+        defaultEffect = VisualEffectType.HitDust,
+        environmentEffects =
+        [
+            new(DamageType.Bullet, VisualEffectType.HitDust),
+            new(DamageType.Energy, VisualEffectType.HitSparks),
+            new(DamageType.EyeLaser, VisualEffectType.HitSparks),
+            new(DamageType.Fire, VisualEffectType.HitFire),
+            new(DamageType.Acid, VisualEffectType.AcidEnvironment),
+            new(DamageType.Dance, VisualEffectType.DanceHit),
+        ],
+    };
+}

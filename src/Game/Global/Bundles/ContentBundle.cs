@@ -1,0 +1,33 @@
+using System.IO.Compression;
+
+namespace Ostrel.Zelkor.Global;
+
+/// <summary>A packed archive of things that do not come with the game. The name is also that of its file.</summary>
+public class ContentBundle
+{
+    public string BundleName { get; internal init; } = "";
+
+    /// <summary>https, or a file on this machine.</summary>
+    public string BundleURL { get; internal init; } = "";
+
+    /// <summary>What the file must hash to (SHA-256, hexadecimal). Empty trusts the server.</summary>
+    public string Hash { get; internal init; } = "";
+
+    internal ZipArchive? LoadedBundle { get; set; }
+    internal BundleDownload? WebRequest { get; set; }
+
+    /// <summary>Names with a path in them could lead out of the folder.</summary>
+    internal bool IsSound => BundleName.Length > 0 && BundleName == Path.GetFileName(BundleName) && BundleName.IndexOfAny(Path.GetInvalidFileNameChars()) < 0 && BundleName is not ("." or "..")
+        && Uri.TryCreate(BundleURL, UriKind.Absolute, out var address) && (address.Scheme == Uri.UriSchemeHttps || address.IsFile || address.IsLoopback);
+}
+
+/// <summary>Holds a scene, and names the bundles with what stands in it.</summary>
+public sealed class SceneBundle : ContentBundle
+{
+    public string[] ContentBundlesNames { get; internal init; } = [];
+}
+
+public sealed class DownloadErrorException(string downloadErrorMessage) : Exception
+{
+    public string DownloadErrorMessage => downloadErrorMessage;
+}

@@ -1,0 +1,104 @@
+namespace Ostrel.Zelkor.Global;
+
+public interface IAdsBannerView : IView
+{
+    void Open(AppInfo appInfo);
+}
+
+public interface IAdsFullScreenView : IView
+{
+    void Open(AppInfo appInfo, Action closed);
+}
+
+[PostResolveDependency]
+public sealed class AdsBannerView : BaseView, IAdsBannerView
+{
+    [Inject] private IOstrelAdsManager ostrelAdsManager = null!;
+    [Inject] private IGlobalCanvas globalCanvas = null!;
+
+    private AppInfo? app;
+
+    internal Text title = null!;
+    internal Image splash = null!;
+    internal Button download = null!;
+
+    public override IUIController? GetCurrentController() => null;
+    public override ViewType GetViewType() => ViewType.Banner;
+
+    public override void PostResolved()
+    {
+        base.PostResolved();
+        download.Clicked += () => ostrelAdsManager.GoToStore(app!.packageName);
+    }
+
+    public void Open(AppInfo appInfo)
+    {
+        Open();
+        app = appInfo;
+        title.Value = app.name;
+        splash.Picture = app.bannerSplash;
+        Object.Get<Element>()!.Size = globalCanvas.GetBannerPanelSize(true);
+    }
+
+    protected override void OnCheck() => Require(title is not null && splash is not null && download is not null);
+}
+
+/// <summary>Lies above everything and stops the game until the player closes it.</summary>
+[PostResolveDependency]
+public sealed class AdsFullScreenView : Behaviour, IAdsFullScreenView, IPostResolved, ITimeScaleChanger
+{
+    [Inject] private IOstrelAdsManager ostrelAdsManager = null!;
+    [Inject] private ITimeScaleManager timeScaleManager = null!;
+
+    private AppInfo? app;
+    private Action? closed;
+
+    internal Canvas rootCanvas = null!;
+    internal Text title = null!, feedbacks = null!;
+    internal Image icon = null!, splash = null!;
+    internal Button download = null!, close = null!;
+
+    /// <summary>How much of each star is full, from 0 to 1.</summary>
+    internal float[] Stars { get; } = new float[5];
+
+    public void PostResolved()
+    {
+        download.Clicked += () => ostrelAdsManager.GoToStore(app!.packageName);
+        close.Clicked += Close;
+    }
+
+    public void Open(AppInfo appInfo, Action closed)
+    {
+        (app, this.closed) = (appInfo, closed);
+        title.Value = app.name;
+        feedbacks.Write($"{app.feedbackCount}");
+        (icon.Picture, splash.Picture) = (app.icon, app.fullScreenSplash);
+        for (var i = 0; i < Stars.Length; i++) Stars[i] = Maths.Clamp01(app.rate - i);
+        Open();
+    }
+
+    public void Open()
+    {
+        rootCanvas.IsEnabled = true;
+        timeScaleManager.Pause(this);
+    }
+
+    public void Close()
+    {
+        rootCanvas.IsEnabled = false;
+        timeScaleManager.Resume(this);
+        Interlocked.Exchange(ref closed, null)?.Invoke();
+    }
+
+    public IUIController? GetCurrentController() => null;
+    public SceneObject? GetGameObject() => Object;
+    public ViewType GetViewType() => ViewType.PopUp;
+    public bool IsOverlapFocus() => true;
+    public bool IsActive() => rootCanvas.IsEnabled;
+    public void OnFocus() { }
+    public void OnFocusLost() { }
+    public void ResetInputCallers() { }
+
+    protected override void OnCheck() =>
+        Require(rootCanvas is not null && title is not null && feedbacks is not null && icon is not null && splash is not null && download is not null && close is not null);
+}

@@ -1,0 +1,77 @@
+namespace Ostrel.Zelkor.Global;
+
+[PostResolveDependency(typeof(IRequestManager))]
+public class TimeManager : Behaviour, ITimeManager, IPostResolved
+{
+    private const float SyncDeltaTime = 1800;
+    private const float MaxPermittedSpanWithoutSync = 2700;
+    private const float SyncRetryDeltaTime = 60;
+    private const float FirstSyncDelay = 3;
+
+    /// <summary>No request takes as long, whatever becomes of it.</summary>
+    private const float LongestRequest = 300;
+
+    [Inject] private IRequestManager requestManager = null!;
+    [Inject] private ILoadSceneManager loadSceneManager = null!;
+
+    private EventController<TimeManagerEvent, TimeManagerEventParams> eventController = null!;
+    private SyncInfo? lastSyncInfo;
+    private float nextSyncTime = float.MaxValue, nextSyncFailTime, requestTime;
+    private bool requestWasSend;
+
+    public void PostResolved()
+    {
+        nextSyncTime = Time.Real + FirstSyncDelay;
+        eventController = new(loadSceneManager);
+    }
+
+    public DateTime GetCurrentDateTime() => DateTime.Now;
+    public double GetCurrentUTCUnixMilliseconds() => (GetUtcNow() - DateTime.UnixEpoch).TotalMilliseconds;
+    public bool GetServerTime() => lastSyncInfo is not null;
+
+    /// <summary>A clock that is put forward gains little, one that is put back loses nothing.</summary>
+    public bool GetServerTime(out DateTime dateTime)
+    {
+        dateTime = DateTime.MinValue;
+        if (lastSyncInfo is not { } sync) return false;
+        var elapsed = Math.Clamp((GetUtcNow() - sync.LocatDateTimeUTC).TotalSeconds, 0, MaxPermittedSpanWithoutSync);
+        dateTime = sync.ServerDateTimeUTC.AddSeconds(elapsed);
+        return true;
+    }
+
+    public float GetTime() => Time.Now;
+    public float GetDeltaTime() => Time.Delta;
+
+    public void AddListener<TA>(Action<TimeManagerEventParams> action, EventContextType eventContextType) where TA : TimeManagerEvent =>
+        eventController.AddListener<TA>(action, eventContextType);
+
+    public void RemoveListener<TR>(Action<TimeManagerEventParams> action, EventContextType eventContextType) where TR : TimeManagerEvent =>
+        eventController.RemoveListener<TR>(action, eventContextType);
+
+    protected virtual DateTime GetUtcNow() => DateTime.UtcNow;
+
+    protected override void OnFrame()
+    {
+        var now = Time.Real;
+        if (now > nextSyncFailTime) lastSyncInfo = null;
+        if (now < nextSyncTime || requestWasSend && now < requestTime + LongestRequest) return;
+        (requestWasSend, requestTime) = (true, now);
+        requestManager.GetServerTimeRequest(RequestCallback, EventContextType.Global);
+    }
+
+    private void RequestCallback(GetTimeResponse response)
+    {
+        requestWasSend = false;
+        if (!response.IsOk)
+        {
+            nextSyncTime = Time.Real + SyncRetryDeltaTime;
+            return;
+        }
+        lastSyncInfo = new(response.DateTimeUTC, GetUtcNow());
+        nextSyncFailTime = Time.Real + MaxPermittedSpanWithoutSync;
+        nextSyncTime = Time.Real + SyncDeltaTime;
+        eventController.RaiseEvent<ServerTimeSyncEvent>(new(response.DateTimeUTC));
+    }
+
+    private sealed record SyncInfo(DateTime ServerDateTimeUTC, DateTime LocatDateTimeUTC);
+}

@@ -1,0 +1,61 @@
+using System.Globalization;
+
+namespace Ostrel.Zelkor.Mission;
+
+/// <summary>What the player gets for picking something up.</summary>
+public sealed partial class PickupManager
+{
+    private const float IconSize = 65;
+
+    private readonly List<IInfo> equipped = [];
+
+    [Inject] private IStorageManager storageManager = null!;
+    [Inject] private ISlotsManager slotsManager = null!;
+    [Inject] private ISoundManager soundManager = null!;
+    [Inject] private ICommonGameUIController commonGameUIController = null!;
+    [Inject] private ILocalizationManager localizationManager = null!;
+    [Inject] private IQuestManager questManager = null!;
+
+    private void PickUp(PickupContainer pickup)
+    {
+        HideModel(pickup);
+        (pickup.IsCollected, pickup.PickupTime) = (true, Time.Now);
+        soundManager.Play(pickup.Info.SoundType, pickup.Position, 0);
+        eventController.RaiseEvent<PickupCollectedEvent>(new(pickup.GetInstanceID(), pickup.Info));
+        switch (pickup.Info)
+        {
+            case AmmoPickup { AmmoName: var name }: Grant(name, pickup.Amount, MessageType.Ammo); break;
+            case WeaponPickup { WeaponName: var name }:
+                Grant(name, 1, MessageType.Weapon);
+                TakeUp(databaseManager.GetInfo<WeaponInfo>(name));
+                break;
+            case CurrencyPickup { CurrencyName: var name }:
+                storageManager.ChangeItemCount(name, pickup.Amount, false);
+                Tell(pickup.Amount.ToString(CultureInfo.InvariantCulture), MessageType.Money, databaseManager.GetInfo<CurrencyInfo>(name).Icon);
+                break;
+            case QuestPickup item:
+                var quest = questManager.GetActionReceiver();
+                quest.PickUpTaskItemAction(item.GetName(), pickup.Amount);
+                quest.RemoveItemById(pickup.GetInstanceID());
+                Tell(localizationManager.Translate(item.TitleKey), MessageType.QuestItem, item.Icon);
+                break;
+        }
+    }
+
+    private void Grant(string name, int amount, MessageType type)
+    {
+        storageManager.ChangeItemCount(name, amount, false);
+        var item = databaseManager.GetInfo<ShopItemInfo>(name);
+        Tell(localizationManager.Translate(item.TitleKey), type, item.Icon);
+    }
+
+    /// <summary>Whoever has nothing of this kind takes it along ready for use; what is carried already stays.</summary>
+    private void TakeUp(WeaponInfo weapon)
+    {
+        equipped.Clear();
+        slotsManager.GetAllEquippedItems(equipped);
+        if (!equipped.Exists(item => item is WeaponInfo other && other.WeaponSlot == weapon.WeaponSlot)) slotsManager.EquipItem(weapon.GetName());
+    }
+
+    private void Tell(string message, MessageType type, Icon? icon) => commonGameUIController.CreateInGameMessage(message, type, icon, IconSize);
+}

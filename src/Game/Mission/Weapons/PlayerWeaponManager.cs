@@ -1,0 +1,164 @@
+namespace Ostrel.Zelkor.Mission;
+
+[PostResolveDependency(typeof(IInventoryManager), typeof(IPlayerManager))]
+public sealed class PlayerWeaponManager : Behaviour, IPlayerWeaponManager, IShootParametrs, IPostResolved
+{
+    private const int CrosshairScatterMultiplier = 4;
+
+    private static readonly ShotSlot[] slots = [ShotSlot.Shoot, ShotSlot.Fire];
+
+    private readonly EventController<PlayerShotEvent, PlayerShotEventParametrs> eventController = new();
+    private readonly Dictionary<ShotSlot, bool> shotInputs = new() { [ShotSlot.Shoot] = false, [ShotSlot.Fire] = false };
+    private readonly Dictionary<ShotSlot, bool> shotInputsChanged = new() { [ShotSlot.Shoot] = false, [ShotSlot.Fire] = false };
+    private readonly Dictionary<ShotSlot, IWeaponTypeControl> slotsControls = [];
+    private readonly List<IWeaponTypeControl> controls = [], waitForFinishControls = [];
+
+    private readonly Dictionary<WeaponType, Type> weaponControlClasses = new()
+    {
+        [WeaponType.Range] = typeof(RangeWeaponTypeControl),
+        [WeaponType.LaserVision] = typeof(RangeWeaponTypeControl),
+    };
+
+    internal string defaultEffect = VisualEffectType.None;
+    internal EnvironmentEffect[] environmentEffects = [];
+    internal WeaponConfig config = null!;
+
+    [Inject] private WireboxContext context = null!;
+    [Inject] private IInputManager inputManager = null!;
+    [Inject] private IInventoryManager inventoryManager = null!;
+    [Inject] private IDefaultUIController defaultUIController = null!;
+
+    private IWeaponModificator? modificator;
+    private float lastScatterValue;
+
+    public IReadOnlyDictionary<ShotSlot, IWeaponTypeControl> SlotsControls => slotsControls;
+
+    public void PostResolved()
+    {
+        inputManager.SubscribeToInputEvent(InputType.Shoot, ShootInput, false);
+        inputManager.SubscribeToInputEvent(InputType.Fire2, FireInput, false);
+        EquipCurrentWeapon();
+    }
+
+    public bool IsShooting() => IsShooting(ShotSlot.Fire) || IsShooting(ShotSlot.Shoot);
+
+    public void SetModificator(IWeaponModificator? modificator)
+    {
+        this.modificator = modificator;
+        foreach (var control in controls) control.SetModificator(modificator);
+    }
+
+    public void EquipWeapon(IWeapon? weapon, IReadOnlyList<Transform>? muzzles, ShotSlot slot, bool isAimed)
+    {
+        Remove(slot);
+        if (weapon is null || CreateWeaponControl(weapon.WeaponType, null) is not { } control) return;
+        slotsControls[slot] = control;
+        controls.Add(control);
+        control.Equip(weapon, muzzles, isAimed);
+    }
+
+    public void UnequipWeapons()
+    {
+        Remove(ShotSlot.Shoot);
+        Remove(ShotSlot.Fire);
+        EquipCurrentWeapon();
+    }
+
+    public float ShotSlotCooldown(ShotSlot slot) =>
+        slotsControls.GetValueOrDefault(slot) is { } control && control.GetRangeWeaponConfig() is { IsAnimateReload: true } weapon
+            ? Maths.Clamp01(control.TimeSinceLastShot() / ShotUtils.GetAttackDelay(weapon)) : 1;
+
+    public IWeaponTypeControl? CreateWeaponControl(WeaponType type, IWeaponAmmo? ammo)
+    {
+        if (!weaponControlClasses.TryGetValue(type, out var kind)) return null;
+        var control = context.InjectDependenciesTo<WeaponTypeControl>(kind);
+        control.SetConfig(config);
+        control.SetEventController(eventController);
+        control.SetModificator(modificator);
+        control.SetWeaponAmmo(ammo ?? inventoryManager);
+        return control;
+    }
+
+    public string GetEnvironmentEffect(DamageType damageType)
+    {
+        foreach (var effect in environmentEffects)
+            if (effect.DamageType == damageType) return effect.VisualEffect;
+        return defaultEffect;
+    }
+
+    public LayerMask GetShootLayerMask() => config.GetShootLayerMask();
+
+    public void AddListener<TA>(Action<PlayerShotEventParametrs> action, EventContextType eventContextType) where TA : PlayerShotEvent =>
+        eventController.AddListener<TA>(action, eventContextType);
+
+    public void RemoveListener<TR>(Action<PlayerShotEventParametrs> action, EventContextType eventContextType) where TR : PlayerShotEvent =>
+        eventController.RemoveListener<TR>(action, eventContextType);
+
+    protected override void OnCheck() => Require(config is not null);
+
+    protected override void OnFrame()
+    {
+        ShowScatter();
+        for (var i = 0; i < controls.Count; i++) controls[i].UpdateProcess();
+    }
+
+    protected override void OnStep()
+    {
+        for (var i = 0; i < controls.Count; i++) controls[i].FixedUpdateProcess();
+        for (var i = waitForFinishControls.Count - 1; i >= 0; i--) Finish(waitForFinishControls[i]);
+        foreach (var slot in slots)
+        {
+            if (!shotInputsChanged[slot] || !slotsControls.TryGetValue(slot, out var control)) continue;
+            shotInputsChanged[slot] = false;
+            control.InputChanged(shotInputs[slot]);
+        }
+    }
+
+    private bool IsShooting(ShotSlot slot) => slotsControls.TryGetValue(slot, out var control) && control.IsNeedShot();
+
+    private void ShootInput(float value) => Press(ShotSlot.Shoot, value > 0);
+    private void FireInput(float value) => Press(ShotSlot.Fire, value > 0);
+
+    private void Press(ShotSlot slot, bool isHeld)
+    {
+        shotInputsChanged[slot] |= shotInputs[slot] != isHeld;
+        shotInputs[slot] = isHeld;
+    }
+
+    private void EquipCurrentWeapon()
+    {
+        if (inventoryManager.GetCurrentWeapon() is IRangeWeapon weapon) EquipWeapon(weapon, null, ShotSlot.Shoot, isAimed: true);
+        else Remove(ShotSlot.Shoot);
+    }
+
+    private void Remove(ShotSlot slot)
+    {
+        if (!slotsControls.Remove(slot, out var control)) return;
+        control.StopAttack();
+        controls.Remove(control);
+        if (control.IsHaveActivity())
+        {
+            control.InputChanged(false);
+            waitForFinishControls.Add(control);
+        }
+        else control.Unequip();
+    }
+
+    /// <summary>What a removed weapon has fired flies on.</summary>
+    private void Finish(IWeaponTypeControl control)
+    {
+        control.FixedUpdateProcess();
+        if (control.IsHaveActivity()) return;
+        control.Unequip();
+        waitForFinishControls.Remove(control);
+    }
+
+    private void ShowScatter()
+    {
+        var scatter = slotsControls.TryGetValue(ShotSlot.Shoot, out var control) && control.GetRangeWeaponConfig() is { } weapon
+            ? ShotUtils.GetScatterValue(weapon, control.TimeSinceLastShot()) : 0;
+        if (Maths.AreClose(scatter, lastScatterValue)) return;
+        defaultUIController.SetCrosshairScatter(scatter * CrosshairScatterMultiplier);
+        lastScatterValue = scatter;
+    }
+}

@@ -1,0 +1,102 @@
+namespace Ostrel.Zelkor.Mission;
+
+/// <summary>Where a weapon points, and what its shots do to what they meet.</summary>
+public abstract partial class WeaponTypeControl
+{
+    private const float PlayerShootHitBfRadius = 2;
+
+    private protected readonly List<ShotResult> ResultsCache = [];
+    private protected readonly ShotTracerVFXParameters TracerParameter = new();
+    private protected readonly ParentedVFXParameters MuzzleFireVFXParameter = new();
+    private protected readonly SimpleDirectedVFXParameters HitParameters = new();
+
+    /// <summary>Spent cartridges and the like.</summary>
+    private protected ParentedVFXParameters? SubShootVFXParameters;
+
+    [Inject] private ICameraManager cameraManager = null!;
+    [Inject] private IPoliceManager policeManager = null!;
+    [Inject] private IBattlefieldManager battlefieldManager = null!;
+    [Inject] private IUniversalDialer universalDialer = null!;
+    [Inject] private IShootParametrs shootParametrs = null!;
+    [Inject] private protected IGameStatisticsManager GameStatisticsManager = null!;
+
+    /// <summary>From the muzzle to what the crosshair shows.</summary>
+    private protected Vector3 GetCameraUseDirection(Transform muzzle)
+    {
+        var (from, direction) = cameraManager.GetShootRay();
+        from = GetModificator().BoundsExitPoint(from, direction, ShotUtils.MaxRayLength);
+        // What stands between the camera and the muzzle is not meant.
+        var target = Physics.Ray(from, direction, ShotUtils.MaxRayLength, out var hit, config.GetShootLayerMask())
+            && Vector3.DistanceSquared(from, hit.Point) >= Vector3.DistanceSquared(from, muzzle.Position) ? hit.Point : from + direction * ShotUtils.MaxRayLength;
+        return GetModificator().ClampDirection(muzzle, Maths.Normalise(target - muzzle.Position));
+    }
+
+    /// <summary>Tells police and passers-by.</summary>
+    private protected virtual void MakeCriminal()
+    {
+        var position = PlayerManager.GetPlayerPosition();
+        for (var i = 0; i < muzzles.Count; i++) policeManager.PlayerCreateCriminal(Criminal.RangeHitEmpty, -1, position);
+        battlefieldManager.RegisterSource(PlayerManager.GetPlayerID(), BfSourceType.PlayerShoot, position,
+            Maths.AreClose(RangeWeapon.AlarmRange, 0) ? PlayerShootHitBfRadius : RangeWeapon.AlarmRange);
+    }
+
+    /// <summary>Hands every hit of the attack to whoever owns what was hit.</summary>
+    private protected void DamageTargets(bool needSoundHit)
+    {
+        // A hit may end with another weapon in the hand.
+        var weapon = RangeWeapon;
+        for (var i = 0; i < ResultsCache.Count; i++)
+        {
+            var shot = ResultsCache[i];
+            if (shot.Missed) continue;
+            if (shot.ShootedHittableID == -1) ShowHit(weapon, shot);
+            else HitTarget(weapon, shot, needSoundHit);
+            if (shot.ShootedHittable is { } part && part.GetBodyPartType() == BodyPartType.Head) GameStatisticsManager.SendSimpleEvent(GameStatisticsType.Headshot, 1);
+        }
+    }
+
+    private void ShowHit(IRangeWeapon weapon, in ShotResult shot)
+    {
+        HitParameters.Set(shootParametrs.GetEnvironmentEffect(weapon.DmgType));
+        HitParameters.Set(shot.HitPosition, -Maths.Normalise(shot.ShootDirection));
+        VFXManager.PlayEffect(HitParameters);
+    }
+
+    private void HitTarget(IRangeWeapon weapon, in ShotResult shot, bool needSoundHit)
+    {
+        var isCritical = World.Current.Random.Range(0, 100) < weapon.CritChance;
+        var receiver = universalDialer.Dial<IHitReceiverManager>(shot.ShootedHittableID);
+        receiver.Hit(new()
+        {
+            OwnerId = shot.ShootedHittableID,
+            OtherId = PlayerManager.GetPlayerID(),
+            Damage = ShotUtils.CalculateDamage(weapon, shot.ShootedHittable, shot.RayLength, heat) * (isCritical ? weapon.CritRate : 1),
+            EquilibriumDamage = weapon.EquilibriumDamage,
+            DamageType = weapon.DmgType,
+            HitPos = shot.HitPosition,
+            HitDir = shot.ShootDirection,
+        });
+        if (!receiver.IsHitTargetLivelyAndNotDead(shot.ShootedHittableID, shot.HitPosition, shot.ShootDirection)) return;
+        DefaultUIController.ActivateHitMark(isCritical);
+        if (needSoundHit) SoundManager.Play(isCritical ? "Hit/CriticalHitMark" : "Hit/HitMark", 0);
+    }
+
+    private void TakeEffects(IRangeWeapon gun, IPlayerPresenter presenter)
+    {
+        TracerParameter.Set(gun.TracerType);
+        TracerParameter.Continuously = gun.Continuously;
+        MuzzleFireVFXParameter.Set(gun.MuzzleFireType);
+        SubShootVFXParameters = null;
+        if (presenter.GetSubShootVFXPoint() is not { } point || gun.SubShootVFXType == VisualEffectType.None) return;
+        SubShootVFXParameters = new();
+        SubShootVFXParameters.Set(gun.SubShootVFXType, point);
+    }
+
+    private void DropEffects()
+    {
+        ResultsCache.Clear();
+        TracerParameter.Set(VisualEffectType.None);
+        MuzzleFireVFXParameter.Set(VisualEffectType.None);
+        SubShootVFXParameters = null;
+    }
+}

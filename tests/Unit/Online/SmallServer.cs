@@ -1,0 +1,75 @@
+using System.Collections.Concurrent;
+using System.Net;
+using System.Net.Sockets;
+using System.Text;
+
+namespace Ostrel.Zelkor.Tests;
+
+/// <summary>A web server on this machine that does what it is told, however wrong: each connection takes the next answer.</summary>
+internal sealed class SmallServer : IDisposable
+{
+    private readonly TcpListener listener = new(IPAddress.Loopback, 0);
+    private readonly ConcurrentQueue<Func<NetworkStream, Task>> answers = new();
+
+    public SmallServer()
+    {
+        listener.Start();
+        _ = Serve();
+    }
+
+    public string Address => $"http://127.0.0.1:{((IPEndPoint)listener.LocalEndpoint).Port}";
+    public ConcurrentQueue<string> Requests { get; } = new();
+
+    public SmallServer Says(byte[] body, int status = 200, long? claims = null, string more = "")
+    {
+        answers.Enqueue(async stream =>
+        {
+            await stream.WriteAsync(Encoding.ASCII.GetBytes($"HTTP/1.1 {status} Said\r\nContent-Length: {claims ?? body.Length}\r\nConnection: close\r\n{more}\r\n"));
+            await stream.WriteAsync(body);
+        });
+        return this;
+    }
+
+    public SmallServer Says(string body, int status = 200, long? claims = null) => Says(Encoding.UTF8.GetBytes(body), status, claims);
+
+    public SmallServer HangsUp()
+    {
+        answers.Enqueue(_ => Task.CompletedTask);
+        return this;
+    }
+
+    public SmallServer Waits(int milliseconds)
+    {
+        answers.Enqueue(_ => Task.Delay(milliseconds));
+        return this;
+    }
+
+    public void Dispose() => listener.Stop();
+
+    private async Task Serve()
+    {
+        try
+        {
+            while (true) _ = Answer(await listener.AcceptTcpClientAsync());
+        }
+        catch (Exception problem) when (problem is SocketException or ObjectDisposedException) { }
+    }
+
+    private async Task Answer(TcpClient client)
+    {
+        using var _ = client;
+        var stream = client.GetStream();
+        var request = new StringBuilder();
+        var buffer = new byte[4096];
+        while (!request.ToString().Contains("\r\n\r\n"))
+        {
+            var read = await stream.ReadAsync(buffer);
+            if (read == 0) return;
+            request.Append(Encoding.ASCII.GetString(buffer, 0, read));
+        }
+        Requests.Enqueue(request.ToString());
+        if (!answers.TryDequeue(out var answer)) return;
+        try { await answer(stream); }
+        catch (IOException) { }
+    }
+}

@@ -1,0 +1,160 @@
+namespace Ostrel.Zelkor.Yards;
+
+[Yard("Camera on foot")]
+public sealed class OnFootCameraYard : CameraYard
+{
+    protected override string Mode => CameraBehaviourNames.ThirdPersonCameraName;
+
+    [Fact]
+    public void It_turns_exactly_as_the_hand_does_and_stops_at_the_limits()
+    {
+        var before = Heading;
+        Look(200, 30);
+        Assert.Equal(200, Maths.Repeat(Heading - before, 360), 0.5f);
+        Assert.Equal(30, Pitch, 0.5f);
+        Look(0, 90);
+        Assert.Equal(70, Pitch, 0.5f);
+        Look(0, -200);
+        Assert.Equal(-45, Pitch, 0.5f);
+    }
+
+    [Fact]
+    public void It_keeps_its_direction_for_three_seconds_of_walking_and_then_goes_behind()
+    {
+        Look(120, 10);
+        Run(2.8f);
+        Assert.Equal(120, Heading, 0.5f);
+        Target.IsStill = true;
+        Run(5);
+        Assert.Equal(120, Heading, 0.5f);
+        Target.IsStill = false;
+        Run(5);
+        Assert.InRange(MathF.Abs(Maths.DeltaAngle(Heading, Target.Transform.Euler.Y)), 0, 60);
+
+        Cameras.SetConfig(ThirdPersonConfigType.Aim);
+        Look(90, 0);
+        var aimed = Heading;
+        Run(6);
+        Assert.Equal(aimed, Heading, 0.5f);
+    }
+
+    [Fact]
+    public void Aiming_comes_close_within_half_a_second()
+    {
+        Target.IsStill = true;
+        Run(0.5f);
+        var before = Length();
+        Cameras.SetConfig(ThirdPersonConfigType.Aim);
+        Run(0.1f);
+        Assert.InRange(Length(), 1.8f, before - 0.1f);
+        Run(0.42f);
+        Assert.Equal(before - 1.9f, Length(), 0.1f);
+
+        float Length() => Vector3.Dot(Target.Transform.Position - View.Position, View.Forward with { Y = 0 });
+    }
+
+    [Fact]
+    public void Another_target_is_reached_with_a_glide_or_a_cut()
+    {
+        Target.IsStill = true;
+        var other = Scene.Add("Other", o => o.At(-20, 0, 0)).Transform;
+        Cameras.SetFollowTarget(other, true);
+        Run(0.5f);
+        Assert.InRange(View.Position.X, -14, -6);
+        Run(0.52f);
+        Assert.Equal(-19.5f, View.Position.X, 0.3f);
+        Assert.Same(other, Cameras.SetFollowTarget(Target.Transform, false));
+        Run(0.02f);
+        Assert.Equal(0.5f, View.Position.X, 0.3f);
+    }
+
+    [Fact]
+    public void Steps_do_not_shake_it_and_a_fall_does_not_leave_it_behind()
+    {
+        Target.IsStill = true;
+        Run(0.5f);
+        var height = View.Position.Y;
+        Target.Transform.Position += new Vector3(0, 0.2f, 0);
+        World.Frame();
+        Assert.InRange(View.Position.Y - height, 0, 0.1f);
+        Run(0.5f);
+        Assert.Equal(height + 0.2f, View.Position.Y, 0.01f);
+        for (var speed = 0f; speed < 25; speed += 0.2f)
+        {
+            Target.Transform.Position += new Vector3(0, 10 - speed, 0) * Clock.Step;
+            World.Frame();
+        }
+        Assert.Equal(height, View.Position.Y - Target.Transform.Position.Y, 0.1f);
+    }
+}
+
+[Yard("Camera swimming")]
+public sealed class SwimmingCameraYard : CameraYard
+{
+    protected override string Mode => CameraBehaviourNames.SwimmingCameraName;
+    protected override string Config => ThirdPersonConfigType.SwimAfloat;
+    protected override float Speed => 2;
+}
+
+[Yard("Camera climbing")]
+public sealed class WallClimbingCameraYard : CameraYard
+{
+    protected override string Mode => CameraBehaviourNames.WallClimbingCameraName;
+    protected override float Speed => 2;
+}
+
+[Yard("Camera on the rope")]
+public sealed class RopeCameraYard : CameraYard
+{
+    protected override string Mode => CameraBehaviourNames.RopeFlyCameraName;
+    protected override float Speed => 14;
+}
+
+[Yard("Camera in free fall")]
+public sealed class FreeFallCameraYard : CameraYard
+{
+    protected override string Mode => CameraBehaviourNames.FreeFallCameraName;
+    protected override float Speed => 12;
+}
+
+[Yard("Camera under the parachute")]
+public sealed class ParachuteCameraYard : CameraYard
+{
+    protected override string Mode => CameraBehaviourNames.ParachuteCameraName;
+    protected override string Config => FreeFallConfigType.Default;
+    protected override float Speed => 6;
+
+    [Fact]
+    public void It_banks_half_as_far_and_leans_out_with_the_steering()
+    {
+        Target.IsStill = true;
+        Target.Transform.Rotation = Maths.Euler(0, 0, 20);
+        Run(3);
+        Assert.Equal(10, View.Euler.Z, 0.2f);
+        var aside = View.Position.X;
+        Inputs.RaiseInputEvent(InputType.HorizontalMove, 1);
+        Run(4);
+        Assert.InRange(View.Position.X - aside, 0.6f, 0.82f);
+    }
+}
+
+[Yard("Camera on the skateboard")]
+public sealed class SkateboardCameraYard : CameraYard
+{
+    protected override string Mode => CameraBehaviourNames.ScateboardCameraName;
+    protected override float Speed => 8;
+
+    [Fact]
+    public void It_swings_behind_within_a_second_and_then_lets_the_hand_look_around_a_little()
+    {
+        Target.IsStill = true;
+        Target.Transform.Rotation = Maths.Euler(0, 120, 0);
+        Look(-90, 0);
+        Run(0.92f);
+        Assert.Equal(120, Heading, 1f);
+        for (var i = 0; i < 20; i++) Look(10, 0);
+        Assert.InRange(Heading, 194, 206);
+        Look(-20, 0);
+        Assert.InRange(Heading, 174, 186);
+    }
+}

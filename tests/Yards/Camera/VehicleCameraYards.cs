@@ -1,0 +1,82 @@
+namespace Ostrel.Zelkor.Yards;
+
+[Yard("Camera behind a car")]
+public class CarCameraYard : CameraYard
+{
+    protected override string Mode => CameraBehaviourNames.ThirdPersonCarCameraName;
+    protected override float Speed => 12;
+    protected override void AddTarget(SceneObject o) => AddVehicle(o, Cars.Muscle);
+
+    [Fact]
+    public void It_looks_where_the_car_goes_but_leaves_a_standing_car_to_the_hand()
+    {
+        Run(1.5f);
+        Assert.Equal(0, Maths.DeltaAngle(0, Heading), 3f);
+        Target.IsStill = true;
+        Look(90, 0);
+        var looked = Heading;
+        Run(3);
+        Assert.Equal(looked, Heading, 0.5f);
+
+        // Backwards: the nose stays, the view turns round.
+        for (var i = 0; i < 200; i++)
+        {
+            Target.Transform.Position -= new Vector3(0, 0, 0.2f);
+            World.Frame();
+        }
+        Assert.Equal(180, Heading, 5f);
+    }
+
+    [Fact]
+    public void A_wall_behind_brings_it_over_the_roof()
+    {
+        Target.IsStill = true;
+        Target.Transform.Place(new(14, 0, 40), Quaternion.Identity);
+        Scene.Add("Wall", o => o.At(14, 5, 37).Add(new BoxCollider { Size = new(20, 10, 0.5f) }));
+        Cameras.GetCurrentMode().ResetCameraToDefaultPosition();
+        Run(0.5f);
+        Assert.True(View.Position.Y > Target.Size.Y + 0.2f && View.Position.Z > 37, $"It stands at {View.Position}.");
+    }
+}
+
+[Yard("Camera behind a car in water")]
+public sealed class CarInWaterCameraYard : CameraYard
+{
+    protected override string Mode => CameraBehaviourNames.CarInWaterCameraName;
+    protected override float Speed => 6;
+    protected override void AddTarget(SceneObject o) => AddVehicle(o, Boats.Speedboat);
+}
+
+[Yard("Camera of a tank")]
+public sealed class TankCameraYard : CameraYard
+{
+    protected override string Mode => CameraBehaviourNames.ThirdPersonVehicleWithGunCameraName;
+    protected override float Speed => 5;
+
+    protected override void AddTarget(SceneObject o) => o.Draw(War.Tank);
+
+    [Fact]
+    public void It_never_turns_by_itself_and_goes_back_slowly_after_a_wall()
+    {
+        Look(70, 10);
+        var (heading, pitch) = (Heading, Pitch);
+        Run(8);
+        Assert.Equal(heading, Heading, 0.2f);
+        Assert.Equal(pitch, Pitch, 0.2f);
+
+        Target.IsStill = true;
+        Target.Transform.Place(new(-30, 0, 0), Quaternion.Identity);
+        Cameras.GetCurrentMode().ResetCameraToDefaultPosition();
+        Run(4);
+        var free = Distance();
+        var wall = Scene.Add("Wall", o => o.At(-30, 5, -4).Add(new BoxCollider { Size = new(20, 10, 0.5f) }));
+        Run(0.04f);
+        var pressed = Distance();
+        Assert.True(pressed < free - 3);
+        wall.Destroy();
+        Run(1);
+        Assert.Equal(free - (free - pressed) * MathF.Exp(-1), Distance(), 0.2f);
+
+        float Distance() => Vector3.Distance(View.Position, Target.Transform.Position + Vector3.UnitY * 3);
+    }
+}

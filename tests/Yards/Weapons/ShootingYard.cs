@@ -1,0 +1,198 @@
+using Ostrel.Zelkor.Tests;
+
+namespace Ostrel.Zelkor.Yards;
+
+/// <summary>A range with targets at 10, 30 and 60 m. X takes the next gun; the counts over the targets are hits and damage.</summary>
+[Yard("Shooting")]
+public sealed class ShootingYard : Yard
+{
+    private static readonly string[] guns = [.. WeaponRecords.Weapons.GetEntities().OfType<RangeWeaponInfo>()
+        .Where(gun => gun.WeaponType == WeaponType.Range && gun.ShopCategory != ShopCategory.VehicleWeapon).Select(gun => gun.GetName())];
+
+    private Targets targets = null!;
+    private PlayerManager player = null!;
+    private PlayerWeaponManager weapons = null!;
+    private InventoryManager inventory = null!;
+    private IStorageManager storage = null!;
+    private ISlotsManager slots = null!;
+    private IInputManager inputs = null!;
+    private ICameraManager camera = null!;
+    private readonly HashSet<int> lasting = [];
+    private int shots, sounds;
+
+    public static TheoryData<string> Guns => [.. guns];
+
+    protected override CollisionRules Rules => GameLayers.Rules;
+
+    protected override void Build(Scene scene)
+    {
+        AddFloor(scene, 0x8FA06A);
+        scene.AddBeans("World", new PoolManager(), new RuntimeGeneratorID { Id = 1000 }, new UniversalDialer(), new SkinnedMeshCombiner(), new ShortMemory(), new VFXManager { effects = Effects.All() });
+        StandIn.Of<ISoundManager>(("Play", Hear), ("Stop", call => lasting.Remove((int)call[0]!)));
+        var records = Databases.Filled;
+        var belongings = scene.AddBeans("Belongings", records, new SlotsManager(), new StorageManager(), new StatsManager(), new InventoryManager
+        {
+            defaultWeapons = ["Weapon/Melee/Fist"], usableMedKit = new(), usableArmor = new(), usableRepairKit = new(), usableStaminaKit = new(),
+            usableInfantryParachute = new(), usableControllableParachute = new(), usableGlider = new(),
+        });
+        (storage, slots, inventory) = (belongings.Need<StorageManager>(), belongings.Need<SlotsManager>(), belongings.Need<InventoryManager>());
+        inputs = scene.AddBeans("Input", new InputManager()).Need<InputManager>();
+        camera = scene.AddBeans("Camera", CameraRig.Build).Need<CameraManager>();
+        player = scene.AddBeans("Player", PlayerRig.Add).Need<PlayerManager>();
+        scene.AddBeans("Actors", ActorRig.Add);
+        weapons = scene.AddBeans("Weapons", GunRig.Make()).Need<PlayerWeaponManager>();
+        targets = scene.AddBeans("Targets", new Targets()).Need<Targets>();
+    }
+
+    [Theory]
+    [InlineData(10)]
+    [InlineData(30)]
+    [InlineData(60)]
+    public void A_rested_gun_hits_what_the_crosshair_shows(float distance)
+    {
+        var target = targets.Place(new(1.5f, 0, distance));
+        Take("Weapon/Pistol/P20", 200);
+        AimAt(new(1.5f, 1.1f, distance));
+        for (var shot = 1; shot <= 5; shot++)
+        {
+            Pull(0.06f);
+            Run(0.8f);
+            Assert.Equal(shot, targets[target].Hits);
+        }
+        AimAt(new(1.5f, 1.62f, distance));
+        Pull(0.06f);
+        Assert.Equal(1, targets[target].HeadHits);
+    }
+
+    [Theory]
+    [InlineData("Weapon/Pistol/P20")]
+    [InlineData("Weapon/Shotgun/Be4")]
+    [InlineData("Weapon/SMG/AS2")]
+    [InlineData("Weapon/Rifle/AssaultGun")]
+    [InlineData("Weapon/Heavy/Minigun")]
+    [InlineData("Weapon/Heavy/HeavyLaser")]
+    public void Shoots_and_hurts_as_its_record_says(string name)
+    {
+        foreach (var distance in (float[])[5, 60])
+        {
+            Take(name, 500);
+            var gun = (IRangeWeapon)inventory.GetCurrentWeapon()!;
+            var target = targets.Place(new(0, 0, distance), large: true);
+            AimAt(new(0, 1.1f, distance));
+            Press(InputType.Shoot, 1);
+            Run(gun.StartDelay + 0.04f);
+            shots = 0;
+            Run(0.98f);
+            var fired = Math.Min(gun.FireRate, gun.CartridgeClipSize);
+            Assert.InRange(shots, fired - 1.01f, fired + 1.01f);
+            Press(InputType.Shoot, 0);
+            Run(0.1f);
+
+            // Criticals do twice the damage.
+            var damage = ShotUtils.CalculateDamage(gun, null, targets[target].LastDistance(player), 0);
+            Assert.Contains(targets[target].Damages, one => MathF.Abs(one - damage) < damage * 0.06f || MathF.Abs(one - 2 * damage) < damage * 0.12f);
+            targets.Remove(target);
+        }
+    }
+
+    [Theory, MemberData(nameof(Guns))]
+    public void Emptied_in_a_hurry_nothing_goes_on_and_no_round_is_lost(string name)
+    {
+        Take(name, 90);
+        var ammo = ((RangeWeaponInfo)inventory.GetCurrentWeaponInfo()!).AmmoType;
+        var all = Rounds();
+        shots = 0;
+        AimAt(new(0, 2, 50));
+        Press(InputType.Shoot, 1);
+        Press(InputType.VerticalMove, 1);
+        Press(InputType.Sprint, 1);
+        Run(1.2f);
+        Press(InputType.Jump, 1);
+        Run(0.5f);
+        Press(InputType.Jump, 0);
+        player.TeleportPlayer(new(0, 6, 0), Quaternion.Identity);
+        Run(1.5f);
+        inventory.SwitchWeapon(true);
+        Silent();
+        inventory.SwitchWeapon(false);
+        Run(0.4f);
+        Press(InputType.Shoot, 0);
+        Press(InputType.Shoot, 1);
+        Run(1);
+        player.CallDie();
+        Run(0.1f);
+        Silent();
+        Assert.True(shots > 0);
+        Assert.Equal(all, Rounds() + shots);
+
+        int Rounds() => storage.GetItemCount(ammo) + storage.GetItemCount(storage.GetAmmoTypeCartridge(name));
+
+        void Silent()
+        {
+            Run(0.1f);
+            var before = shots;
+            Run(0.3f);
+            Assert.Equal(before, shots);
+            Assert.Empty(lasting);
+        }
+    }
+
+    protected override void Play()
+    {
+        if (targets.Count > 0) return;
+        foreach (var (x, z) in ((float, float)[])[(-3, 10), (0, 30), (3, 60)]) targets.Place(new(x, 0, z));
+        foreach (var gun in guns) Own(gun, 999);
+    }
+
+    private void Own(string name, int rounds)
+    {
+        storage.SetItemCount(name, 1, false);
+        storage.SetItemCount(((RangeWeaponInfo)WeaponRecords.Weapons.GetEntities().First(gun => gun.GetName() == name)).AmmoType, rounds, false);
+        if (!slots.IsItemEquipped(name)) slots.EquipItem(name);
+    }
+
+    private void Take(string name, int rounds)
+    {
+        Own(name, rounds);
+        weapons.AddListener<PlayerShotEvent>(Count, EventContextType.Scene);
+        Run(0.1f);
+        inventory.StartReloading();
+        RunUntil(() => !inventory.WeaponIsReloading(), within: 6);
+        Run(1);
+    }
+
+    private void Count(PlayerShotEventParametrs shot) => shots++;
+
+    /// <summary>Beams follow their muzzle and sound until they are stopped.</summary>
+    private object Hear(object?[] call)
+    {
+        sounds++;
+        if (call is [string, Transform, _] && ((string)call[0]!).Contains("Automatic")) lasting.Add(sounds);
+        return sounds;
+    }
+
+    private void Press(InputType key, float value) => inputs.RaiseInputEvent(key, value);
+
+    private void Pull(float seconds)
+    {
+        Press(InputType.Shoot, 1);
+        Run(seconds);
+        Press(InputType.Shoot, 0);
+        Run(0.04f);
+    }
+
+    /// <summary>Moves the mouse until the crosshair is on a point.</summary>
+    private void AimAt(Vector3 point)
+    {
+        for (var i = 0; i < 60; i++)
+        {
+            var (from, direction) = camera.GetShootRay();
+            var (now, wanted) = (Maths.ToEuler(Maths.LookRotation(direction)), Maths.ToEuler(Maths.LookRotation(point - from)));
+            Press(InputType.Horizontal, -Maths.DeltaAngle(now.Y, wanted.Y) / (Controls.FastestTurn * Clock.Step));
+            Press(InputType.Vertical, Maths.DeltaAngle(now.X, wanted.X) / (Controls.FastestTurn * Clock.Step));
+            Run(Clock.Step);
+        }
+        Press(InputType.Horizontal, 0);
+        Press(InputType.Vertical, 0);
+    }
+}
