@@ -41,8 +41,6 @@ public static class LeftOut
         typeof(IBrawlScoreManager),
         typeof(IDontDieManager),
         typeof(IFlyPlayerActor),
-        typeof(IFreeFallPlayerActor),
-        typeof(IGameplayTrackingManager),
         typeof(IGoToCarPlayerActor),
         typeof(IGoToPointPlayerActor),
         typeof(IImpactLandingPlayerActor),
