@@ -14,6 +14,21 @@ public static class StandingBodies
         (Piece.Boat, Boats.Speedboat), (Piece.FishingBoat, Boats.Fishing), (Piece.Plane, Aircraft.Propeller),
     ];
 
+    private static readonly Vector3[] gable = [new(-0.5f, 0, -0.5f), new(0.5f, 0, -0.5f), new(0.5f, 0, 0.5f), new(-0.5f, 0, 0.5f), new(-0.5f, 1, 0), new(0.5f, 1, 0)];
+    private static readonly Vector3[] pyramid = [.. gable[..4], Vector3.UnitY];
+    private static readonly Vector3[] drum = [.. Mesh.Ring(default, 0.5f, 0.5f, 10), .. Mesh.Ring(Vector3.UnitY, 0.5f, 0.5f, 10)];
+    private static readonly Vector3[] dome = [.. new[] { 0, 0.5f, 1, 1.4f }.SelectMany(a => Mesh.Ring(new(0, MathF.Sin(a), 0), MathF.Cos(a) / 2, MathF.Cos(a) / 2, 8))];
+
+    /// <summary>Roofs, tanks and domes, to stand on and to climb.</summary>
+    public static void AddRoofs(this Scene scene, Scenery scenery) => scene.Add("Roofs", o =>
+    {
+        foreach (var (piece, points) in new[] { (Piece.Gable, gable), (Piece.Pyramid, pyramid), (Piece.Cylinder, drum), (Piece.Dome, dome) })
+            foreach (var one in scenery.Pieces[(int)piece])
+                // Flower beds and rings in the pavement are no obstacles.
+                if (one.Scale.Y > 0.4f && one.Scale.X > 0.3f)
+                    o.Add("Roof").At(one.Position).Turned(0, one.Yaw * Maths.ToDegrees, 0).Add(new ConvexCollider { Points = Array.ConvertAll(points, point => point * one.Scale) });
+    });
+
     /// <summary>One object for each sector, at its centre.</summary>
     public static void AddStandingBodies(this Scene scene, Town town, SectorManagerConfig grid)
     {

@@ -14,6 +14,7 @@ public sealed class StreetThings(Town city, CityBuilder build)
         if (kind.Pavement < 3) return;
         for (var at = from + Gap * (0.3f + 0.4f * random.NextSingle()); at < to - 6; at += Gap * (0.7f + 0.6f * random.NextSingle()))
         {
+            if (kind.IsMain && MathF.Abs(at - StreetScenery.BusStopAt(from, to, side)) < 5) continue;
             var (place, right) = StreetScenery.Across(road, at);
             // Along the walls, clear of lamps and trees at the kerb.
             var wall = place + right * side * (kind.Half + kind.Pavement - 0.75f) + new Vector3(0, Town.KerbHeight, 0);

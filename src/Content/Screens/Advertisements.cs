@@ -10,7 +10,7 @@ internal static class Advertisements
         Element.New("Clip").Block().On((pen, place) => PaintDay(pen, place, view.Progress)).Out(out view.picture),
         Column(12,
             Text("AdClipTitle", Letters.Poster, Colours.Cream),
-            Text("AdClipText", Letters.Speech, Colours.Cream).Widest(620),
+            Text("AdClipText", Letters.Speech, Colours.Cream),
             Room(),
             Row(24,
                 Button("Leave without the reward", "Esc").Out(out view.leaveButton).Width(430),
@@ -64,7 +64,7 @@ internal static class Advertisements
         // A sail crosses the bay.
         var boat = new Vector2(place.Left + place.Width * (1.05f - time * 0.9f), sea + place.Height * 0.07f);
         pen.Plate(Area.Around(boat, 130, 18), new(0x7A3A2E), 8);
-        for (var i = 0; i < 9; i++) pen.Plate(new(boat.X - 4, boat.Y - 130 + i * 13, boat.X + 8 + i * 8, boat.Y - 117 + i * 13), Colours.Cream, 0);
+        for (var i = 0; i < 58; i++) pen.Plate(new(boat.X - 4, boat.Y - 130 + i * 2, boat.X + 2 + i * 1.25f, boat.Y - 127.8f + i * 2), Colours.Cream, 0);
         pen.Gradient(place with { Top = place.Bottom - place.Height * 0.3f }, Colours.Ink.Share(0), Colours.Ink.Share(0.75f));
     }
 }

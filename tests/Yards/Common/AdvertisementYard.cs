@@ -34,3 +34,43 @@ public sealed class AdvertisementYard : Yard
         Assert.False(clip.rootCanvas.IsEnabled);
     }
 }
+
+/// <summary>What the house shows of its other games where no network does.</summary>
+[Yard("Other games")]
+public sealed class OtherGamesYard : Yard
+{
+    private readonly AdsFullScreenView card = new() { rootCanvas = new Canvas { IsEnabled = false } };
+    private readonly OstrelAdsManager manager = new()
+    {
+        packageName = "zelkor", storeAddress = "https://store.example.org",
+        apps = [new() { name = "Zelkor", packageName = "zelkor" }, new() { name = "Tram to the Moon", packageName = "moontram", feedbackCount = 2310, rate = 3.5f }],
+    };
+
+    protected override void Build(Scene scene) => scene.AddBeans("Card", o =>
+    {
+        o.Add("Canvas").Add(card.rootCanvas);
+        card.rootCanvas.Add(Advertisements.Card(card));
+        o.Add(card);
+        o.Add(manager);
+    });
+
+    protected override void Play()
+    {
+        if (!card.IsActive()) manager.ShowInterstitial(() => { });
+    }
+
+    [Fact]
+    public void It_names_another_game_than_this_and_calls_back_once_when_it_closes()
+    {
+        var closed = 0;
+        manager.ShowInterstitial(() => closed++);
+        Run(0.1f);
+        Assert.Equal("Tram to the Moon", card.title.Value);
+        Assert.Equal([1, 1, 1, 0.5f, 0], card.Stars);
+        World.Part<Input>().Press(Keys.Escape);
+        Run(0.1f);
+        World.Part<Input>().Release(Keys.Escape);
+        Run(0.1f);
+        Assert.Equal(1, closed);
+    }
+}

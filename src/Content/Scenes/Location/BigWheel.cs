@@ -1,0 +1,113 @@
+namespace Ostrel.Zelkor.Content;
+
+/// <summary>The wheel on the pier turns, and whoever jumps on to a cabin rides along.</summary>
+[Share(SceneNames.PortMarisol)]
+file sealed class BigWheel : IShare
+{
+    private const float Radius = 21, Hub = 24;
+    private const int Cabins = 20;
+
+    private static readonly uint white = Mesh.Rgb(0xFFF6E6), red = Mesh.Rgb(0xE2503A);
+    private static readonly uint[] colours = [0xE2503A, 0xF2C14E, 0x2F9C95, 0xEE8572, 0x3E8FA8];
+
+    public void AddTo(Scene scene)
+    {
+        var cabin = new Shape(Cabin(), Material.Plain);
+        foreach (var spot in TownGrowth.Town.Spawns.Where(spawn => spawn.Kind == "wheel"))
+            scene.Add("Big wheel", o =>
+            {
+                o.At(spot.Place).Turned(0, spot.Yaw * Maths.ToDegrees, 0);
+                o.Add(new MeshView { Shape = new Shape(Legs(), Material.Plain) });
+                var rim = o.Add("Rim").At(0, Hub, 0);
+                var far = o.Add("Far").At(0, Hub, 0);
+                o.Add(new Turning
+                {
+                    Rim = rim.Transform, Seen = o.Add(new DoubleRenderLod
+                    {
+                        cullingOffset = new(0, Hub, 0), cullingRadius = Radius + 4,
+                        nearLod = rim.Add(new MeshView { Shape = new Shape(Rim(fine: true), Material.Plain) }),
+                        farLod = far.Add(new MeshView { Shape = new Shape(Rim(fine: false), Material.Plain) }),
+                    }),
+                    Cabins = [.. Enumerable.Range(0, Cabins).Select(i =>
+                    {
+                        var one = o.Add("Cabin");
+                        one.Add(new MeshView { Shape = cabin }).Paint(colours[i % colours.Length]);
+                        one.Add(new Body { IsKinematic = true });
+                        one.Add(new BoxCollider { Size = new(2.1f, 0.2f, 2.1f), Center = new(0, -2.3f, 0) });
+                        one.Add(new BoxCollider { Size = new(2.5f, 0.2f, 2.5f), Center = new(0, 0.1f, 0) });
+                        return one.Transform;
+                    })],
+                });
+            });
+    }
+
+    private static Vector3 On(int i, float radius, float z) => new(MathF.Sin(i * MathF.Tau / Cabins) * radius, MathF.Cos(i * MathF.Tau / Cabins) * radius, z);
+
+    private static Mesh Rim(bool fine)
+    {
+        var mesh = new Mesh();
+        foreach (var z in (float[])[-1.5f, 1.5f])
+            for (var i = 0; i < Cabins; i++)
+            {
+                mesh.Beam(On(i, Radius, z), On(i + 1, Radius, z), 0.45f, i % 2 == 0 ? red : white);
+                if (fine) mesh.Beam(On(i, 0, z), On(i, Radius, z), 0.18f, white);
+                if (fine) mesh.Beam(On(i, Radius * 0.6f, z), On(i + 1, Radius * 0.6f, z), 0.2f, white);
+                if (fine && z < 0) mesh.Beam(On(i, Radius, z), On(i, Radius, -z), 0.16f, red);
+            }
+        mesh.Beam(new(0, 0, -2.2f), new(0, 0, 2.2f), 1.6f, red);
+        return mesh;
+    }
+
+    private static Mesh Legs()
+    {
+        var mesh = new Mesh();
+        foreach (var z in (float[])[-1, 1])
+            foreach (var x in (float[])[-9, 9]) mesh.Beam(new(x, 0, z * 3.4f), new(0, Hub, z * 2), 0.8f, red);
+        return mesh;
+    }
+
+    /// <summary>A round tub under a parasol; it hangs from its origin.</summary>
+    private static Mesh Cabin()
+    {
+        var mesh = new Mesh();
+        uint paint = Mesh.Rgb(0xFFFFFF, 255), floor = Mesh.Rgb(0xC99A62);
+        mesh.Loft([Mesh.Ring(new(0, -2.4f, 0), 0.9f, 0.9f, 10), Mesh.Ring(new(0, -1.75f, 0), 1.15f, 1.15f, 10), Mesh.Ring(new(0, -1.7f, 0), 1.05f, 1.05f, 10), Mesh.Ring(new(0, -2.18f, 0), 0.9f, 0.9f, 10)],
+            (band, side) => side < 0 ? floor : band == 0 ? paint : white);
+        mesh.Loft([Mesh.Ring(new(0, -0.1f, 0), 1.3f, 1.3f, 10), Mesh.Ring(new(0, 0.35f, 0), 0.1f, 0.1f, 10)], (_, side) => side % 2 == 0 ? paint : white);
+        for (var i = 0; i < 4; i++)
+        {
+            var (sin, cos) = MathF.SinCos(i * MathF.PI / 2);
+            mesh.Beam(new(sin * 1.05f, -1.75f, cos * 1.05f), new(sin * 1.05f, 0, cos * 1.05f), 0.07f, white);
+        }
+        return mesh;
+    }
+
+    /// <summary>Turns while anybody looks. The cabins stay upright.</summary>
+    private sealed class Turning : Behaviour
+    {
+        internal required Transform Rim;
+        internal required Transform[] Cabins;
+        internal required CustomLod Seen;
+
+        private float angle;
+
+        protected override void OnEnable() => Turn();
+
+        protected override void OnStep()
+        {
+            if (!Seen.NearActive) return;
+            angle = Maths.Repeat(angle + Time.Delta * 3, 360);
+            Turn();
+        }
+
+        private void Turn()
+        {
+            Rim.LocalEuler = new(0, 0, -angle);
+            for (var i = 0; i < Cabins.Length; i++)
+            {
+                var (sin, cos) = MathF.SinCos(angle * Maths.ToRadians + i * MathF.Tau / Cabins.Length);
+                Cabins[i].LocalPosition = new(sin * Radius, Hub + cos * Radius, 0);
+            }
+        }
+    }
+}

@@ -1,0 +1,30 @@
+using System.Diagnostics;
+using System.Runtime.InteropServices;
+
+namespace Ostrel.Engine;
+
+/// <summary>Writes down how long each kind of component and engine part takes, and how much memory it asks for. For measuring only.</summary>
+public sealed class CostBook
+{
+    private readonly Dictionary<Type, Cost> costs = [];
+
+    /// <summary>The dearest first.</summary>
+    public IReadOnlyList<Cost> Dearest(Func<Cost, double> by) => [.. costs.Values.OrderByDescending(by)];
+
+    public void Clear() => costs.Clear();
+
+    internal void Run<T>(T who, Action<T> work) where T : class
+    {
+        var (start, before) = (Stopwatch.GetTimestamp(), GC.GetAllocatedBytesForCurrentThread());
+        try { work(who); }
+        finally
+        {
+            var (time, bytes) = (Stopwatch.GetElapsedTime(start).TotalMilliseconds, GC.GetAllocatedBytesForCurrentThread() - before);
+            ref var cost = ref CollectionsMarshal.GetValueRefOrAddDefault(costs, who.GetType(), out _);
+            cost = new(who.GetType().Name, cost.Milliseconds + time, cost.Bytes + bytes, Math.Max(cost.Longest, time));
+        }
+    }
+
+    /// <param name="Longest">Of all single calls, in milliseconds.</param>
+    public readonly record struct Cost(string Name, double Milliseconds, long Bytes, double Longest);
+}
