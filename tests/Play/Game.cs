@@ -26,6 +26,7 @@ public sealed class Game : IDisposable
         World.Add(folders);
         World.Add(store = new KeyValueStore(Path.Combine(folders.Data, "saves")));
         World.DefineScenes().Scenes.Load(scene);
+        if (window is not null) World.Part<DrawingPart>().IsOn = false;
     }
 
     public World World { get; }
@@ -75,11 +76,14 @@ public sealed class Game : IDisposable
     public void Hold(Keys key) => World.Part<Input>().Press(key);
     public void LetGo(Keys key) => World.Part<Input>().Release(key);
 
-    /// <summary>A picture of this moment, if anyone wants to see it.</summary>
+    /// <summary>A picture of this moment, if anyone wants to see it. Nothing is drawn in between.</summary>
     public void Show(string moment)
     {
         if (window is null) return;
+        World.Part<DrawingPart>().IsOn = true;
         Frame();
+        Frame();
+        World.Part<DrawingPart>().IsOn = false;
         World.Part<DrawingPart>().Renderer!.SavePicture(Path.Combine(pictures!, $"{moment}.png"));
     }
 

@@ -21,7 +21,7 @@ public sealed class MenuTests : IDisposable
         [
             ("standing", () => { }, () => { }),
             ("running", () => game.Hold(Keys.W), () => game.LetGo(Keys.W)),
-            ("falling", () => player.TeleportPlayer(player.GetPlayerPosition() + new Vector3(0, 60, 0), Quaternion.Identity), () => { }),
+            ("falling", () => player.TeleportPlayer(player.GetPlayerPosition() + new Vector3(0, 60, 0), Quaternion.Identity), GetUp),
             ("reloading", Reload, () => game.Until(() => inventory.GetLoadedAmmo() == inventory.GetCartridgeClipSize(), 3, "The end of reloading")),
             ("in a car", game.Ask<ICarView>().Open, game.Ask<IDefaultView>().Open),
             ("in slow motion", () => game.Ask<ITimeScaleManager>().ReduceTimeScale(slowdown), () => game.Ask<ITimeScaleManager>().Resume(slowdown)),
@@ -54,6 +54,13 @@ public sealed class MenuTests : IDisposable
             Assert.Equal(loudness, Loudness());
         }
         Assert.Empty(game.Problems);
+
+        void GetUp()
+        {
+            player.HealPlayer(1000);
+            game.Until(() => game.Ask<ICurrentActorProcessor>().GetCurrentActor() is IDefaultPlayerActor actor && actor.IsOnGround(), 20, "Getting up after the fall");
+            player.HealPlayer(1000);
+        }
 
         void Reload()
         {

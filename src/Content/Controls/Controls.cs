@@ -14,7 +14,6 @@ public static class Controls
         [InputType.Fire2] = Keys.G,
         [InputType.Jump] = Keys.Space,
         [InputType.Sprint] = Keys.LeftShift,
-        [InputType.Dive] = Keys.C,
         [InputType.Interact] = Keys.F,
         [InputType.ChangeWeapon] = Keys.X,
         [InputType.Ability1] = Keys.Digit1,
@@ -46,6 +45,7 @@ public static class Controls
         new(InputType.VerticalMove, Keys.S, Keys.W, Keys.Down, Keys.Up),
         new(InputType.VerticalHelicopter, Keys.LeftControl, Keys.Space),
         new(InputType.Lean, Keys.LeftControl, Keys.LeftShift),
+        new(InputType.Dive, Keys.C, Keys.Space, Keys.LeftControl),
     ];
 
     /// <summary>Rolling the map.</summary>

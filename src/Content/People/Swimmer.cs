@@ -1,0 +1,98 @@
+using static Ostrel.Zelkor.Content.Clips;
+using static Ostrel.Zelkor.Content.Stances;
+
+namespace Ostrel.Zelkor.Content;
+
+/// <summary>
+/// In the water. The feet of whoever treads water hang where the body's object is; who swims lies higher, at the surface.
+/// </summary>
+public static class Swimmer
+{
+    private const float ToSurface = 0.24f;
+
+    private static readonly FloatParameter Speed = new(PlayerAnimationsContainer.SpeedAnimationStateName), Pace = new(PlayerAnimationsContainer.SwimAnimSpeedStateName, 1), Rising = new("Jump");
+    private static readonly BoolParameter IsDeep = new(PlayerAnimationsContainer.IsDeepAnimationStateName);
+
+    /// <summary>Upright, hands sculling, legs turning like a mixer.</summary>
+    private static readonly AnimationClip Tread = Of("tread water", 1.6f, true, time =>
+    {
+        float scull = Wave(time, 1.6f), kick = time / 0.8f * MathF.Tau;
+        Leg Mix(float at) => new(0.12f + 0.06f * MathF.Cos(at), 0.20f + 0.08f * MathF.Sin(at), 0.10f + 0.10f * MathF.Cos(at), 20 + 16 * MathF.Sin(at), 20, 14, 1);
+        return new Stance
+        {
+            Hips = new(0, -0.02f + 0.015f * scull, 0), HipsTurn = new(14, 0, 3 * scull), Back = new(2, 4 * scull, 0), Head = new(-8, 0, 0), Mood = new(0, 0.2f, 0.3f, 0.2f),
+            Left = new(0.46f + 0.10f * scull, -0.16f, 0.24f - 0.04f * scull, 20, -10, 80), Right = new(0.46f + 0.10f * scull, -0.16f, 0.24f - 0.04f * scull, 20, -10, 80),
+            LeftLeg = Mix(kick), RightLeg = Mix(kick + MathF.PI),
+        };
+    }).With("Fists", Open);
+
+    /// <summary>One arm after the other comes over the water, and the head turns for air.</summary>
+    private static readonly AnimationClip Crawl = Stroke("crawl", 1.3f, 0.09f), Race = Stroke("crawl: fast", 0.85f, 0.12f);
+
+    /// <summary>Hangs in the water, arms wide.</summary>
+    private static readonly AnimationClip Hover = Of("hover", 3, true, time =>
+    {
+        var slow = Wave(time, 3);
+        return new Stance
+        {
+            HipsTurn = new(38 + 3 * slow, 0, 2 * slow), Back = new(-6, 0, 0), Head = new(-26, 0, 0), Mood = new(0, -0.2f, -0.3f, 0.5f),
+            Left = new(0.50f, -0.06f + 0.06f * slow, 0.20f, 20, -10, 70), Right = new(0.50f, -0.06f + 0.06f * slow, 0.20f, 20, -10, 70),
+            LeftLeg = new(0.06f, 0.34f + 0.06f * slow, -0.34f, 44, 6, 4, 1), RightLeg = new(0.06f, 0.30f - 0.06f * slow, -0.24f, 44, 6, 4, 1),
+        };
+    }).With("Fists", Open);
+
+    private static readonly AnimationClip Level = Frog("under water", 82), Down = Frog("under water: down", 128), Up = Frog("under water: up", 36);
+
+    /// <summary>Hands on the edge, a push, a knee, and up.</summary>
+    private static readonly AnimationClip ClimbOut = Keys("climb out", false,
+        (0, Stand with { HipsTurn = new(10, 0, 0), Head = new(-20, 0, 0), Left = new(0.22f, 0.34f, 0.34f, 20, 0, 80), Right = new(0.22f, 0.34f, 0.34f, 20, 0, 80),
+            LeftLeg = new(0.06f, 0.12f, -0.16f, 40, 6, 0, 1), RightLeg = new(0.06f, 0.20f, -0.20f, 40, 6, 0, 1) }),
+        (0.42f, Stand with { Hips = new(0, 0, -0.10f), HipsTurn = new(30, 0, 0), Back = new(18, 0, 0), Head = new(-34, 0, 0), Mood = new(0.4f, -0.6f, 0.4f, -0.6f),
+            Left = new(0.26f, -0.40f, 0.20f, 40, -60, 80), Right = new(0.26f, -0.40f, 0.20f, 40, -60, 80),
+            LeftLeg = new(0.04f, 0.06f, -0.24f, 50, 6, 0, 1), RightLeg = new(0.06f, 0.16f, -0.10f, 40, 8, 4, 1) }),
+        (0.74f, Low with { Hips = new(0, -0.46f, -0.06f), HipsTurn = new(46, 0, 0), Back = new(26, 0, 0), Head = new(-40, 0, 0),
+            Left = new(0.24f, -0.38f, 0.34f, 20, -60, 60), Right = new(0.20f, -0.30f, 0.30f, 20, -20, 60), LeftLeg = new(0.06f, 0.02f, -0.42f, 66, 8, 6), RightLeg = new(0.06f, 0, 0.14f, 0, 10, 10) }),
+        (1.02f, Low with { Hips = new(0, -0.22f, 0), HipsTurn = new(16, 0, 0), Back = new(14, 0, 0), Head = new(-14, 0, 0), LeftLeg = new(0.04f, 0, -0.16f, 30), RightLeg = new(0.04f, 0, 0.10f) }),
+        (1.3f, Stand));
+
+    /// <summary>Seconds of the climb.</summary>
+    public const float ClimbTime = 1.3f;
+
+    public static readonly AnimatorController Controller = new("Swimming", c =>
+    {
+        var body = c.Layer("Base Layer");
+        body.State("Afloat", Blend.By(Speed, (0, Tread), (1, Crawl), (1.5f, Race)), speedBy: Pace).To("Deep", IsDeep, fade: 0.5f);
+        body.State("Deep", Blend.By(Speed, (0, Hover), (1, Blend.By(Rising, (-1, Down), (0, Level), (1, Up)))), speedBy: Pace).To("Afloat", !IsDeep, fade: 0.5f);
+        body.State("Jump", ClimbOut);
+    });
+
+    private static AnimationClip Stroke(string name, float seconds, float kicks) => Of(name, seconds, true, time =>
+    {
+        float phase = time / seconds * MathF.Tau, kick = MathF.Sin(phase * 3), air = MathF.Max(0, MathF.Cos(phase));
+        Arm Pull(float at) => new(0.20f + 0.10f * MathF.Max(0, -MathF.Sin(at)), 0.44f * MathF.Cos(at), 0.12f - 0.30f * MathF.Sin(at - 0.2f) * (MathF.Sin(at) > 0 ? -0.9f : 1), 30, 0, 60);
+        return new Stance
+        {
+            Hips = new(0, ToSurface + 0.02f * kick, 0), HipsTurn = new(82, 0, 14 * MathF.Sin(phase)), Back = new(-8, 18 * MathF.Cos(phase), 0), Head = new(-30, 34 * air, 0), Mood = new(0, 0, air * 0.7f, 0),
+            Left = Pull(phase), Right = Pull(phase + MathF.PI),
+            LeftLeg = new(0, 0.78f + ToSurface + kicks * kick, -0.80f, 62, 2, 0, 1), RightLeg = new(0, 0.78f + ToSurface - kicks * kick, -0.80f, 62, 2, 0, 1),
+        };
+    }).With("Fists", Open);
+
+    /// <summary>Arms part the water while the legs draw up, then everything shoots forward and glides.</summary>
+    private static AnimationClip Frog(string name, float pitch) => Of(name, 1.7f, true, time =>
+    {
+        float at = time / 1.7f, pull = Rise(at, 0.05f, 0.42f) - Rise(at, 0.46f, 0.72f), draw = Rise(at, 0.22f, 0.50f) - Rise(at, 0.52f, 0.74f);
+        var arm = new Arm(0.10f + 0.46f * MathF.Sin(pull * MathF.PI * 0.7f), 0.50f - 0.74f * pull, 0.10f + 0.10f * pull, 30, 0, 70);
+        // Legs are placed in the world, so they have to go round with the hips.
+        var (sin, cos) = MathF.SinCos(pitch * Maths.ToRadians);
+        float length = 0.80f - 0.34f * draw;
+        var leg = new Leg(0.02f + 0.16f * draw, 0.82f - length * cos, -length * sin, 60 - 50 * draw, 4 + 24 * draw, 20 * draw, 1);
+        return new Stance
+        {
+            HipsTurn = new(pitch + 5 * draw, 0, 0), Back = new(-8 - 8 * pull, 0, 0), Head = new(-34, 0, 0), Mood = new(0, -0.1f, -0.3f, 0.3f),
+            Left = arm, Right = arm, LeftLeg = leg, RightLeg = leg,
+        };
+    }).With("Fists", Open);
+
+    private static float Rise(float x, float from, float to) => Maths.SmoothStep(0, 1, Maths.InverseLerp(from, to, x));
+}

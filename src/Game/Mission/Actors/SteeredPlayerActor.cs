@@ -1,0 +1,87 @@
+namespace Ostrel.Zelkor.Mission;
+
+/// <summary>
+/// What the ways of moving beyond the feet share: the movement keys, the panel of controls, and that a body which goes limp
+/// on the way flies on as fast as it was.
+/// </summary>
+public abstract class SteeredPlayerActor : PlayerActor
+{
+    [Inject] protected IInputManager inputManager = null!;
+    [Inject] protected ICameraManager cameraManager = null!;
+    [Inject] protected IWaterManager waterManager = null!;
+    [Inject] protected IDefaultView defaultView = null!;
+    [Inject] protected IDefaultUIController defaultUIController = null!;
+
+    /// <summary>To the right and ahead, −1 to 1.</summary>
+    protected Vector2 keyInput;
+
+    protected Transform BodyTransform => playerPresenter!.GetTransform();
+
+    protected bool IsInDeepWater => waterManager.GetWaterInteractionType(BodyTransform.Position) >= WaterInteractionType.Swiming;
+
+    public override void PlayerDie() => FallLimp();
+
+    public override void PlayerExplode(Vector3 explosionDirection, DamageType damageType, float force, ForceMode applyForceMode)
+    {
+        FallLimp();
+        ragdollPlayerActor.PlayerExplode(explosionDirection, damageType, force, applyForceMode);
+    }
+
+    /// <summary>Hands over to the limp body, unless a deadly blow has done so already.</summary>
+    protected void FallLimp()
+    {
+        if (isStopped || !ragdollPlayerActor.IsStopped()) return;
+        var velocity = GetPlayerVelocity();
+        HandOver(ragdollPlayerActor);
+        foreach (var body in playerManager.GetCurrentPlayerPresenter().GetModelHelper()?.Rigidbodies ?? []) body.Velocity += velocity;
+    }
+
+    /// <summary>Takes the movement keys; those that are held count at once.</summary>
+    protected void TakeKeys()
+    {
+        keyInput = default;
+        inputManager.SubscribeToInputEvent(InputType.HorizontalMove, UpdateXInput, true);
+        inputManager.SubscribeToInputEvent(InputType.VerticalMove, UpdateYInput, true);
+    }
+
+    protected void LeaveKeys()
+    {
+        inputManager.UnsubscribeFromInputEvent(InputType.HorizontalMove, UpdateXInput);
+        inputManager.UnsubscribeFromInputEvent(InputType.VerticalMove, UpdateYInput);
+    }
+
+    protected void FollowBody()
+    {
+        if (cameraManager.GetFollowTarget() != BodyTransform) cameraManager.SetFollowTarget(BodyTransform, true);
+    }
+
+    protected void ShowControls(RightControllPanelType panel)
+    {
+        if (!defaultView.IsActive()) defaultView.Open();
+        defaultView.ChangeRightControlPanel(panel);
+    }
+
+    /// <summary>Harm that the player does to himself by how he moves.</summary>
+    protected void Hurt(float damage, DamageType damageType = DamageType.Simple) => playerManager.Hit(new HitParams
+    {
+        OwnerId = playerManager.GetPlayerID(),
+        OtherId = -1,
+        Damage = damage,
+        DamageType = damageType,
+        HitPos = playerManager.GetPlayerPosition(),
+        HitDir = -Vector3.UnitY,
+    });
+
+    private void UpdateXInput(float value) => keyInput.X = MathF.Abs(value) < 0.01f ? 0 : value;
+    private void UpdateYInput(float value) => keyInput.Y = MathF.Abs(value) < 0.01f ? 0 : value;
+}
+
+/// <summary>One step of steering in the air.</summary>
+/// <param name="LookDirection">Where the camera looks.</param>
+public readonly record struct GlideInput(float ForwardInput, float SideInput, Vector3 LookDirection)
+{
+    /// <summary>Level, to where the camera looks.</summary>
+    public Vector3 Ahead => Maths.Normalise(LookDirection with { Y = 0 });
+
+    public Vector3 ToTheRight => Vector3.Cross(Vector3.UnitY, Ahead);
+}

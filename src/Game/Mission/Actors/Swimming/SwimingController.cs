@@ -1,0 +1,125 @@
+namespace Ostrel.Zelkor.Mission;
+
+/// <summary>One frame of swimming.</summary>
+/// <param name="DiveInput">Up is positive.</param>
+/// <param name="LookDirection">Where the camera looks, up and down included.</param>
+public readonly record struct SwimMovementInput(float ForwardInput, float SideInput, bool SprintInput, float DiveInput, Vector3 LookDirection);
+
+/// <summary>
+/// Moves a body through water. What it brings along, the water brakes: a dive from a roof goes deep, and then the body comes
+/// up by itself unless it is told to stay down.
+/// </summary>
+public sealed class SwimingController
+{
+    private const float speedUpValue = 1.5f, swimSpeed = 2, divePower = 1, dampTime = 0.1f;
+    private const float minExtraTurnSpeed = 180, maxExtraTurnSpeed = 360;
+
+    /// <summary>The share of its vertical speed that a body loses to the water, per second.</summary>
+    private const float Drag = 6;
+
+    /// <summary>How fast a body comes up after a dive.</summary>
+    private const float Buoyancy = 2;
+
+    private static readonly int risingHash = HumanoidAnimationsContainer.JumpParamHash;
+
+    private Body controlledRigidbody = null!;
+    private Transform controlledTransform = null!;
+    private Animator controlledAnimator = null!;
+    private WaterInteractionType currentInteractType;
+    private HumanBone avatarTarget;
+    private Vector3 jumpTargetPosition;
+    private float startPosY, additionalSpeed, startNormalizedTime, targetNormalizedTime, jumpTime;
+    private bool isMatchTargeted, isPlunging;
+
+    /// <param name="waterLevel">The height at which a swimmer's feet hang.</param>
+    public void Init(Body rigidbody, Transform transform, Animator animator, float waterLevel)
+    {
+        (controlledRigidbody, controlledTransform, controlledAnimator) = (rigidbody, transform, animator);
+        startPosY = MathF.Max(transform.Position.Y, waterLevel);
+        (jumpTime, isPlunging) = (-1, true);
+    }
+
+    /// <summary>0.25 makes the strokes a quarter faster.</summary>
+    public void SetAdditionalSpeed(float value) => additionalSpeed = value;
+
+    public bool IsJumping() => jumpTime > 0;
+
+    /// <summary>Climbs out: the part of the body comes to the target between these shares of the climb.</summary>
+    public void Jump(HumanBone bodyPart, float startTime, float targetTime, Vector3 target, float duration)
+    {
+        (avatarTarget, startNormalizedTime, targetNormalizedTime, jumpTargetPosition) = (bodyPart, startTime, targetTime, target);
+        (jumpTime, isMatchTargeted) = (duration, false);
+        controlledAnimator.Set(PlayerAnimationsContainer.SpeedHash, 0f);
+        controlledAnimator.Set(PlayerAnimationsContainer.IsDeepHash, false);
+        controlledAnimator.Set(PlayerAnimationsContainer.SwimAnimSpeedHash, 1f);
+        controlledRigidbody.Velocity = default;
+        controlledAnimator.Play("Jump", fade: 0.12f);
+    }
+
+    /// <summary>One frame.</summary>
+    /// <param name="waterDelta">How far the surface has risen since the last one.</param>
+    public void MoveProcess(in SwimMovementInput input, WaterInteractionType interactType, float waterDelta)
+    {
+        currentInteractType = interactType;
+        controlledRigidbody.IsKinematic = IsJumping();
+        if (IsJumping()) Climb();
+        else Swim(input, waterDelta);
+    }
+
+    private void Climb()
+    {
+        if (!isMatchTargeted && controlledAnimator.State().Is("Jump"))
+        {
+            controlledAnimator.MatchTarget(avatarTarget, jumpTargetPosition, startNormalizedTime, targetNormalizedTime);
+            isMatchTargeted = true;
+        }
+        jumpTime -= Time.Delta;
+        // The foot has led the body there; now it stands exactly on the ledge.
+        if (jumpTime <= 0) controlledTransform.Position = controlledTransform.Position with { Y = jumpTargetPosition.Y };
+    }
+
+    private void Swim(in SwimMovementInput input, float waterDelta)
+    {
+        var move = CalculateMoveVector(input);
+        var before = controlledRigidbody.Velocity;
+        var velocity = Maths.Lerp(before, move, Time.Delta) with { Y = DiveProcess(before.Y, input.DiveInput) };
+        ExtraTurnRotation(move);
+        UpdateAnimator(input, velocity.Y);
+        controlledRigidbody.Velocity = velocity;
+        if (waterDelta != 0) controlledTransform.Position += new Vector3(0, waterDelta, 0);
+    }
+
+    private static Vector3 CalculateMoveVector(in SwimMovementInput input)
+    {
+        var ahead = Maths.Normalise(input.LookDirection);
+        var right = Vector3.Cross(Vector3.UnitY, ahead);
+        return (ahead * input.ForwardInput + right * input.SideInput) * ((input.SprintInput ? speedUpValue : 1) * swimSpeed);
+    }
+
+    private void ExtraTurnRotation(Vector3 move)
+    {
+        if (move == default) return;
+        var local = controlledTransform.DirectionToLocal(move);
+        var turn = MathF.Atan2(local.X, local.Z) * Maths.Lerp(minExtraTurnSpeed, maxExtraTurnSpeed, local.Z) * Time.Delta;
+        controlledTransform.Rotation = Maths.Euler(0, controlledTransform.Euler.Y + turn, 0);
+    }
+
+    private void UpdateAnimator(in SwimMovementInput input, float verticalSpeed)
+    {
+        var speed = (input.SprintInput ? speedUpValue : 1) * MathF.Max(MathF.Abs(input.ForwardInput), MathF.Abs(input.SideInput));
+        controlledAnimator.Set(PlayerAnimationsContainer.SpeedHash, speed, dampTime);
+        controlledAnimator.Set(PlayerAnimationsContainer.IsDeepHash, currentInteractType == WaterInteractionType.Underwater);
+        controlledAnimator.Set(PlayerAnimationsContainer.SwimAnimSpeedHash, 1 + additionalSpeed);
+        controlledAnimator.Set(risingHash, verticalSpeed, dampTime);
+    }
+
+    private float DiveProcess(float speed, float diveInput)
+    {
+        if (diveInput != 0) isPlunging = false;
+        var isAfloat = controlledTransform.Position.Y + Time.Delta >= startPosY;
+        var wanted = isPlunging && !isAfloat ? Buoyancy : diveInput * divePower;
+        if (isAfloat) wanted = MathF.Min(wanted, 0);
+        speed = Maths.Lerp(speed, wanted, 1 - MathF.Exp(-Drag * Time.Delta));
+        return isAfloat ? MathF.Min(speed, 0) : speed;
+    }
+}

@@ -1,0 +1,87 @@
+namespace Ostrel.Zelkor.Play;
+
+/// <summary>Roofs, air and sea, played in the real city.</summary>
+public sealed class MoveTests : IDisposable
+{
+    private readonly string data = Directory.CreateTempSubdirectory("zelkor").FullName;
+    private readonly Game game;
+    private readonly IPlayerManager player;
+    private readonly ICurrentActorProcessor actors;
+    private readonly IInputManager inputs;
+    private readonly ICameraManager camera;
+    private int moment;
+
+    public MoveTests()
+    {
+        game = new Game(data, SceneNames.Mission);
+        game.Until(() => game.World.Scenes.Find(SceneNames.PortMarisol) is { IsLoaded: true }, within: 60, "The city");
+        game.Run(3);
+        (player, actors, inputs, camera) = (game.Ask<IPlayerManager>(), game.Ask<ICurrentActorProcessor>(), game.Ask<IInputManager>(), game.Ask<ICameraManager>());
+    }
+
+    private Vector3 At => player.GetPlayerPosition();
+
+    public void Dispose()
+    {
+        game.Dispose();
+        Directory.Delete(data, recursive: true);
+    }
+
+    [Fact]
+    public void Falls_into_the_sea_and_climbs_out_of_it()
+    {
+        var stairs = TownGrowth.Town.Spawns.Where(spawn => spawn.Kind == "ladder").ElementAt(3);
+        var seaward = Vector3.Transform(Vector3.UnitZ, Maths.Euler(0, stairs.Yaw * Maths.ToDegrees, 0));
+        player.TeleportPlayer(stairs.Place + seaward * 8 + Vector3.UnitY * 30, Maths.Euler(0, stairs.Yaw * Maths.ToDegrees, 0), true);
+        Until<ISwimmingPlayerActor>(within: 5, "A dive");
+        Assert.Equal(player.GetPlayerMaxHP(), player.GetPlayerHP());
+        game.Run(0.6f);
+        Show("dive");
+        Assert.True(At.Y < -5, "He goes deep.");
+        game.Run(4);
+        Show("afloat");
+
+        Go(stairs.Place, until: () => Vector3.Distance(At with { Y = 0 }, stairs.Place with { Y = 0 }) < 1.6f, within: 30, "Swimming to the ledge");
+        Show("ledge");
+        Press(InputType.Jump);
+        for (var i = 0; i < 5; i++)
+        {
+            game.Run(0.25f);
+            Show("climb");
+        }
+        Until<IDefaultPlayerActor>(within: 2, "The climb");
+        Show("climbed");
+        Assert.InRange(At.Y - stairs.Place.Y, -0.1f, 0.3f);
+
+        var top = stairs.Place + Vector3.Cross(Vector3.UnitY, -seaward) * 3.6f;
+        Go(top, until: () => At.Y > 0, within: 4, "Going up the stairs");
+        Go(top - seaward * 6, until: () => Vector3.Dot(stairs.Place - At, seaward) > 3, within: 4, "Stepping on to the quay");
+        Show("quay");
+        Assert.True(game.Problems.Count == 0, string.Join("\n", game.Problems));
+    }
+
+    private void Press(InputType type)
+    {
+        inputs.RaiseInputEvent(type, 1);
+        game.Run(0.1f);
+        inputs.RaiseInputEvent(type, 0);
+    }
+
+    /// <summary>Pushes the stick towards a place, whatever way the camera looks.</summary>
+    private void Go(Vector3 place, Func<bool> until, float within, string what)
+    {
+        game.Until(() =>
+        {
+            var way = camera.GetGameCameraTransform().DirectionToLocal(Maths.Normalise((place - At) with { Y = 0 }));
+            way = Maths.Normalise(way with { Y = 0 });
+            inputs.RaiseInputEvent(InputType.VerticalMove, way.Z);
+            inputs.RaiseInputEvent(InputType.HorizontalMove, way.X);
+            return until();
+        }, within, what);
+        inputs.RaiseInputEvent(InputType.VerticalMove, 0);
+        inputs.RaiseInputEvent(InputType.HorizontalMove, 0);
+    }
+
+    private void Until<T>(float within, string what) where T : IPlayerActor => game.Until(() => actors.GetCurrentActor() is T, within, what);
+    private void Show(string what) => game.Show($"{++moment:00} {what}");
+}
