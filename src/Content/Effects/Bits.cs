@@ -44,7 +44,7 @@ internal static class Bits
     {
         for (var i = 0; i < 5; i++)
         {
-            var turn = Matrix4x4.CreateRotationX(-i is 0 ? MathF.PI / 2 : MathF.PI / 2 - 0.9f) * Matrix4x4.CreateRotationZ(i * MathF.Tau / 4);
+            var turn = Matrix4x4.CreateRotationX(i == 0 ? MathF.PI / 2 : MathF.PI / 2 - 0.9f) * Matrix4x4.CreateRotationZ(i * MathF.Tau / 4);
             var spike = Make(one => Spike(one, 0.12f, i == 0 ? 1 : 0.5f));
             m.Add(spike, vertex => vertex with { Position = Vector3.Transform(vertex.Position, turn) });
         }
