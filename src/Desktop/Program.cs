@@ -8,6 +8,11 @@ catch (FormatException problem)
     return 2;
 }
 
+if (options.AsksForHelp)
+{
+    Console.WriteLine(Options.Help);
+    return 0;
+}
 if (options.ListsLeftOut)
 {
     LeftOut.Print(Console.Out);
@@ -18,6 +23,7 @@ if (options.ListsLeftOut)
 _ = TownGrowth.Done;
 Ahead.Compile(typeof(LoadSceneManager).Assembly, typeof(GlobalContext).Assembly, typeof(TownGrowth).Assembly, typeof(World).Assembly);
 
+var problems = 0;
 try
 {
     var folders = new UserFolders("Zelkor", options.Data);
@@ -30,8 +36,7 @@ try
         unseen.Scenes.Load(options.Scene);
         while (!unseen.Part<App>().HasQuit) unseen.Frame();
         unseen.Close();
-        SaveSound();
-        return 0;
+        return Result();
     }
 
     using var window = new GameWindow("Zelkor", options.Size.Width, options.Size.Height, verticalSync: !takesViews);
@@ -43,12 +48,12 @@ try
     }
     world.Scenes.Load(options.Scene);
     window.Run(world);
-    SaveSound();
-    return 0;
+    return Result();
 
-    void SaveSound()
+    int Result()
     {
         if (options.Sound is not null) WaveFile.Save(options.Sound, sounds.TakeRecording());
+        return options.IsStrict && problems > 0 ? 1 : 0;
     }
 
     World Open(World world)
@@ -56,6 +61,11 @@ try
         world.Add(folders);
         world.Add(store);
         world.DefineScenes();
+        world.Reported += (problem, about) =>
+        {
+            problems++;
+            Console.Error.WriteLine($"{about}: {problem}");
+        };
         world.Scenes.Kept.Add("Script", o => o.Add(new Script { Options = options }));
         if (options.ShowsFrameRate) world.Scenes.Kept.Add("Frame rate", o => o.Add(new Canvas { Order = 200 }).Add(Ui.Column(0, Ui.Text("").With(new FrameRateLabel()), Ui.Room())));
         return world;
