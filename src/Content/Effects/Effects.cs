@@ -33,7 +33,7 @@ public static class Effects
     [
         Directed(VisualEffectType.DirectedSparks, Of("sparks of a crash", () => Sparks(26, 11, 55), () => Flash(0.7f, 0xFFC06A))),
         Directed(VisualEffectType.HitSparks, Of("sparks of a hit", () => Sparks(12, 8), () => Flash(0.35f, 0xFFE0A0), () => Puffs(2, 0.14f, 1, 0.4f, Ash, Ash))),
-        Directed(VisualEffectType.HitDust, Heard("dust", ["impact.concrete", "impact.concrete", "impact.concrete", "ricochet"], default, () => Puffs(4, 0.19f, 2.2f, 0.5f, Dust, DarkDust), () => Rubble(Bits.Chip, 5, 0.06f, 4, DarkDust, DarkDust, 50, 0.9f))),
+        Directed(VisualEffectType.HitDust, Strike.Template),
         Directed(VisualEffectType.HitBlood, Of("blood", () => Splash(9, 0.075f, 3.6f, Blood, DarkBlood), () => Puffs(2, 0.16f, 0.9f, 0.28f, Blood, DarkBlood, 30, 0))),
         Directed(VisualEffectType.HitFire, Of("fire of a hit", () => Fireballs(8, 0.3f, 3, 0.5f, 50), () => Sparks(8, 5))),
         Directed(VisualEffectType.DanceHit, Of("dance", () => Stars(12, 0xFF8AD8, 3), () => Stars(8, 0x74CDF7, 3))),
