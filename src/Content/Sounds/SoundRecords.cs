@@ -90,7 +90,7 @@ internal static class SoundRecords
         self     Glider/Open                  parachute.open
         wind     Jetpack/Engine               plane.jet
 
-        thing    Environment/WaterStream      boat.wake
+        hit      Environment/WaterStream      hydrant.jet
         hit      Environment/ElectricSpark    spark
         hit      Environment/PlasticHit       impact.wood
         hit      Environment/MetalHit         impact.metal
