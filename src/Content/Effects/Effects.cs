@@ -26,14 +26,14 @@ public static class Effects
         Muzzle(VisualEffectType.MuzzleFireEyeLaser, 0xFF3B2E, 0.14f),
         With(VisualEffectType.MuzzleZombieAcid, Of("acid spit", () => Splash(10, 0.09f, 7, Acid))),
         With(VisualEffectType.MuzzleDanceGun, Of("dance gun", () => Stars(8, 0xFF8AD8, 4))),
-        With(VisualEffectType.BulletShell, Of("shell", new Vector3(-35, 90, 0), () => Rubble(Bits.Shell, 1, 0.05f, 2.6f, 0xE8B64A, 0xB98A30, 12, 1.4f))),
+        With(VisualEffectType.BulletShell, Heard("shell", ["shell.fall"], new(-35, 90, 0), () => Rubble(Bits.Shell, 1, 0.05f, 2.6f, 0xE8B64A, 0xB98A30, 12, 1.4f))),
     ];
 
     private static IEnumerable<BaseVFX> Hits() =>
     [
         Directed(VisualEffectType.DirectedSparks, Of("sparks of a crash", () => Sparks(30, 12, 55), () => Flash(0.8f, 0xFFC06A), () => Puffs(3, 0.4f, 2, 0.6f, Ash, Haze, opacity: 0.6f))),
         Directed(VisualEffectType.HitSparks, Of("sparks of a hit", () => Sparks(14, 8), () => Flash(0.45f, 0xFFE0A0), () => Puffs(2, 0.22f, 1, 0.45f, Ash, Haze, opacity: 0.6f))),
-        Directed(VisualEffectType.HitDust, Of("dust", () => Puffs(6, 0.36f, 3, 0.8f, Dust, DarkDust), () => Rubble(Bits.Chip, 7, 0.1f, 4.5f, DarkDust, DarkDust, 50, 0.9f))),
+        Directed(VisualEffectType.HitDust, Heard("dust", ["impact.concrete", "impact.concrete", "impact.concrete", "ricochet"], default, () => Puffs(6, 0.36f, 3, 0.8f, Dust, DarkDust), () => Rubble(Bits.Chip, 7, 0.1f, 4.5f, DarkDust, DarkDust, 50, 0.9f))),
         Directed(VisualEffectType.HitBlood, Of("blood", () => Splash(12, 0.11f, 3.8f, Blood, DarkBlood), () => Puffs(3, 0.26f, 1.2f, 0.35f, Blood, DarkBlood, 30, 0, 0.8f))),
         Directed(VisualEffectType.HitFire, Of("fire of a hit", () => Fireballs(10, 0.34f, 3, 0.5f, 50), () => Sparks(10, 5), () => Flash(0.9f, 0xFFA040))),
         Directed(VisualEffectType.DanceHit, Of("dance", () => Stars(12, 0xFF6AC8, 3), () => Stars(8, 0x3AB4F0, 3), () => Stars(6, 0xFFC020, 3))),
