@@ -14,7 +14,7 @@ public static class GearSounds
         bank.Loop("fire.burn", 6, -27, k => k.Pink().LowPass(420).Gain(GunSounds.Wobble(k, 5, 0.5)) * 0.9
             + k.Scatter(0, 26, () => k.Noise(0.02).BandPass(k.Between(900, 3800), 1.5).Decay(k.Between(0.004, 0.02))) * 0.9);
         bank.Once("spark", 5, -25, k => k.Scatter(0.35, 60, () => k.Noise(0.012).HighPass(2500).Decay(0.006), 0.8, t => Exp(-t * 6)) + k.Tone(0.2, SoundKit.Wave.Saw, 100).BandPass(1800, 1).Decay(0.12) * 0.3);
-        bank.Once("hydrant.jet", 1, -26, k => k.Pink(7.5).HighPass(420).Gain(t => Min(1, t * 25) * Min(1, (7.5 - t) * 0.7) * (0.85 + 0.15 * Sin(t * 9))));
+        bank.Once("water.jet", 1, -26, k => k.Pink(7.5).HighPass(420).Gain(t => Min(1, t * 25) * Min(1, (7.5 - t) * 0.7) * (0.85 + 0.15 * Sin(t * 9))));
         bank.Once("jump.pad", 3, -18, k => k.Sine(0.45, t => 95 + 520 * t).Attack(0.004).Decay(0.4) + BodySounds.Whoosh(k, 0.5, 350, 2600) * 0.9);
         bank.Once("parachute.open", 3, -17, k => k.Pink(0.5).LowPass(t => 300 + 2600 * Exp(-t * 16)).Attack(0.03).Decay(0.4) * 1.3 + BodySounds.Thud(k, 70, 0.2) * 0.6
             + k.Scatter(0.7, 24, () => k.Noise(0.05).BandPass(700, 0.6).Attack(0.01).Decay(0.05), 0.4, t => Exp(-t * 3)) * 0.7);

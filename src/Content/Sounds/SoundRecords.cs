@@ -97,7 +97,7 @@ internal static class SoundRecords
         self     Glider/Open                  parachute.open
         wind     Jetpack/Engine               plane.jet
 
-        hit      Environment/WaterStream      hydrant.jet
+        hit      Environment/WaterStream      water.jet
         hit      Environment/ElectricSpark    spark
         hit      Environment/PlasticHit       impact.wood
         hit      Environment/MetalHit         impact.metal
