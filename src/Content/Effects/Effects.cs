@@ -18,8 +18,8 @@ public static class Effects
         Ray(VisualEffectType.LaserHeavyTracer, 0xFF6A5A, 0.10f, 0.14f),
         Ray(VisualEffectType.LaserEnergyTracer, 0xC79BFF, 0.08f, 0.12f),
         Ray(VisualEffectType.EyeLaserTracer, 0xFF3B2E, 0.05f, 0.06f),
-        Muzzle(VisualEffectType.MuzzleFireBulletMedium, 0xFFD873, 0.34f),
-        Muzzle(VisualEffectType.MuzzleFireBulletHeavy, 0xFFB84A, 0.55f),
+        Muzzle(VisualEffectType.MuzzleFireBulletMedium, 0xFFB347, 0.36f),
+        Muzzle(VisualEffectType.MuzzleFireBulletHeavy, 0xFF9A33, 0.58f),
         Muzzle(VisualEffectType.MuzzleFireLaserLight, 0x6FE8FF, 0.26f),
         Muzzle(VisualEffectType.MuzzleFireLaserMedium, 0x7CFF8E, 0.32f),
         Muzzle(VisualEffectType.MuzzleFireLaserHeavy, 0xFF6A5A, 0.42f),
@@ -33,7 +33,7 @@ public static class Effects
     [
         Directed(VisualEffectType.DirectedSparks, Of("sparks of a crash", () => Sparks(30, 12, 55), () => Flash(0.8f, 0xFFC06A), () => Puffs(3, 0.4f, 2, 0.6f, Ash, Haze, opacity: 0.6f))),
         Directed(VisualEffectType.HitSparks, Of("sparks of a hit", () => Sparks(14, 8), () => Flash(0.45f, 0xFFE0A0), () => Puffs(2, 0.22f, 1, 0.45f, Ash, Haze, opacity: 0.6f))),
-        Directed(VisualEffectType.HitDust, Heard("dust", ["impact.concrete", "impact.concrete", "impact.concrete", "ricochet"], default, () => Puffs(6, 0.36f, 3, 0.8f, Dust, DarkDust), () => Rubble(Bits.Chip, 7, 0.1f, 4.5f, DarkDust, DarkDust, 50, 0.9f))),
+        Directed(VisualEffectType.HitDust, Strike.Template),
         Directed(VisualEffectType.HitBlood, Of("blood", () => Splash(12, 0.11f, 3.8f, Blood, DarkBlood), () => Puffs(3, 0.26f, 1.2f, 0.35f, Blood, DarkBlood, 30, 0, 0.8f))),
         Directed(VisualEffectType.HitFire, Of("fire of a hit", () => Fireballs(10, 0.34f, 3, 0.5f, 50), () => Sparks(10, 5), () => Flash(0.9f, 0xFFA040))),
         Directed(VisualEffectType.DanceHit, Of("dance", () => Stars(12, 0xFF6AC8, 3), () => Stars(8, 0x3AB4F0, 3), () => Stars(6, 0xFFC020, 3))),
@@ -138,9 +138,9 @@ public static class Effects
         new() { effectType = key, rendererControllerPrefab = Beam(key, colour, width), instantiate = true, oneshot = true, lifeTime = life };
 
     private static SimpleParentedEffect Muzzle(string key, uint colour, float size) => With(key, Of(key,
-        () => new() { PlaysAtOnce = false, Duration = 0.01f, Burst = 1, Lifetime = new(0.045f, 0.06f), Speed = default, Size = new(size * 0.8f, size * 1.2f), IsLocal = true, Mesh = Bits.Blaze, TurnsAbout = Vector3.UnitZ, Fading = Fade((0, colour, 1)) },
-        () => Flash(size * 2.2f, colour, 0.07f, 0.55f),
-        () => Puffs(1, size * 0.3f, 1.2f, 0.35f, 0xC9C2C0, 0xE0DAD6, 10)));
+        () => new() { PlaysAtOnce = false, Duration = 0.01f, Burst = 1, Lifetime = new(0.04f, 0.05f), Speed = default, Size = new(size * 0.8f, size * 1.25f), IsLocal = true, IsAhead = true, Mesh = Bits.Blaze, Fading = Fade((0, colour, 1)) },
+        () => Flash(size * 2.4f, colour, 0.07f, 0.5f),
+        () => Puffs(1, size * 0.22f, 1.6f, 0.3f, 0xC9C2C0, 0xE0DAD6, 10)));
 
     /// <summary>Water that shoots up for a while. Each has an object of its own, so that several streets can be under water.</summary>
     private static SimpleDirectedEffect Jet(string key) => new()
@@ -158,7 +158,7 @@ public static class Effects
             },
             () => new()
             {
-                PlaysAtOnce = false, Duration = 8.5f, Rate = 12, Delay = new(0.8f, 1), Lifetime = new(0.5f), Speed = default, Size = new(0.5f, 1), Form = EmitterForm.Box, FormSize = new(3, 3, 0), Mesh = Bits.Wave, TurnsAbout = Vector3.UnitY,
+                PlaysAtOnce = false, Duration = 8.5f, Rate = 12, Delay = new(0.8f, 1), Lifetime = new(0.5f), Speed = default, Size = new(0.5f, 1), Form = EmitterForm.Box, FormSize = new(3, 3, 0), Mesh = Bits.Wave, IsLevel = true,
                 Growth = new(new CurveKey(0, 0.2f, 0, 3), new CurveKey(1, 1)), Fading = Fade((0, 0xFFFFFF, 0.7f), (1, 0xFFFFFF, 0)),
             }),
     };
@@ -203,7 +203,7 @@ public static class Effects
 
     private static ParticleView Waves(float size, uint colour, float opacity = 0.35f) => new()
     {
-        PlaysAtOnce = false, Duration = 0.01f, Burst = 1, Lifetime = new(0.38f), Speed = default, Size = new(size), Mesh = Bits.Wave, TurnsAbout = Vector3.UnitY,
+        PlaysAtOnce = false, Duration = 0.01f, Burst = 1, Lifetime = new(0.38f), Speed = default, Size = new(size), Mesh = Bits.Wave, IsLevel = true,
         Growth = new(new CurveKey(0, 0.1f, 0, 4), new CurveKey(1, 1.1f, 0.2f)), Fading = Fade((0, colour, opacity), (0.5f, colour, opacity * 0.7f), (1, colour, 0)),
     };
 
@@ -230,7 +230,7 @@ public static class Effects
     /// <summary>Puddles that come and go and flow into one.</summary>
     private static ParticleView Pools(float rate, uint colour) => new()
     {
-        PlaysAtOnce = false, Rate = rate, Lifetime = new(1.2f, 2), Speed = default, Size = new(0.8f, 1.7f), Mesh = Bits.Pool, TurnsAbout = Vector3.UnitY,
+        PlaysAtOnce = false, Rate = rate, Lifetime = new(1.2f, 2), Speed = default, Size = new(0.8f, 1.7f), Mesh = Bits.Pool, IsLevel = true,
         Growth = new(new CurveKey(0, 0, 0, 4), new CurveKey(0.3f, 1), new CurveKey(0.7f, 1), new CurveKey(1, 0, -4)), Fading = Fade((0, colour, 1), (1, colour, 1)),
     };
 

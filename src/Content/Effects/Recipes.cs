@@ -57,7 +57,7 @@ internal static class Recipes
     internal static ParticleView Burning(float rate, float size, Vector3 area, float speed = 1.4f, uint hot = 0xFFC24A, uint warm = 0xFF7E1C, uint cold = 0xB02C0E) => new()
     {
         PlaysAtOnce = false, Rate = rate, Lifetime = new(0.35f, 0.75f), Speed = new(speed * 0.4f, speed), Size = new(size * 0.6f, size * 1.3f), Form = EmitterForm.Box, FormSize = area,
-        Force = new(0, 1.5f, 0), Spin = new(-160, 160), Mesh = Bits.Flame, TurnsAbout = Vector3.UnitY, Growth = Pop, Fading = Fade((0, hot, 1), (0.4f, warm, 1), (1, cold, 1)),
+        Force = new(0, 1.5f, 0), Spin = new(-160, 160), Mesh = Bits.Flame, IsLevel = true, Growth = Pop, Fading = Fade((0, hot, 1), (0.4f, warm, 1), (1, cold, 1)),
     };
 
     /// <summary>Smoke that goes on until it is stopped: it rises, drifts and thins.</summary>
@@ -77,13 +77,13 @@ internal static class Recipes
     /// <summary>The light of a blast on the ground.</summary>
     internal static ParticleView Shine(float size, uint colour, float life) => new()
     {
-        PlaysAtOnce = false, Duration = Once, Burst = 1, Lifetime = new(life), Speed = default, Size = new(size), Mesh = Bits.Shine, TurnsAbout = Vector3.UnitY, Fading = Fade((0, colour, 1), (0.3f, colour, 0.6f), (1, colour, 0)),
+        PlaysAtOnce = false, Duration = Once, Burst = 1, Lifetime = new(life), Speed = default, Size = new(size), Mesh = Bits.Shine, IsLevel = true, Fading = Fade((0, colour, 1), (0.3f, colour, 0.6f), (1, colour, 0)),
     };
 
     /// <summary>The light of a fire on the ground, which flickers until the fire is stopped.</summary>
     internal static ParticleView Flicker(float size, uint colour = 0xFF8A2A) => new()
     {
-        PlaysAtOnce = false, Rate = 9, Lifetime = new(0.25f, 0.45f), Speed = default, Size = new(size * 0.8f, size * 1.15f), Mesh = Bits.Shine, TurnsAbout = Vector3.UnitY,
+        PlaysAtOnce = false, Rate = 9, Lifetime = new(0.25f, 0.45f), Speed = default, Size = new(size * 0.8f, size * 1.15f), Mesh = Bits.Shine, IsLevel = true,
         Fading = Fade((0, colour, 0), (0.5f, colour, 0.35f), (1, colour, 0)),
     };
 

@@ -12,6 +12,8 @@ public static class Mixer
     /// <summary>Sounds of the city under the volume of all sounds; what menus say stands beside them.</summary>
     public static readonly SoundGroup City = new("City", Sound), Interface = new("Interface", Sound);
 
+    public static readonly SoundSnapshot UnderWater = new("Under water") { [City] = new(-2, Muffled: 0.9f), [Effects] = new(-3, Muffled: 0.85f), [Voices] = new(-8, Muffled: 0.9f) };
+
     public static readonly AudioMixer Game = new()
     {
         Parameters = new Dictionary<string, SoundGroup>

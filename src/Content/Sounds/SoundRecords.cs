@@ -56,7 +56,7 @@ internal static class SoundRecords
         hit      Attack/Aerostat/ShootRope    cloth.fast
         hit      Attack/Molotov/Throw         hit.swing
         blast    Attack/Molotov/Explosion     explosion.small
-        thing    Attack/Molotov/Burning       fire.burn
+        hit      Attack/Molotov/Burning       fire.patch
         blast    Attack/Explosion/Fire        explosion.near
         blast    Attack/Explosion/FireSmall   explosion.small
         hit      Weapon/ChooseGun             gun.draw
@@ -102,7 +102,7 @@ internal static class SoundRecords
         hit      Environment/PlasticHit       impact.wood
         hit      Environment/MetalHit         impact.metal
         thing    Environment/Fire             fire.burn
-        hit      Environment/LootableCrate    impact.wood
+        thing    Environment/LootableCrate    chest.glow
         hit      Environment/Jumper           jump.pad
         hit      Environment/LootableDrop     ui.pickup
 

@@ -6,13 +6,14 @@ namespace Ostrel.Engine;
 /// </summary>
 public sealed class EndlessBed : ISoundStream
 {
-    private const int Fade = 3 * Sounds.Rate, Shortest = 7 * Sounds.Rate, Longest = 16 * Sounds.Rate;
+    private const int Arrival = Sounds.Rate / 2, Fade = 3 * Sounds.Rate, Shortest = 7 * Sounds.Rate, Longest = 16 * Sounds.Rate;
 
     private static int opened;
 
     private readonly RandomSource chance = new(Interlocked.Increment(ref opened));
     private readonly Task<SoundData>[] takes;
     private Piece playing, next;
+    private int age;
 
     /// <param name="take">Makes a take of two channels, on any thread.</param>
     public EndlessBed(Func<int, SoundData> take, int count)
@@ -37,6 +38,11 @@ public sealed class EndlessBed : ISoundStream
                 var (comes, goes) = MathF.SinCos((Fade - playing.Left) * (MathF.PI / 2 / Fade));
                 var (otherLeft, otherRight) = next.Next();
                 (left, right) = (left * goes + otherLeft * comes, right * goes + otherRight * comes);
+            }
+            if (age < Arrival)
+            {
+                var loudness = (float)age++ / Arrival;
+                (left, right) = (left * loudness, right * loudness);
             }
             (stereo[i], stereo[i + 1]) = (left, right);
         }
