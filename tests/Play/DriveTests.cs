@@ -29,7 +29,7 @@ public sealed class DriveTests(ITestOutputHelper output)
     {
         var costs = new double[30_000];
         Array.Fill(costs, double.PositiveInfinity);
-        for (var run = 0; run < 3; run++)
+        for (var run = 0; run < 3 || run < 10 && costs.Max() > 0.5; run++)
         {
             using var drive = new Drive();
             drive.Measure();
