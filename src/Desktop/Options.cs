@@ -12,7 +12,7 @@ internal sealed record Options
           --data FOLDER            keeps saves there instead of in the user's folder
           --silent                 opens no sound card
           --fps                    shows the frame rate
-          --slow 50                tells of every frame that takes longer than so many milliseconds
+          --slow 50                tells when each scene is there, and what frames longer than so many milliseconds are spent on
           --quality N              draws in this quality, from 0 (low) to 3 (ultra)
           --seconds N              ends after N seconds
           --headless               runs without a window, as fast as it can, for N seconds of the game
