@@ -11,6 +11,7 @@ internal sealed record Options
           --size 1280x720          size of the window
           --data FOLDER            keeps saves there instead of in the user's folder
           --silent                 opens no sound card
+          --sound FILE.wav         opens none either, and writes what would be heard there
           --fps                    shows the frame rate
           --slow 50                tells of every frame that takes longer than so many milliseconds
           --quality N              draws in this quality, from 0 (low) to 3 (ultra)
@@ -29,6 +30,7 @@ internal sealed record Options
     public (int Width, int Height) Size { get; private init; } = (1280, 720);
     public string? Data { get; private init; }
     public bool IsSilent { get; private init; }
+    public string? Sound { get; private init; }
     public bool ShowsFrameRate { get; private init; }
     public float Slow { get; private init; } = float.PositiveInfinity;
     public int? Quality { get; private init; }
@@ -55,6 +57,7 @@ internal sealed record Options
                 "--size" => options with { Size = Next().Split('x') is [var width, var height] ? ((int)Number(width), (int)Number(height)) : throw Wrong(word) },
                 "--data" => options with { Data = Next() },
                 "--silent" => options with { IsSilent = true },
+                "--sound" => options with { Sound = Next() },
                 "--fps" => options with { ShowsFrameRate = true },
                 "--slow" => options with { Slow = Number(Next()) / 1000 },
                 "--quality" => options with { Quality = (int)Number(Next()) },

@@ -28,18 +28,18 @@ try
 {
     var folders = new UserFolders("Zelkor", options.Data);
     using var store = new KeyValueStore(Path.Combine(folders.Data, "saves"));
+    var takesViews = options.Views.Length > 0;
+    using var sounds = new Sounds(options.Sound is not null ? SoundOutput.Recording : options.IsSilent || options.IsHeadless || takesViews ? SoundOutput.Silent : SoundOutput.Device);
     if (options.IsHeadless)
     {
-        var unseen = Open(new World(new WorldOptions { Deterministic = true, Seed = 1 }).Equip(GameLayers.Rules));
+        var unseen = Open(new World(new WorldOptions { Deterministic = true, Seed = 1 }).Equip(GameLayers.Rules, sounds: sounds));
         unseen.Scenes.Load(options.Scene);
         while (!unseen.Part<App>().HasQuit) unseen.Frame();
         unseen.Close();
         return Result();
     }
 
-    var takesViews = options.Views.Length > 0;
     using var window = new GameWindow("Zelkor", options.Size.Width, options.Size.Height, verticalSync: !takesViews);
-    using var sounds = new Sounds(options.IsSilent || takesViews ? SoundOutput.Silent : SoundOutput.Device);
     var world = Open(new World().Equip(GameLayers.Rules, window, sounds));
     if (takesViews)
     {
@@ -50,7 +50,11 @@ try
     window.Run(world);
     return Result();
 
-    int Result() => options.IsStrict && problems > 0 ? 1 : 0;
+    int Result()
+    {
+        if (options.Sound is not null) WaveFile.Save(options.Sound, sounds.TakeRecording());
+        return options.IsStrict && problems > 0 ? 1 : 0;
+    }
 
     World Open(World world)
     {
