@@ -54,6 +54,14 @@ public sealed class GunTests : IDisposable
             fired.Add(gun);
         }
         Assert.Equal(kinds.Length, fired.Count);
+
+        while (inventory.GetCurrentWeaponInfo() is not RangeWeaponInfo { WeaponSlot: WeaponSlot.Pistol }) game.Tap(Keys.X);
+        game.Run(1);
+        var last = shots;
+        game.Hold(Keys.MouseLeft);
+        game.LetGo(Keys.MouseLeft);
+        game.Run(0.5f);
+        Assert.True(shots == last + 1, "The shortest click is a shot.");
         Assert.True(game.Problems.Count == 0, string.Join("\n", game.Problems));
     }
 
