@@ -40,6 +40,7 @@ public static class LeftOut
         typeof(IBrawlScoreManager),
         typeof(IDontDieManager),
         typeof(IGoToCarPlayerActor),
+        typeof(IHelicopterPlayerActor),
         typeof(IImpactLandingPlayerActor),
         typeof(IMapManager),
         typeof(IMechPlayerActor),
