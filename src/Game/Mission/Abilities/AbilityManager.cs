@@ -27,11 +27,10 @@ public sealed class AbilityManager : Behaviour, IAbilityManager, IPostResolved, 
         playerManager.AddListener<PlayerPresenterChangeEvent>(OnPresenterChange, EventContextType.Scene);
         currentActorProcessor.AddListener<PlayerActorChangeEvent>(OnActorChange, EventContextType.Scene);
         statsManager.AddListener<StatsRecalculateEvent>(OnStatsRecalculate, EventContextType.Scene);
-        for (var i = 0; i < UsedInputs.Length; i++)
-        {
-            var slot = i;
-            inputManager.SubscribeToInputEvent(UsedInputs[i], value => ProcessAbilityInput(slot, value), false);
-        }
+        // Methods of its own: whoever forgets the dead cannot look into a closure.
+        inputManager.SubscribeToInputEvent(UsedInputs[0], FirstInput, false);
+        inputManager.SubscribeToInputEvent(UsedInputs[1], SecondInput, false);
+        inputManager.SubscribeToInputEvent(UsedInputs[2], ThirdInput, false);
         OnEquipChange(default);
     }
 
@@ -126,6 +125,10 @@ public sealed class AbilityManager : Behaviour, IAbilityManager, IPostResolved, 
             container.SetAvailable(container.Controller.EnoughStatValue() && actor is not null && container.Suits(actor));
         }
     }
+
+    private void FirstInput(float value) => ProcessAbilityInput(0, value);
+    private void SecondInput(float value) => ProcessAbilityInput(1, value);
+    private void ThirdInput(float value) => ProcessAbilityInput(2, value);
 
     private void ProcessAbilityInput(int slot, float value)
     {
