@@ -16,8 +16,8 @@ public static class GearSounds
         // As long as the ground burns after a bottle of petrol.
         bank.Once("fire.patch", 3, -22, k => (k.Pink(8.5).LowPass(t => 380 + 1800 * Exp(-t * 5)).Gain(GunSounds.Wobble(k, 5, 0.5)) * 0.9
             + k.Scatter(8.5, 24, () => k.Noise(0.02).BandPass(k.Between(900, 3800), 1.5).Decay(k.Between(0.004, 0.02))) * 0.9).Shape((0, 0), (0.08, 1), (1.2, 0.6), (6.5, 0.5), (8.5, 0)));
-        bank.Once("water.jet", 3, -21, k => (k.Noise(3.6).BandPass(t => 900 + 1500 * Exp(-t * 3), 0.5) + k.Pink(3.6).LowPass(500) * 0.6
-            + k.Scatter(3.6, 40, () => BodySounds.Bubble(k, k.Between(350, 1200))) * 0.2).Shape((0, 0), (0.03, 1), (1.6, 0.7), (3.6, 0)));
+        bank.Once("water.jet", 3, -21, k => (k.Noise(7.5).BandPass(t => 900 + 1500 * Exp(-t * 3), 0.5) + k.Pink(7.5).LowPass(500) * 0.6
+            + k.Scatter(7.5, 40, () => BodySounds.Bubble(k, k.Between(350, 1200))) * 0.2).Shape((0, 0), (0.03, 1), (1.6, 0.7), (6.4, 0.6), (7.5, 0)));
         // What is worth opening hums a soft fifth.
         bank.Loop("chest.glow", 4, -33, k => (k.Sine(0, 440) + k.Sine(0, 660) * 0.6 + k.Sine(0, 880.5) * 0.3).Gain(t => 0.55 + 0.45 * Sin(Tau * t / 2))
             + k.Scatter(0, 2.5, () => k.Sine(0.4, k.Pick(1760, 2640, 1320.0)).Attack(0.01).Decay(0.35), 0.8) * 0.25);
