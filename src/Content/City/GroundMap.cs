@@ -60,7 +60,7 @@ public sealed class GroundMap
         {
             if (HeightOf(area, x, z) is not { } found || found < height) continue;
             height = found;
-            if (offRoad && area.Material == Ground.Asphalt) return null;
+            if (offRoad && Ground.IsRoad(area.Material)) return null;
         }
         return height;
     }
