@@ -13,12 +13,13 @@ public sealed class Game : IDisposable
     private readonly KeyValueStore store;
 
     /// <param name="data">Where it saves: the same folder goes on with the same progress.</param>
-    public Game(string data, string scene = SceneNames.Consent)
+    /// <param name="sounds">Where its sound goes, if anyone listens.</param>
+    public Game(string data, string scene = SceneNames.Consent, Sounds? sounds = null)
     {
+        this.sounds = sounds;
         if (pictures is not null)
         {
             window = new GameWindow("Zelkor");
-            sounds = new Sounds(SoundOutput.Silent);
         }
         World = new World(new WorldOptions { Deterministic = true, Seed = 1 }).Equip(GameLayers.Rules, window, sounds);
         World.Reported += (problem, about) => Problems.Add($"{about}: {problem}");

@@ -82,8 +82,8 @@ internal static class WeaponRecords
         gun.tracerWidth = 1;
         gun.overclockTracerWidth = 1.6f;
 
-        gun.shootSound = kind["shot"];
-        gun.rechargeSound = "Weapon/Reload";
+        gun.shootSound = GunVoices.ShotOf(row["model"], kind["shot"]);
+        gun.rechargeSound = GunVoices.ReloadOf(row["model"]);
         gun.tracerType = kind["tracer"];
         gun.muzzleFireType = kind["flash"];
         gun.subShootVFXType = kind["shells"];

@@ -12,6 +12,10 @@ internal static class EffectTemplates
     internal static Template Of(string key, Vector3 turn, Func<ParticleView> main, params Func<ParticleView>[] others) => new($"Effect {key}", o =>
         o.Add(new SimplePSController { particles = Mix(o, turn, main, others) }));
 
+    /// <summary>One that is heard as well, each time a little differently.</summary>
+    internal static Template Heard(string key, string[] sounds, Vector3 turn, Func<ParticleView> main, params Func<ParticleView>[] others) => new($"Effect {key}", o =>
+        o.Add(new HeardController { particles = Mix(o, turn, main, others), Sounds = [.. sounds.SelectMany(Audio.Takes)] }));
+
     internal static ParticleView Mix(SceneObject o, Vector3 turn, Func<ParticleView> main, params Func<ParticleView>[] others)
     {
         o.Layer = GameLayers.Effects;
@@ -61,4 +65,26 @@ internal static class EffectTemplates
         o.Layer = GameLayers.Effects;
         o.Add(new VoidZoneRendererController { particles = [.. all.Select(one => o.Add("Particles").Add(one()))] });
     });
+}
+
+/// <summary>Shows its particles and lets the moment be heard where it is.</summary>
+internal sealed class HeardController : SimplePSController
+{
+    private readonly RandomSource chance = new(9);
+
+    internal required SoundClip[] Sounds;
+
+    public override void Emit(VFXParameters parameters)
+    {
+        base.Emit(parameters);
+        Sound();
+    }
+
+    public override void Play(VFXParameters parameters)
+    {
+        base.Play(parameters);
+        Sound();
+    }
+
+    private void Sound() => World.Part<Sounds>().Play(chance.Pick(Sounds), Transform.Position, SoundSources.OfHits);
 }

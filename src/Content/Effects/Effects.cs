@@ -26,14 +26,14 @@ public static class Effects
         Muzzle(VisualEffectType.MuzzleFireEyeLaser, 0xFF3B2E, 0.14f),
         With(VisualEffectType.MuzzleZombieAcid, Of("acid spit", () => Splash(10, 0.09f, 7, Acid))),
         With(VisualEffectType.MuzzleDanceGun, Of("dance gun", () => Stars(8, 0xFF8AD8, 4))),
-        With(VisualEffectType.BulletShell, Of("shell", new Vector3(-35, 90, 0), () => Rubble(Bits.Shell, 1, 0.05f, 2.6f, 0xE8B64A, 0xB98A30, 12, 1.4f))),
+        With(VisualEffectType.BulletShell, Heard("shell", ["shell.fall"], new(-35, 90, 0), () => Rubble(Bits.Shell, 1, 0.05f, 2.6f, 0xE8B64A, 0xB98A30, 12, 1.4f))),
     ];
 
     private static IEnumerable<BaseVFX> Hits() =>
     [
         Directed(VisualEffectType.DirectedSparks, Of("sparks of a crash", () => Sparks(26, 11, 55), () => Flash(0.7f, 0xFFC06A))),
         Directed(VisualEffectType.HitSparks, Of("sparks of a hit", () => Sparks(12, 8), () => Flash(0.35f, 0xFFE0A0), () => Puffs(2, 0.14f, 1, 0.4f, Ash, Ash))),
-        Directed(VisualEffectType.HitDust, Of("dust", () => Puffs(4, 0.19f, 2.2f, 0.5f, Dust, DarkDust), () => Rubble(Bits.Chip, 5, 0.06f, 4, DarkDust, DarkDust, 50, 0.9f))),
+        Directed(VisualEffectType.HitDust, Heard("dust", ["impact.concrete", "impact.concrete", "impact.concrete", "ricochet"], default, () => Puffs(4, 0.19f, 2.2f, 0.5f, Dust, DarkDust), () => Rubble(Bits.Chip, 5, 0.06f, 4, DarkDust, DarkDust, 50, 0.9f))),
         Directed(VisualEffectType.HitBlood, Of("blood", () => Splash(9, 0.075f, 3.6f, Blood, DarkBlood), () => Puffs(2, 0.16f, 0.9f, 0.28f, Blood, DarkBlood, 30, 0))),
         Directed(VisualEffectType.HitFire, Of("fire of a hit", () => Fireballs(8, 0.3f, 3, 0.5f, 50), () => Sparks(8, 5))),
         Directed(VisualEffectType.DanceHit, Of("dance", () => Stars(12, 0xFF8AD8, 3), () => Stars(8, 0x74CDF7, 3))),

@@ -33,6 +33,10 @@ internal static class SoundRecords
         shot     Attack/Pistol/Laser          gun.beam.shot
         shot     Attack/Pistol/Normal         gun.pistol.shot
         shot     Attack/Pistol/Silenced       gun.silenced.shot
+        shot     Attack/Revolver/Normal       gun.revolver.shot
+        shot     Attack/SMG/Normal            gun.smg.shot
+        shot     Attack/Sniper/Normal         gun.sniper.shot
+        shot     Attack/MachineGun/Normal     gun.machinegun.shot
         shot     Attack/Shotgun/Normal        gun.shotgun.shot
         shot     Attack/Launcher/Grenade      gun.launcher.shot
         shot     Attack/Launcher/Rocket       gun.launcher.shot
@@ -56,7 +60,10 @@ internal static class SoundRecords
         blast    Attack/Explosion/Fire        explosion.near
         blast    Attack/Explosion/FireSmall   explosion.small
         hit      Weapon/ChooseGun             gun.draw
-        hit      Weapon/Reload                gun.magazine.in
+        hit      Weapon/Reload                gun.reload
+        hit      Weapon/Reload/Long           gun.reload.long
+        hit      Weapon/Reload/Shells         gun.reload.shells
+        hit      Weapon/Reload/Revolver       gun.reload.revolver
 
         hit      Hit/Car/Hard                 crash.hard
         hit      Hit/Car/Light                crash.light
@@ -67,7 +74,7 @@ internal static class SoundRecords
         hit      Hit/BodyToBody               fall.body
         hit      Hit/MetalBarrel              impact.metal
 
-        step     Move/Human                   step.concrete.run
+        step     Move/Human                   step.sole
         hit      Move/Mech                    mech.step
         voice    NPC/Vocalize/FromCar/Man     voice.low.effort voice.mid.effort
         voice    NPC/Vocalize/Agressive/Man   voice.low.effort voice.mid.effort
@@ -156,6 +163,6 @@ internal static class SoundRecords
     {
         soundType = key,
         source = SoundSources.Find(source),
-        clips = [.. sounds.SelectMany(sound => sound.StartsWith("music:") ? [Audio.Music(sound[6..])] : Audio.Takes(sound))],
+        clips = [.. sounds.SelectMany(sound => source == "bed" ? [Audio.Effects.Bed(sound)] : sound.StartsWith("music:") ? [Audio.Music(sound[6..])] : Audio.Takes(sound))],
     };
 }
