@@ -113,7 +113,8 @@ internal static class WeaponRecords
         weapon.equilibriumDamage = row.Number("knock");
         weapon.critChance = row.Whole("crit");
         weapon.critRate = 2;
-        weapon.gameplayModelPrefab = weapon.shopModel = row["model"] is "" ? null : HeldWeapon.Of(row["model"]);
+        weapon.shopModel = row["model"] is "" ? null : HeldWeapon.Of(row["model"]);
+        weapon.gameplayModelPrefab = weapon is FistWeaponInfo ? null : weapon.shopModel;
         weapon.loadScreenPreviewSettings = new(weapon.shopModel is not null && row.Whole("level") >= ProudLevel, new(0, 90, 0));
         weapon.vehicleShootButtonIcon = shelf == ShopCategory.VehicleWeapon ? weapon.icon : null;
         return weapon.Sold(row, shelf);

@@ -44,11 +44,20 @@ internal static class Bits
     {
         for (var i = 0; i < 5; i++)
         {
-            var turn = Matrix4x4.CreateRotationX(-i is 0 ? MathF.PI / 2 : MathF.PI / 2 - 0.9f) * Matrix4x4.CreateRotationZ(i * MathF.Tau / 4);
+            var turn = Matrix4x4.CreateRotationX(i == 0 ? MathF.PI / 2 : MathF.PI / 2 - 0.9f) * Matrix4x4.CreateRotationZ(i * MathF.Tau / 4);
             var spike = Make(one => Spike(one, 0.12f, i == 0 ? 1 : 0.5f));
             m.Add(spike, vertex => vertex with { Position = Vector3.Transform(vertex.Position, turn) });
         }
     }), Material.Shining);
+
+    /// <summary>What a bullet leaves in a wall: dark within a pale, ragged edge.</summary>
+    internal static readonly Shape Hole = new(Make(m =>
+    {
+        float[] edge = [0.5f, 0.36f, 0.47f, 0.33f, 0.44f, 0.5f, 0.34f, 0.42f, 0.38f];
+        Vector3[] Around(float size, float z) => [.. edge.Select((far, i) => new Vector3(MathF.Cos(i * MathF.Tau / edge.Length) * far * size, MathF.Sin(i * MathF.Tau / edge.Length) * far * size, z))];
+        m.Face(Around(1, 0), -Vector3.UnitZ, Mesh.Rgb(0xB9AFA2, 255));
+        m.Face(Around(0.5f, 0.03f), -Vector3.UnitZ, Mesh.Rgb(0x2B2730, 255));
+    }), Material.Plain);
 
     /// <summary>A flat ring of air that runs outwards.</summary>
     internal static readonly Shape Wave = new(Make(m =>

@@ -18,8 +18,8 @@ public static class Effects
         Ray(VisualEffectType.LaserHeavyTracer, 0xFF6A5A, 0.10f, 0.14f),
         Ray(VisualEffectType.LaserEnergyTracer, 0xC79BFF, 0.08f, 0.12f),
         Ray(VisualEffectType.EyeLaserTracer, 0xFF3B2E, 0.05f, 0.06f),
-        Muzzle(VisualEffectType.MuzzleFireBulletMedium, 0xFFD873, 0.34f),
-        Muzzle(VisualEffectType.MuzzleFireBulletHeavy, 0xFFB84A, 0.55f),
+        Muzzle(VisualEffectType.MuzzleFireBulletMedium, 0xFFB347, 0.36f),
+        Muzzle(VisualEffectType.MuzzleFireBulletHeavy, 0xFF9A33, 0.58f),
         Muzzle(VisualEffectType.MuzzleFireLaserLight, 0x6FE8FF, 0.26f),
         Muzzle(VisualEffectType.MuzzleFireLaserMedium, 0x7CFF8E, 0.32f),
         Muzzle(VisualEffectType.MuzzleFireLaserHeavy, 0xFF6A5A, 0.42f),
@@ -33,7 +33,7 @@ public static class Effects
     [
         Directed(VisualEffectType.DirectedSparks, Of("sparks of a crash", () => Sparks(26, 11, 55), () => Flash(0.7f, 0xFFC06A))),
         Directed(VisualEffectType.HitSparks, Of("sparks of a hit", () => Sparks(12, 8), () => Flash(0.35f, 0xFFE0A0), () => Puffs(2, 0.14f, 1, 0.4f, Ash, Ash))),
-        Directed(VisualEffectType.HitDust, Heard("dust", ["impact.concrete", "impact.concrete", "impact.concrete", "ricochet"], default, () => Puffs(4, 0.19f, 2.2f, 0.5f, Dust, DarkDust), () => Rubble(Bits.Chip, 5, 0.06f, 4, DarkDust, DarkDust, 50, 0.9f))),
+        Directed(VisualEffectType.HitDust, Strike.Template),
         Directed(VisualEffectType.HitBlood, Of("blood", () => Splash(9, 0.075f, 3.6f, Blood, DarkBlood), () => Puffs(2, 0.16f, 0.9f, 0.28f, Blood, DarkBlood, 30, 0))),
         Directed(VisualEffectType.HitFire, Of("fire of a hit", () => Fireballs(8, 0.3f, 3, 0.5f, 50), () => Sparks(8, 5))),
         Directed(VisualEffectType.DanceHit, Of("dance", () => Stars(12, 0xFF8AD8, 3), () => Stars(8, 0x74CDF7, 3))),
@@ -137,9 +137,9 @@ public static class Effects
         new() { effectType = key, rendererControllerPrefab = Beam(key, colour, width), instantiate = true, oneshot = true, lifeTime = life };
 
     private static SimpleParentedEffect Muzzle(string key, uint colour, float size) => With(key, Of(key,
-        () => new() { PlaysAtOnce = false, Duration = 0.01f, Burst = 1, Lifetime = new(0.045f, 0.06f), Speed = default, Size = new(size * 0.8f, size * 1.2f), IsLocal = true, Mesh = Bits.Blaze, Fading = Fade((0, colour, 1)) },
-        () => Flash(size * 2.2f, colour, 0.07f, 0.55f),
-        () => Puffs(1, size * 0.3f, 1.2f, 0.35f, 0xC9C2C0, 0xE0DAD6, 10)));
+        () => new() { PlaysAtOnce = false, Duration = 0.01f, Burst = 1, Lifetime = new(0.04f, 0.05f), Speed = default, Size = new(size * 0.8f, size * 1.25f), IsLocal = true, IsAhead = true, Mesh = Bits.Blaze, Fading = Fade((0, colour, 1)) },
+        () => Flash(size * 2.4f, colour, 0.07f, 0.5f),
+        () => Puffs(1, size * 0.22f, 1.6f, 0.3f, 0xC9C2C0, 0xE0DAD6, 10)));
 
     private static Template Tires(string name) => new($"Effect {name}", o =>
     {

@@ -5,8 +5,10 @@ internal sealed class Footfalls : Behaviour, IBean
 {
     private const float Running = 2.6f, Hard = 3.5f, Shortest = 0.1f;
 
+    /// <summary>In the order of <see cref="Matter"/>.</summary>
     private static readonly string[] grounds = ["concrete", "grass", "wood", "metal", "sand", "water"];
-    private static readonly Dictionary<string, SoundClip[]> walks = Takes("walk"), runs = Takes("run"), lands = Takes("land");
+
+    private static readonly SoundClip[][] walks = Takes("walk"), runs = Takes("run"), lands = Takes("land");
     private static readonly SoundClip[] splashes = [.. Audio.Takes("water.splash.small")], bigSplashes = [.. Audio.Takes("water.splash.big")];
 
     [Inject] private IWaterManager waterManager = null!;
@@ -17,7 +19,7 @@ internal sealed class Footfalls : Behaviour, IBean
     private float lastStep;
 
     /// <summary>What to prepare, since a step must not be heard late.</summary>
-    public static IEnumerable<SoundClip> All => walks.Values.Concat(runs.Values).Concat(lands.Values).SelectMany(takes => takes).Concat(bigSplashes);
+    public static IEnumerable<SoundClip> All => walks.Concat(runs).Concat(lands).SelectMany(takes => takes).Concat(bigSplashes);
 
     protected override void OnEnable() => Need<Animator>().Happened += OnClipEvent;
     protected override void OnDisable() => Need<Animator>().Happened -= OnClipEvent;
@@ -42,10 +44,10 @@ internal sealed class Footfalls : Behaviour, IBean
         if (speed > 0.3f) Play(speed > Running ? runs : walks, volume: 1);
     }
 
-    private void Play(Dictionary<string, SoundClip[]> kind, float volume)
+    private void Play(SoundClip[][] kind, float volume)
     {
         lastStep = Time.Now;
-        Play(kind[GroundBelow()], volume);
+        Play(kind[(int)MatterBelow()], volume);
     }
 
     private void Play(SoundClip[] takes, float volume)
@@ -54,21 +56,11 @@ internal sealed class Footfalls : Behaviour, IBean
         sounds.SetVolume(sounds.Play(chance.Pick(takes), Transform.Position, SoundSources.OfSteps), volume);
     }
 
-    private string GroundBelow()
+    private Matter MatterBelow()
     {
         var at = Transform.Position;
-        if (waterManager.IsInWater(at)) return "water";
-        if (walker!.Ground is not { IsAlive: true } below) return "concrete";
-        if (below.Object.Layer == GameLayers.Vehicles) return "metal";
-        if (below.Object.Layer != GameLayers.City || World.Scenes.Find(SceneNames.PortMarisol) is not { IsLoaded: true }) return "concrete";
-        return TownGrowth.Ground.MaterialAt(at) switch
-        {
-            Ground.Grass or Ground.Earth => "grass",
-            Ground.Sand => "sand",
-            Ground.Planks => "wood",
-            _ => "concrete",
-        };
+        return waterManager.IsInWater(at) ? Matter.Water : walker!.Ground is { IsAlive: true } below ? Matters.Of(below, at) : Matter.Stone;
     }
 
-    private static Dictionary<string, SoundClip[]> Takes(string gait) => grounds.ToDictionary(ground => ground, ground => Audio.Takes($"step.{ground}.{gait}").ToArray());
+    private static SoundClip[][] Takes(string gait) => Array.ConvertAll(grounds, ground => Audio.Takes($"step.{ground}.{gait}").ToArray());
 }
