@@ -31,6 +31,22 @@ internal static class SmallPieces
         return mesh;
     }
 
+    /// <summary>To lie on by the sea; the cushions have a colour of their own.</summary>
+    public static Mesh Lounger()
+    {
+        var mesh = new Mesh();
+        uint wood = Rgb(0xC99A62), cushion = Rgb(0xFFFFFF, Tint), stripe = Rgb(0xFFF6E6);
+        foreach (var x in (float[])[-0.28f, 0.28f])
+        {
+            mesh.Beam(new(x, 0.28f, -0.55f), new(x, 0.28f, 1.0f), 0.06f, wood);
+            foreach (var z in (float[])[-0.4f, 0.9f]) mesh.Beam(new(x, 0, z), new(x, 0.28f, z), 0.06f, wood);
+        }
+        for (var i = 0; i < 4; i++) mesh.Box(new(-0.31f, 0.3f, -0.35f + i * 0.34f), new(0.31f, 0.38f, -0.02f + i * 0.34f), i % 2 == 0 ? cushion : stripe);
+        mesh.Loft([[new(-0.31f, 0.3f, -0.36f), new(0.31f, 0.3f, -0.36f), new(0.31f, 0.38f, -0.32f), new(-0.31f, 0.38f, -0.32f)],
+            [new(-0.31f, 0.78f, -0.86f), new(0.31f, 0.78f, -0.86f), new(0.31f, 0.84f, -0.8f), new(-0.31f, 0.84f, -0.8f)]], (_, _) => cushion);
+        return mesh;
+    }
+
     /// <summary>A board that stands on the pavement and says what there is to eat.</summary>
     public static Mesh MenuBoard()
     {
@@ -95,9 +111,9 @@ internal static class SmallPieces
     {
         var mesh = new Mesh();
         var random = new Random(blooms ? 3 : 5);
-        for (var i = 0; i < 11; i++)
+        for (var i = 0; i < 24; i++)
         {
-            float angle = i * 2.4f, apart = 0.05f + 0.2f * random.NextSingle(), tall = 0.22f + 0.24f * random.NextSingle();
+            float angle = i * 2.4f, apart = 0.12f * MathF.Sqrt(i) + 0.1f * random.NextSingle(), tall = 0.16f + 0.22f * random.NextSingle();
             Vector3 foot = new(MathF.Cos(angle) * apart, 0, MathF.Sin(angle) * apart), lean = new(MathF.Cos(angle) * 0.12f, tall, MathF.Sin(angle) * 0.12f), side = new Vector3(-MathF.Sin(angle), 0, MathF.Cos(angle)) * 0.028f;
             foreach (var behind in (float[])[-9, 9])
                 mesh.Face([foot - side, foot + side, foot + lean], foot + new Vector3(MathF.Cos(angle), 0, MathF.Sin(angle)) * behind, Rgb(i % 2 == 0 ? 0x9AB06Au : 0xC8D08Cu, Tint));

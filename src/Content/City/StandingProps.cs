@@ -120,6 +120,12 @@ public sealed record StandingProp(Piece Piece, Shape Moving, Action<SceneObject,
             Box(o, 2.5f, 2, 0.1f);
             Simple(o, part, 30, 160, Fence);
         }),
+        new(Piece.Sunshade, new Shape(Pieces.Parasol(table: false).Mirrored(), Material.Plain), (o, part) =>
+        {
+            Drum(o, 0.12f, 2.3f);
+            Simple(o, part, 9, 45);
+        }, IsTinted: true),
+        Small(Piece.Lounger, SmallPieces.Lounger(), 12, 60, 0.32f, 0.4f, 0.9f),
         Small(Piece.CafeTable, SmallPieces.CafeTable(), 14, 70, 0.85f, 0.76f, 0.4f),
         Small(Piece.MenuBoard, SmallPieces.MenuBoard(), 6, 25, 0.31f, 1.05f, 0.26f),
         Small(Piece.FruitStall, SmallPieces.FruitStall(), 45, 240, 0.9f, 1, 0.38f),

@@ -35,7 +35,7 @@ file sealed class Chests : IShare
         foreach (var wanted in TownGrowth.Town.Plan.All("chest"))
         {
             var place = TownGrowth.Ground.FreeNear(wanted.At.X, -wanted.At.Y, 1) ?? throw new FormatException($"There is no room for a chest near {wanted.At} on the plan.");
-            scene.Add(chest).At(place).Turned(0, wanted.At.X * 7 % 360, 0);
+            scene.Add(chest).At(place).Turned(0, TownGrowth.Ground.OpenSide(place), 0);
         }
     }
 }
