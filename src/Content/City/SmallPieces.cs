@@ -11,7 +11,7 @@ internal static class SmallPieces
     public static Mesh CafeTable()
     {
         var mesh = new Mesh();
-        uint iron = Rgb(0x39424A), top = Rgb(0xF4EAD8), seat = Rgb(0xE2603F);
+        uint iron = Rgb(0x39424A), top = Rgb(0xF4EAD8), seat = Rgb(0xFFFFFF, Tint);
         mesh.Loft([Ring(new(0, 0.72f, 0), 0.38f, 0.38f, 10), Ring(new(0, 0.76f, 0), 0.38f, 0.38f, 10)], (_, _) => top);
         mesh.Loft([Ring(new(0, 0.03f, 0), 0.035f, 0.035f, 5), Ring(new(0, 0.72f, 0), 0.035f, 0.035f, 5)], (_, _) => iron);
         mesh.Loft([Ring(Vector3.Zero, 0.22f, 0.22f, 8), Ring(new(0, 0.04f, 0), 0.18f, 0.18f, 8)], (_, _) => iron);
@@ -31,8 +31,16 @@ internal static class SmallPieces
         return mesh;
     }
 
-    /// <summary>To lie on by the sea; the cushions have a colour of their own.</summary>
-    public static Mesh Lounger()
+    /// <summary>A sunshade between two loungers.</summary>
+    public static Mesh Sunbeds()
+    {
+        var mesh = Pieces.Parasol(table: false);
+        foreach (var x in (float[])[-0.95f, 0.95f])
+            mesh.Add(Lounger(), vertex => vertex with { Position = vertex.Position + new Vector3(x, 0, 0.1f) });
+        return mesh;
+    }
+
+    private static Mesh Lounger()
     {
         var mesh = new Mesh();
         uint wood = Rgb(0xC99A62), cushion = Rgb(0xFFFFFF, Tint), stripe = Rgb(0xFFF6E6);
@@ -51,7 +59,7 @@ internal static class SmallPieces
     public static Mesh MenuBoard()
     {
         var mesh = new Mesh();
-        uint frame = Rgb(0x9A6B48), slate = Rgb(0x2B3236), chalk = Rgb(0xF4EAD8), pink = Rgb(0xF2A88F);
+        uint frame = Rgb(0x9A6B48), slate = Rgb(0x2B3236), chalk = Rgb(0xF4EAD8), pink = Rgb(0xFFFFFF, Tint);
         foreach (var side in (float[])[-1, 1])
         {
             Vector3 At(float x, float y, float lift = 0) => new(x * side, y, side * (0.26f - 0.2f * y + lift));
