@@ -70,13 +70,13 @@ public sealed class GunTests : IDisposable
         Assert.Equal("Weapon/Pistol/P20", TakeGun());
         AimAt(at + new Vector3(0, 0.4f, 0));
         game.Show("chest");
-        List<PickupObject> loot = [];
+        List<PickupObject> Loot() => game.World.Scenes.Find(SceneNames.Mission)!.FindAll<PickupObject>().FindAll(one => Vector3.Distance(one.Transform.Position, at) < 8);
         game.Hold(Keys.MouseLeft);
-        game.Until(() => (loot = game.World.Scenes.Find(SceneNames.Mission)!.FindAll<PickupObject>().FindAll(one => Vector3.Distance(one.Transform.Position, at) < 8)).Count > 0, within: 8, "Loot");
+        game.Until(() => Loot().Count > 0, within: 8, "Loot");
         game.LetGo(Keys.MouseLeft);
         game.Run(1);
         game.Show("loot");
-        foreach (var one in loot)
+        foreach (var one in Loot()) // not all of it lands at once
             if (one.IsAlive) WalkTo(one.Transform.Position, chest.Transform.Forward);
         Assert.True(storage.Money >= money + 150, $"{money} became {storage.Money}.");
         Assert.True(game.Problems.Count == 0, string.Join("\n", game.Problems));

@@ -44,17 +44,18 @@ internal sealed class CityLife : Behaviour, IBean
 
     protected override void OnFrame()
     {
-        if (Time.Delta <= 0 || World.Scenes.Find(SceneNames.PortMarisol) is not { IsLoaded: true } location) return;
         for (var i = singers.Count - 1; i >= 0; i--)
             if (!Sing(singers[i])) singers.RemoveAt(i);
 
         pause -= Time.Delta;
         if (pause > 0) return;
+        pause = 1; // Until somebody is found who is awake.
+        if (World.Scenes.Find(SceneNames.PortMarisol) is not { IsLoaded: true } location) return;
         var around = AmbientManager.Choose(town, playerManager.GetPlayerPosition());
         if (around is null || !places.TryGetValue(around, out var place)) return;
         sky ??= location.Find<SkyView>();
         var voice = chance.Pick(place.Voices);
-        if (!voice.IsAwake(sky?.Hour ?? 12)) return; // another one may be, in the next frame
+        if (!voice.IsAwake(sky?.Hour ?? 12)) return;
         pause = place.Pause * chance.Range(0.3f, 1.7f);
         singers.Add(Begin(voice));
     }

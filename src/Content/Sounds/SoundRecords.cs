@@ -56,7 +56,7 @@ internal static class SoundRecords
         hit      Attack/Aerostat/ShootRope    cloth.fast
         hit      Attack/Molotov/Throw         hit.swing
         blast    Attack/Molotov/Explosion     explosion.small
-        thing    Attack/Molotov/Burning       fire.burn
+        hit      Attack/Molotov/Burning       fire.patch
         blast    Attack/Explosion/Fire        explosion.near
         blast    Attack/Explosion/FireSmall   explosion.small
         hit      Weapon/ChooseGun             gun.draw
@@ -97,12 +97,12 @@ internal static class SoundRecords
         self     Glider/Open                  parachute.open
         wind     Jetpack/Engine               plane.jet
 
-        thing    Environment/WaterStream      boat.wake
+        hit      Environment/WaterStream      water.jet
         hit      Environment/ElectricSpark    spark
         hit      Environment/PlasticHit       impact.wood
         hit      Environment/MetalHit         impact.metal
         thing    Environment/Fire             fire.burn
-        hit      Environment/LootableCrate    impact.wood
+        thing    Environment/LootableCrate    chest.glow
         hit      Environment/Jumper           jump.pad
         hit      Environment/LootableDrop     ui.pickup
 

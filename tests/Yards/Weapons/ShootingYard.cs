@@ -162,6 +162,9 @@ public sealed class ShootingYard : Yard
             Run(0.3f);
             Assert.Equal(before, shots);
             Assert.Empty(lasting);
+            // Barrels take a moment to come to rest.
+            if (!player.IsAlive()) Run(1);
+            Assert.DoesNotContain(World.Scenes.FindAll<SoundSource>(), source => source.IsPlaying);
         }
     }
 

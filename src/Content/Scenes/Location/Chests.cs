@@ -24,7 +24,7 @@ file sealed class Chests : IShare
         o.Add(new LootablePseudoDynamicObject
         {
             animator = o.Add(new PropLid()), bodyMass = 60, StayImpulse = 250, maxHP = 20, lootInfo = loot, lootableCooldown = 900, openDelay = 0.6f,
-            resetRotationOnOpen = true, dropLootPointOffset = new(0, 0.7f, 0), pickupForceMultipler = new(3.5f, 5.5f),
+            resetRotationOnOpen = true, dropLootPointOffset = new(0, 0.7f, 0.6f), pickupForceMultipler = new(3.5f, 5.5f),
             lootableSound = SoundType.LootableCrate, lootableEffect = VisualEffectType.LootableCrateEfffect,
             dropLootSound = SoundType.LootableDrop, dropLootEffect = VisualEffectType.LootableDropEfffect,
         });
