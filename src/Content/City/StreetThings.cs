@@ -43,11 +43,11 @@ public sealed class StreetThings(Town city, CityBuilder build)
         }
     }
 
-    /// <summary>At most three groups on thirty metres square: the more there are, the later they wake when the player comes.</summary>
+    /// <summary>At most two groups on thirty metres square: the more there are, the later they wake when the player comes.</summary>
     private bool HasRoom(Vector3 place)
     {
         var square = ((int)MathF.Floor(place.X / 30), (int)MathF.Floor(place.Z / 30));
-        return (groups[square] = groups.GetValueOrDefault(square) + 1) <= 3;
+        return (groups[square] = groups.GetValueOrDefault(square) + 1) <= 2;
     }
 
     /// <summary>Tables before the window.</summary>
