@@ -215,7 +215,8 @@ public sealed class CommonGameUIController : BaseUIController, ICommonGameUICont
         view.ShowQuestTimer(hasTimer);
         CheckAdvertisements();
         PulseShopButton();
-        if (isFirstCriticalPercent && playerManager.GetPlayerHP() * 100 / playerManager.GetPlayerMaxHP() <= hpPercentForShowHealTip)
+        // The dead need no advice.
+        if (isFirstCriticalPercent && IsOpened && playerManager.IsAlive() && playerManager.GetPlayerHP() * 100 / playerManager.GetPlayerMaxHP() <= hpPercentForShowHealTip)
         {
             isFirstCriticalPercent = false;
             UseTip(TipType.Heal);
