@@ -3,7 +3,7 @@ namespace Ostrel.Zelkor.Content;
 /// <summary>Puts what is fun to run into on the pavements: phone boxes and kiosks in town, crates and barrels where people work.</summary>
 public sealed class StreetThings(Town city, CityBuilder build)
 {
-    private const float Gap = 28;
+    private const float Gap = 31;
 
     private readonly Dictionary<(int, int), int> groups = [];
 

@@ -34,7 +34,7 @@ file sealed class Chests : IShare
     {
         foreach (var wanted in TownGrowth.Town.Plan.All("chest"))
         {
-            var place = TownGrowth.Ground.FreeNear(wanted.At.X, -wanted.At.Y, 1) ?? throw new FormatException($"There is no room for a chest near {wanted.At} on the plan.");
+            var place = TownGrowth.Ground.FreeNear(wanted.At.X, -wanted.At.Y, 1) ?? throw wanted.Wrong("finds no room near its place");
             scene.Add(chest).At(place).Turned(0, TownGrowth.Ground.OpenSide(place), 0);
         }
     }
