@@ -170,7 +170,7 @@ public sealed class GunTests : IDisposable
 
     private Vector3 Find(string name) => game.World.Scenes.Find(SceneNames.PortMarisol)!.Find<PickupSpawnerHelper>()!.PickupSpawners.First(spawner => spawner.PickupName == name).Transform.Position;
 
-    /// <summary>The last steps on foot.</summary>
+    /// <summary>The last steps on foot, from the south or another open side.</summary>
     private void WalkTo(Vector3 place)
     {
         player.TeleportPlayer(place + new Vector3(0, 0.05f, -2.5f), Quaternion.Identity, isForceTeleport: true);
