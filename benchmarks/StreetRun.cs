@@ -8,7 +8,7 @@ namespace Ostrel.Zelkor.Benchmarks;
 /// </summary>
 internal static class StreetRun
 {
-    private const int People = 60, Cars = 40, Rounds = 12;
+    private const int People = 60, Cars = 40, Rounds = 20;
 
     public static void Print(string view, float hour, int samples, string? picture)
     {
@@ -16,33 +16,30 @@ internal static class StreetRun
         var world = new World(new WorldOptions { Seed = 1 }).Equip(window: window);
         var drawing = world.Part<DrawingPart>();
         drawing.Quality = new() { Samples = samples };
-        var town = TownGrowth.Town;
+        var town = new Town(Plan.Read(Town.PortMarisol));
         var city = world.Scenes.Active.AddCity(town);
         city.Need<SkyView>().Hour = hour;
         Fill(world.Scenes.Active, town, CityView.All.First(one => one.Name.Contains(view)).InStreet(town.Networks));
 
-        List<double> whole = [], ours = [];
+        List<double> whole = [], ours = [], cores = [];
         long bytes = 0;
-        var busy = TimeSpan.Zero;
         for (var round = -3; round < Rounds; round++)
         {
+            var busy = Environment.CpuUsage.TotalTime;
             var (start, before) = (Stopwatch.GetTimestamp(), GC.GetAllocatedBytesForCurrentThread());
             world.Frame(1 / 30f);
             bytes = GC.GetAllocatedBytesForCurrentThread() - before;
             window.Gl.Finish();
-            if (round < 0)
-            {
-                busy = Process.GetCurrentProcess().TotalProcessorTime;
-                continue;
-            }
+            if (round < 0) continue;
+            cores.Add((Environment.CpuUsage.TotalTime - busy).TotalMilliseconds);
             whole.Add(Stopwatch.GetElapsedTime(start).TotalMilliseconds);
             ours.Add(drawing.Prepare.TotalMilliseconds);
         }
-        busy = Process.GetCurrentProcess().TotalProcessorTime - busy;
         if (picture is not null) drawing.Renderer!.SavePicture(picture);
         whole.Sort();
+        cores.Sort();
         ours.Sort();
-        Console.WriteLine($"{view} at {hour}: {whole[0]:F0} ms at best, {whole[Rounds / 2]:F0} mostly, {busy.TotalMilliseconds / Rounds:F0} ms of all cores; of it {ours[Rounds / 2]:F2} ms of C#, {bytes} bytes, {drawing.Cost.Draws} draws, {drawing.Cost.Triangles:N0} triangles");
+        Console.WriteLine($"{view} at {hour}: {whole[0]:F0} ms at best, {whole[Rounds / 2]:F0} mostly, {cores[0]:F0} to {cores[Rounds / 2]:F0} ms of all cores; of it {ours[Rounds / 2]:F2} ms of C#, {bytes} bytes, {drawing.Cost.Draws} draws, {drawing.Cost.Triangles:N0} triangles");
         world.Close();
     }
 
