@@ -27,6 +27,15 @@ public sealed class GroundMap
     /// <summary>The highest ground at a place, roofs not counted; none in the sea.</summary>
     public float? HeightAt(float x, float z) => HeightAt(x, z, offRoad: false);
 
+    /// <summary>What somebody there stands on, one of <see cref="Ground"/>; plain on roofs and other things that were built.</summary>
+    public byte MaterialAt(Vector3 feet)
+    {
+        var (material, nearest) = (Ground.Plain, 0.4f);
+        foreach (var area in At(ground, feet.X, feet.Z))
+            if (HeightOf(area, feet.X, feet.Z) is { } height && MathF.Abs(height - feet.Y) < nearest) (material, nearest) = (area.Material, MathF.Abs(height - feet.Y));
+        return material;
+    }
+
     /// <summary>The nearest place with so much room around it, on the ground and off the road.</summary>
     public Vector3? FreeNear(float x, float z, float room, float within = 60)
     {

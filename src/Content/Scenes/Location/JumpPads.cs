@@ -14,7 +14,7 @@ file sealed class JumpPads : IShare
                 o.Layer = GameLayers.Zones;
                 o.At(place).Turned(0, pad.Number("heading"), 0).Draw(Props.JumpPad);
                 o.Add(new CapsuleCollider { Radius = 0.8f, Height = 1.8f, Center = new(0, 0.9f, 0), IsTrigger = true });
-                o.Add(new SimpleJumper { forceDirection = new(0, up, ahead), forceMultipler = pad.Number("speed"), jumpSound = SoundType.Jumper });
+                o.Add(new SimpleJumper { forceDirection = new(0, up, ahead), forceMultipler = pad.Number("speed"), jumpSound = SoundType.Jumper, liveEffectType = VisualEffectType.LootableCrateEfffect });
             });
         }
     }
