@@ -31,13 +31,14 @@ try
         return 0;
     }
 
-    var takesViews = options.Views.Length > 0;
+    var takesViews = options.Views.Length + options.Sheets.Length > 0;
     using var window = new GameWindow("Zelkor", options.Size.Width, options.Size.Height, verticalSync: !takesViews);
     using var sounds = new Sounds(options.IsSilent || takesViews ? SoundOutput.Silent : SoundOutput.Device);
     var world = Open(new World().Equip(GameLayers.Rules, window, sounds));
     if (takesViews)
     {
-        Pictures.SaveViews(world, window, options.Shots, options.Views);
+        if (options.Sheets.Length > 0) Sheets.Save(world, options.Shots, options.Sheets);
+        if (options.Views.Length > 0) Pictures.SaveViews(world, window, options.Shots, options.Views);
         return 0;
     }
     world.Scenes.Load(options.Scene);
