@@ -11,10 +11,12 @@ internal sealed record Options
           --size 1280x720          size of the window
           --data FOLDER            keeps saves there instead of in the user's folder
           --silent                 opens no sound card
+          --sound FILE.wav         opens none either, and writes what would be heard there
           --fps                    shows the frame rate
-          --slow 50                tells of every frame that takes longer than so many milliseconds
+          --slow 50                tells when each scene is there, and what frames longer than so many milliseconds are spent on
           --quality N              draws in this quality, from 0 (low) to 3 (ultra)
           --seconds N              ends after N seconds
+          --strict                 fails if anything went wrong on the way, or a picture is empty
           --headless               runs without a window, as fast as it can, for N seconds of the game
           --keys 3:Enter,5:W+2.5   presses Enter after 3 seconds, and holds W for 2.5 from the 5th on
           --shots FOLDER           puts pictures there:
@@ -22,16 +24,19 @@ internal sealed record Options
             --views harbour,night  of the city from its known views with such names, and ends; "all" for all
             --sheets clips,things  contact sheets of clips, things, people, clothes and grips, and ends; "all" for all
           --left-out               lists the managers that are still to be written, scene by scene
+          --help                   shows this
         """;
 
     public string Scene { get; private init; } = SceneNames.Consent;
     public (int Width, int Height) Size { get; private init; } = (1280, 720);
     public string? Data { get; private init; }
     public bool IsSilent { get; private init; }
+    public string? Sound { get; private init; }
     public bool ShowsFrameRate { get; private init; }
     public float Slow { get; private init; } = float.PositiveInfinity;
     public int? Quality { get; private init; }
     public float Seconds { get; private init; } = float.PositiveInfinity;
+    public bool IsStrict { get; private init; }
     public bool IsHeadless { get; private init; }
     public KeyPress[] Keys { get; private init; } = [];
     public string Shots { get; private init; } = ".";
@@ -39,6 +44,7 @@ internal sealed record Options
     public string[] Views { get; private init; } = [];
     public string[] Sheets { get; private init; } = [];
     public bool ListsLeftOut { get; private init; }
+    public bool AsksForHelp { get; private init; }
 
     /// <exception cref="FormatException">With a message for whoever typed it.</exception>
     public static Options Read(string[] words)
@@ -53,10 +59,12 @@ internal sealed record Options
                 "--size" => options with { Size = Next().Split('x') is [var width, var height] ? ((int)Number(width), (int)Number(height)) : throw Wrong(word) },
                 "--data" => options with { Data = Next() },
                 "--silent" => options with { IsSilent = true },
+                "--sound" => options with { Sound = Next() },
                 "--fps" => options with { ShowsFrameRate = true },
                 "--slow" => options with { Slow = Number(Next()) / 1000 },
                 "--quality" => options with { Quality = (int)Number(Next()) },
                 "--seconds" => options with { Seconds = Number(Next()) },
+                "--strict" => options with { IsStrict = true },
                 "--headless" => options with { IsHeadless = true },
                 "--keys" => options with { Keys = Array.ConvertAll(Next().Split(','), KeyPress.Read) },
                 "--shots" => options with { Shots = Next() },
@@ -64,6 +72,7 @@ internal sealed record Options
                 "--views" => options with { Views = Next().Split(',') },
                 "--sheets" => options with { Sheets = Next().Split(',') },
                 "--left-out" => options with { ListsLeftOut = true },
+                "--help" => options with { AsksForHelp = true },
                 _ => throw Wrong(word),
             };
 

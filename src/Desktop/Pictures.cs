@@ -1,3 +1,4 @@
+using System.Runtime.InteropServices;
 using SkiaSharp;
 
 namespace Ostrel.Zelkor.Desktop;
@@ -9,9 +10,16 @@ internal static class Pictures
     {
         if (world.Part<DrawingPart>().Renderer is not { } renderer) return;
         using var picture = renderer.TakePicture();
+        if (IsEmpty(picture)) world.Report(new InvalidOperationException("Nothing is drawn."), name);
         Directory.CreateDirectory(folder);
         using var file = File.Create(Path.Combine(folder, name + ".png"));
         picture.Encode(file, SKEncodedImageFormat.Png, 90);
+    }
+
+    private static bool IsEmpty(SKBitmap picture)
+    {
+        var pixels = MemoryMarshal.Cast<byte, uint>(picture.GetPixelSpan());
+        return !pixels.ContainsAnyExcept(pixels[0]);
     }
 
     /// <summary>Draws the city from its known views.</summary>

@@ -8,32 +8,38 @@ catch (FormatException problem)
     return 2;
 }
 
+if (options.AsksForHelp)
+{
+    Console.WriteLine(Options.Help);
+    return 0;
+}
 if (options.ListsLeftOut)
 {
     LeftOut.Print(Console.Out);
     return 0;
 }
 
-// What takes longest begins before there is a window.
+// What takes longest begins before there is a window. It leaves much behind, and tidying up would stop all threads again and again.
+if (GC.GetGCMemoryInfo().TotalAvailableMemoryBytes > 4_000_000_000) GC.TryStartNoGCRegion(400_000_000);
 _ = TownGrowth.Done;
-Ahead.Compile(typeof(LoadSceneManager).Assembly, typeof(GlobalContext).Assembly, typeof(TownGrowth).Assembly, typeof(World).Assembly);
 
+var problems = 0;
 try
 {
     var folders = new UserFolders("Zelkor", options.Data);
     using var store = new KeyValueStore(Path.Combine(folders.Data, "saves"));
+    var takesViews = options.Views.Length + options.Sheets.Length > 0;
+    using var sounds = new Sounds(options.Sound is not null ? SoundOutput.Recording : options.IsSilent || options.IsHeadless || takesViews ? SoundOutput.Silent : SoundOutput.Device);
     if (options.IsHeadless)
     {
-        var unseen = Open(new World(new WorldOptions { Deterministic = true, Seed = 1 }).Equip(GameLayers.Rules));
+        var unseen = Open(new World(new WorldOptions { Deterministic = true, Seed = 1 }).Equip(GameLayers.Rules, sounds: sounds));
         unseen.Scenes.Load(options.Scene);
         while (!unseen.Part<App>().HasQuit) unseen.Frame();
         unseen.Close();
-        return 0;
+        return Result();
     }
 
-    var takesViews = options.Views.Length + options.Sheets.Length > 0;
     using var window = new GameWindow("Zelkor", options.Size.Width, options.Size.Height, verticalSync: !takesViews);
-    using var sounds = new Sounds(options.IsSilent || takesViews ? SoundOutput.Silent : SoundOutput.Device);
     var world = Open(new World().Equip(GameLayers.Rules, window, sounds));
     if (takesViews)
     {
@@ -43,13 +49,24 @@ try
     }
     world.Scenes.Load(options.Scene);
     window.Run(world);
-    return 0;
+    return Result();
+
+    int Result()
+    {
+        if (options.Sound is not null) WaveFile.Save(options.Sound, sounds.TakeRecording());
+        return options.IsStrict && problems > 0 ? 1 : 0;
+    }
 
     World Open(World world)
     {
         world.Add(folders);
         world.Add(store);
         world.DefineScenes();
+        world.Reported += (problem, about) =>
+        {
+            problems++;
+            Console.Error.WriteLine($"{about}: {problem}");
+        };
         world.Scenes.Kept.Add("Script", o => o.Add(new Script { Options = options }));
         if (options.ShowsFrameRate) world.Scenes.Kept.Add("Frame rate", o => o.Add(new Canvas { Order = 200 }).Add(Ui.Column(0, Ui.Text("").With(new FrameRateLabel()), Ui.Room())));
         return world;

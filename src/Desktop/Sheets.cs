@@ -11,6 +11,10 @@ internal sealed class Sheets
 {
     private const int Moments = 8;
 
+    /// <summary>What the hero takes off for a garment that covers such a place.</summary>
+    private static readonly (string Covered, Slot[] Slots)[] covers =
+        [("Body ", [Slot.Body, Slot.Arms, Slot.Legs]), ("Cloak", [Slot.Cloak]), ("BackPack", [Slot.Cloak]), ("Hat", [Slot.Hair])];
+
     private readonly Scene scene;
     private readonly World world;
     private readonly CameraView camera;
@@ -72,6 +76,10 @@ internal sealed class Sheets
             {
                 var person = Casting.Hero();
                 var view = Stand(person, Clips.Idle, 0.3f, new(x, 0, 0), turned);
+                foreach (var (covered, slots) in covers)
+                    if (row["covers"].Contains(covered))
+                        foreach (var slot in slots)
+                            if (person.PieceIn(slot) is { } piece) view.Pieces.Remove(piece);
                 view.Pieces.Add(Outfits.Cut(person, row["wears"]));
             }
             return Take(new(0, 0.95f, 0), 2.1f, 200, 300);

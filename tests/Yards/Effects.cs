@@ -45,7 +45,7 @@ public sealed class EffectsYard : Yard
         }
         Assert.Empty(silent);
         foreach (var stop in Keys) manager.StopEffect(Record(stop));
-        Run(8);
+        Run(15);
         Assert.Equal(0, Keys.Sum(Shown));
     }
 

@@ -27,6 +27,15 @@ public sealed class GroundMap
     /// <summary>The highest ground at a place, roofs not counted; none in the sea.</summary>
     public float? HeightAt(float x, float z) => HeightAt(x, z, offRoad: false);
 
+    /// <summary>What somebody there stands on, one of <see cref="Ground"/>; plain on roofs and other things that were built.</summary>
+    public byte MaterialAt(Vector3 feet)
+    {
+        var (material, nearest) = (Ground.Plain, 0.4f);
+        foreach (var area in At(ground, feet.X, feet.Z))
+            if (HeightOf(area, feet.X, feet.Z) is { } height && MathF.Abs(height - feet.Y) < nearest) (material, nearest) = (area.Material, MathF.Abs(height - feet.Y));
+        return material;
+    }
+
     /// <summary>The nearest place with so much room around it, on the ground and off the road.</summary>
     public Vector3? FreeNear(float x, float z, float room, float within = 60)
     {
@@ -38,6 +47,20 @@ public sealed class GroundMap
                 if (HeightAt(px, pz, offRoad: true) is { } height && IsFree(new(px, height, pz), room)) return new(px, height, pz);
             }
         return null;
+    }
+
+    /// <summary>The heading in degrees, of sixteen, in which one can go farthest, so that nothing looks at a wall.</summary>
+    public float OpenSide(Vector3 place)
+    {
+        (float Heading, float Free) best = default;
+        for (var heading = 0f; heading < 360; heading += 22.5f)
+        {
+            var (sin, cos) = MathF.SinCos(heading * Maths.ToRadians);
+            var free = 1.5f;
+            while (free < 9 && HeightAt(place.X + sin * free, place.Z + cos * free) is not null && IsFree(place + new Vector3(sin, 0, cos) * free, 0)) free += 0.5f;
+            if (free > best.Free) best = (heading, free);
+        }
+        return best.Heading;
     }
 
     public bool IsFree(Vector3 place, float room)
@@ -60,7 +83,7 @@ public sealed class GroundMap
         {
             if (HeightOf(area, x, z) is not { } found || found < height) continue;
             height = found;
-            if (offRoad && area.Material == Ground.Asphalt) return null;
+            if (offRoad && Ground.IsRoad(area.Material)) return null;
         }
         return height;
     }

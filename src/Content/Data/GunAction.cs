@@ -3,7 +3,7 @@ namespace Ostrel.Zelkor.Content;
 /// <summary>What moves on a gun: the slide jumps back with each shot, a drum turns on by one chamber, many barrels get going before they fire.</summary>
 internal sealed class GunAction : Behaviour
 {
-    private const float Back = 0.03f, Forth = 0.09f, FullSpin = 28, SpinUp = 40;
+    private const float Back = 0.03f, Forth = 0.09f, FullSpin = 28, SpinUp = 40, Heard = 0.15f;
 
     private static readonly BoolParameter preparing = new(WeaponAnimationsContainer.PrepareName), shooting = new(WeaponAnimationsContainer.ShootingName);
     private static readonly Skeleton spindle = new([new("Spindle", "", default)]);
@@ -21,18 +21,22 @@ internal sealed class GunAction : Behaviour
     private MeshView view = null!;
     private WeaponModelHelper helper = null!;
     private Animator? motor;
+    private SoundSource? whirr;
     private int slide, drum, barrels;
+    private bool isSlowing;
     private float way, chamber, turned, speed, firedAt = float.NegativeInfinity;
 
     public static void AddTo(SceneObject o, Model model)
     {
         if (model.Markers.Exists(place => place.Name == "muzzle")) o.Add(new GunAction());
-        if (model.Find("barrels") >= 0 && model.Find("hammer") < 0) o.Parent!.Add(new Animator { Skeleton = spindle, Controller = spinning });
+        if (model.Find("barrels") < 0 || model.Find("hammer") >= 0) return;
+        o.Parent!.Add(new Animator { Skeleton = spindle, Controller = spinning });
+        o.Add(new SoundSource { Clip = Audio.Effect("gun.rotary.spin"), Style = SoundSources.StyleOf(SoundSources.Find("thing")) });
     }
 
     protected override void OnCreate()
     {
-        (view, helper, motor) = (Need<MeshView>(), Object.Parent!.Need<WeaponModelHelper>(), Object.Parent.Get<Animator>());
+        (view, helper, motor, whirr) = (Need<MeshView>(), Object.Parent!.Need<WeaponModelHelper>(), Object.Parent.Get<Animator>(), Get<SoundSource>());
         slide = First("slide", "bolt", "pump");
         (drum, barrels) = (view.Find("drum"), motor is null ? -1 : view.Find("barrels"));
         if (slide >= 0) way = view.Shape.Parts[slide].Open;
@@ -58,9 +62,19 @@ internal sealed class GunAction : Behaviour
 
     private void Spin()
     {
-        var wanted = motor!.Is(Animator.Hash(WeaponAnimationsContainer.PrepareName)) || motor.Is(Animator.Hash(WeaponAnimationsContainer.ShootingName)) ? FullSpin : 0;
-        speed = Maths.MoveTowards(speed, wanted, SpinUp * Time.Delta);
+        // The gun prepares for both, to fire and to rest.
+        var (isPreparing, isShooting) = (motor!.Is(WeaponAnimationsContainer.PrepareHash), motor.Is(WeaponAnimationsContainer.ShootingHash));
+        isSlowing = isShooting || isSlowing && isPreparing;
+        speed = Maths.MoveTowards(speed, isShooting || isPreparing && !isSlowing ? FullSpin : 0, SpinUp * Time.Delta);
         if (speed > 0) view.Spin("barrels", speed * Time.Delta);
+        var share = speed / FullSpin;
+        if (share > Heard != whirr!.IsPlaying)
+        {
+            if (share > Heard) whirr.Play();
+            else whirr.Stop();
+        }
+        whirr.SetPitch(share);
+        whirr.SetVolume(share);
     }
 
     private int First(params ReadOnlySpan<string> names)

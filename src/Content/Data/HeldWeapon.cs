@@ -21,6 +21,7 @@ internal static class HeldWeapon
         var helper = o.Add(new WeaponModelHelper { WeaponMuzzle = At("muzzle"), SleevesThrowPoint = At("shell"), IKLeftHandTarget = At("grip left") });
         helper.WeaponMuzzle?.Object.Add(new WeaponMuzzlePseudoTag());
         GunAction.AddTo(body, model);
+        if (GunHold.TiltOf(model.Name) != 0) body.Add(new Blade());
 
         Transform? At(string marker)
         {
@@ -28,6 +29,22 @@ internal static class HeldWeapon
                 if (place.Name == marker) return body.Add(marker).At(place.At).Transform;
             return null;
         }
+    }
+}
+
+/// <summary>Something to strike with: while the arm hangs it points ahead, past the leg.</summary>
+internal sealed class Blade : Behaviour
+{
+    private const float Outwards = -50;
+
+    private Quaternion held;
+
+    protected override void OnCreate() => held = Transform.LocalRotation;
+
+    protected override void OnLateFrame()
+    {
+        var hangs = Maths.SmoothStep(0, 1, (-Object.Parent!.Transform.Forward.Y - 0.6f) / 0.3f);
+        Transform.LocalRotation = Maths.Euler(0, 0, Outwards * hangs) * held;
     }
 }
 

@@ -34,8 +34,8 @@ internal static class NpcWeaponRecords
         gun.startScatter = row.Number("spread");
         gun.stability = 1 / row.Number("kick");
         gun.scatterRecoveryTime = row.Number("settle");
-        gun.shootSound = row["shot"];
-        gun.rechargeSound = "Weapon/Reload";
+        gun.shootSound = GunVoices.ShotOf(row["model"], row["shot"]);
+        gun.rechargeSound = GunVoices.ReloadOf(row["model"]);
         gun.tracerType = row["tracer"];
         gun.muzzleFireType = row["flash"];
         gun.statusEffectType = row["status"];

@@ -54,6 +54,7 @@ internal static class WeaponRecords
         gun.damageType = kind.Choice<DamageType>("harm");
         gun.weaponAbility = WeaponAbilityType.None;
         gun.shopPreviewAnim = kind["preview"];
+        gun.canShootFromCar = gun.weaponSlot is WeaponSlot.Pistol or WeaponSlot.SubMachineGun;
         gun.isAnimateReload = kind["shelf"] == nameof(ShopCategory.VehicleWeapon);
 
         gun.ammoType = row["ammo"];
@@ -82,8 +83,8 @@ internal static class WeaponRecords
         gun.tracerWidth = 1;
         gun.overclockTracerWidth = 1.6f;
 
-        gun.shootSound = kind["shot"];
-        gun.rechargeSound = "Weapon/Reload";
+        gun.shootSound = GunVoices.ShotOf(row["model"], kind["shot"]);
+        gun.rechargeSound = GunVoices.ReloadOf(row["model"]);
         gun.tracerType = kind["tracer"];
         gun.muzzleFireType = kind["flash"];
         gun.subShootVFXType = kind["shells"];
@@ -113,7 +114,8 @@ internal static class WeaponRecords
         weapon.equilibriumDamage = row.Number("knock");
         weapon.critChance = row.Whole("crit");
         weapon.critRate = 2;
-        weapon.gameplayModelPrefab = weapon.shopModel = row["model"] is "" ? null : HeldWeapon.Of(row["model"]);
+        weapon.shopModel = row["model"] is "" ? null : HeldWeapon.Of(row["model"]);
+        weapon.gameplayModelPrefab = weapon is FistWeaponInfo ? null : weapon.shopModel;
         weapon.loadScreenPreviewSettings = new(weapon.shopModel is not null && row.Whole("level") >= ProudLevel, new(0, 90, 0));
         weapon.vehicleShootButtonIcon = shelf == ShopCategory.VehicleWeapon ? weapon.icon : null;
         return weapon.Sold(row, shelf);

@@ -6,22 +6,33 @@ namespace Ostrel.Zelkor.Content;
 /// </summary>
 internal static class Bits
 {
-    private static readonly Mesh ball = Make(m => m.Blob(Vector3.Zero, new(0.5f), 4, 7, White, White, new Random(3)));
+    private static readonly Mesh ball = Make(m => m.Blob(Vector3.Zero, new(0.5f), 5, 9, White, White, new Random(3)));
     private static readonly Mesh chip = Make(m => m.Box(new(-0.5f, -0.16f, -0.3f), new(0.5f, 0.16f, 0.3f), White));
     private static readonly Mesh star = Make(Star);
 
     internal const uint White = 0xFFFFFFFF;
 
     /// <summary>Smoke, dust, foam.</summary>
-    internal static readonly Shape Puff = new(ball, Material.Plain);
+    internal static readonly Shape Puff = new(ball, EffectMaterials.Smoke);
 
-    /// <summary>Fire and flashes.</summary>
-    internal static readonly Shape Flame = new(ball, Material.Shining);
+    /// <summary>A ball of fire.</summary>
+    internal static readonly Shape Fireball = new(ball, EffectMaterials.Fire);
+
+    /// <summary>A tongue of fire, which points up.</summary>
+    internal static readonly Shape Flame = new(Make(m => m.Loft(
+    [
+        Mesh.Ring(new(0, -0.42f, 0), 0.1f, 0.1f, 6), Mesh.Ring(new(0.02f, -0.28f, 0), 0.27f, 0.25f, 6), Mesh.Ring(new(-0.02f, -0.02f, 0.02f), 0.3f, 0.3f, 6),
+        Mesh.Ring(new(0.03f, 0.3f, -0.02f), 0.17f, 0.18f, 6), Mesh.Ring(new(0.1f, 0.75f, 0), 0.01f, 0.01f, 6),
+    ], (_, _) => White)), EffectMaterials.Fire);
+
+    /// <summary>Light that falls on the ground.</summary>
+    internal static readonly Shape Shine = new(Make(m => m.Face([new(-0.5f, 0, -0.5f), new(-0.5f, 0, 0.5f), new(0.5f, 0, 0.5f), new(0.5f, 0, -0.5f)], -Vector3.UnitY, White)), EffectMaterials.Shine);
 
     /// <summary>Blood, water, acid.</summary>
     internal static readonly Shape Drop = new(Make(m => m.Blob(Vector3.Zero, new(0.5f), 3, 5, White, White, new Random(5))), Material.Plain);
 
-    internal static readonly Shape Bubble = new(Make(m => m.Blob(Vector3.Zero, new(0.5f), 4, 7, White, White, new Random(8))), Material.Clear);
+    /// <summary>A flat puddle.</summary>
+    internal static readonly Shape Pool = new(Make(m => m.Face([.. Mesh.Ring(Vector3.Zero, 0.5f, 0.42f, 9)], -Vector3.UnitY, White)), Material.Plain);
 
     /// <summary>Splinters, rubble, plates.</summary>
     internal static readonly Shape Chip = new(chip, Material.Plain);
@@ -44,11 +55,20 @@ internal static class Bits
     {
         for (var i = 0; i < 5; i++)
         {
-            var turn = Matrix4x4.CreateRotationX(-i is 0 ? MathF.PI / 2 : MathF.PI / 2 - 0.9f) * Matrix4x4.CreateRotationZ(i * MathF.Tau / 4);
+            var turn = Matrix4x4.CreateRotationX(i == 0 ? MathF.PI / 2 : MathF.PI / 2 - 0.9f) * Matrix4x4.CreateRotationZ(i * MathF.Tau / 4);
             var spike = Make(one => Spike(one, 0.12f, i == 0 ? 1 : 0.5f));
             m.Add(spike, vertex => vertex with { Position = Vector3.Transform(vertex.Position, turn) });
         }
     }), Material.Shining);
+
+    /// <summary>What a bullet leaves in a wall: dark within a pale, ragged edge.</summary>
+    internal static readonly Shape Hole = new(Make(m =>
+    {
+        float[] edge = [0.5f, 0.36f, 0.47f, 0.33f, 0.44f, 0.5f, 0.34f, 0.42f, 0.38f];
+        Vector3[] Around(float size, float z) => [.. edge.Select((far, i) => new Vector3(MathF.Cos(i * MathF.Tau / edge.Length) * far * size, MathF.Sin(i * MathF.Tau / edge.Length) * far * size, z))];
+        m.Face(Around(1, 0), -Vector3.UnitZ, Mesh.Rgb(0xB9AFA2, 255));
+        m.Face(Around(0.5f, 0.03f), -Vector3.UnitZ, Mesh.Rgb(0x2B2730, 255));
+    }), Material.Plain);
 
     /// <summary>A flat ring of air that runs outwards.</summary>
     internal static readonly Shape Wave = new(Make(m =>

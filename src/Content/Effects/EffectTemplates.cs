@@ -12,6 +12,18 @@ internal static class EffectTemplates
     internal static Template Of(string key, Vector3 turn, Func<ParticleView> main, params Func<ParticleView>[] others) => new($"Effect {key}", o =>
         o.Add(new SimplePSController { particles = Mix(o, turn, main, others) }));
 
+    /// <summary>The same, so high above the object that it belongs to.</summary>
+    internal static Template Above(float height, string key, Func<ParticleView> main, params Func<ParticleView>[] others) => new($"Effect {key}", o =>
+    {
+        var first = Mix(o, default, main, others);
+        first.Object.At(0, height, 0);
+        o.Add(new SimplePSController { particles = first });
+    });
+
+    /// <summary>One that is heard as well, each time a little differently.</summary>
+    internal static Template Heard(string key, string[] sounds, Vector3 turn, Func<ParticleView> main, params Func<ParticleView>[] others) => new($"Effect {key}", o =>
+        o.Add(new HeardController { particles = Mix(o, turn, main, others), Sounds = [.. sounds.SelectMany(Audio.Takes)] }));
+
     internal static ParticleView Mix(SceneObject o, Vector3 turn, Func<ParticleView> main, params Func<ParticleView>[] others)
     {
         o.Layer = GameLayers.Effects;
@@ -44,9 +56,11 @@ internal static class EffectTemplates
         });
     });
 
-    internal static Template Blast(string key, float radius, Func<ParticleView> wave, Func<ParticleView> fire, params Func<ParticleView>[] others) => new($"Effect {key}", o =>
+    /// <param name="flash">Stands so high that the ground does not cut it.</param>
+    internal static Template Blast(string key, float radius, Func<ParticleView> wave, Func<ParticleView> fire, Func<ParticleView> flash, params Func<ParticleView>[] others) => new($"Effect {key}", o =>
     {
         var first = Mix(o, default, wave);
+        first.Object.Add("Flash").At(0, radius * 0.5f, 0).Add(flash());
         var flames = first.Object.Add("Fire").Turned(-90, 0, 0).Add(fire());
         foreach (var other in others) first.Object.Add("More").Turned(-90, 0, 0).Add(other());
         o.Add(new SizedExplosionRendererController
@@ -56,9 +70,39 @@ internal static class EffectTemplates
         });
     });
 
+    /// <summary>Keeps to the ground, however large the area is.</summary>
     internal static Template Area(string key, params Func<ParticleView>[] all) => new($"Effect {key}", o =>
     {
         o.Layer = GameLayers.Effects;
-        o.Add(new VoidZoneRendererController { particles = [.. all.Select(one => o.Add("Particles").Add(one()))] });
+        o.Add(new VoidZoneRendererController { particles = [.. all.Select(OnGround)] });
+
+        ParticleView OnGround(Func<ParticleView> one)
+        {
+            var place = o.Add("Particles").At(0, 0.04f, 0);
+            place.Transform.LocalScale = new(1, 0.01f, 1);
+            return place.Add(one());
+        }
     });
+}
+
+/// <summary>Shows its particles and lets the moment be heard where it is.</summary>
+internal sealed class HeardController : SimplePSController
+{
+    private readonly RandomSource chance = new(9);
+
+    internal required SoundClip[] Sounds;
+
+    public override void Emit(VFXParameters parameters)
+    {
+        base.Emit(parameters);
+        Sound();
+    }
+
+    public override void Play(VFXParameters parameters)
+    {
+        base.Play(parameters);
+        Sound();
+    }
+
+    private void Sound() => World.Part<Sounds>().Play(chance.Pick(Sounds), Transform.Position, SoundSources.OfHits);
 }

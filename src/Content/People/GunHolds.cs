@@ -28,9 +28,9 @@ internal readonly record struct Grasp(Vector3 Fingers, Vector3 Thumb, Vector3 As
 internal sealed record GunStyle(HumanBone Bone, Vector3 Aimed, Vector3 Carried, Vector3 CarriedTurn, float Chest, float Kick, Grasp Left)
 {
     public static readonly GunStyle
-        Pistol = new(HumanBone.Neck, new(0.035f, 0.065f, 0.465f), new(0.050f, -0.270f, 0.330f), new(50, -12, 0), 0, 0.045f, Grasp.Together),
+        Pistol = new(HumanBone.Neck, new(0.035f, 0.065f, 0.465f), new(0.050f, -0.270f, 0.330f), new(50, -12, 0), 0, 0.055f, Grasp.Together),
         Short = new(HumanBone.Neck, new(0.085f, -0.010f, 0.360f), new(0.120f, -0.250f, 0.230f), new(34, -38, 0), 20, 0.025f, Grasp.Upright),
-        Long = new(HumanBone.Neck, new(0.110f, -0.030f, 0.320f), new(0.135f, -0.250f, 0.190f), new(28, -48, 0), 32, 0.035f, Grasp.Below),
+        Long = new(HumanBone.Neck, new(0.110f, -0.030f, 0.320f), new(0.135f, -0.250f, 0.190f), new(28, -48, 0), 32, 0.045f, Grasp.Below),
         Hip = new(HumanBone.Spine, new(0.190f, 0.070f, 0.160f), new(0.200f, -0.330f, 0.130f), new(22, -30, 0), 18, 0.030f, Grasp.Above),
         Shoulder = new(HumanBone.Neck, new(0.175f, -0.035f, 0.260f), new(0.170f, -0.130f, 0.250f), new(-38, -6, 0), 16, 0.080f, Grasp.Upright);
 }
@@ -40,6 +40,9 @@ internal sealed class GunHold
 {
     /// <summary>From a wrist to the middle of what the hand closes around, with fingers ahead and thumb up; the left hand is the mirror of this.</summary>
     private static readonly Vector3 Palm = new(-0.03f, 0, 0.085f);
+
+    /// <summary>Where the left hand joins the right one.</summary>
+    private static readonly Vector3 AtGrip = new(0, -0.045f, 0.005f);
 
     private static readonly Vector3 Breastbone = new(0, 1.385f, 0), Belt = new(-0.200f, -0.400f, 0.080f);
     private static readonly Dictionary<string, GunHold> all = [];
@@ -106,17 +109,19 @@ internal sealed class GunHold
     {
         "machine pistol" => (GunStyle.Short, new(0, -0.030f, 0.150f)),
         "drum gun" => (GunStyle.Short, new(0, -0.025f, 0.240f)),
-        "double barrel" => (GunStyle.Long, new(0, 0.018f, 0.190f)),
-        "pump shotgun" => (GunStyle.Long, new(0, 0.010f, 0.310f)),
+        "heavy pistol" => (GunStyle.Pistol with { Kick = 0.07f }, AtGrip),
+        "revolver" => (GunStyle.Pistol with { Kick = 0.095f }, AtGrip),
+        "double barrel" => (GunStyle.Long with { Kick = 0.11f }, new(0, 0.018f, 0.190f)),
+        "pump shotgun" => (GunStyle.Long with { Kick = 0.10f }, new(0, 0.010f, 0.310f)),
         "assault rifle" or "field rifle" => (GunStyle.Long, new(0, 0.020f, 0.235f)),
-        "sniper rifle" => (GunStyle.Long, new(0, 0.012f, 0.240f)),
-        "energy beam" => (GunStyle.Long, new(0, 0.010f, 0.200f)),
+        "sniper rifle" => (GunStyle.Long with { Kick = 0.12f }, new(0, 0.012f, 0.240f)),
+        "energy beam" => (GunStyle.Long with { Kick = 0.01f }, new(0, 0.010f, 0.200f)),
         "flame thrower" => (GunStyle.Long, new(0, 0.035f, 0.260f)),
         "grenade launcher" => (GunStyle.Long with { Kick = 0.08f }, new(0, -0.010f, 0.260f)),
         "machine gun" => (GunStyle.Hip, new(0, 0.165f, 0.185f)),
         "rotary gun" => (GunStyle.Hip, new(0, 0.185f, 0.130f)),
         "rocket launcher" => (GunStyle.Shoulder, new(0, 0.020f, 0.245f)),
-        _ => (GunStyle.Pistol, new(0, -0.045f, 0.005f)),
+        _ => (GunStyle.Pistol, AtGrip),
     };
 
     private void AddPoints(SceneObject o)

@@ -56,6 +56,7 @@ public static class PlayerRig
         o.Layer = GameLayers.Player;
         AddAnimation(o);
         o.AddFooting(ground);
+        o.Add(new Footfalls());
         var presenter = new ComplexPlayerPresenter
         {
             playerRigidbody = o.Add(new Body { Mass = 80, Frozen = Axes.Turn, IsContinuous = true }),

@@ -22,7 +22,9 @@ internal static class SoundRecords
         bed      Ambient/CityStreet           city.traffic
         bed      Ambient/FarCity              city.suburb
         bed      Ambient/CityPark1            city.park
-        bed      Ambient/CityPark2            city.oldtown
+        bed      Ambient/CityPark2            city.hill
+        bed      Ambient/OldTown              city.oldtown
+        bed      Ambient/Industry             city.industry
         bed      Ambient/Beach                city.beach
         bed      Ambient/Ocean1               city.water.above
         bed      Ambient/Ocean2               city.harbour
@@ -33,6 +35,10 @@ internal static class SoundRecords
         shot     Attack/Pistol/Laser          gun.beam.shot
         shot     Attack/Pistol/Normal         gun.pistol.shot
         shot     Attack/Pistol/Silenced       gun.silenced.shot
+        shot     Attack/Revolver/Normal       gun.revolver.shot
+        shot     Attack/SMG/Normal            gun.smg.shot
+        shot     Attack/Sniper/Normal         gun.sniper.shot
+        shot     Attack/MachineGun/Normal     gun.machinegun.shot
         shot     Attack/Shotgun/Normal        gun.shotgun.shot
         shot     Attack/Launcher/Grenade      gun.launcher.shot
         shot     Attack/Launcher/Rocket       gun.launcher.shot
@@ -52,11 +58,14 @@ internal static class SoundRecords
         hit      Attack/Aerostat/ShootRope    cloth.fast
         hit      Attack/Molotov/Throw         hit.swing
         blast    Attack/Molotov/Explosion     explosion.small
-        thing    Attack/Molotov/Burning       fire.burn
+        hit      Attack/Molotov/Burning       fire.patch
         blast    Attack/Explosion/Fire        explosion.near
         blast    Attack/Explosion/FireSmall   explosion.small
         hit      Weapon/ChooseGun             gun.draw
-        hit      Weapon/Reload                gun.magazine.in
+        hit      Weapon/Reload                gun.reload
+        hit      Weapon/Reload/Long           gun.reload.long
+        hit      Weapon/Reload/Shells         gun.reload.shells
+        hit      Weapon/Reload/Revolver       gun.reload.revolver
 
         hit      Hit/Car/Hard                 crash.hard
         hit      Hit/Car/Light                crash.light
@@ -67,7 +76,7 @@ internal static class SoundRecords
         hit      Hit/BodyToBody               fall.body
         hit      Hit/MetalBarrel              impact.metal
 
-        step     Move/Human                   step.concrete.run
+        step     Move/Human                   step.sole
         hit      Move/Mech                    mech.step
         voice    NPC/Vocalize/FromCar/Man     voice.low.effort voice.mid.effort
         voice    NPC/Vocalize/Agressive/Man   voice.low.effort voice.mid.effort
@@ -89,13 +98,17 @@ internal static class SoundRecords
         wind     Glider/Engine/Default        plane.propeller
         self     Glider/Open                  parachute.open
         wind     Jetpack/Engine               plane.jet
+        self     SkateBoard/Roll              board.roll
+        self     SkateBoard/Push              board.push
+        self     SkateBoard/Land              board.land
+        sign     Selfie/Shutter               camera.shutter
 
-        thing    Environment/WaterStream      boat.wake
+        hit      Environment/WaterStream      water.jet
         hit      Environment/ElectricSpark    spark
         hit      Environment/PlasticHit       impact.wood
         hit      Environment/MetalHit         impact.metal
         thing    Environment/Fire             fire.burn
-        hit      Environment/LootableCrate    impact.wood
+        thing    Environment/LootableCrate    chest.glow
         hit      Environment/Jumper           jump.pad
         hit      Environment/LootableDrop     ui.pickup
 
@@ -156,6 +169,6 @@ internal static class SoundRecords
     {
         soundType = key,
         source = SoundSources.Find(source),
-        clips = [.. sounds.SelectMany(sound => sound.StartsWith("music:") ? [Audio.Music(sound[6..])] : Audio.Takes(sound))],
+        clips = [.. sounds.SelectMany(sound => source == "bed" ? [Audio.Effects.Bed(sound)] : sound.StartsWith("music:") ? [Audio.Music(sound[6..])] : Audio.Takes(sound))],
     };
 }

@@ -1,32 +1,32 @@
 namespace Ostrel.Zelkor.Content;
 
 /// <summary>
-/// The kinds of places that sound. Each has its own limit of sounds at once. The volumes make up for those that a fresh
-/// installation begins with, so that everything is then as loud as it was balanced.
+/// The kinds of places that sound. Each has its own limit of sounds at once.
 /// </summary>
 internal static class SoundSources
 {
-    private const float OfSound = 1.6f, OfEffects = 3.2f, OfMusic = 1.6f, OfRadio = 2.8f;
-
     private static readonly Dictionary<string, (Template Template, int Limit)> all = new()
     {
-        ["music"] = Make("Music", 2, new() { Group = Mixer.Music, Volume = OfMusic, SpatialBlend = 0, Loops = true, Importance = 9 }),
-        ["jingle"] = Make("Jingle", 1, new() { Group = Mixer.Music, Volume = OfMusic, SpatialBlend = 0, Importance = 9 }),
-        ["bed"] = Make("Ambience", 4, new() { Group = Mixer.City, Volume = OfSound, SpatialBlend = 0, Loops = true, Importance = 6 }),
-        ["sign"] = Make("Sign", 6, new() { Group = Mixer.Interface, Volume = OfSound, SpatialBlend = 0, Importance = 6 }),
-        ["self"] = Make("On the player", 6, new() { Group = Mixer.Effects, Volume = OfEffects, SpatialBlend = 0, Importance = 3 }),
-        ["wind"] = Make("Around the player", 3, new() { Group = Mixer.Effects, Volume = OfEffects, SpatialBlend = 0, Loops = true, Importance = 3 }),
-        ["step"] = Make("Steps", 12, new() { Group = Mixer.Effects, Volume = OfEffects, Near = 3, Far = 45 }),
-        ["voice"] = Make("Voice", 6, new() { Group = Mixer.Voices, Volume = OfEffects, Near = 4, Far = 70 }),
-        ["hit"] = Make("Hit", 12, new() { Group = Mixer.Effects, Volume = OfEffects, Near = 5, Far = 110 }),
-        ["shot"] = Make("Shot", 14, new() { Group = Mixer.Effects, Volume = OfEffects, Near = 10, Far = 420, Importance = 2 }),
-        ["blast"] = Make("Blast", 6, new() { Group = Mixer.Effects, Volume = OfEffects, Near = 25, Far = 900, Importance = 4 }),
-        ["thing"] = Make("Thing that goes on", 8, new() { Group = Mixer.Effects, Volume = OfEffects, Near = 4, Far = 60, Loops = true }),
-        ["engine"] = Make("Engine", 24, new() { Group = Mixer.Effects, Volume = OfEffects, Near = 6, Far = 150, Loops = true }),
-        ["machine"] = Make("Large machine", 8, new() { Group = Mixer.Effects, Volume = OfEffects, Near = 18, Far = 600, Loops = true, Importance = 2 }),
+        ["music"] = Make("Music", 2, new() { Group = Mixer.Music, SpatialBlend = 0, Loops = true, Importance = 9 }),
+        ["jingle"] = Make("Jingle", 1, new() { Group = Mixer.Music, SpatialBlend = 0, Importance = 9 }),
+        ["bed"] = Make("Ambience", 4, new() { Group = Mixer.City, SpatialBlend = 0, Loops = true, Importance = 6 }),
+        ["sign"] = Make("Sign", 6, new() { Group = Mixer.Interface, SpatialBlend = 0, Importance = 6 }),
+        ["self"] = Make("On the player", 6, new() { Group = Mixer.Effects, SpatialBlend = 0, Importance = 3 }),
+        ["wind"] = Make("Around the player", 3, new() { Group = Mixer.Effects, SpatialBlend = 0, Loops = true, Importance = 3 }),
+        ["step"] = Make("Steps", 12, new() { Group = Mixer.Effects, Near = 3, Far = 45, Spread = 0.07f }),
+        ["voice"] = Make("Voice", 6, new() { Group = Mixer.Voices, Near = 4, Far = 70, Spread = 0.04f }),
+        ["hit"] = Make("Hit", 12, new() { Group = Mixer.Effects, Near = 5, Far = 110, Spread = 0.05f }),
+        ["shot"] = Make("Shot", 14, new() { Group = Mixer.Effects, Near = 10, Far = 420, Importance = 2, Spread = 0.025f }),
+        ["blast"] = Make("Blast", 6, new() { Group = Mixer.Effects, Near = 25, Far = 900, Importance = 4, Spread = 0.06f }),
+        ["thing"] = Make("Thing that goes on", 8, new() { Group = Mixer.Effects, Near = 4, Far = 60, Loops = true }),
+        ["engine"] = Make("Engine", 24, new() { Group = Mixer.Effects, Near = 6, Far = 150, Loops = true }),
+        ["machine"] = Make("Large machine", 8, new() { Group = Mixer.Effects, Near = 18, Far = 600, Loops = true, Importance = 2 }),
     };
 
-    public static readonly Template Radio = Make("Radio", 1, new() { Group = Mixer.Radio, Volume = OfRadio, SpatialBlend = 0, Importance = 9 }).Template;
+    public static readonly Template Radio = Make("Radio", 1, new() { Group = Mixer.Radio, SpatialBlend = 0, Importance = 9 }).Template;
+
+    public static SoundStyle OfSteps { get; } = StyleOf(Find("step"));
+    public static SoundStyle OfHits { get; } = StyleOf(Find("hit"));
 
     /// <summary>For sounds that have neither place nor id.</summary>
     public static SoundStyle OfInterface => StyleOf(Find("sign"));

@@ -23,6 +23,7 @@ public sealed class RecordTests(ITestOutputHelper output)
         { "NPCWeapon", typeof(NPCWeaponInfo) },
         { "PickupName", typeof(PickupInfo) },
         { "ShopPreviewAnim", typeof(ShopPreviewAnimationInfo) },
+        { "SoundTypes", typeof(SoundInfo) },
         { "StatSkill", typeof(StatSkillInfo) },
         { "StatType", typeof(StatTypeInfo) },
         { "VehicleColorsName", typeof(VehicleColorsInfo) },
@@ -52,6 +53,23 @@ public sealed class RecordTests(ITestOutputHelper output)
         var open = categories[category].Except(found).ToList();
         output.WriteLine($"{category}: {string.Join(", ", open)}");
         Assert.True(open.Count > 0, $"{category} has all its records now: move it up to {nameof(Complete)}.");
+    }
+
+    [Fact]
+    public void Every_sound_that_code_names_exists()
+    {
+        var named = Constants(typeof(SoundType)).Except([SoundType.None]);
+        AssertNone(named.Except(SoundRecords.All.entities.Select(info => info.GetName())));
+
+        static IEnumerable<string> Constants(Type type) => type.GetFields().Select(field => (string)field.GetRawConstantValue()!).Concat(type.GetNestedTypes().SelectMany(Constants));
+    }
+
+    [Fact]
+    public void Sounds_that_nobody_stops_end_by_themselves()
+    {
+        string[] bursts = [SoundType.WaterStream, SoundType.ElectricSpark, SoundType.PlasticHit, SoundType.MetalHit, SoundType.HitMetalBarrel, SoundType.Jumper, SoundType.LootableDrop];
+        var forgotten = bursts.Concat(Explosions.All.Select(blast => blast.SoundType)).Concat(VoidZoneRecords.All.entities.Select(zone => zone.SoundType)).ToHashSet();
+        AssertNone(SoundRecords.All.entities.Where(info => forgotten.Contains(info.GetName()) && info.source.Sample.Need<SoundSource>().Style.Loops).Select(info => info.GetName()));
     }
 
     [Fact]

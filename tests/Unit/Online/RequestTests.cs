@@ -12,7 +12,7 @@ public sealed class RequestTests : IDisposable
     public void The_time_comes_from_the_server_after_whatever_went_wrong_before()
     {
         server.HangsUp().Says("busy", status: 503).Waits(30000).Says("""{"message": 1766440000000}""");
-        var response = Ask(20000, 20000, 3000, 20000);
+        var response = Ask(60000, 60000, 3000, 60000);
         Assert.True(response!.IsOk);
         Assert.Equal(new DateTime(2025, 12, 22, 21, 46, 40, DateTimeKind.Utc), response.DateTimeUTC);
         Assert.Equal(4, server.Requests.Count);

@@ -1,3 +1,5 @@
+using System.Diagnostics;
+
 namespace Ostrel.Zelkor.Yards;
 
 /// <summary>Two hundred crates and barrels close together. Space lights the first.</summary>
@@ -33,6 +35,28 @@ public sealed class ChainYard : StreetYard
         Settle(within: 20);
         var crates = Scene.FindAll<PseudoDynamicObject>();
         Assert.All(crates, prop => Assert.InRange(prop.Transform.Position.Y, -0.5f, 3));
+    }
+
+    /// <summary>Frame by frame the shortest of several equal runs, since other programs get in between: as many as they leave no choice.</summary>
+    [Fact]
+    public void No_frame_of_it_is_long()
+    {
+        var times = new double[500];
+        Array.Fill(times, double.PositiveInfinity);
+        for (var run = 0; run < 40 && times.Max() > 8; run++)
+        {
+            using var yard = new ChainYard();
+            yard.Open();
+            yard.Light();
+            for (var frame = 0; frame < times.Length; frame++)
+            {
+                var start = Stopwatch.GetTimestamp();
+                yard.World.Frame();
+                times[frame] = Math.Min(times[frame], Stopwatch.GetElapsedTime(start).TotalMilliseconds);
+            }
+        }
+        World.Enter();
+        Assert.True(times.Max() < 8, $"A frame took {times.Max():F1} ms.");
     }
 
     private void Light()

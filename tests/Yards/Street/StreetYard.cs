@@ -30,7 +30,7 @@ public abstract class StreetYard : Yard
         Props = new PDOManager { subRendererTemplate = new("Moving prop", o => o.Add(new MeshView { Shape = Content.Props.Crate.Shape })) };
         scene.AddBeans("Street", [location, new PoolManager(), new RuntimeGeneratorID(), new UniversalDialer(), Sectors, Props, .. Managers]);
         scene.AddStreetProps(scene.Find<SceneryView>(inactive: true)!.Scenery);
-        new LocationBaker(Grid).Bake(scene);
+        scene.AddPiece(() => new LocationBaker(Grid).Bake(scene));
     }
 
     /// <summary>Lets everything appear.</summary>
@@ -72,7 +72,7 @@ public abstract class StreetYard : Yard
             pieces[i] = [.. things.Where(thing => thing.Piece == (Piece)i).Select(thing => new Instance(thing.Place, 0, Vector3.One, uint.MaxValue))];
             starts[i] = [0, pieces[i].Length];
         }
-        return Engine.Scenery.None with { Chunks = [new(new(-300, -10, -300), new(300, 50, 300))], Kinds = Pieces.All(), Pieces = pieces, Starts = starts, Walls = [[]] };
+        return Engine.Scenery.None with { Chunks = [new(new(-300, -10, -300), new(300, 50, 300))], Ground = Engine.Scenery.None.Ground with { Starts = [0, 0], IsRaised = [false] }, Kinds = Pieces.All(), Pieces = pieces, Starts = starts, Walls = [[]] };
     }
 
     /// <summary>The yard as a location that loads when it is told to.</summary>

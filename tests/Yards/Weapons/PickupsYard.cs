@@ -82,13 +82,23 @@ public sealed class PickupsYard : Yard
     }
 
     [Fact]
-    public void A_found_gun_is_in_the_hand_if_there_was_none_of_its_kind()
+    public void A_gun_found_for_the_first_time_is_loaded_and_in_the_hand()
     {
         Go(0);
-        Lay("Pickup/Weapon/Shotgun", new(4, 0, 0));
-        Go(4);
-        Run(0.2f);
-        Assert.Equal(("Weapon/Shotgun/Be4", 1), (inventory.GetCurrentWeaponInfo()!.GetName(), storage.GetItemCount("Weapon/Shotgun/Be4")));
+        foreach (var (x, pickup, gun, clip) in ((float, string, string, int)[])[(4, "Pickup/Weapon/Shotgun", "Weapon/Shotgun/Be4", 2), (8, "Pickup/Weapon/Pistol", "Weapon/Pistol/G71", 17)])
+        {
+            Lay(pickup, new(x, 0, 0));
+            Go(x);
+            Run(0.2f);
+            Assert.Equal((gun, 1, clip), (inventory.GetCurrentWeaponInfo()!.GetName(), storage.GetItemCount(gun), inventory.GetLoadedAmmo()));
+        }
+        // Finding it again changes nothing in the hand.
+        inventory.DecreaseAmmo(5);
+        inventory.SwitchWeapon(true);
+        var inHand = inventory.GetCurrentWeaponInfo();
+        Lay("Pickup/Weapon/Pistol", new(12, 0, 0));
+        Go(12);
+        Assert.Equal((inHand, 12), (inventory.GetCurrentWeaponInfo(), storage.GetItemCount(storage.GetAmmoTypeCartridge("Weapon/Pistol/G71"))));
     }
 
     protected override void Play()

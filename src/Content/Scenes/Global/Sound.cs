@@ -21,7 +21,7 @@ file sealed class Sound : IShare
         protected override void OnStart()
         {
             var sounds = World.Part<Sounds>();
-            foreach (var clip in SoundRecords.Short) sounds.Prepare(clip);
+            foreach (var clip in SoundRecords.Short.Concat(Footfalls.All).Concat(Strike.Sounds)) sounds.Prepare(clip);
         }
     }
 }

@@ -18,6 +18,7 @@ file sealed class BigWheel : IShare
             {
                 o.At(spot.Place).Turned(0, spot.Yaw * Maths.ToDegrees, 0);
                 o.Add(new MeshView { Shape = new Shape(Legs(), Material.Plain) });
+                o.Add(new SoundSource { Clip = Audio.Effect("wheel.turn"), Style = new() { Group = Mixer.City, Near = 16, Far = 110, Loops = true }, PlaysAtOnce = true });
                 var rim = o.Add("Rim").At(0, Hub, 0);
                 var far = o.Add("Far").At(0, Hub, 0);
                 o.Add(new Turning

@@ -7,14 +7,14 @@ file sealed class JumpPads : IShare
     {
         foreach (var pad in TownGrowth.Town.Plan.All("pad"))
         {
-            var place = TownGrowth.Ground.FreeNear(pad.At.X, -pad.At.Y, 1.6f) ?? throw new FormatException($"There is no room for a jump pad near {pad.At} on the plan.");
+            var place = TownGrowth.Ground.FreeNear(pad.At.X, -pad.At.Y, 1.6f) ?? throw pad.Wrong("finds no room near its place");
             var (up, ahead) = MathF.SinCos(pad.Number("rise") * Maths.ToRadians);
             scene.Add("Jump pad", o =>
             {
                 o.Layer = GameLayers.Zones;
                 o.At(place).Turned(0, pad.Number("heading"), 0).Draw(Props.JumpPad);
                 o.Add(new CapsuleCollider { Radius = 0.8f, Height = 1.8f, Center = new(0, 0.9f, 0), IsTrigger = true });
-                o.Add(new SimpleJumper { forceDirection = new(0, up, ahead), forceMultipler = pad.Number("speed"), jumpSound = SoundType.Jumper });
+                o.Add(new SimpleJumper { forceDirection = new(0, up, ahead), forceMultipler = pad.Number("speed"), jumpSound = SoundType.Jumper, liveEffectType = VisualEffectType.LootableCrateEfffect });
             });
         }
     }

@@ -4,6 +4,9 @@ namespace Ostrel.Zelkor.Content;
 [Share(SceneNames.PortMarisol)]
 file sealed class Places : IShare
 {
+    /// <summary>The first look from home goes down the street to the sea, in degrees.</summary>
+    private const float ToTheBeach = 298;
+
     public void AddTo(Scene scene) => scene.Add("Places", o =>
     {
         var town = TownGrowth.Town;
@@ -22,6 +25,6 @@ file sealed class Places : IShare
         IEnumerable<MapPlace> Of(string kind, PlaceType type, MapIconType icon) =>
             from place in town.Places
             where place.Kind == kind
-            select new MapPlace(type, icon, o.Add(place.Name).At(TownGrowth.Ground.FreeNear(place.Door.X, place.Door.Z, 0.5f) ?? place.Door).Turned(0, place.Lot.Yaw * Maths.ToDegrees, 0).Transform);
+            select new MapPlace(type, icon, o.Add(place.Name).At(TownGrowth.Ground.FreeNear(place.Door.X, place.Door.Z, 0.5f) ?? place.Door).Turned(0, kind == "home" ? ToTheBeach : place.Lot.Yaw * Maths.ToDegrees, 0).Transform);
     });
 }

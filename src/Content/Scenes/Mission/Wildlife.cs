@@ -18,6 +18,7 @@ file sealed class Wildlife : IShare
     {
         var isBird = kind == FlockPrototype.Bird;
         var members = o.Add($"{kind}s");
+        if (isBird) members.Add(new FlockVoice());
         return members.Add(new Flock3D
         {
             flockPrototype = kind, controlledParticleSystem = members.Add(new ParticleView { PlaysAtOnce = false }),

@@ -6,7 +6,8 @@ namespace Ostrel.Zelkor.Mission;
 /// </summary>
 public class ThirdPersonCameraBehaviour : Behaviour, ICameraBehaviour, IFOVControlled
 {
-    private const float MoveThreshold = 0.0001f;
+    /// <summary>Who moves further than this at once, in metres, has arrived somewhere and looks where he faces.</summary>
+    private const float FarJump = 15;
 
     internal Config defaultConfig = new(ThirdPersonConfigType.Default, true, 0, Vector3.Zero);
 
@@ -103,6 +104,7 @@ public class ThirdPersonCameraBehaviour : Behaviour, ICameraBehaviour, IFOVContr
         smoothConfig.Advance(deltaTime);
         var position = targetTransform!.Position;
         var hasMoved = position != prevTargetPosition;
+        if (Vector3.DistanceSquared(position, prevTargetPosition) > FarJump * FarJump) LookAlongTarget();
         prevTargetPosition = position;
 
         if (CameraUtils.IsInput(input))
@@ -131,6 +133,9 @@ public class ThirdPersonCameraBehaviour : Behaviour, ICameraBehaviour, IFOVContr
         var head = target - left * offset.X + Vector3.UnitY * offset.Y + view * offset.Z;
         return stand.Behind(targetTransform, head, rotation, distance + smoothConfig.Distance, deltaTime, -rightOffset);
     }
+
+    private void LookAlongTarget() =>
+        CameraUtils.TurnTowards(ref dummyStats, Maths.LookRotation(targetTransform!.Forward with { Y = 0 }, Vector3.UnitY, dummyStats.ReqRotation), 1);
 
     private void TurnBehindTarget(float deltaTime)
     {

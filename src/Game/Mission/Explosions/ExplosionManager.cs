@@ -6,12 +6,16 @@ public sealed class ExplosionManager : Behaviour, IExplosionManager
     private const string IgnoreForceTag = "IgnoreExplosionForce";
     private const float AdditionalRangeCoefForBf = 1.5f;
 
+    /// <summary>So many times its range away a blast still shakes the view.</summary>
+    private const float FeltRange = 4;
+
     [Inject] private IVFXManager vfxManager = null!;
     [Inject] private ISoundManager soundManager = null!;
     [Inject] private IUniversalDialer universalDialer = null!;
     [Inject] private IBattlefieldManager battlefieldManager = null!;
     [Inject] private IPlayerManager playerManager = null!;
     [Inject] private IStatsManager statsManager = null!;
+    [Inject] private ICameraManager cameraManager = null!;
 
     private readonly SizedExplosionParametrs vfxParametrs = new();
     private readonly Stack<Blast> spare = new([new Blast()]);
@@ -47,6 +51,7 @@ public sealed class ExplosionManager : Behaviour, IExplosionManager
         vfxManager.EmitEffect(vfxParametrs);
         soundManager.Play(kind.SoundType, point, 0);
         battlefieldManager.RegisterSource(initiatorId, BfSourceType.Explosion, point, kind.Range * AdditionalRangeCoefForBf);
+        if (kind.MaxDamage > 0 && Vector3.Distance(cameraManager.GetGameCameraPosition(), point) < kind.Range * FeltRange) cameraManager.StartCameraEffect(CameraEffect.Hit);
     }
 
     protected override void OnCheck() => Require(!explosionLayerMask.Has(ignoredLayer) && !checkHidingLayerMask.Has(ignoredLayer));

@@ -7,8 +7,6 @@ public sealed partial class PickupManager
 {
     private const float IconSize = 65;
 
-    private readonly List<IInfo> equipped = [];
-
     [Inject] private IStorageManager storageManager = null!;
     [Inject] private ISlotsManager slotsManager = null!;
     [Inject] private ISoundManager soundManager = null!;
@@ -24,10 +22,15 @@ public sealed partial class PickupManager
         eventController.RaiseEvent<PickupCollectedEvent>(new(pickup.GetInstanceID(), pickup.Info));
         switch (pickup.Info)
         {
-            case AmmoPickup { AmmoName: var name }: Grant(name, pickup.Amount, MessageType.Ammo); break;
+            case AmmoPickup { AmmoName: var name }:
+                Grant(name, pickup.Amount, MessageType.Ammo);
+                // What is worn is put on, in the place of what was there.
+                if (databaseManager.GetInfo<ShopItemInfo>(name) is SupportItemInfo or ClothesInfo && !slotsManager.IsItemEquipped(name)) slotsManager.EquipItem(name);
+                break;
             case WeaponPickup { WeaponName: var name }:
+                var isNew = !storageManager.IsItemBought(name);
                 Grant(name, 1, MessageType.Weapon);
-                TakeUp(databaseManager.GetInfo<WeaponInfo>(name));
+                if (isNew) TakeUp(databaseManager.GetInfo<WeaponInfo>(name));
                 break;
             case CurrencyPickup { CurrencyName: var name }:
                 storageManager.ChangeItemCount(name, pickup.Amount, false);
@@ -49,12 +52,11 @@ public sealed partial class PickupManager
         Tell(localizationManager.Translate(item.TitleKey), type, item.Icon);
     }
 
-    /// <summary>Whoever has nothing of this kind takes it along ready for use; what is carried already stays.</summary>
+    /// <summary>Like one that was bought, it is loaded and comes into the hand.</summary>
     private void TakeUp(WeaponInfo weapon)
     {
-        equipped.Clear();
-        slotsManager.GetAllEquippedItems(equipped);
-        if (!equipped.Exists(item => item is WeaponInfo other && other.WeaponSlot == weapon.WeaponSlot)) slotsManager.EquipItem(weapon.GetName());
+        if (weapon is RangeWeaponInfo { IsConsumableWeapon: false } gun) storageManager.SetItemCount(storageManager.GetAmmoTypeCartridge(gun.GetName()), gun.CartridgeClipSize, false);
+        if (!slotsManager.IsItemEquipped(weapon.GetName())) slotsManager.EquipItem(weapon.GetName());
     }
 
     private void Tell(string message, MessageType type, Icon? icon) => commonGameUIController.CreateInGameMessage(message, type, icon, IconSize);

@@ -122,9 +122,7 @@ public sealed partial class PlayerManager
     private void TakeWeaponModel(IWeapon weapon)
     {
         if (currentWeaponModel is not null) poolManager.ReturnToPool(currentWeaponModel);
-        currentWeaponModel = null;
-        if (weapon.GameplayModelPrefab is not { } model) return;
-        currentWeaponModel = poolManager.GetFromPool(model);
+        currentWeaponModel = weapon.GameplayModelPrefab is { } model ? poolManager.GetFromPool(model) : null;
         currentPresenter.SetWeaponModel(currentWeaponModel);
     }
 

@@ -20,7 +20,6 @@ public abstract partial class BasePlayerPresenter : Behaviour, IPlayerPresenter,
     private bool weaponVisible = true;
     private SceneObject? weaponModel;
     private Animator? weaponAnimator;
-    private SkinView? parachuteModel;
 
     public int ID => playerID;
 
@@ -104,9 +103,11 @@ public abstract partial class BasePlayerPresenter : Behaviour, IPlayerPresenter,
         (position, rotation) = (part.Position, part.Rotation);
     }
 
-    public void SetWeaponModel(SceneObject weapon)
+    public void SetWeaponModel(SceneObject? weapon)
     {
         weaponModel = weapon;
+        (weaponAnimator, currentWeaponMuzzle, currentSleevesThrowPoint) = (null, null, null);
+        if (weapon is null) return;
         weaponAnimator = weapon.Find<Animator>(inactive: true);
         var helper = weapon.Get<WeaponModelHelper>() ?? throw new InvalidOperationException($"Add weaponModelHelper on {weapon.Name}");
         (currentWeaponMuzzle, currentSleevesThrowPoint) = (helper.WeaponMuzzle, helper.SleevesThrowPoint);

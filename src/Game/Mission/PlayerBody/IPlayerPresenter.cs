@@ -48,8 +48,8 @@ public interface IPlayerPresenter : IWithID, ICollisionEnter, ISubBean
     Animator? GetWeaponAnimator();
     void GetBodyPartPosRot(HumanBone bone, out Vector3 position, out Quaternion rotation);
 
-    /// <summary>Puts a weapon model into the hand. Whoever took the former one from its pool returns it.</summary>
-    void SetWeaponModel(SceneObject weapon);
+    /// <summary>Puts a weapon model into the hand, or nothing. Whoever took the former one from its pool returns it.</summary>
+    void SetWeaponModel(SceneObject? weapon);
 
     /// <summary>Dresses the body in these over its default clothes.</summary>
     void SetClothes(List<ClothesInfo> clothes);
@@ -63,7 +63,7 @@ public interface IPlayerPresenter : IWithID, ICollisionEnter, ISubBean
     void ToggleCloak(bool status);
     void ToggleActiveModel(bool status);
 
-    /// <summary>Without a model: the one on the back.</summary>
+    /// <summary>The canopy, folded or open. Without a model: that of the pack on the back.</summary>
     void ShowParachute(bool value, SceneObject? parachuteModel = null);
 }
 

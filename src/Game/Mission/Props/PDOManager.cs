@@ -31,12 +31,13 @@ public sealed class PDOManager : Behaviour, IPDOManager, IPostResolved, IExploda
     private readonly List<AerostatController> aerostatControllers = [];
     private readonly List<PseudoDynamicObject> dynamicPDOs = [];
     private readonly Dictionary<int, PseudoDynamicObject> objectsById = [];
-    private readonly PropSectors propSectors = new();
+    private PropSectors propSectors = null!;
     private SlowUpdateProc checkDynamicPDOProc = null!;
     private int checkedDynamicPDOIndex;
 
     public void PostResolved()
     {
+        propSectors = new PropSectors(sectorManager);
         loadSceneManager.AddListener<LoadSceneEvent>(UpdateObjectForManage, EventContextType.Scene);
         checkDynamicPDOProc = new SlowUpdateProc(CheckDynamicPDOSectorProcess, 0.1f);
         // A pool that grows by itself ends at a hundred.
@@ -225,16 +226,16 @@ public sealed class PDOManager : Behaviour, IPDOManager, IPostResolved, IExploda
         foreach (var pdo in helper.PseudoDynObjects)
         {
             if (!pdo.IsAlive) continue;
-            propSectors.Add(pdo, sectorManager.GetSector(pdo.Transform.Position));
+            propSectors.Add(pdo);
             pdo.SetUpPDO(services);
             objectsById.Add(pdo.ID, pdo);
             pdo.TogglePDO(false);
         }
-        sectorManager.AddListener<SectorActivateEvent>(change => propSectors.SetActiveStatus(change.ReadOnlySectors, true), EventContextType.Scene);
-        sectorManager.AddListener<SectorDeactivateEvent>(change => propSectors.SetActiveStatus(change.ReadOnlySectors, false), EventContextType.Scene);
+        sectorManager.AddListener<SectorActivateEvent>(change => propSectors.Show(change.ReadOnlySectors), EventContextType.Scene);
+        sectorManager.AddListener<SectorDeactivateEvent>(change => propSectors.Hide(change.ReadOnlySectors), EventContextType.Scene);
         var activeSectors = new List<int>();
         sectorManager.GetActiveSectors(activeSectors);
-        propSectors.SetActiveStatus(activeSectors, true);
+        propSectors.Show(activeSectors);
     }
 
     /// <summary>Looks at one prop a time and puts it back if it has ended up far away.</summary>

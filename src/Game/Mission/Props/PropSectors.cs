@@ -1,47 +1,53 @@
 namespace Ostrel.Zelkor.Mission;
 
 /// <summary>Shows props with their sectors, one a step so that no step is long, and hides them at once.</summary>
-internal sealed class PropSectors
+internal sealed class PropSectors(ISectorManager sectorManager)
 {
     private const int MaxActivatedPdoInFrameCount = 1;
 
+    /// <summary>What wakes up so near has to be there at once: after a sharp turn, or a jump through the city.</summary>
+    private const float Near = 90;
+
     private readonly Dictionary<int, List<PseudoDynamicObject>> objectsBySectors = [];
-    private readonly Queue<PseudoDynamicObject> pdoToActivateQuery = new(256);
+    private readonly Queue<PseudoDynamicObject> pdoToActivateQuery = new(256), nearQuery = new(64);
 
-    public bool IsSettled => pdoToActivateQuery.Count == 0;
+    public bool IsSettled => pdoToActivateQuery.Count == 0 && nearQuery.Count == 0;
 
-    public void Add(PseudoDynamicObject pdo, int sector)
+    public void Add(PseudoDynamicObject pdo)
     {
+        var sector = sectorManager.GetSector(pdo.Transform.Position);
         if (!objectsBySectors.TryGetValue(sector, out var objects)) objectsBySectors[sector] = objects = [];
         objects.Add(pdo);
     }
 
-    /// <summary>Props that have given way are left alone.</summary>
-    public void SetActiveStatus(IReadOnlyList<int> sectors, bool status)
+    public void Show(IReadOnlyList<int> sectors)
     {
+        var target = sectorManager.TargetPosition();
         for (var i = 0; i < sectors.Count; i++)
         {
             if (!objectsBySectors.TryGetValue(sectors[i], out var objects)) continue;
+            var query = Vector3.Distance(sectorManager.GetSectorCenter(sectors[i]), target) < Near ? nearQuery : pdoToActivateQuery;
             foreach (var pdo in objects)
             {
-                if (pdo.IsAlreadyDynamic) continue;
-                if (status)
-                {
-                    pdo.WishedActive = true;
-                    pdoToActivateQuery.Enqueue(pdo);
-                }
-                else
-                {
-                    pdo.TogglePDO(false);
-                }
+                if (pdo.IsAlreadyDynamic) continue; // has given way, and is left alone
+                pdo.WishedActive = true;
+                query.Enqueue(pdo);
             }
         }
+    }
+
+    public void Hide(IReadOnlyList<int> sectors)
+    {
+        for (var i = 0; i < sectors.Count; i++)
+            if (objectsBySectors.TryGetValue(sectors[i], out var objects))
+                foreach (var pdo in objects)
+                    if (!pdo.IsAlreadyDynamic) pdo.TogglePDO(false);
     }
 
     /// <summary>Shows the next. Those that have changed their mind meanwhile do not count.</summary>
     public void ChangePdoStatus()
     {
-        for (var changed = 0; changed < MaxActivatedPdoInFrameCount && pdoToActivateQuery.TryDequeue(out var pdo);)
+        for (var changed = 0; changed < MaxActivatedPdoInFrameCount && (nearQuery.TryDequeue(out var pdo) || pdoToActivateQuery.TryDequeue(out pdo));)
             if (pdo.ApplyWishedActive()) changed++;
     }
 }

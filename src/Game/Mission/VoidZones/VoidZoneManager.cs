@@ -122,7 +122,7 @@ public sealed class VoidZoneManager : HelperManager<StaticVoidZone>, IVoidZoneMa
     private void Show(VoidZoneContainer zone)
     {
         vfxManager.PlayEffect(zone.EffectParametrs);
-        soundManager.Play(zone.Parameters.SoundType, zone.Point, 0);
+        zone.SoundID = soundManager.Play(zone.Parameters.SoundType, zone.Point, 0);
     }
 
     /// <summary>One zone of either kind at a time, in turn.</summary>
@@ -136,6 +136,7 @@ public sealed class VoidZoneManager : HelperManager<StaticVoidZone>, IVoidZoneMa
             if (Time.Now - zone.CreateTime >= zone.Parameters.LifeTime)
             {
                 vfxManager.StopEffect(zone.EffectParametrs);
+                soundManager.Stop(zone.SoundID); // fire goes on crackling until it is told to stop
                 voidZonesContainers.Remove(zone);
             }
         }

@@ -134,7 +134,7 @@ public abstract partial class WeaponTypeControl : IWeaponTypeControl, ISubBean
     private protected virtual void FixedUpdateAction()
     {
         ProcessHeat();
-        if (isEquipped && RangeWeapon.StartDelay > 0) AnimationUpdate(inputState);
+        if (isEquipped && RangeWeapon.StartDelay > 0) AnimationUpdate(inputState && PlayerManager.IsAlive());
         var canAttack = CurrentActorProcessor.CurrentActorCanShoot();
         // A reload waits for free hands.
         if (canAttack && !actorCanAttack) CheckReloading();

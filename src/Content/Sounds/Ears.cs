@@ -1,0 +1,65 @@
+namespace Ostrel.Zelkor.Content;
+
+/// <summary>
+/// Where the player hears: with the head under water everything is dull, between houses there is an echo, and below a
+/// bridge or in a tunnel a long one. It feels its way with one ray a frame.
+/// </summary>
+internal sealed class Ears : Behaviour, IBean
+{
+    private const float Reach = 45, Seconds = 0.25f, Steady = 0.4f;
+
+    /// <summary>Around, then upwards.</summary>
+    private static readonly Vector3[] ways =
+    [
+        .. Enumerable.Range(0, 8).Select(i => Vector3.Normalize(new(MathF.Sin(i * MathF.Tau / 8 + 0.2f), 0.12f, MathF.Cos(i * MathF.Tau / 8 + 0.2f)))),
+        .. Enumerable.Range(0, 4).Select(i => Vector3.Normalize(new(MathF.Sin(i * MathF.Tau / 4), 2, MathF.Cos(i * MathF.Tau / 4)))),
+    ];
+
+    [Inject] private IWaterManager waterManager = null!;
+
+    private readonly float[] free = [.. ways.Select(static _ => Reach)];
+    private Echo around;
+    private bool areWet;
+    private int next;
+
+    protected override void OnFrame()
+    {
+        var sounds = World.Part<Sounds>();
+        var areWetNow = waterManager.GetWaterInteractionType(sounds.Ear) == WaterInteractionType.Underwater;
+        if (areWetNow != areWet) Turn(areWetNow);
+
+        free[next] = Physics.Ray(sounds.Ear, ways[next], Reach, out var hit, GameLayers.City) ? hit.Distance : Reach;
+        next = (next + 1) % ways.Length;
+        if (next > 0) return;
+        around = Blend(around, Around());
+        // Every change costs the echo that is in the air.
+        if (MathF.Abs(around.Strength - sounds.Echo.Strength) > 0.025f || MathF.Abs(around.Seconds - sounds.Echo.Seconds) > 0.12f) sounds.Echo = around;
+    }
+
+    protected override void OnDisable()
+    {
+        Turn(false);
+        World.Part<Sounds>().Echo = default;
+    }
+
+    private Echo Around()
+    {
+        var (walls, roof, nearest) = (0f, 0f, Reach);
+        for (var i = 0; i < ways.Length; i++)
+        {
+            if (i < 8) walls += (1 - free[i] / Reach) / 8;
+            else roof += (1 - free[i] / Reach) / 4;
+            nearest = MathF.Min(nearest, free[i]);
+        }
+        return new(0.32f * walls + 0.4f * roof, 0.5f + 0.9f * walls + 1.6f * roof, nearest);
+    }
+
+    private static Echo Blend(Echo from, Echo to) =>
+        new(Maths.Lerp(from.Strength, to.Strength, Steady), Maths.Lerp(from.Seconds, to.Seconds, Steady), Maths.Lerp(from.Distance, to.Distance, Steady));
+
+    private void Turn(bool wet)
+    {
+        areWet = wet;
+        World.Part<Sounds>().Fade(Mixer.UnderWater, wet ? 1 : 0, Seconds);
+    }
+}

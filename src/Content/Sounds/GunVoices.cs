@@ -1,0 +1,24 @@
+namespace Ostrel.Zelkor.Content;
+
+/// <summary>Guns that do not sound like the rest of their kind, and how each is loaded.</summary>
+internal static class GunVoices
+{
+    /// <param name="model">What it looks like.</param>
+    /// <param name="ofKind">What guns of its kind sound like.</param>
+    public static string ShotOf(string model, string ofKind) => model switch
+    {
+        "revolver" => "Attack/Revolver/Normal",
+        "machine pistol" or "drum gun" => "Attack/SMG/Normal",
+        "sniper rifle" => "Attack/Sniper/Normal",
+        "machine gun" => "Attack/MachineGun/Normal",
+        _ => ofKind,
+    };
+
+    public static string ReloadOf(string model) => model switch
+    {
+        "revolver" => "Weapon/Reload/Revolver",
+        "pump shotgun" or "double barrel" or "grenade launcher" => "Weapon/Reload/Shells",
+        "field rifle" or "assault rifle" or "sniper rifle" or "machine gun" or "rotary gun" => "Weapon/Reload/Long",
+        _ => SoundType.Reload,
+    };
+}

@@ -1,0 +1,63 @@
+namespace Ostrel.Engine;
+
+/// <summary>What has been hidden is over at once for the game, but its picture may fade away.</summary>
+public sealed partial class Canvas
+{
+    private readonly List<Farewell> leaving = [];
+
+    internal void Leave(Element element, float seconds)
+    {
+        var part = element.Painted;
+        if (part.Version != Version || part.End > quads.Count || part.End == part.First || !IsRunning) return;
+        // Whatever goes together with something around it is in that one's picture already.
+        for (var around = element.Above; around is not null; around = around.Above)
+            if (around.Leaves && !around.Object.IsActiveInHierarchy) return;
+        leaving.Add(new(this, part, seconds));
+        Change();
+    }
+
+    internal void AgeLeaving(float seconds)
+    {
+        if (leaving.Count == 0) return;
+        foreach (var one in leaving) one.Age += seconds;
+        leaving.RemoveAll(static one => one.Age >= one.Seconds);
+        Change();
+    }
+
+    private void PaintLeaving()
+    {
+        foreach (var one in leaving)
+        {
+            if (one.Generation != generation) continue; // The sheet of letters has begun anew.
+            for (var i = 0; i < one.Quads.Length; i++)
+            {
+                var quad = one.Quads[i];
+                quad.Fade(1 - one.Age / one.Seconds);
+                if (one.Pictures[i] is { } picture) quad.Texture = (byte)(Quad.FirstPicture + SlotOf(picture));
+                else if (batchCount == 0) NextBatch();
+                quads.Add(quad);
+            }
+        }
+    }
+
+    /// <summary>The picture on a quad that was painted last, if it has one.</summary>
+    private Picture? PictureOn(int quad)
+    {
+        if (quads[quad].Texture < Quad.FirstPicture) return null;
+        var batch = batchCount - 1;
+        while (batches[batch].Start > quad) batch--;
+        return batches[batch].Pictures[quads[quad].Texture - Quad.FirstPicture];
+    }
+
+    private sealed class Farewell(Canvas canvas, PaintedPart part, float seconds)
+    {
+        public Quad[] Quads { get; } = canvas.Quads[part.First..part.End].ToArray();
+        public Picture?[] Pictures { get; } = [.. Enumerable.Range(part.First, part.End - part.First).Select(canvas.PictureOn)];
+        public int Generation { get; } = canvas.generation;
+        public float Seconds => seconds;
+        public float Age { get; set; }
+    }
+}
+
+/// <summary>The quads of a canvas that an element and all in it were painted with.</summary>
+internal readonly record struct PaintedPart(int First, int End, int Version);

@@ -1,0 +1,151 @@
+namespace Ostrel.Zelkor.Play;
+
+/// <summary>Guns as a player meets them: found in the city, switched with X, fired with the mouse.</summary>
+public sealed class GunTests : IDisposable
+{
+    private readonly string data = Directory.CreateTempSubdirectory("zelkor").FullName;
+    private Game game;
+    private readonly IPlayerManager player;
+    private readonly IInventoryManager inventory;
+    private readonly IStorageManager storage;
+    private int shots;
+
+    public GunTests()
+    {
+        game = new Game(data, SceneNames.Mission);
+        game.Until(() => game.World.Scenes.Find(SceneNames.PortMarisol) is { IsLoaded: true }, within: 60, "The city");
+        game.Run(3);
+        (player, inventory, storage) = (game.Ask<IPlayerManager>(), game.Ask<IInventoryManager>(), game.Ask<IStorageManager>());
+        game.Ask<IPlayerWeaponManager>().AddListener<PlayerShotEvent>(_ => shots++, EventContextType.Scene);
+    }
+
+    public void Dispose()
+    {
+        game.Dispose();
+        Directory.Delete(data, recursive: true);
+    }
+
+    [Fact]
+    public void All_kinds_of_guns_are_found_carried_and_fired()
+    {
+        string[] kinds = ["Shotgun", "Pistol", "SMG", "Rifle", "Minigun", "Beam"];
+        foreach (var kind in kinds)
+        {
+            var before = inventory.GetCurrentWeaponInfo();
+            WalkTo(Find($"Pickup/Weapon/{kind}"));
+            game.Until(() => inventory.GetCurrentWeaponInfo() != before, within: 4, $"Finding the {kind}");
+            game.Run(0.6f);
+            game.Show($"{kind} found");
+        }
+
+        var fired = new HashSet<WeaponInfo>();
+        for (var i = 0; i < kinds.Length + 1; i++)
+        {
+            game.Tap(Keys.X);
+            game.Run(0.5f);
+            if (inventory.GetCurrentWeaponInfo() is not RangeWeaponInfo gun) continue;
+            var (all, one) = (Rounds(gun), shots);
+            game.Hold(Keys.MouseLeft);
+            game.Until(() => shots >= one + 2, within: 4, $"Firing {gun.GetName()}");
+            game.Show($"{gun.GetName().Split('/')[^1]} fired");
+            game.LetGo(Keys.MouseLeft);
+            game.Run(0.2f);
+            Assert.Equal(all, Rounds(gun) + shots - one);
+            fired.Add(gun);
+        }
+        Assert.Equal(kinds.Length, fired.Count);
+
+        while (inventory.GetCurrentWeaponInfo() is not RangeWeaponInfo { WeaponSlot: WeaponSlot.Pistol }) game.Tap(Keys.X);
+        game.Run(1);
+        var last = shots;
+        game.Hold(Keys.MouseLeft);
+        game.LetGo(Keys.MouseLeft);
+        game.Run(0.5f);
+        Assert.True(shots == last + 1, "The shortest click is a shot.");
+        Assert.True(game.Problems.Count == 0, string.Join("\n", game.Problems));
+    }
+
+    [Fact]
+    public void A_chest_that_is_shot_open_throws_out_what_it_holds()
+    {
+        var wanted = TownGrowth.Town.Plan.All("chest").Select(one => new Vector3(one.At.X, 0, -one.At.Y)).MinBy(place => Vector3.Distance(place, player.GetPlayerPosition()));
+        player.TeleportPlayer(wanted + new Vector3(0, 0.1f, -6), Quaternion.Identity, isForceTeleport: true);
+        game.Run(2);
+        var chest = game.World.Scenes.Find(SceneNames.PortMarisol)!.FindAll<LootablePseudoDynamicObject>().MinBy(one => Vector3.Distance(one.Transform.Position, wanted))!;
+        var (at, money) = (chest.Transform.Position, storage.Money);
+        player.TeleportPlayer(at + chest.Transform.Forward * 5, Maths.LookRotation(-chest.Transform.Forward), isForceTeleport: true);
+        game.Run(1);
+        Assert.Equal("Weapon/Pistol/P20", TakeGun());
+        AimAt(at + new Vector3(0, 0.4f, 0));
+        game.Show("chest");
+        List<PickupObject> Loot() => game.World.Scenes.Find(SceneNames.Mission)!.FindAll<PickupObject>().FindAll(one => Vector3.Distance(one.Transform.Position, at) < 8);
+        game.Hold(Keys.MouseLeft);
+        game.Until(() => Loot().Count > 0, within: 8, "Loot");
+        game.LetGo(Keys.MouseLeft);
+        game.Run(1);
+        game.Show("loot");
+        foreach (var one in Loot()) // not all of it lands at once
+            if (one.IsAlive) WalkTo(one.Transform.Position, chest.Transform.Forward);
+        Assert.True(storage.Money >= money + 150, $"{money} became {storage.Money}.");
+        Assert.True(game.Problems.Count == 0, string.Join("\n", game.Problems));
+    }
+
+    [Fact]
+    public void Guns_and_rounds_are_there_after_a_restart()
+    {
+        WalkTo(Find("Pickup/Weapon/SMG"));
+        var gun = (RangeWeaponInfo)inventory.GetCurrentWeaponInfo()!;
+        game.Hold(Keys.MouseLeft);
+        game.Until(() => shots >= 7, within: 4, "Firing");
+        game.LetGo(Keys.MouseLeft);
+        game.Run(0.2f);
+        var (weapons, loaded, carried) = (inventory.GetEquippedWeapons().ToArray(), inventory.GetLoadedAmmo(), inventory.GetTotalAmmo());
+        Assert.Equal(gun.CartridgeClipSize - shots, loaded);
+        game.Dispose();
+        game = new Game(data, SceneNames.Mission);
+        game.World.Scenes.Finish();
+        game.Run(1);
+        var kept = game.Ask<IInventoryManager>();
+        Assert.Equal(weapons, kept.GetEquippedWeapons());
+        kept.ReplaceWeapon(kept.GetEquippedWeapons().IndexOf(gun));
+        Assert.Equal((loaded, carried), (kept.GetLoadedAmmo(), kept.GetTotalAmmo()));
+    }
+
+    private Vector3 Find(string name) => game.World.Scenes.Find(SceneNames.PortMarisol)!.Find<PickupSpawnerHelper>()!.PickupSpawners.First(spawner => spawner.PickupName == name).Transform.Position;
+
+    /// <summary>The last steps on foot, from the south or another open side.</summary>
+    private void WalkTo(Vector3 place, Vector3? side = null)
+    {
+        var from = side ?? new Vector3(0, 0, -1);
+        player.TeleportPlayer(place + from * 2.5f + new Vector3(0, 0.05f, 0), Maths.LookRotation(-from), isForceTeleport: true);
+        game.Run(0.5f);
+        game.Hold(Keys.W);
+        game.Run(1);
+        game.LetGo(Keys.W);
+        game.Run(0.3f);
+    }
+
+    private string TakeGun()
+    {
+        while (inventory.GetCurrentWeaponInfo() is not RangeWeaponInfo) game.Tap(Keys.X);
+        return inventory.GetCurrentWeaponInfo()!.GetName();
+    }
+
+    private int Rounds(RangeWeaponInfo gun) => storage.GetItemCount(gun.AmmoType) + storage.GetItemCount(storage.GetAmmoTypeCartridge(gun.GetName()));
+
+    /// <summary>Moves the mouse until the crosshair is on a point.</summary>
+    private void AimAt(Vector3 point)
+    {
+        var (camera, inputs) = (game.Ask<ICameraManager>(), game.Ask<IInputManager>());
+        for (var i = 0; i < 60; i++)
+        {
+            var (from, direction) = camera.GetShootRay();
+            var (now, wanted) = (Maths.ToEuler(Maths.LookRotation(direction)), Maths.ToEuler(Maths.LookRotation(point - from)));
+            inputs.RaiseInputEvent(InputType.Horizontal, -Maths.DeltaAngle(now.Y, wanted.Y) / (Controls.FastestTurn * Clock.Step));
+            inputs.RaiseInputEvent(InputType.Vertical, Maths.DeltaAngle(now.X, wanted.X) / (Controls.FastestTurn * Clock.Step));
+            game.Frame();
+        }
+        inputs.RaiseInputEvent(InputType.Horizontal, 0);
+        inputs.RaiseInputEvent(InputType.Vertical, 0);
+    }
+}

@@ -1,0 +1,89 @@
+namespace Ostrel.Zelkor.Play;
+
+/// <summary>The real city, heard and measured. Set ZELKOR_SOUNDS to a folder to get every passage as a file there.</summary>
+public sealed class HearingTests : IDisposable
+{
+    private static readonly string? files = Environment.GetEnvironmentVariable("ZELKOR_SOUNDS");
+
+    private readonly string data = Directory.CreateTempSubdirectory("zelkor").FullName;
+    private readonly Sounds sounds = new(SoundOutput.Recording);
+    private readonly Game game;
+    private readonly IPlayerManager player;
+
+    public HearingTests()
+    {
+        game = new Game(data, SceneNames.Mission, sounds);
+        game.Until(() => game.World.Scenes.Find(SceneNames.PortMarisol) is { IsLoaded: true }, within: 60, "The city");
+        game.Run(4);
+        player = game.Ask<IPlayerManager>();
+        sounds.TakeRecording();
+    }
+
+    public void Dispose()
+    {
+        game.Dispose();
+        Directory.Delete(data, recursive: true);
+    }
+
+    [Fact]
+    public void The_city_lives_and_what_is_loud_stands_out_without_being_cut_off()
+    {
+        Listen("home", 15);
+        Go(-1010, -200);
+        var surf = Listen("beach", 20);
+        game.Hold(Keys.W);
+        Listen("walking on sand", 6);
+        game.LetGo(Keys.W);
+
+        Go(-230, 150);
+        var street = Listen("centre", 30);
+        game.Hold(Keys.W);
+        var steps = Listen("running", 5);
+        game.LetGo(Keys.W);
+
+        var inventory = game.Ask<IInventoryManager>();
+        foreach (var gun in new[] { "Weapon/Pistol/P20", "Weapon/Shotgun/T4", "Weapon/Rifle/AssaultGun", "Weapon/Heavy/MachineGun" })
+        {
+            inventory.EquipQuestWeapon(gun);
+            Listen("drawing", 1.5f);
+            game.Hold(Keys.MouseLeft);
+            var shots = Listen(gun.Split('/')[^1], 2);
+            game.LetGo(Keys.MouseLeft);
+            Listen("after", 1);
+            Assert.True(shots > steps + 3, $"{gun} has {shots:0} dB beside steps of {steps:0}.");
+        }
+        inventory.UnequipQuestWeapon();
+        foreach (var away in (float[])[60, 12])
+        {
+            game.Ask<IExplosionManager>().InitExplosion(-1, ExplosionType.Grenade, player.GetPlayerPosition() + new Vector3(away, 1, 0));
+            Listen($"blast at {away} m", 4);
+        }
+
+        Go(-250, -400);
+        var park = Listen("park", 30);
+        Assert.True(park < street, $"The park has {park:0} dB, the centre {street:0}.");
+        Assert.InRange(surf, -45, -20);
+        Assert.True(game.Problems.Count == 0, string.Join("\n", game.Problems));
+    }
+
+    private void Go(float x, float z)
+    {
+        var place = TownGrowth.Ground.FreeNear(x, z, 1)!.Value;
+        player.TeleportPlayer(place + Vector3.UnitY * 0.1f, Quaternion.Identity, isForceTeleport: true);
+        game.Run(7); // the sound of the new place fades in
+        sounds.TakeRecording();
+    }
+
+    /// <summary>The loudness of the next seconds, in decibels. None of them is silent or cut off.</summary>
+    private double Listen(string passage, float seconds)
+    {
+        game.Run(seconds);
+        var heard = sounds.TakeRecording();
+        if (files is not null) WaveFile.Save(Path.Combine(Directory.CreateDirectory(files).FullName, passage + ".wav"), heard);
+        var (left, right) = (new Signal(new float[heard.Length / 2]), new Signal(new float[heard.Length / 2]));
+        for (var i = 0; i < left.Length; i++) (left.Data[i], right.Data[i]) = (heard[2 * i], heard[2 * i + 1]);
+        Assert.True(Math.Max(left.Peak(), right.Peak()) <= 1, $"\"{passage}\" is cut off.");
+        Assert.True(Loudness.Blocks(0.5, 0.5, left, right).SkipLast(1).All(block => block > -65), $"\"{passage}\" falls silent.");
+        return Loudness.Whole(left, right);
+    }
+}
