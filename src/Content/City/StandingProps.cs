@@ -153,19 +153,23 @@ public static class StreetProps
 {
     public static void AddStreetProps(this Scene scene, Scenery scenery)
     {
-        foreach (var prop in StandingProp.All)
-            for (var i = 0; i < scenery.Pieces[(int)prop.Piece].Length; i++)
+        foreach (var prop in StandingProp.All) scene.AddPiece(() => Add(scene, scenery, prop));
+    }
+
+    private static void Add(Scene scene, Scenery scenery, StandingProp prop)
+    {
+        for (var i = 0; i < scenery.Pieces[(int)prop.Piece].Length; i++)
+        {
+            var piece = scenery.Pieces[(int)prop.Piece][i];
+            var view = new PieceView { Scenery = scenery, Piece = ((int)prop.Piece, i), Moving = prop.Moving, IsTinted = prop.IsTinted };
+            scene.Add(prop.Piece.ToString(), o =>
             {
-                var piece = scenery.Pieces[(int)prop.Piece][i];
-                var view = new PieceView { Scenery = scenery, Piece = ((int)prop.Piece, i), Moving = prop.Moving, IsTinted = prop.IsTinted };
-                scene.Add(prop.Piece.ToString(), o =>
-                {
-                    (o.Layer, o.IsActive) = (GameLayers.Props, false);
-                    o.At(piece.Position).Turned(0, piece.Yaw * Maths.ToDegrees, 0).Scaled(piece.Scale.X);
-                    o.Add(view);
-                    o.Add(new PDOSource());
-                    prop.Build(o, new(view));
-                });
-            }
+                (o.Layer, o.IsActive) = (GameLayers.Props, false);
+                o.At(piece.Position).Turned(0, piece.Yaw * Maths.ToDegrees, 0).Scaled(piece.Scale.X);
+                o.Add(view);
+                o.Add(new PDOSource());
+                prop.Build(o, new(view));
+            });
+        }
     }
 }

@@ -22,7 +22,9 @@ internal static class SoundRecords
         bed      Ambient/CityStreet           city.traffic
         bed      Ambient/FarCity              city.suburb
         bed      Ambient/CityPark1            city.park
-        bed      Ambient/CityPark2            city.oldtown
+        bed      Ambient/CityPark2            city.hill
+        bed      Ambient/OldTown              city.oldtown
+        bed      Ambient/Industry             city.industry
         bed      Ambient/Beach                city.beach
         bed      Ambient/Ocean1               city.water.above
         bed      Ambient/Ocean2               city.harbour
