@@ -4,7 +4,7 @@ namespace Ostrel.Zelkor.Play;
 public sealed class GunTests : IDisposable
 {
     private readonly string data = Directory.CreateTempSubdirectory("zelkor").FullName;
-    private readonly Game game;
+    private Game game;
     private readonly IPlayerManager player;
     private readonly IInventoryManager inventory;
     private readonly IStorageManager storage;
@@ -54,6 +54,14 @@ public sealed class GunTests : IDisposable
             fired.Add(gun);
         }
         Assert.Equal(kinds.Length, fired.Count);
+
+        while (inventory.GetCurrentWeaponInfo() is not RangeWeaponInfo { WeaponSlot: WeaponSlot.Pistol }) game.Tap(Keys.X);
+        game.Run(1);
+        var last = shots;
+        game.Hold(Keys.MouseLeft);
+        game.LetGo(Keys.MouseLeft);
+        game.Run(0.5f);
+        Assert.True(shots == last + 1, "The shortest click is a shot.");
         Assert.True(game.Problems.Count == 0, string.Join("\n", game.Problems));
     }
 
@@ -80,6 +88,27 @@ public sealed class GunTests : IDisposable
             if (one.IsAlive) WalkTo(one.Transform.Position);
         Assert.True(storage.Money >= money + 150, $"{money} became {storage.Money}.");
         Assert.True(game.Problems.Count == 0, string.Join("\n", game.Problems));
+    }
+
+    [Fact]
+    public void Guns_and_rounds_are_there_after_a_restart()
+    {
+        WalkTo(Find("Pickup/Weapon/SMG"));
+        var gun = (RangeWeaponInfo)inventory.GetCurrentWeaponInfo()!;
+        game.Hold(Keys.MouseLeft);
+        game.Until(() => shots >= 7, within: 4, "Firing");
+        game.LetGo(Keys.MouseLeft);
+        game.Run(0.2f);
+        var (weapons, loaded, carried) = (inventory.GetEquippedWeapons().ToArray(), inventory.GetLoadedAmmo(), inventory.GetTotalAmmo());
+        Assert.Equal(gun.CartridgeClipSize - shots, loaded);
+        game.Dispose();
+        game = new Game(data, SceneNames.Mission);
+        game.World.Scenes.Finish();
+        game.Run(1);
+        var kept = game.Ask<IInventoryManager>();
+        Assert.Equal(weapons, kept.GetEquippedWeapons());
+        kept.ReplaceWeapon(kept.GetEquippedWeapons().IndexOf(gun));
+        Assert.Equal((loaded, carried), (kept.GetLoadedAmmo(), kept.GetTotalAmmo()));
     }
 
     private Vector3 Find(string name) => game.World.Scenes.Find(SceneNames.PortMarisol)!.Find<PickupSpawnerHelper>()!.PickupSpawners.First(spawner => spawner.PickupName == name).Transform.Position;

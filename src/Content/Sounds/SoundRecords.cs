@@ -98,6 +98,10 @@ internal static class SoundRecords
         wind     Glider/Engine/Default        plane.propeller
         self     Glider/Open                  parachute.open
         wind     Jetpack/Engine               plane.jet
+        self     SkateBoard/Roll              board.roll
+        self     SkateBoard/Push              board.push
+        self     SkateBoard/Land              board.land
+        sign     Selfie/Shutter               camera.shutter
 
         hit      Environment/WaterStream      water.jet
         hit      Environment/ElectricSpark    spark

@@ -1,7 +1,7 @@
 namespace Ostrel.Zelkor.Mission;
 
 [PostResolveDependency(typeof(ICommonGameView), typeof(IExpManager), typeof(IInventoryManager), typeof(IStorageManager), typeof(IAchievementManager),
-    typeof(IAbilityManager), typeof(IPreferenceManager), typeof(IQuestManager))]
+    typeof(IPreferenceManager), typeof(IQuestManager))]
 public sealed class CommonGameUIController : BaseUIController, ICommonGameUIController, IPostResolved, ITimeScaleChanger
 {
     private const float AdsCheckPeriod = 1;
