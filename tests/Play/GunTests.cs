@@ -85,7 +85,7 @@ public sealed class GunTests : IDisposable
         game.Run(1);
         game.Show("loot");
         foreach (var one in Loot()) // not all of it lands at once
-            if (one.IsAlive) WalkTo(one.Transform.Position);
+            if (one.IsAlive) WalkTo(one.Transform.Position, chest.Transform.Forward);
         Assert.True(storage.Money >= money + 150, $"{money} became {storage.Money}.");
         Assert.True(game.Problems.Count == 0, string.Join("\n", game.Problems));
     }
@@ -113,10 +113,11 @@ public sealed class GunTests : IDisposable
 
     private Vector3 Find(string name) => game.World.Scenes.Find(SceneNames.PortMarisol)!.Find<PickupSpawnerHelper>()!.PickupSpawners.First(spawner => spawner.PickupName == name).Transform.Position;
 
-    /// <summary>The last steps on foot.</summary>
-    private void WalkTo(Vector3 place)
+    /// <summary>The last steps on foot, from the south or another open side.</summary>
+    private void WalkTo(Vector3 place, Vector3? side = null)
     {
-        player.TeleportPlayer(place + new Vector3(0, 0.05f, -2.5f), Quaternion.Identity, isForceTeleport: true);
+        var from = side ?? new Vector3(0, 0, -1);
+        player.TeleportPlayer(place + from * 2.5f + new Vector3(0, 0.05f, 0), Maths.LookRotation(-from), isForceTeleport: true);
         game.Run(0.5f);
         game.Hold(Keys.W);
         game.Run(1);
