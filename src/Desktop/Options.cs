@@ -13,7 +13,7 @@ internal sealed record Options
           --silent                 opens no sound card
           --sound FILE.wav         opens none either, and writes what would be heard there
           --fps                    shows the frame rate
-          --slow 50                tells of every frame that takes longer than so many milliseconds
+          --slow 50                tells when each scene is there, and what frames longer than so many milliseconds are spent on
           --quality N              draws in this quality, from 0 (low) to 3 (ultra)
           --seconds N              ends after N seconds
           --strict                 fails if anything went wrong on the way, or a picture is empty

@@ -19,9 +19,9 @@ if (options.ListsLeftOut)
     return 0;
 }
 
-// What takes longest begins before there is a window.
+// What takes longest begins before there is a window. It leaves much behind, and tidying up would stop all threads again and again.
+if (GC.GetGCMemoryInfo().TotalAvailableMemoryBytes > 4_000_000_000) GC.TryStartNoGCRegion(400_000_000);
 _ = TownGrowth.Done;
-Ahead.Compile(typeof(LoadSceneManager).Assembly, typeof(GlobalContext).Assembly, typeof(TownGrowth).Assembly, typeof(World).Assembly);
 
 var problems = 0;
 try

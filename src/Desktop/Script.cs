@@ -1,5 +1,3 @@
-using System.Diagnostics;
-
 namespace Ostrel.Zelkor.Desktop;
 
 /// <summary>Does what the command line asks for while the game runs: keys, pictures, quality and the end.</summary>
@@ -12,14 +10,8 @@ internal sealed class Script : Behaviour
         foreach (var press in Options.Keys) Run(Play(press));
         foreach (var time in Options.At) Run(Photograph(time));
         if (Options.Quality is { } preset) Run(Choose(preset));
+        if (float.IsFinite(Options.Slow)) Object.Add(new SlowFrames { Limit = Options.Slow });
         if (float.IsFinite(Options.Seconds)) Run(End());
-    }
-
-    protected override void OnFrame()
-    {
-        if (Time.UnscaledDelta <= Options.Slow) return;
-        var scenes = string.Join(", ", World.Scenes.Open.Select(scene => $"{scene.Name} {scene.Progress:P0}"));
-        Console.WriteLine($"{(DateTime.Now - Process.GetCurrentProcess().StartTime).TotalSeconds:F2} s after the start: a frame of {Time.UnscaledDelta * 1000:F0} ms ({scenes})");
     }
 
     private IEnumerator<Wait> Play(KeyPress press)

@@ -2,7 +2,8 @@ namespace Ostrel.Zelkor.Play;
 
 /// <summary>
 /// The real game, played by a script: the same scenes and the same input as a player's, without a window, a step a
-/// frame. Set ZELKOR_PICTURES to a folder to play it in a window and get pictures of the named moments there.
+/// frame. Set ZELKOR_PICTURES to a folder to play it in a window and get pictures of the named moments there, and
+/// ZELKOR_SIZE to "1920x1080" or the like for pictures of that size.
 /// </summary>
 public sealed class Game : IDisposable
 {
@@ -19,7 +20,8 @@ public sealed class Game : IDisposable
         this.sounds = sounds;
         if (pictures is not null)
         {
-            window = new GameWindow("Zelkor");
+            var size = (Environment.GetEnvironmentVariable("ZELKOR_SIZE") ?? "1280x720").Split('x');
+            window = new GameWindow("Zelkor", int.Parse(size[0]), int.Parse(size[1]));
         }
         World = new World(new WorldOptions { Deterministic = true, Seed = 1 }).Equip(GameLayers.Rules, window, sounds);
         World.Reported += (problem, about) => Problems.Add($"{about}: {problem}");

@@ -28,6 +28,8 @@ public sealed class HearingTests : IDisposable
     [Fact]
     public void The_city_lives_and_what_is_loud_stands_out_without_being_cut_off()
     {
+        Listen("home", 15);
+        Go(-1010, -200);
         var surf = Listen("beach", 20);
         game.Hold(Keys.W);
         Listen("walking on sand", 6);

@@ -3,40 +3,55 @@ namespace Ostrel.Zelkor.Play;
 /// <summary>The menu, worked with the player's own keys.</summary>
 public sealed class MenuTests : IDisposable
 {
-    /// <summary>ZELKOR_SERIES comes back to every state as often.</summary>
-    private readonly int series = int.Parse(Environment.GetEnvironmentVariable("ZELKOR_SERIES") ?? "1");
     private readonly string data = Directory.CreateTempSubdirectory("zelkor").FullName;
 
     public void Dispose() => Directory.Delete(data, recursive: true);
 
     [Fact]
-    public void Opened_and_closed_in_every_state_it_leaves_everything_as_it_was()
+    public void Opened_and_closed_in_every_state_it_leaves_everything_as_it_was() => OpenAndClose(times: 8);
+
+    [Fact, Trait("Length", "Long")]
+    public void Also_when_it_is_opened_200_times_in_every_state() => OpenAndClose(times: 200);
+
+    private void OpenAndClose(int times)
     {
         using var game = InCity();
         var player = game.Ask<IPlayerManager>();
         var panels = game.Ask<IPanelManager>();
         var inventory = game.Ask<IInventoryManager>();
+        var actors = game.Ask<ICurrentActorProcessor>();
         var slowdown = new Slowdown();
-        (string Name, Action Begin, Action End)[] states =
+        var home = player.GetPlayerPosition();
+        // Some states are soon over; then they begin again.
+        (string Name, Action Begin, Func<bool> Lasts, Action End)[] states =
         [
-            ("standing", () => { }, () => { }),
-            ("running", () => game.Hold(Keys.W), () => game.LetGo(Keys.W)),
-            ("falling", () => player.TeleportPlayer(player.GetPlayerPosition() + new Vector3(0, 60, 0), Quaternion.Identity), GetUp),
-            ("reloading", Reload, () => game.Until(() => inventory.GetLoadedAmmo() == inventory.GetCartridgeClipSize(), 3, "The end of reloading")),
-            ("in a car", game.Ask<ICarView>().Open, game.Ask<IDefaultView>().Open),
-            ("in slow motion", () => game.Ask<ITimeScaleManager>().ReduceTimeScale(slowdown), () => game.Ask<ITimeScaleManager>().Resume(slowdown)),
-            ("dying", player.CallDie, () => game.Until(() => player.IsAlive() && Time.Scale == 1, 20, "Coming back to life")),
+            ("standing", () => { }, () => true, () => { }),
+            ("running", () => game.Hold(Keys.W), () => true, () => game.LetGo(Keys.W)),
+            ("falling", () => GoTo(home + new Vector3(0, 90, 0)), () => actors.GetCurrentActor() is IFreeFallPlayerActor, GetUp),
+            ("lying", FallDown, () => actors.GetCurrentActor() is IRagdollPlayerActor, GetUp),
+            ("swimming", () => GoTo(Sea), () => actors.GetCurrentActor() is ISwimmingPlayerActor, () => GoTo(home)),
+            ("reloading", Reload, inventory.IsReloading, () => game.Until(() => !inventory.IsReloading(), 5, "The end of reloading")),
+            ("in a car", game.Ask<ICarView>().Open, () => true, game.Ask<IDefaultView>().Open),
+            ("in slow motion", () => game.Ask<ITimeScaleManager>().ReduceTimeScale(slowdown), () => true, () => game.Ask<ITimeScaleManager>().Resume(slowdown)),
+            ("dying", Die, () => !player.IsAlive(), () => game.Until(() => player.IsAlive() && Time.Scale == 1, 20, "Coming back to life")),
         ];
-        game.Ask<IStorageManager>().SetItemCount("Ammo/Pistol", 200, false);
+        game.Ask<IStorageManager>().SetItemCount("Ammo/Pistol", 2000, false);
         game.Tap(Keys.X);
         game.Until(() => inventory.GetCartridgeClipSize() < 100, 3, "Drawing the pistol");
-        foreach (var (name, begin, end) in Enumerable.Repeat(states, series).SelectMany(static states => states))
+        player.FreezeHp(true);
+        foreach (var (name, begin, lasts, end) in states)
         {
             var loudness = Loudness();
             begin();
             game.Run(0.3f);
-            for (var round = 0; round < 30; round++)
+            for (var round = 0; round < times; round++)
             {
+                if (!lasts())
+                {
+                    end();
+                    begin();
+                    game.Until(lasts, 5, name);
+                }
                 var before = State();
                 Press(Keys.Escape);
                 Assert.True((Time.Scale, Devices.IsMouseCaptured) == (0, false), $"{name}, round {round}: the menu did not open.");
@@ -47,19 +62,34 @@ public sealed class MenuTests : IDisposable
                     game.Show($"menu while {name}");
                 }
                 Press(Keys.Escape);
-                Assert.True(before == State(), $"{name}, round {round}: {before} became {State()}");
+                // The state may have ended in the frames between.
+                Assert.True(before == State() || !lasts(), $"{name}, round {round}: {before} became {State()}");
             }
             end();
             game.Run(0.2f);
             Assert.Equal(loudness, Loudness());
         }
+        Assert.True(GlobalContext.Instance.GetBean<IPreferenceManager>().LoadValue(TipType.Heal, true), "The tip for the hurt was wasted on a dead man.");
         Assert.Empty(game.Problems);
 
-        void GetUp()
+        void GoTo(Vector3 place)
         {
-            player.HealPlayer(1000);
-            game.Until(() => game.Ask<ICurrentActorProcessor>().GetCurrentActor() is IDefaultPlayerActor actor && actor.IsOnGround(), 20, "Getting up after the fall");
-            player.HealPlayer(1000);
+            player.TeleportPlayer(place, Quaternion.Identity, true);
+            game.Run(0.5f);
+        }
+
+        void FallDown()
+        {
+            GoTo(home + new Vector3(0, 25, 0));
+            game.Until(() => actors.GetCurrentActor() is IRagdollPlayerActor, 10, "The end of the fall");
+        }
+
+        void GetUp() => game.Until(() => actors.GetCurrentActor() is IDefaultPlayerActor actor && actor.IsOnGround(), 20, "Getting up after the fall");
+
+        void Die()
+        {
+            player.FreezeHp(false);
+            player.CallDie();
         }
 
         void Reload()
@@ -94,7 +124,8 @@ public sealed class MenuTests : IDisposable
             Assert.Equal(loudness + 0.2f, sounds.GetMusicVolume(), 0.001f);
 
             Press(Keys.Escape);
-            Press(Keys.Up);
+            Press(Keys.Down);
+            Press(Keys.Down);
             Press(Keys.Enter);
             game.Show("quitting");
             Press(Keys.Left);
@@ -105,6 +136,16 @@ public sealed class MenuTests : IDisposable
         using var next = new Game(data, SceneNames.Menu);
         next.Run(1);
         Assert.Equal(loudness + 0.2f, GlobalContext.Instance.GetBean<ISoundManager>().GetMusicVolume(), 0.001f);
+    }
+
+    /// <summary>Off one of the ladders in the quay.</summary>
+    private static Vector3 Sea
+    {
+        get
+        {
+            var ladder = TownGrowth.Town.Spawns.First(static spawn => spawn.Kind == "ladder");
+            return ladder.Place + Vector3.Transform(Vector3.UnitZ * 8, Maths.AngleAxis(ladder.Yaw * Maths.ToDegrees, Vector3.UnitY));
+        }
     }
 
     private static float Loudness() => World.Current.Part<Sounds>().GetLoudness(Mixer.Effects);

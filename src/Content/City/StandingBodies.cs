@@ -5,12 +5,12 @@ public static class StandingBodies
 {
     /// <summary>Radius and height of trunks of size 1.</summary>
     private static readonly (Piece Piece, float Radius, float Height)[] trunks =
-        [(Piece.Tree, 0.2f, 3), (Piece.Poplar, 0.2f, 4), (Piece.Palm, 0.2f, 6), (Piece.Pine, 0.22f, 4)];
+        [(Piece.Tree, 0.2f, 3), (Piece.Poplar, 0.2f, 4), (Piece.Palm, 0.2f, 6), (Piece.Pine, 0.22f, 4), (Piece.Bollard, 0.2f, 0.7f)];
 
     private static readonly (Piece Piece, Model Model)[] vehicles =
     [
         (Piece.Compact, Cars.Compact), (Piece.Saloon, Cars.Saloon), (Piece.Sports, Cars.Sports), (Piece.Muscle, Cars.Muscle), (Piece.Pickup, Cars.Pickup),
-        (Piece.Cabriolet, Cars.Cabriolet), (Piece.Ambulance, Cars.Ambulance), (Piece.Police, Cars.Police), (Piece.Jeep, War.Jeep),
+        (Piece.Cabriolet, Cars.Cabriolet), (Piece.Ambulance, Cars.Ambulance), (Piece.Police, Cars.Police), (Piece.Jeep, War.Jeep), (Piece.Taxi, Cars.Taxi), (Piece.Van, Cars.Van), (Piece.Lorry, Cars.Lorry),
         (Piece.Boat, Boats.Speedboat), (Piece.FishingBoat, Boats.Fishing), (Piece.Plane, Aircraft.Propeller),
     ];
 
@@ -20,14 +20,16 @@ public static class StandingBodies
     private static readonly Vector3[] dome = [.. new[] { 0, 0.5f, 1, 1.4f }.SelectMany(a => Mesh.Ring(new(0, MathF.Sin(a), 0), MathF.Cos(a) / 2, MathF.Cos(a) / 2, 8))];
 
     /// <summary>Roofs, tanks and domes, to stand on and to climb.</summary>
-    public static void AddRoofs(this Scene scene, Scenery scenery) => scene.Add("Roofs", o =>
+    public static void AddRoofs(this Scene scene, Scenery scenery)
     {
         foreach (var (piece, points) in new[] { (Piece.Gable, gable), (Piece.Pyramid, pyramid), (Piece.Cylinder, drum), (Piece.Dome, dome) })
-            foreach (var one in scenery.Pieces[(int)piece])
-                // Flower beds and rings in the pavement are no obstacles.
-                if (one.Scale.Y > 0.4f && one.Scale.X > 0.3f)
-                    o.Add("Roof").At(one.Position).Turned(0, one.Yaw * Maths.ToDegrees, 0).Add(new ConvexCollider { Points = Array.ConvertAll(points, point => point * one.Scale) });
-    });
+            // Flower beds and rings in the pavement are no obstacles.
+            foreach (var few in scenery.Pieces[(int)piece].Where(one => one.Scale.Y > 0.4f && one.Scale.X > 0.3f).Chunk(40))
+                scene.AddPiece(() => scene.AddFirm("Roofs", o =>
+                {
+                    foreach (var one in few) o.Add("Roof").At(one.Position).Turned(0, one.Yaw * Maths.ToDegrees, 0).Add(new ConvexCollider { Points = Array.ConvertAll(points, point => point * one.Scale) });
+                }));
+    }
 
     /// <summary>One object for each sector, at its centre.</summary>
     public static void AddStandingBodies(this Scene scene, Town town, SectorManagerConfig grid)
@@ -42,12 +44,12 @@ public static class StandingBodies
                 Add(one, o => o.Add("Vehicle").At(one.Position - o.Transform.Position).Turned(0, one.Yaw * Maths.ToDegrees, 0)
                     .Add(new BoxCollider { Size = model.Body * one.Scale, Center = new(0, model.Body.Y * one.Scale.Y / 2, 0) }));
         foreach (var (sector, parts) in bodies)
-            scene.AddFirm($"Standing {sector}", o =>
+            scene.AddPiece(() => scene.AddFirm($"Standing {sector}", o =>
             {
                 o.Layer = GameLayers.Props;
                 o.At(grid.GetSectorCenter(sector));
                 foreach (var part in parts) part(o);
-            });
+            }));
 
         void Add(Instance one, Action<SceneObject> part)
         {

@@ -14,8 +14,11 @@ internal static class ClothesRecords
         var name = row["id"];
         var (item, model) = name switch
         {
-            "Clothes/SkateBoard/Default" => (new SkateBoardInfo(), Hung(name, "skateboard", new(0, -0.12f, -0.28f), new(90, 0, 0))),
-            "Clothes/Parachutes/Jetpack" => (new ClothesInfo(), Hung(name, "jetpack", new(0, -0.15f, -0.14f), default)),
+            "Clothes/SkateBoard/Default" => (new SkateBoardInfo { animatorController = WornGear.Board }, WornGear.Skateboard(name)),
+            "Clothes/Parachutes/Jetpack" => (new ClothesInfo(), WornGear.Jetpack(name)),
+            "Clothes/Parachutes/Infantry" => (new ClothesInfo(), WornGear.Parachute(name, Outfits.Cut(hero, row["wears"]), new(0.86f, 0.95f, 1), 0x6B7A4A, 0x4A5240, 0xD8C79A)),
+            "Clothes/Parachutes/Controlled" => (new ClothesInfo(), WornGear.Parachute(name, Outfits.Cut(hero, row["wears"]), new(1), 0xF2683C, 0xFBF3E4, 0x2F9C95)),
+            "Clothes/Parachutes/Glider" => (new ClothesInfo(), WornGear.Parachute(name, Outfits.Cut(hero, row["wears"]), new(1.28f, 1.05f, 0.86f), 0x74CDF7, 0xFFF3DC, 0xFFC83D)),
             "Clothes/Head/Face/Cyclops" => (new GadgetClothesInfo { weaponName = "Weapon/LaserVision/EyeLaser" }, Sewn(name, row["wears"])),
             _ => (new ClothesInfo(), Sewn(name, row["wears"])),
         };
@@ -29,10 +32,6 @@ internal static class ClothesRecords
     }
 
     private static Template Sewn(string name, string words) => new(name, o => o.Add(new SkinPart { Piece = Outfits.Cut(hero, words) }));
-
-    /// <summary>Hangs on a bone.</summary>
-    private static Template Hung(string name, string model, Vector3 at, Vector3 turned) => new(name, o =>
-        o.Add("Model").At(at).Turned(turned.X, turned.Y, turned.Z).Add(new MeshView { Shape = Models.Find(model).Shape }));
 
     private static StatsUpgrade Raise(string words)
     {

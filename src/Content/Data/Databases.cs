@@ -5,6 +5,7 @@ internal static class Databases
 {
     public static DatabaseManager Filled => new()
     {
+        abilityDatabase = AbilityRecords.All,
         ambientDatabase = AmbientRecords.All,
         ammoDatabase = WeaponRecords.Ammo,
         buffDatabase = SmallRecords.Buffs,

@@ -31,6 +31,8 @@ internal static class ItemRecords
     private static ParachuteSupportInfo Parachute(ParachuteControlType type, string opening, string engine = "") => new()
     {
         ParachuteType = type,
+        animatorController = WornGear.Canopy,
+        rotationOffset = 4,
         soundConfig = new(opening, "Parachute/AmbientWind", engine),
     };
 }

@@ -10,7 +10,7 @@ internal static class PickupRecords
         var gives = row["gives"];
         PickupInfo pickup = gives.Split('/')[0] switch
         {
-            "Ammo" or "Item" => new AmmoPickup { ammoName = gives },
+            "Ammo" or "Item" or "Clothes" => new AmmoPickup { ammoName = gives },
             "Currency" => new CurrencyPickup { currencyName = gives },
             "Weapon" => new WeaponPickup { weaponName = gives },
             "Collection" => new CollectionPickup { collectionName = gives },
@@ -22,13 +22,13 @@ internal static class PickupRecords
         return pickup;
     }
 
-    /// <summary>Hovers over a ring of light, so that it is seen from afar. Weapons are shown larger than they are.</summary>
+    /// <summary>Hovers over a ring of light, so that it is seen from afar. Weapons and gear are shown larger than they are.</summary>
     private static Template Turning(string name, string model) => new(name, o =>
     {
         o.Layer = GameLayers.Pickups;
         o.Add("Ring").Add(new MeshView { Shape = Props.Ring.Shape });
         var (shown, pivot) = (Models.Find(model), o.Add("Pivot"));
-        if (Weapons.All.Contains(shown)) pivot.At(0, 0.75f, 0).Add("Tilted").Turned(-16, 0, 0).Scaled(1.5f).Add("Model").At((shown.Low + shown.High) / -2).Add(new MeshView { Shape = shown.Shape });
+        if (Weapons.All.Contains(shown) || Gear.All.Contains(shown)) pivot.At(0, 0.75f, 0).Add("Tilted").Turned(-16, 0, 0).Scaled(1.5f).Add("Model").At((shown.Low + shown.High) / -2).Add(new MeshView { Shape = shown.Shape });
         else pivot.At(0, 0.3f, 0).Add(new MeshView { Shape = shown.Shape });
         o.Add(new PickupObject { rotatePivot = pivot.Transform, rotateSpeed = 60 });
     });

@@ -54,6 +54,7 @@ internal static class WeaponRecords
         gun.damageType = kind.Choice<DamageType>("harm");
         gun.weaponAbility = WeaponAbilityType.None;
         gun.shopPreviewAnim = kind["preview"];
+        gun.canShootFromCar = gun.weaponSlot is WeaponSlot.Pistol or WeaponSlot.SubMachineGun;
         gun.isAnimateReload = kind["shelf"] == nameof(ShopCategory.VehicleWeapon);
 
         gun.ammoType = row["ammo"];

@@ -10,6 +10,12 @@ internal interface IShare
     void AddTo(Scene scene);
 }
 
+/// <summary>A share with long work that needs no scene. Other threads do it before the scene is built, once for the whole run.</summary>
+internal interface IPreparedShare : IShare
+{
+    void Prepare();
+}
+
 /// <summary>Names the scenes that the share belongs to: <c>[Share(SceneNames.Mission)]</c>.</summary>
 [AttributeUsage(AttributeTargets.Class)]
 internal sealed class ShareAttribute(params string[] scenes) : Attribute
@@ -29,6 +35,8 @@ internal static class Shares
         orderby share.Order, type.Name
         from scene in share.Scenes
         select (scene, Share: (IShare)Activator.CreateInstance(type)!)).ToLookup(found => found.scene, found => found.Share);
+
+    public static Task Prepare(string scene) => Task.WhenAll(all[scene].OfType<IPreparedShare>().Select(static share => Task.Run(share.Prepare)));
 
     public static Action<Scene>[] Of(string scene) => [.. all[scene].Select(share => (Action<Scene>)share.AddTo)];
 }

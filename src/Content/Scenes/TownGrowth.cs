@@ -11,7 +11,15 @@ public static class TownGrowth
         _ = Task.Run(() => Databases.Filled);
         var town = new Town(Plan.Read(Town.PortMarisol));
         _ = Task.Run(() => Map.Picture.Prepare());
+        _ = Task.Run(() => Surveyed);
         return town;
+    }));
+
+    private static readonly Lazy<Task> surveying = new(() => Task.Run(async () =>
+    {
+        await Done;
+        _ = Ground;
+        await Shares.Prepare(SceneNames.PortMarisol);
     }));
 
     private static readonly Lazy<CityMap> map = new(() => new CityMap(Town));
@@ -20,6 +28,9 @@ public static class TownGrowth
 
     /// <summary>Done when the city has grown. Asking for it begins the growth.</summary>
     public static Task Done => growing.Value;
+
+    /// <summary>Done when everything is known that the city's scene is built from.</summary>
+    public static Task Surveyed => surveying.Value;
 
     /// <summary>Waits if need be.</summary>
     public static Town Town => growing.Value.GetAwaiter().GetResult();

@@ -15,7 +15,7 @@ internal static class QuestionDialog
                 Text("", Letters.Heading, Colours.Cream).Out(out view.messageText),
                 Gap(32),
                 Row(16, Answer("Enter", out view.firstButtonStaff), Answer("Esc", out view.secondButtonStaff)),
-                Button("Close", "C").Out(out view.closeButton))).Width(680).At(0.5f, 0.46f)).Named("Question").With(view);
+                Button("Close", "C").Out(out view.closeButton))).Width(680).At(0.5f, 0.46f).Enter(0)).Named("Question").With(view);
     }
 
     /// <summary>Keeps what lies below from keys and pointers, and shows that it waits.</summary>

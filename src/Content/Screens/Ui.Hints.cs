@@ -7,7 +7,7 @@ public static partial class Ui
     public static Element KeyPlate(params ReadOnlySpan<Element?> hints) => Row(0, hints).Pad(18, 14).Height(60).On(static (pen, place) =>
     {
         if (place.Width > 60) pen.Sign(place, Colours.Plate);
-    });
+    }).At(0.5f, 1).With(new BetweenCorners());
 
     /// <summary>The game waits for it: this is here now.</summary>
     public static Element Offer(string action, InputType type) =>
@@ -16,10 +16,15 @@ public static partial class Ui
     /// <summary>A reminder. Whoever has used the key a few times is spared it.</summary>
     public static Element Reminder(string action, InputType type) => Reminder(action, type, new InputButton { Type = type, RaiseOnUp = true, Key = Controls.KeyOf(type) });
 
-    public static Element Reminder(string action, InputType type, InputButton button) =>
+    public static Element Reminder(string action, InputType type, InputButton button) => Reminder(button, KeyWord(action, type));
+
+    /// <summary>With words of which others choose the right one.</summary>
+    public static Element Reminder(InputButton button, params ReadOnlySpan<Element?> words) =>
         // The button stays when its hint goes, or the key would stop working.
-        Row(0, Row(12, Key(Controls.CapOf(type)), Note(action)).Pad(16, 0).Out(out var hint)).Pad(1, 0).Height(32).Named(action)
+        Row(0, Row(0, words).Out(out var hint)).Pad(1, 0).Height(32).Named(button.Type.ToString())
             .With(new Button { TakesFocus = false }).With(button).With(new Learnt { Hint = hint, IsUsed = () => button.IsKeyDown });
+
+    public static Element KeyWord(string action, InputType type) => Row(12, Key(Controls.CapOf(type)), Note(action)).Pad(16, 0).Named(action);
 
     /// <summary>A reminder of keys that lie together and mean directions.</summary>
     public static Element Reminder(string action, string caps, params Keys[] keys) =>
@@ -61,6 +66,24 @@ internal sealed class Learnt : Behaviour, IBean
         var isKnown = uses >= Lessons && Time.UnscaledNow - lastUse < Forgotten;
         seen = Maths.MoveTowards(seen, isKnown ? 0 : 1, Time.UnscaledDelta / Fade);
         Hint.Opacity(seen).Show(seen > 0 && inputManager.GetStandaloneInputsStatus());
+    }
+}
+
+/// <summary>
+/// The lower corners belong to the map and to what the player holds. Keys lie between them, in the middle if they fit there;
+/// where it is narrow, they lie beside the map and above the rest.
+/// </summary>
+internal sealed class BetweenCorners : Behaviour
+{
+    private const float Map = 352, Held = 482, HeldHeight = 190, Longest = 790;
+
+    protected override void OnLateFrame()
+    {
+        var (keys, room) = (Need<Element>().Size, Object.Parent!.Need<Element>().Size);
+        room -= new Vector2(2 * Space.Edge, 80);
+        var isNarrow = room.X < Map + Longest + Held;
+        var left = Math.Clamp((room.X - keys.X) / 2, Map, MathF.Max(Map, room.X - keys.X - (isNarrow ? 0 : Held)));
+        Need<Element>().At(left / (room.X - keys.X), isNarrow ? 1 - HeldHeight / (room.Y - keys.Y) : 1);
     }
 }
 

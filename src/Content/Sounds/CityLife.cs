@@ -26,11 +26,12 @@ internal sealed class CityLife : Behaviour, IBean
         [SoundType.CityStreetAmbient] = (6, [horn, horn, sparrow, sparrow, dove, dog, blackbird]),
         [SoundType.FarCityAmbient] = (8, [sparrow, blackbird, finch, dog, dog, horn, cricket, cricket]),
         [SoundType.CityPark1Ambient] = (4, [sparrow, blackbird, blackbird, finch, finch, dove, wings, owl, cricket, cricket, dog]),
-        [SoundType.CityPark2Ambient] = (6, [sparrow, sparrow, dove, blackbird, bell, dog, cricket, owl]),
+        [SoundType.CityPark2Ambient] = (5, [finch, finch, blackbird, dove, gull, cricket, cricket, owl]),
+        [AmbientRecords.OldTown] = (6, [sparrow, sparrow, dove, dove, wings, bell, dog, horn, cricket]),
+        [AmbientRecords.Industry] = (6, [clank, clank, clank, horn, dog, gull, sparrow]),
         [SoundType.BeachAmbient] = (7, [gull, gull, gull, wings, dog, cricket]),
         [SoundType.Ocean1Ambient] = (12, [gull, gull, ship]),
         [SoundType.Ocean2Ambient] = (8, [gull, gull, gull, clank, clank, ship, dog]),
-        [SoundType.LavaAmbient] = (10, [clank, clank, horn, dog]),
     };
 
     [Inject] private IWaterManager waterManager = null!;

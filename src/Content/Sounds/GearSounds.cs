@@ -27,6 +27,13 @@ public static class GearSounds
             + k.Scatter(0.7, 24, () => k.Noise(0.05).BandPass(700, 0.6).Attack(0.01).Decay(0.05), 0.4, t => Exp(-t * 3)) * 0.7);
         bank.Loop("bicycle.chain", 1, -34, k => k.Scatter(0, 18, () => GunSounds.Clack(k, k.Near(3100, 0.1), 0.015), 0.1) * 0.5);
 
+        // Hard little wheels: a rumble, and a knock wherever the ground has a joint.
+        bank.Loop("board.roll", 2, -27, k => k.Pink().BandPass(210, 0.7).Gain(GunSounds.Wobble(k, 9, 0.35)) * 1.2 + k.Noise().BandPass(1700, 0.5).Gain(GunSounds.Wobble(k, 31, 0.5)) * 0.10
+            + k.Scatter(0, 3, () => BodySounds.Thud(k, 150, 0.04) + GunSounds.Clack(k, k.Near(900, 0.2), 0.02) * 0.5, 0.2) * 0.5);
+        bank.Once("board.push", 4, -27, k => k.Pink(0.22).BandPass(k.Near(900, 0.15), 0.6).Attack(0.03).Decay(0.14) + BodySounds.Thud(k, 110, 0.06) * 0.5);
+        bank.Once("board.land", 4, -20, k => BodySounds.Thud(k, k.Near(125, 0.1), 0.1) + GunSounds.Clack(k, k.Near(1300, 0.15), 0.05) * 0.6 + (GunSounds.Clack(k, k.Near(1100, 0.15), 0.04) * 0.4).Delay(0.035));
+        bank.Once("camera.shutter", 2, -24, k => GunSounds.Clack(k, 3600, 0.018) * 0.7 + (GunSounds.Clack(k, 2500, 0.03) * 0.8).Delay(0.07));
+
         // Two soft beats and the pause after them.
         bank.Loop("body.heart", 0.9, -22, k => k.Round(k.Silence(k.LoopSeconds).Add(Beat(k, 58), 1, 0.02).Add(Beat(k, 50), 0.7, 0.26).Data[..k.Period]));
         bank.Once("ui.hit", 3, -30, k => k.Noise(0.012).BandPass(3400, 2).Decay(0.01) + k.Sine(0.05, 1760).Decay(0.03) * 0.5);

@@ -22,7 +22,9 @@ internal static class SoundRecords
         bed      Ambient/CityStreet           city.traffic
         bed      Ambient/FarCity              city.suburb
         bed      Ambient/CityPark1            city.park
-        bed      Ambient/CityPark2            city.oldtown
+        bed      Ambient/CityPark2            city.hill
+        bed      Ambient/OldTown              city.oldtown
+        bed      Ambient/Industry             city.industry
         bed      Ambient/Beach                city.beach
         bed      Ambient/Ocean1               city.water.above
         bed      Ambient/Ocean2               city.harbour
@@ -96,6 +98,10 @@ internal static class SoundRecords
         wind     Glider/Engine/Default        plane.propeller
         self     Glider/Open                  parachute.open
         wind     Jetpack/Engine               plane.jet
+        self     SkateBoard/Roll              board.roll
+        self     SkateBoard/Push              board.push
+        self     SkateBoard/Land              board.land
+        sign     Selfie/Shutter               camera.shutter
 
         hit      Environment/WaterStream      water.jet
         hit      Environment/ElectricSpark    spark

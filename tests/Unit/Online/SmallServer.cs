@@ -5,16 +5,19 @@ using System.Text;
 
 namespace Ostrel.Zelkor.Tests;
 
-/// <summary>A web server on this machine that does what it is told, however wrong: each connection takes the next answer.</summary>
+/// <summary>
+/// A web server on this machine that does what it is told, however wrong: each connection takes the next answer. It has
+/// threads of its own, so that it answers in time however busy the other tests are.
+/// </summary>
 internal sealed class SmallServer : IDisposable
 {
     private readonly TcpListener listener = new(IPAddress.Loopback, 0);
-    private readonly ConcurrentQueue<Func<NetworkStream, Task>> answers = new();
+    private readonly ConcurrentQueue<Action<NetworkStream>> answers = new();
 
     public SmallServer()
     {
         listener.Start();
-        _ = Serve();
+        Start(Serve);
     }
 
     public string Address => $"http://127.0.0.1:{((IPEndPoint)listener.LocalEndpoint).Port}";
@@ -22,10 +25,10 @@ internal sealed class SmallServer : IDisposable
 
     public SmallServer Says(byte[] body, int status = 200, long? claims = null, string more = "")
     {
-        answers.Enqueue(async stream =>
+        answers.Enqueue(stream =>
         {
-            await stream.WriteAsync(Encoding.ASCII.GetBytes($"HTTP/1.1 {status} Said\r\nContent-Length: {claims ?? body.Length}\r\nConnection: close\r\n{more}\r\n"));
-            await stream.WriteAsync(body);
+            stream.Write(Encoding.ASCII.GetBytes($"HTTP/1.1 {status} Said\r\nContent-Length: {claims ?? body.Length}\r\nConnection: close\r\n{more}\r\n"));
+            stream.Write(body);
         });
         return this;
     }
@@ -34,42 +37,50 @@ internal sealed class SmallServer : IDisposable
 
     public SmallServer HangsUp()
     {
-        answers.Enqueue(_ => Task.CompletedTask);
+        answers.Enqueue(static _ => { });
         return this;
     }
 
     public SmallServer Waits(int milliseconds)
     {
-        answers.Enqueue(_ => Task.Delay(milliseconds));
+        answers.Enqueue(_ => Thread.Sleep(milliseconds));
         return this;
     }
 
     public void Dispose() => listener.Stop();
 
-    private async Task Serve()
+    private static void Start(Action work) => new Thread(() => work()) { IsBackground = true }.Start();
+
+    private void Serve()
     {
         try
         {
-            while (true) _ = Answer(await listener.AcceptTcpClientAsync());
+            while (true)
+            {
+                var client = listener.AcceptTcpClient();
+                Start(() => Answer(client));
+            }
         }
-        catch (Exception problem) when (problem is SocketException or ObjectDisposedException) { }
+        catch (Exception problem) when (problem is SocketException or ObjectDisposedException or InvalidOperationException) { }
     }
 
-    private async Task Answer(TcpClient client)
+    private void Answer(TcpClient client)
     {
         using var _ = client;
-        var stream = client.GetStream();
-        var request = new StringBuilder();
-        var buffer = new byte[4096];
-        while (!request.ToString().Contains("\r\n\r\n"))
+        try
         {
-            var read = await stream.ReadAsync(buffer);
-            if (read == 0) return;
-            request.Append(Encoding.ASCII.GetString(buffer, 0, read));
+            var stream = client.GetStream();
+            var request = new StringBuilder();
+            var buffer = new byte[4096];
+            while (!request.ToString().Contains("\r\n\r\n"))
+            {
+                var read = stream.Read(buffer);
+                if (read == 0) return;
+                request.Append(Encoding.ASCII.GetString(buffer, 0, read));
+            }
+            Requests.Enqueue(request.ToString());
+            if (answers.TryDequeue(out var answer)) answer(stream);
         }
-        Requests.Enqueue(request.ToString());
-        if (!answers.TryDequeue(out var answer)) return;
-        try { await answer(stream); }
         catch (IOException) { }
     }
 }

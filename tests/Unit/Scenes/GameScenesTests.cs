@@ -1,3 +1,6 @@
+using System.Runtime.CompilerServices;
+using Xunit.Abstractions;
+
 namespace Ostrel.Zelkor.Tests;
 
 /// <summary>The real scenes, without a window. Memory can only be measured while no other test uses any.</summary>
@@ -5,9 +8,11 @@ namespace Ostrel.Zelkor.Tests;
 public sealed class GameScenesTests
 {
     private readonly TestWorld test = new();
+    private readonly ITestOutputHelper output;
 
-    public GameScenesTests()
+    public GameScenesTests(ITestOutputHelper output)
     {
+        this.output = output;
         test.World.Equip(GameLayers.Rules);
         test.World.Add(new KeyValueStore());
         test.World.DefineScenes();
@@ -31,34 +36,48 @@ public sealed class GameScenesTests
     }
 
     [Fact]
-    public void After_many_switches_between_menu_and_city_nothing_stays_behind()
+    public void After_some_switches_between_menu_and_city_nothing_stays_behind() => Switch(4);
+
+    [Fact, Trait("Length", "Long")]
+    public void After_fifty_switches_between_menu_and_city_nothing_stays_behind() => Switch(50);
+
+    private void Switch(int times)
     {
         test.World.Scenes.Load(SceneNames.Menu);
         test.World.Run(1);
+        // The first games fill pools and pictures.
         for (var i = 0; i < 2; i++) GoAndReturn();
-        var (objects, megabytes) = Count();
-        for (var i = 0; i < 4; i++) GoAndReturn();
-        var (objectsAfter, megabytesAfter) = Count();
-        Assert.Equal(objects, objectsAfter);
-        Assert.InRange(megabytesAfter, 0, megabytes + 10);
+        var before = Count();
+        List<WeakReference> left = [.. Enumerable.Range(0, times).Select(_ => GoAndReturn())];
+        var after = Count();
+        output.WriteLine($"{before} became {after}.");
+        Assert.Equal((before.Objects, before.Sounds), (after.Objects, after.Sounds));
+        Assert.InRange(after.Megabytes, 0, before.Megabytes + 10);
+        // Whoever still listened to anything would keep his whole game.
+        Assert.InRange(left.Count(game => game.IsAlive), 0, 1);
         AssertNoProblems();
     }
 
-    private void GoAndReturn()
+    /// <summary>One of the managers of the game that was left.</summary>
+    [MethodImpl(MethodImplOptions.NoInlining)]
+    private WeakReference GoAndReturn()
     {
         Of<IGameModeManager>().ContinueGame();
         test.World.Run(4);
         Assert.False(Of<ILoadingView>().IsActive());
+        var game = new WeakReference(SceneContext.Instance.GetBean<IPlayerManager>());
         Of<ILoadSceneManager>().LoadScene(SceneNames.Menu, SceneLoadMode.Alone, activateAfterLoad: true);
         test.World.Run(2);
         Assert.Equal(GameModeType.None, Of<IGameModeManager>().CurrentGameMode());
+        return game;
     }
 
     /// <summary>What waits in pools does not count: the loading screen shows ever new models.</summary>
-    private (int Objects, long Megabytes) Count()
+    private (int Objects, int Sounds, long Megabytes) Count()
     {
         var objects = test.World.Scenes.FindAll<Transform>(inactive: true).Count(one => one.Object.Root.Get<PoolManager>() is null);
-        return (objects, GC.GetTotalMemory(forceFullCollection: true) >> 20);
+        var sounds = test.World.Scenes.FindAll<SoundSource>(inactive: true).Count(source => source.IsPlaying);
+        return (objects, sounds, GC.GetTotalMemory(forceFullCollection: true) >> 20);
     }
 
     /// <summary>A manager that was written meanwhile may still stand on the list of what is left out.</summary>

@@ -30,22 +30,24 @@ public sealed class QualityTests
     }
 
     [Theory]
-    [InlineData(10, 0)]
-    [InlineData(35, 0)]
-    [InlineData(36, 1)]
-    [InlineData(41, 2)]
-    [InlineData(55, 2)]
-    [InlineData(56, 3)]
-    public void The_first_play_picks_the_richest_quality_that_runs_well(int rate, int preset)
+    [InlineData(1, 10, 10, 0)]
+    [InlineData(1, 35, 35, 0)]
+    [InlineData(1, 36, 36, 1)]
+    [InlineData(1, 41, 41, 2)]
+    [InlineData(1, 55, 55, 2)]
+    [InlineData(1, 56, 56, 3)]
+    [InlineData(1, 60, 30, 1)] // what looked easy turned out to be too much
+    [InlineData(3, 10, 10, 3)] // the player's own choice
+    public void The_first_play_picks_the_richest_quality_that_runs_well(int first, int rate, int rateInRicher, int preset)
     {
-        var (chosen, world) = (-1, new ShellWorld(deterministic: false));
-        StandIn.Of<IQualityManager>(("IsConfigAvailable", _ => true), ("SetConfig", arguments => chosen = (int)arguments[0]!));
+        var (chosen, world) = (first, new ShellWorld(deterministic: false));
+        StandIn.Of<IQualityManager>(("IsConfigAvailable", _ => true), ("GetCurrentConfigIndex", _ => chosen), ("SetConfig", arguments => chosen = (int)arguments[0]!));
         StandIn.Of<IRemoteConfigManager>(("GetDoubleValue", arguments => arguments[0] switch
         {
             RemoteConfigParameterName.MediumQualityFPSThreshold => 35.5, RemoteConfigParameterName.HighQualityFPSThreshold => 40.5, _ => 55.5,
         }));
         world.Start(new FPSCounter(), new FPSMetricManager { changeQualityOnFinish = true, startTime = 3, testTimeInterval = 2 });
-        for (var frame = 0; frame < 60 * 8; frame++) world.World.Frame(1f / rate);
+        for (var frame = 0; frame < 60 * 20; frame++) world.World.Frame(1f / (chosen > 1 ? rateInRicher : rate));
         Assert.Equal((preset, true), (chosen, world.Saved.GetValueOrDefault("FPSMetricPerformed")));
     }
 

@@ -30,7 +30,7 @@ public abstract class StreetYard : Yard
         Props = new PDOManager { subRendererTemplate = new("Moving prop", o => o.Add(new MeshView { Shape = Content.Props.Crate.Shape })) };
         scene.AddBeans("Street", [location, new PoolManager(), new RuntimeGeneratorID(), new UniversalDialer(), Sectors, Props, .. Managers]);
         scene.AddStreetProps(scene.Find<SceneryView>(inactive: true)!.Scenery);
-        new LocationBaker(Grid).Bake(scene);
+        scene.AddPiece(() => new LocationBaker(Grid).Bake(scene));
     }
 
     /// <summary>Lets everything appear.</summary>

@@ -6,16 +6,25 @@ namespace Ostrel.Zelkor.Content;
 [Share(SceneNames.Consent)]
 file sealed class Gate : IShare
 {
-    public void AddTo(Scene scene) => scene.Add("Gate", o =>
+    public void AddTo(Scene scene)
     {
-        var gate = new PrivacyPolicyManager { mainSceneName = SceneNames.Menu, policyLink = PrivacyPage.Write(scene.World.PartIfPresent<UserFolders>()) };
+        scene.Add("Curtain", o =>
+        {
+            o.Add(new Canvas { Order = -2 }).Add(Layers(
+                Dusk.Ground(),
+                Column(0, Room(), Row(0, Room(), Text(GameTexts.First("GameTitle"), Letters.Poster, Colours.Cream, Fit.Middle), Room()), Room()).Pad(0, 0, 0, 260)));
+            o.Add(new Curtain());
+        });
+        scene.Add("Gate", AddGate);
+    }
+
+    private static void AddGate(SceneObject o)
+    {
+        var gate = new PrivacyPolicyManager { mainSceneName = SceneNames.Menu, policyLink = PrivacyPage.Write(World.Current.PartIfPresent<UserFolders>()) };
         var canvas = o.Add(new Canvas());
-        canvas.Add(Layers(
-            Dusk.Ground(),
-            Column(0, Room(), Row(0, Room(), Text(GameTexts.First("GameTitle"), Letters.Poster, Colours.Cream, Fit.Middle), Room()), Room()).Pad(0, 0, 0, 260),
-            Column(0, Room(), Row(0, Room(), Question(gate).Out(out gate.consentScreen), Room()), Gap(64))));
+        canvas.Add(Column(0, Room(), Row(0, Room(), Question(gate).Out(out gate.consentScreen), Room()), Gap(64)));
         o.Add(gate);
-    });
+    }
 
     private static Element Question(PrivacyPolicyManager gate) => Panel(Column(16,
         Heading(GameTexts.First("ConsentTitle")),
@@ -23,4 +32,15 @@ file sealed class Gate : IShare
         Gap(8),
         Button(GameTexts.First("ConsentAccept"), "Enter", gate.AcceptButtonClicked),
         Row(16, Button(GameTexts.First("ConsentRead"), "P", gate.ShowPrivatePolicyClicked).Grow(), Button(GameTexts.First("ConsentClose"), "Esc", gate.CloseButtonClicked).Grow()))).Width(720);
+
+    /// <summary>Stays until the menu is up, so that no black window lies between.</summary>
+    private sealed class Curtain : Behaviour
+    {
+        protected override void OnStart() => Object.KeepAcrossLoads();
+
+        protected override void OnFrame()
+        {
+            if (World.Scenes.Find<SceneContext>() is { IsReady: true }) Object.Destroy();
+        }
+    }
 }

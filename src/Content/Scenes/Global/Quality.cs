@@ -1,8 +1,11 @@
 namespace Ostrel.Zelkor.Content;
 
 [Share(SceneNames.Global)]
-file sealed class Quality : IShare
+internal sealed class Quality : IShare
 {
+    /// <summary>What a machine begins with, until its frames have been counted.</summary>
+    public const int FirstPreset = 1;
+
     private static readonly DrawingQuality[] drawing =
     [
         new() { Scale = 0.5f, Samples = 1, ShadowTexels = 1024, Reach = 0.5f },
@@ -39,5 +42,5 @@ file sealed class Quality : IShare
         },
     ];
 
-    public void AddTo(Scene scene) => scene.AddBeans("Quality", new QualityManager { configs = presets, qualityLevels = drawing, defaultConfigIndex = 1 });
+    public void AddTo(Scene scene) => scene.AddBeans("Quality", new QualityManager { configs = presets, qualityLevels = drawing, defaultConfigIndex = FirstPreset });
 }

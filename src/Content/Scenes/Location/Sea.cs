@@ -4,33 +4,30 @@ namespace Ostrel.Zelkor.Content;
 
 /// <summary>The water around and in the city, as boxes that leave out the inland, where tunnels run below the level of the sea.</summary>
 [Share(SceneNames.PortMarisol)]
-file sealed class Sea : IShare
+file sealed class Sea : IPreparedShare
 {
     private const float Cell = 30, Reach = 1710;
 
-    public void AddTo(Scene scene)
+    private readonly List<(Vector3 Low, Vector3 High)> boxes = [];
+
+    public void Prepare()
     {
         var town = TownGrowth.Town;
         var inland = Shapes.Minus(town.Streets.Land, town.Lakes);
         var line = (int)(Reach * 2 / Cell);
-        scene.Add("Sea", o =>
-        {
-            var water = new List<WaterBounds>();
-            for (var row = 0; row < line; row++)
-                for (var from = 0; from < line; from++)
-                {
-                    var to = from;
-                    while (to < line && IsWet(to, row)) to++;
-                    if (to == from) continue;
-                    var (low, high) = (new Vector3(Place(from), Town.SeaFloor - 1, Place(row)), new Vector3(Place(to), town.WaterLevel, Place(row + 1)));
-                    // A row as wide as the one before it makes that one deeper.
-                    if (water.Find(one => one.Value.Min.X == low.X && one.Value.Max.X == high.X && one.Value.Max.Z == low.Z) is { } before) low.Z = before.Value.Min.Z;
-                    else water.Add(before = o.Add(new SimpleWaterBounds()));
-                    (before.Size, before.Center) = (high - low, (low + high) / 2);
-                    from = to;
-                }
-            o.Add(new WaterHelper { bounds = [.. water] });
-        });
+        for (var row = 0; row < line; row++)
+            for (var from = 0; from < line; from++)
+            {
+                var to = from;
+                while (to < line && IsWet(to, row)) to++;
+                if (to == from) continue;
+                var (low, high) = (new Vector3(Place(from), Town.SeaFloor - 1, Place(row)), new Vector3(Place(to), town.WaterLevel, Place(row + 1)));
+                // A row as wide as the one before it makes that one deeper.
+                var before = boxes.FindIndex(one => one.Low.X == low.X && one.High.X == high.X && one.High.Z == low.Z);
+                if (before < 0) boxes.Add((low, high));
+                else boxes[before] = (boxes[before].Low, high);
+                from = to;
+            }
 
         bool IsWet(int column, int row)
         {
@@ -40,6 +37,11 @@ file sealed class Sea : IShare
             return false;
         }
     }
+
+    public void AddTo(Scene scene) => scene.Add("Sea", o => o.Add(new WaterHelper
+    {
+        bounds = [.. boxes.Select(box => o.Add(new SimpleWaterBounds { Size = box.High - box.Low, Center = (box.Low + box.High) / 2 }))],
+    }));
 
     private static float Place(float cell) => cell * Cell - Reach;
 }

@@ -28,6 +28,7 @@ file sealed class Lookout : IShare
         {
             yield return Wait.Until(static () => TownGrowth.Done.IsCompleted);
             var town = TownGrowth.Town;
+            yield return Wait.For(Run(World.Part<DrawingPart>().Send(town.Data.Scenery)));
             var ground = town.Networks.Foot[town.Networks.NearestFoot(place)].Place;
             var away = Maths.Normalise((behind - ground) with { Y = 0 });
             Object.Scene.Add("City", o => o.Add(new SceneryView { Scenery = town.Data.Scenery }));

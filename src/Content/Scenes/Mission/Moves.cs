@@ -11,15 +11,22 @@ public static class MoveRig
 {
     private static readonly Surface grip = new() { Friction = 1, FrictionMix = Mix.Maximum }, glide = new() { Friction = 0, FrictionMix = Mix.Minimum };
 
+    private static readonly LayerMask solid = GameLayers.City | GameLayers.Props | GameLayers.Vehicles;
+
     public static void Add(SceneObject o)
     {
         o.Add(new FreeFallPlayerActor { animatorController = Falling.Controller });
+        o.Add(new ParachutePlayerActor { animatorController = Gliding.Controller });
+        o.Add(new SkateBoardPlayerActor { animatorController = Skating.Controller, skateBoardFrictionMaterial = new() { Friction = 0.04f, FrictionMix = Mix.Minimum }, highFrictionMaterial = grip });
+        o.Add(new FlyPlayerActor { animatorController = Flying.Controller, flyParameters = new(14, 32, 2.5f), predictionCollisionLayerMask = solid });
+        o.Add(new GoToPointPlayerActor { animatorController = Strolling.Controller, collisionLayerMask = solid });
+        o.Add(new SelfieStickPlayerActor { animatorController = Strolling.Selfie, rotateSpeed = 110 });
         o.Add(new SwimmingPlayerActor
         {
             animatorController = Swimmer.Controller,
             highFrictionMaterial = grip,
             zeroFrictionMaterial = glide,
-            exitLayerMask = GameLayers.City | GameLayers.Props | GameLayers.Vehicles,
+            exitLayerMask = solid,
             startNormalizedTime = 0.1f,
             targetNormalizedTime = 0.62f,
             jumpFromWaterTimeTime = Swimmer.ClimbTime,

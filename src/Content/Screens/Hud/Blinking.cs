@@ -21,3 +21,26 @@ internal sealed class Handle : Gauge
         pen.Plate(Area.Around(new(place.Left + place.Width * Share, place.Middle.Y), 18, 18), Colour, 9);
     }
 }
+
+/// <summary>Below a quarter of the health the heart beats once a second, and the edges of the screen with it.</summary>
+internal sealed class Heartbeat : Behaviour
+{
+    private const float Low = 0.25f;
+
+    internal required Gauge Health;
+
+    /// <summary>Lies over the bar's sign.</summary>
+    internal required Element Heart;
+    internal required Element Danger;
+
+    protected override void OnFrame()
+    {
+        var isLow = Health.Share < Low;
+        Heart.Show(isLow);
+        Danger.Show(isLow);
+        if (!isLow) return;
+        var beat = Motion.IsOff ? 0 : MathF.Exp(-4 * (Time.Now % 1));
+        Heart.Transform.LocalScale = new(1 + 0.5f * beat);
+        Danger.Opacity(0.6f + 0.4f * beat);
+    }
+}

@@ -10,6 +10,7 @@ internal static class FootPanel
         var view = panel = new DefaultView { normalHitColor = Colours.Cream, criticalHitColor = Colours.Sun, touchPad = new PointerEvents() };
         var look = LookPad(out var pad).With(view.touchPad);
         var shoots = new List<InputShootButton>();
+        var words = new WeaponWords();
         var shared = KeyPlate(
             Reminder("Move", "W+A+S+D", Keys.W, Keys.A, Keys.S, Keys.D),
             Interact(view),
@@ -18,12 +19,12 @@ internal static class FootPanel
             Offer("Tie", InputType.AerostatBind).Out(out view.aerostatBindButton).Show(false),
             Offer("Untie", InputType.AerostatUnbind).Out(out view.aerostatUnbindButton).Show(false),
             Offer("Jump out", InputType.Jump).Out(out view.jumpInWaterButton).Show(false),
-            Panel(RightControllPanelType.Walking, true, Reminder("Jump", InputType.Jump), Shoots(), Reminder("Aim", InputType.Aim)),
+            Panel(RightControllPanelType.Walking, true, Reminder("Jump", InputType.Jump), Shoots(), Aims()),
             Panel(RightControllPanelType.Swimming, true, Reminder("Dive", "C", Keys.C)),
             Panel(RightControllPanelType.Underwater, true, Reminder("Surface", "Space", Keys.Space), Reminder("Dive", "C", Keys.C)),
             Panel(RightControllPanelType.Ragdoll, false),
-            Panel(RightControllPanelType.Fly, true, Shoots(), Reminder("Aim", InputType.Aim)),
-            Panel(RightControllPanelType.Parachute, false, Shoots(), Reminder("Aim", InputType.Aim)),
+            Panel(RightControllPanelType.Fly, true, Shoots(), Aims()),
+            Panel(RightControllPanelType.Parachute, false, Shoots(), Aims()),
             Panel(RightControllPanelType.RopeFly, false),
             Reminder("Sprint", InputType.Sprint).Out(out view.sprintButton),
             Reminder("Grenade", InputType.Fire2).Out(out view.grenadeButon).Show(false),
@@ -36,9 +37,7 @@ internal static class FootPanel
                 MoveStick().At(0.22f, 1),
                 Row(12, Fit.End, ActionTile("aim", InputType.Aim), ActionTile("runner", InputType.Sprint), ActionTile("leap", InputType.Jump),
                     Plate(Icon("fist", 60, Colours.Cream)).Fires(pad)).ForFingers().At(1, 0.62f),
-                shared.UnlessCovered().Out(out var keys)).Pad(Space.Edge, 40).Widest(2240))
-            // Between the lower corners, or above them where it is narrow.
-            .Sized(size => keys.At(0.5f, size.X < 1850 ? 0.855f : 0.985f)).Named("On foot").With(view);
+                shared.UnlessCovered()).Pad(Space.Edge, 40).Widest(2240)).Named("On foot").With(view).With(words);
 
         Element Panel(RightControllPanelType type, bool canSprint, params ReadOnlySpan<Element?> hints)
         {
@@ -51,8 +50,12 @@ internal static class FootPanel
         {
             var button = new InputShootButton { TouchPad = pad, Key = Controls.KeyOf(InputType.Shoot) };
             shoots.Add(button);
-            return Reminder("Attack", InputType.Shoot, button);
+            return Reminder(button, words.Says(armed: false, KeyWord("Attack", InputType.Shoot)), words.Says(armed: true, KeyWord("Shoot", InputType.Shoot)));
         }
+
+        // Bare hands strike with this key too, and need no second hint.
+        Element Aims() => Reminder(new InputButton { Type = InputType.Aim, RaiseOnUp = true, Key = Controls.KeyOf(InputType.Aim) },
+            words.Says(armed: true, KeyWord("Aim", InputType.Aim)));
     }
 
     /// <summary>What stands before the player. Its icon says what it is.</summary>
@@ -77,5 +80,25 @@ internal static class FootPanel
             GetIn.Show(Sign.Icon != board);
             Ride.Show(Sign.Icon == board);
         }
+    }
+}
+
+/// <summary>Words that are only right with a gun in hand, or only without one.</summary>
+internal sealed class WeaponWords : Behaviour, IBean
+{
+    private readonly List<(bool Armed, Element Word)> words = [];
+
+    [Inject] private IInventoryManager inventoryManager = null!;
+
+    public Element Says(bool armed, Element word)
+    {
+        words.Add((armed, word));
+        return word;
+    }
+
+    protected override void OnFrame()
+    {
+        var isArmed = inventoryManager.GetCurrentWeapon() is { WeaponType: not WeaponType.Melee };
+        foreach (var (armed, word) in words) word.Show(armed == isArmed);
     }
 }

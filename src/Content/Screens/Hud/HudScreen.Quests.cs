@@ -13,15 +13,15 @@ internal static partial class HudScreen
 
     private static Element QuestTimer(CommonGameView view) =>
         Plate(Row(12, Icon("clock", 32, Colours.Sun), Text("00:00", Letters.Number, Colours.Sun).Out(out view.questTimerLabel)), Ends.Right)
-            .Named("Quest timer").Out(out view.questTimerParent).Show(false);
+            .Named("Quest timer").Enter(0).Out(out view.questTimerParent).Show(false);
 
     private static Element ZoneWarning(CommonGameView view) =>
         Plate(Row(12, Icon("warning", 32, Colours.Coral), Text("Return to the quest", Letters.Label, Colours.Cream), Text("00", Letters.Number, Colours.Coral).Out(out view.questZoneTimer)), Ends.Right)
-            .Named("Zone warning").Out(out view.questZoneWarning).Show(false);
+            .Named("Zone warning").Enter(0).Out(out view.questZoneWarning).Show(false);
 
     private static Element Race(CommonGameView view) =>
         Plate(Row(16, Icon("race", 34, Colours.Sun), Text("", Letters.Number, Colours.Sun).Out(out view.playerPlaceText), Text("", Letters.Number, Colours.Cream).Out(out view.timerText)), Ends.Right)
-            .Named("Race").Out(out view.racePanel).Show(false);
+            .Named("Race").Enter(0).Out(out view.racePanel).Show(false);
 
     /// <summary>Too near on the left, too far on the right.</summary>
     private static Element Distance(CommonGameView view)
@@ -29,7 +29,7 @@ internal static partial class HudScreen
         var slider = new Handle();
         view.uiCarQuestDistanceView = new UICarQuestDistanceView { DistanceSlider = slider, sliderColorEdge = Colours.Coral, sliderColorCentr = Colours.Cream };
         return Plate(Row(16, Icon("car", 32, Colours.Cream), Element.New("Distance", slider).Width(260).Height(18)), Ends.Right)
-            .Named("Distance").With(view.uiCarQuestDistanceView).Show(false);
+            .Named("Distance").Enter(0).With(view.uiCarQuestDistanceView).Show(false);
     }
 
     private static Element Teammate(CommonGameView view)
@@ -38,19 +38,19 @@ internal static partial class HudScreen
             Icon("warning", 28, Colours.Coral).Out(out var low),
             Prompt(Controls.CapOf(InputType.HealTeamMate), "Heal").Plays(InputType.HealTeamMate).Out(out var heal)), Ends.Right);
         view.teammateHpUI = new TeamMateHPBarController { hpSlider = health, lowHPPanel = low, medKitButton = heal };
-        return panel.Named("Teammate").With(view.teammateHpUI).Show(false);
+        return panel.Named("Teammate").Enter(0).With(view.teammateHpUI).Show(false);
     }
 
     private static Element Call(CommonGameView view) =>
         Plate(Row(16, Icon("talk", 36, Colours.Sun).Out(out view.iconPhonePanel), Text("", Letters.Label, Colours.Cream).Out(out view.callerNameText),
             Prompt("Y", "Pick up").With(Press("Y", view.PickupPhone)), Hint("U", "Decline").With(Press("U", view.CancelPhone))), Ends.Right)
-            .Named("Call").Out(out view.phonePanel).Show(false);
+            .Named("Call").Enter(0).Out(out view.phonePanel).Show(false);
 
     private static Element Boss(CommonGameView view)
     {
         var panel = Plate(Row(16, Icon("foe", 36, Colours.Coral), Bar(1, Colours.Coral, 16).Out(out Bar health).Width(460)), Ends.Both);
         view.bossHealthSlider = health;
-        return panel.Named("Boss").Out(out view.bossHealthPanel).Show(false);
+        return panel.Named("Boss").Enter(0).Out(out view.bossHealthPanel).Show(false);
     }
 
     private static Element Brawl(CommonGameView view)
@@ -59,6 +59,6 @@ internal static partial class HudScreen
             Text("", Letters.Heading, Colours.Sun).Out(out Text title),
             Row(16, Icon("damage", 34, Colours.Coral), Text("0", Letters.Number, Colours.Cream).Out(out Text score), Bar(1, Colours.Sun).Out(out Bar time).Width(220), Note("").Out(out Text record))), Ends.Both);
         view.brawlUiPanel = new BrawlUIPanel { ScoreSlider = time, ScoreText = score, TitleText = title, RecordText = record };
-        return panel.Named("Brawl").With(view.brawlUiPanel).Show(false);
+        return panel.Named("Brawl").Enter(0).With(view.brawlUiPanel).Show(false);
     }
 }

@@ -45,7 +45,7 @@ internal static partial class HudScreen
 
         var plate = Plate(Row(24,
             Column(8, Fit.Start,
-                Hint(Controls.CapOf(InputType.ChangeWeapon), "Weapons").With(new Button { TakesFocus = false }).With(next),
+                Hint(Controls.CapOf(InputType.ChangeWeapon), "Weapons").With(new Button { TakesFocus = false }).With(next).Out(out var weapons),
                 Row(12, Key(Controls.Reload), Layers(Note("Reload"), Text("Reload", Letters.Small, Colours.Coral).Out(out display.Blinker)))
                     .With(Press(Controls.Reload, reload)).Named("Reload").Out(out var reloading)),
             Layers(
@@ -60,8 +60,24 @@ internal static partial class HudScreen
 
         return Column(12, Fit.End,
             Plate(Row(12, Icon("bullets", 28, Colours.Sun), Text("Buy ammunition", Letters.Label, Colours.Cream), Key(Controls.BuyAmmunition, Cap.Loud)), Ends.Left)
-                .With(Press(Controls.BuyAmmunition, view.BuyMaxRelevantAmmo)).Named("Buy ammunition").Out(out view.offerAmmoButton).Show(false),
-            plate.With(display));
+                .With(Press(Controls.BuyAmmunition, view.BuyMaxRelevantAmmo)).Named("Buy ammunition").Enter(0).Out(out view.offerAmmoButton).Show(false),
+            plate.With(display).With(new WeaponKeys { Weapons = weapons, Reload = reloading }));
+    }
+
+    /// <summary>Keys that would do nothing now step back.</summary>
+    private sealed class WeaponKeys : Behaviour, IBean
+    {
+        private const float NotNow = 0.4f;
+
+        internal required Element Weapons, Reload;
+
+        [Inject] private IInventoryManager inventoryManager = null!;
+
+        protected override void OnFrame()
+        {
+            Weapons.Opacity(inventoryManager.CanChangeWeapon() && inventoryManager.GetEquippedWeapons().Count > 1 ? 1 : NotNow);
+            Reload.Opacity(inventoryManager.CanReload() && !inventoryManager.WeaponIsReloading() ? 1 : NotNow);
+        }
     }
 
     private static Button Press(string key, Action pressed)

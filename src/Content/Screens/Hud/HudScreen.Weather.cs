@@ -29,6 +29,17 @@ internal static partial class HudScreen
         }
     });
 
+    /// <summary>Coral comes in from the edges when little life is left.</summary>
+    private static Element Danger() => Element.New("Danger").On(static (pen, place) =>
+    {
+        var (edge, clear) = (Colours.Coral.Share(0.42f), Colours.Coral.Share(0));
+        var (across, down) = (place.Width * 0.13f, place.Height * 0.13f);
+        pen.Gradient(place with { Right = place.Left + across }, edge, clear, down: false);
+        pen.Gradient(place with { Left = place.Right - across }, clear, edge, down: false);
+        pen.Gradient(place with { Bottom = place.Top + down }, edge, clear);
+        pen.Gradient(place with { Top = place.Bottom - down }, clear, edge);
+    }).Show(false);
+
     private static Element Blood(CommonGameView view)
     {
         var marks = new List<UIPseudoparticle>();

@@ -23,6 +23,7 @@ internal static partial class HudScreen
         return Layers(
             Shade(),
             Wind(view),
+            Danger().Out(out var danger),
             Blood(view),
             Element.New("Marks").Out(out view.targetMarkPlace),
             Goal(view),
@@ -30,13 +31,17 @@ internal static partial class HudScreen
                 Column(12, Fit.Start, QuestTimer(view), ZoneWarning(view), Race(view), Distance(view), Teammate(view), Call(view)).At(0, 0),
                 Column(12, Fit.End, Wealth(), Wanted()).At(1, 0),
                 Column(12, Fit.Middle, Boss(view), Brawl(view), Element.New("News begin here").Width(2).Height(56).Out(out view.inGameMessageStartPosition)).At(0.5f, 0).Out(out var fights),
-                Column(0, Map(view), Vitals()).Width(340).On(Colours.Plate).At(0, 1),
+                Column(0, Map(view), Vitals(danger)).Width(340).On(Colours.Plate).At(0, 1),
                 Column(12, Fit.End, Abilities(view), Supplies(), Weapon(view, reload)).At(1, 1)).Pad(Space.Edge, 40).Widest(2240),
-            Tips.Make(view).At(0.5f, 0.8f),
+            Tips.Make(view).Out(out var tips),
             Element.New("News").Out(out view.inGameMessageParent))
             .Named("Hud").With(view)
-            // In narrow windows, the middle moves below the corners.
-            .Sized(size => fights.At(0.5f, size.X < 1650 ? 0.16f : 0));
+            // In narrow windows, the middle moves below the corners, and the tips above the keys, which do so too.
+            .Sized(size =>
+            {
+                fights.At(0.5f, size.X < 1650 ? 0.16f : 0);
+                tips.At(0.5f, size.X < 1650 ? 0.68f : 0.8f);
+            });
     }
 
     /// <summary>The corners carry text, so the picture rests there a little.</summary>
@@ -66,12 +71,13 @@ internal static partial class HudScreen
     private static Element Map(CommonGameView view) =>
         Layers(Element.New("Streets", new MiniMap()).With(new MapFollower())).Pad(8).Height(214).Named("Map").Out(out view.mapPanelTransform);
 
-    private static Element Vitals()
+    private static Element Vitals(Element danger)
     {
         Element armour = Line("armour", Colours.Sky, out var armourBar, out _), breath = Line("breath", Colours.Sky, out var breathBar, out var choking),
             vehicle = Line("car", Colours.Cream, out var vehicleBar, out _);
         return Column(0,
-            Line("heart", Colours.Coral, out var health, out _, 16).With(new PlayerHPSliderDisplay { slider = health }),
+            Line("heart", Colours.Coral, out var health, out var heart, 16).With(new PlayerHPSliderDisplay { slider = health })
+                .With(new Heartbeat { Health = health, Heart = heart.Element, Danger = danger }),
             Watched(armour, new PlayerArmorSliderDisplay { slider = armourBar, line = armour }),
             Line("runner", Colours.Cream, out var stamina, out var tired).With(new PlayerStaminaSliderDisplay
             {

@@ -11,15 +11,22 @@ internal static class Tips
         var all = Column(8, Fit.Middle,
             Tip(TipType.FirstLevelUP, "rank", "A new level! You have become a little harder to stop.", null),
             Tip(TipType.BribePolice, "cash", "Some officers look away for money.", null),
-            Tip(TipType.Heal, "heart", "You are hurt. A medical kit helps at once.", Controls.CapOf(InputType.UseMedKit)),
-            Tip(TipType.ZeroAmmo, "bullets", "Nothing left to fire. Take another weapon.", Controls.CapOf(InputType.ChangeWeapon))).Named("Tips");
+            Tip(TipType.Heal, "heart", "You are hurt. A medical kit helps at once.", MedKitKey()),
+            Tip(TipType.ZeroAmmo, "bullets", "Nothing left to fire. Take another weapon.", Key(Controls.CapOf(InputType.ChangeWeapon), Cap.Loud))).Named("Tips");
         view.tips = [.. tips];
         return all;
 
-        Element Tip(string name, string icon, string text, string? key)
+        // Only for those who carry one.
+        static Element MedKitKey()
+        {
+            var key = Key(Controls.CapOf(InputType.UseMedKit), Cap.Loud);
+            return Row(0, key).With(new PlayerEquipmentItemDisplay { itemType = "Item/SmallMedkit", line = key });
+        }
+
+        Element Tip(string name, string icon, string text, Element? key)
         {
             var animator = new TipTime();
-            var said = Plate(Row(16, Icon(icon, 32, Colours.Sun), Text(text, Letters.Label, Colours.Cream), key is null ? null : Key(key, Cap.Loud)), Ends.Both).Enter(0).With(animator);
+            var said = Plate(Row(16, Icon(icon, 32, Colours.Sun), Text(text, Letters.Label, Colours.Cream), key), Ends.Both).Enter(0).With(animator);
             var tip = new BaseTip { tipName = name, animationElement = said, animator = animator };
             var button = new Button { TakesFocus = false };
             button.Clicked += tip.OnClick;

@@ -89,8 +89,7 @@ internal static class VehiclePanels
             stick?.At(0.22f, 1),
             // Above what the player holds.
             corner?.At(1, 0.72f),
-            KeyPlate(hints).UnlessCovered().Out(out var keys)).Pad(Space.Edge, 40).Widest(2240))
-        .Sized(size => keys.At(0.5f, size.X < 1850 ? 0.855f : 0.985f)).Named(view.GetType().Name).With(view);
+            KeyPlate(hints).UnlessCovered()).Pad(Space.Edge, 40).Widest(2240)).Named(view.GetType().Name).With(view);
 
     private static Element LeaveBy(string icon, string action, out Button button) =>
         Row(12, Key(Controls.CapOf(InputType.Interact), Cap.Loud), Icon(icon, 32, Colours.Cream), Text(action, Letters.Label, Colours.Cream))

@@ -8,25 +8,33 @@ internal static class MainMenu
     public static Element Make()
     {
         var view = new MainUIView();
+        var way = new WayBack();
         return Layers(
             Shade(),
             Column(0,
                 Row(0, Fit.Start,
-                    Title(),
+                    Title().Enter(0),
                     Room(),
-                    Column(12, Fit.End, Plate(Owned.Purse(outlivesScenes: true), Ends.Left), Plate(Owned.Level(outlivesScenes: true), Ends.Left))),
+                    Column(12, Fit.End, Plate(Owned.Purse(outlivesScenes: true), Ends.Left).Enter(1), Plate(Owned.Level(outlivesScenes: true), Ends.Left).Enter(2))),
                 Gap(32),
                 Choices(4,
-                    Line("play", "Continue", view.ContinueGameButtonClick, isFirst: true),
+                    Line("play", "Continue", view.ContinueGameButtonClick),
                     Line("close", "Abandon the quest", view.AbortQuest).Out(out view.abortQuestButton),
                     Line("turn", "Restart the quest", view.RestartQuest).Out(out view.restartQuestButton),
                     Line("options", "Options", view.OptionsClick),
                     Line("trophy", "Statistics", view.StatisticsClick),
                     Line("bolt", "Cheats", view.CheatsClick).Out(out view.cheatsButton),
-                    Line("exit", "Save and quit", view.Exit)).Width(520).Fit(Fit.Start),
+                    Line("exit", "Save and quit", view.Exit)).Width(520).Fit(Fit.Start).Enter(1),
                 Room(),
                 Row(32, Hint("Up+Down", "Choose"), Hint("Enter", "Open"), InMissionOr(Hint("Esc", "Continue"), Hint("Esc", "Quit")), Room(), Version())).Pad(72, 40, Space.Edge, 44))
-            .Named("Main menu").With(view);
+            .Named("Main menu").With(view).With(way);
+
+        Element Line(string icon, string text, Action chosen)
+        {
+            var line = Choice(icon, text, chosen, letters: Letters.Heading);
+            way.Add(line.Object.Need<Button>());
+            return line;
+        }
     }
 
     /// <summary>Dark where the words are, clear where the player stands.</summary>
@@ -49,10 +57,25 @@ internal static class MainMenu
         return note.With(new VersionDisplay { versionLabel = label });
     }
 
-    private static Element Line(string icon, string text, Action chosen, bool isFirst = false)
+    /// <summary>Who comes back from a page finds the menu as he left it; who comes from the game begins at the top.</summary>
+    private sealed class WayBack : Behaviour, IBean
     {
-        var line = Choice(icon, text, chosen, letters: Letters.Heading);
-        line.Object.Need<Button>().IsFirst = isFirst;
-        return line;
+        private readonly List<Button> lines = [];
+
+        [Inject] private ICanvasManager canvasManager = null!;
+
+        public void Add(Button line)
+        {
+            line.IsFirst = lines.Count == 0;
+            lines.Add(line);
+            line.Clicked += () => BeginAt(line);
+        }
+
+        protected override void OnStart() => canvasManager.AddListener<PauseDeactivateEvent>(_ => BeginAt(lines[0]), EventContextType.Global);
+
+        private void BeginAt(Button first)
+        {
+            foreach (var line in lines) line.IsFirst = line == first;
+        }
     }
 }

@@ -7,7 +7,7 @@ internal static class OptionsPage
 {
     public static Element Make()
     {
-        var view = new OptionsUIView();
+        var view = new OptionsUIView { moveScreens = static moves => Motion.IsOff = !moves };
         var meanings = Layers();
         view.tabs = new Selection();
         view.panels =
@@ -15,7 +15,10 @@ internal static class OptionsPage
             Choices(4,
                 About(Switch("Automatic first aid", out view.autoUseConsumables), "Medical kits and armour are used in time, without a key."),
                 About(Choose("Language", out view.languageDropdown), "Everything you read changes at once.")),
-            Choices(4, About(Choose("Quality", out view.graphicQualityDropdown), "How much of the city is drawn, and how finely. Choose less if the game stutters.")),
+            Choices(4,
+                About(Choose("Quality", out view.graphicQualityDropdown), "How much of the city is drawn, and how finely. Choose less if the game stutters."),
+                About(Switch("Full screen", out view.fullScreen), "Nothing but Port Marisol."),
+                About(Switch("Moving screens", out view.movingScreens), "Menus and signs glide and count. Without it they are simply there.")),
             Choices(4,
                 About(Switch("Sound", out view.soundSwitch), "Everything you hear."),
                 About(Volume("Volume", out view.soundVolume), "Of the whole game."),

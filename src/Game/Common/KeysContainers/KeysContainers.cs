@@ -13,6 +13,8 @@ public static class OptionsKeysContainer
     public const string CurrentLanguage = "LocalizationCurrentLanguage";
     public const string PlayerName = "PlayerName";
     public const string AutoUseConsumables = "AutoUseConsumables";
+    public const string FullScreen = "FullScreen";
+    public const string StillScreens = "StillScreens";
     public const string QualitySettingsIndexKey = "QualitySettingsIndexKey";
     public const string VehicleControlType = "VehicleControlType";
     public const string IsTankInputsAboutCameraKey = "IsTankInputsAboutCameraKey";

@@ -13,6 +13,9 @@ public sealed class FPSMetricManager : Behaviour, IFPSMetricManager, IPostResolv
     internal float startTime = 10;
     internal int testTimeInterval = 30;
 
+    /// <summary>Whoever has another preset than this one has chosen it, and keeps it.</summary>
+    internal int firstPreset = 1;
+
     [Inject] private IPreferenceManager preferenceManager = null!;
     [Inject] private IAnalyticsManager analyticsManager = null!;
     [Inject] private IQualityManager qualityManager = null!;
@@ -21,6 +24,7 @@ public sealed class FPSMetricManager : Behaviour, IFPSMetricManager, IPostResolv
 
     private FPSCounter counter = null!;
     private bool metricPerformed;
+    private int? chosen;
     private float timer;
 
     public void PostResolved()
@@ -37,7 +41,8 @@ public sealed class FPSMetricManager : Behaviour, IFPSMetricManager, IPostResolv
     {
         timer += Time.Delta;
         if (timer <= startTime) return;
-        if (counter.IsTestFinished) EndMetric();
+        if (counter.IsTestFinished && chosen is { } preset) Prove(preset);
+        else if (counter.IsTestFinished) EndMetric();
         else if (!counter.IsTestStarted && !(dontStartIfActiveTutorial && tutorialManager.IsTutorialActive())) counter.StartCounter(testTimeInterval, 45, 5, 30);
     }
 
@@ -45,6 +50,22 @@ public sealed class FPSMetricManager : Behaviour, IFPSMetricManager, IPostResolv
     {
         tutorialManager.RemoveListener<TutorialScenarioEndEvent>(OnTutorialScenarioEnd, EventContextType.Scene);
         if (!metricPerformed) EndMetric();
+    }
+
+    /// <summary>Nothing shows beforehand what a richer preset will cost: one that does not run well gives way to the next lower.</summary>
+    private void Prove(int preset)
+    {
+        var isSlow = !(counter.GetAverageFPS() > remoteConfigManager.GetDoubleValue(RemoteConfigParameterName.MediumQualityFPSThreshold));
+        if (isSlow && qualityManager.GetCurrentConfigIndex() == preset) Try(preset - 1);
+        else SwitchOff();
+    }
+
+    private void Try(int preset)
+    {
+        qualityManager.SetConfig(preset);
+        chosen = preset;
+        if (preset > firstPreset) counter.StartCounter(testTimeInterval, 45, 5, 30);
+        else SwitchOff();
     }
 
     private void EndMetric()
@@ -60,10 +81,10 @@ public sealed class FPSMetricManager : Behaviour, IFPSMetricManager, IPostResolv
             });
             preferenceManager.SaveValue(MetricSentKey, true);
         }
-        // Without a single window nothing is known of this machine.
-        if (changeQualityOnFinish && isMeasured) qualityManager.SetConfig(Choose(avg));
         metricPerformed = true;
-        SwitchOff();
+        // Without a single window nothing is known of this machine.
+        if (changeQualityOnFinish && isMeasured && qualityManager.GetCurrentConfigIndex() == firstPreset) Try(Choose(avg));
+        else SwitchOff();
     }
 
     private int Choose(int avg)

@@ -1,7 +1,7 @@
 namespace Ostrel.Zelkor.Global;
 
 /// <summary>Every change acts at once and is kept by whoever owns the setting.</summary>
-[PostResolveDependency]
+[PostResolveDependency(typeof(IPreferenceManager))]
 public sealed class OptionsUIView : BaseView, IOptionsUIView
 {
     /// <summary>How far one press moves a slider, as a share of its greatest value.</summary>
@@ -14,7 +14,10 @@ public sealed class OptionsUIView : BaseView, IOptionsUIView
     internal Element applySettingsWaitBanner = null!;
 
     /// <summary>On at 1.</summary>
-    internal Slider autoUseConsumables = null!, aimAssistSlider = null!, soundSwitch = null!;
+    internal Slider autoUseConsumables = null!, aimAssistSlider = null!, soundSwitch = null!, fullScreen = null!, movingScreens = null!;
+
+    /// <summary>Told whether screens may move, also at the start.</summary>
+    internal Action<bool> moveScreens = static _ => { };
     internal Slider soundVolume = null!, musicVolume = null!, radioVolume = null!, voicesVolume = null!, effectsVolume = null!;
 
     /// <summary>Between 0.5 and 2.</summary>
@@ -49,6 +52,12 @@ public sealed class OptionsUIView : BaseView, IOptionsUIView
         Listen(autoUseConsumables, value => preferenceManager.SaveValue(OptionsKeysContainer.AutoUseConsumables, value >= 1));
         Listen(aimAssistSlider, value => preferenceManager.SaveValue(OptionsKeysContainer.UseAimAssist, value >= 1));
         Listen(cameraSensitivity, value => preferenceManager.SaveValue(OptionsKeysContainer.CameraSensitivityKey, value));
+        Listen(fullScreen, value => preferenceManager.SaveValue(OptionsKeysContainer.FullScreen, World.Part<App>().IsFullScreen = value >= 1));
+        Listen(movingScreens, value =>
+        {
+            preferenceManager.SaveValue(OptionsKeysContainer.StillScreens, value < 1);
+            moveScreens(value >= 1);
+        });
         Listen(soundSwitch, EnableSound);
         Listen(soundVolume, soundManager.SetSoundVolume);
         Listen(musicVolume, soundManager.SetMusicVolume);
@@ -57,6 +66,8 @@ public sealed class OptionsUIView : BaseView, IOptionsUIView
         Listen(effectsVolume, soundManager.SetEffectVolume);
         uiVehicleControls?.Chosen += vehicleGlobalControlManager.SetVehicleControlType;
         uiTankControls?.Chosen += type => preferenceManager.SaveValue(OptionsKeysContainer.IsTankInputsAboutCameraKey, type == UITankControlType.CameraDependent);
+        moveScreens(!preferenceManager.LoadValue(OptionsKeysContainer.StillScreens, false));
+        if (preferenceManager.LoadValue(OptionsKeysContainer.FullScreen, false)) World.Part<App>().IsFullScreen = true;
     }
 
     public override void Open()
@@ -75,7 +86,7 @@ public sealed class OptionsUIView : BaseView, IOptionsUIView
     }
 
     protected override void OnCheck() => Require(tabs is not null && panels.Length > 0 && graphicQualityDropdown is not null && languageDropdown is not null
-        && applySettingsWaitBanner is not null && autoUseConsumables is not null && aimAssistSlider is not null && soundSwitch is not null
+        && applySettingsWaitBanner is not null && autoUseConsumables is not null && aimAssistSlider is not null && soundSwitch is not null && fullScreen is not null && movingScreens is not null
         && soundVolume is not null && musicVolume is not null && radioVolume is not null && voicesVolume is not null && effectsVolume is not null
         && cameraSensitivity is not null);
 
@@ -90,6 +101,8 @@ public sealed class OptionsUIView : BaseView, IOptionsUIView
 
         autoUseConsumables.Value = preferenceManager.LoadValue(OptionsKeysContainer.AutoUseConsumables, true) ? 1 : 0;
         aimAssistSlider.Value = preferenceManager.LoadValue(OptionsKeysContainer.UseAimAssist, true) ? 1 : 0;
+        fullScreen.Value = World.Part<App>().IsFullScreen ? 1 : 0;
+        movingScreens.Value = preferenceManager.LoadValue(OptionsKeysContainer.StillScreens, false) ? 0 : 1;
         cameraSensitivity.Value = preferenceManager.LoadValue(OptionsKeysContainer.CameraSensitivityKey, 1f);
         soundVolume.Value = soundManager.GetSoundVolume();
         musicVolume.Value = soundManager.GetMusicVolume();

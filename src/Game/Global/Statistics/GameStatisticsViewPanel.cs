@@ -20,7 +20,12 @@ public sealed class GameStatisticsViewPanel : Behaviour
         ShowValue();
     }
 
-    internal void ShowValue() => value.Value = ValueOf(info);
+    internal void ShowValue()
+    {
+        value.Value = ValueOf(info);
+        // What has never happened steps back.
+        Need<Element>().Opacity((info.MultiValue ? info.Rates.Count > 0 : info.Rate >= 1) ? 1 : 0.5f);
+    }
 
     /// <summary>How often, and of how many; or what leads among the things that are counted apart.</summary>
     internal static string ValueOf(GameStatisticsItemInfo info)

@@ -84,8 +84,9 @@ public abstract class PlayerActor : Behaviour, IPlayerActor
         if (!next.IsStopped()) return;
         var velocity = GetPlayerVelocity();
         if (!isStopped) Stop();
+        // Before the next one takes over, so that he goes on from there.
+        if (keepsVelocity && playerPresenter?.GetRigidbody() is { } body) body.Velocity = velocity;
         next.Play();
-        if (keepsVelocity && playerManager.GetCurrentPlayerPresenter().GetRigidbody() is { } body) body.Velocity = velocity;
     }
 
     /// <summary>Becomes the current actor. Fails, and changes nothing, while another one runs.</summary>
@@ -108,7 +109,7 @@ public abstract class PlayerActor : Behaviour, IPlayerActor
         transform.Rotation = Maths.Euler(0, transform.Euler.Y, 0);
         (animator.BodyPosition, animator.BodyRotation) = (hips, turn);
         playerPresenter.SetAnimatorController(controller);
-        (body.IsKinematic, body.HasGravity, body.IsContinuous, body.Frozen) = (false, true, true, Axes.TurnX | Axes.TurnZ);
+        (body.IsKinematic, body.HasGravity, body.IsContinuous, body.Frozen) = (false, true, true, Axes.Turn);
         (body.Drag, body.AngularDrag, body.AngularVelocity) = (0, 0.05f, default);
         (animator.RootMotion, animator.Speed) = (false, 1);
         return playerPresenter;

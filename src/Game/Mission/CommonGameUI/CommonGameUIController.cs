@@ -1,7 +1,7 @@
 namespace Ostrel.Zelkor.Mission;
 
 [PostResolveDependency(typeof(ICommonGameView), typeof(IExpManager), typeof(IInventoryManager), typeof(IStorageManager), typeof(IAchievementManager),
-    typeof(IAbilityManager), typeof(IPreferenceManager), typeof(IQuestManager))]
+    typeof(IPreferenceManager), typeof(IQuestManager))]
 public sealed class CommonGameUIController : BaseUIController, ICommonGameUIController, IPostResolved, ITimeScaleChanger
 {
     private const float AdsCheckPeriod = 1;
@@ -215,7 +215,8 @@ public sealed class CommonGameUIController : BaseUIController, ICommonGameUICont
         view.ShowQuestTimer(hasTimer);
         CheckAdvertisements();
         PulseShopButton();
-        if (isFirstCriticalPercent && playerManager.GetPlayerHP() * 100 / playerManager.GetPlayerMaxHP() <= hpPercentForShowHealTip)
+        // The dead need no advice.
+        if (isFirstCriticalPercent && IsOpened && playerManager.IsAlive() && playerManager.GetPlayerHP() * 100 / playerManager.GetPlayerMaxHP() <= hpPercentForShowHealTip)
         {
             isFirstCriticalPercent = false;
             UseTip(TipType.Heal);

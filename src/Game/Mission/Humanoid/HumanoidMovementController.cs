@@ -14,7 +14,6 @@ public class HumanoidMovementController(Surface highFrictionMaterial, Surface ze
     private const float DefaultJumpPower = 6, JumpDelay = 0.25f;
     private const float AirControllPower = 2, InertiaCoefficient = 0.7f, AirSpeed = 3;
     private const float YInputForSprint = 1.2f, YInputForSprintWithoutStamina = 1;
-    private const float MaxStepHeight = 0.4f;
     private const float moveTreshold = 0.1f;
     private const float AnimationDamping = 0.1f;
 
@@ -50,11 +49,8 @@ public class HumanoidMovementController(Surface highFrictionMaterial, Surface ze
     public void Init(Body rigidbody, Transform transform, Collider collider, Animator animator)
     {
         (controlledRigidbody, controlledTransform, mainCollider, ControlledAnimator) = (rigidbody, transform, collider, animator);
-        walker = rigidbody.Get<Walker>() ?? rigidbody.Object.Add(new Walker());
-        (walker.Capsule, walker.Floor, walker.StepHeight) = ((CapsuleCollider)collider, groundLayerMask, MaxStepHeight);
-        (walker.ThrownAt, walker.OnlyWalks, walker.IsRiding) = (float.PositiveInfinity, true, UseAdditiveVelocityFromGround());
-        walker.IsEnabled = true;
-        onGround = walker.Stand();
+        walker = rigidbody.StandOn(groundLayerMask, collider, isRiding: UseAdditiveVelocityFromGround());
+        onGround = walker.IsGrounded;
         animator.Happened += OnClipEvent;
         lastMoveTime = Time.Now;
     }

@@ -9,6 +9,9 @@ public interface IWeaponAmmo
     int GetLoadedAmmo();
     int GetCartridgeClipSize();
 
+    /// <summary>There is room in the clip, something to fill it with, and a free hand.</summary>
+    bool CanReload();
+
     /// <summary>Whether a reload runs now.</summary>
     bool StartReloading();
 

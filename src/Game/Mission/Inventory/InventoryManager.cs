@@ -170,10 +170,12 @@ public sealed class InventoryManager : Behaviour, IInventoryManager, IPostResolv
         return true;
     }
 
+    public bool CanReload() =>
+        calculatedWeapon is IRangeWeapon && GetTotalAmmo() > 0 && GetLoadedAmmo() != GetCartridgeClipSize() && currentActorProcessor.CurrentActorCanShoot();
+
     public bool StartReloading()
     {
-        if (calculatedWeapon is not IRangeWeapon gun || GetTotalAmmo() == 0 || GetLoadedAmmo() == GetCartridgeClipSize()
-            || !currentActorProcessor.CurrentActorCanShoot()) return WeaponIsReloading();
+        if (!CanReload() || calculatedWeapon is not IRangeWeapon gun) return WeaponIsReloading();
         reloadStopTime = Time.Now + 1 / gun.ReloadSpeed;
         Raise<StartReloadEvent>();
         return true;

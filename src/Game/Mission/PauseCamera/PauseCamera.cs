@@ -9,8 +9,8 @@ public sealed class PauseCamera : Behaviour, IBean, IPostResolved
 
     internal float distance = 3.6f, closest = 1.4f;
 
-    /// <summary>Above the followed thing: where the camera stands, and where it looks.</summary>
-    internal float height = 1.25f, middle = 0.95f;
+    /// <summary>Above the followed thing: where the camera stands, where it looks, and where it looks from close by.</summary>
+    internal float height = 1.25f, middle = 0.95f, chest = 1.3f;
 
     /// <summary>Where the player appears, from the left of the screen.</summary>
     internal float placeOnScreen = 0.72f;
@@ -26,16 +26,19 @@ public sealed class PauseCamera : Behaviour, IBean, IPostResolved
     {
         if (cameraManager.GetFollowTarget() is not { } target) return;
         var player = target.Position + new Vector3(0, middle, 0);
-        var (best, free) = (Vector3.Zero, -1f);
+        var (best, room, worth) = (Vector3.Zero, 0f, -1f);
         foreach (var side in sides)
         {
             var way = Vector3.Transform(Maths.Normalise(target.Forward with { Y = 0 }), Maths.AngleAxis(side, Vector3.UnitY)) * distance + new Vector3(0, height - middle, 0);
-            var room = Physics.Sweep(Form.Sphere(player, 0.25f), Maths.Normalise(way), way.Length(), out var wall, walls) ? wall.Distance : way.Length();
-            if (room <= free + 0.01f) continue;
-            (best, free) = (player + Maths.Normalise(way) * MathF.Max(closest, room), room);
-            if (room >= way.Length() - 0.01f) break;
+            var free = Physics.Sweep(Form.Sphere(player, 0.25f), Maths.Normalise(way), way.Length(), out var wall, walls) ? wall.Distance / way.Length() : 1;
+            // A face from close by is better than a back from afar.
+            var value = free * (1 - MathF.Abs(side) / 360);
+            if (value <= worth + 0.01f) continue;
+            (best, room, worth) = (Maths.Normalise(way), free, value);
         }
-        Stand(best, player);
+        var near = MathF.Max(closest, room * distance);
+        var up = new Vector3(0, (chest - middle) * (distance - near) / (distance - closest), 0);
+        Stand(player + best * near + up, player + up);
     }
 
     private void Stand(Vector3 place, Vector3 player)

@@ -22,7 +22,11 @@ public sealed partial class PickupManager
         eventController.RaiseEvent<PickupCollectedEvent>(new(pickup.GetInstanceID(), pickup.Info));
         switch (pickup.Info)
         {
-            case AmmoPickup { AmmoName: var name }: Grant(name, pickup.Amount, MessageType.Ammo); break;
+            case AmmoPickup { AmmoName: var name }:
+                Grant(name, pickup.Amount, MessageType.Ammo);
+                // What is worn is put on, in the place of what was there.
+                if (databaseManager.GetInfo<ShopItemInfo>(name) is SupportItemInfo or ClothesInfo && !slotsManager.IsItemEquipped(name)) slotsManager.EquipItem(name);
+                break;
             case WeaponPickup { WeaponName: var name }:
                 var isNew = !storageManager.IsItemBought(name);
                 Grant(name, 1, MessageType.Weapon);

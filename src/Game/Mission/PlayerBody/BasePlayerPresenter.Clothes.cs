@@ -21,8 +21,8 @@ public abstract partial class BasePlayerPresenter
     public void ShowParachute(bool value, SceneObject? parachuteModel = null)
     {
         if (ModelHelper?.GetPlaceholder(ClothesSlot.BackPack) is not { } backpack) return;
-        this.parachuteModel = (parachuteModel ?? backpack.Object).Find<SkinView>(inactive: true);
-        if (this.parachuteModel is { } canopy) canopy.IsEnabled = value;
+        // What moves by itself there is the canopy. The pack stays on the back.
+        if ((parachuteModel ?? backpack.Object).Find<Animator>(inactive: true) is { } canopy) canopy.Object.IsActive = value;
     }
 
     SceneObject ICombinableMeshContainer.GetCombinableObject() => currentPlayerObject!;
@@ -72,8 +72,7 @@ public abstract partial class BasePlayerPresenter
         var worn = model.Create(parent: placeholder.Object);
         if (accessory.OccupiedSlots.Contains(ClothesSlot.BackPack))
         {
-            if (!parachuteModel.IsAlive) parachuteModel = worn.Find<SkinView>(inactive: true);
-            if (parachuteModel.IsAlive) ShowParachute(currentActorProcessor.GetCurrentActor() is IFreeFallPlayerActor or IParachutePlayerActor, worn);
+            ShowParachute(currentActorProcessor.GetCurrentActor() is IFreeFallPlayerActor or IParachutePlayerActor, worn);
         }
         (worn.Transform.LocalPosition, worn.Transform.LocalRotation, worn.Transform.LocalScale) = (Vector3.Zero, Quaternion.Identity, Vector3.One);
     }

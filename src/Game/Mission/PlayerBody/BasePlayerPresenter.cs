@@ -20,7 +20,6 @@ public abstract partial class BasePlayerPresenter : Behaviour, IPlayerPresenter,
     private bool weaponVisible = true;
     private SceneObject? weaponModel;
     private Animator? weaponAnimator;
-    private SkinView? parachuteModel;
 
     public int ID => playerID;
 

@@ -63,7 +63,7 @@ public interface IPlayerPresenter : IWithID, ICollisionEnter, ISubBean
     void ToggleCloak(bool status);
     void ToggleActiveModel(bool status);
 
-    /// <summary>Without a model: the one on the back.</summary>
+    /// <summary>The canopy, folded or open. Without a model: that of the pack on the back.</summary>
     void ShowParachute(bool value, SceneObject? parachuteModel = null);
 }
 

@@ -5,7 +5,9 @@ namespace Ostrel.Zelkor.Mission;
 public sealed class PlayerEquipmentItemDisplay : Behaviour, IBean, IPostResolved
 {
     [SelectiveString("Item")] internal string itemType = "";
-    internal Text amountText = null!;
+
+    /// <summary>None where it only matters whether there is any.</summary>
+    internal Text? amountText;
 
     /// <summary>What is shown only for an item that the player has.</summary>
     internal Element? line;
@@ -18,7 +20,7 @@ public sealed class PlayerEquipmentItemDisplay : Behaviour, IBean, IPostResolved
         storageManager.AddListener<StorageChangeCountEvent>(OnChanged, EventContextType.Scene);
     }
 
-    protected override void OnCheck() => Require(amountText is not null && itemType != "");
+    protected override void OnCheck() => Require((amountText is not null || line is not null) && itemType != "");
 
     private void OnChanged(StorageEventParametrs change)
     {
@@ -27,7 +29,7 @@ public sealed class PlayerEquipmentItemDisplay : Behaviour, IBean, IPostResolved
 
     private void Show(int count)
     {
-        amountText.Write(count);
+        amountText?.Write(count);
         line?.Show(count > 0);
     }
 }

@@ -1,0 +1,155 @@
+namespace Ostrel.Zelkor.Content;
+
+/// <summary>What hangs on the back until it is needed: parachutes, the jetpack and the board.</summary>
+internal static class WornGear
+{
+    private static readonly FloatParameter lean = new("Side");
+    private static readonly BoolParameter isOpen = new(PlayerAnimationsContainer.OpenAnimationParameter);
+    private static readonly TriggerParameter equip = new("Equip"), fastEquip = new("FastEquip"), unEquip = new("UnEquip");
+    private static readonly Skeleton sail = new([new("Sail", "", default, Moves: true, Grows: true)]), deck = new([new("Deck", "", default, Moves: true)]);
+
+    /// <summary>The board on the back: upright, wheels outwards.</summary>
+    private static readonly Vector3 back = new(0, -0.12f, -0.28f);
+
+    /// <summary>A canopy shoots up as a bundle, fills from the middle and springs back once.</summary>
+    public static readonly AnimatorController Canopy = new("Canopy", c =>
+    {
+        var layer = c.Layer("Base Layer");
+        layer.State("Folded", Sail("folded", 1, static _ => new(0.01f))).To("Opening", isOpen, fade: 0);
+        layer.State("Opening", Sail("opening", 0.9f, static time => new(Open(time - 0.18f, 0.5f), Open(time, 0.2f), Open(time - 0.12f, 0.42f)), loops: false)).To("Open", fade: 0.1f);
+        layer.State("Open", Sail("open", 2, static time => new(1 + 0.012f * MathF.Sin(time * MathF.PI), 1, 1 + 0.015f * MathF.Cos(time * MathF.PI)))).To("Folded", !isOpen, fade: 0.2f);
+    });
+
+    public static readonly AnimatorController Board = new("Board", c =>
+    {
+        var layer = c.Layer("Base Layer");
+        layer.State("Worn", Deck("worn", 1, static _ => (back, new(90, 0, 0)))).To("Down", equip, fade: 0).To("Ridden", fastEquip, fade: 0);
+        layer.State("Down", Deck("down", 0.3f, static time => Toss(time / 0.3f, new(0.28f, 0.95f, 0.05f), new(75, 20, 10), default, default))).To("Ridden", fade: 0);
+        layer.State("Ridden", Blend.By(lean, (-1, Ridden("ridden: left", 9)), (0, Ridden("ridden", 0)), (1, Ridden("ridden: right", -9)))).To("Up", unEquip, fade: 0);
+        layer.State("Up", Deck("up", 0.5f, static time => Toss(time / 0.5f, new(0.26f, -1.10f, 0.30f), new(0, 0, 60), back, new(90, 0, 0)))).To("Worn", fade: 0.1f);
+        layer.Any.To("Up", unEquip, fade: 0);
+    });
+
+    public static Template Parachute(string name, SkinPiece pack, Vector3 size, params uint[] colours) => new(name, o =>
+    {
+        o.Add("Pack").Add(new SkinPart { Piece = pack });
+        o.Add("Canopy", canopy =>
+        {
+            canopy.IsActive = false;
+            canopy.Add(new Animator { Skeleton = sail });
+            canopy.Add(new Lines { Loose = new($"{name}: let go", loose => loose.Add(new LooseSail()).Object.Add(new MeshView { Shape = Gear.Canopy.Shape }).Paint(colours)) });
+            canopy.Add("Sail").Scaled(0.01f).Add("Cloth", cloth =>
+            {
+                cloth.Transform.LocalScale = size;
+                cloth.Add(new MeshView { Shape = Gear.Canopy.Shape }).Paint(colours);
+            });
+        });
+    });
+
+    public static Template Jetpack(string name) => new(name, o => o.Add("Model", model =>
+    {
+        var gear = Gear.Jetpack;
+        model.At(0, -0.15f, -0.14f).Add(new MeshView { Shape = gear.Shape });
+        List<ParticleView> jets = [];
+        foreach (var exhaust in gear.Marked("exhaust"))
+        {
+            var jet = model.Add(exhaust.Name).At(exhaust.At).Turned(90, 0, 0);
+            jets.Add(jet.Add(Flame()));
+        }
+        model.Add(new VFXHelper { particleSystems = [.. jets] });
+        model.Add(new IKHolder { followTargets = new() { LeftHand = Grip("grip left", -1), RightHand = Grip("grip right", 1) } });
+
+        // The wrist stays behind what the fingers close around.
+        Transform Grip(string marker, float side) =>
+            model.Add(marker).At(gear.Markers.Find(place => place.Name == marker).At + new Vector3(side * 0.03f, 0, -0.085f)).Transform;
+    }));
+
+    public static Template Skateboard(string name) => new(name, o =>
+    {
+        o.Add(new Animator { Skeleton = deck, IsEnabled = false });
+        o.Add("Deck").At(back).Turned(90, 0, 0).Add(new MeshView { Shape = Gear.Skateboard.Shape });
+    });
+
+    private static ParticleView Flame() => new()
+    {
+        PlaysAtOnce = false, Rate = 90, Lifetime = new(0.08f, 0.16f), Speed = new(3, 5), Size = new(0.07f, 0.11f), Form = EmitterForm.Cone, FormSize = new(0.02f, 5, 0),
+        Mesh = Bits.Flame, Growth = Recipes.Shrink, Fading = Recipes.Fade((0, 0xE8F4FF, 1), (0.3f, 0xFFD060, 1), (1, 0xFF6A1E, 1)),
+    };
+
+    /// <summary>From 0 to 1, a little beyond, and back.</summary>
+    private static float Open(float time, float seconds)
+    {
+        var t = Maths.Clamp(time / seconds, 0, 3);
+        return MathF.Max(0.04f, 1 - MathF.Exp(-4 * t) * MathF.Cos(4.5f * t));
+    }
+
+    private static AnimationClip Sail(string name, float seconds, Func<float, Vector3> size, bool loops = true) => new(name, sail, seconds, loops, (time, pose) =>
+    {
+        var (x, y, z) = (size(time).X, size(time).Y, size(time).Z);
+        pose.Grow("Sail", x, y, z);
+    });
+
+    private static AnimationClip Ridden(string name, float bank) => Deck(name, 1, _ => (default, new(0, 0, bank)));
+
+    private static AnimationClip Deck(string name, float seconds, Func<float, (Vector3 At, Vector3 Turned)> place) => new(name, deck, seconds, loops: name is "worn" or "ridden", (time, pose) =>
+    {
+        var (at, turned) = place(time);
+        pose.Move("Deck", at.X, at.Y, at.Z);
+        pose.Turn("Deck", turned.X, turned.Y, turned.Z);
+    });
+
+    private static (Vector3 At, Vector3 Turned) Toss(float share, Vector3 from, Vector3 turnedFrom, Vector3 to, Vector3 turnedTo) =>
+        (Maths.Lerp(from, to, share) + new Vector3(0, 0.35f * share * (1 - share), 0), Maths.Lerp(turnedFrom, turnedTo, Maths.SmoothStep(0, 1, share)));
+
+    /// <summary>Holds the canopy upright above whoever hangs there, a little behind his movements. Let go, it sails off.</summary>
+    private sealed class Lines : Behaviour
+    {
+        private const float Lag = 0.06f;
+
+        internal required Template Loose;
+
+        private Quaternion turn;
+
+        protected override void OnEnable() => turn = Object.Root.Transform.Rotation;
+
+        protected override void OnLateFrame()
+        {
+            turn = Maths.Slerp(turn, Object.Root.Transform.Rotation, Maths.PerFrame(Lag, Time.Delta));
+            Transform.Rotation = turn;
+        }
+
+        protected override void OnDisable()
+        {
+            var animator = Need<Animator>();
+            // Whoever folds it says so before he hides it. Otherwise it was only taken off.
+            if (this.IsAlive && animator.IsReady && !animator.State().Is("Folded") && !animator.Is(isOpen))
+                Loose.Create(Transform.Position, Transform.Rotation).Need<LooseSail>().Speed = Object.Root.Get<Body>()?.Velocity ?? default;
+            animator.Restart();
+        }
+    }
+
+    /// <summary>Drifts away, collapses and is gone.</summary>
+    private sealed class LooseSail : Behaviour
+    {
+        private const float Seconds = 2.2f;
+
+        private float time;
+
+        internal Vector3 Speed { get; set; }
+
+        protected override void OnFrame()
+        {
+            time += Time.Delta;
+            var share = time / Seconds;
+            if (share >= 1)
+            {
+                Object.Destroy();
+                return;
+            }
+            Speed = Maths.Lerp(Speed, new(0, -2.5f, 0), Time.Delta * 1.5f);
+            Transform.Position += Speed * Time.Delta;
+            Transform.Rotation *= Maths.Euler(-50 * Time.Delta, 20 * Time.Delta, 14 * Time.Delta);
+            Transform.LocalScale = new(1 - 0.75f * Maths.SmoothStep(0, 0.7f, share), 1 - Maths.SmoothStep(0.75f, 1, share) - 0.2f * share, 1 - 0.4f * share);
+        }
+    }
+}

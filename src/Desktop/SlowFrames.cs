@@ -1,0 +1,35 @@
+using System.Diagnostics;
+
+namespace Ostrel.Zelkor.Desktop;
+
+/// <summary>Tells when each scene is there, and of every frame that takes too long, with what it was spent on.</summary>
+internal sealed class SlowFrames : Behaviour
+{
+    private const int MostNames = 4;
+
+    /// <summary>In seconds.</summary>
+    internal required float Limit;
+
+    private long last;
+
+    protected override void OnStart()
+    {
+        World.Costs = new();
+        World.Scenes.Loaded += scene => Tell($"{scene.Name} is there");
+        last = Stopwatch.GetTimestamp();
+    }
+
+    protected override void OnFrame()
+    {
+        var taken = Stopwatch.GetElapsedTime(last);
+        last = Stopwatch.GetTimestamp();
+        if (taken.TotalSeconds > Limit)
+        {
+            var dearest = World.Costs!.Dearest(static cost => cost.Milliseconds).Take(MostNames).Select(static cost => $"{cost.Name} {cost.Milliseconds:F0}");
+            Tell($"a frame of {taken.TotalMilliseconds:F0} ms ({string.Join(", ", dearest)})");
+        }
+        World.Costs!.Clear();
+    }
+
+    private static void Tell(string what) => Console.WriteLine($"{(DateTime.Now - Process.GetCurrentProcess().StartTime).TotalSeconds:F2} s after the start: {what}");
+}

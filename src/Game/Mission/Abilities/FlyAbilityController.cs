@@ -1,0 +1,52 @@
+namespace Ostrel.Zelkor.Mission;
+
+/// <summary>A press begins to fly from wherever that is possible; the next one ends it.</summary>
+public class FlyAbilityController : IAbility
+{
+    [Inject] private IFlyPlayerActor flyPlayerActor = null!;
+
+    private IPlayerActor? currentActor;
+    private bool isActiveAlready;
+
+    private bool IsFlying => currentActor == flyPlayerActor;
+
+    public bool IsActivated() => isActiveAlready;
+    public void Activate() => isActiveAlready = true;
+
+    public void Deactivate()
+    {
+        isActiveAlready = false;
+        if (IsFlying) flyPlayerActor.SetupDefaultActor();
+    }
+
+    public bool IsCanUseAbility() => EnoughStatValue() && (IsFlying || currentActor is IAvailableToFlyActor actor && actor.IsCanStartFly());
+    public virtual bool EnoughStatValue() => true;
+
+    public void SetInput(float value)
+    {
+        if (value < 1 || !IsCanUseAbility()) return;
+        if (IsFlying) flyPlayerActor.SetupDefaultActor();
+        else ((IAvailableToFlyActor)currentActor!).StartFly();
+    }
+
+    public void OnActorChange(IPlayerActor currentActor) => this.currentActor = currentActor;
+    public virtual void OnStatsRecalculate() { }
+    public void SetParameters(BaseAbilityParametrs? abilityParameters) { }
+    public void ProcessUpdate() { }
+    public void ProcessFixedUpdate() { }
+    public void InactiveUpdate() { }
+    public void InactiveFixedUpdate() { }
+    public void OnTeleport(Vector3 position) { }
+    public void OnPresenterChange(IPlayerPresenter currentPlayerPresenter) { }
+}
+
+/// <summary>The same, as long as the player wears what lets him.</summary>
+public sealed class JetpackAbilityController : FlyAbilityController
+{
+    [Inject] private IStatsManager statsManager = null!;
+
+    private bool enoughStatValue;
+
+    public override bool EnoughStatValue() => enoughStatValue;
+    public override void OnStatsRecalculate() => enoughStatValue = statsManager.GetStatValue(StatTypes.AbilityJetpack) > 0;
+}

@@ -1,0 +1,89 @@
+using Anim = Ostrel.Zelkor.Mission.HumanoidAnimationsContainer;
+
+namespace Ostrel.Zelkor.Mission;
+
+/// <summary>In metres a second.</summary>
+/// <param name="FlyAcceleration">The share of the way to the wanted speed that is made in a second.</param>
+public readonly record struct FlyParameters(float NormalSpeed, float SprintSpeed, float FlyAcceleration);
+
+/// <summary>One physics step of flying.</summary>
+/// <param name="LookDirection">Where the camera looks, up and down included.</param>
+/// <param name="NeedRotate">The body turns there.</param>
+public readonly record struct FlyMovementInput(float ForwardInput, float SideInput, bool SprintInput, Vector3 LookDirection, bool NeedRotate);
+
+/// <summary>Flies a body to where the camera looks, and lets it hover when nothing is pressed. At full speed it lies in the air, unless something is near.</summary>
+public sealed class FlyPlayerMovementController(FlyParameters flyParameters, IPlayerManager playerManager, LayerMask predictionCollisionLayerMask)
+{
+    private const float ForwardValueOnSprint = 2, RotationSpeed = 5, AnimationDamping = 0.1f;
+    private const float PredictionCollisionCheckDelay = 0.3f, PredictionCollisionCapsuleScale = 2.5f;
+
+    /// <summary>How hard it stops, in metres a second squared: at once, but not in a single frame.</summary>
+    private const float Brake = 150;
+
+    private readonly Collider[] resultCastColliders = new Collider[10];
+    private Body controlledRigidbody = null!;
+    private Transform controlledTransform = null!;
+    private Animator controlledAnimator = null!;
+    private CapsuleCollider? hipsOrientedCollider;
+    private bool predictionCollisionDetected;
+    private float predictionCollisionCheckNextTime;
+
+    public void Init(Body rigidbody, Transform transform, Animator animator, CapsuleCollider? hipsOriented)
+    {
+        (controlledRigidbody, controlledTransform, controlledAnimator, hipsOrientedCollider) = (rigidbody, transform, animator, hipsOriented);
+        (predictionCollisionDetected, predictionCollisionCheckNextTime) = (false, Time.Now);
+    }
+
+    /// <param name="speedStat">0.25 flies a quarter faster.</param>
+    public void MoveProcess(FlyMovementInput input, float speedStat)
+    {
+        PredictCollision();
+        ProcessSprint(ref input);
+        ApplyForce(input, 1 + speedStat);
+        RotateOnLookDirection(input);
+        var forward = !input.SprintInput ? input.ForwardInput : predictionCollisionDetected ? 1 : ForwardValueOnSprint;
+        controlledAnimator.Set(Anim.ForwardHash, forward, AnimationDamping);
+        controlledAnimator.Set(Anim.SideHash, input.SideInput, AnimationDamping);
+    }
+
+    /// <summary>Whether anything is near enough to bump into when the body lies down.</summary>
+    private void PredictCollision()
+    {
+        if (hipsOrientedCollider is not { } hips || Time.Now < predictionCollisionCheckNextTime) return;
+        predictionCollisionDetected = false;
+        var (at, half) = (hips.Transform.Position, hips.Transform.Up * (hips.Height * 0.5f * PredictionCollisionCapsuleScale));
+        var found = Physics.Overlap(Form.Capsule(at + half, at - half, hips.Radius * PredictionCollisionCapsuleScale), resultCastColliders, predictionCollisionLayerMask);
+        for (var i = 0; i < found; i++)
+        {
+            if (resultCastColliders[i].Object.Root == controlledTransform.Object.Root) continue;
+            (predictionCollisionDetected, predictionCollisionCheckNextTime) = (true, Time.Now + PredictionCollisionCheckDelay);
+            return;
+        }
+    }
+
+    private void ProcessSprint(ref FlyMovementInput input)
+    {
+        if (!input.SprintInput) return;
+        if (playerManager.IsEnoughStaminaForAction(StaminaActionType.FlySprint)) playerManager.ConfirmStaminaAction(StaminaActionType.FlySprint);
+        else input = input with { ForwardInput = 1, SprintInput = false };
+    }
+
+    private void ApplyForce(in FlyMovementInput input, float faster)
+    {
+        var (ahead, speed) = (Maths.Normalise(input.LookDirection), (input.SprintInput ? flyParameters.SprintSpeed : flyParameters.NormalSpeed) * faster);
+        var right = Maths.Normalise(Vector3.Cross(Vector3.UnitY, ahead));
+        var target = (ahead * (input.SprintInput ? 1 : input.ForwardInput) + right * input.SideInput) * speed;
+        var velocity = controlledRigidbody.Velocity;
+        var share = flyParameters.FlyAcceleration * faster * Time.Delta;
+        controlledRigidbody.Velocity = target.LengthSquared() < 1e-4f ? Maths.MoveTowards(velocity, default, Brake * Time.Delta)
+            : Maths.RotateTowards(velocity, target, Maths.Angle(velocity, target) * share, MathF.Abs(target.Length() - velocity.Length()) * share);
+    }
+
+    private void RotateOnLookDirection(in FlyMovementInput input)
+    {
+        var wanted = input.NeedRotate ? input.LookDirection : controlledTransform.Forward;
+        if (!input.SprintInput || predictionCollisionDetected) wanted.Y = 0;
+        var rotation = Maths.LookRotation(wanted, Vector3.UnitY, controlledTransform.Rotation);
+        controlledTransform.Rotation = Maths.Slerp(controlledTransform.Rotation, rotation, Time.Delta * RotationSpeed);
+    }
+}

@@ -1,0 +1,182 @@
+namespace Ostrel.Zelkor.Mission;
+
+/// <summary>The player hangs below his parachute and steers it down. He may shoot on the way, which slows him.</summary>
+[PostResolveDependency(typeof(IPlayerManager))]
+public sealed class ParachutePlayerActor : AimingPlayerActor, IParachutePlayerActor
+{
+    private const float MinVelocityToRagdoll = 15, JumpParamValue = -9, SteeringDampTime = 0.25f;
+
+    private static readonly int parachuteHash = Animator.Hash("Parachute");
+
+    internal AnimatorController animatorController = null!;
+
+    [Inject] private ISlotsManager slotsManager = null!;
+    [Inject] private IGameStatisticsManager gameStatisticsManager = null!;
+    [Inject] private ICommonGameUIController commonGameUIController = null!;
+    [Inject] private IFreeFallPlayerActor freeFallPlayerActor = null!;
+    [Inject] private ISwimmingPlayerActor swimmingPlayerActor = null!;
+
+    private readonly List<IInfo> equipped = [];
+    private ParachuteMovementController movementController = null!;
+    private ParachuteSupportInfo? parachuteInfo, startParachuteInfo;
+    private Animator? parachuteAnimator;
+    private VFXHelper? parachuteVfxHelper;
+    private string cameraConfig = "";
+    private int ambientHash = -1, engineHash = -1;
+    private bool isUnEquipping, aimInput;
+
+    protected override int AimLimit => 90;
+
+    private bool IsGlider => parachuteInfo?.ParachuteType == ParachuteControlType.Glider;
+
+    public override void PostResolved()
+    {
+        base.PostResolved();
+        movementController = new(playerManager.GetGroundedLayerMask());
+    }
+
+    public ParachuteSupportInfo? GetCurrentParachute()
+    {
+        equipped.Clear();
+        slotsManager.GetAllEquippedItems(equipped);
+        return equipped.Find(static item => item is ParachuteSupportInfo) as ParachuteSupportInfo;
+    }
+
+    public override void Play()
+    {
+        Begin();
+        var presenter = TakeBody(animatorController);
+        var animator = presenter.GetAnimator();
+        animator.Fire(PlayerAnimationsContainer.ResetHash);
+        animator.Set(HumanoidAnimationsContainer.OnGroundAnimationParamHash, false);
+        animator.Set(HumanoidAnimationsContainer.JumpParamHash, JumpParamValue);
+        animator.Set(parachuteHash, true);
+        TakeKeys();
+        inputManager.SubscribeToInputEvent(InputType.WrapUpParachute, WrapUpParachute, false);
+        inputManager.SubscribeToInputEvent(InputType.Aim, UpdateAimInput, false);
+
+        var collider = presenter.GetMainCollider();
+        cameraManager.SetMode(CameraBehaviourNames.ParachuteCameraName, cameraConfig = FreeFallConfigType.Default);
+        FollowBody();
+        cameraManager.SetFollowTargetBounds(BodyTransform.ToLocal(collider.Bounds.Center), collider.Bounds.Size);
+        TakeAim();
+        (isUnEquipping, aimInput) = (false, false);
+        parachuteInfo = startParachuteInfo = WornParachute;
+        movementController.Init(presenter.GetRigidbody()!, BodyTransform, parachuteInfo?.RotationOffset ?? 1);
+        ProcessRedress(isFast: false);
+        if (isStopped) return;
+        presenter.ShowParachute(true);
+        var sounds = parachuteInfo!.SoundConfig;
+        ambientHash = Sound(sounds.AmbientSound);
+        Sound(sounds.OpenSoundID);
+        gameStatisticsManager.SendSimpleEvent(GameStatisticsType.UseParachute, 1);
+        ShowControls(RightControllPanelType.Parachute);
+        defaultView.ToggleCrosshair(true);
+        defaultUIController.ToggleWrapUpParachuteButton(true);
+    }
+
+    public override void ProcessUpdate()
+    {
+        var isShooting = aimInput || playerWeaponManager.IsShooting();
+        var hasSight = HasRangeWeapon && !IsGlider;
+        var config = !hasSight ? FreeFallConfigType.Default : isShooting ? FreeFallConfigType.Shooting : FreeFallConfigType.Armed;
+        if (config != cameraConfig) cameraManager.SetConfig(cameraConfig = config);
+        var looksAhead = hasSight && Vector3.Dot(cameraManager.GetGameCameraForward(), BodyTransform.Forward) > 0.5f;
+        defaultView.ToggleCrosshair(looksAhead);
+        defaultView.ChangeRightControlPanel(looksAhead ? RightControllPanelType.Parachute : RightControllPanelType.Ragdoll);
+        movementController.SlowDownParachute(isShooting ? 0.5f : 1);
+        Aim(isShooting);
+        commonGameUIController.RefreshAirEffect(GetPlayerVelocity().Length());
+    }
+
+    public override void ProcessFixedUpdate()
+    {
+        movementController.MoveProcess(new(keyInput.Y, keyInput.X, cameraManager.GetGameCameraForward()));
+        var animator = playerPresenter!.GetAnimator();
+        animator.Set(HumanoidAnimationsContainer.ForwardHash, keyInput.Y, SteeringDampTime);
+        animator.Set(HumanoidAnimationsContainer.SideHash, keyInput.X, SteeringDampTime);
+        // Before the ground below it: who comes down in shallow water swims.
+        if (IsInDeepWater) HandOver(swimmingPlayerActor, keepsVelocity: true);
+        else if (movementController.IsOnGround()) HandOver(defaultActor);
+        else if (engineHash == -1) engineHash = Sound(parachuteInfo!.SoundConfig.EngineSound);
+    }
+
+    public override void OnPlayerCollisionEnter(int ownerID, int otherID, Contact collision)
+    {
+        var speed = collision.Velocity.Length();
+        if (isStopped || speed < MinVelocityToRagdoll) return;
+        Hurt(2 * speed);
+        FallLimp();
+    }
+
+    public override void PlayerStepOnJumper(Vector3 force)
+    {
+        HandOver(defaultActor);
+        defaultActor.PlayerStepOnJumper(force);
+    }
+
+    public override void OnRedressFinished() => ProcessRedress(isFast: true);
+    public override bool IsCanShoot() => true;
+
+    protected override void OnCheck() => Require(animatorController is not null);
+
+    protected override void Stop()
+    {
+        if (!isUnEquipping) Fold();
+        playerPresenter!.GetAnimator().Set(parachuteHash, false);
+        LeaveAim();
+        LeaveKeys();
+        inputManager.UnsubscribeFromInputEvent(InputType.WrapUpParachute, WrapUpParachute);
+        inputManager.UnsubscribeFromInputEvent(InputType.Aim, UpdateAimInput);
+        playerPresenter.ShowWeapon(true);
+        movementController.DeInit();
+        defaultUIController.ToggleWrapUpParachuteButton(false);
+        soundManager.Stop(ambientHash);
+        soundManager.Stop(engineHash);
+        ambientHash = engineHash = -1;
+        base.Stop();
+    }
+
+    private ParachuteSupportInfo? WornParachute => slotsManager.GetSupportItemInSlot(SupportItemSlot.BackPack) as ParachuteSupportInfo;
+
+    private int Sound(string key) => key is "" ? -1 : soundManager.Play(key, BodyTransform, 0);
+
+    private void Fold()
+    {
+        isUnEquipping = true;
+        if (parachuteAnimator.IsAlive) parachuteAnimator.Set(PlayerAnimationsContainer.OpenAnimationParamHash, false);
+        if (parachuteInfo is not null) Sound(parachuteInfo.SoundConfig.OpenSoundID);
+        if (parachuteVfxHelper.IsAlive) parachuteVfxHelper.StopEffects();
+        playerPresenter!.ShowParachute(false);
+    }
+
+    /// <summary>Opens what is on the back. Without the parachute that the glide began with, the player falls.</summary>
+    /// <param name="isFast">It is gone already and need not be folded.</param>
+    private void ProcessRedress(bool isFast)
+    {
+        if (isUnEquipping || isStopped) return;
+        parachuteInfo = WornParachute;
+        if (parachuteInfo is null || parachuteInfo != startParachuteInfo)
+        {
+            isUnEquipping = isFast;
+            HandOver(freeFallPlayerActor, keepsVelocity: true);
+            return;
+        }
+        var back = playerPresenter!.GetModelHelper()?.GetPlaceholder(ClothesSlot.BackPack)?.Object;
+        parachuteAnimator = back?.Find<Animator>(inactive: true);
+        parachuteVfxHelper = back?.Find<VFXHelper>(inactive: true);
+        if (parachuteAnimator is not null)
+        {
+            parachuteAnimator.Controller = parachuteInfo.AnimatorController;
+            parachuteAnimator.Set(PlayerAnimationsContainer.OpenAnimationParamHash, true);
+        }
+        parachuteVfxHelper?.PlayEffects();
+    }
+
+    private void WrapUpParachute(float value)
+    {
+        if (value >= 1 && !isStopped) HandOver(defaultActor, keepsVelocity: true);
+    }
+
+    private void UpdateAimInput(float value) => aimInput = value == 1;
+}

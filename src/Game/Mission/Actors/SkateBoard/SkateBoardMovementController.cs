@@ -1,0 +1,185 @@
+namespace Ostrel.Zelkor.Mission;
+
+/// <summary>One physics step of riding.</summary>
+/// <param name="LookDirection">Where the camera looks.</param>
+/// <param name="JumperMovement">A jump pad has thrown the board.</param>
+public readonly record struct SkateBoardMovementInput(float ForwardInput, float SideInput, Vector3 LookDirection, bool JumpInput, bool JumperMovement);
+
+/// <summary>
+/// Rolls a body on a board: pushes speed it up, slopes pull it along, and it goes where its nose points. The walker takes
+/// kerbs and bumps; in the air the body flies freely.
+/// </summary>
+public class SkateBoardMovementController(LayerMask groundLayerMask, Surface frictionMaterial, Surface highFrictionMaterial)
+{
+    private const float MinExtraTurnSpeed = 180, MaxExtraTurnSpeed = 360, JumperTurnSpeedMultiplier = 0.3f;
+    private const float MoveThreshold = 0.1f, MaxSkatingSpeed = 10, SpeedPerPush = 4, PeriodForPushing = 1.5f;
+    private const float RotationLimitAngleX = 45, RotationLimitAngleY = 15, RotationLimitAngleZ = 45;
+    private const float JumpPower = 7, JumpDelay = 0.8f;
+    private const float MaxStepHeight = 0.25f, LeanDampTime = 0.12f;
+
+    /// <summary>What a push brings comes while the foot is on the ground, in metres a second squared.</summary>
+    private const float PushAcceleration = 14;
+
+    /// <summary>How hard the rider brakes before he steps on or off.</summary>
+    private const float Brake = 18;
+
+    /// <summary>How fast the board lies down on new ground.</summary>
+    private const float TiltSpeed = 9;
+
+    /// <summary>The turn of one step, in degrees, at which the rider leans as far as he can.</summary>
+    private const float FullLean = 3;
+
+    private Body controlledRigidbody = null!;
+    private Transform controlledTransform = null!;
+    private Collider? mainCollider;
+    private Animator controlledAnimator = null!;
+    private Walker walker = null!;
+    private bool isOnGround, haveAdditionalJump;
+    private Vector3 additionalJumpForce, currentSurfaceNormal = Vector3.UnitY, deck = Vector3.UnitY;
+    private float skatingSkillValue, speed, pushLeft, lean;
+    private float animationPushingDelay = -1, animationJumpingDelay = -1;
+
+    /// <summary>The speed that something in the way has just taken, in metres a second.</summary>
+    public float Impact { get; private set; }
+
+    /// <summary>A foot has just pushed.</summary>
+    public bool IsPushed { get; private set; }
+
+    /// <summary>The vertical speed with which it last came down.</summary>
+    public float LandingSpeed => walker.LandingSpeed;
+
+    private Vector3 Ahead => Maths.Normalise(controlledTransform.Forward with { Y = 0 });
+
+    /// <param name="skill">1 rides as usual, 2 twice as fast.</param>
+    public void Init(Body rigidbody, Transform transform, Collider collider, Animator animator, float skill)
+    {
+        (controlledRigidbody, controlledTransform, mainCollider, controlledAnimator, skatingSkillValue) = (rigidbody, transform, collider, animator, skill);
+        (isOnGround, speed, pushLeft, lean, Impact, deck) = (true, (rigidbody.Velocity with { Y = 0 }).Length(), 0, 0, 0, Vector3.UnitY);
+        collider.Surface = frictionMaterial;
+        walker = rigidbody.StandOn(groundLayerMask, collider, MaxStepHeight);
+    }
+
+    public void DeInit()
+    {
+        (haveAdditionalJump, additionalJumpForce) = (false, default);
+        if (walker.IsAlive) walker.IsEnabled = false;
+        if (mainCollider.IsAlive) mainCollider.Surface = highFrictionMaterial;
+        mainCollider = null;
+    }
+
+    public bool IsOnGround() => isOnGround;
+
+    /// <summary>Throws the board at the next step.</summary>
+    public void ApplyAdditionalJump(Vector3 force) => (haveAdditionalJump, additionalJumpForce) = (true, force);
+
+    /// <summary>False once the board has tipped over. Uphill there is no limit.</summary>
+    public bool CanMove()
+    {
+        if (!isOnGround) return true;
+        var up = controlledTransform.Up;
+        return Maths.SignedAngle(up, Vector3.UnitY, controlledTransform.Right) <= RotationLimitAngleX * skatingSkillValue
+            && MathF.Abs(Maths.SignedAngle(up, Vector3.UnitY, controlledTransform.Forward)) <= RotationLimitAngleZ * skatingSkillValue;
+    }
+
+    public void MoveProcess(in SkateBoardMovementInput input)
+    {
+        GroundCheck();
+        if (isOnGround) Roll();
+        ExtraTurnRotation(input);
+        UpdateAnimator(input);
+        var velocity = isOnGround ? Ahead * speed : controlledRigidbody.Velocity;
+        Jump(input, ref velocity);
+        Go(velocity);
+    }
+
+    /// <summary>Comes to a halt, to step off.</summary>
+    public void Halt()
+    {
+        GroundCheck();
+        speed = Maths.MoveTowards(speed, 0, Brake * Time.Delta);
+        controlledTransform.Rotation = Maths.RotateTowards(controlledTransform.Rotation, Maths.Euler(0, controlledTransform.Euler.Y, 0), 90 * Time.Delta);
+        Go(isOnGround ? Ahead * speed : controlledRigidbody.Velocity);
+    }
+
+    protected virtual void UpdateAnimator(in SkateBoardMovementInput input)
+    {
+        controlledAnimator.Set(HumanoidAnimationsContainer.OnGroundAnimationParamHash, isOnGround);
+        controlledAnimator.Set(HumanoidAnimationsContainer.SideHash, lean, LeanDampTime);
+        IsPushed = false;
+        if (!isOnGround) return;
+        if (controlledAnimator.State().Is(PlayerAnimationsContainer.StartHash))
+        {
+            speed = Maths.MoveTowards(speed, 0, Brake * Time.Delta);
+            return;
+        }
+        if (input.ForwardInput > 0 && animationPushingDelay <= 0)
+        {
+            controlledAnimator.Fire(PlayerAnimationsContainer.PushingHash);
+            (animationPushingDelay, IsPushed) = (PeriodForPushing, true);
+            if (speed < MaxSkatingSpeed * skatingSkillValue) pushLeft = SpeedPerPush * skatingSkillValue;
+        }
+        var push = MathF.Min(pushLeft, PushAcceleration * skatingSkillValue * Time.Delta);
+        (speed, pushLeft) = (speed + push, pushLeft - push);
+        if (push == 0 && MathF.Abs(speed) <= MoveThreshold) speed = 0;
+        animationPushingDelay = Maths.Clamp(animationPushingDelay - Time.Delta, 0, animationPushingDelay);
+    }
+
+    private void GroundCheck()
+    {
+        var (was, flat) = (isOnGround, (controlledRigidbody.Velocity with { Y = 0 }).Length());
+        isOnGround = walker.IsGrounded;
+        currentSurfaceNormal = isOnGround ? walker.GroundNormal : Vector3.UnitY;
+        Impact = 0;
+        if (!isOnGround) return;
+        // Slopes take a little of the way over the ground; walls take most of it.
+        if (was && flat > MathF.Abs(speed) * 0.7f) return;
+        if (was) Impact = speed - flat;
+        speed = flat;
+    }
+
+    /// <summary>The slope pulls, and the wheels lose a little.</summary>
+    private void Roll()
+    {
+        var pull = Physics.Gravity - currentSurfaceNormal * Vector3.Dot(Physics.Gravity, currentSurfaceNormal);
+        speed = Maths.MoveTowards(speed + Vector3.Dot(pull, Ahead) * Time.Delta, 0, frictionMaterial.Friction * -Physics.Gravity.Y * Time.Delta);
+    }
+
+    private void Jump(in SkateBoardMovementInput input, ref Vector3 velocity)
+    {
+        if (isOnGround)
+        {
+            if (input.JumpInput && animationJumpingDelay <= 0 && !controlledAnimator.State().Is(PlayerAnimationsContainer.PushingHash))
+            {
+                (isOnGround, animationJumpingDelay) = (false, JumpDelay);
+                controlledAnimator.Fire(HumanoidAnimationsContainer.JumpParamHash);
+                velocity += currentSurfaceNormal * JumpPower;
+            }
+            animationJumpingDelay -= Time.Delta;
+        }
+        if (!haveAdditionalJump) return;
+        (isOnGround, haveAdditionalJump) = (false, false);
+        velocity += additionalJumpForce;
+    }
+
+    private void ExtraTurnRotation(in SkateBoardMovementInput input)
+    {
+        var look = Maths.Normalise(input.LookDirection with { Y = 0 });
+        var local = controlledTransform.DirectionToLocal(look * input.ForwardInput + Vector3.Cross(Vector3.UnitY, look) * input.SideInput);
+        var yaw = local == default ? 0 : MathF.Atan2(local.X, local.Z) * Maths.Lerp(MinExtraTurnSpeed, MaxExtraTurnSpeed, local.Z) * Time.Delta;
+        var most = RotationLimitAngleY * skatingSkillValue;
+        yaw = Maths.Clamp(yaw, -most, most) * (input.JumperMovement ? JumperTurnSpeedMultiplier : 1);
+        lean = Maths.Clamp(yaw / FullLean, -1, 1);
+
+        deck = Maths.Normalise(Maths.Lerp(deck, currentSurfaceNormal, TiltSpeed * Time.Delta));
+        var ahead = Vector3.Transform(Ahead, Maths.Euler(0, yaw, 0));
+        controlledTransform.Rotation = Maths.LookRotation(ahead - deck * Vector3.Dot(ahead, deck), deck, controlledTransform.Rotation);
+    }
+
+    private void Go(Vector3 velocity)
+    {
+        walker.Walk(velocity);
+        if (isOnGround) return;
+        if (walker.IsGrounded) walker.Leave();
+        controlledRigidbody.Velocity = velocity;
+    }
+}

@@ -1,0 +1,332 @@
+namespace Ostrel.Zelkor.Mission;
+
+/// <summary>The player rides the board that he carries on his back. He may shoot on the way.</summary>
+[PostResolveDependency(typeof(IPlayerManager))]
+public sealed class SkateBoardPlayerActor : AimingPlayerActor, ISkateBoardPlayerActor
+{
+    private const float MinVelocityToHardLanding = -15, DamageCoefficient = 2, DotResultForIgnoreCollision = 0.9f;
+
+    /// <summary>The wheels hum from this speed on, in metres a second, and loudest at the other one.</summary>
+    private const float SlowestRoll = 0.5f, FastestRoll = 16;
+
+    private static readonly ForceCheckParametrs ForceCheck = new() { BigMassForceMultipler = 3, MinVelocityMagForBigMassMultipler = 2 };
+
+    internal AnimatorController animatorController = null!;
+
+    /// <summary>Of the wheels, and of the shoes.</summary>
+    internal Surface skateBoardFrictionMaterial = null!, highFrictionMaterial = null!;
+
+    [Inject] private IStatsManager statsManager = null!;
+    [Inject] private ISlotsManager slotsManager = null!;
+    [Inject] private ISkateboardView skateboardView = null!;
+    [Inject] private ISkateboardUIController skateboardUIController = null!;
+    [Inject] private ISpecialVehicleManager specialVehicleManager = null!;
+    [Inject] private ITransformerManager transformerManager = null!;
+    [Inject] private IVehicleManager[] vehicleManagers = null!;
+    [Inject] private IGoToCarPlayerActor goToCarPlayerActor = null!;
+    [Inject] private ITankPlayerActor tankPlayerActor = null!;
+    [Inject] private IHelicopterPlayerActor helicopterPlayerActor = null!;
+    [Inject] private IAircraftPlayerActor aircraftPlayerActor = null!;
+    [Inject] private IMechPlayerActor mechPlayerActor = null!;
+    [Inject] private IShipPlayerActor shipPlayerActor = null!;
+
+    private SkateBoardMovementController movementController = null!;
+    private SkateBoardInfo? skateBoardInfo;
+    private Animator? skateBoardAnimator;
+    private int lastVehicleID = -1, rollSound = -1;
+    private bool jumpInput, inAirFromJumper, isUnEquipping, questRestarted;
+
+    protected override int AimLimit => 75;
+
+    private SkateBoardInfo? WornBoard => slotsManager.GetClothInSlot(ClothesSlot.SkateBoardChest) as SkateBoardInfo;
+    private SceneObject Chest => Place(ClothesSlot.SkateBoardChest);
+    private SceneObject Feet => Place(ClothesSlot.SkateBoardFoot);
+
+    public override void PostResolved()
+    {
+        base.PostResolved();
+        movementController = new(playerManager.GetGroundedLayerMask(), skateBoardFrictionMaterial, highFrictionMaterial);
+    }
+
+    public override void Play()
+    {
+        (jumpInput, inAirFromJumper, isUnEquipping, questRestarted, lastVehicleID) = (false, false, false, false, -1);
+        Begin();
+        var presenter = TakeBody(animatorController);
+        var collider = presenter.GetMainCollider();
+        TakeKeys();
+        inputManager.SubscribeToInputEvent(InputType.Interact, InteractInput, false);
+        inputManager.SubscribeToInputEvent(InputType.Jump, UpdateJumpInput, false);
+        cameraManager.SetMode(CameraBehaviourNames.ScateboardCameraName);
+        FollowBody();
+        cameraManager.SetFollowTargetBounds(BodyTransform.ToLocal(collider.Bounds.Center), collider.Bounds.Size);
+        skateboardView.Open();
+        OfferToStepOff();
+        movementController.Init(presenter.GetRigidbody()!, BodyTransform, collider, presenter.GetAnimator(), statsManager.GetStatValue(StatTypes.AbilitySkateBoarding));
+        TakeAim();
+        ProcessRedress(isFast: false);
+    }
+
+    public override void ProcessUpdate()
+    {
+        if (isUnEquipping && playerPresenter!.GetAnimator().State().Is(PlayerAnimationsContainer.StopHash))
+        {
+            StepOff();
+            return;
+        }
+        Aim(IsCanShoot());
+        Hum();
+    }
+
+    public override void ProcessFixedUpdate()
+    {
+        if (isUnEquipping || !movementController.CanMove())
+        {
+            ProcessUnEquipSkate();
+            movementController.Halt();
+            return;
+        }
+        var wasOnGround = movementController.IsOnGround();
+        movementController.MoveProcess(new(keyInput.Y, keyInput.X, cameraManager.GetGameCameraForward(), jumpInput, inAirFromJumper));
+        if (movementController.IsPushed) soundManager.Play("SkateBoard/Push", BodyTransform, 0);
+        if (!wasOnGround && movementController.IsOnGround()) Land();
+        if (!isStopped && movementController.Impact > ModelUtils.MinCollisionForceForRagdoll) Crash(-1, movementController.Impact, BodyTransform.Position, -BodyTransform.Forward);
+        if (!isStopped && waterManager.IsInWater(BodyTransform.Position)) SetupDefaultActor();
+    }
+
+    public override void OnPlayerCollisionEnter(int ownerID, int otherID, Contact collision)
+    {
+        if (isStopped || collision.Point.Normal.Y >= DotResultForIgnoreCollision) return;
+        if (ModelUtils.IsEnoughForceForRagdoll(collision, BodyTransform.Forward, ForceCheck, out var relativeSpeed))
+            Crash(otherID, relativeSpeed, collision.Point.Point, Maths.Normalise(collision.Velocity));
+    }
+
+    public override void OnPlayerTriggerEnter(Collider col, CollisionSensorType sensorType)
+    {
+        if (IdOfVehicle(col) is not (>= 0 and var id) || !CanInteractWithVehicle(id)) return;
+        lastVehicleID = id;
+        skateboardUIController.ChangeInteractButtonType(InteractButtonType.Car);
+        skateboardUIController.ToggleInteractButton(true);
+    }
+
+    public override void OnPlayerTriggerExit(Collider col, CollisionSensorType sensorType)
+    {
+        if (IdOfVehicle(col) is not (>= 0 and var id)) return;
+        if (id == lastVehicleID) lastVehicleID = -1;
+        OfferToStepOff();
+    }
+
+    public override bool IsCanShoot() => HasRangeWeapon && !isUnEquipping && !playerPresenter!.GetAnimator().State().Is(PlayerAnimationsContainer.StartHash);
+    public override bool IsOnGround() => movementController.IsOnGround();
+
+    public override bool TeleportPlayer(Vector3 position, Quaternion rotation, bool isForceTeleport)
+    {
+        SetupDefaultActor();
+        return base.TeleportPlayer(position, rotation, isForceTeleport);
+    }
+
+    public override void PlayerStepOnJumper(Vector3 force)
+    {
+        movementController.ApplyAdditionalJump(force);
+        inAirFromJumper = true;
+    }
+
+    public override void OnRedressFinished()
+    {
+        if (isStopped) return;
+        if (!isUnEquipping) ProcessRedress(isFast: true);
+        else if (WornBoard != skateBoardInfo) SetupDefaultActor();
+    }
+
+    public override void OnQuestRestart()
+    {
+        if (isStopped) return;
+        questRestarted = true;
+        SetupDefaultActor();
+    }
+
+    public void SetupDefaultActor()
+    {
+        if (isStopped) return;
+        ResetAnimator();
+        HandOver(defaultActor, keepsVelocity: true);
+    }
+
+    protected override void OnCheck()
+    {
+        Require(animatorController is not null);
+        Require(skateBoardFrictionMaterial is not null && highFrictionMaterial is not null);
+    }
+
+    protected override void ApplyWeapon(IWeapon? weapon)
+    {
+        base.ApplyWeapon(weapon);
+        playerPresenter!.ShowWeapon(HasRangeWeapon);
+        skateboardView.CrossHairToggle(HasRangeWeapon);
+        skateboardView.MainShootButtonToggle(HasRangeWeapon);
+    }
+
+    protected override void Stop()
+    {
+        if (!isUnEquipping) UnEquipSkateboard();
+        isUnEquipping = true;
+        LeaveAim();
+        playerPresenter!.ShowWeapon(true);
+        movementController.DeInit();
+        LeaveKeys();
+        inputManager.UnsubscribeFromInputEvent(InputType.Interact, InteractInput);
+        inputManager.UnsubscribeFromInputEvent(InputType.Jump, UpdateJumpInput);
+        skateboardUIController.ToggleInteractButton(false);
+        soundManager.Stop(rollSound);
+        rollSound = -1;
+        base.Stop();
+    }
+
+    private SceneObject Place(ClothesSlot slot) => playerPresenter!.GetModelHelper()!.GetPlaceholder(slot)!.Object;
+
+    private static int IdOfVehicle(Collider col) => col.Object.Get<ISourceWithID>() is { } source && source.GetSourceOwnerType() == SourceOwnerType.Vehicle ? source.GetID() : -1;
+
+    /// <summary>Puts the board from the back under the feet. Without a board the player walks.</summary>
+    /// <param name="isFast">It is there at once.</param>
+    private void ProcessRedress(bool isFast)
+    {
+        skateBoardInfo = WornBoard;
+        skateBoardAnimator = Chest.Find<Animator>(inactive: true);
+        if (skateBoardInfo is null || skateBoardAnimator is null)
+        {
+            SetupDefaultActor();
+            return;
+        }
+        Carry(Feet);
+        skateBoardAnimator.IsEnabled = true;
+        skateBoardAnimator.Controller = skateBoardInfo.AnimatorController;
+        skateBoardAnimator.Fire(isFast ? PlayerAnimationsContainer.FastEquipHash : PlayerAnimationsContainer.EquipHash);
+    }
+
+    /// <summary>Begins to step off; the end of the movement hands over.</summary>
+    private void ProcessUnEquipSkate()
+    {
+        if (isUnEquipping) return;
+        isUnEquipping = true;
+        playerPresenter!.GetAnimator().Fire(PlayerAnimationsContainer.UnEquipHash);
+        UnEquipSkateboard();
+    }
+
+    private void UnEquipSkateboard()
+    {
+        if (!skateBoardAnimator.IsAlive) return;
+        Carry(Chest);
+        if (questRestarted) ResetAnimator();
+        else skateBoardAnimator.Fire(PlayerAnimationsContainer.UnEquipHash);
+    }
+
+    /// <summary>The board hangs on the back again at once.</summary>
+    private void ResetAnimator()
+    {
+        if (!skateBoardAnimator.IsAlive) return;
+        Carry(Chest);
+        skateBoardAnimator.Restart();
+        skateBoardAnimator.Advance(0);
+        skateBoardAnimator.IsEnabled = false;
+    }
+
+    private void Carry(SceneObject place)
+    {
+        var board = skateBoardAnimator!.Object;
+        board.SetParent(place, keepWorldPose: false);
+        (board.Transform.LocalPosition, board.Transform.LocalRotation) = (default, Quaternion.Identity);
+    }
+
+    private void StepOff()
+    {
+        var id = lastVehicleID;
+        if (id == -1 || !CanInteractWithVehicle(id)) HandOver(defaultActor);
+        else if (!specialVehicleManager.IsContainsParentId(id) && transformerManager.IsTransformer(id))
+        {
+            transformerManager.MakeSmart(id);
+            HandOver(defaultActor);
+        }
+        else GetIn(id);
+    }
+
+    private void GetIn(int id)
+    {
+        IVehicleIdPlayerActor? next = !specialVehicleManager.IsContainsParentId(id) ? goToCarPlayerActor : specialVehicleManager.GetSpecialVehicleStatus(id) switch
+        {
+            TankStatus => tankPlayerActor,
+            HelicopterStatus => helicopterPlayerActor,
+            AircraftStatus => aircraftPlayerActor,
+            ShipStatus => shipPlayerActor,
+            MechStatus => mechPlayerActor,
+            _ => null,
+        };
+        if (next is null || !next.IsStopped())
+        {
+            HandOver(defaultActor);
+            return;
+        }
+        Stop();
+        next.Play(id);
+    }
+
+    private bool CanInteractWithVehicle(int id)
+    {
+        foreach (var manager in vehicleManagers)
+            if (manager.IsContainsParentId(id)) return manager.IsPlayerCanGetInVehicle(id);
+        return false;
+    }
+
+    private void Land()
+    {
+        soundManager.Play("SkateBoard/Land", BodyTransform, 0);
+        if (inAirFromJumper) inAirFromJumper = false;
+        else if (movementController.LandingSpeed < MinVelocityToHardLanding)
+        {
+            Hurt(-DamageCoefficient * movementController.LandingSpeed);
+            FallLimp();
+        }
+    }
+
+    private void Crash(int otherID, float speed, Vector3 at, Vector3 way)
+    {
+        playerManager.Hit(new HitParams
+        {
+            OwnerId = playerManager.GetPlayerID(),
+            OtherId = otherID,
+            Damage = speed,
+            DamageType = DamageType.Collision,
+            HitPos = at,
+            HitDir = way,
+        });
+        FallLimp();
+    }
+
+    /// <summary>The wheels, as loud and as high as they turn.</summary>
+    private void Hum()
+    {
+        var speed = movementController.IsOnGround() ? GetPlayerVelocity().Length() : 0;
+        if (speed < SlowestRoll)
+        {
+            soundManager.Stop(rollSound);
+            rollSound = -1;
+            return;
+        }
+        if (rollSound == -1) rollSound = soundManager.Play("SkateBoard/Roll", BodyTransform, 0);
+        soundManager.SetPitch(rollSound, Maths.Lerp(0.6f, 1.3f, speed / FastestRoll));
+    }
+
+    private void OfferToStepOff()
+    {
+        skateboardUIController.ChangeInteractButtonType(InteractButtonType.SkateBoard);
+        skateboardUIController.ToggleInteractButton(true);
+    }
+
+    private void InteractInput(float value)
+    {
+        if (value < 1 || isStopped || !movementController.IsOnGround()) return;
+        if (!CanInteractWithVehicle(lastVehicleID)) lastVehicleID = -1;
+        ProcessUnEquipSkate();
+    }
+
+    private void UpdateJumpInput(float value) => jumpInput = value == 1;
+}

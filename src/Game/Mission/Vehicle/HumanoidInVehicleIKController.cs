@@ -1,0 +1,109 @@
+using static Ostrel.Zelkor.Mission.HumanoidIKUtilityExtensions;
+
+namespace Ostrel.Zelkor.Mission;
+
+/// <summary>
+/// Keeps hands and feet on what a seat has for them: wheel, handlebar, pedals, the grips of a jetpack. While the player
+/// shoots, the right hand leaves for the gun, and head and back turn to where it points.
+/// </summary>
+public sealed class HumanoidInVehicleIKController
+{
+    private const float LookAtPointDistance = 100, BodyIKWeight = 0.4f, LookAtLimitY = 0.5f, lookAtWeight = 1;
+
+    private HumanoidIKFollowTargets? targets;
+    private IPlayerPresenter? currentPresenter;
+    private Animator? animator;
+    private float smoothTime, startTime, fromIKWeight, toIKWeight, ikWeight;
+    private bool isShooting, isFreeLegs;
+    private Vector3 lookDirection, lookPosition;
+    private int weaponLayerIndex;
+
+    /// <summary>Any of them may be missing; none at all leaves the body to its clips.</summary>
+    public void SetIKTargets(HumanoidIKFollowTargets? followTargets) => targets = followTargets;
+
+    public void SetPresenter(IPlayerPresenter presenter) => currentPresenter = presenter;
+    public void SetAnimator(Animator animator) => this.animator = animator;
+
+    /// <summary>Takes hold within so many seconds.</summary>
+    public void StartIKControl(float smoothTime) => SetIKWeight(smoothTime, 0, 1);
+
+    /// <summary>Lets go within so many seconds.</summary>
+    public void StopIkControl(float smoothTime)
+    {
+        PlayerStopShooting();
+        SetIKWeight(smoothTime, 1, 0);
+    }
+
+    public void SetIKWeight(float smoothTime, float from, float to) => (this.smoothTime, startTime, fromIKWeight, toIKWeight) = (smoothTime, Time.Now, from, to);
+
+    /// <summary>Leaves feet and knees to the clips.</summary>
+    public void FreeLegs(bool v) => isFreeLegs = v;
+
+    /// <summary>Where the player aims. Nobody looks straight up or down.</summary>
+    public void SetPlayerLookAtDirection(Vector3 direction)
+    {
+        lookDirection = direction with { Y = Maths.Clamp(direction.Y, -LookAtLimitY, LookAtLimitY) };
+        lookPosition = currentPresenter!.GetTransform().Position + lookDirection * LookAtPointDistance;
+    }
+
+    public void PlayerStartShooting() => Shoot(true);
+    public void PlayerStopShooting() => Shoot(false);
+
+    /// <summary>The clip of reloading needs no help.</summary>
+    public void PlayerRecharge() { }
+
+    /// <summary>Gives the body the clips of a gun. It must play an override controller.</summary>
+    public void SetRangeWeaponConfig(IRangeWeapon weapon)
+    {
+        weaponLayerIndex = animator!.FindLayer(HumanoidAnimationsContainer.WeaponLayerName);
+        var clips = (OverrideController)animator.Controller!;
+        clips.Clear();
+        if (weapon.AnimatorOverrideControllerForPlayer is { } own) clips.Apply(own);
+        animator.Set(Animator.Hash(WeaponReloadSpeedParamName), clips[WeaponReloadAnimationName]!.Seconds * weapon.ReloadSpeed);
+    }
+
+    /// <summary>In the animator's solving pass.</summary>
+    public void ProcessPlayerAnimatorIK(int layerIndex)
+    {
+        if (targets is null || animator is null) return;
+        ikWeight = smoothTime <= 0 ? toIKWeight : Maths.Lerp(fromIKWeight, toIKWeight, (Time.Now - startTime) / smoothTime);
+        if (!isShooting) Pin(Limb.RightHand, targets.RightHand);
+        Pin(Limb.LeftHand, targets.LeftHand);
+        if (!isFreeLegs)
+        {
+            Pin(Limb.RightFoot, targets.RightFoot);
+            Pin(Limb.LeftFoot, targets.LeftFoot);
+            Hint(Limb.LeftFoot, targets.LeftKnee);
+            Hint(Limb.RightFoot, targets.RightKnee);
+        }
+        Hint(Limb.LeftHand, targets.LeftElbow);
+        if (!isShooting) Hint(Limb.RightHand, targets.RightElbow);
+        if (!isShooting || layerIndex != weaponLayerIndex) return;
+        animator.LookAt(lookPosition, lookAtWeight, lookAtWeight * BodyIKWeight);
+        if (currentPresenter?.GetMuzzleTransform() is { } muzzle) animator.Turn(Limb.RightHand, FromMuzzleToLookDirection(animator, muzzle, lookDirection), ikWeight);
+    }
+
+    /// <summary>How the right hand has to be turned for the muzzle to point somewhere.</summary>
+    public static Quaternion FromMuzzleToLookDirection(Animator animator, Transform muzzle, Vector3 viewDir)
+    {
+        var turn = Maths.LookRotation(viewDir, muzzle.Up, muzzle.Rotation) * Quaternion.Conjugate(muzzle.Rotation);
+        // From how the bone lies to where the fingers point.
+        return turn * animator.RotationOf(HumanBone.RightHand) * Maths.Euler(90, 0, 0);
+    }
+
+    private void Shoot(bool value)
+    {
+        isShooting = value;
+        animator?.SetWeight(weaponLayerIndex, value ? 1 : 0);
+    }
+
+    private void Pin(Limb limb, Transform? target)
+    {
+        if (target.IsAlive) animator!.Reach(limb, target.Position, target.Rotation, ikWeight);
+    }
+
+    private void Hint(Limb limb, Transform? target)
+    {
+        if (target.IsAlive) animator!.Bend(limb, target.Position, ikWeight);
+    }
+}

@@ -1,0 +1,273 @@
+using Ostrel.Zelkor.Tests;
+
+namespace Ostrel.Zelkor.Yards;
+
+/// <summary>A tower to leap from, a ramp and a kerb to ride over. The player wears a board and a parachute; 1 starts the jetpack once he has it on.</summary>
+[Yard("Ways of moving")]
+public sealed class MovesYard : Yard
+{
+    private const string Parachute = "Item/Parachute/Controllable", Board = "Clothes/SkateBoard/Default", Jetpack = "Item/Parachute/Jetpack";
+
+    private PlayerManager player = null!;
+    private ICurrentActorProcessor processor = null!;
+    private IInputManager inputs = null!;
+    private IStorageManager storage = null!;
+    private ISlotsManager slots = null!;
+    private IStatsManager stats = null!;
+    private ICameraManager camera = null!;
+    private object? stoppedBy;
+
+    protected override CollisionRules Rules => GameLayers.Rules;
+
+    protected override void Build(Scene scene)
+    {
+        AddFloor(scene);
+        AddBlock(scene, new(0, 20, -30), new(12, 40, 12), 0x7A9AA8);
+        AddBlock(scene, new(20, 0.07f, 30), new(12, 0.14f, 40), 0x9A9A92);
+        AddBlock(scene, new(-20, 2, 60), new(12, 4, 1), 0xB86A4A);
+        scene.Add("Ground to walk on", o => o.Add(new WalkArea { Size = new(60, 60) }));
+        scene.AddBeans("World", new PoolManager(), new RuntimeGeneratorID { Id = 1000 }, new UniversalDialer(), new SkinnedMeshCombiner(), new ShortMemory());
+        StandIn.Of<ITimeScaleManager>(("Pause", call => stoppedBy = call[0]), ("Resume", call => stoppedBy = null));
+        var belongings = scene.AddBeans("Belongings", Databases.Filled, new SlotsManager(), new StorageManager(), new StatsManager(), new InventoryManager
+        {
+            defaultWeapons = ["Weapon/Melee/Fist"], usableMedKit = new(), usableArmor = new(), usableRepairKit = new(), usableStaminaKit = new(),
+            usableInfantryParachute = new(), usableControllableParachute = new() { itemType = Parachute }, usableGlider = new(),
+        });
+        (storage, slots, stats) = (belongings.Need<StorageManager>(), belongings.Need<SlotsManager>(), belongings.Need<StatsManager>());
+        inputs = scene.AddBeans("Input", new InputManager()).Need<InputManager>();
+        camera = scene.AddBeans("Camera", CameraRig.Build).Need<CameraManager>();
+        player = scene.AddBeans("Player", PlayerRig.Add).Need<PlayerManager>();
+        processor = scene.AddBeans("Actors", ActorRig.Add).Need<CurrentActorProcessor>();
+        scene.AddBeans("Ways of moving", MoveRig.Add);
+        scene.AddBeans("Weapons", GunRig.Make());
+    }
+
+    private Transform Body => player.GetPlayerTransform();
+    private IPlayerActor Actor => processor.GetCurrentActor()!;
+    private Vector3 Velocity => player.GetPlayerVelocity();
+
+    [Fact]
+    public void Falls_opens_the_parachute_glides_and_lands_on_his_feet()
+    {
+        Wear(Parachute, 1);
+        Place(new(-40, 190, -60));
+        RunUntil(() => Actor is FreeFallPlayerActor, within: 3);
+        Run(3);
+        var speed = Velocity.Length();
+        Tap(InputType.Parachute);
+        Assert.IsType<ParachutePlayerActor>(Actor);
+        Assert.InRange(Velocity.Length(), speed - 0.1f, speed + 0.1f);
+        Assert.Equal(0, storage.GetItemCount(Parachute));
+
+        // Nothing stops at once: no step takes more than it would in a car that brakes hard.
+        var before = Velocity;
+        for (var i = 0; i < 200; i++)
+        {
+            Run(0.02f);
+            Assert.True(Vector3.Distance(before, Velocity) < 1.6f, $"A jolt of {Vector3.Distance(before, Velocity)} m/s after {i} steps.");
+            before = Velocity;
+        }
+        Assert.InRange((Velocity with { Y = 0 }).Length(), 10.8f, 11.8f);
+        Assert.InRange(Velocity.Y, -7, -3);
+        var hp = player.GetPlayerHP();
+
+        Press(InputType.HorizontalMove);
+        Run(1.5f);
+        Assert.InRange(Maths.DeltaAngle(0, Body.Euler.Z), -21, -8);
+        Assert.True(Body.Forward.X > 0.5f, "He turns to the right.");
+        Press(InputType.HorizontalMove, 0);
+        Press(InputType.VerticalMove);
+        Run(3);
+        Assert.InRange((Velocity with { Y = 0 }).Length(), 2.5f, 5);
+        Assert.True(Velocity.Y < -8, "Nose down he sinks faster.");
+        Press(InputType.VerticalMove, 0);
+        RunUntil(() => Actor is DefaultPlayerActor, within: 60);
+        Run(1);
+        Assert.Equal((hp, true), (player.GetPlayerHP(), Actor.IsOnGround()));
+    }
+
+    [Fact]
+    public void Folds_the_parachute_and_falls_on_as_fast_as_he_glided()
+    {
+        Wear(Parachute, 2);
+        Place(new(0, 200, 0));
+        RunUntil(() => Actor is FreeFallPlayerActor, within: 3);
+        Tap(InputType.Parachute);
+        Run(3);
+        var speed = Velocity;
+        Tap(InputType.WrapUpParachute);
+        Assert.True(Actor is DefaultPlayerActor && Vector3.Distance(speed, Velocity) < 1);
+        RunUntil(() => Actor is FreeFallPlayerActor, within: 3);
+
+        Tap(InputType.Parachute);
+        slots.UnequipItem(Parachute);
+        Run(0.1f);
+        Assert.IsType<FreeFallPlayerActor>(Actor);
+    }
+
+    [Fact]
+    public void Pushes_carves_and_jumps_on_the_board()
+    {
+        Wear(Board, 1);
+        Place(new(0, 0, 0));
+        Tap(InputType.Interact);
+        Assert.IsType<SkateBoardPlayerActor>(Actor);
+        Press(InputType.VerticalMove);
+        Run(2.4f);
+        var skill = stats.GetStatValue(StatTypes.AbilitySkateBoarding);
+        Assert.InRange(Velocity.Length(), 3 * skill, 8.2f * skill);
+        Assert.True(Body.Position.Z > 4);
+
+        Press(InputType.HorizontalMove);
+        Press(InputType.VerticalMove, 0);
+        Run(0.5f);
+        Assert.True(Body.Forward.X > 0.8f && Vector3.Dot(Maths.Normalise(Velocity), Body.Forward) > 0.95f, "The board goes where its nose points.");
+        Press(InputType.HorizontalMove, 0);
+        Run(1);
+        Press(InputType.Jump);
+        Run(0.3f);
+        Assert.True(Body.Position.Y > 0.8f && !Actor.IsOnGround());
+        Press(InputType.Jump, 0);
+        Run(1.5f);
+        Assert.True(Actor is SkateBoardPlayerActor && Actor.IsOnGround());
+
+        Tap(InputType.Interact);
+        RunUntil(() => Actor is DefaultPlayerActor, within: 2);
+        Run(0.2f);
+        Assert.True(Velocity.Length() < 1 && player.GetCurrentPlayerPresenter().GetModelHelper()!.GetPlaceholder(ClothesSlot.SkateBoardChest)!.Object.Children.Count == 1);
+    }
+
+    [Fact]
+    public void The_board_takes_a_kerb_but_no_wall()
+    {
+        Wear(Board, 1);
+        Place(new(20, 0, 0));
+        Tap(InputType.Interact);
+        Run(0.8f);
+        Press(InputType.VerticalMove);
+        RunUntil(() => Body.Position.Z > 14, within: 5);
+        Assert.True(Actor is SkateBoardPlayerActor && Body.Position.Y > 0.1f);
+
+        Tap(InputType.Interact);
+        RunUntil(() => Actor is DefaultPlayerActor, within: 3);
+        Place(new(-20, 0, 0));
+        Tap(InputType.Interact);
+        RunUntil(() => Actor is RagdollPlayerActor, within: 12);
+        Assert.True(player.GetPlayerHP() < player.GetPlayerMaxHP());
+    }
+
+    [Fact]
+    public void Flies_where_he_looks_and_the_jetpack_only_with_its_gear()
+    {
+        Place(new(0, 0, 0));
+        ((IAvailableToFlyActor)Actor).StartFly();
+        Press(InputType.VerticalMove);
+        Run(2);
+        Assert.InRange(Velocity.Length(), 12, 15);
+        Press(InputType.Sprint);
+        Run(2);
+        Assert.InRange(Velocity.Length(), 28, 33);
+        Press(InputType.Sprint, 0);
+        Press(InputType.VerticalMove, 0);
+        Run(0.4f);
+        Assert.True(Velocity.Length() < 0.1f, "He hovers.");
+        ((IAvailableToDefaultActor)Actor).SetupDefaultActor();
+        Assert.IsType<DefaultPlayerActor>(Actor);
+
+        Wear(Jetpack, 1);
+        ((IAvailableToFlyActor)Actor).StartFly();
+        Press(InputType.VerticalMove);
+        Press(InputType.Sprint);
+        Run(2);
+        Assert.InRange(Velocity.Length(), 12, 15);
+        slots.UnequipItem(Jetpack);
+        Run(0.1f);
+        Assert.IsNotType<FlyPlayerActor>(Actor);
+    }
+
+    [Fact]
+    public void Walks_to_a_point_around_what_stands_there()
+    {
+        AddBlock(Scene, new(0, 1, 3), new(1.5f, 2, 0.6f), 0xE2503A);
+        World.Part<NavigationPart>().Use(NavMesh.Build(new NavPlan().Add(Scene), CityScene.Walker));
+        Place(new(0, 0, 0));
+        var goal = Scene.Add("Goal").At(0, 0, 7);
+        ((IAvailableGoToPointActor)Actor).GoToPoint(goal.Transform);
+        Assert.IsType<GoToPointPlayerActor>(Actor);
+        RunUntil(() => Actor is DefaultPlayerActor, within: 12);
+        Assert.True(Vector3.Distance(Body.Position, goal.Transform.Position) < 1.5f);
+    }
+
+    [Fact]
+    public void Nobody_walks_for_ever_to_where_he_cannot_get()
+    {
+        Place(new(0, 0, 0));
+        ((IAvailableGoToPointActor)Actor).GoToPoint(Scene.Add("Goal").At(0, 30, 30).Transform);
+        RunUntil(() => Actor is DefaultPlayerActor, within: 60);
+    }
+
+    [Fact]
+    public void Time_stands_still_for_a_selfie_and_goes_on_even_when_he_is_struck()
+    {
+        storage.ChangeItemCount("Weapon/Melee/SelfieStick", 1, false);
+        slots.EquipItem("Weapon/Melee/SelfieStick");
+        Place(new(0, 0, 0));
+        RunUntil(() => SceneContext.Instance.GetBean<IInventoryManager>().GetCurrentWeaponInfo()?.WeaponAbility == WeaponAbilityType.SelfieStick, within: 1);
+        Tap(InputType.SelfieStick);
+        Assert.IsType<SelfieStickPlayerActor>(Actor);
+        Run(0.4f);
+        Assert.Equal(CameraBehaviourNames.SelfieStickCameraName, camera.GetCurrentMode().GetName());
+        var heading = Body.Euler.Y;
+        Press(InputType.HorizontalMove);
+        Run(0.5f);
+        Press(InputType.HorizontalMove, 0);
+        Assert.True(Maths.DeltaAngle(heading, Body.Euler.Y) < -30);
+
+        Tap(InputType.DoSelfie);
+        Assert.Equal(Actor, stoppedBy);
+        Run(0.9f);
+        Assert.Null(stoppedBy);
+        Tap(InputType.DoSelfie);
+        Actor.PlayerHit(5, DamageType.Blunt, Body.Position, Vector3.UnitX);
+        Assert.True(Actor is DefaultPlayerActor && stoppedBy is null);
+    }
+
+    protected override void Play()
+    {
+        if (storage.GetItemCount(Board) > 0) return;
+        Wear(Board, 1);
+        Wear(Parachute, 9);
+        player.TeleportPlayer(new(0, 40.1f, -30), Quaternion.Identity, true);
+    }
+
+    private static void AddBlock(Scene scene, Vector3 at, Vector3 size, uint colour) => scene.Add("Block", o =>
+    {
+        o.At(at.X, at.Y, at.Z).Add(new BoxCollider { Size = size });
+        var mesh = new Mesh();
+        mesh.Box(-size / 2, size / 2, Mesh.Rgb(colour, 255));
+        o.Add(new MeshView { Shape = new Shape(mesh, Material.Plain) });
+    });
+
+    private void Wear(string item, int count)
+    {
+        Run(0.1f);
+        storage.ChangeItemCount(item, count, false);
+        slots.EquipItem(item);
+        Run(0.1f);
+    }
+
+    private void Place(Vector3 at)
+    {
+        Run(0.1f);
+        player.TeleportPlayer(at, Quaternion.Identity, true);
+        Run(0.3f);
+    }
+
+    private void Press(InputType key, float value = 1) => inputs.RaiseInputEvent(key, value);
+
+    private void Tap(InputType key)
+    {
+        Press(key);
+        Press(key, 0);
+    }
+}
