@@ -15,10 +15,11 @@ public sealed class Game : IDisposable
 
     /// <param name="data">Where it saves: the same folder goes on with the same progress.</param>
     /// <param name="sounds">Where its sound goes, if anyone listens.</param>
-    public Game(string data, string scene = SceneNames.Consent, Sounds? sounds = null)
+    /// <param name="inWindow">Listens to a window's events, even if nobody wants pictures.</param>
+    public Game(string data, string scene = SceneNames.Consent, Sounds? sounds = null, bool inWindow = false)
     {
         this.sounds = sounds;
-        if (pictures is not null)
+        if (inWindow || pictures is not null)
         {
             var size = (Environment.GetEnvironmentVariable("ZELKOR_SIZE") ?? "1280x720").Split('x');
             window = new GameWindow("Zelkor", int.Parse(size[0]), int.Parse(size[1]));
@@ -82,12 +83,12 @@ public sealed class Game : IDisposable
     /// <summary>A picture of this moment, if anyone wants to see it. Nothing is drawn in between.</summary>
     public void Show(string moment)
     {
-        if (window is null) return;
+        if (pictures is null) return;
         World.Part<DrawingPart>().IsOn = true;
         Frame();
         Frame();
         World.Part<DrawingPart>().IsOn = false;
-        World.Part<DrawingPart>().Renderer!.SavePicture(Path.Combine(pictures!, $"{moment}.png"));
+        World.Part<DrawingPart>().Renderer!.SavePicture(Path.Combine(pictures, $"{moment}.png"));
     }
 
     public void Dispose()
