@@ -45,9 +45,9 @@ public sealed class WindowPlayTests : IDisposable
             }
             Assert.True(game.Problems.Count == 0, $"After {second} s: {string.Join("\n", game.Problems.Take(3))}");
         }
-        Assert.True(longest < 50, $"A frame took {longest:F0} ms, after {longestAt:F2} s.");
         Assert.InRange(GC.GetTotalMemory(true) - memory, long.MinValue, 20 << 20);
         Assert.True(Vector3.Distance(position, game.Ask<IPlayerManager>().GetPlayerPosition()) > 20, "Nobody has gone anywhere.");
+        Assert.True(longest < 50, $"A frame took {longest:F0} ms, after {longestAt:F2} s.");
 
         void Toggle(SDL_Scancode key)
         {
