@@ -22,6 +22,7 @@ internal sealed record Options
           --shots FOLDER           puts pictures there:
             --at 4,7.5             of the game at these seconds
             --views harbour,night  of the city from its known views with such names, and ends; "all" for all
+            --sheets clips,things  contact sheets of clips, things, people, clothes and grips, and ends; "all" for all
           --left-out               lists the managers that are still to be written, scene by scene
           --help                   shows this
         """;
@@ -41,6 +42,7 @@ internal sealed record Options
     public string Shots { get; private init; } = ".";
     public float[] At { get; private init; } = [];
     public string[] Views { get; private init; } = [];
+    public string[] Sheets { get; private init; } = [];
     public bool ListsLeftOut { get; private init; }
     public bool AsksForHelp { get; private init; }
 
@@ -68,6 +70,7 @@ internal sealed record Options
                 "--shots" => options with { Shots = Next() },
                 "--at" => options with { At = Array.ConvertAll(Next().Split(','), Number) },
                 "--views" => options with { Views = Next().Split(',') },
+                "--sheets" => options with { Sheets = Next().Split(',') },
                 "--left-out" => options with { ListsLeftOut = true },
                 "--help" => options with { AsksForHelp = true },
                 _ => throw Wrong(word),

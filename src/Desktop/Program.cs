@@ -28,7 +28,7 @@ try
 {
     var folders = new UserFolders("Zelkor", options.Data);
     using var store = new KeyValueStore(Path.Combine(folders.Data, "saves"));
-    var takesViews = options.Views.Length > 0;
+    var takesViews = options.Views.Length + options.Sheets.Length > 0;
     using var sounds = new Sounds(options.Sound is not null ? SoundOutput.Recording : options.IsSilent || options.IsHeadless || takesViews ? SoundOutput.Silent : SoundOutput.Device);
     if (options.IsHeadless)
     {
@@ -43,7 +43,8 @@ try
     var world = Open(new World().Equip(GameLayers.Rules, window, sounds));
     if (takesViews)
     {
-        Pictures.SaveViews(world, window, options.Shots, options.Views);
+        if (options.Sheets.Length > 0) Sheets.Save(world, options.Shots, options.Sheets);
+        if (options.Views.Length > 0) Pictures.SaveViews(world, window, options.Shots, options.Views);
         return 0;
     }
     world.Scenes.Load(options.Scene);

@@ -49,6 +49,20 @@ public sealed class GroundMap
         return null;
     }
 
+    /// <summary>The heading in degrees, of sixteen, in which one can go farthest, so that nothing looks at a wall.</summary>
+    public float OpenSide(Vector3 place)
+    {
+        (float Heading, float Free) best = default;
+        for (var heading = 0f; heading < 360; heading += 22.5f)
+        {
+            var (sin, cos) = MathF.SinCos(heading * Maths.ToRadians);
+            var free = 1.5f;
+            while (free < 9 && HeightAt(place.X + sin * free, place.Z + cos * free) is not null && IsFree(place + new Vector3(sin, 0, cos) * free, 0)) free += 0.5f;
+            if (free > best.Free) best = (heading, free);
+        }
+        return best.Heading;
+    }
+
     public bool IsFree(Vector3 place, float room)
     {
         for (var dx = -1; dx <= 1; dx++)
@@ -69,7 +83,7 @@ public sealed class GroundMap
         {
             if (HeightOf(area, x, z) is not { } found || found < height) continue;
             height = found;
-            if (offRoad && area.Material == Ground.Asphalt) return null;
+            if (offRoad && Ground.IsRoad(area.Material)) return null;
         }
         return height;
     }

@@ -5,12 +5,12 @@ public static class StandingBodies
 {
     /// <summary>Radius and height of trunks of size 1.</summary>
     private static readonly (Piece Piece, float Radius, float Height)[] trunks =
-        [(Piece.Tree, 0.2f, 3), (Piece.Poplar, 0.2f, 4), (Piece.Palm, 0.2f, 6), (Piece.Pine, 0.22f, 4)];
+        [(Piece.Tree, 0.2f, 3), (Piece.Poplar, 0.2f, 4), (Piece.Palm, 0.2f, 6), (Piece.Pine, 0.22f, 4), (Piece.Bollard, 0.2f, 0.7f)];
 
     private static readonly (Piece Piece, Model Model)[] vehicles =
     [
         (Piece.Compact, Cars.Compact), (Piece.Saloon, Cars.Saloon), (Piece.Sports, Cars.Sports), (Piece.Muscle, Cars.Muscle), (Piece.Pickup, Cars.Pickup),
-        (Piece.Cabriolet, Cars.Cabriolet), (Piece.Ambulance, Cars.Ambulance), (Piece.Police, Cars.Police), (Piece.Jeep, War.Jeep),
+        (Piece.Cabriolet, Cars.Cabriolet), (Piece.Ambulance, Cars.Ambulance), (Piece.Police, Cars.Police), (Piece.Jeep, War.Jeep), (Piece.Taxi, Cars.Taxi), (Piece.Van, Cars.Van), (Piece.Lorry, Cars.Lorry),
         (Piece.Boat, Boats.Speedboat), (Piece.FishingBoat, Boats.Fishing), (Piece.Plane, Aircraft.Propeller),
     ];
 

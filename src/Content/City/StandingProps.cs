@@ -120,12 +120,48 @@ public sealed record StandingProp(Piece Piece, Shape Moving, Action<SceneObject,
             Box(o, 2.5f, 2, 0.1f);
             Simple(o, part, 30, 160, Fence);
         }),
-        new(Piece.Parasol, new Shape(Pieces.Parasol().Mirrored(), Material.Plain), (o, part) =>
+        new(Piece.Sunbeds, Movable(SmallPieces.Sunbeds()), (o, part) =>
+        {
+            foreach (var x in (float[])[-0.95f, 0, 0.95f])
+                o.Add(new BoxCollider { Size = x == 0 ? new(0.1f, 2.3f, 0.1f) : new(0.62f, 0.4f, 1.7f), Center = new(x, x == 0 ? 1.17f : 0.22f, 0) });
+            Simple(o, part, 30, 130);
+        }, IsTinted: true),
+        Small(Piece.CafeTable, SmallPieces.CafeTable(), 14, 70, 0.85f, 0.76f, 0.4f),
+        Small(Piece.MenuBoard, SmallPieces.MenuBoard(), 6, 25, 0.31f, 1.05f, 0.26f),
+        Small(Piece.FruitStall, SmallPieces.FruitStall(), 45, 240, 0.9f, 1, 0.38f),
+        Small(Piece.Letterbox, SmallPieces.Letterbox(), 90, 520, 0.25f, 1.3f, 0.25f),
+        new(Piece.Scooter, Bikes.Scooter.Shape, (o, part) =>
+        {
+            Box(o, 0.5f, 1.05f, 1.6f);
+            Simple(o, part, 95, 420);
+        }, IsTinted: true),
+        new(Piece.Bicycle, Bikes.Bicycle.Shape, (o, part) =>
+        {
+            Box(o, 0.4f, 0.95f, 1.6f);
+            Simple(o, part, 13, 60);
+        }, IsTinted: true),
+        new(Piece.Parasol, Movable(Pieces.Parasol()), (o, part) =>
         {
             Drum(o, 0.5f, 2.3f);
             Simple(o, part, 20, 110);
         }, IsTinted: true),
     ];
+
+    /// <param name="wide">And deep: half of what it takes.</param>
+    private static StandingProp Small(Piece piece, Mesh mesh, int mass, float stays, float wide, float tall, float deep) =>
+        new(piece, Movable(mesh), (o, part) =>
+        {
+            Box(o, wide * 2, tall, deep * 2);
+            Simple(o, part, mass, stays);
+        }, IsTinted: true);
+
+    /// <summary>The mesh of a piece for when it moves: what a copy's paint tinted becomes its first paint.</summary>
+    private static Shape Movable(Mesh mesh)
+    {
+        var moving = new Mesh();
+        moving.Add(mesh.Mirrored(), vertex => vertex with { Skin = vertex.Colour >> 24 == 255 ? 1u << 8 : 0 });
+        return new Shape(moving, Finishes.OfMoving) { Values = [0xFFFFFF] };
+    }
 
     private static void Simple(SceneObject o, PDOPart part, int mass, float stays, string counts = "") =>
         o.Add(new PseudoDynamicObject { pdoParts = [part], bodyMass = mass, StayImpulse = stays, nameForAchievements = counts });

@@ -19,7 +19,7 @@ public static class Effects
         Ray(VisualEffectType.LaserEnergyTracer, 0xC79BFF, 0.08f, 0.12f),
         Ray(VisualEffectType.EyeLaserTracer, 0xFF3B2E, 0.05f, 0.06f),
         Muzzle(VisualEffectType.MuzzleFireBulletMedium, 0xFFB347, 0.36f),
-        Muzzle(VisualEffectType.MuzzleFireBulletHeavy, 0xFF9A33, 0.58f),
+        Muzzle(VisualEffectType.MuzzleFireBulletHeavy, 0xFF9A33, 0.48f),
         Muzzle(VisualEffectType.MuzzleFireLaserLight, 0x6FE8FF, 0.26f),
         Muzzle(VisualEffectType.MuzzleFireLaserMedium, 0x7CFF8E, 0.32f),
         Muzzle(VisualEffectType.MuzzleFireLaserHeavy, 0xFF6A5A, 0.42f),
@@ -140,7 +140,7 @@ public static class Effects
     private static SimpleParentedEffect Muzzle(string key, uint colour, float size) => With(key, Of(key,
         () => new() { PlaysAtOnce = false, Duration = 0.01f, Burst = 1, Lifetime = new(0.04f, 0.05f), Speed = default, Size = new(size * 0.8f, size * 1.25f), IsLocal = true, IsAhead = true, Mesh = Bits.Blaze, Fading = Fade((0, colour, 1)) },
         () => Flash(size * 2.4f, colour, 0.07f, 0.5f),
-        () => Puffs(1, size * 0.22f, 1.6f, 0.3f, 0xC9C2C0, 0xE0DAD6, 10)));
+        () => Puffs(3, size * 0.17f, 2.2f, 0.35f, 0xC9C2C0, 0xE0DAD6, 14)));
 
     /// <summary>Water that shoots up for a while. Each has an object of its own, so that several streets can be under water.</summary>
     private static SimpleDirectedEffect Jet(string key) => new()

@@ -13,7 +13,7 @@ public sealed class BatchView(IReadOnlyList<MeshView> views) : Behaviour
 
     /// <summary>What views must share to be drawn as one; none for those that have moving parts or panes.</summary>
     public static object? LookOf(MeshView view) =>
-        view.Shape is { Glass: null, Parts.Count: 1 } shape && shape.Material.Vertex != Shaders.Standing ? (shape.Material, view.Values) : null;
+        view.Shape is { Glass: null, Parts.Count: 1 } shape && !shape.Material.Stands ? (shape.Material, view.Values) : null;
 
     protected internal override void OnCreate()
     {

@@ -1,8 +1,9 @@
 using Ostrel.Zelkor.Tests;
+using static Ostrel.Zelkor.Content.Ui;
 
 namespace Ostrel.Zelkor.Yards;
 
-/// <summary>A range with targets at 10, 30 and 60 m. X takes the next gun; the counts over the targets are hits and damage.</summary>
+/// <summary>A range with targets at 10, 30 and 60 m and all guns to play with. The line above counts hits and damage.</summary>
 [Yard("Shooting")]
 public sealed class ShootingYard : Yard
 {
@@ -18,6 +19,9 @@ public sealed class ShootingYard : Yard
     private ISlotsManager slots = null!;
     private IInputManager inputs = null!;
     private ICameraManager camera = null!;
+    private DefaultView onFoot = null!;
+    private CommonGameView hud = null!;
+    private Text score = null!;
     private readonly HashSet<int> lasting = [];
     private int shots, sounds, blasts;
 
@@ -38,7 +42,18 @@ public sealed class ShootingYard : Yard
             usableInfantryParachute = new(), usableControllableParachute = new(), usableGlider = new(),
         });
         (storage, slots, inventory) = (belongings.Need<StorageManager>(), belongings.Need<SlotsManager>(), belongings.Need<InventoryManager>());
-        inputs = scene.AddBeans("Input", new InputManager()).Need<InputManager>();
+        inputs = scene.AddBeans("Input", new InputManager(), Controls.Hands).Need<InputManager>();
+        scene.AddBeans("Screen", o =>
+        {
+            var canvas = o.Add(new Canvas());
+            o.Add(new PanelManager());
+            canvas.Add(FootPanel.Make(out onFoot));
+            canvas.Add(HudScreen.Make(onFoot.Reload));
+            canvas.Add(Layers(Text("", Letters.Heading, Colours.Cream).Out(out score).At(0.5f, 0.08f)));
+            hud = o.Find<CommonGameView>(inactive: true)!;
+            foreach (var view in o.FindAll<BaseView>(inactive: true)) view.Object.IsActive = false;
+        });
+        scene.AddBeans("Controllers", new CommonGameUIController { type = "Currency/Money" }, new DefaultUIController { interactButtonSprites = VehiclePanels.InteractSigns });
         camera = scene.AddBeans("Camera", CameraRig.Build).Need<CameraManager>();
         player = scene.AddBeans("Player", PlayerRig.Add).Need<PlayerManager>();
         scene.AddBeans("Actors", ActorRig.Add);
@@ -170,8 +185,14 @@ public sealed class ShootingYard : Yard
 
     protected override void Play()
     {
-        if (targets.Count > 0) return;
-        foreach (var (x, z) in ((float, float)[])[(-3, 10), (0, 30), (3, 60)]) targets.Place(new(x, 0, z));
+        if (targets.Count > 0)
+        {
+            score.Value = string.Join("    ", Enumerable.Range(0, targets.Count).Select(i => targets.At(i)).Select(target => $"{target.Transform.Position.Z:0} m: {target.Hits} hits, {target.Damages.Sum():0}"));
+            return;
+        }
+        hud.Open();
+        onFoot.Open();
+        foreach (var (x, z) in ((float, float)[])[(-3, 10), (0.5f, 30), (4, 60)]) targets.Place(new(x, 0, z));
         foreach (var gun in guns) Own(gun, 999);
     }
 

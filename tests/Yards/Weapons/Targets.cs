@@ -11,6 +11,7 @@ internal sealed class Targets : Behaviour, IHitReceiverManager
 
     public int Count => all.Count;
     public Target this[int id] => all[id - First];
+    public Target At(int index) => all[index];
 
     /// <param name="large">As wide and high as a house, for guns that scatter.</param>
     public int Place(Vector3 at, bool large = false)

@@ -24,7 +24,7 @@ file sealed class Chests : IShare
         o.Add(new LootablePseudoDynamicObject
         {
             animator = o.Add(new PropLid()), bodyMass = 60, StayImpulse = 250, maxHP = 20, lootInfo = loot, lootableCooldown = 900, openDelay = 0.6f,
-            resetRotationOnOpen = true, dropLootPointOffset = new(0, 0.7f, 0), pickupForceMultipler = new(3.5f, 5.5f),
+            resetRotationOnOpen = true, dropLootPointOffset = new(0, 0.7f, 0.6f), pickupForceMultipler = new(3.5f, 5.5f),
             lootableSound = SoundType.LootableCrate, lootableEffect = VisualEffectType.LootableCrateEfffect,
             dropLootSound = SoundType.LootableDrop, dropLootEffect = VisualEffectType.LootableDropEfffect,
         });
@@ -34,8 +34,8 @@ file sealed class Chests : IShare
     {
         foreach (var wanted in TownGrowth.Town.Plan.All("chest"))
         {
-            var place = TownGrowth.Ground.FreeNear(wanted.At.X, -wanted.At.Y, 1) ?? throw new FormatException($"There is no room for a chest near {wanted.At} on the plan.");
-            scene.Add(chest).At(place).Turned(0, wanted.At.X * 7 % 360, 0);
+            var place = TownGrowth.Ground.FreeNear(wanted.At.X, -wanted.At.Y, 1) ?? throw wanted.Wrong("finds no room near its place");
+            scene.Add(chest).At(place).Turned(0, TownGrowth.Ground.OpenSide(place), 0);
         }
     }
 }

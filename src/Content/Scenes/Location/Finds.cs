@@ -13,7 +13,7 @@ file sealed class Finds : IShare
         {
             foreach (var find in TownGrowth.Town.Plan.All("find"))
             {
-                var place = FreeNear(WantedPlace(find), taken) ?? throw new FormatException($"There is no room for {find.Name} at {find.Text("at", find.Text("beside"))} on the plan.");
+                var place = FreeNear(WantedPlace(find), taken) ?? throw find.Wrong("finds no room near its place");
                 taken.Add(place);
                 spawners.Add(o.Add(find.Name).At(place).Add(new PickupSpawner { PickupName = find.Name, Amount = (int)find.Number("amount"), RespawnTime = find.Number("every") }));
             }
@@ -25,7 +25,7 @@ file sealed class Finds : IShare
     private static Vector3 WantedPlace(PlanItem find)
     {
         if (!find.Has("beside")) return new(find.At.X, 0, -find.At.Y);
-        var place = TownGrowth.Town.Places.Find(place => place.Name == find.Text("beside")) ?? throw new FormatException($"There is no place \"{find.Text("beside")}\" on the plan.");
+        var place = TownGrowth.Town.Places.Find(place => place.Name == find.Text("beside")) ?? throw find.Wrong($"lies beside \"{find.Text("beside")}\", which found no room itself");
         var (sin, cos) = MathF.SinCos(place.Lot.Yaw);
         return place.Door + new Vector3(cos, 0, -sin) * 3;
     }

@@ -13,7 +13,7 @@ file sealed class Pits : IShare
         foreach (var pit in TownGrowth.Town.Plan.All("pit"))
         {
             var radius = pit.Number("radius");
-            var place = TownGrowth.Ground.FreeNear(pit.At.X, -pit.At.Y, radius + 0.5f) ?? throw new FormatException($"There is no room for a pit near {pit.At} on the plan.");
+            var place = TownGrowth.Ground.FreeNear(pit.At.X, -pit.At.Y, radius + 0.5f) ?? throw pit.Wrong("finds no room near its place");
             scene.Add($"Pit of {pit.Name}", o =>
             {
                 o.Layer = GameLayers.City;

@@ -15,6 +15,9 @@ public class InputButton : InputCaller, IPointerDown, IPointerUp
 
     internal bool IsKeyDown { get; private set; }
 
+    /// <summary>The physics step after which its key went down.</summary>
+    internal int KeyStep { get; private set; }
+
     /// <summary>A greyed-out button takes neither pointers nor its key.</summary>
     internal bool CanPress => IsRunning && Get<Control>() is not { CanUse: false };
 
@@ -38,9 +41,9 @@ public class InputButton : InputCaller, IPointerDown, IPointerUp
         ReleaseKey();
     }
 
-    internal void PressKey()
+    internal void PressKey(int step)
     {
-        IsKeyDown = true;
+        (IsKeyDown, KeyStep) = (true, step);
         Write(true);
     }
 

@@ -33,6 +33,7 @@ public sealed class StandaloneInputsManager : Behaviour, IBean, IPostResolved
     private readonly Dictionary<InputType, float> lastValues = [];
     private bool usesHands;
     private float zoomLeft;
+    private int step;
 
     public void PostResolved()
     {
@@ -43,6 +44,8 @@ public sealed class StandaloneInputsManager : Behaviour, IBean, IPostResolved
     public void ChangeUseStandaloneInputsStatus(bool status) => inputManager.SetStandaloneInputsStatus(status);
 
     protected override void OnCheck() => Require(Sensivity > 0 && FastestTurn > 0);
+
+    protected override void OnStep() => step++;
 
     protected override void OnFrame()
     {
@@ -104,7 +107,7 @@ public sealed class StandaloneInputsManager : Behaviour, IBean, IPostResolved
         Write(InputType.MapZoom, zoom);
     }
 
-    private static void PressButtons(Input devices, List<InputCaller> controls, Canvases canvases)
+    private void PressButtons(Input devices, List<InputCaller> controls, Canvases canvases)
     {
         // What a button does may open or close others.
         for (var i = controls.Count - 1; i >= 0; i--)
@@ -113,8 +116,13 @@ public sealed class StandaloneInputsManager : Behaviour, IBean, IPostResolved
             var wanted = devices.IsPressed(button.Key) || button.Type is InputType.ChangeWeapon && devices.Wheel * button.Sensitivity < 0;
             if (!wanted && !button.IsKeyDown) continue;
             var canPress = button.CanPress && canvases.Reaches(button.Need<Element>());
-            if (wanted && canPress) button.PressKey();
-            if (!devices.IsHeld(button.Key) || !canPress) button.ReleaseKey();
+            if (wanted && canPress)
+            {
+                button.ReleaseKey();
+                button.PressKey(step);
+            }
+            // The game acts on physics steps: the quickest click must last for one.
+            if (!canPress || !devices.IsHeld(button.Key) && (step > button.KeyStep || Time.Scale == 0)) button.ReleaseKey();
         }
     }
 
