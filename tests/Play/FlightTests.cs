@@ -36,10 +36,10 @@ public sealed class FlightTests : IDisposable
         foreach (var item in (string[])["Item/Parachute/Controllable", "Clothes/SkateBoard/Default"])
         {
             game.Ask<IStorageManager>().ChangeItemCount(item, 1, false);
-            game.Ask<ISlotsManager>().EquipItem(item);
+            if (!game.Ask<ISlotsManager>().IsItemEquipped(item)) game.Ask<ISlotsManager>().EquipItem(item);
         }
         player.TeleportPlayer(roof, Maths.Euler(0, 95, 0), true);
-        game.Run(1);
+        Face(river);
         Show("roof");
 
         Press(InputType.Sprint);
@@ -119,6 +119,20 @@ public sealed class FlightTests : IDisposable
     {
         var way = camera.GetGameCameraTransform().DirectionToLocal(Maths.Normalise((place - At) with { Y = 0 }));
         return Maths.Normalise(new Vector2(way.X, way.Z));
+    }
+
+    /// <summary>Turns the view to a place.</summary>
+    private void Face(Vector3 place)
+    {
+        game.Until(() =>
+        {
+            var way = WayTo(place);
+            var off = MathF.Atan2(way.X, way.Y) * Maths.ToDegrees;
+            // Dragging to the right is negative.
+            Press(InputType.Horizontal, -off * 5 / Controls.FastestTurn);
+            return MathF.Abs(off) < 2;
+        }, within: 4, "Looking there");
+        Press(InputType.Horizontal, 0);
     }
 
     /// <summary>Pushes the stick towards a place, whatever way the camera looks.</summary>

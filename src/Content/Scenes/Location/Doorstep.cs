@@ -20,30 +20,31 @@ file sealed class Doorstep : IShare
 
         private static readonly InputType[] keys = [InputType.HorizontalMove, InputType.VerticalMove, InputType.Jump, InputType.Sprint, InputType.Shoot, InputType.Aim];
 
-        private ICurrentActorProcessor processor = null!;
-        private IInputManager inputs = null!;
+        private ICurrentActorProcessor? processor;
+        private IInputManager? inputs;
+        private ILoadingView? curtain;
 
         protected override void OnStart()
         {
-            processor = SceneContext.Instance.GetBean<ICurrentActorProcessor>();
-            inputs = SceneContext.Instance.GetBean<IInputManager>();
+            (processor, inputs, curtain) = (World.Scenes.Find<ICurrentActorProcessor>(), World.Scenes.Find<IInputManager>(), World.Scenes.Find<ILoadingView>());
+            // Nobody plays here.
+            if (processor is null || inputs is null) IsEnabled = false;
         }
 
-        /// <summary>Waits for the curtain.</summary>
         protected override void OnStep()
         {
-            if (SceneContext.Instance.GetBean<ILoadingView>().IsActive()) return;
+            if (curtain?.IsActive() == true) return;
             IsEnabled = false;
-            if (processor.GetCurrentActor() is not IAvailableGoToPointActor walker || !processor.GetPlayerPosition(out var at) || Vector3.Distance(at, Transform.Position) > Near) return;
+            if (processor!.GetCurrentActor() is not IAvailableGoToPointActor walker || !processor.GetPlayerPosition(out var at) || Vector3.Distance(at, Transform.Position) > Near) return;
             walker.GoToPoint(Transform);
-            foreach (var key in keys) inputs.SubscribeToInputEvent(key, TakeOver, true);
+            foreach (var key in keys) inputs!.SubscribeToInputEvent(key, TakeOver, true);
         }
 
         private void TakeOver(float value)
         {
             if (value == 0) return;
-            foreach (var key in keys) inputs.UnsubscribeFromInputEvent(key, TakeOver);
-            if (processor.GetCurrentActor() is GoToPointPlayerActor walk) walk.SetupDefaultActor();
+            foreach (var key in keys) inputs!.UnsubscribeFromInputEvent(key, TakeOver);
+            if (processor!.GetCurrentActor() is GoToPointPlayerActor walk) walk.SetupDefaultActor();
         }
     }
 }
