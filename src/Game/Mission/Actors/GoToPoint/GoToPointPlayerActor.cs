@@ -58,9 +58,9 @@ public sealed class GoToPointPlayerActor : PlayerActor, IGoToPointPlayerActor, I
 
     public override bool TeleportPlayer(Vector3 position, Quaternion rotation, bool isForceTeleport)
     {
-        if (!base.TeleportPlayer(position, rotation, isForceTeleport)) return false;
+        // First, so that the camera sees the jump and turns along.
         HandOver(defaultActor);
-        return true;
+        return base.TeleportPlayer(position, rotation, isForceTeleport);
     }
 
     public void SetupDefaultActor()
