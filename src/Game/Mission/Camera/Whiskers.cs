@@ -39,7 +39,15 @@ internal static class Whiskers
         float Feel(float angle)
         {
             var (sin, cos) = MathF.SinCos(angle);
-            return Physics.Ray(from, way * cos + side * sin, reach, out var hit, walls) ? hit.Distance : reach;
+            var length = MathF.Min(reach, LengthThatMatters(angle));
+            return Physics.Ray(from, way * cos + side * sin, length, out var hit, walls) ? hit.Distance : reach;
+        }
+
+        // Beyond it no corner between this whisker and the one before can bring the camera nearer.
+        float LengthThatMatters(float angle)
+        {
+            var half = reach * (1 - (angle - Widest / Count) / Influence) / 2;
+            return half + MathF.Sqrt(half * half + reach * halfWidth * MathF.PI / 2 / Influence) + Corner;
         }
 
         // Halves the gap until it is clear whether the surface is broken there or only slanting.

@@ -61,7 +61,7 @@ public sealed class RagdollPlayerActor : PlayerActor, IRagdollPlayerActor
 
     public override void ProcessFixedUpdate()
     {
-        Steer();
+        if (playerManager.IsAlive()) Steer();
         interactionType = waterManager.GetWaterInteractionType(Doll.GetHipsTransform().Position);
         Doll.ApplyResistance(interactionType == WaterInteractionType.Underwater ? ResistanceType.Water : ResistanceType.Air);
         Doll.ProcessFixedUpdate();
