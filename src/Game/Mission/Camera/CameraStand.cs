@@ -7,10 +7,12 @@ internal sealed class CameraStand(CameraBehaviourReferences references, float gr
     private const float AsideTime = 0.12f;
 
     /// <summary>In seconds. A longer move would pass by corners that a short one meets.</summary>
-    private const float LongestMove = 0.011f;
+    private const float LongestMove = 0.022f;
 
-    /// <summary>Seconds between looks for a way aside. Frames do not set their pace, since what they find comes in leaps.</summary>
-    private const float LookInterval = 1 / 120f;
+    /// <summary>
+    /// Seconds between looks for a way aside. What they find comes in leaps, so the clock sets their pace and not the frames.
+    /// </summary>
+    private const float LookInterval = 1 / 240f;
 
     /// <summary>Who moves further than this at once, in metres, is somewhere else.</summary>
     private const float Leap = 10;
@@ -92,7 +94,7 @@ internal sealed class CameraStand(CameraBehaviourReferences references, float gr
     }
 
     private float Look(Transform? followTransform, Pivot pivot, float length, float aside) =>
-        dummy.FindWayAside(followTransform, GetClear(followTransform, pivot), length, aside / length);
+        dummy.FindWayAside(GetClear(followTransform, pivot), length, aside / length);
 
     private void FollowSlant(Transform? followTransform, Pivot next, float length, float deltaTime, float aside)
     {
