@@ -13,6 +13,8 @@ internal sealed record Options
           --silent                 opens no sound card
           --sound FILE.wav         opens none either, and writes what would be heard there
           --fps                    shows the frame rate
+          --log                    offers to write three minutes of frame rates into the folder of the saves, by F9
+          --stress                 the same, with a machine gun in the player's hand
           --slow 50                tells when each scene is there, and what frames longer than so many milliseconds are spent on
           --quality N              draws in this quality, from 0 (low) to 3 (ultra)
           --seconds N              ends after N seconds
@@ -22,6 +24,7 @@ internal sealed record Options
           --shots FOLDER           puts pictures there:
             --at 4,7.5             of the game at these seconds
             --views harbour,night  of the city from its known views with such names, and ends; "all" for all
+            --sheets clips,things  contact sheets of clips, things, people, clothes and grips, and ends; "all" for all
           --left-out               lists the managers that are still to be written, scene by scene
           --help                   shows this
         """;
@@ -32,6 +35,8 @@ internal sealed record Options
     public bool IsSilent { get; private init; }
     public string? Sound { get; private init; }
     public bool ShowsFrameRate { get; private init; }
+    public bool LogsFrameRate { get; private init; }
+    public bool CausesStress { get; private init; }
     public float Slow { get; private init; } = float.PositiveInfinity;
     public int? Quality { get; private init; }
     public float Seconds { get; private init; } = float.PositiveInfinity;
@@ -41,6 +46,7 @@ internal sealed record Options
     public string Shots { get; private init; } = ".";
     public float[] At { get; private init; } = [];
     public string[] Views { get; private init; } = [];
+    public string[] Sheets { get; private init; } = [];
     public bool ListsLeftOut { get; private init; }
     public bool AsksForHelp { get; private init; }
 
@@ -59,6 +65,8 @@ internal sealed record Options
                 "--silent" => options with { IsSilent = true },
                 "--sound" => options with { Sound = Next() },
                 "--fps" => options with { ShowsFrameRate = true },
+                "--log" => options with { LogsFrameRate = true },
+                "--stress" => options with { LogsFrameRate = true, CausesStress = true },
                 "--slow" => options with { Slow = Number(Next()) / 1000 },
                 "--quality" => options with { Quality = (int)Number(Next()) },
                 "--seconds" => options with { Seconds = Number(Next()) },
@@ -68,6 +76,7 @@ internal sealed record Options
                 "--shots" => options with { Shots = Next() },
                 "--at" => options with { At = Array.ConvertAll(Next().Split(','), Number) },
                 "--views" => options with { Views = Next().Split(',') },
+                "--sheets" => options with { Sheets = Next().Split(',') },
                 "--left-out" => options with { ListsLeftOut = true },
                 "--help" => options with { AsksForHelp = true },
                 _ => throw Wrong(word),

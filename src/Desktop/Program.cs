@@ -28,7 +28,7 @@ try
 {
     var folders = new UserFolders("Zelkor", options.Data);
     using var store = new KeyValueStore(Path.Combine(folders.Data, "saves"));
-    var takesViews = options.Views.Length > 0;
+    var takesViews = options.Views.Length + options.Sheets.Length > 0;
     using var sounds = new Sounds(options.Sound is not null ? SoundOutput.Recording : options.IsSilent || options.IsHeadless || takesViews ? SoundOutput.Silent : SoundOutput.Device);
     if (options.IsHeadless)
     {
@@ -43,7 +43,8 @@ try
     var world = Open(new World().Equip(GameLayers.Rules, window, sounds));
     if (takesViews)
     {
-        Pictures.SaveViews(world, window, options.Shots, options.Views);
+        if (options.Sheets.Length > 0) Sheets.Save(world, options.Shots, options.Sheets);
+        if (options.Views.Length > 0) Pictures.SaveViews(world, window, options.Shots, options.Views);
         return 0;
     }
     world.Scenes.Load(options.Scene);
@@ -68,7 +69,15 @@ try
         };
         world.Scenes.Kept.Add("Script", o => o.Add(new Script { Options = options }));
         if (options.ShowsFrameRate) world.Scenes.Kept.Add("Frame rate", o => o.Add(new Canvas { Order = 200 }).Add(Ui.Column(0, Ui.Text("").With(new FrameRateLabel()), Ui.Room())));
+        if (options.LogsFrameRate) world.Scenes.Kept.Add("Frame rate log", o => o.Add(new Canvas { Order = 200 }).Add(Log()));
         return world;
+
+        Element Log()
+        {
+            var logger = new FrameRateLogger { causesStress = options.CausesStress };
+            var button = Ui.Button("Write down the frame rate", "F9", logger.StartLog).Out(out logger.startButton).Width(420);
+            return Ui.Column(0, Ui.Room(), button, Ui.Text("").Out(out logger.label), Ui.Text("").Out(out logger.timeLeft).With(logger), Ui.Room());
+        }
     }
 }
 catch (Exception problem) when (problem is NoWindowException or StoreInUseException)

@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>How smoke, fire and their light are painted.</summary>
+/// <summary>How smoke and fire are painted.</summary>
 internal static class EffectMaterials
 {
     private const string Vertex = Shaders.Jointed + """
@@ -39,7 +39,7 @@ internal static class EffectMaterials
         void main() {
             vec3 round = normalize(vRound), normal = normalize(mix(round, normalize(vNormal), 0.5));
             float thick = smoothstep(0.02, 0.62, dot(round, normalize(uCamera.xyz - vWorld)));
-            float sun = smoothstep(-0.5, 0.9, dot(normal, uToSun.xyz)) * Sunlit(vWorld, round);
+            float sun = smoothstep(-0.5, 0.9, dot(normal, uToSun.xyz)) * Sunlit(vWorld, round, max(0.0, dot(round, uToSun.xyz)));
             vec3 light = uSun.rgb * sun * 0.85 + mix(uGround.rgb, uSky.rgb, normal.y * 0.5 + 0.5) + LampLight(vWorld, normal);
             oColour = vec4(Finish(Hazy(vColour.rgb * light, vWorld)).rgb, vColour.a * thick);
         }
@@ -54,12 +54,4 @@ internal static class EffectMaterials
             oColour = vec4(Finish(colour * 1.25).rgb, 1);
         }
         """) { Values = values };
-
-    /// <summary>Added to whatever lies there; more can be seen of it in the dark.</summary>
-    internal static readonly Material Shine = new(Vertex, Inputs + """
-        void main() {
-            float near = smoothstep(0.5, 0.0, length(vLocal.xz));
-            oColour = vec4(vColour.rgb * near * near, vColour.a * (0.45 + 0.55 * min(1.0, uLamps.r)));
-        }
-        """) { IsGlass = true, AddsLight = true, TwoSided = true, Values = values };
 }

@@ -13,7 +13,7 @@ public sealed class BatchView(IReadOnlyList<MeshView> views) : Behaviour
 
     /// <summary>What views must share to be drawn as one; none for those that have moving parts or panes.</summary>
     public static object? LookOf(MeshView view) =>
-        view.Shape is { Glass: null, Parts.Count: 1 } shape && shape.Material.Vertex != Shaders.Standing ? (shape.Material, view.Values) : null;
+        view.Shape is { Glass: null, Parts.Count: 1 } shape && !shape.Material.Stands ? (shape.Material, view.Values) : null;
 
     protected internal override void OnCreate()
     {
@@ -34,8 +34,17 @@ public sealed class BatchView(IReadOnlyList<MeshView> views) : Behaviour
             if (member.IsAlive && member.Object.IsActiveInHierarchy) shown.Add(member);
         view ??= Object.Add(new MeshView { Shape = whole, ThrowsShadow = views[0].ThrowsShadow });
         view.IsEnabled = shown.Count > 0;
+        var before = view.Shape;
         if (shown.Count == views.Count || shown.Count == 0) view.Become(whole);
         else view.Become(Combine(shown));
+        if (before != whole) World.Part<DrawingPart>().Renderer?.Release(before);
+    }
+
+    protected internal override void OnDestroy()
+    {
+        if (World.Part<DrawingPart>().Renderer is not { } renderer) return;
+        if (view is not null) renderer.Release(view.Shape);
+        renderer.Release(whole);
     }
 
     private Shape Combine(IReadOnlyList<MeshView> members)

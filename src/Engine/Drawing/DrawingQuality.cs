@@ -17,4 +17,7 @@ public sealed record DrawingQuality
 
     /// <summary>Multiplies the distances up to which plants, details and small things are drawn.</summary>
     public float Reach { get; init; } = 1;
+
+    /// <summary>Whether bright things glow a little.</summary>
+    public bool Bloom { get; init; } = true;
 }

@@ -1,0 +1,166 @@
+using System.Reflection;
+using SkiaSharp;
+
+namespace Ostrel.Zelkor.Desktop;
+
+/// <summary>
+/// Draws contact sheets, to judge how things look side by side: every model from two sides, a crowd of passers-by, every
+/// garment of the shop, every weapon in the hand, and every clip as a strip of moments.
+/// </summary>
+internal sealed class Sheets
+{
+    private const int Moments = 8;
+
+    /// <summary>What the hero takes off for a garment that covers such a place.</summary>
+    private static readonly (string Covered, Slot[] Slots)[] covers =
+        [("Body ", [Slot.Body, Slot.Arms, Slot.Legs]), ("Cloak", [Slot.Cloak]), ("BackPack", [Slot.Cloak]), ("Hat", [Slot.Hair])];
+
+    private readonly Scene scene;
+    private readonly World world;
+    private readonly CameraView camera;
+    private readonly Renderer renderer;
+    private readonly string folder;
+
+    private Sheets(World world, string folder)
+    {
+        (this.world, this.folder, renderer) = (world, folder, world.Part<DrawingPart>().Renderer!);
+        scene = world.Scenes.Active;
+        camera = scene.Add("Camera").Add(new CameraView { Light = Daylight.Studio, Background = new(0.62f, 0.68f, 0.72f, 1), FieldOfView = 22 });
+        var floor = new Mesh();
+        floor.Box(new(-60, -0.1f, -60), new(60, 0, 60), Mesh.Rgb(0xB9BEC0, 255));
+        scene.Add("Floor").Add(new MeshView { Shape = new Shape(floor, Material.Plain), ThrowsShadow = false });
+    }
+
+    public static void Save(World world, string folder, string[] names)
+    {
+        var sheets = new Sheets(world, folder);
+        Directory.CreateDirectory(folder);
+        foreach (var (name, save) in new (string, Action)[] { ("things", sheets.SaveThings), ("people", sheets.SavePeople), ("clothes", sheets.SaveClothes), ("grips", sheets.SaveGrips), ("clips", sheets.SaveClips) })
+            if (names.Contains("all") || names.Contains(name)) save();
+    }
+
+    private void SaveThings()
+    {
+        var models = Cars.All.Concat(Bikes.All).Concat(War.All).Concat(Aircraft.All).Concat(Boats.All).Concat(Weapons.All).Concat(Gear.All).Concat(Props.All);
+        SaveSheets("things", 4, 460, 230, models.Select<Model, (string, Func<SKBitmap>)>(model => (model.Name, () =>
+        {
+            var size = model.High - model.Low;
+            float wide = MathF.Max(size.X, size.Z), apart = wide * 0.72f + 0.02f;
+            var lift = new Vector3(0, -model.Low.Y, 0);
+            Add(o => o.Draw(model), new Vector3(-apart, 0, 0) + lift, 145);
+            Add(o => o.Draw(model), new Vector3(apart, 0, 0) + lift, -35);
+            return Take(new(0, size.Y * 0.45f, 0), MathF.Max(size.Y * 1.25f, wide * 1.55f), 460, 230, 12);
+        })));
+    }
+
+    private void SavePeople()
+    {
+        var random = new Random(2);
+        var people = new List<(string, Func<Person>)>
+        {
+            ("hero", () => Casting.Hero()), ("heroine", () => Casting.Hero(woman: true)), ("police", () => Casting.Police()), ("police", () => Casting.Police(woman: true)),
+            ("soldier", () => Casting.Soldier()), ("gang", () => Casting.Gangster()), ("gang", () => Casting.Gangster(woman: true)), ("doctor", () => Casting.Doctor()),
+        };
+        for (var i = 0; i < 64; i++) people.Add(("", () => Casting.Citizen(random)));
+        SaveSheets("people", 12, 150, 300, people.Select<(string, Func<Person>), (string, Func<SKBitmap>)>(one => (one.Item1, () =>
+        {
+            Stand(one.Item2(), Clips.Idle, 0.3f, default, 158);
+            return Take(new(0, 0.95f, 0), 2.1f, 150, 300);
+        })));
+    }
+
+    private void SaveClothes() => SaveSheets("clothes", 9, 200, 300, Sheet.Read("Clothes").Where(row => row["wears"].Length > 1).Select<SheetRow, (string, Func<SKBitmap>)>(row =>
+        (row["id"]["Clothes/".Length..], () =>
+        {
+            foreach (var (x, turned) in ((float, float)[])[(-0.42f, 160), (0.42f, -20)])
+            {
+                var person = Casting.Hero();
+                var view = Stand(person, Clips.Idle, 0.3f, new(x, 0, 0), turned);
+                foreach (var (covered, slots) in covers)
+                    if (row["covers"].Contains(covered))
+                        foreach (var slot in slots)
+                            if (person.PieceIn(slot) is { } piece) view.Pieces.Remove(piece);
+                view.Pieces.Add(Outfits.Cut(person, row["wears"]));
+            }
+            return Take(new(0, 0.95f, 0), 2.1f, 200, 300);
+        })));
+
+    private void SaveGrips() => SaveSheets("grips", 4, 460, 300, Weapons.All.Select<Model, (string, Func<SKBitmap>)>(model => (model.Name, () =>
+    {
+        var at = -1.1f;
+        foreach (var clip in (string[])["WeaponReady", "WeaponAim", "WeaponReload"])
+        {
+            var view = Stand(Casting.Hero(), GunHold.Of(model.Name).Overrides[clip]!, clip == "WeaponReload" ? 0.35f : 0.1f, new(at, 0, 0), 125);
+            var hand = view.Need<Animator>().Bone(HumanBone.RightHand).Add("Weapon").At(-0.03f, -0.085f, 0).Turned(90, 0, 0);
+            HeldWeapon.Of(model.Name).Create(hand.Transform.Position, hand.Transform.Rotation, hand);
+            at += 1.1f;
+        }
+        return Take(new(0, 1.05f, 0), 1.9f, 460, 300);
+    })));
+
+    private void SaveClips()
+    {
+        var clips = typeof(Clips).Assembly.GetTypes().Where(type => !type.ContainsGenericParameters)
+            .SelectMany(type => type.GetFields(BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly))
+            .Where(field => field.FieldType == typeof(AnimationClip)).Select(field => (AnimationClip)field.GetValue(null)!).DistinctBy(clip => clip.Name);
+        SaveSheets("clips", 2, 900, 190, clips.Select<AnimationClip, (string, Func<SKBitmap>)>(clip => ($"{clip.Name}  {clip.Seconds:0.0} s", () =>
+        {
+            for (var i = 0; i < Moments; i++) Stand(Casting.Hero(), clip, i / (clip.Loops ? (float)Moments : Moments - 0.99f), new((i - (Moments - 1) / 2f) * 1.22f, 0, 0), 120);
+            return Take(new(0, 0.95f, 0), 2.12f, 900, 190, isFlat: true);
+        })));
+    }
+
+    private SkinView Stand(Person person, AnimationClip clip, float at, Vector3 place, float turned)
+    {
+        var o = scene.Add("Shown").At(place.X, place.Y, place.Z).Turned(0, turned, 0);
+        var animator = person.Add(o, new AnimatorController($"Only {clip}", c => c.Layer("Base Layer").State("Only", clip, speed: 0)));
+        animator.Play("Only", at: at);
+        animator.Advance(0);
+        var view = o.Need<SkinView>();
+        view.FullReach = 99;
+        return view;
+    }
+
+    private void Add(Action<SceneObject> look, Vector3 place, float turned) => look(scene.Add("Shown").At(place.X, place.Y, place.Z).Turned(0, turned, 0));
+
+    /// <summary>A picture of what stands there, as tall as so many metres; then it is cleared away.</summary>
+    private SKBitmap Take(Vector3 middle, float tall, int width, int height, float down = 6, bool isFlat = false)
+    {
+        var target = new PictureTarget(width * 2, height * 2);
+        (camera.Target, camera.FlatSize) = (target, isFlat ? tall / 2 : 0);
+        camera.Transform.Rotation = Maths.Euler(new(down, 0, 0));
+        var away = tall / 2 / MathF.Tan(camera.FieldOfView / 2 * Maths.ToRadians);
+        (camera.Transform.Position, camera.Near) = (middle - camera.Transform.Forward * away, away * 0.1f);
+        world.Frame(0);
+        var picture = renderer.TakePicture(target);
+        foreach (var shown in scene.Roots.ToArray())
+            if (shown.Name == "Shown") shown.Destroy();
+        world.Frame(0);
+        return picture;
+    }
+
+    private void SaveSheets(string name, int columns, int width, int height, IEnumerable<(string Title, Func<SKBitmap> Take)> cells)
+    {
+        var rows = Math.Max(1, 1500 / (height + 4));
+        using var font = new SKFont(SKTypeface.Default, 13);
+        using var ink = new SKPaint { Color = SKColors.Black, IsAntialias = true };
+        var number = 1;
+        foreach (var page in cells.Chunk(columns * rows))
+        {
+            using var sheet = new SKBitmap(columns * (width + 4), (page.Length + columns - 1) / columns * (height + 4));
+            using (var canvas = new SKCanvas(sheet))
+            {
+                for (var i = 0; i < page.Length; i++)
+                {
+                    float x = i % columns * (width + 4), y = i / columns * (height + 4);
+                    using var picture = page[i].Take();
+                    using var image = SKImage.FromBitmap(picture);
+                    canvas.DrawImage(image, new SKRect(x, y, x + width, y + height), new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear));
+                    canvas.DrawText(page[i].Title, x + 5, y + 15, SKTextAlign.Left, font, ink);
+                }
+            }
+            using var file = File.Create(Path.Combine(folder, $"{name}-{number++}.jpg"));
+            sheet.Encode(file, SKEncodedImageFormat.Jpeg, 88);
+        }
+    }
+}
