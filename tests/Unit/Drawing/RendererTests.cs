@@ -1,3 +1,4 @@
+using System.Reflection;
 using SDL;
 using Silk.NET.OpenGL;
 using SkiaSharp;
@@ -8,6 +9,19 @@ namespace Ostrel.Zelkor.Tests;
 [Collection("Window")]
 public sealed class RendererTests
 {
+    [Fact]
+    public void Every_material_of_the_game_is_understood_by_the_graphics_driver()
+    {
+        SDL_SetHint("SDL_VIDEO_DRIVER", "offscreen");
+        using var window = new GameWindow("Test", 640, 360);
+        var renderer = new Renderer(window.Gl);
+        var materials = typeof(Finishes).Assembly.GetTypes().Append(typeof(Material)).Where(type => !type.ContainsGenericParameters)
+            .SelectMany(type => type.GetFields(BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly))
+            .Where(field => field.FieldType == typeof(Material)).Select(field => (Material)field.GetValue(null)!).ToList();
+        Assert.True(materials.Count > 10);
+        foreach (var material in materials) renderer.Prepare(new Shape(new Mesh(), material));
+    }
+
     [Fact]
     public void Whatever_becomes_of_the_window_and_the_quality_the_picture_comes_back()
     {
