@@ -70,7 +70,7 @@ internal static class Recipes
     /// <summary>One soft light that swells and is gone.</summary>
     internal static ParticleView Flash(float size, uint colour, float life = 0.12f, float opacity = 0.9f) => new()
     {
-        PlaysAtOnce = false, Duration = Once, Burst = 1, Lifetime = new(life), Speed = default, Size = new(size), Shines = true,
+        PlaysAtOnce = false, Duration = Once, Burst = 1, Lifetime = new(life), Speed = default, Size = new(size), Shines = true, Lights = size * 3,
         Fading = Fade((0, colour, opacity), (1, colour, 0)), Growth = new(new CurveKey(0, 0.6f, 0, 3), new CurveKey(1, 1.2f)),
     };
 
@@ -83,7 +83,7 @@ internal static class Recipes
     /// <summary>The light of a fire on the ground, which flickers until the fire is stopped.</summary>
     internal static ParticleView Flicker(float size, uint colour = 0xFF8A2A) => new()
     {
-        PlaysAtOnce = false, Rate = 9, Lifetime = new(0.25f, 0.45f), Speed = default, Size = new(size * 0.8f, size * 1.15f), Mesh = Bits.Shine, IsLevel = true,
+        PlaysAtOnce = false, Rate = 9, Lifetime = new(0.25f, 0.45f), Speed = default, Size = new(size * 0.8f, size * 1.15f), Mesh = Bits.Shine, IsLevel = true, Lights = size * 1.8f,
         Fading = Fade((0, colour, 0), (0.5f, colour, 0.35f), (1, colour, 0)),
     };
 
