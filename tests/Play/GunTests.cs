@@ -44,13 +44,13 @@ public sealed class GunTests : IDisposable
             game.Tap(Keys.X);
             game.Run(0.5f);
             if (inventory.GetCurrentWeaponInfo() is not RangeWeaponInfo gun) continue;
-            var (all, one) = (Rounds(gun), shots);
+            var (all, one) = (RoundsOf(gun), shots);
             game.Hold(Keys.MouseLeft);
             game.Until(() => shots >= one + 2, within: 4, $"Firing {gun.GetName()}");
             game.Show($"{gun.GetName().Split('/')[^1]} fired");
             game.LetGo(Keys.MouseLeft);
             game.Run(0.2f);
-            Assert.Equal(all, Rounds(gun) + shots - one);
+            Assert.Equal(all, RoundsOf(gun) + shots - one);
             fired.Add(gun);
         }
         Assert.Equal(kinds.Length, fired.Count);
@@ -84,10 +84,67 @@ public sealed class GunTests : IDisposable
         game.LetGo(Keys.MouseLeft);
         game.Run(1);
         game.Show("loot");
-        foreach (var one in Loot()) // not all of it lands at once
-            if (one.IsAlive) WalkTo(one.Transform.Position, chest.Transform.Forward);
+        while (Loot() is [var one, ..]) // not all of it lands at once, and some of it between walls
+        {
+            player.TeleportPlayer(one.Transform.Position + new Vector3(0.3f, 0.1f, 0), Quaternion.Identity, isForceTeleport: true);
+            game.Run(1);
+        }
         Assert.True(storage.Money >= money + 150, $"{money} became {storage.Money}.");
         Assert.True(game.Problems.Count == 0, string.Join("\n", game.Problems));
+    }
+
+    /// <summary>ZELKOR_MINUTES plays longer than the usual moment.</summary>
+    [Fact]
+    public void Firing_in_a_frenzy_leaves_no_gun_firing_no_sound_and_no_round_lost()
+    {
+        var slots = game.Ask<ISlotsManager>();
+        var guns = Array.ConvertAll<string, RangeWeaponInfo>(["Weapon/Shotgun/T4", "Weapon/SMG/AS2", "Weapon/Rifle/AssaultGun", "Weapon/Heavy/Minigun", "Weapon/Heavy/HeavyLaser", "Weapon/Pistol/AssaultRevolver"], game.Ask<IDatabaseManager>().GetInfo<RangeWeaponInfo>);
+        foreach (var gun in guns)
+        {
+            storage.SetItemCount(gun.GetName(), 1, false);
+            slots.EquipItem(gun.GetName());
+        }
+        var isRicher = false;
+        game.Ask<IPickupManager>().AddListener<PickupCollectedEvent>(_ => isRicher = true, EventContextType.Scene);
+
+        Keys[] keys = [Keys.W, Keys.W, Keys.S, Keys.A, Keys.D, Keys.LeftShift, Keys.Space, Keys.Space, Keys.MouseLeft, Keys.MouseLeft, Keys.MouseLeft, Keys.MouseRight, Keys.X, Keys.X, Keys.R];
+        var (random, feet, held) = (new RandomSource(5), TownGrowth.Town.Networks.Foot, new HashSet<Keys>());
+        var (minutes, fired) = (float.Parse(Environment.GetEnvironmentVariable("ZELKOR_MINUTES") ?? "1.5"), 0);
+        for (var turn = 0; turn < minutes * 20; turn++)
+        {
+            // Another street, often from the air, and now and then to die on the way.
+            if (turn % 5 == 0) player.TeleportPlayer(feet[random.Range(0, feet.Count)].Place + new Vector3(0, random.Chance(0.5f) ? random.Range(2f, 60f) : 0.1f, 0), Quaternion.Identity, isForceTeleport: true);
+            if (turn % 7 == 3) player.CallDie();
+            foreach (var gun in guns) storage.SetItemCount(gun.AmmoType, 60, false);
+            (shots, isRicher) = (0, false);
+            var all = Rounds();
+            for (var i = 0; i < 14; i++)
+            {
+                var key = random.Pick(keys);
+                if (held.Add(key)) game.Hold(key);
+                else
+                {
+                    held.Remove(key);
+                    game.LetGo(key);
+                }
+                game.Run(random.Range(0.02f, 0.2f));
+            }
+            foreach (var key in held) game.LetGo(key);
+            held.Clear();
+            game.Run(0.1f);
+            var last = shots;
+            game.Run(1.5f);
+
+            var state = $"Turn {turn}, {game.Ask<ICurrentActorProcessor>().GetCurrentActor()} with {inventory.GetCurrentWeaponInfo()!.GetName()}.";
+            Assert.True(shots == last, $"It fires on. {state}");
+            Assert.True(isRicher || all == Rounds() + shots, $"{all} rounds and {shots} shots left {Rounds()}. {state}");
+            Assert.DoesNotContain(player.GetPlayerTransform().Object.Root.FindAll<SoundSource>(), source => source.IsPlaying);
+            Assert.True(game.Problems.Count == 0, $"{state}\n{string.Join("\n", game.Problems.Take(3))}");
+            fired += shots;
+        }
+        Assert.True(fired > minutes * 20, $"Only {fired} shots.");
+
+        int Rounds() => guns.Select(gun => gun.AmmoType).Distinct().Sum(storage.GetItemCount) + guns.Sum(gun => storage.GetItemCount(storage.GetAmmoTypeCartridge(gun.GetName())));
     }
 
     [Fact]
@@ -114,10 +171,9 @@ public sealed class GunTests : IDisposable
     private Vector3 Find(string name) => game.World.Scenes.Find(SceneNames.PortMarisol)!.Find<PickupSpawnerHelper>()!.PickupSpawners.First(spawner => spawner.PickupName == name).Transform.Position;
 
     /// <summary>The last steps on foot, from the south or another open side.</summary>
-    private void WalkTo(Vector3 place, Vector3? side = null)
+    private void WalkTo(Vector3 place)
     {
-        var from = side ?? new Vector3(0, 0, -1);
-        player.TeleportPlayer(place + from * 2.5f + new Vector3(0, 0.05f, 0), Maths.LookRotation(-from), isForceTeleport: true);
+        player.TeleportPlayer(place + new Vector3(0, 0.05f, -2.5f), Quaternion.Identity, isForceTeleport: true);
         game.Run(0.5f);
         game.Hold(Keys.W);
         game.Run(1);
@@ -131,7 +187,7 @@ public sealed class GunTests : IDisposable
         return inventory.GetCurrentWeaponInfo()!.GetName();
     }
 
-    private int Rounds(RangeWeaponInfo gun) => storage.GetItemCount(gun.AmmoType) + storage.GetItemCount(storage.GetAmmoTypeCartridge(gun.GetName()));
+    private int RoundsOf(RangeWeaponInfo gun) => storage.GetItemCount(gun.AmmoType) + storage.GetItemCount(storage.GetAmmoTypeCartridge(gun.GetName()));
 
     /// <summary>Moves the mouse until the crosshair is on a point.</summary>
     private void AimAt(Vector3 point)

@@ -36,5 +36,6 @@ public static class GameLayers
         .Apart(Effects, LayerMask.All)
         .Apart(Map, LayerMask.All)
         .Apart(Preview, LayerMask.All)
-        .Apart(Zones, City | Water | Zones);
+        .Apart(Zones, City | Water | Zones)
+        .Only(Pickups, City);
 }

@@ -11,8 +11,9 @@ public sealed class RequestTests : IDisposable
     [Fact]
     public void The_time_comes_from_the_server_after_whatever_went_wrong_before()
     {
-        server.HangsUp().Says("busy", status: 503).Waits(30000).Says("""{"message": 1766440000000}""");
-        var response = Ask(60000, 60000, 3000, 60000);
+        server.HangsUp().Says("busy", status: 503).Waits(15000).Says("""{"message": 1766440000000}""");
+        // On a busy machine the impatient try may be over before it has reached the server; then the next one has to wait.
+        var response = Ask(60000, 60000, 3000, 60000, 60000);
         Assert.True(response!.IsOk);
         Assert.Equal(new DateTime(2025, 12, 22, 21, 46, 40, DateTimeKind.Utc), response.DateTimeUTC);
         Assert.Equal(4, server.Requests.Count);

@@ -99,6 +99,8 @@ public sealed class HudYard : Yard
         hud.ChangeBrawlScore(420, 10, 1900);
         hud.SetBrawlSliderValue(6);
         hud.SetAmmoOfferButtonState(true);
+        foreach (var offer in (Element[])[hud.mapButton, hud.shopButtonGO, hud.levelUpButton, hud.bribeButton, hud.freeGemsButton]) offer.Show();
+        hud.SetDiscountItems(3);
         hud.SetDefaultMarkPosition(new(canvas.Screen * new Vector2(0.6f, 0.6f), 0));
         hud.SetDefaultMarkDistanceText("240 M");
         onFoot.SetWeaponHeat(0.8f, 0.6f, true, "Double damage");

@@ -79,6 +79,12 @@ public sealed class PickupsYard : Yard
         Assert.Equal([thrown], near);
         pickups.RemovePickup(thrown);
         Assert.False(pickups.IsContainsParentId(thrown));
+
+        // Nothing stays hanging on a wall or goes through it.
+        Scene.Add("Wall", o => o.At(0, 4, 12).Add(new BoxCollider { Size = new(20, 8, 0.3f) }));
+        for (var speed = 2; speed < 12; speed++) pickups.CreatePickupFlyOut("Pickup/Ammo/12cal", 10, new(speed - 6, 1, 9), true, new(0, 5, speed), null);
+        RunUntil(() => Shown == 10, within: 6);
+        Assert.All(Scene.FindAll<PickupObject>(), one => Assert.True(one.Transform.Position is { Y: < 0.4f, Z: < 12 }, $"{one.Transform.Position}"));
     }
 
     [Fact]

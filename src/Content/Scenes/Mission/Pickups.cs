@@ -9,13 +9,12 @@ file sealed class Finds : IShare
 /// <summary>How things lie about and how they fly.</summary>
 public static class PickupRig
 {
-    private static readonly LayerMask Ground = GameLayers.City | GameLayers.Props;
-
-    /// <summary>Spins through the air in an arc.</summary>
+    /// <summary>Flies in an arc and bounces off walls.</summary>
     private static readonly Template Thrown = new("Thrown pickup", o =>
     {
         Light(o);
-        o.Add(new PickupFlyOut { rBody = Ball(o, falls: true), trailRenderer = Trail(o), groundLayerMask = Ground });
+        o.Add(new SphereCollider { Radius = 0.12f, Surface = new() { Bounce = 0.4f } });
+        o.Add(new PickupFlyOut { rBody = Ball(o, falls: true), trailRenderer = Trail(o), groundLayerMask = GameLayers.City });
     });
 
     private static readonly Template Following = new("Following pickup", o =>

@@ -29,7 +29,7 @@ internal static partial class HudScreen
             Goal(view),
             Layers(
                 Column(12, Fit.Start, QuestTimer(view), ZoneWarning(view), Race(view), Distance(view), Teammate(view), Call(view)).At(0, 0),
-                Column(12, Fit.End, Wealth(), Wanted()).At(1, 0),
+                Column(12, Fit.End, Wealth(view), Wanted(), Offers(view)).At(1, 0),
                 Column(12, Fit.Middle, Boss(view), Brawl(view), Element.New("News begin here").Width(2).Height(56).Out(out view.inGameMessageStartPosition)).At(0.5f, 0).Out(out var fights),
                 Column(0, Map(view), Vitals(danger)).Width(340).On(Colours.Plate).At(0, 1),
                 Column(12, Fit.End, Abilities(view), Supplies(), Weapon(view, reload)).At(1, 1)).Pad(Space.Edge, 40).Widest(2240),
@@ -52,9 +52,31 @@ internal static partial class HudScreen
         pen.Gradient(place with { Top = place.Bottom - edge }, Colours.Ink.Share(0), Colours.Ink.Share(0.30f));
     });
 
-    private static Element Wealth() => Plate(Column(8,
-        Owned.Purse(outlivesScenes: false),
+    private static Element Wealth(CommonGameView view) => Plate(Column(8,
+        Row(24, Owned.Purse(outlivesScenes: false), Shop(view)),
         Bar(0, Colours.Quiet, 4).Out(out Bar level).With(new PlayerExperienceSliderDisplay { slider = level })), Ends.Left).Named("Wealth");
+
+    /// <summary>Where money goes, and how much there is cheaper today.</summary>
+    private static Element Shop(CommonGameView view)
+    {
+        var asking = new Blinking();
+        var discounts = Text("", Letters.Key, Colours.Ink, Fit.Middle).Out(out Text count).Pad(9, 1).On(Colours.Sun, Space.SmallCorner);
+        (view.shopButtonAnimator, view.shopDiscount) = (asking, new CounterDisplay { amountText = count, backgroundIcon = discounts });
+        return Row(8, Icon("shop", 28, Colours.Cream).With(asking), discounts, Key(Controls.Shop)).Named("Shop").With(view.shopDiscount)
+            .With(Press(Controls.Shop, view.GoToShop)).Out(out view.shopButtonGO);
+    }
+
+    private static Element Offers(CommonGameView view)
+    {
+        return Column(12, Fit.End,
+            Offer("rank", "Learn a skill", Controls.LevelUp, view.OnLevelUp).Out(out view.levelUpButton),
+            Offer("police", "Bribe", Controls.Bribe, view.BribeClick).Out(out view.bribeButton),
+            Offer("gem", "Free gems", Controls.FreeGems, view.FreeGemsClick).Out(out view.freeGemsButton));
+
+        static Element Offer(string icon, string text, string key, Action taken) =>
+            Plate(Row(12, Icon(icon, 28, Colours.Sun), Text(text, Letters.Label, Colours.Cream), Key(key, Cap.Loud)), Ends.Left)
+                .Named(text).With(Press(key, taken)).Enter(0).Show(false);
+    }
 
     private static Element Wanted()
     {
@@ -69,7 +91,8 @@ internal static partial class HudScreen
     }
 
     private static Element Map(CommonGameView view) =>
-        Layers(Element.New("Streets", new MiniMap()).With(new MapFollower())).Pad(8).Height(214).Named("Map").Out(out view.mapPanelTransform);
+        Layers(Element.New("Streets", new MiniMap()).With(new MapFollower()),
+            Key(Controls.Map, Cap.OnPicture).With(Press(Controls.Map, view.MapClick)).At(0.03f, 0.05f).Out(out view.mapButton)).Pad(8).Height(214).Named("Map").Out(out view.mapPanelTransform);
 
     private static Element Vitals(Element danger)
     {

@@ -17,24 +17,40 @@ internal static class MainMenu
                     Room(),
                     Column(12, Fit.End, Plate(Owned.Purse(outlivesScenes: true), Ends.Left).Enter(1), Plate(Owned.Level(outlivesScenes: true), Ends.Left).Enter(2))),
                 Gap(32),
-                Choices(4,
+                Scroll(Choices(4,
                     Line("play", "Continue", view.ContinueGameButtonClick),
                     Line("close", "Abandon the quest", view.AbortQuest).Out(out view.abortQuestButton),
                     Line("turn", "Restart the quest", view.RestartQuest).Out(out view.restartQuestButton),
+                    Line("map", "Map", view.MapClick, Icon("cash", 28, Colours.Sun).Out(out view.propertyIncomeIcon).Show(false)).Out(out view.mapButton),
+                    Line("shop", "Shop", view.ShopClick, Waiting(out view.shopCounter)).Out(out view.shopButton),
+                    Line("rank", "Skills", view.SkillsClick, Waiting(out view.skillsCounter)).Out(out view.skillsButton),
+                    Line("list", "Daily tasks", view.DailyTasksClick, Waiting(out view.dailyTasksCounter)).Out(out view.dailyTasksButton),
+                    Line("trophy", "Achievements", view.AchievementsClick, Waiting(out view.achievementsCounter)).Out(out view.achievementsButton),
+                    Line("casino", "Casino", view.CasinoClick).Out(out view.casinoButton),
                     Line("options", "Options", view.OptionsClick),
-                    Line("trophy", "Statistics", view.StatisticsClick),
+                    Line("gauge", "Statistics", view.StatisticsClick),
+                    Line("info", "About the game", view.InfoClick).Out(out view.infoButton),
                     Line("bolt", "Cheats", view.CheatsClick).Out(out view.cheatsButton),
-                    Line("exit", "Save and quit", view.Exit)).Width(520).Fit(Fit.Start).Enter(1),
-                Room(),
+                    Line("exit", "Save and quit", view.Exit))).Width(520).Fit(Fit.Start).Grow().Enter(1),
+                Gap(16),
                 Row(32, Hint("Up+Down", "Choose"), Hint("Enter", "Open"), InMissionOr(Hint("Esc", "Continue"), Hint("Esc", "Quit")), Room(), Version())).Pad(72, 40, Space.Edge, 44))
             .Named("Main menu").With(view).With(way);
 
-        Element Line(string icon, string text, Action chosen)
+        Element Line(string icon, string text, Action chosen, Element? sign = null)
         {
             var line = Choice(icon, text, chosen, letters: Letters.Heading);
+            if (sign is not null) line.Add(sign);
             way.Add(line.Object.Need<Button>());
             return line;
         }
+    }
+
+    /// <summary>How many things wait on a page.</summary>
+    private static Element Waiting(out CounterDisplay counter)
+    {
+        var badge = Text("", Letters.Key, Colours.Ink, Fit.Middle).Out(out Text amount).Pad(9, 1).On(Colours.Cream, Space.SmallCorner).Show(false);
+        counter = new CounterDisplay { amountText = amount, backgroundIcon = badge };
+        return Row(0, badge).With(counter);
     }
 
     /// <summary>Dark where the words are, clear where the player stands.</summary>

@@ -10,6 +10,7 @@ internal static class ToolbarStrip
         var view = new MenuToolbarView();
         return Layers(
             Row(32,
+                Hint(Controls.FreeGems, "Free gems").With(Press(Controls.FreeGems, view.WatchAdvertisement)).Out(out view.watchButton),
                 Row(32,
                     Hint(Controls.BackToGame, "Back to the game").With(Press(Controls.BackToGame, view.Continue)).Named("Continue").Out(out view.continueButton),
                     // The back key finds its own way.

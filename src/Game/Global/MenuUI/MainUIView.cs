@@ -3,8 +3,9 @@ namespace Ostrel.Zelkor.Global;
 [PostResolveDependency]
 public sealed class MainUIView : BaseView, IMainUIView, IBackButtonListener
 {
-    /// <summary>What a menu does not offer yet has no element.</summary>
-    internal Element? saleImage, mapButton, shopButton, cheatsButton, abortQuestButton, restartQuestButton, propertyIncomeIcon;
+    /// <summary>A menu may do without any of them.</summary>
+    internal Element? saleImage, mapButton, shopButton, skillsButton, dailyTasksButton, achievementsButton, casinoButton, infoButton;
+    internal Element? cheatsButton, abortQuestButton, restartQuestButton, propertyIncomeIcon;
     internal CounterDisplay? achievementsCounter, shopCounter, skillsCounter, dailyTasksCounter;
 
     /// <summary>Where the player's double stands, and its template, which has an <see cref="IShopMannequin"/>.</summary>
@@ -38,6 +39,11 @@ public sealed class MainUIView : BaseView, IMainUIView, IBackButtonListener
     {
         base.Open();
         cheatsButton?.Show(cheatView is not null && cheatManager.IsCheatActive());
+        skillsButton?.Show(skillView.IsMade);
+        dailyTasksButton?.Show(dailyTaskView.IsMade);
+        achievementsButton?.Show(achievementsView.IsMade);
+        casinoButton?.Show(gamblesView.IsMade);
+        infoButton?.Show(infoView.IsMade);
     }
 
     public override void OnFocus()
@@ -70,8 +76,8 @@ public sealed class MainUIView : BaseView, IMainUIView, IBackButtonListener
     }
 
     public void AnimatePreviewModel(AnimationClip? clip, ShopPreviewAnimationType animationType) => mannequinInstance?.Animate(clip, animationType);
-    public void EnableShopButton(bool state) => shopButton?.Show(state);
-    public void EnableMapButton(bool state) => mapButton?.Show(state);
+    public void EnableShopButton(bool state) => shopButton?.Show(state && shopView.IsMade);
+    public void EnableMapButton(bool state) => mapButton?.Show(state && mapView.IsMade);
     public void SetRewardsCount(int count) => achievementsCounter?.Setup(count);
     public void SetDiscountedItems(int count) => shopCounter?.Setup(count);
     public void SetSkillPoints(int count) => skillsCounter?.Setup(count);

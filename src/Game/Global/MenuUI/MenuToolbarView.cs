@@ -4,6 +4,7 @@ namespace Ostrel.Zelkor.Global;
 public sealed class MenuToolbarView : BaseView, IMenuToolbarView, IBackButtonListener
 {
     internal Element continueButton = null!, goToMenuButton = null!, readyButton = null!, cancelButton = null!;
+    internal Element? watchButton;
 
     [Inject] private IFreeCurrencyView freeCurrencyView = null!;
     [Inject] private ICanvasManager canvasManager = null!;
@@ -24,6 +25,7 @@ public sealed class MenuToolbarView : BaseView, IMenuToolbarView, IBackButtonLis
         if (!IsOpened)
         {
             base.Open();
+            watchButton?.Show(freeCurrencyView.IsMade);
             musicID = soundManager.Play(SoundType.MenuMusic, 0);
         }
         else if (type == currentType)

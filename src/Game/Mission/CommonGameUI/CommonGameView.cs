@@ -15,10 +15,10 @@ public sealed class CommonGameView : BaseView, ICommonGameView, IBackButtonListe
     internal Element offerAmmoButton = null!;
     internal AbilityButton[] abilityButtons = [];
 
-    // What is offered. A button of what the game does not have yet is none.
-    internal Element? levelUpButton, freeGemsButton, bribeButton, shopButtonGO;
-    internal IAttentionAnimator? shopButtonAnimator;
-    internal CounterDisplay? shopDiscount;
+    // What is offered
+    internal Element levelUpButton = null!, freeGemsButton = null!, bribeButton = null!, shopButtonGO = null!, mapButton = null!;
+    internal IAttentionAnimator shopButtonAnimator = null!;
+    internal CounterDisplay shopDiscount = null!;
     internal BaseTip[] tips = [];
 
     // Where things are
@@ -63,6 +63,9 @@ public sealed class CommonGameView : BaseView, ICommonGameView, IBackButtonListe
     [Inject] private ILocalizationManager localizationManager = null!;
     [Inject] private IPlayerPhoneManager playerPhoneManager = null!;
     [Inject] private IGameModeManager gameModeManager = null!;
+    [Inject] private IMapView mapView = null!;
+    [Inject] private IShopView shopView = null!;
+    [Inject] private IFreeCurrencyView freeCurrencyView = null!;
 
     private readonly List<RewardVisualization> rewardVisualizations = [];
     private WeaponStrip weaponStrip = null!;
@@ -79,6 +82,8 @@ public sealed class CommonGameView : BaseView, ICommonGameView, IBackButtonListe
         weaponStrip = new(this, controller, weaponSelectorView);
         messages = new(this, poolManager);
         questZoneWarning.Show(false);
+        mapButton.Show(mapView.IsMade);
+        shopButtonGO.Show(shopView.IsMade);
     }
 
     public override void Close()
@@ -110,9 +115,9 @@ public sealed class CommonGameView : BaseView, ICommonGameView, IBackButtonListe
     public void CreateInGameMessage(string msg, MessageType messageType, Icon? icon, float iconSize) =>
         messages.Create(msg, messageType, icon, iconSize);
 
-    public void ShowLevelUpButton(bool state) => levelUpButton?.Show(state);
-    public void ToggleFreeGemsButton(bool state) => freeGemsButton?.Show(state);
-    public void TogglePoliceBribeButton(bool state) => bribeButton?.Show(state);
+    public void ShowLevelUpButton(bool state) => levelUpButton.Show(state && skillShopView.IsMade);
+    public void ToggleFreeGemsButton(bool state) => freeGemsButton.Show(state && freeCurrencyView.IsMade);
+    public void TogglePoliceBribeButton(bool state) => bribeButton.Show(state);
     public void ActivateTip(string type) => Array.Find(tips, tip => tip.GetTipName() == type)?.ActivateAnimationElement();
     public BaseTip[] GetTips() => tips;
     public void EmitUIBlood() => bloodEmitter.Emit();
@@ -145,7 +150,7 @@ public sealed class CommonGameView : BaseView, ICommonGameView, IBackButtonListe
 
     public void SetShopButtonAnimationState(bool state)
     {
-        if (shopButtonAnimator is not null && shopButtonGO is { Object.IsActiveInHierarchy: true }) shopButtonAnimator.NeedAtention = state;
+        if (shopButtonGO.Object.IsActiveInHierarchy) shopButtonAnimator.NeedAtention = state;
     }
 
     public void SetAmmoOfferButtonState(bool state) => offerAmmoButton.Show(state);
@@ -174,7 +179,7 @@ public sealed class CommonGameView : BaseView, ICommonGameView, IBackButtonListe
 
     public void OpenShopOnEquippedWeapon()
     {
-        if (shopButtonGO is null) return;
+        if (!shopView.IsMade) return;
         GoToShop();
         controller.OpenShopOnEquippedWeapon();
     }
@@ -202,7 +207,7 @@ public sealed class CommonGameView : BaseView, ICommonGameView, IBackButtonListe
         panel.Show();
     }
 
-    public void SetDiscountItems(int count) => shopDiscount?.Setup(count);
+    public void SetDiscountItems(int count) => shopDiscount.Setup(count);
 
     public void SetBossHealthSlider(bool state, float value, float maxValue)
     {
@@ -224,7 +229,7 @@ public sealed class CommonGameView : BaseView, ICommonGameView, IBackButtonListe
 
     public void OpenShopOnCurrentItem(string itemName)
     {
-        if (shopButtonGO is null) return;
+        if (!shopView.IsMade) return;
         GoToShop();
         controller.OpenShopOnBuyItem(itemName);
     }
@@ -282,7 +287,9 @@ public sealed class CommonGameView : BaseView, ICommonGameView, IBackButtonListe
         && questTimerParent is not null && questZoneWarning is not null && racePanel is not null && phonePanel is not null
         && questTimerLabel is not null && questZoneTimer is not null && timerText is not null && playerPlaceText is not null && callerNameText is not null
         && iconPhonePanel is not null && defaultCallerIcon is not null && uiCarQuestDistanceView is not null && brawlUiPanel is not null
-        && teammateHpUI is not null && bossHealthSlider is not null && bossHealthPanel is not null);
+        && teammateHpUI is not null && bossHealthSlider is not null && bossHealthPanel is not null
+        && levelUpButton is not null && freeGemsButton is not null && bribeButton is not null && mapButton is not null
+        && shopButtonGO is not null && shopButtonAnimator is not null && shopDiscount is not null);
 
     protected override void OnFrame()
     {

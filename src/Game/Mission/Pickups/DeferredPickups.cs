@@ -17,9 +17,11 @@ public abstract class DeferredPickupEssence : Behaviour, IInitable
     private protected void SetComplete(Vector3 position) => (IsComplete, SpawnPosition) = (true, position);
 }
 
-/// <summary>Thrown: lands where it first touches ground.</summary>
+/// <summary>Thrown: lands where it first touches ground. Off a wall it falls down.</summary>
 public sealed class PickupFlyOut : DeferredPickupEssence, ITriggerListener
 {
+    private const float ToGround = 0.4f;
+
     internal LayerMask groundLayerMask;
 
     private Collider? lastIgnoredCollider;
@@ -32,10 +34,13 @@ public sealed class PickupFlyOut : DeferredPickupEssence, ITriggerListener
         base.DeInit();
     }
 
-    void ITriggerListener.OnTriggerEnter(Contact contact)
+    void ITriggerListener.OnTriggerEnter(Contact contact) => Land(contact.Other);
+    void ITriggerListener.OnTriggerStay(Contact contact) => Land(contact.Other);
+
+    private void Land(Collider on)
     {
-        var other = contact.Other;
-        if (!IsComplete && !other.IsTrigger && other != lastIgnoredCollider && groundLayerMask.Has(other.Object.Layer)) SetComplete(Transform.Position);
+        if (!IsComplete && !on.IsTrigger && on != lastIgnoredCollider && groundLayerMask.Has(on.Object.Layer)
+            && Physics.Ray(Transform.Position, -Vector3.UnitY, ToGround, out _, groundLayerMask)) SetComplete(Transform.Position);
     }
 }
 
