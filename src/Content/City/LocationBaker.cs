@@ -46,7 +46,8 @@ public sealed class LocationBaker(SectorManagerConfig grid)
     }
 
     /// <summary>Everything that is wrong, each with its place.</summary>
-    public List<string> FindProblems()
+    /// <param name="ways">Where people walk.</param>
+    public List<string> FindProblems(Networks ways)
     {
         var problems = new List<string>();
         var walls = new WallMap(solids);
@@ -69,6 +70,13 @@ public sealed class LocationBaker(SectorManagerConfig grid)
                     Complain(jumper, "throws against a wall");
                     break;
                 }
+        foreach (var zone in voidZones.Values.SelectMany(list => list))
+        {
+            if (!VoidZoneRecords.All.entities.Exists(kind => kind.voidZoneName == zone.GetVoidZoneName())) Complain(zone, $"holds \"{zone.GetVoidZoneName()}\", which does not exist");
+            if (ways.Foot.Exists(point => zone.ContainsWorldPoint(point.Place))) Complain(zone, "hurts everybody who walks by");
+        }
+        foreach (var flock in flockPlaces.Values.SelectMany(list => list))
+            if (flock.Anchors.Count == 0 || flock.SpawnPositions.Count == 0) Complain(flock, "has nobody, or nowhere to go");
         foreach (var twins in spatialObjects.Values.SelectMany(list => list).GroupBy(one => one.SpatialObjectId).Where(group => group.Count() > 1))
             Complain(twins.First(), $"shares its number {twins.Key} with {twins.Last().Object.Name}");
         return problems;

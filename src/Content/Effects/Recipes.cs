@@ -84,7 +84,7 @@ internal static class Recipes
     internal static ParticleView Flicker(float size, uint colour = 0xFF8A2A) => new()
     {
         PlaysAtOnce = false, Rate = 9, Lifetime = new(0.25f, 0.45f), Speed = default, Size = new(size * 0.8f, size * 1.15f), Mesh = Bits.Shine, IsLevel = true, Lights = size * 1.8f,
-        Fading = Fade((0, colour, 0), (0.5f, colour, 0.35f), (1, colour, 0)),
+        Fading = Fade((0, colour, 0), (0.5f, colour, 0.5f), (1, colour, 0)),
     };
 
     /// <summary>Signs that rise around somebody, turning.</summary>

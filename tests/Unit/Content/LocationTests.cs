@@ -12,7 +12,7 @@ public sealed class LocationTests
         Assert.Empty(test.Problems);
         var baker = new LocationBaker(CityGrid.Sectors);
         baker.Bake(scene);
-        Assert.Empty(baker.FindProblems());
+        Assert.Empty(baker.FindProblems(TownGrowth.Town.Networks));
         foreach (var type in Enum.GetValues<PlaceType>().Where(type => type != PlaceType.None))
             Assert.True(TownGrowth.Ground.IsFree(scene.Find<MapPlacesHelper>()!.GetMapPlacePoint(type).Position, 0.4f), $"{type} is no place to stand.");
     }

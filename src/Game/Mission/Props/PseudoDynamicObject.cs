@@ -8,6 +8,9 @@ public class PseudoDynamicObject : Behaviour, IWithID, IContactListener
 {
     private const float Drag = 0.2f, AngularDrag = 0.1f;
 
+    /// <summary>With so many newton seconds somebody on foot runs into things.</summary>
+    private const float ImpulseOnFoot = 150;
+
     /// <summary>Newton seconds that it takes without moving.</summary>
     internal float StayImpulse = 100;
 
@@ -53,6 +56,7 @@ public class PseudoDynamicObject : Behaviour, IWithID, IContactListener
         // Physics finds the prop through the topmost object of what was hit.
         Object.Parent = null;
         Need<PDOSource>().Init(ID, Transform);
+        if (Get<Collider>() is { } collider) collider.GivesWay = StayImpulse < ImpulseOnFoot;
     }
 
     /// <summary>Shows it where it was placed, or hides it.</summary>
