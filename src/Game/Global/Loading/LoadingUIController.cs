@@ -61,6 +61,8 @@ public sealed class LoadingUIController : BaseUIController, ILoadingUIController
     {
         if (!IsOpened || closing is { IsRunning: true }) return;
         ShowProgress(SliderMaxValue);
+        // The first picture of a place takes longer than others: it is still drawn unseen.
+        World.Part<DrawingPart>().IsCovered = false;
         closing = AfterReal(CloseViewDelay, loadingView.Close);
     }
 
@@ -108,6 +110,7 @@ public sealed class LoadingUIController : BaseUIController, ILoadingUIController
 
     private void BeginProgress()
     {
+        World.Part<DrawingPart>().IsCovered = true;
         progressTimer = 0;
         ShowProgress(FirstProgressValue);
     }
