@@ -13,6 +13,8 @@ internal sealed record Options
           --silent                 opens no sound card
           --sound FILE.wav         opens none either, and writes what would be heard there
           --fps                    shows the frame rate
+          --log                    offers to write three minutes of frame rates into the folder of the saves, by F9
+          --stress                 the same, with a machine gun in the player's hand
           --slow 50                tells when each scene is there, and what frames longer than so many milliseconds are spent on
           --quality N              draws in this quality, from 0 (low) to 3 (ultra)
           --seconds N              ends after N seconds
@@ -33,6 +35,8 @@ internal sealed record Options
     public bool IsSilent { get; private init; }
     public string? Sound { get; private init; }
     public bool ShowsFrameRate { get; private init; }
+    public bool LogsFrameRate { get; private init; }
+    public bool CausesStress { get; private init; }
     public float Slow { get; private init; } = float.PositiveInfinity;
     public int? Quality { get; private init; }
     public float Seconds { get; private init; } = float.PositiveInfinity;
@@ -61,6 +65,8 @@ internal sealed record Options
                 "--silent" => options with { IsSilent = true },
                 "--sound" => options with { Sound = Next() },
                 "--fps" => options with { ShowsFrameRate = true },
+                "--log" => options with { LogsFrameRate = true },
+                "--stress" => options with { LogsFrameRate = true, CausesStress = true },
                 "--slow" => options with { Slow = Number(Next()) / 1000 },
                 "--quality" => options with { Quality = (int)Number(Next()) },
                 "--seconds" => options with { Seconds = Number(Next()) },

@@ -69,7 +69,15 @@ try
         };
         world.Scenes.Kept.Add("Script", o => o.Add(new Script { Options = options }));
         if (options.ShowsFrameRate) world.Scenes.Kept.Add("Frame rate", o => o.Add(new Canvas { Order = 200 }).Add(Ui.Column(0, Ui.Text("").With(new FrameRateLabel()), Ui.Room())));
+        if (options.LogsFrameRate) world.Scenes.Kept.Add("Frame rate log", o => o.Add(new Canvas { Order = 200 }).Add(Log()));
         return world;
+
+        Element Log()
+        {
+            var logger = new FrameRateLogger { causesStress = options.CausesStress };
+            var button = Ui.Button("Write down the frame rate", "F9", logger.StartLog).Out(out logger.startButton).Width(420);
+            return Ui.Column(0, Ui.Room(), button, Ui.Text("").Out(out logger.label), Ui.Text("").Out(out logger.timeLeft).With(logger), Ui.Room());
+        }
     }
 }
 catch (Exception problem) when (problem is NoWindowException or StoreInUseException)

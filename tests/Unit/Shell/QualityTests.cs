@@ -51,5 +51,40 @@ public sealed class QualityTests
         Assert.Equal((preset, true), (chosen, world.Saved.GetValueOrDefault("FPSMetricPerformed")));
     }
 
+    [Fact]
+    public void Three_minutes_of_frame_rates_are_written_down_with_what_the_managers_count()
+    {
+        var folder = Directory.CreateTempSubdirectory("zelkor").FullName;
+        var world = new ShellWorld().World;
+        world.Add(new UserFolders("Zelkor", folder));
+        var logger = new FrameRateLogger();
+        world.Scenes.Kept.Add("Log", o =>
+        {
+            o.Add(Element.New("Start").Out(out logger.startButton));
+            o.Add("Label").Add(logger.label = new Text("", Letters.Plain, Colours.Cream));
+            o.Add("Time").Add(logger.timeLeft = new Text("", Letters.Plain, Colours.Cream));
+            o.Add(new Crowd());
+            o.Add(logger);
+        });
+        world.Frame();
+        logger.StartLog();
+        world.Run(100);
+        Assert.StartsWith("50;7;", logger.label.Value);
+        Assert.EndsWith(" Left time", logger.timeLeft.Value);
+        world.Run(90);
+        var lines = File.ReadAllLines(Assert.Single(Directory.GetFiles(folder, "*.txt")));
+        Directory.Delete(folder, recursive: true);
+        Assert.Equal("AvgFps;People;", lines[0]);
+        Assert.InRange(lines.Length, 1790, 1810);
+        Assert.All(lines[1..], static line => Assert.Equal("50;7;", line));
+    }
+
+    private sealed class Crowd : Behaviour, IWithDebugInfo, IDebugInfo
+    {
+        public IDebugInfo GetDebugInfo() => this;
+        public string GetCsvHeader() => "People;";
+        public string GetCsvValues() => "7;";
+    }
+
     private static QualityConfig Preset(string name, bool weak = false, bool hq = false) => new() { titleKey = name, analyticKey = name, isAvailableWithLowMemory = weak, hqVisual = hq };
 }

@@ -32,6 +32,18 @@ public sealed class StartTests
     }
 
     [Fact]
+    public void Whoever_has_agreed_in_the_game_is_not_asked_again()
+    {
+        var (world, view, agreed) = (new ShellWorld(), new PrivacyPolicyView(), 0);
+        world.Start(view);
+        view.Open(() => agreed++);
+        Assert.Equal((0, true), (agreed, view.IsActive()));
+        view.AcceptButtonClicked();
+        view.Open(() => agreed++);
+        Assert.Equal((2, false, true), (agreed, view.IsActive(), world.Saved[PrivacyPolicyKeysContainer.PrivacyPolicyAcceptedKey]));
+    }
+
+    [Fact]
     public void Configuration_has_its_defaults_until_better_values_arrive()
     {
         var (world, service, told) = (new ShellWorld(), new Service(), 0);

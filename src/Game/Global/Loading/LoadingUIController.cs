@@ -61,7 +61,7 @@ public sealed class LoadingUIController : BaseUIController, ILoadingUIController
     {
         if (!IsOpened || closing is { IsRunning: true }) return;
         ShowProgress(SliderMaxValue);
-        closing = AfterReal(CloseViewDelay, loadingView.Close);
+        closing = Run(Close());
     }
 
     public void ShowFailure()
@@ -106,8 +106,19 @@ public sealed class LoadingUIController : BaseUIController, ILoadingUIController
         progressTimer += Time.UnscaledDelta;
     }
 
+    private IEnumerator<Wait> Close()
+    {
+        // The first frames of a place take longer than others, and its first picture too: each comes by itself, and unseen.
+        yield return Wait.Frame;
+        yield return Wait.Frame;
+        loadingView.DrawBehind(true);
+        yield return Wait.RealSeconds(CloseViewDelay);
+        loadingView.Close();
+    }
+
     private void BeginProgress()
     {
+        loadingView.DrawBehind(false);
         progressTimer = 0;
         ShowProgress(FirstProgressValue);
     }

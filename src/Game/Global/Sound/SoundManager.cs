@@ -88,8 +88,7 @@ public sealed class SoundManager : Behaviour, ISoundManager, IRadioManager
     {
         if (!isPaused) pauseChangers.Remove(pauseChanger);
         else if (!pauseChangers.Contains(pauseChanger)) pauseChangers.Add(pauseChanger);
-        Sounds.Fade(mainSnapshot, pauseChangers.Count == 0 ? 1 : 0, SnapshotTransitionTime);
-        Sounds.Fade(pauseSnapshot, pauseChangers.Count == 0 ? 0 : 1, SnapshotTransitionTime);
+        FadePause();
     }
 
     public float GetMusicVolume() => curMusicVolume;
@@ -142,6 +141,12 @@ public sealed class SoundManager : Behaviour, ISoundManager, IRadioManager
         }
         radio.UpdateRadio();
         for (var left = Math.Min(MaxCrossfadeHandlesPerUpdate, crossfadeQueue.Count); left > 0; left--) Advance(crossfadeQueue.Dequeue());
+    }
+
+    private void FadePause()
+    {
+        Sounds.Fade(mainSnapshot, pauseChangers.Count == 0 ? 1 : 0, SnapshotTransitionTime);
+        Sounds.Fade(pauseSnapshot, pauseChangers.Count == 0 ? 0 : 1, SnapshotTransitionTime);
     }
 
     private static bool IsNone(string? type) => string.IsNullOrEmpty(type) || type == SoundType.None;
@@ -206,7 +211,7 @@ public sealed class SoundManager : Behaviour, ISoundManager, IRadioManager
     private void OnSceneUnload(SceneEventParametrs parametrs)
     {
         // Who asked for a pause may have gone with his scene.
-        pauseChangers.RemoveAll(static changer => !changer.IsAlive);
+        if (pauseChangers.RemoveAll(static changer => !changer.IsAlive) > 0) FadePause();
         if (parametrs.SceneContainer?.SceneType is not SceneType.Mission) return;
         foreach (var playback in activePlaybackMap.Values)
         {

@@ -1,0 +1,14 @@
+namespace Ostrel.Zelkor.Global;
+
+/// <summary>A manager that counts what it has, for whoever works on the game.</summary>
+public interface IWithDebugInfo
+{
+    IDebugInfo GetDebugInfo();
+}
+
+/// <summary>Counters as columns of a table; each name and each value ends with a semicolon.</summary>
+public interface IDebugInfo
+{
+    string GetCsvHeader();
+    string GetCsvValues();
+}
