@@ -30,12 +30,19 @@ public sealed class MenuTests : IDisposable
             ("falling", () => GoTo(home + new Vector3(0, 90, 0)), () => actors.GetCurrentActor() is IFreeFallPlayerActor, GetUp),
             ("lying", FallDown, () => actors.GetCurrentActor() is IRagdollPlayerActor, GetUp),
             ("swimming", () => GoTo(Sea), () => actors.GetCurrentActor() is ISwimmingPlayerActor, () => GoTo(home)),
+            ("under a parachute", Glide, () => actors.GetCurrentActor() is IParachutePlayerActor, () => GoTo(home)),
+            ("on a skateboard", StepOn, () => actors.GetCurrentActor() is ISkateBoardPlayerActor, () => GoTo(home)),
             ("reloading", Reload, inventory.IsReloading, () => game.Until(() => !inventory.IsReloading(), 5, "The end of reloading")),
             ("in a car", game.Ask<ICarView>().Open, () => true, game.Ask<IDefaultView>().Open),
             ("in slow motion", () => game.Ask<ITimeScaleManager>().ReduceTimeScale(slowdown), () => true, () => game.Ask<ITimeScaleManager>().Resume(slowdown)),
             ("dying", Die, () => !player.IsAlive(), () => game.Until(() => player.IsAlive() && Time.Scale == 1, 20, "Coming back to life")),
         ];
         game.Ask<IStorageManager>().SetItemCount("Ammo/Pistol", 2000, false);
+        foreach (var item in (string[])["Clothes/SkateBoard/Default", "Item/Parachute/Controllable"])
+        {
+            game.Ask<IStorageManager>().SetItemCount(item, 1, false);
+            game.Ask<ISlotsManager>().EquipItem(item);
+        }
         game.Tap(Keys.X);
         game.Until(() => inventory.GetCartridgeClipSize() < 100, 3, "Drawing the pistol");
         player.FreezeHp(true);
@@ -85,6 +92,19 @@ public sealed class MenuTests : IDisposable
         }
 
         void GetUp() => game.Until(() => actors.GetCurrentActor() is IDefaultPlayerActor actor && actor.IsOnGround(), 20, "Getting up after the fall");
+
+        void Glide()
+        {
+            GoTo(home + new Vector3(0, 150, 0));
+            game.Until(() => actors.GetCurrentActor() is IFreeFallPlayerActor, 5, "The fall");
+            game.Tap(Keys.Space);
+        }
+
+        void StepOn()
+        {
+            game.Run(1.5f);
+            game.Tap(Keys.F);
+        }
 
         void Die()
         {

@@ -23,8 +23,9 @@ public sealed class WayTests : IDisposable
             game.Tap(Keys.Enter);
             var loading = GlobalContext.Instance.GetBean<ILoadingView>();
             Assert.True(loading.IsActive());
+            Assert.True(game.World.Part<Canvases>().HideScene);
             game.Until(() => Cover(game) is null, 30, "The city");
-            Assert.Equal((SceneNames.PortMarisol, 1), (game.World.Scenes.Active.Name, Time.Scale));
+            Assert.Equal((SceneNames.PortMarisol, 1, false), (game.World.Scenes.Active.Name, Time.Scale, game.World.Part<Canvases>().HideScene));
             game.Show("city");
 
             Listen(game);

@@ -27,7 +27,7 @@ internal static class ClothesRecords
         item.riggedModelPrefab = model;
         item.occupiedSlots = [.. row["covers"].Split(' ').Select(Enum.Parse<ClothesSlot>)];
         item.statsUpgrade = [.. row["raises"].Split(',', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries).Select(Raise)];
-        item.icon = Icons.Find(name.Contains("/Hat/") ? "cap" : name.Contains("/Face/") ? "glasses" : name.Contains("/Body/") ? "shirt" : "style");
+        item.icon = Icons.Find(name.Contains("/Hat/") ? "cap" : name.Contains("/Face/") ? "glasses" : name.Contains("/Body/") ? "shirt" : item is SkateBoardInfo ? "board" : "style");
         return item.Sold(row, row.Choice<ShopCategory>("shelf"));
     }
 

@@ -28,7 +28,14 @@ internal static class PickupRecords
         o.Layer = GameLayers.Pickups;
         o.Add("Ring").Add(new MeshView { Shape = Props.Ring.Shape });
         var (shown, pivot) = (Models.Find(model), o.Add("Pivot"));
-        if (Weapons.All.Contains(shown) || Gear.All.Contains(shown)) pivot.At(0, 0.75f, 0).Add("Tilted").Turned(-16, 0, 0).Scaled(1.5f).Add("Model").At((shown.Low + shown.High) / -2).Add(new MeshView { Shape = shown.Shape });
+        if (Weapons.All.Contains(shown) || Gear.All.Contains(shown))
+        {
+            pivot.At(0, 0.75f, 0).Add("Tilted").Turned(-16, 0, 0).Scaled(1.5f).Add("Model").At((shown.Low + shown.High) / -2).Add(new MeshView { Shape = shown.Shape });
+            o.Add("Shaft").Add(new LineView
+            {
+                IsLocal = true, Shines = true, Points = { default, new(0, 2, 0), new(0, 4, 0), new(0, 6, 0), new(0, 8, 0) }, StartWidth = 0.8f, EndWidth = 0.8f, StartColour = new Colour(0xFFD35A, 0.85f), EndColour = new Colour(0xFFD35A, 0),
+            });
+        }
         else pivot.At(0, 0.3f, 0).Add(new MeshView { Shape = shown.Shape });
         o.Add(new PickupObject { rotatePivot = pivot.Transform, rotateSpeed = 60 });
     });

@@ -49,7 +49,7 @@ internal static class EffectMaterials
         void main() {
             vec3 round = normalize(vRound), normal = normalize(mix(round, normalize(vNormal), 0.5));
             float thick = smoothstep(0.02, 0.62, dot(round, normalize(uCamera.xyz - vWorld)));
-            float sun = smoothstep(-0.5, 0.9, dot(normal, uToSun.xyz)) * Sunlit(vWorld, round);
+            float sun = smoothstep(-0.5, 0.9, dot(normal, uToSun.xyz)) * Sunlit(vWorld, round, max(0.0, dot(round, uToSun.xyz)));
             vec3 light = uSun.rgb * sun * 0.85 + mix(uGround.rgb, uSky.rgb, normal.y * 0.5 + 0.5) + LampLight(vWorld, normal);
             oColour = vec4(Finish(Hazy(vColour.rgb * light, vWorld)).rgb, vColour.a * thick);
         }

@@ -71,7 +71,8 @@ internal static class EffectTemplates
     });
 
     /// <summary>Keeps to the ground, however large the area is.</summary>
-    internal static Template Area(string key, params Func<ParticleView>[] all) => new($"Effect {key}", o =>
+    /// <param name="seconds">Then the last particle is gone; nothing vanishes at once.</param>
+    internal static Template Area(string key, float seconds, params Func<ParticleView>[] all) => new($"Effect {key}", o =>
     {
         o.Layer = GameLayers.Effects;
         o.Add(new VoidZoneRendererController { particles = [.. all.Select(OnGround)] });
@@ -80,7 +81,9 @@ internal static class EffectTemplates
         {
             var place = o.Add("Particles").At(0, 0.04f, 0);
             place.Transform.LocalScale = new(1, 0.01f, 1);
-            return place.Add(one());
+            var particles = place.Add(one());
+            particles.Duration = seconds - particles.Lifetime.Y;
+            return particles;
         }
     });
 }

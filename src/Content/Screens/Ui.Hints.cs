@@ -70,18 +70,19 @@ internal sealed class Learnt : Behaviour, IBean
 }
 
 /// <summary>
-/// The lower corners belong to the map and to what the player holds. Keys lie between them, in the middle if they fit there;
-/// where it is narrow, they lie beside the map and above the rest.
+/// The lower corners belong to the map and to what the player holds. Keys lie between them, in the middle if they fit there.
+/// Where they do not fit at all, they lie beside the map and above the rest.
 /// </summary>
 internal sealed class BetweenCorners : Behaviour
 {
-    private const float Map = 352, Held = 482, HeldHeight = 190, Longest = 790;
+    private const float Map = 352, Held = 482, HeldHeight = 190, Usual = 560;
 
     protected override void OnLateFrame()
     {
         var (keys, room) = (Need<Element>().Size, Object.Parent!.Need<Element>().Size);
         room -= new Vector2(2 * Space.Edge, 80);
-        var isNarrow = room.X < Map + Longest + Held;
+        // In a narrow window they stay above, or they would go up and down as they change.
+        var isNarrow = room.X < Map + MathF.Max(Usual, keys.X) + Held;
         var left = Math.Clamp((room.X - keys.X) / 2, Map, MathF.Max(Map, room.X - keys.X - (isNarrow ? 0 : Held)));
         Need<Element>().At(left / (room.X - keys.X), isNarrow ? 1 - HeldHeight / (room.Y - keys.Y) : 1);
     }

@@ -45,17 +45,16 @@ public sealed class LoadingTests
         screen.OpenLoading();
         screen.OpenLoading();
         Assert.Equal(1, hints);
-        Assert.True(world.Part<DrawingPart>().IsCovered);
         Time.Scale = 0;
         screen.CloseLoading();
         world.Run(0.04f);
         screen.CloseLoading();
-        Assert.Equal((100, 0, false), (shown[^1], closes, world.Part<DrawingPart>().IsCovered));
+        Assert.Equal((100, 0), (shown[^1], closes));
 
         // The next load begins before the cover is gone.
         screen.OpenLoading();
         world.Run(1);
-        Assert.Equal((0, true), (closes, world.Part<DrawingPart>().IsCovered));
+        Assert.Equal(0, closes);
         screen.CloseLoading();
         world.Run(0.2f);
         Assert.Equal((1, 1), (closes, hints));

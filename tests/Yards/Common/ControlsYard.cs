@@ -24,6 +24,8 @@ public sealed class ControlsYard : Yard
             canvas.Add(Layers(
                 LookPad(out pad).Named("Look"),
                 Plate(Element.New("Channels", shown)).At(0.5f, 0.1f),
+                Row(0, ActionTile("healing", InputType.UseMedKit)).Named("Get on").At(0, 0),
+                Row(0, ActionTile("healing", InputType.UseMedKit)).Named("Get off").At(0, 0).Show(false),
                 Layers(
                     MoveStick().At(0, 1),
                     Row(12, ActionTile("leap", InputType.Jump), ActionTile("runner", InputType.Sprint), ActionTile("car", InputType.Interact),
@@ -65,6 +67,22 @@ public sealed class ControlsYard : Yard
         Assert.Equal([1, 0], Heard(InputType.Interact));
         Assert.Equal([1, 0], Heard(InputType.HorizontalMove));
         page.Object.Destroy();
+    }
+
+    [Fact]
+    public void A_key_does_not_press_what_it_has_just_opened()
+    {
+        Element on = Find("Get on"), off = Find("Get off");
+        inputs.SubscribeToInputEvent(InputType.UseMedKit, value =>
+        {
+            if (value != 1) return;
+            off.Show(on.Object.IsActive);
+            on.Show(!on.Object.IsActive);
+        }, false);
+        Tap(Keys.Digit5);
+        Assert.Equal((false, true), (on.Object.IsActive, off.Object.IsActive));
+        Tap(Keys.Digit5);
+        Assert.Equal((true, false), (on.Object.IsActive, off.Object.IsActive));
     }
 
     [Fact]

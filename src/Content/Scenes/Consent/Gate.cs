@@ -10,7 +10,7 @@ file sealed class Gate : IShare
     {
         scene.Add("Curtain", o =>
         {
-            o.Add(new Canvas { Order = -2 }).Add(Layers(
+            o.Add(new Canvas { Order = -2, HidesScene = true }).Add(Layers(
                 Dusk.Ground(),
                 Column(0, Room(), Row(0, Room(), Text(GameTexts.First("GameTitle"), Letters.Poster, Colours.Cream, Fit.Middle), Room()), Room()).Pad(0, 0, 0, 260)));
             o.Add(new Curtain());

@@ -15,7 +15,9 @@ file sealed class Finds : IShare
             {
                 var place = FreeNear(WantedPlace(find), taken) ?? throw find.Wrong("finds no room near its place");
                 taken.Add(place);
-                spawners.Add(o.Add(find.Name).At(place).Add(new PickupSpawner { PickupName = find.Name, Amount = (int)find.Number("amount"), RespawnTime = find.Number("every") }));
+                var spot = o.Add(find.Name).At(place);
+                spot.Transform.LocalRotation = Slope(place);
+                spawners.Add(spot.Add(new PickupSpawner { PickupName = find.Name, Amount = (int)find.Number("amount"), RespawnTime = find.Number("every") }));
             }
             o.Add(new PickupSpawnerHelper { PickupSpawners = [.. spawners] });
         });
@@ -28,6 +30,19 @@ file sealed class Finds : IShare
         var place = TownGrowth.Town.Places.Find(place => place.Name == find.Text("beside")) ?? throw find.Wrong($"lies beside \"{find.Text("beside")}\", which found no room itself");
         var (sin, cos) = MathF.SinCos(place.Lot.Yaw);
         return place.Door + new Vector3(cos, 0, -sin) * 3;
+    }
+
+    /// <summary>Lies flat on a hillside; kerbs do not count.</summary>
+    private static Quaternion Slope(Vector3 at)
+    {
+        var normal = Maths.Normalise(new Vector3(-Rise(0.6f, 0), 1, -Rise(0, 0.6f)));
+        return Maths.LookRotation(Vector3.Cross(Vector3.UnitX, normal), normal, Quaternion.Identity);
+
+        float Rise(float x, float z)
+        {
+            var (up, down) = ((TownGrowth.Ground.HeightAt(at.X + x, at.Z + z) ?? at.Y) - at.Y, at.Y - (TownGrowth.Ground.HeightAt(at.X - x, at.Z - z) ?? at.Y));
+            return MathF.Abs(up - down) < 0.04f ? (up + down) / (2 * (x + z)) : 0;
+        }
     }
 
     private static Vector3? FreeNear(Vector3 wanted, List<Vector3> taken)

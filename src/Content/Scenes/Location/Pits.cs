@@ -12,14 +12,28 @@ file sealed class Pits : IShare
     {
         foreach (var pit in TownGrowth.Town.Plan.All("pit"))
         {
-            var radius = pit.Number("radius");
+            var (radius, isLava) = (pit.Number("radius"), pit.Name == VoidZoneType.Lava);
             var place = TownGrowth.Ground.FreeNear(pit.At.X, -pit.At.Y, radius + 0.5f) ?? throw pit.Wrong("finds no room near its place");
             scene.Add($"Pit of {pit.Name}", o =>
             {
                 o.Layer = GameLayers.City;
-                o.At(place).Add(new MeshView { Shape = Surface(radius, pit.Name == VoidZoneType.Lava ? slag : acid) });
+                o.At(place).Add(new MeshView { Shape = Surface(radius, isLava ? slag : acid) });
                 o.Add("Rim").Add(new MeshView { Shape = Rim(o, radius) });
                 o.Add(new VoidZoneBox { voidZoneName = pit.Name, size = new(radius * 1.42f, 0.9f, radius * 1.42f), center = new(0, Level, 0) });
+                o.Add("Fumes", fumes =>
+                {
+                    fumes.Layer = GameLayers.Effects;
+                    fumes.At(0, Level, 0).Add(new StandsStill { IsDetail = true });
+                    var area = new Vector3(radius * 1.2f, 0, radius * 1.2f);
+                    fumes.Add(new Fumes
+                    {
+                        Particles = isLava
+                            ? [Rising(Recipes.Burning(34, 0.8f, area)), Rising(Recipes.Smoking(4, 1.1f, 2.4f, 0x453C42, 0x8C848A, area)), Rising(Recipes.Flicker(radius * 3.4f))]
+                            : [Rising(Effects.Bubbling(20, 0.34f, 0xB4F04A, area)), Rising(Recipes.Smoking(3, 0.9f, 1.8f, 0x9BE23A, 0x7EAA3A, area, 0.4f))],
+                    });
+
+                    ParticleView Rising(ParticleView particles) => fumes.Add("Particles").Add(particles);
+                });
             });
         }
     }
@@ -63,5 +77,16 @@ file sealed class Pits : IShare
             o.Add("Stone").At(middle.X, 0, middle.Z).Turned(0, turn * Maths.ToDegrees, 0).Add(new BoxCollider { Size = new(half.X * 2, RimHeight, half.Z * 2), Center = new(0, RimHeight / 2, 0) });
         }
         return new Shape(mesh, Material.Plain);
+    }
+
+    /// <summary>There only while somebody is near.</summary>
+    private sealed class Fumes : Behaviour
+    {
+        internal required ParticleView[] Particles;
+
+        protected override void OnEnable()
+        {
+            foreach (var one in Particles) one.Play();
+        }
     }
 }

@@ -6,8 +6,8 @@ file sealed class Lookout : IShare
 {
     public void AddTo(Scene scene) => scene.AddBeans("Lookout", o =>
     {
-        var canvas = o.Add(new Canvas { Order = -1 });
-        o.Add(new Opening { Painted = canvas.Add(Dusk.Ground()) });
+        var canvas = o.Add(new Canvas { Order = -1, HidesScene = true });
+        o.Add(new Opening { Canvas = canvas, Painted = canvas.Add(Dusk.Ground()) });
     });
 
     /// <summary>The city is still growing when the menu comes up: until it is there, a painted one stands for it.</summary>
@@ -18,6 +18,7 @@ file sealed class Lookout : IShare
         /// <summary>On the pavement of the hill road, with the skyline behind.</summary>
         private static readonly Vector3 place = new(690, 0, 640), behind = new(-330, 0, 350);
 
+        internal required Canvas Canvas;
         internal required Element Painted;
 
         [Inject] private IUICameraManager uiCameraManager = null!;
@@ -40,6 +41,7 @@ file sealed class Lookout : IShare
             var eye = ground - away * 3.4f + new Vector3(0, 1.5f, 0);
             uiCameraManager.SetCameraPosition(eye);
             uiCameraManager.SetCameraRotation(Maths.ToEuler(Maths.LookRotation(away - new Vector3(0, 0.12f, 0))) - new Vector3(0, 15, 0));
+            Canvas.HidesScene = false;
             // The first picture of a city takes longer than others, and is not to be part of the fading.
             yield return Wait.Frame;
             yield return Wait.Frame;

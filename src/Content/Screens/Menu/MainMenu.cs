@@ -64,7 +64,7 @@ internal static class MainMenu
         Column(0, Note("Port Marisol"), Text("Paused", Letters.Poster, Colours.Cream)),
         Column(0, Note("Port Marisol"), Text("Zelkor", Letters.Poster, Colours.Cream)));
 
-    private static Element InMissionOr(Element inMission, Element outside) =>
+    public static Element InMissionOr(Element inMission, Element outside) =>
         Layers(inMission, outside).With(new MissionSwitch { inMission = inMission, outside = outside });
 
     private static Element Version()

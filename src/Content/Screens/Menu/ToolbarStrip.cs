@@ -12,7 +12,7 @@ internal static class ToolbarStrip
             Row(32,
                 Hint(Controls.FreeGems, "Free gems").With(Press(Controls.FreeGems, view.WatchAdvertisement)).Out(out view.watchButton),
                 Row(32,
-                    Hint(Controls.BackToGame, "Back to the game").With(Press(Controls.BackToGame, view.Continue)).Named("Continue").Out(out view.continueButton),
+                    MainMenu.InMissionOr(Hint(Controls.BackToGame, "Back to the game"), Hint(Controls.BackToGame, "Play")).With(Press(Controls.BackToGame, view.Continue)).Named("Continue").Out(out view.continueButton),
                     // The back key finds its own way.
                     Hint("Esc", "Menu").With(Press(null, view.GoToMenu))).Named("Menu").Out(out view.goToMenuButton),
                 Button("Start", "Enter", view.Ready).Width(260).Out(out view.readyButton).Show(false),

@@ -31,6 +31,7 @@ public sealed class StandaloneInputsManager : Behaviour, IBean, IPostResolved
     [Inject] private IInputManager inputManager = null!;
 
     private readonly Dictionary<InputType, float> lastValues = [];
+    private readonly List<InputButton> answering = [];
     private bool usesHands;
     private float zoomLeft;
     private int step;
@@ -109,14 +110,15 @@ public sealed class StandaloneInputsManager : Behaviour, IBean, IPostResolved
 
     private void PressButtons(Input devices, List<InputCaller> controls, Canvases canvases)
     {
-        // What a button does may open or close others.
-        for (var i = controls.Count - 1; i >= 0; i--)
+        // What a button does may open others with the same key; these were not meant.
+        answering.Clear();
+        foreach (var control in controls)
+            if (control is InputButton button && (button.IsKeyDown || IsWanted(button, devices))) answering.Add(button);
+        for (var i = answering.Count - 1; i >= 0; i--)
         {
-            if (i >= controls.Count || controls[i] is not InputButton button) continue;
-            var wanted = devices.IsPressed(button.Key) || button.Type is InputType.ChangeWeapon && devices.Wheel * button.Sensitivity < 0;
-            if (!wanted && !button.IsKeyDown) continue;
+            var button = answering[i];
             var canPress = button.CanPress && canvases.Reaches(button.Need<Element>());
-            if (wanted && canPress)
+            if (canPress && IsWanted(button, devices))
             {
                 button.ReleaseKey();
                 button.PressKey(step);
@@ -125,6 +127,9 @@ public sealed class StandaloneInputsManager : Behaviour, IBean, IPostResolved
             if (!canPress || !devices.IsHeld(button.Key) && (step > button.KeyStep || Time.Scale == 0)) button.ReleaseKey();
         }
     }
+
+    private static bool IsWanted(InputButton button, Input devices) =>
+        devices.IsPressed(button.Key) || button.Type is InputType.ChangeWeapon && devices.Wheel * button.Sensitivity < 0;
 
     /// <summary>Only its own news, so that it never talks over a finger.</summary>
     private void Write(InputType type, float value)

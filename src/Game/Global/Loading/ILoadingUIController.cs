@@ -18,4 +18,7 @@ public interface ILoadingView : IView
     void SetLoadingPercent(float percent);
     void SetContent(Picture? background, Picture? itemPicture, string? itemName, string? itemDescription);
     void SetupSlider(float min, float max);
+
+    /// <summary>Whether the scene is drawn, although nobody can see it yet.</summary>
+    void DrawBehind(bool isDrawn);
 }

@@ -61,9 +61,7 @@ public sealed class LoadingUIController : BaseUIController, ILoadingUIController
     {
         if (!IsOpened || closing is { IsRunning: true }) return;
         ShowProgress(SliderMaxValue);
-        // The first picture of a place takes longer than others: it is still drawn unseen.
-        World.Part<DrawingPart>().IsCovered = false;
-        closing = AfterReal(CloseViewDelay, loadingView.Close);
+        closing = Run(Close());
     }
 
     public void ShowFailure()
@@ -108,9 +106,19 @@ public sealed class LoadingUIController : BaseUIController, ILoadingUIController
         progressTimer += Time.UnscaledDelta;
     }
 
+    private IEnumerator<Wait> Close()
+    {
+        // The first frames of a place take longer than others, and its first picture too: each comes by itself, and unseen.
+        yield return Wait.Frame;
+        yield return Wait.Frame;
+        loadingView.DrawBehind(true);
+        yield return Wait.RealSeconds(CloseViewDelay);
+        loadingView.Close();
+    }
+
     private void BeginProgress()
     {
-        World.Part<DrawingPart>().IsCovered = true;
+        loadingView.DrawBehind(false);
         progressTimer = 0;
         ShowProgress(FirstProgressValue);
     }

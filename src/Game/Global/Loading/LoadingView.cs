@@ -51,6 +51,7 @@ public sealed class LoadingView : Behaviour, ILoadingView
         Show(itemDescriptionText, itemDescription);
     }
 
+    public void DrawBehind(bool isDrawn) => rootCanvas.HidesScene = !isDrawn;
     public void SetupSlider(float min, float max) => (loadingSlder.Min, loadingSlder.Max) = (min, max);
 
     public IUIController? GetCurrentController() => controller as IUIController;
