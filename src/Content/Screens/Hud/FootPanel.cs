@@ -19,7 +19,7 @@ internal static class FootPanel
             Offer("Tie", InputType.AerostatBind).Out(out view.aerostatBindButton).Show(false),
             Offer("Untie", InputType.AerostatUnbind).Out(out view.aerostatUnbindButton).Show(false),
             Offer("Jump out", InputType.Jump).Out(out view.jumpInWaterButton).Show(false),
-            Panel(RightControllPanelType.Walking, true, Reminder("Jump", InputType.Jump), Shoots(), Aims()),
+            Panel(RightControllPanelType.Walking, true, Reminder("Jump", InputType.Jump), Shoots(KeyWord("Attack", InputType.Shoot)), Aims()),
             Panel(RightControllPanelType.Swimming, true, Reminder("Dive", "C", Keys.C)),
             Panel(RightControllPanelType.Underwater, true, Reminder("Surface", "Space", Keys.Space), Reminder("Dive", "C", Keys.C)),
             Panel(RightControllPanelType.Ragdoll, false),
@@ -46,16 +46,17 @@ internal static class FootPanel
             return row;
         }
 
-        Element Shoots()
+        Element Shoots(Element? strikes = null)
         {
             var button = new InputShootButton { TouchPad = pad, Key = Controls.KeyOf(InputType.Shoot) };
             shoots.Add(button);
-            return Reminder(button, words.Says(armed: false, KeyWord("Attack", InputType.Shoot)), words.Says(armed: true, KeyWord("Shoot", InputType.Shoot)));
+            if (strikes is not null) words.Add(armed: false, strikes);
+            return Reminder(button, strikes, words.Add(armed: true, KeyWord("Shoot", InputType.Shoot)));
         }
 
         // Bare hands strike with this key too, and need no second hint.
         Element Aims() => Reminder(new InputButton { Type = InputType.Aim, RaiseOnUp = true, Key = Controls.KeyOf(InputType.Aim) },
-            words.Says(armed: true, KeyWord("Aim", InputType.Aim)));
+            words.Add(armed: true, KeyWord("Aim", InputType.Aim)));
     }
 
     /// <summary>What stands before the player. Its icon says what it is.</summary>
@@ -83,14 +84,15 @@ internal static class FootPanel
     }
 }
 
-/// <summary>Words that are only right with a gun in hand, or only without one.</summary>
+/// <summary>Words that are only right with a gun that can be fired here, or only without a gun.</summary>
 internal sealed class WeaponWords : Behaviour, IBean
 {
     private readonly List<(bool Armed, Element Word)> words = [];
 
     [Inject] private IInventoryManager inventoryManager = null!;
+    [Inject] private ICurrentActorProcessor currentActorProcessor = null!;
 
-    public Element Says(bool armed, Element word)
+    public Element Add(bool armed, Element word)
     {
         words.Add((armed, word));
         return word;
@@ -98,7 +100,8 @@ internal sealed class WeaponWords : Behaviour, IBean
 
     protected override void OnFrame()
     {
-        var isArmed = inventoryManager.GetCurrentWeapon() is { WeaponType: not WeaponType.Melee };
-        foreach (var (armed, word) in words) word.Show(armed == isArmed);
+        var hasGun = inventoryManager.GetCurrentWeapon() is { WeaponType: not WeaponType.Melee };
+        var canShoot = hasGun && currentActorProcessor.CurrentActorCanShoot();
+        foreach (var (armed, word) in words) word.Show(armed ? canShoot : !hasGun);
     }
 }
