@@ -34,8 +34,17 @@ public sealed class BatchView(IReadOnlyList<MeshView> views) : Behaviour
             if (member.IsAlive && member.Object.IsActiveInHierarchy) shown.Add(member);
         view ??= Object.Add(new MeshView { Shape = whole, ThrowsShadow = views[0].ThrowsShadow });
         view.IsEnabled = shown.Count > 0;
+        var before = view.Shape;
         if (shown.Count == views.Count || shown.Count == 0) view.Become(whole);
         else view.Become(Combine(shown));
+        if (before != whole) World.Part<DrawingPart>().Renderer?.Release(before);
+    }
+
+    protected internal override void OnDestroy()
+    {
+        if (World.Part<DrawingPart>().Renderer is not { } renderer) return;
+        if (view is not null) renderer.Release(view.Shape);
+        renderer.Release(whole);
     }
 
     private Shape Combine(IReadOnlyList<MeshView> members)

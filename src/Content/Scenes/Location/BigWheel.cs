@@ -10,14 +10,15 @@ file sealed class BigWheel : IShare
     private static readonly uint white = Mesh.Rgb(0xFFF6E6), red = Mesh.Rgb(0xE2503A);
     private static readonly uint[] colours = [0xE2503A, 0xF2C14E, 0x2F9C95, 0xEE8572, 0x3E8FA8];
 
+    private static readonly Shape legs = new(Legs(), Material.Plain), rimNear = new(Rim(fine: true), Material.Plain), rimFar = new(Rim(fine: false), Material.Plain), cabin = new(Cabin(), Material.Plain);
+
     public void AddTo(Scene scene)
     {
-        var cabin = new Shape(Cabin(), Material.Plain);
         foreach (var spot in TownGrowth.Town.Spawns.Where(spawn => spawn.Kind == "wheel"))
             scene.Add("Big wheel", o =>
             {
                 o.At(spot.Place).Turned(0, spot.Yaw * Maths.ToDegrees, 0);
-                o.Add(new MeshView { Shape = new Shape(Legs(), Material.Plain) });
+                o.Add(new MeshView { Shape = legs });
                 o.Add(new SoundSource { Clip = Audio.Effect("wheel.turn"), Style = new() { Group = Mixer.City, Near = 16, Far = 110, Loops = true }, PlaysAtOnce = true });
                 var rim = o.Add("Rim").At(0, Hub, 0);
                 var far = o.Add("Far").At(0, Hub, 0);
@@ -26,8 +27,8 @@ file sealed class BigWheel : IShare
                     Rim = rim.Transform, Seen = o.Add(new DoubleRenderLod
                     {
                         cullingOffset = new(0, Hub, 0), cullingRadius = Radius + 4,
-                        nearLod = rim.Add(new MeshView { Shape = new Shape(Rim(fine: true), Material.Plain) }),
-                        farLod = far.Add(new MeshView { Shape = new Shape(Rim(fine: false), Material.Plain) }),
+                        nearLod = rim.Add(new MeshView { Shape = rimNear }),
+                        farLod = far.Add(new MeshView { Shape = rimFar }),
                     }),
                     Cabins = [.. Enumerable.Range(0, Cabins).Select(i =>
                     {

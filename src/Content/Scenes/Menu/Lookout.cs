@@ -42,9 +42,7 @@ file sealed class Lookout : IShare
             uiCameraManager.SetCameraPosition(eye);
             uiCameraManager.SetCameraRotation(Maths.ToEuler(Maths.LookRotation(away - new Vector3(0, 0.12f, 0))) - new Vector3(0, 15, 0));
             Canvas.HidesScene = false;
-            // The first picture of a city takes longer than others, and is not to be part of the fading.
-            yield return Wait.Frame;
-            yield return Wait.Frame;
+            yield return Wait.For(Run(World.Part<DrawingPart>().WarmUp()));
             for (var left = Fade; left > 0; left -= Time.UnscaledDelta)
             {
                 Painted.Opacity(left / Fade);

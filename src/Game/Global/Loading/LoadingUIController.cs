@@ -108,10 +108,11 @@ public sealed class LoadingUIController : BaseUIController, ILoadingUIController
 
     private IEnumerator<Wait> Close()
     {
-        // The first frames of a place take longer than others, and its first picture too: each comes by itself, and unseen.
+        // The first frames of a place take longer than others, and so do its first pictures: they come one by one, and unseen.
         yield return Wait.Frame;
         yield return Wait.Frame;
         loadingView.DrawBehind(true);
+        yield return Wait.For(Run(World.Part<DrawingPart>().WarmUp()));
         yield return Wait.RealSeconds(CloseViewDelay);
         loadingView.Close();
     }
