@@ -23,7 +23,8 @@ internal static class StreetRun
         drawing.Quality = new() { Samples = samples };
         var town = new Town(Plan.Read(Town.PortMarisol));
         var city = world.Scenes.Active.AddCity(town);
-        city.Need<SkyView>().Hour = hour;
+        var sky = city.Need<SkyView>();
+        sky.Hour = hour;
         Fill(world.Scenes.Active, town, InLane(town.Networks, places[view]));
 
         List<double> whole = [], ours = [], cores = [];
@@ -32,6 +33,7 @@ internal static class StreetRun
         {
             var busy = Environment.CpuUsage.TotalTime;
             var (start, before) = (Stopwatch.GetTimestamp(), GC.GetAllocatedBytesForCurrentThread());
+            sky.Hour += 12 / (30 * 60f) / 30; // half a day takes half an hour
             world.Frame(1 / 30f);
             bytes = GC.GetAllocatedBytesForCurrentThread() - before;
             window.Gl.Finish();
