@@ -29,6 +29,7 @@ internal static class StreetRun
 
         List<double> whole = [], ours = [], cores = [];
         long bytes = 0;
+        while (!drawing.Renderer!.IsWarm) world.Frame();
         for (var round = -3; round < Rounds; round++)
         {
             var busy = Environment.CpuUsage.TotalTime;
