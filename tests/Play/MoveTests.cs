@@ -60,6 +60,24 @@ public sealed class MoveTests : IDisposable
         Assert.True(game.Problems.Count == 0, string.Join("\n", game.Problems));
     }
 
+    [Fact]
+    public void Strides_along_the_red_carpet_to_the_door()
+    {
+        var cinema = TownGrowth.Town.Places.Find(place => place.Kind == "cinema")!;
+        var outwards = Vector3.Transform(Vector3.UnitZ, Maths.Euler(0, cinema.Lot.Yaw * Maths.ToDegrees, 0));
+        player.TeleportPlayer(cinema.Door + outwards * 4, Maths.Euler(0, cinema.Lot.Yaw * Maths.ToDegrees + 180, 0), true);
+        game.Run(0.5f);
+        Show("before the cinema");
+        game.Hold(Keys.W);
+        Until<IGoToPointPlayerActor>(within: 4, "Stepping on to the carpet");
+        game.LetGo(Keys.W);
+        game.Run(0.6f);
+        Show("carpet");
+        Until<IDefaultPlayerActor>(within: 8, "Reaching the door");
+        Show("door");
+        Assert.InRange(Vector3.Dot(At - cinema.Door, outwards), -2.4f, -1);
+    }
+
     private void Press(InputType type)
     {
         inputs.RaiseInputEvent(type, 1);

@@ -33,6 +33,6 @@ public sealed class PropTests : IDisposable
             game.LetGo(Keys.W);
             Assert.True(prop.IsAlreadyDynamic == gives, $"{piece}: {(gives ? "stands" : "gave way")}.");
         }
-        Assert.Empty(game.Problems);
+        Assert.True(game.Problems.Count == 0, string.Join("\n", game.Problems));
     }
 }

@@ -52,7 +52,7 @@ public sealed partial class Landmarks
         s.Add(Piece.Gable, -14, 5.6f, -8, new Vector3(19.2f, 5, 14.4f), 0x6A5A58, MathF.PI / 2);
         s.Detail(-14, 0, 1.06f, 4.6f, 4.4f, 0.14f, Cream);
         foreach (var x in (float[])[-15.05f, -12.95f]) s.Detail(x, 0.2f, 1.15f, 1.95f, 4.0f, 0.1f, red);
-        s.Sign(-14, 6.2f, 1.2f, 5.2f, 1.3f, sign);
+        s.Sign(-14, 6.1f, 1.72f, 5.2f, 1.3f, sign);
         s.Add(Piece.Cylinder, -4, 0, -13, new Vector3(5, 11, 5), 0xD8DCD8);
         s.Solid(-4, 0, -13, 4.2f, 11, 4.2f);
         s.Add(Piece.Dome, -4, 11, -13, new Vector3(5.2f, 2.6f, 5.2f), 0x8FA6AE);
@@ -71,7 +71,7 @@ public sealed partial class Landmarks
         }
         for (var i = 0; i < 7; i++) // bales
         {
-            s.Body(-3 + i % 3 * 1.7f, i / 3 * 0.85f, 6 + 0.2f * (i % 2), 1.6f, 0.85f, 0.95f, i % 2 == 0 ? 0xE2BC62u : 0xD9AE52u, Facade.Plain);
+            s.Body(-3 + i % 3 * 1.7f + i / 3 * 0.1f, i / 3 * 0.85f, 6, 1.6f, 0.85f, 0.95f, i % 2 == 0 ? 0xE2BC62u : 0xD9AE52u, Facade.Plain);
         }
         s.Add(Piece.Pickup, 6, 0, 3, 1, 0x3E6C8F, 1.2f);
         for (var row = 0; row < 9; row++) // the field

@@ -24,6 +24,7 @@ internal static class PlanRules
         ["fish"] = "at points",
         ["guarded"] = "by crime at size",
         ["sunken"] = "at",
+        ["ship"] = "points",
     };
 
     private static readonly string[] texts = ["kind", "level", "style", "street", "type", "by", "crime", "beside"], pairs = ["at", "from", "to", "blocks", "floors", "runway", "apron"];

@@ -1,18 +1,18 @@
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>Makes solid what stands in the streets and does not give way: trees, parked cars, boats.</summary>
+/// <summary>Makes solid what stands in the streets and does not give way: trees, stones, parked cars, boats, airliners.</summary>
 public static class StandingBodies
 {
     /// <summary>Radius and height of trunks of size 1.</summary>
     private static readonly (Piece Piece, float Radius, float Height)[] trunks =
-        [(Piece.Tree, 0.2f, 3), (Piece.Poplar, 0.2f, 4), (Piece.Palm, 0.2f, 6), (Piece.Pine, 0.22f, 4), (Piece.Bollard, 0.2f, 0.7f)];
+        [(Piece.Tree, 0.2f, 3), (Piece.Poplar, 0.2f, 4), (Piece.Palm, 0.2f, 6), (Piece.Pine, 0.22f, 4), (Piece.Bollard, 0.2f, 0.7f), (Piece.Rock, 0.45f, 0.9f)];
 
-    private static readonly (Piece Piece, Model Model)[] vehicles =
-    [
+    private static readonly (Piece Piece, Vector3 Size)[] vehicles = [(Piece.Airliner, new(3, 4.2f, 21.5f)), .. new (Piece Piece, Model Model)[]
+    {
         (Piece.Compact, Cars.Compact), (Piece.Saloon, Cars.Saloon), (Piece.Sports, Cars.Sports), (Piece.Muscle, Cars.Muscle), (Piece.Pickup, Cars.Pickup),
         (Piece.Cabriolet, Cars.Cabriolet), (Piece.Ambulance, Cars.Ambulance), (Piece.Police, Cars.Police), (Piece.Jeep, War.Jeep), (Piece.Taxi, Cars.Taxi), (Piece.Van, Cars.Van), (Piece.Lorry, Cars.Lorry),
         (Piece.Boat, Boats.Speedboat), (Piece.FishingBoat, Boats.Fishing), (Piece.Plane, Aircraft.Propeller),
-    ];
+    }.Select(one => (one.Piece, one.Model.Body))];
 
     private static readonly Vector3[] gable = [new(-0.5f, 0, -0.5f), new(0.5f, 0, -0.5f), new(0.5f, 0, 0.5f), new(-0.5f, 0, 0.5f), new(-0.5f, 1, 0), new(0.5f, 1, 0)];
     private static readonly Vector3[] pyramid = [.. gable[..4], Vector3.UnitY];
@@ -39,10 +39,10 @@ public static class StandingBodies
         foreach (var (piece, radius, height) in trunks)
             foreach (var one in pieces[(int)piece])
                 Add(one, o => o.Add(new CapsuleCollider { Radius = radius * one.Scale.X, Height = height * one.Scale.Y, Center = one.Position - o.Transform.Position + new Vector3(0, height * one.Scale.Y / 2, 0) }));
-        foreach (var (piece, model) in vehicles)
+        foreach (var (piece, size) in vehicles)
             foreach (var one in pieces[(int)piece])
                 Add(one, o => o.Add("Vehicle").At(one.Position - o.Transform.Position).Turned(0, one.Yaw * Maths.ToDegrees, 0)
-                    .Add(new BoxCollider { Size = model.Body * one.Scale, Center = new(0, model.Body.Y * one.Scale.Y / 2, 0) }));
+                    .Add(new BoxCollider { Size = size * one.Scale, Center = new(0, size.Y * one.Scale.Y / 2, 0) }));
         foreach (var (sector, parts) in bodies)
             scene.AddPiece(() => scene.AddFirm($"Standing {sector}", o =>
             {

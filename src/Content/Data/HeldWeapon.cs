@@ -3,21 +3,23 @@ namespace Ostrel.Zelkor.Content;
 /// <summary>Weapons as they lie in the hand, with the places that the game asks for. A model is made when it is first seen.</summary>
 internal static class HeldWeapon
 {
-    private static readonly Dictionary<string, Template> templates = [];
+    private static readonly Dictionary<(string, uint?), Template> templates = [];
 
-    public static Template Of(string model)
+    /// <param name="paint">Its main colour, if not the model's own.</param>
+    public static Template Of(string model, uint? paint = null)
     {
         lock (templates)
         {
-            if (!templates.TryGetValue(model, out var template)) templates[model] = template = new($"Held {model}", o => Build(o, Models.Find(model)));
+            if (!templates.TryGetValue((model, paint), out var template)) templates[(model, paint)] = template = new($"Held {model} {paint:X6}", o => Build(o, Models.Find(model), paint));
             return template;
         }
     }
 
-    private static void Build(SceneObject o, Model model)
+    private static void Build(SceneObject o, Model model, uint? paint)
     {
         var body = o.Add("Model").At(-GunHold.GripOf(model.Name)).Turned(GunHold.TiltOf(model.Name), 0, 0);
-        body.Add(new MeshView { Shape = model.Shape });
+        var view = body.Add(new MeshView { Shape = model.Shape });
+        if (paint is { } colour) view.Paint(colour);
         var helper = o.Add(new WeaponModelHelper { WeaponMuzzle = At("muzzle"), SleevesThrowPoint = At("shell"), IKLeftHandTarget = At("grip left") });
         helper.WeaponMuzzle?.Object.Add(new WeaponMuzzlePseudoTag());
         GunAction.AddTo(body, model);

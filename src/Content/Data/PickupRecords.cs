@@ -18,22 +18,23 @@ internal static class PickupRecords
         };
         pickup.pickupName = row["id"];
         pickup.soundType = row["sound"];
-        pickup.modelPrefab = Turning(row["id"], row["model"]);
+        pickup.modelPrefab = Turning(row["id"], row["model"], WeaponRecords.PaintOf(gives));
         return pickup;
     }
 
     /// <summary>Hovers over a ring of light, so that it is seen from afar. Weapons and gear are shown larger than they are.</summary>
-    private static Template Turning(string name, string model) => new(name, o =>
+    private static Template Turning(string name, string model, uint? paint) => new(name, o =>
     {
         o.Layer = GameLayers.Pickups;
         o.Add("Ring").Add(new MeshView { Shape = Props.Ring.Shape });
         var (shown, pivot) = (Models.Find(model), o.Add("Pivot"));
         if (Weapons.All.Contains(shown) || Gear.All.Contains(shown))
         {
-            pivot.At(0, 0.75f, 0).Add("Tilted").Turned(-16, 0, 0).Scaled(1.5f).Add("Model").At((shown.Low + shown.High) / -2).Add(new MeshView { Shape = shown.Shape });
+            var view = pivot.At(0, 0.75f, 0).Add("Tilted").Turned(-16, 0, 0).Scaled(1.5f).Add("Model").At((shown.Low + shown.High) / -2).Add(new MeshView { Shape = shown.Shape });
+            if (paint is { } colour) view.Paint(colour);
             o.Add("Shaft").Add(new LineView
             {
-                IsLocal = true, Shines = true, Points = { default, new(0, 2, 0), new(0, 4, 0), new(0, 6, 0), new(0, 8, 0) }, StartWidth = 0.8f, EndWidth = 0.8f, StartColour = new Colour(0xFFD35A, 0.85f), EndColour = new Colour(0xFFD35A, 0),
+                IsLocal = true, Shines = true, Points = { default, new(0, 2, 0), new(0, 4, 0), new(0, 6, 0), new(0, 8, 0) }, StartWidth = 0.8f, EndWidth = 0.8f, StartColour = new Colour(0xFFD35A, 0.5f), EndColour = new Colour(0xFFD35A, 0),
             });
         }
         else pivot.At(0, 0.3f, 0).Add(new MeshView { Shape = shown.Shape });

@@ -8,6 +8,11 @@ internal static class WeaponRecords
 
     private static readonly Dictionary<string, SheetRow> kinds = Sheet.Read("GunKinds").ToDictionary(kind => kind["kind"]);
 
+    private static readonly Dictionary<string, uint> paints = Sheet.Read("Guns").Where(gun => gun["paint"] is not "").ToDictionary(gun => gun["id"], gun => gun.Colour("paint").Rgb);
+
+    /// <summary>The main colour of a weapon, if not that of its model.</summary>
+    public static uint? PaintOf(string weapon) => paints.TryGetValue(weapon, out var paint) ? paint : null;
+
     public static WeaponDatabase Weapons => new() { entities = [.. Sheet.Read("Melee").Select(Melee), .. Sheet.Read("Guns").Select(Gun)] };
 
     public static AmmoDatabase Ammo => new()
@@ -114,7 +119,7 @@ internal static class WeaponRecords
         weapon.equilibriumDamage = row.Number("knock");
         weapon.critChance = row.Whole("crit");
         weapon.critRate = 2;
-        weapon.shopModel = row["model"] is "" ? null : HeldWeapon.Of(row["model"]);
+        weapon.shopModel = row["model"] is "" ? null : HeldWeapon.Of(row["model"], PaintOf(weapon.GetName()));
         weapon.gameplayModelPrefab = weapon is FistWeaponInfo ? null : weapon.shopModel;
         weapon.loadScreenPreviewSettings = new(weapon.shopModel is not null && row.Whole("level") >= ProudLevel, new(0, 90, 0));
         weapon.vehicleShootButtonIcon = shelf == ShopCategory.VehicleWeapon ? weapon.icon : null;

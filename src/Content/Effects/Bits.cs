@@ -84,6 +84,9 @@ internal static class Bits
     /// <summary>Six panes around a thing that is being delivered.</summary>
     internal static readonly Shape Panes = new(Make(m => m.Box(new(-0.5f), new(0.5f), White)), Material.Clear);
 
+    /// <summary>To be sent to the graphics card while loading, or the first blast would be felt.</summary>
+    internal static readonly Shape[] All = [Puff, Fireball, Flame, Shine, Drop, Pool, Chip, HotChip, Paper, Shell, Shard, BrightStar, Cross, Blaze, Hole, Wave, Panes];
+
     private static Mesh Make(Action<Mesh> build)
     {
         var mesh = new Mesh();

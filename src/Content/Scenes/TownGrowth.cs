@@ -26,6 +26,8 @@ public static class TownGrowth
 
     private static readonly Lazy<GroundMap> ground = new(() => new GroundMap(Town));
 
+    private static readonly Lazy<NavMesh> ways = new(() => NavMesh.Build(CityScene.WaysOf(Town), CityScene.Walker));
+
     /// <summary>Done when the city has grown. Asking for it begins the growth.</summary>
     public static Task Done => growing.Value;
 
@@ -39,4 +41,7 @@ public static class TownGrowth
     public static GroundMap Ground => ground.Value;
 
     public static CityMap Map => map.Value;
+
+    /// <summary>Where one can walk. Takes a moment when first asked for.</summary>
+    public static NavMesh Ways => ways.Value;
 }

@@ -80,7 +80,6 @@ public sealed class MovesYard : Yard
         Run(3);
         Assert.InRange((Velocity with { Y = 0 }).Length(), 2.5f, 5);
         Assert.True(Velocity.Y < -8, "Nose down he sinks faster.");
-        Press(InputType.VerticalMove, 0);
         RunUntil(() => Actor is DefaultPlayerActor, within: 60);
         Run(1);
         Assert.Equal((hp, true), (player.GetPlayerHP(), Actor.IsOnGround()));

@@ -42,5 +42,5 @@ internal sealed class Quality : IShare
         },
     ];
 
-    public void AddTo(Scene scene) => scene.AddBeans("Quality", new QualityManager { configs = presets, qualityLevels = drawing, defaultConfigIndex = FirstPreset });
+    public void AddTo(Scene scene) => scene.AddBeans("Quality", new QualityManager { configs = presets, qualityLevels = drawing, defaultConfigIndex = FirstPreset, preloadShaders = () => Bits.All });
 }

@@ -7,6 +7,13 @@ file sealed class City : IShare
     {
         var city = scene.AddCity(TownGrowth.Town);
         city.Add(new DayCycle { Sky = city.Need<SkyView>() });
+        city.Add(new Ways());
+    }
+
+    /// <summary>Whoever looks for a way finds one as soon as they are worked out.</summary>
+    private sealed class Ways : Behaviour
+    {
+        protected override void OnStart() => World.Background.Run(static () => TownGrowth.Ways, mesh => World.Part<NavigationPart>().Use(mesh));
     }
 
     /// <summary>Lets the hours go by. The nights are shorter than the days.</summary>

@@ -7,7 +7,7 @@ namespace Ostrel.Zelkor.Mission;
 public sealed class GoToPointPlayerActor : PlayerActor, IGoToPointPlayerActor, IAvailableToDefaultActor
 {
     private const float AvoidAnglePerTick = 60, MinDiffForAvoidtick = 3, AdditionalPlayerRotateSpeed = 2, AvoidTime = 1;
-    private const float AnimSpeed = 0.5f, stopChasegDistance = 0.2f, StepBack = 0.1f;
+    private const float AnimSpeed = 0.5f, stopChasegDistance = 0.2f, PassingDistance = 0.8f, StepBack = 0.1f;
 
     /// <summary>Seconds without coming nearer after which the walk ends, and how much nearer counts, in metres.</summary>
     private const float Patience = 10, Progress = 0.25f;
@@ -58,9 +58,9 @@ public sealed class GoToPointPlayerActor : PlayerActor, IGoToPointPlayerActor, I
 
     public override bool TeleportPlayer(Vector3 position, Quaternion rotation, bool isForceTeleport)
     {
-        if (!base.TeleportPlayer(position, rotation, isForceTeleport)) return false;
+        // First, so that the camera sees the jump and turns along.
         HandOver(defaultActor);
-        return true;
+        return base.TeleportPlayer(position, rotation, isForceTeleport);
     }
 
     public void SetupDefaultActor()
@@ -97,7 +97,10 @@ public sealed class GoToPointPlayerActor : PlayerActor, IGoToPointPlayerActor, I
         var error = wanted == default ? 0 : Maths.Angle(wanted, forward) * Maths.Sign(Body.DirectionToLocal(wanted).X);
         if (Time.Now - avoidStartTime > AvoidTime) currentAvoidAngle = 0;
         Body.Rotation = Maths.Euler(0, Body.Euler.Y + error * Time.Delta * AdditionalPlayerRotateSpeed, 0);
-        return isOnMesh && playerNavMeshAgent is { IsPending: false, Corners.Count: > 0 } && playerNavMeshAgent.Remaining < stopChasegDistance;
+        if (!isOnMesh || playerNavMeshAgent is not { IsPending: false, Corners.Count: > 0 }) return false;
+        // Who has just missed the point would circle around it for ever.
+        var hasPassed = Vector3.Distance(Body.Position, target) < PassingDistance && MathF.Abs(error) > 60;
+        return hasPassed || playerNavMeshAgent.Remaining < stopChasegDistance;
     }
 
     /// <summary>The agent only plans: it stands where the player does.</summary>

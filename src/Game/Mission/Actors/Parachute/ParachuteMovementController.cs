@@ -10,7 +10,7 @@ public sealed class ParachuteMovementController(LayerMask ground)
     private const float TailorCoef = 0.5f, FlyRange = 1.5f, RotationThreshold = 0.1f;
 
     /// <summary>What the canopy carries of the body's weight, in metres a second squared.</summary>
-    private const float Lift = 5;
+    private const float Lift = 6.5f;
 
     /// <summary>How fast the glide changes, and how hard the opening canopy brakes a long fall.</summary>
     private const float GlideAcceleration = 18, OpeningBrake = 22;

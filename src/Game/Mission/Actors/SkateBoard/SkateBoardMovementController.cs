@@ -128,7 +128,8 @@ public class SkateBoardMovementController(LayerMask groundLayerMask, Surface fri
     {
         var (was, flat) = (isOnGround, (controlledRigidbody.Velocity with { Y = 0 }).Length());
         isOnGround = walker.IsGrounded;
-        currentSurfaceNormal = isOnGround ? walker.GroundNormal : Vector3.UnitY;
+        // Of the ground below the middle: on the edge of a kerb the walker stands on a slant.
+        currentSurfaceNormal = isOnGround && Physics.Ray(controlledTransform.Position + new Vector3(0, 0.1f, 0), -Vector3.UnitY, 0.5f, out var ground, groundLayerMask) ? ground.Normal : Vector3.UnitY;
         Impact = 0;
         if (!isOnGround) return;
         // Slopes take a little of the way over the ground; walls take most of it.

@@ -191,12 +191,14 @@ public sealed class SkateBoardPlayerActor : AimingPlayerActor, ISkateBoardPlayer
     private void ProcessRedress(bool isFast)
     {
         skateBoardInfo = WornBoard;
-        skateBoardAnimator = Chest.Find<Animator>(inactive: true);
+        var isOnBack = Chest.Find<Animator>(inactive: true) is not null;
+        skateBoardAnimator = (isOnBack ? Chest : Feet).Find<Animator>(inactive: true);
         if (skateBoardInfo is null || skateBoardAnimator is null)
         {
             SetupDefaultActor();
             return;
         }
+        if (!isOnBack) return;
         Carry(Feet);
         skateBoardAnimator.IsEnabled = true;
         skateBoardAnimator.Controller = skateBoardInfo.AnimatorController;

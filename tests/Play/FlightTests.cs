@@ -1,0 +1,163 @@
+namespace Ostrel.Zelkor.Play;
+
+/// <summary>From the highest roof of the city to the promenade at the river, in one go and with everything that one can do on the way.</summary>
+public sealed class FlightTests : IDisposable
+{
+    private static readonly Vector3 roof = new(-212, 145.2f, 62), river = new(140, 0, 34), besideShip = new(128, 0, 34), gap = new(103.9f, 0, 31), ladder = new(100.5f, 0, 30.6f), stairs = new(100.9f, 0, 34.2f);
+    private static readonly Vector3[] promenade = [new(94, 0, 34), new(97.5f, 0, 76), new(100, 0, 120), new(100, 0, 160)];
+
+    private readonly string data = Directory.CreateTempSubdirectory("zelkor").FullName;
+    private readonly Game game;
+    private readonly IPlayerManager player;
+    private readonly ICurrentActorProcessor actors;
+    private readonly IInputManager inputs;
+    private readonly ICameraManager camera;
+    private int moment;
+
+    public FlightTests()
+    {
+        game = new Game(data, SceneNames.Mission);
+        game.Until(() => game.World.Scenes.Find(SceneNames.PortMarisol) is { IsLoaded: true }, within: 60, "The city");
+        game.Run(3);
+        (player, actors, inputs, camera) = (game.Ask<IPlayerManager>(), game.Ask<ICurrentActorProcessor>(), game.Ask<IInputManager>(), game.Ask<ICameraManager>());
+    }
+
+    private Vector3 At => player.GetPlayerPosition();
+
+    public void Dispose()
+    {
+        game.Dispose();
+        Directory.Delete(data, recursive: true);
+    }
+
+    [Fact]
+    public void From_the_highest_roof_under_a_ship_to_the_promenade()
+    {
+        foreach (var item in (string[])["Item/Parachute/Controllable", "Clothes/SkateBoard/Default"])
+        {
+            game.Ask<IStorageManager>().ChangeItemCount(item, 1, false);
+            if (!game.Ask<ISlotsManager>().IsItemEquipped(item)) game.Ask<ISlotsManager>().EquipItem(item);
+        }
+        player.TeleportPlayer(roof, Maths.Euler(0, 95, 0), true);
+        Face(river);
+        Show("roof");
+
+        Press(InputType.Sprint);
+        Go(river, until: () => At.Y < roof.Y - 1, within: 6, "The leap");
+        Show("leap");
+        Go(river, until: () => actors.GetCurrentActor() is IFreeFallPlayerActor, within: 4, "The fall");
+        Press(InputType.Sprint, 0);
+        game.Run(0.6f);
+        Show("fall");
+
+        Tap(InputType.Parachute);
+        game.Run(0.4f);
+        Show("parachute opens");
+        Glide(river, until: () => At.X > -60, within: 40, "Gliding over the centre");
+        Show("over the centre");
+        Glide(river, until: () => Flat(river, At) < 14, within: 60, "Gliding to the river");
+        Show("over the river");
+        Assert.True(At.Y > 3, $"He comes in too low: {At}");
+
+        Tap(InputType.WrapUpParachute);
+        game.Run(0.4f);
+        Show("parachute folded");
+        Until<ISwimmingPlayerActor>(within: 8, "The dive");
+        game.Run(0.4f);
+        Show("dive");
+        Assert.Equal(player.GetPlayerMaxHP(), player.GetPlayerHP());
+
+        Press(InputType.Dive, -1);
+        Go(besideShip, until: () => Flat(besideShip, At) < 3 && At.Y < -7, within: 30, "Swimming to the ship");
+        Press(InputType.Dive, 0);
+        Go(ladder, until: () => At.X < 114, within: 20, "Swimming under the ship");
+        Show("under the ship");
+        Go(gap, until: () => Flat(gap, At) < 0.5f, within: 20, "Coming out on the other side");
+        Press(InputType.Dive);
+        Go(gap, until: () => At.Y > -3.6f, within: 15, "Coming up");
+        Press(InputType.Dive, 0);
+        Show("surface");
+        Go(ladder, until: () => Flat(ladder, At) < 1.6f, within: 10, "Reaching the ledge");
+        Show("ledge");
+        Press(InputType.Jump);
+        game.Run(0.5f);
+        Show("climb");
+        Until<IDefaultPlayerActor>(within: 3, "The climb");
+        Press(InputType.Jump, 0);
+        Show("out of the water");
+
+        Go(stairs, until: () => At.Y > 0, within: 5, "Going up the stairs");
+        Go(promenade[0], until: () => Flat(promenade[0], At) < 1.5f, within: 8, "Stepping on to the promenade");
+        Tap(InputType.Interact);
+        Assert.IsAssignableFrom<ISkateBoardPlayerActor>(actors.GetCurrentActor());
+        game.Run(0.5f);
+        Show("board");
+        foreach (var place in promenade[1..])
+        {
+            Go(place, until: () => Flat(place, At) < 4, within: 20, "Riding along the promenade");
+            Show("promenade");
+            Assert.IsAssignableFrom<ISkateBoardPlayerActor>(actors.GetCurrentActor());
+        }
+        Assert.True(player.GetPlayerVelocity().Length() > 5);
+        Assert.Equal(player.GetPlayerMaxHP(), player.GetPlayerHP());
+        Assert.True(game.Problems.Count == 0, string.Join("\n", game.Problems));
+    }
+
+    private static float Flat(Vector3 a, Vector3 b) => Vector3.Distance(a with { Y = 0 }, b with { Y = 0 });
+
+    private void Press(InputType type, float value = 1) => inputs.RaiseInputEvent(type, value);
+
+    private void Tap(InputType type)
+    {
+        Press(type);
+        game.Run(0.1f);
+        Press(type, 0);
+    }
+
+    /// <summary>Where a place is as the camera sees it: to the right, and ahead.</summary>
+    private Vector2 WayTo(Vector3 place)
+    {
+        var way = camera.GetGameCameraTransform().DirectionToLocal(Maths.Normalise((place - At) with { Y = 0 }));
+        return Maths.Normalise(new Vector2(way.X, way.Z));
+    }
+
+    /// <summary>Turns the view to a place.</summary>
+    private void Face(Vector3 place)
+    {
+        game.Until(() =>
+        {
+            var way = WayTo(place);
+            var off = MathF.Atan2(way.X, way.Y) * Maths.ToDegrees;
+            // Dragging to the right is negative.
+            Press(InputType.Horizontal, -off * 5 / Controls.FastestTurn);
+            return MathF.Abs(off) < 2;
+        }, within: 4, "Looking there");
+        Press(InputType.Horizontal, 0);
+    }
+
+    /// <summary>Pushes the stick towards a place, whatever way the camera looks.</summary>
+    private void Go(Vector3 place, Func<bool> until, float within, string what) => Steer(() => WayTo(place), until, within, what);
+
+    /// <summary>Pulls the lines until the canopy flies there.</summary>
+    private void Glide(Vector3 place, Func<bool> until, float within, string what) => Steer(() =>
+    {
+        var off = Maths.SignedAngle(player.GetPlayerTransform().Forward with { Y = 0 }, (place - At) with { Y = 0 }, Vector3.UnitY);
+        return new(Maths.Clamp(off / 20, -1, 1), 0);
+    }, until, within, what);
+
+    private void Steer(Func<Vector2> stick, Func<bool> until, float within, string what)
+    {
+        game.Until(() =>
+        {
+            var way = stick();
+            Press(InputType.HorizontalMove, way.X);
+            Press(InputType.VerticalMove, way.Y);
+            return until();
+        }, within, what);
+        Press(InputType.HorizontalMove, 0);
+        Press(InputType.VerticalMove, 0);
+    }
+
+    private void Until<T>(float within, string what) where T : IPlayerActor => game.Until(() => actors.GetCurrentActor() is T, within, what);
+    private void Show(string what) => game.Show($"{++moment:00} {what}");
+}
