@@ -28,11 +28,11 @@ file sealed class Pits : IShare
                     fumes.Add(new Fumes
                     {
                         Particles = isLava
-                            ? [Rising(Recipes.Burning(34, 0.8f, area)), Rising(Recipes.Smoking(4, 1.1f, 2.4f, 0x453C42, 0x8C848A, area)), Rising(Recipes.Flicker(radius * 3.4f))]
+                            ? [Rising(Recipes.Burning(34, 0.8f, area)), Rising(Recipes.Smoking(4, 1.1f, 2.4f, 0x453C42, 0x8C848A, area))]
                             : [Rising(Effects.Bubbling(20, 0.34f, 0xB4F04A, area)), Rising(Recipes.Smoking(3, 0.9f, 1.8f, 0x9BE23A, 0x7EAA3A, area, 0.4f))],
                     });
 
-                    ParticleView Rising(ParticleView particles) => fumes.Add("Particles").Add(particles);
+                    ParticleView Rising(ParticleView particles) => EffectTemplates.Put(fumes.Add("Particles"), () => particles);
                 });
             });
         }
