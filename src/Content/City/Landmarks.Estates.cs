@@ -73,6 +73,11 @@ public sealed partial class Landmarks
         {
             s.Body(-3 + i % 3 * 1.7f + i / 3 * 0.1f, i / 3 * 0.85f, 6, 1.6f, 0.85f, 0.95f, i % 2 == 0 ? 0xE2BC62u : 0xD9AE52u, Facade.Plain);
         }
+        foreach (var x in (float[])[-6.8f, 2.6f])
+        {
+            s.Add(Piece.Lamp, x, 0, 1.5f, 0.85f);
+            build.Light(s.Point(x, 0.06f, 2.6f), 17);
+        }
         s.Add(Piece.Pickup, 6, 0, 3, 1, 0x3E6C8F, 1.2f);
         for (var row = 0; row < 9; row++) // the field
         {

@@ -130,11 +130,6 @@ public sealed record StandingProp(Piece Piece, Shape Moving, Action<SceneObject,
         Small(Piece.MenuBoard, SmallPieces.MenuBoard(), 6, 25, 0.31f, 1.05f, 0.26f),
         Small(Piece.FruitStall, SmallPieces.FruitStall(), 45, 240, 0.9f, 1, 0.38f),
         Small(Piece.Letterbox, SmallPieces.Letterbox(), 90, 520, 0.25f, 1.3f, 0.25f),
-        new(Piece.Scooter, Bikes.Scooter.Shape, (o, part) =>
-        {
-            Box(o, 0.5f, 1.05f, 1.6f);
-            Simple(o, part, 95, 420);
-        }, IsTinted: true),
         new(Piece.Bicycle, Bikes.Bicycle.Shape, (o, part) =>
         {
             Box(o, 0.4f, 0.95f, 1.6f);

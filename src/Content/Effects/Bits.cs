@@ -25,9 +25,6 @@ internal static class Bits
         Mesh.Ring(new(0.03f, 0.3f, -0.02f), 0.17f, 0.18f, 6), Mesh.Ring(new(0.1f, 0.75f, 0), 0.01f, 0.01f, 6),
     ], (_, _) => White)), EffectMaterials.Fire);
 
-    /// <summary>Light that falls on the ground.</summary>
-    internal static readonly Shape Shine = new(Make(m => m.Face([new(-0.5f, 0, -0.5f), new(-0.5f, 0, 0.5f), new(0.5f, 0, 0.5f), new(0.5f, 0, -0.5f)], -Vector3.UnitY, White)), EffectMaterials.Shine);
-
     /// <summary>Blood, water, acid.</summary>
     internal static readonly Shape Drop = new(Make(m => m.Blob(Vector3.Zero, new(0.5f), 3, 5, White, White, new Random(5))), Material.Plain);
 
@@ -85,7 +82,7 @@ internal static class Bits
     internal static readonly Shape Panes = new(Make(m => m.Box(new(-0.5f), new(0.5f), White)), Material.Clear);
 
     /// <summary>To be sent to the graphics card while loading, or the first blast would be felt.</summary>
-    internal static readonly Shape[] All = [Puff, Fireball, Flame, Shine, Drop, Pool, Chip, HotChip, Paper, Shell, Shard, BrightStar, Cross, Blaze, Hole, Wave, Panes];
+    internal static readonly Shape[] All = [Puff, Fireball, Flame, Drop, Pool, Chip, HotChip, Paper, Shell, Shard, BrightStar, Cross, Blaze, Hole, Wave, Panes];
 
     private static Mesh Make(Action<Mesh> build)
     {

@@ -1,19 +1,9 @@
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>How smoke, fire and their light are painted.</summary>
+/// <summary>How smoke and fire are painted.</summary>
 internal static class EffectMaterials
 {
-    private const string Vertex = Start + "}";
-
-    /// <summary>Drawn as if it were a little nearer, so that uneven ground does not cover it.</summary>
-    private const string VertexOnGround = Start + """
-            vec3 toCamera = uCamera.xyz - vWorld;
-            vec4 front = uClipFromWorld * vec4(vWorld + toCamera * min(0.5, 0.6 / length(toCamera)), 1);
-            gl_Position.z = front.z / front.w * gl_Position.w;
-        }
-        """;
-
-    private const string Start = Shaders.Jointed + """
+    private const string Vertex = Shaders.Jointed + """
 
         out vec3 vWorld;
         out vec3 vRound;
@@ -28,7 +18,7 @@ internal static class EffectMaterials
             vNormal = vec4(aNormal, 0) * part;
             vColour = vec4(Linear(Unpack(aFirst.y)), aFirst.z);
             gl_Position = uClipFromWorld * vec4(vWorld, 1);
-
+        }
         """;
 
     private const string Inputs = Shaders.Light + """
@@ -64,12 +54,4 @@ internal static class EffectMaterials
             oColour = vec4(Finish(colour * 1.25).rgb, 1);
         }
         """) { Values = values };
-
-    /// <summary>Added to whatever lies there; more can be seen of it in the dark.</summary>
-    internal static readonly Material Shine = new(VertexOnGround, Inputs + """
-        void main() {
-            float near = smoothstep(0.5, 0.0, length(vLocal.xz));
-            oColour = vec4(vColour.rgb * near * near, vColour.a * (0.6 + 0.4 * min(1.0, uLamps.r)));
-        }
-        """) { IsGlass = true, AddsLight = true, TwoSided = true, Values = values };
 }

@@ -27,9 +27,17 @@ internal static class EffectTemplates
     internal static ParticleView Mix(SceneObject o, Vector3 turn, Func<ParticleView> main, params Func<ParticleView>[] others)
     {
         o.Layer = GameLayers.Effects;
-        var first = o.Add("Particles").Turned(turn.X, turn.Y, turn.Z).Add(main());
-        foreach (var other in others) first.Object.Add("More").Add(other());
+        var first = Put(o.Add("Particles").Turned(turn.X, turn.Y, turn.Z), main);
+        foreach (var other in others) Put(first.Object.Add("More"), other);
         return first;
+    }
+
+    /// <summary>Whatever burns gives light.</summary>
+    private static ParticleView Put(SceneObject o, Func<ParticleView> make)
+    {
+        var particles = o.Add(make());
+        if (particles.Mesh == Bits.Flame || particles.Mesh == Bits.Fireball) o.Add("Light").Add(new Firelight { Fire = particles });
+        return particles;
     }
 
     /// <summary>A bullet's light, which flies as far as the shot went.</summary>
@@ -61,8 +69,8 @@ internal static class EffectTemplates
     {
         var first = Mix(o, default, wave);
         first.Object.Add("Flash").At(0, radius * 0.5f, 0).Add(flash());
-        var flames = first.Object.Add("Fire").Turned(-90, 0, 0).Add(fire());
-        foreach (var other in others) first.Object.Add("More").Turned(-90, 0, 0).Add(other());
+        var flames = Put(first.Object.Add("Fire").Turned(-90, 0, 0), fire);
+        foreach (var other in others) Put(first.Object.Add("More").Turned(-90, 0, 0), other);
         o.Add(new SizedExplosionRendererController
         {
             WaveParticleSystem = first, FireParticleSystem = flames, radiusForDefaultParams = radius, defaultWaveStartSize = first.Size.Y,
@@ -81,7 +89,7 @@ internal static class EffectTemplates
         {
             var place = o.Add("Particles").At(0, 0.04f, 0);
             place.Transform.LocalScale = new(1, 0.01f, 1);
-            var particles = place.Add(one());
+            var particles = Put(place, one);
             particles.Duration = seconds - particles.Lifetime.Y;
             return particles;
         }

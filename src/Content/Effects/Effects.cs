@@ -44,31 +44,28 @@ public static class Effects
         Directed(VisualEffectType.AcidEnvironment, Of("acid", () => Splash(14, 0.13f, 3.4f, Acid), () => Puffs(5, 0.36f, 1, 1.1f, Acid, 0x5E8A2A, opacity: 0.7f))),
         Directed(VisualEffectType.SwimWaterEffect, Of("swimming", Up, () => Splash(12, 0.1f, 2.8f, Water), () => Rings(1, 1.8f))),
         Directed(VisualEffectType.RopeBreakEffect, Of("rope", () => Rubble(Bits.Chip, 8, 0.12f, 2.5f, 0xD9C08A, 0xA88A58), () => Puffs(4, 0.25f, 1, 0.5f, Dust, Dust))),
-        Directed(VisualEffectType.LootableDropEfffect, Of("loot", Up, () => Stars(18, 0xFFC020, 4.5f), () => Shine(3.4f, 0xFFC83D, 0.7f), () => Sparks(16, 6, 50, 0xFFF3C0, 0xFFC020, 0.7f))),
+        Directed(VisualEffectType.LootableDropEfffect, Of("loot", Up, () => Stars(18, 0xFFC020, 4.5f), () => Sparks(16, 6, 50, 0xFFF3C0, 0xFFC020, 0.7f))),
     ];
 
     private static IEnumerable<BaseVFX> Blasts() =>
     [
-        Sized(VisualEffectType.ExplosionFire, Blast("fire blast", 5, () => Waves(11, 0xFFE2B0), () => Fireballs(48, 2.1f, 15, 0.8f), () => Flash(8, 0xFFC27A, 0.18f),
-            () => Shine(17, 0xFF9A40, 0.6f), () => Later(Puffs(26, 3.2f, 10, 3.6f, 0x2A242A, 0x6A6268, 46, 2.4f, 1), 0.1f, 0.4f), () => Puffs(16, 1.5f, 17, 1, Dust, DarkDust, 88, 0.3f, 0.7f),
+        Sized(VisualEffectType.ExplosionFire, Blast("fire blast", 5, () => Waves(11, 0xFFE2B0), () => Fireballs(48, 2.1f, 15, 0.8f), () => Flash(8, 0xFFC27A, 0.18f), () => Later(Puffs(26, 3.2f, 10, 3.6f, 0x2A242A, 0x6A6268, 46, 2.4f, 1), 0.1f, 0.4f), () => Puffs(16, 1.5f, 17, 1, Dust, DarkDust, 88, 0.3f, 0.7f),
             () => Sparks(46, 22, 70, life: 1.1f), () => Rubble(Bits.HotChip, 12, 0.26f, 13, 0xFF8A2A, 0x5E2A1A), () => Rubble(Bits.Chip, 18, 0.4f, 13, Soot, Soot))),
         Sized(VisualEffectType.ExplosionDust, Blast("dust blast", 4, () => Waves(9, Dust), () => Puffs(24, 1.6f, 13, 1.6f, Dust, DarkDust, 86, 0.4f), () => Flash(1.5f, Dust, 0.08f, 0.3f),
             () => Rubble(Bits.Chip, 20, 0.3f, 9, DarkDust, DarkDust), () => Puffs(8, 1.2f, 6, 1.2f, Dust, DarkDust, 40))),
-        Sized(VisualEffectType.ExplosionImpulse, Blast("impulse", 4, () => Waves(9, 0x9ADCFF, 0.6f), () => Sparks(36, 16, 80, 0xE8F8FF, 0x3AA0F4, 0.7f), () => Flash(5, 0x9ADCFF, 0.2f),
-            () => Shine(11, 0x5ABCF4, 0.5f), () => Puffs(12, 1, 7, 0.8f, Ice, 0x9ACBE8, 85, opacity: 0.6f))),
-        Sized(VisualEffectType.ExplosionIgnition, Blast("ignition", 3, () => Waves(5, 0xFFC06A), () => Fireballs(20, 1.2f, 9, 0.7f), () => Flash(3.6f, 0xFF9A3A),
-            () => Shine(8, 0xFF9A40, 0.5f), () => Later(Puffs(8, 1.1f, 4, 1.4f, Soot, Ash, 45, 1.5f, 0.7f), 0.1f, 0.3f), () => Sparks(26, 11, 80))),
+        Sized(VisualEffectType.ExplosionImpulse, Blast("impulse", 4, () => Waves(9, 0x9ADCFF, 0.6f), () => Sparks(36, 16, 80, 0xE8F8FF, 0x3AA0F4, 0.7f), () => Flash(5, 0x9ADCFF, 0.2f), () => Puffs(12, 1, 7, 0.8f, Ice, 0x9ACBE8, 85, opacity: 0.6f))),
+        Sized(VisualEffectType.ExplosionIgnition, Blast("ignition", 3, () => Waves(5, 0xFFC06A), () => Fireballs(20, 1.2f, 9, 0.7f), () => Flash(3.6f, 0xFF9A3A), () => Later(Puffs(8, 1.1f, 4, 1.4f, Soot, Ash, 45, 1.5f, 0.7f), 0.1f, 0.3f), () => Sparks(26, 11, 80))),
         Sized(VisualEffectType.AerostatProjectileExplosion, Blast("balloon", 2, () => Waves(3, 0xFF8AD8), () => Stars(18, 0xFF6AC8, 7), () => Flash(1.6f, 0xFFC8EC, 0.1f), () => Leaves(16, 0x3AB4F0), () => Leaves(16, 0xFFC020))),
         Point(VisualEffectType.DeathRobotExplosion, Of("robot", Up, () => Fireballs(16, 1.2f, 7, 0.7f), () => Flash(4, 0xFFC27A), () => Rubble(Bits.Chip, 22, 0.4f, 9, 0x8E9AA0, 0x4E565C), () => Sparks(40, 14, 80, 0xE8F8FF, 0x3AA0F4), () => Puffs(10, 1.3f, 4, 1.8f, Soot, Ash))),
         Point(VisualEffectType.DeathRobotHeadExplosion, Of("robot head", Up, () => Fireballs(7, 0.55f, 4, 0.5f), () => Flash(1.6f, 0x9ADCFF), () => Rubble(Bits.Chip, 10, 0.22f, 6, 0x8E9AA0, 0x4E565C), () => Sparks(26, 9, 80, 0xE8F8FF, 0x3AA0F4), () => Puffs(4, 0.5f, 2, 1, Soot, Ash))),
-        Zone(VisualEffectType.FireVoidZone, Area("fire on the ground", VoidZoneRecords.FireTime, () => Standing(Burning(64, 0.95f, default)), () => Standing(Smoking(7, 1.2f, 2.4f, Soot, Ash)), () => Flicker(5))),
+        Zone(VisualEffectType.FireVoidZone, Area("fire on the ground", VoidZoneRecords.FireTime, () => Standing(Burning(64, 0.95f, default)), () => Standing(Smoking(7, 1.2f, 2.4f, Soot, Ash)))),
         Zone(VisualEffectType.AcidVoidZone, Area("acid on the ground", VoidZoneRecords.AcidTime, () => Pools(22, Acid), () => Standing(Bubbling(30, 0.3f, 0xB4F04A)), () => Standing(Smoking(5, 0.9f, 1.6f, Acid, 0x7EAA3A, opacity: 0.4f)))),
     ];
 
     private static IEnumerable<BaseVFX> Bodies() =>
     [
         With(VisualEffectType.DamagedRobotSparks, Of("broken robot", () => Spitting(14, 0x3AA0F4), () => Smoking(4, 0.4f, 1.2f, Ash, Haze))),
-        With(VisualEffectType.RedBarrelCriticalState, Above(0.92f, "burning fuse", () => Spitting(46, 0xFF9A2A), () => Burning(26, 0.42f, new(0.34f, 0, 0.34f), 2), () => Smoking(9, 0.5f, 1.7f, Soot, Ash), () => Flicker(2.6f))),
+        With(VisualEffectType.RedBarrelCriticalState, Above(0.92f, "burning fuse", () => Spitting(46, 0xFF9A2A), () => Burning(26, 0.42f, new(0.34f, 0, 0.34f), 2), () => Smoking(9, 0.5f, 1.7f, Soot, Ash))),
         With(VisualEffectType.NPCFlame, Of("burning person", () => Burning(40, 0.42f, new(0.5f, 1.3f, 0.5f)), () => Smoking(6, 0.55f, 1.7f, Soot, Ash))),
         With(VisualEffectType.NPCFreeze, Of("frozen person", () => Frost(14), () => Smoking(4, 0.5f, 1.2f, Ice, Water, opacity: 0.4f))),
         With(VisualEffectType.NPCUnconscious, Of("unconscious", () => Dizzy())),
@@ -78,7 +75,7 @@ public static class Effects
     [
         With(VisualEffectType.VehicleLightSmoke, Of("light smoke", () => Smoking(6, 0.7f, 1.9f, 0xC4BEC0, 0xE4E0E0, opacity: 0.55f))),
         With(VisualEffectType.VehicleMediumSmoke, Of("smoke", () => Smoking(9, 1, 2.5f, 0x6A6268, 0xA8A0A4))),
-        With(VisualEffectType.VehicleFireAndSmoke, Of("fire and smoke", () => Burning(38, 0.7f, new(1, 0.1f, 0.8f)), () => Smoking(10, 1.4f, 3, Soot, Ash), () => Flicker(5))),
+        With(VisualEffectType.VehicleFireAndSmoke, Of("fire and smoke", () => Burning(38, 0.7f, new(1, 0.1f, 0.8f)), () => Smoking(10, 1.4f, 3, Soot, Ash))),
         With(VisualEffectType.VehicleTireSmoke, Tires("tyre smoke")),
         With(VisualEffectType.VehicleTireSmokeNpc, Tires("tyre smoke of others")),
         With(VisualEffectType.BoatTrailEffect, new("Effect wake", o =>

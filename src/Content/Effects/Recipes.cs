@@ -74,19 +74,6 @@ internal static class Recipes
         Fading = Fade((0, colour, opacity), (1, colour, 0)), Growth = new(new CurveKey(0, 0.6f, 0, 3), new CurveKey(1, 1.2f)),
     };
 
-    /// <summary>The light of a blast on the ground.</summary>
-    internal static ParticleView Shine(float size, uint colour, float life) => new()
-    {
-        PlaysAtOnce = false, Duration = Once, Burst = 1, Lifetime = new(life), Speed = default, Size = new(size), Mesh = Bits.Shine, IsLevel = true, Fading = Fade((0, colour, 1), (0.3f, colour, 0.6f), (1, colour, 0)),
-    };
-
-    /// <summary>The light of a fire on the ground, which flickers until the fire is stopped.</summary>
-    internal static ParticleView Flicker(float size, uint colour = 0xFF8A2A) => new()
-    {
-        PlaysAtOnce = false, Rate = 9, Lifetime = new(0.25f, 0.45f), Speed = default, Size = new(size * 0.8f, size * 1.15f), Mesh = Bits.Shine, IsLevel = true,
-        Fading = Fade((0, colour, 0), (0.5f, colour, 0.6f), (1, colour, 0)),
-    };
-
     /// <summary>Signs that rise around somebody, turning.</summary>
     internal static ParticleView Rising(Shape shape, int count, uint colour, float size = 0.2f, float life = 1.1f) => new()
     {
