@@ -4,10 +4,15 @@ namespace Ostrel.Zelkor.Benchmarks;
 
 /// <summary>
 /// Draws a street with 60 people and 40 cars in view, and tells what a frame costs:
-/// <c>SDL_VIDEO_DRIVER=offscreen dotnet run -c Release -- street</c>. A name of a view, hours and samples may follow.
+/// <c>SDL_VIDEO_DRIVER=offscreen dotnet run -c Release -- street</c>. A place, the hour, the samples and a file for the picture may follow.
 /// </summary>
 internal static class StreetRun
 {
+    private static readonly Dictionary<string, (Vector3, Vector3)> places = new()
+    {
+        ["centre"] = (new(-150, 0, 0), new(-170, 0, 200)), ["old town"] = (new(-780, 0, -520), new(-700, 0, -560)), ["lofts"] = (new(440, 0, 60), new(436, 0, -90)),
+    };
+
     private const int People = 60, Cars = 40, Rounds = 20;
 
     public static void Print(string view, float hour, int samples, string? picture)
@@ -18,15 +23,19 @@ internal static class StreetRun
         drawing.Quality = new() { Samples = samples };
         var town = new Town(Plan.Read(Town.PortMarisol));
         var city = world.Scenes.Active.AddCity(town);
-        city.Need<SkyView>().Hour = hour;
-        Fill(world.Scenes.Active, town, CityView.All.First(one => one.Name.Contains(view)).InStreet(town.Networks));
+        var sky = city.Need<SkyView>();
+        sky.Hour = hour;
+        Fill(world.Scenes.Active, town, InLane(town.Networks, places[view]));
 
         List<double> whole = [], ours = [], cores = [];
         long bytes = 0;
+        do world.Frame();
+        while (!drawing.Renderer!.IsWarm);
         for (var round = -3; round < Rounds; round++)
         {
             var busy = Environment.CpuUsage.TotalTime;
             var (start, before) = (Stopwatch.GetTimestamp(), GC.GetAllocatedBytesForCurrentThread());
+            sky.Hour += 12 / (30 * 60f) / 30; // half a day takes half an hour
             world.Frame(1 / 30f);
             bytes = GC.GetAllocatedBytesForCurrentThread() - before;
             window.Gl.Finish();
@@ -41,6 +50,16 @@ internal static class StreetRun
         ours.Sort();
         Console.WriteLine($"{view} at {hour}: {whole[0]:F0} ms at best, {whole[Rounds / 2]:F0} mostly, {cores[0]:F0} to {cores[Rounds / 2]:F0} ms of all cores; of it {ours[Rounds / 2]:F2} ms of C#, {bytes} bytes, {drawing.Cost.Draws} draws, {drawing.Cost.Triangles:N0} triangles");
         world.Close();
+    }
+
+    /// <summary>Above the middle of the nearest lane, along the street.</summary>
+    private static CityView InLane(Networks networks, (Vector3 Eye, Vector3 Target) place)
+    {
+        var lane = networks.Lanes[networks.NearestLane(place.Eye, point => point.Flags.HasFlag(LaneFlags.Spawn))];
+        var along = new Vector3(lane.Direction.X, 0, lane.Direction.Y);
+        if (Vector3.Dot(along, place.Target - place.Eye) < 0) along = -along;
+        var eye = lane.Place + new Vector3(0, 2.4f, 0);
+        return new("Street", eye, eye + along * 40 + new Vector3(0, 3.5f, 0), 15);
     }
 
     private static void Fill(Scene scene, Town town, CityView view)

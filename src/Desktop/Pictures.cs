@@ -36,7 +36,8 @@ internal static class Pictures
             camera.FieldOfView = view.Angle * Maths.ToDegrees;
             camera.Transform.Place(view.Eye, Maths.LookRotation(view.Target - view.Eye));
             scene.Find<SkyView>()!.Hour = view.Hour;
-            world.Frame();
+            do world.Frame();
+            while (world.Part<DrawingPart>().Renderer is { IsWarm: false });
             world.Frame();
             Save(world, folder, view.Name);
         }

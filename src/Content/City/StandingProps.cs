@@ -191,7 +191,7 @@ public static class StreetProps
     {
         for (var i = 0; i < scenery.Pieces[(int)prop.Piece].Length; i++)
         {
-            var piece = scenery.Pieces[(int)prop.Piece][i];
+            var piece = scenery.PieceAt((int)prop.Piece, i);
             var view = new PieceView { Scenery = scenery, Piece = ((int)prop.Piece, i), Moving = prop.Moving, IsTinted = prop.IsTinted };
             scene.Add(prop.Piece.ToString(), o =>
             {

@@ -33,7 +33,7 @@ internal static class EffectTemplates
     }
 
     /// <summary>Whatever burns gives light.</summary>
-    internal static ParticleView Put(SceneObject o, Func<ParticleView> make)
+    private static ParticleView Put(SceneObject o, Func<ParticleView> make)
     {
         var particles = o.Add(make());
         if (particles.Mesh == Bits.Flame || particles.Mesh == Bits.Fireball) o.Add("Light").Add(new Firelight { Fire = particles });

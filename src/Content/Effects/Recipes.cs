@@ -70,7 +70,7 @@ internal static class Recipes
     /// <summary>One soft light that swells and is gone.</summary>
     internal static ParticleView Flash(float size, uint colour, float life = 0.12f, float opacity = 0.9f) => new()
     {
-        PlaysAtOnce = false, Duration = Once, Burst = 1, Lifetime = new(life), Speed = default, Size = new(size), Shines = true,
+        PlaysAtOnce = false, Duration = Once, Burst = 1, Lifetime = new(life), Speed = default, Size = new(size), Shines = true, Lights = size * 3,
         Fading = Fade((0, colour, opacity), (1, colour, 0)), Growth = new(new CurveKey(0, 0.6f, 0, 3), new CurveKey(1, 1.2f)),
     };
 

@@ -6,7 +6,7 @@ namespace Ostrel.Engine;
 /// </summary>
 public sealed class PieceView : Behaviour
 {
-    private Vector3 scale;
+    private bool isHidden;
 
     public required Scenery Scenery { get; init; }
 
@@ -41,7 +41,8 @@ public sealed class PieceView : Behaviour
 
     private void Show(bool isShown)
     {
-        if (isShown == (scale == default)) return;
-        (Instance.Scale, scale) = (scale, Instance.Scale);
+        if (isShown != isHidden) return;
+        isHidden = !isShown;
+        Instance.Scale *= isShown ? 1 / Scenery.Hidden : Scenery.Hidden;
     }
 }

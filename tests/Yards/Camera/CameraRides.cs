@@ -18,8 +18,8 @@ public sealed class CameraRides
         var ways = new[] { 30, 60, 144 }.Select(frames => Ride(course, frames)).ToArray();
         for (var i = 0; i < ways[0].Count; i++)
         {
-            Assert.True(Vector3.Distance(ways[0][i], ways[1][i]) < 0.1f, $"After {i * Meeting:0.0} s: {ways[0][i]} at 30 frames a second, {ways[1][i]} at 60.");
-            Assert.True(Vector3.Distance(ways[2][i], ways[1][i]) < 0.1f, $"After {i * Meeting:0.0} s: {ways[2][i]} at 144 frames a second, {ways[1][i]} at 60.");
+            Assert.True(Vector3.Distance(ways[0][i], ways[1][i]) < 0.05f, $"After {i * Meeting:0.0} s: {ways[0][i]} at 30 frames a second, {ways[1][i]} at 60.");
+            Assert.True(Vector3.Distance(ways[2][i], ways[1][i]) < 0.05f, $"After {i * Meeting:0.0} s: {ways[2][i]} at 144 frames a second, {ways[1][i]} at 60.");
         }
     }
 

@@ -65,7 +65,7 @@ public sealed class PropsYard : StreetYard
         Run(2);
         Assert.True(far.IsAlreadyDynamic);
         Assert.NotEqual(new Vector3(200, 0, 0), far.Transform.Position);
-        Assert.Equal(Vector3.Zero, ScaleOf(Piece.Lamp, 1));
+        Assert.True(ScaleOf(Piece.Lamp, 1).Length() < 0.0001f, "The lamp in the scenery is out of sight.");
 
         Sectors.RemoveAdditionalTrackTransform(eye, 60);
         RunUntil(() => !far.Object.IsActive, within: 5);

@@ -24,6 +24,7 @@ file sealed class Pits : IShare
                 {
                     fumes.Layer = GameLayers.Effects;
                     fumes.At(0, Level, 0).Add(new StandsStill { IsDetail = true });
+                    fumes.Add("Light").At(0, 1.6f, 0).Add(new LightView { Colour = isLava ? new(1, 0.45f, 0.12f) : new(0.5f, 1, 0.15f), Range = radius * 4, Brightness = isLava ? 2.4f : 0.9f, Flicker = 0.15f });
                     var area = new Vector3(radius * 1.2f, 0, radius * 1.2f);
                     fumes.Add(new Fumes
                     {
@@ -32,7 +33,7 @@ file sealed class Pits : IShare
                             : [Rising(Effects.Bubbling(20, 0.34f, 0xB4F04A, area)), Rising(Recipes.Smoking(3, 0.9f, 1.8f, 0x9BE23A, 0x7EAA3A, area, 0.4f))],
                     });
 
-                    ParticleView Rising(ParticleView particles) => EffectTemplates.Put(fumes.Add("Particles"), () => particles);
+                    ParticleView Rising(ParticleView particles) => fumes.Add("Particles").Add(particles);
                 });
             });
         }

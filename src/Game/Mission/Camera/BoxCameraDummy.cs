@@ -26,6 +26,7 @@ public sealed class BoxCameraDummy : Behaviour, ICameraDummy
     public LayerMask ProbeMask;
 
     private readonly Hit[] hits = new Hit[8];
+    private readonly Surroundings walls = new();
     private Vector3 size;
     private float nearPlaneOffset;
 
@@ -34,27 +35,35 @@ public sealed class BoxCameraDummy : Behaviour, ICameraDummy
         var checkPoint = Transform.Position + Transform.Forward * nearPlaneOffset;
         var distance = Vector3.Distance(targetPosition, checkPoint);
         var way = Maths.Normalise(checkPoint - targetPosition);
+        LookAlong(targetPosition, checkPoint, new(Whiskers.GetWidth(distance)));
         var reach = Vector3.Distance(targetPosition, Move(followTransform, targetPosition, checkPoint));
         var room = MathF.Min(
-            Whiskers.GetRoom(targetPosition, way, Transform.Right, reach, size.X / 2, ProbeMask),
-            Whiskers.GetRoom(targetPosition, way, Transform.Up, reach, size.Y / 2, ProbeMask));
+            Whiskers.GetRoom(targetPosition, way, Transform.Right, reach, size.X / 2, walls),
+            Whiskers.GetRoom(targetPosition, way, Transform.Up, reach, size.Y / 2, walls));
         maxOffset = MathF.Max(0, distance - room);
         return maxOffset == 0;
     }
 
-    public Vector3 GetReachable(Transform? followTransform, Vector3 from, Vector3 to) => Widen(Move(followTransform, Widen(from), to));
+    public Vector3 GetReachable(Transform? followTransform, Vector3 from, Vector3 to)
+    {
+        from = Widen(from);
+        if (from == to) return to;
+        LookAlong(from, to, default);
+        return Widen(Move(followTransform, from, to));
+    }
 
     // All ways are weighed by how far they lead and how little aside, and the answer lies between them: it never jumps.
     // A way counts only as far as its neighbours lead, so the camera gives way to a wall before it is there.
-    public float FindWayAside(Transform? followTransform, Vector3 from, float distance, float wanted)
+    public float FindWayAside(Vector3 from, float distance, float wanted)
     {
         const int count = 2 * (WaysAside + Neighbours) + 1;
         var (right, back) = (Transform.Right, -Transform.Forward);
+        LookAlong(from, from + back * distance, right * (Aside(count - 1) * distance));
         Span<float> reaches = stackalloc float[count];
         for (var i = 0; i < count; i++)
         {
             var way = Maths.Normalise(back + right * Aside(i));
-            reaches[i] = Vector3.Distance(from, Move(followTransform, from, from + way * distance)) / distance;
+            reaches[i] = MathF.Min(Feel(from - right * (size.X / 2), way, distance), Feel(from + right * (size.X / 2), way, distance)) / distance;
         }
 
         float sum = 0, weights = 0;
@@ -79,12 +88,19 @@ public sealed class BoxCameraDummy : Behaviour, ICameraDummy
 
     protected override void OnCheck() => Require(DummyLength > 0 && SizeMultiplier > 0);
 
+    /// <summary>How far an edge of the box gets. Two of them tell as much about walls as the whole box, for a fraction of the cost.</summary>
+    private float Feel(Vector3 edge, Vector3 way, float distance) => walls.Ray(edge, way, distance, out var hit) ? hit.Distance : distance;
+
+    /// <summary>Takes in what is on a way of the box, and so far to its sides.</summary>
+    private void LookAlong(Vector3 from, Vector3 to, Vector3 aside) =>
+        walls.Look((from + to) / 2, Vector3.Abs(to - from) + 2 * Vector3.Abs(aside) + new Vector3(size.Length()), ProbeMask);
+
     private Vector3 Move(Transform? followTransform, Vector3 from, Vector3 to)
     {
         var way = to - from;
         var distance = way.Length();
         if (distance < 0.001f) return to;
-        var count = Physics.SweepAll(Form.Box(from, size, Transform.Rotation), way, distance, hits, ProbeMask);
+        var count = walls.SweepAll(Form.Box(from, size, Transform.Rotation), way, distance, hits);
         foreach (ref readonly var hit in hits.AsSpan(0, count))
             if (followTransform is null || !hit.Collider.Object.IsInside(followTransform.Object)) return from + way * (hit.Distance / distance);
         return to;

@@ -1,23 +1,40 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>Finds the camera a free place behind a target, for one mode.</summary>
+/// <summary>Finds the camera a free place behind a target, for one mode, and the same place at any frame rate.</summary>
 /// <param name="growTime">Seconds that it takes to go most of the way back after a wall.</param>
 internal sealed class CameraStand(CameraBehaviourReferences references, float growTime = 0.3f)
 {
     private const float AsideTime = 0.12f;
 
+    /// <summary>In seconds. A longer move would pass by corners that a short one meets.</summary>
+    private const float LongestMove = 0.022f;
+
+    /// <summary>
+    /// Seconds between looks for a way aside. What they find comes in leaps, so the clock sets their pace and not the frames.
+    /// </summary>
+    private const float LookInterval = 1 / 240f;
+
+    /// <summary>Who moves further than this at once, in metres, is somewhere else.</summary>
+    private const float Leap = 10;
+
     private readonly ICameraDummy dummy = references.CameraDummy;
     private readonly CameraPosture probed = new(default, Quaternion.Identity);
+    private Pivot last;
     private float share, lastRoom;
     private float near;
-    private float slant, lastFound;
+    private float slant, found, sinceLook;
     private bool isFresh;
+
+    /// <summary>What the camera turns about, and how it looks there.</summary>
+    private readonly record struct Pivot(Vector3 Point, Quaternion Rotation)
+    {
+        public static Pivot Between(Pivot from, Pivot to, float share) => new(Maths.Lerp(from.Point, to.Point, share), Maths.Slerp(from.Rotation, to.Rotation, share));
+    }
 
     /// <summary>Begins with all the room there is.</summary>
     public void Reset()
     {
         near = references.CameraManager.CurrentNearCamera().Near;
-        share = lastRoom = 1;
         isFresh = true;
     }
 
@@ -27,15 +44,29 @@ internal sealed class CameraStand(CameraBehaviourReferences references, float gr
     /// </summary>
     public Vector3 Behind(Transform? followTransform, Vector3 point, Quaternion rotation, float distance, float deltaTime, float aside = 0)
     {
-        var (right, view) = (Vector3.Transform(Vector3.UnitX, rotation), Vector3.Transform(Vector3.UnitZ, rotation));
         // Only the nearest plane must be free. Nobody sees what the eye behind it stands in.
         var length = MathF.Max(0.01f, distance - near);
-        Probe(point, rotation);
-        point = dummy.GetReachable(followTransform, point, point);
-        FollowSlant(dummy.FindWayAside(followTransform, point, length, aside / length), deltaTime);
+        var next = new Pivot(point, rotation);
+        if (isFresh || Vector3.DistanceSquared(last.Point, point) > Leap * Leap)
+        {
+            (last, share, lastRoom, isFresh) = (next, 1, 1, false);
+            slant = found = Look(followTransform, next, length, aside);
+            sinceLook = 0;
+        }
 
+        var (before, moves) = (last, Math.Max(1, (int)MathF.Ceiling(deltaTime / LongestMove)));
+        for (var i = 1; i < moves; i++) Move(followTransform, Pivot.Between(before, next, (float)i / moves), length, deltaTime / moves, aside);
+        return Move(followTransform, next, length, deltaTime / moves, aside);
+    }
+
+    private Vector3 Move(Transform? followTransform, Pivot next, float length, float deltaTime, float aside)
+    {
+        FollowSlant(followTransform, next, length, deltaTime, aside);
+        last = next;
+        var (right, view) = (Vector3.Transform(Vector3.UnitX, next.Rotation), Vector3.Transform(Vector3.UnitZ, next.Rotation));
+        var point = GetClear(followTransform, next);
         var way = (right * slant - view) * length;
-        Probe(point + way - view * near, rotation);
+        Probe(point + way - view * near, next.Rotation);
         var room = dummy.PostureIsClear(followTransform, point, out var obstacleOffset) ? 1 : 1 - obstacleOffset / way.Length();
         var part = Follow(room, deltaTime);
         return GoBeside(followTransform, point + way * part, right * aside * (1 - part)) - view * near;
@@ -56,13 +87,29 @@ internal sealed class CameraStand(CameraBehaviourReferences references, float gr
         dummy.SetPosture(probed);
     }
 
-    // What is followed changes during the move, so its middle counts: then the length of moves does not matter.
-    private void FollowSlant(float found, float deltaTime)
+    private Vector3 GetClear(Transform? followTransform, Pivot pivot)
     {
-        slant = isFresh ? found : Maths.Lerp(slant, (lastFound + found) / 2, 1 - MathF.Exp(-deltaTime / AsideTime));
-        (lastFound, isFresh) = (found, false);
+        Probe(pivot.Point, pivot.Rotation);
+        return dummy.GetReachable(followTransform, pivot.Point, pivot.Point);
     }
 
+    private float Look(Transform? followTransform, Pivot pivot, float length, float aside) =>
+        dummy.FindWayAside(GetClear(followTransform, pivot), length, aside / length);
+
+    private void FollowSlant(Transform? followTransform, Pivot next, float length, float deltaTime, float aside)
+    {
+        for (var time = 0f; ;)
+        {
+            var wait = MathF.Min(LookInterval - sinceLook, deltaTime - time);
+            slant = Maths.Lerp(slant, found, 1 - MathF.Exp(-wait / AsideTime));
+            (time, sinceLook) = (time + wait, sinceLook + wait);
+            if (sinceLook < LookInterval - 0.00001f) return;
+            found = Look(followTransform, Pivot.Between(last, next, time / deltaTime), length, aside);
+            sinceLook = 0;
+        }
+    }
+
+    // What is followed changes during the move, so its middle counts: then the length of moves does not matter.
     private float Follow(float room, float deltaTime)
     {
         var middle = (MathF.Min(lastRoom, room) + room) / 2;

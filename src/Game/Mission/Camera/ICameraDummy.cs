@@ -21,7 +21,7 @@ public interface ICameraDummy : IBean
     /// instead of stopping it. Positive is to the view's right.
     /// </summary>
     /// <param name="wanted">The answer where nothing is in the way.</param>
-    float FindWayAside(Transform? followTransform, Vector3 from, float distance, float wanted);
+    float FindWayAside(Vector3 from, float distance, float wanted);
 
     void SetPosture(CameraPosture posture);
     CameraPosture GetPosture();

@@ -15,14 +15,17 @@ internal static class Whiskers
     /// <summary>Surfaces that differ by less, in metres, are one wall.</summary>
     private const float Corner = 0.3f;
 
+    /// <summary>How far to the sides they feel, for so long a way.</summary>
+    public static float GetWidth(float reach) => 0.8f + 0.3f * reach;
+
     /// <summary>How far the camera may be from the target.</summary>
     /// <param name="way">Towards the camera.</param>
     /// <param name="side">Across the way, where to look for corners; both sides count.</param>
     /// <param name="halfWidth">Half of what must pass the corner.</param>
-    public static float GetRoom(Vector3 from, Vector3 way, Vector3 side, float reach, float halfWidth, LayerMask walls) =>
+    public static float GetRoom(Vector3 from, Vector3 way, Vector3 side, float reach, float halfWidth, Surroundings walls) =>
         MathF.Min(GetRoomOnOneSide(from, way, side, reach, halfWidth, walls), GetRoomOnOneSide(from, way, -side, reach, halfWidth, walls));
 
-    private static float GetRoomOnOneSide(Vector3 from, Vector3 way, Vector3 side, float reach, float halfWidth, LayerMask walls)
+    private static float GetRoomOnOneSide(Vector3 from, Vector3 way, Vector3 side, float reach, float halfWidth, Surroundings walls)
     {
         var room = reach;
         float angle = 0, depth = Feel(0);
@@ -39,7 +42,15 @@ internal static class Whiskers
         float Feel(float angle)
         {
             var (sin, cos) = MathF.SinCos(angle);
-            return Physics.Ray(from, way * cos + side * sin, reach, out var hit, walls) ? hit.Distance : reach;
+            var length = MathF.Min(reach, LengthThatMatters(angle));
+            return walls.Ray(from, way * cos + side * sin, length, out var hit) ? hit.Distance : reach;
+        }
+
+        // Beyond it no corner between this whisker and the one before can bring the camera nearer.
+        float LengthThatMatters(float angle)
+        {
+            var half = reach * (1 - (angle - Widest / Count) / Influence) / 2;
+            return half + MathF.Sqrt(half * half + reach * halfWidth * MathF.PI / 2 / Influence) + Corner;
         }
 
         // Halves the gap until it is clear whether the surface is broken there or only slanting.

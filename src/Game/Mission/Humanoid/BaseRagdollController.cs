@@ -20,7 +20,7 @@ public abstract class BaseRagdollController
     private const float MinTimeInRagdollState = 1;
     private const float BoxCastLength = 2;
     private const float RayCastLength = 5;
-    private const float GroundCheckRayLength = 1.5f;
+    private const float GroundCheckRayLength = 1.5f, GroundCheckRayLift = 0.4f;
     private const float NormalizedTimeForStandUp = 0.2f;
 
     private static readonly Vector3 BoxCastSize = new(0.2f, 0.1f, 0.1f);
@@ -28,7 +28,7 @@ public abstract class BaseRagdollController
     private static readonly int standUpHash = Animator.Hash(StandUpStateName), standUpFromChestHash = Animator.Hash(StandUpFromChestStateName),
         resetHash = Animator.Hash(ResetStateName);
 
-    private readonly Hit[] castResults = new Hit[15], rHit = new Hit[5];
+    private readonly Hit[] castResults = new Hit[15];
     private readonly Body[] rBodiesForCheckVelocity;
     private readonly Transform rootTransform;
     private readonly Animator controlledAnimator;
@@ -135,8 +135,9 @@ public abstract class BaseRagdollController
         if (Time.Now - knockdownTime < MinTimeInRagdollState) return false;
         foreach (var body in rBodiesForCheckVelocity)
             if (body.Velocity.Length() > MinVelocityForStandUp) return false;
-        var count = Physics.RayAll(GetBoneTransform(HumanBone.Hips).Position, -Vector3.UnitY, GroundCheckRayLength, rHit);
-        return HasOther(rHit.AsSpan(0, count));
+        // From above the hips: a hard fall may have pressed them into the ground.
+        var from = GetBoneTransform(HumanBone.Hips).Position + Vector3.UnitY * GroundCheckRayLift;
+        return HasOther(castResults.AsSpan(0, Physics.RayAll(from, -Vector3.UnitY, GroundCheckRayLift + GroundCheckRayLength, castResults)));
     }
 
     private bool IsHaveSpaceForStandUp()

@@ -8,6 +8,7 @@ public sealed class RagdollPlayerActor : PlayerActor, IRagdollPlayerActor
     private const float MovementForceMultiplier = 5, MovementTorqueMultiplier = 200, MovementForceTimeout = 1;
     private const float HardWakeupAttemptForceMultiplier = 6, DamageForHardWakeupAttempt = 15;
     private const float RagdollImpulseMultiplier = 4, JumperTorque = 10, ForceForHitSound = 2;
+    private const float HipHeight = 1;
 
     private static readonly ForceCheckParametrs ForceCheck = new() { BigMassForceMultipler = 3, MinVelocityMagForBigMassMultipler = 2 };
 
@@ -61,7 +62,7 @@ public sealed class RagdollPlayerActor : PlayerActor, IRagdollPlayerActor
 
     public override void ProcessFixedUpdate()
     {
-        Steer();
+        if (playerManager.IsAlive()) Steer();
         interactionType = waterManager.GetWaterInteractionType(Doll.GetHipsTransform().Position);
         Doll.ApplyResistance(interactionType == WaterInteractionType.Underwater ? ResistanceType.Water : ResistanceType.Air);
         Doll.ProcessFixedUpdate();
@@ -93,7 +94,8 @@ public sealed class RagdollPlayerActor : PlayerActor, IRagdollPlayerActor
     {
         if (!isForceTeleport || ragdollController is null) return false;
         PlayerActorUtils.TeleportPlayer(playerManager.GetCurrentPlayerPresenter(), position, rotation);
-        Doll.GetHipsTransform().Place(position, rotation);
+        // The place is for feet. Limbs that begin in the ground stay in it.
+        Doll.GetHipsTransform().Place(position + Vector3.UnitY * HipHeight, rotation);
         return true;
     }
 
