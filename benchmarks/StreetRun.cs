@@ -29,7 +29,8 @@ internal static class StreetRun
 
         List<double> whole = [], ours = [], cores = [];
         long bytes = 0;
-        while (!drawing.Renderer!.IsWarm) world.Frame();
+        do world.Frame();
+        while (!drawing.Renderer!.IsWarm);
         for (var round = -3; round < Rounds; round++)
         {
             var busy = Environment.CpuUsage.TotalTime;

@@ -10,6 +10,7 @@ public static class TownGrowth
     {
         _ = Task.Run(() => Databases.Filled);
         var town = new Town(Plan.Read(Town.PortMarisol));
+        TidyUp();
         _ = Task.Run(() => Map.Picture.Prepare());
         _ = Task.Run(() => Surveyed);
         return town;
@@ -26,7 +27,11 @@ public static class TownGrowth
 
     private static readonly Lazy<GroundMap> ground = new(() => new GroundMap(Town));
 
-    private static readonly Lazy<NavMesh> ways = new(() => NavMesh.Build(CityScene.WaysOf(Town), CityScene.Walker));
+    private static readonly Lazy<NavMesh> ways = new(() =>
+    {
+        TidyUp();
+        return NavMesh.Build(CityScene.WaysOf(Town), CityScene.Walker);
+    });
 
     /// <summary>Done when the city has grown. Asking for it begins the growth.</summary>
     public static Task Done => growing.Value;
@@ -44,4 +49,7 @@ public static class TownGrowth
 
     /// <summary>Where one can walk. Takes a moment when first asked for.</summary>
     public static NavMesh Ways => ways.Value;
+
+    /// <summary>Each of these steps leaves behind as much as it makes. While the game loads, nobody minds the pause.</summary>
+    private static void TidyUp() => GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true);
 }

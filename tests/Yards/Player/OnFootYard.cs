@@ -81,6 +81,9 @@ public sealed class OnFootYard : Yard
         Press(InputType.HorizontalMove, side);
         Run(1.2f);
         Assert.True(Vector3.Dot(Body.Position, new(x, 0, z)) > 3);
+        Press(InputType.Sprint);
+        Run(1);
+        Assert.True(Vector3.Dot(player.GetPlayerVelocity(), new(x, 0, z)) > 6);
         Assert.True(Vector3.Dot(Body.Forward, new(x, 0, z)) > 0.9f);
     }
 

@@ -141,7 +141,14 @@ public class HumanoidMovementController(Surface highFrictionMaterial, Surface ze
 
     private Vector3 CalculateMoveVector(ref HumanoidMovementInput input)
     {
-        if (input is { SprintInput: true, AimInput: false }) input.ForwardInput = AdditionalSprintCondition() ? YInputForSprint : YInputForSprintWithoutStamina;
+        if (input is { SprintInput: true, AimInput: false })
+        {
+            // Whichever way it goes, and forward if nothing was said.
+            var pace = AdditionalSprintCondition() ? YInputForSprint : YInputForSprintWithoutStamina;
+            var way = new Vector2(input.SideInput, input.ForwardInput);
+            way = way.Length() < moveTreshold ? new(0, pace) : Vector2.Normalize(way) * pace;
+            (input.SideInput, input.ForwardInput) = (way.X, way.Y);
+        }
         var forward = Maths.Normalise(input.LookDirection with { Y = 0 });
         return input.ForwardInput * forward + input.SideInput * new Vector3(forward.Z, 0, -forward.X);
     }

@@ -150,10 +150,5 @@ public sealed partial class DefaultPlayerActor
         next.Play(id);
     }
 
-    private bool CanInteractWithVehicle(int id)
-    {
-        foreach (var manager in vehicleManagers)
-            if (manager.IsContainsParentId(id)) return manager.IsPlayerCanGetInVehicle(id);
-        return false;
-    }
+    private bool CanInteractWithVehicle(int id) => vehicleManagers.LetPlayerIn(id);
 }

@@ -39,7 +39,7 @@ public sealed partial class DefaultPlayerActor
             JumpInput = jumpInput,
             JumperMovement = inAirFromJumper,
             AimInput = isAiming,
-            SprintInput = sprintInput,
+            SprintInput = IsSprinting,
         });
         if (isAiming) fightController.SetCurrentTime(Time.Now);
 

@@ -52,6 +52,10 @@ public sealed partial class DefaultPlayerActor : PlayerActor, IDefaultPlayerActo
     public bool IsAttacking => movementController.OnGround() && (aimInput || Strikes) || fightController.IsProcessed();
 
     private bool IsMoving => keyInput != default;
+
+    /// <summary>The key alone means nothing yet; a finger on the button means forward.</summary>
+    private bool IsSprinting => sprintInput && (IsMoving || !inputManager.GetStandaloneInputsStatus());
+
     private bool IsAiming => aimInput || playerWeaponManager.IsShooting();
 
     /// <summary>With bare hands or a blade, aiming is striking, and so is pulling the trigger.</summary>
@@ -123,7 +127,7 @@ public sealed partial class DefaultPlayerActor : PlayerActor, IDefaultPlayerActo
         fakeShadowManager.DrawShadow(playerManager.GetPlayerID(), new FakeShadowRuntimeData(presenter.GetTransform()), presenter.GetModelHelper()!.ShadowSettings);
         var isBusy = playerWeaponManager.IsShooting() || inventoryManager.WeaponIsReloading();
         if (isHideDuringRunning && (isGrounded || isBusy))
-            presenter.ShowWeapon(isAiming || holdsGunUp || isBusy || !sprintInput && movementController.GetStaminaAnimationState() <= StaminaAnimationRate);
+            presenter.ShowWeapon(isAiming || holdsGunUp || isBusy || !IsSprinting && movementController.GetStaminaAnimationState() <= StaminaAnimationRate);
         FireEyeLaser(isAiming);
     }
 
@@ -131,7 +135,7 @@ public sealed partial class DefaultPlayerActor : PlayerActor, IDefaultPlayerActo
     {
         var wasGrounded = movementController.OnGround();
         GetPlayerPosition(out var position);
-        if (wasGrounded && (IsMoving || sprintInput)) gameStatisticsManager.SendSimpleEvent(GameStatisticsType.Walking, Vector3.Distance(position, lastPosition));
+        if (wasGrounded && (IsMoving || IsSprinting)) gameStatisticsManager.SendSimpleEvent(GameStatisticsType.Walking, Vector3.Distance(position, lastPosition));
         lastPosition = position;
 
         if (!IsInMeleeStance) Move(wasGrounded);

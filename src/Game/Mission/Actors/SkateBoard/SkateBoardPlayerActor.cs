@@ -271,12 +271,7 @@ public sealed class SkateBoardPlayerActor : AimingPlayerActor, ISkateBoardPlayer
         next.Play(id);
     }
 
-    private bool CanInteractWithVehicle(int id)
-    {
-        foreach (var manager in vehicleManagers)
-            if (manager.IsContainsParentId(id)) return manager.IsPlayerCanGetInVehicle(id);
-        return false;
-    }
+    private bool CanInteractWithVehicle(int id) => vehicleManagers.LetPlayerIn(id);
 
     private void Land()
     {

@@ -1,0 +1,13 @@
+namespace Ostrel.Zelkor.Mission;
+
+/// <summary>All who own vehicles, asked together.</summary>
+public static class VehicleOwners
+{
+    /// <summary>Whether the player could get into this vehicle right now.</summary>
+    public static bool LetPlayerIn(this IVehicleManager[] owners, int id)
+    {
+        foreach (var owner in owners)
+            if (owner.IsContainsParentId(id)) return owner.IsPlayerCanGetInVehicle(id);
+        return false;
+    }
+}
