@@ -10,6 +10,7 @@ public sealed class Game : IDisposable
     private static readonly string? pictures = Environment.GetEnvironmentVariable("ZELKOR_PICTURES");
 
     private readonly GameWindow? window;
+    private readonly bool hearsWindow;
     private readonly Sounds? sounds;
     private readonly KeyValueStore store;
 
@@ -19,6 +20,7 @@ public sealed class Game : IDisposable
     public Game(string data, string scene = SceneNames.Consent, Sounds? sounds = null, bool inWindow = false)
     {
         this.sounds = sounds;
+        hearsWindow = inWindow;
         if (inWindow || pictures is not null)
         {
             var size = (Environment.GetEnvironmentVariable("ZELKOR_SIZE") ?? "1280x720").Split('x');
@@ -48,7 +50,7 @@ public sealed class Game : IDisposable
             World.Frame();
             return;
         }
-        window.ReadEvents(World.Part<Input>(), World.Part<App>());
+        if (hearsWindow) window.ReadEvents(World.Part<Input>(), World.Part<App>());
         World.Part<Canvases>().Resize(window.Width, window.Height);
         World.Part<DrawingPart>().Window = (window.Width, window.Height);
         World.Frame();
