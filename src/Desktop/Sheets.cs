@@ -44,11 +44,13 @@ internal sealed class Sheets
         var models = Cars.All.Concat(Bikes.All).Concat(War.All).Concat(Aircraft.All).Concat(Boats.All).Concat(Weapons.All).Concat(Gear.All).Concat(Props.All);
         SaveSheets("things", 4, 460, 230, models.Select<Model, (string, Func<SKBitmap>)>(model => (model.Name, () =>
         {
-            var size = model.High - model.Low;
+            // Small things are shown enlarged: what all but touches the eye fades.
+            var enlarged = MathF.Max(1, 1 / (model.High - model.Low).Length());
+            var size = (model.High - model.Low) * enlarged;
             float wide = MathF.Max(size.X, size.Z), apart = wide * 0.72f + 0.02f;
-            var lift = new Vector3(0, -model.Low.Y, 0);
-            Add(o => o.Draw(model), new Vector3(-apart, 0, 0) + lift, 145);
-            Add(o => o.Draw(model), new Vector3(apart, 0, 0) + lift, -35);
+            var lift = new Vector3(0, -model.Low.Y * enlarged, 0);
+            Add(o => o.Scaled(enlarged).Draw(model), new Vector3(-apart, 0, 0) + lift, 145);
+            Add(o => o.Scaled(enlarged).Draw(model), new Vector3(apart, 0, 0) + lift, -35);
             return Take(new(0, size.Y * 0.45f, 0), MathF.Max(size.Y * 1.25f, wide * 1.55f), 460, 230, 12);
         })));
     }
