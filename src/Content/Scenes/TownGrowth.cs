@@ -30,7 +30,9 @@ public static class TownGrowth
     private static readonly Lazy<NavMesh> ways = new(() =>
     {
         TidyUp();
-        return NavMesh.Build(CityScene.WaysOf(Town), CityScene.Walker);
+        var mesh = NavMesh.Build(CityScene.WaysOf(Town), CityScene.Walker);
+        TidyUp();
+        return mesh;
     });
 
     /// <summary>Done when the city has grown. Asking for it begins the growth.</summary>
