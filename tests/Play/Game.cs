@@ -87,7 +87,9 @@ public sealed class Game : IDisposable
     {
         if (pictures is null) return;
         World.Part<DrawingPart>().IsOn = true;
+        Hold(Keys.F12); // Whoever has keys is shown keys, not controls for fingers.
         Frame();
+        LetGo(Keys.F12);
         Frame();
         World.Part<DrawingPart>().IsOn = false;
         World.Part<DrawingPart>().Renderer!.SavePicture(Path.Combine(pictures, $"{moment}.png"));
