@@ -21,6 +21,7 @@ public static class TownGrowth
         await Done;
         _ = Ground;
         await Shares.Prepare(SceneNames.PortMarisol);
+        _ = Task.Run(() => Ways); // now, or tidying up would be felt in the first steps through the city
     }));
 
     private static readonly Lazy<CityMap> map = new(() => new CityMap(Town));
