@@ -113,6 +113,8 @@ public sealed class LoadingUIController : BaseUIController, ILoadingUIController
         yield return Wait.Frame;
         loadingView.DrawBehind(true);
         yield return Wait.For(Run(World.Part<DrawingPart>().WarmUp()));
+        // What loading leaves behind would otherwise be cleared away in the first minutes of play, which is felt.
+        GC.Collect(1);
         yield return Wait.RealSeconds(CloseViewDelay);
         loadingView.Close();
     }
