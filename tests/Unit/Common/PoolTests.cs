@@ -32,6 +32,24 @@ public sealed class PoolTests
     }
 
     [Fact]
+    public void Who_asks_again_when_it_goes_back_is_not_told_twice()
+    {
+        var (taken, told) = (pool.GetFromPool(spark), 0);
+        pool.AddBeforeReturnEvent(taken, _ => told += 10);
+        pool.AddBeforeReturnEvent(taken, Again);
+        pool.ReturnToPool(taken);
+        Assert.Equal(11, told);
+        pool.ReturnToPool(pool.GetFromPool(spark));
+        Assert.Equal(11, told);
+
+        void Again(SceneObject obj)
+        {
+            told++;
+            pool.AddBeforeReturnEvent(obj, Again);
+        }
+    }
+
+    [Fact]
     public void A_late_return_does_not_reach_the_next_use()
     {
         var taken = pool.GetFromPool(spark);

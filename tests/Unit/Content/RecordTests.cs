@@ -18,6 +18,7 @@ public sealed class RecordTests(ITestOutputHelper output)
         { "Buff", typeof(BuffInfo) },
         { "Clothes", typeof(ClothesInfo) },
         { "Collection", typeof(CollectionInfo) },
+        { "CollectionSet", typeof(CollectionSetInfo) },
         { "Currency", typeof(CurrencyInfo) },
         { "Item", typeof(ItemInfo) },
         { "NPCWeapon", typeof(NPCWeaponInfo) },
@@ -45,12 +46,20 @@ public sealed class RecordTests(ITestOutputHelper output)
     [Theory]
     [InlineData("AbilityName")]
     [InlineData("Archetype")]
+    [InlineData("DailyTaskDifficultyContainers")]
+    [InlineData("ModsCompositions")]
     [InlineData("NPC")]
+    [InlineData("PedestrianAnimationSet")]
+    [InlineData("SpecialRequirement")]
+    [InlineData("StatusEffect")]
+    [InlineData("TargetMarkNames")]
+    [InlineData("Transformer")]
     [InlineData("Vehicle")]
+    [InlineData("WeaponProgressionCurves")]
     public void Ids_that_wait_for_their_records_are_listed(string category)
     {
         var found = records.Databases.SelectMany(database => database.GetEntities()).Select(info => info.GetName());
-        var open = categories[category].Except(found).ToList();
+        var open = categories[category].Where(id => !id.Contains("None")).Except(found).ToList();
         output.WriteLine($"{category}: {string.Join(", ", open)}");
         Assert.True(open.Count > 0, $"{category} has all its records now: move it up to {nameof(Complete)}.");
     }
@@ -94,6 +103,39 @@ public sealed class RecordTests(ITestOutputHelper output)
         var given = records.GetAllInfoByType<CollectionInfo>().SelectMany(collection => collection.GetRewards()).Select(reward => reward.RewardName)
             .Concat(StartKit.All.Select(equip => equip.Name.Replace("CartridgedAmmo:", "")).Where(id => id != SelectiveStringTagsContainer.Level));
         Assert.All(given, id => records.GetInfo<IInfo>(id));
+    }
+
+    [Fact]
+    public void Shelves_begin_with_what_beginners_can_buy()
+    {
+        records.PostResolved();
+        foreach (var shelf in Enum.GetValues<ShopCategory>())
+        {
+            var levels = records.GetAllInfoByShopCategory<ShopItemInfo>(shelf).Select(item => item.LvlRequier).ToArray();
+            Assert.True(levels.SequenceEqual(levels.Order()), $"{shelf}: {string.Join(' ', levels)}");
+        }
+    }
+
+    [Fact]
+    public void Filling_a_gun_costs_less_than_buying_it()
+    {
+        records.PostResolved();
+        AssertNone(records.GetAllInfoByType<RangeWeaponInfo>()
+            .Where(gun => gun is { CurrencyPrice: > 0, CurrencyName: SelectiveStringTagsContainer.DefaultCurrency, IsConsumableWeapon: false })
+            .Where(gun => gun.MaxAmmo * records.GetInfo<AmmoInfo>(gun.AmmoType).CurrencyPrice >= gun.CurrencyPrice)
+            .Select(gun => gun.GetName()));
+    }
+
+    /// <summary>What can be carried is counted in whole things.</summary>
+    [Fact]
+    public void Every_level_of_a_larger_bag_makes_room_for_something()
+    {
+        records.PostResolved();
+        foreach (var stat in records.GetAllInfoByType<ItemInfo>().Select(item => item.MaxCountStat).Where(stat => stat != StatTypes.None).Distinct())
+        {
+            var curve = records.GetInfo<StatTypeInfo>(stat).ValueCurve;
+            for (var level = 1; level <= 5; level++) Assert.True((int)curve[level] > (int)curve[level - 1], $"{stat}, level {level}");
+        }
     }
 
     [Fact]

@@ -17,9 +17,9 @@ public sealed class DialogYard : Yard
         {
             o.Add(canvas);
             o.Add(new PanelManager());
-            canvas.Add(Ui.Layers(Ui.Column(16,
+            canvas.Add(Ui.Layers(Ui.Panel(Ui.Column(16,
                 Ui.Button("Sell the car", "Enter", () => dialog.OpenWithStandardConfig("Sell the yellow taxi?", () => done.Add("sold"), () => done.Add("kept"))),
-                Ui.Button("Read the note", "R", Inform)).Width(420).At(0.5f, 0.1f)));
+                Ui.Button("Read the note", "R", Inform)).Width(420)).At(0.5f, 0.1f)));
             canvas.Add(QuestionDialog.Make());
             dialog = o.Find<YesNoView>(inactive: true)!;
             dialog.Object.IsActive = false;
