@@ -11,7 +11,9 @@ public sealed class PoolTests
     [Fact]
     public void Copies_come_alive_and_go_back_to_be_used_again()
     {
-        var taken = Enumerable.Range(0, 20).Select(i => i % 2 == 0 ? pool.GetFromPool(spark) : pool.GetFromPool<Spark>(spark, new(i, 0, 0), Quaternion.Identity).Object).ToArray();
+        var taken = new SceneObject[20];
+        for (var i = 0; i < taken.Length; i++)
+            taken[i] = i % 2 == 0 ? pool.GetFromPool(spark) : pool.GetFromPool<Spark>(spark, new(i, 0, 0), Quaternion.Identity).Object;
         Assert.Equal(20, taken.Distinct().Count(one => one is { IsActiveInHierarchy: true, Parent: null }));
         Assert.Equal(19, taken[19].Transform.Position.X);
         Assert.Same(spark, pool.PrefabOf(taken[0]));

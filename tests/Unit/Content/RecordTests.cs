@@ -70,15 +70,21 @@ public sealed class RecordTests(ITestOutputHelper output)
         var named = Constants(typeof(SoundType)).Except([SoundType.None]);
         AssertNone(named.Except(SoundRecords.All.entities.Select(info => info.GetName())));
 
-        static IEnumerable<string> Constants(Type type) => type.GetFields().Select(field => (string)field.GetRawConstantValue()!).Concat(type.GetNestedTypes().SelectMany(Constants));
+        static IEnumerable<string> Constants(Type type) =>
+            type.GetFields().Select(field => (string)field.GetRawConstantValue()!).Concat(type.GetNestedTypes().SelectMany(Constants));
     }
 
     [Fact]
     public void Sounds_that_nobody_stops_end_by_themselves()
     {
-        string[] bursts = [SoundType.WaterStream, SoundType.ElectricSpark, SoundType.PlasticHit, SoundType.MetalHit, SoundType.HitMetalBarrel, SoundType.Jumper, SoundType.LootableDrop];
-        var forgotten = bursts.Concat(Explosions.All.Select(blast => blast.SoundType)).Concat(VoidZoneRecords.All.entities.Select(zone => zone.SoundType)).ToHashSet();
-        AssertNone(SoundRecords.All.entities.Where(info => forgotten.Contains(info.GetName()) && info.source.Sample.Need<SoundSource>().Style.Loops).Select(info => info.GetName()));
+        HashSet<string> forgotten =
+        [
+            SoundType.WaterStream, SoundType.ElectricSpark, SoundType.PlasticHit, SoundType.MetalHit, SoundType.HitMetalBarrel,
+            SoundType.Jumper, SoundType.LootableDrop,
+            .. Explosions.All.Select(blast => blast.SoundType), .. VoidZoneRecords.All.entities.Select(zone => zone.SoundType),
+        ];
+        AssertNone(SoundRecords.All.entities.Where(info => forgotten.Contains(info.GetName()))
+            .Where(info => info.source.Sample.Need<SoundSource>().Style.Loops).Select(info => info.GetName()));
     }
 
     [Fact]
@@ -95,6 +101,11 @@ public sealed class RecordTests(ITestOutputHelper output)
                                 wrong.Add($"{info.GetName()}: {field.Name} is \"{id}\"");
         AssertNone(wrong);
     }
+
+    [Fact]
+    public void Every_blast_can_be_seen_and_heard() => AssertNone(Explosions.All
+        .Where(blast => !categories["VisualEffect"].Contains(blast.EffectType) || !categories["SoundTypes"].Contains(blast.SoundType))
+        .Select(blast => $"{blast.Type}"));
 
     [Fact]
     public void Every_reward_and_gift_can_be_given()
@@ -142,7 +153,8 @@ public sealed class RecordTests(ITestOutputHelper output)
     public void Every_thing_for_sale_has_a_title_and_a_description()
     {
         var texts = GameTexts.Find("EnLocalizationFile")!.Split('\n').Select(line => line.Split(';')[0]).ToHashSet();
-        AssertNone(records.Databases.SelectMany(database => database.GetEntities()).OfType<ShopItemInfo>().Where(item => item.ShopCategory != ShopCategory.DefaultCloth)
+        AssertNone(records.Databases.SelectMany(database => database.GetEntities()).OfType<ShopItemInfo>()
+            .Where(item => item.ShopCategory != ShopCategory.DefaultCloth)
             .SelectMany(item => new[] { item.TitleKey, item.DescriptionKey }).Distinct().Except(texts));
     }
 
