@@ -24,7 +24,9 @@ public sealed class BundleTests : IDisposable
         // Both downloads begin at once, and either may be answered first.
         var both = Pack("scenes/Island", "", "sign.txt", "Welcome");
         server.Says(both).Says(both);
-        var manager = Start(new() { BundleName = "houses", BundleURL = server.Address + "/houses" }, scene: new() { BundleName = "island", BundleURL = server.Address + "/island", ContentBundlesNames = ["houses"] });
+        var manager = Start(
+            new() { BundleName = "houses", BundleURL = server.Address + "/houses" },
+            scene: new() { BundleName = "island", BundleURL = server.Address + "/island", ContentBundlesNames = ["houses"] });
 
         Assert.False(manager.GetSceneBundleDownloadedStatus("island", out var progress, autoStartDownload: false));
         Assert.Equal(0, progress);
@@ -46,7 +48,8 @@ public sealed class BundleTests : IDisposable
         var good = Pack("sign.txt", "Welcome");
         var sent = fault switch { "altered" => Pack("sign.txt", "Go away"), "no archive" => "hello"u8.ToArray(), _ => Pack("../sign.txt", "Welcome") };
         server.Says(sent);
-        var manager = Start(new() { BundleName = "houses", BundleURL = server.Address, Hash = fault == "altered" ? Convert.ToHexString(SHA256.HashData(good)) : "" });
+        var hash = fault == "altered" ? Convert.ToHexString(SHA256.HashData(good)) : "";
+        var manager = Start(new() { BundleName = "houses", BundleURL = server.Address, Hash = hash });
         Assert.Throws<DownloadErrorException>(() => Wait(() => manager.GetContentBundleDownloadedStatus("houses", autoStartDownload: true)));
         Assert.Empty(Directory.GetFiles(Path.Combine(folder, "Bundles")));
         server.Says(good);

@@ -21,7 +21,8 @@ public sealed class AdsManager : Behaviour, IAdsManager, IPostResolved
     private AdNetwork adNetwork = null!;
     private string rewardedAnalyticId = "", interstitialAnalyticId = "";
     private bool bannerToggled;
-    private float showBannerRequestTime = -1, interstitialLastTime, rewardLastTime = RewardFirstTime - DefaultRewardShowMinTime, remoteRewardShowTime, lastFailCheckTime;
+    private float showBannerRequestTime = -1, interstitialLastTime, lastFailCheckTime;
+    private float rewardLastTime = RewardFirstTime - DefaultRewardShowMinTime, remoteRewardShowTime;
 
     internal IAdService service = null!;
     internal string adNetworkAppId = "", adNetworkBannerId = "", adNetworkInterstitialId = "", adNetworkRewardedId = "", testDeviceID = "";

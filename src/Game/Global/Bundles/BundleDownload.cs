@@ -80,7 +80,8 @@ internal sealed class BundleDownload
     private static async Task Check(ContentBundle bundle, string part)
     {
         await using var file = File.OpenRead(part);
-        if (bundle.Hash.Length > 0 && !Convert.ToHexString(await SHA256.HashDataAsync(file).ConfigureAwait(false)).Equals(bundle.Hash, StringComparison.OrdinalIgnoreCase))
+        var hash = Convert.ToHexString(await SHA256.HashDataAsync(file).ConfigureAwait(false));
+        if (bundle.Hash.Length > 0 && !hash.Equals(bundle.Hash, StringComparison.OrdinalIgnoreCase))
             throw new InvalidDataException($"The bundle {bundle.BundleName} was altered on its way.");
         file.Position = 0;
         using var archive = new System.IO.Compression.ZipArchive(file);
