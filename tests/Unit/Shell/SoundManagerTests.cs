@@ -104,9 +104,12 @@ public sealed class SoundManagerTests
 
         sounds.SetActiveRadio(false, RadioType.Radio);
         Assert.Equal(("", false), (Shown(), source.IsPlaying));
+        sounds.SetActiveRadio(true, RadioType.Radio);
+        source.Seek(30);
         sounds.SetActiveRadio(true, RadioType.RadioSet);
         Pass(0.1f);
         Assert.Equal(("Patrol", true), (Shown(), source.IsPlaying));
+        Assert.InRange(source.SecondsIn, 0, 0.1f); // the music does not go on
 
         string Shown()
         {

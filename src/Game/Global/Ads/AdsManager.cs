@@ -45,11 +45,11 @@ public sealed class AdsManager : Behaviour, IAdsManager, IPostResolved
         else if (hasBanners && showBannerRequestTime < 0) showBannerRequestTime = Time.UnscaledNow;
     }
 
-    public bool IsInterstitialReady() => !tutorialManager.IsTutorialActive() && InterstitialWait <= 0 && (!service.IsOnline || adNetwork.IsInterstitialReady());
+    public bool IsInterstitialReady() => !tutorialManager.IsTutorialActive() && InterstitialWait < 0 && (!service.IsOnline || adNetwork.IsInterstitialReady());
 
     public void ShowInterstitial()
     {
-        if (tutorialManager.IsTutorialActive() || InterstitialWait > 0) return;
+        if (tutorialManager.IsTutorialActive() || InterstitialWait >= 0) return;
         interstitialLastTime = Time.UnscaledNow;
         if (adNetwork.IsInterstitialReady())
         {
