@@ -56,15 +56,20 @@ public sealed class BundleTests : IDisposable
         Wait(() => manager.GetContentBundleDownloadedStatus("houses", autoStartDownload: true));
     }
 
-    [Fact]
-    public void A_download_that_broke_off_goes_on_where_it_ended()
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)] // the file may be another one by now, and nobody would notice
+    public void A_download_that_broke_off_goes_on_where_it_ended_if_that_can_be_checked(bool hasHash)
     {
         var bundle = Pack("sign.txt", new string('a', 50) + Guid.NewGuid());
-        server.Says(bundle[..60], claims: bundle.Length).Says(bundle[60..], status: 206);
-        var manager = Start(new() { BundleName = "houses", BundleURL = server.Address });
+        server.Says(bundle[..60], claims: bundle.Length);
+        if (hasHash) server.Says(bundle[60..], status: 206);
+        else server.Says(bundle);
+        var hash = hasHash ? Convert.ToHexString(SHA256.HashData(bundle)) : "";
+        var manager = Start(new() { BundleName = "houses", BundleURL = server.Address, Hash = hash });
         Assert.Throws<DownloadErrorException>(() => Wait(() => manager.GetContentBundleDownloadedStatus("houses", autoStartDownload: true)));
         Wait(() => manager.GetContentBundleDownloadedStatus("houses", autoStartDownload: true));
-        Assert.Contains("Range: bytes=60-", server.Requests.Last());
+        Assert.Equal(hasHash, server.Requests.Last().Contains("Range: bytes=60-"));
         Assert.StartsWith("aaa", manager.GetObjectFromBundle<string>("houses", "sign.txt"));
     }
 
