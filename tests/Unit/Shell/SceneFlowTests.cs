@@ -16,9 +16,13 @@ public sealed class SceneFlowTests
             scenes =
             [
                 new() { SceneName = "Menu", SceneType = SceneType.Menu }, new() { SceneName = "Global", SceneType = SceneType.Menu },
-                Mission("Mission"), Mission("Lesson"), Place("City"), Place("School"),
+                Mission("Mission"), Mission("Lesson"), Mission("Never built"), Place("City"), Place("School"),
             ],
-            sceneLinks = [new(GameModeType.GlobalGame, "Mission", "City"), new(GameModeType.Tutorial, "Lesson", "School")],
+            sceneLinks =
+            [
+                new(GameModeType.GlobalGame, "Mission", "City"), new(GameModeType.Tutorial, "Lesson", "School"),
+                new(GameModeType.AssaultMission, "Never built", "City"),
+            ],
         };
         scenes = new() { scenesDatabase = database };
         modes = new() { scenesDatabase = database };
@@ -66,12 +70,13 @@ public sealed class SceneFlowTests
     }
 
     [Theory]
-    [InlineData("Mission")]
-    [InlineData("City")]
-    public void A_game_that_cannot_be_played_says_so_and_leads_back_to_the_menu(string scene)
+    [InlineData(GameModeType.GlobalGame, "Mission")]
+    [InlineData(GameModeType.GlobalGame, "City")]
+    [InlineData(GameModeType.AssaultMission, "Never built")]
+    public void A_game_that_cannot_be_played_says_so_and_leads_back_to_the_menu(string mode, string scene)
     {
         broken = scene;
-        modes.RunGameMode(GameModeType.GlobalGame);
+        modes.RunGameMode(mode);
         test.World.Run(8);
         Assert.Contains("failure", events);
         Assert.DoesNotContain(events, told => told.StartsWith("load " + scene));

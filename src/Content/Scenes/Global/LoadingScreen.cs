@@ -30,7 +30,7 @@ file sealed class LoadingScreen : IShare
         Column(0,
             Room(),
             Row(64, Fit.End,
-                Column(16, Text("", Letters.Poster, Colours.Cream).Out(out view.itemNameText), Text("", Letters.Plain, Colours.Quiet).Out(out view.itemDescriptionText).Widest(760)),
+                Column(16, Text("", Letters.Poster, Colours.Cream).Out(out view.itemNameText), Text("", Letters.Plain, Colours.Quiet).Out(out view.itemDescriptionText).Widest(760).Fit(Fit.Start)),
                 Room(),
                 Text("", Letters.Speech, Colours.Cream).Out(out view.hintText).Widest(600)),
             Gap(32),

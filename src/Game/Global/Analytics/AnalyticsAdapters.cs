@@ -76,35 +76,17 @@ public sealed class EngineAnalyticsAdapter(IAnalyticsService service) : BaseAnal
     public override void SendEvent(string eventName, string valueName, string value) => service.LogEvent(ConcatEventName(eventName, valueName, value));
 }
 
-/// <summary>
-/// Takes the place of an analytics server: a text file that the player can read. <c>EnableAnalytics = false</c> in config.txt
-/// ends it.
-/// </summary>
+/// <summary>Takes the place of an analytics server: a text file that the player can read.</summary>
 public sealed class LocalAnalyticsLog(string? folder) : IAnalyticsService
 {
-    private const long LargestFile = 1 << 20;
+    private readonly ReadableLog log = new(folder, "statistics.txt");
 
-    private readonly Lock gate = new();
+    public void Start(string userId) => log.Begin();
+    public void SetUserProperty(string propName, string value) => log.Write($"{propName} = {value}");
 
-    public void Start(string userId)
+    public void LogEvent(string eventName, IReadOnlyList<KeyValuePair<string, object>>? parameters = null)
     {
-        if (folder is not null && new FileInfo(Name) is { Exists: true, Length: > LargestFile }) File.Move(Name, Name + ".old", overwrite: true);
-    }
-
-    public void SetUserProperty(string propName, string value) => Write($"{propName} = {value}");
-
-    public void LogEvent(string eventName, IReadOnlyList<KeyValuePair<string, object>>? parameters = null) =>
-        Write(parameters is null ? eventName : $"{eventName}  {string.Join(", ", parameters.Select(one => string.Create(CultureInfo.InvariantCulture, $"{one.Key} {one.Value}")))}");
-
-    private string Name => Path.Combine(folder!, "statistics.txt");
-
-    private void Write(string line)
-    {
-        if (folder is null) return;
-        lock (gate)
-        {
-            try { File.AppendAllText(Name, $"{DateTime.Now:yyyy-MM-dd HH:mm:ss} {line}\n"); }
-            catch (Exception problem) when (problem is IOException or UnauthorizedAccessException) { Console.Error.WriteLine(problem.Message); }
-        }
+        var details = parameters?.Select(one => string.Create(CultureInfo.InvariantCulture, $"{one.Key} {one.Value}")) ?? [];
+        log.Write($"{eventName}  {string.Join(", ", details)}".TrimEnd());
     }
 }

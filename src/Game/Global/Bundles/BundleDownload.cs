@@ -24,7 +24,7 @@ internal sealed class BundleDownload
     public float Progress => progress;
 
     /// <summary>None while it runs or if all went well.</summary>
-    public string? Error => Done.IsFaulted ? Done.Exception.InnerException!.Message : null;
+    public string? Error => Done.IsCanceled ? "The server fell silent." : Done.Exception?.InnerException!.Message;
 
     private async Task Load(ContentBundle bundle, string file)
     {

@@ -47,8 +47,10 @@ public sealed class RequestManager : Behaviour, IRequestManager, IPostResolved
     }
 
     /// <summary>The access token must not travel in the clear, except to this machine itself.</summary>
-    protected override void OnCheck() => Require(retryTimeouts.Length > 0
-        && Uri.TryCreate(baseAddress, UriKind.Absolute, out var address) && (address.Scheme == Uri.UriSchemeHttps || address.IsLoopback));
+    public static bool IsSafe(string address) =>
+        Uri.TryCreate(address, UriKind.Absolute, out var server) && (server.Scheme == Uri.UriSchemeHttps || server.IsLoopback);
+
+    protected override void OnCheck() => Require(retryTimeouts.Length > 0 && IsSafe(baseAddress));
 
     private void OnRemoteConfigLoad(OnLoadRemoteConfigEventParametrs _) => UpdateBackendAccessToken();
 
