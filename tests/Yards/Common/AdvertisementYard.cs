@@ -65,7 +65,8 @@ public sealed class OtherGamesYard : Yard
 
     protected override void Play()
     {
-        if (!card.IsActive()) manager.ShowInterstitial(() => { });
+        // The game rests behind the card.
+        if (Time.Now > 1 && !card.IsActive()) manager.ShowInterstitial(() => { });
     }
 
     [Fact]
