@@ -48,7 +48,7 @@ public sealed class OtherGamesYard : Yard
     private readonly OstrelAdsManager manager = new()
     {
         packageName = "zelkor", storeAddress = "https://store.example.org",
-        apps = new(
+        ostrelApps = new(
             new AppInfo { name = "Zelkor", packageName = "zelkor" },
             new AppInfo { name = "Tram to the Moon", packageName = "moontram", feedbackCount = 2310, rate = 3.5f }),
     };
