@@ -18,8 +18,10 @@ internal static class Advertisements
                 Room(),
                 Text("", Letters.Title, Colours.Cream, Fit.End).Out(out view.countdown).Width(120))).Pad(72, 64));
 
+    /// <summary>The way back does not lead past it, nor into the game behind it.</summary>
     public static Element Card(AdsFullScreenView view) => Layers(
         Dusk.Ground(),
+        Element.New("Way back", new Button { Key = "Esc", TakesFocus = false }).Width(1).Height(1).At(0, 0),
         Element.New("Splash", view.splash = new Image()),
         Panel(Column(20,
             Row(24,
@@ -27,7 +29,7 @@ internal static class Advertisements
                 Column(8,
                     Text("", Letters.Heading, Colours.Cream).Out(out view.title),
                     Row(12, Element.New("Stars").Width(190).Height(32).On((pen, place) => PaintStars(pen, place, view.Stars)), Text("", Letters.Plain, Colours.Quiet).Out(out view.feedbacks)))),
-            Row(16, Button("See it", "Enter").Out(out view.download).Grow(), Button("Close", "Esc").Out(out view.close).Grow()))).Width(720).At(0.5f, 0.5f));
+            Row(16, Button("See it", "Enter").Out(out view.download).Grow(), Button("Close", "X").Out(out view.close).Grow()))).Width(720).At(0.5f, 0.5f));
 
     public static Element Banner()
     {

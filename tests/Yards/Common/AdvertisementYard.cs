@@ -43,7 +43,9 @@ public sealed class OtherGamesYard : Yard
     private readonly OstrelAdsManager manager = new()
     {
         packageName = "zelkor", storeAddress = "https://store.example.org",
-        apps = [new() { name = "Zelkor", packageName = "zelkor" }, new() { name = "Tram to the Moon", packageName = "moontram", feedbackCount = 2310, rate = 3.5f }],
+        apps = new(
+            new AppInfo { name = "Zelkor", packageName = "zelkor" },
+            new AppInfo { name = "Tram to the Moon", packageName = "moontram", feedbackCount = 2310, rate = 3.5f }),
     };
 
     protected override void Build(Scene scene) => scene.AddBeans("Card", o =>
@@ -51,6 +53,8 @@ public sealed class OtherGamesYard : Yard
         o.Add("Canvas").Add(card.rootCanvas);
         card.rootCanvas.Add(Advertisements.Card(card));
         o.Add(card);
+        o.Add(new AdsFullScreenController());
+        o.Add(new TimeScaleManager());
         o.Add(manager);
     });
 
@@ -67,10 +71,19 @@ public sealed class OtherGamesYard : Yard
         Run(0.1f);
         Assert.Equal("Tram to the Moon", card.title.Value);
         Assert.Equal([1, 1, 1, 0.5f, 0], card.Stars);
-        World.Part<Input>().Press(Keys.Escape);
+        // Whoever only wants to go back must not miss it.
+        Tap(Keys.Escape);
+        Assert.Equal((0, 0), (closed, Time.Scale));
+        Tap(Keys.X);
+        Assert.Equal((1, 1), (closed, Time.Scale));
+    }
+
+    private void Tap(Keys key)
+    {
+        World.Part<Input>().Press(key);
         Run(0.1f);
-        World.Part<Input>().Release(Keys.Escape);
+        Assert.False(World.Part<Input>().IsHeld(key)); // nothing behind the card hears of it
+        World.Part<Input>().Release(key);
         Run(0.1f);
-        Assert.Equal(1, closed);
     }
 }
