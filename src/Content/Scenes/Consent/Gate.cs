@@ -12,7 +12,7 @@ file sealed class Gate : IShare
         {
             o.Add(new Canvas { Order = -2, HidesScene = true }).Add(Layers(
                 Dusk.Ground(),
-                Column(0, Room(), Row(0, Room(), Text(GameTexts.First("GameTitle"), Letters.Poster, Colours.Cream, Fit.Middle), Room()), Room()).Pad(0, 0, 0, 260)));
+                Column(0, Room(), Row(0, Room(), Text(GameTexts.First("GameTitle"), Letters.Poster, Colours.Cream, Fit.Middle), Room()), Room()).Pad(0, 0, 0, 340)));
             o.Add(new Curtain());
         });
         scene.Add("Gate", AddGate);
