@@ -24,6 +24,7 @@ if (GC.GetGCMemoryInfo().TotalAvailableMemoryBytes > 4_000_000_000) GC.TryStartN
 _ = TownGrowth.Done;
 
 var problems = 0;
+var trouble = "Zelkor cannot start";
 try
 {
     var folders = new UserFolders("Zelkor", options.Data);
@@ -53,6 +54,12 @@ try
 
     int Result()
     {
+        trouble = "Your progress could not be saved";
+        try { store.Flush(); }
+        catch (Exception problem) when (problem is IOException or UnauthorizedAccessException)
+        {
+            GameWindow.Tell("Your progress is not saved yet", $"{problem.Message}\nThe game tries once more when you close this message.");
+        }
         if (options.Sound is not null) WaveFile.Save(options.Sound, sounds.TakeRecording());
         return options.IsStrict && problems > 0 ? 1 : 0;
     }
@@ -80,8 +87,8 @@ try
         }
     }
 }
-catch (Exception problem) when (problem is NoWindowException or StoreInUseException)
+catch (Exception problem) when (problem is NoWindowException or IOException or UnauthorizedAccessException)
 {
-    GameWindow.Tell("Zelkor cannot start", problem.Message);
+    GameWindow.Tell(trouble, problem.Message);
     return 1;
 }

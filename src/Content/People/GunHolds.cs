@@ -63,7 +63,11 @@ internal sealed class GunHold
             ["WeaponReady"] = Ready(),
             ["WeaponAim"] = Aim(),
             ["WeaponHold"] = Aim(),
+            ["WeaponHoldLeft"] = Aim(-OnFoot.AsideAngle),
+            ["WeaponHoldRight"] = Aim(OnFoot.AsideAngle),
             ["WeaponShoot"] = Shoot(),
+            ["WeaponShootLeft"] = Shoot(-OnFoot.AsideAngle),
+            ["WeaponShootRight"] = Shoot(OnFoot.AsideAngle),
             ["WeaponReload"] = Reload(),
         };
     }
@@ -143,9 +147,10 @@ internal sealed class GunHold
         Hips = default, Back = new(4 + 0.8f * Wave(time, 3), -style.Chest * 0.5f, 0), Head = new(-2, style.Chest * 0.5f, 0), Mood = new(0, 0, 0, -0.2f),
     }, _ => (style.Carried, Maths.Euler(style.CarriedTurn)));
 
-    private AnimationClip Aim() => Hold("aim", 3, true, time => Aiming(time, 0), _ => AimedAt(0));
+    /// <param name="aside">Degrees to the right of where the hips face.</param>
+    private AnimationClip Aim(float aside = 0) => Hold($"aim {aside}", 3, true, time => Aiming(time, 0, aside), _ => AimedAt(0, aside));
 
-    private AnimationClip Shoot() => Hold("shoot", 0.3f, false, time => Aiming(0, Recoil(time)), time => AimedAt(Recoil(time)));
+    private AnimationClip Shoot(float aside = 0) => Hold($"shoot {aside}", 0.3f, false, time => Aiming(0, Recoil(time), aside), time => AimedAt(Recoil(time), aside));
 
     /// <summary>The right hand tips the gun up, the left one fetches something from the belt.</summary>
     private AnimationClip Reload()
@@ -164,16 +169,17 @@ internal sealed class GunHold
 
     private static float Recoil(float time) => time < 0.03f ? time / 0.03f : MathF.Exp(-(time - 0.03f) * 16);
 
-    private Stance Aiming(float time, float kick) => Clips.RifleAim with
+    private Stance Aiming(float time, float kick, float aside = 0) => Clips.RifleAim with
     {
-        Back = new(7 + 0.7f * Wave(time, 3) - 3 * kick, 34 - style.Chest, 0), Head = new(2, style.Chest, -6),
+        Back = new(7 + 0.7f * Wave(time, 3) - 3 * kick, 34 - style.Chest - aside, 0), Head = new(2, style.Chest, -6),
     };
 
-    private (Vector3 At, Quaternion Turn) AimedAt(float kick)
+    private (Vector3 At, Quaternion Turn) AimedAt(float kick, float aside = 0)
     {
         var bone = Vector3.Zero;
         for (var i = (int)style.Bone; i >= 0; i = Human.Skeleton.ParentOf(i)) bone += Human.Skeleton.Joints[i];
-        return (bone - Breastbone + style.Aimed - new Vector3(0, 0, style.Kick * kick), Maths.Euler(-5 * kick, 0, 0));
+        var around = Maths.Euler(0, aside, 0);
+        return (Vector3.Transform(bone - Breastbone + style.Aimed - new Vector3(0, 0, style.Kick * kick), around), around * Maths.Euler(-5 * kick, 0, 0));
     }
 
     /// <summary>Both hands on the gun, which is placed as seen by someone who looks ahead.</summary>

@@ -66,17 +66,23 @@ public static class Swimmer
         body.State("Jump", ClimbOut);
     });
 
+    /// <summary>One arm pulls below while the other comes over the water. The body rolls from side to side, and on the left there is air.</summary>
     private static AnimationClip Stroke(string name, float seconds, float kicks) => Of(name, seconds, true, time =>
     {
-        float phase = time / seconds * MathF.Tau, kick = MathF.Sin(phase * 3), air = MathF.Max(0, MathF.Cos(phase));
-        Arm Pull(float at) => new(0.20f + 0.10f * MathF.Max(0, -MathF.Sin(at)), 0.44f * MathF.Cos(at), 0.12f - 0.30f * MathF.Sin(at - 0.2f) * (MathF.Sin(at) > 0 ? -0.9f : 1), 30, 0, 60);
+        float phase = time / seconds * MathF.Tau, kick = MathF.Sin(phase * 3), air = MathF.Max(0, -MathF.Sin(phase + 0.3f));
+        static Arm Pull(float at)
+        {
+            var (sin, cos) = MathF.SinCos(at);
+            float below = sin > 0 ? sin * sin : 0, above = sin < 0 ? sin * sin : 0;
+            return new(0.16f + 0.04f * below + 0.27f * above, 0.05f + 0.43f * cos, 0.08f + 0.32f * below - 0.22f * above, 30 + 30 * above, 0, 60);
+        }
         return new Stance
         {
-            Hips = new(0, ToSurface + 0.02f * kick, 0), HipsTurn = new(82, 0, 14 * MathF.Sin(phase)), Back = new(-8, 18 * MathF.Cos(phase), 0), Head = new(-30, 34 * air, 0), Mood = new(0, 0, air * 0.7f, 0),
+            Hips = new(0, ToSurface + 0.02f * kick, 0), HipsTurn = new(82, 0, 0), Back = new(-8, -16 * MathF.Sin(phase), 0), Head = new(-30 + 16 * air, 46 * air, 0), Mood = new(0, 0, air * 0.7f, 0),
             Left = Pull(phase), Right = Pull(phase + MathF.PI),
             LeftLeg = new(0, 0.78f + ToSurface + kicks * kick, -0.80f, 62, 2, 0, 1), RightLeg = new(0, 0.78f + ToSurface - kicks * kick, -0.80f, 62, 2, 0, 1),
         };
-    }).With("Fists", Open);
+    }, (time, solved) => solved.Turn(Bone.Hips, Maths.Euler(0, 0, 18 * MathF.Sin(time / seconds * MathF.Tau)) * solved.Turns[Bone.Hips])).With("Fists", Open);
 
     /// <summary>Arms part the water while the legs draw up, then everything shoots forward and glides.</summary>
     private static AnimationClip Frog(string name, float pitch) => Of(name, 1.7f, true, time =>

@@ -8,6 +8,7 @@ internal static class Advertisements
     /// <summary>A day by the sea in twelve seconds.</summary>
     public static Element Clip(AdClipView view) => Layers(
         Element.New("Clip").Block().On((pen, place) => PaintDay(pen, place, view.Progress)).Out(out view.picture),
+        NoWayBack(),
         Column(12,
             Text("AdClipTitle", Letters.Poster, Colours.Cream),
             Text("AdClipText", Letters.Speech, Colours.Cream),
@@ -20,6 +21,7 @@ internal static class Advertisements
 
     public static Element Card(AdsFullScreenView view) => Layers(
         Dusk.Ground(),
+        NoWayBack(),
         Element.New("Splash", view.splash = new Image()),
         Panel(Column(20,
             Row(24,
@@ -27,7 +29,7 @@ internal static class Advertisements
                 Column(8,
                     Text("", Letters.Heading, Colours.Cream).Out(out view.title),
                     Row(12, Element.New("Stars").Width(190).Height(32).On((pen, place) => PaintStars(pen, place, view.Stars)), Text("", Letters.Plain, Colours.Quiet).Out(out view.feedbacks)))),
-            Row(16, Button("See it", "Enter").Out(out view.download).Grow(), Button("Close", "Esc").Out(out view.close).Grow()))).Width(720).At(0.5f, 0.5f));
+            Row(16, Button("See it", "Enter").Out(out view.download).Grow(), Button("Close", "X").Out(out view.close).Grow()))).Width(720).At(0.5f, 0.5f));
 
     public static Element Banner()
     {
@@ -36,6 +38,9 @@ internal static class Advertisements
             Element.New("Splash", view.splash = new Image()),
             Row(16, Text("", Letters.Label, Colours.Cream).Out(out view.title), Room(), Button("See it", "V").Out(out view.download).Width(180)).Pad(16, 0)).Named("Advertisement").With(view);
     }
+
+    /// <summary>Takes the key that leads back, where no other button does: the game behind must not hear of it.</summary>
+    private static Element NoWayBack() => Element.New("No way back", new Button { Key = "Esc", TakesFocus = false }).Width(1).Height(1).At(0, 0);
 
     private static void PaintStars(Pen pen, Area place, float[] stars)
     {

@@ -3,14 +3,22 @@ namespace Ostrel.Zelkor.Content;
 /// <summary>What the game keeps and sends, as a page that the player's browser can show.</summary>
 internal static class PrivacyPage
 {
-    /// <summary>Puts the page into the player's folder. Its address, or none without a folder.</summary>
+    /// <summary>Puts the page into the player's folder. Its address, or none where it cannot be written: the game starts all the same.</summary>
     public static string Write(UserFolders? folders)
     {
         if (folders is null) return "";
         var file = Path.Combine(folders.Data, "privacy.html");
         using var page = typeof(PrivacyPage).Assembly.GetManifestResourceStream("privacy.html")!;
-        using var copy = File.Create(file);
-        page.CopyTo(copy);
+        try
+        {
+            using var copy = File.Create(file);
+            page.CopyTo(copy);
+        }
+        catch (Exception problem) when (problem is IOException or UnauthorizedAccessException)
+        {
+            World.Current.Report(problem, file);
+            return "";
+        }
         return new Uri(file).AbsoluteUri;
     }
 }

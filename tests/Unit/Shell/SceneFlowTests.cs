@@ -16,9 +16,13 @@ public sealed class SceneFlowTests
             scenes =
             [
                 new() { SceneName = "Menu", SceneType = SceneType.Menu }, new() { SceneName = "Global", SceneType = SceneType.Menu },
-                Mission("Mission"), Mission("Lesson"), Place("City"), Place("School"),
+                Mission("Mission"), Mission("Lesson"), Mission("Never built"), Place("City"), Place("School"),
             ],
-            sceneLinks = [new(GameModeType.GlobalGame, "Mission", "City"), new(GameModeType.Tutorial, "Lesson", "School")],
+            sceneLinks =
+            [
+                new(GameModeType.GlobalGame, "Mission", "City"), new(GameModeType.Tutorial, "Lesson", "School"),
+                new(GameModeType.AssaultMission, "Never built", "City"),
+            ],
         };
         scenes = new() { scenesDatabase = database };
         modes = new() { scenesDatabase = database };
@@ -40,7 +44,8 @@ public sealed class SceneFlowTests
         all.Load("Menu");
         test.World.Run(0.5f);
         scenes.AddListener<BeforeLoadSceneEvent>(parametrs => events.Add($"before {parametrs.SceneContainer!.SceneName}"), EventContextType.Global);
-        scenes.AddListener<LoadSceneEvent>(parametrs => events.Add($"load {parametrs.Scene!.Name} over {test.World.Scenes.Active.Name}"), EventContextType.Global);
+        scenes.AddListener<LoadSceneEvent>(
+            parametrs => events.Add($"load {parametrs.Scene!.Name} over {test.World.Scenes.Active.Name}"), EventContextType.Global);
         scenes.AddListener<UnloadSceneEvent>(parametrs => events.Add($"unload {parametrs.Scene!.Name}"), EventContextType.Global);
     }
 
@@ -66,12 +71,13 @@ public sealed class SceneFlowTests
     }
 
     [Theory]
-    [InlineData("Mission")]
-    [InlineData("City")]
-    public void A_game_that_cannot_be_played_says_so_and_leads_back_to_the_menu(string scene)
+    [InlineData(GameModeType.GlobalGame, "Mission")]
+    [InlineData(GameModeType.GlobalGame, "City")]
+    [InlineData(GameModeType.AssaultMission, "Never built")]
+    public void A_game_that_cannot_be_played_says_so_and_leads_back_to_the_menu(string mode, string scene)
     {
         broken = scene;
-        modes.RunGameMode(GameModeType.GlobalGame);
+        modes.RunGameMode(mode);
         test.World.Run(8);
         Assert.Contains("failure", events);
         Assert.DoesNotContain(events, told => told.StartsWith("load " + scene));
@@ -86,8 +92,9 @@ public sealed class SceneFlowTests
     [Fact]
     public void Unknown_scenes_and_modes_change_nothing()
     {
-        Assert.Equal("Not found scene with name: 'Moon' in database!", Assert.Throws<KeyNotFoundException>(() => scenes.LoadScene("Moon", default, false)).Message);
-        Assert.Equal("Not found scenes for game mode 'Moon'.", Assert.Throws<KeyNotFoundException>(() => modes.RunGameMode("Moon")).Message);
+        var noScene = Assert.Throws<KeyNotFoundException>(() => scenes.LoadScene("Moon", default, false));
+        var noMode = Assert.Throws<KeyNotFoundException>(() => modes.RunGameMode("Moon"));
+        Assert.Equal(("Not found scene with name: 'Moon' in database!", "Not found scenes for game mode 'Moon'."), (noScene.Message, noMode.Message));
         Assert.Equal((GameModeType.None, ""), (modes.CurrentGameMode(), Told()));
     }
 

@@ -31,7 +31,9 @@ file sealed class Gate : IShare
         Text(GameTexts.First("ConsentText"), Letters.Plain, Colours.Quiet),
         Gap(8),
         Button(GameTexts.First("ConsentAccept"), "Enter", gate.AcceptButtonClicked),
-        Row(16, Button(GameTexts.First("ConsentRead"), "P", gate.ShowPrivatePolicyClicked).Grow(), Button(GameTexts.First("ConsentClose"), "Esc", gate.CloseButtonClicked).Grow()))).Width(720);
+        Row(16,
+            Button(GameTexts.First("ConsentRead"), "P", gate.ShowPrivatePolicyClicked).Grow().Show(gate.policyLink != ""),
+            Button(GameTexts.First("ConsentClose"), "Esc", gate.CloseButtonClicked).Grow()))).Width(720);
 
     /// <summary>Stays until the menu is up, so that no black window lies between.</summary>
     private sealed class Curtain : Behaviour

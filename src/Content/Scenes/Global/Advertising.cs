@@ -17,23 +17,19 @@ file sealed class Advertising : IShare
             o.Add(clip);
             o.Add(card);
             o.Add(new AdsManager { service = new LocalAdService(clip), hasBanners = false });
-            o.Add(new OstrelAdsManager { packageName = "zelkor", storeAddress = "https://store.example.org", apps = Apps });
+            o.Add(new AdsFullScreenController());
+            o.Add(new AdsBannerController());
+            o.Add(new OstrelAdsManager { packageName = "zelkor", storeAddress = "https://store.example.org", ostrelApps = Apps });
             o.Translate(outlivesScenes: true);
         });
-        var folder = scene.World.PartIfPresent<UserFolders>()?.Data;
-        scene.AddBeans("Reports",
-            new AnalyticsManager { analyticsEvents = AnalyticsEvents.All, adapters = [new CloudAnalyticsAdapter(new LocalAnalyticsLog(folder), userId: "player")] },
-            new GameplayTrackingManager());
 
         static Canvas Over() => new() { Order = 90, IsEnabled = false };
     }
 
-    private static AppInfo[] Apps =>
-    [
+    private static OstrelApps Apps => new(
         App("Harbour Pilot", "harbourpilot", 1240, 4.5f, 0x2F9C95),
         App("Nine Lives of Inspector Cat", "inspectorcat", 860, 4.2f, 0xE2503A),
-        App("Tram to the Moon", "moontram", 2310, 4.8f, 0x6A5AA8),
-    ];
+        App("Tram to the Moon", "moontram", 2310, 4.8f, 0x6A5AA8));
 
     private static AppInfo App(string name, string packageName, int feedbacks, float rate, uint colour)
     {

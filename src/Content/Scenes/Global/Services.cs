@@ -1,8 +1,8 @@
 namespace Ostrel.Zelkor.Content;
 
 /// <summary>
-/// What others get from a server comes from the player's own machine: configuration, the time, and reports of problems.
-/// Whoever runs a server writes <c>BackendAddress = https://…</c> into config.txt.
+/// What others get from a server comes from the player's own machine: configuration, the time, and reports of problems and
+/// of how the game is played. Whoever runs a server writes <c>BackendAddress = https://…</c> into config.txt.
 /// </summary>
 [Share(SceneNames.Global)]
 file sealed class Services : IShare
@@ -14,8 +14,28 @@ file sealed class Services : IShare
         scene.AddBeans("Services",
             new CloudServicesManager { client = new LocalCrashReports(folder) },
             new RemoteConfigManager { service = settings },
-            settings.Find("BackendAddress") is { } address ? new RequestManager { baseAddress = address, retryTimeouts = [5000, 10000, 10000] } : new LocalRequestManager(),
+            FindServer(settings) is { } address
+                ? new RequestManager { baseAddress = address, retryTimeouts = [5000, 10000, 10000] }
+                : new LocalRequestManager(),
             new TimeManager(),
             new NetworkResourcesManager());
+
+        // Switched off there, not even the start is written down.
+        var isSilent = bool.TryParse(settings.Find("EnableAnalytics"), out var isOn) && !isOn;
+        scene.AddBeans("Reports",
+            new AnalyticsManager
+            {
+                analyticsEvents = AnalyticsEvents.All,
+                adapters = isSilent ? [] : [new CloudAnalyticsAdapter(new LocalAnalyticsLog(folder), userId: "player")],
+            },
+            new GameplayTrackingManager());
+    }
+
+    private static string? FindServer(LocalConfigFile settings)
+    {
+        var address = settings.Find("BackendAddress");
+        if (address is null || RequestManager.IsSafe(address)) return address;
+        World.Current.Report(new FormatException($"The BackendAddress in config.txt is not one that begins with https: {address}"), "Services");
+        return null;
     }
 }

@@ -13,22 +13,22 @@ internal static class OptionsPage
         view.panels =
         [
             Choices(4,
-                About(Switch("Automatic first aid", out view.autoUseConsumables), "Medical kits and armour are used in time, without a key."),
-                About(Choose("Language", out view.languageDropdown), "Everything you read changes at once.")),
+                About(Switch("Automatic first aid", out view.autoUseConsumables), "Uses medkits and armour for you when you need them."),
+                About(Choose("Language", out view.languageDropdown), "All texts change at once.")),
             Choices(4,
-                About(Choose("Quality", out view.graphicQualityDropdown), "How much of the city is drawn, and how finely. Choose less if the game stutters."),
+                About(Choose("Quality", out view.graphicQualityDropdown), "How much of the city you see, and how sharply. Lower it if the game stutters."),
                 About(Switch("Full screen", out view.fullScreen), "Nothing but Port Marisol."),
-                About(Switch("Moving screens", out view.movingScreens), "Menus and signs glide and count. Without it they are simply there.")),
+                About(Switch("Menu animations", out view.movingScreens), "Menus glide in and numbers count up.")),
             Choices(4,
                 About(Switch("Sound", out view.soundSwitch), "Everything you hear."),
                 About(Volume("Volume", out view.soundVolume), "Of the whole game."),
-                About(Volume("Music", out view.musicVolume), "In the menu and at great moments."),
+                About(Volume("Music", out view.musicVolume), "In the menu and at big moments."),
                 About(Volume("Radio", out view.radioVolume), "In your car."),
-                About(Volume("Voices", out view.voicesVolume), "What people call after you."),
-                About(Volume("Effects", out view.effectsVolume), "Shots, engines and steps.")),
+                About(Volume("Voices", out view.voicesVolume), "What people shout after you."),
+                About(Volume("Effects", out view.effectsVolume), "Shots, engines and footsteps.")),
             Choices(4,
-                About(Measured("Mouse speed", out view.cameraSensitivity, 0.5f, 2), "How far the view turns when you move the mouse."),
-                About(Switch("Aim assist", out view.aimAssistSlider), "The crosshair stays a little with whoever you aim at.")),
+                About(Measured("Mouse speed", out view.cameraSensitivity, 0.5f, 2), "How fast the view turns with the mouse."),
+                About(Switch("Aim assist", out view.aimAssistSlider), "The crosshair sticks a little to whoever you aim at.")),
         ];
         foreach (var panel in view.panels) panel.Object.Find<Control>(inactive: true)!.IsFirst = true;
         view.selectables = [view.soundVolume, view.musicVolume, view.radioVolume, view.voicesVolume, view.effectsVolume];
@@ -38,7 +38,7 @@ internal static class OptionsPage
                 Row(64, Fit.Start,
                     Layers(view.panels).Grow(1.55f),
                     Panel(Column(16, meanings,
-                        Row(12, Icon("clock", 28, Colours.Sun), Note("One moment …")).Out(out view.applySettingsWaitBanner).Show(false))).Grow()),
+                        Row(12, Icon("clock", 28, Colours.Sun), Note("One moment…")).Out(out view.applySettingsWaitBanner).Show(false))).Grow()),
                 Hint("Left+Right", "Change"), Hint("Enter", "Choose"))).Named("Options").With(view);
 
         Element About(Element line, string text)

@@ -29,7 +29,9 @@ public abstract class BaseAnalyticsAdapter : IAnalyticsAdapter
     public abstract void Init(ICloudServicesManager cloudServicesManager);
     public abstract void SendEvent(string eventName);
     public abstract void SendEvent(string eventName, string valueName, string value);
-    public virtual void SendEvent(string eventName, string valueName, int value) => SendEvent(eventName, valueName, value.ToString(CultureInfo.InvariantCulture));
+    public virtual void SendEvent(string eventName, string valueName, int value) =>
+        SendEvent(eventName, valueName, value.ToString(CultureInfo.InvariantCulture));
+
     public virtual void SendEventParam(string eventName, string valueName, string value, IReadOnlyDictionary<string, object> eventParameters) { }
     public virtual void SetUserProperty(string propName, string value) { }
 
@@ -61,7 +63,13 @@ public sealed class CloudAnalyticsAdapter(IAnalyticsService service, string user
         var parameters = new List<KeyValuePair<string, object>>(eventParameters.Count); // the caller uses his map again
         foreach (var (key, one) in eventParameters)
         {
-            object? known = one switch { string text => text, int whole => (long)whole, long whole => whole, float number => (double)number, double number => number, _ => null };
+            object? known = one switch
+            {
+                int whole => (long)whole,
+                float number => (double)number,
+                string or long or double => one,
+                _ => null,
+            };
             if (known is not null) parameters.Add(new(key, known));
         }
         cloudServicesManager.WhenReady(() => service.LogEvent(name, parameters));
@@ -76,35 +84,17 @@ public sealed class EngineAnalyticsAdapter(IAnalyticsService service) : BaseAnal
     public override void SendEvent(string eventName, string valueName, string value) => service.LogEvent(ConcatEventName(eventName, valueName, value));
 }
 
-/// <summary>
-/// Takes the place of an analytics server: a text file that the player can read. <c>EnableAnalytics = false</c> in config.txt
-/// ends it.
-/// </summary>
+/// <summary>Takes the place of an analytics server: a text file that the player can read.</summary>
 public sealed class LocalAnalyticsLog(string? folder) : IAnalyticsService
 {
-    private const long LargestFile = 1 << 20;
+    private readonly ReadableLog log = new(folder, "statistics.txt");
 
-    private readonly Lock gate = new();
+    public void Start(string userId) => log.Begin();
+    public void SetUserProperty(string propName, string value) => log.Write($"{propName} = {value}");
 
-    public void Start(string userId)
+    public void LogEvent(string eventName, IReadOnlyList<KeyValuePair<string, object>>? parameters = null)
     {
-        if (folder is not null && new FileInfo(Name) is { Exists: true, Length: > LargestFile }) File.Move(Name, Name + ".old", overwrite: true);
-    }
-
-    public void SetUserProperty(string propName, string value) => Write($"{propName} = {value}");
-
-    public void LogEvent(string eventName, IReadOnlyList<KeyValuePair<string, object>>? parameters = null) =>
-        Write(parameters is null ? eventName : $"{eventName}  {string.Join(", ", parameters.Select(one => string.Create(CultureInfo.InvariantCulture, $"{one.Key} {one.Value}")))}");
-
-    private string Name => Path.Combine(folder!, "statistics.txt");
-
-    private void Write(string line)
-    {
-        if (folder is null) return;
-        lock (gate)
-        {
-            try { File.AppendAllText(Name, $"{DateTime.Now:yyyy-MM-dd HH:mm:ss} {line}\n"); }
-            catch (Exception problem) when (problem is IOException or UnauthorizedAccessException) { Console.Error.WriteLine(problem.Message); }
-        }
+        var details = parameters?.Select(one => string.Create(CultureInfo.InvariantCulture, $"{one.Key} {one.Value}")) ?? [];
+        log.Write($"{eventName}  {string.Join(", ", details)}".TrimEnd());
     }
 }

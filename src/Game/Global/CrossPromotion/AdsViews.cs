@@ -13,7 +13,7 @@ public interface IAdsFullScreenView : IView
 [PostResolveDependency]
 public sealed class AdsBannerView : BaseView, IAdsBannerView
 {
-    [Inject] private IOstrelAdsManager ostrelAdsManager = null!;
+    [Inject] private IAdsBannerController controller = null!;
     [Inject] private IGlobalCanvas globalCanvas = null!;
 
     private AppInfo? app;
@@ -22,33 +22,32 @@ public sealed class AdsBannerView : BaseView, IAdsBannerView
     internal Image splash = null!;
     internal Button download = null!;
 
-    public override IUIController? GetCurrentController() => null;
+    public override IUIController? GetCurrentController() => controller;
     public override ViewType GetViewType() => ViewType.Banner;
 
     public override void PostResolved()
     {
         base.PostResolved();
-        download.Clicked += () => ostrelAdsManager.GoToStore(app!.packageName);
+        download.Clicked += () => controller.Download(app!);
     }
 
     public void Open(AppInfo appInfo)
     {
         Open();
         app = appInfo;
-        title.Value = app.name;
-        splash.Picture = app.bannerSplash;
+        title.Value = controller.GetName(app);
+        splash.Picture = controller.GetSplash(app);
         Object.Get<Element>()!.Size = globalCanvas.GetBannerPanelSize(true);
     }
 
     protected override void OnCheck() => Require(title is not null && splash is not null && download is not null);
 }
 
-/// <summary>Lies above everything and stops the game until the player closes it.</summary>
+/// <summary>Lies above everything until the player closes it.</summary>
 [PostResolveDependency]
-public sealed class AdsFullScreenView : Behaviour, IAdsFullScreenView, IPostResolved, ITimeScaleChanger
+public sealed class AdsFullScreenView : Behaviour, IAdsFullScreenView, IPostResolved
 {
-    [Inject] private IOstrelAdsManager ostrelAdsManager = null!;
-    [Inject] private ITimeScaleManager timeScaleManager = null!;
+    [Inject] private IAdsFullScreenController controller = null!;
 
     private AppInfo? app;
     private Action? closed;
@@ -63,34 +62,34 @@ public sealed class AdsFullScreenView : Behaviour, IAdsFullScreenView, IPostReso
 
     public void PostResolved()
     {
-        download.Clicked += () => ostrelAdsManager.GoToStore(app!.packageName);
+        download.Clicked += () => controller.Download(app!);
         close.Clicked += Close;
     }
 
     public void Open(AppInfo appInfo, Action closed)
     {
         (app, this.closed) = (appInfo, closed);
-        title.Value = app.name;
-        feedbacks.Write($"{app.feedbackCount}");
-        (icon.Picture, splash.Picture) = (app.icon, app.fullScreenSplash);
-        for (var i = 0; i < Stars.Length; i++) Stars[i] = Maths.Clamp01(app.rate - i);
+        title.Value = controller.GetName(app);
+        feedbacks.Value = controller.GetFeedbacks(app);
+        (icon.Picture, splash.Picture) = (controller.GetIcon(app), controller.GetSplash(app));
+        for (var i = 0; i < Stars.Length; i++) Stars[i] = Maths.Clamp01(controller.GetRate(app) - i);
         Open();
     }
 
     public void Open()
     {
         rootCanvas.IsEnabled = true;
-        timeScaleManager.Pause(this);
+        controller.OnOpen();
     }
 
     public void Close()
     {
         rootCanvas.IsEnabled = false;
-        timeScaleManager.Resume(this);
+        controller.OnClose();
         Interlocked.Exchange(ref closed, null)?.Invoke();
     }
 
-    public IUIController? GetCurrentController() => null;
+    public IUIController? GetCurrentController() => controller;
     public SceneObject? GetGameObject() => Object;
     public ViewType GetViewType() => ViewType.PopUp;
     public bool IsOverlapFocus() => true;
@@ -99,6 +98,9 @@ public sealed class AdsFullScreenView : Behaviour, IAdsFullScreenView, IPostReso
     public void OnFocusLost() { }
     public void ResetInputCallers() { }
 
-    protected override void OnCheck() =>
-        Require(rootCanvas is not null && title is not null && feedbacks is not null && icon is not null && splash is not null && download is not null && close is not null);
+    protected override void OnCheck()
+    {
+        Require(rootCanvas is not null && title is not null && feedbacks is not null && icon is not null && splash is not null);
+        Require(download is not null && close is not null);
+    }
 }

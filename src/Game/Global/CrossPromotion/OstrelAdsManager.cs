@@ -22,12 +22,15 @@ public sealed class AppInfo
     internal Picture? icon, fullScreenSplash, bannerSplash;
 }
 
+/// <summary>All games that may be advertised.</summary>
+public sealed record OstrelApps(params IReadOnlyList<AppInfo> apps);
+
 public sealed class OstrelAdsManager : Behaviour, IOstrelAdsManager
 {
     [Inject] private IAdsFullScreenView fullScreenView = null!;
     [Inject] private IAdsBannerView bannerView = null!;
 
-    internal AppInfo[] apps = [];
+    internal OstrelApps ostrelApps = new();
 
     /// <summary>Of this game, which never advertises itself.</summary>
     internal string packageName = "";
@@ -52,7 +55,7 @@ public sealed class OstrelAdsManager : Behaviour, IOstrelAdsManager
 
     private AppInfo? GetRandomApp()
     {
-        var others = apps.Where(app => app.packageName != packageName).ToArray();
+        var others = ostrelApps.apps.Where(app => app.packageName != packageName).ToArray();
         if (others.Length > 0) return others[World.Random.Range(0, others.Length)];
         World.Report(new InvalidOperationException("Nothing to show. Add more apps to OstrelApps!"), this);
         return null;

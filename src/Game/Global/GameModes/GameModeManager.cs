@@ -68,6 +68,9 @@ public sealed class GameModeManager : Behaviour, IGameModeManager, IPostResolved
         Require(scenesDatabase is not null);
         // Switching between two modes with one mission scene would load nothing and still change the mode.
         Require(scenesDatabase!.sceneLinks.DistinctBy(link => link.MissionScene).Count() == scenesDatabase.sceneLinks.Count);
+        Require(scenesDatabase.sceneLinks.TrueForAll(link => Is(link.MissionScene, SceneType.Mission) && Is(link.LocationScene, SceneType.Location)));
+
+        bool Is(string scene, SceneType type) => scenesDatabase.GetSceneContainerByName(scene)?.SceneType == type;
     }
 
     private void OnSceneLoad(SceneEventParametrs parametrs)

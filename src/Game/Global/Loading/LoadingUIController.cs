@@ -32,11 +32,11 @@ public sealed class LoadingUIController : BaseUIController, ILoadingUIController
     [Inject] private IDatabaseManager databaseManager = null!;
     [Inject] private IPoolManager poolManager = null!;
 
-    private PictureTarget? temporaryRenderTexture;
     private SceneObject? previewItemInstance;
     private Layer itemLayer;
     private Bounds boundItemInstance;
     private Routine? closing;
+    private bool hasFailed;
     private int displayedValue;
     private float progressTimer;
 
@@ -66,7 +66,9 @@ public sealed class LoadingUIController : BaseUIController, ILoadingUIController
 
     public void ShowFailure()
     {
-        if (IsOpened) loadingView.SetHint(localizationManager.Translate(failureKey));
+        if (!IsOpened) return;
+        hasFailed = true;
+        loadingView.SetHint(localizationManager.Translate(failureKey));
     }
 
     public override void OnOpen()
@@ -99,7 +101,7 @@ public sealed class LoadingUIController : BaseUIController, ILoadingUIController
             var place = previewItemInstance.Transform;
             place.Place(boundItemInstance.Center + Vector3.Transform(place.Position - boundItemInstance.Center, turn), turn * place.Rotation);
         }
-        if (displayedValue >= StopUpdateProgressValue) return;
+        if (hasFailed || displayedValue >= StopUpdateProgressValue) return;
         var wished = (int)Maths.Lerp(displayedValue, StopUpdateProgressValue, progressTimer / ProgressTime);
         var reached = (int)Maths.Lerp(FirstProgressValue, StopUpdateProgressValue, loadProgress.Progress);
         ShowProgress(Math.Max(displayedValue, Math.Min(wished, reached)));
@@ -108,11 +110,15 @@ public sealed class LoadingUIController : BaseUIController, ILoadingUIController
 
     private IEnumerator<Wait> Close()
     {
+        // Whoever is away meanwhile misses nothing.
+        while (World.Part<App>().IsPaused) yield return Wait.Frame;
         // The first frames of a place take longer than others, and so do its first pictures: they come one by one, and unseen.
         yield return Wait.Frame;
         yield return Wait.Frame;
         loadingView.DrawBehind(true);
         yield return Wait.For(Run(World.Part<DrawingPart>().WarmUp()));
+        // What loading leaves behind would otherwise be cleared away in the first minutes of play, which is felt.
+        GC.Collect(1);
         yield return Wait.RealSeconds(CloseViewDelay);
         loadingView.Close();
     }
@@ -120,6 +126,7 @@ public sealed class LoadingUIController : BaseUIController, ILoadingUIController
     private void BeginProgress()
     {
         loadingView.DrawBehind(false);
+        hasFailed = false;
         progressTimer = 0;
         ShowProgress(FirstProgressValue);
     }
@@ -137,7 +144,8 @@ public sealed class LoadingUIController : BaseUIController, ILoadingUIController
             loadingView.SetContent(World.Random.Pick(backgroundTextures), null, null, null);
             return;
         }
-        var items = databaseManager.GetAllInfoByType<ShopItemInfo>().FindAll(static item => item is { IsToShowInPreviewOnLoadScreen: true, ShopModel: not null });
+        var items = databaseManager.GetAllInfoByType<ShopItemInfo>()
+            .FindAll(static item => item is { IsToShowInPreviewOnLoadScreen: true, ShopModel: not null });
         if (items.Count == 0) return;
         var item = World.Random.Pick(items);
         ReturnItem();
@@ -148,11 +156,10 @@ public sealed class LoadingUIController : BaseUIController, ILoadingUIController
         Frame(previewItemInstance);
 
         var size = cameraForPreview.Size;
-        if (temporaryRenderTexture is null || temporaryRenderTexture.Width != (int)size.X || temporaryRenderTexture.Height != (int)size.Y)
-            temporaryRenderTexture = new((int)size.X, (int)size.Y);
-        cameraForPreview.Target = temporaryRenderTexture;
+        cameraForPreview.Target = new((int)size.X, (int)size.Y);
         cameraForPreview.Object.IsActive = true;
-        loadingView.SetContent(null, Picture.Of(temporaryRenderTexture), localizationManager.Translate(item.TitleKey), localizationManager.Translate(item.DescriptionKey));
+        var (name, description) = (localizationManager.Translate(item.TitleKey), localizationManager.Translate(item.DescriptionKey));
+        loadingView.SetContent(null, Picture.Of(cameraForPreview.Target), name, description);
     }
 
     /// <summary>Moves the camera back until the whole model fits, however it is turned.</summary>
@@ -180,6 +187,7 @@ public sealed class LoadingUIController : BaseUIController, ILoadingUIController
     {
         loadingView.SetContent(null, null, null, null);
         cameraForPreview.Object.IsActive = false;
+        cameraForPreview.Target?.Release();
         cameraForPreview.Target = null;
     }
 

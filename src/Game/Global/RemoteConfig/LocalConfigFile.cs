@@ -25,7 +25,12 @@ public sealed class LocalConfigFile(string? file) : IRemoteConfigService
     }
 
     /// <summary>What is set before the game starts, such as the address of a server.</summary>
-    public string? Find(string key) => File.Exists(file) ? Read(File.ReadAllLines(file)).GetValueOrDefault(key) : null;
+    public string? Find(string key)
+    {
+        if (!File.Exists(file)) return null;
+        try { return Read(File.ReadAllLines(file)).GetValueOrDefault(key); }
+        catch (Exception problem) when (problem is IOException or UnauthorizedAccessException) { return null; }
+    }
 
     public void Activate() => active = fetched;
 

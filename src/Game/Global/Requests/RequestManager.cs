@@ -36,7 +36,8 @@ public sealed class RequestManager : Behaviour, IRequestManager, IPostResolved
             return;
         }
         var (headers, shared) = (authTokenHeader, baseParams);
-        externalThreadExecuter.Run(_ => new GetTimeRequest(baseAddress, headers, shared).PerformReliableRequest(response => Answer(response ?? new())), contextType);
+        externalThreadExecuter.Run(
+            _ => new GetTimeRequest(baseAddress, headers, shared).PerformReliableRequest(response => Answer(response ?? new())), contextType);
 
         // An answer to a lasting question must not be lost with a scene that unloads meanwhile.
         void Answer(GetTimeResponse response)
@@ -47,8 +48,10 @@ public sealed class RequestManager : Behaviour, IRequestManager, IPostResolved
     }
 
     /// <summary>The access token must not travel in the clear, except to this machine itself.</summary>
-    protected override void OnCheck() => Require(retryTimeouts.Length > 0
-        && Uri.TryCreate(baseAddress, UriKind.Absolute, out var address) && (address.Scheme == Uri.UriSchemeHttps || address.IsLoopback));
+    public static bool IsSafe(string address) =>
+        Uri.TryCreate(address, UriKind.Absolute, out var server) && (server.Scheme == Uri.UriSchemeHttps || server.IsLoopback);
+
+    protected override void OnCheck() => Require(retryTimeouts.Length > 0 && IsSafe(baseAddress));
 
     private void OnRemoteConfigLoad(OnLoadRemoteConfigEventParametrs _) => UpdateBackendAccessToken();
 

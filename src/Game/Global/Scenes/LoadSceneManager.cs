@@ -37,7 +37,8 @@ public sealed class LoadSceneManager : Behaviour, ILoadSceneManager, ILoadProgre
         eventController.SubscribeOnSceneUnload();
         World.Scenes.Loaded += OnSceneLoaded;
         World.Scenes.Unloaded += OnSceneUnloaded;
-        if (scenesDatabase.GetSceneContainerByName(World.Scenes.Active.Name) is { SceneType: SceneType.Mission } mission) currentLoadedMission = mission.SceneName;
+        if (scenesDatabase.GetSceneContainerByName(World.Scenes.Active.Name) is { SceneType: SceneType.Mission } mission)
+            currentLoadedMission = mission.SceneName;
     }
 
     public bool IsSceneReady(string sceneName) => IsReady(Find(sceneName));
@@ -56,8 +57,7 @@ public sealed class LoadSceneManager : Behaviour, ILoadSceneManager, ILoadProgre
         if (container.SceneType is SceneType.Mission && !Replace(ref currentLoadedMission, sceneName)) return;
         if (container.SceneType is SceneType.Location && !Replace(ref currentLoadedLocation, sceneName)) return;
 
-        var name = container.BundleName == "" ? sceneName : networkResourcesManager.GetSceneFromBundle(container.BundleName) ?? sceneName;
-        var sequence = Load(name, container.SceneType, loadMode, activateAfterLoad);
+        var sequence = Load(container, loadMode, activateAfterLoad);
         // Another manager may ask while this one is still being set up.
         if (Object.IsActiveInHierarchy) Run(sequence);
         else askedTooEarly.Add(sequence);
@@ -103,15 +103,17 @@ public sealed class LoadSceneManager : Behaviour, ILoadSceneManager, ILoadProgre
         return true;
     }
 
-    private IEnumerator<Wait> Load(string name, SceneType type, SceneLoadMode mode, bool activateAfterLoad)
+    private IEnumerator<Wait> Load(SceneContainer container, SceneLoadMode mode, bool activateAfterLoad)
     {
+        var type = container.SceneType;
         loadingUiController.OpenLoading();
         if (type is SceneType.Mission) yield return Wait.RealSeconds(DelayBeforeMissionLoad);
-        var scene = Begin(name, mode);
+        var scene = Begin(container, mode);
         while (scene is { IsLoaded: false } && World.Scenes.Open.Contains(scene)) yield return Wait.Frame;
         if (loading == scene) loading = null;
         if (scene is null || HasFailed(scene, type))
         {
+            if (scene is null) Forget(container);
             loadingUiController.ShowFailure();
             yield return Wait.RealSeconds(FailureTime);
             // A menu that fails as well has no place to lead to.
@@ -123,10 +125,15 @@ public sealed class LoadSceneManager : Behaviour, ILoadSceneManager, ILoadProgre
         if (type is SceneType.Menu) loadingUiController.CloseLoading();
     }
 
-    private Scene? Begin(string name, SceneLoadMode mode)
+    private Scene? Begin(SceneContainer container, SceneLoadMode mode)
     {
-        try { return loading = mode is SceneLoadMode.Alone ? World.Scenes.Load(name) : World.Scenes.Add(name); }
-        catch (ArgumentException problem)
+        try
+        {
+            var name = container.BundleName == "" ? null : networkResourcesManager.GetSceneFromBundle(container.BundleName);
+            name ??= container.SceneName;
+            return loading = mode is SceneLoadMode.Alone ? World.Scenes.Load(name) : World.Scenes.Add(name);
+        }
+        catch (Exception problem)
         {
             World.Report(problem, this);
             return null;
@@ -149,8 +156,13 @@ public sealed class LoadSceneManager : Behaviour, ILoadSceneManager, ILoadProgre
     private void OnSceneUnloaded(Scene scene)
     {
         var container = Find(scene.Name);
-        if (container.SceneType is SceneType.Location && currentLoadedLocation == scene.Name) currentLoadedLocation = "";
-        if (container.SceneType is SceneType.Mission && currentLoadedMission == scene.Name) currentLoadedMission = "";
+        Forget(container);
         eventController.RaiseEvent<UnloadSceneEvent>(new(scene, container, SceneLoadMode.Alone));
+    }
+
+    private void Forget(SceneContainer container)
+    {
+        if (container.SceneType is SceneType.Location && currentLoadedLocation == container.SceneName) currentLoadedLocation = "";
+        if (container.SceneType is SceneType.Mission && currentLoadedMission == container.SceneName) currentLoadedMission = "";
     }
 }

@@ -60,7 +60,7 @@ public sealed partial class CameraManager : Behaviour, ICameraManager, IAimAssis
     private CameraPosture currentPosture = null!;
     private CameraFovController? cameraFovController;
     private AimAssistController aimAssistController = null!;
-    private Vector3 cameraTargetLastPos;
+    private Vector3 cameraTargetLastPos, velocity;
     private Routine? cameraLoop;
     private float cameraSensivityMultiplier;
     private float cameraTargetSpeed;
@@ -215,8 +215,11 @@ public sealed partial class CameraManager : Behaviour, ICameraManager, IAimAssis
         var useRawInput = false;
         if (AssistsAim) look = aimAssistController.GetCorrectedInput(look, deltaTime, out useRawInput);
         var wanted = GetCurrentMode().ProceedCameraPosture(FollowTarget!, currentPosture, look, deltaTime, useRawInput);
+        var before = currentPosture.position;
         currentPosture.Set(interpolationer.IsInterpolationFinish() ? wanted : GlideTo(wanted, deltaTime));
         if (cameraBoundsManager.BorderPosition(currentPosture.position, out var nearest)) currentPosture.position = nearest;
+        velocity = (currentPosture.position - before) / deltaTime;
+        if (velocity.Length() > FastestTarget) velocity = default;
 
         effectHandler.GetCameraParameters(out var additionalRotation, out var fov);
         GameCamera.FieldOfView = LowCityCamera.FieldOfView = fov * (cameraFovController?.GetFOV(cameraTargetSpeed) ?? 1);
@@ -229,7 +232,7 @@ public sealed partial class CameraManager : Behaviour, ICameraManager, IAimAssis
     /// <summary>On the way from one view to another the camera stops at walls too.</summary>
     private CameraPosture GlideTo(CameraPosture wanted, float deltaTime)
     {
-        var shown = interpolationer.Interpolate(currentPosture, wanted, deltaTime);
+        var shown = interpolationer.Interpolate(currentPosture, wanted, deltaTime, velocity);
         if (shown == wanted) return wanted;
         var toNearPlane = Vector3.Transform(Vector3.UnitZ, shown.rotation) * GameCamera.Near;
         cameraDummy.SetPosture(shown);

@@ -1,14 +1,10 @@
 namespace Ostrel.Zelkor.Mission;
 
 /// <summary>Takes kerbs and stairs out of the height that the camera follows. It does not lag behind a climb or a fall.</summary>
-internal sealed class HeightGlide
+/// <param name="pace">How fast it catches up, per second.</param>
+/// <param name="widestGap">More than this, in metres, and the target would leave the view.</param>
+internal sealed class HeightGlide(float pace = 14, float widestGap = 0.35f)
 {
-    /// <summary>How fast it catches up, per second.</summary>
-    private const float Pace = 14;
-
-    /// <summary>More than this, in metres, and the target would leave the view.</summary>
-    private const float WidestGap = 0.35f;
-
     /// <summary>A change within one move, in metres, that is no movement but another place.</summary>
     private const float Leap = 3;
 
@@ -22,12 +18,29 @@ internal sealed class HeightGlide
         if (!(MathF.Abs(target - lastTarget) < Leap)) (lastTarget, gap, rise) = (target, 0, 0);
         // Solved for a target that climbs evenly during the move, so the length of moves does not matter.
         var climb = (target - lastTarget) / deltaTime;
-        var pull = climb - rise - Pace * gap;
-        var decay = MathF.Exp(-Pace * deltaTime);
+        var pull = climb - rise - pace * gap;
+        var decay = MathF.Exp(-pace * deltaTime);
         var left = gap + pull * deltaTime;
-        gap = Maths.Clamp(left * decay, -WidestGap, WidestGap);
-        rise = climb - (pull + Pace * left) * decay;
+        gap = Maths.Clamp(left * decay, -widestGap, widestGap);
+        rise = climb - (pull + pace * left) * decay;
         lastTarget = target;
         return target - gap;
     }
+}
+
+/// <summary>Follows a limp body, whose feet swing about, as calmly as an onlooker.</summary>
+internal sealed class CalmGlide
+{
+    private const float Pace = 5, WidestGap = 1;
+
+    private readonly HeightGlide x = new(Pace, WidestGap), y = new(Pace, WidestGap), z = new(Pace, WidestGap);
+
+    public void Reset()
+    {
+        x.Reset();
+        y.Reset();
+        z.Reset();
+    }
+
+    public Vector3 Follow(Vector3 target, float deltaTime) => new(x.Follow(target.X, deltaTime), y.Follow(target.Y, deltaTime), z.Follow(target.Z, deltaTime));
 }

@@ -6,6 +6,9 @@ namespace Ostrel.Zelkor.Mission;
 /// </summary>
 public sealed class SimpleCameraInterpolation
 {
+    /// <summary>Who is put further away than this, in metres, is not followed there over the roofs.</summary>
+    private const float LongestGlide = 40;
+
     private readonly CameraPosture result = new(default, Quaternion.Identity);
     private float interpolationTime;
     private float interpolationDuration;
@@ -23,14 +26,17 @@ public sealed class SimpleCameraInterpolation
     public bool IsInterpolationFinish() => interpolationTime >= interpolationDuration;
 
     /// <summary>The posture to show; <paramref name="desiredPosture"/> itself once the time is over. Otherwise it is valid until the next call.</summary>
-    public CameraPosture Interpolate(CameraPosture currentPosture, CameraPosture desiredPosture, float delta)
+    /// <param name="velocity">Of the view on the screen, which goes on from there as fast as it came.</param>
+    public CameraPosture Interpolate(CameraPosture currentPosture, CameraPosture desiredPosture, float delta, Vector3 velocity = default)
     {
         if (IsInterpolationFinish()) return desiredPosture;
         if (isFresh)
         {
             isFresh = false;
-            positionGap = currentPosture.position - desiredPosture.position;
+            positionGap = currentPosture.position + velocity * delta - desiredPosture.position;
             rotationGap = currentPosture.rotation * Quaternion.Conjugate(desiredPosture.rotation);
+            if (positionGap.Length() > LongestGlide) interpolationDuration = 0;
+            if (IsInterpolationFinish()) return desiredPosture;
         }
         interpolationTime += delta;
         LastInterpolationWeight = Maths.Clamp01(interpolationTime / interpolationDuration);

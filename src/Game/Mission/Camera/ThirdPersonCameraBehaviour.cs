@@ -38,6 +38,7 @@ public class ThirdPersonCameraBehaviour : Behaviour, ICameraBehaviour, IFOVContr
 
     private readonly SmoothConfig smoothConfig = new();
     private readonly HeightGlide heightGlide = new();
+    private readonly CalmGlide calmGlide = new();
     private ICameraManager cameraManager = null!;
     private CameraStand stand = null!;
     private RotationByInputParams inputParameters = null!;
@@ -50,7 +51,8 @@ public class ThirdPersonCameraBehaviour : Behaviour, ICameraBehaviour, IFOVContr
 
     /// <summary>What a state of the player changes about the view.</summary>
     /// <param name="EnableAutoRotation">It may turn back behind the target.</param>
-    public readonly record struct Config(string ConfigType, bool EnableAutoRotation, float AdditionalDistance, Vector3 AdditionalOffset);
+    /// <param name="IsLimp">What it follows is thrown about, and the view must not be.</param>
+    public readonly record struct Config(string ConfigType, bool EnableAutoRotation, float AdditionalDistance, Vector3 AdditionalOffset, bool IsLimp = false);
 
     public virtual string GetName() => CameraBehaviourNames.ThirdPersonCameraName;
     public string GetCurrentConfig() => currentConfig.ConfigType;
@@ -78,7 +80,7 @@ public class ThirdPersonCameraBehaviour : Behaviour, ICameraBehaviour, IFOVContr
     public void OnActivate(Transform target)
     {
         stand.Reset();
-        targetTransform = target;
+        if (target.IsAlive) SetNewTarget(target);
         dummyStats = CameraUtils.GetDummyStatusFromPosture(new(cameraManager.GetGameCameraPosition(), cameraManager.GetGameCameraRotation()));
     }
 
@@ -86,6 +88,7 @@ public class ThirdPersonCameraBehaviour : Behaviour, ICameraBehaviour, IFOVContr
     {
         (targetTransform, prevTargetPosition) = (target, target.Position);
         heightGlide.Reset();
+        calmGlide.Reset();
     }
 
     public void SetConfig(string configName, bool onActivate)
@@ -118,7 +121,8 @@ public class ThirdPersonCameraBehaviour : Behaviour, ICameraBehaviour, IFOVContr
             if (currentConfig.EnableAutoRotation && rotationTimeOutTimer > rotateToTargetTimeOut) TurnBehindTarget(deltaTime);
         }
 
-        position.Y = heightGlide.Follow(position.Y, deltaTime);
+        if (currentConfig.IsLimp) position = calmGlide.Follow(position, deltaTime);
+        else position.Y = heightGlide.Follow(position.Y, deltaTime);
         postureToCheck.Set(GetPlace(position, dummyStats.ReqRotation, deltaTime), dummyStats.ReqRotation);
         return postureToCheck;
     }

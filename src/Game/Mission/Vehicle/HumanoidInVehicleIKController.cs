@@ -10,6 +10,9 @@ public sealed class HumanoidInVehicleIKController
 {
     private const float LookAtPointDistance = 100, BodyIKWeight = 0.4f, LookAtLimitY = 0.5f, lookAtWeight = 1;
 
+    /// <summary>Seconds in which the arms come up and go down again.</summary>
+    private const float RaiseTime = 0.14f;
+
     private HumanoidIKFollowTargets? targets;
     private IPlayerPresenter? currentPresenter;
     private Animator? animator;
@@ -46,8 +49,8 @@ public sealed class HumanoidInVehicleIKController
         lookPosition = currentPresenter!.GetTransform().Position + lookDirection * LookAtPointDistance;
     }
 
-    public void PlayerStartShooting() => Shoot(true);
-    public void PlayerStopShooting() => Shoot(false);
+    public void PlayerStartShooting() => isShooting = true;
+    public void PlayerStopShooting() => isShooting = false;
 
     /// <summary>The clip of reloading needs no help.</summary>
     public void PlayerRecharge() { }
@@ -66,8 +69,10 @@ public sealed class HumanoidInVehicleIKController
     public void ProcessPlayerAnimatorIK(int layerIndex)
     {
         if (targets is null || animator is null) return;
+        var raised = animator.Weight(weaponLayerIndex);
+        if (layerIndex == 0) animator.SetWeight(weaponLayerIndex, raised = Maths.MoveTowards(raised, isShooting ? 1 : 0, Time.Delta / RaiseTime));
         ikWeight = smoothTime <= 0 ? toIKWeight : Maths.Lerp(fromIKWeight, toIKWeight, (Time.Now - startTime) / smoothTime);
-        if (!isShooting) Pin(Limb.RightHand, targets.RightHand);
+        Pin(Limb.RightHand, targets.RightHand, 1 - raised);
         Pin(Limb.LeftHand, targets.LeftHand);
         if (!isFreeLegs)
         {
@@ -77,10 +82,10 @@ public sealed class HumanoidInVehicleIKController
             Hint(Limb.RightFoot, targets.RightKnee);
         }
         Hint(Limb.LeftHand, targets.LeftElbow);
-        if (!isShooting) Hint(Limb.RightHand, targets.RightElbow);
-        if (!isShooting || layerIndex != weaponLayerIndex) return;
-        animator.LookAt(lookPosition, lookAtWeight, lookAtWeight * BodyIKWeight);
-        if (currentPresenter?.GetMuzzleTransform() is { } muzzle) animator.Turn(Limb.RightHand, FromMuzzleToLookDirection(animator, muzzle, lookDirection), ikWeight);
+        Hint(Limb.RightHand, targets.RightElbow, 1 - raised);
+        if (raised == 0 || layerIndex != weaponLayerIndex) return;
+        animator.LookAt(lookPosition, lookAtWeight * raised, lookAtWeight * BodyIKWeight);
+        if (currentPresenter?.GetMuzzleTransform() is { } muzzle) animator.Turn(Limb.RightHand, FromMuzzleToLookDirection(animator, muzzle, lookDirection), ikWeight * raised);
     }
 
     /// <summary>How the right hand has to be turned for the muzzle to point somewhere.</summary>
@@ -91,19 +96,13 @@ public sealed class HumanoidInVehicleIKController
         return turn * animator.RotationOf(HumanBone.RightHand) * Maths.Euler(90, 0, 0);
     }
 
-    private void Shoot(bool value)
+    private void Pin(Limb limb, Transform? target, float share = 1)
     {
-        isShooting = value;
-        animator?.SetWeight(weaponLayerIndex, value ? 1 : 0);
+        if (target.IsAlive) animator!.Reach(limb, target.Position, target.Rotation, ikWeight * share);
     }
 
-    private void Pin(Limb limb, Transform? target)
+    private void Hint(Limb limb, Transform? target, float share = 1)
     {
-        if (target.IsAlive) animator!.Reach(limb, target.Position, target.Rotation, ikWeight);
-    }
-
-    private void Hint(Limb limb, Transform? target)
-    {
-        if (target.IsAlive) animator!.Bend(limb, target.Position, ikWeight);
+        if (target.IsAlive) animator!.Bend(limb, target.Position, ikWeight * share);
     }
 }

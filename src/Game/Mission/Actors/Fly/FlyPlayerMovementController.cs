@@ -20,18 +20,26 @@ public sealed class FlyPlayerMovementController(FlyParameters flyParameters, IPl
     /// <summary>How hard it stops, in metres a second squared: at once, but not in a single frame.</summary>
     private const float Brake = 150;
 
+    /// <summary>From this speed on the body pulls up when it stops.</summary>
+    private const float HardStop = 8;
+
+    /// <summary>Degrees still to turn at which it leans into the turn as far as it can.</summary>
+    private const float FullBank = 32, BankDamping = 0.18f;
+
+    private static readonly int bankHash = Animator.Hash("Bank"), brakeHash = Animator.Hash("Brake");
+
     private readonly Collider[] resultCastColliders = new Collider[10];
     private Body controlledRigidbody = null!;
     private Transform controlledTransform = null!;
     private Animator controlledAnimator = null!;
     private CapsuleCollider? hipsOrientedCollider;
-    private bool predictionCollisionDetected;
+    private bool predictionCollisionDetected, hovers;
     private float predictionCollisionCheckNextTime;
 
     public void Init(Body rigidbody, Transform transform, Animator animator, CapsuleCollider? hipsOriented)
     {
         (controlledRigidbody, controlledTransform, controlledAnimator, hipsOrientedCollider) = (rigidbody, transform, animator, hipsOriented);
-        (predictionCollisionDetected, predictionCollisionCheckNextTime) = (false, Time.Now);
+        (predictionCollisionDetected, predictionCollisionCheckNextTime, hovers) = (false, Time.Now, true);
     }
 
     /// <param name="speedStat">0.25 flies a quarter faster.</param>
@@ -75,7 +83,10 @@ public sealed class FlyPlayerMovementController(FlyParameters flyParameters, IPl
         var target = (ahead * (input.SprintInput ? 1 : input.ForwardInput) + right * input.SideInput) * speed;
         var velocity = controlledRigidbody.Velocity;
         var share = flyParameters.FlyAcceleration * faster * Time.Delta;
-        controlledRigidbody.Velocity = target.LengthSquared() < 1e-4f ? Maths.MoveTowards(velocity, default, Brake * Time.Delta)
+        var stops = target.LengthSquared() < 1e-4f;
+        if (stops && !hovers && velocity.Length() > HardStop) controlledAnimator.Fire(brakeHash);
+        hovers = stops;
+        controlledRigidbody.Velocity = stops ? Maths.MoveTowards(velocity, default, Brake * Time.Delta)
             : Maths.RotateTowards(velocity, target, Maths.Angle(velocity, target) * share, MathF.Abs(target.Length() - velocity.Length()) * share);
     }
 
@@ -83,6 +94,8 @@ public sealed class FlyPlayerMovementController(FlyParameters flyParameters, IPl
     {
         var wanted = input.NeedRotate ? input.LookDirection : controlledTransform.Forward;
         if (!input.SprintInput || predictionCollisionDetected) wanted.Y = 0;
+        var turn = Maths.SignedAngle(controlledTransform.Forward with { Y = 0 }, wanted with { Y = 0 }, Vector3.UnitY);
+        controlledAnimator.Set(bankHash, Maths.Clamp(turn / FullBank, -1, 1), BankDamping);
         var rotation = Maths.LookRotation(wanted, Vector3.UnitY, controlledTransform.Rotation);
         controlledTransform.Rotation = Maths.Slerp(controlledTransform.Rotation, rotation, Time.Delta * RotationSpeed);
     }

@@ -89,7 +89,8 @@ public sealed partial class DefaultPlayerActor : PlayerActor, IDefaultPlayerActo
 
         cameraManager.SetMode(CameraBehaviourNames.ThirdPersonCameraName, ThirdPersonConfigType.Default);
         looksOverShoulder = false;
-        cameraManager.SetFollowTarget(transform, interpolate);
+        // To follow him anew would cut short the glide from another view.
+        if (interpolate || cameraManager.GetFollowTarget() != transform) cameraManager.SetFollowTarget(transform, interpolate);
         defaultUIController.InteractButtonCooldown();
         playerColliders.Clear();
         presenter.GetPlayerColliders(playerColliders, exceptSpecificColliders: true);

@@ -8,7 +8,10 @@ namespace Ostrel.Zelkor.Mission;
 /// </summary>
 public sealed class DefaultPlayerActorIKController : ISubBean
 {
-    private const float BodyIKWeight = 0.4f, LookAtPointDistance = 100, CurveReloadUpDownTime = 0.1f, RaiseTime = 0.06f;
+    private const float BodyIKWeight = 0.4f, LookAtPointDistance = 100, CurveReloadUpDownTime = 0.1f;
+
+    /// <summary>Seconds in which the arms come up to aim, and leave the aim to the clips.</summary>
+    private const float RaiseTime = 0.08f, LowerTime = 0.2f;
 
     private static readonly int weaponReloadSpeedHash = Animator.Hash(WeaponReloadSpeedParamName);
 
@@ -34,6 +37,7 @@ public sealed class DefaultPlayerActorIKController : ISubBean
         var presenter = playerManager.GetCurrentPlayerPresenter();
         (animator, currentTransform) = (presenter.GetAnimator(), presenter.GetTransform());
         animatorController = (OverrideController)animator.Controller!;
+        raised = 0;
         (weaponLayerWeightSmoothCurve, reloadWeightSmoothCurve) = (CreateCurve(), CreateCurve());
         itemUseWeightSmoothCurve = CreateCurve().UpdateCurve(out itemUseWeightSmoothTime, animatorController[ItemUseAnimationName]!.Seconds);
     }
@@ -102,13 +106,12 @@ public sealed class DefaultPlayerActorIKController : ISubBean
         if (Time.Now <= itemUseWeightSmoothStartTime + itemUseWeightSmoothTime) doActionWeight = itemUseWeightSmoothCurve[Time.Now - itemUseWeightSmoothStartTime];
         animator.SetWeight(weaponLayerWeightIndex, weaponLayerWeight + doActionWeight);
         reloadIKWeight = 1 - reloadWeightSmoothCurve[Time.Now - lastRechargeTime];
-        // The arms take a moment to come up, and the clips lower them.
-        raised = ikWeight == 0 ? 0 : Maths.MoveTowards(raised, ikWeight, Time.Delta / RaiseTime);
     }
 
     /// <summary>In the animator's solving pass.</summary>
     public void ProcessPlayerAnimatorIK(int layerIndex)
     {
+        if (layerIndex == 0) raised = Maths.MoveTowards(raised, ikWeight, Time.Delta / (raised < ikWeight ? RaiseTime : LowerTime));
         if (raised <= 0 || weaponIKSettings is null || !ikPoints.IsAlive) return;
         var pivot = Aim(weaponIKSettings, ikPoints);
         var handWeight = raised * reloadIKWeight;

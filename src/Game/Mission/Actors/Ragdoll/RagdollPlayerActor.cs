@@ -35,10 +35,12 @@ public sealed class RagdollPlayerActor : PlayerActor, IRagdollPlayerActor
     {
         Begin();
         var presenter = playerPresenter = playerManager.ChangePlayerPresenter<RagdollPlayerPresenter>();
-        cameraManager.SetMode(CameraBehaviourNames.ThirdPersonCameraName, ThirdPersonConfigType.Ragdoll);
-        cameraManager.SetFollowTarget(presenter.GetCameraTarget(), true);
         modelHelper = presenter.GetModelHelper()!;
         ragdollController = new PlayerRagdollController(this, presenter.GetAnimator(), presenter.GetTransform(), modelHelper, presenter.GetCameraTarget(), playerManager.GetGroundedLayerMask());
+        // The camera begins where the target will be from now on.
+        ragdollController.ProcessFixedUpdate();
+        cameraManager.SetMode(CameraBehaviourNames.ThirdPersonCameraName, ThirdPersonConfigType.Ragdoll);
+        cameraManager.SetFollowTarget(presenter.GetCameraTarget(), true);
         inputManager.SubscribeToInputEvent(InputType.HorizontalMove, UpdateXInput, true);
         inputManager.SubscribeToInputEvent(InputType.VerticalMove, UpdateYInput, true);
         defaultUIController.ToggleParachuteButton(false);
@@ -118,7 +120,16 @@ public sealed class RagdollPlayerActor : PlayerActor, IRagdollPlayerActor
     public override void PlayerResurrect() => HandOver(defaultActor);
 
     public bool IsRagdollCanWakeUp() => playerManager.IsAlive();
-    public void RagdollEndStandUp() => HandOver(nextActor ?? defaultActor);
+
+    public void RagdollEndStandUp()
+    {
+        if (nextActor is not null) HandOver(nextActor);
+        else
+        {
+            Stop();
+            defaultActor.Play(interpolate: true);
+        }
+    }
 
     /// <summary>No room to get up: the body throws itself about, and it hurts. Who steers is left in peace.</summary>
     public void RagdollFailWakeupAttempt()
