@@ -17,9 +17,9 @@ public sealed class DialogYard : Yard
         {
             o.Add(canvas);
             o.Add(new PanelManager());
-            canvas.Add(Ui.Layers(Ui.Column(16,
-                Ui.Button("Sell the car", "Enter", () => dialog.OpenWithStandardConfig("Sell the yellow taxi?", () => done.Add("sold"), () => done.Add("kept"))),
-                Ui.Button("Read the note", "R", Inform)).Width(420).At(0.5f, 0.1f)));
+            canvas.Add(Ui.Layers(Ui.Panel(Ui.Column(16,
+                Ui.Button("Sell the car", "Enter", Ask),
+                Ui.Button("Read the note", "R", Inform)).Width(420)).At(0.5f, 0.1f)));
             canvas.Add(QuestionDialog.Make());
             dialog = o.Find<YesNoView>(inactive: true)!;
             dialog.Object.IsActive = false;
@@ -59,15 +59,9 @@ public sealed class DialogYard : Yard
         Assert.Equal(["fine"], done);
     }
 
+    private void Ask() => dialog.OpenWithStandardConfig("Sell the yellow taxi?", () => done.Add("sold"), () => done.Add("kept"));
+
     private void Inform() => dialog.OpenWithSpecificConfig(ConfigCreator.CreateConfig("Fine", null, true, "{0} parcels, {1:N0} in all", [3, 1200]));
 
     private string Read() => string.Join(' ', dialog.Object.FindAll<Text>().Select(text => text.Value).Where(text => text != ""));
-
-    private void Tap(Keys key)
-    {
-        Devices.Press(key);
-        World.Frame();
-        Devices.Release(key);
-        World.Frame();
-    }
 }
