@@ -86,7 +86,7 @@ public static class CameraRig
         mode.cameraFovControllerSettings = WiderWithSpeed(6, 25, 1.15f);
         mode.configs =
         [
-            new(ThirdPersonConfigType.Aim, false, -1.9f, new(0.1f, 0.02f, 0)),
+            new(ThirdPersonConfigType.Aim, false, -1.85f, new(0.28f, 0.06f, 0)),
             new(ThirdPersonConfigType.Ragdoll, false, 0.8f, new(0, -0.7f, 0), IsLimp: true),
             new(ThirdPersonConfigType.Climbing, true, 0.6f, default),
             new(ThirdPersonConfigType.SwimAfloat, true, 0.3f, default),
