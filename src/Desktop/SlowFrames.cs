@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using System.Runtime;
 
 namespace Ostrel.Zelkor.Desktop;
 
@@ -11,6 +12,7 @@ internal sealed class SlowFrames : Behaviour
     internal required float Limit;
 
     private long last;
+    private TimeSpan collecting, compiling;
 
     protected override void OnStart()
     {
@@ -23,11 +25,19 @@ internal sealed class SlowFrames : Behaviour
     {
         var taken = Stopwatch.GetElapsedTime(last);
         last = Stopwatch.GetTimestamp();
+        var (collected, compiled) = (GC.GetTotalPauseDuration(), JitInfo.GetCompilationTime(currentThread: true));
         if (taken.TotalSeconds > Limit)
         {
-            var dearest = World.Costs!.Dearest(static cost => cost.Milliseconds).Take(MostNames).Select(static cost => $"{cost.Name} {cost.Milliseconds:F0}");
+            (string What, double Milliseconds)[] spent =
+            [
+                .. World.Costs!.Dearest(static cost => cost.Milliseconds).Take(MostNames).Select(static cost => (cost.Name.Split("__")[^1], cost.Milliseconds)),
+                ("collecting garbage", (collected - collecting).TotalMilliseconds),
+                ("compiling", (compiled - compiling).TotalMilliseconds),
+            ];
+            var dearest = spent.OrderByDescending(static cost => cost.Milliseconds).Take(MostNames).Select(static cost => $"{cost.What} {cost.Milliseconds:F0}");
             Tell($"a frame of {taken.TotalMilliseconds:F0} ms ({string.Join(", ", dearest)})");
         }
+        (collecting, compiling) = (collected, compiled);
         World.Costs!.Clear();
     }
 

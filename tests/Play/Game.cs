@@ -1,3 +1,5 @@
+using System.Diagnostics;
+
 namespace Ostrel.Zelkor.Play;
 
 /// <summary>
@@ -16,7 +18,10 @@ public sealed class Game : IDisposable
 
     /// <param name="data">Where it saves: the same folder goes on with the same progress.</param>
     /// <param name="sounds">Where its sound goes, if anyone listens.</param>
-    /// <param name="inWindow">Listens to a window's events, even if nobody wants pictures.</param>
+    /// <param name="inWindow">
+    /// Listens to a window's events, even if nobody wants pictures. Slow work goes on beside the game, as it does for a player,
+    /// so no two runs are quite the same.
+    /// </param>
     public Game(string data, string scene = SceneNames.Consent, Sounds? sounds = null, bool inWindow = false)
     {
         this.sounds = sounds;
@@ -26,7 +31,7 @@ public sealed class Game : IDisposable
             var size = (Environment.GetEnvironmentVariable("ZELKOR_SIZE") ?? "1280x720").Split('x');
             window = new GameWindow("Zelkor", int.Parse(size[0]), int.Parse(size[1]));
         }
-        World = new World(new WorldOptions { Deterministic = true, Seed = 1 }).Equip(GameLayers.Rules, window, sounds);
+        World = new World(new WorldOptions { Deterministic = !inWindow, Seed = 1 }).Equip(GameLayers.Rules, window, sounds);
         World.Reported += (problem, about) => Problems.Add($"{about}: {problem}");
         var folders = new UserFolders("Zelkor", data);
         World.Add(folders);
@@ -36,6 +41,9 @@ public sealed class Game : IDisposable
     }
 
     public World World { get; }
+
+    /// <summary>What the game itself took for the last frame in a window: the driver's time for the picture comes on top.</summary>
+    public TimeSpan Work { get; private set; }
 
     /// <summary>What was reported instead of stopping the game.</summary>
     public List<string> Problems { get; } = [];
@@ -53,7 +61,9 @@ public sealed class Game : IDisposable
         if (hearsWindow) window.ReadEvents(World.Part<Input>(), World.Part<App>());
         World.Part<Canvases>().Resize(window.Width, window.Height);
         World.Part<DrawingPart>().Window = (window.Width, window.Height);
+        var start = Stopwatch.GetTimestamp();
         World.Frame();
+        Work = Stopwatch.GetElapsedTime(start);
         window.Show();
     }
 

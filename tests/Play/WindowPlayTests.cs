@@ -1,4 +1,3 @@
-using System.Diagnostics;
 using SDL;
 using static SDL.SDL3;
 
@@ -7,61 +6,67 @@ namespace Ostrel.Zelkor.Play;
 /// <summary>Ten minutes in the city, with key and mouse events as the system sends them to a window.</summary>
 public sealed class WindowPlayTests : IDisposable
 {
-    private const int Minutes = 10, WarmUp = 1;
+    private const int Minutes = 10;
+
+    /// <summary>The program comes compiled; here everything is compiled when it first happens.</summary>
+    private const int WarmUp = 1;
 
     private static readonly SDL_Scancode[] keys =
     [
-        SDL_Scancode.SDL_SCANCODE_W, SDL_Scancode.SDL_SCANCODE_W, SDL_Scancode.SDL_SCANCODE_W, SDL_Scancode.SDL_SCANCODE_A, SDL_Scancode.SDL_SCANCODE_D,
-        SDL_Scancode.SDL_SCANCODE_LSHIFT, SDL_Scancode.SDL_SCANCODE_SPACE, SDL_Scancode.SDL_SCANCODE_X, SDL_Scancode.SDL_SCANCODE_R, SDL_Scancode.SDL_SCANCODE_F,
+        SDL_Scancode.SDL_SCANCODE_W, SDL_Scancode.SDL_SCANCODE_W, SDL_Scancode.SDL_SCANCODE_W,
+        SDL_Scancode.SDL_SCANCODE_A, SDL_Scancode.SDL_SCANCODE_D, SDL_Scancode.SDL_SCANCODE_LSHIFT,
+        SDL_Scancode.SDL_SCANCODE_SPACE, SDL_Scancode.SDL_SCANCODE_X, SDL_Scancode.SDL_SCANCODE_R, SDL_Scancode.SDL_SCANCODE_F,
     ];
 
     private readonly string data = Directory.CreateTempSubdirectory("zelkor").FullName;
+    private readonly HashSet<SDL_Scancode> held = [];
+    private readonly HashSet<byte> buttons = [];
 
     public void Dispose() => Directory.Delete(data, recursive: true);
 
-    [Fact, Trait("Length", "Long")]
-    public void Ten_minutes_go_by_without_a_hitch()
+    [Theory, Trait("Length", "Long")]
+    [InlineData(11)]
+    [InlineData(12)]
+    public void Ten_minutes_go_by_without_a_hitch(int seed)
     {
         SDL_SetHint("SDL_VIDEO_DRIVER", "offscreen");
         using var game = new Game(data, SceneNames.Mission, inWindow: true);
         game.Until(() => game.World.Scenes.Find(SceneNames.PortMarisol) is { IsLoaded: true }, within: 60, "The city");
         game.Run(3);
-        var (random, held, buttons, longest, longestAt) = (new RandomSource(11), new HashSet<SDL_Scancode>(), new HashSet<byte>(), 0.0, 0f);
-        long memory = 0;
+        var (random, longest, longestAt, memory) = (new RandomSource(seed), TimeSpan.Zero, 0f, 0L);
         var position = game.Ask<IPlayerManager>().GetPlayerPosition();
         for (var second = 0; second < Minutes * 60; second++)
         {
-            if (second == WarmUp * 60) (memory, longest) = (GC.GetTotalMemory(true), 0);
+            if (second == WarmUp * 60) (memory, longest) = (GC.GetTotalMemory(true), default);
             Toggle(random.Pick(keys));
             if (random.Chance(0.3f)) Click(random.Chance(0.7f) ? (byte)1 : (byte)3);
             var turn = random.Range(-12f, 12f);
             for (var frame = 0; frame < 50; frame++)
             {
                 Push(new() { motion = new() { type = SDL_EventType.SDL_EVENT_MOUSE_MOTION, xrel = turn, yrel = random.Range(-1f, 1f) } });
-                var start = Stopwatch.GetTimestamp();
                 game.Frame();
-                var taken = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
-                if (taken > longest) (longest, longestAt) = (taken, second + frame / 50f);
+                if (game.Work > longest) (longest, longestAt) = (game.Work, second + frame / 50f);
             }
             Assert.True(game.Problems.Count == 0, $"After {second} s: {string.Join("\n", game.Problems.Take(3))}");
         }
         Assert.InRange(GC.GetTotalMemory(true) - memory, long.MinValue, 20 << 20);
         Assert.True(Vector3.Distance(position, game.Ask<IPlayerManager>().GetPlayerPosition()) > 20, "Nobody has gone anywhere.");
-        Assert.True(longest < 50, $"A frame took {longest:F0} ms, after {longestAt:F2} s.");
+        Assert.True(longest.TotalMilliseconds < 50, $"A frame took {longest.TotalMilliseconds:F0} ms, after {longestAt:F2} s.");
+    }
 
-        void Toggle(SDL_Scancode key)
-        {
-            var down = held.Add(key);
-            if (!down) held.Remove(key);
-            Push(new() { key = new() { type = down ? SDL_EventType.SDL_EVENT_KEY_DOWN : SDL_EventType.SDL_EVENT_KEY_UP, scancode = key, down = down } });
-        }
+    private void Toggle(SDL_Scancode key)
+    {
+        var down = held.Add(key);
+        if (!down) held.Remove(key);
+        Push(new() { key = new() { type = down ? SDL_EventType.SDL_EVENT_KEY_DOWN : SDL_EventType.SDL_EVENT_KEY_UP, scancode = key, down = down } });
+    }
 
-        void Click(byte button)
-        {
-            var down = buttons.Add(button);
-            if (!down) buttons.Remove(button);
-            Push(new() { button = new() { type = down ? SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN : SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP, button = button, down = down } });
-        }
+    private void Click(byte button)
+    {
+        var down = buttons.Add(button);
+        if (!down) buttons.Remove(button);
+        var type = down ? SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN : SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP;
+        Push(new() { button = new() { type = type, button = button, down = down } });
     }
 
     private static unsafe void Push(SDL_Event one) => SDL_PushEvent(&one);

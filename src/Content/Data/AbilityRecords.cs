@@ -3,7 +3,8 @@ namespace Ostrel.Zelkor.Content;
 /// <summary>What the player can do beyond what people can.</summary>
 internal static class AbilityRecords
 {
-    private static readonly ClassTypeReference[] whereOneTakesOff = [typeof(DefaultPlayerActor), typeof(FreeFallPlayerActor), typeof(SwimmingPlayerActor), typeof(FlyPlayerActor)];
+    private static readonly ClassTypeReference[] whereOneTakesOff =
+        [typeof(DefaultPlayerActor), typeof(FreeFallPlayerActor), typeof(SwimmingPlayerActor), typeof(FlyPlayerActor)];
 
     public static AbilityDatabase All => new() { entities = [.. Sheet.Read("Abilities").Select(Ability)] };
 

@@ -5,8 +5,10 @@ internal static class DistrictRecords
 {
     private static readonly IReadOnlyList<SheetRow> kinds = Sheet.Read("Districts");
 
+    private static readonly string[] drivers = ["NPC/SimpleMan1", "NPC/SimpleWoman1", "NPC/UrbanMan1", "NPC/SimpleWoman2"];
+
     private static readonly Dictionary<string, CarForSpawn> cars = kinds.SelectMany(row => Names(row["cars"])).Select(car => car.Name).Distinct()
-        .ToDictionary(name => name, name => new CarForSpawn($"Spawn/{name}") { VehicleName = $"Vehicle/Car/{name}", NPCName = ["NPC/SimpleMan1", "NPC/SimpleWoman1", "NPC/UrbanMan1", "NPC/SimpleWoman2"] });
+        .ToDictionary(name => name, name => new CarForSpawn($"Spawn/{name}") { VehicleName = $"Vehicle/Car/{name}", NPCName = drivers });
 
     public static CarSpawnDatabase Cars => new() { entities = [.. cars.Values] };
 
@@ -28,7 +30,8 @@ internal static class DistrictRecords
                 ],
                 districtPoints =
                 [
-                    .. Plan.Read(Town.PortMarisol).All("district").Select(district => new DistrictPoint(district.Text("style"), new(district.At.X, 0, -district.At.Y))),
+                    .. Plan.Read(Town.PortMarisol).All("district")
+                        .Select(district => new DistrictPoint(district.Text("style"), new(district.At.X, 0, -district.At.Y))),
                 ],
             },
         ],

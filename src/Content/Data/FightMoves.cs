@@ -11,13 +11,19 @@ internal static class FightMoves
     }
 
     /// <param name="blows">As the weapon's sheet calls them.</param>
-    public static IEnumerable<MeleeFightMoveInfo> Armed(string blows, float reach) => blows switch
+    public static IEnumerable<MeleeFightMoveInfo> Armed(string blows, float reach)
     {
-        "knife" => [Move(Blows.Stab, Blows.ArmedGuard, reach, 0.42f), Move(Blows.Slash, Blows.ArmedGuard, reach, 0.44f), Move(Blows.BackSlash, Blows.ArmedGuard, reach, 0.44f)],
-        "stick" => [Move(Blows.Slash, Blows.ArmedGuard, reach, 0.44f), Move(Blows.BackSlash, Blows.ArmedGuard, reach, 0.44f)],
-        "heavy" => [Move(Blows.Swing, Blows.HeavyGuard, reach, 0.43f), Move(Blows.Smash, Blows.HeavyGuard, reach, 0.44f)],
-        _ => throw new AuthoringException($"There are no blows called \"{blows}\"."),
-    };
+        return blows switch
+        {
+            "knife" => [Light(Blows.Stab, 0.42f), Light(Blows.Slash, 0.44f), Light(Blows.BackSlash, 0.44f)],
+            "stick" => [Light(Blows.Slash, 0.44f), Light(Blows.BackSlash, 0.44f)],
+            "heavy" => [Heavy(Blows.Swing, 0.43f), Heavy(Blows.Smash, 0.44f)],
+            _ => throw new AuthoringException($"There are no blows called \"{blows}\"."),
+        };
+
+        MeleeFightMoveInfo Light(AnimationClip strike, float lands) => Move(strike, Blows.ArmedGuard, reach, lands);
+        MeleeFightMoveInfo Heavy(AnimationClip strike, float lands) => Move(strike, Blows.HeavyGuard, reach, lands);
+    }
 
     private static MeleeFightMoveInfo Move(AnimationClip strike, AnimationClip guard, float reach, float lands, HumanBone with = HumanBone.RightHand) => new()
     {

@@ -10,7 +10,8 @@ internal static class HeldWeapon
     {
         lock (templates)
         {
-            if (!templates.TryGetValue((model, paint), out var template)) templates[(model, paint)] = template = new($"Held {model} {paint:X6}", o => Build(o, Models.Find(model), paint));
+            if (!templates.TryGetValue((model, paint), out var template))
+                templates[(model, paint)] = template = new($"Held {model} {paint:X6}", o => Build(o, Models.Find(model), paint));
             return template;
         }
     }

@@ -30,11 +30,14 @@ internal static class PickupRecords
         var (shown, pivot) = (Models.Find(model), o.Add("Pivot"));
         if (Weapons.All.Contains(shown) || Gear.All.Contains(shown))
         {
-            var view = pivot.At(0, 0.75f, 0).Add("Tilted").Turned(-16, 0, 0).Scaled(1.5f).Add("Model").At((shown.Low + shown.High) / -2).Add(new MeshView { Shape = shown.Shape });
+            var view = pivot.At(0, 0.75f, 0).Add("Tilted").Turned(-16, 0, 0).Scaled(1.5f)
+                .Add("Model").At((shown.Low + shown.High) / -2).Add(new MeshView { Shape = shown.Shape });
             if (paint is { } colour) view.Paint(colour);
             o.Add("Shaft").Add(new LineView
             {
-                IsLocal = true, Shines = true, Points = { default, new(0, 2, 0), new(0, 4, 0), new(0, 6, 0), new(0, 8, 0) }, StartWidth = 0.8f, EndWidth = 0.8f, StartColour = new Colour(0xFFD35A, 0.5f), EndColour = new Colour(0xFFD35A, 0),
+                IsLocal = true, Shines = true, StartWidth = 0.8f, EndWidth = 0.8f,
+                Points = { default, new(0, 2, 0), new(0, 4, 0), new(0, 6, 0), new(0, 8, 0) },
+                StartColour = new Colour(0xFFD35A, 0.5f), EndColour = new Colour(0xFFD35A, 0),
             });
         }
         else pivot.At(0, 0.3f, 0).Add(new MeshView { Shape = shown.Shape });

@@ -3,7 +3,10 @@ namespace Ostrel.Zelkor.Content;
 /// <summary>What all records of things to buy have in common: texts by their id, and a price.</summary>
 internal static class Prices
 {
-    /// <summary>Price and level from the row's cells of that name; "60g" is a price in gems. The text of an id is its title, that of "id/About" its description.</summary>
+    /// <summary>
+    /// Price and level from the row's cells of that name; "60g" is a price in gems. The text of an id is its title, that of
+    /// "id/About" its description.
+    /// </summary>
     public static T Sold<T>(this T item, SheetRow row, ShopCategory shelf) where T : ShopItemInfo
     {
         var price = row["price"];

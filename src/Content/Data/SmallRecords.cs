@@ -35,7 +35,13 @@ internal static class SmallRecords
 
     public static StatusEffectDataBase StatusEffects => new()
     {
-        entities = [new BurningStatusEffectInfo { statusEffectName = StatusEffectType.Flame, burningVXF = "Damaged/NPC/Flame", durationTime = 5, damagePerTic = 6, ticDeltaTime = 0.5f }],
+        entities =
+        [
+            new BurningStatusEffectInfo
+            {
+                statusEffectName = StatusEffectType.Flame, burningVXF = "Damaged/NPC/Flame", durationTime = 5, damagePerTic = 6, ticDeltaTime = 0.5f,
+            },
+        ],
     };
 
     private static IReadOnlyList<SheetRow> CollectionRows => Sheet.Read("Collections");

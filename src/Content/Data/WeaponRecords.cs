@@ -8,7 +8,8 @@ internal static class WeaponRecords
 
     private static readonly Dictionary<string, SheetRow> kinds = Sheet.Read("GunKinds").ToDictionary(kind => kind["kind"]);
 
-    private static readonly Dictionary<string, uint> paints = Sheet.Read("Guns").Where(gun => gun["paint"] is not "").ToDictionary(gun => gun["id"], gun => gun.Colour("paint").Rgb);
+    private static readonly Dictionary<string, uint> paints = Sheet.Read("Guns")
+        .Where(gun => gun["paint"] is not "").ToDictionary(gun => gun["id"], gun => gun.Colour("paint").Rgb);
 
     /// <summary>The main colour of a weapon, if not that of its model.</summary>
     public static uint? PaintOf(string weapon) => paints.TryGetValue(weapon, out var paint) ? paint : null;

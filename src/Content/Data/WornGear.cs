@@ -16,18 +16,25 @@ internal static class WornGear
     {
         var layer = c.Layer("Base Layer");
         layer.State("Folded", Sail("folded", 1, static _ => new(0.01f))).To("Opening", isOpen, fade: 0);
-        layer.State("Opening", Sail("opening", 0.9f, static time => new(Open(time - 0.18f, 0.5f), Open(time, 0.2f), Open(time - 0.12f, 0.42f)), loops: false)).To("Open", fade: 0.1f);
-        layer.State("Open", Sail("open", 2, static time => new(1 + 0.012f * MathF.Sin(time * MathF.PI), 1, 1 + 0.015f * MathF.Cos(time * MathF.PI)))).To("Folded", !isOpen, fade: 0.2f);
+        layer.State("Opening", Sail("opening", 0.9f, Unfolded, loops: false)).To("Open", fade: 0.1f);
+        layer.State("Open", Sail("open", 2, Breathing)).To("Folded", !isOpen, fade: 0.2f);
+
+        static Vector3 Unfolded(float time) => new(Open(time - 0.18f, 0.5f), Open(time, 0.2f), Open(time - 0.12f, 0.42f));
+        static Vector3 Breathing(float time) => new(1 + 0.012f * MathF.Sin(time * MathF.PI), 1, 1 + 0.015f * MathF.Cos(time * MathF.PI));
     });
 
     public static readonly AnimatorController Board = new("Board", c =>
     {
         var layer = c.Layer("Base Layer");
         layer.State("Worn", Deck("worn", 1, static _ => (back, new(90, 0, 0)))).To("Down", equip, fade: 0).To("Ridden", fastEquip, fade: 0);
-        layer.State("Down", Deck("down", 0.3f, static time => Toss(time / 0.3f, new(0.28f, 0.95f, 0.05f), new(75, 20, 10), default, default))).To("Ridden", fade: 0);
-        layer.State("Ridden", Blend.By(lean, (-1, Ridden("ridden: left", 9)), (0, Ridden("ridden", 0)), (1, Ridden("ridden: right", -9)))).To("Up", unEquip, fade: 0);
-        layer.State("Up", Deck("up", 0.5f, static time => Toss(time / 0.5f, new(0.26f, -1.10f, 0.30f), new(0, 0, 60), back, new(90, 0, 0)))).To("Worn", fade: 0.1f);
+        layer.State("Down", Deck("down", 0.3f, Dropped)).To("Ridden", fade: 0);
+        layer.State("Ridden", Blend.By(lean, (-1, Ridden("ridden: left", 9)), (0, Ridden("ridden", 0)), (1, Ridden("ridden: right", -9))))
+            .To("Up", unEquip, fade: 0);
+        layer.State("Up", Deck("up", 0.5f, Caught)).To("Worn", fade: 0.1f);
         layer.Any.To("Up", unEquip, fade: 0);
+
+        static (Vector3, Vector3) Dropped(float time) => Toss(time / 0.3f, new(0.28f, 0.95f, 0.05f), new(75, 20, 10), default, default);
+        static (Vector3, Vector3) Caught(float time) => Toss(time / 0.5f, new(0.26f, -1.10f, 0.30f), new(0, 0, 60), back, new(90, 0, 0));
     });
 
     public static Template Parachute(string name, SkinPiece pack, Vector3 size, params uint[] colours) => new(name, o =>
@@ -37,7 +44,14 @@ internal static class WornGear
         {
             canopy.IsActive = false;
             canopy.Add(new Animator { Skeleton = sail });
-            canopy.Add(new Lines { Loose = new($"{name}: let go", loose => loose.Add(new LooseSail()).Object.Add(new MeshView { Shape = Gear.Canopy.Shape }).Paint(colours)) });
+            canopy.Add(new Lines
+            {
+                Loose = new($"{name}: let go", loose =>
+                {
+                    loose.Add(new LooseSail());
+                    loose.Add(new MeshView { Shape = Gear.Canopy.Shape }).Paint(colours);
+                }),
+            });
             canopy.Add("Sail").Scaled(0.01f).Add("Cloth", cloth =>
             {
                 cloth.Transform.LocalScale = size;
@@ -72,7 +86,8 @@ internal static class WornGear
 
     private static ParticleView Flame() => new()
     {
-        PlaysAtOnce = false, Rate = 90, Lifetime = new(0.08f, 0.16f), Speed = new(3, 5), Size = new(0.07f, 0.11f), Form = EmitterForm.Cone, FormSize = new(0.02f, 5, 0),
+        PlaysAtOnce = false, Rate = 90, Lifetime = new(0.08f, 0.16f), Speed = new(3, 5), Size = new(0.07f, 0.11f),
+        Form = EmitterForm.Cone, FormSize = new(0.02f, 5, 0),
         Mesh = Bits.Flame, Growth = Recipes.Shrink, Fading = Recipes.Fade((0, 0xE8F4FF, 1), (0.3f, 0xFFD060, 1), (1, 0xFF6A1E, 1)),
     };
 
@@ -83,20 +98,22 @@ internal static class WornGear
         return MathF.Max(0.04f, 1 - MathF.Exp(-4 * t) * MathF.Cos(4.5f * t));
     }
 
-    private static AnimationClip Sail(string name, float seconds, Func<float, Vector3> size, bool loops = true) => new(name, sail, seconds, loops, (time, pose) =>
-    {
-        var (x, y, z) = (size(time).X, size(time).Y, size(time).Z);
-        pose.Grow("Sail", x, y, z);
-    });
+    private static AnimationClip Sail(string name, float seconds, Func<float, Vector3> size, bool loops = true) =>
+        new(name, sail, seconds, loops, (time, pose) =>
+        {
+            var grown = size(time);
+            pose.Grow("Sail", grown.X, grown.Y, grown.Z);
+        });
 
     private static AnimationClip Ridden(string name, float bank) => Deck(name, 1, _ => (default, new(0, 0, bank)));
 
-    private static AnimationClip Deck(string name, float seconds, Func<float, (Vector3 At, Vector3 Turned)> place) => new(name, deck, seconds, loops: name is "worn" or "ridden", (time, pose) =>
-    {
-        var (at, turned) = place(time);
-        pose.Move("Deck", at.X, at.Y, at.Z);
-        pose.Turn("Deck", turned.X, turned.Y, turned.Z);
-    });
+    private static AnimationClip Deck(string name, float seconds, Func<float, (Vector3 At, Vector3 Turned)> place) =>
+        new(name, deck, seconds, loops: name is "worn" or "ridden", (time, pose) =>
+        {
+            var (at, turned) = place(time);
+            pose.Move("Deck", at.X, at.Y, at.Z);
+            pose.Turn("Deck", turned.X, turned.Y, turned.Z);
+        });
 
     private static (Vector3 At, Vector3 Turned) Toss(float share, Vector3 from, Vector3 turnedFrom, Vector3 to, Vector3 turnedTo) =>
         (Maths.Lerp(from, to, share) + new Vector3(0, 0.35f * share * (1 - share), 0), Maths.Lerp(turnedFrom, turnedTo, Maths.SmoothStep(0, 1, share)));

@@ -58,8 +58,8 @@ public static class Effects
         Sized(VisualEffectType.AerostatProjectileExplosion, Blast("balloon", 2, () => Waves(3, 0xFF8AD8), () => Stars(18, 0xFF6AC8, 7), () => Flash(1.6f, 0xFFC8EC, 0.1f), () => Leaves(16, 0x3AB4F0), () => Leaves(16, 0xFFC020))),
         Point(VisualEffectType.DeathRobotExplosion, Of("robot", Up, () => Fireballs(16, 1.2f, 7, 0.7f), () => Flash(4, 0xFFC27A), () => Rubble(Bits.Chip, 22, 0.4f, 9, 0x8E9AA0, 0x4E565C), () => Sparks(40, 14, 80, 0xE8F8FF, 0x3AA0F4), () => Puffs(10, 1.3f, 4, 1.8f, Soot, Ash))),
         Point(VisualEffectType.DeathRobotHeadExplosion, Of("robot head", Up, () => Fireballs(7, 0.55f, 4, 0.5f), () => Flash(1.6f, 0x9ADCFF), () => Rubble(Bits.Chip, 10, 0.22f, 6, 0x8E9AA0, 0x4E565C), () => Sparks(26, 9, 80, 0xE8F8FF, 0x3AA0F4), () => Puffs(4, 0.5f, 2, 1, Soot, Ash))),
-        Zone(VisualEffectType.FireVoidZone, Area("fire on the ground", VoidZoneRecords.FireTime, () => Standing(Burning(64, 0.95f, default)), () => Standing(Smoking(7, 1.2f, 2.4f, Soot, Ash)))),
-        Zone(VisualEffectType.AcidVoidZone, Area("acid on the ground", VoidZoneRecords.AcidTime, () => Pools(22, Acid), () => Standing(Bubbling(30, 0.3f, 0xB4F04A)), () => Standing(Smoking(5, 0.9f, 1.6f, Acid, 0x7EAA3A, opacity: 0.4f)))),
+        Zone(VisualEffectType.FireVoidZone, Area("fire on the ground", VoidZoneRecords.TimeOf(VoidZoneType.Fire), () => Standing(Burning(64, 0.95f, default)), () => Standing(Smoking(7, 1.2f, 2.4f, Soot, Ash)))),
+        Zone(VisualEffectType.AcidVoidZone, Area("acid on the ground", VoidZoneRecords.TimeOf(VoidZoneType.Acid), () => Pools(22, Acid), () => Standing(Bubbling(30, 0.3f, 0xB4F04A)), () => Standing(Smoking(5, 0.9f, 1.6f, Acid, 0x7EAA3A, opacity: 0.4f)))),
     ];
 
     private static IEnumerable<BaseVFX> Bodies() =>

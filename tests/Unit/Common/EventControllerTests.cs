@@ -39,6 +39,21 @@ public sealed class EventControllerTests
     }
 
     [Fact]
+    public void A_listener_that_died_is_forgotten_without_a_second_call_to_others()
+    {
+        var dead = new Dead();
+        var o = test.Add("Dead", o => o.Add(dead));
+        events.AddListener<Rain>(dead.Hear, EventContextType.Scene);
+        events.AddListener<Rain>(null!, EventContextType.Scene);
+        events.AddListener<Rain>(AddsAnother, EventContextType.Scene);
+        o.Destroy();
+        Assert.Equal("adds1", Raise(1));
+        events.AddListener<Rain>(P, EventContextType.Scene);
+        Assert.Equal(4, events.GetEventList(typeof(Rain), EventContextType.Scene).Count);
+        Assert.Equal("P2 Q2 adds2", Raise(2));
+    }
+
+    [Fact]
     public void An_unloaded_scene_takes_its_listeners_along_and_a_failing_listener_changes_nothing()
     {
         events.AddListener<Rain>(P, EventContextType.Scene);
@@ -99,6 +114,12 @@ public sealed class EventControllerTests
         events.AddListener<Rain>(S, EventContextType.Global); // hears this one
     }
 
+    private void AddsAnother(Degrees value)
+    {
+        heard.Add($"adds{value.Value}");
+        events.AddListener<Rain>(Q, EventContextType.Scene);
+    }
+
     private void EmptiesTheList(Degrees value)
     {
         heard.Add($"empty{value.Value}");
@@ -116,6 +137,11 @@ public sealed class EventControllerTests
         var all = string.Join(' ', heard);
         heard.Clear();
         return all;
+    }
+
+    private sealed class Dead : Behaviour
+    {
+        public void Hear(Degrees value) { }
     }
 
     private class Weather : BaseEvent;

@@ -11,7 +11,9 @@ public sealed class PoolTests
     [Fact]
     public void Copies_come_alive_and_go_back_to_be_used_again()
     {
-        var taken = Enumerable.Range(0, 20).Select(i => i % 2 == 0 ? pool.GetFromPool(spark) : pool.GetFromPool<Spark>(spark, new(i, 0, 0), Quaternion.Identity).Object).ToArray();
+        var taken = new SceneObject[20];
+        for (var i = 0; i < taken.Length; i++)
+            taken[i] = i % 2 == 0 ? pool.GetFromPool(spark) : pool.GetFromPool<Spark>(spark, new(i, 0, 0), Quaternion.Identity).Object;
         Assert.Equal(20, taken.Distinct().Count(one => one is { IsActiveInHierarchy: true, Parent: null }));
         Assert.Equal(19, taken[19].Transform.Position.X);
         Assert.Same(spark, pool.PrefabOf(taken[0]));
@@ -29,6 +31,24 @@ public sealed class PoolTests
         Assert.Same(taken[0], pool.GetFromPool(spark));
         pool.ReturnToPool(taken[0]);
         Assert.Equal(2, told.Count);
+    }
+
+    [Fact]
+    public void Who_asks_again_when_it_goes_back_is_not_told_twice()
+    {
+        var (taken, told) = (pool.GetFromPool(spark), 0);
+        pool.AddBeforeReturnEvent(taken, _ => told += 10);
+        pool.AddBeforeReturnEvent(taken, Again);
+        pool.ReturnToPool(taken);
+        Assert.Equal(11, told);
+        pool.ReturnToPool(pool.GetFromPool(spark));
+        Assert.Equal(11, told);
+
+        void Again(SceneObject obj)
+        {
+            told++;
+            pool.AddBeforeReturnEvent(obj, Again);
+        }
     }
 
     [Fact]

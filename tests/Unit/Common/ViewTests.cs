@@ -10,7 +10,8 @@ public sealed class ViewTests
 
     public ViewTests()
     {
-        (a, toolbar, b, c, banner) = (new("A", ViewType.Content, calls), new("T", ViewType.Toolbar, calls), new("B", ViewType.PopUp, calls), new("C", ViewType.PopUp, calls), new("N", ViewType.Banner, calls));
+        (a, toolbar, banner) = (new("A", ViewType.Content, calls), new("T", ViewType.Toolbar, calls), new("N", ViewType.Banner, calls));
+        (b, c) = (new("B", ViewType.PopUp, calls), new("C", ViewType.PopUp, calls));
         world = new CommonWorld(scene =>
         {
             StandIn.Of<ITutorialManager>(("IsTutorialActive", _ => isTutorial));

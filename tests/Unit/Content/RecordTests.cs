@@ -18,6 +18,7 @@ public sealed class RecordTests(ITestOutputHelper output)
         { "Buff", typeof(BuffInfo) },
         { "Clothes", typeof(ClothesInfo) },
         { "Collection", typeof(CollectionInfo) },
+        { "CollectionSet", typeof(CollectionSetInfo) },
         { "Currency", typeof(CurrencyInfo) },
         { "Item", typeof(ItemInfo) },
         { "NPCWeapon", typeof(NPCWeaponInfo) },
@@ -45,12 +46,20 @@ public sealed class RecordTests(ITestOutputHelper output)
     [Theory]
     [InlineData("AbilityName")]
     [InlineData("Archetype")]
+    [InlineData("DailyTaskDifficultyContainers")]
+    [InlineData("ModsCompositions")]
     [InlineData("NPC")]
+    [InlineData("PedestrianAnimationSet")]
+    [InlineData("SpecialRequirement")]
+    [InlineData("StatusEffect")]
+    [InlineData("TargetMarkNames")]
+    [InlineData("Transformer")]
     [InlineData("Vehicle")]
+    [InlineData("WeaponProgressionCurves")]
     public void Ids_that_wait_for_their_records_are_listed(string category)
     {
         var found = records.Databases.SelectMany(database => database.GetEntities()).Select(info => info.GetName());
-        var open = categories[category].Except(found).ToList();
+        var open = categories[category].Where(id => !id.Contains("None")).Except(found).ToList();
         output.WriteLine($"{category}: {string.Join(", ", open)}");
         Assert.True(open.Count > 0, $"{category} has all its records now: move it up to {nameof(Complete)}.");
     }
@@ -61,15 +70,21 @@ public sealed class RecordTests(ITestOutputHelper output)
         var named = Constants(typeof(SoundType)).Except([SoundType.None]);
         AssertNone(named.Except(SoundRecords.All.entities.Select(info => info.GetName())));
 
-        static IEnumerable<string> Constants(Type type) => type.GetFields().Select(field => (string)field.GetRawConstantValue()!).Concat(type.GetNestedTypes().SelectMany(Constants));
+        static IEnumerable<string> Constants(Type type) =>
+            type.GetFields().Select(field => (string)field.GetRawConstantValue()!).Concat(type.GetNestedTypes().SelectMany(Constants));
     }
 
     [Fact]
     public void Sounds_that_nobody_stops_end_by_themselves()
     {
-        string[] bursts = [SoundType.WaterStream, SoundType.ElectricSpark, SoundType.PlasticHit, SoundType.MetalHit, SoundType.HitMetalBarrel, SoundType.Jumper, SoundType.LootableDrop];
-        var forgotten = bursts.Concat(Explosions.All.Select(blast => blast.SoundType)).Concat(VoidZoneRecords.All.entities.Select(zone => zone.SoundType)).ToHashSet();
-        AssertNone(SoundRecords.All.entities.Where(info => forgotten.Contains(info.GetName()) && info.source.Sample.Need<SoundSource>().Style.Loops).Select(info => info.GetName()));
+        HashSet<string> forgotten =
+        [
+            SoundType.WaterStream, SoundType.ElectricSpark, SoundType.PlasticHit, SoundType.MetalHit, SoundType.HitMetalBarrel,
+            SoundType.Jumper, SoundType.LootableDrop,
+            .. Explosions.All.Select(blast => blast.SoundType), .. VoidZoneRecords.All.entities.Select(zone => zone.SoundType),
+        ];
+        AssertNone(SoundRecords.All.entities.Where(info => forgotten.Contains(info.GetName()))
+            .Where(info => info.source.Sample.Need<SoundSource>().Style.Loops).Select(info => info.GetName()));
     }
 
     [Fact]
@@ -88,6 +103,11 @@ public sealed class RecordTests(ITestOutputHelper output)
     }
 
     [Fact]
+    public void Every_blast_can_be_seen_and_heard() => AssertNone(Explosions.All
+        .Where(blast => !categories["VisualEffect"].Contains(blast.EffectType) || !categories["SoundTypes"].Contains(blast.SoundType))
+        .Select(blast => $"{blast.Type}"));
+
+    [Fact]
     public void Every_reward_and_gift_can_be_given()
     {
         records.PostResolved();
@@ -97,10 +117,44 @@ public sealed class RecordTests(ITestOutputHelper output)
     }
 
     [Fact]
+    public void Shelves_begin_with_what_beginners_can_buy()
+    {
+        records.PostResolved();
+        foreach (var shelf in Enum.GetValues<ShopCategory>())
+        {
+            var levels = records.GetAllInfoByShopCategory<ShopItemInfo>(shelf).Select(item => item.LvlRequier).ToArray();
+            Assert.True(levels.SequenceEqual(levels.Order()), $"{shelf}: {string.Join(' ', levels)}");
+        }
+    }
+
+    [Fact]
+    public void Filling_a_gun_costs_less_than_buying_it()
+    {
+        records.PostResolved();
+        AssertNone(records.GetAllInfoByType<RangeWeaponInfo>()
+            .Where(gun => gun is { CurrencyPrice: > 0, CurrencyName: SelectiveStringTagsContainer.DefaultCurrency, IsConsumableWeapon: false })
+            .Where(gun => gun.MaxAmmo * records.GetInfo<AmmoInfo>(gun.AmmoType).CurrencyPrice >= gun.CurrencyPrice)
+            .Select(gun => gun.GetName()));
+    }
+
+    /// <summary>What can be carried is counted in whole things.</summary>
+    [Fact]
+    public void Every_level_of_a_larger_bag_makes_room_for_something()
+    {
+        records.PostResolved();
+        foreach (var stat in records.GetAllInfoByType<ItemInfo>().Select(item => item.MaxCountStat).Where(stat => stat != StatTypes.None).Distinct())
+        {
+            var curve = records.GetInfo<StatTypeInfo>(stat).ValueCurve;
+            for (var level = 1; level <= 5; level++) Assert.True((int)curve[level] > (int)curve[level - 1], $"{stat}, level {level}");
+        }
+    }
+
+    [Fact]
     public void Every_thing_for_sale_has_a_title_and_a_description()
     {
         var texts = GameTexts.Find("EnLocalizationFile")!.Split('\n').Select(line => line.Split(';')[0]).ToHashSet();
-        AssertNone(records.Databases.SelectMany(database => database.GetEntities()).OfType<ShopItemInfo>().Where(item => item.ShopCategory != ShopCategory.DefaultCloth)
+        AssertNone(records.Databases.SelectMany(database => database.GetEntities()).OfType<ShopItemInfo>()
+            .Where(item => item.ShopCategory != ShopCategory.DefaultCloth)
             .SelectMany(item => new[] { item.TitleKey, item.DescriptionKey }).Distinct().Except(texts));
     }
 

@@ -59,4 +59,48 @@ public sealed class RendererTests
             return drawing.Renderer!.TakePicture();
         }
     }
+
+    [Fact]
+    public void What_buildings_hide_is_left_out_and_nobody_sees_a_difference()
+    {
+        SDL_SetHint("SDL_VIDEO_DRIVER", "offscreen");
+        using var window = new GameWindow("Test", 640, 360);
+        var test = new TestWorld();
+        test.World.Equip(window: window);
+        test.World.Clock.Scale = 0;
+        test.Add("Sky", o => o.Add(new SkyView { Plan = Daylight.At, Hour = 10 }));
+        var camera = test.Add("Camera", o => o.Add(new CameraView()));
+        var drawing = test.World.Part<DrawingPart>();
+        (drawing.Window, drawing.Quality) = ((640, 360), new() { Samples = 1, ShadowTexels = 1024 });
+        var city = TownGrowth.Town.Data.Scenery;
+        var glass = city with { Walls = [.. city.Walls.Select(_ => Array.Empty<Wall>())] };
+        string[] places = ["centre", "park", "roofs"];
+
+        var all = Look(glass);
+        var seen = Look(city);
+        Assert.True(seen[0].Triangles < all[0].Triangles * 0.6f, $"Of {all[0].Triangles} triangles, {seen[0].Triangles} are still drawn.");
+        for (var i = 0; i < places.Length; i++)
+        {
+            var others = seen[i].Picture.Pixels.Zip(all[i].Picture.Pixels).Count(pixel => pixel.First != pixel.Second);
+            Assert.True(others < 60, $"{others} pixels have changed at {places[i]}.");
+        }
+
+        List<(SKBitmap Picture, int Triangles)> Look(Scenery scenery)
+        {
+            var shown = test.Add("City", o => o.Add(new SceneryView { Scenery = scenery }));
+            List<(SKBitmap, int)> pictures = [];
+            foreach (var place in places)
+            {
+                var view = CityView.All.First(view => view.Name.StartsWith(place, StringComparison.Ordinal)).InStreet(TownGrowth.Town.Networks);
+                camera.Transform.Place(view.Eye, Maths.LookRotation(view.Target - view.Eye));
+                do test.World.Frame();
+                while (!drawing.Renderer!.IsWarm);
+                test.World.Frame();
+                pictures.Add((drawing.Renderer.TakePicture(), drawing.Cost.Triangles));
+            }
+            shown.Destroy();
+            test.World.Frame();
+            return pictures;
+        }
+    }
 }

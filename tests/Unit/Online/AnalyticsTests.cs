@@ -25,6 +25,26 @@ public sealed class AnalyticsTests
         Assert.Equal(["start somebody", "gm_Played_10sec", "gm_Played_10secvalue Int64 5, String 123, Double 1", "gm"], heard.Lines);
     }
 
+    [Theory]
+    [InlineData(0, -1, "ss_Start, zelkor_open_time, rt_Day_0", 0)]
+    [InlineData(1, 0, "ss_Start", 0)]
+    [InlineData(25, 0, "ss_Start, rt_Day_1, rt_Return", 1)]
+    [InlineData(50, 1, "ss_Start, rt_Return", 2)]
+    [InlineData(51, 2, "ss_Start", 2)]
+    [InlineData(30 * 24, 2, "ss_Start, rt_Day_30, rt_Return", 30)]
+    [InlineData(-5, 2, "ss_Start", 2)] // the clock was put back
+    public void Each_day_on_which_somebody_comes_back_is_told_once(int hours, int toldDay, string told, int savedDay)
+    {
+        var (world, heard) = (new ShellWorld(), new Log());
+        var now = new DateTime(2026, 3, 1, 12, 0, 0);
+        if (toldDay >= 0) (world.Saved["FirstOpenDateTime"], world.Saved["RetentionDaySent"]) = (now.AddHours(-hours), toldDay);
+        StandIn.Of<ITimeManager>(("GetCurrentDateTime", _ => now));
+        StandIn.Of<ICloudServicesManager>(("IsInit", static _ => true));
+        world.Start(new AnalyticsManager { analyticsEvents = AnalyticsEvents.All, adapters = [new CloudAnalyticsAdapter(heard, "somebody")] });
+        Assert.Equal(told, string.Join(", ", heard.Lines.Skip(1).Select(static line => line.Split(' ')[0])));
+        Assert.Equal(savedDay, world.Saved["RetentionDaySent"]);
+    }
+
     private sealed class Log : IAnalyticsService
     {
         public List<string> Lines { get; } = [];

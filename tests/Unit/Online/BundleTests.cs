@@ -24,7 +24,9 @@ public sealed class BundleTests : IDisposable
         // Both downloads begin at once, and either may be answered first.
         var both = Pack("scenes/Island", "", "sign.txt", "Welcome");
         server.Says(both).Says(both);
-        var manager = Start(new() { BundleName = "houses", BundleURL = server.Address + "/houses" }, scene: new() { BundleName = "island", BundleURL = server.Address + "/island", ContentBundlesNames = ["houses"] });
+        var manager = Start(
+            new() { BundleName = "houses", BundleURL = server.Address + "/houses" },
+            scene: new() { BundleName = "island", BundleURL = server.Address + "/island", ContentBundlesNames = ["houses"] });
 
         Assert.False(manager.GetSceneBundleDownloadedStatus("island", out var progress, autoStartDownload: false));
         Assert.Equal(0, progress);
@@ -46,22 +48,28 @@ public sealed class BundleTests : IDisposable
         var good = Pack("sign.txt", "Welcome");
         var sent = fault switch { "altered" => Pack("sign.txt", "Go away"), "no archive" => "hello"u8.ToArray(), _ => Pack("../sign.txt", "Welcome") };
         server.Says(sent);
-        var manager = Start(new() { BundleName = "houses", BundleURL = server.Address, Hash = fault == "altered" ? Convert.ToHexString(SHA256.HashData(good)) : "" });
+        var hash = fault == "altered" ? Convert.ToHexString(SHA256.HashData(good)) : "";
+        var manager = Start(new() { BundleName = "houses", BundleURL = server.Address, Hash = hash });
         Assert.Throws<DownloadErrorException>(() => Wait(() => manager.GetContentBundleDownloadedStatus("houses", autoStartDownload: true)));
         Assert.Empty(Directory.GetFiles(Path.Combine(folder, "Bundles")));
         server.Says(good);
         Wait(() => manager.GetContentBundleDownloadedStatus("houses", autoStartDownload: true));
     }
 
-    [Fact]
-    public void A_download_that_broke_off_goes_on_where_it_ended()
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)] // the file may be another one by now, and nobody would notice
+    public void A_download_that_broke_off_goes_on_where_it_ended_if_that_can_be_checked(bool hasHash)
     {
         var bundle = Pack("sign.txt", new string('a', 50) + Guid.NewGuid());
-        server.Says(bundle[..60], claims: bundle.Length).Says(bundle[60..], status: 206);
-        var manager = Start(new() { BundleName = "houses", BundleURL = server.Address });
+        server.Says(bundle[..60], claims: bundle.Length);
+        if (hasHash) server.Says(bundle[60..], status: 206);
+        else server.Says(bundle);
+        var hash = hasHash ? Convert.ToHexString(SHA256.HashData(bundle)) : "";
+        var manager = Start(new() { BundleName = "houses", BundleURL = server.Address, Hash = hash });
         Assert.Throws<DownloadErrorException>(() => Wait(() => manager.GetContentBundleDownloadedStatus("houses", autoStartDownload: true)));
         Wait(() => manager.GetContentBundleDownloadedStatus("houses", autoStartDownload: true));
-        Assert.Contains("Range: bytes=60-", server.Requests.Last());
+        Assert.Equal(hasHash, server.Requests.Last().Contains("Range: bytes=60-"));
         Assert.StartsWith("aaa", manager.GetObjectFromBundle<string>("houses", "sign.txt"));
     }
 

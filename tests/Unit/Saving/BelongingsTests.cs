@@ -40,7 +40,8 @@ public sealed class BelongingsTests
             run.Bean<ISlotsManager>().IsItemEquipped("pistol"), run.Bean<ISlotsManager>().IsItemEquipped("hat")));
 
         var tiles = new List<RewardItem>();
-        wallet.GetUIRewardItems([new() { RewardName = "pistol", Count = 1 }, new() { RewardName = Money, Count = 5 }, new() { RewardName = StatTypes.MaxHP }], tiles);
+        Reward[] rewards = [new() { RewardName = "pistol", Count = 1 }, new() { RewardName = Money, Count = 5 }, new() { RewardName = StatTypes.MaxHP }];
+        wallet.GetUIRewardItems(rewards, tiles);
         Assert.Equal([(1, true, false), (5, false, true)], tiles.Select(tile => (tile.Amount, tile.IsWeaponReward, tile.IsPlural)));
     }
 
@@ -60,7 +61,8 @@ public sealed class BelongingsTests
         Save();
         slots = Start().Bean<ISlotsManager>();
         Assert.Equal("blaster hat skill suit", Equipped(slots));
-        Assert.Equal(("suit", "hat", null), (slots.GetClothInSlot(ClothesSlot.Arms)?.GetName(), slots.GetClothInSlot(ClothesSlot.Hat)?.GetName(), slots.GetClothInSlot(ClothesSlot.Mask)?.GetName()));
+        ClothesSlot[] places = [ClothesSlot.Arms, ClothesSlot.Hat, ClothesSlot.Mask];
+        Assert.Equal(["suit", "hat", null], places.Select(place => slots.GetClothInSlot(place)?.GetName()));
 
         var preview = new List<IInfo>();
         slots.GetAllEquippedItems(preview, "shirt");
@@ -147,7 +149,8 @@ public sealed class BelongingsTests
         {
             entities =
             [
-                Worn("shirt", ClothesSlot.Body), Worn("suit", ClothesSlot.Body, ClothesSlot.Arms), Worn("mask", ClothesSlot.Glass), Worn("pack", ClothesSlot.BackPack),
+                Worn("shirt", ClothesSlot.Body), Worn("suit", ClothesSlot.Body, ClothesSlot.Arms),
+                Worn("mask", ClothesSlot.Glass), Worn("pack", ClothesSlot.BackPack),
                 new() { clothesName = "hat", occupiedSlots = [ClothesSlot.Hat], statsUpgrade = [new(StatTypes.MaxHP, 2), new("unknown", 1)] },
                 new GadgetClothesInfo { clothesName = "visor", occupiedSlots = [ClothesSlot.Glass], weaponName = "eyes" },
             ],
@@ -157,13 +160,14 @@ public sealed class BelongingsTests
         {
             entities =
             [
-                new RangeWeaponInfo { weaponName = "pistol", weaponSlot = WeaponSlot.Pistol }, new RangeWeaponInfo { weaponName = "blaster", weaponSlot = WeaponSlot.Pistol },
+                new RangeWeaponInfo { weaponName = "pistol", weaponSlot = WeaponSlot.Pistol },
+                new RangeWeaponInfo { weaponName = "blaster", weaponSlot = WeaponSlot.Pistol },
                 new LaserVisionWeaponInfo { weaponName = "eyes", weaponSlot = WeaponSlot.LaserVision, clothesName = "visor" },
             ],
         },
         statTypeDatabase = { entities = [new() { statName = StatTypes.MaxHP, valueCurve = Curve.Linear((1, 10), (4, 40)) }] },
         statSkillDatabase = { entities = [new() { statSkillName = "skill", statTypeName = StatTypes.MaxHP, increaseArg = 1 }] },
-        abilityDatabase = { entities = [.. new[] { "a1", "a2", "a3", "a4", "p1" }.Select(name => new AbilityInfo { abilityName = name, isActiveAbility = name[0] == 'a' })] },
+        abilityDatabase = { entities = [Ability("a1"), Ability("a2"), Ability("a3"), Ability("a4"), Ability("p1")] },
         archetypeDatabase = { entities = [new() { archetypeName = "hero", weapons = ["blaster"], abilities = ["p1"] }] },
     }, new SlotsManager(), new StorageManager { defaultEquips = gifts }, new StatsManager(), new Ledger(seen));
 
@@ -182,6 +186,8 @@ public sealed class BelongingsTests
         slots.GetAllEquippedItems(items);
         return string.Join(' ', items.Select(item => item.GetName()).Order());
     }
+
+    private static AbilityInfo Ability(string name) => new() { abilityName = name, isActiveAbility = name[0] == 'a' };
 
     private static ClothesInfo Worn(string name, params ClothesSlot[] slots) => new() { clothesName = name, occupiedSlots = [.. slots] };
 

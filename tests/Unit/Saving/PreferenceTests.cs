@@ -22,7 +22,9 @@ public sealed class PreferenceTests
         Assert.Equal((1.5f, 3), (run.Preferences.LoadValue("int", 1.5f), run.Preferences.LoadValue("language", 3)));
         Assert.Equal(["b"], run.Preferences.LoadValue("list", new HashSet<string> { "b" }));
         Assert.Equal(["a"], run.Preferences.LoadValue<List<string>?>("list", null)!);
-        Assert.Equal(("10", 10, null), (run.Preferences.LoadValue<string?>("int", null), run.Preferences.LoadValue<int?>("int", null), run.Preferences.LoadValue<string?>("none", null)));
+        Assert.Equal("10", run.Preferences.LoadValue<string?>("int", null));
+        Assert.Equal(10, run.Preferences.LoadValue<int?>("int", null));
+        Assert.Null(run.Preferences.LoadValue<string?>("none", null));
         Assert.Throws<InvalidCastException>(() => run.Preferences.LoadValue<string?>("list", null));
         Assert.Throws<NotSupportedException>(() => run.Preferences.SaveValue("run", run));
         Assert.Empty(run.Problems);

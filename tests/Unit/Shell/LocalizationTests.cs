@@ -26,7 +26,10 @@ public sealed class LocalizationTests
     [Fact]
     public void A_change_of_language_reaches_every_text_and_a_broken_one_changes_nothing()
     {
-        var manager = Speak(("EnLocalizationFile", "Hello;Hello\nName;Ana"), ("DeLocalizationFile", "Hello;Hallo\nName;Ana"), ("FrLocalizationFile", "Hello;Salut\nHello;Bonjour"));
+        var manager = Speak(
+            ("EnLocalizationFile", "Hello;Hello\nName;Ana"),
+            ("DeLocalizationFile", "Hello;Hallo\nName;Ana"),
+            ("FrLocalizationFile", "Hello;Salut\nHello;Bonjour"));
         var label = new LocalizedText { inGlobalContext = true };
         var world = new ShellWorld().Start(manager, new Holder(Ui.Text("~Hello~, ~Name~!").With(label)));
         Assert.Equal("Hello, Ana!", label.GetText());
@@ -35,7 +38,8 @@ public sealed class LocalizationTests
 
         Assert.Throws<InvalidDataException>(() => manager.ChangeLanguage(LanguageType.Fr));
         Assert.Throws<FileNotFoundException>(() => manager.ChangeLanguage(LanguageType.Ja));
-        Assert.Equal((LanguageType.De, "Hallo", LanguageType.De), (manager.GetCurrentLanguageType(), manager.Translate("Hello"), world.Saved["LocalizationCurrentLanguage"]));
+        Assert.Equal((LanguageType.De, "Hallo"), (manager.GetCurrentLanguageType(), manager.Translate("Hello")));
+        Assert.Equal(LanguageType.De, world.Saved["LocalizationCurrentLanguage"]);
         Assert.Equal([LanguageType.En, LanguageType.De, LanguageType.Fr], manager.GetAvaibleLanguages());
     }
 

@@ -41,7 +41,8 @@ public sealed class QualityTests
     public void The_first_play_picks_the_richest_quality_that_runs_well(int first, int rate, int rateInRicher, int preset)
     {
         var (chosen, world) = (first, new ShellWorld(deterministic: false));
-        StandIn.Of<IQualityManager>(("IsConfigAvailable", _ => true), ("GetCurrentConfigIndex", _ => chosen), ("SetConfig", arguments => chosen = (int)arguments[0]!));
+        StandIn.Of<IQualityManager>(
+            ("IsConfigAvailable", _ => true), ("GetCurrentConfigIndex", _ => chosen), ("SetConfig", arguments => chosen = (int)arguments[0]!));
         StandIn.Of<IRemoteConfigManager>(("GetDoubleValue", arguments => arguments[0] switch
         {
             RemoteConfigParameterName.MediumQualityFPSThreshold => 35.5, RemoteConfigParameterName.HighQualityFPSThreshold => 40.5, _ => 55.5,
@@ -86,5 +87,6 @@ public sealed class QualityTests
         public string GetCsvValues() => "7;";
     }
 
-    private static QualityConfig Preset(string name, bool weak = false, bool hq = false) => new() { titleKey = name, analyticKey = name, isAvailableWithLowMemory = weak, hqVisual = hq };
+    private static QualityConfig Preset(string name, bool weak = false, bool hq = false) =>
+        new() { titleKey = name, analyticKey = name, isAvailableWithLowMemory = weak, hqVisual = hq };
 }

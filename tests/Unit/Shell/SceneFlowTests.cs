@@ -44,7 +44,8 @@ public sealed class SceneFlowTests
         all.Load("Menu");
         test.World.Run(0.5f);
         scenes.AddListener<BeforeLoadSceneEvent>(parametrs => events.Add($"before {parametrs.SceneContainer!.SceneName}"), EventContextType.Global);
-        scenes.AddListener<LoadSceneEvent>(parametrs => events.Add($"load {parametrs.Scene!.Name} over {test.World.Scenes.Active.Name}"), EventContextType.Global);
+        scenes.AddListener<LoadSceneEvent>(
+            parametrs => events.Add($"load {parametrs.Scene!.Name} over {test.World.Scenes.Active.Name}"), EventContextType.Global);
         scenes.AddListener<UnloadSceneEvent>(parametrs => events.Add($"unload {parametrs.Scene!.Name}"), EventContextType.Global);
     }
 
@@ -91,8 +92,9 @@ public sealed class SceneFlowTests
     [Fact]
     public void Unknown_scenes_and_modes_change_nothing()
     {
-        Assert.Equal("Not found scene with name: 'Moon' in database!", Assert.Throws<KeyNotFoundException>(() => scenes.LoadScene("Moon", default, false)).Message);
-        Assert.Equal("Not found scenes for game mode 'Moon'.", Assert.Throws<KeyNotFoundException>(() => modes.RunGameMode("Moon")).Message);
+        var noScene = Assert.Throws<KeyNotFoundException>(() => scenes.LoadScene("Moon", default, false));
+        var noMode = Assert.Throws<KeyNotFoundException>(() => modes.RunGameMode("Moon"));
+        Assert.Equal(("Not found scene with name: 'Moon' in database!", "Not found scenes for game mode 'Moon'."), (noScene.Message, noMode.Message));
         Assert.Equal((GameModeType.None, ""), (modes.CurrentGameMode(), Told()));
     }
 

@@ -14,10 +14,10 @@ public sealed class SoundManagerTests
     public SoundManagerTests()
     {
         StandIn.Of<IQualityManager>();
-        world.Start(sounds, sounds.uiSoundEmitter, new ChannelManager { channelsSetting = [new(flat, 2), new(placed, 2), new(loop, 1)] }, new PoolManager(), new DatabaseManager
-        {
-            soundDatabase = new() { entities = [Info("short", flat, second), Info("long", flat, third), Info("here", placed, third), Info("loop", loop, second)] },
-        });
+        var channels = new ChannelManager { channelsSetting = [new(flat, 2), new(placed, 2), new(loop, 1)] };
+        SoundInfo[] infos = [Info("short", flat, second), Info("long", flat, third), Info("here", placed, third), Info("loop", loop, second)];
+        var records = new DatabaseManager { soundDatabase = new() { entities = [.. infos] } };
+        world.Start(sounds, sounds.uiSoundEmitter, channels, new PoolManager(), records);
     }
 
     [Fact]
@@ -104,9 +104,12 @@ public sealed class SoundManagerTests
 
         sounds.SetActiveRadio(false, RadioType.Radio);
         Assert.Equal(("", false), (Shown(), source.IsPlaying));
+        sounds.SetActiveRadio(true, RadioType.Radio);
+        source.Seek(30);
         sounds.SetActiveRadio(true, RadioType.RadioSet);
         Pass(0.1f);
         Assert.Equal(("Patrol", true), (Shown(), source.IsPlaying));
+        Assert.InRange(source.SecondsIn, 0, 0.1f); // the music does not go on
 
         string Shown()
         {
@@ -122,7 +125,8 @@ public sealed class SoundManagerTests
     }
 
     private static SoundClip Clip(string name, float seconds) => new(name, () => new(new short[(int)(seconds * Sounds.Rate)])) { Seconds = seconds };
-    private static Template Source(string name, float blend, bool loops = false) => new(name, o => o.Add(new SoundSource { Style = new() { SpatialBlend = blend, Loops = loops } }));
+    private static Template Source(string name, float blend, bool loops = false) =>
+        new(name, o => o.Add(new SoundSource { Style = new() { SpatialBlend = blend, Loops = loops } }));
     private static SoundInfo Info(string key, Template source, SoundClip clip) => new() { soundType = key, source = source, clips = [clip] };
 
     private static RadioStationDatabase Stations() => new()

@@ -16,7 +16,8 @@ public sealed class StatisticsTests
             tasks.Add(((GameStatisticsType)arguments[0]!, (int)arguments[1]!));
             return null;
         }));
-        StandIn.Of<IDatabaseManager>(("GetInfo", static arguments => arguments[0] is "gun" ? new RangeWeaponInfo { weaponName = "gun" } : new MeleeWeaponInfo()));
+        StandIn.Of<IDatabaseManager>(
+            ("GetInfo", static arguments => arguments[0] is "gun" ? new RangeWeaponInfo { weaponName = "gun" } : new MeleeWeaponInfo()));
         world.Start(statistics);
     }
 
@@ -29,7 +30,10 @@ public sealed class StatisticsTests
     [InlineData(WeaponType.Range, "gun", false, DamageType.EyeLaser, "KillPeople KillPeopleWithEyeLaser")]
     public void A_kill_counts_by_how_it_was_done(WeaponType weapon, string name, bool fromVehicle, DamageType damage, string counted)
     {
-        var kill = new HitNPCContainer(1, 2, 0, 100, FractionType.Civilian, default, true) { NPCWasDie = true, WeaponType = weapon, WeaponName = name, PlayerVehicleKill = fromVehicle, DamageType = damage };
+        var kill = new HitNPCContainer(1, 2, 0, 100, FractionType.Civilian, default, true)
+        {
+            NPCWasDie = true, WeaponType = weapon, WeaponName = name, PlayerVehicleKill = fromVehicle, DamageType = damage,
+        };
         ((IFactReceiver)statistics).ReceiveEvent(kill);
         ((IFactReceiver)statistics).ReceiveEvent(kill with { IsPlayerKill = false });
         var found = new List<string>();

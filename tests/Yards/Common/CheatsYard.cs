@@ -23,8 +23,9 @@ public sealed class CheatsYard : Yard
     public CheatsYard()
     {
         var context = SceneContext.Instance;
-        context.GetBean<CheatManager>().Install(new DefaultCheatImplementation(context.GetBean<IPlayerManager>(), purse, context.GetBean<IQuestManager>(),
-            context.GetBean<ILoadSceneManager>(), context.GetBean<IPoliceManager>(), context.GetBean<IInventoryManager>(), context.GetBean<IDailyTaskManager>()));
+        context.GetBean<CheatManager>().Install(new DefaultCheatImplementation(
+            context.GetBean<IPlayerManager>(), purse, context.GetBean<IQuestManager>(), context.GetBean<ILoadSceneManager>(),
+            context.GetBean<IPoliceManager>(), context.GetBean<IInventoryManager>(), context.GetBean<IDailyTaskManager>()));
         panel.Open();
         World.Frame();
     }

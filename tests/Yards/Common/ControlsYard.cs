@@ -33,7 +33,12 @@ public sealed class ControlsYard : Yard
         });
     }
 
-    protected override void Play() => shown.Write($"{string.Join("   ", heard.Where(channel => channel.Value[^1] != 0).Select(channel => $"{channel.Key} {channel.Value[^1]:0.00}"))}");
+    protected override void Play()
+    {
+        var busy = heard.Where(channel => channel.Value[^1] != 0).Select(channel => $"{channel.Key} {channel.Value[^1]:0.00}").ToArray();
+        shown.Write($"{string.Join("   ", busy)}");
+        shown.Element.Show(busy.Length > 0);
+    }
 
     public ControlsYard()
     {

@@ -17,9 +17,9 @@ public sealed class DialogYard : Yard
         {
             o.Add(canvas);
             o.Add(new PanelManager());
-            canvas.Add(Ui.Layers(Ui.Column(16,
-                Ui.Button("Sell the car", "Enter", () => dialog.OpenWithStandardConfig("Sell the yellow taxi?", () => done.Add("sold"), () => done.Add("kept"))),
-                Ui.Button("Read the note", "R", Inform)).Width(420).At(0.5f, 0.1f)));
+            canvas.Add(Ui.Layers(Ui.Panel(Ui.Column(16,
+                Ui.Button("Sell the car", "Enter", Ask),
+                Ui.Button("Read the note", "R", Inform)).Width(420)).At(0.5f, 0.1f)));
             canvas.Add(QuestionDialog.Make());
             dialog = o.Find<YesNoView>(inactive: true)!;
             dialog.Object.IsActive = false;
@@ -58,6 +58,8 @@ public sealed class DialogYard : Yard
         Tap(Keys.MouseLeft);
         Assert.Equal(["fine"], done);
     }
+
+    private void Ask() => dialog.OpenWithStandardConfig("Sell the yellow taxi?", () => done.Add("sold"), () => done.Add("kept"));
 
     private void Inform() => dialog.OpenWithSpecificConfig(ConfigCreator.CreateConfig("Fine", null, true, "{0} parcels, {1:N0} in all", [3, 1200]));
 

@@ -18,12 +18,11 @@ public sealed class MapControlsYard : Yard
     {
         scene.AddBeans("Inputs", new InputManager(), Controls.Hands);
         canvas = new Canvas();
+        var height = new InputSlider { Sensitivity = 1, slider = slider, inputType = InputType.VerticalHelicopter };
         scene.AddBeans("Controls", o => o.Add(canvas).Add(Layers(
-            Element.New("Map").On(static (pen, place) => pen.Plate(place, Colours.Sky.Share(0.4f))).Out(out map),
+            Element.New("Map").On(Island).Out(out map),
             MapPad(),
-            Column(40,
-                Setting("Height", slider, static value => $"{value:0.0}").With(new InputSlider { Sensitivity = 1, slider = slider, inputType = InputType.VerticalHelicopter }),
-                Sliding()).Width(700).At(0.5f, 0.9f))));
+            Panel(Column(40, Setting("Height", slider, static value => $"{value:0.0}").With(height), Sliding()).Width(700)).At(0.5f, 0.9f))));
     }
 
     protected override void Play()
@@ -81,10 +80,20 @@ public sealed class MapControlsYard : Yard
         Assert.Equal(0, Last(InputType.Lean));
     }
 
+    /// <summary>Land, blocks of houses and the sea around them.</summary>
+    private static void Island(Pen pen, Area place)
+    {
+        pen.Plate(new(place.Left - 4000, place.Top - 4000, place.Right + 4000, place.Bottom + 4000), Colours.Sky);
+        pen.Plate(place, new(0xA9C98B), 120);
+        for (var x = place.Left + 80; x < place.Right - 160; x += 150)
+            for (var y = place.Top + 80; y < place.Bottom - 120; y += 130)
+                pen.Plate(new(x, y, x + 120, y + 100), Colours.Cream, 12);
+    }
+
     private Element Sliding()
     {
         var thumb = Draw(60, 60, static (pen, place) => pen.Plate(place, Colours.Cream, 30)).Free();
-        stick = Element.New("Sliding").Height(70).Add(thumb).On(static (pen, place) => pen.Plate(place, Colours.Plate, 35));
+        stick = Element.New("Sliding").Height(70).Add(thumb).On(static (pen, place) => pen.Plate(place, Colours.Cream.Share(0.12f), 35));
         return stick.With(new InputHorizontalJoyStick { Sensitivity = 1, Base = stick, Thumb = thumb, Horizontal = InputType.Lean, MovementRange = 300 });
     }
 

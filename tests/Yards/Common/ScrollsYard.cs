@@ -22,9 +22,11 @@ public sealed class ScrollsYard : Yard
             Element.New("Strip", new ScrollArea { IsHorizontal = true, Snaps = true }, strip = new SelectingScroll())
                 .Add(Row(24, [.. items.Select(item => item.Face)])).Width(700).Height(160).At(0.3f, 0.5f),
             Element.New("Column", new ScrollArea { Snaps = true }, column = new LoopedVerticalSelectingScroll())
-                .Add(Column(12, [.. new[] { "Shirts", "Trousers", "Shoes", "Caps", "Glasses", "Masks" }.Select(name => Choice("shirt", name, () => done.Add(name)).Width(320))]))
+                .Add(Column(12, Goods("Shirts"), Goods("Trousers"), Goods("Shoes"), Goods("Caps"), Goods("Glasses"), Goods("Masks")))
                 .Width(320).Height(340).At(0.85f, 0.5f)));
         strip.SetItems(items);
+
+        Element Goods(string name) => Choice("shirt", name, () => done.Add(name)).Width(320);
     }
 
     [Fact]

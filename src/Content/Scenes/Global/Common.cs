@@ -5,12 +5,13 @@ file sealed class Common : IShare
 {
     public void AddTo(Scene scene)
     {
+        var sources = SoundSources.Channels.Select(static channel => new PreinitInfo(channel.sourceIdentifier, channel.quantityLimit));
         scene.AddBeans("Common",
             new InputManager(),
             Controls.Hands,
             new MainThreadExecutor(),
             new ExternalThreadExecuter(),
-            new PoolManager { preinitConfig = [.. SoundSources.Channels.Select(static channel => new PreinitInfo(channel.sourceIdentifier, channel.quantityLimit))] },
+            new PoolManager { preinitConfig = [.. sources] },
             new GlobalFactManager(),
             new BackButtonManager(),
             new CheatManager { teleportLayerMask = GameLayers.City });

@@ -12,7 +12,8 @@ file sealed class LoadingScreen : IShare
         var view = new LoadingView { rootCanvas = new Canvas { Order = 100, IsEnabled = false } };
         var camera = new CameraView
         {
-            FieldOfView = 30, Near = 0.1f, Far = 60, Order = -10, Layers = GameLayers.Preview, Background = default(Vector4), Light = Daylight.Studio, ShowsShadows = false,
+            FieldOfView = 30, Near = 0.1f, Far = 60, Order = -10, Layers = GameLayers.Preview,
+            Background = default(Vector4), Light = Daylight.Studio, ShowsShadows = false,
         };
         o.Add("Preview camera").At(stage.X, stage.Y, stage.Z).Add(camera);
         o.Add("Canvas").Add(view.rootCanvas);
@@ -26,11 +27,14 @@ file sealed class LoadingScreen : IShare
         Element.New("Background", view.backgroundImage = new Image()),
         Element.New("Item ground").Out(out view.backgroundItemImage),
         Element.New("Item", view.itemImage = new Image { KeepsAspect = true, Part = new(0.2f, 0.24f, 0.8f, 0.84f) }),
-        Element.New("Shade").On(static (pen, place) => pen.Gradient(place with { Top = place.Top + place.Height * 0.5f }, Colours.Ink.Share(0), Colours.Ink.Share(0.92f))),
+        Element.New("Shade").On(static (pen, place) =>
+            pen.Gradient(place with { Top = place.Top + place.Height * 0.5f }, Colours.Ink.Share(0), Colours.Ink.Share(0.92f))),
         Column(0,
             Room(),
             Row(64, Fit.End,
-                Column(16, Text("", Letters.Poster, Colours.Cream).Out(out view.itemNameText), Text("", Letters.Plain, Colours.Quiet).Out(out view.itemDescriptionText).Widest(760).Fit(Fit.Start)),
+                Column(16,
+                    Text("", Letters.Poster, Colours.Cream).Out(out view.itemNameText),
+                    Text("", Letters.Plain, Colours.Quiet).Out(out view.itemDescriptionText).Widest(760).Fit(Fit.Start)),
                 Room(),
                 Text("", Letters.Speech, Colours.Cream).Out(out view.hintText).Widest(600)),
             Gap(32),

@@ -18,7 +18,10 @@ file sealed class Menus : IShare
             {
                 canvasComponent = canvas,
                 bannerPanel = banner,
-                panelsForScale = [canvas.Add(MainMenu.Make()), canvas.Add(OptionsPage.Make()), canvas.Add(StatisticsPage.Make()), canvas.Add(ToolbarStrip.Make())],
+                panelsForScale =
+                [
+                    canvas.Add(MainMenu.Make()), canvas.Add(OptionsPage.Make()), canvas.Add(StatisticsPage.Make()), canvas.Add(ToolbarStrip.Make()),
+                ],
             });
             canvas.Add(Advertisements.Banner());
             canvas.Add(CheatPanel.Make());

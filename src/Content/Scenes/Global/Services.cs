@@ -14,7 +14,9 @@ file sealed class Services : IShare
         scene.AddBeans("Services",
             new CloudServicesManager { client = new LocalCrashReports(folder) },
             new RemoteConfigManager { service = settings },
-            FindServer(settings) is { } address ? new RequestManager { baseAddress = address, retryTimeouts = [5000, 10000, 10000] } : new LocalRequestManager(),
+            FindServer(settings) is { } address
+                ? new RequestManager { baseAddress = address, retryTimeouts = [5000, 10000, 10000] }
+                : new LocalRequestManager(),
             new TimeManager(),
             new NetworkResourcesManager());
 

@@ -4,6 +4,9 @@ namespace Ostrel.Zelkor.Content;
 file sealed class CountedDeeds : IShare
 {
     public void AddTo(Scene scene) => scene.AddBeans("Statistics",
-        new GameStatisticsManager { savedStatisticTypesInUpdate = Statistics.Distances, statsContainerTypes = Statistics.PerId, statisticsInfo = Statistics.Listed },
+        new GameStatisticsManager
+        {
+            savedStatisticTypesInUpdate = Statistics.Distances, statsContainerTypes = Statistics.PerId, statisticsInfo = Statistics.Listed,
+        },
         new GameStatisticsUIController());
 }

@@ -8,17 +8,22 @@ internal static class StatisticsPage
     private static readonly Template line = new("Statistic", o =>
     {
         var panel = o.Add(new GameStatisticsViewPanel());
+        // Nothing to choose, but arrow keys lead from line to line, and the list rolls with them.
+        var stop = new Button();
         o.Add(new Stack());
         o.Add(Row(20,
             Icon("star", 40, Colours.Sun).Out(out panel.icon),
-            Column(0, Text("", Letters.Label, Colours.Cream).Out(out panel.title), Text("", Letters.Small, Colours.Quiet).Out(out panel.description)).Grow(),
-            Text("", Letters.Number, Colours.Sun, Fit.End).Out(out panel.value)).Pad(24, 14).On(Colours.Cream.Share(0.06f)));
+            Column(0,
+                Text("", Letters.Label, Colours.Cream).Out(out panel.title),
+                Text("", Letters.Small, Colours.Quiet).Out(out panel.description)).Grow(),
+            Text("", Letters.Number, Colours.Sun, Fit.End).Out(out panel.value))
+            .Pad(24, 14).With(stop).On((pen, place) => pen.Plate(place, Colours.Cream.Share(stop.IsFocused ? 0.2f : 0.06f))));
     });
 
     public static Element Make()
     {
         var view = new GameStatisticsView { panelTemplate = line };
         view.panelsRoot = Grid(2, 12);
-        return Layers(Evening.Ground(), Page("Statistics", Room(), Scroll(view.panelsRoot))).Named("Statistics").With(view);
+        return Layers(Evening.Ground(), Page("Statistics", Room(), Scroll(view.panelsRoot), Hint("Up+Down", "Scroll"))).Named("Statistics").With(view);
     }
 }

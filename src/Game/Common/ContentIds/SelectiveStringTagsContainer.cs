@@ -394,22 +394,7 @@ public static class SelectiveStringTagsContainer
     ];
 
     public static readonly IReadOnlyList<string> CarSoundTypes =
-    [
-        "Car/Engine/i4_German/Traffic", "Car/Engine/i4_German/Startup", "Car/Engine/i4_German/Idle", "Car/Engine/i4_German/Low",
-        "Car/Engine/i4_German/Med", "Car/Engine/i4_German/High", "Car/Engine/i4_German/MaxRpm", "Car/Engine/i6_German/Traffic",
-        "Car/Engine/i6_German/Startup", "Car/Engine/i6_German/Idle", "Car/Engine/i6_German/Low", "Car/Engine/i6_German/Med",
-        "Car/Engine/i6_German/High", "Car/Engine/i6_German/MaxRpm", "Car/Engine/i6_German_Free/Traffic",
-        "Car/Engine/i6_German_Free/Startup", "Car/Engine/i6_German_Free/Idle", "Car/Engine/i6_German_Free/Low",
-        "Car/Engine/i6_German_Free/Med", "Car/Engine/i6_German_Free/High", "Car/Engine/i6_German_Free/MaxRpm",
-        "Car/Engine/v8_Classic/Traffic", "Car/Engine/v8_Classic/Startup", "Car/Engine/v8_Classic/Idle", "Car/Engine/v8_Classic/Low",
-        "Car/Engine/v8_Classic/Med", "Car/Engine/v8_Classic/High", "Car/Engine/v8_Classic/MaxRpm",
-        "Car/Engine/v8_Italian_k417/Traffic", "Car/Engine/v8_Italian_k417/Startup", "Car/Engine/v8_Italian_k417/Idle",
-        "Car/Engine/v8_Italian_k417/Low", "Car/Engine/v8_Italian_k417/Med", "Car/Engine/v8_Italian_k417/High",
-        "Car/Engine/v8_Italian_k417/MaxRpm", "Car/Engine/Variant1/Traffic", "Car/Engine/Variant1/G1", "Car/Engine/Variant1/G2",
-        "Car/Engine/Variant1/G3", "Car/Engine/Variant1/G4", "Car/Engine/Variant1/G5", "Car/Engine/Variant1/G6",
-        "Car/Engine/Variant1/G7", "Car/Engine/Variant2/Traffic", "Car/Engine/Variant2/G1", "Car/Engine/Variant2/G2",
-        "Car/Engine/Variant2/G3", "Car/Engine/Variant2/G4", "Car/Engine/Variant2/G5", "Bicycle/Chain", "Bicycle/Ride",
-    ];
+        [.. SoundTypes.Where(id => id.StartsWith("Car/Engine/") || id.StartsWith("Bicycle/"))];
 
     public static readonly IReadOnlyList<string> Archetype =
     [

@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Common;
 
-public class Database<T> : IDatabase<T> where T : IInfo
+public abstract class Database<T> : IDatabase<T> where T : IInfo
 {
     internal List<T> entities = [];
 

@@ -19,8 +19,8 @@ public sealed class DatabaseManager : Behaviour, IDatabaseManager, IPostResolved
     internal HitAnimationDataBase hitAnimationDataBase = new();
     internal ShopPreviewAnimationsDatabase shopPreviewAnimationsDatabase = new();
     internal VehicleColorsDatabase vehicleColorsDatabase = new();
-    internal DistrictDatabase districtDatabase = new();
     internal AmbientDatabase ambientDatabase = new();
+    internal DistrictDatabase districtDatabase = new();
     internal SoundDatabase soundDatabase = new();
     internal AbilityDatabase abilityDatabase = new();
     internal CollectionDatabase collectionDatabase = new();
@@ -36,10 +36,10 @@ public sealed class DatabaseManager : Behaviour, IDatabaseManager, IPostResolved
     /// <summary>In the order in which their records are listed.</summary>
     internal IReadOnlyList<IDatabase<IInfo>> Databases =>
     [
-        ammoDatabase, buffDatabase, clothesDatabase, currencyDatabase, itemDatabase, npcDatabase, statSkillDatabase, vehicleDatabase,
-        weaponDatabase, statTypeDatabase, npcWeaponDatabase, pickupDatabase, hitAnimationDataBase, shopPreviewAnimationsDatabase,
-        vehicleColorsDatabase, districtDatabase, ambientDatabase, soundDatabase,
-        abilityDatabase, collectionDatabase, criminalActionDatabase, statusEffectDataBase, collectionSetDatabase, voidZoneDatabase,
+        ammoDatabase, buffDatabase, clothesDatabase, currencyDatabase, itemDatabase, npcDatabase, statSkillDatabase,
+        vehicleDatabase, weaponDatabase, statTypeDatabase, npcWeaponDatabase, pickupDatabase, hitAnimationDataBase,
+        shopPreviewAnimationsDatabase, vehicleColorsDatabase, ambientDatabase, districtDatabase, soundDatabase, abilityDatabase,
+        collectionDatabase, criminalActionDatabase, statusEffectDataBase, collectionSetDatabase, voidZoneDatabase,
         carSpawnDatabase, archetypeDatabase,
     ];
 

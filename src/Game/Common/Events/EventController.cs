@@ -9,6 +9,9 @@ public sealed class EventController<T, TS> : IEventController<T, TS> where T : B
     private readonly ILoadSceneManager? loadSceneManager;
     private readonly Dictionary<Type, List<Action<TS>>?[]> allEventsDictionary = [];
 
+    /// <summary>How many events are being told right now, one within the other.</summary>
+    private int raising;
+
     public EventController(ILoadSceneManager? loadSceneManager = null, bool autoUnloadSceneEvents = false)
     {
         this.loadSceneManager = loadSceneManager;
@@ -21,8 +24,8 @@ public sealed class EventController<T, TS> : IEventController<T, TS> where T : B
     public void AddListener<TA>(Action<TS> action, EventContextType eventContextType) where TA : T
     {
         var list = GetEventList(typeof(TA), eventContextType);
-        // Global listeners may have been destroyed without saying so.
-        list.RemoveAll(static listener => listener.Target is Component component && !component.IsAlive);
+        // Global listeners may have been destroyed without saying so. Whoever walks the list must not lose his place.
+        if (raising == 0) list.RemoveAll(static listener => listener?.Target is Component component && !component.IsAlive);
         if (!list.Contains(action)) list.Add(action);
     }
 
@@ -32,14 +35,15 @@ public sealed class EventController<T, TS> : IEventController<T, TS> where T : B
     public void RaiseEvent<TR>(TS eventParametrs) where TR : T
     {
         if (!allEventsDictionary.TryGetValue(typeof(TR), out var lists)) return;
-        foreach (ref var list in lists.AsSpan())
+        raising++;
+        try
         {
-            if (list is null) continue;
-            for (var index = list.Count - 1; index >= 0 && list.Count > 0; index--)
-            {
-                index = Math.Min(index, list.Count - 1);
-                list[index]?.Invoke(eventParametrs);
-            }
+            foreach (ref var list in lists.AsSpan())
+                if (list is not null) Tell(list, eventParametrs);
+        }
+        finally
+        {
+            raising--;
         }
     }
 
@@ -52,6 +56,15 @@ public sealed class EventController<T, TS> : IEventController<T, TS> where T : B
     internal void OnSceneUnload(SceneEventParametrs eventParametrs)
     {
         foreach (var lists in allEventsDictionary.Values) lists[(int)EventContextType.Scene]?.Clear();
+    }
+
+    private static void Tell(List<Action<TS>> listeners, in TS eventParametrs)
+    {
+        for (var index = listeners.Count - 1; index >= 0 && listeners.Count > 0; index--)
+        {
+            index = Math.Min(index, listeners.Count - 1);
+            listeners[index]?.Invoke(eventParametrs);
+        }
     }
 
     /// <summary>The scene manager outlives most owners of events, so it must not keep them.</summary>

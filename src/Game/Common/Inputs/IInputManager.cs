@@ -10,7 +10,10 @@ public interface IInputManager : IBean
     bool GetStandaloneInputsStatus();
     void SetStandaloneInputsStatus(bool status);
 
-    /// <summary>Unsubscribe when you stop listening; use a method, not a lambda. With <paramref name="callWithLastInput"/> the present value comes at once.</summary>
+    /// <summary>
+    /// Unsubscribe when you stop listening; use a method, not a lambda. With <paramref name="callWithLastInput"/> the
+    /// present value comes at once.
+    /// </summary>
     void SubscribeToInputEvent(InputType type, Action<float> callback, bool callWithLastInput);
     void UnsubscribeFromInputEvent(InputType type, Action<float> callback);
 

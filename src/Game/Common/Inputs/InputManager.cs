@@ -38,7 +38,8 @@ public sealed class InputManager : Behaviour, IInputManager, IPostResolved
     }
 
     private Input Channel(InputType type) =>
-        ((uint)type < (uint)inputs.Length ? inputs[(int)type] : null) ?? throw new ArgumentOutOfRangeException(nameof(type), type, "There is no such input channel.");
+        ((uint)type < (uint)inputs.Length ? inputs[(int)type] : null)
+        ?? throw new ArgumentOutOfRangeException(nameof(type), type, "There is no such input channel.");
 
     private void Build()
     {

@@ -86,7 +86,10 @@ public sealed class StandaloneInputsManager : Behaviour, IBean, IPostResolved
         ChangeUseStandaloneInputsStatus(status);
     }
 
-    /// <summary>The camera turns by the smoothed length of a frame, so the rate is measured by it too: the same way of the hand is the same angle at any frame rate.</summary>
+    /// <summary>
+    /// The camera turns by the smoothed length of a frame, so the rate is measured by it too: the same way of the hand is
+    /// the same angle at any frame rate.
+    /// </summary>
     private void Look(Vector2 moved)
     {
         var seconds = Time.SmoothDelta > 0 ? MathF.Min(Time.SmoothDelta, 0.04f) : Time.UnscaledDelta;

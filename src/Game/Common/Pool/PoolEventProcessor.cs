@@ -14,12 +14,14 @@ internal sealed class PoolEventProcessor
     public void Invoke(SceneObject obj)
     {
         if (!beforeReturnToPoolEvent.TryGetValue(obj, out var events)) return;
-        while (events.Count > 0)
+        // What is added meanwhile comes too late, and one of them may return the object itself.
+        for (var i = events.Count - 1; i >= 0 && i < events.Count; i--)
         {
-            var poolEvent = events[^1];
-            events.RemoveAt(events.Count - 1);
+            var poolEvent = events[i];
+            events.RemoveAt(i);
             try { poolEvent(obj); }
             catch (Exception problem) { World.Current.Report(problem, obj); }
         }
+        events.Clear();
     }
 }

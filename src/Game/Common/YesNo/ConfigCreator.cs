@@ -2,7 +2,8 @@ namespace Ostrel.Zelkor.Common;
 
 public static class ConfigCreator
 {
-    public static YesNoViewConfig CreateConfig(string yesText, Action? yesAction, bool yesHighlight, string noText, Action? noAction, bool noHighlight, string messageKey) =>
+    public static YesNoViewConfig CreateConfig(string yesText, Action? yesAction, bool yesHighlight,
+        string noText, Action? noAction, bool noHighlight, string messageKey) =>
         CreateConfig(yesText, yesAction, yesHighlight, null, noText, noAction, noHighlight, null, messageKey, null);
 
     public static YesNoViewConfig CreateConfig(string yesText, Action? yesAction, bool yesHighlight, Icon? yesIcon,
@@ -22,6 +23,7 @@ public static class ConfigCreator
     public static YesNoViewConfig CreateConfig(string yesText, Action? yesAction, bool yesHighlight, string messageKey, object[]? values) =>
         CreateConfig(yesText, yesAction, yesHighlight, "", null, false, messageKey) with { Values = values, OnlyFirstButton = true };
 
-    public static YesNoViewConfig CreateConfig(string yesText, Action? yesAction, bool yesHighlight, string noText, Action? noAction, bool noHighlight, string messageKey, object[]? values) =>
+    public static YesNoViewConfig CreateConfig(string yesText, Action? yesAction, bool yesHighlight,
+        string noText, Action? noAction, bool noHighlight, string messageKey, object[]? values) =>
         CreateConfig(yesText, yesAction, yesHighlight, noText, noAction, noHighlight, messageKey) with { Values = values };
 }

@@ -21,7 +21,8 @@ public sealed class AdsManager : Behaviour, IAdsManager, IPostResolved
     private AdNetwork adNetwork = null!;
     private string rewardedAnalyticId = "", interstitialAnalyticId = "";
     private bool bannerToggled;
-    private float showBannerRequestTime = -1, interstitialLastTime, rewardLastTime = RewardFirstTime - DefaultRewardShowMinTime, remoteRewardShowTime, lastFailCheckTime;
+    private float showBannerRequestTime = -1, interstitialLastTime, lastFailCheckTime;
+    private float rewardLastTime = RewardFirstTime - DefaultRewardShowMinTime, remoteRewardShowTime;
 
     internal IAdService service = null!;
     internal string adNetworkAppId = "", adNetworkBannerId = "", adNetworkInterstitialId = "", adNetworkRewardedId = "", testDeviceID = "";
@@ -44,11 +45,11 @@ public sealed class AdsManager : Behaviour, IAdsManager, IPostResolved
         else if (hasBanners && showBannerRequestTime < 0) showBannerRequestTime = Time.UnscaledNow;
     }
 
-    public bool IsInterstitialReady() => !tutorialManager.IsTutorialActive() && InterstitialWait <= 0 && (!service.IsOnline || adNetwork.IsInterstitialReady());
+    public bool IsInterstitialReady() => !tutorialManager.IsTutorialActive() && InterstitialWait < 0 && (!service.IsOnline || adNetwork.IsInterstitialReady());
 
     public void ShowInterstitial()
     {
-        if (tutorialManager.IsTutorialActive() || InterstitialWait > 0) return;
+        if (tutorialManager.IsTutorialActive() || InterstitialWait >= 0) return;
         interstitialLastTime = Time.UnscaledNow;
         if (adNetwork.IsInterstitialReady())
         {

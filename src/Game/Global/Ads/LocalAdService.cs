@@ -82,7 +82,11 @@ public sealed class AdClipView : Behaviour, IAdClipView, IPostResolved, ITimeSca
         ShowButtons();
     }
 
-    protected override void OnCheck() => Require(length > 0 && rootCanvas is not null && picture is not null && countdown is not null && leaveButton is not null && doneButton is not null);
+    protected override void OnCheck()
+    {
+        Require(length > 0);
+        Require(rootCanvas is not null && picture is not null && countdown is not null && leaveButton is not null && doneButton is not null);
+    }
 
     protected override void OnFrame()
     {

@@ -29,7 +29,9 @@ public abstract class BaseAnalyticsAdapter : IAnalyticsAdapter
     public abstract void Init(ICloudServicesManager cloudServicesManager);
     public abstract void SendEvent(string eventName);
     public abstract void SendEvent(string eventName, string valueName, string value);
-    public virtual void SendEvent(string eventName, string valueName, int value) => SendEvent(eventName, valueName, value.ToString(CultureInfo.InvariantCulture));
+    public virtual void SendEvent(string eventName, string valueName, int value) =>
+        SendEvent(eventName, valueName, value.ToString(CultureInfo.InvariantCulture));
+
     public virtual void SendEventParam(string eventName, string valueName, string value, IReadOnlyDictionary<string, object> eventParameters) { }
     public virtual void SetUserProperty(string propName, string value) { }
 
@@ -61,7 +63,13 @@ public sealed class CloudAnalyticsAdapter(IAnalyticsService service, string user
         var parameters = new List<KeyValuePair<string, object>>(eventParameters.Count); // the caller uses his map again
         foreach (var (key, one) in eventParameters)
         {
-            object? known = one switch { string text => text, int whole => (long)whole, long whole => whole, float number => (double)number, double number => number, _ => null };
+            object? known = one switch
+            {
+                int whole => (long)whole,
+                float number => (double)number,
+                string or long or double => one,
+                _ => null,
+            };
             if (known is not null) parameters.Add(new(key, known));
         }
         cloudServicesManager.WhenReady(() => service.LogEvent(name, parameters));

@@ -37,7 +37,12 @@ public sealed class AnalyticsManager : Behaviour, IAnalyticsManager
     public void PostResolved()
     {
         foreach (var row in analyticsEvents)
-            eventDictionary.Add(row.Type, new(row.Type, FixValue(row.EventName, EventNameMaxLength), FixValue(row.ValueName, ValueNameMaxLength), FixValue(row.Value, ValueMaxLength)));
+            eventDictionary.Add(row.Type, row with
+            {
+                EventName = FixValue(row.EventName, EventNameMaxLength),
+                ValueName = FixValue(row.ValueName, ValueNameMaxLength),
+                Value = FixValue(row.Value, ValueMaxLength),
+            });
         foreach (var adapter in adapters) adapter.Init(cloudServicesManager);
         SendEvent(AnalyticsEventType.SessionStart);
         ProceedRetentionEvents();
@@ -78,8 +83,11 @@ public sealed class AnalyticsManager : Behaviour, IAnalyticsManager
 
     public void SetAnalyticsEnabled(bool isEnabled) => this.isEnabled = isEnabled;
 
-    protected override void OnCheck() =>
-        Require(analyticsEvents.Select(row => row.Type).Order().SequenceEqual(Enum.GetValues<AnalyticsEventType>().Except([AnalyticsEventType.Disabled]).Order()));
+    protected override void OnCheck()
+    {
+        var wanted = Enum.GetValues<AnalyticsEventType>().Where(static type => type != AnalyticsEventType.Disabled);
+        Require(analyticsEvents.Select(row => row.Type).Order().SequenceEqual(wanted.Order()));
+    }
 
     /// <summary>Letters, digits and underscores, as many as there is room for.</summary>
     internal static string FixValue(string? value, int maxLength)

@@ -6,7 +6,7 @@ namespace Ostrel.Zelkor.Global;
 
 /// <summary>
 /// Brings a file beside the game. It grows under another name and gets its own when it is whole and right, so that what
-/// is there can be trusted. An interrupted one goes on where it ended.
+/// is there can be trusted. An interrupted one goes on where it ended, if its hash is known, and else begins anew.
 /// </summary>
 internal sealed class BundleDownload
 {
@@ -31,7 +31,7 @@ internal sealed class BundleDownload
         var part = file + ".part";
         var address = new Uri(bundle.BundleURL);
         if (address.IsFile) File.Copy(address.LocalPath, part, overwrite: true);
-        else await Fetch(address, part).ConfigureAwait(false);
+        else await Fetch(address, part, canGoOn: bundle.Hash.Length > 0).ConfigureAwait(false);
 
         try { await Check(bundle, part).ConfigureAwait(false); }
         catch (InvalidDataException)
@@ -43,9 +43,10 @@ internal sealed class BundleDownload
         progress = 1;
     }
 
-    private async Task Fetch(Uri address, string part)
+    /// <param name="canGoOn">Whether anybody would notice if the two halves were not of the same file.</param>
+    private async Task Fetch(Uri address, string part, bool canGoOn)
     {
-        var known = new FileInfo(part) is { Exists: true } begun ? begun.Length : 0;
+        var known = canGoOn && new FileInfo(part) is { Exists: true } begun ? begun.Length : 0;
         using var request = new HttpRequestMessage(HttpMethod.Get, address);
         if (known > 0) request.Headers.Range = new RangeHeaderValue(known, null);
         using var answer = await client.SendAsync(request, HttpCompletionOption.ResponseHeadersRead).ConfigureAwait(false);
@@ -80,7 +81,8 @@ internal sealed class BundleDownload
     private static async Task Check(ContentBundle bundle, string part)
     {
         await using var file = File.OpenRead(part);
-        if (bundle.Hash.Length > 0 && !Convert.ToHexString(await SHA256.HashDataAsync(file).ConfigureAwait(false)).Equals(bundle.Hash, StringComparison.OrdinalIgnoreCase))
+        var hash = Convert.ToHexString(await SHA256.HashDataAsync(file).ConfigureAwait(false));
+        if (bundle.Hash.Length > 0 && !hash.Equals(bundle.Hash, StringComparison.OrdinalIgnoreCase))
             throw new InvalidDataException($"The bundle {bundle.BundleName} was altered on its way.");
         file.Position = 0;
         using var archive = new System.IO.Compression.ZipArchive(file);

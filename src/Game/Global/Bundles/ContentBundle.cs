@@ -16,9 +16,12 @@ public class ContentBundle
     internal ZipArchive? LoadedBundle { get; set; }
     internal BundleDownload? WebRequest { get; set; }
 
+    internal bool IsSound => IsFileName && Uri.TryCreate(BundleURL, UriKind.Absolute, out var address)
+        && (address.Scheme == Uri.UriSchemeHttps || address.IsFile || address.IsLoopback);
+
     /// <summary>Names with a path in them could lead out of the folder.</summary>
-    internal bool IsSound => BundleName.Length > 0 && BundleName == Path.GetFileName(BundleName) && BundleName.IndexOfAny(Path.GetInvalidFileNameChars()) < 0 && BundleName is not ("." or "..")
-        && Uri.TryCreate(BundleURL, UriKind.Absolute, out var address) && (address.Scheme == Uri.UriSchemeHttps || address.IsFile || address.IsLoopback);
+    private bool IsFileName => BundleName is not ("" or "." or "..") && BundleName == Path.GetFileName(BundleName)
+        && BundleName.IndexOfAny(Path.GetInvalidFileNameChars()) < 0;
 }
 
 /// <summary>Holds a scene, and names the bundles with what stands in it.</summary>

@@ -23,12 +23,14 @@ public sealed class NetworkResourcesManager : Behaviour, INetworkResourcesManage
         foreach (var bundle in SceneBundles) sceneBundlesDict.Add(bundle.BundleName, bundle);
     }
 
-    public bool GetContentBundleDownloadedStatus(string bundleName, bool autoStartDownload) => GetContentBundleDownloadedStatus(bundleName, out _, autoStartDownload);
+    public bool GetContentBundleDownloadedStatus(string bundleName, bool autoStartDownload) =>
+        GetContentBundleDownloadedStatus(bundleName, out _, autoStartDownload);
 
     public bool GetContentBundleDownloadedStatus(string bundleName, out float loadingProgress, bool autoStartDownload) =>
         GetContentBundleDownloadingStatus(Content(bundleName), out loadingProgress, autoStartDownload);
 
-    public bool GetSceneBundleDownloadedStatus(string sceneBundleName, bool autoStartDownload) => GetSceneBundleDownloadedStatus(sceneBundleName, out _, autoStartDownload);
+    public bool GetSceneBundleDownloadedStatus(string sceneBundleName, bool autoStartDownload) =>
+        GetSceneBundleDownloadedStatus(sceneBundleName, out _, autoStartDownload);
 
     public bool GetSceneBundleDownloadedStatus(string sceneBundleName, out float loadingProgress, bool autoStartDownload)
     {
@@ -57,8 +59,9 @@ public sealed class NetworkResourcesManager : Behaviour, INetworkResourcesManage
         var bundle = Scene(sceneBundleName);
         bundle.LoadedBundle ??= Open(bundle);
         foreach (var name in bundle.ContentBundlesNames) Content(name).LoadedBundle ??= Open(Content(name));
-        (lastLoadedScene, lastLoadedSceneBundle) =
-            (bundle.LoadedBundle.Entries.Select(entry => entry.FullName).FirstOrDefault(name => name.StartsWith(SceneFolder) && name.Length > SceneFolder.Length)?[SceneFolder.Length..], bundle);
+        var names = bundle.LoadedBundle.Entries.Select(entry => entry.FullName);
+        lastLoadedScene = names.FirstOrDefault(name => name.StartsWith(SceneFolder) && name.Length > SceneFolder.Length)?[SceneFolder.Length..];
+        lastLoadedSceneBundle = bundle;
         return lastLoadedScene;
     }
 

@@ -77,5 +77,6 @@ public sealed class CheatView : BaseView, ICheatView
 
     protected override void OnCheck() => Require(mapPanel is not null
         && hpToggle is not null && staminaToggle is not null && infinityAmmoToggle is not null && freezeCopStarsToggle is not null
-        && questCompleteButton is not null && questFailButton is not null && teleportButton is not null && resetCopsButton is not null && addCopStarButton is not null);
+        && questCompleteButton is not null && questFailButton is not null && teleportButton is not null
+        && resetCopsButton is not null && addCopStarButton is not null);
 }

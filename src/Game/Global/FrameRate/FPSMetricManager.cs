@@ -43,7 +43,7 @@ public sealed class FPSMetricManager : Behaviour, IFPSMetricManager, IPostResolv
         if (timer <= startTime) return;
         if (counter.IsTestFinished && chosen is { } preset) Prove(preset);
         else if (counter.IsTestFinished) EndMetric();
-        else if (!counter.IsTestStarted && !(dontStartIfActiveTutorial && tutorialManager.IsTutorialActive())) counter.StartCounter(testTimeInterval, 45, 5, 30);
+        else if (!counter.IsTestStarted && !(dontStartIfActiveTutorial && tutorialManager.IsTutorialActive())) StartCounter();
     }
 
     private void OnTutorialScenarioEnd(TutorialEventParametrs parametrs)
@@ -64,9 +64,11 @@ public sealed class FPSMetricManager : Behaviour, IFPSMetricManager, IPostResolv
     {
         qualityManager.SetConfig(preset);
         chosen = preset;
-        if (preset > firstPreset) counter.StartCounter(testTimeInterval, 45, 5, 30);
+        if (preset > firstPreset) StartCounter();
         else SwitchOff();
     }
+
+    private void StartCounter() => counter.StartCounter(testTimeInterval, minAvgFPS: 45, minMinFPS: 5, drawdownMin: 30);
 
     private void EndMetric()
     {
@@ -93,7 +95,8 @@ public sealed class FPSMetricManager : Behaviour, IFPSMetricManager, IPostResolv
         if (Suits(2, RemoteConfigParameterName.HighQualityFPSThreshold)) return 2;
         return Suits(1, RemoteConfigParameterName.MediumQualityFPSThreshold) ? 1 : 0;
 
-        bool Suits(int preset, RemoteConfigParameterName threshold) => qualityManager.IsConfigAvailable(preset) && avg > remoteConfigManager.GetDoubleValue(threshold);
+        bool Suits(int preset, RemoteConfigParameterName threshold) =>
+            qualityManager.IsConfigAvailable(preset) && avg > remoteConfigManager.GetDoubleValue(threshold);
     }
 
     private void SwitchOff() => IsEnabled = counter.IsEnabled = false;

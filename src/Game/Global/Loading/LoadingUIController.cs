@@ -110,11 +110,15 @@ public sealed class LoadingUIController : BaseUIController, ILoadingUIController
 
     private IEnumerator<Wait> Close()
     {
+        // Whoever is away meanwhile misses nothing.
+        while (World.Part<App>().IsPaused) yield return Wait.Frame;
         // The first frames of a place take longer than others, and so do its first pictures: they come one by one, and unseen.
         yield return Wait.Frame;
         yield return Wait.Frame;
         loadingView.DrawBehind(true);
         yield return Wait.For(Run(World.Part<DrawingPart>().WarmUp()));
+        // What loading leaves behind would otherwise be cleared away in the first minutes of play, which is felt.
+        GC.Collect(1);
         yield return Wait.RealSeconds(CloseViewDelay);
         loadingView.Close();
     }

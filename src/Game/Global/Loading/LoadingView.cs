@@ -66,7 +66,8 @@ public sealed class LoadingView : Behaviour, ILoadingView
     protected override void OnCheck()
     {
         Require(rootCanvas is not null && backgroundImage is not null && itemImage is not null && backgroundItemImage is not null);
-        Require(loadingSlder is not null && loadingPercentText is not null && hintText is not null && itemNameText is not null && itemDescriptionText is not null);
+        Require(loadingSlder is not null && loadingPercentText is not null);
+        Require(hintText is not null && itemNameText is not null && itemDescriptionText is not null);
     }
 
     private static void Show(Text line, string? text)

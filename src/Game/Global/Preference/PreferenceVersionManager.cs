@@ -20,8 +20,8 @@ public sealed class PreferenceVersionManager : Behaviour, IPreferenceVersionMana
         if (saved >= Version) return;
 
         var draft = new SaveDraft(store);
-        foreach (var changeSet in Object.FindAll<ChangeSet>(inactive: true).Where(set => set.Version > saved && set.Version <= Version).OrderBy(set => set.Version))
-            changeSet.ApplyChanges(draft);
+        var due = Object.FindAll<ChangeSet>(inactive: true).Where(set => set.Version > saved && set.Version <= Version);
+        foreach (var changeSet in due.OrderBy(set => set.Version)) changeSet.ApplyChanges(draft);
         draft.Commit();
         store.Set(versionKey, Version);
     }

@@ -65,7 +65,8 @@ public sealed class QualityManager : Behaviour, IQualityManager
     public int GetMaxActiveNpcCount() => configs[currentConfigIndex].maxActiveNpcCount;
     public int GetMaxNpcCount() => configs[currentConfigIndex].maxNpcCount;
 
-    public bool IsConfigAvailable(int index) => index >= 0 && index < configs.Length ? IsAvailable(configs[index]) : throw new ArgumentException("Argument out of Range");
+    public bool IsConfigAvailable(int index) =>
+        index >= 0 && index < configs.Length ? IsAvailable(configs[index]) : throw new ArgumentException("Argument out of Range");
 
     public bool IsAnimalsSpawnEnabled() => configs[currentConfigIndex].spawnAnimals;
     public bool UseLowWheelUpdateEnabled() => configs[currentConfigIndex].useLowWheelUpdate;

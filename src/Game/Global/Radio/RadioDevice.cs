@@ -71,6 +71,7 @@ internal sealed class RadioSetDevice(SoundSource radioSource, List<RadioStationI
 {
     public override void TurnOnNextTrack()
     {
+        RadioSource.Stop();
         CurrentTrackIndex = Random.Range(-1, TrackList.Count);
         RadioSource.Clip = CurrentTrackIndex >= 0 && RadioSource.Clip == silence ? TrackList[CurrentTrackIndex] : silence;
     }

@@ -91,8 +91,13 @@ public sealed class RemoteConfigManager : Behaviour, IRemoteConfigManager, IPost
     {
         RemoteConfigParameterType.Long => service.GetLong(parameter.Key),
         RemoteConfigParameterType.Boolean => service.GetBool(parameter.Key),
-        RemoteConfigParameterType.Double => double.TryParse(service.GetText(parameter.Key).Replace(',', '.').Trim(), NumberStyles.Currency | NumberStyles.AllowExponent,
-            CultureInfo.InvariantCulture, out var number) ? number : parameter.Value,
+        RemoteConfigParameterType.Double => InvariantParseDouble(service.GetText(parameter.Key)) ?? parameter.Value,
         _ => service.GetText(parameter.Key),
     };
+
+    /// <summary>Also with a decimal comma. None if the text is no number.</summary>
+    private static double? InvariantParseDouble(string text) =>
+        double.TryParse(text.Replace(',', '.').Trim(), NumberStyles.Currency | NumberStyles.AllowExponent, CultureInfo.InvariantCulture, out var number)
+            ? number
+            : null;
 }

@@ -84,7 +84,8 @@ public abstract class BaseRequest<T>(RequestBaseParams shared) where T : BaseRes
             answer.EnsureSuccessStatusCode();
             using var reader = new StreamReader(answer.Content.ReadAsStream(patience.Token), Encoding.UTF8);
             var content = reader.ReadToEnd();
-            return new((int)answer.StatusCode, answer.Headers.Concat(answer.Content.Headers).ToDictionary(header => header.Key, header => string.Join(", ", header.Value)), content, ErrorCode.NoError);
+            var told = answer.Headers.Concat(answer.Content.Headers).ToDictionary(header => header.Key, header => string.Join(", ", header.Value));
+            return new((int)answer.StatusCode, told, content, ErrorCode.NoError);
         }
         catch (Exception problem) when (problem is HttpRequestException or OperationCanceledException or IOException or InvalidOperationException)
         {
@@ -97,7 +98,8 @@ public abstract class BaseRequest<T>(RequestBaseParams shared) where T : BaseRes
     protected readonly record struct Response(int StatusCode, IReadOnlyDictionary<string, string>? Headers, string Content, ErrorCode Error);
 }
 
-public sealed class GetTimeRequest(string baseAddress, IReadOnlyDictionary<string, string> headers, RequestBaseParams shared) : BaseRequest<GetTimeResponse>(shared)
+public sealed class GetTimeRequest(string baseAddress, IReadOnlyDictionary<string, string> headers, RequestBaseParams shared)
+    : BaseRequest<GetTimeResponse>(shared)
 {
     private readonly string endpoint = $"{baseAddress.TrimEnd('/')}/getTime_1_0";
 

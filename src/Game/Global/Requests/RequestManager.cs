@@ -36,7 +36,8 @@ public sealed class RequestManager : Behaviour, IRequestManager, IPostResolved
             return;
         }
         var (headers, shared) = (authTokenHeader, baseParams);
-        externalThreadExecuter.Run(_ => new GetTimeRequest(baseAddress, headers, shared).PerformReliableRequest(response => Answer(response ?? new())), contextType);
+        externalThreadExecuter.Run(
+            _ => new GetTimeRequest(baseAddress, headers, shared).PerformReliableRequest(response => Answer(response ?? new())), contextType);
 
         // An answer to a lasting question must not be lost with a scene that unloads meanwhile.
         void Answer(GetTimeResponse response)

@@ -37,7 +37,8 @@ public sealed class LoadSceneManager : Behaviour, ILoadSceneManager, ILoadProgre
         eventController.SubscribeOnSceneUnload();
         World.Scenes.Loaded += OnSceneLoaded;
         World.Scenes.Unloaded += OnSceneUnloaded;
-        if (scenesDatabase.GetSceneContainerByName(World.Scenes.Active.Name) is { SceneType: SceneType.Mission } mission) currentLoadedMission = mission.SceneName;
+        if (scenesDatabase.GetSceneContainerByName(World.Scenes.Active.Name) is { SceneType: SceneType.Mission } mission)
+            currentLoadedMission = mission.SceneName;
     }
 
     public bool IsSceneReady(string sceneName) => IsReady(Find(sceneName));

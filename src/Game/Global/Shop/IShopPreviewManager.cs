@@ -42,7 +42,7 @@ public interface IShopMannequin
 /// <summary>A pose in which menus show the player's double.</summary>
 public sealed class ShopPreviewAnimationInfo : IInfo
 {
-    internal string animationName = "";
+    [SelectiveString("ShopPreviewAnim")] internal string animationName = "";
     internal ShopPreviewAnimationType animationType;
     internal AnimationClip? animation;
 

@@ -44,9 +44,14 @@ internal sealed class Playback
         else targetTransform = null;
     }
 
-    public float GetDistanceTo(Vector3 point) => sourceInstance.IsAlive ? Vector3.Distance(sourceInstance.Transform.Position, point) * spatialBlend : float.PositiveInfinity;
+    public float GetDistanceTo(Vector3 point) =>
+        sourceInstance.IsAlive ? Vector3.Distance(sourceInstance.Transform.Position, point) * spatialBlend : float.PositiveInfinity;
 
-    public float GetTimeToEnd() => !sourceInstance.IsAlive ? 0 : sourceInstance.Style.Loops ? float.PositiveInfinity : MathF.Max(0, ExpireTime - Time.UnscaledNow);
+    public float GetTimeToEnd()
+    {
+        if (!sourceInstance.IsAlive) return 0;
+        return sourceInstance.Style.Loops ? float.PositiveInfinity : MathF.Max(0, ExpireTime - Time.UnscaledNow);
+    }
 
     public void SetTarget(Transform target) => targetTransform = target;
     public void SetPitch(float pitch) => sourceInstance?.SetPitch(pitch);

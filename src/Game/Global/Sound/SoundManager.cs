@@ -53,7 +53,8 @@ public sealed class SoundManager : Behaviour, ISoundManager, IRadioManager
 
     public int Play(string type, float additionalClipLength) => Play(type, Vector3.Zero, null, additionalClipLength);
     public int Play(string type, Vector3 position, float additionalClipLength) => Play(type, position, null, additionalClipLength);
-    public int Play(string type, Transform targetTransform, float additionalClipLength) => Play(type, targetTransform.Position, targetTransform, additionalClipLength);
+    public int Play(string type, Transform targetTransform, float additionalClipLength) =>
+        Play(type, targetTransform.Position, targetTransform, additionalClipLength);
 
     public int CrossfadeTo(int playbackId, string type, float time)
     {
@@ -114,7 +115,8 @@ public sealed class SoundManager : Behaviour, ISoundManager, IRadioManager
     public void SetActiveRadio(bool status, RadioType type) => radio.SetActiveRadio(status, type);
     public void SwitchStation(bool nextStation) => radio.SwitchStation(nextStation);
     public void FillContentForRadioView(Image radioIcon, Text radioName) => radio.FillContentForRadioView(radioIcon, radioName);
-    public void FillContentForRadioView(Image radioIcon, Text radioName, out bool isRadioActive) => radio.FillContentForRadioView(radioIcon, radioName, out isRadioActive);
+    public void FillContentForRadioView(Image radioIcon, Text radioName, out bool isRadioActive) =>
+        radio.FillContentForRadioView(radioIcon, radioName, out isRadioActive);
 
     protected override void OnCheck()
     {

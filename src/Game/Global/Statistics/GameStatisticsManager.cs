@@ -65,7 +65,8 @@ public sealed class GameStatisticsManager : Behaviour, IGameStatisticsManager, I
 
     public bool IsCollectionStatisticsType(GameStatisticsType type) => statsContainerTypes.Contains(type);
     public float GetRate(GameStatisticsType type) => statsByType.GetValueOrDefault(type);
-    public IReadOnlyDictionary<string, float> GetRates(GameStatisticsType type) => containersByType.TryGetValue(type, out var rates) ? rates : new Dictionary<string, float>();
+    public IReadOnlyDictionary<string, float> GetRates(GameStatisticsType type) =>
+        containersByType.TryGetValue(type, out var rates) ? rates : new Dictionary<string, float>();
     public GameStatisticsInfo GetInfos() => statisticsInfo;
 
     void IFactReceiver.ReceiveEvent(HitNPCContainer fact)
@@ -84,7 +85,8 @@ public sealed class GameStatisticsManager : Behaviour, IGameStatisticsManager, I
 
         if (string.IsNullOrEmpty(fact.WeaponName)) return;
         if (fact.WeaponName == WeaponMeleeFist) Count(GameStatisticsType.KillPeopleHandToHand);
-        else if (databaseManager.GetInfo<WeaponInfo>(fact.WeaponName) is RangeWeaponInfo gun) SendEventWithID(GameStatisticsType.KillNPCWithGun, gun.GetName(), 1);
+        else if (databaseManager.GetInfo<WeaponInfo>(fact.WeaponName) is RangeWeaponInfo gun)
+            SendEventWithID(GameStatisticsType.KillNPCWithGun, gun.GetName(), 1);
         else Count(GameStatisticsType.KillPeopleWithMeleeWeapon);
     }
 

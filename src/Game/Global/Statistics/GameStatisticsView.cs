@@ -11,7 +11,7 @@ public sealed class GameStatisticsView : BaseView, IGameStatisticsView
 
     private readonly Dictionary<GameStatisticsType, GameStatisticsViewPanel> panels = [];
 
-    /// <summary>The line whose meaning is told beside the list.</summary>
+    /// <summary>The line from which arrow keys lead on.</summary>
     internal GameStatisticsViewPanel? CurrentPanel { get; private set; }
 
     public override IUIController? GetCurrentController() => controller;
@@ -31,6 +31,7 @@ public sealed class GameStatisticsView : BaseView, IGameStatisticsView
     {
         foreach (var panel in panels.Values) panel.ShowValue();
         CurrentPanel = panels.Values.FirstOrDefault();
+        CurrentPanel?.Object.Find<Button>()?.TakeFocus();
     }
 
     protected override void OnCheck() => Require(panelTemplate is not null && panelsRoot is not null);

@@ -31,9 +31,18 @@ public sealed class GameplayTrackingManager : Behaviour, IGameplayTrackingManage
 
     private static readonly (AnalyticsEventType EventType, int TimeCutoff)[] timeCutoffs =
     [
-        (AnalyticsEventType.TimeInGame1m, 60), (AnalyticsEventType.TimeInGame2m, 120), (AnalyticsEventType.TimeInGame3m, 180), (AnalyticsEventType.TimeInGame5m, 300),
-        (AnalyticsEventType.TimeInGame10m, 600), (AnalyticsEventType.TimeInGame15m, 900), (AnalyticsEventType.TimeInGame30m, 1800), (AnalyticsEventType.TimeInGame1h, 3600),
-        (AnalyticsEventType.TimeInGame2h, 7200), (AnalyticsEventType.TimeInGame8h, 28800), (AnalyticsEventType.TimeInGame24h, 86400), (AnalyticsEventType.TimeInGame48h, 172800),
+        (AnalyticsEventType.TimeInGame1m, 60),
+        (AnalyticsEventType.TimeInGame2m, 120),
+        (AnalyticsEventType.TimeInGame3m, 180),
+        (AnalyticsEventType.TimeInGame5m, 300),
+        (AnalyticsEventType.TimeInGame10m, 600),
+        (AnalyticsEventType.TimeInGame15m, 900),
+        (AnalyticsEventType.TimeInGame30m, 1800),
+        (AnalyticsEventType.TimeInGame1h, 3600),
+        (AnalyticsEventType.TimeInGame2h, 7200),
+        (AnalyticsEventType.TimeInGame8h, 28800),
+        (AnalyticsEventType.TimeInGame24h, 86400),
+        (AnalyticsEventType.TimeInGame48h, 172800),
     ];
 
     private static readonly (AnalyticsEventType Current, AnalyticsEventType Total, TrackingType Type)[] reports =
@@ -118,10 +127,13 @@ public sealed class GameplayTrackingManager : Behaviour, IGameplayTrackingManage
     /// <summary>Measuring begins with the first mission that is not the tutorial, and goes on to the end of the run.</summary>
     private void InitTimeTracking(SceneEventParametrs loaded)
     {
-        if (isTimeTrackerInited || loaded.SceneContainer is not { SceneType: SceneType.Mission } || gameModeManager.CurrentGameMode() == GameModeType.Tutorial) return;
-        actorTracks = preferenceManager.LoadValue(ActorsTracksKey, actorParamNames.Values.ToDictionary(name => name, name => new ActorTrack { ActorParam = name }));
+        if (isTimeTrackerInited || loaded.SceneContainer is not { SceneType: SceneType.Mission }) return;
+        if (gameModeManager.CurrentGameMode() == GameModeType.Tutorial) return;
+        var noTracks = actorParamNames.Values.ToDictionary(name => name, name => new ActorTrack { ActorParam = name });
+        actorTracks = preferenceManager.LoadValue(ActorsTracksKey, noTracks);
         storeTimer = new(StoreDataToPrefs, SlowUpdateDeltaTime);
-        statusTimer = new(SendGamePlayStatus, Math.Max((int)remoteConfigManager.GetLongValue(RemoteConfigParameterName.GameplayStatusUpdateTime), MinimumTrackingUpdateTime));
+        var statusTime = (int)remoteConfigManager.GetLongValue(RemoteConfigParameterName.GameplayStatusUpdateTime);
+        statusTimer = new(SendGamePlayStatus, Math.Max(statusTime, MinimumTrackingUpdateTime));
         gameplayStartTimer = FirstCheckDelay;
         timeEventIndex = Array.FindIndex(timeCutoffs, one => one.TimeCutoff > totalPlayTime) is >= 0 and var next ? next : timeCutoffs.Length;
         trackingEntityProcessor.Init(preferenceManager);

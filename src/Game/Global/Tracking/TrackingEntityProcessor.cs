@@ -63,10 +63,11 @@ public sealed class TrackingEntityProcessor : ITrackingEntityProcessor
 
     private static TrackingType TypeOf(TrackingId id) => id switch
     {
-        TrackingId.PlayerDied or TrackingId.NPCKilled or TrackingId.PoliceNPCKilled or TrackingId.CivilianNPCKilled or TrackingId.ArmyNPCKilled or TrackingId.GangsterNPCKilled
-            or TrackingId.VehicleDestroyed or TrackingId.PoliceVehicleDestroyed or TrackingId.NPCKilledInVehicle => TrackingType.KillDestroy,
-        TrackingId.MoneyEarned or TrackingId.MoneySpent or TrackingId.GemsEarned or TrackingId.GemsSpent or TrackingId.LvlEarned or TrackingId.SpSpent
-            or TrackingId.HealUsed or TrackingId.ArmorUsed or TrackingId.RepairKitUsed => TrackingType.ItemSpend,
+        TrackingId.PlayerDied or TrackingId.NPCKilled or TrackingId.NPCKilledInVehicle
+            or TrackingId.PoliceNPCKilled or TrackingId.CivilianNPCKilled or TrackingId.ArmyNPCKilled or TrackingId.GangsterNPCKilled
+            or TrackingId.VehicleDestroyed or TrackingId.PoliceVehicleDestroyed => TrackingType.KillDestroy,
+        TrackingId.MoneyEarned or TrackingId.MoneySpent or TrackingId.GemsEarned or TrackingId.GemsSpent or TrackingId.LvlEarned
+            or TrackingId.SpSpent or TrackingId.HealUsed or TrackingId.ArmorUsed or TrackingId.RepairKitUsed => TrackingType.ItemSpend,
         TrackingId.FreeGemsMoney or TrackingId.AdsBribe or TrackingId.AdsDontDie or TrackingId.AdsDoubleReward => TrackingType.Ads,
         _ => TrackingType.None,
     };

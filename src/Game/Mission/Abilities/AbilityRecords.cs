@@ -3,7 +3,7 @@ namespace Ostrel.Zelkor.Mission;
 /// <summary>One ability as it is sold and equipped.</summary>
 public sealed class AbilityInfo : ShopItemInfo
 {
-    internal string abilityName = "";
+    [SelectiveString("AbilityName")] internal string abilityName = "";
     internal Icon? abilityButtonSprite;
     internal BaseAbilityParametrs? abilityParametrs;
     internal bool isActiveAbility;

@@ -3,7 +3,7 @@ namespace Ostrel.Zelkor.Mission;
 /// <summary>One type of character.</summary>
 public sealed class NPCInfo : IInfo
 {
-    internal string npcName = "";
+    [SelectiveString("NPC")] internal string npcName = "";
     internal Template? modelPrefab;
     internal Template? ragdollPrefab;
     internal NPCSpecialRagdolls? specialRagdollsPrefab;

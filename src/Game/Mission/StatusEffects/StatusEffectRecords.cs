@@ -3,7 +3,7 @@ namespace Ostrel.Zelkor.Mission;
 /// <summary>One kind of effect.</summary>
 public abstract class StatusEffectInfo : IInfo
 {
-    internal string statusEffectName = "";
+    [SelectiveString("StatusEffect")] internal string statusEffectName = "";
     internal bool applyToChildsIds;
 
     /// <summary>Also acts on whoever belongs to the target, such as the people in a car.</summary>
@@ -16,7 +16,7 @@ public sealed class BurningStatusEffectInfo : StatusEffectInfo
 {
     internal OverrideController? npcFireAnimatorController;
     internal float durationTime, damagePerTic, ticDeltaTime;
-    internal string burningVXF = "";
+    [SelectiveString("VisualEffect")] internal string burningVXF = "";
 
     public OverrideController? NPCFireAnimatorController => npcFireAnimatorController;
     public string BurningVXF => burningVXF;

@@ -3,7 +3,7 @@ namespace Ostrel.Zelkor.Mission;
 /// <summary>How one kind of mark looks on the screen and on the map.</summary>
 public sealed class TargetMarkInfo : IInfo
 {
-    internal string TargetMarkName = "";
+    [SelectiveString("TargetMarkNames")] internal string TargetMarkName = "";
     internal MapIconType mapIconType;
 
     /// <summary>Has a <see cref="TargetMarkObject"/>.</summary>

@@ -18,8 +18,8 @@ public enum VehiclePrototype
 public abstract class VehicleInfo : ShopItemInfo
 {
     internal VehiclePrototype prototype = VehiclePrototype.Ship;
-    internal string vehicleName = "DefaultVehicle";
-    internal List<string> vehicleColors = [];
+    [SelectiveString("Vehicle")] internal string vehicleName = "DefaultVehicle";
+    [SelectiveString("VehicleColorsName")] internal List<string> vehicleColors = [];
 
     public VehiclePrototype Prototype => prototype;
 

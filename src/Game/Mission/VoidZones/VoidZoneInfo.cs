@@ -27,7 +27,9 @@ public sealed class VoidZoneInfo : IVoidZoneInfo
     internal string voidZoneName = "";
     internal DamageType damageType;
     internal float lifeTime, ticPeriod, damagePerTic;
-    internal string effectType = VisualEffectType.None, statusEffectType = Mission.StatusEffectType.None, soundType = "None";
+    [SelectiveString("VisualEffect")] internal string effectType = VisualEffectType.None;
+    [SelectiveString("StatusEffect")] internal string statusEffectType = Mission.StatusEffectType.None;
+    [SelectiveString("SoundTypes")] internal string soundType = "None";
     internal int effectsCount;
     internal float effectsRadius;
 

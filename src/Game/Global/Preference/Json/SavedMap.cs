@@ -38,8 +38,8 @@ internal sealed class SavedMap<TKey, TValue>() : SavedType(typeof(Dictionary<TKe
         switch (node.Kind)
         {
             case JsonKind.Object when hasWords:
-                for (var i = 0; i < node.Items.Count; i++)
-                    if (!JsonWriter.IsReserved(node.Names[i])) map[(TKey)SingleValue.Convert(node.Names[i], typeof(TKey))] = reader.Value<TValue>(node.Items[i]);
+                foreach (var (name, item) in node.Names.Zip(node.Items))
+                    if (!JsonWriter.IsReserved(name)) map[(TKey)SingleValue.Convert(name, typeof(TKey))] = reader.Value<TValue>(item);
                 return map;
             case JsonKind.List:
                 foreach (var pair in node.Items)
