@@ -56,6 +56,15 @@ public abstract class Yard : IDisposable
         }
     }
 
+    /// <summary>Presses a key of the player's keyboard for a frame.</summary>
+    protected void Tap(Keys key)
+    {
+        World.Part<Input>().Press(key);
+        World.Frame();
+        World.Part<Input>().Release(key);
+        World.Frame();
+    }
+
     /// <summary>A plain floor to stand on, 200 m square.</summary>
     protected static SceneObject AddFloor(Scene scene, uint colour = 0xB9A88C) => scene.Add("Floor", o =>
     {

@@ -8,6 +8,7 @@ internal static class Advertisements
     /// <summary>A day by the sea in twelve seconds.</summary>
     public static Element Clip(AdClipView view) => Layers(
         Element.New("Clip").Block().On((pen, place) => PaintDay(pen, place, view.Progress)).Out(out view.picture),
+        NoWayBack(),
         Column(12,
             Text("AdClipTitle", Letters.Poster, Colours.Cream),
             Text("AdClipText", Letters.Speech, Colours.Cream),
@@ -18,10 +19,9 @@ internal static class Advertisements
                 Room(),
                 Text("", Letters.Title, Colours.Cream, Fit.End).Out(out view.countdown).Width(120))).Pad(72, 64));
 
-    /// <summary>The way back does not lead past it, nor into the game behind it.</summary>
     public static Element Card(AdsFullScreenView view) => Layers(
         Dusk.Ground(),
-        Element.New("Way back", new Button { Key = "Esc", TakesFocus = false }).Width(1).Height(1).At(0, 0),
+        NoWayBack(),
         Element.New("Splash", view.splash = new Image()),
         Panel(Column(20,
             Row(24,
@@ -38,6 +38,9 @@ internal static class Advertisements
             Element.New("Splash", view.splash = new Image()),
             Row(16, Text("", Letters.Label, Colours.Cream).Out(out view.title), Room(), Button("See it", "V").Out(out view.download).Width(180)).Pad(16, 0)).Named("Advertisement").With(view);
     }
+
+    /// <summary>Takes the key that leads back, where no other button does: the game behind must not hear of it.</summary>
+    private static Element NoWayBack() => Element.New("No way back", new Button { Key = "Esc", TakesFocus = false }).Width(1).Height(1).At(0, 0);
 
     private static void PaintStars(Pen pen, Area place, float[] stars)
     {

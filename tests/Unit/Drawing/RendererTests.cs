@@ -103,4 +103,32 @@ public sealed class RendererTests
             return pictures;
         }
     }
+
+    [Fact]
+    public void What_comes_or_goes_at_a_distance_fades()
+    {
+        SDL_SetHint("SDL_VIDEO_DRIVER", "offscreen");
+        using var window = new GameWindow("Test", 320, 180);
+        var test = new TestWorld();
+        test.World.Equip(window: window);
+        test.Add("Camera", o => o.At(0, 1, -20).Add(new CameraView { FieldOfView = 20, Background = Vector4.UnitW }));
+        var drawing = test.World.Part<DrawingPart>();
+        (drawing.Window, drawing.Quality) = ((320, 180), new() { Samples = 1 });
+        test.World.Frame();
+
+        var ana = test.Add("Ana", o => Casting.Police(woman: true).Add(o, OnFoot.Controller));
+        var (coming, whole) = (PixelsAfter(15), PixelsAfter(20));
+        Assert.InRange(coming, whole * 0.2f, whole * 0.8f);
+        ana.Destroy();
+        Assert.InRange(PixelsAfter(15), whole * 0.2f, whole * 0.8f);
+        Assert.Equal(0, PixelsAfter(20));
+        Assert.Empty(test.Problems);
+
+        int PixelsAfter(int frames)
+        {
+            while (frames-- > 0) test.World.Frame();
+            using var picture = drawing.Renderer!.TakePicture();
+            return picture.Pixels.Count(pixel => pixel.Red + pixel.Green + pixel.Blue > 30);
+        }
+    }
 }

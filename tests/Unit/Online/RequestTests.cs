@@ -52,6 +52,26 @@ public sealed class RequestTests : IDisposable
         Assert.Equal(10, server.Requests.Count);
     }
 
+    [Fact]
+    public void No_frame_waits_for_an_answer_and_none_is_lost_with_a_scene()
+    {
+        server.HangsUp().Says("""{"message": 1766440000000}""", after: 500);
+        var world = new ShellWorld();
+        StandIn.Of<IRemoteConfigManager>(("GetStringValue", static _ => "let me in"));
+        var (clocks, requests) = (new TimeManager(), new RequestManager { baseAddress = server.Address, retryTimeouts = [60000, 60000] });
+        world.Start(clocks, requests, new ExternalThreadExecuter(), new MainThreadExecutor());
+        world.World.Run(3.1f);
+        Assert.False(clocks.GetServerTime()); // the frames went on
+        for (var i = 0; !clocks.GetServerTime(); i++)
+        {
+            Assert.True(i < 6000, "No answer came.");
+            world.Tell(SceneType.Menu);
+            Thread.Sleep(10);
+            world.World.Frame();
+        }
+        Assert.Equal(2, server.Requests.Count);
+    }
+
     private GetTimeResponse? Ask(params int[] timeouts) => Ask(Shared(timeouts));
 
     private GetTimeResponse? Ask(RequestBaseParams shared)

@@ -23,17 +23,19 @@ internal sealed class SmallServer : IDisposable
     public string Address => $"http://127.0.0.1:{((IPEndPoint)listener.LocalEndpoint).Port}";
     public ConcurrentQueue<string> Requests { get; } = new();
 
-    public SmallServer Says(byte[] body, int status = 200, long? claims = null, string more = "")
+    public SmallServer Says(byte[] body, int status = 200, long? claims = null, int after = 0)
     {
         answers.Enqueue(stream =>
         {
-            stream.Write(Encoding.ASCII.GetBytes($"HTTP/1.1 {status} Said\r\nContent-Length: {claims ?? body.Length}\r\nConnection: close\r\n{more}\r\n"));
+            Thread.Sleep(after);
+            stream.Write(Encoding.ASCII.GetBytes($"HTTP/1.1 {status} Said\r\nContent-Length: {claims ?? body.Length}\r\nConnection: close\r\n\r\n"));
             stream.Write(body);
         });
         return this;
     }
 
-    public SmallServer Says(string body, int status = 200, long? claims = null) => Says(Encoding.UTF8.GetBytes(body), status, claims);
+    /// <param name="after">Milliseconds.</param>
+    public SmallServer Says(string body, int status = 200, long? claims = null, int after = 0) => Says(Encoding.UTF8.GetBytes(body), status, claims, after);
 
     public SmallServer HangsUp()
     {

@@ -16,7 +16,7 @@ public sealed class ShippedScenesTests
             test.World.DefineScenes();
             test.World.Scenes.Load(scene);
             test.World.Scenes.Finish();
-            var problems = test.Problems.OfType<WireboxException>().Where(problem => !problem.Message.Contains("take it off the list")).ToArray();
+            var problems = test.Problems.OfType<WireboxException>().ToArray();
             Assert.True(problems.Length == 0, string.Join("\n\n", problems.AsEnumerable()));
             Assert.NotNull(SceneContext.Instance);
             test.World.Close();

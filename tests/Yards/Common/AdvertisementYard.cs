@@ -26,10 +26,15 @@ public sealed class AdvertisementYard : Yard
     {
         clip.Play(ends.Add);
         Run(seconds);
-        World.Part<Input>().Press(key);
-        Run(0.1f);
-        World.Part<Input>().Release(key);
-        Run(0.1f);
+        if (isEarned)
+        {
+            // Whoever wanted to leave a moment too late neither loses his reward nor opens the menu behind it.
+            World.Part<Input>().Press(Keys.Escape);
+            World.Frame();
+            Assert.False(World.Part<Input>().IsPressed(Keys.Escape));
+            Assert.Empty(ends);
+        }
+        Tap(key);
         Assert.Equal([isEarned], ends);
         Assert.False(clip.rootCanvas.IsEnabled);
     }
@@ -43,7 +48,7 @@ public sealed class OtherGamesYard : Yard
     private readonly OstrelAdsManager manager = new()
     {
         packageName = "zelkor", storeAddress = "https://store.example.org",
-        apps = new(
+        ostrelApps = new(
             new AppInfo { name = "Zelkor", packageName = "zelkor" },
             new AppInfo { name = "Tram to the Moon", packageName = "moontram", feedbackCount = 2310, rate = 3.5f }),
     };
@@ -60,7 +65,8 @@ public sealed class OtherGamesYard : Yard
 
     protected override void Play()
     {
-        if (!card.IsActive()) manager.ShowInterstitial(() => { });
+        // The game rests behind the card.
+        if (Time.Now > 1 && !card.IsActive()) manager.ShowInterstitial(() => { });
     }
 
     [Fact]
@@ -72,18 +78,10 @@ public sealed class OtherGamesYard : Yard
         Assert.Equal("Tram to the Moon", card.title.Value);
         Assert.Equal([1, 1, 1, 0.5f, 0], card.Stars);
         // Whoever only wants to go back must not miss it.
-        Tap(Keys.Escape);
-        Assert.Equal((0, 0), (closed, Time.Scale));
+        World.Part<Input>().Press(Keys.Escape);
+        World.Frame();
+        Assert.Equal((0, 0, false), (closed, Time.Scale, World.Part<Input>().IsPressed(Keys.Escape)));
         Tap(Keys.X);
         Assert.Equal((1, 1), (closed, Time.Scale));
-    }
-
-    private void Tap(Keys key)
-    {
-        World.Part<Input>().Press(key);
-        Run(0.1f);
-        Assert.False(World.Part<Input>().IsHeld(key)); // nothing behind the card hears of it
-        World.Part<Input>().Release(key);
-        Run(0.1f);
     }
 }

@@ -174,13 +174,6 @@ public sealed class ControlsYard : Yard
 
     private static Vector2 MiddleOf(Element element) => (element.Pixels.Min + element.Pixels.Max) / 2;
 
-    private void Tap(Keys key)
-    {
-        Hold(key);
-        Devices.Release(key);
-        World.Frame();
-    }
-
     private void Hold(Keys key)
     {
         Devices.Press(key);

@@ -64,12 +64,4 @@ public sealed class DialogYard : Yard
     private void Inform() => dialog.OpenWithSpecificConfig(ConfigCreator.CreateConfig("Fine", null, true, "{0} parcels, {1:N0} in all", [3, 1200]));
 
     private string Read() => string.Join(' ', dialog.Object.FindAll<Text>().Select(text => text.Value).Where(text => text != ""));
-
-    private void Tap(Keys key)
-    {
-        Devices.Press(key);
-        World.Frame();
-        Devices.Release(key);
-        World.Frame();
-    }
 }

@@ -59,15 +59,6 @@ public sealed class ViewsYard : Yard
         return line;
     }
 
-    private void Tap(Keys key)
-    {
-        var devices = World.Part<Input>();
-        devices.Press(key);
-        World.Frame();
-        devices.Release(key);
-        World.Frame();
-    }
-
     [PostResolveDependency]
     private sealed class Leaf(ViewType type) : BaseView
     {

@@ -221,8 +221,6 @@ public sealed class KitYard : Yard
         Tap(Keys.MouseLeft);
     }
 
-    private void Tap(Keys key) => Hold(key, Clock.Step);
-
     private void Hold(Keys key, float seconds)
     {
         World.Part<Input>().Press(key);

@@ -70,12 +70,4 @@ public sealed class MenuYard : Yard
         Devices.MoveMouse(at);
         Tap(Keys.MouseLeft);
     }
-
-    private void Tap(Keys key)
-    {
-        Devices.Press(key);
-        World.Frame();
-        Devices.Release(key);
-        World.Frame();
-    }
 }

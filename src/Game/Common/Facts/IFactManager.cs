@@ -1,7 +1,7 @@
 namespace Ostrel.Zelkor.Common;
 
-/// <summary>Where the managers of a scene report what happened. Every receiver has handled a fact when the call returns.</summary>
-public interface IFactManager : IBean
+/// <summary>Takes reports of what happened. Every receiver has handled a fact when the call returns.</summary>
+public interface IFactSender
 {
     void SendEvent(HitNPCContainer fact);
     void SendEvent(DeadNPCContainer fact);
@@ -13,6 +13,9 @@ public interface IFactManager : IBean
     void SendEvent(DestroyedVehiclesManagerContainer fact);
     void SendEvent(KnockDownContainer fact);
 }
+
+/// <summary>Where the managers of a scene report.</summary>
+public interface IFactManager : IBean, IFactSender;
 
 /// <summary>Hears every fact and ignores what it does not need. Being a bean is enough to be found.</summary>
 public interface IFactReceiver : IBean
@@ -29,18 +32,9 @@ public interface IFactReceiver : IBean
 }
 
 /// <summary>Hands the facts of all fact managers to all receivers, in the order in which these were first registered.</summary>
-public interface IGlobalFactManager : IBean
+public interface IGlobalFactManager : IBean, IFactSender
 {
     void AddReceivers(IFactManager? manager, IFactReceiver[]? newReceivers);
-    void SendEvent(HitNPCContainer fact);
-    void SendEvent(DeadNPCContainer fact);
-    void SendEvent(TrafficManagerContainer fact);
-    void SendEvent(VehicleDestroyedContainer fact);
-    void SendEvent(KillPassengerContainer fact);
-    void SendEvent(KickObjectContainer fact);
-    void SendEvent(RopeShootTargetContainer fact);
-    void SendEvent(DestroyedVehiclesManagerContainer fact);
-    void SendEvent(KnockDownContainer fact);
 
     /// <summary>How many fact managers there are.</summary>
     int GetManagersCount();

@@ -30,7 +30,7 @@ public sealed class OstrelAdsManager : Behaviour, IOstrelAdsManager
     [Inject] private IAdsFullScreenView fullScreenView = null!;
     [Inject] private IAdsBannerView bannerView = null!;
 
-    internal OstrelApps apps = new();
+    internal OstrelApps ostrelApps = new();
 
     /// <summary>Of this game, which never advertises itself.</summary>
     internal string packageName = "";
@@ -55,7 +55,7 @@ public sealed class OstrelAdsManager : Behaviour, IOstrelAdsManager
 
     private AppInfo? GetRandomApp()
     {
-        var others = apps.apps.Where(app => app.packageName != packageName).ToArray();
+        var others = ostrelApps.apps.Where(app => app.packageName != packageName).ToArray();
         if (others.Length > 0) return others[World.Random.Range(0, others.Length)];
         World.Report(new InvalidOperationException("Nothing to show. Add more apps to OstrelApps!"), this);
         return null;

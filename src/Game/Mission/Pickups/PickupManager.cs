@@ -12,7 +12,6 @@ public sealed partial class PickupManager : Behaviour, IPickupManager
 
     private readonly List<PickupContainer> pickupContainers = new(100);
     private readonly HashSet<PickupInfo> withoutModel = [];
-    private readonly EventController<PickupEvent, PickupEventParameters> eventController = new();
     private PickupSpawner[]? pickupSpawners;
     private float pickupHideRange;
 
@@ -21,6 +20,8 @@ public sealed partial class PickupManager : Behaviour, IPickupManager
     [Inject] private IRuntimeGeneratorID runtimeGeneratorID = null!;
     [Inject] private IPoolManager poolManager = null!;
     [Inject] private IPlayerManager playerManager = null!;
+
+    private EventController<PickupEvent, PickupEventParameters> EventController => field ??= new(loadSceneManager, autoUnloadSceneEvents: true);
 
     public void PostResolved()
     {
@@ -58,10 +59,10 @@ public sealed partial class PickupManager : Behaviour, IPickupManager
     }
 
     public void AddListener<TA>(Action<PickupEventParameters> action, EventContextType eventContextType) where TA : PickupEvent =>
-        eventController.AddListener<TA>(action, eventContextType);
+        EventController.AddListener<TA>(action, eventContextType);
 
     public void RemoveListener<TR>(Action<PickupEventParameters> action, EventContextType eventContextType) where TR : PickupEvent =>
-        eventController.RemoveListener<TR>(action, eventContextType);
+        EventController.RemoveListener<TR>(action, eventContextType);
 
     protected override void OnCheck()
     {
