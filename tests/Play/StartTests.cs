@@ -38,4 +38,23 @@ public sealed class StartTests : IDisposable
         next.Until(() => next.World.Scenes.Find<IMainUIView>()?.IsActive() == true, 10, "The menu");
         Assert.Equal(777, GlobalContext.Instance.GetBean<IStorageManager>().GetItemCount("Currency/Money"));
     }
+
+    [Theory]
+    [InlineData(SceneNames.Global)]
+    [InlineData(SceneNames.Menu)]
+    public void A_menu_that_cannot_come_says_why(string broken)
+    {
+        using var game = new Game(data);
+        game.World.Scenes.Define(broken, _ => throw new InvalidDataException("The sea has gone."));
+        game.Run(0.5f);
+        Assert.DoesNotContain("The sea has gone.", Read());
+        game.Tap(Keys.Enter);
+        game.Run(2);
+        game.Show("cannot start");
+        Assert.Contains("The sea has gone.", Read());
+        game.Tap(Keys.Escape);
+        Assert.True(game.World.Part<App>().HasQuit);
+
+        IEnumerable<string> Read() => game.World.Scenes.FindAll<Text>().Select(static text => text.Value);
+    }
 }

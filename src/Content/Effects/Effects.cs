@@ -68,6 +68,7 @@ public static class Effects
         With(VisualEffectType.RedBarrelCriticalState, Above(0.92f, "burning fuse", () => Spitting(46, 0xFF9A2A), () => Burning(26, 0.42f, new(0.34f, 0, 0.34f), 2), () => Smoking(9, 0.5f, 1.7f, Soot, Ash))),
         With(VisualEffectType.NPCFlame, Of("burning person", () => Burning(40, 0.42f, new(0.5f, 1.3f, 0.5f)), () => Smoking(6, 0.55f, 1.7f, Soot, Ash))),
         With(VisualEffectType.NPCFreeze, Of("frozen person", () => Frost(14), () => Smoking(4, 0.5f, 1.2f, Ice, Water, opacity: 0.4f))),
+        With(VisualEffectType.DiveWaterEffect, Above(0.9f, "dive", () => Bubbles(220, 0.35f), () => Bubbles(50, 1.3f))),
         With(VisualEffectType.NPCUnconscious, Of("unconscious", () => Dizzy())),
     ];
 
@@ -176,6 +177,13 @@ public static class Effects
         (drops.Bounce, drops.Growth, drops.Spin) = (0, Shrink, default);
         return drops;
     }
+
+    /// <summary>Air that a body has taken down with it.</summary>
+    private static ParticleView Bubbles(float rate, float seconds) => new()
+    {
+        PlaysAtOnce = false, Rate = rate, Duration = seconds, Lifetime = new(0.5f, 1.2f), Speed = new(0, 0.6f), Size = new(0.03f, 0.12f), Form = EmitterForm.Box, FormSize = new(0.7f, 1.4f, 0.6f),
+        Force = new(0, 3, 0), Drag = 1.5f, Mesh = Bits.Drop, Growth = Pop, Fading = Fade((0, 0xFFFFFF, 1), (1, Water, 1)),
+    };
 
     private static ParticleView Stars(int count, uint colour, float speed)
     {

@@ -220,7 +220,14 @@ public sealed class MovesYard : Yard
         Press(InputType.HorizontalMove);
         Run(0.5f);
         Press(InputType.HorizontalMove, 0);
-        Assert.True(Maths.DeltaAngle(heading, Body.Euler.Y) < -30);
+        Assert.True(Maths.DeltaAngle(heading, Body.Euler.Y) > 30);
+        Run(1);
+        heading = Body.Euler.Y;
+        // The hand goes to the left, as fast as 90 degrees a second.
+        Press(InputType.Horizontal, 90 / Controls.FastestTurn);
+        Run(0.5f);
+        Press(InputType.Horizontal, 0);
+        Assert.InRange(Maths.DeltaAngle(heading, Body.Euler.Y), -50, -40);
 
         Tap(InputType.DoSelfie);
         Assert.Equal(Actor, stoppedBy);

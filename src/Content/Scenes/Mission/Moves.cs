@@ -20,7 +20,7 @@ public static class MoveRig
         o.Add(new SkateBoardPlayerActor { animatorController = Skating.Controller, skateBoardFrictionMaterial = new() { Friction = 0.04f, FrictionMix = Mix.Minimum }, highFrictionMaterial = grip });
         o.Add(new FlyPlayerActor { animatorController = Flying.Controller, flyParameters = new(14, 32, 2.5f), predictionCollisionLayerMask = solid });
         o.Add(new GoToPointPlayerActor { animatorController = Strolling.Controller, collisionLayerMask = solid });
-        o.Add(new SelfieStickPlayerActor { animatorController = Strolling.Selfie, rotateSpeed = 110 });
+        o.Add(new SelfieStickPlayerActor { animatorController = Strolling.Selfie, rotateSpeed = 110, lookSpeed = Controls.FastestTurn });
         o.Add(new SwimmingPlayerActor
         {
             animatorController = Swimmer.Controller,

@@ -23,6 +23,7 @@ public abstract class SteeredPlayerActor : PlayerActor
 
     public override void PlayerExplode(Vector3 explosionDirection, DamageType damageType, float force, ForceMode applyForceMode)
     {
+        if (isStopped) return;
         FallLimp();
         ragdollPlayerActor.PlayerExplode(explosionDirection, damageType, force, applyForceMode);
     }

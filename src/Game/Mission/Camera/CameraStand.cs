@@ -6,6 +6,9 @@ internal sealed class CameraStand(CameraBehaviourReferences references, float gr
 {
     private const float AsideTime = 0.12f;
 
+    /// <summary>Seconds for which the camera keeps the distance from a wall that has just ended: its corner is still beside the way back.</summary>
+    private const float KeepOffTime = 0.6f;
+
     /// <summary>In seconds. A longer move would pass by corners that a short one meets.</summary>
     private const float LongestMove = 0.022f;
 
@@ -23,6 +26,7 @@ internal sealed class CameraStand(CameraBehaviourReferences references, float gr
     private float share, lastRoom;
     private float near;
     private float slant, found, sinceLook;
+    private Vector3 push;
     private bool isFresh;
 
     /// <summary>What the camera turns about, and how it looks there.</summary>
@@ -49,7 +53,7 @@ internal sealed class CameraStand(CameraBehaviourReferences references, float gr
         var next = new Pivot(point, rotation);
         if (isFresh || Vector3.DistanceSquared(last.Point, point) > Leap * Leap)
         {
-            (last, share, lastRoom, isFresh) = (next, 1, 1, false);
+            (last, share, lastRoom, isFresh, push) = (next, 1, 1, false, default);
             slant = found = Look(followTransform, next, length, aside);
             sinceLook = 0;
         }
@@ -64,7 +68,7 @@ internal sealed class CameraStand(CameraBehaviourReferences references, float gr
         FollowSlant(followTransform, next, length, deltaTime, aside);
         last = next;
         var (right, view) = (Vector3.Transform(Vector3.UnitX, next.Rotation), Vector3.Transform(Vector3.UnitZ, next.Rotation));
-        var point = GetClear(followTransform, next);
+        var point = KeepOff(followTransform, next, deltaTime);
         var way = (right * slant - view) * length;
         Probe(point + way - view * near, next.Rotation);
         var room = dummy.PostureIsClear(followTransform, point, out var obstacleOffset) ? 1 : 1 - obstacleOffset / way.Length();
@@ -91,6 +95,14 @@ internal sealed class CameraStand(CameraBehaviourReferences references, float gr
     {
         Probe(pivot.Point, pivot.Rotation);
         return dummy.GetReachable(followTransform, pivot.Point, pivot.Point);
+    }
+
+    private Vector3 KeepOff(Transform? followTransform, Pivot pivot, float deltaTime)
+    {
+        var clear = GetClear(followTransform, pivot);
+        var (needed, height) = ((clear - pivot.Point) with { Y = 0 }, clear.Y - pivot.Point.Y);
+        push = needed.LengthSquared() >= push.LengthSquared() ? needed : Maths.Lerp(push, needed, 1 - MathF.Exp(-deltaTime / KeepOffTime));
+        return push == needed ? clear : dummy.GetReachable(followTransform, clear, pivot.Point + push with { Y = height });
     }
 
     private float Look(Transform? followTransform, Pivot pivot, float length, float aside) =>

@@ -61,6 +61,7 @@ public static class VisualEffectType
     public const string NPCFreeze = "Damaged/NPC/Freeze";
 
     public const string SwimWaterEffect = "Other/Swim";
+    public const string DiveWaterEffect = "Other/Dive";
     public const string RopeBreakEffect = "Other/RopeBreak";
     public const string LootableCrateEfffect = "Other/LootableCrate";
     public const string LootableDropEfffect = "Other/LootableDrop";

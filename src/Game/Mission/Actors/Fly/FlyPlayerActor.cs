@@ -8,6 +8,9 @@ public sealed class FlyPlayerActor : ArmedPlayerActor, IFlyPlayerActor, IPostRes
 {
     private const float AngleCollisionThreshold = 40, AngleRotateThreshold = 60, IKWeightSmoothTime = 0.25f, MaxAimDistance = 50;
 
+    /// <summary>Seconds for which the gun stays up after a shot that nobody has aimed.</summary>
+    private const float LowerDelay = 0.8f;
+
     /// <summary>How far to the side the arms reach for what is behind.</summary>
     private const float LocalShootDirMinZ = -0.5f, LocalShootDirMinAbsX = 0.5f;
 
@@ -30,9 +33,12 @@ public sealed class FlyPlayerActor : ArmedPlayerActor, IFlyPlayerActor, IPostRes
     private Collider mainCollider = null!;
     private Collider? hipsOrientedCollider;
     private VFXHelper? jetpackVfxHelper;
-    private float jetpackStatValue;
+    private float jetpackStatValue, lastShotTime;
     private bool sprintInput, aimInput, canShoot;
     private int engineHash = -1;
+
+    /// <summary>The gun is up: to aim, or because it fires.</summary>
+    private bool IsAiming => canShoot && (aimInput || Time.Now < lastShotTime + LowerDelay);
 
     private bool UseJetpack => !Maths.AreClose(jetpackStatValue, 0);
 
@@ -44,7 +50,7 @@ public sealed class FlyPlayerActor : ArmedPlayerActor, IFlyPlayerActor, IPostRes
 
     public override void Play()
     {
-        (sprintInput, aimInput) = (false, false);
+        (sprintInput, aimInput, lastShotTime) = (false, false, float.NegativeInfinity);
         Begin();
         var presenter = TakeBody(animatorController);
         var (body, animator) = (presenter.GetRigidbody()!, presenter.GetAnimator());
@@ -64,7 +70,6 @@ public sealed class FlyPlayerActor : ArmedPlayerActor, IFlyPlayerActor, IPostRes
         ikController.SetAnimator(animator);
         ikController.SetPlayerLookAtDirection(BodyTransform.Forward);
         ikController.FreeLegs(true);
-        ikController.PlayerStopShooting();
         ikController.StartIKControl(IKWeightSmoothTime);
         TakeWeapon();
         if (UseJetpack && !MountJetpack())
@@ -79,10 +84,13 @@ public sealed class FlyPlayerActor : ArmedPlayerActor, IFlyPlayerActor, IPostRes
 
     public override void ProcessUpdate()
     {
-        var isAiming = aimInput && canShoot;
+        if (playerWeaponManager.IsShooting()) lastShotTime = Time.Now;
+        var isAiming = IsAiming;
+        if (isAiming) ikController.PlayerStartShooting();
+        else ikController.PlayerStopShooting();
         playerPresenter!.GetAnimator().Set(Anim.AimAnimationParameterHash, isAiming);
         commonGameUIController.RefreshAirEffect(GetPlayerVelocity().Length());
-        cameraManager.SetConfig(isAiming ? ThirdPersonConfigType.Aim : ThirdPersonConfigType.Fly);
+        cameraManager.SetConfig(aimInput ? ThirdPersonConfigType.Aim : ThirdPersonConfigType.Fly);
         ProcessAimAnimation(isAiming && cameraManager.IsCurrentModeForPlayer() ? GetAimDirection() : BodyTransform.Forward);
     }
 
@@ -90,7 +98,7 @@ public sealed class FlyPlayerActor : ArmedPlayerActor, IFlyPlayerActor, IPostRes
     {
         var look = cameraManager.GetGameCameraForward();
         var away = Maths.Angle(BodyTransform.Forward with { Y = 0 }, look with { Y = 0 });
-        var needRotate = sprintInput || keyInput != default || aimInput && away > AngleRotateThreshold;
+        var needRotate = sprintInput || keyInput != default || IsAiming && away > AngleRotateThreshold;
         movementController.MoveProcess(new(keyInput.Y, keyInput.X, sprintInput, look, needRotate), 0);
         if (IsInDeepWater) HandOver(swimmingPlayerActor, keepsVelocity: true);
     }
@@ -211,12 +219,7 @@ public sealed class FlyPlayerActor : ArmedPlayerActor, IFlyPlayerActor, IPostRes
 
     private void ProcessSprintInput(float value) => sprintInput = value > 0 && !UseJetpack;
 
-    private void UpdateAimInput(float value)
-    {
-        aimInput = value > 0 && canShoot;
-        if (aimInput) ikController.PlayerStartShooting();
-        else ikController.PlayerStopShooting();
-    }
+    private void UpdateAimInput(float value) => aimInput = value > 0 && canShoot;
 
     private void OnStatsRecalculate(StatsRecalculateEventParametrs parametrs) => jetpackStatValue = statsManager.GetStatValue(StatTypes.AbilityJetpack);
 }

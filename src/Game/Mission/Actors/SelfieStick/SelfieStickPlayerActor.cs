@@ -12,8 +12,8 @@ public sealed class SelfieStickPlayerActor : SteeredPlayerActor, ISelfieStickPla
 
     internal AnimatorController animatorController = null!;
 
-    /// <summary>In degrees a second.</summary>
-    internal float rotateSpeed;
+    /// <summary>In degrees a second, by the keys and at the end of the look channel.</summary>
+    internal float rotateSpeed, lookSpeed;
 
     /// <summary>Seconds until the camera looks back.</summary>
     internal float activateDelay = 0.25f;
@@ -26,7 +26,7 @@ public sealed class SelfieStickPlayerActor : SteeredPlayerActor, ISelfieStickPla
 
     private Walker walker = null!;
     private Routine? screening;
-    private float activateTimer, rotateAngle;
+    private float activateTimer, rotateAngle, lookInput;
     private bool activated;
     private string? news;
 
@@ -42,11 +42,14 @@ public sealed class SelfieStickPlayerActor : SteeredPlayerActor, ISelfieStickPla
         TakeKeys();
         inputManager.SubscribeToInputEvent(InputType.SelfieStick, SelfieStickInput, false);
         inputManager.SubscribeToInputEvent(InputType.DoSelfie, DoSelfie, false);
-        (activated, activateTimer, rotateAngle, news) = (false, activateDelay, 0, null);
+        inputManager.SubscribeToInputEvent(InputType.Horizontal, UpdateLookInput, false);
+        (activated, activateTimer, rotateAngle, lookInput, news) = (false, activateDelay, 0, 0, null);
     }
 
     public override void ProcessUpdate()
     {
+        // The view follows the hand at once; keys let go of it gently.
+        Turn(-lookInput * lookSpeed);
         if (activated) return;
         activateTimer -= Time.Delta;
         if (activateTimer > 0) return;
@@ -57,8 +60,8 @@ public sealed class SelfieStickPlayerActor : SteeredPlayerActor, ISelfieStickPla
 
     public override void ProcessFixedUpdate()
     {
-        rotateAngle = keyInput.X != 0 ? -keyInput.X : Maths.Lerp(rotateAngle, 0, Time.Delta * rotateSmoothFadeSpeed);
-        BodyTransform.Rotation = Maths.Euler(0, BodyTransform.Euler.Y + rotateAngle * rotateSpeed * Time.Delta, 0);
+        rotateAngle = keyInput.X != 0 ? keyInput.X : Maths.Lerp(rotateAngle, 0, Time.Delta * rotateSmoothFadeSpeed);
+        Turn(rotateAngle * rotateSpeed);
     }
 
     public override void OnPlayerCollisionEnter(int ownerID, int otherID, Contact collision)
@@ -93,13 +96,14 @@ public sealed class SelfieStickPlayerActor : SteeredPlayerActor, ISelfieStickPla
         return defaultActor.TeleportPlayer(position, rotation, isForceTeleport);
     }
 
-    protected override void OnCheck() => Require(animatorController is not null && rotateSpeed > 0);
+    protected override void OnCheck() => Require(animatorController is not null && rotateSpeed > 0 && lookSpeed > 0);
 
     protected override void Stop()
     {
         LeaveKeys();
         inputManager.UnsubscribeFromInputEvent(InputType.SelfieStick, SelfieStickInput);
         inputManager.UnsubscribeFromInputEvent(InputType.DoSelfie, DoSelfie);
+        inputManager.UnsubscribeFromInputEvent(InputType.Horizontal, UpdateLookInput);
         // Whoever is struck while time stands still must not leave it so.
         if (IsScreening) timeScaleManager.Resume(this);
         screening?.Stop();
@@ -109,6 +113,11 @@ public sealed class SelfieStickPlayerActor : SteeredPlayerActor, ISelfieStickPla
         if (news is not null) commonGameUIController.CreateInGameLocalisationMessage(news, MessageType.Item, null, IconSize);
         base.Stop();
     }
+
+    private void Turn(float speed) => BodyTransform.Rotation = Maths.Euler(0, BodyTransform.Euler.Y + speed * Time.Delta, 0);
+
+    /// <summary>To the right is negative.</summary>
+    private void UpdateLookInput(float value) => lookInput = value;
 
     private void SelfieStickInput(float value)
     {

@@ -135,7 +135,7 @@ public sealed class SkateBoardPlayerActor : AimingPlayerActor, ISkateBoardPlayer
     {
         if (isStopped) return;
         if (!isUnEquipping) ProcessRedress(isFast: true);
-        else if (WornBoard != skateBoardInfo) SetupDefaultActor();
+        else if (WornBoard is { } worn && worn != skateBoardInfo) SetupDefaultActor();
     }
 
     public override void OnQuestRestart()

@@ -9,6 +9,9 @@ public sealed class SwimmingPlayerActor : SteeredPlayerActor, ISwimmingPlayerAct
     /// <summary>Seconds between two strokes while treading water and at full speed.</summary>
     private const float SlowStroke = 1.5f, FastStroke = 0.65f;
 
+    /// <summary>Who falls into the water faster than this, in metres a second, takes air down with him.</summary>
+    private const float DiveSpeed = 5;
+
     /// <summary>Height above the feet from which the ground in front is looked for.</summary>
     private const float KneeHeight = 1.2f;
 
@@ -30,6 +33,7 @@ public sealed class SwimmingPlayerActor : SteeredPlayerActor, ISwimmingPlayerAct
     internal float playerChestWaterLevel = 1.6f;
 
     private readonly SimpleDirectedVFXParameters swimVFXParameters = new(VisualEffectType.SwimWaterEffect);
+    private readonly ParentedVFXParameters diveVFXParameters = new();
     private readonly WaterExitPointFinder waterExitPointFinder = new();
     private readonly SwimingController swimingController = new();
 
@@ -88,6 +92,9 @@ public sealed class SwimmingPlayerActor : SteeredPlayerActor, ISwimmingPlayerAct
         presenter.ShowWeapon(false);
         lastPosition = BodyTransform.Position;
         nextStroke = 0;
+        if (body.Velocity.Y > -DiveSpeed) return;
+        diveVFXParameters.Set(VisualEffectType.DiveWaterEffect, BodyTransform);
+        vfxManager.PlayEffect(diveVFXParameters);
     }
 
     public override void ProcessUpdate()
