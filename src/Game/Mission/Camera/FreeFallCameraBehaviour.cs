@@ -63,16 +63,12 @@ public class FreeFallCameraBehaviour : Behaviour, ICameraBehaviour, IFOVControll
     public string GetCurrentConfig() => CurrentConfig.ConfigType;
     public float GetSpeedMultiplier() => inputParameters.SpeedMult;
     public bool IsNeedAimAssist() => true;
-    public bool IsModeForPlayer() => true;
-    public UpdateLoop GetLoop() => UpdateLoop.PerFrame;
     public Vector3 GetTargetCenter() => center;
     public Vector3 GetTargetBounds() => bounds;
     public bool NeedResetTargetBounds() => true;
     public CameraFovControllerSettings GetCameraFovControllerSettings() => cameraFovControllerSettings;
     public void SetTargetBounds(Vector3 center, Vector3 bounds) => (this.center, this.bounds) = (center, bounds);
     public void SetNewTarget(Transform target) => (TargetTransform, prevTargetPosition) = (target, target.Position);
-    public void StartInterpolation(float interpolationDuration) { }
-    public void ResetCameraToDefaultPosition() { }
 
     public virtual void Init(CameraBehaviourReferences references)
     {

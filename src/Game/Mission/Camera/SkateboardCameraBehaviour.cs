@@ -46,18 +46,12 @@ public sealed class SkateboardCameraBehaviour : Behaviour, ICameraBehaviour, IFO
     public string GetName() => CameraBehaviourNames.ScateboardCameraName;
     public string GetCurrentConfig() => currentConfig.ConfigName;
     public float GetSpeedMultiplier() => inputParameters.SpeedMult;
-    public bool IsNeedAimAssist() => false;
-    public bool IsModeForPlayer() => true;
-    public UpdateLoop GetLoop() => UpdateLoop.PerFrame;
     public Vector3 GetTargetCenter() => center;
     public Vector3 GetTargetBounds() => bounds;
     public bool NeedResetTargetBounds() => true;
     public CameraFovControllerSettings GetCameraFovControllerSettings() => cameraFovControllerSettings;
     public void SetTargetBounds(Vector3 center, Vector3 bounds) => (this.center, this.bounds) = (center, bounds);
     public void SetNewTarget(Transform target) => (targetTransform, lastTargetPos) = (target, target.Position);
-    public void StartInterpolation(float interpolationDuration) { }
-    public void ResetCameraToDefaultPosition() { }
-    public void OnDeactivate() { }
 
     public void Init(CameraBehaviourReferences references)
     {
