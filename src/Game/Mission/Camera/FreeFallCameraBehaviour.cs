@@ -3,7 +3,11 @@ namespace Ostrel.Zelkor.Mission;
 /// <summary>Falls behind a body in the air and looks where it faces, when nobody has looked around for a while.</summary>
 public class FreeFallCameraBehaviour : Behaviour, ICameraBehaviour, IFOVControlled
 {
-    internal Config defaultConfig = new() { ConfigType = FreeFallConfigType.Default, EnableAutoRotation = true, TargetOffset = new(0, 1.5f, 0), CameraOffset = new(0, 0.5f, 0) };
+    internal Config defaultConfig = new()
+    {
+        ConfigType = FreeFallConfigType.Default, EnableAutoRotation = true, TargetOffset = new(0, 1.5f, 0), CameraOffset = new(0, 0.5f, 0),
+    };
+
     internal float Distance;
 
     /// <summary>How fast it turns to where the body faces, per second.</summary>

@@ -100,11 +100,16 @@ public sealed class SkateboardCameraBehaviour : Behaviour, ICameraBehaviour, IFO
         }
 
         position.Y = heightGlide.Follow(position.Y, deltaTime) + Offset.Y;
-        postureToCheck.Set(stand.Behind(targetTransform, position, dummyStats.ReqRotation, Maths.AreClose(Offset.Z, 0) ? 1 : Offset.Z, deltaTime), dummyStats.ReqRotation);
+        var distance = Maths.AreClose(Offset.Z, 0) ? 1 : Offset.Z;
+        postureToCheck.Set(stand.Behind(targetTransform, position, dummyStats.ReqRotation, distance, deltaTime), dummyStats.ReqRotation);
         return postureToCheck;
     }
 
-    protected override void OnCheck() => Require(xSpeed is not null && ySpeed is not null && cameraFovControllerSettings is not null && yLimitMin < yLimitMax && xLimitMin < xLimitMax);
+    protected override void OnCheck()
+    {
+        Require(xSpeed is not null && ySpeed is not null && cameraFovControllerSettings is not null);
+        Require(yLimitMin < yLimitMax && xLimitMin < xLimitMax);
+    }
 
     private Quaternion LookAlong(Vector3 direction) =>
         Maths.LookRotation(direction + currentConfig.AdditionalDefaultRotation, Vector3.UnitY, dummyStats.ReqRotation);

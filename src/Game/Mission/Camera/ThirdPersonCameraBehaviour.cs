@@ -118,7 +118,11 @@ public class ThirdPersonCameraBehaviour : Behaviour, ICameraBehaviour, IFOVContr
         return postureToCheck;
     }
 
-    protected override void OnCheck() => Require(distance > 0 && xSpeed is not null && ySpeed is not null && cameraFovControllerSettings is not null && yLimitMin < yLimitMax);
+    protected override void OnCheck()
+    {
+        Require(xSpeed is not null && ySpeed is not null && cameraFovControllerSettings is not null);
+        Require(distance > 0 && yLimitMin < yLimitMax);
+    }
 
     private Vector3 GetPlace(Vector3 target, Quaternion rotation, float deltaTime)
     {
