@@ -60,7 +60,7 @@ internal sealed record Options
             options = word switch
             {
                 "--scene" => options with { Scene = Next() },
-                "--size" => options with { Size = Next().Split('x') is [var width, var height] ? ((int)Number(width), (int)Number(height)) : throw Wrong(word) },
+                "--size" when Next().Split('x') is [var width, var height] => options with { Size = ((int)Number(width), (int)Number(height)) },
                 "--data" => options with { Data = Next() },
                 "--silent" => options with { IsSilent = true },
                 "--sound" => options with { Sound = Next() },

@@ -30,7 +30,8 @@ try
     var folders = new UserFolders("Zelkor", options.Data);
     using var store = new KeyValueStore(Path.Combine(folders.Data, "saves"));
     var takesViews = options.Views.Length + options.Sheets.Length > 0;
-    using var sounds = new Sounds(options.Sound is not null ? SoundOutput.Recording : options.IsSilent || options.IsHeadless || takesViews ? SoundOutput.Silent : SoundOutput.Device);
+    var isSilent = options.IsSilent || options.IsHeadless || takesViews;
+    using var sounds = new Sounds(options.Sound is not null ? SoundOutput.Recording : isSilent ? SoundOutput.Silent : SoundOutput.Device);
     if (options.IsHeadless)
     {
         var unseen = Open(new World(new WorldOptions { Deterministic = true, Seed = 1 }).Equip(GameLayers.Rules, sounds: sounds));
@@ -75,9 +76,11 @@ try
             Console.Error.WriteLine($"{about}: {problem}");
         };
         world.Scenes.Kept.Add("Script", o => o.Add(new Script { Options = options }));
-        if (options.ShowsFrameRate) world.Scenes.Kept.Add("Frame rate", o => o.Add(new Canvas { Order = 200 }).Add(Ui.Column(0, Ui.Text("").With(new FrameRateLabel()), Ui.Room())));
-        if (options.LogsFrameRate) world.Scenes.Kept.Add("Frame rate log", o => o.Add(new Canvas { Order = 200 }).Add(Log()));
+        if (options.ShowsFrameRate) ShowAbove("Frame rate", Ui.Column(0, Ui.Text("").With(new FrameRateLabel()), Ui.Room()));
+        if (options.LogsFrameRate) ShowAbove("Frame rate log", Log());
         return world;
+
+        void ShowAbove(string name, Element screen) => world.Scenes.Kept.Add(name, o => o.Add(new Canvas { Order = 200 }).Add(screen));
 
         Element Log()
         {

@@ -35,7 +35,12 @@ internal sealed class Sheets
     {
         var sheets = new Sheets(world, folder);
         Directory.CreateDirectory(folder);
-        foreach (var (name, save) in new (string, Action)[] { ("things", sheets.SaveThings), ("people", sheets.SavePeople), ("clothes", sheets.SaveClothes), ("grips", sheets.SaveGrips), ("clips", sheets.SaveClips) })
+        (string Name, Action Save)[] kinds =
+        [
+            ("things", sheets.SaveThings), ("people", sheets.SavePeople), ("clothes", sheets.SaveClothes),
+            ("grips", sheets.SaveGrips), ("clips", sheets.SaveClips),
+        ];
+        foreach (var (name, save) in kinds)
             if (names.Contains("all") || names.Contains(name)) save();
     }
 
@@ -60,8 +65,10 @@ internal sealed class Sheets
         var random = new Random(2);
         var people = new List<(string, Func<Person>)>
         {
-            ("hero", () => Casting.Hero()), ("heroine", () => Casting.Hero(woman: true)), ("police", () => Casting.Police()), ("police", () => Casting.Police(woman: true)),
-            ("soldier", () => Casting.Soldier()), ("gang", () => Casting.Gangster()), ("gang", () => Casting.Gangster(woman: true)), ("doctor", () => Casting.Doctor()),
+            ("hero", () => Casting.Hero()), ("heroine", () => Casting.Hero(woman: true)),
+            ("police", () => Casting.Police()), ("police", () => Casting.Police(woman: true)),
+            ("soldier", () => Casting.Soldier()), ("doctor", () => Casting.Doctor()),
+            ("gang", () => Casting.Gangster()), ("gang", () => Casting.Gangster(woman: true)),
         };
         for (var i = 0; i < 64; i++) people.Add(("", () => Casting.Citizen(random)));
         SaveSheets("people", 12, 150, 300, people.Select<(string, Func<Person>), (string, Func<SKBitmap>)>(one => (one.Item1, () =>
@@ -71,8 +78,10 @@ internal sealed class Sheets
         })));
     }
 
-    private void SaveClothes() => SaveSheets("clothes", 9, 200, 300, Sheet.Read("Clothes").Where(row => row["wears"].Length > 1).Select<SheetRow, (string, Func<SKBitmap>)>(row =>
-        (row["id"]["Clothes/".Length..], () =>
+    private void SaveClothes()
+    {
+        var worn = Sheet.Read("Clothes").Where(row => row["wears"].Length > 1);
+        SaveSheets("clothes", 9, 200, 300, worn.Select<SheetRow, (string, Func<SKBitmap>)>(row => (row["id"]["Clothes/".Length..], () =>
         {
             foreach (var (x, turned) in ((float, float)[])[(-0.42f, 160), (0.42f, -20)])
             {
@@ -86,6 +95,7 @@ internal sealed class Sheets
             }
             return Take(new(0, 0.95f, 0), 2.1f, 200, 300);
         })));
+    }
 
     private void SaveGrips() => SaveSheets("grips", 4, 460, 300, Weapons.All.Select<Model, (string, Func<SKBitmap>)>(model => (model.Name, () =>
     {
@@ -110,7 +120,9 @@ internal sealed class Sheets
             .Where(clip => clip.Skeleton == Human.Skeleton).DistinctBy(clip => clip.Name);
         SaveSheets("clips", 2, 900, 190, clips.Select<AnimationClip, (string, Func<SKBitmap>)>(clip => ($"{clip.Name}  {clip.Seconds:0.0} s", () =>
         {
-            for (var i = 0; i < Moments; i++) Stand(Casting.Hero(), clip, i / (clip.Loops ? (float)Moments : Moments - 0.99f), new((i - (Moments - 1) / 2f) * 1.22f, 0, 0), 120);
+            // A loop ends where it began.
+            var parts = clip.Loops ? Moments : Moments - 0.99f;
+            for (var i = 0; i < Moments; i++) Stand(Casting.Hero(), clip, i / parts, new((i - (Moments - 1) / 2f) * 1.22f, 0, 0), 120);
             return Take(new(0, 0.95f, 0), 2.12f, 900, 190, isFlat: true);
         })));
     }

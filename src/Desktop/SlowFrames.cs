@@ -34,12 +34,17 @@ internal sealed class SlowFrames : Behaviour
                 ("collecting garbage", (collected - collecting).TotalMilliseconds),
                 ("compiling", (compiled - compiling).TotalMilliseconds),
             ];
-            var dearest = spent.OrderByDescending(static cost => cost.Milliseconds).Take(MostNames).Select(static cost => $"{cost.What} {cost.Milliseconds:F0}");
+            var dearest = spent.OrderByDescending(static cost => cost.Milliseconds).Take(MostNames)
+                .Select(static cost => $"{cost.What} {cost.Milliseconds:F0}");
             Tell($"a frame of {taken.TotalMilliseconds:F0} ms ({string.Join(", ", dearest)})");
         }
         (collecting, compiling) = (collected, compiled);
         World.Costs!.Clear();
     }
 
-    private static void Tell(string what) => Console.WriteLine($"{(DateTime.Now - Process.GetCurrentProcess().StartTime).TotalSeconds:F2} s after the start: {what}");
+    private static void Tell(string what)
+    {
+        var running = DateTime.Now - Process.GetCurrentProcess().StartTime;
+        Console.WriteLine($"{running.TotalSeconds:F2} s after the start: {what}");
+    }
 }

@@ -1,5 +1,3 @@
-using System.Diagnostics;
-
 namespace Ostrel.Zelkor.Play;
 
 /// <summary>
@@ -15,6 +13,7 @@ public sealed class Game : IDisposable
     private readonly bool hearsWindow;
     private readonly Sounds? sounds;
     private readonly KeyValueStore store;
+    private readonly OwnTime time = new();
 
     /// <param name="data">Where it saves: the same folder goes on with the same progress.</param>
     /// <param name="sounds">Where its sound goes, if anyone listens.</param>
@@ -61,9 +60,9 @@ public sealed class Game : IDisposable
         if (hearsWindow) window.ReadEvents(World.Part<Input>(), World.Part<App>());
         World.Part<Canvases>().Resize(window.Width, window.Height);
         World.Part<DrawingPart>().Window = (window.Width, window.Height);
-        var start = Stopwatch.GetTimestamp();
+        time.Start();
         World.Frame();
-        Work = Stopwatch.GetElapsedTime(start);
+        Work = time.Stop();
         window.Show();
     }
 
@@ -113,5 +112,6 @@ public sealed class Game : IDisposable
         store.Dispose();
         sounds?.Dispose();
         window?.Dispose();
+        time.Dispose();
     }
 }

@@ -8,6 +8,9 @@ public sealed class WindowPlayTests : IDisposable
 {
     private const int Minutes = 10;
 
+    /// <summary>In milliseconds.</summary>
+    private const int Hitch = 50;
+
     /// <summary>The program comes compiled; here everything is compiled when it first happens.</summary>
     private const int WarmUp = 1;
 
@@ -33,25 +36,29 @@ public sealed class WindowPlayTests : IDisposable
         using var game = new Game(data, SceneNames.Mission, inWindow: true);
         game.Until(() => game.World.Scenes.Find(SceneNames.PortMarisol) is { IsLoaded: true }, within: 60, "The city");
         game.Run(3);
-        var (random, longest, longestAt, memory) = (new RandomSource(seed), TimeSpan.Zero, 0f, 0L);
+        var (random, memory, hitches) = (new RandomSource(seed), 0L, new List<string>());
+        var costs = game.World.Costs = new();
         var position = game.Ask<IPlayerManager>().GetPlayerPosition();
         for (var second = 0; second < Minutes * 60; second++)
         {
-            if (second == WarmUp * 60) (memory, longest) = (GC.GetTotalMemory(true), default);
+            if (second == WarmUp * 60) memory = GC.GetTotalMemory(true);
             Toggle(random.Pick(keys));
             if (random.Chance(0.3f)) Click(random.Chance(0.7f) ? (byte)1 : (byte)3);
             var turn = random.Range(-12f, 12f);
             for (var frame = 0; frame < 50; frame++)
             {
                 Push(new() { motion = new() { type = SDL_EventType.SDL_EVENT_MOUSE_MOTION, xrel = turn, yrel = random.Range(-1f, 1f) } });
+                costs.Clear();
                 game.Frame();
-                if (game.Work > longest) (longest, longestAt) = (game.Work, second + frame / 50f);
+                if (game.Work.TotalMilliseconds < Hitch || second < WarmUp * 60) continue;
+                var dearest = costs.Dearest(static cost => cost.Milliseconds).Take(3).Select(static cost => $"{cost.Name} {cost.Milliseconds:F0}");
+                hitches.Add($"{game.Work.TotalMilliseconds:F0} ms after {second + frame / 50f:F2} s ({string.Join(", ", dearest)})");
             }
             Assert.True(game.Problems.Count == 0, $"After {second} s: {string.Join("\n", game.Problems.Take(3))}");
         }
         Assert.InRange(GC.GetTotalMemory(true) - memory, long.MinValue, 20 << 20);
         Assert.True(Vector3.Distance(position, game.Ask<IPlayerManager>().GetPlayerPosition()) > 20, "Nobody has gone anywhere.");
-        Assert.True(longest.TotalMilliseconds < 50, $"A frame took {longest.TotalMilliseconds:F0} ms, after {longestAt:F2} s.");
+        Assert.True(hitches.Count == 0, $"Frames took too long: {string.Join("; ", hitches)}");
     }
 
     private void Toggle(SDL_Scancode key)

@@ -25,7 +25,8 @@ public sealed class Sparks(Icon icon, params Colour[] colours) : Visual
         for (; count > 0; count--)
         {
             var (across, up) = MathF.SinCos(chance.Range(-Spread, Spread) * Maths.ToRadians);
-            flying.Add(new(Vector2.Zero, new Vector2(across, -up) * Speed * chance.Range(0.5f, 1), chance.Range(0f, 360), chance.Range(-240f, 240), 0, chance.Pick(colours)));
+            var speed = new Vector2(across, -up) * Speed * chance.Range(0.5f, 1);
+            flying.Add(new(Vector2.Zero, speed, chance.Range(0f, 360), chance.Range(-240f, 240), 0, chance.Pick(colours)));
         }
         Change();
     }
@@ -43,8 +44,18 @@ public sealed class Sparks(Icon icon, params Colour[] colours) : Visual
         for (var i = flying.Count - 1; i >= 0; i--)
         {
             var spark = flying[i];
-            if (spark.Age + seconds >= Seconds) flying.RemoveAt(i);
-            else flying[i] = spark with { At = spark.At + spark.Speed * seconds, Speed = spark.Speed + new Vector2(0, Weight * seconds), Turned = spark.Turned + spark.Spin * seconds, Age = spark.Age + seconds };
+            if (spark.Age + seconds >= Seconds)
+            {
+                flying.RemoveAt(i);
+                continue;
+            }
+            flying[i] = spark with
+            {
+                At = spark.At + spark.Speed * seconds,
+                Speed = spark.Speed + new Vector2(0, Weight * seconds),
+                Turned = spark.Turned + spark.Spin * seconds,
+                Age = spark.Age + seconds,
+            };
         }
         Change();
     }

@@ -32,7 +32,8 @@ internal static partial class Queries
         return visitor.Count;
     }
 
-    private static void Walk<T>(ReadOnlySpan<(TreeBox Box, IDynamicTreeProxy Proxy)> near, Vector3 origin, Vector3 direction, Vector3 margin, float reach, ref T visitor)
+    private static void Walk<T>(
+        ReadOnlySpan<(TreeBox Box, IDynamicTreeProxy Proxy)> near, Vector3 origin, Vector3 direction, Vector3 margin, float reach, ref T visitor)
         where T : struct, IVisitor, allows ref struct
     {
         var (from, half) = (origin.AsVector128(), margin.AsVector128());

@@ -15,8 +15,10 @@ public sealed class Surroundings
     public void Look(Vector3 center, Vector3 size, QueryFilter filter = default) => Physics.Gather(center, size / 2, filter, near);
 
     /// <summary>As <see cref="Physics.Ray"/>.</summary>
-    public bool Ray(Vector3 from, Vector3 direction, float distance, out Hit hit) => Queries.Ray(CollectionsMarshal.AsSpan(near), from, direction, distance, out hit);
+    public bool Ray(Vector3 from, Vector3 direction, float distance, out Hit hit) =>
+        Queries.Ray(CollectionsMarshal.AsSpan(near), from, direction, distance, out hit);
 
     /// <summary>As <see cref="Physics.SweepAll"/>, for boxes.</summary>
-    public int SweepAll(Form box, Vector3 direction, float distance, Span<Hit> hits) => Queries.SweepBox(CollectionsMarshal.AsSpan(near), box, direction, distance, hits);
+    public int SweepAll(Form box, Vector3 direction, float distance, Span<Hit> hits) =>
+        Queries.SweepBox(CollectionsMarshal.AsSpan(near), box, direction, distance, hits);
 }
