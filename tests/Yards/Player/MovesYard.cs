@@ -199,9 +199,10 @@ public sealed class MovesYard : Yard
         Press(InputType.Horizontal, 0);
         Run(0.5f);
         var animator = player.GetCurrentPlayerPresenter().GetAnimator();
-        var (look, gun) = (camera.GetGameCameraForward(), animator.PositionOf(HumanBone.RightHand) - animator.PositionOf(HumanBone.UpperChest));
+        var (look, gun) = (camera.GetGameCameraForward(), Vector3.Transform(-Vector3.UnitY, animator.RotationOf(HumanBone.RightHand)));
+        var back = Vector3.Transform(Vector3.UnitZ, animator.RotationOf(HumanBone.UpperChest));
         Assert.InRange(Maths.Angle(Body.Forward, look), 40, 60);
-        Assert.True(Maths.Angle(look, gun with { Y = 0 }) < 20, $"He looks along {look} and aims along {gun}.");
+        Assert.True(Maths.Angle(look, gun) < 12 && Maths.Angle(Body.Forward, back with { Y = 0 }) > 25, $"He looks along {look}, aims along {gun} and faces {back}.");
     }
 
     [Fact]
