@@ -47,6 +47,17 @@ public sealed class MovesYard : Yard
     private Vector3 Velocity => player.GetPlayerVelocity();
 
     [Fact]
+    public void Opens_his_last_parachute_after_a_jump_pad()
+    {
+        Wear(Parachute, 1);
+        processor.PlayerStepOnJumper(new(0, 30, 0));
+        RunUntil(() => Velocity.Y < -1, within: 6);
+        Tap(InputType.Parachute);
+        Assert.IsType<ParachutePlayerActor>(Actor);
+        Assert.Equal(0, storage.GetItemCount(Parachute));
+    }
+
+    [Fact]
     public void Falls_opens_the_parachute_glides_and_lands_on_his_feet()
     {
         Wear(Parachute, 1);

@@ -307,7 +307,7 @@ public sealed partial class DefaultPlayerActor : PlayerActor, IDefaultPlayerActo
 
     private void ParachuteInput(float value)
     {
-        if (value >= 1 && !isStopped && parachutes > 0 && !movementController.OnGround()) HandOver(parachutePlayerActor, keepsVelocity: true);
+        if (value >= 1 && !isStopped && hasParachute && !movementController.OnGround()) HandOver(parachutePlayerActor, keepsVelocity: true);
     }
 
     private void SelfieStickInput(float value)
