@@ -93,6 +93,7 @@ internal static class SoundRecords
         self     Player/StaminaLow            breath.out
         self     Player/Healthpack            ui.reward
         self     Player/Swim                  water.stroke
+        wind     Player/Wind                  wind.drive
         wind     Parachute/AmbientWind        wind.drive
         self     Parachute/Open               parachute.open
         wind     Glider/Engine/Default        plane.propeller
