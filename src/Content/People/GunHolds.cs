@@ -2,14 +2,14 @@ using static Ostrel.Zelkor.Content.Clips;
 
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>How the left hand takes a gun: where the fingers point and where the thumb is.</summary>
-internal readonly record struct Grasp(Vector3 Fingers, Vector3 Thumb, Vector3 Aside = default)
+/// <summary>How the left hand takes a gun: where the fingers point, where the thumb is, and how far the hand closes.</summary>
+internal readonly record struct Grasp(Vector3 Fingers, Vector3 Thumb, Vector3 Aside = default, float Closed = 1)
 {
     /// <summary>Around the fingers of the right hand.</summary>
     public static readonly Grasp Together = new(new(0.80f, -0.15f, 0.60f), new(0, 1, 0.35f), new(-0.030f, 0.004f, 0.030f));
 
     /// <summary>From below, as one carries a tray.</summary>
-    public static readonly Grasp Below = new(new(0.50f, 0.22f, 0.84f), new(-0.86f, 0, 0.50f), new(0, -0.018f, 0));
+    public static readonly Grasp Below = new(new(0.50f, 0.22f, 0.84f), new(-0.86f, 0, 0.50f), new(0, -0.006f, 0), 0.5f);
 
     /// <summary>Around a handle that stands upright.</summary>
     public static readonly Grasp Upright = new(new(0.60f, 0, 0.80f), Vector3.UnitY);
@@ -121,7 +121,7 @@ internal sealed class GunHold
         "sniper rifle" => (GunStyle.Long with { Kick = 0.12f }, new(0, 0.012f, 0.240f)),
         "energy beam" => (GunStyle.Long with { Kick = 0.01f }, new(0, 0.010f, 0.200f)),
         "flame thrower" => (GunStyle.Long, new(0, 0.035f, 0.260f)),
-        "grenade launcher" => (GunStyle.Long with { Kick = 0.08f }, new(0, -0.010f, 0.260f)),
+        "grenade launcher" => (GunStyle.Long with { Kick = 0.08f, Left = Grasp.Upright }, new(0, 0.015f, 0.265f)),
         "machine gun" => (GunStyle.Hip, new(0, 0.165f, 0.185f)),
         "rotary gun" => (GunStyle.Hip, new(0, 0.185f, 0.130f)),
         "rocket launcher" => (GunStyle.Shoulder, new(0, 0.020f, 0.245f)),
@@ -198,7 +198,7 @@ internal sealed class GunHold
             var (_, turn) = gun(time);
             Turn(pose, HumanBone.RightHand, turn, 1);
             Turn(pose, HumanBone.LeftHand, turn * leftTurn, 1 - (away?.Invoke(time) ?? 0));
-        }).With("Fists", Clips.Closed);
+        }).With("Fists", new(style.Left.Closed, 1, 0, 0));
 
     private static void Turn(Pose pose, HumanBone hand, Quaternion goal, float weight)
     {

@@ -43,8 +43,6 @@ public abstract class VehicleCameraBehaviour : Behaviour, ICameraBehaviour
     public abstract string GetName();
     public string GetCurrentConfig() => currentConfig.ConfigName;
     public float GetSpeedMultiplier() => inputParameters.SpeedMult;
-    public bool IsNeedAimAssist() => false;
-    public bool IsModeForPlayer() => true;
     public UpdateLoop GetLoop() => UpdateLoop.PerPhysicsStep;
     public Vector3 GetTargetCenter() => center;
     public Vector3 GetTargetBounds() => bounds;
