@@ -112,9 +112,12 @@ internal sealed class Sheets
 
     private void SaveClips()
     {
-        var clips = typeof(Clips).Assembly.GetTypes().Where(type => !type.ContainsGenericParameters)
-            .SelectMany(type => type.GetFields(BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly))
-            .Where(field => field.FieldType == typeof(AnimationClip)).Select(field => (AnimationClip)field.GetValue(null)!).DistinctBy(clip => clip.Name);
+        var fields = typeof(Clips).Assembly.GetTypes().Where(type => !type.ContainsGenericParameters)
+            .SelectMany(type => type.GetFields(BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly));
+        // What a controller plays under the name of a part, such as "WeaponAim", is there under its own name as well.
+        var clips = fields.SelectMany(field => field.FieldType == typeof(AnimationClip) ? [(AnimationClip)field.GetValue(null)!]
+            : field.FieldType == typeof(AnimatorController) ? ((AnimatorController)field.GetValue(null)!).Repertoire.Where(clip => char.IsLower(clip.Name[0])) : [])
+            .Where(clip => clip.Skeleton == Human.Skeleton).DistinctBy(clip => clip.Name);
         SaveSheets("clips", 2, 900, 190, clips.Select<AnimationClip, (string, Func<SKBitmap>)>(clip => ($"{clip.Name}  {clip.Seconds:0.0} s", () =>
         {
             // A loop ends where it began.

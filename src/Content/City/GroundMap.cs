@@ -12,15 +12,18 @@ public sealed class GroundMap
     public GroundMap(Town town)
     {
         foreach (var area in town.Data.WalkAreas)
-            File(ground, area, area.Corners.Min(corner => corner.X), area.Corners.Max(corner => corner.X), area.Corners.Min(corner => corner.Z), area.Corners.Max(corner => corner.Z));
+            File(ground, area, area.Corners.Min(corner => corner.X), area.Corners.Max(corner => corner.X),
+                area.Corners.Min(corner => corner.Z), area.Corners.Max(corner => corner.Z));
         foreach (var solid in town.Data.Solids)
         {
             var corners = solid.Lot.Corners;
-            File(solids, solid, corners.Min(corner => corner.X), corners.Max(corner => corner.X), corners.Min(corner => corner.Y), corners.Max(corner => corner.Y));
+            File(solids, solid, corners.Min(corner => corner.X), corners.Max(corner => corner.X), corners.Min(corner => corner.Y),
+                corners.Max(corner => corner.Y));
         }
         for (var piece = Piece.Tree; piece < Piece.Count; piece++)
             if (piece != Piece.Bush)
-                foreach (var one in town.Data.Scenery.Pieces[(int)piece]) File(things, one.Position, one.Position.X, one.Position.X, one.Position.Z, one.Position.Z);
+                foreach (var one in town.Data.Scenery.Pieces[(int)piece])
+                    File(things, one.Position, one.Position.X, one.Position.X, one.Position.Z, one.Position.Z);
         foreach (var lane in town.Networks.Lanes) File(things, lane.Place, lane.Place.X, lane.Place.X, lane.Place.Z, lane.Place.Z);
     }
 
@@ -32,7 +35,8 @@ public sealed class GroundMap
     {
         var (material, nearest) = (Ground.Plain, 0.4f);
         foreach (var area in At(ground, feet.X, feet.Z))
-            if (HeightOf(area, feet.X, feet.Z) is { } height && MathF.Abs(height - feet.Y) < nearest) (material, nearest) = (area.Material, MathF.Abs(height - feet.Y));
+            if (HeightOf(area, feet.X, feet.Z) is { } height && MathF.Abs(height - feet.Y) < nearest)
+                (material, nearest) = (area.Material, MathF.Abs(height - feet.Y));
         return material;
     }
 
@@ -57,7 +61,8 @@ public sealed class GroundMap
         {
             var (sin, cos) = MathF.SinCos(heading * Maths.ToRadians);
             var free = 1.5f;
-            while (free < 9 && HeightAt(place.X + sin * free, place.Z + cos * free) is not null && IsFree(place + new Vector3(sin, 0, cos) * free, 0)) free += 0.5f;
+            while (free < 9 && HeightAt(place.X + sin * free, place.Z + cos * free) is not null && IsFree(place + new Vector3(sin, 0, cos) * free, 0))
+                free += 0.5f;
             if (free > best.Free) best = (heading, free);
         }
         return best.Heading;

@@ -67,7 +67,8 @@ public sealed partial class Landmarks
         for (var i = 0; i < 10; i++)
         {
             var (sin, cos) = MathF.SinCos(i * MathF.Tau / 10);
-            build.GroundAt(s.Flat(20, -8)).Beam(s.Point(20, 10.6f, -6.8f), s.Point(20 + sin * 2.3f, 10.6f + cos * 2.3f, -6.8f), 0.3f, Mesh.Rgb(i % 2 == 0 ? 0xF4EFE4u : 0xE2503Au, Ground.Plain));
+            build.GroundAt(s.Flat(20, -8)).Beam(s.Point(20, 10.6f, -6.8f), s.Point(20 + sin * 2.3f, 10.6f + cos * 2.3f, -6.8f), 0.3f,
+                Mesh.Rgb(i % 2 == 0 ? 0xF4EFE4u : 0xE2503Au, Ground.Plain));
         }
         for (var i = 0; i < 7; i++) // bales
         {
@@ -83,7 +84,9 @@ public sealed partial class Landmarks
         {
             s.Detail(0, -0.03f, -21 - row * 1.5f, 64, 0.16f, 0.75f, 0x6E5038);
             for (var x = -31f; x < 32; x += 1.6f)
-                if ((row + (int)x) % 11 != 0) s.Add(row % 3 == 2 ? Piece.Flowers : Piece.Bush, x, 0.1f, -21 - row * 1.5f, row % 3 == 2 ? 1.2f : 0.32f, row % 3 == 0 ? 0x8DB04Au : 0x5E9A5Au, x);
+                if ((row + (int)x) % 11 != 0)
+                    s.Add(row % 3 == 2 ? Piece.Flowers : Piece.Bush, x, 0.1f, -21 - row * 1.5f, row % 3 == 2 ? 1.2f : 0.32f,
+                        row % 3 == 0 ? 0x8DB04Au : 0x5E9A5Au, x);
         }
         for (var i = 0; i < 16; i++)
             foreach (var side in (int[])[-1, 1])

@@ -72,7 +72,8 @@ public sealed class LocationBaker(SectorManagerConfig grid)
                 }
         foreach (var zone in voidZones.Values.SelectMany(list => list))
         {
-            if (!VoidZoneRecords.All.entities.Exists(kind => kind.voidZoneName == zone.GetVoidZoneName())) Complain(zone, $"holds \"{zone.GetVoidZoneName()}\", which does not exist");
+            if (!VoidZoneRecords.All.entities.Exists(kind => kind.voidZoneName == zone.GetVoidZoneName()))
+                Complain(zone, $"holds \"{zone.GetVoidZoneName()}\", which does not exist");
             if (ways.Foot.Exists(point => zone.ContainsWorldPoint(point.Place))) Complain(zone, "hurts everybody who walks by");
         }
         foreach (var flock in flockPlaces.Values.SelectMany(list => list))
@@ -120,7 +121,8 @@ public sealed class LocationBaker(SectorManagerConfig grid)
     {
         var place = one.Transform.Position;
         var hash = 2166136261u;
-        foreach (var letter in $"{one.Object.Name} {(int)MathF.Round(place.X)} {(int)MathF.Round(place.Y)} {(int)MathF.Round(place.Z)}") hash = (hash ^ letter) * 16777619;
+        foreach (var letter in $"{one.Object.Name} {(int)MathF.Round(place.X)} {(int)MathF.Round(place.Y)} {(int)MathF.Round(place.Z)}")
+            hash = (hash ^ letter) * 16777619;
         return (int)(hash & int.MaxValue);
     }
 

@@ -12,7 +12,8 @@ internal static class Matters
         // Of all that stands in the streets only trunks are round.
         if (layer == GameLayers.Props && thing is CapsuleCollider) return Matter.Wood;
         if (layer == GameLayers.Props || layer == GameLayers.Vehicles) return Matter.Metal;
-        if (layer != GameLayers.City || thing is not MeshCollider || World.Current.Scenes.Find(SceneNames.PortMarisol) is not { IsLoaded: true }) return Matter.Stone;
+        if (layer != GameLayers.City || thing is not MeshCollider || World.Current.Scenes.Find(SceneNames.PortMarisol) is not { IsLoaded: true })
+            return Matter.Stone;
         return TownGrowth.Ground.MaterialAt(at) switch
         {
             Ground.Grass or Ground.Earth => Matter.Earth,

@@ -27,7 +27,8 @@ internal static class PlanRules
         ["ship"] = "points",
     };
 
-    private static readonly string[] texts = ["kind", "level", "style", "street", "type", "by", "crime", "beside"], pairs = ["at", "from", "to", "blocks", "floors", "runway", "apron"];
+    private static readonly string[] texts = ["kind", "level", "style", "street", "type", "by", "crime", "beside"],
+        pairs = ["at", "from", "to", "blocks", "floors", "runway", "apron"];
 
     /// <summary>Keys with a fixed choice of words.</summary>
     private static readonly Dictionary<(string What, string Key), string[]> choices = new()
@@ -51,13 +52,16 @@ internal static class PlanRules
             if (!keys.TryGetValue(item.What, out var known)) throw item.Wrong($"is nothing that a plan can have; it has {string.Join(", ", keys.Keys)}");
             var allowed = known.Split(' ');
             foreach (var key in allowed)
-                if (key == "points" ? item.Points.Count < 2 : !key.EndsWith('?') && !item.Has(key)) throw item.Wrong(key == "points" ? "needs at least two points" : $"needs \"{key}\"");
+                if (key == "points" ? item.Points.Count < 2 : !key.EndsWith('?') && !item.Has(key))
+                    throw item.Wrong(key == "points" ? "needs at least two points" : $"needs \"{key}\"");
             foreach (var key in item.Keys)
             {
-                if (!allowed.Contains(key) && !allowed.Contains(key + "?")) throw item.Wrong($"has no \"{key}\"; it has {known.Replace("?", "").Replace(" ", ", ")}");
+                if (!allowed.Contains(key) && !allowed.Contains(key + "?"))
+                    throw item.Wrong($"has no \"{key}\"; it has {known.Replace("?", "").Replace(" ", ", ")}");
                 if (pairs.Contains(key) || key == "size" && item.What == "guarded") item.Pair(key);
                 else if (!texts.Contains(key)) item.Number(key);
-                if (choices.TryGetValue((item.What, key), out var choice) && !choice.Contains(item.Text(key))) throw item.Wrong($"has the {key} \"{item.Text(key)}\"; there is {string.Join(", ", choice)}");
+                if (choices.TryGetValue((item.What, key), out var choice) && !choice.Contains(item.Text(key)))
+                    throw item.Wrong($"has the {key} \"{item.Text(key)}\"; there is {string.Join(", ", choice)}");
             }
             Refers(item, "road", "kind", "kind");
             Refers(item, "district", "street", "kind");
@@ -67,7 +71,8 @@ internal static class PlanRules
 
         void Refers(PlanItem item, string what, string key, string to)
         {
-            if (item.What == what && item.Has(key) && !names[to].Contains(item.Text(key))) throw item.Wrong($"names the {to} \"{item.Text(key)}\", which is not in the plan");
+            if (item.What == what && item.Has(key) && !names[to].Contains(item.Text(key)))
+                throw item.Wrong($"names the {to} \"{item.Text(key)}\", which is not in the plan");
         }
     }
 }

@@ -65,8 +65,10 @@ internal static class SmallPieces
             Vector3 At(float x, float y, float lift = 0) => new(x * side, y, side * (0.26f - 0.2f * y + lift));
             mesh.Face([At(-0.31f, 0), At(0.31f, 0), At(0.31f, 1.05f), At(-0.31f, 1.05f)], new(0, 0.5f, 0), frame);
             mesh.Face([At(-0.26f, 0.12f, 0.01f), At(0.26f, 0.12f, 0.01f), At(0.26f, 0.98f, 0.01f), At(-0.26f, 0.98f, 0.01f)], new(0, 0.5f, 0), slate);
-            foreach (var (y, from, to, colour) in ((float, float, float, uint)[])[(0.84f, -0.18f, 0.18f, pink), (0.68f, -0.2f, 0.1f, chalk), (0.56f, -0.2f, 0.16f, chalk), (0.44f, -0.2f, 0.04f, chalk), (0.26f, -0.06f, 0.2f, pink)])
-                mesh.Face([At(from, y - 0.025f, 0.02f), At(to, y - 0.025f, 0.02f), At(to, y + 0.025f, 0.02f), At(from, y + 0.025f, 0.02f)], new(0, 0.5f, 0), colour);
+            foreach (var (y, from, to, colour) in ((float, float, float, uint)[])[(0.84f, -0.18f, 0.18f, pink),
+                (0.68f, -0.2f, 0.1f, chalk), (0.56f, -0.2f, 0.16f, chalk), (0.44f, -0.2f, 0.04f, chalk), (0.26f, -0.06f, 0.2f, pink)])
+                mesh.Face([At(from, y - 0.025f, 0.02f), At(to, y - 0.025f, 0.02f), At(to, y + 0.025f, 0.02f), At(from, y + 0.025f, 0.02f)],
+                    new(0, 0.5f, 0), colour);
         }
         return mesh;
     }
@@ -100,7 +102,8 @@ internal static class SmallPieces
         var mesh = new Mesh();
         uint red = Rgb(0xD8452F), dark = Rgb(0x39424A), cream = Rgb(0xFFF6E6);
         mesh.Loft([Ring(Vector3.Zero, 0.27f, 0.27f, 10), Ring(new(0, 0.14f, 0), 0.25f, 0.25f, 10)], (_, _) => dark);
-        mesh.Loft([Ring(new(0, 0.14f, 0), 0.23f, 0.23f, 10), Ring(new(0, 1.16f, 0), 0.23f, 0.23f, 10), Ring(new(0, 1.2f, 0), 0.28f, 0.28f, 10), Ring(new(0, 1.3f, 0), 0.2f, 0.2f, 10), Ring(new(0, 1.34f, 0), 0.05f, 0.05f, 10)], (_, _) => red);
+        mesh.Loft([Ring(new(0, 0.14f, 0), 0.23f, 0.23f, 10), Ring(new(0, 1.16f, 0), 0.23f, 0.23f, 10),
+            Ring(new(0, 1.2f, 0), 0.28f, 0.28f, 10), Ring(new(0, 1.3f, 0), 0.2f, 0.2f, 10), Ring(new(0, 1.34f, 0), 0.05f, 0.05f, 10)], (_, _) => red);
         mesh.Box(new(-0.12f, 0.98f, 0.2f), new(0.12f, 1.03f, 0.245f), dark);
         mesh.Box(new(-0.1f, 0.72f, 0.2f), new(0.1f, 0.88f, 0.238f), cream);
         return mesh;
@@ -110,7 +113,8 @@ internal static class SmallPieces
     {
         var mesh = new Mesh();
         uint iron = Rgb(0x2E363C), band = Rgb(0xE8B84A);
-        mesh.Loft([Ring(Vector3.Zero, 0.2f, 0.2f, 8), Ring(new(0, 0.12f, 0), 0.16f, 0.16f, 8), Ring(new(0, 0.5f, 0), 0.13f, 0.13f, 8), Ring(new(0, 0.58f, 0), 0.22f, 0.22f, 8), Ring(new(0, 0.7f, 0), 0.18f, 0.18f, 8)], (level, _) => level == 2 ? band : iron);
+        mesh.Loft([Ring(Vector3.Zero, 0.2f, 0.2f, 8), Ring(new(0, 0.12f, 0), 0.16f, 0.16f, 8), Ring(new(0, 0.5f, 0), 0.13f, 0.13f, 8),
+            Ring(new(0, 0.58f, 0), 0.22f, 0.22f, 8), Ring(new(0, 0.7f, 0), 0.18f, 0.18f, 8)], (level, _) => level == 2 ? band : iron);
         return mesh;
     }
 
@@ -122,10 +126,14 @@ internal static class SmallPieces
         for (var i = 0; i < 24; i++)
         {
             float angle = i * 2.4f, apart = 0.12f * MathF.Sqrt(i) + 0.1f * random.NextSingle(), tall = 0.16f + 0.22f * random.NextSingle();
-            Vector3 foot = new(MathF.Cos(angle) * apart, 0, MathF.Sin(angle) * apart), lean = new(MathF.Cos(angle) * 0.12f, tall, MathF.Sin(angle) * 0.12f), side = new Vector3(-MathF.Sin(angle), 0, MathF.Cos(angle)) * 0.028f;
+            Vector3 foot = new(MathF.Cos(angle) * apart, 0, MathF.Sin(angle) * apart),
+                lean = new(MathF.Cos(angle) * 0.12f, tall, MathF.Sin(angle) * 0.12f), side = new Vector3(-MathF.Sin(angle), 0, MathF.Cos(angle)) * 0.028f;
             foreach (var behind in (float[])[-9, 9])
-                mesh.Face([foot - side, foot + side, foot + lean], foot + new Vector3(MathF.Cos(angle), 0, MathF.Sin(angle)) * behind, Rgb(i % 2 == 0 ? 0x9AB06Au : 0xC8D08Cu, Tint));
-            if (blooms && i % 2 == 0) mesh.Loft([Ring(foot + lean, 0.03f, 0.03f, 5), Ring(foot + lean + new Vector3(0, 0.05f, 0), 0.065f, 0.065f, 5)], (_, _) => Rgb(i % 4 == 0 ? 0xF4EFE4u : 0xF2B8C6u));
+                mesh.Face([foot - side, foot + side, foot + lean], foot + new Vector3(MathF.Cos(angle), 0, MathF.Sin(angle)) * behind,
+                    Rgb(i % 2 == 0 ? 0x9AB06Au : 0xC8D08Cu, Tint));
+            if (blooms && i % 2 == 0)
+                mesh.Loft([Ring(foot + lean, 0.03f, 0.03f, 5), Ring(foot + lean + new Vector3(0, 0.05f, 0), 0.065f, 0.065f, 5)],
+                    (_, _) => Rgb(i % 4 == 0 ? 0xF4EFE4u : 0xF2B8C6u));
         }
         return mesh;
     }
@@ -147,14 +155,16 @@ internal static class SmallPieces
         for (var i = 0; i < 7; i++)
         {
             float angle = i * 2.4f, bend = random.NextSingle() * 6, tall = 1.6f + 2.2f * random.NextSingle();
-            Vector3 foot = new(MathF.Cos(angle) * 0.35f * (i % 3), 0, MathF.Sin(angle) * 0.35f * (i % 3)), wide = new Vector3(MathF.Cos(bend), 0, MathF.Sin(bend)) * 0.09f;
+            Vector3 foot = new(MathF.Cos(angle) * 0.35f * (i % 3), 0, MathF.Sin(angle) * 0.35f * (i % 3)),
+                wide = new Vector3(MathF.Cos(bend), 0, MathF.Sin(bend)) * 0.09f;
             Vector3 At(float share) => foot + new Vector3(MathF.Sin(share * 4 + bend) * 0.22f, share * tall, MathF.Cos(share * 3 + bend) * 0.18f);
             for (var piece = 0; piece < 4; piece++)
             {
                 Vector3 a = At(piece / 4f), b = At((piece + 1) / 4f), across = new Vector3(-wide.Z, 0, wide.X) * 99;
                 var end = piece == 3 ? 0.1f : 1;
                 foreach (var behind in (float[])[-1, 1])
-                    mesh.Face([a - wide, a + wide, b + wide * end, b - wide * end], (a + b) / 2 + across * behind, Rgb(piece % 2 == 0 ? 0xA8B060u : 0xC8C878u, Tint));
+                    mesh.Face([a - wide, a + wide, b + wide * end, b - wide * end], (a + b) / 2 + across * behind,
+                        Rgb(piece % 2 == 0 ? 0xA8B060u : 0xC8C878u, Tint));
             }
         }
         return mesh;
@@ -168,7 +178,8 @@ internal static class SmallPieces
         for (var i = 0; i < 9; i++)
         {
             float angle = i * 2.4f, lean = 0.15f + 0.4f * random.NextSingle(), tall = 0.4f + 0.6f * random.NextSingle();
-            Vector3 foot = new(MathF.Cos(angle) * 0.14f, 0, MathF.Sin(angle) * 0.14f), knee = foot + new Vector3(MathF.Cos(angle) * lean, tall * 0.6f, MathF.Sin(angle) * lean);
+            Vector3 foot = new(MathF.Cos(angle) * 0.14f, 0, MathF.Sin(angle) * 0.14f),
+                knee = foot + new Vector3(MathF.Cos(angle) * lean, tall * 0.6f, MathF.Sin(angle) * lean);
             mesh.Beam(foot, knee, 0.13f, Rgb(0xD8D0C0, Tint));
             mesh.Beam(knee, knee + new Vector3(MathF.Cos(angle + 0.8f) * 0.2f, tall * 0.5f, MathF.Sin(angle + 0.8f) * 0.2f), 0.09f, Rgb(0xFFF6E6, Tint));
             mesh.Beam(knee, knee + new Vector3(MathF.Cos(angle - 0.9f) * 0.2f, tall * 0.4f, MathF.Sin(angle - 0.9f) * 0.2f), 0.08f, Rgb(0xFFF6E6, Tint));

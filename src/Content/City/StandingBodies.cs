@@ -10,14 +10,17 @@ public static class StandingBodies
     private static readonly (Piece Piece, Vector3 Size)[] vehicles = [(Piece.Airliner, new(3, 4.2f, 21.5f)), .. new (Piece Piece, Model Model)[]
     {
         (Piece.Compact, Cars.Compact), (Piece.Saloon, Cars.Saloon), (Piece.Sports, Cars.Sports), (Piece.Muscle, Cars.Muscle), (Piece.Pickup, Cars.Pickup),
-        (Piece.Cabriolet, Cars.Cabriolet), (Piece.Ambulance, Cars.Ambulance), (Piece.Police, Cars.Police), (Piece.Jeep, War.Jeep), (Piece.Taxi, Cars.Taxi), (Piece.Van, Cars.Van), (Piece.Lorry, Cars.Lorry),
+        (Piece.Cabriolet, Cars.Cabriolet), (Piece.Ambulance, Cars.Ambulance), (Piece.Police, Cars.Police), (Piece.Jeep, War.Jeep),
+        (Piece.Taxi, Cars.Taxi), (Piece.Van, Cars.Van), (Piece.Lorry, Cars.Lorry),
         (Piece.Boat, Boats.Speedboat), (Piece.FishingBoat, Boats.Fishing), (Piece.Plane, Aircraft.Propeller),
     }.Select(one => (one.Piece, one.Model.Body))];
 
-    private static readonly Vector3[] gable = [new(-0.5f, 0, -0.5f), new(0.5f, 0, -0.5f), new(0.5f, 0, 0.5f), new(-0.5f, 0, 0.5f), new(-0.5f, 1, 0), new(0.5f, 1, 0)];
+    private static readonly Vector3[] gable = [new(-0.5f, 0, -0.5f), new(0.5f, 0, -0.5f), new(0.5f, 0, 0.5f), new(-0.5f, 0, 0.5f),
+        new(-0.5f, 1, 0), new(0.5f, 1, 0)];
     private static readonly Vector3[] pyramid = [.. gable[..4], Vector3.UnitY];
     private static readonly Vector3[] drum = [.. Mesh.Ring(default, 0.5f, 0.5f, 10), .. Mesh.Ring(Vector3.UnitY, 0.5f, 0.5f, 10)];
-    private static readonly Vector3[] dome = [.. new[] { 0, 0.5f, 1, 1.4f }.SelectMany(a => Mesh.Ring(new(0, MathF.Sin(a), 0), MathF.Cos(a) / 2, MathF.Cos(a) / 2, 8))];
+    private static readonly Vector3[] dome = [.. new[] { 0, 0.5f, 1,
+        1.4f }.SelectMany(a => Mesh.Ring(new(0, MathF.Sin(a), 0), MathF.Cos(a) / 2, MathF.Cos(a) / 2, 8))];
 
     /// <summary>Roofs, tanks and domes, to stand on and to climb.</summary>
     public static void AddRoofs(this Scene scene, Scenery scenery)
@@ -27,7 +30,9 @@ public static class StandingBodies
             foreach (var few in scenery.Pieces[(int)piece].Where(one => one.Scale.Y > 0.4f && one.Scale.X > 0.3f).Chunk(40))
                 scene.AddPiece(() => scene.AddFirm("Roofs", o =>
                 {
-                    foreach (var one in few) o.Add("Roof").At(one.Position).Turned(0, one.Yaw * Maths.ToDegrees, 0).Add(new ConvexCollider { Points = Array.ConvertAll(points, point => point * one.Scale) });
+                    foreach (var one in few)
+                        o.Add("Roof").At(one.Position).Turned(0, one.Yaw * Maths.ToDegrees,
+                            0).Add(new ConvexCollider { Points = Array.ConvertAll(points, point => point * one.Scale) });
                 }));
     }
 
@@ -38,7 +43,8 @@ public static class StandingBodies
         var bodies = new Dictionary<int, List<Action<SceneObject>>>();
         foreach (var (piece, radius, height) in trunks)
             foreach (var one in pieces[(int)piece])
-                Add(one, o => o.Add(new CapsuleCollider { Radius = radius * one.Scale.X, Height = height * one.Scale.Y, Center = one.Position - o.Transform.Position + new Vector3(0, height * one.Scale.Y / 2, 0) }));
+                Add(one, o => o.Add(new CapsuleCollider { Radius = radius * one.Scale.X, Height = height * one.Scale.Y,
+                    Center = one.Position - o.Transform.Position + new Vector3(0, height * one.Scale.Y / 2, 0) }));
         foreach (var (piece, size) in vehicles)
             foreach (var one in pieces[(int)piece])
                 Add(one, o => o.Add("Vehicle").At(one.Position - o.Transform.Position).Turned(0, one.Yaw * Maths.ToDegrees, 0)

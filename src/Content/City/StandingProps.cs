@@ -171,7 +171,8 @@ public sealed record StandingProp(Piece Piece, Shape Moving, Action<SceneObject,
         o.Add(new BoxCollider { Size = new(wide, tall, deep), Center = new(0, tall / 2 + 0.02f, 0) });
 
     private static IEnumerable<PDOHitEffect> Hits(string effect, string sound) =>
-        new[] { DamageType.Bullet, DamageType.Blunt, DamageType.Slice, DamageType.Collision, DamageType.Energy }.Select(type => new PDOHitEffect(type, effect, sound));
+        new[] { DamageType.Bullet, DamageType.Blunt, DamageType.Slice, DamageType.Collision,
+            DamageType.Energy }.Select(type => new PDOHitEffect(type, effect, sound));
 
     /// <summary>Something that comes out where the prop stood when it gives way.</summary>
     private static void Burst(SceneObject o, Vector3 at, string effect, string sound, bool down = false) =>

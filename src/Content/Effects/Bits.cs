@@ -62,7 +62,9 @@ internal static class Bits
     internal static readonly Shape Hole = new(Make(m =>
     {
         float[] edge = [0.5f, 0.36f, 0.47f, 0.33f, 0.44f, 0.5f, 0.34f, 0.42f, 0.38f];
-        Vector3[] Around(float size, float z) => [.. edge.Select((far, i) => new Vector3(MathF.Cos(i * MathF.Tau / edge.Length) * far * size, MathF.Sin(i * MathF.Tau / edge.Length) * far * size, z))];
+        Vector3[] Around(float size, float z) =>
+            [.. edge.Select((far, i) => new Vector3(MathF.Cos(i * MathF.Tau / edge.Length) * far * size,
+            MathF.Sin(i * MathF.Tau / edge.Length) * far * size, z))];
         m.Face(Around(1, 0), -Vector3.UnitZ, Mesh.Rgb(0xB9AFA2, 255));
         m.Face(Around(0.5f, 0.03f), -Vector3.UnitZ, Mesh.Rgb(0x2B2730, 255));
     }), Material.Plain);
@@ -73,7 +75,8 @@ internal static class Bits
         const int sides = 28;
         for (var i = 0; i < sides; i++)
         {
-            Vector3 At(int side, float radius, float height) => new(MathF.Cos(side * MathF.Tau / sides) * radius, height, MathF.Sin(side * MathF.Tau / sides) * radius);
+            Vector3 At(int side, float radius, float height) =>
+                new(MathF.Cos(side * MathF.Tau / sides) * radius, height, MathF.Sin(side * MathF.Tau / sides) * radius);
             m.Face([At(i, 0.44f, 0), At(i, 0.5f, 0.03f), At(i + 1, 0.5f, 0.03f), At(i + 1, 0.44f, 0)], -Vector3.UnitY, White);
         }
     }), Material.Clear);
@@ -106,7 +109,9 @@ internal static class Bits
     {
         for (var i = 0; i < 10; i++)
         {
-            Vector3 At(int corner) => new(MathF.Sin(corner * MathF.PI / 5) * (corner % 2 == 0 ? 0.5f : 0.22f), MathF.Cos(corner * MathF.PI / 5) * (corner % 2 == 0 ? 0.5f : 0.22f), 0);
+            Vector3 At(int corner) =>
+                new(MathF.Sin(corner * MathF.PI / 5) * (corner % 2 == 0 ? 0.5f : 0.22f),
+                MathF.Cos(corner * MathF.PI / 5) * (corner % 2 == 0 ? 0.5f : 0.22f), 0);
             m.Face([new(0, 0, 0.12f), At(i), At(i + 1)], Vector3.Zero, White);
             m.Face([new(0, 0, -0.12f), At(i), At(i + 1)], Vector3.Zero, White);
         }

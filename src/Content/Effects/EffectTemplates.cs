@@ -21,7 +21,8 @@ internal static class EffectTemplates
     });
 
     /// <summary>One that is heard as well, each time a little differently.</summary>
-    internal static Template Heard(string key, string[] sounds, Vector3 turn, Func<ParticleView> main, params Func<ParticleView>[] others) => new($"Effect {key}", o =>
+    internal static Template Heard(string key, string[] sounds, Vector3 turn, Func<ParticleView> main,
+        params Func<ParticleView>[] others) => new($"Effect {key}", o =>
         o.Add(new HeardController { particles = Mix(o, turn, main, others), Sounds = [.. sounds.SelectMany(Audio.Takes)] }));
 
     internal static ParticleView Mix(SceneObject o, Vector3 turn, Func<ParticleView> main, params Func<ParticleView>[] others)
@@ -48,7 +49,8 @@ internal static class EffectTemplates
         {
             particles = o.Add(new ParticleView
             {
-                PlaysAtOnce = false, Form = EmitterForm.Cone, Speed = new(speed), Size = new(width), Tail = 0.03f, Shines = true, Fading = Recipes.Fade((0, colour, 0.9f), (1, colour, 0.7f)),
+                PlaysAtOnce = false, Form = EmitterForm.Cone, Speed = new(speed), Size = new(width), Tail = 0.03f, Shines = true,
+                Fading = Recipes.Fade((0, colour, 0.9f), (1, colour, 0.7f)),
             }),
         });
     });
@@ -60,12 +62,14 @@ internal static class EffectTemplates
         o.Add(new ShotTracerLineRendererController
         {
             startPositionByMuzzle = true,
-            lineRenderer = o.Add(new LineView { Shines = true, StartWidth = width, EndWidth = width * 0.8f, StartColour = new Colour(colour), EndColour = new Colour(colour, 0.8f) }),
+            lineRenderer = o.Add(new LineView { Shines = true, StartWidth = width, EndWidth = width * 0.8f,
+                StartColour = new Colour(colour), EndColour = new Colour(colour, 0.8f) }),
         });
     });
 
     /// <param name="flash">Stands so high that the ground does not cut it.</param>
-    internal static Template Blast(string key, float radius, Func<ParticleView> wave, Func<ParticleView> fire, Func<ParticleView> flash, params Func<ParticleView>[] others) => new($"Effect {key}", o =>
+    internal static Template Blast(string key, float radius, Func<ParticleView> wave, Func<ParticleView> fire, Func<ParticleView> flash,
+        params Func<ParticleView>[] others) => new($"Effect {key}", o =>
     {
         var first = Mix(o, default, wave);
         first.Object.Add("Flash").At(0, radius * 0.5f, 0).Add(flash());

@@ -6,7 +6,8 @@ namespace Ostrel.Zelkor.Content;
 /// <summary>Every effect of the game. A list is made anew for each scene, since its effects remember what they show.</summary>
 public static class Effects
 {
-    private const uint Soot = 0x453C42, Ash = 0x8C848A, Haze = 0xC4BEC0, Dust = 0xCDB996, DarkDust = 0xA08C70, Blood = 0xC8281E, DarkBlood = 0x7E1512, Water = 0xDDF4F6, Acid = 0x9BE23A, Ice = 0xBFEFFF;
+    private const uint Soot = 0x453C42, Ash = 0x8C848A, Haze = 0xC4BEC0, Dust = 0xCDB996, DarkDust = 0xA08C70, Blood = 0xC8281E,
+        DarkBlood = 0x7E1512, Water = 0xDDF4F6, Acid = 0x9BE23A, Ice = 0xBFEFFF;
 
     internal static BaseVFX[] All() => [.. Shots(), .. Hits(), .. Blasts(), .. Bodies(), .. Vehicles(), .. Signs()];
 
@@ -26,46 +27,77 @@ public static class Effects
         Muzzle(VisualEffectType.MuzzleFireEyeLaser, 0xFF3B2E, 0.14f),
         With(VisualEffectType.MuzzleZombieAcid, Of("acid spit", () => Splash(10, 0.09f, 7, Acid))),
         With(VisualEffectType.MuzzleDanceGun, Of("dance gun", () => Stars(8, 0xFF8AD8, 4))),
-        With(VisualEffectType.BulletShell, Heard("shell", ["shell.fall"], new(-35, 90, 0), () => Rubble(Bits.Shell, 1, 0.05f, 2.6f, 0xE8B64A, 0xB98A30, 12, 1.4f))),
+        With(VisualEffectType.BulletShell,
+            Heard("shell", ["shell.fall"], new(-35, 90, 0), () => Rubble(Bits.Shell, 1, 0.05f, 2.6f, 0xE8B64A, 0xB98A30, 12, 1.4f))),
     ];
 
     private static IEnumerable<BaseVFX> Hits() =>
     [
-        Directed(VisualEffectType.DirectedSparks, Of("sparks of a crash", () => Sparks(30, 12, 55), () => Flash(0.8f, 0xFFC06A), () => Puffs(3, 0.4f, 2, 0.6f, Ash, Haze, opacity: 0.6f))),
-        Directed(VisualEffectType.HitSparks, Of("sparks of a hit", () => Sparks(14, 8), () => Flash(0.45f, 0xFFE0A0), () => Puffs(2, 0.22f, 1, 0.45f, Ash, Haze, opacity: 0.6f))),
+        Directed(VisualEffectType.DirectedSparks,
+            Of("sparks of a crash", () => Sparks(30, 12, 55), () => Flash(0.8f, 0xFFC06A), () => Puffs(3, 0.4f, 2, 0.6f, Ash, Haze, opacity: 0.6f))),
+        Directed(VisualEffectType.HitSparks,
+            Of("sparks of a hit", () => Sparks(14, 8), () => Flash(0.45f, 0xFFE0A0), () => Puffs(2, 0.22f, 1, 0.45f, Ash, Haze, opacity: 0.6f))),
         Directed(VisualEffectType.HitDust, Strike.Template),
-        Directed(VisualEffectType.HitBlood, Of("blood", () => Splash(12, 0.11f, 3.8f, Blood, DarkBlood), () => Puffs(3, 0.26f, 1.2f, 0.35f, Blood, DarkBlood, 30, 0, 0.8f))),
+        Directed(VisualEffectType.HitBlood,
+            Of("blood", () => Splash(12, 0.11f, 3.8f, Blood, DarkBlood), () => Puffs(3, 0.26f, 1.2f, 0.35f, Blood, DarkBlood, 30, 0, 0.8f))),
         Directed(VisualEffectType.HitFire, Of("fire of a hit", () => Fireballs(10, 0.34f, 3, 0.5f, 50), () => Sparks(10, 5), () => Flash(0.9f, 0xFFA040))),
         Directed(VisualEffectType.DanceHit, Of("dance", () => Stars(12, 0xFF6AC8, 3), () => Stars(8, 0x3AB4F0, 3), () => Stars(6, 0xFFC020, 3))),
-        Directed(VisualEffectType.ElectricSparks, Of("electric sparks", () => Sparks(26, 8, 80, 0xE8F8FF, 0x3AA0F4, 0.6f), () => Flash(1.1f, 0x9ADCFF), () => Puffs(3, 0.35f, 1, 0.9f, Ash, Haze, opacity: 0.5f))),
+        Directed(VisualEffectType.ElectricSparks,
+            Of("electric sparks", () => Sparks(26, 8, 80, 0xE8F8FF, 0x3AA0F4, 0.6f), () => Flash(1.1f, 0x9ADCFF),
+            () => Puffs(3, 0.35f, 1, 0.9f, Ash, Haze, opacity: 0.5f))),
         Jet(VisualEffectType.WaterStream),
-        Directed(VisualEffectType.Garbage, Of("garbage", () => Rubble(Bits.Chip, 10, 0.34f, 5.5f, 0xA8753E, 0x8A5C30), () => Rubble(Bits.Chip, 7, 0.2f, 6, 0x8E9AA0, 0x5E686E), () => Rubble(Bits.Paper, 6, 0.26f, 4, 0xF4EDE1, 0xDAD0BE), () => Puffs(4, 0.4f, 2, 0.7f, Dust, DarkDust, opacity: 0.6f))),
+        Directed(VisualEffectType.Garbage,
+            Of("garbage", () => Rubble(Bits.Chip, 10, 0.34f, 5.5f, 0xA8753E, 0x8A5C30),
+            () => Rubble(Bits.Chip, 7, 0.2f, 6, 0x8E9AA0, 0x5E686E), () => Rubble(Bits.Paper, 6, 0.26f, 4, 0xF4EDE1, 0xDAD0BE),
+            () => Puffs(4, 0.4f, 2, 0.7f, Dust, DarkDust, opacity: 0.6f))),
         Directed(VisualEffectType.Papers, Of("papers", () => Leaves(20, 0xF4EDE1), () => Rubble(Bits.Chip, 4, 0.14f, 4, 0xE2503A, 0xE2503A))),
-        Directed(VisualEffectType.AcidEnvironment, Of("acid", () => Splash(14, 0.13f, 3.4f, Acid), () => Puffs(5, 0.36f, 1, 1.1f, Acid, 0x5E8A2A, opacity: 0.7f))),
+        Directed(VisualEffectType.AcidEnvironment,
+            Of("acid", () => Splash(14, 0.13f, 3.4f, Acid), () => Puffs(5, 0.36f, 1, 1.1f, Acid, 0x5E8A2A, opacity: 0.7f))),
         Directed(VisualEffectType.SwimWaterEffect, Of("swimming", Up, () => Splash(12, 0.1f, 2.8f, Water), () => Rings(1, 1.8f))),
-        Directed(VisualEffectType.RopeBreakEffect, Of("rope", () => Rubble(Bits.Chip, 8, 0.12f, 2.5f, 0xD9C08A, 0xA88A58), () => Puffs(4, 0.25f, 1, 0.5f, Dust, Dust))),
+        Directed(VisualEffectType.RopeBreakEffect,
+            Of("rope", () => Rubble(Bits.Chip, 8, 0.12f, 2.5f, 0xD9C08A, 0xA88A58), () => Puffs(4, 0.25f, 1, 0.5f, Dust, Dust))),
         Directed(VisualEffectType.LootableDropEfffect, Of("loot", Up, () => Stars(18, 0xFFC020, 4.5f), () => Sparks(16, 6, 50, 0xFFF3C0, 0xFFC020, 0.7f))),
     ];
 
     private static IEnumerable<BaseVFX> Blasts() =>
     [
-        Sized(VisualEffectType.ExplosionFire, Blast("fire blast", 5, () => Waves(11, 0xFFE2B0), () => Fireballs(48, 2.1f, 15, 0.8f), () => Flash(8, 0xFFC27A, 0.18f), () => Later(Puffs(26, 3.2f, 10, 3.6f, 0x2A242A, 0x6A6268, 46, 2.4f, 1), 0.1f, 0.4f), () => Puffs(16, 1.5f, 17, 1, Dust, DarkDust, 88, 0.3f, 0.7f),
-            () => Sparks(46, 22, 70, life: 1.1f), () => Rubble(Bits.HotChip, 12, 0.26f, 13, 0xFF8A2A, 0x5E2A1A), () => Rubble(Bits.Chip, 18, 0.4f, 13, Soot, Soot))),
-        Sized(VisualEffectType.ExplosionDust, Blast("dust blast", 4, () => Waves(9, Dust), () => Puffs(24, 1.6f, 13, 1.6f, Dust, DarkDust, 86, 0.4f), () => Flash(1.5f, Dust, 0.08f, 0.3f),
+        Sized(VisualEffectType.ExplosionFire,
+            Blast("fire blast", 5, () => Waves(11, 0xFFE2B0), () => Fireballs(48, 2.1f, 15, 0.8f), () => Flash(8, 0xFFC27A, 0.18f),
+            () => Later(Puffs(26, 3.2f, 10, 3.6f, 0x2A242A, 0x6A6268, 46, 2.4f, 1), 0.1f, 0.4f), () => Puffs(16, 1.5f, 17, 1, Dust, DarkDust, 88, 0.3f, 0.7f),
+            () => Sparks(46, 22, 70, life: 1.1f), () => Rubble(Bits.HotChip, 12, 0.26f, 13, 0xFF8A2A, 0x5E2A1A),
+                () => Rubble(Bits.Chip, 18, 0.4f, 13, Soot, Soot))),
+        Sized(VisualEffectType.ExplosionDust,
+            Blast("dust blast", 4, () => Waves(9, Dust), () => Puffs(24, 1.6f, 13, 1.6f, Dust, DarkDust, 86, 0.4f), () => Flash(1.5f, Dust, 0.08f, 0.3f),
             () => Rubble(Bits.Chip, 20, 0.3f, 9, DarkDust, DarkDust), () => Puffs(8, 1.2f, 6, 1.2f, Dust, DarkDust, 40))),
-        Sized(VisualEffectType.ExplosionImpulse, Blast("impulse", 4, () => Waves(9, 0x9ADCFF, 0.6f), () => Sparks(36, 16, 80, 0xE8F8FF, 0x3AA0F4, 0.7f), () => Flash(5, 0x9ADCFF, 0.2f), () => Puffs(12, 1, 7, 0.8f, Ice, 0x9ACBE8, 85, opacity: 0.6f))),
-        Sized(VisualEffectType.ExplosionIgnition, Blast("ignition", 3, () => Waves(5, 0xFFC06A), () => Fireballs(20, 1.2f, 9, 0.7f), () => Flash(3.6f, 0xFF9A3A), () => Later(Puffs(8, 1.1f, 4, 1.4f, Soot, Ash, 45, 1.5f, 0.7f), 0.1f, 0.3f), () => Sparks(26, 11, 80))),
-        Sized(VisualEffectType.AerostatProjectileExplosion, Blast("balloon", 2, () => Waves(3, 0xFF8AD8), () => Stars(18, 0xFF6AC8, 7), () => Flash(1.6f, 0xFFC8EC, 0.1f), () => Leaves(16, 0x3AB4F0), () => Leaves(16, 0xFFC020))),
-        Point(VisualEffectType.DeathRobotExplosion, Of("robot", Up, () => Fireballs(16, 1.2f, 7, 0.7f), () => Flash(4, 0xFFC27A), () => Rubble(Bits.Chip, 22, 0.4f, 9, 0x8E9AA0, 0x4E565C), () => Sparks(40, 14, 80, 0xE8F8FF, 0x3AA0F4), () => Puffs(10, 1.3f, 4, 1.8f, Soot, Ash))),
-        Point(VisualEffectType.DeathRobotHeadExplosion, Of("robot head", Up, () => Fireballs(7, 0.55f, 4, 0.5f), () => Flash(1.6f, 0x9ADCFF), () => Rubble(Bits.Chip, 10, 0.22f, 6, 0x8E9AA0, 0x4E565C), () => Sparks(26, 9, 80, 0xE8F8FF, 0x3AA0F4), () => Puffs(4, 0.5f, 2, 1, Soot, Ash))),
-        Zone(VisualEffectType.FireVoidZone, Area("fire on the ground", VoidZoneRecords.TimeOf(VoidZoneType.Fire), () => Standing(Burning(64, 0.95f, default)), () => Standing(Smoking(7, 1.2f, 2.4f, Soot, Ash)))),
-        Zone(VisualEffectType.AcidVoidZone, Area("acid on the ground", VoidZoneRecords.TimeOf(VoidZoneType.Acid), () => Pools(22, Acid), () => Standing(Bubbling(30, 0.3f, 0xB4F04A)), () => Standing(Smoking(5, 0.9f, 1.6f, Acid, 0x7EAA3A, opacity: 0.4f)))),
+        Sized(VisualEffectType.ExplosionImpulse,
+            Blast("impulse", 4, () => Waves(9, 0x9ADCFF, 0.6f), () => Sparks(36, 16, 80, 0xE8F8FF, 0x3AA0F4, 0.7f),
+            () => Flash(5, 0x9ADCFF, 0.2f), () => Puffs(12, 1, 7, 0.8f, Ice, 0x9ACBE8, 85, opacity: 0.6f))),
+        Sized(VisualEffectType.ExplosionIgnition,
+            Blast("ignition", 3, () => Waves(5, 0xFFC06A), () => Fireballs(20, 1.2f, 9, 0.7f), () => Flash(3.6f, 0xFF9A3A),
+            () => Later(Puffs(8, 1.1f, 4, 1.4f, Soot, Ash, 45, 1.5f, 0.7f), 0.1f, 0.3f), () => Sparks(26, 11, 80))),
+        Sized(VisualEffectType.AerostatProjectileExplosion,
+            Blast("balloon", 2, () => Waves(3, 0xFF8AD8), () => Stars(18, 0xFF6AC8, 7), () => Flash(1.6f, 0xFFC8EC, 0.1f),
+            () => Leaves(16, 0x3AB4F0), () => Leaves(16, 0xFFC020))),
+        Point(VisualEffectType.DeathRobotExplosion,
+            Of("robot", Up, () => Fireballs(16, 1.2f, 7, 0.7f), () => Flash(4, 0xFFC27A),
+            () => Rubble(Bits.Chip, 22, 0.4f, 9, 0x8E9AA0, 0x4E565C), () => Sparks(40, 14, 80, 0xE8F8FF, 0x3AA0F4), () => Puffs(10, 1.3f, 4, 1.8f, Soot, Ash))),
+        Point(VisualEffectType.DeathRobotHeadExplosion,
+            Of("robot head", Up, () => Fireballs(7, 0.55f, 4, 0.5f), () => Flash(1.6f, 0x9ADCFF),
+            () => Rubble(Bits.Chip, 10, 0.22f, 6, 0x8E9AA0, 0x4E565C), () => Sparks(26, 9, 80, 0xE8F8FF, 0x3AA0F4), () => Puffs(4, 0.5f, 2, 1, Soot, Ash))),
+        Zone(VisualEffectType.FireVoidZone,
+            Area("fire on the ground", VoidZoneRecords.TimeOf(VoidZoneType.Fire), () => Standing(Burning(64, 0.95f, default)),
+            () => Standing(Smoking(7, 1.2f, 2.4f, Soot, Ash)))),
+        Zone(VisualEffectType.AcidVoidZone,
+            Area("acid on the ground", VoidZoneRecords.TimeOf(VoidZoneType.Acid), () => Pools(22, Acid),
+            () => Standing(Bubbling(30, 0.3f, 0xB4F04A)), () => Standing(Smoking(5, 0.9f, 1.6f, Acid, 0x7EAA3A, opacity: 0.4f)))),
     ];
 
     private static IEnumerable<BaseVFX> Bodies() =>
     [
         With(VisualEffectType.DamagedRobotSparks, Of("broken robot", () => Spitting(14, 0x3AA0F4), () => Smoking(4, 0.4f, 1.2f, Ash, Haze))),
-        With(VisualEffectType.RedBarrelCriticalState, Above(0.92f, "burning fuse", () => Spitting(46, 0xFF9A2A), () => Burning(26, 0.42f, new(0.34f, 0, 0.34f), 2), () => Smoking(9, 0.5f, 1.7f, Soot, Ash))),
+        With(VisualEffectType.RedBarrelCriticalState,
+            Above(0.92f, "burning fuse", () => Spitting(46, 0xFF9A2A), () => Burning(26, 0.42f, new(0.34f, 0, 0.34f), 2),
+            () => Smoking(9, 0.5f, 1.7f, Soot, Ash))),
         With(VisualEffectType.NPCFlame, Of("burning person", () => Burning(40, 0.42f, new(0.5f, 1.3f, 0.5f)), () => Smoking(6, 0.55f, 1.7f, Soot, Ash))),
         With(VisualEffectType.NPCFreeze, Of("frozen person", () => Frost(14), () => Smoking(4, 0.5f, 1.2f, Ice, Water, opacity: 0.4f))),
         With(VisualEffectType.DiveWaterEffect, Above(0.9f, "dive", () => Bubbles(220, 0.35f), () => Bubbles(50, 1.3f))),
@@ -84,8 +116,10 @@ public static class Effects
             o.Layer = GameLayers.Effects;
             o.Add(new WaterTrailParentedEffectController
             {
-                particles = o.Add(new ParticleView { PlaysAtOnce = false, Speed = default, Size = new(0.6f, 0.9f), Mesh = Bits.Puff, Growth = Shrink, Fading = Fade((0, Water, 0.9f), (1, 0xA8DDE0, 0.5f)) }),
-                lifetimeByVelocity = Curve.Linear((0, 0.5f), (20, 3)), rateOverDistanceByVelocity = Curve.Linear((0, 0), (2, 1.5f), (20, 2)), maxSizeByVelocity = Curve.Linear((0, 1), (20, 3)),
+                particles = o.Add(new ParticleView { PlaysAtOnce = false, Speed = default, Size = new(0.6f, 0.9f), Mesh = Bits.Puff,
+                    Growth = Shrink, Fading = Fade((0, Water, 0.9f), (1, 0xA8DDE0, 0.5f)) }),
+                lifetimeByVelocity = Curve.Linear((0, 0.5f), (20, 3)),
+                rateOverDistanceByVelocity = Curve.Linear((0, 0), (2, 1.5f), (20, 2)), maxSizeByVelocity = Curve.Linear((0, 1), (20, 3)),
             });
         })),
         With(VisualEffectType.BoatWaterSprayEffect, new("Effect spray", o =>
@@ -93,7 +127,8 @@ public static class Effects
             o.Layer = GameLayers.Effects;
             o.Add(new WaterAerosolParentedEffectController
             {
-                particles = o.Add(new ParticleView { PlaysAtOnce = false, Form = EmitterForm.Cone, FormSize = new(0.3f, 35, 0), Force = new(0, -9.8f, 0), Mesh = Bits.Drop, Growth = Shrink, Fading = Fade((0, 0xFFFFFF, 1), (1, Water, 1)) }),
+                particles = o.Add(new ParticleView { PlaysAtOnce = false, Form = EmitterForm.Cone, FormSize = new(0.3f, 35, 0),
+                    Force = new(0, -9.8f, 0), Mesh = Bits.Drop, Growth = Shrink, Fading = Fade((0, 0xFFFFFF, 1), (1, Water, 1)) }),
                 lifetimeByVelocity = Curve.Linear((0, 0.3f), (20, 1)), rateOverDistanceByVelocity = Curve.Linear((0, 0), (3, 2), (20, 6)),
                 startSizeByVelocity = Curve.Linear((0, 0.08f), (20, 0.3f)), startSpeedByVelocity = Curve.Linear((0, 1), (20, 6)),
             });
@@ -107,7 +142,8 @@ public static class Effects
                 {
                     boxParticleSystem = o.Add("Box").Add(new ParticleView
                     {
-                        PlaysAtOnce = false, Duration = 0.01f, Burst = 1, Speed = default, Size = new(1.1f), Lifetime = new(float.PositiveInfinity), IsLocal = true, Mesh = Bits.Panes, Fading = Fade((0, 0x74CDF7, 0.28f)),
+                        PlaysAtOnce = false, Duration = 0.01f, Burst = 1, Speed = default, Size = new(1.1f),
+                        Lifetime = new(float.PositiveInfinity), IsLocal = true, Mesh = Bits.Panes, Fading = Fade((0, 0x74CDF7, 0.28f)),
                     }),
                 });
             }),
@@ -117,26 +153,33 @@ public static class Effects
     private static IEnumerable<BaseVFX> Signs() =>
     [
         With(VisualEffectType.LootableCrateEfffect, Of("crate", Up, () => Glitter(10, 0xFFC020, new(1, 0.9f, 0.7f)))),
-        With(VisualEffectType.BuffPlayerQuad, Of("strength", () => Burning(16, 0.22f, new(0.7f, 1.4f, 0.7f), 0.8f, 0xE8C8FF, 0xA66BFF, 0x4A2A9C), () => Glitter(6, 0xC79BFF, new(1, 1.6f, 1)))),
+        With(VisualEffectType.BuffPlayerQuad,
+            Of("strength", () => Burning(16, 0.22f, new(0.7f, 1.4f, 0.7f), 0.8f, 0xE8C8FF, 0xA66BFF, 0x4A2A9C), () => Glitter(6, 0xC79BFF, new(1, 1.6f, 1)))),
         With(VisualEffectType.BuffPlayerAdrenaline, Of("adrenaline", () => Glitter(14, 0xFF6F52, new(0.9f, 1.6f, 0.9f)))),
-        With(VisualEffectType.LevelUpPlayer, Of("level", () => Rising(Bits.BrightStar, 22, 0xFFC83D, 0.24f, 1.5f), () => Waves(4, 0xFFC83D), () => Flash(3.4f, 0xFFC83D, 0.5f, 0.5f))),
+        With(VisualEffectType.LevelUpPlayer,
+            Of("level", () => Rising(Bits.BrightStar, 22, 0xFFC83D, 0.24f, 1.5f), () => Waves(4, 0xFFC83D), () => Flash(3.4f, 0xFFC83D, 0.5f, 0.5f))),
         With(VisualEffectType.InventoryMedKitEffect, Of("medicine", () => Rising(Bits.Cross, 12, 0xFF6F52))),
         With(VisualEffectType.InventoryArmorEffect, Of("armour", () => Rising(Bits.Shard, 16, 0x74CDF7, 0.22f), () => Waves(2.4f, 0x74CDF7))),
         With(VisualEffectType.InventoryStaminaKitEffect, Of("stamina", () => Rising(Bits.Shard, 16, 0xFFC83D, 0.22f))),
         With(VisualEffectType.InventoryRepairKitEffect, Of("repair", () => Rising(Bits.Cross, 12, 0x8EE07A, 0.22f), () => Sparks(16, 5, 80))),
     ];
 
-    private static SimpleParentedEffect With(string key, Template template) => new() { effectType = key, rendererControllerPrefab = template, initPoolCount = 2 };
-    private static SimpleDirectedEffect Directed(string key, Template template) => new() { effectType = key, rendererControllerPrefab = template, initPoolCount = 1 };
+    private static SimpleParentedEffect With(string key, Template template) =>
+        new() { effectType = key, rendererControllerPrefab = template, initPoolCount = 2 };
+    private static SimpleDirectedEffect Directed(string key, Template template) =>
+        new() { effectType = key, rendererControllerPrefab = template, initPoolCount = 1 };
     private static SimplePointEffect Point(string key, Template template) => new() { effectType = key, rendererControllerPrefab = template, initPoolCount = 1 };
-    private static SizedExplosionEffect Sized(string key, Template template) => new() { effectType = key, rendererControllerPrefab = template, initPoolCount = 1 };
-    private static VoidZoneEffect Zone(string key, Template template) => new() { effectType = key, rendererControllerPrefab = template, oneshot = true, initPoolCount = 2 };
+    private static SizedExplosionEffect Sized(string key, Template template) =>
+        new() { effectType = key, rendererControllerPrefab = template, initPoolCount = 1 };
+    private static VoidZoneEffect Zone(string key, Template template) =>
+        new() { effectType = key, rendererControllerPrefab = template, oneshot = true, initPoolCount = 2 };
 
     private static ShotTracerVFX Ray(string key, uint colour, float width, float life) =>
         new() { effectType = key, rendererControllerPrefab = Beam(key, colour, width), instantiate = true, oneshot = true, lifeTime = life };
 
     private static SimpleParentedEffect Muzzle(string key, uint colour, float size) => With(key, Of(key,
-        () => new() { PlaysAtOnce = false, Duration = 0.01f, Burst = 1, Lifetime = new(0.04f, 0.05f), Speed = default, Size = new(size * 0.8f, size * 1.25f), IsLocal = true, IsAhead = true, Mesh = Bits.Blaze, Fading = Fade((0, colour, 1)) },
+        () => new() { PlaysAtOnce = false, Duration = 0.01f, Burst = 1, Lifetime = new(0.04f, 0.05f), Speed = default,
+            Size = new(size * 0.8f, size * 1.25f), IsLocal = true, IsAhead = true, Mesh = Bits.Blaze, Fading = Fade((0, colour, 1)) },
         () => Flash(size * 2.4f, colour, 0.07f, 0.5f),
         () => Puffs(3, size * 0.17f, 2.2f, 0.35f, 0xC9C2C0, 0xE0DAD6, 14)));
 
@@ -146,17 +189,22 @@ public static class Effects
         effectType = key, instantiate = true, oneshot = true, lifeTime = 10, initPoolCount = 2, rendererControllerPrefab = Of(key,
             () => new()
             {
-                PlaysAtOnce = false, Duration = 7.5f, Rate = 190, Lifetime = new(1.7f, 2.1f), Speed = new(8.2f, 10.2f), Size = new(0.14f, 0.34f), Form = EmitterForm.Cone, FormSize = new(0.07f, 5.5f, 0),
-                Force = new(0, -9.8f, 0), Drag = 0.05f, Mesh = Bits.Drop, Bounce = 0.12f, Floor = GameLayers.City, Growth = new(new CurveKey(0, 0.7f, 0, 1), new CurveKey(0.85f, 1.3f), new CurveKey(1, 0)), Fading = Fade((0, 0xFFFFFF, 1), (1, 0xBFE6EE, 1)),
+                PlaysAtOnce = false, Duration = 7.5f, Rate = 190, Lifetime = new(1.7f, 2.1f), Speed = new(8.2f, 10.2f),
+                Size = new(0.14f, 0.34f), Form = EmitterForm.Cone, FormSize = new(0.07f, 5.5f, 0),
+                Force = new(0, -9.8f, 0), Drag = 0.05f, Mesh = Bits.Drop, Bounce = 0.12f, Floor = GameLayers.City,
+                Growth = new(new CurveKey(0, 0.7f, 0, 1), new CurveKey(0.85f, 1.3f), new CurveKey(1, 0)), Fading = Fade((0, 0xFFFFFF, 1), (1, 0xBFE6EE, 1)),
             },
             () => new()
             {
-                PlaysAtOnce = false, Duration = 7.5f, Rate = 16, Lifetime = new(1, 1.5f), Speed = new(5, 8), Size = new(0.6f, 1.1f), Form = EmitterForm.Cone, FormSize = new(0.1f, 10, 0),
-                Force = new(0.3f, -3, 0), Drag = 1.1f, Mesh = Bits.Puff, Growth = Spread, Fading = Fade((0, 0xFFFFFF, 0.7f), (0.5f, Water, 0.4f), (1, Water, 0)),
+                PlaysAtOnce = false, Duration = 7.5f, Rate = 16, Lifetime = new(1, 1.5f), Speed = new(5, 8), Size = new(0.6f, 1.1f),
+                Form = EmitterForm.Cone, FormSize = new(0.1f, 10, 0),
+                Force = new(0.3f, -3, 0), Drag = 1.1f, Mesh = Bits.Puff, Growth = Spread,
+                Fading = Fade((0, 0xFFFFFF, 0.7f), (0.5f, Water, 0.4f), (1, Water, 0)),
             },
             () => new()
             {
-                PlaysAtOnce = false, Duration = 8.5f, Rate = 12, Delay = new(0.8f, 1), Lifetime = new(0.5f), Speed = default, Size = new(0.5f, 1), Form = EmitterForm.Box, FormSize = new(3, 3, 0), Mesh = Bits.Wave, IsLevel = true,
+                PlaysAtOnce = false, Duration = 8.5f, Rate = 12, Delay = new(0.8f, 1), Lifetime = new(0.5f), Speed = default,
+                Size = new(0.5f, 1), Form = EmitterForm.Box, FormSize = new(3, 3, 0), Mesh = Bits.Wave, IsLevel = true,
                 Growth = new(new CurveKey(0, 0.2f, 0, 3), new CurveKey(1, 1)), Fading = Fade((0, 0xFFFFFF, 0.7f), (1, 0xFFFFFF, 0)),
             }),
     };
@@ -166,7 +214,8 @@ public static class Effects
         o.Layer = GameLayers.Effects;
         o.Add(new TireParentedEffectController
         {
-            particles = o.Add(new ParticleView { PlaysAtOnce = false, Size = new(0.35f, 0.6f), Force = new(0, 0.7f, 0), Drag = 3.5f, Spin = new(-60, 60), Mesh = Bits.Puff, Growth = Spread, Fading = Fade((0, 0xD8D4D2, 0.6f), (0.5f, 0xE8E4E2, 0.4f), (1, 0xF0ECEA, 0)) }),
+            particles = o.Add(new ParticleView { PlaysAtOnce = false, Size = new(0.35f, 0.6f), Force = new(0, 0.7f, 0), Drag = 3.5f,
+                Spin = new(-60, 60), Mesh = Bits.Puff, Growth = Spread, Fading = Fade((0, 0xD8D4D2, 0.6f), (0.5f, 0xE8E4E2, 0.4f), (1, 0xF0ECEA, 0)) }),
             lifetimeByVelocity = Curve.Linear((0, 0.5f), (25, 1.3f)),
         });
     });
@@ -181,7 +230,8 @@ public static class Effects
     /// <summary>Air that a body has taken down with it.</summary>
     private static ParticleView Bubbles(float rate, float seconds) => new()
     {
-        PlaysAtOnce = false, Rate = rate, Duration = seconds, Lifetime = new(0.5f, 1.2f), Speed = new(0, 0.6f), Size = new(0.03f, 0.12f), Form = EmitterForm.Box, FormSize = new(0.7f, 1.4f, 0.6f),
+        PlaysAtOnce = false, Rate = rate, Duration = seconds, Lifetime = new(0.5f, 1.2f), Speed = new(0, 0.6f), Size = new(0.03f, 0.12f),
+        Form = EmitterForm.Box, FormSize = new(0.7f, 1.4f, 0.6f),
         Force = new(0, 3, 0), Drag = 1.5f, Mesh = Bits.Drop, Growth = Pop, Fading = Fade((0, 0xFFFFFF, 1), (1, Water, 1)),
     };
 
@@ -209,7 +259,8 @@ public static class Effects
     private static ParticleView Waves(float size, uint colour, float opacity = 0.35f) => new()
     {
         PlaysAtOnce = false, Duration = 0.01f, Burst = 1, Lifetime = new(0.38f), Speed = default, Size = new(size), Mesh = Bits.Wave, IsLevel = true,
-        Growth = new(new CurveKey(0, 0.1f, 0, 4), new CurveKey(1, 1.1f, 0.2f)), Fading = Fade((0, colour, opacity), (0.5f, colour, opacity * 0.7f), (1, colour, 0)),
+        Growth = new(new CurveKey(0, 0.1f, 0, 4), new CurveKey(1, 1.1f, 0.2f)),
+        Fading = Fade((0, colour, opacity), (0.5f, colour, opacity * 0.7f), (1, colour, 0)),
     };
 
     private static ParticleView Later(ParticleView particles, float from, float to)
@@ -236,17 +287,20 @@ public static class Effects
     private static ParticleView Pools(float rate, uint colour) => new()
     {
         PlaysAtOnce = false, Rate = rate, Lifetime = new(1.2f, 2), Speed = default, Size = new(0.8f, 1.7f), Mesh = Bits.Pool, IsLevel = true,
-        Growth = new(new CurveKey(0, 0, 0, 4), new CurveKey(0.3f, 1), new CurveKey(0.7f, 1), new CurveKey(1, 0, -4)), Fading = Fade((0, colour, 1), (1, colour, 1)),
+        Growth = new(new CurveKey(0, 0, 0, 4), new CurveKey(0.3f, 1), new CurveKey(0.7f, 1), new CurveKey(1, 0, -4)),
+        Fading = Fade((0, colour, 1), (1, colour, 1)),
     };
 
     internal static ParticleView Bubbling(float rate, float size, uint colour, Vector3 area = default) => new()
     {
-        PlaysAtOnce = false, Rate = rate, Lifetime = new(0.4f, 0.9f), Speed = new(0.1f, 0.4f), Size = new(size * 0.4f, size), Form = EmitterForm.Box, FormSize = area, Mesh = Bits.Drop, Growth = Pop, Fading = Fade((0, colour, 1), (1, 0xD8FF8A, 1)),
+        PlaysAtOnce = false, Rate = rate, Lifetime = new(0.4f, 0.9f), Speed = new(0.1f, 0.4f), Size = new(size * 0.4f, size),
+        Form = EmitterForm.Box, FormSize = area, Mesh = Bits.Drop, Growth = Pop, Fading = Fade((0, colour, 1), (1, 0xD8FF8A, 1)),
     };
 
     private static ParticleView Glitter(float rate, uint colour, Vector3 area) => new()
     {
-        PlaysAtOnce = false, Rate = rate, Lifetime = new(0.6f, 1.2f), Speed = new(0.2f, 0.7f), Size = new(0.08f, 0.2f), Form = EmitterForm.Box, FormSize = area, IsLocal = true,
+        PlaysAtOnce = false, Rate = rate, Lifetime = new(0.6f, 1.2f), Speed = new(0.2f, 0.7f), Size = new(0.08f, 0.2f),
+        Form = EmitterForm.Box, FormSize = area, IsLocal = true,
         Spin = new(-200, 200), Mesh = Bits.BrightStar, Growth = Pop, Fading = Fade((0, colour, 1), (1, colour, 1)),
     };
 

@@ -30,18 +30,22 @@ internal static class Recipes
     };
 
     /// <summary>Dust or smoke in puffs.</summary>
-    internal static ParticleView Puffs(int count, float size, float speed, float life, uint from, uint to, float open = 50, float rise = 0.6f, float opacity = 0.9f) => new()
+    internal static ParticleView Puffs(int count, float size, float speed, float life, uint from, uint to, float open = 50,
+        float rise = 0.6f, float opacity = 0.9f) => new()
     {
         PlaysAtOnce = false, Duration = Once, Burst = count, Lifetime = new(life * 0.6f, life), Speed = new(speed * 0.4f, speed), Size = new(size * 0.6f, size),
-        Form = EmitterForm.Cone, FormSize = new(size * 0.3f, open, 0), Force = new(0, rise, 0), Drag = 3, Spin = new(-40, 40), Mesh = Bits.Puff, Growth = Spread,
+        Form = EmitterForm.Cone, FormSize = new(size * 0.3f, open, 0), Force = new(0, rise, 0), Drag = 3, Spin = new(-40, 40),
+        Mesh = Bits.Puff, Growth = Spread,
         Fading = Fade((0, from, opacity), (0.45f, to, opacity * 0.75f), (1, to, 0)),
     };
 
     /// <summary>Balls of fire that burn out from yellow to dark red.</summary>
     internal static ParticleView Fireballs(int count, float size, float speed, float life, float open = 60) => new()
     {
-        PlaysAtOnce = false, Duration = Once, Burst = count, Lifetime = new(life * 0.45f, life), Speed = new(speed * 0.15f, speed), Size = new(size * 0.4f, size),
-        Form = EmitterForm.Cone, FormSize = new(size * 0.2f, open, 0), Force = new(0, 4, 0), Drag = 4.5f, Spin = new(-90, 90), Mesh = Bits.Fireball, Growth = Pop,
+        PlaysAtOnce = false, Duration = Once, Burst = count, Lifetime = new(life * 0.45f, life), Speed = new(speed * 0.15f, speed),
+        Size = new(size * 0.4f, size),
+        Form = EmitterForm.Cone, FormSize = new(size * 0.2f, open, 0), Force = new(0, 4, 0), Drag = 4.5f, Spin = new(-90, 90),
+        Mesh = Bits.Fireball, Growth = Pop,
         Fading = Fade((0, 0xFFE08A, 1), (0.18f, 0xFFA82E, 1), (0.45f, 0xF2641A, 1), (0.75f, 0xB4300F, 1), (1, 0x4A1E16, 1)),
     };
 
@@ -49,22 +53,28 @@ internal static class Recipes
     internal static ParticleView Rubble(Shape shape, int count, float size, float speed, uint colour, uint other, float open = 60, float life = 1.6f) => new()
     {
         PlaysAtOnce = false, Duration = Once, Burst = count, Lifetime = new(life * 0.6f, life), Speed = new(speed * 0.3f, speed), Size = new(size * 0.4f, size),
-        Form = EmitterForm.Cone, FormSize = new(size, open, 0), Force = new(0, -9.8f, 0), Drag = 0.3f, Spin = new(-700, 700), Mesh = shape, Bounce = 0.35f, Floor = GameLayers.City,
+        Form = EmitterForm.Cone, FormSize = new(size, open, 0), Force = new(0, -9.8f, 0), Drag = 0.3f, Spin = new(-700, 700), Mesh = shape,
+        Bounce = 0.35f, Floor = GameLayers.City,
         Growth = new(new CurveKey(0, 1), new CurveKey(0.8f, 1), new CurveKey(1, 0)), Fading = Fade((0, colour, 1), (1, other, 1)),
     };
 
     /// <summary>Flames that go on until they are stopped.</summary>
-    internal static ParticleView Burning(float rate, float size, Vector3 area, float speed = 1.4f, uint hot = 0xFFC24A, uint warm = 0xFF7E1C, uint cold = 0xB02C0E) => new()
+    internal static ParticleView Burning(float rate, float size, Vector3 area, float speed = 1.4f, uint hot = 0xFFC24A,
+        uint warm = 0xFF7E1C, uint cold = 0xB02C0E) => new()
     {
-        PlaysAtOnce = false, Rate = rate, Lifetime = new(0.35f, 0.75f), Speed = new(speed * 0.4f, speed), Size = new(size * 0.6f, size * 1.3f), Form = EmitterForm.Box, FormSize = area,
-        Force = new(0, 1.5f, 0), Spin = new(-160, 160), Mesh = Bits.Flame, IsLevel = true, Growth = Pop, Fading = Fade((0, hot, 1), (0.4f, warm, 1), (1, cold, 1)),
+        PlaysAtOnce = false, Rate = rate, Lifetime = new(0.35f, 0.75f), Speed = new(speed * 0.4f, speed),
+        Size = new(size * 0.6f, size * 1.3f), Form = EmitterForm.Box, FormSize = area,
+        Force = new(0, 1.5f, 0), Spin = new(-160, 160), Mesh = Bits.Flame, IsLevel = true, Growth = Pop,
+        Fading = Fade((0, hot, 1), (0.4f, warm, 1), (1, cold, 1)),
     };
 
     /// <summary>Smoke that goes on until it is stopped: it rises, drifts and thins.</summary>
     internal static ParticleView Smoking(float rate, float size, float life, uint from, uint to, Vector3 area = default, float opacity = 0.8f) => new()
     {
-        PlaysAtOnce = false, Rate = rate, Lifetime = new(life * 0.7f, life), Speed = new(1, 1.8f), Size = new(size * 0.6f, size), Form = EmitterForm.Box, FormSize = area,
-        Force = new(0.35f, 0.35f, 0.1f), Drag = 0.25f, Spin = new(-35, 35), Mesh = Bits.Puff, Growth = Spread, Fading = Fade((0, from, opacity), (0.4f, to, opacity * 0.7f), (1, to, 0)),
+        PlaysAtOnce = false, Rate = rate, Lifetime = new(life * 0.7f, life), Speed = new(1, 1.8f), Size = new(size * 0.6f, size),
+        Form = EmitterForm.Box, FormSize = area,
+        Force = new(0.35f, 0.35f, 0.1f), Drag = 0.25f, Spin = new(-35, 35), Mesh = Bits.Puff, Growth = Spread,
+        Fading = Fade((0, from, opacity), (0.4f, to, opacity * 0.7f), (1, to, 0)),
     };
 
     /// <summary>One soft light that swells and is gone.</summary>
@@ -77,7 +87,9 @@ internal static class Recipes
     /// <summary>Signs that rise around somebody, turning.</summary>
     internal static ParticleView Rising(Shape shape, int count, uint colour, float size = 0.2f, float life = 1.1f) => new()
     {
-        PlaysAtOnce = false, Duration = Once, Burst = count, Delay = new(0, 0.5f), Lifetime = new(life * 0.7f, life), Speed = new(0.8f, 1.5f), Size = new(size * 0.6f, size),
-        Form = EmitterForm.Box, FormSize = new(1, 1.2f, 1), IsLocal = true, Spin = new(-160, 160), Mesh = shape, Growth = Pop, Fading = Fade((0, colour, 1), (1, colour, 1)),
+        PlaysAtOnce = false, Duration = Once, Burst = count, Delay = new(0, 0.5f), Lifetime = new(life * 0.7f, life),
+        Speed = new(0.8f, 1.5f), Size = new(size * 0.6f, size),
+        Form = EmitterForm.Box, FormSize = new(1, 1.2f, 1), IsLocal = true, Spin = new(-160, 160), Mesh = shape, Growth = Pop,
+        Fading = Fade((0, colour, 1), (1, colour, 1)),
     };
 }

@@ -13,7 +13,8 @@ internal sealed class Strike : BaseVFXRendererController
     /// <summary>In the order of <see cref="Matter"/>.</summary>
     private static readonly SoundClip[][] sounds =
     [
-        Takes("impact.concrete", "impact.concrete", "impact.concrete", "ricochet"), Takes("step.grass.land"), Takes("impact.wood"), Takes("impact.metal", "impact.metal", "ricochet"), Takes("step.sand.land"), Takes("impact.water"),
+        Takes("impact.concrete", "impact.concrete", "impact.concrete", "ricochet"), Takes("step.grass.land"), Takes("impact.wood"),
+        Takes("impact.metal", "impact.metal", "ricochet"), Takes("step.sand.land"), Takes("impact.water"),
     ];
 
     private readonly RandomSource chance = new(9);
@@ -29,7 +30,8 @@ internal sealed class Strike : BaseVFXRendererController
         o.Layer = GameLayers.Effects;
         var strike = o.Add(new Strike { holes = o.Add("Holes").Add(Holes()) });
         strike.Add(Matter.Stone, Puffs(5, 0.34f, 2.6f, 0.6f, Dust, DarkDust), Rubble(Bits.Chip, 6, 0.06f, 4, DarkDust, Dust, 50, 0.9f), Sparks(2, 5));
-        strike.Add(Matter.Earth, Rubble(Bits.Chip, 8, 0.09f, 3.6f, Soil, Soil, 35, 0.9f), Rubble(Bits.Paper, 5, 0.07f, 3, Grass, Grass, 45, 0.9f), Puffs(3, 0.28f, 1.6f, 0.4f, Soil, DarkDust, 30));
+        strike.Add(Matter.Earth, Rubble(Bits.Chip, 8, 0.09f, 3.6f, Soil, Soil, 35, 0.9f),
+            Rubble(Bits.Paper, 5, 0.07f, 3, Grass, Grass, 45, 0.9f), Puffs(3, 0.28f, 1.6f, 0.4f, Soil, DarkDust, 30));
         strike.Add(Matter.Sand, Puffs(7, 0.34f, 3.2f, 0.6f, Sand, Dust, 24, -3), Rubble(Bits.Drop, 10, 0.04f, 4, Sand, Sand, 30, 0.7f));
         strike.Add(Matter.Wood, Rubble(Bits.Chip, 9, 0.09f, 4, Splinters, Splinters, 50, 1), Puffs(3, 0.22f, 1.5f, 0.35f, Splinters, Dust));
         strike.Add(Matter.Metal, Sparks(12, 9, 55), Flash(0.3f, 0xFFE0A0), Puffs(2, 0.2f, 1, 0.35f, 0x9A9498, 0xBDB8B8));

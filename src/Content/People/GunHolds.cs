@@ -2,14 +2,14 @@ using static Ostrel.Zelkor.Content.Clips;
 
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>How the left hand takes a gun: where the fingers point and where the thumb is.</summary>
-internal readonly record struct Grasp(Vector3 Fingers, Vector3 Thumb, Vector3 Aside = default)
+/// <summary>How the left hand takes a gun: where the fingers point, where the thumb is, and how far the hand closes.</summary>
+internal readonly record struct Grasp(Vector3 Fingers, Vector3 Thumb, Vector3 Aside = default, float Closed = 1)
 {
     /// <summary>Around the fingers of the right hand.</summary>
     public static readonly Grasp Together = new(new(0.80f, -0.15f, 0.60f), new(0, 1, 0.35f), new(-0.030f, 0.004f, 0.030f));
 
     /// <summary>From below, as one carries a tray.</summary>
-    public static readonly Grasp Below = new(new(0.50f, 0.22f, 0.84f), new(-0.86f, 0, 0.50f), new(0, -0.018f, 0));
+    public static readonly Grasp Below = new(new(0.50f, 0.22f, 0.84f), new(-0.86f, 0, 0.50f), new(0, -0.006f, 0), 0.5f);
 
     /// <summary>Around a handle that stands upright.</summary>
     public static readonly Grasp Upright = new(new(0.60f, 0, 0.80f), Vector3.UnitY);
@@ -28,8 +28,8 @@ internal readonly record struct Grasp(Vector3 Fingers, Vector3 Thumb, Vector3 As
 internal sealed record GunStyle(HumanBone Bone, Vector3 Aimed, Vector3 Carried, Vector3 CarriedTurn, float Chest, float Kick, Grasp Left)
 {
     public static readonly GunStyle
-        Pistol = new(HumanBone.Neck, new(0.035f, 0.065f, 0.465f), new(0.050f, -0.270f, 0.330f), new(50, -12, 0), 0, 0.055f, Grasp.Together),
-        Short = new(HumanBone.Neck, new(0.085f, -0.010f, 0.360f), new(0.120f, -0.250f, 0.230f), new(34, -38, 0), 20, 0.025f, Grasp.Upright),
+        Pistol = new(HumanBone.Neck, new(0.090f, 0.065f, 0.455f), new(0.050f, -0.270f, 0.330f), new(50, -12, 0), 0, 0.055f, Grasp.Together),
+        Short = new(HumanBone.Neck, new(0.120f, -0.010f, 0.360f), new(0.120f, -0.250f, 0.230f), new(34, -38, 0), 20, 0.025f, Grasp.Upright),
         Long = new(HumanBone.Neck, new(0.110f, -0.030f, 0.320f), new(0.135f, -0.250f, 0.190f), new(28, -48, 0), 32, 0.045f, Grasp.Below),
         Hip = new(HumanBone.Spine, new(0.190f, 0.070f, 0.160f), new(0.200f, -0.330f, 0.130f), new(22, -30, 0), 18, 0.030f, Grasp.Above),
         Shoulder = new(HumanBone.Neck, new(0.175f, -0.035f, 0.260f), new(0.170f, -0.130f, 0.250f), new(-38, -6, 0), 16, 0.080f, Grasp.Upright);
@@ -121,7 +121,7 @@ internal sealed class GunHold
         "sniper rifle" => (GunStyle.Long with { Kick = 0.12f }, new(0, 0.012f, 0.240f)),
         "energy beam" => (GunStyle.Long with { Kick = 0.01f }, new(0, 0.010f, 0.200f)),
         "flame thrower" => (GunStyle.Long, new(0, 0.035f, 0.260f)),
-        "grenade launcher" => (GunStyle.Long with { Kick = 0.08f }, new(0, -0.010f, 0.260f)),
+        "grenade launcher" => (GunStyle.Long with { Kick = 0.08f, Left = Grasp.Upright }, new(0, 0.015f, 0.265f)),
         "machine gun" => (GunStyle.Hip, new(0, 0.165f, 0.185f)),
         "rotary gun" => (GunStyle.Hip, new(0, 0.185f, 0.130f)),
         "rocket launcher" => (GunStyle.Shoulder, new(0, 0.020f, 0.245f)),
@@ -198,7 +198,7 @@ internal sealed class GunHold
             var (_, turn) = gun(time);
             Turn(pose, HumanBone.RightHand, turn, 1);
             Turn(pose, HumanBone.LeftHand, turn * leftTurn, 1 - (away?.Invoke(time) ?? 0));
-        }).With("Fists", Clips.Closed);
+        }).With("Fists", new(style.Left.Closed, 1, 0, 0));
 
     private static void Turn(Pose pose, HumanBone hand, Quaternion goal, float weight)
     {

@@ -28,7 +28,8 @@ internal static class Advertisements
                 Element.New("Icon", view.icon = new Image { KeepsAspect = true }).Width(120).Height(120),
                 Column(8,
                     Text("", Letters.Heading, Colours.Cream).Out(out view.title),
-                    Row(12, Element.New("Stars").Width(190).Height(32).On((pen, place) => PaintStars(pen, place, view.Stars)), Text("", Letters.Plain, Colours.Quiet).Out(out view.feedbacks)))),
+                    Row(12, Element.New("Stars").Width(190).Height(32).On((pen, place) => PaintStars(pen, place, view.Stars)),
+                        Text("", Letters.Plain, Colours.Quiet).Out(out view.feedbacks)))),
             Row(16, Button("See it", "Enter").Out(out view.download).Grow(), Button("Close", "X").Out(out view.close).Grow()))).Width(720).At(0.5f, 0.5f));
 
     public static Element Banner()
@@ -36,7 +37,9 @@ internal static class Advertisements
         var view = new AdsBannerView();
         return Layers(
             Element.New("Splash", view.splash = new Image()),
-            Row(16, Text("", Letters.Label, Colours.Cream).Out(out view.title), Room(), Button("See it", "V").Out(out view.download).Width(180)).Pad(16, 0)).Named("Advertisement").With(view);
+            Row(16, Text("", Letters.Label, Colours.Cream).Out(out view.title), Room(),
+                Button("See it", "V").Out(out view.download).Width(180))
+                .Pad(16, 0)).Named("Advertisement").With(view);
     }
 
     /// <summary>Takes the key that leads back, where no other button does: the game behind must not hear of it.</summary>

@@ -8,7 +8,8 @@ internal static class Dusk
     private const int Width = 1600, Height = 900;
     private const float Horizon = Height * 0.78f;
 
-    private static readonly SKColor high = new(0xFF171D36), low = new(0xFF4A3A66), glow = new(0xFFC4645A), far = new(0xFF2B2850), near = new(0xFF14182B), ink = new(0xFF151A2D), lamp = new(0xFFFFC83D);
+    private static readonly SKColor high = new(0xFF171D36), low = new(0xFF4A3A66), glow = new(0xFFC4645A), far = new(0xFF2B2850),
+        near = new(0xFF14182B), ink = new(0xFF151A2D), lamp = new(0xFFFFC83D);
 
     private static readonly Picture picture = Picture.Draw(Width, Height, Paint);
 
@@ -17,11 +18,13 @@ internal static class Dusk
     private static void Paint(SKCanvas canvas)
     {
         using var paint = new SKPaint { IsAntialias = true, IsDither = true };
-        using (paint.Shader = SKShader.CreateLinearGradient(new(0, 0), new(0, Horizon), [high, low, glow], [0, 0.58f, 1], SKShaderTileMode.Clamp)) canvas.DrawPaint(paint);
+        using (paint.Shader = SKShader.CreateLinearGradient(new(0, 0), new(0, Horizon), [high, low, glow], [0, 0.58f, 1], SKShaderTileMode.Clamp))
+            canvas.DrawPaint(paint);
         paint.Shader = null;
         DrawHouses(canvas, paint, Horizon, far, Height * 0.30f, 46, 5);
         DrawHouses(canvas, paint, Horizon + 27, near, Height * 0.22f, 74, 11);
-        using (paint.Shader = SKShader.CreateLinearGradient(new(0, Horizon), new(0, Height), [near, ink], SKShaderTileMode.Clamp)) canvas.DrawRect(0, Horizon + 27, Width, Height, paint);
+        using (paint.Shader = SKShader.CreateLinearGradient(new(0, Horizon), new(0, Height), [near, ink], SKShaderTileMode.Clamp))
+            canvas.DrawRect(0, Horizon + 27, Width, Height, paint);
     }
 
     /// <summary>Houses side by side, always the same, some with a light in the window.</summary>

@@ -13,16 +13,18 @@ internal static class Owned
     }
 
     public static Element Level(bool outlivesScenes) => Counted(
-        Row(16, Icon("rank", 34, Colours.Cream), Text("Level", Letters.Label, Colours.Cream), Text("1", Letters.Number, Colours.Cream).Named("Amount")), "Currency/Level", outlivesScenes);
+        Row(16, Icon("rank", 34, Colours.Cream), Text("Level", Letters.Label, Colours.Cream),
+            Text("1", Letters.Number, Colours.Cream).Named("Amount")), "Currency/Level", outlivesScenes);
 
     /// <summary>Counts up to what is new.</summary>
-    private static Element Counted(Element shown, string currency, bool outlivesScenes, Element? hiddenWithoutAny = null) => Column(0, shown).With(new AmountDisplay
-    {
-        amountText = shown.Object.Find("Amount")!.Need<Text>(),
-        type = currency,
-        line = hiddenWithoutAny,
-        isGlobalContext = outlivesScenes,
-        numberOfValueChangeIterations = 18,
-        valueChangeDuration = Motion.Count,
-    });
+    private static Element Counted(Element shown, string currency, bool outlivesScenes, Element? hiddenWithoutAny = null) =>
+        Column(0, shown).With(new AmountDisplay
+        {
+            amountText = shown.Object.Find("Amount")!.Need<Text>(),
+            type = currency,
+            line = hiddenWithoutAny,
+            isGlobalContext = outlivesScenes,
+            numberOfValueChangeIterations = 18,
+            valueChangeDuration = Motion.Count,
+        });
 }

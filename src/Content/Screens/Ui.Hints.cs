@@ -7,14 +7,15 @@ public static partial class Ui
     public static Element KeyPlate(params ReadOnlySpan<Element?> hints) => Row(0, hints).Pad(18, 14).Height(60).On(static (pen, place) =>
     {
         if (place.Width > 60) pen.Sign(place, Colours.Plate);
-    }).At(0.5f, 1).With(new BetweenCorners());
+    }).Named("Keys").At(0.5f, 1).With(new BetweenCorners());
 
     /// <summary>The game waits for it: this is here now.</summary>
     public static Element Offer(string action, InputType type) =>
         Row(12, Key(Controls.CapOf(type), Cap.Loud), Text(action, Letters.Label, Colours.Cream)).Pad(16, 0).Named(action).Plays(type);
 
     /// <summary>A reminder. Whoever has used the key a few times is spared it.</summary>
-    public static Element Reminder(string action, InputType type) => Reminder(action, type, new InputButton { Type = type, RaiseOnUp = true, Key = Controls.KeyOf(type) });
+    public static Element Reminder(string action, InputType type) =>
+        Reminder(action, type, new InputButton { Type = type, RaiseOnUp = true, Key = Controls.KeyOf(type) });
 
     public static Element Reminder(string action, InputType type, InputButton button) => Reminder(button, KeyWord(action, type));
 
@@ -55,8 +56,27 @@ internal sealed class Learnt : Behaviour, IBean
     [Inject] private IInputManager inputManager = null!;
 
     private int uses;
-    private float lastUse = float.NegativeInfinity, seen = 1;
+    private float lastUse = float.NegativeInfinity, seen = 1, width;
     private bool wasDown;
+
+    /// <summary>Taken away where there is no room for it.</summary>
+    public bool HasRoom { get; private set; } = true;
+
+    /// <summary>Whether its action is among those that there are now.</summary>
+    public bool IsDue => Object.IsActiveInHierarchy && IsUnknown;
+
+    private bool IsUnknown => seen > 0 && inputManager.GetStandaloneInputsStatus();
+
+    /// <summary>How much longer or shorter it makes the row.</summary>
+    public float MakeRoom(bool has)
+    {
+        if (!has) width = Hint.Size.X;
+        HasRoom = has;
+        Hint.Show(has && IsUnknown);
+        return has ? width : -width;
+    }
+
+    public bool FitsInto(float room) => width <= room;
 
     protected override void OnFrame()
     {
@@ -65,26 +85,42 @@ internal sealed class Learnt : Behaviour, IBean
         wasDown = isDown;
         var isKnown = uses >= Lessons && Time.UnscaledNow - lastUse < Forgotten;
         seen = Maths.MoveTowards(seen, isKnown ? 0 : 1, Time.UnscaledDelta / Fade);
-        Hint.Opacity(seen).Show(seen > 0 && inputManager.GetStandaloneInputsStatus());
+        Hint.Opacity(seen).Show(HasRoom && IsUnknown);
     }
 }
 
 /// <summary>
 /// The lower corners belong to the map and to what the player holds. Keys lie between them, in the middle if they fit there.
-/// Where they do not fit at all, they lie beside the map and above the rest.
+/// In a narrow window the last reminders wait until the player knows the first.
 /// </summary>
 internal sealed class BetweenCorners : Behaviour
 {
-    private const float Map = 352, Held = 482, HeldHeight = 190, Usual = 560;
+    private const float Map = 352, Held = 482;
+
+    private List<Learnt> reminders = [];
+
+    protected override void OnStart() => reminders = Object.FindAll<Learnt>(inactive: true);
 
     protected override void OnLateFrame()
     {
-        var (keys, room) = (Need<Element>().Size, Object.Parent!.Need<Element>().Size);
-        room -= new Vector2(2 * Space.Edge, 80);
-        // In a narrow window they stay above, or they would go up and down as they change.
-        var isNarrow = room.X < Map + MathF.Max(Usual, keys.X) + Held;
-        var left = Math.Clamp((room.X - keys.X) / 2, Map, MathF.Max(Map, room.X - keys.X - (isNarrow ? 0 : Held)));
-        Need<Element>().At(left / (room.X - keys.X), isNarrow ? 1 - HeldHeight / (room.Y - keys.Y) : 1);
+        var element = Need<Element>();
+        var across = Object.Parent!.Need<Element>().Size.X - 2 * Space.Edge;
+        Choose(across - Map - Held - element.Size.X);
+        var free = across - element.Size.X;
+        element.At(Math.Clamp(free / 2, Map, MathF.Max(Map, free - Held)) / free, 1);
+    }
+
+    /// <param name="room">What is left of it; less than nothing if the row is too long.</param>
+    private void Choose(float room)
+    {
+        for (var i = reminders.Count - 1; i >= 0 && room < 0; i--)
+            if (reminders[i] is { IsDue: true, HasRoom: true } last) room -= last.MakeRoom(false);
+        foreach (var next in reminders)
+        {
+            if (!next.IsDue || next.HasRoom) continue;
+            if (!next.FitsInto(room)) return;
+            room -= next.MakeRoom(true);
+        }
     }
 }
 

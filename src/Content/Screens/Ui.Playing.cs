@@ -28,7 +28,13 @@ public static partial class Ui
 
     /// <summary>Put it over a map: dragging, two fingers, the wheel and the keys for moving roll and zoom it.</summary>
     public static Element MapPad() => Element.New("Map pad",
-        new InputTouchPad { HorizontalType = InputType.HorizontalScrollMap, VecrticalType = InputType.VerticalScrollMap, activeInStandalone = true, Sensitivity = 1.6f },
+        new InputTouchPad
+        {
+            HorizontalType = InputType.HorizontalScrollMap,
+            VecrticalType = InputType.VerticalScrollMap,
+            activeInStandalone = true,
+            Sensitivity = 1.6f,
+        },
         new PinchPad { Sensitivity = 0.04f });
 
     /// <summary>The stick to walk and drive with, for fingers.</summary>
@@ -49,7 +55,8 @@ public static partial class Ui
     private static Element Face(string icon, InputType type)
     {
         var cap = Controls.CapOf(type);
-        var tile = Column(6, Fit.Middle, Icon(icon, 44, Colours.Cream), Controls.KeyOf(type) is Keys.None ? null : Key(cap)).Pad(6, 12, 6, 8).Width(84).Height(96).Named(type.ToString());
+        var tile = Column(6, Fit.Middle, Icon(icon, 44, Colours.Cream), Controls.KeyOf(type) is Keys.None ? null : Key(cap))
+            .Pad(6, 12, 6, 8).Width(84).Height(96).Named(type.ToString());
         return tile.On((pen, place) => pen.Plate(place, tile.Object.Get<Control>() is { IsPressed: true } ? Colours.Raised : Colours.Plate));
     }
 }

@@ -11,12 +11,16 @@ internal sealed class CityLife : Behaviour, IBean
     private static readonly SoundStyle near = new() { Group = Mixer.City, Near = 22, Far = 220 }, far = new() { Group = Mixer.City, Near = 130, Far = 900 };
 
     private static readonly Voice
-        sparrow = new("bird.sparrow", near, 7, 45, 5, (3, 9), (1.2f, 4), Dawn, Dusk), blackbird = new("bird.blackbird", near, 15, 70, 9, (3, 7), (3, 7), Dawn - 1, Dusk + 1.5f),
+        sparrow = new("bird.sparrow", near, 7, 45, 5, (3, 9), (1.2f, 4), Dawn, Dusk),
+        blackbird = new("bird.blackbird", near, 15, 70, 9, (3, 7), (3, 7), Dawn - 1, Dusk + 1.5f),
         finch = new("bird.finch", near, 10, 55, 6, (2, 6), (3, 8), Dawn, Dusk), dove = new("bird.dove", near, 12, 60, 8, (3, 6), (2.2f, 5), Dawn, Dusk),
-        gull = new("bird.gull", near, 20, 90, 16, (1, 4), (2, 7), Dawn - 0.5f, Dusk + 0.5f), wings = new("bird.wings", near, 5, 15, 3, (1, 2), (1, 2), Dawn, Dusk),
-        owl = new("bird.owl", near, 30, 90, 10, (2, 4), (6, 14), Dusk + 1, Dawn - 1), cricket = new("cricket", near, 5, 25, 0.3f, (8, 20), (2.5f, 3.4f), Dusk, Dawn),
+        gull = new("bird.gull", near, 20, 90, 16, (1, 4), (2, 7), Dawn - 0.5f, Dusk + 0.5f),
+        wings = new("bird.wings", near, 5, 15, 3, (1, 2), (1, 2), Dawn, Dusk),
+        owl = new("bird.owl", near, 30, 90, 10, (2, 4), (6, 14), Dusk + 1, Dawn - 1),
+        cricket = new("cricket", near, 5, 25, 0.3f, (8, 20), (2.5f, 3.4f), Dusk, Dawn),
         dog = new("dog.bark", near, 30, 110, 0.6f, (2, 6), (0.9f, 3), 0, AllDay), horn = new("horn.distant", far, 80, 300, 1, (1, 3), (0.6f, 2.5f), 0, AllDay),
-        bell = new("bell.church", far, 180, 320, 20, (3, 7), (2.4f, 2.4f), Dawn + 1, Dusk + 2), clank = new("harbour.clank", far, 70, 220, 3, (2, 5), (0.7f, 4), 0, AllDay),
+        bell = new("bell.church", far, 180, 320, 20, (3, 7), (2.4f, 2.4f), Dawn + 1, Dusk + 2),
+        clank = new("harbour.clank", far, 70, 220, 3, (2, 5), (0.7f, 4), 0, AllDay),
         ship = new("horn.ship", far, 250, 500, 10, (1, 2), (5, 8), 0, AllDay);
 
     /// <summary>Who is heard where, and how many seconds usually pass between two of them.</summary>
@@ -66,7 +70,8 @@ internal sealed class CityLife : Behaviour, IBean
         var (sin, cos) = MathF.SinCos(chance.Range(0, MathF.Tau));
         var away = chance.Range(voice.Near, voice.Far);
         var at = World.Part<Sounds>().Ear + new Vector3(sin * away, 0, cos * away);
-        return new(voice, at with { Y = MathF.Max(at.Y - 1.5f, 0) + voice.Height }, chance.Range(0.92f, 1.08f)) { Left = chance.Range(voice.Times.Least, voice.Times.Most + 1) };
+        at.Y = MathF.Max(at.Y - 1.5f, 0) + voice.Height;
+        return new(voice, at, chance.Range(0.92f, 1.08f)) { Left = chance.Range(voice.Times.Least, voice.Times.Most + 1) };
     }
 
     /// <summary>False when it has sung enough.</summary>
@@ -85,7 +90,8 @@ internal sealed class CityLife : Behaviour, IBean
     /// <param name="Times">How often it is heard before it falls silent.</param>
     /// <param name="Rest">Seconds between two of its sounds.</param>
     /// <param name="From">The hour at which it wakes up; then the one at which it goes to sleep.</param>
-    private sealed record Voice(string Sound, SoundStyle Style, float Near, float Far, float Height, (int Least, int Most) Times, (float Least, float Most) Rest, float From, float To)
+    private sealed record Voice(string Sound, SoundStyle Style, float Near, float Far, float Height, (int Least, int Most) Times,
+        (float Least, float Most) Rest, float From, float To)
     {
         public SoundClip[] Takes { get; } = [.. Audio.Takes(Sound)];
 

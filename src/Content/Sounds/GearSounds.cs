@@ -7,37 +7,52 @@ public static class GearSounds
 {
     public static void Add(SoundBank bank)
     {
-        bank.Once("gun.silenced.shot", 5, -24, k => k.Noise(0.09).LowPass(1100).Decay(0.05) * 1.4 + GunSounds.Clack(k, 2300, 0.05) * 0.35 + BodySounds.Thud(k, 140, 0.05) * 0.5);
+        bank.Once("gun.silenced.shot", 5, -24, k =>
+            k.Noise(0.09).LowPass(1100).Decay(0.05) * 1.4 + GunSounds.Clack(k, 2300, 0.05) * 0.35 + BodySounds.Thud(k, 140, 0.05) * 0.5);
         bank.Loop("gun.frost.fire", 3, -18, k => k.Noise().BandPass(3200, 0.6).Gain(GunSounds.Wobble(k, 17, 0.5)) * 0.6
             + k.Scatter(0, 22, () => k.Struck(0.2, k.Between(2600, 5200), 0.12, 0.6, SoundKit.Glass)) * 0.12);
 
         bank.Loop("fire.burn", 6, -27, k => k.Pink().LowPass(420).Gain(GunSounds.Wobble(k, 5, 0.5)) * 0.9
             + k.Scatter(0, 26, () => k.Noise(0.02).BandPass(k.Between(900, 3800), 1.5).Decay(k.Between(0.004, 0.02))) * 0.9);
         // As long as the ground burns after a bottle of petrol.
-        bank.Once("fire.patch", 3, -22, k => (k.Pink(8.5).LowPass(t => 380 + 1800 * Exp(-t * 5)).Gain(GunSounds.Wobble(k, 5, 0.5)) * 0.9
-            + k.Scatter(8.5, 24, () => k.Noise(0.02).BandPass(k.Between(900, 3800), 1.5).Decay(k.Between(0.004, 0.02))) * 0.9).Shape((0, 0), (0.08, 1), (1.2, 0.6), (6.5, 0.5), (8.5, 0)));
+        bank.Once("fire.patch", 3, -22, k =>
+            (k.Pink(8.5).LowPass(t => 380 + 1800 * Exp(-t * 5)).Gain(GunSounds.Wobble(k, 5, 0.5)) * 0.9
+                + k.Scatter(8.5, 24, () => k.Noise(0.02).BandPass(k.Between(900, 3800), 1.5).Decay(k.Between(0.004, 0.02))) * 0.9)
+                .Shape((0, 0), (0.08, 1), (1.2, 0.6), (6.5, 0.5), (8.5, 0)));
         bank.Once("water.jet", 3, -21, k => (k.Noise(7.5).BandPass(t => 900 + 1500 * Exp(-t * 3), 0.5) + k.Pink(7.5).LowPass(500) * 0.6
             + k.Scatter(7.5, 40, () => BodySounds.Bubble(k, k.Between(350, 1200))) * 0.2).Shape((0, 0), (0.03, 1), (1.6, 0.7), (6.4, 0.6), (7.5, 0)));
         // What is worth opening hums a soft fifth.
         bank.Loop("chest.glow", 4, -33, k => (k.Sine(0, 440) + k.Sine(0, 660) * 0.6 + k.Sine(0, 880.5) * 0.3).Gain(t => 0.55 + 0.45 * Sin(Tau * t / 2))
             + k.Scatter(0, 2.5, () => k.Sine(0.4, k.Pick(1760, 2640, 1320.0)).Attack(0.01).Decay(0.35), 0.8) * 0.25);
-        bank.Once("spark", 5, -25, k => k.Scatter(0.35, 60, () => k.Noise(0.012).HighPass(2500).Decay(0.006), 0.8, t => Exp(-t * 6)) + k.Tone(0.2, SoundKit.Wave.Saw, 100).BandPass(1800, 1).Decay(0.12) * 0.3);
+        bank.Once("spark", 5, -25, k =>
+            k.Scatter(0.35, 60, () => k.Noise(0.012).HighPass(2500).Decay(0.006), 0.8, t => Exp(-t * 6))
+            + k.Tone(0.2, SoundKit.Wave.Saw, 100).BandPass(1800, 1).Decay(0.12) * 0.3);
         bank.Once("jump.pad", 3, -18, k => k.Sine(0.45, t => 95 + 520 * t).Attack(0.004).Decay(0.4) + BodySounds.Whoosh(k, 0.5, 350, 2600) * 0.9);
-        bank.Once("parachute.open", 3, -17, k => k.Pink(0.5).LowPass(t => 300 + 2600 * Exp(-t * 16)).Attack(0.03).Decay(0.4) * 1.3 + BodySounds.Thud(k, 70, 0.2) * 0.6
+        bank.Once("parachute.open", 3, -17, k =>
+            k.Pink(0.5).LowPass(t => 300 + 2600 * Exp(-t * 16)).Attack(0.03).Decay(0.4) * 1.3
+            + BodySounds.Thud(k, 70, 0.2) * 0.6
             + k.Scatter(0.7, 24, () => k.Noise(0.05).BandPass(700, 0.6).Attack(0.01).Decay(0.05), 0.4, t => Exp(-t * 3)) * 0.7);
         bank.Loop("bicycle.chain", 1, -34, k => k.Scatter(0, 18, () => GunSounds.Clack(k, k.Near(3100, 0.1), 0.015), 0.1) * 0.5);
 
         // Hard little wheels: a rumble, and a knock wherever the ground has a joint.
-        bank.Loop("board.roll", 2, -27, k => k.Pink().BandPass(210, 0.7).Gain(GunSounds.Wobble(k, 9, 0.35)) * 1.2 + k.Noise().BandPass(1700, 0.5).Gain(GunSounds.Wobble(k, 31, 0.5)) * 0.10
+        bank.Loop("board.roll", 2, -27, k =>
+            k.Pink().BandPass(210, 0.7).Gain(GunSounds.Wobble(k, 9, 0.35)) * 1.2
+            + k.Noise().BandPass(1700, 0.5).Gain(GunSounds.Wobble(k, 31, 0.5)) * 0.10
             + k.Scatter(0, 3, () => BodySounds.Thud(k, 150, 0.04) + GunSounds.Clack(k, k.Near(900, 0.2), 0.02) * 0.5, 0.2) * 0.5);
         bank.Once("board.push", 4, -27, k => k.Pink(0.22).BandPass(k.Near(900, 0.15), 0.6).Attack(0.03).Decay(0.14) + BodySounds.Thud(k, 110, 0.06) * 0.5);
-        bank.Once("board.land", 4, -20, k => BodySounds.Thud(k, k.Near(125, 0.1), 0.1) + GunSounds.Clack(k, k.Near(1300, 0.15), 0.05) * 0.6 + (GunSounds.Clack(k, k.Near(1100, 0.15), 0.04) * 0.4).Delay(0.035));
+        bank.Once("board.land", 4, -20, k =>
+            BodySounds.Thud(k, k.Near(125, 0.1), 0.1)
+            + GunSounds.Clack(k, k.Near(1300, 0.15), 0.05) * 0.6
+            + (GunSounds.Clack(k, k.Near(1100, 0.15), 0.04) * 0.4).Delay(0.035));
         bank.Once("camera.shutter", 2, -24, k => GunSounds.Clack(k, 3600, 0.018) * 0.7 + (GunSounds.Clack(k, 2500, 0.03) * 0.8).Delay(0.07));
 
         // Two soft beats and the pause after them.
         bank.Loop("body.heart", 0.9, -22, k => k.Round(k.Silence(k.LoopSeconds).Add(Beat(k, 58), 1, 0.02).Add(Beat(k, 50), 0.7, 0.26).Data[..k.Period]));
         bank.Once("ui.hit", 3, -30, k => k.Noise(0.012).BandPass(3400, 2).Decay(0.01) + k.Sine(0.05, 1760).Decay(0.03) * 0.5);
-        bank.Once("ui.hit.critical", 3, -26, k => k.Noise(0.015).BandPass(3000, 2).Decay(0.012) + k.Sine(0.09, 1174.66).Decay(0.06) * 0.6 + k.Sine(0.12, 1760).Decay(0.08).Delay(0.05) * 0.6);
+        bank.Once("ui.hit.critical", 3, -26, k =>
+            k.Noise(0.015).BandPass(3000, 2).Decay(0.012)
+            + k.Sine(0.09, 1174.66).Decay(0.06) * 0.6
+            + k.Sine(0.12, 1760).Decay(0.08).Delay(0.05) * 0.6);
 
         bank.Once("radio.call", 8, -24, Call);
     }

@@ -93,6 +93,7 @@ internal static class SoundRecords
         self     Player/StaminaLow            breath.out
         self     Player/Healthpack            ui.reward
         self     Player/Swim                  water.stroke
+        wind     Player/Wind                  wind.drive
         wind     Parachute/AmbientWind        wind.drive
         self     Parachute/Open               parachute.open
         wind     Glider/Engine/Default        plane.propeller
@@ -133,14 +134,22 @@ internal static class SoundRecords
 
     private static readonly (string Family, string Engine)[] engines =
     [
-        ("i4_German", "small"), ("i6_German", "six"), ("i6_German_Free", "six"), ("v8_Classic", "muscle"), ("v8_Italian", "sport"), ("v8_Italian_k417", "sport"),
+        ("i4_German", "small"), ("i6_German", "six"), ("i6_German_Free", "six"), ("v8_Classic", "muscle"), ("v8_Italian", "sport"),
+        ("v8_Italian_k417", "sport"),
     ];
 
-    public static SoundDatabase All { get; } = new() { entities = [.. Read(), .. engines.SelectMany(OfEngine), .. OfGears("Variant1", "diesel", 7), .. OfGears("Variant2", "bike", 5)] };
+    public static SoundDatabase All { get; } = new()
+    {
+        entities = [.. Read(), .. engines.SelectMany(OfEngine), .. OfGears("Variant1", "diesel", 7), .. OfGears("Variant2", "bike", 5)],
+    };
 
     /// <summary>What answers at once to something that the player does, the most frequent first.</summary>
     public static IEnumerable<SoundClip> Short { get; } =
-        [.. new[] { "sign", "step", "self", "hit", "shot" }.SelectMany(kind => All.entities.Where(info => info.source == SoundSources.Find(kind))).SelectMany(info => info.clips).Distinct()];
+    [
+        .. new[] { "sign", "step", "self", "hit", "shot" }
+            .SelectMany(kind => All.entities.Where(info => info.source == SoundSources.Find(kind)))
+            .SelectMany(info => info.clips).Distinct(),
+    ];
 
     private static IEnumerable<SoundInfo> Read()
     {
@@ -169,6 +178,11 @@ internal static class SoundRecords
     {
         soundType = key,
         source = SoundSources.Find(source),
-        clips = [.. sounds.SelectMany(sound => source == "bed" ? [Audio.Effects.Bed(sound)] : sound.StartsWith("music:") ? [Audio.Music(sound[6..])] : Audio.Takes(sound))],
+        clips = [.. sounds.SelectMany(sound => ClipsOf(source, sound))],
     };
+
+    private static IEnumerable<SoundClip> ClipsOf(string source, string sound) =>
+        source == "bed" ? [Audio.Effects.Bed(sound)]
+        : sound.StartsWith("music:") ? [Audio.Music(sound["music:".Length..])]
+        : Audio.Takes(sound);
 }

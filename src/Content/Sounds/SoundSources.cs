@@ -12,7 +12,7 @@ internal static class SoundSources
         ["bed"] = Make("Ambience", 4, new() { Group = Mixer.City, SpatialBlend = 0, Loops = true, Importance = 6 }),
         ["sign"] = Make("Sign", 6, new() { Group = Mixer.Interface, SpatialBlend = 0, Importance = 6 }),
         ["self"] = Make("On the player", 6, new() { Group = Mixer.Effects, SpatialBlend = 0, Importance = 3 }),
-        ["wind"] = Make("Around the player", 3, new() { Group = Mixer.Effects, SpatialBlend = 0, Loops = true, Importance = 3 }),
+        ["wind"] = Make("Around the player", 4, new() { Group = Mixer.Effects, SpatialBlend = 0, Loops = true, Importance = 3 }),
         ["step"] = Make("Steps", 12, new() { Group = Mixer.Effects, Near = 3, Far = 45, Spread = 0.07f }),
         ["voice"] = Make("Voice", 6, new() { Group = Mixer.Voices, Near = 4, Far = 70, Spread = 0.04f }),
         ["hit"] = Make("Hit", 12, new() { Group = Mixer.Effects, Near = 5, Far = 110, Spread = 0.05f }),

@@ -58,8 +58,8 @@ public sealed class RequestTests : IDisposable
         server.HangsUp().Says("""{"message": 1766440000000}""", after: 500);
         var world = new ShellWorld();
         StandIn.Of<IRemoteConfigManager>(("GetStringValue", static _ => "let me in"));
-        var clocks = new TimeManager();
-        world.Start(new RequestManager { baseAddress = server.Address, retryTimeouts = [60000, 60000] }, clocks, new ExternalThreadExecuter(), new MainThreadExecutor());
+        var (clocks, requests) = (new TimeManager(), new RequestManager { baseAddress = server.Address, retryTimeouts = [60000, 60000] });
+        world.Start(clocks, requests, new ExternalThreadExecuter(), new MainThreadExecutor());
         world.World.Run(3.1f);
         Assert.False(clocks.GetServerTime()); // the frames went on
         for (var i = 0; !clocks.GetServerTime(); i++)

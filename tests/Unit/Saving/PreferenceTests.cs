@@ -12,6 +12,8 @@ public sealed class PreferenceTests
         run.Preferences.SaveValue("float", 256.512f);
         run.Preferences.SaveValue("language", LanguageType.Fr);
         run.Preferences.SaveValue("list", new List<string> { "a" });
+        var friend = new List<int> { 1 };
+        run.Preferences.SaveValue("friends", new List<List<int>> { friend, new() { 1 }, friend });
         Assert.Equal(7, run.Preferences.LoadValue("new", 7));
         run.Preferences.EmergencySave();
 
@@ -22,6 +24,8 @@ public sealed class PreferenceTests
         Assert.Equal((1.5f, 3), (run.Preferences.LoadValue("int", 1.5f), run.Preferences.LoadValue("language", 3)));
         Assert.Equal(["b"], run.Preferences.LoadValue("list", new HashSet<string> { "b" }));
         Assert.Equal(["a"], run.Preferences.LoadValue<List<string>?>("list", null)!);
+        var friends = run.Preferences.LoadValue<List<List<int>>?>("friends", null)!;
+        Assert.True(friends[0] == friends[2] && friends[0] != friends[1]);
         Assert.Equal("10", run.Preferences.LoadValue<string?>("int", null));
         Assert.Equal(10, run.Preferences.LoadValue<int?>("int", null));
         Assert.Null(run.Preferences.LoadValue<string?>("none", null));

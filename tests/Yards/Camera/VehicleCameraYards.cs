@@ -56,6 +56,23 @@ public sealed class TankCameraYard : CameraYard
     protected override void AddTarget(SceneObject o) => o.Draw(War.Tank);
 
     [Fact]
+    public void It_glides_to_a_view_from_above_and_stands_further_behind_longer_vehicles()
+    {
+        Target.IsStill = true;
+        Cameras.SetFollowTarget(Target.Transform, true);
+        Run(1.2f);
+        Assert.InRange(Pitch, 10, 30);
+        Cameras.SetFollowTargetBounds(default, new(2, 2, 5.1f));
+        Run(6);
+        var usual = Distance();
+        Cameras.SetFollowTargetBounds(default, new(2, 2, 10.1f));
+        Run(8);
+        Assert.Equal(2 * usual, Distance(), 0.1f);
+
+        float Distance() => Vector3.Distance(View.Position, Target.Transform.Position);
+    }
+
+    [Fact]
     public void It_never_turns_by_itself_and_goes_back_slowly_after_a_wall()
     {
         Look(70, 10);

@@ -47,6 +47,17 @@ public sealed class MovesYard : Yard
     private Vector3 Velocity => player.GetPlayerVelocity();
 
     [Fact]
+    public void Opens_his_last_parachute_after_a_jump_pad()
+    {
+        Wear(Parachute, 1);
+        processor.PlayerStepOnJumper(new(0, 30, 0));
+        RunUntil(() => Velocity.Y < -1, within: 6);
+        Tap(InputType.Parachute);
+        Assert.IsType<ParachutePlayerActor>(Actor);
+        Assert.Equal(0, storage.GetItemCount(Parachute));
+    }
+
+    [Fact]
     public void Falls_opens_the_parachute_glides_and_lands_on_his_feet()
     {
         Wear(Parachute, 1);
@@ -59,13 +70,15 @@ public sealed class MovesYard : Yard
         Assert.InRange(Velocity.Length(), speed - 0.1f, speed + 0.1f);
         Assert.Equal(0, storage.GetItemCount(Parachute));
 
-        // Nothing stops at once: no step takes more than it would in a car that brakes hard.
-        var before = Velocity;
+        // Nothing stops at once, and the view goes along: no step takes more than it would in a car that brakes hard.
+        var (before, from, pace) = (Velocity, camera.GetGameCameraPosition(), Velocity);
         for (var i = 0; i < 200; i++)
         {
             Run(0.02f);
+            var seen = (camera.GetGameCameraPosition() - from) / Clock.Step;
             Assert.True(Vector3.Distance(before, Velocity) < 1.6f, $"A jolt of {Vector3.Distance(before, Velocity)} m/s after {i} steps.");
-            before = Velocity;
+            Assert.True(Vector3.Distance(pace, seen) < 3, $"The view is jolted by {Vector3.Distance(pace, seen)} m/s after {i} steps.");
+            (before, from, pace) = (Velocity, camera.GetGameCameraPosition(), seen);
         }
         Assert.InRange((Velocity with { Y = 0 }).Length(), 10.8f, 11.8f);
         Assert.InRange(Velocity.Y, -7, -3);
@@ -182,6 +195,25 @@ public sealed class MovesYard : Yard
         slots.UnequipItem(Jetpack);
         Run(0.1f);
         Assert.IsNotType<FlyPlayerActor>(Actor);
+    }
+
+    [Fact]
+    public void In_the_air_he_turns_his_back_to_aim_aside()
+    {
+        Wear("Weapon/Pistol/P20", 1);
+        Place(new(0, 0, 0));
+        for (var i = 0; i < 3 && SceneContext.Instance.GetBean<IInventoryManager>().GetCurrentWeapon() is not IRangeWeapon; i++) Tap(InputType.ChangeWeapon);
+        ((IAvailableToFlyActor)Actor).StartFly();
+        Press(InputType.Aim);
+        Press(InputType.Horizontal, -100 / Controls.FastestTurn);
+        Run(0.5f);
+        Press(InputType.Horizontal, 0);
+        Run(0.5f);
+        var animator = player.GetCurrentPlayerPresenter().GetAnimator();
+        var (look, gun) = (camera.GetGameCameraForward(), Vector3.Transform(-Vector3.UnitY, animator.RotationOf(HumanBone.RightHand)));
+        var back = Vector3.Transform(Vector3.UnitZ, animator.RotationOf(HumanBone.UpperChest));
+        Assert.InRange(Maths.Angle(Body.Forward, look), 40, 60);
+        Assert.True(Maths.Angle(look, gun) < 12 && Maths.Angle(Body.Forward, back with { Y = 0 }) > 25, $"He looks along {look}, aims along {gun} and faces {back}.");
     }
 
     [Fact]

@@ -133,6 +133,44 @@ public sealed class HudYard : Yard
     }
 
     [Fact]
+    public void Keys_keep_out_of_the_corners_and_the_last_come_up_when_the_first_are_known()
+    {
+        var input = World.Part<Input>();
+        Element keys = Find("Keys"), jump = keys.Object.Find("Jump")!.Need<Element>(), sprint = keys.Object.Find("Sprint")!.Need<Element>();
+        foreach (var (width, height) in ((int, int)[])[(1024, 768), (1280, 720), (1920, 1080), (2560, 1080)])
+        {
+            World.Part<Canvases>().Resize(width, height);
+            Press(Keys.F12);
+            Assert.True(keys.Pixels.Min.X > Find("Map").Pixels.Max.X, $"The keys lie on the map at {width}.");
+            Assert.True(keys.Pixels.Max.X < Find("In hand").Pixels.Min.X, $"The keys lie on the weapon at {width}.");
+            Assert.True(IsSaid(jump) || width < 1280, $"There is no room at {width}.");
+        }
+        World.Part<Canvases>().Resize(1024, 768);
+        Press(Keys.F12);
+        Assert.False(IsSaid(sprint));
+        for (var i = 0; i < 6; i++)
+        {
+            Press(Keys.W);
+            Press(Keys.Space);
+        }
+        Run(0.5f);
+        Assert.True(IsSaid(sprint));
+
+        // The key works without its hint.
+        static bool IsSaid(Element reminder) => reminder.Size.X > 10;
+
+        Element Find(string name) => onFoot.Object.Find(name)?.Get<Element>() ?? hud.Object.Find(name)!.Need<Element>();
+
+        void Press(Keys key)
+        {
+            input.Press(key);
+            Run(0.1f);
+            input.Release(key);
+            Run(0.1f);
+        }
+    }
+
+    [Fact]
     public void It_is_painted_in_few_calls_at_any_size()
     {
         var canvases = World.Part<Canvases>();

@@ -18,9 +18,12 @@ file sealed class Gate : IShare
         o.Add(new Canvas { Order = -2, HidesScene = true }).Add(Layers(
             Dusk.Ground(),
             Column(0, Room(), Row(0, Room(), Text(GameTexts.First("GameTitle"), Letters.Poster, Colours.Cream, Fit.Middle), Room()), Room()).Pad(0, 0, 0, 340),
-            Column(0, Room(), Row(0, Room(), Failure(curtain), Room()), Gap(64))));
+            Low(Failure(curtain))));
         o.Add(curtain);
     }
+
+    /// <summary>In the middle, near the lower edge.</summary>
+    private static Element Low(Element panel) => Column(0, Room(), Row(0, Room(), panel, Room()), Gap(64));
 
     private static Element Failure(Curtain curtain) => Panel(Column(16,
         Heading(GameTexts.First("StartFailed")),
@@ -30,9 +33,9 @@ file sealed class Gate : IShare
 
     private static void AddGate(SceneObject o)
     {
-        var gate = new PrivacyPolicyManager { mainSceneName = SceneNames.Menu, policyLink = PrivacyPage.Write(World.Current.PartIfPresent<UserFolders>()) };
-        var canvas = o.Add(new Canvas());
-        canvas.Add(Column(0, Room(), Row(0, Room(), Question(gate).Out(out gate.consentScreen), Room()), Gap(64)));
+        var policy = PrivacyPage.Write(World.Current.PartIfPresent<UserFolders>());
+        var gate = new PrivacyPolicyManager { mainSceneName = SceneNames.Menu, policyLink = policy };
+        o.Add(new Canvas()).Add(Low(Question(gate).Out(out gate.consentScreen)));
         o.Add(gate);
     }
 

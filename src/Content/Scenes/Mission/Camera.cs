@@ -75,7 +75,7 @@ public static class CameraRig
     private static T OnFoot<T>(T mode) where T : ThirdPersonCameraBehaviour
     {
         mode.headOffset = new(0, 1.6f, 0);
-        mode.rightOffset = -0.45f;
+        mode.rightOffset = -0.7f;
         mode.distance = 3.6f;
         mode.defaultLookDir = new(0, -0.12f, 1);
         mode.rotationSpeed = 0.5f;
@@ -86,7 +86,7 @@ public static class CameraRig
         mode.cameraFovControllerSettings = WiderWithSpeed(6, 25, 1.15f);
         mode.configs =
         [
-            new(ThirdPersonConfigType.Aim, false, -1.9f, new(0.1f, 0.02f, 0)),
+            new(ThirdPersonConfigType.Aim, false, -1.9f, default), // straight ahead, so that the crosshair stays on its target
             new(ThirdPersonConfigType.Ragdoll, false, 0.8f, new(0, -0.7f, 0), IsLimp: true),
             new(ThirdPersonConfigType.Climbing, true, 0.6f, default),
             new(ThirdPersonConfigType.SwimAfloat, true, 0.3f, default),

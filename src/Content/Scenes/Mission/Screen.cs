@@ -40,6 +40,9 @@ file sealed class Screen : IShare
         var view = new BlackoutPanelView();
         return Layers(
             Element.New("Dark").On(static (pen, place) => pen.Plate(place, new(0x0B0E1A), 0)).Out(out view.blinkPanelImg),
-            Text("", Letters.Poster, Colours.Cream, Fit.Middle).Out(out view.mainText).At(0.5f, 0.45f)).Named("Blackout").With(view);
+            Text("", Letters.Large(80), Colours.Cream, Fit.Middle).Out(out view.mainText).At(0.5f, 0.45f))
+            .Named("Blackout").With(view)
+            // The text comes from twice its size.
+            .Sized(size => view.mainText.Letters = size.X < 1500 ? Letters.Title : Letters.Large(80));
     }
 }

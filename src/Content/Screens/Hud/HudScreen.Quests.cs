@@ -16,11 +16,13 @@ internal static partial class HudScreen
             .Named("Quest timer").Enter(0).Out(out view.questTimerParent).Show(false);
 
     private static Element ZoneWarning(CommonGameView view) =>
-        Plate(Row(12, Icon("warning", 32, Colours.Coral), Text("Return to the quest", Letters.Label, Colours.Cream), Text("00", Letters.Number, Colours.Coral).Out(out view.questZoneTimer)), Ends.Right)
+        Plate(Row(12, Icon("warning", 32, Colours.Coral), Text("Return to the quest", Letters.Label, Colours.Cream),
+            Text("00", Letters.Number, Colours.Coral).Out(out view.questZoneTimer)), Ends.Right)
             .Named("Zone warning").Enter(0).Out(out view.questZoneWarning).Show(false);
 
     private static Element Race(CommonGameView view) =>
-        Plate(Row(16, Icon("race", 34, Colours.Sun), Text("", Letters.Number, Colours.Sun).Out(out view.playerPlaceText), Text("", Letters.Number, Colours.Cream).Out(out view.timerText)), Ends.Right)
+        Plate(Row(16, Icon("race", 34, Colours.Sun), Text("", Letters.Number, Colours.Sun).Out(out view.playerPlaceText),
+            Text("", Letters.Number, Colours.Cream).Out(out view.timerText)), Ends.Right)
             .Named("Race").Enter(0).Out(out view.racePanel).Show(false);
 
     /// <summary>Too near on the left, too far on the right.</summary>
@@ -57,7 +59,8 @@ internal static partial class HudScreen
     {
         var panel = Plate(Column(4, Fit.Middle,
             Text("", Letters.Heading, Colours.Sun).Out(out Text title),
-            Row(16, Icon("damage", 34, Colours.Coral), Text("0", Letters.Number, Colours.Cream).Out(out Text score), Bar(1, Colours.Sun).Out(out Bar time).Width(220), Note("").Out(out Text record))), Ends.Both);
+            Row(16, Icon("damage", 34, Colours.Coral), Text("0", Letters.Number, Colours.Cream).Out(out Text score),
+                Bar(1, Colours.Sun).Out(out Bar time).Width(220), Note("").Out(out Text record))), Ends.Both);
         view.brawlUiPanel = new BrawlUIPanel { ScoreSlider = time, ScoreText = score, TitleText = title, RecordText = record };
         return panel.Named("Brawl").Enter(0).With(view.brawlUiPanel).Show(false);
     }

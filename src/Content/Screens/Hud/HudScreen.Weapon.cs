@@ -17,11 +17,15 @@ internal static partial class HudScreen
     /// <summary>What the player carries to use at once.</summary>
     private static Element Supplies()
     {
-        var pack = Row(0, Gap(12), Row(10, Icon("parachute", 30, Colours.Cream), Text("", Letters.Label, Colours.Cream).Out(out Text left)).Pad(14, 10).Height(50).On(Colours.Plate));
+        var pack = Row(0, Gap(12),
+            Row(10, Icon("parachute", 30, Colours.Cream), Text("", Letters.Label, Colours.Cream).Out(out Text left))
+                .Pad(14, 10).Height(50).On(Colours.Plate));
         return Row(0,
             Watched(pack, new PlayerEquipmentSupportItemDisplay
             {
-                managedItemTypes = ["Item/Parachute/Infantry", "Item/Parachute/Controllable", "Item/Parachute/Glider", "Item/Parachute/Jetpack"], amountText = left, line = pack,
+                managedItemTypes = ["Item/Parachute/Infantry", "Item/Parachute/Controllable", "Item/Parachute/Glider", "Item/Parachute/Jetpack"],
+                amountText = left,
+                line = pack,
             }),
             Supply("healing", "Item/SmallMedkit", InputType.UseMedKit),
             Supply("vest", "Item/Armor", InputType.UseArmor),
@@ -50,17 +54,21 @@ internal static partial class HudScreen
                     .With(Press(Controls.Reload, reload)).Named("Reload").Out(out var reloading)),
             Layers(
                 Icon("fist", 96, Colours.Cream).Height(78).Out(out view.currentWeaponImage).Out(out display.weaponImage),
-                Row(16, [.. view.selectorImages.Select(static image => image.Element)]).Free().Out(out view.scrollableSelector).Out(out view.scrollableSelectorLayoutGroup).Show(false))
+                Row(16, [.. view.selectorImages.Select(static image => image.Element)])
+                    .Free().Out(out view.scrollableSelector).Out(out view.scrollableSelectorLayoutGroup).Show(false))
                 .With(events).Named("Weapon"),
             Column(2,
-                Row(8, Fit.End, Text("", Letters.Large(64), Colours.Cream).Out(out display.loadedText), Text("", Letters.Number, Colours.Quiet).Out(out display.carriedText)),
+                Row(8, Fit.End, Text("", Letters.Large(64), Colours.Cream).Out(out display.loadedText),
+                    Text("", Letters.Number, Colours.Quiet).Out(out display.carriedText)),
                 Bar(1, Colours.Cream, 6).Out(out Bar clip)).Out(out var ammunition)), Ends.Left).Named("In hand").Out(out view.changeWeaponButtonTransform);
         (view.currentWeaponEvents, display.fillAmmoSlider, display.ammoParts) = (events, clip, [reloading, ammunition]);
         (display.fullAmmoColor, display.mediumAmmoColor, display.lowAmmoColor) = (Colours.Cream, Colours.Cream, Colours.Coral);
 
         return Column(12, Fit.End,
-            Plate(Row(12, Icon("bullets", 28, Colours.Sun), Text("Buy ammunition", Letters.Label, Colours.Cream), Key(Controls.BuyAmmunition, Cap.Loud)), Ends.Left)
-                .With(Press(Controls.BuyAmmunition, view.BuyMaxRelevantAmmo)).Named("Buy ammunition").Enter(0).Out(out view.offerAmmoButton).Show(false),
+            Plate(Row(12, Icon("bullets", 28, Colours.Sun), Text("Buy ammunition", Letters.Label, Colours.Cream),
+                Key(Controls.BuyAmmunition, Cap.Loud)), Ends.Left)
+                .With(Press(Controls.BuyAmmunition, view.BuyMaxRelevantAmmo)).Named("Buy ammunition").Enter(0).Out(out view.offerAmmoButton)
+                .Show(false),
             plate.With(display).With(new WeaponKeys { Weapons = weapons, Reload = reloading }));
     }
 

@@ -30,13 +30,15 @@ internal static partial class HudScreen
             Layers(
                 Column(12, Fit.Start, QuestTimer(view), ZoneWarning(view), Race(view), Distance(view), Teammate(view), Call(view)).At(0, 0),
                 Column(12, Fit.End, Wealth(view), Wanted(), Offers(view)).At(1, 0),
-                Column(12, Fit.Middle, Boss(view), Brawl(view), Element.New("News begin here").Width(2).Height(56).Out(out view.inGameMessageStartPosition)).At(0.5f, 0).Out(out var fights),
+                Column(12, Fit.Middle, Boss(view), Brawl(view),
+                    Element.New("News begin here").Width(2).Height(56).Out(out view.inGameMessageStartPosition))
+                    .At(0.5f, 0).Out(out var fights),
                 Column(0, Map(view), Vitals(danger)).Width(340).On(Colours.Plate).At(0, 1),
                 Column(12, Fit.End, Abilities(view), Supplies(), Weapon(view, reload)).At(1, 1)).Pad(Space.Edge, 40).Widest(2240),
             Tips.Make(view).Out(out var tips),
             Element.New("News").Out(out view.inGameMessageParent))
             .Named("Hud").With(view)
-            // In narrow windows, the middle moves below the corners, and the tips above the keys, which do so too.
+            // In narrow windows, the middle moves below the upper corners, and the tips above the lower ones.
             .Sized(size =>
             {
                 fights.At(0.5f, size.X < 1650 ? 0.16f : 0);
@@ -86,13 +88,15 @@ internal static partial class HudScreen
             var blinking = new Blinking();
             stars[i] = new(Icon("star", 34, Colours.Coral).With(blinking), blinking);
         }
-        var plate = Plate(Row(34 * 0.16f, [.. stars.Select(static star => Layers(Icon("star", 34, Colours.Cream.Share(0.22f)), star.policeAggroIcon))]), Ends.Left).Show(false);
+        var places = stars.Select(static star => Layers(Icon("star", 34, Colours.Cream.Share(0.22f)), star.policeAggroIcon));
+        var plate = Plate(Row(34 * 0.16f, [.. places]), Ends.Left).Show(false);
         return Watched(plate, new PlayerPoliceAggroDisplay { policeAggroObjects = stars, plate = plate }).Named("Wanted");
     }
 
     private static Element Map(CommonGameView view) =>
         Layers(Element.New("Streets", new MiniMap()).With(new MapFollower()),
-            Key(Controls.Map, Cap.OnPicture).With(Press(Controls.Map, view.MapClick)).At(0.03f, 0.05f).Out(out view.mapButton)).Pad(8).Height(214).Named("Map").Out(out view.mapPanelTransform);
+            Key(Controls.Map, Cap.OnPicture).With(Press(Controls.Map, view.MapClick)).At(0.03f, 0.05f).Out(out view.mapButton))
+            .Pad(8).Height(214).Named("Map").Out(out view.mapPanelTransform);
 
     private static Element Vitals(Element danger)
     {

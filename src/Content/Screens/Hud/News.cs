@@ -12,9 +12,11 @@ internal static class News
     [
         new(MessageType.Undefined, Colours.Cream), new(MessageType.SitInCar, Colours.Cream), new(MessageType.RadioName, Colours.Cream),
         new(MessageType.Item, Colours.Cream), new(MessageType.Ammo, Colours.Cream), new(MessageType.Weapon, Colours.Cream),
-        new(MessageType.Money, Colours.Sun), new(MessageType.QuestItem, Colours.Sun), new(MessageType.Collect, Colours.Sun), new(MessageType.Experience, Colours.Sun),
+        new(MessageType.Money, Colours.Sun), new(MessageType.QuestItem, Colours.Sun), new(MessageType.Collect, Colours.Sun),
+        new(MessageType.Experience, Colours.Sun),
         new(MessageType.Gems, Colours.Sky), new(MessageType.Enegry, Colours.Sky),
-        new(MessageType.HealthPack, Colours.Coral), new(MessageType.NegativeMoney, Colours.Coral), new(MessageType.QuestFailed, Colours.Coral), new(MessageType.Chase, Colours.Coral),
+        new(MessageType.HealthPack, Colours.Coral), new(MessageType.NegativeMoney, Colours.Coral),
+        new(MessageType.QuestFailed, Colours.Coral), new(MessageType.Chase, Colours.Coral),
     ];
 
     public static readonly Template Message = new("News", o =>
@@ -25,11 +27,13 @@ internal static class News
             iconScale = 0.65f,
             alphaByTime = Curve.Linear((0, 0), (0.08f, 1), (0.85f, 1), (1, 0)),
             yOffsetByTime = Curve.Ease((0, -0.25f), (0.08f, 0), (Pause / Life - 0.04f, 0), (Pause / Life + 0.1f, 1), (2 * Pause / Life - 0.04f, 1), (1, 1.9f)),
-            yOffsetScale = -66,
+            yOffsetScale = -76,
         };
         o.Add(new Element());
         o.Need<Element>().Free().Out(out message.messageRoot).With(new Stack()).Add(
-            Plate(Row(12, Icon("cash", 30, Colours.Cream).Out(out message.messageIcon), Text("", Letters.Label, Colours.Cream).Out(out message.messageText)), Ends.Both).Out(out message.messageBody));
+            Plate(Row(12, Icon("cash", 30, Colours.Cream).Out(out message.messageIcon),
+                Text("", Letters.Label, Colours.Cream).Out(out message.messageText)), Ends.Both)
+                .Out(out message.messageBody));
         o.Add(message);
     });
 }

@@ -43,7 +43,8 @@ internal static class Sight
         view.heatProgress = new HeatProgress { normal = Part(Colours.Cream), overclock = Part(Colours.Coral) };
         return Layers(
             view.heatProgress.normal.Need<Element>(), view.heatProgress.overclock.Need<Element>(),
-            Text("", Letters.Key, Colours.Coral).Out(out view.heatProgress.overclockText).At(0.5f, -0.26f)).Width(150).Height(150).Named("Heat").With(view.heatProgress);
+            Text("", Letters.Key, Colours.Coral).Out(out view.heatProgress.overclockText).At(0.5f, -0.26f))
+            .Width(150).Height(150).Named("Heat").With(view.heatProgress);
 
         static HeatPart Part(Colour colour)
         {

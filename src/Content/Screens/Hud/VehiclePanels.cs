@@ -6,7 +6,8 @@ namespace Ostrel.Zelkor.Content;
 /// <summary>The controls of everything that is driven, flown or ridden: hints for keys, and sticks or buttons for fingers.</summary>
 internal static class VehiclePanels
 {
-    public static readonly InteractSprite[] InteractSigns = [new(InteractButtonType.Car, Icons.Find("car")), new(InteractButtonType.SkateBoard, Icons.Find("board"))];
+    public static readonly InteractSprite[] InteractSigns =
+        [new(InteractButtonType.Car, Icons.Find("car")), new(InteractButtonType.SkateBoard, Icons.Find("board"))];
 
     public static Element[] All => [Car(), Tank(), Mech(), Helicopter(), Aircraft(), Skateboard(), Selfie()];
 
@@ -43,7 +44,8 @@ internal static class VehiclePanels
             LeaveBy("board", "Put the board away", out view.interactButton),
             Reminder("Steer", "W+A+S+D", Keys.W, Keys.A, Keys.S, Keys.D),
             Reminder("Jump", InputType.Jump).Out(out view.jumpButton),
-            Reminder("Shoot", InputType.Shoot, new InputShootButton { TouchPad = pad, Key = Controls.KeyOf(InputType.Shoot) }).Out(out view.shootButton).Show(false));
+            Reminder("Shoot", InputType.Shoot, new InputShootButton { TouchPad = pad, Key = Controls.KeyOf(InputType.Shoot) })
+                .Out(out view.shootButton).Show(false));
     }
 
     private static Element Selfie() => Panel(LookPad(out _), new SelfieStickView(), null, null, null,
@@ -60,9 +62,13 @@ internal static class VehiclePanels
         ];
         var station = new Button { Key = Controls.NextStation, TakesFocus = false };
         station.Clicked += view.NextStation;
-        var radio = Row(12, Element.New("Station", new Image { KeepsAspect = true }).Width(30).Height(30).Out(out view.radioIcon), Note("").Out(out view.radioName), Key(Controls.NextStation))
+        var radio = Row(12,
+            Element.New("Station", new Image { KeepsAspect = true }).Width(30).Height(30).Out(out view.radioIcon),
+            Note("").Out(out view.radioName),
+            Key(Controls.NextStation))
             .Pad(22, 12).On(static (pen, place) => pen.Sign(place, Colours.Plate, Ends.Left)).Named("Radio").With(station).Out(out view.radioPanel);
-        return Armed(view, icon, Layers([.. view.controllPanels.Select(static panel => panel.Panel)]), radio, [Reminder("Drive", "W+A+S+D", Keys.W, Keys.A, Keys.S, Keys.D), .. more]);
+        return Armed(view, icon, Layers([.. view.controllPanels.Select(static panel => panel.Panel)]), radio,
+            [Reminder("Drive", "W+A+S+D", Keys.W, Keys.A, Keys.S, Keys.D), .. more]);
     }
 
     private static Element Flown(VehicleBaseView view, string icon, Element hint) =>
@@ -80,7 +86,8 @@ internal static class VehiclePanels
             Icon("bolt", 26, Colours.Sun).Out(out lights.enable).Show(false), Icon("bolt", 26, Colours.Quiet).Out(out lights.disable)), Note("Beacons"))
             .Pad(16, 0).With(new Button { TakesFocus = false }).With(lights).Show(false);
         view.beaconLightsButton = lights;
-        return Panel(LookPad(out _), view, view.crossHair.Need<Element>(), stick, Column(12, Fit.End, guns, beside), [LeaveBy(icon, "Get out", out view.interactButton), .. hints, beacons]);
+        return Panel(LookPad(out _), view, view.crossHair.Need<Element>(), stick, Column(12, Fit.End, guns, beside),
+            [LeaveBy(icon, "Get out", out view.interactButton), .. hints, beacons]);
     }
 
     private static Element Panel(Element look, BaseView view, Element? sight, Element? stick, Element? corner, params ReadOnlySpan<Element?> hints) => Layers(
@@ -98,14 +105,17 @@ internal static class VehiclePanels
     private static Element Gun(InputType input, out SceneObject button, out Pictogram icon, out Image cooldown)
     {
         var tile = Column(6, Fit.Middle,
-            Layers(Icon("bullets", 44, Colours.Cream).Out(out icon).At(0.5f, 0.5f), Element.New("Ready", new Image { Picture = ring, Filling = Filling.Round, Filled = 0 }).Out(out cooldown)).Width(76).Height(76),
+            Layers(Icon("bullets", 44, Colours.Cream).Out(out icon).At(0.5f, 0.5f),
+                Element.New("Ready", new Image { Picture = ring, Filling = Filling.Round, Filled = 0 }).Out(out cooldown))
+                .Width(76).Height(76),
             Key(Controls.CapOf(input))).Pad(10).On(Colours.Plate).Plays(input).Show(false);
         button = tile.Object;
         return tile;
     }
 
     private static Element Pedal(string icon, InputType input, float way) =>
-        Icon(icon, 64, Colours.Cream).Pad(22).On(Colours.Plate).With(new Button { TakesFocus = false }).With(new InputButton { Type = input, Sensitivity = way, RaiseOnUp = true });
+        Icon(icon, 64, Colours.Cream).Pad(22).On(Colours.Plate).With(new Button { TakesFocus = false })
+            .With(new InputButton { Type = input, Sensitivity = way, RaiseOnUp = true });
 
     private static Element Cross() => Draw(44, 44, static (pen, place) =>
     {

@@ -40,8 +40,8 @@ internal static class CheatPanel
         QuestionDialog.Veil(),
         Panel(Column(24,
             Layers(Element.New("Map").Height(560), Icon("aim", 64, Colours.Sun).At(0.5f, 0.5f)),
-            Row(16, Button("Go there", "Enter", view.DoTeleportClicked).Grow(), Button("Stay", "Esc", view.CacnelTeleportClicked).Grow()))).Width(900).At(0.5f, 0.5f))
-        .Out(out view.mapPanel).Show(false);
+            Row(16, Button("Go there", "Enter", view.DoTeleportClicked).Grow(), Button("Stay", "Esc", view.CacnelTeleportClicked).Grow())))
+                .Width(900).At(0.5f, 0.5f)).Out(out view.mapPanel).Show(false);
 
     private static Element First(Element line)
     {

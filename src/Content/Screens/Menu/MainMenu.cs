@@ -15,7 +15,8 @@ internal static class MainMenu
                 Row(0, Fit.Start,
                     Title().Enter(0),
                     Room(),
-                    Column(12, Fit.End, Plate(Owned.Purse(outlivesScenes: true), Ends.Left).Enter(1), Plate(Owned.Level(outlivesScenes: true), Ends.Left).Enter(2))),
+                    Column(12, Fit.End, Plate(Owned.Purse(outlivesScenes: true), Ends.Left).Enter(1),
+                        Plate(Owned.Level(outlivesScenes: true), Ends.Left).Enter(2))),
                 Gap(32),
                 Scroll(Choices(4,
                     Line("play", "Continue", view.ContinueGameButtonClick),
@@ -33,7 +34,10 @@ internal static class MainMenu
                     Line("bolt", "Cheats", view.CheatsClick).Out(out view.cheatsButton),
                     Line("exit", "Save and quit", view.Exit))).Width(520).Fit(Fit.Start).Grow().Enter(1),
                 Gap(16),
-                Row(32, Hint("Up+Down", "Choose"), Hint("Enter", "Open"), InMissionOr(Hint("Esc", "Continue"), Hint("Esc", "Quit")), Room(), Version())).Pad(72, 40, Space.Edge, 44))
+                Row(32,
+                    Hint("Up+Down", "Choose"), Hint("Enter", "Open"), InMissionOr(Hint("Esc", "Continue"), Hint("Esc", "Quit")),
+                    Room(), Version()))
+                .Pad(72, 40, Space.Edge, 44))
             .Named("Main menu").With(view).With(way);
 
         Element Line(string icon, string text, Action chosen, Element? sign = null)

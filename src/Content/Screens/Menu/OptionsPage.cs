@@ -60,5 +60,6 @@ internal static class OptionsPage
     private static Element Volume(string name, out Slider slider) => Measured(name, out slider, 0, 1);
 
     private static Element Measured(string name, out Slider slider, float min, float max) =>
-        Setting(name, slider = new Slider { Max = max, Min = min, Stride = OptionsUIView.SliderChangeValue * max }, static value => $"{MathF.Round(value * 100)} %");
+        Setting(name, slider = new Slider { Max = max, Min = min, Stride = OptionsUIView.SliderChangeValue * max },
+            static value => $"{MathF.Round(value * 100)} %");
 }

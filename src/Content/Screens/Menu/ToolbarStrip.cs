@@ -12,12 +12,13 @@ internal static class ToolbarStrip
             Row(32,
                 Hint(Controls.FreeGems, "Free gems").With(Press(Controls.FreeGems, view.WatchAdvertisement)).Out(out view.watchButton),
                 Row(32,
-                    MainMenu.InMissionOr(Hint(Controls.BackToGame, "Back to the game"), Hint(Controls.BackToGame, "Play")).With(Press(Controls.BackToGame, view.Continue)).Named("Continue").Out(out view.continueButton),
+                    MainMenu.InMissionOr(Hint(Controls.BackToGame, "Back to the game"), Hint(Controls.BackToGame, "Play"))
+                        .With(Press(Controls.BackToGame, view.Continue)).Named("Continue").Out(out view.continueButton),
                     // The back key finds its own way.
-                    Hint("Esc", "Menu").With(Press(null, view.GoToMenu))).Named("Menu").Out(out view.goToMenuButton),
+                    Hint("Esc", "Menu").With(Press(null, view.GoToMenu))).Height(34).Named("Menu").Out(out view.goToMenuButton),
                 Button("Start", "Enter", view.Ready).Width(260).Out(out view.readyButton).Show(false),
                 Button("Not now", "N", view.Cancel).Width(260).Out(out view.cancelButton).Show(false))
-                .At(1, 1)).Pad(64, 40, 64, 36).Named("Toolbar").With(view);
+                .At(1, 1)).Pad(64, 40, 64, 36).Widest(1920).Named("Toolbar").With(view);
 
         static Button Press(string? key, Action pressed)
         {

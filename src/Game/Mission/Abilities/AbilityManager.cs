@@ -143,7 +143,8 @@ public sealed class AbilityManager : Behaviour, IAbilityManager, IPostResolved, 
     private void ButtonControlProcess()
     {
         foreach (var container in abilityContainers)
-            if (container.HasButton) commonGameUIController.ToggleAbilityButtons(UsedInputs[container.SlotIndex], container.IsAvailable && container.Controller.IsCanUseAbility());
+            if (container.HasButton)
+                commonGameUIController.ToggleAbilityButtons(UsedInputs[container.SlotIndex], container.IsAvailable && container.Controller.IsCanUseAbility());
     }
 
     private sealed class AbilityContainer(AbilityInfo info, IAbility controller)

@@ -4,7 +4,8 @@ namespace Ostrel.Zelkor.Mission;
 /// Helps a finger to keep the crosshair on characters: a tap turns the view to whoever was tapped, and a character under
 /// the crosshair slows the view down and draws it along when it walks.
 /// </summary>
-internal sealed class AimAssistController(ICameraManager cameraManager, INPCManager npcManager, IPedestrianManager pedestrianManager, CameraView gameCamera) : IAimAssistManager
+internal sealed class AimAssistController(ICameraManager cameraManager, INPCManager npcManager, IPedestrianManager pedestrianManager, CameraView gameCamera)
+    : IAimAssistManager
 {
     private const float MaxAngleDiffForAssist = 2;
     private const float LookToTapPointPeriod = 0.5f;

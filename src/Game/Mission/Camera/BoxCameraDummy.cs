@@ -110,7 +110,11 @@ public sealed class BoxCameraDummy : Behaviour, ICameraDummy
     private Vector3 Widen(Vector3 place)
     {
         const float air = 0.02f;
-        for (var i = 0; i < MostPushes && Physics.WayOut(Form.Box(place, size + new Vector3(2 * air), Transform.Rotation), out var way, ProbeMask); i++) place += way;
+        for (var i = 0; i < MostPushes; i++)
+        {
+            if (!Physics.WayOut(Form.Box(place, size + new Vector3(2 * air), Transform.Rotation), out var way, ProbeMask)) break;
+            place += way;
+        }
         return place;
     }
 }

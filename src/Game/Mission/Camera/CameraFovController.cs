@@ -20,6 +20,7 @@ internal sealed class CameraFovController(CameraFovControllerSettings settings)
     {
         var deltaTime = Time.Now - lastCallTime;
         lastCallTime = Time.Now;
-        return lastFOVMultiplier = Maths.Lerp(lastFOVMultiplier, settings.FOVMultiplierPerSpeedCurve[speed], Maths.PerFrame(settings.FOVLerpRate / 60, deltaTime));
+        var share = Maths.PerFrame(settings.FOVLerpRate / 60, deltaTime);
+        return lastFOVMultiplier = Maths.Lerp(lastFOVMultiplier, settings.FOVMultiplierPerSpeedCurve[speed], share);
     }
 }

@@ -17,6 +17,9 @@ internal sealed class CameraStand(CameraBehaviourReferences references, float gr
     /// </summary>
     private const float LookInterval = 1 / 240f;
 
+    /// <summary>How much of its place aside the camera keeps close up, where the whole of it would take the head out of view.</summary>
+    private const float AsideCloseUp = 0.6f;
+
     /// <summary>Who moves further than this at once, in metres, is somewhere else.</summary>
     private const float Leap = 10;
 
@@ -32,7 +35,8 @@ internal sealed class CameraStand(CameraBehaviourReferences references, float gr
     /// <summary>What the camera turns about, and how it looks there.</summary>
     private readonly record struct Pivot(Vector3 Point, Quaternion Rotation)
     {
-        public static Pivot Between(Pivot from, Pivot to, float share) => new(Maths.Lerp(from.Point, to.Point, share), Maths.Slerp(from.Rotation, to.Rotation, share));
+        public static Pivot Between(Pivot from, Pivot to, float share) =>
+            new(Maths.Lerp(from.Point, to.Point, share), Maths.Slerp(from.Rotation, to.Rotation, share));
     }
 
     /// <summary>Begins with all the room there is.</summary>
@@ -73,7 +77,7 @@ internal sealed class CameraStand(CameraBehaviourReferences references, float gr
         Probe(point + way - view * near, next.Rotation);
         var room = dummy.PostureIsClear(followTransform, point, out var obstacleOffset) ? 1 : 1 - obstacleOffset / way.Length();
         var part = Follow(room, deltaTime);
-        return GoBeside(followTransform, point + way * part, right * aside * (1 - part)) - view * near;
+        return GoBeside(followTransform, point + way * part, right * (aside * AsideCloseUp * (1 - part))) - view * near;
     }
 
     /// <summary>What comes close to a head has to look past it: over one shoulder, or over the other where a wall is.</summary>

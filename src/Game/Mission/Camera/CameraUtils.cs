@@ -39,7 +39,8 @@ public static class CameraUtils
         return (angles.X > MathF.PI ? angles.X - MathF.Tau : angles.X, angles.Y);
     }
 
-    public static Quaternion CalculateCameraRotationByInput(Vector2 input, RotationByInputParams parameters, bool useRawInput, float deltaTime, ref DummyStats stats)
+    public static Quaternion CalculateCameraRotationByInput(Vector2 input, RotationByInputParams parameters, bool useRawInput, float deltaTime,
+        ref DummyStats stats)
     {
         var speed = useRawInput ? input : GetSpeed(input, parameters);
         stats.RotationX += speed.Y * deltaTime * parameters.SpeedMult;

@@ -11,19 +11,11 @@ public abstract class FramingCameraBehaviour : Behaviour, ICameraBehaviour
     public virtual float GetSpeedMultiplier() => 0;
     public virtual bool IsModeForPlayer() => true;
     public string GetCurrentConfig() => "";
-    public bool IsNeedAimAssist() => false;
-    public UpdateLoop GetLoop() => UpdateLoop.PerFrame;
-    public Vector3 GetTargetCenter() => Vector3.Zero;
-    public Vector3 GetTargetBounds() => Vector3.Zero;
-    public bool NeedResetTargetBounds() => false;
     public virtual void Init(CameraBehaviourReferences references) => stand = new(references);
     public virtual void OnActivate(Transform target) => stand.Reset();
     public virtual void OnDeactivate() { }
     public void SetNewTarget(Transform target) { }
-    public void SetTargetBounds(Vector3 center, Vector3 bounds) { }
     public void SetConfig(string configName, bool onActivate) { }
-    public void StartInterpolation(float interpolationDuration) { }
-    public void ResetCameraToDefaultPosition() { }
 
     public abstract CameraPosture ProceedCameraPosture(Transform target, CameraPosture currentPosture, Vector2 input, float deltaTime, bool useRawInput);
 

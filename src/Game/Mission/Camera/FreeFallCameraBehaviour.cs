@@ -3,7 +3,11 @@ namespace Ostrel.Zelkor.Mission;
 /// <summary>Falls behind a body in the air and looks where it faces, when nobody has looked around for a while.</summary>
 public class FreeFallCameraBehaviour : Behaviour, ICameraBehaviour, IFOVControlled
 {
-    internal Config defaultConfig = new() { ConfigType = FreeFallConfigType.Default, EnableAutoRotation = true, TargetOffset = new(0, 1.5f, 0), CameraOffset = new(0, 0.5f, 0) };
+    internal Config defaultConfig = new()
+    {
+        ConfigType = FreeFallConfigType.Default, EnableAutoRotation = true, TargetOffset = new(0, 1.5f, 0), CameraOffset = new(0, 0.5f, 0),
+    };
+
     internal float Distance;
 
     /// <summary>How fast it turns to where the body faces, per second.</summary>
@@ -63,16 +67,12 @@ public class FreeFallCameraBehaviour : Behaviour, ICameraBehaviour, IFOVControll
     public string GetCurrentConfig() => CurrentConfig.ConfigType;
     public float GetSpeedMultiplier() => inputParameters.SpeedMult;
     public bool IsNeedAimAssist() => true;
-    public bool IsModeForPlayer() => true;
-    public UpdateLoop GetLoop() => UpdateLoop.PerFrame;
     public Vector3 GetTargetCenter() => center;
     public Vector3 GetTargetBounds() => bounds;
     public bool NeedResetTargetBounds() => true;
     public CameraFovControllerSettings GetCameraFovControllerSettings() => cameraFovControllerSettings;
     public void SetTargetBounds(Vector3 center, Vector3 bounds) => (this.center, this.bounds) = (center, bounds);
     public void SetNewTarget(Transform target) => (TargetTransform, prevTargetPosition) = (target, target.Position);
-    public void StartInterpolation(float interpolationDuration) { }
-    public void ResetCameraToDefaultPosition() { }
 
     public virtual void Init(CameraBehaviourReferences references)
     {

@@ -4,7 +4,7 @@ namespace Ostrel.Zelkor.Mission;
 public interface ICameraBehaviour
 {
     /// <summary>For so many seconds the view will glide to this mode's posture. A mode with a resting place goes there.</summary>
-    void StartInterpolation(float interpolationDuration);
+    void StartInterpolation(float interpolationDuration) { }
 
     /// <summary>The posture to show after <paramref name="deltaTime"/> seconds.</summary>
     /// <param name="input">x turns left, y looks down, sensitivity applied.</param>
@@ -19,25 +19,25 @@ public interface ICameraBehaviour
 
     void Init(CameraBehaviourReferences references);
     void OnActivate(Transform target);
-    void OnDeactivate();
+    void OnDeactivate() { }
     void SetNewTarget(Transform target);
-    void SetTargetBounds(Vector3 center, Vector3 bounds);
+    void SetTargetBounds(Vector3 center, Vector3 bounds) { }
 
     /// <param name="onActivate">The mode starts with it, so it applies at once rather than smoothly.</param>
     void SetConfig(string configName, bool onActivate);
 
     float GetSpeedMultiplier();
-    bool IsNeedAimAssist();
-    bool IsModeForPlayer();
-    UpdateLoop GetLoop();
-    Vector3 GetTargetCenter();
-    Vector3 GetTargetBounds();
+    bool IsNeedAimAssist() => false;
+    bool IsModeForPlayer() => true;
+    UpdateLoop GetLoop() => UpdateLoop.PerFrame;
+    Vector3 GetTargetCenter() => Vector3.Zero;
+    Vector3 GetTargetBounds() => Vector3.Zero;
 
     /// <summary>Whoever comes back to this mode must hand over the bounds again.</summary>
-    bool NeedResetTargetBounds();
+    bool NeedResetTargetBounds() => false;
 
     /// <summary>Puts the camera at its resting place behind the target, as after a teleport.</summary>
-    void ResetCameraToDefaultPosition();
+    void ResetCameraToDefaultPosition() { }
 }
 
 /// <summary>A mode whose field of view follows the speed of its target.</summary>

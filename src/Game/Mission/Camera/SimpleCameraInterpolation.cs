@@ -42,7 +42,8 @@ public sealed class SimpleCameraInterpolation
         LastInterpolationWeight = Maths.Clamp01(interpolationTime / interpolationDuration);
         var left = 1 - Maths.SmoothStep(0, 1, LastInterpolationWeight);
         var rotation = Maths.Slerp(Quaternion.Identity, rotationGap, left) * desiredPosture.rotation;
-        result.Set(desiredPosture.position + positionGap * left, CameraUtils.WithRoll(rotation, Maths.LerpAngle(Maths.ToEuler(desiredPosture.rotation).Z, 0, left)));
+        var roll = Maths.LerpAngle(Maths.ToEuler(desiredPosture.rotation).Z, 0, left);
+        result.Set(desiredPosture.position + positionGap * left, CameraUtils.WithRoll(rotation, roll));
         return result;
     }
 }

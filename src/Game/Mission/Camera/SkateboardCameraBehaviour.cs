@@ -46,18 +46,12 @@ public sealed class SkateboardCameraBehaviour : Behaviour, ICameraBehaviour, IFO
     public string GetName() => CameraBehaviourNames.ScateboardCameraName;
     public string GetCurrentConfig() => currentConfig.ConfigName;
     public float GetSpeedMultiplier() => inputParameters.SpeedMult;
-    public bool IsNeedAimAssist() => false;
-    public bool IsModeForPlayer() => true;
-    public UpdateLoop GetLoop() => UpdateLoop.PerFrame;
     public Vector3 GetTargetCenter() => center;
     public Vector3 GetTargetBounds() => bounds;
     public bool NeedResetTargetBounds() => true;
     public CameraFovControllerSettings GetCameraFovControllerSettings() => cameraFovControllerSettings;
     public void SetTargetBounds(Vector3 center, Vector3 bounds) => (this.center, this.bounds) = (center, bounds);
     public void SetNewTarget(Transform target) => (targetTransform, lastTargetPos) = (target, target.Position);
-    public void StartInterpolation(float interpolationDuration) { }
-    public void ResetCameraToDefaultPosition() { }
-    public void OnDeactivate() { }
 
     public void Init(CameraBehaviourReferences references)
     {
@@ -106,11 +100,16 @@ public sealed class SkateboardCameraBehaviour : Behaviour, ICameraBehaviour, IFO
         }
 
         position.Y = heightGlide.Follow(position.Y, deltaTime) + Offset.Y;
-        postureToCheck.Set(stand.Behind(targetTransform, position, dummyStats.ReqRotation, Maths.AreClose(Offset.Z, 0) ? 1 : Offset.Z, deltaTime), dummyStats.ReqRotation);
+        var distance = Maths.AreClose(Offset.Z, 0) ? 1 : Offset.Z;
+        postureToCheck.Set(stand.Behind(targetTransform, position, dummyStats.ReqRotation, distance, deltaTime), dummyStats.ReqRotation);
         return postureToCheck;
     }
 
-    protected override void OnCheck() => Require(xSpeed is not null && ySpeed is not null && cameraFovControllerSettings is not null && yLimitMin < yLimitMax && xLimitMin < xLimitMax);
+    protected override void OnCheck()
+    {
+        Require(xSpeed is not null && ySpeed is not null && cameraFovControllerSettings is not null);
+        Require(yLimitMin < yLimitMax && xLimitMin < xLimitMax);
+    }
 
     private Quaternion LookAlong(Vector3 direction) =>
         Maths.LookRotation(direction + currentConfig.AdditionalDefaultRotation, Vector3.UnitY, dummyStats.ReqRotation);

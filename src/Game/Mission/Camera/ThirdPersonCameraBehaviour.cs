@@ -58,16 +58,7 @@ public class ThirdPersonCameraBehaviour : Behaviour, ICameraBehaviour, IFOVContr
     public string GetCurrentConfig() => currentConfig.ConfigType;
     public float GetSpeedMultiplier() => inputParameters.SpeedMult;
     public bool IsNeedAimAssist() => true;
-    public bool IsModeForPlayer() => true;
-    public UpdateLoop GetLoop() => UpdateLoop.PerFrame;
-    public Vector3 GetTargetCenter() => Vector3.Zero;
-    public Vector3 GetTargetBounds() => Vector3.Zero;
-    public bool NeedResetTargetBounds() => false;
     public CameraFovControllerSettings GetCameraFovControllerSettings() => cameraFovControllerSettings;
-    public void SetTargetBounds(Vector3 center, Vector3 bounds) { }
-    public void ResetCameraToDefaultPosition() { }
-    public void OnDeactivate() { }
-    public void StartInterpolation(float interpolationDuration) { }
 
     public void Init(CameraBehaviourReferences references)
     {
@@ -127,7 +118,11 @@ public class ThirdPersonCameraBehaviour : Behaviour, ICameraBehaviour, IFOVContr
         return postureToCheck;
     }
 
-    protected override void OnCheck() => Require(distance > 0 && xSpeed is not null && ySpeed is not null && cameraFovControllerSettings is not null && yLimitMin < yLimitMax);
+    protected override void OnCheck()
+    {
+        Require(xSpeed is not null && ySpeed is not null && cameraFovControllerSettings is not null);
+        Require(distance > 0 && yLimitMin < yLimitMax);
+    }
 
     private Vector3 GetPlace(Vector3 target, Quaternion rotation, float deltaTime)
     {

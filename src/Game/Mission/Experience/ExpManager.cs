@@ -31,7 +31,10 @@ public sealed class ExpManager : Behaviour, IExpManager, IPostResolved
         var level = GetCurrentLevel();
         ExperienceGainEventInfo? best = null;
         foreach (var info in expGainInfos)
-            if (info.eventType == eventType && info.PlayerLevelRequirement <= level && !(info.PlayerLevelRequirement <= best?.PlayerLevelRequirement)) best = info;
+        {
+            if (info.eventType != eventType || info.PlayerLevelRequirement > level) continue;
+            if (best is null || info.PlayerLevelRequirement > best.PlayerLevelRequirement) best = info;
+        }
         if (best is null) throw new InvalidOperationException($"Can not find experience gain info: '{eventType}' for player level: '{level}'.");
         AddExperience(best.BaseExperience + best.BaseExperience * (best.AdditionalExperiencePercent * level));
     }

@@ -64,7 +64,8 @@ public abstract class BaseRagdollController
                 knockdownTime = Time.Now;
             }
         }
-        if (currentState != RagdollState.Anim || controlledAnimator.State() is not { Time: > NormalizedTimeForStandUp } state || !state.Is(IdleStateTag)) return;
+        if (currentState != RagdollState.Anim) return;
+        if (controlledAnimator.State() is not { Time: > NormalizedTimeForStandUp } state || !state.Is(IdleStateTag)) return;
         controlledAnimator.IsEnabled = false;
         EndStandUp();
     }

@@ -121,7 +121,7 @@ public class HumanoidFightController(IUniversalDialer dialer, ISoundManager soun
 
     protected virtual float GetCurrentAnimationSpeed() => CurrentMoveInfo.GetAnimationSpeed();
 
-    protected void HitMelee(int targetId, float damage, float equilibriumDamage) => Dialer.Dial<IMeleeHitReceiverManager>(targetId, false).HitMelee(new HitParams
+    protected void HitMelee(int targetId, float damage, float equilibriumDamage) => Dialer.Dial<IMeleeHitReceiverManager>(targetId, false).HitMelee(new()
     {
         OwnerId = targetId,
         OtherId = Id,
@@ -236,6 +236,7 @@ public class HumanoidFightController(IUniversalDialer dialer, ISoundManager soun
     {
         var towards = Maths.Normalise((GetTargetPosition() - ControlledTransform.Position) with { Y = 0 });
         if (towards == Vector3.Zero) return;
-        ControlledTransform.Rotation = Maths.Slerp(ControlledTransform.Rotation, Maths.LookRotation(towards), Time.Delta * ChaseAngleSpeed * ControlledAnimator.Speed);
+        var share = Time.Delta * ChaseAngleSpeed * ControlledAnimator.Speed;
+        ControlledTransform.Rotation = Maths.Slerp(ControlledTransform.Rotation, Maths.LookRotation(towards), share);
     }
 }

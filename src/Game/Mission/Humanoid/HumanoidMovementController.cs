@@ -155,7 +155,8 @@ public class HumanoidMovementController(Surface highFrictionMaterial, Surface ze
 
     private void OnClipEvent(ClipEvent moment)
     {
-        if (moment.Name == FootstepEvent && onGround && controlledRigidbody.Velocity.Length() > moveTreshold) soundManager.Play("Move/Human", controlledTransform, 0);
+        if (moment.Name == FootstepEvent && onGround && controlledRigidbody.Velocity.Length() > moveTreshold)
+            soundManager.Play("Move/Human", controlledTransform, 0);
     }
 
     private void ExtraTurnRotation(in HumanoidMovementInput input, Vector3 moveVector)

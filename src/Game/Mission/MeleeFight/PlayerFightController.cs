@@ -3,8 +3,8 @@ using Anim = Ostrel.Zelkor.Mission.HumanoidAnimationsContainer;
 namespace Ostrel.Zelkor.Mission;
 
 /// <summary>The player's fists and blades: picks whom to hit by direction and distance, and sweeps what else is in front.</summary>
-public sealed class PlayerFightController(IMeleeTargetManager meleeTargetManager, IUniversalDialer dialer, ISoundManager soundManager, IStatsManager statsManager)
-    : HumanoidFightController(dialer, soundManager, useSwitchMeleeAnimation: true)
+public sealed class PlayerFightController(IMeleeTargetManager meleeTargetManager, IUniversalDialer dialer, ISoundManager soundManager,
+    IStatsManager statsManager) : HumanoidFightController(dialer, soundManager, useSwitchMeleeAnimation: true)
 {
     private const float SelectTargetAngle = 30, MaxSourceDistance = 3;
 
@@ -59,7 +59,7 @@ public sealed class PlayerFightController(IMeleeTargetManager meleeTargetManager
         {
             if (i >= targetsInFrontPlayer.Count) continue;
             var source = targetsInFrontPlayer[i];
-            if (!source.IsAlive || Vector3.DistanceSquared(source.GetMainObjectPosition(), ControlledTransform.Position) > MaxSourceDistance * MaxSourceDistance)
+            if (!source.IsAlive || Vector3.Distance(source.GetMainObjectPosition(), ControlledTransform.Position) > MaxSourceDistance)
                 targetsInFrontPlayer.RemoveAt(i);
             else if (source.GetSourceOwnerType() != SourceOwnerType.NPC || CurWeapon?.DmgType == DamageType.Slice)
                 HitMelee(source.GetID(), CurWeapon?.Damage ?? 0, 0);

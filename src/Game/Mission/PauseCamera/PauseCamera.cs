@@ -26,10 +26,11 @@ public sealed class PauseCamera : Behaviour, IBean, IPostResolved
     {
         if (cameraManager.GetFollowTarget() is not { } target) return;
         var player = target.Position + new Vector3(0, middle, 0);
+        var ahead = Maths.Normalise(target.Forward with { Y = 0 });
         var (best, room, worth) = (Vector3.Zero, 0f, -1f);
         foreach (var side in sides)
         {
-            var way = Vector3.Transform(Maths.Normalise(target.Forward with { Y = 0 }), Maths.AngleAxis(side, Vector3.UnitY)) * distance + new Vector3(0, height - middle, 0);
+            var way = Vector3.Transform(ahead, Maths.AngleAxis(side, Vector3.UnitY)) * distance + new Vector3(0, height - middle, 0);
             var free = Physics.Sweep(Form.Sphere(player, 0.25f), Maths.Normalise(way), way.Length(), out var wall, walls) ? wall.Distance / way.Length() : 1;
             // A face from close by is better than a back from afar.
             var value = free * (1 - MathF.Abs(side) / 360);
@@ -47,6 +48,7 @@ public sealed class PauseCamera : Behaviour, IBean, IPostResolved
         uiCameraManager.SetCameraPosition(place);
         uiCameraManager.SetCameraRotation(straight);
         var aside = uiCameraManager.ViewportToWorldPoint(new(placeOnScreen, 0.5f, 1)) - place;
-        uiCameraManager.SetCameraRotation(straight with { Y = straight.Y - Maths.SignedAngle((player - place) with { Y = 0 }, aside with { Y = 0 }, Vector3.UnitY) });
+        var turn = Maths.SignedAngle((player - place) with { Y = 0 }, aside with { Y = 0 }, Vector3.UnitY);
+        uiCameraManager.SetCameraRotation(straight with { Y = straight.Y - turn });
     }
 }

@@ -10,7 +10,8 @@ public sealed partial class PickupManager
     private readonly List<PickupContainer> deferredPickupContainers = [];
     private readonly List<PickupFlyTarget> pickupFlyTargetList = [];
 
-    public int CreatePickupFlyOut(string pickupId, int amount, Vector3 startPosition, bool destroyIfOutVisibleRange, Vector3 velocity, Collider? ignoredCollider)
+    public int CreatePickupFlyOut(string pickupId, int amount, Vector3 startPosition, bool destroyIfOutVisibleRange, Vector3 velocity,
+        Collider? ignoredCollider)
     {
         var pickup = PreCreateDeferredPickup(pickupId, amount, destroyIfOutVisibleRange);
         var body = poolManager.GetFromPool<PickupFlyOut>(flyOutPrefab, startPosition, Quaternion.Identity);
@@ -31,7 +32,8 @@ public sealed partial class PickupManager
 
     private PickupContainer PreCreateDeferredPickup(string pickupId, int amount, bool destroyIfOutVisible)
     {
-        var pickup = new PickupContainer(runtimeGeneratorID.GetUniqueID(), databaseManager.GetInfo<PickupInfo>(pickupId), amount, NonConsumable, destroyIfOutVisible);
+        var info = databaseManager.GetInfo<PickupInfo>(pickupId);
+        var pickup = new PickupContainer(runtimeGeneratorID.GetUniqueID(), info, amount, NonConsumable, destroyIfOutVisible);
         deferredPickupContainers.Add(pickup);
         return pickup;
     }

@@ -25,7 +25,7 @@ public sealed partial class PickupManager
             case AmmoPickup { AmmoName: var name }:
                 Grant(name, pickup.Amount, MessageType.Ammo);
                 // What is worn is put on, in the place of what was there.
-                if (databaseManager.GetInfo<ShopItemInfo>(name) is SupportItemInfo or ClothesInfo && !slotsManager.IsItemEquipped(name)) slotsManager.EquipItem(name);
+                if (databaseManager.GetInfo<ShopItemInfo>(name) is SupportItemInfo or ClothesInfo) Equip(name);
                 break;
             case WeaponPickup { WeaponName: var name }:
                 var isNew = !storageManager.IsItemBought(name);
@@ -55,8 +55,15 @@ public sealed partial class PickupManager
     /// <summary>Like one that was bought, it is loaded and comes into the hand.</summary>
     private void TakeUp(WeaponInfo weapon)
     {
-        if (weapon is RangeWeaponInfo { IsConsumableWeapon: false } gun) storageManager.SetItemCount(storageManager.GetAmmoTypeCartridge(gun.GetName()), gun.CartridgeClipSize, false);
-        if (!slotsManager.IsItemEquipped(weapon.GetName())) slotsManager.EquipItem(weapon.GetName());
+        var name = weapon.GetName();
+        if (weapon is RangeWeaponInfo { IsConsumableWeapon: false } gun)
+            storageManager.SetItemCount(storageManager.GetAmmoTypeCartridge(name), gun.CartridgeClipSize, false);
+        Equip(name);
+    }
+
+    private void Equip(string name)
+    {
+        if (!slotsManager.IsItemEquipped(name)) slotsManager.EquipItem(name);
     }
 
     private void Tell(string message, MessageType type, Icon? icon) => commonGameUIController.CreateInGameMessage(message, type, icon, IconSize);

@@ -102,7 +102,8 @@ public sealed partial class PickupManager : Behaviour, IPickupManager
                 CreatePickupConsumable(spawner.PickupName, spawner.Amount, spawner.Transform.Position, spawner.Transform.Rotation, spawner.RespawnTime, false);
     }
 
-    private int CreatePickupContainer(string pickupId, int amount, Vector3 position, Quaternion rotation, float respawnTime, bool destroyIfOutVisible, bool join)
+    private int CreatePickupContainer(string pickupId, int amount, Vector3 position, Quaternion rotation, float respawnTime, bool destroyIfOutVisible,
+        bool join)
     {
         var info = databaseManager.GetInfo<PickupInfo>(pickupId);
         if (join && FindEqual(info, position) is { } equal)
@@ -110,7 +111,10 @@ public sealed partial class PickupManager : Behaviour, IPickupManager
             equal.Amount += amount;
             return equal.GetInstanceID();
         }
-        var pickup = new PickupContainer(runtimeGeneratorID.GetUniqueID(), info, amount, respawnTime, destroyIfOutVisible) { Position = position, Rotation = rotation };
+        var pickup = new PickupContainer(runtimeGeneratorID.GetUniqueID(), info, amount, respawnTime, destroyIfOutVisible)
+        {
+            Position = position, Rotation = rotation,
+        };
         pickupContainers.Add(pickup);
         CheckVisual(pickup, playerManager.GetPlayerPosition(), 0);
         return pickup.GetInstanceID();

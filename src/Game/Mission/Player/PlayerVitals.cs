@@ -44,7 +44,6 @@ internal sealed class PlayerVitals(EventController<PlayerEvent, PlayerEventParam
     public float Stamina => currentStamina;
     public float MaxStamina => maxStamina;
     public float Breath => currentBreath;
-    public float MaxBreath => maxBreath;
     public bool IsHPFrozen { get; set; }
     public bool IsStaminaFrozen { get; set; }
     public float LastHitTime { get; set; }

@@ -1,6 +1,9 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>Once a location has loaded, lets things that look alike be drawn as one: those of a sector together, and those that are there at any distance.</summary>
+/// <summary>
+/// Once a location has loaded, lets things that look alike be drawn as one: those of a sector together, and those that are
+/// there at any distance.
+/// </summary>
 [PostResolveDependency(typeof(ILoadSceneManager))]
 public sealed class SemiStaticBatchingManager : Behaviour, IPostResolved, IBean
 {

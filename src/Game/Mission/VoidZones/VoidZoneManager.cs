@@ -6,6 +6,9 @@ public sealed class VoidZoneManager : HelperManager<StaticVoidZone>, IVoidZoneMa
     private const float SlowUpdatePeriod = 0.235f;
     private const float HeightCheckMultiplier = 4;
 
+    /// <summary>How far above a place ground may lie.</summary>
+    private const float Step = 1;
+
     [Inject] private IUniversalDialer universalDialer = null!;
     [Inject] private IVFXManager vfxManager = null!;
     [Inject] private IStatusEffectManager statusEffectManager = null!;
@@ -46,12 +49,12 @@ public sealed class VoidZoneManager : HelperManager<StaticVoidZone>, IVoidZoneMa
 
     public void CreateMultyEffectVoidZone(int initiatorID, string voidZoneName, Vector3 point, float radius)
     {
-        if (Find(voidZoneName) is not { } parameters || !TryFindGround(point, out var ground)) return;
+        if (Find(voidZoneName) is not { } parameters || !TryFindGround(point, HeightCheckMultiplier, out var ground)) return;
         AddRound(initiatorID, parameters, ground, radius);
         for (var i = 0; i < parameters.EffectsCount; i++)
         {
             var spot = World.Random.InCircle() * radius;
-            if (!TryFindGround(point + new Vector3(spot.X, 0, spot.Y), out var place)) continue;
+            if (!TryFindGround(point + new Vector3(spot.X, 0, spot.Y), HeightCheckMultiplier - Step, out var place)) continue;
             var effect = EffectOf(parameters);
             effect.Set(place, parameters.EffectsRadius);
             vfxManager.PlayEffect(effect);
@@ -79,9 +82,9 @@ public sealed class VoidZoneManager : HelperManager<StaticVoidZone>, IVoidZoneMa
         return effect;
     }
 
-    private bool TryFindGround(Vector3 point, out Vector3 ground)
+    private bool TryFindGround(Vector3 point, float depth, out Vector3 ground)
     {
-        var isThere = Physics.Ray(point + Vector3.UnitY, -Vector3.UnitY, 1 + HeightCheckMultiplier, out var hit, collisionLayerMask);
+        var isThere = Physics.Ray(point + new Vector3(0, Step, 0), -Vector3.UnitY, Step + depth, out var hit, collisionLayerMask);
         ground = hit.Point;
         return isThere;
     }

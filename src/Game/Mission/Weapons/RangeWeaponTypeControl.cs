@@ -68,7 +68,8 @@ public partial class RangeWeaponTypeControl : WeaponTypeControl
         var start = GetModificator().BoundsExitPoint(muzzle.Position, direction, preshotDistance);
         var shot = ShotUtils.MakePreshot(GetModificator(), start, ray, GetConfig().GetShootLayerMask(), useRaycastOffset);
         var way = shot.HitPosition - muzzle.Position;
-        TracerParameter.Set(muzzle.Position, Maths.Normalise(way), way.Length(), muzzle, IsOverclocked() ? RangeWeapon.OverclockTracerWidth : RangeWeapon.TracerWidth);
+        var width = IsOverclocked() ? RangeWeapon.OverclockTracerWidth : RangeWeapon.TracerWidth;
+        TracerParameter.Set(muzzle.Position, Maths.Normalise(way), way.Length(), muzzle, width);
         return shot;
     }
 

@@ -25,9 +25,10 @@ public abstract partial class WeaponTypeControl
     {
         var (from, direction) = cameraManager.GetShootRay();
         from = GetModificator().BoundsExitPoint(from, direction, ShotUtils.MaxRayLength);
+        var target = from + direction * ShotUtils.MaxRayLength;
         // What stands between the camera and the muzzle is not meant.
-        var target = Physics.Ray(from, direction, ShotUtils.MaxRayLength, out var hit, config.GetShootLayerMask())
-            && Vector3.DistanceSquared(from, hit.Point) >= Vector3.DistanceSquared(from, muzzle.Position) ? hit.Point : from + direction * ShotUtils.MaxRayLength;
+        if (Physics.Ray(from, direction, ShotUtils.MaxRayLength, out var hit, config.GetShootLayerMask())
+            && Vector3.Distance(from, hit.Point) >= Vector3.Distance(from, muzzle.Position)) target = hit.Point;
         return GetModificator().ClampDirection(muzzle, Maths.Normalise(target - muzzle.Position));
     }
 
@@ -51,7 +52,7 @@ public abstract partial class WeaponTypeControl
             if (shot.Missed) continue;
             if (shot.ShootedHittableID == -1) ShowHit(weapon, shot);
             else HitTarget(weapon, shot, needSoundHit);
-            if (shot.ShootedHittable is { } part && part.GetBodyPartType() == BodyPartType.Head) GameStatisticsManager.SendSimpleEvent(GameStatisticsType.Headshot, 1);
+            if (shot.ShootedHittable?.GetBodyPartType() == BodyPartType.Head) GameStatisticsManager.SendSimpleEvent(GameStatisticsType.Headshot, 1);
         }
     }
 

@@ -161,7 +161,8 @@ public abstract partial class WeaponTypeControl : IWeaponTypeControl, ISubBean
     private static Transform[] EyesOf(IPlayerPresenter presenter) => presenter.GetModelHelper() is { } model
         && model.GetBoneTransform(HumanBone.RightEye) is { } right && model.GetBoneTransform(HumanBone.LeftEye) is { } left ? [right, left] : NoMuzzles;
 
-    private bool IsNeedProcessSlot() => isEquipped && !IsCooldown() && PlayerManager.IsAlive() && CurrentActorProcessor.CurrentActorCanShoot() && CanShotUnderWater();
+    private bool IsNeedProcessSlot() =>
+        isEquipped && !IsCooldown() && PlayerManager.IsAlive() && CurrentActorProcessor.CurrentActorCanShoot() && CanShotUnderWater();
 
     private bool CanShotUnderWater() => RangeWeapon.CanShootUnderwater
         || waterManager.GetWaterInteractionType(PlayerManager.GetPlayerPosition()) is not (WaterInteractionType.Swiming or WaterInteractionType.Underwater);

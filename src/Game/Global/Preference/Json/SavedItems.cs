@@ -24,10 +24,10 @@ internal abstract class SavedItems<T>(Type type) : SavedType(type)
         return Finish(items);
     }
 
-    public override object Copy(object value)
+    public override object Copy(object value, Copies copies)
     {
         var items = (IEnumerable<T>)value;
-        return Finish(SingleValue.Has(typeof(T)) ? [.. items] : [.. items.Select(static item => (T)CopyOf(item)!)]);
+        return Finish(SingleValue.Has(typeof(T)) ? [.. items] : [.. items.Select(item => (T)copies.Of(item)!)]);
     }
 
     public override void Visit(object value, Action<object?> visit)

@@ -50,12 +50,12 @@ internal sealed class SavedMap<TKey, TValue>() : SavedType(typeof(Dictionary<TKe
         }
     }
 
-    public override object Copy(object value)
+    public override object Copy(object value, Copies copies)
     {
         var map = (Dictionary<TKey, TValue>)value;
         if (SingleValue.Has(typeof(TValue))) return new Dictionary<TKey, TValue>(map);
         var copy = new Dictionary<TKey, TValue>(map.Count);
-        foreach (var (key, item) in map) copy.Add(key, (TValue)CopyOf(item)!);
+        foreach (var (key, item) in map) copy.Add(key, (TValue)copies.Of(item)!);
         return copy;
     }
 

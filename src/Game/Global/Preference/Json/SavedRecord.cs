@@ -38,10 +38,10 @@ internal sealed class SavedRecord : SavedType
         return made;
     }
 
-    public override object Copy(object value)
+    public override object Copy(object value, Copies copies)
     {
         var copy = New();
-        foreach (var (_, field) in members) field.SetValue(copy, CopyOf(field.GetValue(value)));
+        foreach (var (_, field) in members) field.SetValue(copy, copies.Of(field.GetValue(value)));
         return copy;
     }
 

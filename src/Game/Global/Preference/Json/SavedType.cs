@@ -62,9 +62,10 @@ internal abstract class SavedType(Type type)
     public abstract object Read(JsonReader reader, JsonNode node);
 
     /// <summary>An independent copy, so that another thread can write the value while the game goes on changing it.</summary>
-    public virtual object Copy(object value) => value;
+    public static object? CopyOf(object? value) => value is null || SingleValue.Has(value.GetType()) ? value : new Copies().Of(value);
 
-    public static object? CopyOf(object? value) => value is null ? null : Of(value.GetType()).Copy(value);
+    /// <summary>Copies what can change; all that the value holds through <paramref name="copies"/>.</summary>
+    public virtual object Copy(object value, Copies copies) => value;
 
     /// <summary>Calls this for everything that the value holds.</summary>
     public virtual void Visit(object value, Action<object?> visit) { }

@@ -12,6 +12,9 @@ public sealed partial class DefaultPlayerActor
     private bool inAirFromJumper, looksOverShoulder;
     private Vector3 startJumperForce;
 
+    /// <summary>Of the last step in the air: the same key that opens it has taken it out of the pack by now.</summary>
+    private bool hasParachute;
+
     public override void PlayerStepOnJumper(Vector3 force)
     {
         if (inAirFromJumper)
@@ -57,6 +60,7 @@ public sealed partial class DefaultPlayerActor
 
     private void Land(bool wasGrounded)
     {
+        hasParachute = false;
         if (!wasGrounded && !inAirFromJumper) OnLanding(movementController.LandingSpeed);
         if (!wasGrounded || !inAirFromJumper) return;
         inAirFromJumper = false;
@@ -65,11 +69,12 @@ public sealed partial class DefaultPlayerActor
 
     private void Fall()
     {
+        hasParachute = parachutes > 0;
         if (Physics.Ray(playerManager.GetPlayerPosition(), -Vector3.UnitY, MinFreeDistanceForGliding, out _, playerManager.GetGroundedLayerMask())) return;
         var verticalSpeed = GetPlayerVelocity().Y;
         if (inAirFromJumper)
         {
-            if (verticalSpeed <= 0) defaultUIController.ToggleParachuteButton(parachutes > 0);
+            if (verticalSpeed <= 0) defaultUIController.ToggleParachuteButton(hasParachute);
         }
         else if (verticalSpeed < MinYVelocityForGliding) HandOver(fallPlayerActor, keepsVelocity: true);
     }

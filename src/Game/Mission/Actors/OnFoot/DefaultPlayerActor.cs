@@ -6,8 +6,10 @@ namespace Ostrel.Zelkor.Mission;
 /// The player on foot: walks, jumps, fights by hand, holds and aims guns. From here the player leaves for every other way
 /// of moving, and most of them lead back here.
 /// </summary>
-[PostResolveDependency(typeof(IDatabaseManager), typeof(ISlotsManager), typeof(IStorageManager), typeof(IStatsManager), typeof(IInventoryManager), typeof(IPlayerManager))]
-public sealed partial class DefaultPlayerActor : PlayerActor, IDefaultPlayerActor, IPostResolved, IAvailableToFlyActor, IAvailableToClimbActor, IAvailableToAdditionalActivity
+[PostResolveDependency(typeof(IDatabaseManager), typeof(ISlotsManager), typeof(IStorageManager), typeof(IStatsManager), typeof(IInventoryManager),
+    typeof(IPlayerManager))]
+public sealed partial class DefaultPlayerActor : PlayerActor, IDefaultPlayerActor, IPostResolved,
+    IAvailableToFlyActor, IAvailableToClimbActor, IAvailableToAdditionalActivity
 {
     internal AnimatorController animatorController = null!;
     internal Surface highFrictionMaterial = null!, zeroFrictionMaterial = null!;
@@ -125,7 +127,8 @@ public sealed partial class DefaultPlayerActor : PlayerActor, IDefaultPlayerActo
         defaultUIController.ToggleSelfieStickButton(isGrounded && isCanDoSelfie && !isAiming && !isInMeleeStance);
 
         var presenter = playerPresenter!;
-        fakeShadowManager.DrawShadow(playerManager.GetPlayerID(), new FakeShadowRuntimeData(presenter.GetTransform()), presenter.GetModelHelper()!.ShadowSettings);
+        var shadow = new FakeShadowRuntimeData(presenter.GetTransform());
+        fakeShadowManager.DrawShadow(playerManager.GetPlayerID(), shadow, presenter.GetModelHelper()!.ShadowSettings);
         var isBusy = playerWeaponManager.IsShooting() || inventoryManager.WeaponIsReloading();
         if (isHideDuringRunning && (isGrounded || isBusy))
             presenter.ShowWeapon(isAiming || holdsGunUp || isBusy || !IsSprinting && movementController.GetStaminaAnimationState() <= StaminaAnimationRate);
@@ -136,13 +139,15 @@ public sealed partial class DefaultPlayerActor : PlayerActor, IDefaultPlayerActo
     {
         var wasGrounded = movementController.OnGround();
         GetPlayerPosition(out var position);
-        if (wasGrounded && (IsMoving || IsSprinting)) gameStatisticsManager.SendSimpleEvent(GameStatisticsType.Walking, Vector3.Distance(position, lastPosition));
+        if (wasGrounded && (IsMoving || IsSprinting))
+            gameStatisticsManager.SendSimpleEvent(GameStatisticsType.Walking, Vector3.Distance(position, lastPosition));
         lastPosition = position;
 
         if (!IsInMeleeStance) Move(wasGrounded);
         else if (IsMoving && fightController.IsChase()) fightController.Release();
         else fightController.MoveProcess();
-        if (!isStopped && waterManager.GetWaterInteractionType(playerPresenter!.GetTransform().Position) >= WaterInteractionType.Swiming) HandOver(swimingPlayerActor, keepsVelocity: true);
+        if (!isStopped && waterManager.GetWaterInteractionType(playerPresenter!.GetTransform().Position) >= WaterInteractionType.Swiming)
+            HandOver(swimingPlayerActor, keepsVelocity: true);
     }
 
     public override void ProcessPlayerAnimatorIK(int layerIndex) => ikController.ProcessPlayerAnimatorIK(layerIndex);
@@ -199,7 +204,8 @@ public sealed partial class DefaultPlayerActor : PlayerActor, IDefaultPlayerActo
     public void LaunchAdditionalActivity(IAdditionalActivityObject activityObject, IAdditionalActivityParameters activityParameters)
     {
         if (!additionalActivityActorManager.TryGetAdditionalActivityActor(activityObject, activityParameters, out var launcher))
-            throw new ArgumentException("Failed to start an actor suitable for this object and these settings", $"activityObject = {activityObject}. settings = {activityParameters}");
+            throw new ArgumentException("Failed to start an actor suitable for this object and these settings",
+                $"activityObject = {activityObject}. settings = {activityParameters}");
         Stop();
         launcher.Play(activityObject, activityParameters);
     }
@@ -237,7 +243,8 @@ public sealed partial class DefaultPlayerActor : PlayerActor, IDefaultPlayerActo
             holdsGunUp = playerPresenter!.GetAnimator().Is(Anim.AimAnimationParameterHash);
             ikController.SetIKWeight(holdsGunUp || isAiming ? 1 : 0);
         }
-        ikController.SetPlayerLookAtDirection(cameraManager.IsCurrentModeForPlayer() ? cameraManager.GetGameCameraForward() : playerPresenter!.GetTransform().Forward);
+        var isPlayersView = cameraManager.IsCurrentModeForPlayer();
+        ikController.SetPlayerLookAtDirection(isPlayersView ? cameraManager.GetGameCameraForward() : playerPresenter!.GetTransform().Forward);
         return holdsGunUp;
     }
 
@@ -300,7 +307,7 @@ public sealed partial class DefaultPlayerActor : PlayerActor, IDefaultPlayerActo
 
     private void ParachuteInput(float value)
     {
-        if (value >= 1 && !isStopped && parachutes > 0 && !movementController.OnGround()) HandOver(parachutePlayerActor, keepsVelocity: true);
+        if (value >= 1 && !isStopped && hasParachute && !movementController.OnGround()) HandOver(parachutePlayerActor, keepsVelocity: true);
     }
 
     private void SelfieStickInput(float value)

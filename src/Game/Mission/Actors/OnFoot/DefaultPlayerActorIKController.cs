@@ -86,7 +86,8 @@ public sealed class DefaultPlayerActorIKController : ISubBean
         animatorController!.Clear();
         if (gun.AnimatorOverrideControllerForPlayer is { } clips) animatorController.Apply(clips);
         (weaponLayerWeightReloadTime, weaponLayerWeightShootTime) = (1 / gun.ReloadSpeed, 1 / gun.FireRate);
-        reloadWeightSmoothCurve = reloadWeightSmoothCurve.UpdateCurve((1 - 2 * CurveReloadUpDownTime) * weaponLayerWeightReloadTime, CurveReloadUpDownTime * weaponLayerWeightReloadTime);
+        var upDownTime = CurveReloadUpDownTime * weaponLayerWeightReloadTime;
+        reloadWeightSmoothCurve = reloadWeightSmoothCurve.UpdateCurve(weaponLayerWeightReloadTime - 2 * upDownTime, upDownTime);
         animator.Set(weaponReloadSpeedHash, animatorController[WeaponReloadAnimationName]!.Seconds / weaponLayerWeightReloadTime);
 
         poolManager.ReturnToPool(ikPoints);
@@ -103,7 +104,8 @@ public sealed class DefaultPlayerActorIKController : ISubBean
     public void ProcessUpdate()
     {
         var weaponLayerWeight = weaponLayerWeightSmoothCurve[Time.Now - lastUpdateWeaponLayerWeightTime];
-        if (Time.Now <= itemUseWeightSmoothStartTime + itemUseWeightSmoothTime) doActionWeight = itemUseWeightSmoothCurve[Time.Now - itemUseWeightSmoothStartTime];
+        var sinceItemUse = Time.Now - itemUseWeightSmoothStartTime;
+        if (sinceItemUse <= itemUseWeightSmoothTime) doActionWeight = itemUseWeightSmoothCurve[sinceItemUse];
         animator.SetWeight(weaponLayerWeightIndex, weaponLayerWeight + doActionWeight);
         reloadIKWeight = 1 - reloadWeightSmoothCurve[Time.Now - lastRechargeTime];
     }

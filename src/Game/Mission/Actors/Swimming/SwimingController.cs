@@ -49,7 +49,6 @@ public sealed class SwimingController
     {
         (avatarTarget, startNormalizedTime, targetNormalizedTime, jumpTargetPosition) = (bodyPart, startTime, targetTime, target);
         (jumpTime, isMatchTargeted) = (duration, false);
-        controlledAnimator.Set(PlayerAnimationsContainer.SpeedHash, 0f);
         controlledAnimator.Set(PlayerAnimationsContainer.IsDeepHash, false);
         controlledAnimator.Set(PlayerAnimationsContainer.SwimAnimSpeedHash, 1f);
         controlledRigidbody.Velocity = default;
@@ -68,6 +67,8 @@ public sealed class SwimingController
 
     private void Climb()
     {
+        // Not at once: the last stroke is still seen to end.
+        controlledAnimator.Set(PlayerAnimationsContainer.SpeedHash, 0, dampTime);
         if (!isMatchTargeted && controlledAnimator.State().Is("Jump"))
         {
             controlledAnimator.MatchTarget(avatarTarget, jumpTargetPosition, startNormalizedTime, targetNormalizedTime);

@@ -1,0 +1,92 @@
+namespace Ostrel.Zelkor.Mission;
+
+/// <summary>Turns about a vehicle and moves with its physics. The longer the vehicle, the further off it stands.</summary>
+public abstract class VehicleCameraBehaviour : Behaviour, ICameraBehaviour
+{
+    /// <summary>In metres, of the vehicles that <see cref="cameraTargetOffset"/> is meant for.</summary>
+    private const float UsualCarModelLength = 5;
+
+    /// <summary>How much less than its bounds a vehicle fills.</summary>
+    private static readonly Vector3 boundsMargin = new(0.1f, 0.03f, 0.1f);
+
+    /// <summary>Up to the point that the camera turns about, and back from there, for a vehicle of the usual length.</summary>
+    internal Vector3 cameraTargetOffset;
+
+    internal Curve xSpeed = null!;
+    internal Curve ySpeed = null!;
+    internal float speedMult = 1;
+    internal float yLimitMax;
+    internal float yLimitMin;
+    internal List<CarCameraConfig> configs = [];
+    internal CarCameraConfig defaultConfig = CarCameraConfig.Default;
+
+    private protected CameraStand stand = null!;
+    private protected RotationByInputParams inputParameters = null!;
+    private protected CameraPosture postureToCheck = null!;
+    private protected Transform? targetTransform;
+    private protected DummyStats dummyStats;
+
+    private CarCameraConfig currentConfig;
+    private Vector3 center, bounds;
+
+    private protected bool IsHaveBounds { get; private set; }
+
+    /// <summary>Of the vehicle, in its own frame. It outlasts the mode, as do the bounds.</summary>
+    private protected Vector3 Size { get; private set; }
+
+    /// <summary>The vehicle's upper face, in its own frame.</summary>
+    private protected float Top => center.Y + Size.Y / 2;
+
+    private protected Vector3 Offset => cameraTargetOffset * (IsHaveBounds ? Size.Z / UsualCarModelLength : 1) + currentConfig.AdditionalOffset;
+    private protected float Distance => Offset.Z is var distance && Maths.AreClose(distance, 0) ? 1 : distance;
+
+    public abstract string GetName();
+    public string GetCurrentConfig() => currentConfig.ConfigName;
+    public float GetSpeedMultiplier() => inputParameters.SpeedMult;
+    public UpdateLoop GetLoop() => UpdateLoop.PerPhysicsStep;
+    public Vector3 GetTargetCenter() => center;
+    public Vector3 GetTargetBounds() => bounds;
+    public abstract bool NeedResetTargetBounds();
+    public abstract void ResetCameraToDefaultPosition();
+    public void OnDeactivate() => IsHaveBounds = false;
+
+    public virtual void Init(CameraBehaviourReferences references)
+    {
+        stand = new(references);
+        inputParameters = new(xSpeed, ySpeed, speedMult, yLimitMax, yLimitMin, 360, -360);
+        postureToCheck = references.CameraDummy.GetPosture();
+    }
+
+    public abstract void OnActivate(Transform target);
+    public virtual void SetNewTarget(Transform target) => targetTransform = target;
+
+    public void SetTargetBounds(Vector3 center, Vector3 bounds) =>
+        (this.center, this.bounds, Size, IsHaveBounds) = (center, bounds, bounds - boundsMargin, true);
+
+    public void SetConfig(string configName, bool onActivate)
+    {
+        var found = configs.FindIndex(config => config.ConfigName == configName);
+        currentConfig = found < 0 ? defaultConfig : configs[found];
+    }
+
+    /// <summary>A glide to another vehicle ends behind it.</summary>
+    public void StartInterpolation(float interpolationDuration) => LookFromBehind();
+
+    public abstract CameraPosture ProceedCameraPosture(Transform target, CameraPosture currentPosture, Vector2 input, float deltaTime, bool useRawInput);
+
+    protected override void OnCheck() => Require(xSpeed is not null && ySpeed is not null && yLimitMin < yLimitMax);
+
+    private protected void LookFromBehind() =>
+        CameraUtils.TurnTowards(ref dummyStats, Maths.LookRotation(TiltDown(targetTransform!.Forward)), 1);
+
+    /// <summary>From the camera's usual place down to the vehicle.</summary>
+    private protected Vector3 TiltDown(Vector3 direction) => Maths.Normalise(direction * Distance - Vector3.UnitY * Offset.Y);
+}
+
+/// <summary>What a vehicle changes about the view from behind it.</summary>
+/// <param name="ConfigName">The name of the vehicle's record.</param>
+/// <param name="AdditionalOffset">Up and back, in metres.</param>
+public readonly record struct CarCameraConfig(string ConfigName, Vector3 AdditionalOffset)
+{
+    public static readonly CarCameraConfig Default = new("DefaultConfig", Vector3.Zero);
+}
