@@ -1,12 +1,13 @@
 using System.Buffers.Text;
 using System.Diagnostics;
+using System.Runtime;
 using Microsoft.Win32.SafeHandles;
 
 namespace Ostrel.Zelkor.Play;
 
 /// <summary>
-/// Measures what this thread takes for something, waiting for files and other threads included. Where the system tells how
-/// long it stood in line for a core, that does not count: the machine was busy with others.
+/// Measures what this thread takes for something, waiting for files and other threads included. Two things do not count:
+/// compiling, for the program comes compiled, and, where the system tells it, standing in line for a core on a busy machine.
 /// </summary>
 internal sealed class OwnTime : IDisposable
 {
@@ -16,11 +17,13 @@ internal sealed class OwnTime : IDisposable
     private long start;
     private TimeSpan before;
 
-    public void Start() => (before, start) = (InLine, Stopwatch.GetTimestamp());
+    public void Start() => (before, start) = (Lost, Stopwatch.GetTimestamp());
 
-    public TimeSpan Stop() => Stopwatch.GetElapsedTime(start) - (InLine - before);
+    public TimeSpan Stop() => Stopwatch.GetElapsedTime(start) - (Lost - before);
 
     public void Dispose() => queue?.Dispose();
+
+    private TimeSpan Lost => InLine + JitInfo.GetCompilationTime(currentThread: true);
 
     /// <summary>The second number there, in nanoseconds.</summary>
     private TimeSpan InLine

@@ -11,7 +11,7 @@ public sealed class WindowPlayTests : IDisposable
     /// <summary>In milliseconds.</summary>
     private const int Hitch = 50;
 
-    /// <summary>The program comes compiled; here everything is compiled when it first happens.</summary>
+    /// <summary>Minutes after which the memory has grown to what play needs.</summary>
     private const int WarmUp = 1;
 
     private static readonly SDL_Scancode[] keys =
@@ -35,6 +35,8 @@ public sealed class WindowPlayTests : IDisposable
         SDL_SetHint("SDL_VIDEO_DRIVER", "offscreen");
         using var game = new Game(data, SceneNames.Mission, inWindow: true);
         game.Until(() => game.World.Scenes.Find(SceneNames.PortMarisol) is { IsLoaded: true }, within: 60, "The city");
+        // Chosen by hand, the quality stays: a driver without a graphics card would take long over memory for finer shadows.
+        GlobalContext.Instance.GetBean<IQualityManager>().SetConfig(0);
         game.Run(3);
         var (random, memory, hitches) = (new RandomSource(seed), 0L, new List<string>());
         var costs = game.World.Costs = new();
@@ -50,7 +52,7 @@ public sealed class WindowPlayTests : IDisposable
                 Push(new() { motion = new() { type = SDL_EventType.SDL_EVENT_MOUSE_MOTION, xrel = turn, yrel = random.Range(-1f, 1f) } });
                 costs.Clear();
                 game.Frame();
-                if (game.Work.TotalMilliseconds < Hitch || second < WarmUp * 60) continue;
+                if (game.Work.TotalMilliseconds < Hitch) continue;
                 var dearest = costs.Dearest(static cost => cost.Milliseconds).Take(3).Select(static cost => $"{cost.Name} {cost.Milliseconds:F0}");
                 hitches.Add($"{game.Work.TotalMilliseconds:F0} ms after {second + frame / 50f:F2} s ({string.Join(", ", dearest)})");
             }
