@@ -1,6 +1,9 @@
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>Lets the ground be heard under the feet of whoever a <see cref="Walker"/> moves: at every step that the body is seen to make, when it lands, and when it falls into water.</summary>
+/// <summary>
+/// Lets the ground be heard under the feet of whoever a <see cref="Walker"/> moves: at every step that the body is seen to
+/// make, when it lands, and when it falls into water.
+/// </summary>
 internal sealed class Footfalls : Behaviour, IBean
 {
     private const float Running = 2.6f, Hard = 3.5f, Shortest = 0.1f;

@@ -92,6 +92,21 @@ public sealed class ViewTests
     }
 
     [Fact]
+    public void The_back_key_knows_of_a_mission_that_was_there_before_it()
+    {
+        var asked = new List<bool>();
+        var begunInMission = new CommonWorld(scene =>
+        {
+            Mocks.ClearMocks();
+            StandIn.Of<ILoadSceneManager>(("IsAnyMissionSceneLoaded", _ => true));
+            scene.AddBeans("Managers", new PanelManager(), new BackButtonManager(), new Asked(asked));
+        });
+        begunInMission.Bean<Asked>().Open();
+        begunInMission.Bean<IBackButtonManager>().BackButtonClicked();
+        Assert.Equal([true], asked);
+    }
+
+    [Fact]
     public void A_view_that_is_gone_is_only_reported_when_it_is_closed()
     {
         a.Open();
@@ -116,6 +131,14 @@ public sealed class ViewTests
     }
 
     private sealed class Hider : IUIHider;
+
+    [PostResolveDependency]
+    private sealed class Asked(List<bool> answers) : BaseView, IBackButtonListener
+    {
+        public override IUIController? GetCurrentController() => null;
+        public override ViewType GetViewType() => ViewType.Content;
+        public void BackButtonClicked(bool isSceneContext) => answers.Add(isSceneContext);
+    }
 
     [PostResolveDependency]
     private sealed class Panel(string name, ViewType type, List<string> calls) : BaseView, IBackButtonListener, IUIController

@@ -8,7 +8,8 @@ internal static class ToolbarStrip
     public static Element Make()
     {
         var view = new MenuToolbarView();
-        return Layers(
+        // As wide as the pages that it belongs to.
+        return Layers(Layers(
             Row(32,
                 Hint(Controls.FreeGems, "Free gems").With(Press(Controls.FreeGems, view.WatchAdvertisement)).Out(out view.watchButton),
                 Row(32,
@@ -18,7 +19,7 @@ internal static class ToolbarStrip
                     Hint("Esc", "Menu").With(Press(null, view.GoToMenu))).Height(34).Named("Menu").Out(out view.goToMenuButton),
                 Button("Start", "Enter", view.Ready).Width(260).Out(out view.readyButton).Show(false),
                 Button("Not now", "N", view.Cancel).Width(260).Out(out view.cancelButton).Show(false))
-                .At(1, 1)).Pad(64, 40, 64, 36).Widest(1920).Named("Toolbar").With(view);
+                .At(1, 1)).Pad(64, 40, 64, 36).Widest(1920)).Named("Toolbar").With(view);
 
         static Button Press(string? key, Action pressed)
         {

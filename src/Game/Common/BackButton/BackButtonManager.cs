@@ -11,7 +11,7 @@ public sealed class BackButtonManager : Behaviour, IBackButtonManager, IPostReso
 
     public void PostResolved()
     {
-        isSceneContext = false;
+        isSceneContext = loadSceneManager.IsAnyMissionSceneLoaded();
         loadSceneManager.AddListener<LoadSceneEvent>(OnSceneLoaded, EventContextType.Global);
         loadSceneManager.AddListener<UnloadSceneEvent>(OnSceneUnloaded, EventContextType.Global);
     }

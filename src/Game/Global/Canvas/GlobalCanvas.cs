@@ -1,6 +1,7 @@
 namespace Ostrel.Zelkor.Global;
 
-[PostResolveDependency(typeof(IMenuToolbarView), typeof(IMenuToolbarController), typeof(IMainUIView), typeof(IMainUIController), typeof(ISoundManager), typeof(IAdsManager))]
+[PostResolveDependency(typeof(IMenuToolbarView), typeof(IMenuToolbarController), typeof(IMainUIView), typeof(IMainUIController),
+    typeof(ISoundManager), typeof(IAdsManager))]
 public sealed class GlobalCanvas : Behaviour, IGlobalCanvas, IPostResolved
 {
     private const float PercentageOfBannerSize = 20;

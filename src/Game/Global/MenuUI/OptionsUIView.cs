@@ -65,7 +65,8 @@ public sealed class OptionsUIView : BaseView, IOptionsUIView
         Listen(voicesVolume, soundManager.SetVoicesVolume);
         Listen(effectsVolume, soundManager.SetEffectVolume);
         uiVehicleControls?.Chosen += vehicleGlobalControlManager.SetVehicleControlType;
-        uiTankControls?.Chosen += type => preferenceManager.SaveValue(OptionsKeysContainer.IsTankInputsAboutCameraKey, type == UITankControlType.CameraDependent);
+        uiTankControls?.Chosen += type =>
+            preferenceManager.SaveValue(OptionsKeysContainer.IsTankInputsAboutCameraKey, type == UITankControlType.CameraDependent);
         moveScreens(!preferenceManager.LoadValue(OptionsKeysContainer.StillScreens, false));
         if (preferenceManager.LoadValue(OptionsKeysContainer.FullScreen, false)) World.Part<App>().IsFullScreen = true;
     }
@@ -85,8 +86,10 @@ public sealed class OptionsUIView : BaseView, IOptionsUIView
         ApplyQuality();
     }
 
-    protected override void OnCheck() => Require(tabs is not null && panels.Length > 0 && graphicQualityDropdown is not null && languageDropdown is not null
-        && applySettingsWaitBanner is not null && autoUseConsumables is not null && aimAssistSlider is not null && soundSwitch is not null && fullScreen is not null && movingScreens is not null
+    protected override void OnCheck() => Require(
+        tabs is not null && panels.Length > 0 && graphicQualityDropdown is not null && languageDropdown is not null
+        && applySettingsWaitBanner is not null && autoUseConsumables is not null && aimAssistSlider is not null
+        && soundSwitch is not null && fullScreen is not null && movingScreens is not null
         && soundVolume is not null && musicVolume is not null && radioVolume is not null && voicesVolume is not null && effectsVolume is not null
         && cameraSensitivity is not null);
 

@@ -1,7 +1,8 @@
 namespace Ostrel.Zelkor.Mission;
 
 /// <summary>Sells cartridges for the weapon in hand without a way to the shop.</summary>
-internal sealed class AmmoOfferPopUp(IStorageManager storageManager, IDatabaseManager databaseManager, IPlayerManager playerManager, IGameStatisticsManager gameStatisticsManager)
+internal sealed class AmmoOfferPopUp(
+    IStorageManager storageManager, IDatabaseManager databaseManager, IPlayerManager playerManager, IGameStatisticsManager gameStatisticsManager)
 {
     private const string Gems = "Currency/Gems";
 

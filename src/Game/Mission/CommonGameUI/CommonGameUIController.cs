@@ -215,8 +215,7 @@ public sealed class CommonGameUIController : BaseUIController, ICommonGameUICont
         view.ShowQuestTimer(hasTimer);
         CheckAdvertisements();
         PulseShopButton();
-        // The dead need no advice.
-        if (isFirstCriticalPercent && IsOpened && playerManager.IsAlive() && playerManager.GetPlayerHP() * 100 / playerManager.GetPlayerMaxHP() <= hpPercentForShowHealTip)
+        if (isFirstCriticalPercent && IsOpened && IsPlayerHurt())
         {
             isFirstCriticalPercent = false;
             UseTip(TipType.Heal);
@@ -226,6 +225,10 @@ public sealed class CommonGameUIController : BaseUIController, ICommonGameUICont
         BlowWind();
         view.ShowLevelUpButton(storageManager.SkillPoints >= 1 && lastLvlUpShownTime >= 0 && Time.Now - lastLvlUpShownTime < LvlUpTimeShowing);
     }
+
+    /// <summary>The dead need no advice.</summary>
+    private bool IsPlayerHurt() =>
+        playerManager.IsAlive() && playerManager.GetPlayerHP() * 100 / playerManager.GetPlayerMaxHP() <= hpPercentForShowHealTip;
 
     private bool IsAdvertisementReady => adsManager.IsRewardReady() && !tutorialManager.IsTutorialActive();
 

@@ -55,7 +55,10 @@ public interface ICommonGameUIController : IUIController
     /// <summary>Without a value the slider disappears.</summary>
     void UpdateQuestVehicleDistanceView(VehicleDistanceSliderConfig? value);
 
-    /// <summary>Fades to black with a message, for so many seconds of game time; <paramref name="speed"/> is the share of the way covered in a sixtieth of a second.</summary>
+    /// <summary>
+    /// Fades to black with a message, for so many seconds of game time; <paramref name="speed"/> is the share of the way
+    /// covered in a sixtieth of a second.
+    /// </summary>
     void MakeBlackout(float duration, string message, float speed);
 
     void BuyMaxNeededAmmo();

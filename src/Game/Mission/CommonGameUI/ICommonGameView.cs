@@ -1,6 +1,9 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>The mission screen's heads-up display. The rules of the game speak to <see cref="ICommonGameUIController"/>; screens that cover it close and open it here.</summary>
+/// <summary>
+/// The mission screen's heads-up display. The rules of the game speak to <see cref="ICommonGameUIController"/>; screens
+/// that cover it close and open it here.
+/// </summary>
 public interface ICommonGameView : IView
 {
     void SetSelectorSprites(Icon?[] sprites);
