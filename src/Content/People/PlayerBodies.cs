@@ -12,7 +12,7 @@ public static class PlayerBodies
         o.Add(new Hittable());
         var helper = Link(o);
         helper.hipsOrientedCollider = Along(o.Find(nameof(HumanBone.Hips))!, "Lying", new(0, 0.02f, 0), 1.5f);
-        helper.swimmingCollider = Along(o, "Swimming", new(0, 1.05f, 0), 0.9f);
+        helper.swimmingCollider = Along(o, "Swimming", new(0, 1.2f, 0), 1.2f);
         helper.InitLinks();
     });
 
