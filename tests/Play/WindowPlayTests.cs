@@ -3,7 +3,11 @@ using static SDL.SDL3;
 
 namespace Ostrel.Zelkor.Play;
 
-/// <summary>Ten minutes in the city, with key and mouse events as the system sends them to a window.</summary>
+/// <summary>
+/// Ten minutes in the city, with key and mouse events as the system sends them to a window. No other game runs beside this
+/// one: collecting the garbage of one that loads its city would hold up all of them.
+/// </summary>
+[Collection("Alone")]
 public sealed class WindowPlayTests : IDisposable
 {
     private const int Minutes = 10;
@@ -80,3 +84,6 @@ public sealed class WindowPlayTests : IDisposable
 
     private static unsafe void Push(SDL_Event one) => SDL_PushEvent(&one);
 }
+
+[CollectionDefinition("Alone", DisableParallelization = true)]
+public sealed class Alone;
