@@ -32,7 +32,8 @@ public sealed class StandaloneInputsManager : Behaviour, IBean, IPostResolved
 
     private readonly Dictionary<InputType, float> lastValues = [];
     private readonly List<InputButton> answering = [];
-    private bool usesHands;
+    /// <summary>Until a finger comes.</summary>
+    private bool usesHands = true;
     private float zoomLeft;
     private int step;
 
