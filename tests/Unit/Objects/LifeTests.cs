@@ -12,7 +12,7 @@ public class LifeTests
     [Theory]
     [InlineData(1)]
     [InlineData(2)]
-    [InlineData(15)]
+    [InlineData(45)]
     public void Whatever_happens_everyone_lives_as_expected(int seed)
     {
         random = new(seed);
@@ -41,7 +41,7 @@ public class LifeTests
 
     private void Do()
     {
-        var living = nodes.FindAll(node => !node.IsGone);
+        var living = nodes.FindAll(node => node.Object.IsAlive);
         if (living.Count < 5 || random.Next(10) == 0 && living.Count < 60)
         {
             test.Add("tree", o => Build(o, null, 0));
@@ -67,7 +67,7 @@ public class LifeTests
                 one.Object.Parent = null;
                 break;
             case 4:
-                one.Object.SiblingIndex = random.Next(5);
+                nodes[random.Next(nodes.Count)].Object.SiblingIndex = random.Next(5); // perhaps a destroyed one's
                 break;
             case 5:
                 one.Object.Add(Give(one));
