@@ -90,7 +90,7 @@ internal static class MainMenu
         {
             line.IsFirst = isTop;
             lines.Add((line, isTop));
-            line.Clicked += () => BeginAt(line);
+            if (!isTop) line.Clicked += () => BeginAt(line);
         }
 
         protected override void OnStart() => canvasManager.AddListener<PauseDeactivateEvent>(_ => BeginAt(null), EventContextType.Global);
