@@ -32,7 +32,14 @@ public sealed class StartTests : IDisposable
             GlobalContext.Instance.GetBean<IStorageManager>().SetItemCount("Currency/Money", 777, false);
             GlobalContext.Instance.GetBean<IPreferenceManager>().EmergencySave();
             Assert.Contains(game.Problems, problem => problem.Contains("saves.new"));
+            game.Run(0.1f);
+            Assert.True(IsTold(), "The player plays on without knowing that nothing is saved.");
             foreach (var name in names) Directory.Delete(Path.Combine(data, name));
+            GlobalContext.Instance.GetBean<IPreferenceManager>().EmergencySave();
+            game.Run(0.1f);
+            Assert.False(IsTold());
+
+            bool IsTold() => game.World.Scenes.FindAll<Text>().Exists(static text => text.Value.StartsWith("Your progress is not being saved"));
         }
         using var next = new Game(data);
         next.Until(() => next.World.Scenes.Find<IMainUIView>()?.IsActive() == true, 10, "The menu");
