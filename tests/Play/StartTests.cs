@@ -46,6 +46,24 @@ public sealed class StartTests : IDisposable
         Assert.Equal(777, GlobalContext.Instance.GetBean<IStorageManager>().GetItemCount("Currency/Money"));
     }
 
+    [Fact]
+    public void Who_wears_what_this_release_lacks_can_still_play()
+    {
+        using (var game = new Game(data, SceneNames.Menu))
+        {
+            game.Run(1);
+            var saves = GlobalContext.Instance.GetBean<IPreferenceManager>();
+            saves.SaveValue(StorageKeysContainer.EquippedArchetype, "Archetype/Gone");
+            foreach (var key in (string[])[StorageKeysContainer.EquippedWeapons, StorageKeysContainer.EquippedClothes, StorageKeysContainer.EquippedSkills])
+                saves.SaveValue(key, new HashSet<string> { "Gone/Thing" });
+            saves.SaveValue(StorageKeysContainer.EquippedAbilities, new[] { "Gone", null, null, null, null, null });
+        }
+        using var next = new Game(data, SceneNames.Mission);
+        next.World.Scenes.Finish();
+        next.Run(1);
+        Assert.DoesNotContain(next.Problems, problem => !problem.Contains("is equipped, but there is no such"));
+    }
+
     [Theory]
     [InlineData(SceneNames.Global)]
     [InlineData(SceneNames.Menu)]
