@@ -9,6 +9,12 @@ public class ThirdPersonCameraBehaviour : Behaviour, ICameraBehaviour, IFOVContr
     /// <summary>Who moves further than this at once, in metres, has arrived somewhere and looks where he faces.</summary>
     private const float FarJump = 15;
 
+    /// <summary>
+    /// In degrees. The further a walker goes aside from the view, the slower it turns after him, and not at all when he comes
+    /// towards it: his keys mean ways across the view, so it would lead him in circles.
+    /// </summary>
+    private const float GoesAlong = 60, ComesTowards = 150;
+
     internal Config defaultConfig = new(ThirdPersonConfigType.Default, true, 0, Vector3.Zero);
 
     /// <summary>From the target to the point that the camera turns about: to the view's right, up, and along the view.</summary>
@@ -140,8 +146,9 @@ public class ThirdPersonCameraBehaviour : Behaviour, ICameraBehaviour, IFOVContr
     {
         var direction = defaultLookDir == Vector3.Zero ? targetTransform!.Forward : targetTransform!.DirectionToWorld(Maths.Normalise(defaultLookDir));
         var goal = Maths.LookRotation(direction, targetTransform.Up, dummyStats.ReqRotation);
+        var aside = Maths.Angle(Vector3.Transform(Vector3.UnitZ, dummyStats.ReqRotation), direction);
         // It begins gently, within a second.
-        var speed = rotationSpeed * Maths.Clamp01(rotationTimeOutTimer - rotateToTargetTimeOut);
+        var speed = rotationSpeed * Maths.Clamp01(rotationTimeOutTimer - rotateToTargetTimeOut) * Maths.InverseLerp(ComesTowards, GoesAlong, aside);
         CameraUtils.TurnTowards(ref dummyStats, goal, Maths.PerFrame(speed / 60, deltaTime));
     }
 }
