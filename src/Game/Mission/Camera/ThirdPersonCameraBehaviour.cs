@@ -58,7 +58,9 @@ public class ThirdPersonCameraBehaviour : Behaviour, ICameraBehaviour, IFOVContr
     /// <summary>What a state of the player changes about the view.</summary>
     /// <param name="EnableAutoRotation">It may turn back behind the target.</param>
     /// <param name="IsLimp">What it follows is thrown about, and the view must not be.</param>
-    public readonly record struct Config(string ConfigType, bool EnableAutoRotation, float AdditionalDistance, Vector3 AdditionalOffset, bool IsLimp = false);
+    /// <param name="Tilt">Degrees that it looks further down than the hand wants.</param>
+    public readonly record struct Config(string ConfigType, bool EnableAutoRotation, float AdditionalDistance, Vector3 AdditionalOffset, bool IsLimp = false,
+        float Tilt = 0);
 
     public virtual string GetName() => CameraBehaviourNames.ThirdPersonCameraName;
     public string GetCurrentConfig() => currentConfig.ConfigType;
@@ -96,7 +98,7 @@ public class ThirdPersonCameraBehaviour : Behaviour, ICameraBehaviour, IFOVContr
             if (configs[i].ConfigType == configName) chosen = configs[i];
         if (chosen == currentConfig) return;
         currentConfig = chosen;
-        smoothConfig.Change(currentConfig.AdditionalDistance, currentConfig.AdditionalOffset, onActivate);
+        smoothConfig.Change(currentConfig.AdditionalDistance, currentConfig.AdditionalOffset, onActivate, currentConfig.Tilt);
     }
 
     public CameraPosture ProceedCameraPosture(Transform target, CameraPosture currentPosture, Vector2 input, float deltaTime, bool useRawInput)
@@ -120,7 +122,8 @@ public class ThirdPersonCameraBehaviour : Behaviour, ICameraBehaviour, IFOVContr
 
         if (currentConfig.IsLimp) position = calmGlide.Follow(position, deltaTime);
         else position.Y = heightGlide.Follow(position.Y, deltaTime);
-        postureToCheck.Set(GetPlace(position, dummyStats.ReqRotation, deltaTime), dummyStats.ReqRotation);
+        var rotation = Tilt(dummyStats.ReqRotation);
+        postureToCheck.Set(GetPlace(position, rotation, deltaTime), rotation);
         return postureToCheck;
     }
 
@@ -137,6 +140,13 @@ public class ThirdPersonCameraBehaviour : Behaviour, ICameraBehaviour, IFOVContr
         var offset = headOffset + smoothConfig.Offset;
         var head = target - left * offset.X + Vector3.UnitY * offset.Y + view * offset.Z;
         return stand.Behind(targetTransform, head, rotation, distance + smoothConfig.Distance, deltaTime, -rightOffset);
+    }
+
+    private Quaternion Tilt(Quaternion rotation)
+    {
+        if (smoothConfig.Tilt == 0) return rotation;
+        var pitch = dummyStats.RotationX * Maths.ToDegrees;
+        return rotation * Maths.Euler(MathF.Max(pitch, MathF.Min(pitch + smoothConfig.Tilt, yLimitMax)) - pitch, 0, 0);
     }
 
     private void LookAlongTarget() =>
