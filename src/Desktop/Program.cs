@@ -42,6 +42,7 @@ try
     }
 
     using var window = new GameWindow("Zelkor", options.Size.Width, options.Size.Height, verticalSync: !takesViews);
+    if (!takesViews) window.KeepAbove(960, 540);
     var world = Open(new World().Equip(GameLayers.Rules, window, sounds));
     if (takesViews)
     {

@@ -32,11 +32,36 @@ public sealed class StartTests : IDisposable
             GlobalContext.Instance.GetBean<IStorageManager>().SetItemCount("Currency/Money", 777, false);
             GlobalContext.Instance.GetBean<IPreferenceManager>().EmergencySave();
             Assert.Contains(game.Problems, problem => problem.Contains("saves.new"));
+            game.Run(0.1f);
+            Assert.True(IsTold(), "The player plays on without knowing that nothing is saved.");
             foreach (var name in names) Directory.Delete(Path.Combine(data, name));
+            GlobalContext.Instance.GetBean<IPreferenceManager>().EmergencySave();
+            game.Run(0.1f);
+            Assert.False(IsTold());
+
+            bool IsTold() => game.World.Scenes.FindAll<Text>().Exists(static text => text.Value.StartsWith("Your progress is not being saved"));
         }
         using var next = new Game(data);
         next.Until(() => next.World.Scenes.Find<IMainUIView>()?.IsActive() == true, 10, "The menu");
         Assert.Equal(777, GlobalContext.Instance.GetBean<IStorageManager>().GetItemCount("Currency/Money"));
+    }
+
+    [Fact]
+    public void Who_wears_what_this_release_lacks_can_still_play()
+    {
+        using (var game = new Game(data, SceneNames.Menu))
+        {
+            game.Run(1);
+            var saves = GlobalContext.Instance.GetBean<IPreferenceManager>();
+            saves.SaveValue(StorageKeysContainer.EquippedArchetype, "Archetype/Gone");
+            foreach (var key in (string[])[StorageKeysContainer.EquippedWeapons, StorageKeysContainer.EquippedClothes, StorageKeysContainer.EquippedSkills])
+                saves.SaveValue(key, new HashSet<string> { "Gone/Thing" });
+            saves.SaveValue(StorageKeysContainer.EquippedAbilities, new[] { "Gone", null, null, null, null, null });
+        }
+        using var next = new Game(data, SceneNames.Mission);
+        next.World.Scenes.Finish();
+        next.Run(1);
+        Assert.DoesNotContain(next.Problems, problem => !problem.Contains("is equipped, but there is no such"));
     }
 
     [Theory]

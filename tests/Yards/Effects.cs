@@ -49,6 +49,24 @@ public sealed class EffectsYard : Yard
         Assert.Equal(0, Keys.Sum(Shown));
     }
 
+    [Fact]
+    public void A_beam_is_as_wide_as_it_was_drawn_whoever_shot_it_before()
+    {
+        var drawn = Width(-1);
+        Assert.Equal(drawn * 3, Width(3), 0.001f);
+        Assert.Equal(drawn, Width(-1));
+
+        float Width(float multiplier)
+        {
+            var shot = new ShotTracerVFXParameters(VisualEffectType.LaserLightTracer);
+            shot.Set(posts[0].Transform.Position, Vector3.UnitX, 4, posts[0].Transform, multiplier);
+            manager.EmitEffect(shot);
+            var width = World.Scenes.FindAll<LineView>().Single(line => line.Points.Count > 1).StartWidth;
+            Run(0.5f);
+            return width;
+        }
+    }
+
     private void ShowAll()
     {
         foreach (var key in Keys)

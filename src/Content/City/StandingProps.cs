@@ -201,6 +201,7 @@ public static class StreetProps
                 o.Add(view);
                 o.Add(new PDOSource());
                 prop.Build(o, new(view));
+                if (o.Need<PseudoDynamicObject>() is { GivesWay: false } firm) firm.navMeshObstacle = o.Add(new NavObstacle());
             });
         }
     }

@@ -19,6 +19,7 @@ internal static class Databases
         itemDatabase = ItemRecords.All,
         npcWeaponDatabase = NpcWeaponRecords.All,
         pickupDatabase = PickupRecords.All,
+        radioStationDatabase = RadioStations.All,
         shopPreviewAnimationsDatabase = AnimationRecords.Poses,
         soundDatabase = SoundRecords.All,
         statSkillDatabase = StatRecords.Skills,

@@ -86,9 +86,8 @@ internal static class WornGear
 
     private static ParticleView Flame() => new()
     {
-        PlaysAtOnce = false, Rate = 90, Lifetime = new(0.08f, 0.16f), Speed = new(3, 5), Size = new(0.07f, 0.11f),
-        Form = EmitterForm.Cone, FormSize = new(0.02f, 5, 0),
-        Mesh = Bits.Flame, Growth = Recipes.Shrink, Fading = Recipes.Fade((0, 0xE8F4FF, 1), (0.3f, 0xFFD060, 1), (1, 0xFF6A1E, 1)),
+        PlaysAtOnce = false, IsLocal = true, Rate = 70, Lifetime = new(0.06f, 0.12f), Speed = new(2.5f, 4), Size = new(0.16f, 0.24f),
+        Form = EmitterForm.Cone, FormSize = new(0.01f, 3, 0), Mesh = Bits.Flame, IsAhead = true, Growth = Recipes.Shrink, Fading = Recipes.Fade((0, 0xE8F4FF, 1), (0.3f, 0xFFD060, 1), (1, 0xFF6A1E, 1)),
     };
 
     /// <summary>From 0 to 1, a little beyond, and back.</summary>

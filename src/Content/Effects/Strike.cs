@@ -47,7 +47,7 @@ internal sealed class Strike : BaseVFXRendererController
         {
             // Seen where it went in.
             (matter, normal) = (Matter.Water, Vector3.UnitY);
-            Transform.Position = place + back * water.GetWaterPointDistanceToSurface(place, back);
+            Transform.Position = place - back * water.GetWaterPointDistanceToSurface(place, back);
         }
         else if (Physics.Ray(place + back * Near, -back, 2 * Near, out var hit, things)) (matter, normal) = (Matters.Of(hit.Collider, place), hit.Normal);
 

@@ -24,19 +24,19 @@ public static class FootClips
     public static readonly AnimationClip JumpUp = Held("jump: up", new Stance
     {
         Hips = new(0, 0.03f, 0.02f), HipsTurn = new(2, 0, 0), Back = new(-7, 0, 0), Head = new(-10, 0, 0), Mood = new(0, 0.3f, 0.2f, 0.5f),
-        Left = new(0.31f, 0.10f, 0.30f, 24, 0, 20), Right = new(0.31f, 0.02f, 0.33f, 24, 0, 20),
+        Left = new(0.40f, 0.36f, 0.14f, 20, 0, 40), Right = new(0.46f, 0.22f, 0.16f, 20, 0, 40),
         LeftLeg = new(0.01f, 0.03f, -0.12f, 52, 4, 0, 1), RightLeg = new(0.01f, 0.07f, -0.02f, 48, 4, 0, 1),
     });
     public static readonly AnimationClip JumpTop = Held("jump: top", new Stance
     {
         Hips = new(0, 0.02f, -0.03f), HipsTurn = new(12, 0, 0), Back = new(10, 0, 0), Head = new(-12, 0, 0), Mood = new(0, 0.4f, 0.2f, 0.6f),
-        Left = new(0.47f, -0.10f, 0.12f, 14, 0, 40), Right = new(0.47f, -0.06f, 0.08f, 14, 0, 40),
-        LeftLeg = new(0.04f, 0.36f, 0.16f, 24, 6, 2, 1), RightLeg = new(0.04f, 0.28f, 0.02f, 34, 6, 2, 1),
+        Left = new(0.50f, 0.04f, -0.02f, 24, 2, 60), Right = new(0.46f, -0.08f, -0.10f, 24, 2, 60),
+        LeftLeg = new(0.04f, 0.40f, 0.20f, 24, 6, 4, 1), RightLeg = new(0.04f, 0.26f, -0.06f, 40, 6, 4, 1),
     });
     public static readonly AnimationClip JumpDown = Held("jump: down", new Stance
     {
         Hips = new(0, 0.02f, -0.02f), HipsTurn = new(4, 0, 0), Back = new(6, 0, 0), Head = new(10, 0, 0), Mood = new(0, 0.2f, 0.3f, 0.8f),
-        Left = new(0.50f, 0.08f, 0.06f, 12, 0, 50), Right = new(0.51f, 0.10f, 0.02f, 12, 0, 50),
+        Left = new(0.57f, 0.12f, 0.02f, 14, 4, 50), Right = new(0.56f, 0.04f, -0.04f, 14, 4, 50),
         LeftLeg = new(0.05f, 0.08f, 0.13f, 4, 8, 4, 1), RightLeg = new(0.06f, 0.07f, -0.02f, 16, 8, 4, 1),
     });
     public static readonly AnimationClip LeapUp = Held("leap: up", new Stance
@@ -48,13 +48,13 @@ public static class FootClips
     public static readonly AnimationClip LeapTop = Held("leap: top", new Stance
     {
         Hips = new(0, 0.02f, 0), HipsTurn = new(14, 6, 0), Back = new(6, -12, 0), Head = new(-10, 6, 0), Mood = new(0, 0.4f, 0.3f, 0.6f),
-        Left = new(0.36f, -0.02f, 0.30f, 18, 0, 30), Right = new(0.44f, -0.12f, -0.14f, 18, 0, 30),
+        Left = new(0.34f, 0.04f, 0.26f, 26, 0, 30), Right = new(0.42f, -0.10f, -0.20f, 26, 0, 30),
         LeftLeg = new(0.03f, 0.34f, -0.44f, 62, 6, 4, 1), RightLeg = new(0.01f, 0.34f, 0.48f, 2, 2, 0, 1),
     }).Moving(new(0, 0, 4));
     public static readonly AnimationClip LeapDown = Held("leap: down", new Stance
     {
         Hips = new(0, 0.01f, -0.03f), HipsTurn = new(6, 4, 0), Back = new(8, -8, 0), Head = new(6, 4, 0), Mood = new(0, 0.2f, 0.3f, 0.7f),
-        Left = new(0.48f, 0.04f, 0.14f, 12, 0, 50), Right = new(0.49f, 0.02f, -0.04f, 12, 0, 50),
+        Left = new(0.52f, 0.10f, 0.16f, 14, 4, 50), Right = new(0.55f, 0.06f, -0.10f, 14, 4, 50),
         LeftLeg = new(0.03f, 0.22f, -0.26f, 50, 6, 2, 1), RightLeg = new(0.02f, 0.08f, 0.34f, -10, 4, 0, 1),
     }).Moving(new(0, 0, 4));
 

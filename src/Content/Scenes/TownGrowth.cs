@@ -21,20 +21,14 @@ public static class TownGrowth
         await Done;
         _ = Ground;
         await Shares.Prepare(SceneNames.PortMarisol);
-        _ = Task.Run(() => Ways); // now, or tidying up would be felt in the first steps through the city
+        _ = Task.Run(() => Ways); // now, not in the first steps through the city
     }));
 
     private static readonly Lazy<CityMap> map = new(() => new CityMap(Town));
 
     private static readonly Lazy<GroundMap> ground = new(() => new GroundMap(Town));
 
-    private static readonly Lazy<NavMesh> ways = new(() =>
-    {
-        TidyUp();
-        var mesh = NavMesh.Build(CityScene.WaysOf(Town), CityScene.Walker);
-        TidyUp();
-        return mesh;
-    });
+    private static readonly Lazy<NavMesh> ways = new(() => NavMesh.Build(CityScene.WaysOf(Town), CityScene.Walker));
 
     /// <summary>Done when the city has grown. Asking for it begins the growth.</summary>
     public static Task Done => growing.Value;

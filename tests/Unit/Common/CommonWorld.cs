@@ -7,8 +7,9 @@ internal sealed class CommonWorld
 
     public CommonWorld(params Behaviour[] beans) : this(scene => scene.AddBeans("Beans", beans)) { }
 
-    public CommonWorld(Action<Scene> build)
+    public CommonWorld(Action<Scene> build, bool deterministic = true)
     {
+        Test = new(deterministic);
         World.Equip();
         StandIn.Of<ILoadSceneManager>(("AddListener", arguments =>
         {
@@ -26,7 +27,7 @@ internal sealed class CommonWorld
         World.Scenes.Finish();
     }
 
-    public TestWorld Test { get; } = new();
+    public TestWorld Test { get; }
     public World World => Test.World;
     public List<Exception> Crashes { get; }
 

@@ -141,7 +141,7 @@ public sealed class EventControllerTests
 
     private sealed class Dead : Behaviour
     {
-        public void Hear(Degrees value) { }
+        public void Hear(Degrees value) => throw new ObjectDisposedException(nameof(Dead));
     }
 
     private class Weather : BaseEvent;

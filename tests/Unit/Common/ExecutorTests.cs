@@ -45,7 +45,7 @@ public sealed class ExecutorTests
     [Fact]
     public void The_worker_serves_global_tasks_first_and_forgets_those_of_an_unloaded_scene()
     {
-        var world = new CommonWorld(new ExternalThreadExecuter());
+        var world = new CommonWorld(scene => scene.AddBeans("Beans", new ExternalThreadExecuter()), deterministic: false);
         var executor = world.Bean<IExternalThreadExecuter>();
         var done = new List<string>();
         using var begun = new SemaphoreSlim(0);
@@ -69,5 +69,17 @@ public sealed class ExecutorTests
         Assert.True(begun.Wait(TimeSpan.FromSeconds(10)));
         Assert.Equal("AFalseTrue C E D", string.Join(' ', done));
         Assert.Single(world.Crashes);
+    }
+
+    [Fact]
+    public void Where_runs_must_be_equal_the_work_is_done_in_turn()
+    {
+        var world = new CommonWorld(new ExternalThreadExecuter());
+        var (executor, done) = (world.Bean<IExternalThreadExecuter>(), new List<string>());
+        executor.Run(_ => done.Add("scene"), EventContextType.Scene);
+        executor.Run(_ => done.Add("global"), EventContextType.Global);
+        Assert.Empty(done);
+        world.World.Frame();
+        Assert.Equal(["global", "scene"], done);
     }
 }

@@ -27,6 +27,17 @@ public sealed class BattlefieldTests
     }
 
     [Fact]
+    public void Whoever_leaves_a_battlefield_for_one_that_it_takes_in_stays_in_it()
+    {
+        Shoot(0, 0);
+        Shoot(1, 10);
+        battles.RegisterSource(2, BfSourceType.NPCShoot, new(5, 6.5f, 0), 1);
+        battles.RegisterSource(3, BfSourceType.NPCShoot, new(5, 0, 0), 4);
+        battles.RegisterSource(3, BfSourceType.NPCShoot, new(5, 8.3f, 0), 1);
+        Assert.Equal(1, battles.GetBattlefieldsCount());
+    }
+
+    [Fact]
     public void Everyone_inside_is_told_in_turn_and_learns_who_fights()
     {
         Shoot(0, 0);

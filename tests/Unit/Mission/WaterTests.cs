@@ -25,7 +25,7 @@ public class WaterTests
         Fill(new SimpleWaterBounds { Size = new(10, 20, 10) });
         Assert.True(manager.IsInWater(new(0, 5.5f, 0), out var surface));
         Assert.Equal(6, surface, 3);
-        Assert.Equal(0.5f, manager.GetWaterPointDistanceToSurface(new(0, 5.5f, 0), Vector3.UnitY), 3);
+        Assert.Equal(-0.5f, manager.GetWaterPointDistanceToSurface(new(0, 5.5f, 0), Vector3.UnitY), 3);
         Assert.True(manager.IsInWater(new(0, 1, 0), out surface));
         Assert.Equal(10, surface, 3);
     }

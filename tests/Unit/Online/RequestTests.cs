@@ -56,7 +56,7 @@ public sealed class RequestTests : IDisposable
     public void No_frame_waits_for_an_answer_and_none_is_lost_with_a_scene()
     {
         server.HangsUp().Says("""{"message": 1766440000000}""", after: 500);
-        var world = new ShellWorld();
+        var world = new ShellWorld(deterministic: false);
         StandIn.Of<IRemoteConfigManager>(("GetStringValue", static _ => "let me in"));
         var (clocks, requests) = (new TimeManager(), new RequestManager { baseAddress = server.Address, retryTimeouts = [60000, 60000] });
         world.Start(clocks, requests, new ExternalThreadExecuter(), new MainThreadExecutor());

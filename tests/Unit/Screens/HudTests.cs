@@ -35,7 +35,9 @@ public sealed class HudTests
         var counted = 0;
         var statistics = StandIn.Of<IGameStatisticsManager>(("SendSimpleEvent", _ => counted++));
         var records = new Records(new RangeWeaponInfo { weaponName = "Pistol", ammoType = "Rounds", maxAmmo = 30 }, new AmmoInfo { ammoName = "Rounds", currencyName = "Currency/Money", currencyPrice = 100 });
-        new AmmoOfferPopUp(storage, records, StandIn.Of<IPlayerManager>(("GetCurrentWeaponName", _ => "Pistol")), statistics).BuyMaxNeededAmmo();
+        var offer = new AmmoOfferPopUp(storage, records, StandIn.Of<IPlayerManager>(("GetCurrentWeaponName", _ => "Pistol")), statistics);
+        Assert.Equal((rounds > 0, -paid), (offer.TryGetPrice(out var price, out _), price));
+        offer.BuyMaxNeededAmmo();
         Assert.Equal((rounds, paid), (changes.GetValueOrDefault("Rounds"), changes.GetValueOrDefault("Currency/Money")));
         Assert.Equal(rounds > 0 ? 1 : 0, counted);
     }

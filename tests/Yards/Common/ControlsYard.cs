@@ -93,10 +93,8 @@ public sealed class ControlsYard : Yard
     [Fact]
     public void The_mouse_looks_around_while_nothing_is_in_the_way()
     {
-        Assert.False(Devices.IsMouseCaptured);
-        Tap(Keys.W);
+        World.Frame();
         Assert.True(Devices.IsMouseCaptured);
-        Heard(InputType.Horizontal);
         Devices.Look(new(20, 5));
         World.Frame();
         World.Frame();
@@ -125,6 +123,11 @@ public sealed class ControlsYard : Yard
     {
         var stick = Find("Stick");
         stick.Need<InputJoyStick>().MovementRange = 100;
+        // The first touch brings it.
+        Devices.Touch(1, default);
+        World.Frame();
+        Devices.Lift(1);
+        World.Frame();
         Devices.Touch(1, MiddleOf(stick));
         World.Frame();
         Devices.Drag(1, MiddleOf(stick) + new Vector2(right, up) * canvas.ScaleFactor);

@@ -99,6 +99,7 @@ public sealed class HudYard : Yard
         hud.ChangeBrawlScore(420, 10, 1900);
         hud.SetBrawlSliderValue(6);
         hud.SetAmmoOfferButtonState(true);
+        hud.SetAmmoOfferPrice(180, null);
         foreach (var offer in (Element[])[hud.mapButton, hud.shopButtonGO, hud.levelUpButton, hud.bribeButton, hud.freeGemsButton]) offer.Show();
         hud.SetDiscountItems(3);
         hud.SetDefaultMarkPosition(new(canvas.Screen * new Vector2(0.6f, 0.6f), 0));

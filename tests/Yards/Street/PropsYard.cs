@@ -63,7 +63,7 @@ public sealed class PropsYard : StreetYard
 
         Props.Drag(far.ID, far.Transform.Position + Vector3.UnitY * 3, new(0, 2, 9));
         Run(2);
-        Assert.True(far.IsAlreadyDynamic);
+        Assert.True(far.IsAlreadyDynamic && !far.navMeshObstacle!.IsEnabled);
         Assert.NotEqual(new Vector3(200, 0, 0), far.Transform.Position);
         Assert.True(ScaleOf(Piece.Lamp, 1).Length() < 0.0001f, "The lamp in the scenery is out of sight.");
 
@@ -71,7 +71,7 @@ public sealed class PropsYard : StreetYard
         RunUntil(() => !far.Object.IsActive, within: 5);
         Sectors.AddAdditionalTrackTransform(eye, 60);
         RunUntil(() => far.Object.IsActive, within: 3);
-        Assert.False(far.IsAlreadyDynamic);
+        Assert.True(!far.IsAlreadyDynamic && far.navMeshObstacle.IsEnabled);
         Assert.Equal(new Vector3(200, 0, 0), far.Transform.Position);
         Assert.Equal(Vector3.One, ScaleOf(Piece.Lamp, 1));
     }

@@ -32,7 +32,8 @@ file sealed class Screen : IShare
             new AirUIController(),
             new AircraftUIController { interactButtonSprites = VehiclePanels.InteractSigns },
             new SkateboardUIController { interactButtonSprites = VehiclePanels.InteractSigns },
-            new SelfieStickUIController());
+            new SelfieStickUIController(),
+            new Unsaved.News());
     }
 
     private static Element Blackout()

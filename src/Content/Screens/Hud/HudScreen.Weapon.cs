@@ -66,6 +66,7 @@ internal static partial class HudScreen
 
         return Column(12, Fit.End,
             Plate(Row(12, Icon("bullets", 28, Colours.Sun), Text("Buy ammunition", Letters.Label, Colours.Cream),
+                Icon("cash", 28, Colours.Sun).Out(out view.offerAmmoCurrency), Text("", Letters.Label, Colours.Sun).Out(out view.offerAmmoPrice),
                 Key(Controls.BuyAmmunition, Cap.Loud)), Ends.Left)
                 .With(Press(Controls.BuyAmmunition, view.BuyMaxRelevantAmmo)).Named("Buy ammunition").Enter(0).Out(out view.offerAmmoButton)
                 .Show(false),

@@ -9,6 +9,7 @@ internal static class MainMenu
     {
         var view = new MainUIView();
         var way = new WayBack();
+        Element proceed = Line("play", "Continue", view.ContinueGameButtonClick, isTop: true), begin = Line("play", "Play", view.ContinueGameButtonClick, isTop: true);
         return Layers(
             Shade(),
             Column(0,
@@ -19,7 +20,7 @@ internal static class MainMenu
                         Plate(Owned.Level(outlivesScenes: true), Ends.Left).Enter(2))),
                 Gap(32),
                 Scroll(Choices(4,
-                    Line("play", "Continue", view.ContinueGameButtonClick),
+                    proceed, begin,
                     Line("close", "Abandon the quest", view.AbortQuest).Out(out view.abortQuestButton),
                     Line("turn", "Restart the quest", view.RestartQuest).Out(out view.restartQuestButton),
                     Line("map", "Map", view.MapClick, Icon("cash", 28, Colours.Sun).Out(out view.propertyIncomeIcon).Show(false)).Out(out view.mapButton),
@@ -32,19 +33,19 @@ internal static class MainMenu
                     Line("gauge", "Statistics", view.StatisticsClick),
                     Line("info", "About the game", view.InfoClick).Out(out view.infoButton),
                     Line("bolt", "Cheats", view.CheatsClick).Out(out view.cheatsButton),
-                    Line("exit", "Save and quit", view.Exit))).Width(520).Fit(Fit.Start).Grow().Enter(1),
+                    Line("exit", "Save and quit", view.Exit)).With(new MissionSwitch { inMission = proceed, outside = begin })).Width(520).Fit(Fit.Start).Grow().Enter(1),
                 Gap(16),
                 Row(32,
                     Hint("Up+Down", "Choose"), Hint("Enter", "Open"), InMissionOr(Hint("Esc", "Continue"), Hint("Esc", "Quit")),
-                    Room(), Version()))
+                    Room(), Unsaved.Note(), Version()))
                 .Pad(72, 40, Space.Edge, 44))
             .Named("Main menu").With(view).With(way);
 
-        Element Line(string icon, string text, Action chosen, Element? sign = null)
+        Element Line(string icon, string text, Action chosen, Element? sign = null, bool isTop = false)
         {
             var line = Choice(icon, text, chosen, letters: Letters.Heading);
             if (sign is not null) line.Add(sign);
-            way.Add(line.Object.Need<Button>());
+            way.Add(line.Object.Need<Button>(), isTop);
             return line;
         }
     }
@@ -80,22 +81,23 @@ internal static class MainMenu
     /// <summary>Who comes back from a page finds the menu as he left it; who comes from the game begins at the top.</summary>
     private sealed class WayBack : Behaviour, IBean
     {
-        private readonly List<Button> lines = [];
+        private readonly List<(Button Line, bool IsTop)> lines = [];
 
         [Inject] private ICanvasManager canvasManager = null!;
 
-        public void Add(Button line)
+        /// <param name="isTop">There is another of these for each state of the game.</param>
+        public void Add(Button line, bool isTop)
         {
-            line.IsFirst = lines.Count == 0;
-            lines.Add(line);
-            line.Clicked += () => BeginAt(line);
+            line.IsFirst = isTop;
+            lines.Add((line, isTop));
+            if (!isTop) line.Clicked += () => BeginAt(line);
         }
 
-        protected override void OnStart() => canvasManager.AddListener<PauseDeactivateEvent>(_ => BeginAt(lines[0]), EventContextType.Global);
+        protected override void OnStart() => canvasManager.AddListener<PauseDeactivateEvent>(_ => BeginAt(null), EventContextType.Global);
 
-        private void BeginAt(Button first)
+        private void BeginAt(Button? chosen)
         {
-            foreach (var line in lines) line.IsFirst = line == first;
+            foreach (var (line, isTop) in lines) line.IsFirst = chosen is null ? isTop : line == chosen;
         }
     }
 }

@@ -16,6 +16,7 @@ public sealed class DatabaseManager : Behaviour, IDatabaseManager, IPostResolved
     internal StatTypeDatabase statTypeDatabase = new();
     internal NPCWeaponDatabase npcWeaponDatabase = new();
     internal PickupDatabase pickupDatabase = new();
+    internal RadioStationDatabase radioStationDatabase = new();
     internal HitAnimationDataBase hitAnimationDataBase = new();
     internal ShopPreviewAnimationsDatabase shopPreviewAnimationsDatabase = new();
     internal VehicleColorsDatabase vehicleColorsDatabase = new();
@@ -37,10 +38,10 @@ public sealed class DatabaseManager : Behaviour, IDatabaseManager, IPostResolved
     internal IReadOnlyList<IDatabase<IInfo>> Databases =>
     [
         ammoDatabase, buffDatabase, clothesDatabase, currencyDatabase, itemDatabase, npcDatabase, statSkillDatabase,
-        vehicleDatabase, weaponDatabase, statTypeDatabase, npcWeaponDatabase, pickupDatabase, hitAnimationDataBase,
-        shopPreviewAnimationsDatabase, vehicleColorsDatabase, ambientDatabase, districtDatabase, soundDatabase, abilityDatabase,
-        collectionDatabase, criminalActionDatabase, statusEffectDataBase, collectionSetDatabase, voidZoneDatabase,
-        carSpawnDatabase, archetypeDatabase,
+        vehicleDatabase, weaponDatabase, statTypeDatabase, npcWeaponDatabase, pickupDatabase, radioStationDatabase,
+        hitAnimationDataBase, shopPreviewAnimationsDatabase, vehicleColorsDatabase, ambientDatabase, districtDatabase,
+        soundDatabase, abilityDatabase, collectionDatabase, criminalActionDatabase, statusEffectDataBase, collectionSetDatabase,
+        voidZoneDatabase, carSpawnDatabase, archetypeDatabase,
     ];
 
     /// <exception cref="ArgumentException">Two records have the same id.</exception>

@@ -15,6 +15,7 @@ public sealed class HitAnimationDataBase : Database<HitAnimationInfo>;
 public sealed class ItemDatabase : Database<ItemInfo>;
 public sealed class NPCWeaponDatabase : Database<NPCWeaponInfo>;
 public sealed class PickupDatabase : Database<PickupInfo>;
+public sealed class RadioStationDatabase : Database<RadioStationInfo>;
 public sealed class ShopPreviewAnimationsDatabase : Database<ShopPreviewAnimationInfo>;
 public sealed class SoundDatabase : Database<SoundInfo>;
 public sealed class StatSkillDatabase : Database<StatSkillInfo>;

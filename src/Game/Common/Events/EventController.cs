@@ -2,7 +2,7 @@ namespace Ostrel.Zelkor.Common;
 
 /// <summary>
 /// The listeners of one event family, held and raised by its owner. The newest is called first, scene listeners before
-/// global ones. Listeners may change the lists while they are called.
+/// global ones, and components that were destroyed no more. Listeners may change the lists while they are called.
 /// </summary>
 public sealed class EventController<T, TS> : IEventController<T, TS> where T : BaseEvent where TS : struct
 {
@@ -25,7 +25,7 @@ public sealed class EventController<T, TS> : IEventController<T, TS> where T : B
     {
         var list = GetEventList(typeof(TA), eventContextType);
         // Global listeners may have been destroyed without saying so. Whoever walks the list must not lose his place.
-        if (raising == 0) list.RemoveAll(static listener => listener?.Target is Component component && !component.IsAlive);
+        if (raising == 0) list.RemoveAll(IsGone);
         if (!list.Contains(action)) list.Add(action);
     }
 
@@ -63,9 +63,11 @@ public sealed class EventController<T, TS> : IEventController<T, TS> where T : B
         for (var index = listeners.Count - 1; index >= 0 && listeners.Count > 0; index--)
         {
             index = Math.Min(index, listeners.Count - 1);
-            listeners[index]?.Invoke(eventParametrs);
+            if (!IsGone(listeners[index])) listeners[index]?.Invoke(eventParametrs);
         }
     }
+
+    private static bool IsGone(Action<TS>? listener) => listener?.Target is Component component && !component.IsAlive;
 
     /// <summary>The scene manager outlives most owners of events, so it must not keep them.</summary>
     private sealed class Clearing

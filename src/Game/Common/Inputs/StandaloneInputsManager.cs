@@ -32,7 +32,8 @@ public sealed class StandaloneInputsManager : Behaviour, IBean, IPostResolved
 
     private readonly Dictionary<InputType, float> lastValues = [];
     private readonly List<InputButton> answering = [];
-    private bool usesHands;
+    /// <summary>Until a finger comes.</summary>
+    private bool usesHands = true;
     private float zoomLeft;
     private int step;
 
@@ -76,7 +77,7 @@ public sealed class StandaloneInputsManager : Behaviour, IBean, IPostResolved
     private void FollowDevices(Input devices, List<InputCaller> controls)
     {
         if (devices.Fingers.Count > 0) usesHands = false;
-        else if (devices.Events.Count > 0) usesHands = true;
+        else if (HasUsedHands(devices)) usesHands = true;
         var status = usesHands && !devices.IsHeld(FreeMouse);
         if (status == inputManager.GetStandaloneInputsStatus()) return;
         // What was held must be let go while it can still be heard.
@@ -84,6 +85,14 @@ public sealed class StandaloneInputsManager : Behaviour, IBean, IPostResolved
             for (var i = controls.Count - 1; i >= 0; i--)
                 if (controls[i].DisableInStandaloneInputs()) controls[i].ResetToDefaultState();
         ChangeUseStandaloneInputsStatus(status);
+    }
+
+    /// <summary>A finger that leaves the screen is no hand.</summary>
+    private static bool HasUsedHands(Input devices)
+    {
+        for (var i = 0; i < devices.Events.Count; i++)
+            if (devices.Events[i].Kind is not (InputKind.Touch or InputKind.Drag or InputKind.Lift or InputKind.Leave)) return true;
+        return false;
     }
 
     /// <summary>

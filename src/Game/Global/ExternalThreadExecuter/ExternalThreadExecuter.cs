@@ -12,7 +12,6 @@ public sealed class ExternalThreadExecuter : Behaviour, IExternalThreadExecuter,
     [Inject] private ILoadSceneManager loadSceneManager = null!;
     [Inject] private ICloudServicesManager firebaseManager = null!;
 
-    private Thread? externalThread;
     private volatile bool sceneChanged;
     private bool isStopped;
 
@@ -24,6 +23,8 @@ public sealed class ExternalThreadExecuter : Behaviour, IExternalThreadExecuter,
             tasks[contextType].Enqueue(runnable);
             Monitor.PulseAll(tasks);
         }
+        // Equal runs must stay equal, so there the work is done in turn at the frame's end.
+        if (World.Options.Deterministic) World.Background.Run(WorkInTurn);
     }
 
     public void StopAll()
@@ -35,8 +36,8 @@ public sealed class ExternalThreadExecuter : Behaviour, IExternalThreadExecuter,
     public void PostResolved()
     {
         loadSceneManager.AddListener<UnloadSceneEvent>(OnSceneUnload, EventContextType.Global);
-        externalThread = new Thread(Work) { IsBackground = true, Name = "External tasks" };
-        externalThread.Start();
+        if (World.Options.Deterministic) return;
+        new Thread(Work) { IsBackground = true, Name = "External tasks" }.Start();
     }
 
     public bool IsSceneChanged() => sceneChanged;
@@ -53,15 +54,22 @@ public sealed class ExternalThreadExecuter : Behaviour, IExternalThreadExecuter,
 
     private void Work()
     {
-        while (Take() is { } task)
-        {
-            try { task(this); }
-            catch (Exception problem) { firebaseManager.CrashLogException(problem); }
-        }
+        while (Take(waits: true) is { } task) Do(task);
     }
 
-    /// <summary>Waits for the next task; none when the game is over.</summary>
-    private Action<ExecuteInfo>? Take()
+    private void WorkInTurn()
+    {
+        if (Take(waits: false) is { } task) Do(task);
+    }
+
+    private void Do(Action<ExecuteInfo> task)
+    {
+        try { task(this); }
+        catch (Exception problem) { firebaseManager.CrashLogException(problem); }
+    }
+
+    /// <summary>The next task; none when the game is over.</summary>
+    private Action<ExecuteInfo>? Take(bool waits)
     {
         lock (tasks)
         {
@@ -72,6 +80,7 @@ public sealed class ExternalThreadExecuter : Behaviour, IExternalThreadExecuter,
                     sceneChanged = false;
                     return task;
                 }
+                if (!waits) return null;
                 Monitor.Wait(tasks);
             }
             return null;

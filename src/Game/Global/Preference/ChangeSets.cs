@@ -48,7 +48,7 @@ public sealed class CurrentExpFormat : ChangeSet
 
     internal override void ApplyChanges(SaveDraft draft)
     {
-        if (Read<object>(draft, ExpKeysContainter.PlayerExperienceKey) is IConvertible experience)
-            Write(draft, ExpKeysContainter.PlayerExperienceKey, new ProtectedFloat(Convert.ToSingle(experience), SavedNumbers.Key));
+        if (Read<float?>(draft, ExpKeysContainter.PlayerExperienceKey) is { } experience)
+            Write(draft, ExpKeysContainter.PlayerExperienceKey, new ProtectedFloat(experience, SavedNumbers.Key));
     }
 }

@@ -18,5 +18,3 @@ public sealed record RadioStationInfo : IInfo
         list.AddRange(audioClips);
     }
 }
-
-public sealed class RadioStationDatabase : Database<RadioStationInfo>;

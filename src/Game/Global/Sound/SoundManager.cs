@@ -8,8 +8,6 @@ public sealed class SoundManager : Behaviour, ISoundManager, IRadioManager
     private const float SnapshotTransitionTime = 0.1f;
     private const string mainSnapshotName = "Main", pauseSnapshotName = "Pause";
 
-    private static int playbackIdCounter;
-
     internal AudioMixer audioMixer = null!;
 
     /// <summary>Plays what has neither place nor id.</summary>
@@ -32,6 +30,7 @@ public sealed class SoundManager : Behaviour, ISoundManager, IRadioManager
     private readonly List<ISoundPauseChanger> pauseChangers = [];
     private RadioController radio = null!;
     private SoundSnapshot mainSnapshot = null!, pauseSnapshot = null!;
+    private int playbackIdCounter;
     private bool soundStatus, isPostResolved;
     private float curMusicVolume, curSoundVolume, curEffectVolume, curVoicesVolume, curRadioVolume;
 

@@ -83,7 +83,8 @@ public sealed class AmbientManager : Behaviour, IAmbientManager, IPostResolved
     private void ChangeAmbient(string sound)
     {
         if (sound == curAmbientString) return; // asked for twice while the first request waited
-        curAmbientID = curAmbientID < 0 ? soundManager.Play(sound, 0) : soundManager.CrossfadeTo(curAmbientID, sound, crossfadeTime);
+        if (curAmbientID >= 0) curAmbientID = soundManager.CrossfadeTo(curAmbientID, sound, crossfadeTime);
+        if (curAmbientID < 0) curAmbientID = soundManager.Play(sound, 0); // there was none, or it has gone meanwhile
         curAmbientString = sound;
     }
 }

@@ -26,6 +26,8 @@ public sealed class BattlefieldManager : Behaviour, IBattlefieldManager, IPostRe
         if (source.BattlefieldLink != battlefield)
         {
             RemoveSourceFromBattlefield(source);
+            // The one it leaves may have taken in the one it goes to.
+            if (!battlefields.Contains(battlefield)) battlefield = GetBattlefieldForSource(source);
             source.BattlefieldLink = battlefield;
             battlefield.MemberSources.Add(source);
         }

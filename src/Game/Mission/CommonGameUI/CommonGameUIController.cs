@@ -301,6 +301,8 @@ public sealed class CommonGameUIController : BaseUIController, ICommonGameUICont
 
     private void OnAmountChange(StorageEventParametrs change)
     {
+        // More money buys more rounds.
+        if (IsOpened) OfferAmmo();
         if (change.ItemId != type) return;
         var isEnough = change.NewValue >= amount;
         if (isEnough && !isEnoughCurrency) timeFromStartAnimation = 0;
@@ -332,7 +334,10 @@ public sealed class CommonGameUIController : BaseUIController, ICommonGameUICont
     private void OfferAmmo()
     {
         if (tutorialManager.IsTutorialActive()) return;
-        view.SetAmmoOfferButtonState(inventoryManager.GetLoadedAmmo() <= 0 && inventoryManager.GetTotalAmmo() <= 0
-            && ammoOfferController.IsEnoughMoneyForAmmoBuy(inventoryManager.GetCurrentWeapon()));
+        var isOffered = inventoryManager.GetLoadedAmmo() <= 0 && inventoryManager.GetTotalAmmo() <= 0
+            && ammoOfferController.IsEnoughMoneyForAmmoBuy(inventoryManager.GetCurrentWeapon());
+        if (isOffered && ammoOfferController.TryGetPrice(out var price, out var currency))
+            view.SetAmmoOfferPrice(price, databaseManager.GetInfo<CurrencyInfo>(currency).Icon);
+        view.SetAmmoOfferButtonState(isOffered);
     }
 }

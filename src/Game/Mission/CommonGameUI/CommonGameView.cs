@@ -13,6 +13,8 @@ public sealed class CommonGameView : BaseView, ICommonGameView, IBackButtonListe
     internal Pictogram[] selectorImages = [];
     internal bool blockScrollableWeaponSelector;
     internal Element offerAmmoButton = null!;
+    internal Text offerAmmoPrice = null!;
+    internal Pictogram offerAmmoCurrency = null!;
     internal AbilityButton[] abilityButtons = [];
 
     // What is offered
@@ -154,6 +156,13 @@ public sealed class CommonGameView : BaseView, ICommonGameView, IBackButtonListe
     }
 
     public void SetAmmoOfferButtonState(bool state) => offerAmmoButton.Show(state);
+
+    public void SetAmmoOfferPrice(int price, Icon? currency)
+    {
+        offerAmmoPrice.Value = OstrelUtils.FormatNumber(price);
+        if (currency is not null) offerAmmoCurrency.Icon = currency;
+    }
+
     public void ToggleQuestZoneWarning(bool state) => questZoneWarning.Show(state);
 
     public void SetQuestZoneTimer(float time)
@@ -281,7 +290,8 @@ public sealed class CommonGameView : BaseView, ICommonGameView, IBackButtonListe
 
     protected override void OnCheck() => Require(
         currentWeaponImage is not null && currentWeaponEvents is not null && scrollableSelector is not null && scrollableSelectorLayoutGroup is not null
-        && selectorImages.Length > 0 && offerAmmoButton is not null && markObject is not null && targetMarkPlace is not null && markDistanceText is not null
+        && selectorImages.Length > 0 && offerAmmoButton is not null && offerAmmoPrice is not null && offerAmmoCurrency is not null
+        && markObject is not null && targetMarkPlace is not null && markDistanceText is not null
         && inGameMessagePrefab is not null && inGameMessageParent is not null && inGameMessageStartPosition is not null
         && changeWeaponButtonTransform is not null && mapPanelTransform is not null && bloodEmitter is not null && uiAirEffect is not null
         && questTimerParent is not null && questZoneWarning is not null && racePanel is not null && phonePanel is not null

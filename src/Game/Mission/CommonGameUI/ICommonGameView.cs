@@ -28,6 +28,7 @@ public interface ICommonGameView : IView
     void SetTargetMark(TargetMarkObject mark);
     void SetShopButtonAnimationState(bool state);
     void SetAmmoOfferButtonState(bool state);
+    void SetAmmoOfferPrice(int price, Icon? currency);
     void ToggleQuestZoneWarning(bool state);
     void SetQuestZoneTimer(float time);
 

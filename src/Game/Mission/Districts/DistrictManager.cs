@@ -10,16 +10,18 @@ public sealed class DistrictManager : Behaviour, IDistrictManager, IPostResolved
     [Inject] private ILoadSceneManager loadSceneManager = null!;
 
     private readonly Dictionary<int, RuntimeDistrict> districts = [];
-    private readonly RandomSource random = new(1002);
     private LocationDistricts? currentDistricts;
+
+    /// <summary>Goes on from one mission to the next, so that not every one begins with the same people.</summary>
+    private RandomSource Chance => World.Single<Draws>().Random;
 
     public void PostResolved() => loadSceneManager.AddListener<LoadSceneEvent>(OnSceneLoaded, EventContextType.Scene);
 
     public bool TryGetPedestrianForPosition(Vector3 position, [NotNullWhen(true)] out string? pedestrianName) =>
-        (pedestrianName = DistrictAt(position)?.NpcDistribution.At(random.Next())) is not null;
+        (pedestrianName = DistrictAt(position)?.NpcDistribution.At(Chance.Next())) is not null;
 
     public bool TryGetCarForPosition(Vector3 position, [NotNullWhen(true)] out CarForSpawn? carForSpawn) =>
-        (carForSpawn = DistrictAt(position)?.CarDistribution.At(random.Next())) is not null;
+        (carForSpawn = DistrictAt(position)?.CarDistribution.At(Chance.Next())) is not null;
 
     protected override void OnCheck() => Require(sectorConfig is not null);
 
@@ -37,5 +39,10 @@ public sealed class DistrictManager : Behaviour, IDistrictManager, IPostResolved
         if (currentDistricts is null || isOutside) return null;
         if (districts.TryGetValue(sector, out var known)) return known;
         return sectorConfig.TryGetSectorCenter(x, z, out var center) ? districts[sector] = currentDistricts.GetDistrict(center) : null;
+    }
+
+    private sealed class Draws
+    {
+        public RandomSource Random { get; } = new(1002);
     }
 }

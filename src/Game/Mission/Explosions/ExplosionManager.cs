@@ -66,7 +66,7 @@ public sealed class ExplosionManager : Behaviour, IExplosionManager
     private void Strike(Blast blast, int initiatorId, in ExplosionParametrs kind, Vector3 point)
     {
         var found = Physics.Overlap(Form.Sphere(point, kind.Range), blast.Colliders, explosionLayerMask);
-        var strength = initiatorId != -1 && initiatorId == playerManager.GetPlayerID() ? 1 + statsManager.GetStatValue("Stat/Heavy/Damage") : 1;
+        var strength = initiatorId != -1 && initiatorId == playerManager.GetPlayerID() ? 1 + statsManager.GetStatValue(StatTypes.HeavyDamage) : 1;
         for (var i = 0; i < found; i++)
         {
             var collider = blast.Colliders[i];

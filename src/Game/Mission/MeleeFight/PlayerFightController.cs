@@ -34,7 +34,7 @@ public sealed class PlayerFightController(IMeleeTargetManager meleeTargetManager
     }
 
     protected override Vector3 GetTargetPosition() => meleeTargetManager.GetTargetPosition(CurrentTarget);
-    protected override float GetCurrentAnimationSpeed() => base.GetCurrentAnimationSpeed() + statsManager.GetStatValue("Stat/MeleeAttackSpeed");
+    protected override float GetCurrentAnimationSpeed() => base.GetCurrentAnimationSpeed() + statsManager.GetStatValue(StatTypes.MeleeAttackSpeed);
 
     /// <summary>Also a mere threat throws off balance.</summary>
     protected override void HitTarget(bool aggroOnly)

@@ -26,4 +26,4 @@ public abstract class PickupEvent : BaseEvent;
 /// <summary>The player has it; what it holds is granted right after this.</summary>
 public sealed class PickupCollectedEvent : PickupEvent;
 
-public readonly record struct PickupEventParameters(int Id, PickupInfo Info);
+public readonly record struct PickupEventParameters(int Id, PickupInfo info);

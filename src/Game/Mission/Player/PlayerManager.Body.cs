@@ -128,7 +128,8 @@ public sealed partial class PlayerManager
 
     private void SetArchetype(string archetypeName)
     {
-        currentArchetype = archetypeName == "" ? null : databaseManager.GetInfo<ArchetypeInfo>(archetypeName);
+        // A save may name one that this release lacks.
+        databaseManager.TryGetInfo(archetypeName, out currentArchetype);
         foreach (var model in currentArchetype?.Models ?? []) poolManager.InitPoolingPrefab(model.Prefab, 1);
         switch (currentActorProcessor.GetCurrentActor())
         {

@@ -35,6 +35,9 @@ public sealed class PDOManager : Behaviour, IPDOManager, IPostResolved, IExploda
     private SlowUpdateProc checkDynamicPDOProc = null!;
     private int checkedDynamicPDOIndex;
 
+    /// <summary>A prop fell or was put back: it may have been a post with traffic lights. All that happens in a step is told at once.</summary>
+    private bool haveTrafficLightsChanged;
+
     public void PostResolved()
     {
         propSectors = new PropSectors(sectorManager);
@@ -196,13 +199,14 @@ public sealed class PDOManager : Behaviour, IPDOManager, IPostResolved, IExploda
     {
         if (status) return;
         TakeBalloonFrom(pdo);
-        if (pdo.IsAlreadyDynamic) dynamicPDOs.Remove(pdo);
-        streetIntersectionManager.ChangeTrafficLightPdoState();
+        if (!pdo.IsAlreadyDynamic) return;
+        dynamicPDOs.Remove(pdo);
+        haveTrafficLightsChanged = true;
     }
 
     void IPDOReceiver.OnPDOBecomeDynamic(PseudoDynamicObject pdo)
     {
-        streetIntersectionManager.ChangeTrafficLightPdoState();
+        haveTrafficLightsChanged = true;
         dynamicPDOs.Add(pdo);
         Count(pdo, GameStatisticsType.KnockDownPillars, GameStatisticsType.KnockDownTrashCans, GameStatisticsType.KnockDownFences);
         if (dynamicPDOs.Count > mostDynamic) dynamicPDOs[0].TogglePDO(false);
@@ -217,6 +221,9 @@ public sealed class PDOManager : Behaviour, IPDOManager, IPostResolved, IExploda
         propSectors.ChangePdoStatus();
         for (var i = 0; i < aerostatControllers.Count; i++) aerostatControllers[i].ProceedFixedUpdate();
         checkDynamicPDOProc.ProceedOnFixedUpdate();
+        if (!haveTrafficLightsChanged) return;
+        haveTrafficLightsChanged = false;
+        streetIntersectionManager.ChangeTrafficLightPdoState();
     }
 
     private void UpdateObjectForManage(SceneEventParametrs loaded)

@@ -18,6 +18,9 @@ public class PseudoDynamicObject : Behaviour, IWithID, IContactListener
     internal PDOPart[] pdoParts = [];
     internal PDOEffect[] onTurnDynamicEffects = [];
 
+    /// <summary>Keeps ways off it while it stands.</summary>
+    internal NavObstacle? navMeshObstacle;
+
     /// <summary>Whether it may not pass through thin walls when it moves.</summary>
     internal bool isContinuous;
 
@@ -40,6 +43,9 @@ public class PseudoDynamicObject : Behaviour, IWithID, IContactListener
     /// <summary>The balloon that lifts it, if any.</summary>
     internal AerostatController? AerostatController { get; set; }
 
+    /// <summary>Whether somebody who runs into it knocks it over.</summary>
+    internal bool GivesWay => StayImpulse < ImpulseOnFoot;
+
     internal bool WishedActive { get; set; }
 
     private protected PDOServices Services { get; private set; } = null!;
@@ -56,7 +62,7 @@ public class PseudoDynamicObject : Behaviour, IWithID, IContactListener
         // Physics finds the prop through the topmost object of what was hit.
         Object.Parent = null;
         Need<PDOSource>().Init(ID, Transform);
-        if (Get<Collider>() is { } collider) collider.GivesWay = StayImpulse < ImpulseOnFoot;
+        if (Get<Collider>() is { } collider) collider.GivesWay = GivesWay;
     }
 
     /// <summary>Shows it where it was placed, or hides it.</summary>
@@ -82,6 +88,7 @@ public class PseudoDynamicObject : Behaviour, IWithID, IContactListener
         if (IsAlreadyDynamic) return;
         foreach (var part in pdoParts) ShowMovingCopy(part);
         RigidbodyInstance = Object.Add(new Body { Mass = bodyMass, Drag = Drag, AngularDrag = AngularDrag, IsContinuous = isContinuous });
+        navMeshObstacle?.IsEnabled = false;
         foreach (var effect in onTurnDynamicEffects)
         {
             var place = effect.OnTurnDynamicVFXPlace;
@@ -113,6 +120,7 @@ public class PseudoDynamicObject : Behaviour, IWithID, IContactListener
             part.TemplateInstance = null;
             part.Renderer.IsEnabled = true;
         }
+        navMeshObstacle?.IsEnabled = true;
     }
 
     /// <summary>Hides it for all to see; it comes back as good as new when its sector does.</summary>

@@ -32,7 +32,8 @@ public abstract class SectorHelper<T> : SectorHelper where T : class
         list.AddRange(objectList);
     }
 
-    private void Init()
+    /// <summary>Sorts the objects, the first time. Reading them does the same.</summary>
+    public void Init()
     {
         if (containersDictionary is not null) return;
         containersDictionary = [];

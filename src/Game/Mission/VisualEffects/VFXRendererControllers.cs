@@ -73,7 +73,9 @@ public sealed class ShotTracerLineRendererController : BaseVFXRendererController
         lineRenderer.Points.Clear();
         lineRenderer.Points.Add(shot.Position);
         lineRenderer.Points.Add(shot.Position + shot.Direction * shot.Length);
-        if (shot.WidthMultiplier > -1) (lineRenderer.StartWidth, lineRenderer.EndWidth) = (startWidth * shot.WidthMultiplier, endWidth * shot.WidthMultiplier);
+        // Another user of this effect may have left it wider.
+        var share = shot.WidthMultiplier > -1 ? shot.WidthMultiplier : 1;
+        (lineRenderer.StartWidth, lineRenderer.EndWidth) = (startWidth * share, endWidth * share);
         lineRenderer.Redraw();
     }
 

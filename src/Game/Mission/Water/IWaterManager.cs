@@ -25,7 +25,7 @@ public interface IWaterManager : IBean
     /// <summary>How far above the swimming height a ledge may be to climb out.</summary>
     float GetOutOffset();
 
-    /// <summary>How far it is to the water's edge along a direction; 0 outside water.</summary>
+    /// <summary>How far it is to the water's edge along a direction, as a negative number: upwards, how deep the point lies. 0 outside water.</summary>
     float GetWaterPointDistanceToSurface(Vector3 position, Vector3 direction);
 
     /// <summary>Starts a lasting effect on something that moves through water. Play before you emit.</summary>
@@ -49,7 +49,7 @@ public interface IWaterBounds
     /// <summary>False and 0 outside.</summary>
     bool GetWaterInteraction(Vector3 worldPosition, out float waterHeight);
 
-    /// <summary>The distance to the edge along a direction, and the height there.</summary>
+    /// <summary>The distance to the edge along a direction, as a negative number, and the height there.</summary>
     float GetWaterInteraction(Vector3 worldPosition, Vector3 direction, out float waterHeight);
 }
 

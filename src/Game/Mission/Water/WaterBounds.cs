@@ -16,7 +16,7 @@ public abstract class WaterBounds : SpatialBounds, IWaterBounds
         Matrix4x4.Invert(matrix, out var inverse);
         var distance = DistanceToEdge(Vector3.Transform(worldPosition, inverse), Vector3.TransformNormal(direction, inverse));
         waterHeight = worldPosition.Y + direction.Y * distance;
-        return distance;
+        return -distance;
     }
 
     /// <summary>How many times the way fits between a point inside and the side of the box it leads to.</summary>

@@ -13,6 +13,9 @@ public sealed class DefaultPlayerActorIKController : ISubBean
     /// <summary>Seconds in which the arms come up to aim, and leave the aim to the clips.</summary>
     private const float RaiseTime = 0.08f, LowerTime = 0.2f;
 
+    /// <summary>Degrees that the gun tips up for each metre that a shot pushes it back.</summary>
+    private const float MuzzleRise = 80;
+
     private static readonly int weaponReloadSpeedHash = Animator.Hash(WeaponReloadSpeedParamName);
 
     [Inject] private IPoolManager poolManager = null!;
@@ -136,7 +139,8 @@ public sealed class DefaultPlayerActorIKController : ISubBean
         var rotation = Maths.LookRotation(direction);
         settings.RotationLimiter.ClampRotation(currentTransform.Rotation, ref rotation, out _);
         points.Transform.Position = shoulder;
-        points.WeaponPivot.Place(shoulder - Vector3.Transform(Vector3.UnitZ, rotation) * (settings.IKRecoilShift * recoil), rotation);
+        var kick = settings.IKRecoilShift * recoil;
+        points.WeaponPivot.Place(shoulder - Vector3.Transform(Vector3.UnitZ, rotation) * kick, rotation * Maths.Euler(-kick * MuzzleRise, 0, 0));
         return points.WeaponPivot;
     }
 

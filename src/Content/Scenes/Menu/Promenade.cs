@@ -1,10 +1,10 @@
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>Before the first game of a run, the hero waits above the city in the evening.</summary>
+/// <summary>Before the first game of a run, the hero waits on the promenade in the evening.</summary>
 [Share(SceneNames.Menu)]
-file sealed class Lookout : IShare
+file sealed class Promenade : IShare
 {
-    public void AddTo(Scene scene) => scene.AddBeans("Lookout", o =>
+    public void AddTo(Scene scene) => scene.AddBeans("Promenade", o =>
     {
         var canvas = o.Add(new Canvas { Order = -1, HidesScene = true });
         o.Add(new Opening { Canvas = canvas, Painted = canvas.Add(Dusk.Ground()) });
@@ -15,8 +15,8 @@ file sealed class Lookout : IShare
     {
         private const float Fade = 0.6f;
 
-        /// <summary>On the pavement of the hill road, with the skyline behind.</summary>
-        private static readonly Vector3 place = new(690, 0, 640), behind = new(-330, 0, 350);
+        /// <summary>Beside the hotels, which stand behind him.</summary>
+        private static readonly Vector3 place = new(-926, 0, 150), behind = new(-880, 0, 260);
 
         internal required Canvas Canvas;
         internal required Element Painted;
@@ -30,7 +30,7 @@ file sealed class Lookout : IShare
             yield return Wait.Until(static () => TownGrowth.Done.IsCompleted);
             var town = TownGrowth.Town;
             yield return Wait.For(Run(World.Part<DrawingPart>().Send(town.Data.Scenery)));
-            var ground = town.Networks.Foot[town.Networks.NearestFoot(place)].Place;
+            var ground = town.Networks.Foot[town.Networks.NearestFoot(place)].Place - new Vector3(1.5f, 0, 0);
             var away = Maths.Normalise((behind - ground) with { Y = 0 });
             Object.Scene.Add("City", o => o.Add(new SceneryView { Scenery = town.Data.Scenery }));
             Object.Scene.Add("Hero", o =>
@@ -38,7 +38,7 @@ file sealed class Lookout : IShare
                 Casting.Hero().Add(o, OnFoot.Controller);
                 o.Transform.Place(ground, Maths.LookRotation(-away));
             });
-            var eye = ground - away * 3.4f + new Vector3(0, 1.5f, 0);
+            var eye = ground - away * 3.8f + new Vector3(0, 1.4f, 0);
             uiCameraManager.SetCameraPosition(eye);
             uiCameraManager.SetCameraRotation(Maths.ToEuler(Maths.LookRotation(away - new Vector3(0, 0.12f, 0))) - new Vector3(0, 15, 0));
             Canvas.HidesScene = false;

@@ -1,0 +1,92 @@
+namespace Ostrel.Engine;
+
+/// <summary>A mesh as it is in one world: its tiles, made when somebody first asks about them, and what stands in the way there.</summary>
+internal sealed class NavGround(NavMesh mesh)
+{
+    private readonly NavTile?[] tiles = new NavTile?[mesh.TilesX * mesh.TilesZ];
+    private readonly Dictionary<int, List<NavBlock>> standing = [];
+    private readonly HashSet<int> outdated = [];
+
+    public NavMesh Mesh => mesh;
+
+    /// <summary>Counts the tiles that were made, which is most of the work.</summary>
+    public int Made { get; private set; }
+
+    /// <summary>Counts how often ways may have become better or worse.</summary>
+    public int Changes { get; private set; }
+
+    public void Put(NavBlock block)
+    {
+        foreach (var tile in mesh.TilesOf(block))
+        {
+            if (!standing.TryGetValue(tile, out var there)) standing[tile] = there = [];
+            there.Add(block);
+            if (tiles[tile] is not null) outdated.Add(tile);
+        }
+    }
+
+    public void Take(NavBlock block)
+    {
+        foreach (var tile in mesh.TilesOf(block))
+        {
+            standing[tile].Remove(block);
+            if (tiles[tile] is not null) outdated.Add(tile);
+        }
+    }
+
+    /// <summary>Forgets the tiles that have changed. Not while a search is on its way through them.</summary>
+    public void Refresh()
+    {
+        if (outdated.Count == 0) return;
+        foreach (var tile in outdated) tiles[tile] = null;
+        outdated.Clear();
+        Changes++;
+    }
+
+    public NavTile TileOf(int room) => TileAt(room / NavTile.MostRooms);
+
+    public ref NavRoom Room(int room) => ref TileOf(room).Rooms[room % NavTile.MostRooms];
+    public ref NavNote Note(int room) => ref TileOf(room).Notes[room % NavTile.MostRooms];
+
+    /// <summary>The nearest point to walk on within a radius; −1 when there is none.</summary>
+    public int Nearest(Vector3 point, float radius, NavAreas areas, out Vector3 on)
+    {
+        var best = -1;
+        var least = radius * radius;
+        on = point;
+        var (place, reach) = (new Vector2(point.X, point.Z), new Vector2(radius));
+        foreach (var number in mesh.TilesAt(place - reach, place + reach))
+        {
+            var tile = TileAt(number);
+            var rooms = tile.Rooms;
+            for (var i = 0; i < rooms.Length; i++)
+            {
+                if (!areas.Has(rooms[i].Area)) continue;
+                var there = rooms[i].Clamp(point);
+                var distance = Vector3.DistanceSquared(point, there);
+                if (distance <= least) (least, best, on) = (distance, tile.First + i, there);
+            }
+        }
+        return best;
+    }
+
+    /// <summary>Adds the gaps of a room.</summary>
+    public void FindGaps(int number, List<NavGap> into)
+    {
+        var tile = TileOf(number);
+        ref var room = ref tile.Rooms[number % NavTile.MostRooms];
+        foreach (ref var gap in tile.Gaps.Slice(room.FirstGap, room.GapCount)) into.Add(gap);
+        var (at, width) = (number / NavTile.MostRooms, mesh.TilesX);
+        if (room.X0 == tile.Corner.X && at % width > 0) tile.FindGaps(room, 0, TileAt(at - 1), mesh.Kind.Step, into);
+        if (room.X1 == tile.Corner.X + NavMesh.TileSize && at % width < width - 1) tile.FindGaps(room, 1, TileAt(at + 1), mesh.Kind.Step, into);
+        if (room.Z0 == tile.Corner.Y && at >= width) tile.FindGaps(room, 2, TileAt(at - width), mesh.Kind.Step, into);
+        if (room.Z1 == tile.Corner.Y + NavMesh.TileSize && at + width < tiles.Length) tile.FindGaps(room, 3, TileAt(at + width), mesh.Kind.Step, into);
+    }
+
+    private NavTile TileAt(int tile)
+    {
+        if (tiles[tile] is { } known) return known;
+        Made++;
+        return tiles[tile] = mesh.MakeTile(tile, standing.GetValueOrDefault(tile));
+    }
+}
