@@ -11,10 +11,10 @@ public static class FootClips
         new(Planted: 0.42f, Lift: 0.12f, Bounce: 0.026f, Sink: 0.075f, Lean: -3, HeelOff: 30, Twist: 7, Sway: 0.014f, Flight: true),
         new(0.220f, -0.260f, 0.280f, 22, 0, 20), new(0.290f, -0.340f, 0.040f, 22, 0, 12), Closed);
     public static readonly AnimationClip RunLeft = Gait("run left", new(3.2f, 0, 0), 0.56f,
-        new(Planted: 0.44f, Lift: 0.11f, Bounce: 0.024f, Sink: 0.090f, Lean: 8, HeelOff: 20, Twist: 0, Sway: 0, Narrow: -0.12f),
+        new(Planted: 0.40f, Lift: 0.17f, Bounce: 0.030f, Sink: 0.075f, Lean: 6, HeelOff: 46, Twist: 6, Sway: 0, Flight: true, Face: 62),
         new(0.270f, -0.290f, 0.230f, 24, 0, 30), new(0.270f, -0.330f, 0.130f, 24, 0, 30), Closed);
     public static readonly AnimationClip RunRight = Gait("run right", new(-3.2f, 0, 0), 0.56f,
-        new(Planted: 0.44f, Lift: 0.11f, Bounce: 0.024f, Sink: 0.090f, Lean: 8, HeelOff: 20, Twist: 0, Sway: 0, Narrow: -0.12f),
+        new(Planted: 0.40f, Lift: 0.17f, Bounce: 0.030f, Sink: 0.075f, Lean: 6, HeelOff: 46, Twist: 6, Sway: 0, Flight: true, Face: -62),
         new(0.270f, -0.290f, 0.230f, 24, 0, 30), new(0.270f, -0.330f, 0.130f, 24, 0, 30), Closed);
     public static readonly AnimationClip RunTired = Gait("run tired", new(0, 0, 3.4f), 0.74f,
         new(Planted: 0.40f, Lift: 0.13f, Bounce: 0.050f, Sink: 0.085f, Lean: 15, HeelOff: 48, Twist: 14, Sway: 0.030f, Narrow: 0.02f, Flight: true),

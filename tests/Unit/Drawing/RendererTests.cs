@@ -9,7 +9,7 @@ namespace Ostrel.Zelkor.Tests;
 [Collection("Window")]
 public sealed class RendererTests
 {
-    [Fact]
+    [WindowFact]
     public void Every_material_of_the_game_is_understood_by_the_graphics_driver()
     {
         SDL_SetHint("SDL_VIDEO_DRIVER", "offscreen");
@@ -22,7 +22,7 @@ public sealed class RendererTests
         foreach (var material in materials) renderer.Prepare(new Shape(new Mesh(), material));
     }
 
-    [Fact]
+    [WindowFact]
     public void Whatever_becomes_of_the_window_and_the_quality_the_picture_comes_back()
     {
         SDL_SetHint("SDL_VIDEO_DRIVER", "offscreen");
@@ -60,7 +60,7 @@ public sealed class RendererTests
         }
     }
 
-    [Fact]
+    [WindowFact]
     public void What_buildings_hide_is_left_out_and_nobody_sees_a_difference()
     {
         SDL_SetHint("SDL_VIDEO_DRIVER", "offscreen");
@@ -104,7 +104,7 @@ public sealed class RendererTests
         }
     }
 
-    [Fact]
+    [WindowFact]
     public void What_comes_or_goes_at_a_distance_fades()
     {
         SDL_SetHint("SDL_VIDEO_DRIVER", "offscreen");

@@ -38,6 +38,35 @@ public sealed class OnFootCameraYard : CameraYard
         Assert.Equal(aimed, Heading, 0.5f);
     }
 
+    /// <summary>"Back" means towards the camera. If that turned after him, the key would lead in circles.</summary>
+    [Fact]
+    public void Who_comes_towards_it_is_let_come()
+    {
+        Look(180, 0);
+        var before = Heading;
+        Run(5.5f);
+        Assert.Equal(before, Heading, 0.5f);
+    }
+
+    [Fact]
+    public void Turned_into_a_wall_beside_the_target_it_comes_close_without_a_leap()
+    {
+        Target.IsStill = true;
+        Target.Transform.Position = new(-1.05f, 0, 45);
+        Look(-10 - Heading, 0);
+        Run(1);
+        var (before, nearest) = (View.Position, 4f);
+        Inputs.RaiseInputEvent(InputType.Horizontal, -90 / Controls.FastestTurn);
+        for (var i = 0; i < 50; i++)
+        {
+            World.Frame();
+            Assert.InRange(Vector3.Distance(View.Position, before), 0, 0.5f);
+            before = View.Position;
+            nearest = MathF.Min(nearest, Vector3.Distance(before, Target.Transform.Position + Vector3.UnitY * 1.6f));
+        }
+        Assert.True(nearest < 1, $"The wall was no closer than {nearest} m.");
+    }
+
     [Fact]
     public void Aiming_comes_close_within_half_a_second()
     {
@@ -156,5 +185,19 @@ public sealed class SkateboardCameraYard : CameraYard
         Assert.InRange(Heading, 194, 206);
         Look(-20, 0);
         Assert.InRange(Heading, 174, 186);
+    }
+
+    [Fact]
+    public void Behind_a_board_that_spins_it_never_leaps_to_the_other_side()
+    {
+        Target.IsStill = true;
+        var before = Heading;
+        for (var i = 0; i < 50; i++)
+        {
+            Target.Transform.Rotation = Maths.Euler(0, 30 + 6 * i, 0);
+            World.Frame();
+            Assert.InRange(MathF.Abs(Maths.DeltaAngle(before, Heading)), 0, 20);
+            before = Heading;
+        }
     }
 }

@@ -6,6 +6,12 @@ internal sealed class CameraStand(CameraBehaviourReferences references, float gr
 {
     private const float AsideTime = 0.12f;
 
+    /// <summary>How fast it comes nearer, in metres a second, as long as the way from the target to where it was stays free.</summary>
+    private const float ComeSpeed = 15;
+
+    /// <summary>How often the move in which it begins to come is halved, since at this speed moments count.</summary>
+    private const int Halvings = 3;
+
     /// <summary>Seconds for which the camera keeps the distance from a wall that has just ended: its corner is still beside the way back.</summary>
     private const float KeepOffTime = 0.6f;
 
@@ -28,9 +34,9 @@ internal sealed class CameraStand(CameraBehaviourReferences references, float gr
     private Pivot last;
     private float share, lastRoom;
     private float near;
-    private float slant, found, sinceLook;
-    private Vector3 push;
-    private bool isFresh;
+    private float slant, found, sinceLook, drop;
+    private Vector3 push, stood;
+    private bool isFresh, comes;
 
     /// <summary>What the camera turns about, and how it looks there.</summary>
     private readonly record struct Pivot(Vector3 Point, Quaternion Rotation)
@@ -57,14 +63,25 @@ internal sealed class CameraStand(CameraBehaviourReferences references, float gr
         var next = new Pivot(point, rotation);
         if (isFresh || Vector3.DistanceSquared(last.Point, point) > Leap * Leap)
         {
-            (last, share, lastRoom, isFresh, push) = (next, 1, 1, false, default);
+            (last, share, lastRoom, isFresh, comes, push, stood) = (next, 1, 1, false, false, default, default);
             slant = found = Look(followTransform, next, length, aside);
             sinceLook = 0;
         }
 
         var (before, moves) = (last, Math.Max(1, (int)MathF.Ceiling(deltaTime / LongestMove)));
-        for (var i = 1; i < moves; i++) Move(followTransform, Pivot.Between(before, next, (float)i / moves), length, deltaTime / moves, aside);
-        return Move(followTransform, next, length, deltaTime / moves, aside);
+        for (var i = 1; i < moves; i++) Go(followTransform, Pivot.Between(before, next, (float)i / moves), length, deltaTime / moves, aside);
+        return Go(followTransform, next, length, deltaTime / moves, aside);
+    }
+
+    private Vector3 Go(Transform? followTransform, Pivot next, float length, float deltaTime, float aside, int halvings = Halvings)
+    {
+        var (before, came) = ((last, share, lastRoom, push, slant, found, sinceLook, stood), comes);
+        var place = Move(followTransform, next, length, deltaTime, aside);
+        if (came || halvings == 0 || drop < ComeSpeed * deltaTime / 2) return place;
+        (last, share, lastRoom, push, slant, found, sinceLook, stood) = before;
+        comes = false;
+        Go(followTransform, Pivot.Between(last, next, 0.5f), length, deltaTime / 2, aside, halvings - 1);
+        return Go(followTransform, next, length, deltaTime / 2, aside, halvings - 1);
     }
 
     private Vector3 Move(Transform? followTransform, Pivot next, float length, float deltaTime, float aside)
@@ -77,7 +94,18 @@ internal sealed class CameraStand(CameraBehaviourReferences references, float gr
         Probe(point + way - view * near, next.Rotation);
         var room = dummy.PostureIsClear(followTransform, point, out var obstacleOffset) ? 1 : 1 - obstacleOffset / way.Length();
         var part = Follow(room, deltaTime);
-        return GoBeside(followTransform, point + way * part, right * (aside * AsideCloseUp * (1 - part))) - view * near;
+        var place = GoBeside(followTransform, point + way * part, right * (aside * AsideCloseUp * (1 - part)));
+        return Come(followTransform, point, place, deltaTime) - view * near;
+    }
+
+    private Vector3 Come(Transform? followTransform, Vector3 point, Vector3 place, float deltaTime)
+    {
+        var (wanted, most) = (place - point, ComeSpeed * deltaTime);
+        drop = stood.Length() - wanted.Length();
+        comes = drop > most;
+        if (comes) place = dummy.GetReachable(followTransform, point, point + Maths.MoveTowards(stood, wanted, most));
+        stood = place - point;
+        return place;
     }
 
     /// <summary>What comes close to a head has to look past it: over one shoulder, or over the other where a wall is.</summary>

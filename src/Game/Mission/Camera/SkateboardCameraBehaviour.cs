@@ -32,11 +32,12 @@ public sealed class SkateboardCameraBehaviour : Behaviour, ICameraBehaviour, IFO
     private Transform targetTransform = null!;
     private DummyStats dummyStats;
     private SkateboardCameraConfig currentConfig;
-    private Quaternion activateRotation;
     private Vector3 lastTargetPos;
     private Vector3 center, bounds;
-    private float activateTime;
-    private float lastInputTime;
+    private float activateTime, lastInputTime;
+
+    /// <summary>The share of the way behind the board that is made.</summary>
+    private float swung;
 
     /// <param name="AdditionalDefaultRotation">Added to the direction that the view returns to.</param>
     public readonly record struct SkateboardCameraConfig(string ConfigName, Vector3 AdditionalOffset, Vector3 AdditionalDefaultRotation);
@@ -66,7 +67,7 @@ public sealed class SkateboardCameraBehaviour : Behaviour, ICameraBehaviour, IFO
         SetNewTarget(target);
         stand.Reset();
         heightGlide.Reset();
-        (activateTime, activateRotation) = (Time.Now, cameraManager.GetGameCameraRotation());
+        (activateTime, swung, dummyStats.ReqRotation) = (Time.Now, 0, cameraManager.GetGameCameraRotation());
     }
 
     public void SetConfig(string configName, bool onActivate)
@@ -81,11 +82,12 @@ public sealed class SkateboardCameraBehaviour : Behaviour, ICameraBehaviour, IFO
         var targetPosDiff = position - lastTargetPos;
         lastTargetPos = position;
 
-        var sinceActivate = Time.Now - activateTime;
-        if (sinceActivate < OnActivateRotatePeriod)
+        if (swung < 1)
         {
-            dummyStats.ReqRotation = activateRotation;
-            CameraUtils.TurnTowards(ref dummyStats, LookAlong(targetTransform.Forward), Maths.SmoothStep(0, 1, sinceActivate / OnActivateRotatePeriod));
+            // On from where it is: to a board that turns past the other side, the shorter way would leap.
+            var share = Maths.SmoothStep(0, 1, (Time.Now - activateTime) / OnActivateRotatePeriod);
+            CameraUtils.TurnTowards(ref dummyStats, LookAlong(targetTransform.Forward), (share - swung) / (1 - swung));
+            swung = share;
         }
         else if (CameraUtils.IsInput(input))
         {

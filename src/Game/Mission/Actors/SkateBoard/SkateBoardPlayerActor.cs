@@ -6,6 +6,9 @@ public sealed class SkateBoardPlayerActor : AimingPlayerActor, ISkateBoardPlayer
 {
     private const float MinVelocityToHardLanding = -15, DamageCoefficient = 2, DotResultForIgnoreCollision = 0.9f;
 
+    /// <summary>Seconds in which the view swings behind the board. To steer by it already would whirl both round.</summary>
+    private const float SettleTime = 1;
+
     /// <summary>The wheels hum from this speed on, in metres a second, and loudest at the other one.</summary>
     private const float SlowestRoll = 0.5f, FastestRoll = 16;
 
@@ -34,6 +37,7 @@ public sealed class SkateBoardPlayerActor : AimingPlayerActor, ISkateBoardPlayer
     private SkateBoardInfo? skateBoardInfo;
     private Animator? skateBoardAnimator;
     private int lastVehicleID = -1, rollSound = -1;
+    private float startTime;
     private bool jumpInput, inAirFromJumper, isUnEquipping, questRestarted;
 
     protected override int AimLimit => 75;
@@ -50,7 +54,7 @@ public sealed class SkateBoardPlayerActor : AimingPlayerActor, ISkateBoardPlayer
 
     public override void Play()
     {
-        (jumpInput, inAirFromJumper, isUnEquipping, questRestarted, lastVehicleID) = (false, false, false, false, -1);
+        (jumpInput, inAirFromJumper, isUnEquipping, questRestarted, lastVehicleID, startTime) = (false, false, false, false, -1, Time.Now);
         Begin();
         var presenter = TakeBody(animatorController);
         var collider = presenter.GetMainCollider();
@@ -87,7 +91,9 @@ public sealed class SkateBoardPlayerActor : AimingPlayerActor, ISkateBoardPlayer
             return;
         }
         var wasOnGround = movementController.IsOnGround();
-        movementController.MoveProcess(new(keyInput.Y, keyInput.X, cameraManager.GetGameCameraForward(), jumpInput, inAirFromJumper));
+        movementController.MoveProcess(Time.Now < startTime + SettleTime
+            ? new(MathF.Max(0, keyInput.Y), 0, BodyTransform.Forward, jumpInput, inAirFromJumper)
+            : new(keyInput.Y, keyInput.X, cameraManager.GetGameCameraForward(), jumpInput, inAirFromJumper));
         if (movementController.IsPushed) soundManager.Play("SkateBoard/Push", BodyTransform, 0);
         if (!wasOnGround && movementController.IsOnGround()) Land();
         if (!isStopped && movementController.Impact > ModelUtils.MinCollisionForceForRagdoll) Crash(-1, movementController.Impact, BodyTransform.Position, -BodyTransform.Forward);

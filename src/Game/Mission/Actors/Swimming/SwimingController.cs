@@ -11,6 +11,9 @@ public readonly record struct SwimMovementInput(float ForwardInput, float SideIn
 /// </summary>
 public sealed class SwimingController
 {
+    /// <summary>Of a foot's joint above its sole.</summary>
+    private const float AnkleHeight = 0.1f;
+
     private const float speedUpValue = 1.5f, swimSpeed = 2, divePower = 1, dampTime = 0.1f;
     private const float minExtraTurnSpeed = 180, maxExtraTurnSpeed = 360;
 
@@ -71,7 +74,7 @@ public sealed class SwimingController
         controlledAnimator.Set(PlayerAnimationsContainer.SpeedHash, 0, dampTime);
         if (!isMatchTargeted && controlledAnimator.State().Is("Jump"))
         {
-            controlledAnimator.MatchTarget(avatarTarget, jumpTargetPosition, startNormalizedTime, targetNormalizedTime);
+            controlledAnimator.MatchTarget(avatarTarget, jumpTargetPosition + Vector3.UnitY * AnkleHeight, startNormalizedTime, targetNormalizedTime);
             isMatchTargeted = true;
         }
         jumpTime -= Time.Delta;
