@@ -40,10 +40,10 @@ public static class StandingBodies
     /// <summary>What nobody walks through.</summary>
     public static IEnumerable<NavBlock> BlocksIn(Town town)
     {
-        var sizes = trunks.Select(trunk => (trunk.Piece, Size: new Vector3(trunk.Radius * 2, trunk.Height, trunk.Radius * 2))).Concat(vehicles);
+        var sizes = trunks.Select(trunk => (trunk.Piece, Size: new Vector3(trunk.Radius * 2, trunk.Height, trunk.Radius * 2), Low: 0f)).Concat(vehicles);
         return sizes.SelectMany(one => town.Data.Scenery.Pieces[(int)one.Piece].Select(piece => new NavBlock(
             new Lot(new(piece.Position.X, piece.Position.Z), new Vector2(one.Size.X, one.Size.Z) * piece.Scale.X / 2, piece.Yaw).Corners,
-            piece.Position.Y, piece.Position.Y + one.Size.Y * piece.Scale.Y)));
+            piece.Position.Y + one.Low * piece.Scale.Y, piece.Position.Y + (one.Low + one.Size.Y) * piece.Scale.Y)));
     }
 
     /// <summary>One object for each sector, at its centre.</summary>
