@@ -83,10 +83,10 @@ internal sealed class Sheets
         var worn = Sheet.Read("Clothes").Where(row => row["wears"].Length > 1);
         SaveSheets("clothes", 9, 200, 300, worn.Select<SheetRow, (string, Func<SKBitmap>)>(row => (row["id"]["Clothes/".Length..], () =>
         {
-            foreach (var (x, turned) in ((float, float)[])[(-0.42f, 160), (0.42f, -20)])
+            foreach (var (x, turned, clip, at) in ((float, float, AnimationClip, float)[])[(-0.42f, 160, Clips.Idle, 0.15f), (0.42f, -30, Clips.Run, 0.55f)])
             {
                 var person = Casting.Hero();
-                var view = Stand(person, Clips.Idle, 0.3f, new(x, 0, 0), turned);
+                var view = Stand(person, clip, at, new(x, 0, 0), turned);
                 foreach (var (covered, slots) in covers)
                     if (row["covers"].Contains(covered))
                         foreach (var slot in slots)
@@ -99,15 +99,15 @@ internal sealed class Sheets
 
     private void SaveGrips() => SaveSheets("grips", 4, 460, 300, Weapons.All.Select<Model, (string, Func<SKBitmap>)>(model => (model.Name, () =>
     {
-        var at = -1.1f;
+        var at = -1.35f;
         foreach (var clip in (string[])["WeaponReady", "WeaponAim", "WeaponReload"])
         {
             var view = Stand(Casting.Hero(), GunHold.Of(model.Name).Overrides[clip]!, clip == "WeaponReload" ? 0.35f : 0.1f, new(at, 0, 0), 125);
             var hand = view.Need<Animator>().Bone(HumanBone.RightHand).Add("Weapon").At(-0.03f, -0.085f, 0).Turned(90, 0, 0);
             HeldWeapon.Of(model.Name).Create(hand.Transform.Position, hand.Transform.Rotation, hand);
-            at += 1.1f;
+            at += 1.2f;
         }
-        return Take(new(0, 1.05f, 0), 1.9f, 460, 300);
+        return Take(new(0, 0.95f, 0), 2.2f, 460, 300);
     })));
 
     private void SaveClips()

@@ -3,6 +3,9 @@ namespace Ostrel.Zelkor.Content;
 /// <summary>How somebody strikes by hand, one move after the other.</summary>
 internal static class FightMoves
 {
+    /// <summary>Seconds of a strike that are over when its time begins to count.</summary>
+    private const float HeadStart = 3 * Clock.Step;
+
     public static IEnumerable<MeleeFightMoveInfo> With(float reach, bool kicks)
     {
         yield return Move(Clips.Jab, FootClips.FightGuard, reach, lands: 0.4f, HumanBone.LeftHand);
@@ -25,12 +28,13 @@ internal static class FightMoves
         MeleeFightMoveInfo Heavy(AnimationClip strike, float lands) => Move(strike, Blows.HeavyGuard, reach, lands);
     }
 
+    /// <param name="lands">The share of the strike after which arm or leg is out furthest.</param>
     private static MeleeFightMoveInfo Move(AnimationClip strike, AnimationClip guard, float reach, float lands, HumanBone with = HumanBone.RightHand) => new()
     {
         hitAnimation = strike,
         idleAnimation = guard,
         attackBone = with,
         moveShift = reach,
-        hitTimePercent = lands,
+        hitTimePercent = lands - HeadStart / strike.Seconds,
     };
 }

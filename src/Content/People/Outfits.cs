@@ -59,6 +59,39 @@ public static class Outfits
                 (new(x * 0.080f, 1.544f, 0.166f), 0.028f, 0.028f));
     });
 
+    /// <summary>Down to the ankles, with wide sleeves and a few stars.</summary>
+    public static readonly Garment Robe = new("robe", Slot.Body, (mesh, body) =>
+    {
+        Clothes.Top(mesh, body, 0.98f, 0.024f, 0.26f, 0.022f, (y, _) => y is > 1.0f and < 1.05f ? 1 : 0, (_, _) => 0, hem: false);
+        body.Arms(mesh, 0.25f, 0.50f, t => 0.022f + 0.042f * Maths.SmoothStep(0, 1, (t - 0.26f) / 0.2f), (t, _) => t > 0.46f ? 1 : 0);
+        Clothes.Collar(mesh, body, 0.024f, 0.050f, 0.050f, 1);
+        float[] heights = [0.98f, 0.88f, 0.74f, 0.58f, 0.42f, 0.24f, 0.19f];
+        mesh.Swing = at => MathF.Max(0.001f, (0.90f - at.Y) * 0.45f);
+        mesh.Tube([.. heights.Select(y => y > 0.9f ? body.Ring(y, 0.026f) : body.SkirtRing(y, 0.285f - y * 0.08f, 0.225f - y * 0.08f, 0.235f - y * 0.08f))],
+            (band, column) => band == heights.Length - 2 ? 1 : new Dye(0, column % 2 == 0 ? 0.9f : 1));
+        mesh.Swing = null;
+        foreach (var (x, y, size) in ((float, float, float)[])[(0.085f, 1.33f, 0.026f), (-0.07f, 1.26f, 0.034f), (0.05f, 1.15f, 0.022f)]) Star(mesh, body, x, y, size);
+    }, Sleeves.Long) { HasSkirt = true };
+
+    /// <summary>Bronze for the chest and one shoulder, and strips of leather that swing.</summary>
+    public static readonly Garment Cuirass = new("cuirass", Slot.Body, (mesh, body) =>
+    {
+        Clothes.Top(mesh, body, 0.99f, 0.032f, 0.04f, 0.030f, (y, _) => y < 1.04f ? 1 : new Dye(0, 0.84f), (_, _) => 1);
+        foreach (var x in (float[])[-1, 1])
+        {
+            body.Patch(mesh, new Dye(0, 1.06f), 0.043f, false, (x * 0.007f, 1.225f), (x * 0.095f, 1.215f), (x * 0.145f, 1.260f), (x * 0.140f, 1.350f), (x * 0.090f, 1.385f), (x * 0.007f, 1.370f));
+            for (var row = 0; row < 3; row++)
+                body.Patch(mesh, new Dye(0, 1.02f - 0.04f * row), 0.039f, false, (x * 0.007f, 1.162f - row * 0.055f), (x * 0.070f, 1.166f - row * 0.055f), (x * 0.078f, 1.205f - row * 0.055f), (x * 0.007f, 1.210f - row * 0.055f));
+        }
+        Vector3 shoulder = BindPose.BindJoint[Bone.UpperArm(1)], along = new(-MathF.Sin(BindPose.Lift), -MathF.Cos(BindPose.Lift), 0);
+        for (var plate = 0; plate < 3; plate++)
+            mesh.Rod(new(Bone.UpperArm(1), Bone.Shoulder(1), 0.6f + 0.15f * plate), 8, new Dye(0, 1.1f - 0.1f * plate), (shoulder + along * (plate * 0.050f - 0.045f), 0.085f, 0.088f),
+                (shoulder + along * (plate * 0.050f + 0.005f), 0.120f - plate * 0.008f, 0.120f - plate * 0.008f), (shoulder + along * (plate * 0.050f + 0.015f), 0.085f, 0.085f));
+        mesh.Swing = at => MathF.Max(0.001f, (0.93f - at.Y) * 0.8f);
+        mesh.Tube([body.Ring(1.0f, 0.034f), body.SkirtRing(0.86f, 0.215f, 0.155f, 0.170f), body.SkirtRing(0.68f, 0.240f, 0.185f, 0.195f)], (_, column) => new Dye(1, column % 2 == 0 ? 0.75f : 1.15f));
+        mesh.Swing = null;
+    }) { HasSkirt = true };
+
     private static readonly Dictionary<string, Garment> all = new[] { typeof(Clothes), typeof(Outfits) }
         .SelectMany(type => type.GetFields(BindingFlags.Public | BindingFlags.Static))
         .Select(field => field.GetValue(null)).OfType<Garment>().ToDictionary(garment => garment.Name);
@@ -86,6 +119,14 @@ public static class Outfits
         while (colours.Count < HairColour) colours.Add(colours[^1]);
         if (parts.Exists(part => part.FirstColour == HairColour && part.Garment.Slot == Slot.Hair)) colours.Insert(HairColour, person.HairColour);
         return person.Cut(Together(words, parts), [.. colours.Take(SkinMesh.Skin)]);
+    }
+
+    /// <summary>Two diamonds, one across the other.</summary>
+    private static void Star(SkinMesh mesh, Figure body, float x, float y, float size)
+    {
+        var thin = size * 0.3f;
+        body.Patch(mesh, 1, 0.030f, false, (x - thin, y), (x, y - size), (x + thin, y), (x, y + size));
+        body.Patch(mesh, 1, 0.030f, false, (x - size, y), (x, y - thin), (x + size, y), (x, y + thin));
     }
 
     private static Garment Together(string name, List<(Garment Garment, int FirstColour)> parts) => new(name, Slot.Body, (mesh, body) =>

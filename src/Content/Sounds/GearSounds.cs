@@ -27,8 +27,8 @@ public static class GearSounds
         bank.Once("spark", 5, -25, k =>
             k.Scatter(0.35, 60, () => k.Noise(0.012).HighPass(2500).Decay(0.006), 0.8, t => Exp(-t * 6))
             + k.Tone(0.2, SoundKit.Wave.Saw, 100).BandPass(1800, 1).Decay(0.12) * 0.3);
-        bank.Once("jump.pad", 3, -18, k => k.Sine(0.45, t => 95 + 520 * t).Attack(0.004).Decay(0.4) + BodySounds.Whoosh(k, 0.5, 350, 2600) * 0.9);
-        bank.Once("parachute.open", 3, -17, k =>
+        bank.Once("jump.pad", 3, -21, k => k.Sine(0.45, t => 95 + 520 * t).Attack(0.004).Decay(0.4) + BodySounds.Whoosh(k, 0.5, 350, 2600) * 0.9);
+        bank.Once("parachute.open", 3, -22, k =>
             k.Pink(0.5).LowPass(t => 300 + 2600 * Exp(-t * 16)).Attack(0.03).Decay(0.4) * 1.3
             + BodySounds.Thud(k, 70, 0.2) * 0.6
             + k.Scatter(0.7, 24, () => k.Noise(0.05).BandPass(700, 0.6).Attack(0.01).Decay(0.05), 0.4, t => Exp(-t * 3)) * 0.7);
@@ -40,7 +40,7 @@ public static class GearSounds
             + k.Noise().BandPass(1700, 0.5).Gain(GunSounds.Wobble(k, 31, 0.5)) * 0.10
             + k.Scatter(0, 3, () => BodySounds.Thud(k, 150, 0.04) + GunSounds.Clack(k, k.Near(900, 0.2), 0.02) * 0.5, 0.2) * 0.5);
         bank.Once("board.push", 4, -27, k => k.Pink(0.22).BandPass(k.Near(900, 0.15), 0.6).Attack(0.03).Decay(0.14) + BodySounds.Thud(k, 110, 0.06) * 0.5);
-        bank.Once("board.land", 4, -20, k =>
+        bank.Once("board.land", 4, -25, k =>
             BodySounds.Thud(k, k.Near(125, 0.1), 0.1)
             + GunSounds.Clack(k, k.Near(1300, 0.15), 0.05) * 0.6
             + (GunSounds.Clack(k, k.Near(1100, 0.15), 0.04) * 0.4).Delay(0.035));

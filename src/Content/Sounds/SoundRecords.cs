@@ -88,7 +88,7 @@ internal static class SoundRecords
         voice    NPC/Vocalize/Hit/Woman       voice.high.pain
         voice    NPC/Vocalize/Cop             voice.mid.effort
         voice    NPC/Vocalize/CopWoman        voice.high.effort
-        self     Player/Death                 voice.mid.fall
+        sign     Player/Death                 voice.mid.fall
         wind     Player/HealthLow             body.heart
         self     Player/StaminaLow            breath.out
         self     Player/Healthpack            ui.reward

@@ -38,6 +38,16 @@ public sealed class OnFootCameraYard : CameraYard
         Assert.Equal(aimed, Heading, 0.5f);
     }
 
+    /// <summary>"Back" means towards the camera. If that turned after him, the key would lead in circles.</summary>
+    [Fact]
+    public void Who_comes_towards_it_is_let_come()
+    {
+        Look(180, 0);
+        var before = Heading;
+        Run(5.5f);
+        Assert.Equal(before, Heading, 0.5f);
+    }
+
     [Fact]
     public void Turned_into_a_wall_beside_the_target_it_comes_close_without_a_leap()
     {

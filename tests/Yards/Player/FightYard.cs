@@ -10,6 +10,7 @@ public sealed class FightYard : Yard
     private DefaultPlayerActor onFoot = null!;
     private Boxers boxers = null!;
     private IInputManager inputs = null!;
+    private ICameraManager cameras = null!;
 
     protected override CollisionRules Rules => GameLayers.Rules;
 
@@ -27,7 +28,7 @@ public sealed class FightYard : Yard
             usableInfantryParachute = new(), usableControllableParachute = new(), usableGlider = new(),
         });
         inputs = scene.AddBeans("Input", new InputManager()).Need<InputManager>();
-        scene.AddBeans("Camera", CameraRig.Build);
+        cameras = scene.AddBeans("Camera", CameraRig.Build).Need<CameraManager>();
         player = scene.AddBeans("Player", PlayerRig.Add).Need<PlayerManager>();
         onFoot = scene.AddBeans("Actors", ActorRig.Add).Need<DefaultPlayerActor>();
         boxers = scene.AddBeans("Boxers", new Boxers()).Need<Boxers>();
@@ -53,6 +54,20 @@ public sealed class FightYard : Yard
         Run(1.5f);
         Assert.False(onFoot.IsAttacking);
         Assert.True(player.GetPlayerPosition().Z < 1);
+    }
+
+    [Fact]
+    public void Strikes_where_he_looks()
+    {
+        Run(0.3f);
+        var view = cameras.GetGameCameraTransform();
+        inputs.RaiseInputEvent(InputType.Horizontal, -900 / Controls.FastestTurn);
+        Run(0.1f);
+        inputs.RaiseInputEvent(InputType.Horizontal, 0);
+        inputs.RaiseInputEvent(InputType.Shoot, 1);
+        Run(0.5f);
+        Assert.InRange(MathF.Abs(Maths.DeltaAngle(view.Euler.Y, 90)), 0, 5);
+        Assert.InRange(MathF.Abs(Maths.DeltaAngle(player.GetPlayerTransform().Euler.Y, view.Euler.Y)), 0, 5);
     }
 
     [Theory]

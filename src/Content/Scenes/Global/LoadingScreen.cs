@@ -6,6 +6,7 @@ namespace Ostrel.Zelkor.Content;
 file sealed class LoadingScreen : IShare
 {
     private static readonly Vector3 stage = new(0, -500, 0);
+    private static readonly string[] hints = [.. Enumerable.Range(1, 8).Select(static i => $"Hint{i}")];
 
     public void AddTo(Scene scene) => scene.AddBeans("Loading screen", o =>
     {
@@ -19,7 +20,7 @@ file sealed class LoadingScreen : IShare
         o.Add("Canvas").Add(view.rootCanvas);
         view.rootCanvas.Add(Build(view));
         o.Add(view);
-        o.Add(new LoadingUIController { spawnPosition = stage, previewLayer = GameLayers.Preview, cameraForPreview = camera });
+        o.Add(new LoadingUIController { spawnPosition = stage, previewLayer = GameLayers.Preview, cameraForPreview = camera, hintKeys = hints });
     });
 
     private static Element Build(LoadingView view) => Layers(

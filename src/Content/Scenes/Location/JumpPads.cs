@@ -13,6 +13,14 @@ file sealed class JumpPads : IShare
             {
                 o.Layer = GameLayers.Zones;
                 o.At(place).Turned(0, pad.Number("heading"), 0).Draw(Props.JumpPad);
+                // Light leans the way one will fly.
+                var way = new Vector3(0, up, ahead);
+                o.Add("Shaft").Add(new LineView
+                {
+                    IsLocal = true, Shines = true, StartWidth = 0.9f, EndWidth = 0.9f,
+                    Points = { default, way * 2, way * 4, way * 6, way * 8 },
+                    StartColour = new Colour(0x5CF2FF, 0.9f), EndColour = new Colour(0x5CF2FF, 0),
+                });
                 o.Add(new CapsuleCollider { Radius = 0.8f, Height = 1.8f, Center = new(0, 0.9f, 0), IsTrigger = true });
                 o.Add(new SimpleJumper { forceDirection = new(0, up, ahead), forceMultipler = pad.Number("speed"), jumpSound = SoundType.Jumper, liveEffectType = VisualEffectType.LootableCrateEfffect });
             });

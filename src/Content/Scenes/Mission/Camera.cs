@@ -87,7 +87,7 @@ public static class CameraRig
         mode.configs =
         [
             new(ThirdPersonConfigType.Aim, false, -1.9f, default), // straight ahead, so that the crosshair stays on its target
-            new(ThirdPersonConfigType.Ragdoll, false, 0.8f, new(0, -0.7f, 0), IsLimp: true),
+            new(ThirdPersonConfigType.Ragdoll, false, 0.8f, new(-0.7f, -1.35f, 0), IsLimp: true, Tilt: 20), // the middle of the view is free of signs
             new(ThirdPersonConfigType.Climbing, true, 0.6f, default),
             new(ThirdPersonConfigType.SwimAfloat, true, 0.3f, default),
             new(ThirdPersonConfigType.SwimUnderwater, true, 0.6f, default),

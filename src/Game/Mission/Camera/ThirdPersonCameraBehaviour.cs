@@ -9,6 +9,12 @@ public class ThirdPersonCameraBehaviour : Behaviour, ICameraBehaviour, IFOVContr
     /// <summary>Who moves further than this at once, in metres, has arrived somewhere and looks where he faces.</summary>
     private const float FarJump = 15;
 
+    /// <summary>
+    /// In degrees. The further a walker goes aside from the view, the slower it turns after him, and not at all when he comes
+    /// towards it: his keys mean ways across the view, so it would lead him in circles.
+    /// </summary>
+    private const float GoesAlong = 60, ComesTowards = 150;
+
     internal Config defaultConfig = new(ThirdPersonConfigType.Default, true, 0, Vector3.Zero);
 
     /// <summary>From the target to the point that the camera turns about: to the view's right, up, and along the view.</summary>
@@ -52,7 +58,9 @@ public class ThirdPersonCameraBehaviour : Behaviour, ICameraBehaviour, IFOVContr
     /// <summary>What a state of the player changes about the view.</summary>
     /// <param name="EnableAutoRotation">It may turn back behind the target.</param>
     /// <param name="IsLimp">What it follows is thrown about, and the view must not be.</param>
-    public readonly record struct Config(string ConfigType, bool EnableAutoRotation, float AdditionalDistance, Vector3 AdditionalOffset, bool IsLimp = false);
+    /// <param name="Tilt">Degrees that it looks further down than the hand wants.</param>
+    public readonly record struct Config(string ConfigType, bool EnableAutoRotation, float AdditionalDistance, Vector3 AdditionalOffset, bool IsLimp = false,
+        float Tilt = 0);
 
     public virtual string GetName() => CameraBehaviourNames.ThirdPersonCameraName;
     public string GetCurrentConfig() => currentConfig.ConfigType;
@@ -90,7 +98,7 @@ public class ThirdPersonCameraBehaviour : Behaviour, ICameraBehaviour, IFOVContr
             if (configs[i].ConfigType == configName) chosen = configs[i];
         if (chosen == currentConfig) return;
         currentConfig = chosen;
-        smoothConfig.Change(currentConfig.AdditionalDistance, currentConfig.AdditionalOffset, onActivate);
+        smoothConfig.Change(currentConfig.AdditionalDistance, currentConfig.AdditionalOffset, onActivate, currentConfig.Tilt);
     }
 
     public CameraPosture ProceedCameraPosture(Transform target, CameraPosture currentPosture, Vector2 input, float deltaTime, bool useRawInput)
@@ -114,7 +122,8 @@ public class ThirdPersonCameraBehaviour : Behaviour, ICameraBehaviour, IFOVContr
 
         if (currentConfig.IsLimp) position = calmGlide.Follow(position, deltaTime);
         else position.Y = heightGlide.Follow(position.Y, deltaTime);
-        postureToCheck.Set(GetPlace(position, dummyStats.ReqRotation, deltaTime), dummyStats.ReqRotation);
+        var rotation = Tilt(dummyStats.ReqRotation);
+        postureToCheck.Set(GetPlace(position, rotation, deltaTime), rotation);
         return postureToCheck;
     }
 
@@ -133,6 +142,13 @@ public class ThirdPersonCameraBehaviour : Behaviour, ICameraBehaviour, IFOVContr
         return stand.Behind(targetTransform, head, rotation, distance + smoothConfig.Distance, deltaTime, -rightOffset);
     }
 
+    private Quaternion Tilt(Quaternion rotation)
+    {
+        if (smoothConfig.Tilt == 0) return rotation;
+        var pitch = dummyStats.RotationX * Maths.ToDegrees;
+        return rotation * Maths.Euler(MathF.Max(pitch, MathF.Min(pitch + smoothConfig.Tilt, yLimitMax)) - pitch, 0, 0);
+    }
+
     private void LookAlongTarget() =>
         CameraUtils.TurnTowards(ref dummyStats, Maths.LookRotation(targetTransform!.Forward with { Y = 0 }, Vector3.UnitY, dummyStats.ReqRotation), 1);
 
@@ -140,8 +156,9 @@ public class ThirdPersonCameraBehaviour : Behaviour, ICameraBehaviour, IFOVContr
     {
         var direction = defaultLookDir == Vector3.Zero ? targetTransform!.Forward : targetTransform!.DirectionToWorld(Maths.Normalise(defaultLookDir));
         var goal = Maths.LookRotation(direction, targetTransform.Up, dummyStats.ReqRotation);
+        var aside = Maths.Angle(Vector3.Transform(Vector3.UnitZ, dummyStats.ReqRotation), direction);
         // It begins gently, within a second.
-        var speed = rotationSpeed * Maths.Clamp01(rotationTimeOutTimer - rotateToTargetTimeOut);
+        var speed = rotationSpeed * Maths.Clamp01(rotationTimeOutTimer - rotateToTargetTimeOut) * Maths.InverseLerp(ComesTowards, GoesAlong, aside);
         CameraUtils.TurnTowards(ref dummyStats, goal, Maths.PerFrame(speed / 60, deltaTime));
     }
 }

@@ -93,12 +93,15 @@ public class HumanoidFightController(IUniversalDialer dialer, ISoundManager soun
             }
             Continue();
         }
-        if (CurrentTarget != -1) TurnToTarget();
+        Turn();
         ControlledAnimator.SetWeight(weaponLayerWeightIndex, 0);
     }
 
     protected virtual void UpdateAim() => ControlledAnimator.Set(Anim.AimAnimationParameterHash, false);
     protected virtual Vector3 GetTargetPosition() => targetPosition;
+
+    /// <summary>Where to turn during a move; zero stays as it is.</summary>
+    protected virtual Vector3 GetFacing() => CurrentTarget == -1 ? default : GetTargetPosition() - ControlledTransform.Position;
 
     /// <summary>Lets the target feel the blow, or only the threat of it.</summary>
     protected virtual void HitTarget(bool aggroOnly)
@@ -143,6 +146,7 @@ public class HumanoidFightController(IUniversalDialer dialer, ISoundManager soun
         (currentChaseTime, currentPlayerState, isProcessed) = (0, PlayerState.Chase, true);
         canTouchTarget = IsTargetHitted = IsTryOtherHit = false;
         UpdateAim();
+        ControlledAnimator.Ease();
         onGround = false;
     }
 
@@ -232,9 +236,9 @@ public class HumanoidFightController(IUniversalDialer dialer, ISoundManager soun
         return false;
     }
 
-    private void TurnToTarget()
+    private void Turn()
     {
-        var towards = Maths.Normalise((GetTargetPosition() - ControlledTransform.Position) with { Y = 0 });
+        var towards = Maths.Normalise(GetFacing() with { Y = 0 });
         if (towards == Vector3.Zero) return;
         var share = Time.Delta * ChaseAngleSpeed * ControlledAnimator.Speed;
         ControlledTransform.Rotation = Maths.Slerp(ControlledTransform.Rotation, Maths.LookRotation(towards), share);

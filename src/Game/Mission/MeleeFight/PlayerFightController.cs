@@ -14,12 +14,16 @@ public sealed class PlayerFightController(IMeleeTargetManager meleeTargetManager
     private readonly List<int> targets = [], selectedTargets = [];
     private readonly List<ISourceWithID> targetsInFrontPlayer = [];
     private float currentAimTime, weaponDelayTime;
+    private Vector3 lookDirection = Vector3.UnitZ;
 
     /// <summary>How long a gun stays up after aiming.</summary>
     public void SetWeaponDelay(float delay) => weaponDelayTime = delay;
 
     /// <summary>The player aims a gun now.</summary>
     public void SetCurrentTime(float time) => currentAimTime = time;
+
+    /// <summary>There he looks for somebody to hit, and there he strikes when nobody is near.</summary>
+    public void SetLookDirection(Vector3 direction) => lookDirection = direction with { Y = 0 };
 
     public void SourceInFrontPlayer(ISourceWithID source)
     {
@@ -34,6 +38,7 @@ public sealed class PlayerFightController(IMeleeTargetManager meleeTargetManager
     }
 
     protected override Vector3 GetTargetPosition() => meleeTargetManager.GetTargetPosition(CurrentTarget);
+    protected override Vector3 GetFacing() => CurrentTarget == -1 ? lookDirection : base.GetFacing();
     protected override float GetCurrentAnimationSpeed() => base.GetCurrentAnimationSpeed() + statsManager.GetStatValue(StatTypes.MeleeAttackSpeed);
 
     /// <summary>Also a mere threat throws off balance.</summary>
@@ -89,6 +94,6 @@ public sealed class PlayerFightController(IMeleeTargetManager meleeTargetManager
         }
     }
 
-    private float AngleTo(int id) => Maths.Angle(ControlledTransform.Forward, meleeTargetManager.GetTargetPosition(id) - ControlledTransform.Position);
+    private float AngleTo(int id) => Maths.Angle(lookDirection, meleeTargetManager.GetTargetPosition(id) - ControlledTransform.Position);
     private float DistanceTo(int id) => Vector3.Distance(meleeTargetManager.GetTargetPosition(id), ControlledTransform.Position);
 }

@@ -145,7 +145,11 @@ public sealed partial class DefaultPlayerActor : PlayerActor, IDefaultPlayerActo
 
         if (!IsInMeleeStance) Move(wasGrounded);
         else if (IsMoving && fightController.IsChase()) fightController.Release();
-        else fightController.MoveProcess();
+        else
+        {
+            fightController.SetLookDirection(cameraManager.GetGameCameraForward());
+            fightController.MoveProcess();
+        }
         if (!isStopped && waterManager.GetWaterInteractionType(playerPresenter!.GetTransform().Position) >= WaterInteractionType.Swiming)
             HandOver(swimingPlayerActor, keepsVelocity: true);
     }

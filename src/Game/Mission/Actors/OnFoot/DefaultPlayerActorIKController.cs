@@ -147,6 +147,7 @@ public sealed class DefaultPlayerActorIKController : ISubBean
     /// <summary>Shows the weapon layer for so long; at once if it has been rising long enough.</summary>
     private void ShowWeaponLayer(float stay)
     {
+        if (animator.Weight(weaponLayerWeightIndex) < 0.1f) animator.Ease();
         lastUpdateWeaponLayerWeightTime = Time.Now - lastUpdateWeaponLayerWeightTime >= CurveUpTime ? Time.Now - CurveUpTime : Time.Now;
         weaponLayerWeightSmoothCurve = weaponLayerWeightSmoothCurve.UpdateCurve(out _, stay);
     }
