@@ -100,6 +100,8 @@ public sealed class Game : IDisposable
         Frame();
         LetGo(Keys.F12);
         Frame();
+        // The first pictures of a place lack something.
+        for (var left = 30; left > 0 && !World.Part<DrawingPart>().Renderer!.IsWarm; left--) Frame();
         World.Part<DrawingPart>().IsOn = false;
         World.Part<DrawingPart>().Renderer!.SavePicture(Path.Combine(pictures, $"{moment}.png"));
     }

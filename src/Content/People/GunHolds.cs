@@ -80,7 +80,7 @@ internal sealed class GunHold
         IKParent = style.Bone,
         IKPointsPrefab = Points,
         IKRecoilShift = style.Kick,
-        ScatterIKWeightCurve = Curve.Ease((0, 0.2f), (0.03f, 1), (0.24f, 0)),
+        ScatterIKWeightCurve = Curve.Ease((0, 0.85f), (0.02f, 1), (0.24f, 0)),
         RotationLimiter = new() { YLimit = 85 },
     };
 

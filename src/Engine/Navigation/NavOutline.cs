@@ -23,8 +23,8 @@ internal readonly struct NavOutline
         max += new Vector2(margin);
     }
 
-    /// <summary>Gives every cell whose middle lies inside a new value, made from its old one and its place.</summary>
-    public void Fill(ushort[] grid, Vector2 corner, Func<ushort, Vector2, ushort> value)
+    /// <summary>Calls for every cell of a tile whose middle lies inside, with its number and its place.</summary>
+    public void Fill(Vector2 corner, Action<int, Vector2> draw)
     {
         const int Cells = NavTile.Cells;
         const float Cell = NavTile.Cell;
@@ -41,11 +41,7 @@ internal readonly struct NavOutline
             }
             var x0 = Math.Max((int)MathF.Ceiling((low - corner.X) / Cell - 0.5f), 0);
             var x1 = (int)MathF.Min(MathF.Floor((high - corner.X) / Cell - 0.5f), Cells - 1);
-            for (var x = x0; x <= x1; x++)
-            {
-                ref var cell = ref grid[z * Cells + x];
-                cell = value(cell, new(corner.X + (x + 0.5f) * Cell, at));
-            }
+            for (var x = x0; x <= x1; x++) draw(z * Cells + x, new(corner.X + (x + 0.5f) * Cell, at));
         }
     }
 }

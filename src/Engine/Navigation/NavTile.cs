@@ -10,6 +10,7 @@ internal struct NavRoom
     public byte Area;
 
     public readonly float Height(float x, float z) => A + Bx * x + Bz * z;
+    public readonly float Height(Vector2 at) => Height(at.X, at.Y);
 
     public readonly Vector3 Clamp(Vector3 point)
     {

@@ -7,12 +7,20 @@ file sealed class JumpPads : IShare
     {
         foreach (var pad in TownGrowth.Town.Plan.All("pad"))
         {
-            var place = TownGrowth.Ground.FreeNear(pad.At.X, -pad.At.Y, 1.6f) ?? throw pad.Wrong("finds no room near its place");
+            var place = TownGrowth.Ground.PlaceFor(pad, 1.6f) ?? throw pad.Wrong("finds no room near its place");
             var (up, ahead) = MathF.SinCos(pad.Number("rise") * Maths.ToRadians);
             scene.Add("Jump pad", o =>
             {
                 o.Layer = GameLayers.Zones;
                 o.At(place).Turned(0, pad.Number("heading"), 0).Draw(Props.JumpPad);
+                // Light leans the way one will fly.
+                var way = new Vector3(0, up, ahead);
+                o.Add("Shaft").Add(new LineView
+                {
+                    IsLocal = true, Shines = true, StartWidth = 0.9f, EndWidth = 0.9f,
+                    Points = { default, way * 2, way * 4, way * 6, way * 8 },
+                    StartColour = new Colour(0x5CF2FF, 0.9f), EndColour = new Colour(0x5CF2FF, 0),
+                });
                 o.Add(new CapsuleCollider { Radius = 0.8f, Height = 1.8f, Center = new(0, 0.9f, 0), IsTrigger = true });
                 o.Add(new SimpleJumper { forceDirection = new(0, up, ahead), forceMultipler = pad.Number("speed"), jumpSound = SoundType.Jumper, liveEffectType = VisualEffectType.LootableCrateEfffect });
             });

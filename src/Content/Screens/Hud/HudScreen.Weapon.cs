@@ -89,7 +89,7 @@ internal static partial class HudScreen
         }
     }
 
-    private static Button Press(string key, Action pressed)
+    private static Button Press(string? key, Action pressed)
     {
         var button = new Button { Key = key, TakesFocus = false };
         button.Clicked += pressed;

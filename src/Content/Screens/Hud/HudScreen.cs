@@ -28,7 +28,7 @@ internal static partial class HudScreen
             Element.New("Marks").Out(out view.targetMarkPlace),
             Goal(view),
             Layers(
-                Column(12, Fit.Start, QuestTimer(view), ZoneWarning(view), Race(view), Distance(view), Teammate(view), Call(view)).At(0, 0),
+                Column(12, Fit.Start, QuestTimer(view), ZoneWarning(view), Race(view), Distance(view), Teammate(view), Call(view), Pause(view)).At(0, 0),
                 Column(12, Fit.End, Wealth(view), Wanted(), Offers(view)).At(1, 0),
                 Column(12, Fit.Middle, Boss(view), Brawl(view),
                     Element.New("News begin here").Width(2).Height(56).Out(out view.inGameMessageStartPosition))
@@ -80,6 +80,13 @@ internal static partial class HudScreen
                 .Named(text).With(Press(key, taken)).Enter(0).Show(false);
     }
 
+    /// <summary>Whoever has keys has Esc for it.</summary>
+    private static Element Pause(CommonGameView view)
+    {
+        var tile = Icon("pause", 40, Colours.Cream).Pad(18).On(Colours.Plate).With(Press(null, view.OnPause)).Show(false);
+        return Row(0, tile).Named("Pause").With(new FingersOnly { Tile = tile });
+    }
+
     private static Element Wanted()
     {
         var stars = new PoliceAggroContainer[5];
@@ -124,4 +131,13 @@ internal static partial class HudScreen
 
     /// <summary>Something that comes and goes: who decides that stays beside it.</summary>
     private static Element Watched(Element part, Component watcher) => Column(0, part).With(watcher);
+
+    private sealed class FingersOnly : Behaviour, IBean
+    {
+        internal required Element Tile;
+
+        [Inject] private IInputManager inputManager = null!;
+
+        protected override void OnFrame() => Tile.Show(!inputManager.GetStandaloneInputsStatus());
+    }
 }

@@ -90,7 +90,7 @@ internal sealed class CameraStand(CameraBehaviourReferences references, float gr
         last = next;
         var (right, view) = (Vector3.Transform(Vector3.UnitX, next.Rotation), Vector3.Transform(Vector3.UnitZ, next.Rotation));
         var point = KeepOff(followTransform, next, deltaTime);
-        var way = (right * slant - view) * length;
+        var way = right * (aside + slant * length) - view * length;
         Probe(point + way - view * near, next.Rotation);
         var room = dummy.PostureIsClear(followTransform, point, out var obstacleOffset) ? 1 : 1 - obstacleOffset / way.Length();
         var part = Follow(room, deltaTime);
@@ -137,8 +137,9 @@ internal sealed class CameraStand(CameraBehaviourReferences references, float gr
         return push == needed ? clear : dummy.GetReachable(followTransform, clear, pivot.Point + push with { Y = height });
     }
 
+    /// <summary>How much further aside than it would like to stand, for each metre back.</summary>
     private float Look(Transform? followTransform, Pivot pivot, float length, float aside) =>
-        dummy.FindWayAside(GetClear(followTransform, pivot), length, aside / length);
+        dummy.FindWayAside(GetClear(followTransform, pivot), length, aside / length) - aside / length;
 
     private void FollowSlant(Transform? followTransform, Pivot next, float length, float deltaTime, float aside)
     {
