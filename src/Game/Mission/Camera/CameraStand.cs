@@ -26,6 +26,9 @@ internal sealed class CameraStand(CameraBehaviourReferences references, float gr
     /// <summary>How much of its place aside the camera keeps close up, where the whole of it would take the head out of view.</summary>
     private const float AsideCloseUp = 0.6f;
 
+    /// <summary>Metres that the camera rises close up, to look over the shoulder instead of at the head.</summary>
+    private const float LiftCloseUp = 0.22f;
+
     /// <summary>Who moves further than this at once, in metres, is somewhere else.</summary>
     private const float Leap = 10;
 
@@ -94,7 +97,7 @@ internal sealed class CameraStand(CameraBehaviourReferences references, float gr
         Probe(point + way - view * near, next.Rotation);
         var room = dummy.PostureIsClear(followTransform, point, out var obstacleOffset) ? 1 : 1 - obstacleOffset / way.Length();
         var part = Follow(room, deltaTime);
-        var place = GoBeside(followTransform, point + way * part, right * (aside * AsideCloseUp * (1 - part)));
+        var place = GoBeside(followTransform, point + way * part, right * (aside * AsideCloseUp * (1 - part)), Vector3.UnitY * (LiftCloseUp * (1 - part)));
         return Come(followTransform, point, place, deltaTime) - view * near;
     }
 
@@ -109,8 +112,10 @@ internal sealed class CameraStand(CameraBehaviourReferences references, float gr
     }
 
     /// <summary>What comes close to a head has to look past it: over one shoulder, or over the other where a wall is.</summary>
-    private Vector3 GoBeside(Transform? followTransform, Vector3 place, Vector3 aside)
+    private Vector3 GoBeside(Transform? followTransform, Vector3 place, Vector3 aside, Vector3 lift)
     {
+        if (lift.Y < 0.001f) return place;
+        place = dummy.GetReachable(followTransform, place, place + lift);
         if (aside.LengthSquared() < 0.0001f) return place;
         var beside = dummy.GetReachable(followTransform, place, place + aside);
         var missing = 1 - Vector3.Dot(beside - place, aside) / aside.LengthSquared();
