@@ -146,6 +146,7 @@ public class HumanoidFightController(IUniversalDialer dialer, ISoundManager soun
         (currentChaseTime, currentPlayerState, isProcessed) = (0, PlayerState.Chase, true);
         canTouchTarget = IsTargetHitted = IsTryOtherHit = false;
         UpdateAim();
+        ControlledAnimator.Ease();
         onGround = false;
     }
 

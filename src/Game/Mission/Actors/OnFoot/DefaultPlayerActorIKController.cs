@@ -86,6 +86,7 @@ public sealed class DefaultPlayerActorIKController : ISubBean
     {
         if (weapon is not IRangeWeapon { WeaponIKSettings: { } settings } gun) return;
         weaponLayerWeightIndex = animator.FindLayer(HumanoidAnimationsContainer.WeaponLayerName);
+        animator.Ease();
         animatorController!.Clear();
         if (gun.AnimatorOverrideControllerForPlayer is { } clips) animatorController.Apply(clips);
         (weaponLayerWeightReloadTime, weaponLayerWeightShootTime) = (1 / gun.ReloadSpeed, 1 / gun.FireRate);
@@ -147,6 +148,7 @@ public sealed class DefaultPlayerActorIKController : ISubBean
     /// <summary>Shows the weapon layer for so long; at once if it has been rising long enough.</summary>
     private void ShowWeaponLayer(float stay)
     {
+        if (animator.Weight(weaponLayerWeightIndex) < 0.1f) animator.Ease();
         lastUpdateWeaponLayerWeightTime = Time.Now - lastUpdateWeaponLayerWeightTime >= CurveUpTime ? Time.Now - CurveUpTime : Time.Now;
         weaponLayerWeightSmoothCurve = weaponLayerWeightSmoothCurve.UpdateCurve(out _, stay);
     }
