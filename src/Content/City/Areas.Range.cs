@@ -61,7 +61,7 @@ public sealed partial class Areas
             s.Add(((Piece[])[Piece.Pickup, Piece.Van, Piece.Saloon])[i % 3], i * 20 - 41, -0.12f, i % 2 * 22 - 13, new Vector3(1, 0.9f, 1), i % 2 == 0 ? 0x3E3634u : 0x6A4A3Cu, i * 1.9f);
         foreach (var x in (float[])[-38, 0, 38]) // walls of earth with room to stand behind
         {
-            s.Add(Piece.Gable, x, 0, deep / 2 + 1, new Vector3(22, 2.4f, 6), 0x8E9A58);
+            s.Add(Piece.Gable, x, 0, deep / 2 + 1, new Vector3(22, 2.4f, 6), 0x6A7440);
             Sandbags(s.Turned(x + 14.5f, 0, deep / 2 - 1, 0));
         }
         for (var i = 0; i < 9; i++) Hedgehog(s.Turned(i * 11 - 44, 0, -deep / 2 + 2 + i % 2 * 2, i));

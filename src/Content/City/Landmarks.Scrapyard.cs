@@ -31,9 +31,17 @@ public sealed partial class Landmarks
             }
         }
         for (var line = 0; line < 3; line++) // lamps on wires across the yard
+        {
+            var z = line * 19 - 20;
+            (float X, float Y) Hung(int i) => (i * 5 - 40, 5.2f + 0.022f * (i - 8) * (i - 8));
+            foreach (var x in (float[])[-40, 40]) s.Firm(x, 0, z, 0.2f, 6.7f, 0.2f, 0x8A6A4C);
             for (var i = 0; i < 17; i++)
-                s.Detail(i * 5 - 40, 6.4f - 0.022f * (i - 8) * (i - 8) * -1 - 1.2f, line * 19 - 20 + 2 * MathF.Sin(i), 0.16f, 0.2f, 0.16f,
-                    bright[(i + line) % 3], Facade.Lamp);
+            {
+                var (x, y) = Hung(i);
+                s.Detail(x, y - 0.22f, z, 0.16f, 0.2f, 0.16f, bright[(i + line) % 3], Facade.Lamp);
+                if (i > 0) build.GroundAt(s.Flat(x, z)).Beam(s.Point(Hung(i - 1).X, Hung(i - 1).Y, z), s.Point(x, y, z), 0.035f, Mesh.Rgb(Iron, Ground.Plain));
+            }
+        }
         for (var i = 0; i < 6; i++) build.Light(s.Point(i % 3 * 28 - 28, 0.05f, i / 3 * 30 - 14), 26);
         foreach (var x in (float[])[-7, 7]) // fires in drums on both sides of the throne
         {
