@@ -127,7 +127,7 @@ public sealed partial class Areas
         {
             if (MathF.Abs(i - 3) < 1) continue;
             at.Add(i % 3 == 1 ? Piece.Van : Piece.Taxi, i * 9 - 27, 0.02f, -4.4f, 1, 0xF2C14E, MathF.PI / 2);
-            at.Add(Piece.Palm, i * 9 - 27, 0, -9.4f, 1.1f, 0x7FA84A, i);
+            if (MathF.Abs(i - 3) > 1) at.Add(Piece.Palm, i * 9 - 27, 0, -9.4f, 1.1f, 0x7FA84A, i);
             at.Add(i % 2 == 0 ? Piece.Bench : Piece.Bin, i * 9 - 24, 0, 5, 1, 0xFFFFFF, MathF.PI);
             Flag(at.Turned(i * 9 - 31, 0, 1, 0), parasols[i % 5]);
         }

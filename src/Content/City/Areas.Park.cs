@@ -29,12 +29,10 @@ public sealed partial class Areas
         var fountain = (main + shore) / 2;
         Vector2 Beside(float x, float z) => fountain + new Vector2(x, z);
         Vector2[][] promenade = [[main, Beside(0, -12)], [Beside(0, -12), Beside(-9.5f, 0), Beside(0, 12)], [Beside(0, 12), shore]];
+        (Vector2 At, float Radius)[] squares = [(square, 24), (shore, 13), (fountain, 13)];
+        foreach (var (at, radius) in squares) city.Occupied.Add(new Lot(at, new(radius), 0));
         var paved = Clipper.Union(Paths(Shapes.Minus(block.Inner, [lake]), 1.9f, lines), Paths(block.Inner, 4.5f, promenade), FillRule.NonZero, 3);
-        foreach (var (at, radius) in ((Vector2, float)[])[(square, 24), (shore, 13), (fountain, 13)])
-        {
-            paved = Clipper.Union(paved, [Clipper.Ellipse(new PointD(at.X, at.Y), radius, radius, 28)], FillRule.NonZero, 3);
-            city.Occupied.Add(new Lot(at, new(radius), 0));
-        }
+        foreach (var (at, radius) in squares) paved = Clipper.Union(paved, [Clipper.Ellipse(new PointD(at.X, at.Y), radius, radius, 28)], FillRule.NonZero, 3);
         paved = Shapes.Minus(paved, [lake]);
         var lawn = Shapes.Minus(block.Inner, [.. paved, lake]);
         build.Area(() => Shapes.Minus(Shapes.Both(Shapes.Grow(paved, 0.35), block.Inner), [.. paved, lake]), Town.KerbHeight + 0.012f, LightStone, Ground.Stone);

@@ -29,7 +29,7 @@ public sealed partial class Areas
         Stairs.Climb(s.Turned(0, 0, -9.4f, MathF.PI), hatch, 0xD8452F);
         s.Body(0, hatch - 0.2f, -5.6f, 1.8f, 0.2f, 7.6f, 0x8A9498, Facade.Plain); // from the tower to the hatch
         foreach (var x in (float[])[-0.87f, 0.87f]) s.Fence(x, hatch, -5.1f, 0.05f, 1, 6.6f, 0xD8452F, Pattern.Railing);
-        foreach (var x in (float[])[-2.2f, 2.2f]) s.Lattice(x, 0, -8.4f, 1.1f, tall + 1, 1.1f, 0xD8452F, Pattern.Girder);
+        foreach (var x in (float[])[-2.2f, 2.2f]) s.Fence(x, 0, -8.4f, 1.1f, tall + 1, 1.1f, 0xD8452F, Pattern.Girder);
         s.Detail(0, tall + 1, -8.4f, 5.8f, 0.4f, 1.4f, 0xF4EFE4);
         foreach (var (x, colour) in ((float, uint)[])[(13, 0xF4EFE4), (17, 0x8FB7BE)]) // fuel, frosted by what is in it
         {

@@ -3,7 +3,7 @@ namespace Ostrel.Zelkor.Content;
 /// <summary>Ways up to roofs and towers, on foot.</summary>
 internal static class Stairs
 {
-    private const float Rise = 0.27f, Run = 0.5f, Wide = 1.5f, Headroom = 2.3f;
+    private const float Rise = 0.27f, Run = 0.5f, Wide = 1.5f, Headroom = 3.2f;
 
     /// <summary>Steps that wind round a tower.</summary>
     /// <param name="radius">Of the tower, at a height.</param>
