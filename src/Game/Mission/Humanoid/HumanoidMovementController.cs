@@ -143,9 +143,9 @@ public class HumanoidMovementController(Surface highFrictionMaterial, Surface ze
         onJumpAside = true;
     }
 
-    /// <summary>Half the way is worth running for, along a wall for instance.</summary>
+    /// <summary>A third of the way is worth running for: along a wall, or round a corner.</summary>
     private float MakeEffort() => effort = onGround
-        ? Maths.MoveTowards(effort, Maths.Clamp(2 * walker.Headway, LeastEffort, 1), Time.Delta / EffortTime)
+        ? Maths.MoveTowards(effort, Maths.Clamp(3 * walker.Headway, LeastEffort, 1), Time.Delta / EffortTime)
         : 1;
 
     private Vector3 CalculateMoveVector(ref HumanoidMovementInput input)
