@@ -11,7 +11,10 @@ public sealed record StandingProp(Piece Piece, Shape Moving, Action<SceneObject,
     private const float PushOfBullet = 250;
 
     private static readonly PDOHitEffect[] marks =
-        [new(DamageType.Bullet, VisualEffectType.HitDust, SoundType.None), new(DamageType.Energy, VisualEffectType.HitSparks, SoundType.None)];
+    [
+        new(DamageType.Bullet, VisualEffectType.HitDust, SoundType.None), new(DamageType.Energy, VisualEffectType.HitSparks, SoundType.None),
+        new(DamageType.Blunt, VisualEffectType.None, SoundType.PlasticHit), new(DamageType.Slice, VisualEffectType.HitSparks, SoundType.MetalHit),
+    ];
 
     private const string Pillar = "PDO/Pillar", TrashCan = "PDO/TrashCan", Fence = "PDO/Fence";
 

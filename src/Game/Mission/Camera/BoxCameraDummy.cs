@@ -8,10 +8,10 @@ public sealed class BoxCameraDummy : Behaviour, ICameraDummy
 {
     private const int MostPushes = 4;
 
-    private const int WaysAside = 8, Neighbours = 2;
+    private const int WaysAside = 6, Neighbours = 2;
 
     /// <summary>How far from where it would like to stand a wall may lead the camera, for each metre back.</summary>
-    private const float MostAside = 0.5f;
+    private const float MostAside = 0.42f;
 
     private const float CostAside = 2;
     private const float Indifference = 0.08f;
