@@ -5,11 +5,13 @@ namespace Ostrel.Zelkor.Content;
 /// <summary>What the player feels: wind in fast flight, and blows.</summary>
 internal static partial class HudScreen
 {
+    private static readonly Picture[] streaks = [.. Enumerable.Range(0, 4).Select(Streaks)], blows = [.. Enumerable.Range(0, 6).Select(Blow)];
+
     private static Element Wind(CommonGameView view)
     {
         var layer = Element.New("Wind", new Image { IsEnabled = false }).Out(out Image image);
-        view.uiAirEffect = new UIAirEffect { image = image, sprites = [.. Enumerable.Range(0, 4).Select(Streaks)] };
-        return Ui.Layers(layer).With(view.uiAirEffect);
+        view.uiAirEffect = new UIAirEffect { image = image, sprites = [.. streaks] };
+        return Ui.Layers(layer).With(view.uiAirEffect).With(new DrawnAhead());
     }
 
     /// <summary>Thin lines towards the edges of the screen; the middle stays clear.</summary>
@@ -44,9 +46,9 @@ internal static partial class HudScreen
     {
         var marks = new List<UIPseudoparticle>();
         var layer = Element.New("Blood");
-        for (var i = 0; i < 6; i++)
+        foreach (var blow in blows)
         {
-            var mark = Element.New("Blow", new Image { Picture = Blow(i), IsEnabled = false }).Free().Out(out Image image);
+            var mark = Element.New("Blow", new Image { Picture = blow, IsEnabled = false }).Free().Out(out Image image);
             marks.Add(new UIPseudoparticle { image = image });
             layer.Add(mark.With(marks[^1]));
         }
@@ -77,4 +79,14 @@ internal static partial class HudScreen
             canvas.DrawPath(path, paint);
         }
     });
+
+    /// <summary>Has the pictures drawn beside the game, or the first gust and the first blow would hold it up.</summary>
+    private sealed class DrawnAhead : Behaviour
+    {
+        protected override void OnStart()
+        {
+            if (World.PartIfPresent<DrawingPart>()?.Renderer is null) return;
+            foreach (var picture in streaks.Concat(blows)) World.Background.Run(picture.Prepare);
+        }
+    }
 }
