@@ -22,6 +22,7 @@ if (options.ListsLeftOut)
 // What takes longest begins before there is a window. It leaves much behind, and tidying up would stop all threads again and again.
 if (GC.GetGCMemoryInfo().TotalAvailableMemoryBytes > 4_000_000_000) GC.TryStartNoGCRegion(400_000_000);
 _ = TownGrowth.Done;
+Rehearsal.Begin();
 
 var problems = 0;
 var trouble = "Zelkor cannot start";

@@ -8,9 +8,14 @@ internal static partial class HudScreen
     private static Element Wind(CommonGameView view)
     {
         var layer = Element.New("Wind", new Image { IsEnabled = false }).Out(out Image image);
-        view.uiAirEffect = new UIAirEffect { image = image, sprites = [.. Enumerable.Range(0, 4).Select(Streaks)] };
+        List<Picture> sprites = [.. Enumerable.Range(0, 4).Select(Streaks)];
+        DrawNow(sprites);
+        view.uiAirEffect = new UIAirEffect { image = image, sprites = sprites };
         return Ui.Layers(layer).With(view.uiAirEffect);
     }
+
+    /// <summary>Beside the game, so that the first fall or blow does not wait for it.</summary>
+    private static void DrawNow(List<Picture> pictures) => Task.Run(() => pictures.ForEach(static picture => picture.Prepare()));
 
     /// <summary>Thin lines towards the edges of the screen; the middle stays clear.</summary>
     private static Picture Streaks(int frame) => Picture.Draw(960, 540, canvas =>
@@ -44,9 +49,11 @@ internal static partial class HudScreen
     {
         var marks = new List<UIPseudoparticle>();
         var layer = Element.New("Blood");
-        for (var i = 0; i < 6; i++)
+        List<Picture> blows = [.. Enumerable.Range(0, 6).Select(Blow)];
+        DrawNow(blows);
+        foreach (var blow in blows)
         {
-            var mark = Element.New("Blow", new Image { Picture = Blow(i), IsEnabled = false }).Free().Out(out Image image);
+            var mark = Element.New("Blow", new Image { Picture = blow, IsEnabled = false }).Free().Out(out Image image);
             marks.Add(new UIPseudoparticle { image = image });
             layer.Add(mark.With(marks[^1]));
         }
