@@ -23,7 +23,8 @@ internal sealed record Options
           --keys 3:Enter,5:W+2.5   presses Enter after 3 seconds, and holds W for 2.5 from the 5th on
           --shots FOLDER           puts pictures there:
             --at 4,7.5             of the game at these seconds
-            --views harbour,night  of the city from its known views with such names, and ends; "all" for all
+            --views harbour,night  of the city from its known views with such names, and ends; "all" for all;
+                                   10:2:-40>0:3:0@18.9 looks from there to there at that hour
             --sheets clips,things  contact sheets of clips, things, people, clothes and grips, and ends; "all" for all
           --left-out               lists the managers that are still to be written, scene by scene
           --help                   shows this

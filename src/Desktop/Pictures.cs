@@ -22,7 +22,7 @@ internal static class Pictures
         return !pixels.ContainsAnyExcept(pixels[0]);
     }
 
-    /// <summary>Draws the city from its known views.</summary>
+    /// <summary>Draws the city from its known views and from any others.</summary>
     public static void SaveViews(World world, GameWindow window, string folder, string[] names)
     {
         world.Part<DrawingPart>().Window = (window.Width, window.Height);
@@ -30,9 +30,8 @@ internal static class Pictures
         world.Scenes.Finish();
         var scene = world.Scenes.Active;
         var camera = scene.Add("Camera", o => o.Add(new CameraView())).Need<CameraView>();
-        foreach (var view in CityView.All.Select(view => view.InStreet(TownGrowth.Town.Networks)))
+        foreach (var view in names.SelectMany(CityView.Named).Distinct().Select(view => view.InStreet(TownGrowth.Town.Networks)))
         {
-            if (!names.Any(name => name == "all" || view.Name.Contains(name))) continue;
             camera.FieldOfView = view.Angle * Maths.ToDegrees;
             camera.Transform.Place(view.Eye, Maths.LookRotation(view.Target - view.Eye));
             scene.Find<SkyView>()!.Hour = view.Hour;

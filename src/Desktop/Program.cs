@@ -20,7 +20,14 @@ if (options.ListsLeftOut)
 }
 
 // What takes longest begins before there is a window. It leaves much behind, and tidying up would stop all threads again and again.
-if (GC.GetGCMemoryInfo().TotalAvailableMemoryBytes > 4_000_000_000) GC.TryStartNoGCRegion(400_000_000);
+try
+{
+    if (GC.GetGCMemoryInfo().TotalAvailableMemoryBytes > 4_000_000_000) GC.TryStartNoGCRegion(400_000_000);
+}
+catch (ArgumentOutOfRangeException)
+{
+    // On some systems it cannot put off so much.
+}
 _ = TownGrowth.Done;
 Rehearsal.Begin();
 

@@ -53,6 +53,33 @@ public sealed class GroundMap
         return null;
     }
 
+    /// <summary>Where something that the plan names lies: on the ground, or on top of what is built there.</summary>
+    public Vector3? PlaceFor(PlanItem item, float room) => item.Has("on") ? TopNear(item.At.X, -item.At.Y, room) : FreeNear(item.At.X, -item.At.Y, room);
+
+    /// <summary>The nearest place with so much room around it on the highest roof or platform there.</summary>
+    private Vector3? TopNear(float x, float z, float room)
+    {
+        for (var i = 0; i < 200; i++)
+        {
+            var (sin, cos) = MathF.SinCos(i * 2.4f);
+            var (px, pz) = (x + sin * 0.6f * MathF.Sqrt(i), z + cos * 0.6f * MathF.Sqrt(i));
+            var top = Top(px, pz);
+            var isLevel = top > 2;
+            for (var side = 0; side < 4 && isLevel; side++)
+                isLevel = MathF.Abs(Top(px + (side % 2 * 2 - 1) * room * 0.8f, pz + (side / 2 * 2 - 1) * room * 0.8f) - top) < 0.05f;
+            if (isLevel && IsFree(new(px, top, pz), room)) return new(px, top, pz);
+        }
+        return null;
+
+        float Top(float x, float z)
+        {
+            var top = 0f;
+            foreach (var solid in At(solids, x, z))
+                if (solid.High > top && solid.Lot.Contains(new(x, z))) top = solid.High;
+            return top;
+        }
+    }
+
     /// <summary>The heading in degrees, of sixteen, in which one can go farthest, so that nothing looks at a wall.</summary>
     public float OpenSide(Vector3 place)
     {

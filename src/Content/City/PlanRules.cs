@@ -16,10 +16,10 @@ internal static class PlanRules
         ["district"] = "at style street? angle? blocks? bend? merge? floors? runway? apron?",
         ["beach"] = "from to width",
         ["landmark"] = "type at room? turn?",
-        ["pad"] = "at heading rise speed",
+        ["pad"] = "at on? heading rise speed",
         ["pit"] = "at radius",
-        ["chest"] = "at",
-        ["find"] = "amount every at? beside?",
+        ["chest"] = "at on?",
+        ["find"] = "amount every at? on? beside?",
         ["birds"] = "at points",
         ["fish"] = "at points",
         ["guarded"] = "by crime at size",
@@ -27,7 +27,7 @@ internal static class PlanRules
         ["ship"] = "points",
     };
 
-    private static readonly string[] texts = ["kind", "level", "style", "street", "type", "by", "crime", "beside"],
+    private static readonly string[] texts = ["kind", "level", "style", "street", "type", "by", "crime", "beside", "on"],
         pairs = ["at", "from", "to", "blocks", "floors", "runway", "apron"];
 
     /// <summary>Keys with a fixed choice of words.</summary>
@@ -38,6 +38,9 @@ internal static class PlanRules
         [("district", "style")] = [.. Buildings.Styles.Keys, .. Areas.Styles],
         [("landmark", "type")] = [.. Landmarks.Types],
         [("guarded", "crime")] = ["yes", "no"],
+        [("pad", "on")] = ["top"],
+        [("chest", "on")] = ["top"],
+        [("find", "on")] = ["top"],
     };
 
     /// <exception cref="FormatException">Names the line and what is wrong with it.</exception>

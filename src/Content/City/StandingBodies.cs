@@ -7,13 +7,14 @@ public static class StandingBodies
     private static readonly (Piece Piece, float Radius, float Height)[] trunks =
         [(Piece.Tree, 0.2f, 3), (Piece.Poplar, 0.2f, 4), (Piece.Palm, 0.2f, 6), (Piece.Pine, 0.22f, 4), (Piece.Bollard, 0.2f, 0.7f), (Piece.Rock, 0.45f, 0.9f)];
 
-    private static readonly (Piece Piece, Vector3 Size)[] vehicles = [(Piece.Airliner, new(3, 4.2f, 21.5f)), .. new (Piece Piece, Model Model)[]
+    private static readonly (Piece Piece, Vector3 Size, float Low)[] vehicles = [(Piece.Airliner, new(3, 3.2f, 22), 1.55f), (Piece.Airliner, new(20, 0.4f, 3.4f), 2.3f),
+        .. new (Piece Piece, Model Model)[]
     {
         (Piece.Compact, Cars.Compact), (Piece.Saloon, Cars.Saloon), (Piece.Sports, Cars.Sports), (Piece.Muscle, Cars.Muscle), (Piece.Pickup, Cars.Pickup),
         (Piece.Cabriolet, Cars.Cabriolet), (Piece.Ambulance, Cars.Ambulance), (Piece.Police, Cars.Police), (Piece.Jeep, War.Jeep),
         (Piece.Taxi, Cars.Taxi), (Piece.Van, Cars.Van), (Piece.Lorry, Cars.Lorry),
         (Piece.Boat, Boats.Speedboat), (Piece.FishingBoat, Boats.Fishing), (Piece.Plane, Aircraft.Propeller),
-    }.Select(one => (one.Piece, one.Model.Body))];
+    }.Select(one => (one.Piece, one.Model.Body, 0f))];
 
     private static readonly Vector3[] gable = [new(-0.5f, 0, -0.5f), new(0.5f, 0, -0.5f), new(0.5f, 0, 0.5f), new(-0.5f, 0, 0.5f),
         new(-0.5f, 1, 0), new(0.5f, 1, 0)];
@@ -39,10 +40,10 @@ public static class StandingBodies
     /// <summary>What nobody walks through.</summary>
     public static IEnumerable<NavBlock> BlocksIn(Town town)
     {
-        var sizes = trunks.Select(trunk => (trunk.Piece, Size: new Vector3(trunk.Radius * 2, trunk.Height, trunk.Radius * 2))).Concat(vehicles);
+        var sizes = trunks.Select(trunk => (trunk.Piece, Size: new Vector3(trunk.Radius * 2, trunk.Height, trunk.Radius * 2), Low: 0f)).Concat(vehicles);
         return sizes.SelectMany(one => town.Data.Scenery.Pieces[(int)one.Piece].Select(piece => new NavBlock(
             new Lot(new(piece.Position.X, piece.Position.Z), new Vector2(one.Size.X, one.Size.Z) * piece.Scale.X / 2, piece.Yaw).Corners,
-            piece.Position.Y, piece.Position.Y + one.Size.Y * piece.Scale.Y)));
+            piece.Position.Y + one.Low * piece.Scale.Y, piece.Position.Y + (one.Low + one.Size.Y) * piece.Scale.Y)));
     }
 
     /// <summary>One object for each sector, at its centre.</summary>
@@ -54,10 +55,10 @@ public static class StandingBodies
             foreach (var one in pieces[(int)piece])
                 Add(one, o => o.Add(new CapsuleCollider { Radius = radius * one.Scale.X, Height = height * one.Scale.Y,
                     Center = one.Position - o.Transform.Position + new Vector3(0, height * one.Scale.Y / 2, 0) }));
-        foreach (var (piece, size) in vehicles)
+        foreach (var (piece, size, low) in vehicles)
             foreach (var one in pieces[(int)piece])
                 Add(one, o => o.Add("Vehicle").At(one.Position - o.Transform.Position).Turned(0, one.Yaw * Maths.ToDegrees, 0)
-                    .Add(new BoxCollider { Size = size * one.Scale, Center = new(0, size.Y * one.Scale.Y / 2, 0) }));
+                    .Add(new BoxCollider { Size = size * one.Scale, Center = new(0, (low + size.Y / 2) * one.Scale.Y, 0) }));
         foreach (var (sector, parts) in bodies)
             scene.AddPiece(() => scene.AddFirm($"Standing {sector}", o =>
             {

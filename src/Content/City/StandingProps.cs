@@ -7,6 +7,15 @@ namespace Ostrel.Zelkor.Content;
 /// <param name="Moving">The same thing for when it moves.</param>
 public sealed record StandingProp(Piece Piece, Shape Moving, Action<SceneObject, PDOPart> Build, bool IsTinted = false)
 {
+    /// <summary>In newton seconds.</summary>
+    private const float PushOfBullet = 250;
+
+    private static readonly PDOHitEffect[] marks =
+    [
+        new(DamageType.Bullet, VisualEffectType.HitDust, SoundType.None), new(DamageType.Energy, VisualEffectType.HitSparks, SoundType.None),
+        new(DamageType.Blunt, VisualEffectType.None, SoundType.PlasticHit), new(DamageType.Slice, VisualEffectType.HitSparks, SoundType.MetalHit),
+    ];
+
     private const string Pillar = "PDO/Pillar", TrashCan = "PDO/TrashCan", Fence = "PDO/Fence";
 
     /// <summary>Everything in the streets that gives way.</summary>
@@ -158,8 +167,12 @@ public sealed record StandingProp(Piece Piece, Shape Moving, Action<SceneObject,
         return new Shape(moving, Finishes.OfMoving) { Values = [0xFFFFFF] };
     }
 
-    private static void Simple(SceneObject o, PDOPart part, int mass, float stays, string counts = "") =>
-        o.Add(new PseudoDynamicObject { pdoParts = [part], bodyMass = mass, StayImpulse = stays, nameForAchievements = counts });
+    /// <summary>Never breaks. Bullets leave their marks, and push over what is light.</summary>
+    private static void Simple(SceneObject o, PDOPart part, int mass, float stays, string counts = "") => o.Add(new HittablePseudoDynamicObject
+    {
+        pdoParts = [part], bodyMass = mass, StayImpulse = stays, nameForAchievements = counts,
+        maxHP = float.PositiveInfinity, dynamicOnHit = stays < PushOfBullet, hitEffects = marks,
+    });
 
     /// <summary>Eight-sided, or it would never stop rolling.</summary>
     private static void Drum(SceneObject o, float radius, float height) => o.Add(new ConvexCollider

@@ -1,7 +1,7 @@
 namespace Ostrel.Zelkor.Content;
 
 /// <summary>Puts what is fun to run into on the pavements: phone boxes and kiosks in town, crates and barrels where people work.</summary>
-public sealed class StreetThings(Town city, CityBuilder build)
+public sealed class StreetThings(Town city, CityBuilder build, Roadways roadways)
 {
     private const float Gap = 31;
 
@@ -23,7 +23,7 @@ public sealed class StreetThings(Town city, CityBuilder build)
             // Along the walls, clear of lamps and trees at the kerb.
             var wall = place + right * side * (kind.Half + kind.Pavement - 0.75f) + new Vector3(0, Town.KerbHeight, 0);
             var s = build.At(new(wall.X, wall.Z), MathF.Atan2(-right.X * side, -right.Z * side), wall.Y);
-            if (!HasRoom(wall)) continue;
+            if (!HasRoom(wall) || !roadways.HasPavement(wall)) continue;
             switch (style, random.Next(10))
             {
                 case ("tower" or "midrise" or "deco", 0): s.Add(Piece.PhoneBox, 0, 0, 0); break;

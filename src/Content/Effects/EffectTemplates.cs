@@ -37,6 +37,7 @@ internal static class EffectTemplates
     private static ParticleView Put(SceneObject o, Func<ParticleView> make)
     {
         var particles = o.Add(make());
+        if (particles.Mesh is { } shape && (shape.Material == EffectMaterials.Fire || shape.Material == Material.Shining)) particles.ThrowsShadow = false;
         if (particles.Mesh == Bits.Flame || particles.Mesh == Bits.Fireball) o.Add("Light").Add(new Firelight { Fire = particles });
         return particles;
     }

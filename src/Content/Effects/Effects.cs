@@ -99,7 +99,7 @@ public static class Effects
             Above(0.92f, "burning fuse", () => Spitting(46, 0xFF9A2A), () => Burning(26, 0.42f, new(0.34f, 0, 0.34f), 2),
             () => Smoking(9, 0.5f, 1.7f, Soot, Ash))),
         With(VisualEffectType.NPCFlame, Of("burning person", () => Burning(40, 0.42f, new(0.5f, 1.3f, 0.5f)), () => Smoking(6, 0.55f, 1.7f, Soot, Ash))),
-        With(VisualEffectType.NPCFreeze, Of("frozen person", () => Frost(14), () => Smoking(4, 0.5f, 1.2f, Ice, Water, opacity: 0.4f))),
+        With(VisualEffectType.NPCFreeze, Of("frozen person", () => Frost(26), () => Smoking(5, 0.6f, 1.3f, 0x9ADCFF, Ice, new(0.5f, 1, 0.5f), 0.5f))),
         With(VisualEffectType.DiveWaterEffect, Above(0.9f, "dive", () => Bubbles(220, 0.35f), () => Bubbles(50, 1.3f))),
         With(VisualEffectType.NPCUnconscious, Of("unconscious", () => Dizzy())),
     ];
@@ -187,26 +187,34 @@ public static class Effects
     private static SimpleDirectedEffect Jet(string key) => new()
     {
         effectType = key, instantiate = true, oneshot = true, lifeTime = 10, initPoolCount = 2, rendererControllerPrefab = Of(key,
+            () => Stream(230, new(9, 10.4f), new(0.035f, 0.085f), 4, 0.13f),
+            () => Stream(70, new(5.5f, 9), new(0.02f, 0.045f), 15, 0.07f),
             () => new()
             {
-                PlaysAtOnce = false, Duration = 7.5f, Rate = 190, Lifetime = new(1.7f, 2.1f), Speed = new(8.2f, 10.2f),
-                Size = new(0.14f, 0.34f), Form = EmitterForm.Cone, FormSize = new(0.07f, 5.5f, 0),
-                Force = new(0, -9.8f, 0), Drag = 0.05f, Mesh = Bits.Drop, Bounce = 0.12f, Floor = GameLayers.City,
-                Growth = new(new CurveKey(0, 0.7f, 0, 1), new CurveKey(0.85f, 1.3f), new CurveKey(1, 0)), Fading = Fade((0, 0xFFFFFF, 1), (1, 0xBFE6EE, 1)),
+                PlaysAtOnce = false, Duration = 7.5f, Rate = 13, Lifetime = new(0.9f, 1.4f), Speed = new(6, 8.6f), Size = new(0.35f, 0.8f),
+                Form = EmitterForm.Cone, FormSize = new(0.1f, 7, 0),
+                Force = new(0.5f, -3, 0), Drag = 1.1f, Mesh = Bits.Puff, Growth = Spread,
+                Fading = Fade((0, 0xFFFFFF, 0.45f), (0.5f, Water, 0.26f), (1, Water, 0)),
             },
-            () => new()
+            () => new() // where it comes down
             {
-                PlaysAtOnce = false, Duration = 7.5f, Rate = 16, Lifetime = new(1, 1.5f), Speed = new(5, 8), Size = new(0.6f, 1.1f),
-                Form = EmitterForm.Cone, FormSize = new(0.1f, 10, 0),
-                Force = new(0.3f, -3, 0), Drag = 1.1f, Mesh = Bits.Puff, Growth = Spread,
-                Fading = Fade((0, 0xFFFFFF, 0.7f), (0.5f, Water, 0.4f), (1, Water, 0)),
+                PlaysAtOnce = false, Duration = 8.4f, Rate = 60, Delay = new(1.5f, 1.8f), Lifetime = new(0.2f, 0.32f), Speed = new(0.8f, 2), Size = new(0.02f, 0.05f),
+                Form = EmitterForm.Box, FormSize = new(3, 3, 0), Force = new(0, -9.8f, 0), Tail = 0.05f, Fading = Fade((0, 0xFFFFFF, 0.9f), (1, Water, 0.5f)),
             },
             () => new()
             {
                 PlaysAtOnce = false, Duration = 8.5f, Rate = 12, Delay = new(0.8f, 1), Lifetime = new(0.5f), Speed = default,
-                Size = new(0.5f, 1), Form = EmitterForm.Box, FormSize = new(3, 3, 0), Mesh = Bits.Wave, IsLevel = true,
+                Size = new(0.3f, 0.8f), Form = EmitterForm.Box, FormSize = new(3, 3, 0), Mesh = Bits.Wave, IsLevel = true,
                 Growth = new(new CurveKey(0, 0.2f, 0, 3), new CurveKey(1, 1)), Fading = Fade((0, 0xFFFFFF, 0.7f), (1, 0xFFFFFF, 0)),
             }),
+    };
+
+    /// <summary>Fine drops that draw lines as they rise and fall.</summary>
+    private static ParticleView Stream(float rate, Vector2 speed, Vector2 size, float open, float tail) => new()
+    {
+        PlaysAtOnce = false, Duration = 7.5f, Rate = rate, Lifetime = new(1.7f, 2.1f), Speed = speed, Size = size, Form = EmitterForm.Cone, FormSize = new(0.06f, open, 0),
+        Force = new(0, -9.8f, 0), Drag = 0.05f, Tail = tail, Bounce = 0.12f, Floor = GameLayers.City,
+        Fading = Fade((0, 0xFFFFFF, 1), (0.5f, 0xE4F6FA, 0.9f), (1, 0xA8DCEC, 0.8f)),
     };
 
     private static Template Tires(string name) => new($"Effect {name}", o =>
@@ -307,7 +315,8 @@ public static class Effects
     private static ParticleView Frost(float rate)
     {
         var frost = Glitter(rate, Ice, new(0.7f, 1.6f, 0.7f));
-        (frost.Mesh, frost.Speed, frost.Size) = (Bits.Shard, new(-0.5f, -0.1f), new(0.08f, 0.2f));
+        (frost.Mesh, frost.Speed, frost.Size) = (Bits.Shard, new(-0.5f, -0.1f), new(0.12f, 0.3f));
+        frost.Fading = Fade((0, 0xFFFFFF, 1), (1, 0x5CC8F4, 1));
         return frost;
     }
 

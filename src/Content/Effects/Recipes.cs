@@ -64,7 +64,7 @@ internal static class Recipes
     {
         PlaysAtOnce = false, Rate = rate, Lifetime = new(0.35f, 0.75f), Speed = new(speed * 0.4f, speed),
         Size = new(size * 0.6f, size * 1.3f), Form = EmitterForm.Box, FormSize = area,
-        Force = new(0, 1.5f, 0), Spin = new(-160, 160), Mesh = Bits.Flame, IsLevel = true, Growth = Pop,
+        Force = new(0, 1.5f, 0), Spin = new(-160, 160), Mesh = Bits.Flame, IsLevel = true, ThrowsShadow = false, Growth = Pop,
         Fading = Fade((0, hot, 1), (0.4f, warm, 1), (1, cold, 1)),
     };
 

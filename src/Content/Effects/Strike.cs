@@ -49,7 +49,13 @@ internal sealed class Strike : BaseVFXRendererController
             (matter, normal) = (Matter.Water, Vector3.UnitY);
             Transform.Position = place - back * water.GetWaterPointDistanceToSurface(place, back);
         }
-        else if (Physics.Ray(place + back * Near, -back, 2 * Near, out var hit, things)) (matter, normal) = (Matters.Of(hit.Collider, place), hit.Normal);
+        else
+        {
+            // Things in the street are told where the bullet goes, not where it came from.
+            var isFound = Physics.Ray(place + back * Near, -back, 2 * Near, out var hit, things);
+            if (!isFound && Physics.Ray(place - back * Near, back, 2 * Near, out hit, things)) (isFound, back) = (true, -back);
+            if (isFound) (matter, normal) = (Matters.Of(hit.Collider, place), hit.Normal);
+        }
 
         // Cars and trees are rounder than what stops the bullet.
         if (matter is Matter.Stone)

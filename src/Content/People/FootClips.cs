@@ -58,6 +58,51 @@ public static class FootClips
         LeftLeg = new(0.03f, 0.22f, -0.26f, 50, 6, 2, 1), RightLeg = new(0.02f, 0.08f, 0.34f, -10, 4, 0, 1),
     }).Moving(new(0, 0, 4));
 
+    private static readonly Stance Ball = new()
+    {
+        Back = new(88, 0, 0), Head = new(78, 0, 0), Mood = new(0.6f, -0.2f, 0.1f, -0.4f),
+        Left = new(0.17f, -0.24f, 0.34f, 14, 0, 40), Right = new(0.17f, -0.24f, 0.34f, 14, 0, 40),
+        LeftLeg = new(0.04f, 0.60f, 0.27f, 40, 4, 6, 1), RightLeg = new(0.04f, 0.66f, 0.24f, 40, 4, 6, 1),
+    };
+
+    /// <summary>Takes a hard landing over the back, and comes up running.</summary>
+    public static readonly AnimationClip Roll = Of("roll", 0.78f, false, time =>
+    {
+        var (down, up) = (Maths.SmoothStep(0, 1, time / 0.18f), Maths.SmoothStep(0, 1, (time - 0.46f) / 0.30f));
+        var reaching = Low with { Left = new(0.24f, 0.10f, 0.44f, 20, -30, 60), Right = new(0.20f, 0.02f, 0.46f, 20, -30, 60) };
+        var pose = Stance.Mix(Stance.Mix(reaching, Ball, down), Low with { HipsTurn = new(20, 0, 0), LeftLeg = new(0.02f, 0, 0.26f), RightLeg = new(0.02f, 0.08f, -0.30f, 60, 4, 0, 1) }, up);
+        return pose with { Hips = pose.Hips with { Y = 0 } };
+    }, (time, pose) =>
+    {
+        pose.Turn(Bone.Hips, Maths.Euler(360 * Maths.SmoothStep(0, 1, (time + 0.02f) / 0.66f), 0, 0) * pose.Turns[Bone.Hips]);
+        pose.Move(Bone.Hips, new(0, -Lowest(pose), 0));
+    }).With("Fists", Open).Moving(new(0, 0, 4.4f));
+
+    /// <summary>How high the lowest part of the body is when the hips are where they are in standing.</summary>
+    private static float Lowest(Pose pose)
+    {
+        var (skeleton, lowest) = (Human.Skeleton, float.MaxValue);
+        Span<Vector3> at = stackalloc Vector3[skeleton.Count];
+        Span<Quaternion> turned = stackalloc Quaternion[skeleton.Count];
+        for (var bone = 0; bone < skeleton.Count; bone++)
+        {
+            var parent = skeleton.ParentOf(bone);
+            at[bone] = parent < 0 ? skeleton.Joints[bone] : at[parent] + Vector3.Transform(skeleton.Joints[bone], turned[parent]);
+            turned[bone] = parent < 0 ? pose.Turns[bone] : turned[parent] * pose.Turns[bone];
+            var thick = (HumanBone)bone switch
+            {
+                HumanBone.LeftToes or HumanBone.RightToes => 0.035f,
+                HumanBone.LeftFoot or HumanBone.RightFoot => 0.095f,
+                <= HumanBone.UpperChest => 0.13f,
+                HumanBone.Neck or HumanBone.Head => 0.10f,
+                _ => 0.06f,
+            };
+            lowest = MathF.Min(lowest, at[bone].Y - thick);
+        }
+        var crown = at[(int)HumanBone.Head] + Vector3.Transform(new(0, 0.22f, -0.04f), turned[(int)HumanBone.Head]);
+        return MathF.Min(lowest, crown.Y - 0.04f);
+    }
+
     /// <summary>Throws himself out of a car's way.</summary>
     public static readonly AnimationClip JumpAside = Keys("jump aside", false, (0, Stand),
         (0.14f, Low with { Hips = new(-0.06f, -0.30f, 0), HipsTurn = new(14, 0, -12), Back = new(14, 0, -10), Right = new(0.34f, -0.30f, 0.20f, 14, 0, 30) }),

@@ -32,7 +32,7 @@ internal sealed record GunStyle(HumanBone Bone, Vector3 Aimed, Vector3 Carried, 
         Short = new(HumanBone.Neck, new(0.120f, -0.010f, 0.360f), new(0.120f, -0.250f, 0.230f), new(34, -38, 0), 20, 0.025f, Grasp.Upright),
         Long = new(HumanBone.Neck, new(0.110f, -0.030f, 0.320f), new(0.135f, -0.250f, 0.190f), new(28, -48, 0), 32, 0.045f, Grasp.Below),
         Hip = new(HumanBone.Spine, new(0.190f, 0.070f, 0.160f), new(0.200f, -0.330f, 0.130f), new(22, -30, 0), 18, 0.030f, Grasp.Above),
-        Shoulder = new(HumanBone.Neck, new(0.175f, -0.035f, 0.260f), new(0.170f, -0.130f, 0.250f), new(-38, -6, 0), 16, 0.080f, Grasp.Upright);
+        Shoulder = new(HumanBone.Neck, new(0.175f, -0.035f, 0.260f), new(0.200f, -0.150f, 0.240f), new(-40, 10, 0), 16, 0.080f, Grasp.Upright);
 }
 
 /// <summary>A gun in the hands of whoever carries it: where the arms go, and the clips for when they are not led.</summary>
@@ -61,6 +61,7 @@ internal sealed class GunHold
         Overrides = new(OnFoot.Controller)
         {
             ["WeaponReady"] = Ready(),
+            ["WeaponRun"] = Run(),
             ["WeaponAim"] = Aim(),
             ["WeaponHold"] = Aim(),
             ["WeaponHoldLeft"] = Aim(-OnFoot.AsideAngle),
@@ -80,7 +81,7 @@ internal sealed class GunHold
         IKParent = style.Bone,
         IKPointsPrefab = Points,
         IKRecoilShift = style.Kick,
-        ScatterIKWeightCurve = Curve.Ease((0, 0.2f), (0.03f, 1), (0.24f, 0)),
+        ScatterIKWeightCurve = Curve.Ease((0, 0.85f), (0.02f, 1), (0.24f, 0)),
         RotationLimiter = new() { YLimit = 85 },
     };
 
@@ -146,6 +147,14 @@ internal sealed class GunHold
     {
         Hips = default, Back = new(4 + 0.8f * Wave(time, 3), -style.Chest * 0.5f, 0), Head = new(-2, style.Chest * 0.5f, 0), Mood = new(0, 0, 0, -0.2f),
     }, _ => (style.Carried, Maths.Euler(style.CarriedTurn)));
+
+    /// <summary>With every step the gun swings from one side to the other.</summary>
+    private AnimationClip Run() => Hold("run", Clips.Run.Seconds, true, time => Stance.Stand with
+    {
+        Hips = default, Back = new(6, 8 * Swing(time) - style.Chest * 0.5f, 3 * Swing(time)), Head = new(-6, style.Chest * 0.5f - 7 * Swing(time), -2 * Swing(time)), Mood = new(0, -0.1f, 0.2f, -0.2f),
+    }, time => (style.Carried + new Vector3(0.022f * Swing(time), 0.016f * Wave(time, Clips.Run.Seconds / 2), 0), Maths.Euler(style.CarriedTurn + new Vector3(3 * Wave(time, Clips.Run.Seconds / 2), 4 * Swing(time), 3 * Swing(time)))));
+
+    private static float Swing(float time) => Wave(time, Clips.Run.Seconds);
 
     /// <param name="aside">Degrees to the right of where the hips face.</param>
     private AnimationClip Aim(float aside = 0) => Hold($"aim {aside}", 3, true, time => Aiming(time, 0, aside), _ => AimedAt(0, aside));

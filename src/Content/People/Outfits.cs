@@ -67,7 +67,7 @@ public static class Outfits
         Clothes.Collar(mesh, body, 0.024f, 0.050f, 0.050f, 1);
         float[] heights = [0.98f, 0.88f, 0.74f, 0.58f, 0.42f, 0.24f, 0.19f];
         mesh.Swing = at => MathF.Max(0.001f, (0.90f - at.Y) * 0.45f);
-        mesh.Tube([.. heights.Select(y => y > 0.9f ? body.Ring(y, 0.026f) : body.SkirtRing(y, 0.285f - y * 0.08f, 0.225f - y * 0.08f, 0.235f - y * 0.08f))],
+        mesh.Tube([.. heights.Select(y => y > 0.9f ? body.Ring(y, 0.026f) : body.SkirtRing(y, 0.300f - y * 0.10f, 0.275f - y * 0.13f, 0.245f - y * 0.09f))],
             (band, column) => band == heights.Length - 2 ? 1 : new Dye(0, column % 2 == 0 ? 0.9f : 1));
         mesh.Swing = null;
         foreach (var (x, y, size) in ((float, float, float)[])[(0.085f, 1.33f, 0.026f), (-0.07f, 1.26f, 0.034f), (0.05f, 1.15f, 0.022f)]) Star(mesh, body, x, y, size);

@@ -86,7 +86,7 @@ public static class Skating
         body.State("Land", Down).To("Push", Push, fade: 0.2f, after: 0.6f).To("Ride", fade: 0.2f);
         body.State("Get off", GetOff).To("On foot", fade: 0.1f);
         body.State("On foot", Idle, "Stop");
-        body.Any.To("Jump", Jump, fade: 0.05f);
+        body.Any.To("Jump", Jump, fade: 0.09f);
         body.Any.To("Get off", StepOff, fade: 0.12f);
         var arm = c.Layer("Arm Layer", Human.RightArm);
         arm.State("Free").To("Armed", HasWeapon, fade: 0.3f);

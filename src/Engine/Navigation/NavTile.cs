@@ -1,3 +1,4 @@
+using System.Buffers;
 using System.Runtime.InteropServices;
 
 namespace Ostrel.Engine;
@@ -55,10 +56,20 @@ internal sealed class NavTile(int first, Vector2 corner)
     public Span<NavGap> Gaps => CollectionsMarshal.AsSpan(gaps);
     public NavNote[] Notes => notes ??= new NavNote[rooms.Count];
 
+    /// <summary>An empty grid. They are needed only while a tile is made.</summary>
+    public static ushort[] BorrowSheet()
+    {
+        var sheet = ArrayPool<ushort>.Shared.Rent(Cells * Cells);
+        Array.Clear(sheet);
+        return sheet;
+    }
+
+    public static void GiveBack(ushort[] sheet) => ArrayPool<ushort>.Shared.Return(sheet);
+
     /// <summary>Makes rooms of equal cells, and of those that hardly differ in height.</summary>
     public void Add(ushort[] grid, List<NavRoom> planes, float bend)
     {
-        var sheet = new ushort[Cells * Cells];
+        var sheet = BorrowSheet();
         for (var z = 0; z < Cells; z++)
             for (var x = 0; x < Cells; x++)
             {
@@ -114,6 +125,7 @@ internal sealed class NavTile(int first, Vector2 corner)
             for (var k = 0; k < Cells; k++)
                 (borders[k], borders[Cells + k], borders[2 * Cells + k], borders[3 * Cells + k]) =
                     (sheets[i][k * Cells], sheets[i][k * Cells + Cells - 1], sheets[i][k], sheets[i][(Cells - 1) * Cells + k]);
+            GiveBack(sheets[i]);
             sheets[i] = borders;
         }
     }

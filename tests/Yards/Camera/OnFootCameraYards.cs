@@ -72,14 +72,17 @@ public sealed class OnFootCameraYard : CameraYard
     {
         Target.IsStill = true;
         Run(0.5f);
-        var before = Length();
+        var (before, aside) = (Length(), Aside());
         Cameras.SetConfig(ThirdPersonConfigType.Aim);
         Run(0.1f);
+        Assert.Equal(aside, Aside(), 0.02f); // or the crosshair leaves what it was on
         Assert.InRange(Length(), 1.8f, before - 0.1f);
         Run(0.42f);
         Assert.Equal(before - 1.9f, Length(), 0.1f);
+        Assert.Equal(aside, Aside(), 0.02f);
 
         float Length() => Vector3.Dot(Target.Transform.Position - View.Position, View.Forward with { Y = 0 });
+        float Aside() => Vector3.Dot(View.Position - Target.Transform.Position, View.Right);
     }
 
     [Fact]

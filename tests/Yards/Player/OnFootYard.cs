@@ -88,6 +88,20 @@ public sealed class OnFootYard : Yard
     }
 
     [Fact]
+    public void Does_not_run_on_the_spot_before_a_wall()
+    {
+        Place(30, 0, 3);
+        Press(InputType.VerticalMove);
+        Run(2);
+        Assert.True(Pace() < 2, $"He runs at {Pace()} m/s and gets nowhere.");
+        Press(InputType.VerticalMove, -1);
+        Run(1);
+        Assert.True(Pace() > 3, $"He turned away and still only walks at {Pace()} m/s.");
+
+        float Pace() => player.GetCurrentPlayerPresenter().GetAnimator().Velocity.Length();
+    }
+
+    [Fact]
     public void Runs_up_stairs_jumps_a_fence_and_keeps_its_feet()
     {
         Place(20, 0, 0);

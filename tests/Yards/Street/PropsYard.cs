@@ -84,8 +84,11 @@ public sealed class PropsYard : StreetYard
         HitParams Shot(PseudoDynamicObject at) => new() { OwnerId = at.ID, OtherId = 7, Damage = 15, DamageType = DamageType.Bullet, HitPos = at.Transform.Position + Vector3.UnitY * 0.5f, HitDir = Vector3.UnitZ };
         Props.Hit(Shot(bench));
         Assert.False(bench.IsAlreadyDynamic);
+        var cone = Find<PseudoDynamicObject>(Piece.Cone);
+        Props.Hit(Shot(cone));
         Props.Hit(Shot(crate));
         World.Frame();
+        Assert.InRange(cone.RigidbodyInstance!.Velocity.Length(), 1, 8); // light as it is, it falls and does not fly off
         Assert.InRange(crate.RigidbodyInstance!.Velocity.Z, 1, 13);
         Props.Hit(Shot(crate));
         Assert.False(crate.IsDestroyed);

@@ -34,8 +34,8 @@ file sealed class Chests : IShare
     {
         foreach (var wanted in TownGrowth.Town.Plan.All("chest"))
         {
-            var place = TownGrowth.Ground.FreeNear(wanted.At.X, -wanted.At.Y, 1) ?? throw wanted.Wrong("finds no room near its place");
-            scene.Add(chest).At(place).Turned(0, TownGrowth.Ground.OpenSide(place), 0);
+            var place = TownGrowth.Ground.PlaceFor(wanted, 1) ?? throw wanted.Wrong("finds no room near its place");
+            scene.Add(chest).At(place).Turned(0, wanted.Has("on") ? 0 : TownGrowth.Ground.OpenSide(place), 0);
         }
     }
 }

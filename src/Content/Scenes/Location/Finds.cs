@@ -13,10 +13,10 @@ file sealed class Finds : IShare
         {
             foreach (var find in TownGrowth.Town.Plan.All("find"))
             {
-                var place = FreeNear(WantedPlace(find), taken) ?? throw find.Wrong("finds no room near its place");
+                var place = (find.Has("on") ? TownGrowth.Ground.PlaceFor(find, Room) : FreeNear(WantedPlace(find), taken)) ?? throw find.Wrong("finds no room near its place");
                 taken.Add(place);
                 var spot = o.Add(find.Name).At(place);
-                spot.Transform.LocalRotation = Slope(place);
+                if (!find.Has("on")) spot.Transform.LocalRotation = Slope(place);
                 spawners.Add(spot.Add(new PickupSpawner { PickupName = find.Name, Amount = (int)find.Number("amount"), RespawnTime = find.Number("every") }));
             }
             o.Add(new PickupSpawnerHelper { PickupSpawners = [.. spawners] });

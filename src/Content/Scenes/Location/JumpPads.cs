@@ -7,7 +7,7 @@ file sealed class JumpPads : IShare
     {
         foreach (var pad in TownGrowth.Town.Plan.All("pad"))
         {
-            var place = TownGrowth.Ground.FreeNear(pad.At.X, -pad.At.Y, 1.6f) ?? throw pad.Wrong("finds no room near its place");
+            var place = TownGrowth.Ground.PlaceFor(pad, 1.6f) ?? throw pad.Wrong("finds no room near its place");
             var (up, ahead) = MathF.SinCos(pad.Number("rise") * Maths.ToRadians);
             scene.Add("Jump pad", o =>
             {

@@ -41,7 +41,7 @@ file sealed class Screen : IShare
         var view = new BlackoutPanelView();
         return Layers(
             Element.New("Dark").On(static (pen, place) => pen.Plate(place, new(0x0B0E1A), 0)).Out(out view.blinkPanelImg),
-            Text("", Letters.Large(80), Colours.Cream, Fit.Middle).Out(out view.mainText).At(0.5f, 0.45f))
+            Text("", Letters.Large(80), Colours.Cream, Fit.Middle).Out(out view.mainText).At(0.5f, 0.3f)) // above whoever lies in the middle
             .Named("Blackout").With(view)
             // The text comes from twice its size.
             .Sized(size => view.mainText.Letters = size.X < 1500 ? Letters.Title : Letters.Large(80));

@@ -5,17 +5,14 @@ namespace Ostrel.Zelkor.Content;
 /// <summary>What the player feels: wind in fast flight, and blows.</summary>
 internal static partial class HudScreen
 {
+    private static readonly Picture[] streaks = [.. Enumerable.Range(0, 4).Select(Streaks)], blows = [.. Enumerable.Range(0, 6).Select(Blow)];
+
     private static Element Wind(CommonGameView view)
     {
         var layer = Element.New("Wind", new Image { IsEnabled = false }).Out(out Image image);
-        List<Picture> sprites = [.. Enumerable.Range(0, 4).Select(Streaks)];
-        DrawNow(sprites);
-        view.uiAirEffect = new UIAirEffect { image = image, sprites = sprites };
-        return Ui.Layers(layer).With(view.uiAirEffect);
+        view.uiAirEffect = new UIAirEffect { image = image, sprites = [.. streaks] };
+        return Ui.Layers(layer).With(view.uiAirEffect).With(new DrawnAhead());
     }
-
-    /// <summary>Beside the game, so that the first fall or blow does not wait for it.</summary>
-    private static void DrawNow(List<Picture> pictures) => Task.Run(() => pictures.ForEach(static picture => picture.Prepare()));
 
     /// <summary>Thin lines towards the edges of the screen; the middle stays clear.</summary>
     private static Picture Streaks(int frame) => Picture.Draw(960, 540, canvas =>
@@ -49,8 +46,6 @@ internal static partial class HudScreen
     {
         var marks = new List<UIPseudoparticle>();
         var layer = Element.New("Blood");
-        List<Picture> blows = [.. Enumerable.Range(0, 6).Select(Blow)];
-        DrawNow(blows);
         foreach (var blow in blows)
         {
             var mark = Element.New("Blow", new Image { Picture = blow, IsEnabled = false }).Free().Out(out Image image);
@@ -84,4 +79,14 @@ internal static partial class HudScreen
             canvas.DrawPath(path, paint);
         }
     });
+
+    /// <summary>Has the pictures drawn beside the game, or the first gust and the first blow would hold it up.</summary>
+    private sealed class DrawnAhead : Behaviour
+    {
+        protected override void OnStart()
+        {
+            if (World.PartIfPresent<DrawingPart>()?.Renderer is null) return;
+            foreach (var picture in streaks.Concat(blows)) World.Background.Run(picture.Prepare);
+        }
+    }
 }

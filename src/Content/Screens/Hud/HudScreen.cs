@@ -38,11 +38,11 @@ internal static partial class HudScreen
             Tips.Make(view).Out(out var tips),
             Element.New("News").Out(out view.inGameMessageParent))
             .Named("Hud").With(view)
-            // In narrow windows, the middle moves below the upper corners, and the tips above the lower ones.
+            // In narrow windows, the middle moves below the upper corners, and the tips above the lower ones, in low ones above the middle.
             .Sized(size =>
             {
                 fights.At(0.5f, size.X < 1650 ? 0.16f : 0);
-                tips.At(0.5f, size.X < 1650 ? 0.68f : 0.8f);
+                tips.At(0.5f, size.X >= 1650 ? 0.8f : size.Y < 800 ? 0.36f : 0.68f);
             });
     }
 

@@ -15,6 +15,9 @@ public sealed class LoadingUIController : BaseUIController, ILoadingUIController
     private const int FirstProgressValue = 2;
     private const float Padding = 0.5f;
 
+    /// <summary>More pixels than the window has there, because the picture is shown enlarged.</summary>
+    private const float RenderScale = 2;
+
     internal string[] hintKeys = ["Hint1", "Hint2", "Hint3", "Hint4", "Hint5"];
     internal string failureKey = "LoadingFailed";
 
@@ -155,7 +158,7 @@ public sealed class LoadingUIController : BaseUIController, ILoadingUIController
         SetLayer(previewItemInstance, previewLayer);
         Frame(previewItemInstance);
 
-        var size = cameraForPreview.Size;
+        var size = cameraForPreview.Size * RenderScale;
         cameraForPreview.Target = new((int)size.X, (int)size.Y);
         cameraForPreview.Object.IsActive = true;
         var (name, description) = (localizationManager.Translate(item.TitleKey), localizationManager.Translate(item.DescriptionKey));

@@ -10,8 +10,8 @@ public sealed class BoxCameraDummy : Behaviour, ICameraDummy
 
     private const int WaysAside = 6, Neighbours = 2;
 
-    /// <summary>How far a wall may lead the camera aside, for each metre back.</summary>
-    private const float MostAside = 0.35f;
+    /// <summary>How far from where it would like to stand a wall may lead the camera, for each metre back.</summary>
+    private const float MostAside = 0.42f;
 
     private const float CostAside = 2;
     private const float Indifference = 0.08f;
@@ -58,11 +58,11 @@ public sealed class BoxCameraDummy : Behaviour, ICameraDummy
     {
         const int count = 2 * (WaysAside + Neighbours) + 1;
         var (right, back) = (Transform.Right, -Transform.Forward);
-        LookAlong(from, from + back * distance, right * (Aside(count - 1) * distance));
+        LookAlong(from, from + back * distance, right * ((MathF.Abs(wanted) + Aside(count - 1)) * distance));
         Span<float> reaches = stackalloc float[count];
         for (var i = 0; i < count; i++)
         {
-            var way = Maths.Normalise(back + right * Aside(i));
+            var way = Maths.Normalise(back + right * (wanted + Aside(i)));
             reaches[i] = MathF.Min(Feel(from - right * (size.X / 2), way, distance), Feel(from + right * (size.X / 2), way, distance)) / distance;
         }
 
@@ -72,11 +72,11 @@ public sealed class BoxCameraDummy : Behaviour, ICameraDummy
             var reach = 1f;
             foreach (var near in reaches.Slice(i - Neighbours, 2 * Neighbours + 1)) reach = MathF.Min(reach, near);
             var aside = Aside(i);
-            var weight = MathF.Exp((reach - CostAside * (aside - wanted) * (aside - wanted) - 1) / Indifference);
+            var weight = MathF.Exp((reach - CostAside * aside * aside - 1) / Indifference);
             sum += aside * weight;
             weights += weight;
         }
-        return sum / weights;
+        return wanted + sum / weights;
 
         static float Aside(int i) => MostAside * (i - WaysAside - Neighbours) / WaysAside;
     }

@@ -26,6 +26,9 @@ internal sealed class CameraStand(CameraBehaviourReferences references, float gr
     /// <summary>How much of its place aside the camera keeps close up, where the whole of it would take the head out of view.</summary>
     private const float AsideCloseUp = 0.6f;
 
+    /// <summary>Metres that the camera rises close up, to look over the shoulder instead of at the head.</summary>
+    private const float LiftCloseUp = 0.22f;
+
     /// <summary>Who moves further than this at once, in metres, is somewhere else.</summary>
     private const float Leap = 10;
 
@@ -90,11 +93,11 @@ internal sealed class CameraStand(CameraBehaviourReferences references, float gr
         last = next;
         var (right, view) = (Vector3.Transform(Vector3.UnitX, next.Rotation), Vector3.Transform(Vector3.UnitZ, next.Rotation));
         var point = KeepOff(followTransform, next, deltaTime);
-        var way = (right * slant - view) * length;
+        var way = right * (aside + slant * length) - view * length;
         Probe(point + way - view * near, next.Rotation);
         var room = dummy.PostureIsClear(followTransform, point, out var obstacleOffset) ? 1 : 1 - obstacleOffset / way.Length();
         var part = Follow(room, deltaTime);
-        var place = GoBeside(followTransform, point + way * part, right * (aside * AsideCloseUp * (1 - part)));
+        var place = GoBeside(followTransform, point + way * part, right * (aside * AsideCloseUp * (1 - part)), Vector3.UnitY * (LiftCloseUp * (1 - part)));
         return Come(followTransform, point, place, deltaTime) - view * near;
     }
 
@@ -109,8 +112,10 @@ internal sealed class CameraStand(CameraBehaviourReferences references, float gr
     }
 
     /// <summary>What comes close to a head has to look past it: over one shoulder, or over the other where a wall is.</summary>
-    private Vector3 GoBeside(Transform? followTransform, Vector3 place, Vector3 aside)
+    private Vector3 GoBeside(Transform? followTransform, Vector3 place, Vector3 aside, Vector3 lift)
     {
+        if (lift.Y < 0.001f) return place;
+        place = dummy.GetReachable(followTransform, place, place + lift);
         if (aside.LengthSquared() < 0.0001f) return place;
         var beside = dummy.GetReachable(followTransform, place, place + aside);
         var missing = 1 - Vector3.Dot(beside - place, aside) / aside.LengthSquared();
@@ -137,8 +142,9 @@ internal sealed class CameraStand(CameraBehaviourReferences references, float gr
         return push == needed ? clear : dummy.GetReachable(followTransform, clear, pivot.Point + push with { Y = height });
     }
 
+    /// <summary>How much further aside than it would like to stand, for each metre back.</summary>
     private float Look(Transform? followTransform, Pivot pivot, float length, float aside) =>
-        dummy.FindWayAside(GetClear(followTransform, pivot), length, aside / length);
+        dummy.FindWayAside(GetClear(followTransform, pivot), length, aside / length) - aside / length;
 
     private void FollowSlant(Transform? followTransform, Pivot next, float length, float deltaTime, float aside)
     {

@@ -23,6 +23,9 @@ internal sealed class SmoothConfig
         Advance(0);
     }
 
+    /// <summary>Comes to the end at once.</summary>
+    public void Finish() => Advance(SmoothChangeDistancePeriod);
+
     public void Advance(float deltaTime)
     {
         timer += deltaTime;

@@ -106,7 +106,11 @@ public class ThirdPersonCameraBehaviour : Behaviour, ICameraBehaviour, IFOVContr
         smoothConfig.Advance(deltaTime);
         var position = targetTransform!.Position;
         var hasMoved = position != prevTargetPosition;
-        if (Vector3.DistanceSquared(position, prevTargetPosition) > FarJump * FarJump) LookAlongTarget();
+        if (Vector3.DistanceSquared(position, prevTargetPosition) > FarJump * FarJump)
+        {
+            LookAlongTarget();
+            smoothConfig.Finish();
+        }
         prevTargetPosition = position;
 
         if (CameraUtils.IsInput(input))

@@ -49,9 +49,9 @@ public class HumanoidFightController(IUniversalDialer dialer, ISoundManager soun
     public void SetTarget(int targetId, Vector3 position) => (CurrentTarget, targetPosition) = (targetId, position);
 
     /// <summary>Without a body it is unbound; its id is then −1.</summary>
-    public void Init(Body? rigidbody, Transform transform, Animator animator, int presenterID, ModelHelper? modelHelper)
+    public void Init(Body? rigidbody, Transform? transform, Animator? animator, int presenterID, ModelHelper? modelHelper)
     {
-        (controlledRigidbody, ControlledTransform, ControlledAnimator, Id, ModelHelper) = (rigidbody, transform, animator, presenterID, modelHelper);
+        (controlledRigidbody, ControlledTransform, ControlledAnimator, Id, ModelHelper) = (rigidbody, transform!, animator!, presenterID, modelHelper);
         weaponLayerWeightIndex = animator.IsAlive ? animator.FindLayer(Anim.WeaponLayerName) : -1;
     }
 

@@ -17,6 +17,9 @@ public class HumanoidMovementController(Surface highFrictionMaterial, Surface ze
     private const float moveTreshold = 0.1f;
     private const float AnimationDamping = 0.1f;
 
+    /// <summary>The pace left to someone who runs against a wall, and the seconds until he sees that he gets nowhere.</summary>
+    private const float LeastEffort = 0.3f, EffortTime = 0.5f;
+
     /// <summary>Told by walking clips whenever a foot comes down.</summary>
     private const string FootstepEvent = "Step";
 
@@ -28,7 +31,7 @@ public class HumanoidMovementController(Surface highFrictionMaterial, Surface ze
     private Collider mainCollider = null!;
     private Walker walker = null!;
     private bool onGround, onJumpAside, haveAdditionalJump;
-    private float lastAirTime, lastMoveTime, jumpLeg, additionalJumpForce, gravityReduce;
+    private float effort = 1, lastAirTime, lastMoveTime, jumpLeg, additionalJumpForce, gravityReduce;
     private Vector3 additionalJumpForceVector;
 
     protected Animator ControlledAnimator { get; private set; } = null!;
@@ -124,6 +127,7 @@ public class HumanoidMovementController(Surface highFrictionMaterial, Surface ze
         animator.RootMotion = onGround;
 
         var localMove = input.AimInput ? new(input.SideInput, 0, input.ForwardInput) : controlledTransform.DirectionToLocal(moveVector);
+        localMove *= MakeEffort();
         var forward = Maths.Clamp(localMove.Z, -1, input.SprintInput ? YInputForSprint : 1);
         animator.Set(Anim.ForwardHash, forward, AnimationDamping);
         animator.Set(Anim.SideAnimationParamHash, localMove.X, AnimationDamping);
@@ -138,6 +142,11 @@ public class HumanoidMovementController(Surface highFrictionMaterial, Surface ze
         animator.Fire(GetJumpAsideHash());
         onJumpAside = true;
     }
+
+    /// <summary>A third of the way is worth running for: along a wall, or round a corner.</summary>
+    private float MakeEffort() => effort = onGround
+        ? Maths.MoveTowards(effort, Maths.Clamp(3 * walker.Headway, LeastEffort, 1), Time.Delta / EffortTime)
+        : 1;
 
     private Vector3 CalculateMoveVector(ref HumanoidMovementInput input)
     {

@@ -6,6 +6,9 @@ public sealed class PDOManager : Behaviour, IPDOManager, IPostResolved, IExploda
 {
     private const float AerostatAccelerationMultiplier = 2, AerostatFollowAccelerationMultiplier = 2, HitKickForce = 300;
 
+    /// <summary>A bullet makes nothing faster than by this, in metres a second: a traffic cone would reach the clouds.</summary>
+    private const float MostHitSpeed = 5;
+
     /// <summary>So many may lie about at a time; then the oldest is put back.</summary>
     internal int mostDynamic = 300;
 
@@ -75,8 +78,8 @@ public sealed class PDOManager : Behaviour, IPDOManager, IPostResolved, IExploda
     {
         if (!objectsById.TryGetValue(hitParams.OwnerId, out var pdo)) return;
         (pdo as HittablePseudoDynamicObject)?.Hit(hitParams);
-        if (hitParams.DamageType == DamageType.Bullet)
-            pdo.RigidbodyInstance?.AddForceAt(Maths.Normalise(hitParams.HitDir) * HitKickForce, hitParams.HitPos, ForceMode.Impulse);
+        if (hitParams.DamageType != DamageType.Bullet || pdo.RigidbodyInstance is not { } body) return;
+        body.AddForceAt(Maths.Normalise(hitParams.HitDir) * MathF.Min(HitKickForce, MostHitSpeed * body.Mass), hitParams.HitPos, ForceMode.Impulse);
     }
 
     public void HitMelee(HitParams hitParams)

@@ -86,6 +86,7 @@ public sealed class DefaultPlayerActorIKController : ISubBean
     {
         if (weapon is not IRangeWeapon { WeaponIKSettings: { } settings } gun) return;
         weaponLayerWeightIndex = animator.FindLayer(HumanoidAnimationsContainer.WeaponLayerName);
+        animator.Ease();
         animatorController!.Clear();
         if (gun.AnimatorOverrideControllerForPlayer is { } clips) animatorController.Apply(clips);
         (weaponLayerWeightReloadTime, weaponLayerWeightShootTime) = (1 / gun.ReloadSpeed, 1 / gun.FireRate);

@@ -7,7 +7,7 @@ public sealed class PlayerMovementController(IPlayerManager playerManager, Surfa
     LayerMask groundLayerMask, ISoundManager soundManager)
     : HumanoidMovementController(highFrictionMaterial, zeroFrictionMaterial, groundLayerMask, soundManager)
 {
-    private const float StaminaDumpTime = 0.5f;
+    private const float StaminaDumpTime = 0.5f, OnAirDamping = 0.1f;
 
     private float staminaAnimationState, additionalSpeed, weaponDelayTime;
     private float currentAimTime = float.NegativeInfinity;
@@ -45,6 +45,6 @@ public sealed class PlayerMovementController(IPlayerManager playerManager, Surfa
         ControlledAnimator.Set(PlayerAnimationsContainer.StaminaAnimationStateHash, staminaAnimationState, StaminaDumpTime);
         ControlledAnimator.Set(Anim.AimAnimationParameterHash, keepsAim);
         ControlledAnimator.Speed = 1 + additionalSpeed;
-        ControlledAnimator.Set(PlayerAnimationsContainer.OnAirLegHash, OnGround() || IsInJumping ? 0 : 1f);
+        ControlledAnimator.Set(PlayerAnimationsContainer.OnAirLegHash, OnGround() || IsInJumping ? 0 : 1f, OnAirDamping);
     }
 }
