@@ -46,14 +46,17 @@ internal static class PlayRun
         const int frames = 1500;
         for (var i = 0; i < frames; i++) world.Frame();
         Console.WriteLine("\nDearest, µs a frame:");
-        foreach (var cost in world.Costs.Dearest(cost => cost.Milliseconds).Take(14)) Console.WriteLine($"{cost.Name,-34}{cost.Milliseconds * 1000 / frames,8:F1}   longest {cost.Longest:F2} ms");
+        foreach (var cost in world.Costs.Dearest(cost => cost.Milliseconds).Take(14))
+            Console.WriteLine($"{cost.Name,-34}{cost.Milliseconds * 1000 / frames,8:F1}   longest {cost.Longest:F2} ms");
         Console.WriteLine("\nBytes a frame:");
-        foreach (var cost in world.Costs.Dearest(cost => cost.Bytes).Take(14).Where(cost => cost.Bytes > 0)) Console.WriteLine($"{cost.Name,-34}{(double)cost.Bytes / frames,8:F0}");
+        foreach (var cost in world.Costs.Dearest(cost => cost.Bytes).Take(14).Where(cost => cost.Bytes > 0))
+            Console.WriteLine($"{cost.Name,-34}{(double)cost.Bytes / frames,8:F0}");
         world.Close();
         Directory.Delete(folder, recursive: true);
 
         static void Say(string what, (double Half, double Most, double Longest, long Bytes) cost) =>
-            Console.WriteLine($"{what,-10} a frame {cost.Half:F2} ms, 99 of 100 under {cost.Most:F2}, longest {cost.Longest:F1}; {cost.Bytes} bytes a frame; heap {GC.GetTotalMemory(true) >> 20} MB");
+            Console.WriteLine($"{what,-10} a frame {cost.Half:F2} ms, 99 of 100 under {cost.Most:F2}, longest {cost.Longest:F1}; "
+                + $"{cost.Bytes} bytes a frame; heap {GC.GetTotalMemory(true) >> 20} MB");
     }
 
     private static (double Half, double Most, double Longest, long Bytes) Measure(World world, float seconds, Action before)

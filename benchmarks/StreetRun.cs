@@ -10,7 +10,9 @@ internal static class StreetRun
 {
     private static readonly Dictionary<string, (Vector3, Vector3)> places = new()
     {
-        ["centre"] = (new(-150, 0, 0), new(-170, 0, 200)), ["old town"] = (new(-780, 0, -520), new(-700, 0, -560)), ["lofts"] = (new(440, 0, 60), new(436, 0, -90)),
+        ["centre"] = (new(-150, 0, 0), new(-170, 0, 200)),
+        ["old town"] = (new(-780, 0, -520), new(-700, 0, -560)),
+        ["lofts"] = (new(440, 0, 60), new(436, 0, -90)),
     };
 
     private const int People = 60, Cars = 40, Rounds = 20;
@@ -48,7 +50,9 @@ internal static class StreetRun
         whole.Sort();
         cores.Sort();
         ours.Sort();
-        Console.WriteLine($"{view} at {hour}: {whole[0]:F0} ms at best, {whole[Rounds / 2]:F0} mostly, {cores[0]:F0} to {cores[Rounds / 2]:F0} ms of all cores; of it {ours[Rounds / 2]:F2} ms of C#, {bytes} bytes, {drawing.Cost.Draws} draws, {drawing.Cost.Triangles:N0} triangles");
+        const int half = Rounds / 2;
+        Console.Write($"{view} at {hour}: {whole[0]:F0} ms at best, {whole[half]:F0} mostly, {cores[0]:F0} to {cores[half]:F0} ms of all cores; ");
+        Console.WriteLine($"of it {ours[half]:F2} ms of C#, {bytes} bytes, {drawing.Cost.Draws} draws, {drawing.Cost.Triangles:N0} triangles");
         world.Close();
     }
 
@@ -66,7 +70,8 @@ internal static class StreetRun
     {
         var ahead = Vector3.Normalize((view.Target - view.Eye) with { Y = 0 });
         var side = new Vector3(ahead.Z, 0, -ahead.X);
-        scene.Add("Camera").Add(new CameraView { FieldOfView = view.Angle * Maths.ToDegrees }).Transform.Place(view.Eye, Maths.LookRotation(view.Target - view.Eye));
+        var camera = scene.Add("Camera").Add(new CameraView { FieldOfView = view.Angle * Maths.ToDegrees });
+        camera.Transform.Place(view.Eye, Maths.LookRotation(view.Target - view.Eye));
         var random = new Random(5);
         var foot = view.Eye with { Y = 0 };
         for (var i = 0; i < People; i++)

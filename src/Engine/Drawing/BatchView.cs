@@ -53,10 +53,14 @@ public sealed class BatchView(IReadOnlyList<MeshView> views) : Behaviour
         foreach (var member in members)
         {
             var place = member.Transform;
-            mesh.Add(member.Shape.Mesh, vertex => vertex with
+            mesh.Add(member.Shape.Mesh, vertex =>
             {
-                Position = Transform.ToLocal(place.ToWorld(vertex.Position)),
-                Normal = Vertex.Pack(Vector3.Normalize(Transform.DirectionToLocal(place.DirectionToWorld(Vertex.Unpack(vertex.Normal))))) | vertex.Normal & 0xFF000000,
+                var normal = Transform.DirectionToLocal(place.DirectionToWorld(Vertex.Unpack(vertex.Normal)));
+                return vertex with
+                {
+                    Position = Transform.ToLocal(place.ToWorld(vertex.Position)),
+                    Normal = Vertex.Pack(Vector3.Normalize(normal)) | vertex.Normal & 0xFF000000,
+                };
             });
         }
         return new Shape(mesh, members[0].Shape.Material) { Values = First(members[0].Values, members[0].Shape.Material) };

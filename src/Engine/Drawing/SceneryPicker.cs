@@ -86,7 +86,8 @@ internal sealed class SceneryPicker(Scenery scenery, GpuGround land)
         foreach (ref readonly var piece in pieces)
         {
             if (!view.Touches(piece.Position, reach * Largest(piece.Scale))) continue;
-            if (hasSkyline && skyline.Hides(piece.Position, wide * MathF.Max(piece.Scale.X, piece.Scale.Z), piece.Position.Y + high * piece.Scale.Y)) continue;
+            var (radius, top) = (wide * MathF.Max(piece.Scale.X, piece.Scale.Z), piece.Position.Y + high * piece.Scale.Y);
+            if (hasSkyline && skyline.Hides(piece.Position, radius, top)) continue;
             (Vector3.DistanceSquared(piece.Position, eye) > far ? coarse : full).Copies.Add(piece);
         }
     }
