@@ -29,6 +29,7 @@ catch (ArgumentOutOfRangeException)
     // On some systems it cannot put off so much.
 }
 _ = TownGrowth.Done;
+Rehearsal.Begin();
 
 var problems = 0;
 var trouble = "Zelkor cannot start";

@@ -51,7 +51,7 @@ public sealed class StatisticsTests
         for (var step = 0; step < 250; step++) statistics.SendSimpleEvent(GameStatisticsType.Walking, 0.1f);
         Assert.Equal(25, tasks.Sum(task => task.Increment), 1f);
         Assert.Equal(25, statistics.GetRate(GameStatisticsType.Walking), 0.01f);
-        Assert.Equal(0f, world.Saved["GameStatisticsRateWalking"]);
+        Assert.DoesNotContain("GameStatisticsRateWalking", world.Saved.Keys);
         for (var frame = 0; frame < 130; frame++) world.World.Frame();
         Assert.Equal(25, (float)world.Saved["GameStatisticsRateWalking"], 0.01f);
 

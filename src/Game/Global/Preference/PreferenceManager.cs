@@ -79,6 +79,12 @@ public sealed class PreferenceManager : Behaviour, IPreferenceManager, IPostReso
         countdown -= Time.UnscaledDelta;
         if (countdown > 0) return;
         countdown = SerializationCountdown;
+        SaveBesideTheGame();
+    }
+
+    // Apart, because a method with a closure in it asks for memory at every call.
+    private void SaveBesideTheGame()
+    {
         var snapshot = Snapshot();
         World.Background.Run(() => Serialize(snapshot), WriteLater);
     }

@@ -21,6 +21,7 @@ public sealed class GameStatisticsManager : Behaviour, IGameStatisticsManager, I
 
     private readonly Dictionary<GameStatisticsType, float> statsByType = [], beginnings = [];
     private readonly Dictionary<GameStatisticsType, Dictionary<string, float>> containersByType = [];
+    private readonly HashSet<GameStatisticsType> unsaved = [];
     private SlowUpdateProc saveUpdateProc = null!;
 
     public void PostResolved()
@@ -138,7 +139,8 @@ public sealed class GameStatisticsManager : Behaviour, IGameStatisticsManager, I
     private void Keep(GameStatisticsType type, float total)
     {
         statsByType[type] = total;
-        if (!savedStatisticTypesInUpdate.Contains(type)) preferenceManager.SaveValue(RateKey + type, total);
+        if (savedStatisticTypesInUpdate.Contains(type)) unsaved.Add(type);
+        else preferenceManager.SaveValue(RateKey + type, total);
     }
 
     /// <summary>A step of walking is a few centimetres, but a task counts metres: the whole ones that have come together.</summary>
@@ -152,6 +154,7 @@ public sealed class GameStatisticsManager : Behaviour, IGameStatisticsManager, I
 
     private void SaveDeferred()
     {
-        foreach (var type in savedStatisticTypesInUpdate) preferenceManager.SaveValue(RateKey + type, statsByType[type]);
+        foreach (var type in unsaved) preferenceManager.SaveValue(RateKey + type, statsByType[type]);
+        unsaved.Clear();
     }
 }

@@ -21,7 +21,7 @@ internal sealed class CameraStand(CameraBehaviourReferences references, float gr
     /// <summary>
     /// Seconds between looks for a way aside. What they find comes in leaps, so the clock sets their pace and not the frames.
     /// </summary>
-    private const float LookInterval = 1 / 240f;
+    private const float LookInterval = 1 / 120f;
 
     /// <summary>How much of its place aside the camera keeps close up, where the whole of it would take the head out of view.</summary>
     private const float AsideCloseUp = 0.6f;
