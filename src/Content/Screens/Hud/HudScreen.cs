@@ -50,8 +50,8 @@ internal static partial class HudScreen
     private static Element Shade() => Element.New("Shade").On(static (pen, place) =>
     {
         var edge = place.Height * 0.22f;
-        pen.Gradient(place with { Bottom = edge }, Colours.Ink.Share(0.30f), Colours.Ink.Share(0));
-        pen.Gradient(place with { Top = place.Bottom - edge }, Colours.Ink.Share(0), Colours.Ink.Share(0.30f));
+        pen.Gradient(place with { Bottom = edge }, Colours.Ink.Share(0.12f), Colours.Ink.Share(0));
+        pen.Gradient(place with { Top = place.Bottom - edge }, Colours.Ink.Share(0), Colours.Ink.Share(0.12f));
     });
 
     private static Element Wealth(CommonGameView view) => Plate(Column(8,
