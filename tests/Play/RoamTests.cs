@@ -13,6 +13,28 @@ public sealed class RoamTests : IDisposable
     public void Dispose() => Directory.Delete(data, recursive: true);
 
     [Fact]
+    public void Most_frames_of_quiet_play_ask_for_no_memory()
+    {
+        const int frames = 500;
+        using var game = new Game(data, SceneNames.Mission);
+        game.Until(() => game.World.Scenes.Find(SceneNames.PortMarisol) is { IsLoaded: true }, within: 60, "The city");
+        game.Run(15);
+        foreach (var key in (Keys[])[Keys.None, Keys.W])
+        {
+            if (key != Keys.None) game.Hold(key);
+            game.Run(1);
+            var greedy = 0;
+            for (var i = 0; i < frames; i++)
+            {
+                var before = GC.GetAllocatedBytesForCurrentThread();
+                game.World.Frame();
+                if (GC.GetAllocatedBytesForCurrentThread() > before) greedy++;
+            }
+            Assert.True(greedy < frames / 2, $"Pressing {key}, {greedy} of {frames} frames asked for memory.");
+        }
+    }
+
+    [Fact]
     public void Whatever_is_pressed_the_player_can_go_on()
     {
         using var game = new Game(data, SceneNames.Mission);

@@ -9,6 +9,7 @@ public sealed class LightManager : Behaviour, ILightManager, IPostResolved
     [Inject] private ILoadSceneManager loadSceneManager = null!;
 
     private LightType currentLightType = LightType.None;
+    private SkyView? citySky;
 
     public void PostResolved()
     {
@@ -27,13 +28,16 @@ public sealed class LightManager : Behaviour, ILightManager, IPostResolved
 
     private void OnLoad(SceneEventParametrs parametrs)
     {
-        if (parametrs.SceneContainer?.SceneType is SceneType.Location) Apply();
+        if (parametrs.SceneContainer?.SceneType is not SceneType.Location) return;
+        citySky = null;
+        Apply();
     }
 
     private void Apply()
     {
-        var sky = World.Scenes.FindAll<SkyView>().Find(sky => sky != menuLight);
-        if (sky is not null) sky.IsEnabled = currentLightType is LightType.Location;
-        menuLight.IsEnabled = sky is null || currentLightType is LightType.Menu;
+        // To look for it among all that stands in the city would be felt whenever the player pauses.
+        if (!citySky.IsAlive) citySky = World.Scenes.FindAll<SkyView>().Find(sky => sky != menuLight);
+        citySky?.IsEnabled = currentLightType is LightType.Location;
+        menuLight.IsEnabled = citySky is null || currentLightType is LightType.Menu;
     }
 }
