@@ -44,7 +44,8 @@ public sealed class WindowPlayTests : IDisposable
         game.Run(3);
         var (random, memory, hitches) = (new RandomSource(seed), 0L, new List<string>());
         var costs = game.World.Costs = new();
-        var position = game.Ask<IPlayerManager>().GetPlayerPosition();
+        var (player, farthest) = (game.Ask<IPlayerManager>(), 0f);
+        var start = player.GetPlayerPosition();
         for (var second = 0; second < Minutes * 60; second++)
         {
             if (second == WarmUp * 60) memory = GC.GetTotalMemory(true);
@@ -60,10 +61,11 @@ public sealed class WindowPlayTests : IDisposable
                 var dearest = costs.Dearest(static cost => cost.Milliseconds).Take(3).Select(static cost => $"{cost.Name} {cost.Milliseconds:F0}");
                 hitches.Add($"{game.Work.TotalMilliseconds:F0} ms after {second + frame / 50f:F2} s ({string.Join(", ", dearest)})");
             }
+            farthest = MathF.Max(farthest, Vector3.Distance(start, player.GetPlayerPosition()));
             Assert.True(game.Problems.Count == 0, $"After {second} s: {string.Join("\n", game.Problems.Take(3))}");
         }
         Assert.InRange(GC.GetTotalMemory(true) - memory, long.MinValue, 20 << 20);
-        Assert.True(Vector3.Distance(position, game.Ask<IPlayerManager>().GetPlayerPosition()) > 20, "Nobody has gone anywhere.");
+        Assert.True(farthest > 20, "Nobody has gone anywhere.");
         Assert.True(hitches.Count == 0, $"Frames took too long: {string.Join("; ", hitches)}");
     }
 

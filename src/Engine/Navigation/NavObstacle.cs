@@ -13,8 +13,8 @@ public sealed class NavObstacle : Behaviour
 
     protected internal override void OnCheck() => Require(Object.Find<Collider>(inactive: true) is not null);
 
-    protected internal override void OnEnable() => World.PartIfPresent<NavigationPart>()?.Note(this);
-    protected internal override void OnDisable() => World.PartIfPresent<NavigationPart>()?.Note(this);
+    protected internal override void OnEnable() => World.PartIfPresent<NavigationPart>()?.Note(this, stands: true);
+    protected internal override void OnDisable() => World.PartIfPresent<NavigationPart>()?.Note(this, stands: false);
 
     /// <summary>Tells a change, if there was one since the last time.</summary>
     internal void Tell(NavigationPart part)
