@@ -1,25 +1,13 @@
 namespace Ostrel.Zelkor.Play;
 
 /// <summary>What lies before the player's door leads him on: parachutes, the pad across the street, a roof, and the way down.</summary>
-public sealed class FirstMinutesTests : IDisposable
+public sealed class FirstMinutesTests : CityPlay
 {
-    private readonly string data = Directory.CreateTempSubdirectory("zelkor").FullName;
-    private readonly Game game;
-    private readonly IPlayerManager player;
     private readonly ICurrentActorProcessor actors;
 
     public FirstMinutesTests()
     {
-        game = new Game(data, SceneNames.Mission);
-        game.Until(() => game.World.Scenes.Find(SceneNames.PortMarisol) is { IsLoaded: true }, within: 60, "The city");
-        game.Run(3);
-        (player, actors) = (game.Ask<IPlayerManager>(), game.Ask<ICurrentActorProcessor>());
-    }
-
-    public void Dispose()
-    {
-        game.Dispose();
-        Directory.Delete(data, recursive: true);
+        actors = game.Ask<ICurrentActorProcessor>();
     }
 
     [Fact]

@@ -1,14 +1,11 @@
 namespace Ostrel.Zelkor.Play;
 
 /// <summary>From the highest roof of the city to the promenade at the river, in one go and with everything that one can do on the way.</summary>
-public sealed class FlightTests : IDisposable
+public sealed class FlightTests : CityPlay
 {
     private static readonly Vector3 roof = new(-212, 145.2f, 62), river = new(140, 0, 34), besideShip = new(128, 0, 34), gap = new(103.9f, 0, 31), ladder = new(100.5f, 0, 30.6f), stairs = new(100.9f, 0, 34.2f);
     private static readonly Vector3[] promenade = [new(94, 0, 34), new(97.5f, 0, 76), new(100, 0, 120), new(100, 0, 160)];
 
-    private readonly string data = Directory.CreateTempSubdirectory("zelkor").FullName;
-    private readonly Game game;
-    private readonly IPlayerManager player;
     private readonly ICurrentActorProcessor actors;
     private readonly IInputManager inputs;
     private readonly ICameraManager camera;
@@ -16,19 +13,10 @@ public sealed class FlightTests : IDisposable
 
     public FlightTests()
     {
-        game = new Game(data, SceneNames.Mission);
-        game.Until(() => game.World.Scenes.Find(SceneNames.PortMarisol) is { IsLoaded: true }, within: 60, "The city");
-        game.Run(3);
-        (player, actors, inputs, camera) = (game.Ask<IPlayerManager>(), game.Ask<ICurrentActorProcessor>(), game.Ask<IInputManager>(), game.Ask<ICameraManager>());
+        (actors, inputs, camera) = (game.Ask<ICurrentActorProcessor>(), game.Ask<IInputManager>(), game.Ask<ICameraManager>());
     }
 
     private Vector3 At => player.GetPlayerPosition();
-
-    public void Dispose()
-    {
-        game.Dispose();
-        Directory.Delete(data, recursive: true);
-    }
 
     [Fact]
     public void From_the_highest_roof_under_a_ship_to_the_promenade()

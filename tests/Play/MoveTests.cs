@@ -1,11 +1,8 @@
 namespace Ostrel.Zelkor.Play;
 
 /// <summary>Roofs, air and sea, played in the real city.</summary>
-public sealed class MoveTests : IDisposable
+public sealed class MoveTests : CityPlay
 {
-    private readonly string data = Directory.CreateTempSubdirectory("zelkor").FullName;
-    private readonly Game game;
-    private readonly IPlayerManager player;
     private readonly ICurrentActorProcessor actors;
     private readonly IInputManager inputs;
     private readonly ICameraManager camera;
@@ -13,19 +10,10 @@ public sealed class MoveTests : IDisposable
 
     public MoveTests()
     {
-        game = new Game(data, SceneNames.Mission);
-        game.Until(() => game.World.Scenes.Find(SceneNames.PortMarisol) is { IsLoaded: true }, within: 60, "The city");
-        game.Run(3);
-        (player, actors, inputs, camera) = (game.Ask<IPlayerManager>(), game.Ask<ICurrentActorProcessor>(), game.Ask<IInputManager>(), game.Ask<ICameraManager>());
+        (actors, inputs, camera) = (game.Ask<ICurrentActorProcessor>(), game.Ask<IInputManager>(), game.Ask<ICameraManager>());
     }
 
     private Vector3 At => player.GetPlayerPosition();
-
-    public void Dispose()
-    {
-        game.Dispose();
-        Directory.Delete(data, recursive: true);
-    }
 
     [Fact]
     public void Falls_into_the_sea_and_climbs_out_of_it()

@@ -1,25 +1,13 @@
 namespace Ostrel.Zelkor.Play;
 
-public sealed class StairTests : IDisposable
+public sealed class StairTests : CityPlay
 {
-    private readonly string data = Directory.CreateTempSubdirectory("zelkor").FullName;
-    private readonly Game game;
-    private readonly IPlayerManager player;
     private readonly ICameraManager camera;
     private readonly IInputManager inputs;
 
     public StairTests()
     {
-        game = new Game(data, SceneNames.Mission);
-        game.Until(() => game.World.Scenes.Find(SceneNames.PortMarisol) is { IsLoaded: true }, within: 60, "The city");
-        game.Run(3);
-        (player, camera, inputs) = (game.Ask<IPlayerManager>(), game.Ask<ICameraManager>(), game.Ask<IInputManager>());
-    }
-
-    public void Dispose()
-    {
-        game.Dispose();
-        Directory.Delete(data, recursive: true);
+        (camera, inputs) = (game.Ask<ICameraManager>(), game.Ask<IInputManager>());
     }
 
     [Fact]

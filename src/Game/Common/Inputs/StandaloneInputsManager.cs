@@ -32,10 +32,11 @@ public sealed class StandaloneInputsManager : Behaviour, IBean, IPostResolved
 
     private readonly Dictionary<InputType, float> lastValues = [];
     private readonly List<InputButton> answering = [];
-    /// <summary>Until a finger comes.</summary>
-    private bool usesHands = true;
     private float zoomLeft;
     private int step;
+
+    /// <summary>Until a finger comes.</summary>
+    private bool usesHands = true;
 
     public void PostResolved()
     {
