@@ -23,7 +23,6 @@ public static class LeftOut
         typeof(IShopView),
         typeof(ISkillView),
         typeof(ITutorialManager),
-        typeof(IVehicleGlobalControlManager),
     ];
 
     internal static readonly Type[] InMenu =
