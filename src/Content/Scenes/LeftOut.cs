@@ -53,7 +53,6 @@ public static class LeftOut
         typeof(IShipPlayerActor),
         typeof(IShopUIController),
         typeof(ISpecialVehicleManager),
-        typeof(IStatusEffectManager),
         typeof(IStreetIntersectionManager),
         typeof(ITankPlayerActor),
         typeof(ITransformerManager),
