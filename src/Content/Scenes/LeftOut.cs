@@ -55,7 +55,6 @@ public static class LeftOut
         typeof(IShopUIController),
         typeof(ISpecialVehicleManager),
         typeof(IStatusEffectManager),
-        typeof(IStreetIntersectionManager),
         typeof(ITankPlayerActor),
         typeof(ITransformerManager),
         typeof(IWallClimbPlayerActor),
