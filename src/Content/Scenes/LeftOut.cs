@@ -10,37 +10,6 @@ public static class LeftOut
     private static readonly Lazy<Type[]> classes = new(static () =>
         [.. game.GetTypes().Concat(typeof(LeftOut).Assembly.GetTypes()).Where(static type => type.IsClass)]);
 
-    internal static readonly Type[] InMission =
-    [
-        typeof(IAchievementManager),
-        typeof(IAdditionalActivityActorManager),
-        typeof(IAerostatManager),
-        typeof(IAircraftPlayerActor),
-        typeof(IBossManager),
-        typeof(IBrawlScoreManager),
-        typeof(IDontDieManager),
-        typeof(IGoToCarPlayerActor),
-        typeof(IHelicopterPlayerActor),
-        typeof(IImpactLandingPlayerActor),
-        typeof(IMapManager),
-        typeof(IMechPlayerActor),
-        typeof(INPCManager),
-        typeof(IPedestrianManager),
-        typeof(IPlayerPhoneManager),
-        typeof(IPoliceManager),
-        typeof(IPropertyManager),
-        typeof(IQuestManager),
-        typeof(IRopeFlyActor),
-        typeof(IShipPlayerActor),
-        typeof(IShopUIController),
-        typeof(ISpecialVehicleManager),
-        typeof(IStatusEffectManager),
-        typeof(ITankPlayerActor),
-        typeof(ITransformerManager),
-        typeof(IWallClimbPlayerActor),
-        typeof(IWeaponModsManager),
-        typeof(IWeaponSelectorView),
-    ];
     private static readonly Lazy<HashSet<Type>> written = new(static () =>
         [.. classes.Value.Where(static type => !type.IsAbstract).SelectMany(static type => type.GetInterfaces())]);
 
