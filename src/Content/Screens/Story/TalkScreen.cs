@@ -3,6 +3,7 @@ using static Ostrel.Zelkor.Content.Ui;
 namespace Ostrel.Zelkor.Content;
 
 /// <summary>Who speaks, and what is said, below the picture of it.</summary>
+[Screen(SceneNames.Mission)]
 internal static class TalkScreen
 {
     public static Element Make()
@@ -20,8 +21,8 @@ internal static class TalkScreen
                     Row(16, Icon("phone", 44, Colours.Sun), caller).Out(out view.phoneImage)).Height(72),
                 Text("", Letters.Speech, Colours.Cream).Out(out view.dialogText).Height(92),
                 Row(32, Hint("Enter", "Go on").With(view.continueButton), Hint("Esc", "Leave").With(view.exitButton),
-                    Note("On the phone").Out(out view.phoneSpeechImage))).Pad(72, 0, 72, 44).Widest(1660).At(0.5f, 1))
-            .Named("Talk").With(view).With(new Caller { Speaker = view.actorText, Name = name });
+                    Note("On the phone").Out(out view.phoneSpeechImage))).Pad(0, 0, 0, 44).At(0.5f, 1).Out(out var words))
+            .Named("Talk").With(view).With(new Caller { Speaker = view.actorText, Name = name }).Sized(size => words.Width(MathF.Min(size.X - 144, 1660)));
 
         Button Also(string key)
         {

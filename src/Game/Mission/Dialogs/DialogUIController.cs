@@ -6,6 +6,9 @@ public sealed class DialogUIController : BaseUIController, IDialogUIController, 
     /// <summary>What the camera looks at.</summary>
     internal Transform dummyCameraFollowTarget = null!;
 
+    /// <summary>How far beside the line between two speakers the camera stands, in degrees. It stays on one side of it.</summary>
+    internal float aside;
+
     [Inject] private IDialogView dialogView = null!;
     [Inject] private ITimeScaleManager timeScaleManager = null!;
     [Inject] private ICommonGameView commonGameView = null!;
@@ -30,6 +33,7 @@ public sealed class DialogUIController : BaseUIController, IDialogUIController, 
         cameraManager.SetFollowTarget(dummyCameraFollowTarget, false);
         timeScaleManager.Pause(this);
         commonGameView.Close();
+        LookAtEachOther(dialog);
         ShowReplica(dialog, dialog.Replics[0]);
     }
 
@@ -62,8 +66,22 @@ public sealed class DialogUIController : BaseUIController, IDialogUIController, 
         else dialogView.ShowReplica(replica.SpeakerName, replica.Replica);
 
         var isThere = FindSpeaker(replica, out var point, out var direction);
-        dummyCameraFollowTarget.Place(point, Maths.LookRotation(direction, Vector3.UnitY, dummyCameraFollowTarget.Rotation));
+        var side = Maths.AngleAxis(replica.SpeakerType == SpeakerType.Player ? -aside : aside, Vector3.UnitY);
+        dummyCameraFollowTarget.Place(point, side * Maths.LookRotation(direction, Vector3.UnitY, dummyCameraFollowTarget.Rotation));
         dialogView.TogglePhoneIcon(!isThere);
+    }
+
+    /// <summary>The player turns to the first who is there.</summary>
+    private void LookAtEachOther(CompleteDialog dialog)
+    {
+        if (playerManager.IsPlayerCarDrive()) return;
+        var player = playerManager.GetCurrentPlayerPresenter().GetTransform();
+        foreach (var replica in dialog.Replics)
+        {
+            if (replica.SpeakerType == SpeakerType.Player || !FindSpeaker(replica, out var point, out _)) continue;
+            if ((point - player.Position) with { Y = 0 } is var way && way.LengthSquared() > 0.01f) player.Forward = way;
+            return;
+        }
     }
 
     /// <summary>Whoever is out of reach phones: then the player is seen.</summary>

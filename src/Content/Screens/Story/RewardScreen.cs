@@ -2,11 +2,10 @@ using static Ostrel.Zelkor.Content.Ui;
 
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>What the player gets for it, and how well it was done.</summary>
-internal static class RewardScreens
+/// <summary>What the player gets for it.</summary>
+[Screen(SceneNames.Mission)]
+internal static class RewardScreen
 {
-    private static readonly Colour shade = new(0xE79A1F);
-
     private static readonly Template tile = new("Reward tile", o =>
     {
         var view = new RewardItemView();
@@ -17,7 +16,7 @@ internal static class RewardScreens
         o.Add(view);
     });
 
-    public static Element Reward()
+    public static Element Make()
     {
         var view = new GameRewardView { itemViewPrefab = tile };
         return Layers(
@@ -32,24 +31,6 @@ internal static class RewardScreens
                 .At(0.5f, 0.45f)).Named("Reward").With(view);
     }
 
-    public static Element Stars()
-    {
-        var view = new GameStarsView { starsObjects = new Element[3] };
-        return Layers(
-            Dark(),
-            Column(0, Fit.Middle,
-                Text("Points", Letters.Label, Colours.Sun).Enter(0),
-                Text("0", Letters.Poster, Colours.Cream, Fit.Middle).Out(out view.scoreText).Enter(1),
-                Gap(24),
-                Row(64, Star(0), Star(1), Star(2)).Enter(2),
-                Gap(48),
-                Button("Continue", "Enter").Width(300).Out(out view.closeButton).Enter(6)).At(0.5f, 0.45f)).Named("Stars").With(view);
-
-        Element Star(int number) => Layers(
-            Icon("star", 132, Colours.Cream.Share(0.16f)),
-            Icon("star", 132, Colours.Sun).Out(out view.starsObjects[number]).Enter(0).Show(false));
-    }
-
     /// <summary>The city stays behind it.</summary>
-    private static Element Dark() => Element.New("Dark").Block().On(static (pen, place) => pen.Gradient(place, Colours.Ink.Share(0.62f), Colours.Ink.Share(0.88f)));
+    public static Element Dark() => Element.New("Dark").Block().On(static (pen, place) => pen.Gradient(place, Colours.Ink.Share(0.62f), Colours.Ink.Share(0.88f)));
 }
