@@ -28,6 +28,7 @@ public sealed partial class TrafficManager
     private bool needToSpawnParkingCar;
     private IReadOnlyList<int>? lastActivatedSectors;
 
+    internal IReadOnlyList<TrafficCar> Cars => Held;
     internal int CountMoveCar => Count(parking: false);
     internal int CountParkingCar => Count(parking: true);
 
@@ -113,7 +114,7 @@ public sealed partial class TrafficManager
         }
         if (CountMoveCar >= maxMovingCarCount * density(point.Point)) return true;
         if (!(policeManager.NeedSpawnPoliceCar(out var record) && record is not null) && !districtManager.TryGetCarForPosition(point.Point, out record)) return false;
-        var info = databaseManager.GetInfo<CarInfo>(record.VehicleName);
+        if (!databaseManager.TryGetInfo<CarInfo>(record.VehicleName, out var info)) return false;
         if (transformerManager.VehicleHasTransformerInfo(info.GetName(), out var transformer))
         {
             transformerManager.SpawnTransformVehicle(transformer, point.Point, AlongTheRoad(point), this);
@@ -131,7 +132,7 @@ public sealed partial class TrafficManager
         var next = driver.GetNextPoint(point, isOnFoot ? playerManager.GetPlayerPosition() : default);
         var turn = next is null ? point.Rotation : Maths.LookRotation(next.Point - point.Point);
         var status = VehicleStatus.Create(info, idGenerator.GetUniqueID(), point.Point, turn, DrawPalette(info, Chance));
-        status.NpcStatus = Crew!.Hire(names);
+        status.NpcStatus = Crew!.Hire([.. names.Where(name => databaseManager.TryGetInfo<NPCInfo>(name, out _))]);
         var car = CreateCar((CarStatus)status, State.Simple);
         driver.SetWay(car, next);
         car.VehicleParent.UpdateProcessFake(0, 0, info.Compression, Time.Delta);
