@@ -66,9 +66,9 @@ public abstract class VehicleModelHelper : Component
     {
         foreach (var part in ColorizedParts ?? [])
         {
-            // Whoever was never painted keeps the colours that he was modelled in.
-            if (palette == default) part.Become(part.Shape);
-            else part.Paint(palette.ColorRedChannel.Rgb, palette.ColorGreenChannel.Rgb);
+            // Whoever was never painted has the colours that he was modelled in.
+            if (palette != default) part.Paint(palette.ColorRedChannel.Rgb, palette.ColorGreenChannel.Rgb);
+            else if (part.Shape.Values is [var first, var second, ..]) part.Paint((uint)first, (uint)second);
         }
     }
 
