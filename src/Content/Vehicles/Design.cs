@@ -50,6 +50,7 @@ internal abstract class Design(string id)
     public void Prepare()
     {
         _ = Outline.Of(Look);
+        _ = Content.Wreck.Dented(Look);
         WreckKit.Prepare(Look);
     }
 

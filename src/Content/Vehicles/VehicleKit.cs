@@ -39,6 +39,7 @@ internal sealed class VehicleKit
     public T Fill<T>(T helper, int seats = 2) where T : DrivenModelHelper
     {
         helper.ColorizedParts = [View];
+        (helper.Whole, helper.Dented) = (model.Shape, Wreck.Dented(model).Shape);
         helper.DamageParticlePoint = Place("smoke");
         helper.Seats = [.. Enumerable.Range(0, seats).Select(MakeSeat)];
         helper.SimpleBody.Root = Solids("Simple body", stands: true);
