@@ -21,7 +21,7 @@ internal sealed class RightOfWay(TrafficRoads roads, IReadOnlyList<TrafficCar> c
     public bool IsGiven(TrafficCar asking)
     {
         var entry = asking.NextNode!;
-        if (IsClosed(entry)) return false;
+        if (asking.HeldUp < TrafficDriver.LongestRed && IsClosed(entry)) return false;
         var length = Way(own, entry.Point, asking.AfterNext!, out var exit);
         if (IsFull(asking, own[length - 1], exit)) return false;
         foreach (var other in cars)

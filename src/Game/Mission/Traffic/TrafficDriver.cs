@@ -18,8 +18,17 @@ internal sealed class TrafficDriver(TrafficRoads roads, RandomSource random, IRe
     /// <summary>After so many seconds a driver squeezes past another who stands askew.</summary>
     private const float LongestWait = 15;
 
+    /// <summary>After so many seconds at a red light it must be out of order. Those far from the player stand still.</summary>
+    internal const float LongestRed = 45;
+
+    /// <summary>The size of vehicles that others hold.</summary>
+    private static readonly Vector3 UsualCar = new(1.9f, 1.5f, 4.4f);
+
     private readonly RightOfWay rightOfWay = new(roads, cars, barriers);
     private readonly Collider[] found = new Collider[8];
+
+    /// <summary>Whoever has set off over a crossing does not stop for its lights any more.</summary>
+    private readonly LayerMask solid = new(obstacles.Bits & ~barriers.Bits);
 
     /// <param name="preferred">Where the player is, if somebody who leaves the usual way should come there.</param>
     public RoadPoint? GetNextPoint(RoadPoint point, Vector3 preferred = default)
@@ -136,34 +145,39 @@ internal sealed class TrafficDriver(TrafficRoads roads, RandomSource random, IRe
 
     private bool IsBlocked(TrafficCar car, Vector3 place, Quaternion turn, Vector3 half)
     {
-        var count = Physics.Overlap(Form.Box(place, half * 2, turn), found, obstacles);
+        var count = Physics.Overlap(Form.Box(place, half * 2, turn), found, car.HeldUp < LongestRed && !car.HasRightOfWay ? obstacles : solid);
         for (var i = 0; i < count; i++)
         {
-            var root = found[i].Object.Root;
+            var obstacle = found[i];
             found[i] = null!;
-            if (root != car.Transform.Object && IsInTheWay(car, root)) return true;
+            if (IsInTheWay(car, obstacle)) return true;
         }
         return false;
     }
 
-    /// <summary>Other cars of the traffic only count where it will drive, or they would wait for each other in every bend.</summary>
-    private bool IsInTheWay(TrafficCar car, SceneObject root)
+    /// <summary>Only what stands where it will drive counts, or cars would wait for each other in every bend, and for those at the kerb.</summary>
+    private bool IsInTheWay(TrafficCar car, Collider obstacle)
     {
-        TrafficCar? other = null;
-        foreach (var one in cars)
-            if (one.Transform.Object == root)
-            {
-                other = one;
-                break;
-            }
-        if (other is null || car.NextNode is null) return true;
-        Vector3 nose = other.Transform.Forward, ahead = car.Transform.Forward;
-        if (car.HeldUp > LongestWait && Vector3.Dot(nose, ahead) < 0.6f) return false;
-        var (from, half) = (other.Transform.Position, other.Info.VehicleDimensions.Z / 2 - 0.3f);
-        var room = (car.Info.VehicleDimensions.X + other.Info.VehicleDimensions.X) / 2 + 0.1f;
+        var root = obstacle.Object.Root;
+        if (root == car.Transform.Object) return false;
+        if (car.NextNode is not { } next) return true;
+        // The topmost object of a red light is the whole city's.
+        var place = barriers.Has(obstacle.Object.Layer) ? obstacle.Transform : root.Transform;
+        var size = Find(root) is { } other ? other.Info.VehicleDimensions : root.Get<IVehiclePresenter>() is null ? new(0.7f, 0, 0) : UsualCar;
+        Vector3 nose = place.Forward, from = place.Position;
+        if (car.HeldUp > LongestWait && size.Z > 0 && Vector3.Dot(nose, car.Transform.Forward) < 0.6f) return false;
+        var (front, rear) = (from + nose * MathF.Max(0, size.Z / 2 - 0.3f), from - nose * MathF.Max(0, size.Z / 2 - 0.3f));
+        var room = (car.Info.VehicleDimensions.X + size.X) / 2 + 0.1f;
         var start = car.Transform.Position;
-        return Flat.Distance(start, car.NextNode.Point, from - nose * half, from + nose * half) < room
-            || Vector3.DistanceSquared(start, car.NextNode.Point) < 12 * 12 && car.AfterNext is { } after && (car.HasRightOfWay || !after.IsCrossing)
-                && Flat.Distance(car.NextNode.Point, after.Point, from - nose * half, from + nose * half) < room;
+        return Flat.Distance(start, next.Point, rear, front) < room
+            || Vector3.DistanceSquared(start, next.Point) < 12 * 12 && car.AfterNext is { } after && (car.HasRightOfWay || !after.IsCrossing)
+                && Flat.Distance(next.Point, after.Point, rear, front) < room;
+    }
+
+    private TrafficCar? Find(SceneObject shown)
+    {
+        foreach (var car in cars)
+            if (car.Transform.Object == shown) return car;
+        return null;
     }
 }

@@ -57,7 +57,7 @@ public sealed partial class TrafficManager
                 (currentState, nextState, transitionTime) = (TrafficCarManagerState.TimedTransition, TrafficCarManagerState.ReadSectors, PauseBetweenRuns);
                 break;
         }
-        if (needToSpawnParkingCar) TrySpawnParkingCar();
+        if (needToSpawnParkingCar && roads.HasActiveSectors) TrySpawnParkingCar();
     }
 
     private void BeginPopulation()
