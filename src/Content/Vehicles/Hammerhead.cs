@@ -9,6 +9,6 @@ internal sealed class Hammerhead() : HelicopterDesign("Vehicle/Special/Helicopte
     protected override int Level => 11;
     protected override float Mass => 3000;
     protected override float TopSpeed => 150;
-    protected override string Gun => "Weapon/Vehicle/HelicopterMachineGun";
-    protected override string Launcher => "Weapon/Vehicle/HelicopterLauncher";
+    protected override string MainGun => "Weapon/Vehicle/HelicopterMachineGun";
+    protected override string SecondGun => "Weapon/Vehicle/HelicopterLauncher";
 }

@@ -23,8 +23,8 @@ internal abstract class TankDesign(string id) : CarDesign(id)
     protected override int Seats => 1;
     protected override VehiclePrototype Kind => VehiclePrototype.Tank;
     protected override string[] Colours => [];
-    protected virtual string Gun => "Weapon/Vehicle/VortanGun";
-    protected virtual string SmallGun => "Weapon/Vehicle/VortanMiniGun";
+    protected virtual string MainGun => "Weapon/Vehicle/VortanGun";
+    protected virtual string SecondGun => "Weapon/Vehicle/VortanMiniGun";
 
     protected override void Build(SceneObject o)
     {
@@ -41,8 +41,8 @@ internal abstract class TankDesign(string id) : CarDesign(id)
     {
         var tank = Fill(new TankInfo());
         tank.hidePlayerModelInVehicle = true;
-        (tank.mainGunAvailable, tank.mainGunAimed, tank.mainGunWeaponName) = (true, false, Gun);
-        (tank.secondGunAvailable, tank.secondGunAimed, tank.secondGunWeaponName) = (true, true, SmallGun);
+        (tank.mainGunAvailable, tank.mainGunAimed, tank.mainGunWeaponName) = (true, false, MainGun);
+        (tank.secondGunAvailable, tank.secondGunAimed, tank.secondGunWeaponName) = (true, true, SecondGun);
         tank.invulnerableNPC = true;
         tank.isCanParking = false;
         tank.typeOfRadioDevice = RadioType.RadioSet;
@@ -56,8 +56,8 @@ internal abstract class HelicopterDesign(string id) : Design(id)
     protected abstract float Mass { get; }
     protected abstract float TopSpeed { get; }
     protected virtual float Push => 15;
-    protected virtual string? Gun => null;
-    protected virtual string? Launcher => null;
+    protected virtual string? MainGun => null;
+    protected virtual string? SecondGun => null;
 
     protected override void Build(SceneObject o)
     {
@@ -68,18 +68,18 @@ internal abstract class HelicopterDesign(string id) : Design(id)
             BladesBig = [kit.Joints.Of("rotor")], BladesSmall = [kit.Joints.Spinning("tail rotor")],
             bladeRotationSpeed = 105, ForwardMoveCoef = Push,
         });
-        if (Gun is not null) helper.MainGuns = [kit.MakeTower("turret", "barrel", 160, 120, "muzzle")];
-        if (Launcher is not null) helper.SecondGuns = [kit.MakeGun("muzzle rocket left", "muzzle rocket right")];
+        if (MainGun is not null) helper.MainGuns = [kit.MakeTower("turret", "barrel", 160, 120, "muzzle")];
+        if (SecondGun is not null) helper.SecondGuns = [kit.MakeGun("muzzle rocket left", "muzzle rocket right")];
     }
 
     protected override VehicleInfo MakeInfo()
     {
         var made = new HelicopterInfo { prototype = VehiclePrototype.Heli, mass = Mass, bladeSound = "Helicopter/Blades" };
         (made.MinSpeedLimit, made.MaxSpeedLimit) = (TopSpeed, TopSpeed * 1.4f);
-        (made.mainGunAvailable, made.mainGunAimed) = (Gun is not null, true);
-        (made.secondGunAvailable, made.secondGunAimed) = (Launcher is not null, true);
-        if (Gun is not null) made.mainGunWeaponName = Gun;
-        if (Launcher is not null) made.secondGunWeaponName = Launcher;
+        (made.mainGunAvailable, made.mainGunAimed) = (MainGun is not null, true);
+        (made.secondGunAvailable, made.secondGunAimed) = (SecondGun is not null, true);
+        if (MainGun is not null) made.mainGunWeaponName = MainGun;
+        if (SecondGun is not null) made.secondGunWeaponName = SecondGun;
         made.interactDotRange = new(0.5f, 1);
         made.isCanParking = false;
         made.typeOfRadioDevice = RadioType.RadioSet;
