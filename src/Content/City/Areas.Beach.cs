@@ -156,7 +156,9 @@ public sealed partial class Areas
     /// <summary>At its ends the sand lies deeper than the town beside it: a wall of stone holds that up, and nobody gets below it.</summary>
     private void Shoulders(PathD beach, Vector2[] sea, Func<Vector2, float> height)
     {
-        var edge = Shapes.Resample([.. Shapes.Points(beach), Shapes.Point(beach[0])], 4);
+        // Side by side, so that no corner is cut off.
+        Vector2[] corners = [.. Shapes.Points(beach), Shapes.Point(beach[0])];
+        Vector2[] edge = [.. corners.Skip(1).SelectMany((to, i) => Shapes.Resample([corners[i], to], 4).SkipLast(1)), corners[0]];
         for (var i = 1; i < edge.Length; i++)
         {
             Vector2 a = edge[i - 1], b = edge[i], middle = (a + b) / 2;

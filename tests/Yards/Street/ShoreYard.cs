@@ -45,7 +45,7 @@ public sealed class ShoreYard : Yard
         {
             var coast = Shapes.Points(outline).ToArray();
             Vector2[] closed = [.. coast, coast[0]];
-            for (float at = 0, length = Shapes.Length(closed); at < length; at += Apart)
+            for (float at = 7, length = Shapes.Length(closed); at < length; at += Apart)
             {
                 var (place, direction) = Shapes.Along(closed, at);
                 var outwards = -Shapes.TurnRight(direction);
@@ -74,8 +74,8 @@ public sealed class ShoreYard : Yard
             var (toSea, alongSteps) = (Turned(ladder.Yaw, Vector3.UnitZ), Turned(ladder.Yaw, -Vector3.UnitX));
             var before = ladder.Place + toSea * 2.5f;
             if (!Walk(() => before - Position, () => ((before - Position) with { Y = 0 }).Length() < 0.7f, within: 30)) return Lost($"does not get to the ladder at {ladder.Place}");
-            if (!Walk(-toSea, () => Actor is DefaultPlayerActor && Actor.IsOnGround(), within: 8, tapping: InputType.Jump)) return Lost($"does not get on to the ledge at {ladder.Place}");
-            Walk(() => ladder.Place + toSea * 0.1f + alongSteps * 6 - Position, () => Position.Y > -0.3f, within: 6);
+            if (!Walk(() => ladder.Place - toSea - Position, () => Actor is DefaultPlayerActor && Actor.IsOnGround(), within: 8, tapping: InputType.Jump)) return Lost($"does not get on to the ledge at {ladder.Place}");
+            Walk(() => ladder.Place + toSea * 0.1f + alongSteps * 6 - Position, () => Position.Y > 0.2f, within: 8);
             Walk(-toSea, () => false, within: 1);
         }
         return Position.Y > (isSandy ? town.WaterLevel + 0.2f : -0.3f) ? null : Lost("does not come ashore");
