@@ -48,6 +48,22 @@ public sealed class ShopItemInfoView
     public bool IsSupportItem;
 
     public bool HasDiscount() => Discount > 0 && (MaxCount > 1 || !IsPurchased);
+
+    // What is shown and what is paid come from the same lines.
+    public int UnitCost => HasDiscount() ? DiscountPrice : Price;
+    public int MissingCount => Math.Clamp(MaxCount - Count, 0, MaxCount);
+    public int AmmoClipCost => AmmoClipSize * AmmoPrice;
+    public int AmmoMaxCost => AmmoToFull * AmmoPrice;
+
+    /// <summary>All that the player can still carry; for a weapon that is used up, with the weapon itself if he has none.</summary>
+    public int MaxCountCost => !IsConsumableWeapon ? MissingCount * UnitCost
+        : IsPurchased ? AmmoMaxCost : UnitCost + Math.Max(0, AmmoToFull - AmmoClipSize) * AmmoPrice;
+
+    public bool IsLevelReached => LevelCurrent >= LevelReq;
+    public bool MeetsRequirements => Requirements.TrueForAll(static requirement => requirement.IsFulfilled);
+
+    /// <summary>Whatever it costs.</summary>
+    public bool CanBeBought => IsUnlocked && IsLevelReached && (HasCount && !IsConsumableWeapon ? Count < MaxCount : !IsPurchased);
 }
 
 public enum ShopItemStatType
