@@ -5,11 +5,60 @@ namespace Ostrel.Zelkor.Content;
 /// <summary>Managers and screens that do not exist yet: interfaces of the game without a class. Do-nothing objects answer for them.</summary>
 public static class LeftOut
 {
+    internal static readonly Type[] InGlobal =
+    [
+        typeof(IAchievementManager),
+        typeof(IAchievementsView),
+        typeof(IDailyRewardView),
+        typeof(IDailyTaskManager),
+        typeof(IDailyTaskView),
+        typeof(IFreeCurrencyView),
+        typeof(IGamblesView),
+        typeof(IInfoView),
+        typeof(IMapManager),
+        typeof(IMapView),
+        typeof(IShopPreviewManager),
+        typeof(IShopUIController),
+        typeof(IShopView),
+        typeof(ISkillView),
+        typeof(ITutorialManager),
+    ];
     private static readonly Assembly game = typeof(IPlayerManager).Assembly;
 
     private static readonly Lazy<Type[]> classes = new(static () =>
         [.. game.GetTypes().Concat(typeof(LeftOut).Assembly.GetTypes()).Where(static type => type.IsClass)]);
 
+    internal static readonly Type[] InMission =
+    [
+        typeof(IAchievementManager),
+        typeof(IAdditionalActivityActorManager),
+        typeof(IAerostatManager),
+        typeof(IAircraftPlayerActor),
+        typeof(IBossManager),
+        typeof(IBrawlScoreManager),
+        typeof(IDontDieManager),
+        typeof(IGoToCarPlayerActor),
+        typeof(IHelicopterPlayerActor),
+        typeof(IImpactLandingPlayerActor),
+        typeof(IMapManager),
+        typeof(IMechPlayerActor),
+        typeof(INPCManager),
+        typeof(IPedestrianManager),
+        typeof(IPlayerPhoneManager),
+        typeof(IPoliceManager),
+        typeof(IPropertyManager),
+        typeof(IQuestManager),
+        typeof(IRopeFlyActor),
+        typeof(IShipPlayerActor),
+        typeof(IShopUIController),
+        typeof(ISpecialVehicleManager),
+        typeof(IStreetIntersectionManager),
+        typeof(ITankPlayerActor),
+        typeof(ITransformerManager),
+        typeof(IWallClimbPlayerActor),
+        typeof(IWeaponModsManager),
+        typeof(IWeaponSelectorView),
+    ];
     private static readonly Lazy<HashSet<Type>> written = new(static () =>
         [.. classes.Value.Where(static type => !type.IsAbstract).SelectMany(static type => type.GetInterfaces())]);
 

@@ -135,7 +135,7 @@ internal static class SoundRecords
     private static readonly (string Family, string Engine)[] engines =
     [
         ("i4_German", "small"), ("i6_German", "six"), ("i6_German_Free", "six"), ("v8_Classic", "muscle"), ("v8_Italian", "sport"),
-        ("v8_Italian_k417", "sport"),
+        ("v8_Italian_q614", "sport"),
     ];
 
     public static SoundDatabase All { get; } = new()

@@ -18,6 +18,6 @@ file sealed class SceneFlow : IShare
 
     public void AddTo(Scene scene) => scene.AddBeans("Scenes",
         new LoadSceneManager { scenesDatabase = scenes, menuSceneName = SceneNames.Menu },
-        new GameModeManager { scenesDatabase = scenes, hasTutorial = false },
+        new GameModeManager { scenesDatabase = scenes },
         new TimeScaleManager());
 }
