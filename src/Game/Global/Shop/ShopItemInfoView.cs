@@ -8,6 +8,12 @@ public sealed class ShopItemInfoView
     /// <summary>What it is worth now, and with every upgrade.</summary>
     public readonly Dictionary<ShopItemStatType, (float Current, float Upgraded)> Stats = [];
 
+    /// <summary>The same of what the player carries in its place.</summary>
+    public readonly Dictionary<ShopItemStatType, float> Carried = [];
+
+    /// <summary>What wearing it would change.</summary>
+    public readonly List<StatChange> Changes = [];
+
     public string Name = "";
     public ShopCategory Category;
     public ShopItemType ItemType;
@@ -21,6 +27,9 @@ public sealed class ShopItemInfoView
     /// <summary>A share of the price.</summary>
     public float Discount;
     public string CurrencyName = "";
+
+    /// <summary>What the player lacks for one.</summary>
+    public int ShortOf;
     public Icon? Icon;
     public Template? ShopModel;
 
@@ -74,6 +83,9 @@ public enum ShopItemStatType
     MaxHealth = 30,
     HealthRegen = 40,
 }
+
+/// <summary>A stat of the character by its title, now and then.</summary>
+public readonly record struct StatChange(Icon? Icon, string Name, float Before, float After);
 
 /// <summary>How far the player has come with one requirement of an item.</summary>
 public sealed record RequirementRepresentation(

@@ -21,6 +21,8 @@ public sealed partial class ShopUIController
     };
 
     private readonly Dictionary<string, ShopItemInfoView> itemViewsCache = [];
+    private List<StatTypeInfo>? statTypes;
+    private List<WeaponInfo>? weapons;
 
     /// <summary>The full length of a bar.</summary>
     public static float GetStatMaxValue(ShopItemStatType type) => statMaxValues[type];
@@ -66,8 +68,7 @@ public sealed partial class ShopUIController
         foreach (var id in info.SpecialRequirements)
             view.Requirements.Add(CreateRequirementRepresentation(databaseManager.GetInfo<SpecialRequirement>(id)));
 
-        if (info is WeaponInfo weapon)
-            view.Stats[ShopItemStatType.Damage] = WithSkill(weapon.Damage, weapon.DamageStat);
+        if (info is WeaponInfo weapon) RateWeapon(weapon, view.Stats);
         if (info is RangeWeaponInfo gun) CastGun(view, gun);
         if (info is ClothesInfo clothes)
             foreach (var (stat, modifier) in clothes.StatsUpgrade)
@@ -95,12 +96,17 @@ public sealed partial class ShopUIController
         var ammo = itemsByCategory[ShopCategory.Ammo].Find(info => info is AmmoInfo && info.GetName() == gun.AmmoType)
             ?? throw new KeyNotFoundException($"\"{gun.GetName()}\" takes \"{gun.AmmoType}\", which the shop does not have.");
         (view.AmmoPrice, view.AmmoCurrencyName) = (ammo.CurrencyPrice, ammo.CurrencyName);
-
-        view.Stats[ShopItemStatType.FireRate] = WithSkill(gun.FireRate, gun.FireRateStat);
-        var (clip, fullClip) = WithSkill(gun.CartridgeClipSize, gun.CartridgeClipSizeStat);
-        view.Stats[ShopItemStatType.ClipSize] = (Round(clip), Round(fullClip));
         if (gun.IsConsumableWeapon)
             (view.IsAutoEquipped, view.HasCount, view.IsConsumableWeapon, view.MaxCount) = (false, true, true, view.MaxAmmo);
+    }
+
+    private void RateWeapon(WeaponInfo weapon, Dictionary<ShopItemStatType, (float Current, float Upgraded)> stats)
+    {
+        stats[ShopItemStatType.Damage] = WithSkill(weapon.Damage, weapon.DamageStat);
+        if (weapon is not RangeWeaponInfo gun) return;
+        stats[ShopItemStatType.FireRate] = WithSkill(gun.FireRate, gun.FireRateStat);
+        var (clip, fullClip) = WithSkill(gun.CartridgeClipSize, gun.CartridgeClipSizeStat);
+        stats[ShopItemStatType.ClipSize] = (Round(clip), Round(fullClip));
     }
 
     private (float Current, float Upgraded) WithSkill(float value, string stat) =>
@@ -138,6 +144,44 @@ public sealed partial class ShopUIController
             if (!view.IsConsumableWeapon) view.IsPurchased = view.IsSupportItem && !view.IsEquiped || view.Count >= view.MaxCount;
         }
         if (view.Orderable) view.CanOrder = vehicleDeliveryManager.IsAlive && vehicleDeliveryManager.IsCanOrderVehicle(view.Name);
+        view.ShortOf = Math.Max(0, view.UnitCost - storageManager.GetItemCount(view.CurrencyName));
+        if (view.ItemType is ShopItemType.Clothes or ShopItemType.Accessory or ShopItemType.Support) CompareStats(view);
+        if (view.ItemType is ShopItemType.Weapon) CompareWeapons(view);
+    }
+
+    private void CompareWeapons(ShopItemInfoView view)
+    {
+        view.Carried.Clear();
+        var slot = databaseManager.GetInfo<WeaponInfo>(view.Name).WeaponSlot;
+        foreach (var weapon in weapons ??= databaseManager.GetAllInfoByType<WeaponInfo>())
+        {
+            if (weapon.WeaponSlot != slot || weapon.GetName() == view.Name || !slotsManager.IsItemEquipped(weapon.GetName())) continue;
+            var stats = new Dictionary<ShopItemStatType, (float Current, float Upgraded)>();
+            RateWeapon(weapon, stats);
+            foreach (var (type, (current, _)) in stats) view.Carried[type] = current;
+        }
+    }
+
+    /// <summary>What is worn now against what would be, with all that the new thing takes the place of.</summary>
+    private void CompareStats(ShopItemInfoView view)
+    {
+        view.Changes.Clear();
+        var worn = new List<IInfo>();
+        slotsManager.GetAllEquippedItems(worn, view.Name);
+        if (databaseManager.GetInfo<IInfo>(view.Name) is SupportItemInfo support) worn.Add(databaseManager.GetInfo<ClothesInfo>(support.GetClothName()));
+        foreach (var stat in statTypes ??= databaseManager.GetAllInfoByType<StatTypeInfo>())
+        {
+            var steps = stat.GetMinArg();
+            foreach (var item in worn)
+            {
+                if (item is ClothesInfo clothes)
+                    foreach (var (name, modifier) in clothes.StatsUpgrade)
+                        if (name == stat.StatName) steps += modifier;
+                if (item is StatSkillInfo skill && skill.StatTypeName == stat.StatName) steps += skill.IncreaseArg;
+            }
+            var (before, after) = (statsManager.GetStatValue(stat.StatName), stat.ValueCurve[steps]);
+            if (MathF.Abs(after - before) > 0.001f) view.Changes.Add(new(stat.Icon, localisationManager.Translate(stat.TitleKey), before, after));
+        }
     }
 
     private void RefreshDiscount(string itemName, ShopItemInfoView view, ShopItemInfo? info)
