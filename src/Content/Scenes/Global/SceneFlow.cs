@@ -11,7 +11,7 @@ file sealed class SceneFlow : IShare
             new() { SceneName = SceneNames.Global, SceneType = SceneType.Menu },
             new() { SceneName = SceneNames.Menu, SceneType = SceneType.Menu },
             new() { SceneName = SceneNames.Mission, SceneType = SceneType.Mission },
-            new() { SceneName = SceneNames.PortMarisol, SceneType = SceneType.Location },
+            new() { SceneName = SceneNames.PortMarisol, SceneType = SceneType.Location, UseSingleCameraRender = true },
         ],
         sceneLinks = [new(GameModeType.GlobalGame, SceneNames.Mission, SceneNames.PortMarisol)],
     };
