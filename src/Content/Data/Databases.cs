@@ -9,6 +9,7 @@ internal static class Databases
         ambientDatabase = AmbientRecords.All,
         ammoDatabase = WeaponRecords.Ammo,
         buffDatabase = SmallRecords.Buffs,
+        carSoundDatabase = EngineVoices.All,
         carSpawnDatabase = DistrictRecords.Cars,
         clothesDatabase = ClothesRecords.All,
         collectionDatabase = SmallRecords.Collections,

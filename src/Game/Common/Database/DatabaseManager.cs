@@ -30,6 +30,7 @@ public sealed class DatabaseManager : Behaviour, IDatabaseManager, IPostResolved
     internal CollectionSetDatabase collectionSetDatabase = new();
     internal VoidZoneDatabase voidZoneDatabase = new();
     internal CarSpawnDatabase carSpawnDatabase = new();
+    internal CarSoundDatabase carSoundDatabase = new();
     internal ArchetypeDatabase archetypeDatabase = new();
 
     private readonly Dictionary<string, IInfo> indexedDatabase = [];
@@ -41,7 +42,7 @@ public sealed class DatabaseManager : Behaviour, IDatabaseManager, IPostResolved
         vehicleDatabase, weaponDatabase, statTypeDatabase, npcWeaponDatabase, pickupDatabase, radioStationDatabase,
         hitAnimationDataBase, shopPreviewAnimationsDatabase, vehicleColorsDatabase, ambientDatabase, districtDatabase,
         soundDatabase, abilityDatabase, collectionDatabase, criminalActionDatabase, statusEffectDataBase, collectionSetDatabase,
-        voidZoneDatabase, carSpawnDatabase, archetypeDatabase,
+        voidZoneDatabase, carSpawnDatabase, carSoundDatabase, archetypeDatabase,
     ];
 
     /// <exception cref="ArgumentException">Two records have the same id.</exception>
