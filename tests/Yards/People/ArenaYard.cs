@@ -39,6 +39,20 @@ public sealed class ArenaYard : DuelYard
         Run(seconds);
     }
 
+    internal void Frames(int count)
+    {
+        for (var i = 0; i < count; i++) World.Frame();
+    }
+
+    /// <summary>Lets so many act at once.</summary>
+    internal void KeepAll(int count) => Scene.Find<NpcMaintainer>()!.MaxActiveNpc = count;
+
+    internal void KeepAlive()
+    {
+        Player.FreezeHp(true);
+        foreach (var id in enemies) People.SetNPCCurrentHP(id, 1000000);
+    }
+
     protected override void Play()
     {
         if (enemies.Count == 0 && Time.Now > 0.5f) Enter(Environment.GetEnvironmentVariable("FOE") ?? "NPC/DefaultNPC", 3);
