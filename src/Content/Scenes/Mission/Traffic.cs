@@ -10,7 +10,7 @@ file sealed class Traffic : IShare
             simpleCarPresenterPrefab = Presenters.LedCar,
             physicsCarPresenterPrefab = Presenters.LooseCar,
             npcPresenterPrefab = Presenters.LedCar,
-            checkSpawnLayer = GameLayers.Vehicles | GameLayers.Player | GameLayers.People | GameLayers.Props,
+            checkSpawnLayer = GameLayers.Vehicles | GameLayers.Player | GameLayers.People,
             checkCollisionLayer = GameLayers.Vehicles | GameLayers.Player | GameLayers.People | GameLayers.Ragdolls | GameLayers.CarBarriers,
             barrierLayer = GameLayers.CarBarriers,
             sightLayer = GameLayers.City,
