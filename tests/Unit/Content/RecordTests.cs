@@ -25,9 +25,10 @@ public sealed class RecordTests(ITestOutputHelper output)
         { "PickupName", typeof(PickupInfo) },
         { "ShopPreviewAnim", typeof(ShopPreviewAnimationInfo) },
         { "SoundTypes", typeof(SoundInfo) },
+        { "SpecialRequirement", typeof(SpecialRequirement) },
         { "StatSkill", typeof(StatSkillInfo) },
         { "StatType", typeof(StatTypeInfo) },
-        { "VehicleColorsName", typeof(VehicleColorsInfo) },
+        { "Vehicle", typeof(VehicleInfo) }, { "VehicleColorsName", typeof(VehicleColorsInfo) },
         { "VoidZoneNames", typeof(VoidZoneInfo) },
         { "Weapon", typeof(WeaponInfo) },
     };
@@ -50,11 +51,9 @@ public sealed class RecordTests(ITestOutputHelper output)
     [InlineData("ModsCompositions")]
     [InlineData("NPC")]
     [InlineData("PedestrianAnimationSet")]
-    [InlineData("SpecialRequirement")]
     [InlineData("StatusEffect")]
     [InlineData("TargetMarkNames")]
     [InlineData("Transformer")]
-    [InlineData("Vehicle")]
     [InlineData("WeaponProgressionCurves")]
     public void Ids_that_wait_for_their_records_are_listed(string category)
     {

@@ -26,12 +26,17 @@ public sealed class DatabaseManager : Behaviour, IDatabaseManager, IPostResolved
     internal AbilityDatabase abilityDatabase = new();
     internal CollectionDatabase collectionDatabase = new();
     internal CriminalActionsDB criminalActionDatabase = new();
+    internal CopSpawnDatabase copSpawnDatabase = new();
     internal StatusEffectDataBase statusEffectDataBase = new();
     internal CollectionSetDatabase collectionSetDatabase = new();
     internal VoidZoneDatabase voidZoneDatabase = new();
     internal CarSpawnDatabase carSpawnDatabase = new();
     internal CarSoundDatabase carSoundDatabase = new();
     internal ArchetypeDatabase archetypeDatabase = new();
+    internal SpecialRequirementsDatabase specialRequirementsDatabase = new();
+    internal DailyTaskDatabase dailyTaskDatabase = new();
+    internal AchievementDatabase achievementDatabase = new();
+    internal DailyRewardsDatabase dailyRewardsDatabase = new();
 
     private readonly Dictionary<string, IInfo> indexedDatabase = [];
 
@@ -41,8 +46,9 @@ public sealed class DatabaseManager : Behaviour, IDatabaseManager, IPostResolved
         ammoDatabase, buffDatabase, clothesDatabase, currencyDatabase, itemDatabase, npcDatabase, statSkillDatabase,
         vehicleDatabase, weaponDatabase, statTypeDatabase, npcWeaponDatabase, pickupDatabase, radioStationDatabase,
         hitAnimationDataBase, shopPreviewAnimationsDatabase, vehicleColorsDatabase, ambientDatabase, districtDatabase,
-        soundDatabase, abilityDatabase, collectionDatabase, criminalActionDatabase, statusEffectDataBase, collectionSetDatabase,
+        soundDatabase, abilityDatabase, collectionDatabase, criminalActionDatabase, copSpawnDatabase, statusEffectDataBase, collectionSetDatabase,
         voidZoneDatabase, carSpawnDatabase, carSoundDatabase, archetypeDatabase,
+        specialRequirementsDatabase, dailyTaskDatabase, achievementDatabase, dailyRewardsDatabase,
     ];
 
     /// <exception cref="ArgumentException">Two records have the same id.</exception>
