@@ -35,7 +35,7 @@ public sealed partial class TrafficManager
     {
         if (Find(ownerID) is not { } car) return;
         // Who is led along the road touches it all the time, and in narrow bends others who are led.
-        if (car.CurrentState == State.Simple && collision.OtherBody is null) return;
+        if (car.CurrentState == State.Simple && collision.OtherBody is null or { IsKinematic: true }) return;
         var impulse = collision.Impulse.Length();
         if (otherID == playerManager.GetPlayerID() && impulse < PlayerIgnoreCollisionImpulseThreshold) return;
         if (VehicleUtils.NeedDropToRagdoll(collision, car.Info, car.Presenter))
