@@ -32,6 +32,7 @@ public sealed class DatabaseManager : Behaviour, IDatabaseManager, IPostResolved
     internal CarSpawnDatabase carSpawnDatabase = new();
     internal CarSoundDatabase carSoundDatabase = new();
     internal ArchetypeDatabase archetypeDatabase = new();
+    internal TargetMarkDataBase targetMarkDataBase = new();
 
     private readonly Dictionary<string, IInfo> indexedDatabase = [];
 
@@ -42,7 +43,7 @@ public sealed class DatabaseManager : Behaviour, IDatabaseManager, IPostResolved
         vehicleDatabase, weaponDatabase, statTypeDatabase, npcWeaponDatabase, pickupDatabase, radioStationDatabase,
         hitAnimationDataBase, shopPreviewAnimationsDatabase, vehicleColorsDatabase, ambientDatabase, districtDatabase,
         soundDatabase, abilityDatabase, collectionDatabase, criminalActionDatabase, statusEffectDataBase, collectionSetDatabase,
-        voidZoneDatabase, carSpawnDatabase, carSoundDatabase, archetypeDatabase,
+        voidZoneDatabase, carSpawnDatabase, carSoundDatabase, archetypeDatabase, targetMarkDataBase,
     ];
 
     /// <exception cref="ArgumentException">Two records have the same id.</exception>
