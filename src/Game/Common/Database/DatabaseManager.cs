@@ -34,8 +34,11 @@ public sealed class DatabaseManager : Behaviour, IDatabaseManager, IPostResolved
     internal CarSoundDatabase carSoundDatabase = new();
     internal ArchetypeDatabase archetypeDatabase = new();
 
-        internal SpecialRequirementsDatabase specialRequirementsDatabase = new();     internal DailyTaskDatabase dailyTaskDatabase = new();     internal AchievementDatabase achievementDatabase = new();     internal DailyRewardsDatabase dailyRewardsDatabase = new();,
-        internal TargetMarkDataBase targetMarkDataBase = new();,
+    internal SpecialRequirementsDatabase specialRequirementsDatabase = new();
+    internal DailyTaskDatabase dailyTaskDatabase = new();
+    internal AchievementDatabase achievementDatabase = new();
+    internal DailyRewardsDatabase dailyRewardsDatabase = new();
+    internal TargetMarkDataBase targetMarkDataBase = new();
 
     private readonly Dictionary<string, IInfo> indexedDatabase = [];
 
