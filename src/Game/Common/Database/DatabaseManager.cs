@@ -33,7 +33,6 @@ public sealed class DatabaseManager : Behaviour, IDatabaseManager, IPostResolved
     internal CarSpawnDatabase carSpawnDatabase = new();
     internal CarSoundDatabase carSoundDatabase = new();
     internal ArchetypeDatabase archetypeDatabase = new();
-
     internal SpecialRequirementsDatabase specialRequirementsDatabase = new();
     internal DailyTaskDatabase dailyTaskDatabase = new();
     internal AchievementDatabase achievementDatabase = new();
