@@ -35,8 +35,8 @@ file sealed class Vehicles : IShare
                     yield return (stations.Any(door => Vector3.Distance(door with { Y = place.Y }, place) < 60) ? "Vehicle/Special/PoliceHelicopter" : "Vehicle/Special/HelicopterShark", place, yaw);
                     break;
                 case "tank":
-                    // The last of them is no tank.
-                    yield return (++tanks % 3 == 0 ? "Vehicle/Special/MechBD100" : "Vehicle/Special/Tank", place, yaw);
+                    // They look out of their halls. The last of them is no tank.
+                    yield return (++tanks % 3 == 0 ? "Vehicle/Special/MechBD100" : "Vehicle/Special/Tank", place, yaw + MathF.PI);
                     break;
                 case "boat": yield return ("Vehicle/Special/LaunchShip", place, yaw); break;
                 case "plane": yield return ("Vehicle/Special/Aircraft", place, yaw); break;
