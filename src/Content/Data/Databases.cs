@@ -14,6 +14,8 @@ internal static class Databases
         clothesDatabase = ClothesRecords.All,
         collectionDatabase = SmallRecords.Collections,
         collectionSetDatabase = SmallRecords.CollectionSets,
+        copSpawnDatabase = PoliceRecords.Pursuits,
+        criminalActionDatabase = PoliceRecords.Crimes,
         currencyDatabase = SmallRecords.Currencies,
         districtDatabase = DistrictRecords.All,
         hitAnimationDataBase = AnimationRecords.Flinches,
