@@ -29,6 +29,7 @@ public sealed class RecordTests(ITestOutputHelper output)
         { "StatSkill", typeof(StatSkillInfo) },
         { "StatType", typeof(StatTypeInfo) },
         { "StatusEffect", typeof(StatusEffectInfo) },
+        { "Vehicle", typeof(VehicleInfo) },
         { "VehicleColorsName", typeof(VehicleColorsInfo) },
         { "VoidZoneNames", typeof(VoidZoneInfo) },
         { "Weapon", typeof(WeaponInfo) },
@@ -54,7 +55,6 @@ public sealed class RecordTests(ITestOutputHelper output)
     [InlineData("SpecialRequirement")]
     [InlineData("TargetMarkNames")]
     [InlineData("Transformer")]
-    [InlineData("Vehicle")]
     [InlineData("WeaponProgressionCurves")]
     public void Ids_that_wait_for_their_records_are_listed(string category)
     {
