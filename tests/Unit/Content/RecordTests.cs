@@ -26,6 +26,7 @@ public sealed class RecordTests(ITestOutputHelper output)
         { "PickupName", typeof(PickupInfo) },
         { "ShopPreviewAnim", typeof(ShopPreviewAnimationInfo) },
         { "SoundTypes", typeof(SoundInfo) },
+        { "SpecialRequirement", typeof(SpecialRequirement) },
         { "StatSkill", typeof(StatSkillInfo) },
         { "StatType", typeof(StatTypeInfo) },
         { "StatusEffect", typeof(StatusEffectInfo) },
@@ -52,7 +53,6 @@ public sealed class RecordTests(ITestOutputHelper output)
     [InlineData("DailyTaskDifficultyContainers")]
     [InlineData("ModsCompositions")]
     [InlineData("PedestrianAnimationSet")]
-    [InlineData("SpecialRequirement")]
     [InlineData("TargetMarkNames")]
     [InlineData("Transformer")]
     [InlineData("WeaponProgressionCurves")]
