@@ -29,12 +29,18 @@ public sealed class CarSound : IInfo
 
     internal float playerVolume = 1;
     internal string startupSound = "";
+
+    /// <summary>How much of every change is heard at once, 0 to 1; the rest follows slowly.</summary>
+    internal float quickness;
+
     internal Data[] parts = [];
 
     public string GetName() => engineName;
 
     /// <summary>A loop, with its volume and pitch by how fast the engine turns, 0 to 1.</summary>
-    public sealed record Data(string SoundName, Curve VolumeCurve, Curve PitchCurve);
+    public sealed record Data(string SoundName, Curve VolumeCurve, Curve PitchCurve)
+    {
+        /// <summary>Its volume by the throttle, 0 to 1. None: it is always the same.</summary>
+        public Curve? LoadCurve { get; init; }
+    }
 }
-
-public sealed class CarSoundDatabase : Database<CarSound>;

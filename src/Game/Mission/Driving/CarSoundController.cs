@@ -7,16 +7,23 @@ public sealed class CarSoundController(Transform? target, ISoundManager soundMan
     /// <summary>How much of its range the engine's voice can rise or fall in a second.</summary>
     private const float SmoothTransitionSpeed = 0.15f;
 
+    /// <summary>The same for what is heard at once.</summary>
+    private const float QuickTransitionSpeed = 4;
+
     private const string Siren = "Car/CopSiren";
     private const int None = -1;
 
     private readonly Dictionary<int, int> partToPlaybackId = [];
     private readonly bool[] exists = new bool[carSound.parts.Length];
     private float lastRpmPercentage, changedRpmPercentage;
+    private float lastTarget, quickRpm, quickLoad = 1;
     private int trafficId = None, beaconLightId = None;
 
+    /// <summary>The throttle, 0 to 1. Whoever does not tell is thought to give all.</summary>
+    public float Load { get; set; } = 1;
+
     /// <summary>How fast the engine turns, 0 to 1.</summary>
-    public void SetRpmPercentage(float rpmPercentage) => changedRpmPercentage = MathF.Max(0, rpmPercentage);
+    public void SetRpmPercentage(float rpmPercentage) => lastTarget = changedRpmPercentage = MathF.Max(0, rpmPercentage);
 
     public void SetBeaconLight(bool enable)
     {
@@ -43,6 +50,8 @@ public sealed class CarSoundController(Transform? target, ISoundManager soundMan
             lastRpmPercentage = Maths.MoveTowards(lastRpmPercentage, changedRpmPercentage, deltaTime * SmoothTransitionSpeed);
             if (lastRpmPercentage == changedRpmPercentage) changedRpmPercentage = None;
         }
+        quickRpm = Maths.MoveTowards(quickRpm, lastTarget, deltaTime * QuickTransitionSpeed);
+        quickLoad = Maths.MoveTowards(quickLoad, Load, deltaTime * QuickTransitionSpeed);
         if (EngineInwater) weight = 0;
         for (var i = 0; i < exists.Length; i++)
         {
@@ -63,7 +72,7 @@ public sealed class CarSoundController(Transform? target, ISoundManager soundMan
                 if (partToPlaybackId.Count >= carSound.soundLimit || (id = Play(carSound.parts[i].SoundName)) == None) continue;
                 partToPlaybackId[i] = id;
             }
-            SetParams(id, VolumeOf(i, weight), carSound.parts[i].PitchCurve[lastRpmPercentage]);
+            SetParams(id, VolumeOf(i, weight), carSound.parts[i].PitchCurve[Rpm]);
         }
     }
 
@@ -83,5 +92,8 @@ public sealed class CarSoundController(Transform? target, ISoundManager soundMan
         }
     }
 
-    private float VolumeOf(int part, float weight) => carSound.parts[part].VolumeCurve[lastRpmPercentage] * carSound.playerVolume * weight;
+    private float Rpm => Maths.Lerp(lastRpmPercentage, quickRpm, carSound.quickness);
+
+    private float VolumeOf(int part, float weight) =>
+        carSound.parts[part].VolumeCurve[Rpm] * (carSound.parts[part].LoadCurve?[quickLoad] ?? 1) * carSound.playerVolume * weight;
 }
