@@ -15,5 +15,6 @@ file sealed class Traffic : IShare
             barrierLayer = GameLayers.CarBarriers,
             sightLayer = GameLayers.City,
             distanceUpdateCarFakePhysics = 30,
-        });
+        },
+        new StandingCarManager());
 }
