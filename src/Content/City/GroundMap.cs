@@ -20,7 +20,7 @@ public sealed class GroundMap
             File(solids, solid, corners.Min(corner => corner.X), corners.Max(corner => corner.X), corners.Min(corner => corner.Y),
                 corners.Max(corner => corner.Y));
         }
-        for (var piece = Piece.Tree; piece < Piece.Count; piece++)
+        for (var piece = Piece.Tree; (int)piece < Pieces.Count; piece++)
             if (piece != Piece.Bush)
                 foreach (var one in town.Data.Scenery.Pieces[(int)piece])
                     File(things, one.Position, one.Position.X, one.Position.X, one.Position.Z, one.Position.Z);

@@ -41,6 +41,8 @@ internal static class SmallRecords
             {
                 statusEffectName = StatusEffectType.Flame, burningVXF = "Damaged/NPC/Flame", durationTime = 5, damagePerTic = 6, ticDeltaTime = 0.5f,
             },
+            new FreezeStatusEffectInfo { statusEffectName = StatusEffectType.Freeze, durationTime = 5, freezeCurve = Curve.Linear((0, 0), (1, 1)) },
+            new TelekineticStatusEffectInfo { statusEffectName = StatusEffectType.Telekinetic, durationTime = 2, ticDeltaTime = 0.5f },
         ],
     };
 

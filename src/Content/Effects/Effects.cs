@@ -111,6 +111,8 @@ public static class Effects
         With(VisualEffectType.VehicleFireAndSmoke, Of("fire and smoke", () => Burning(38, 0.7f, new(1, 0.1f, 0.8f)), () => Smoking(10, 1.4f, 3, Soot, Ash))),
         With(VisualEffectType.VehicleTireSmoke, Tires("tyre smoke")),
         With(VisualEffectType.VehicleTireSmokeNpc, Tires("tyre smoke of others")),
+        With(TireGrounds.Earth.EffectType, Tires("earth from tyres", 0x9A7B52, 0xB89C74, 0.55f)),
+        With(TireGrounds.Sand.EffectType, Tires("sand from tyres", 0xD9BE8C, 0xE8D4AC, 0.6f)),
         With(VisualEffectType.BoatTrailEffect, new("Effect wake", o =>
         {
             o.Layer = GameLayers.Effects;
@@ -217,13 +219,13 @@ public static class Effects
         Fading = Fade((0, 0xFFFFFF, 1), (0.5f, 0xE4F6FA, 0.9f), (1, 0xA8DCEC, 0.8f)),
     };
 
-    private static Template Tires(string name) => new($"Effect {name}", o =>
+    private static Template Tires(string name, uint colour = 0xD8D4D2, uint later = 0xF0ECEA, float opacity = 0.6f) => new($"Effect {name}", o =>
     {
         o.Layer = GameLayers.Effects;
         o.Add(new TireParentedEffectController
         {
             particles = o.Add(new ParticleView { PlaysAtOnce = false, Size = new(0.35f, 0.6f), Force = new(0, 0.7f, 0), Drag = 3.5f,
-                Spin = new(-60, 60), Mesh = Bits.Puff, Growth = Spread, Fading = Fade((0, 0xD8D4D2, 0.6f), (0.5f, 0xE8E4E2, 0.4f), (1, 0xF0ECEA, 0)) }),
+                Spin = new(-60, 60), Mesh = Bits.Puff, Growth = Spread, Fading = Fade((0, colour, opacity), (0.5f, later, opacity * 0.65f), (1, later, 0)) }),
             lifetimeByVelocity = Curve.Linear((0, 0.5f), (25, 1.3f)),
         });
     });

@@ -26,6 +26,9 @@ public static class GameLayers
     /// <summary>Triggers: they hear who enters and stop nobody.</summary>
     public static readonly Layer Zones = new(17, "Zones");
 
+    /// <summary>What holds back drivers and people at traffic lights. They look for it; nobody runs into it.</summary>
+    public static readonly Layer CarBarriers = new(18, "Car barriers"), PeopleBarriers = new(19, "People's barriers");
+
     /// <summary>Seen by the map's camera only.</summary>
     public static readonly Layer Map = new(20, "Map");
 
@@ -36,6 +39,8 @@ public static class GameLayers
         .Apart(Effects, LayerMask.All)
         .Apart(Map, LayerMask.All)
         .Apart(Preview, LayerMask.All)
+        .Apart(CarBarriers, LayerMask.All)
+        .Apart(PeopleBarriers, LayerMask.All)
         .Apart(Zones, City | Water | Zones)
         .Only(Pickups, City);
 }

@@ -24,17 +24,18 @@ public static class GameScenes
     {
         var scenes = world.Scenes;
         scenes.Define(SceneNames.Consent, Shares.Of(SceneNames.Consent));
-        scenes.Define(SceneNames.Global, [scene => scene.AddContext(new GlobalContext { LeftOut = [.. LeftOut.InGlobal] }), .. Shares.Of(SceneNames.Global)]);
-        scenes.Define(SceneNames.Menu, [AddContext(LeftOut.InMenu), .. Shares.Of(SceneNames.Menu)]);
-        scenes.Define(SceneNames.Mission, [AddContext(LeftOut.InMission), .. Shares.Of(SceneNames.Mission)]);
+        scenes.Define(SceneNames.Global, [scene => scene.AddContext(new GlobalContext { IsLeftOut = LeftOut.Has }), .. Shares.Of(SceneNames.Global)]);
+        scenes.Define(SceneNames.Menu, [AddContext, .. Shares.Of(SceneNames.Menu)]);
+        scenes.Define(SceneNames.Mission, [AddContext, .. Shares.Of(SceneNames.Mission)]);
         scenes.Define(SceneNames.PortMarisol, Shares.Of(SceneNames.PortMarisol));
+        scenes.Prepare(SceneNames.Mission, () => TownGrowth.Surveyed); // its roads and its quests belong to the managers
         scenes.Prepare(SceneNames.PortMarisol, () => TownGrowth.Surveyed);
         return world;
     }
 
-    private static Action<Scene> AddContext(Type[] leftOut) => scene => scene.AddContext(new SceneContext
+    private static void AddContext(Scene scene) => scene.AddContext(new SceneContext
     {
         GlobalContextSceneName = SceneNames.Global,
-        LeftOut = [.. leftOut],
+        IsLeftOut = LeftOut.Has,
     });
 }

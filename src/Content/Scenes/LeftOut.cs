@@ -1,9 +1,8 @@
+using System.Reflection;
+
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>
-/// Managers that do not exist yet. Do-nothing objects answer for them, and the container reports each that has come
-/// into being: then its line goes. One interface a line, sorted.
-/// </summary>
+/// <summary>Managers and screens that do not exist yet: interfaces of the game without a class. Do-nothing objects answer for them.</summary>
 public static class LeftOut
 {
     internal static readonly Type[] InGlobal =
@@ -23,12 +22,11 @@ public static class LeftOut
         typeof(IShopView),
         typeof(ISkillView),
         typeof(ITutorialManager),
-        typeof(IVehicleGlobalControlManager),
     ];
+    private static readonly Assembly game = typeof(IPlayerManager).Assembly;
 
-    internal static readonly Type[] InMenu =
-    [
-    ];
+    private static readonly Lazy<Type[]> classes = new(static () =>
+        [.. game.GetTypes().Concat(typeof(LeftOut).Assembly.GetTypes()).Where(static type => type.IsClass)]);
 
     internal static readonly Type[] InMission =
     [
@@ -54,7 +52,6 @@ public static class LeftOut
         typeof(IShipPlayerActor),
         typeof(IShopUIController),
         typeof(ISpecialVehicleManager),
-        typeof(IStatusEffectManager),
         typeof(IStreetIntersectionManager),
         typeof(ITankPlayerActor),
         typeof(ITransformerManager),
@@ -62,11 +59,21 @@ public static class LeftOut
         typeof(IWeaponModsManager),
         typeof(IWeaponSelectorView),
     ];
+    private static readonly Lazy<HashSet<Type>> written = new(static () =>
+        [.. classes.Value.Where(static type => !type.IsAbstract).SelectMany(static type => type.GetInterfaces())]);
 
-    /// <summary>What is still missing in which scene.</summary>
+    public static bool Has(Type type) => type.IsInterface && type.Assembly == game && !written.Value.Contains(type);
+
+    /// <summary>One a line, with who waits for it.</summary>
     public static void Print(TextWriter to)
     {
-        foreach (var (scene, types) in ((string, Type[])[])[(SceneNames.Global, InGlobal), (SceneNames.Menu, InMenu), (SceneNames.Mission, InMission)])
-            to.WriteLine($"{scene}: {(types.Length == 0 ? "nothing" : string.Join(", ", types.Select(type => type.Name)))}");
+        var missing =
+            from type in classes.Value
+            from field in type.GetFields(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly)
+            where field.IsDefined(typeof(InjectAttribute)) && Has(field.FieldType)
+            group type.Name by field.FieldType.Name into wanted
+            orderby wanted.Key
+            select $"{wanted.Key}: {string.Join(", ", wanted.Order())}";
+        foreach (var line in missing) to.WriteLine(line);
     }
 }

@@ -24,6 +24,8 @@ public static class TownGrowth
         _ = Task.Run(() => Ways); // now, not in the first steps through the city
     }));
 
+    private static readonly Lazy<(RoadMap Cars, RoadMap Pedestrians)> roads = new(() => (RoadMaps.OfCars(Town), RoadMaps.OfPedestrians(Town)));
+
     private static readonly Lazy<CityMap> map = new(() => new CityMap(Town));
 
     private static readonly Lazy<GroundMap> ground = new(() => new GroundMap(Town));
@@ -43,6 +45,9 @@ public static class TownGrowth
     public static GroundMap Ground => ground.Value;
 
     public static CityMap Map => map.Value;
+
+    /// <summary>What cars drive on and people walk on.</summary>
+    public static (RoadMap Cars, RoadMap Pedestrians) Roads => roads.Value;
 
     /// <summary>Where one can walk. Takes a moment when first asked for.</summary>
     public static NavMesh Ways => ways.Value;

@@ -76,3 +76,9 @@ internal static class Advertisements
         pen.Gradient(place with { Top = place.Bottom - place.Height * 0.3f }, Colours.Ink.Share(0), Colours.Ink.Share(0.75f));
     }
 }
+
+[Screen(SceneNames.Global, Order = 60)]
+file static class AdvertisementBanner
+{
+    public static Element Make() => Advertisements.Banner();
+}

@@ -134,13 +134,13 @@ internal static class SoundRecords
 
     private static readonly (string Family, string Engine)[] engines =
     [
-        ("i4_German", "small"), ("i6_German", "six"), ("i6_German_Free", "six"), ("v8_Classic", "muscle"), ("v8_Italian", "sport"),
-        ("v8_Italian_k417", "sport"),
+        ("i4_German", "small"), ("i6_German", "six"), ("i6_German_Free", "rasp"), ("v8_Classic", "muscle"), ("v8_Italian", "sport"),
+        ("v8_Italian_q614", "scream"),
     ];
 
     public static SoundDatabase All { get; } = new()
     {
-        entities = [.. Read(), .. engines.SelectMany(OfEngine), .. OfGears("Variant1", "diesel", 7), .. OfGears("Variant2", "bike", 5)],
+        entities = [.. Read(), .. engines.SelectMany(OfEngine), .. OfGears("Variant1", "bike", 7), .. OfGears("Variant2", "diesel", 5)],
     };
 
     /// <summary>What answers at once to something that the player does, the most frequent first.</summary>

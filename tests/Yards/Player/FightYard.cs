@@ -139,9 +139,45 @@ public sealed class FightYard : Yard
             return false;
         }
 
+        public bool IsMaxActiveNpcReached => false;
+        public int GetNpcCount() => all.Count;
+        public int SpawnSmartNPC(string npcName, Vector3 position, Quaternion rotation) => Place(position);
         public void RemoveAllNotQuestActorNPC() { }
+        public void TakeControllAboveNPC(SceneObject npcModel, NPCStatus status) { }
+
+        public bool TryRemoveNPCControl(int id, out NPCStatus status, out SceneObject npcModel)
+        {
+            (status, npcModel) = (null!, null!);
+            return false;
+        }
+
+        public void DropNPCToRagdoll(int id, OrderExecute execute, Vector3 kickForce) { }
+        public Surface GetHighFrictionMaterial() => new();
+        public Surface GetZeroFrictionMaterial() => new();
+        public LayerMask GetGroundLayerMask() => default;
+        public void SetNPCBehaviour(int idNPC, NPCBehaviourType behaviourType) { }
+        public void SetNPCCurrentHP(int idNPC, int hp) { }
+        public void SetNPCRemovableInactiveSector(int idNPC, bool value) { }
+        public NPCTarget GetBestTargetForNPC(int idNPC) => default;
+        public Transform? GetBestTargetTransformForNPC(int idNPC) => null;
+        public Transform? GetBestTargetTransformForNPC(int idNPC, out Vector3 shootOffset)
+        {
+            shootOffset = default;
+            return null;
+        }
+
+        public bool IsNPCAllRight(int idNPC) => true;
+        public bool IsNPCAlive(int idNPC) => true;
+        public void SetMapIconForNPC(int idNPC, MapIconType iconType) { }
+        public MapIconType GetMapIconTypeForNPC(int idNPC) => default;
+        public void JumpAside(int id) { }
+        public void PutNpcInCar(int idNpc, int idVehicle) { }
+        public void AbortPutInCar(int idVehicle) { }
         public void AddTargetForTeammate(int targetId) { }
+        public Transform? GetTeammateTransform() => null;
         public void RefreshTeammateHealth(float ratio) { }
+        public void ClearAreaFromObject(int idObject, Vector3 worldPos, float radius) { }
+        public bool ForcedRemoveObjectByID(int id) => false;
     }
 
     private sealed class Boxer : Behaviour, IBaseNPCPresenter

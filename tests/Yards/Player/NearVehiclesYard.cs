@@ -9,6 +9,7 @@ public sealed class NearVehiclesYard : Yard
     private const int Locked = 1, Car = 2, Tank = 3, Robot = 4;
 
     private readonly List<string> done = [];
+    private int locked = Locked;
     private PlayerManager player = null!;
     private IInputManager inputs = null!;
     private ICurrentActorProcessor processor = null!;
@@ -19,7 +20,7 @@ public sealed class NearVehiclesYard : Yard
     {
         AddFloor(scene);
         Mocks.AreListed = true;
-        Answer<IVehicleManager>(("IsContainsParentId", _ => true), ("IsPlayerCanGetInVehicle", id => (int)id! != Locked));
+        Answer<IVehicleManager>(("IsContainsParentId", _ => true), ("IsPlayerCanGetInVehicle", id => (int)id! != locked));
         Answer<ISpecialVehicleManager>(("IsContainsParentId", id => (int)id! == Tank), ("GetSpecialVehicleStatus", _ => new TankStatus { Info = null! }));
         Answer<ITransformerManager>(("IsTransformer", id => (int)id! == Robot), ("MakeSmart", id => Note($"wakes {id}")));
         Answer<IGoToCarPlayerActor>(("IsStopped", _ => true), ("Play", id => Note($"goes to {id}")));
@@ -52,6 +53,16 @@ public sealed class NearVehiclesYard : Yard
         inputs.RaiseInputEvent(InputType.Interact, 1);
         Assert.Equal(expected, string.Join(' ', done));
         Assert.Equal(expected is "" or "wakes 4", !processor.GetCurrentActor()!.IsStopped());
+    }
+
+    [Fact]
+    public void Notices_when_the_one_beside_him_becomes_free()
+    {
+        Gets_into_the_first_one_that_lets_him("", Locked);
+        locked = 0;
+        inputs.RaiseInputEvent(InputType.Interact, 0);
+        inputs.RaiseInputEvent(InputType.Interact, 1);
+        Assert.Equal(["goes to 1"], done);
     }
 
     private object? Note(string what)

@@ -1,9 +1,14 @@
+using Ostrel.Zelkor.Tests;
+
 namespace Ostrel.Zelkor.Yards;
 
 /// <summary>Fences, kerbs, stairs, a slope and a tower to run, jump and fall about.</summary>
 [Yard("On foot")]
 public sealed class OnFootYard : Yard
 {
+    private const int Runner = 77;
+
+    private int passerBy;
     private PlayerManager player = null!;
     private IInputManager inputs = null!;
     private ICurrentActorProcessor processor = null!;
@@ -13,6 +18,7 @@ public sealed class OnFootYard : Yard
     protected override void Build(Scene scene)
     {
         AddFloor(scene);
+        StandIn.Of<IPedestrianManager>(("IsContainsParentId", id => (int)id[0]! == passerBy));
         for (var i = 0; i < 14; i++) AddBlock(scene, new(20, 0.09f + i * 0.18f, 14 + i * 0.29f), new(4, 0.18f, 22));
         AddBlock(scene, new(30, 0.5f, 5), new(4, 1, 0.1f));
         scene.AddBeans("World", new PoolManager(), new UniversalDialer(), new SkinnedMeshCombiner(), new WardrobeCatalogue());
@@ -135,6 +141,39 @@ public sealed class OnFootYard : Yard
     }
 
     [Fact]
+    public void Whoever_is_moved_out_of_a_fall_comes_to_rest()
+    {
+        Place(0, 60, 0);
+        RunUntil(() => player.GetPlayerVelocity().Y < -20, within: 4);
+        player.TeleportPlayer(new(5, 0, 5), Quaternion.Identity);
+        Run(1);
+        Assert.Equal((100, true), (player.GetPlayerHP(), Actor is DefaultPlayerActor && Actor.IsOnGround()));
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_man_who_runs_into_his_back_makes_him_stumble_no_more(bool isPasserBy)
+    {
+        passerBy = isPasserBy ? Runner : 0;
+        Place(0, 0, 0);
+        Scene.Add("Runner", o =>
+        {
+            o.At(0, 0.95f, -1.5f).Layer = GameLayers.Vehicles;
+            o.Add(new Body { Mass = 80, Velocity = new(0, 0, 6), Frozen = Axes.Turn });
+            o.Add(new CapsuleCollider { Radius = 0.3f, Height = 1.8f });
+            o.Add(new Somebody());
+        });
+        Run(0.6f);
+        Assert.Equal((isPasserBy, isPasserBy), (Actor is DefaultPlayerActor, player.GetPlayerHP() == 100));
+    }
+
+    private sealed class Somebody : Component, IWithID
+    {
+        public int ID => Runner;
+    }
+
+    [Fact]
     public void A_car_knocks_him_down_and_he_gets_up_again()
     {
         Place(0, 0, 0);
@@ -149,6 +188,18 @@ public sealed class OnFootYard : Yard
         RunUntil(() => Actor is DefaultPlayerActor, within: 15);
         Run(0.5f);
         Assert.True(Actor.IsOnGround());
+    }
+
+    [Fact]
+    public void Gets_up_unhurt_under_a_roof_two_metres_high()
+    {
+        AddBlock(Scene, new(0, 2.2f, 0), new(12, 0.2f, 12));
+        Place(0, 0, 0);
+        Actor.PlayerExplode(new(0, 0.2f, 1), DamageType.Simple, 60, ForceMode.Impulse);
+        Assert.IsType<RagdollPlayerActor>(Actor);
+        var health = player.GetPlayerHP();
+        RunUntil(() => Actor is DefaultPlayerActor, within: 8);
+        Assert.Equal(health, player.GetPlayerHP());
     }
 
     [Fact]

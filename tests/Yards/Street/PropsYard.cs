@@ -5,7 +5,7 @@ namespace Ostrel.Zelkor.Yards;
 public sealed class PropsYard : StreetYard
 {
     private const float Gap = 5;
-    private static readonly Piece[] kinds = [.. StandingProp.All.Select(prop => prop.Piece)];
+    private static readonly Piece[] kinds = [.. StreetThing.All.Select(prop => prop.Piece)];
 
     private int next;
 

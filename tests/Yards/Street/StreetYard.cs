@@ -65,7 +65,7 @@ public abstract class StreetYard : Yard
 
     private Scenery Scenery()
     {
-        var pieces = new Instance[(int)Piece.Count][];
+        var pieces = new Instance[Pieces.Count][];
         var starts = new int[pieces.Length][];
         for (var i = 0; i < pieces.Length; i++)
         {

@@ -14,25 +14,20 @@ file sealed class Menus : IShare
             o.Add(new PanelManager());
             var banner = canvas.Add(Element.New("Banner").Free());
             (banner.AnchorMin, banner.AnchorMax, banner.Pivot, banner.Size) = (new(0.5f, 0), new(0.5f, 0), new(0.5f, 0), Vector2.Zero);
+            Element[] screens = [.. ScreenAttribute.Make(SceneNames.Global).Select(canvas.Add)];
             o.Add(new GlobalCanvas
             {
                 canvasComponent = canvas,
                 bannerPanel = banner,
-                panelsForScale =
-                [
-                    canvas.Add(MainMenu.Make()), canvas.Add(OptionsPage.Make()), canvas.Add(StatisticsPage.Make()), canvas.Add(ToolbarStrip.Make()),
-                ],
+                panelsForScale = [.. screens.Where(static screen => screen.Object.Find<BaseView>()?.GetViewType() is ViewType.Content or ViewType.Toolbar)],
             });
-            canvas.Add(Advertisements.Banner());
-            canvas.Add(CheatPanel.Make());
-            canvas.Add(QuestionDialog.Make());
             foreach (var view in o.FindAll<BaseView>(inactive: true)) view.Object.IsActive = false;
             o.Translate(outlivesScenes: true);
             o.AddClicks();
         });
         scene.AddBeans("Menu controllers",
-            new CanvasManager { hasTutorial = false },
-            new MainUIController { hasTutorial = false },
+            new CanvasManager(),
+            new MainUIController(),
             new MenuToolbarController());
         scene.AddBeans("Menu camera", o =>
         {

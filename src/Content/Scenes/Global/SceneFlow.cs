@@ -11,13 +11,13 @@ file sealed class SceneFlow : IShare
             new() { SceneName = SceneNames.Global, SceneType = SceneType.Menu },
             new() { SceneName = SceneNames.Menu, SceneType = SceneType.Menu },
             new() { SceneName = SceneNames.Mission, SceneType = SceneType.Mission },
-            new() { SceneName = SceneNames.PortMarisol, SceneType = SceneType.Location },
+            new() { SceneName = SceneNames.PortMarisol, SceneType = SceneType.Location, UseSingleCameraRender = true },
         ],
         sceneLinks = [new(GameModeType.GlobalGame, SceneNames.Mission, SceneNames.PortMarisol)],
     };
 
     public void AddTo(Scene scene) => scene.AddBeans("Scenes",
         new LoadSceneManager { scenesDatabase = scenes, menuSceneName = SceneNames.Menu },
-        new GameModeManager { scenesDatabase = scenes, hasTutorial = false },
+        new GameModeManager { scenesDatabase = scenes },
         new TimeScaleManager());
 }

@@ -14,6 +14,7 @@ public static class ActorRig
     public static void Add(SceneObject o)
     {
         o.Add(new CurrentActorProcessor());
+        o.Add(new VehicleEntrance());
         o.Add(new DefaultPlayerActor { animatorController = OnFoot.Controller, highFrictionMaterial = grip, zeroFrictionMaterial = glide });
         o.Add(new RagdollPlayerActor());
         o.Add(new MeleeTargetManager());

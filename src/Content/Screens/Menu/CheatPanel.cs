@@ -3,6 +3,7 @@ using static Ostrel.Zelkor.Content.Ui;
 namespace Ostrel.Zelkor.Content;
 
 /// <summary>Shortcuts for whoever builds the game. Players never see the way here.</summary>
+[Screen(SceneNames.Global, Order = 70)]
 internal static class CheatPanel
 {
     public static Element Make()

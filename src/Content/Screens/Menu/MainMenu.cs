@@ -3,6 +3,7 @@ using static Ostrel.Zelkor.Content.Ui;
 namespace Ostrel.Zelkor.Content;
 
 /// <summary>Where the game rests: the player stands in the city, and beside him is what to do next.</summary>
+[Screen(SceneNames.Global)]
 internal static class MainMenu
 {
     public static Element Make()

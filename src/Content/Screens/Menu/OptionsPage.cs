@@ -3,6 +3,7 @@ using static Ostrel.Zelkor.Content.Ui;
 namespace Ostrel.Zelkor.Content;
 
 /// <summary>Every setting on one line, and beside them what the one in hand means. Changes act at once.</summary>
+[Screen(SceneNames.Global)]
 internal static class OptionsPage
 {
     public static Element Make()

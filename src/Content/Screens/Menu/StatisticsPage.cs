@@ -3,6 +3,7 @@ using static Ostrel.Zelkor.Content.Ui;
 namespace Ostrel.Zelkor.Content;
 
 /// <summary>What the player has done in his life, a card for each.</summary>
+[Screen(SceneNames.Global)]
 internal static class StatisticsPage
 {
     private static readonly Template line = new("Statistic", o =>

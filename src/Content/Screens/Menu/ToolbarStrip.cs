@@ -3,6 +3,7 @@ using static Ostrel.Zelkor.Content.Ui;
 namespace Ostrel.Zelkor.Content;
 
 /// <summary>The way back, at the foot of every menu page. The main menu has words of its own for it.</summary>
+[Screen(SceneNames.Global, Order = 50)]
 internal static class ToolbarStrip
 {
     public static Element Make()

@@ -182,9 +182,9 @@ public static class SelectiveStringTagsContainer
         "Car/Engine/i6_German_Free/Med", "Car/Engine/i6_German_Free/High", "Car/Engine/i6_German_Free/MaxRpm",
         "Car/Engine/v8_Classic/Traffic", "Car/Engine/v8_Classic/Startup", "Car/Engine/v8_Classic/Idle", "Car/Engine/v8_Classic/Low",
         "Car/Engine/v8_Classic/Med", "Car/Engine/v8_Classic/High", "Car/Engine/v8_Classic/MaxRpm",
-        "Car/Engine/v8_Italian_k417/Traffic", "Car/Engine/v8_Italian_k417/Startup", "Car/Engine/v8_Italian_k417/Idle",
-        "Car/Engine/v8_Italian_k417/Low", "Car/Engine/v8_Italian_k417/Med", "Car/Engine/v8_Italian_k417/High",
-        "Car/Engine/v8_Italian_k417/MaxRpm", "Car/Engine/Variant1/Traffic", "Car/Engine/Variant1/G1", "Car/Engine/Variant1/G2",
+        "Car/Engine/v8_Italian_q614/Traffic", "Car/Engine/v8_Italian_q614/Startup", "Car/Engine/v8_Italian_q614/Idle",
+        "Car/Engine/v8_Italian_q614/Low", "Car/Engine/v8_Italian_q614/Med", "Car/Engine/v8_Italian_q614/High",
+        "Car/Engine/v8_Italian_q614/MaxRpm", "Car/Engine/Variant1/Traffic", "Car/Engine/Variant1/G1", "Car/Engine/Variant1/G2",
         "Car/Engine/Variant1/G3", "Car/Engine/Variant1/G4", "Car/Engine/Variant1/G5", "Car/Engine/Variant1/G6",
         "Car/Engine/Variant1/G7", "Car/Engine/Variant2/Traffic", "Car/Engine/Variant2/G1", "Car/Engine/Variant2/G2",
         "Car/Engine/Variant2/G3", "Car/Engine/Variant2/G4", "Car/Engine/Variant2/G5", "Bicycle/Chain", "Bicycle/Ride",
@@ -389,7 +389,7 @@ public static class SelectiveStringTagsContainer
 
     public static readonly IReadOnlyList<string> CarEngineInfo =
     [
-        "Bicycle", "Engine_i4_German", "Engine_i6_German", "Engine_i6_German_Free", "Engine_v8_Classic", "Engine_v8_Italian_k417",
+        "Bicycle", "Engine_i4_German", "Engine_i6_German", "Engine_i6_German_Free", "Engine_v8_Classic", "Engine_v8_Italian_q614",
         "Engine_Variant1", "Engine_Variant2",
     ];
 

@@ -26,10 +26,12 @@ public sealed class DatabaseManager : Behaviour, IDatabaseManager, IPostResolved
     internal AbilityDatabase abilityDatabase = new();
     internal CollectionDatabase collectionDatabase = new();
     internal CriminalActionsDB criminalActionDatabase = new();
+    internal CopSpawnDatabase copSpawnDatabase = new();
     internal StatusEffectDataBase statusEffectDataBase = new();
     internal CollectionSetDatabase collectionSetDatabase = new();
     internal VoidZoneDatabase voidZoneDatabase = new();
     internal CarSpawnDatabase carSpawnDatabase = new();
+    internal CarSoundDatabase carSoundDatabase = new();
     internal ArchetypeDatabase archetypeDatabase = new();
 
     private readonly Dictionary<string, IInfo> indexedDatabase = [];
@@ -40,8 +42,8 @@ public sealed class DatabaseManager : Behaviour, IDatabaseManager, IPostResolved
         ammoDatabase, buffDatabase, clothesDatabase, currencyDatabase, itemDatabase, npcDatabase, statSkillDatabase,
         vehicleDatabase, weaponDatabase, statTypeDatabase, npcWeaponDatabase, pickupDatabase, radioStationDatabase,
         hitAnimationDataBase, shopPreviewAnimationsDatabase, vehicleColorsDatabase, ambientDatabase, districtDatabase,
-        soundDatabase, abilityDatabase, collectionDatabase, criminalActionDatabase, statusEffectDataBase, collectionSetDatabase,
-        voidZoneDatabase, carSpawnDatabase, archetypeDatabase,
+        soundDatabase, abilityDatabase, collectionDatabase, criminalActionDatabase, copSpawnDatabase, statusEffectDataBase, collectionSetDatabase,
+        voidZoneDatabase, carSpawnDatabase, carSoundDatabase, archetypeDatabase,
     ];
 
     /// <exception cref="ArgumentException">Two records have the same id.</exception>

@@ -5,6 +5,7 @@ public sealed class AmbientDatabase : Database<LocationAmbient>;
 public sealed class AmmoDatabase : Database<AmmoInfo>;
 public sealed class ArchetypeDatabase : Database<ArchetypeInfo>;
 public sealed class BuffDatabase : Database<BuffInfo>;
+public sealed class CarSoundDatabase : Database<CarSound>;
 public sealed class CarSpawnDatabase : Database<CarForSpawn>;
 public sealed class ClothesDatabase : Database<ClothesInfo>;
 public sealed class CollectionDatabase : Database<CollectionInfo>;

@@ -18,16 +18,13 @@ public sealed class CanvasManager : Behaviour, ICanvasManager, IPostResolved, IT
     private EventController<PauseEvent, PauseEventParametrs> eventController = null!;
     private bool goesStraightToTutorial;
 
-    /// <summary>There is no tutorial in this game yet, so nobody has to pass it.</summary>
-    internal bool hasTutorial = true;
-
     public void PostResolved()
     {
         if (loadSceneManager.IsAnyMissionSceneLoaded()) TurnOffMenuView();
         loadSceneManager.AddListener<UnloadSceneEvent>(CleanUpSceneContext, EventContextType.Global);
         loadSceneManager.AddListener<LoadSceneEvent>(ReturnToMenu, EventContextType.Global);
         eventController = new(loadSceneManager, autoUnloadSceneEvents: true);
-        goesStraightToTutorial = hasTutorial && !preferenceManager.LoadValue(TutorialKeysContainer.TutorialIsPassed, false);
+        goesStraightToTutorial = gameModeManager.IsTutorialDue();
     }
 
     public void SetSceneCanvas(ISceneCanvas sceneCanvas) => this.sceneCanvas = sceneCanvas;

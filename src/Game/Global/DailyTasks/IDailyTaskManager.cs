@@ -1,13 +1,49 @@
 namespace Ostrel.Zelkor.Global;
 
-public interface IDailyTaskView : IView;
-
-/// <summary>Sets the tasks of the day.</summary>
+/// <summary>Five tasks a day, each for so many of something that the game counts.</summary>
 public interface IDailyTaskManager : IBean
 {
+    /// <summary>The list itself, which changes.</summary>
+    List<DailyTask> GetCurrentTasks();
+
+    /// <summary><see cref="DailyTaskStatus.None"/> if there is no such task today.</summary>
+    DailyTaskStatus GetTaskStatus(GameStatisticsType type);
+
+    /// <summary>Another of the same difficulty comes instead.</summary>
+    DailyTask ReplaceTask(GameStatisticsType type);
+
     /// <summary>The player did something so many times more.</summary>
     void OnStatisticsUpdate(GameStatisticsType type, int increment);
 
+    /// <summary>Pays for a complete task, once.</summary>
+    void GetReward(GameStatisticsType type);
+    List<RewardItem>? GetRewardUIElements(GameStatisticsType type);
+
+    /// <summary>The seven days of a week, and the gems for each.</summary>
+    void GetDaysStatInfo(out List<DayStatus> statuses, out List<int> gems);
+
+    /// <summary>Pays for a day on which every task was completed; false if there is nothing to pay.</summary>
+    bool GetDayReward(int day);
+
     /// <summary>What the task at this place counts; −1 if it is full.</summary>
     GameStatisticsType GetTaskStatisticType(int index);
+}
+
+public interface IDailyTaskView : IView
+{
+    void UpdateTaskItem(DailyTaskUIItemInfo info);
+    void SetUpDayButtons(List<DayStatus> statuses, List<int> gems);
+    void UpdateTaskInfoPanel(DailyTaskUIItemInfo info);
+    void ReplaceTaskItem(GameStatisticsType oldType, DailyTaskUIItemInfo info);
+    void UpdateTaskRewards(List<RewardItem>? rewards);
+    void EnableAcceptButton(bool isEnabled);
+    void SetAdButtonState(bool isVisible, bool isInteractable);
+}
+
+public interface IDailyTaskUIController : IUIController
+{
+    void SelectTaskCallback(GameStatisticsType type);
+    void ReplaceTask();
+    void SetUpButtonDyaCompletedCallback(int day);
+    void GetTaskReward();
 }

@@ -21,4 +21,34 @@ public enum GambleType
     WheelOfFortune = 3,
 }
 
+/// <summary>The games to choose from.</summary>
 public interface IGamblesView : IView;
+
+/// <summary>The table of a game with stakes.</summary>
+public interface ICurrentGambleView : IView
+{
+    /// <summary>Lets the player press what he can pay for.</summary>
+    void InteractButtons();
+    void ShowResult(int prize);
+    void HighlightBets(int index);
+    void HighlightCombination(int index);
+    void ToggleAdsButton(bool show);
+}
+
+/// <summary>The stakes of the game that is open.</summary>
+public interface IBetManager : IBean
+{
+    void Init(IGamble gamble, int[] bets, ICurrentGambleView currentGambleView);
+    int[] GetBets();
+    void ResetBet();
+
+    /// <summary>What the player cannot pay is never chosen.</summary>
+    void SetCurrentBetByValue(int value);
+
+    /// <summary>0 for none.</summary>
+    int GetCurrentBetValue();
+    int GetMaxBetValue();
+
+    /// <summary>The next stake that the player can pay; after the last comes the first. 0 if he can pay none.</summary>
+    int GetNextBetValue();
+}

@@ -3,12 +3,7 @@ namespace Ostrel.Zelkor.Global;
 [PostResolveDependency(typeof(ILoadSceneManager), typeof(IPreferenceManager))]
 public sealed class GameModeManager : Behaviour, IGameModeManager, IPostResolved
 {
-    private const string TutorialIsPassedKey = "TutorialIsPassedKey";
-
     internal ScenesDatabase scenesDatabase = null!;
-
-    /// <summary>Without a tutorial it counts as passed, and nothing is saved: whoever starts a later version can still play it.</summary>
-    internal bool hasTutorial = true;
 
     [Inject] private ILoadSceneManager loadSceneManager = null!;
     [Inject] private IPreferenceManager preferenceManager = null!;
@@ -27,16 +22,20 @@ public sealed class GameModeManager : Behaviour, IGameModeManager, IPostResolved
         loadSceneManager.LoadScene(scenesDatabase.GetScenesForGameMode(currentGameMode).LocationScene, SceneLoadMode.Additive, activateAfterLoad: true);
     }
 
+    /// <summary>Without a tutorial nothing is saved: whoever starts a later version can still play it.</summary>
+    public bool IsTutorialDue() =>
+        scenesDatabase.HasGameMode(GameModeType.Tutorial) && !preferenceManager.LoadValue(TutorialKeysContainer.TutorialIsPassed, false);
+
     public void ContinueGame()
     {
         if (currentGameMode != GameModeType.None) return;
-        if (!hasTutorial || preferenceManager.LoadValue(TutorialIsPassedKey, false))
+        if (!IsTutorialDue())
         {
             RunGameMode(GameModeType.GlobalGame);
             return;
         }
         RunGameMode(GameModeType.Tutorial);
-        preferenceManager.SaveValue(TutorialIsPassedKey, true);
+        preferenceManager.SaveValue(TutorialKeysContainer.TutorialIsPassed, true);
     }
 
     public void RunGameMode(string modeType)

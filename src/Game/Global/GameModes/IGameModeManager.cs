@@ -3,6 +3,9 @@ namespace Ostrel.Zelkor.Global;
 /// <summary>Switches between the ways of playing, each with scenes of its own.</summary>
 public interface IGameModeManager : IBean
 {
+    /// <summary>Whether there is a tutorial and the player has not begun it yet.</summary>
+    bool IsTutorialDue();
+
     /// <summary>Starts the tutorial or the open city, whichever is due. Does nothing while a mode runs.</summary>
     void ContinueGame();
     void RunGameMode(string modeType);

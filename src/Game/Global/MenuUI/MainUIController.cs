@@ -11,12 +11,6 @@ public sealed class MainUIController : BaseUIController, IMainUIController, IPos
     /// <summary>Names of the poses to choose from.</summary>
     internal List<string> availableAnimations = [];
 
-    /// <summary>Screens whose finished things the menu counts.</summary>
-    internal List<ITaskContainer> taskContainers = [];
-
-    /// <summary>There is no tutorial in this game yet, so nobody has to pass it before the shop opens.</summary>
-    internal bool hasTutorial = true;
-
     [Inject] private IMainUIView mainUIView = null!;
     [Inject] private IPreferenceManager preferenceManager = null!;
     [Inject] private IMapManager mapManager = null!;
@@ -29,6 +23,8 @@ public sealed class MainUIController : BaseUIController, IMainUIController, IPos
     [Inject] private IShopUIController shopUiController = null!;
     [Inject] private IPanelManager panelManager = null!;
     [Inject] private IDailyRewardView dailyRewardView = null!;
+    [Inject] private IGameModeManager gameModeManager = null!;
+    [Inject] private ITaskContainer[] taskContainers = [];
 
     private readonly List<ClothesInfo> equippedClothes = [];
     private ShopPreviewAnimationInfo[] previewAnimations = [];
@@ -49,7 +45,7 @@ public sealed class MainUIController : BaseUIController, IMainUIController, IPos
     {
         base.OnOpen();
         menuToolbarView.SetGoToMenuButtonStatus(false);
-        mainUIView.EnableShopButton(!hasTutorial || preferenceManager.LoadValue(TutorialKeysContainer.TutorialIsPassed, false));
+        mainUIView.EnableShopButton(!gameModeManager.IsTutorialDue());
         mainUIView.EnableMapButton(mapManager.IsHaveMap());
         mainUIView.SetSkillPoints(storageManager.SkillPoints);
         mainUIView.SetDiscountedItems(shopUiController.GetDiscountedItems(true).Count);

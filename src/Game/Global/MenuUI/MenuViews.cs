@@ -7,8 +7,8 @@ public interface IInfoView : IView;
 
 public interface IMapView : IView;
 
-/// <summary>A screen on which finished things wait to be collected.</summary>
-public interface ITaskContainer
+/// <summary>The controller of a screen on which finished things wait to be collected. The main menu counts them.</summary>
+public interface ITaskContainer : IBean
 {
     int GetCompleteTaskCount();
 }

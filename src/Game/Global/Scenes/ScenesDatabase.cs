@@ -49,6 +49,8 @@ public sealed class ScenesDatabase
 
     public SceneContainer? GetSceneContainerByName(string? sceneName) => scenes.Find(scene => scene.SceneName == sceneName);
 
+    public bool HasGameMode(string gameMode) => sceneLinks.Exists(link => link.GameMode == gameMode);
+
     public SceneLink GetScenesForGameMode(string gameMode)
     {
         foreach (var link in sceneLinks)

@@ -10,8 +10,14 @@ public interface IShopPreviewManager : IBean
     void ViewModel(Template model, PreviewCategory category, Element? place, bool instantly);
     void StopShow();
 
+    /// <summary>Whether this model has been shown and is still there.</summary>
+    bool CheckModel(Template model);
+
     /// <summary>The model that is shown.</summary>
     SceneObject? GetTargetModel();
+    void SetShopContainerActive(bool isActive);
+    void SetModelPosition(Template model, Vector3 position, bool isLocalPosition);
+    void SetModelRotation(Template model, Vector3 eulerAngles);
 }
 
 public enum PreviewCategory

@@ -10,6 +10,7 @@ public sealed class CurrentActorProcessor : Behaviour, ICurrentActorProcessor, I
 
     [Inject] private IDefaultPlayerActor defaultPlayerActor = null!;
     [Inject] private IPlayerManager playerManager = null!;
+    [Inject] private IVehicleEntrance vehicleEntrance = null!;
     [Inject] private IGameplayTrackingManager gameplayTrackingManager = null!;
 
     private IPlayerActor? currentActor;
@@ -52,8 +53,19 @@ public sealed class CurrentActorProcessor : Behaviour, ICurrentActorProcessor, I
     public bool CurrentActorCanRegenStamina() => Current.IsCanRegenStamina();
     public bool CurrentActorCanRegenBreath() => Current.IsCanRegenBreath();
     public void PlayerEnterInCollision(int ownerID, int otherID, Contact collision) => Current.OnPlayerCollisionEnter(ownerID, otherID, collision);
-    public void PlayerTriggerEnter(Collider col, CollisionSensorType sensorType) => Current.OnPlayerTriggerEnter(col, sensorType);
-    public void PlayerTriggerExit(Collider col, CollisionSensorType sensorType) => Current.OnPlayerTriggerExit(col, sensorType);
+
+    public void PlayerTriggerEnter(Collider col, CollisionSensorType sensorType)
+    {
+        vehicleEntrance.Touch(col, sensorType);
+        Current.OnPlayerTriggerEnter(col, sensorType);
+    }
+
+    public void PlayerTriggerExit(Collider col, CollisionSensorType sensorType)
+    {
+        vehicleEntrance.Leave(col, sensorType);
+        Current.OnPlayerTriggerExit(col, sensorType);
+    }
+
     public bool TeleportPlayer(Vector3 position, Quaternion rotation, bool isForceTeleport) => Current.TeleportPlayer(position, rotation, isForceTeleport);
     public void PlayerStepOnJumper(Vector3 force) => Current.PlayerStepOnJumper(force);
     public void OnRedressFinished() => currentActor?.OnRedressFinished();

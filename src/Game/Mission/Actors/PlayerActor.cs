@@ -75,18 +75,20 @@ public abstract class PlayerActor : Behaviour, IPlayerActor
     protected virtual void Stop() => isStopped = true;
 
     /// <summary>
-    /// Stops and starts the next actor. Starts with arguments are called by hand, after <see cref="Stop"/>. Who does not say
-    /// that he is stopped cannot take over; then nothing changes.
+    /// Stops and starts the next actor. Who does not say that he is stopped cannot take over; then nothing changes.
     /// </summary>
     /// <param name="keepsVelocity">The body goes on as fast as it was.</param>
-    protected void HandOver(IPlayerActor next, bool keepsVelocity = false)
+    protected void HandOver(IPlayerActor next, bool keepsVelocity = false) => HandOver(next, static actor => actor.Play(), keepsVelocity);
+
+    /// <param name="start">For starts with arguments.</param>
+    protected void HandOver<T>(T next, Action<T> start, bool keepsVelocity = false) where T : IPlayerActor
     {
         if (!next.IsStopped()) return;
         var velocity = GetPlayerVelocity();
         if (!isStopped) Stop();
         // Before the next one takes over, so that he goes on from there.
         if (keepsVelocity && playerPresenter?.GetRigidbody() is { } body) body.Velocity = velocity;
-        next.Play();
+        start(next);
     }
 
     /// <summary>Becomes the current actor. Fails, and changes nothing, while another one runs.</summary>

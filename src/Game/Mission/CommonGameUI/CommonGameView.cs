@@ -212,7 +212,7 @@ public sealed class CommonGameView : BaseView, ICommonGameView, IBackButtonListe
     {
         var panel = brawlUiPanel.Need<Element>();
         panel.Show(false);
-        brawlUiPanel.TitleText.Value = message;
+        brawlUiPanel.TitleText.Value = localizationManager.Translate(message);
         panel.Show();
     }
 

@@ -18,7 +18,9 @@ public abstract class BaseRagdollController
     private const float BlendTime = 0.5f;
     private const float MinVelocityForStandUp = 0.1f;
     private const float MinTimeInRagdollState = 1;
-    private const float BoxCastLength = 2;
+
+    /// <summary>From above the hips of who lies on the ground: 2 m of room are enough to stand in.</summary>
+    private const float BoxCastLength = 1.35f;
     private const float RayCastLength = 5;
     private const float GroundCheckRayLength = 1.5f, GroundCheckRayLift = 0.4f;
     private const float NormalizedTimeForStandUp = 0.2f;
@@ -55,7 +57,7 @@ public abstract class BaseRagdollController
     /// <summary>Once a frame, while the body lies or gets up.</summary>
     public void ProcessUpdate()
     {
-        if (CheckStandUpAbility() && AdditionalStandUpCondition())
+        if (!GetStandUpState() && CheckStandUpAbility() && AdditionalStandUpCondition())
         {
             if (IsHaveSpaceForStandUp()) SetStandUpState(true);
             else

@@ -1,33 +1,89 @@
+using System.Diagnostics.CodeAnalysis;
+
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>Owns the characters that act on their own around the player.</summary>
-public interface INPCManager : IDialableManager
+/// <summary>
+/// Owns every character that acts on its own: whoever fights, flees, lies on the ground or was touched in any way. Calm
+/// passers-by belong to the <see cref="IPedestrianManager"/>. What can be done to characters is found through the dialer,
+/// or with <c>GetModule</c> right after one was handed over.
+/// </summary>
+public interface INPCManager : IDynamicObjectHolder, IForcedRemove, INPCHolder, IModularEntityManager
 {
+    /// <summary>No room for another one who acts on his own.</summary>
+    bool IsMaxActiveNpcReached { get; }
+
+    /// <summary>Places somebody new and returns the runtime id.</summary>
+    int SpawnSmartNPC(string npcName, Vector3 position, Quaternion rotation);
+
     void RemoveAllNotQuestActorNPC();
+
+    /// <summary>Takes a character over with its model, where it stands. It acts at once.</summary>
+    void TakeControllAboveNPC(SceneObject npcModel, NPCStatus status);
+
+    /// <summary>Gives a character away; both are the caller's from then on.</summary>
+    bool TryRemoveNPCControl(int id, [NotNullWhen(true)] out NPCStatus? status, [NotNullWhen(true)] out SceneObject? npcModel);
+
+    /// <param name="kickForce">An impulse for every limb, or zero.</param>
+    void DropNPCToRagdoll(int id, OrderExecute execute, Vector3 kickForce);
+
+    Surface GetHighFrictionMaterial();
+    Surface GetZeroFrictionMaterial();
+    LayerMask GetGroundLayerMask();
 
     /// <summary>Fills the map with every living character, by runtime id.</summary>
     void GetPresenters(Dictionary<int, IBaseNPCPresenter> presenters);
 
+    /// <summary>One who does so already goes on undisturbed.</summary>
+    void SetNPCBehaviour(int idNPC, NPCBehaviourType behaviourType);
+
+    /// <summary>Only for the living, and at least 1.</summary>
+    void SetNPCCurrentHP(int idNPC, int hp);
+
+    /// <summary>Whether it may vanish when nobody is near to see it.</summary>
+    void SetNPCRemovableInactiveSector(int idNPC, bool value);
+
+    /// <summary>Whom a character wants to fight now. Nobody: the empty target.</summary>
+    /// <exception cref="InvalidOperationException">The character is not held here.</exception>
+    NPCTarget GetBestTargetForNPC(int idNPC);
+
+    Transform? GetBestTargetTransformForNPC(int idNPC);
+    Transform? GetBestTargetTransformForNPC(int idNPC, out Vector3 shootOffset);
+
     /// <summary>Where to aim at a character: its spine while it lies limp. None for an id that is not held.</summary>
     Transform? GetTargetTransform(int id);
 
+    /// <summary>It stands on its feet and lives.</summary>
+    bool IsNPCAllRight(int idNPC);
+
+    bool IsNPCAlive(int idNPC);
+    void SetMapIconForNPC(int idNPC, MapIconType iconType);
+    MapIconType GetMapIconTypeForNPC(int idNPC);
+
+    /// <summary>It leaps out of a car's way, and may take it amiss.</summary>
+    void JumpAside(int id);
+
+    /// <summary>Sends a character to the driver's seat of a parked car in the traffic.</summary>
+    void PutNpcInCar(int idNpc, int idVehicle);
+
+    /// <summary>Whoever is about to get into this car lets it be.</summary>
+    void AbortPutInCar(int idVehicle);
+
     /// <summary>The player's team-mate turns against this attacker.</summary>
     void AddTargetForTeammate(int targetId);
+
+    /// <summary>None without a living team-mate.</summary>
+    Transform? GetTeammateTransform();
 
     /// <param name="ratio">The share of full health that the team-mate gets back.</param>
     void RefreshTeammateHealth(float ratio);
 }
 
-/// <summary>The body of any human character in the scene.</summary>
-public interface IBaseNPCPresenter
+public enum OrderExecute
 {
-    Animator GetAnimator();
-    Transform GetTransform();
-    SceneObject GetModel();
-    ModelHelper GetModelHelper();
+    Now = 0,
 
-    /// <summary>It lies or flies limp.</summary>
-    bool IsRagdoll => false;
+    /// <summary>With the next frames; at most one a frame, which is kinder to crowds.</summary>
+    Delay = 1,
 }
 
 /// <summary>Characters that can leap out of a car's way.</summary>

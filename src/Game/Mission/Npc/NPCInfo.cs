@@ -7,16 +7,13 @@ public sealed class NPCInfo : IInfo
     internal Template? modelPrefab;
     internal Template? ragdollPrefab;
     internal NPCSpecialRagdolls? specialRagdollsPrefab;
-    internal OverrideController? pedestiranOverrideAnimator;
+    internal Skeleton? animatorAvatar;
     internal OverrideController? smartOverrideAnimator;
     internal HitableType hitableType;
     internal float maxHealth = 100;
     internal float maxEquilibrium = 100;
     internal float equilibriumResistance = 0.1f;
     internal float equilibriumRegeneration = 0.15f;
-    internal int weaponExpForKill = 20;
-    internal float movementSpeed = 1;
-    internal float movementAnimationSpeed = 1;
     internal FractionType fraction = FractionType.Civilian;
     internal Vector3 npcShootOffset;
     internal List<NPCWeaponSettings> usedWeapons = [];
@@ -31,6 +28,15 @@ public sealed class NPCInfo : IInfo
     internal string vocalizeTaunt = "None";
     internal List<string> animationSetIdList = [];
 
+    /// <summary>The body on its feet.</summary>
+    public Template ModelPrefab => modelPrefab ?? throw new InvalidOperationException($"{npcName} has no body.");
+
+    /// <summary>The bones of that body.</summary>
+    public Skeleton AnimatorAvatar => animatorAvatar ?? Human.Skeleton;
+
+    /// <summary>How this type moves while it acts on its own; none moves like everybody.</summary>
+    public OverrideController? SmartOverrideAnimator => smartOverrideAnimator;
+
     public HitableType HitableType => hitableType;
     public float MaxHealth => maxHealth;
     public float MaxEquilibrium => maxEquilibrium;
@@ -44,6 +50,25 @@ public sealed class NPCInfo : IInfo
     public IReadOnlyList<NPCWeaponSettings> UsedWeapons => usedWeapons;
     public NPCBehaviourType PreferedBehaviour => preferedBehaviour;
     public MapIconType PreferedIconType => preferedIconType;
+    public NPCWaitingType WaitingAnimType => waitingAnimType;
+
+    /// <summary>Who comes first when not everybody may act.</summary>
+    public int StartPriority => startPriority;
+
+    /// <summary>The space ahead of the body in which it notices what is in its way.</summary>
+    public Vector3 ForwardSensorOffset => forwardSensorOffset;
+
+    public Vector3 SensorHalfExtends => sensorHalfExtends;
+
+    /// <summary>The sound of being hit.</summary>
+    public string VocalizeHit => vocalizeHit;
+
+    /// <summary>What it calls out while it fights; "None" for those who say nothing.</summary>
+    public string VocalizeTaunt => vocalizeTaunt;
+
+    /// <summary>The ways in which it strolls about.</summary>
+    public IReadOnlyList<string> AnimationSetIdList => animationSetIdList;
+
     public LootInfo? LootInfo => lootInfo;
 
     public string GetName() => npcName;

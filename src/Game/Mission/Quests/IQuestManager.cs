@@ -3,6 +3,8 @@ namespace Ostrel.Zelkor.Mission;
 /// <summary>Runs the quests, one at a time.</summary>
 public interface IQuestManager : IBean
 {
+    /// <summary>The running quest tells that it has ended.</summary>
+    void FinishQuest(Quest quest, bool isCompleted);
     void CompleteCurrentQuest();
     void FailCurrentQuest();
 

@@ -10,19 +10,13 @@ public abstract class StatusEffectInfo : IInfo
     public bool ApplyToChildsIds => applyToChildsIds;
 
     public virtual string GetName() => statusEffectName;
+
+    /// <summary>Starts the effect on a target.</summary>
+    /// <param name="effectPos">Where it struck.</param>
+    public abstract IStatusEffectController GetController(int targetId, int ownerId, IUniversalDialer universalDialer, Vector3 effectPos);
 }
 
-public sealed class BurningStatusEffectInfo : StatusEffectInfo
-{
-    internal OverrideController? npcFireAnimatorController;
-    internal float durationTime, damagePerTic, ticDeltaTime;
-    [SelectiveString("VisualEffect")] internal string burningVXF = "";
-
-    public OverrideController? NPCFireAnimatorController => npcFireAnimatorController;
-    public string BurningVXF => burningVXF;
-}
-
-/// <summary>One effect that runs on one target.</summary>
+/// <summary>One effect that runs on one target, as the target's owner sees it.</summary>
 public abstract class StatusEffectStuff(int targetID, int ownerID)
 {
     public int TargetID { get; } = targetID;
@@ -32,16 +26,4 @@ public abstract class StatusEffectStuff(int targetID, int ownerID)
 
     /// <summary>One of the names in <see cref="Mission.StatusEffectType"/>.</summary>
     public abstract string StatusEffectType { get; }
-}
-
-public sealed class BurningStatusEffectStuff(int targetID, int ownerID) : StatusEffectStuff(targetID, ownerID)
-{
-    /// <summary>None until a receiver shows the fire.</summary>
-    public ParentedVFXParameters? StateEffectParameters { get; set; }
-
-    public Vector3 EffectPos { get; init; }
-    public string BurningVXF { get; init; } = "";
-    public OverrideController? NPCFireAnimatorController { get; init; }
-
-    public override string StatusEffectType => Mission.StatusEffectType.Flame;
 }

@@ -19,13 +19,142 @@ public abstract class VehicleInfo : ShopItemInfo
 {
     internal VehiclePrototype prototype = VehiclePrototype.Ship;
     [SelectiveString("Vehicle")] internal string vehicleName = "DefaultVehicle";
+    internal Kindred kindred = Kindred.None;
+    internal bool isCanParking = true;
+
+    /// <summary>The player's speed limit without skills and with all of them, in km/h.</summary>
+    public float MinSpeedLimit, MaxSpeedLimit;
+
+    public bool DamagePlayerByProbability;
+    internal float explosionForceMultiplier = 1;
+    public bool HidePlayerHat = true;
+    public bool HidePlayerBackpack = true;
+    internal bool hidePlayerModelInVehicle;
+    internal bool hidePlayerSkateboard = true;
+    internal bool hidePlayerCloak = true;
+    public bool IsAbleToJump;
+    public float JumpForce;
+    internal RangedFloat interactDotRange = new(-1, 1);
+    internal float ragdollDelayAfterDeathInVehicle = 1.3f;
+    internal bool invulnerable;
+    internal RadioType typeOfRadioDevice = RadioType.Radio;
+    internal int defaultHealth;
+    internal float mass;
+    internal Template? model, destroyedModel;
+    internal VehicleDamageEffectParametrs? damageEffectParametrs;
+    internal Vector3 vehicleDimensions = Vector3.One;
+    internal float dropRagdollImpulseThreshold, dropRagdollWithTagImpulseThreshold;
+    internal bool dropRagdollNPCIfDie;
     [SelectiveString("VehicleColorsName")] internal List<string> vehicleColors = [];
+    internal AnimatorController? gotoVehiclePlayerAnimator, inVehiclePlayerAnimator, defaultInVehicleNPCAnimator;
+    internal List<CustomInVehicleNPCAnimator>? customInVehicleNPCAnimators;
+    internal bool mainGunAvailable, secondGunAvailable, mainGunAimed, secondGunAimed;
+    [SelectiveString("Weapon")] internal string mainGunWeaponName = "Weapon/Vehicle/VortanMiniGun";
+    [SelectiveString("Weapon")] internal string secondGunWeaponName = "Weapon/Vehicle/VortanMiniGun";
+    internal bool invulnerableNPC, playerCantUseVehicle, ignoreAerostat;
+    [SelectiveString("StatusEffect")] internal List<string> ignoreStatusEffectTypes = [];
+    internal bool canTeleportInCar;
 
     public VehiclePrototype Prototype => prototype;
+
+    /// <summary>Whose side it is on.</summary>
+    public Kindred Kindred => kindred;
+
+    /// <summary>The traffic may leave it at the kerb.</summary>
+    public bool IsCanParking => isCanParking;
+
+    /// <summary>What blasts do to the player's car.</summary>
+    public float ExplosionForceMultiplier => explosionForceMultiplier;
+
+    /// <summary>Nobody is seen inside, neither the player nor a crew.</summary>
+    public bool HidePlayerModelInVehicle => hidePlayerModelInVehicle;
+
+    public bool HidePlayerSkateboard => hidePlayerSkateboard;
+    public bool HidePlayerCloak => hidePlayerCloak;
+
+    /// <summary>How upright it must stand for the player to get in: 1 on its wheels, −1 on its roof.</summary>
+    public RangedFloat InteractDotRange => interactDotRange;
+
+    /// <summary>Seconds from the player's death inside until he falls out.</summary>
+    public float RagdollDelayAfterDeathInVehicle => ragdollDelayAfterDeathInVehicle;
+
+    /// <summary>Hits, blasts and crashes do nothing to it.</summary>
+    public bool Invulnerable => invulnerable;
+
+    public RadioType TypeOfRadioDevice => typeOfRadioDevice;
+    public int DefaultHealth => defaultHealth;
+
+    /// <summary>In kilograms.</summary>
+    public float Mass => mass;
+
+    /// <summary>What a presenter shows. Its topmost object has a <see cref="VehicleModelHelper"/>.</summary>
+    public Template Model => model ?? throw new InvalidOperationException($"{vehicleName} has no model.");
+
+    public Template DestroyedModel => destroyedModel ?? throw new InvalidOperationException($"{vehicleName} has no wreck.");
+    public VehicleDamageEffectParametrs? DamageEffectParametrs => damageEffectParametrs;
+
+    /// <summary>Width, height and length.</summary>
+    public Vector3 VehicleDimensions => vehicleDimensions;
+
+    /// <summary>A harder knock throws out who sits inside. 0: none does.</summary>
+    public float DropRagdollImpulseThreshold => dropRagdollImpulseThreshold;
+
+    /// <summary>The same for knocks on the parts of the model that people sit behind.</summary>
+    public float DropRagdollWithTagImpulseThreshold => dropRagdollWithTagImpulseThreshold;
+
+    public bool DropRagdollNPCIfDie => dropRagdollNPCIfDie;
 
     /// <summary>Names of the colours it may have; the first is how it is shown.</summary>
     public List<string> VehicleColors => vehicleColors;
 
+    public AnimatorController? GotoVehiclePlayerAnimator => gotoVehiclePlayerAnimator;
+    public AnimatorController? InVehiclePlayerAnimator => inVehiclePlayerAnimator;
+    public bool MainGunAvailable => mainGunAvailable;
+    public bool SecondGunAvailable => secondGunAvailable;
+    public bool MainGunAimed => mainGunAimed;
+    public bool SecondGunAimed => secondGunAimed;
+    public string MainGunWeaponName => mainGunWeaponName;
+    public string SecondGunWeaponName => secondGunWeaponName;
+    public bool InvulnerableNPC => invulnerableNPC;
+    public bool PlayerCantUseVehicle => playerCantUseVehicle;
+
+    /// <summary>No balloon can be tied to it.</summary>
+    public bool IgnoreAerostat => ignoreAerostat;
+
+    /// <summary>The player is inside at once, without walking to a door.</summary>
+    public bool TeleportInVehicle => prototype is VehiclePrototype.Tank or VehiclePrototype.Mech or VehiclePrototype.Ship || canTeleportInCar;
+
+    public bool DriveUnderWater => prototype == VehiclePrototype.Bicycle;
+
     public override string GetName() => vehicleName;
     public override ShopItemType GetShopItemType() => ShopItemType.Vehicle;
+
+    /// <summary>How somebody moves while he sits inside.</summary>
+    public AnimatorController? GetInCarNPCAnimator(string npcName)
+    {
+        foreach (var custom in customInVehicleNPCAnimators ?? [])
+            if (custom.NPCName == npcName) return custom.CustomAnimatorController;
+        return defaultInVehicleNPCAnimator;
+    }
+
+    public bool IgnoreStatusEffect(string effectType) => ignoreStatusEffectTypes.Contains(effectType);
+}
+
+/// <summary>Somebody who sits in this vehicle in a way of his own.</summary>
+public sealed record CustomInVehicleNPCAnimator(string NPCName, AnimatorController CustomAnimatorController);
+
+/// <summary>Which smoke or fire a vehicle shows by how much of its health is gone.</summary>
+public sealed class VehicleDamageEffectParametrs
+{
+    /// <summary>From the share of health lost to a place in <see cref="EffectType"/>.</summary>
+    public Curve DamageProcentToEffectCurve = Curve.Constant(0);
+
+    [SelectiveString("VisualEffect")] public List<string> EffectType = [VisualEffectType.None];
+
+    /// <param name="currentHP">The share of health left.</param>
+    public string GetEffectForHP(float currentHP)
+    {
+        var index = (int)DamageProcentToEffectCurve[1 - Maths.Clamp01(currentHP)];
+        return EffectType[Math.Clamp(index, 0, EffectType.Count - 1)];
+    }
 }

@@ -138,12 +138,7 @@ public sealed class FlyPlayerActor : ArmedPlayerActor, IFlyPlayerActor, IPostRes
 
     public bool IsCanStartRopeShoot() => true;
 
-    public void OnRopeShootStart()
-    {
-        if (!ropeFlyActor.IsStopped()) return;
-        Stop();
-        ropeFlyActor.Play(ropeFlyActor.GetCurrentShootInfo(), false);
-    }
+    public void OnRopeShootStart() => HandOver(ropeFlyActor, static rope => rope.Play(rope.GetCurrentShootInfo(), false));
 
     protected override void OnCheck()
     {

@@ -85,20 +85,14 @@ public sealed class FreeFallPlayerActor : SteeredPlayerActor, IFreeFallPlayerAct
     public void StartFly() => HandOver(flyPlayerActor);
     public bool IsCanStartClimb() => true;
 
-    public void StartClimb(WallClimbAbilityParameters parameters)
-    {
-        if (!wallClimbPlayerActor.IsStopped()) return;
-        Stop();
-        wallClimbPlayerActor.Play(parameters);
-    }
+    public void StartClimb(WallClimbAbilityParameters parameters) => HandOver(wallClimbPlayerActor, climber => climber.Play(parameters));
 
     public bool IsCanStartRopeShoot() => !movementController.IsOnGround();
 
     public void OnRopeShootStart()
     {
-        if (!ropeFlyActor.IsStopped()) return;
-        Stop();
-        ropeFlyActor.Play(movementController.IsOnGround());
+        var isOnGround = movementController.IsOnGround();
+        HandOver(ropeFlyActor, rope => rope.Play(isOnGround));
     }
 
     protected override void OnCheck() => Require(animatorController is not null);

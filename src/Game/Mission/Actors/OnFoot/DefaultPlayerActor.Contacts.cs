@@ -11,27 +11,15 @@ public sealed partial class DefaultPlayerActor
     private static readonly ForceCheckParametrs ForceCheck = new() { BigMassForceMultipler = 3, MinVelocityMagForBigMassMultipler = 2 };
 
     [Inject] private INPCManager npcManager = null!;
-    [Inject] private ISpecialVehicleManager specialVehicleManager = null!;
-    [Inject] private ITransformerManager transformerManager = null!;
-    [Inject] private IVehicleManager[] vehicleManagers = null!;
-    [Inject] private IGoToCarPlayerActor goToCarPlayerActor = null!;
-    [Inject] private ITankPlayerActor tankPlayerActor = null!;
-    [Inject] private IAircraftPlayerActor aircraftPlayerActor = null!;
-    [Inject] private IMechPlayerActor mechPlayerActor = null!;
-    [Inject] private IShipPlayerActor shipPlayerActor = null!;
+    [Inject] private IPedestrianManager pedestrianManager = null!;
+    [Inject] private IVehicleEntrance vehicleEntrance = null!;
 
-    private readonly VehiclesInReach vehicles = new();
     private List<HitAnimationInfo> hitAnimationDataBase = null!;
 
     public override void PlayerHit(float damage, DamageType damageType, Vector3 hitPos, Vector3 hitDir)
     {
         if (World.Random.Range(0, 100) <= (hasRangeWeapon ? HitInRangeFightProbability : HitInMeleeFightProbability))
-        {
-            var animator = playerPresenter!.GetAnimator();
-            if (animator.Controller is OverrideController clips)
-                clips[PlayerAnimationsContainer.SimpleMeleeHitAnimationStateName] = World.Random.Pick(hitAnimationDataBase).HitAnim;
-            animator.Fire(PlayerAnimationsContainer.MeleeHitHash);
-        }
+            Stagger();
         base.PlayerHit(damage, damageType, hitPos, hitDir);
     }
 
@@ -49,6 +37,12 @@ public sealed partial class DefaultPlayerActor
         var point = collision.Point;
         if (point.Normal.Y >= DotResultForIgnoreCollision) return;
         if (!ModelUtils.IsEnoughForceForRagdoll(collision, playerPresenter!.GetTransform().Forward, ForceCheck, out var relativeSpeed)) return;
+        // Somebody who flees past him only makes him stumble.
+        if (pedestrianManager.IsContainsParentId(otherID))
+        {
+            Stagger();
+            return;
+        }
         playerManager.Hit(new HitParams
         {
             OwnerId = ownerID,
@@ -64,16 +58,20 @@ public sealed partial class DefaultPlayerActor
 
     public override void OnPlayerTriggerEnter(Collider col, CollisionSensorType sensorType)
     {
-        if (col.Object.Get<ISourceWithID>() is not { } source) return;
-        if (sensorType == CollisionSensorType.Main) fightController.SourceInFrontPlayer(source);
-        if (source.GetSourceOwnerType() == SourceOwnerType.Vehicle && CanInteractWithVehicle(source.GetID())) vehicles.Add(source.GetID(), sensorType);
+        if (sensorType == CollisionSensorType.Main && col.Object.Get<ISourceWithID>() is { } source) fightController.SourceInFrontPlayer(source);
     }
 
     public override void OnPlayerTriggerExit(Collider col, CollisionSensorType sensorType)
     {
-        if (col.Object.Get<ISourceWithID>() is not { } source) return;
-        if (sensorType == CollisionSensorType.Main) fightController.SourceOutFrontPlayer(source);
-        if (source.GetSourceOwnerType() == SourceOwnerType.Vehicle) vehicles.Remove(source.GetID(), sensorType);
+        if (sensorType == CollisionSensorType.Main && col.Object.Get<ISourceWithID>() is { } source) fightController.SourceOutFrontPlayer(source);
+    }
+
+    private void Stagger()
+    {
+        var animator = playerPresenter!.GetAnimator();
+        if (animator.Controller is OverrideController clips && hitAnimationDataBase.Count > 0)
+            clips[PlayerAnimationsContainer.SimpleMeleeHitAnimationStateName] = World.Random.Pick(hitAnimationDataBase).HitAnim;
+        animator.Fire(PlayerAnimationsContainer.MeleeHitHash);
     }
 
     private void ThrowToRagdoll()
@@ -102,7 +100,7 @@ public sealed partial class DefaultPlayerActor
 
     private void ShowInteractButton(bool isGrounded, bool isAiming)
     {
-        var isNearVehicle = vehicles.First() != -1;
+        var isNearVehicle = vehicleEntrance.TryFindVehicle(out _);
         var isVisible = isNearVehicle || !isAiming && isGrounded && isCanSkating && CanEquipSkateboard();
         if (isVisible) defaultUIController.ChangeInteractButtonType(isNearVehicle ? InteractButtonType.Car : InteractButtonType.SkateBoard);
         defaultUIController.ToggleInteractButton(isVisible);
@@ -120,35 +118,10 @@ public sealed partial class DefaultPlayerActor
     private void InteractInput(float value)
     {
         if (value < 1 || isStopped || !movementController.OnGround()) return;
-        var id = vehicles.First(CanInteractWithVehicle);
-        if (id != -1)
+        if (vehicleEntrance.TryFindVehicle(out var id))
         {
-            GetIn(id);
-            return;
+            if (!vehicleEntrance.Wakes(id)) HandOver(vehicleEntrance.GetActor(id, isAtDoor: false), driver => driver.Play(id));
         }
-        vehicles.Clear();
-        if (isCanSkating && !waterManager.IsInWater(playerPresenter!.GetTransform().Position)) HandOver(skateBoardPlayerActor);
+        else if (isCanSkating && !waterManager.IsInWater(playerPresenter!.GetTransform().Position)) HandOver(skateBoardPlayerActor);
     }
-
-    private void GetIn(int id)
-    {
-        if (!specialVehicleManager.IsContainsParentId(id) && transformerManager.IsTransformer(id))
-        {
-            transformerManager.MakeSmart(id);
-            return;
-        }
-        IVehicleIdPlayerActor next = specialVehicleManager.IsContainsParentId(id) ? specialVehicleManager.GetSpecialVehicleStatus(id) switch
-        {
-            TankStatus => tankPlayerActor,
-            AircraftStatus => aircraftPlayerActor,
-            MechStatus => mechPlayerActor,
-            ShipStatus => shipPlayerActor,
-            _ => goToCarPlayerActor,
-        } : goToCarPlayerActor;
-        if (!next.IsStopped()) return;
-        Stop();
-        next.Play(id);
-    }
-
-    private bool CanInteractWithVehicle(int id) => vehicleManagers.LetPlayerIn(id);
 }

@@ -105,7 +105,6 @@ public sealed partial class DefaultPlayerActor : PlayerActor, IDefaultPlayerActo
         if (inventoryManager.GetCurrentWeapon() is { } weapon) TakeWeapon(weapon);
         Subscribe();
         RefreshStats();
-        vehicles.Clear();
 
         defaultUIController.ChangeInteractButtonType(InteractButtonType.SkateBoard);
         defaultUIController.ToggleInteractButton(isCanSkating);
@@ -176,31 +175,19 @@ public sealed partial class DefaultPlayerActor : PlayerActor, IDefaultPlayerActo
 
     public void OnRopeShootStart()
     {
-        if (!ropeFlyActor.IsStopped()) return;
         var isOnGround = movementController.OnGround();
-        Stop();
-        ropeFlyActor.Play(isOnGround);
+        HandOver(ropeFlyActor, rope => rope.Play(isOnGround));
     }
 
     public bool IsCanStartRopeShoot() => !playerWeaponManager.IsShooting() && !inventoryManager.WeaponIsReloading();
 
-    public void GoToPoint(Transform point)
-    {
-        if (!goToPointPlayerActor.IsStopped()) return;
-        Stop();
-        goToPointPlayerActor.Play(point);
-    }
+    public void GoToPoint(Transform point) => HandOver(goToPointPlayerActor, walker => walker.Play(point));
 
     public bool IsCanStartFly() => true;
     public void StartFly() => HandOver(flyPlayerActor);
     public bool IsCanStartClimb() => true;
 
-    public void StartClimb(WallClimbAbilityParameters parameters)
-    {
-        if (!wallClimbPlayerActor.IsStopped()) return;
-        Stop();
-        wallClimbPlayerActor.Play(parameters);
-    }
+    public void StartClimb(WallClimbAbilityParameters parameters) => HandOver(wallClimbPlayerActor, climber => climber.Play(parameters));
 
     public bool CanLaunchAdditionalActivity(IAdditionalActivityObject activityObject, IAdditionalActivityParameters activityParameters) =>
         additionalActivityActorManager.TryGetAdditionalActivityActor(activityObject, activityParameters, out _);

@@ -124,11 +124,7 @@ public sealed class RagdollPlayerActor : PlayerActor, IRagdollPlayerActor
     public void RagdollEndStandUp()
     {
         if (nextActor is not null) HandOver(nextActor);
-        else
-        {
-            Stop();
-            defaultActor.Play(interpolate: true);
-        }
+        else HandOver(defaultActor, static walker => walker.Play(interpolate: true));
     }
 
     /// <summary>No room to get up: the body throws itself about, and it hurts. Who steers is left in peace.</summary>

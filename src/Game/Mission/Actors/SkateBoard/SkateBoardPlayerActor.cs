@@ -23,22 +23,14 @@ public sealed class SkateBoardPlayerActor : AimingPlayerActor, ISkateBoardPlayer
     [Inject] private ISlotsManager slotsManager = null!;
     [Inject] private ISkateboardView skateboardView = null!;
     [Inject] private ISkateboardUIController skateboardUIController = null!;
-    [Inject] private ISpecialVehicleManager specialVehicleManager = null!;
-    [Inject] private ITransformerManager transformerManager = null!;
-    [Inject] private IVehicleManager[] vehicleManagers = null!;
-    [Inject] private IGoToCarPlayerActor goToCarPlayerActor = null!;
-    [Inject] private ITankPlayerActor tankPlayerActor = null!;
-    [Inject] private IHelicopterPlayerActor helicopterPlayerActor = null!;
-    [Inject] private IAircraftPlayerActor aircraftPlayerActor = null!;
-    [Inject] private IMechPlayerActor mechPlayerActor = null!;
-    [Inject] private IShipPlayerActor shipPlayerActor = null!;
+    [Inject] private IVehicleEntrance vehicleEntrance = null!;
 
     private SkateBoardMovementController movementController = null!;
     private SkateBoardInfo? skateBoardInfo;
     private Animator? skateBoardAnimator;
-    private int lastVehicleID = -1, rollSound = -1;
+    private int rollSound = -1;
     private float startTime;
-    private bool jumpInput, inAirFromJumper, isUnEquipping, questRestarted;
+    private bool jumpInput, inAirFromJumper, isUnEquipping, questRestarted, getsIn;
 
     protected override int AimLimit => 75;
 
@@ -54,7 +46,7 @@ public sealed class SkateBoardPlayerActor : AimingPlayerActor, ISkateBoardPlayer
 
     public override void Play()
     {
-        (jumpInput, inAirFromJumper, isUnEquipping, questRestarted, lastVehicleID, startTime) = (false, false, false, false, -1, Time.Now);
+        (jumpInput, inAirFromJumper, isUnEquipping, questRestarted, getsIn, startTime) = (false, false, false, false, false, Time.Now);
         Begin();
         var presenter = TakeBody(animatorController);
         var collider = presenter.GetMainCollider();
@@ -65,7 +57,7 @@ public sealed class SkateBoardPlayerActor : AimingPlayerActor, ISkateBoardPlayer
         FollowBody();
         cameraManager.SetFollowTargetBounds(BodyTransform.ToLocal(collider.Bounds.Center), collider.Bounds.Size);
         skateboardView.Open();
-        OfferToStepOff();
+        skateboardUIController.ToggleInteractButton(true);
         movementController.Init(presenter.GetRigidbody()!, BodyTransform, collider, presenter.GetAnimator(), statsManager.GetStatValue(StatTypes.AbilitySkateBoarding));
         TakeAim();
         ProcessRedress(isFast: false);
@@ -78,6 +70,7 @@ public sealed class SkateBoardPlayerActor : AimingPlayerActor, ISkateBoardPlayer
             StepOff();
             return;
         }
+        skateboardUIController.ChangeInteractButtonType(vehicleEntrance.TryFindVehicle(out _) ? InteractButtonType.Car : InteractButtonType.SkateBoard);
         Aim(IsCanShoot());
         Hum();
     }
@@ -105,21 +98,6 @@ public sealed class SkateBoardPlayerActor : AimingPlayerActor, ISkateBoardPlayer
         if (isStopped || collision.Point.Normal.Y >= DotResultForIgnoreCollision) return;
         if (ModelUtils.IsEnoughForceForRagdoll(collision, BodyTransform.Forward, ForceCheck, out var relativeSpeed))
             Crash(otherID, relativeSpeed, collision.Point.Point, Maths.Normalise(collision.Velocity));
-    }
-
-    public override void OnPlayerTriggerEnter(Collider col, CollisionSensorType sensorType)
-    {
-        if (IdOfVehicle(col) is not (>= 0 and var id) || !CanInteractWithVehicle(id)) return;
-        lastVehicleID = id;
-        skateboardUIController.ChangeInteractButtonType(InteractButtonType.Car);
-        skateboardUIController.ToggleInteractButton(true);
-    }
-
-    public override void OnPlayerTriggerExit(Collider col, CollisionSensorType sensorType)
-    {
-        if (IdOfVehicle(col) is not (>= 0 and var id)) return;
-        if (id == lastVehicleID) lastVehicleID = -1;
-        OfferToStepOff();
     }
 
     public override bool IsCanShoot() => HasRangeWeapon && !isUnEquipping && !playerPresenter!.GetAnimator().State().Is(PlayerAnimationsContainer.StartHash);
@@ -190,8 +168,6 @@ public sealed class SkateBoardPlayerActor : AimingPlayerActor, ISkateBoardPlayer
 
     private SceneObject Place(ClothesSlot slot) => playerPresenter!.GetModelHelper()!.GetPlaceholder(slot)!.Object;
 
-    private static int IdOfVehicle(Collider col) => col.Object.Get<ISourceWithID>() is { } source && source.GetSourceOwnerType() == SourceOwnerType.Vehicle ? source.GetID() : -1;
-
     /// <summary>Puts the board from the back under the feet. Without a board the player walks.</summary>
     /// <param name="isFast">It is there at once.</param>
     private void ProcessRedress(bool isFast)
@@ -247,37 +223,10 @@ public sealed class SkateBoardPlayerActor : AimingPlayerActor, ISkateBoardPlayer
 
     private void StepOff()
     {
-        var id = lastVehicleID;
-        if (id == -1 || !CanInteractWithVehicle(id)) HandOver(defaultActor);
-        else if (!specialVehicleManager.IsContainsParentId(id) && transformerManager.IsTransformer(id))
-        {
-            transformerManager.MakeSmart(id);
-            HandOver(defaultActor);
-        }
-        else GetIn(id);
+        if (getsIn && vehicleEntrance.TryFindVehicle(out var id) && !vehicleEntrance.Wakes(id))
+            HandOver(vehicleEntrance.GetActor(id, isAtDoor: true), driver => driver.Play(id));
+        if (!isStopped) HandOver(defaultActor);
     }
-
-    private void GetIn(int id)
-    {
-        IVehicleIdPlayerActor? next = !specialVehicleManager.IsContainsParentId(id) ? goToCarPlayerActor : specialVehicleManager.GetSpecialVehicleStatus(id) switch
-        {
-            TankStatus => tankPlayerActor,
-            HelicopterStatus => helicopterPlayerActor,
-            AircraftStatus => aircraftPlayerActor,
-            ShipStatus => shipPlayerActor,
-            MechStatus => mechPlayerActor,
-            _ => null,
-        };
-        if (next is null || !next.IsStopped())
-        {
-            HandOver(defaultActor);
-            return;
-        }
-        Stop();
-        next.Play(id);
-    }
-
-    private bool CanInteractWithVehicle(int id) => vehicleManagers.LetPlayerIn(id);
 
     private void Land()
     {
@@ -318,16 +267,10 @@ public sealed class SkateBoardPlayerActor : AimingPlayerActor, ISkateBoardPlayer
         soundManager.SetPitch(rollSound, Maths.Lerp(0.6f, 1.3f, speed / FastestRoll));
     }
 
-    private void OfferToStepOff()
-    {
-        skateboardUIController.ChangeInteractButtonType(InteractButtonType.SkateBoard);
-        skateboardUIController.ToggleInteractButton(true);
-    }
-
     private void InteractInput(float value)
     {
         if (value < 1 || isStopped || !movementController.IsOnGround()) return;
-        if (!CanInteractWithVehicle(lastVehicleID)) lastVehicleID = -1;
+        getsIn = vehicleEntrance.TryFindVehicle(out _);
         ProcessUnEquipSkate();
     }
 

@@ -40,8 +40,7 @@ public sealed class SwimmingPlayerActor : SteeredPlayerActor, ISwimmingPlayerAct
     [Inject] private IStatsManager statsManager = null!;
     [Inject] private IInventoryManager inventoryManager = null!;
     [Inject] private IGameStatisticsManager gameStatisticsManager = null!;
-    [Inject] private ISpecialVehicleManager specialVehicleManager = null!;
-    [Inject] private IShipPlayerActor shipPlayerActor = null!;
+    [Inject] private IVehicleEntrance vehicleEntrance = null!;
     [Inject] private IFlyPlayerActor flyPlayerActor = null!;
     [Inject] private IRopeFlyActor ropeFlyActor = null!;
     [Inject] private IWallClimbPlayerActor wallClimbPlayerActor = null!;
@@ -52,7 +51,7 @@ public sealed class SwimmingPlayerActor : SteeredPlayerActor, ISwimmingPlayerAct
     private Vector3 exitPoint, lastPosition;
     private float diveInput, waterHeight, waterDelta, nextStroke;
     private bool sprintInput, onWaterSurface, possibleJump, isChestOut;
-    private int swimSoundID = -1, lastVehicleID = -1;
+    private int swimSoundID = -1;
 
     private float Speed => MathF.Max(sprintInput ? 1 : MathF.Abs(keyInput.Y), MathF.Abs(keyInput.X));
 
@@ -60,7 +59,7 @@ public sealed class SwimmingPlayerActor : SteeredPlayerActor, ISwimmingPlayerAct
 
     public override void Play()
     {
-        (diveInput, sprintInput, possibleJump, isChestOut, lastVehicleID) = (0, false, false, false, -1);
+        (diveInput, sprintInput, possibleJump, isChestOut) = (0, false, false, false);
         Begin();
         var presenter = TakeBody(animatorController);
         var body = presenter.GetRigidbody()!;
@@ -102,8 +101,9 @@ public sealed class SwimmingPlayerActor : SteeredPlayerActor, ISwimmingPlayerAct
         swimingController.MoveProcess(new(sprintInput ? 1 : keyInput.Y, keyInput.X, sprintInput, isChestOut ? MathF.Min(diveInput, swimDive) : diveInput, cameraManager.GetGameCameraForward()),
             currentInteractType, waterDelta);
         defaultView.ToggleJumpInWaterButton(possibleJump);
-        if (lastVehicleID != -1) defaultUIController.ChangeInteractButtonType(InteractButtonType.Car);
-        defaultUIController.ToggleInteractButton(lastVehicleID != -1);
+        var isAtShip = vehicleEntrance.TryFindVehicle(out var id) && vehicleEntrance.IsShip(id);
+        if (isAtShip) defaultUIController.ChangeInteractButtonType(InteractButtonType.Car);
+        defaultUIController.ToggleInteractButton(isAtShip);
 
         var position = BodyTransform.Position;
         gameStatisticsManager.SendSimpleEvent(GameStatisticsType.Swimming, Vector3.Distance(lastPosition, position));
@@ -125,18 +125,6 @@ public sealed class SwimmingPlayerActor : SteeredPlayerActor, ISwimmingPlayerAct
         if (currentInteractType != WaterInteractionType.Underwater) return;
         if (playerManager.IsEnoughBreathForAction(BreathActionType.Underwater)) playerManager.ConfirmBreathAction(BreathActionType.Underwater);
         else Hurt(zeroStaminaDamage * Time.Delta, DamageType.Water);
-    }
-
-    public override void OnPlayerTriggerEnter(Collider col, CollisionSensorType sensorType)
-    {
-        if (col.Object.Get<ISourceWithID>() is { } source && source.GetSourceOwnerType() == SourceOwnerType.Vehicle && CanInteractWithVehicle(source.GetID()))
-            lastVehicleID = source.GetID();
-    }
-
-    public override void OnPlayerTriggerExit(Collider col, CollisionSensorType sensorType)
-    {
-        if (col.Object.Get<ISourceWithID>() is { } source && source.GetSourceOwnerType() == SourceOwnerType.Vehicle && source.GetID() == lastVehicleID)
-            lastVehicleID = -1;
     }
 
     public override Vector3 GetNPCTargetOffset() => default;
@@ -163,21 +151,11 @@ public sealed class SwimmingPlayerActor : SteeredPlayerActor, ISwimmingPlayerAct
 
     public bool IsCanStartClimb() => true;
 
-    public void StartClimb(WallClimbAbilityParameters parameters)
-    {
-        if (!wallClimbPlayerActor.IsStopped()) return;
-        Stop();
-        wallClimbPlayerActor.Play(parameters);
-    }
+    public void StartClimb(WallClimbAbilityParameters parameters) => HandOver(wallClimbPlayerActor, climber => climber.Play(parameters));
 
     public bool IsCanStartRopeShoot() => onWaterSurface;
 
-    public void OnRopeShootStart()
-    {
-        if (!ropeFlyActor.IsStopped()) return;
-        Stop();
-        ropeFlyActor.Play(false);
-    }
+    public void OnRopeShootStart() => HandOver(ropeFlyActor, static rope => rope.Play(false));
 
     protected override void OnCheck()
     {
@@ -226,10 +204,7 @@ public sealed class SwimmingPlayerActor : SteeredPlayerActor, ISwimmingPlayerAct
         if (leaves)
         {
             BodyTransform.Position = ground;
-            var velocity = GetPlayerVelocity();
-            Stop();
-            defaultActor.Play(true);
-            playerPresenter!.GetRigidbody()!.Velocity = velocity;
+            HandOver(defaultActor, static walker => walker.Play(true), keepsVelocity: true);
             return;
         }
         defaultView.ChangeRightControlPanel(onWaterSurface ? RightControllPanelType.Swimming : RightControllPanelType.Underwater);
@@ -268,8 +243,6 @@ public sealed class SwimmingPlayerActor : SteeredPlayerActor, ISwimmingPlayerAct
         vfxManager.PlayEffect(swimVFXParameters);
     }
 
-    private bool CanInteractWithVehicle(int id) => specialVehicleManager.IsContainsParentId(id) && specialVehicleManager.IsPlayerCanGetInVehicle(id);
-
     private void UpdateDiveInput(float value) => diveInput = value;
     private void UpdateSpintInput(float value) => sprintInput = value == 1;
 
@@ -282,12 +255,8 @@ public sealed class SwimmingPlayerActor : SteeredPlayerActor, ISwimmingPlayerAct
 
     private void InteractInput(float value)
     {
-        if (value != 1 || isStopped || lastVehicleID == -1) return;
-        var id = lastVehicleID;
-        lastVehicleID = -1;
-        if (!CanInteractWithVehicle(id) || specialVehicleManager.GetSpecialVehicleStatus(id) is not ShipStatus || !shipPlayerActor.IsStopped()) return;
-        Stop();
-        shipPlayerActor.Play(id);
+        if (value != 1 || isStopped || !vehicleEntrance.TryFindVehicle(out var id) || !vehicleEntrance.IsShip(id)) return;
+        HandOver(vehicleEntrance.GetActor(id, isAtDoor: true), captain => captain.Play(id));
     }
 
     private void OnChangeWeapon(InventoryEventParametrs parametrs) => playerPresenter!.ShowWeapon(false);

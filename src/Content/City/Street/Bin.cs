@@ -1,0 +1,12 @@
+namespace Ostrel.Zelkor.Content;
+
+/// <summary>Yesterday's papers fly out.</summary>
+file sealed class Bin() : StreetThing("Bin", Drawn(static () => Props.Bin, reach: 90, farFrom: 25))
+{
+    public override void AddBody(SceneObject o, PDOPart part)
+    {
+        Drum(o, 0.29f, 0.94f);
+        Simple(o, part, 25, 130, TrashCan);
+        Burst(o, new(0, 0.9f, 0), VisualEffectType.Papers, SoundType.PlasticHit);
+    }
+}

@@ -1,0 +1,11 @@
+namespace Ostrel.Zelkor.Content;
+
+/// <summary>A table in the shade.</summary>
+file sealed class Parasol() : StreetThing("Parasol", Shaped(static () => Pieces.Parasol(), reach: 240))
+{
+    public override void AddBody(SceneObject o, PDOPart part)
+    {
+        Drum(o, 0.5f, 2.3f);
+        Simple(o, part, 20, 110);
+    }
+}

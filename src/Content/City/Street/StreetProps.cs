@@ -1,0 +1,29 @@
+namespace Ostrel.Zelkor.Content;
+
+/// <summary>Gives the pieces of the scenery a body each.</summary>
+public static class StreetProps
+{
+    public static void AddStreetProps(this Scene scene, Scenery scenery)
+    {
+        foreach (var thing in StreetThing.All) scene.AddPiece(() => Add(scene, scenery, thing));
+    }
+
+    private static void Add(Scene scene, Scenery scenery, StreetThing thing)
+    {
+        var moving = thing.Look.Moving();
+        for (var i = 0; i < scenery.Pieces[(int)thing.Piece].Length; i++)
+        {
+            var piece = scenery.PieceAt((int)thing.Piece, i);
+            var view = new PieceView { Scenery = scenery, Piece = ((int)thing.Piece, i), Moving = moving, IsTinted = thing.Look.IsTinted };
+            scene.Add(thing.Name, o =>
+            {
+                (o.Layer, o.IsActive) = (GameLayers.Props, false);
+                o.At(piece.Position).Turned(0, piece.Yaw * Maths.ToDegrees, 0).Scaled(piece.Scale.X);
+                o.Add(view);
+                o.Add(new PDOSource());
+                thing.AddBody(o, new(view));
+                if (o.Need<PseudoDynamicObject>() is { GivesWay: false } firm) firm.navMeshObstacle = o.Add(new NavObstacle());
+            });
+        }
+    }
+}

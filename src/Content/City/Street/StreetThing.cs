@@ -1,0 +1,105 @@
+namespace Ostrel.Zelkor.Content;
+
+/// <summary>A place at the walls along a pavement, about every thirty metres.</summary>
+/// <param name="Style">Of the district.</param>
+/// <param name="Luck">0 to 9, always the same for the same place. Kinds share a street out by it.</param>
+public readonly record struct StreetSpot(string Style, int Luck, RoadKind Road);
+
+/// <summary>
+/// A kind of thing that stands about the city in many copies and gives way to whoever runs into it: its look, its body, and
+/// where along the streets it stands. Each is a class of its own in this folder, and is found by that.
+/// </summary>
+/// <param name="name">The <see cref="Content.Piece"/> of that name, if others put it somewhere too.</param>
+public abstract class StreetThing(string name, StreetLook look)
+{
+    /// <summary>In newton seconds.</summary>
+    private const float PushOfBullet = 250;
+
+    private static readonly PDOHitEffect[] marks =
+    [
+        new(DamageType.Bullet, VisualEffectType.HitDust, SoundType.None), new(DamageType.Energy, VisualEffectType.HitSparks, SoundType.None),
+        new(DamageType.Blunt, VisualEffectType.None, SoundType.PlasticHit), new(DamageType.Slice, VisualEffectType.HitSparks, SoundType.MetalHit),
+    ];
+
+    protected const string Pillar = "PDO/Pillar", TrashCan = "PDO/TrashCan", Fence = "PDO/Fence";
+
+    protected static readonly uint[] Paints = [0x2F9C95, 0xE2503A, 0xF2C14E, 0x3E6C8F, 0xF4EDE1];
+
+    /// <summary>By name.</summary>
+    public static readonly IReadOnlyList<StreetThing> All = Find();
+
+    public string Name => name;
+    public StreetLook Look => look;
+
+    /// <summary>Its number among all that stands in many copies.</summary>
+    public Piece Piece { get; private set; }
+
+    /// <summary>Gives the piece its body. Measures are for size 1; the object is scaled like its piece.</summary>
+    public abstract void AddBody(SceneObject o, PDOPart part);
+
+    public virtual bool StandsAt(StreetSpot spot) => false;
+
+    /// <summary>One, or a group of them. The street lies ahead, the wall behind.</summary>
+    public virtual void Place(Site site, Random random) => site.Add(Piece, 0, 0, 0);
+
+    /// <summary>Made for the many: a drawn model, and a plainer one from some distance on.</summary>
+    /// <param name="reach">Metres from which on it is not drawn.</param>
+    protected static StreetLook Drawn(Func<Model> model, float reach, float farFrom, bool isTinted = false, bool throwsShadow = true) => new(
+        () => new(reach, throwsShadow, (0, model().Standing(isTinted)), (farFrom, (model().Far ?? model()).Standing(isTinted))),
+        () => model().Shape, isTinted);
+
+    /// <summary>A mesh whose white parts take the colour of each copy.</summary>
+    protected static StreetLook Shaped(Func<Mesh> mesh, float reach, params (float From, Func<Mesh> Mesh)[] farther) => new(
+        () => new(reach, true, [(0, Standing(mesh())), .. farther.Select(static far => (far.From, Standing(far.Mesh())))]),
+        () => Movable(mesh()), IsTinted: true);
+
+    /// <summary>Never breaks. Bullets leave their marks, and push over what is light.</summary>
+    /// <param name="stays">The push that it bears, in newton seconds.</param>
+    protected static void Simple(SceneObject o, PDOPart part, int mass, float stays, string counts = "") => o.Add(new HittablePseudoDynamicObject
+    {
+        pdoParts = [part], bodyMass = mass, StayImpulse = stays, nameForAchievements = counts,
+        maxHP = float.PositiveInfinity, dynamicOnHit = stays < PushOfBullet, hitEffects = marks,
+    });
+
+    /// <summary>Eight-sided, or it would never stop rolling.</summary>
+    protected static void Drum(SceneObject o, float radius, float height) => o.Add(new ConvexCollider
+    {
+        Points = [.. Mesh.Ring(new(0, 0.02f, 0), radius, radius, 8), .. Mesh.Ring(new(0, height, 0), radius, radius, 8)],
+    });
+
+    protected static void Box(SceneObject o, float wide, float tall, float deep) =>
+        o.Add(new BoxCollider { Size = new(wide, tall, deep), Center = new(0, tall / 2 + 0.02f, 0) });
+
+    protected static PDOHitEffect[] Hits(string effect, string sound) =>
+        [.. new[] { DamageType.Bullet, DamageType.Blunt, DamageType.Slice, DamageType.Collision, DamageType.Energy }
+            .Select(type => new PDOHitEffect(type, effect, sound))];
+
+    /// <summary>Something that comes out where the prop stood when it gives way.</summary>
+    protected static void Burst(SceneObject o, Vector3 at, string effect, string sound, bool down = false) =>
+        o.Need<PseudoDynamicObject>().onTurnDynamicEffects =
+            [new(o.Add("Burst").At(at).Turned(down ? 90 : -90, 0, 0).Transform) { OnTurnDynamicVFXType = effect, OnTurnDynamicSound = sound }];
+
+    private static Shape Standing(Mesh mesh) => new(mesh.Mirrored(), Finishes.OfStanding);
+
+    /// <summary>The mesh of a piece for when it moves: what a copy's paint tinted becomes its first paint.</summary>
+    private static Shape Movable(Mesh mesh)
+    {
+        var moving = new Mesh();
+        moving.Add(mesh.Mirrored(), vertex => vertex with { Skin = vertex.Colour >> 24 == 255 ? 1u << 8 : 0 });
+        return new Shape(moving, Finishes.OfMoving) { Values = [0xFFFFFF] };
+    }
+
+    private static List<StreetThing> Find()
+    {
+        List<StreetThing> found = [.. typeof(StreetThing).Assembly.GetTypes()
+            .Where(static type => type.IsSubclassOf(typeof(StreetThing)) && !type.IsAbstract)
+            .Select(static type => (StreetThing)Activator.CreateInstance(type)!).OrderBy(static thing => thing.Name, StringComparer.Ordinal)];
+        var next = Piece.Count;
+        foreach (var thing in found) thing.Piece = Enum.TryParse<Piece>(thing.Name, out var known) ? known : next++;
+        return found;
+    }
+}
+
+/// <summary>How a street thing is drawn while it stands in the scenery, and once it moves.</summary>
+/// <param name="IsTinted">Each copy has a colour of its own.</param>
+public sealed record StreetLook(Func<PieceKind> Standing, Func<Shape> Moving, bool IsTinted);

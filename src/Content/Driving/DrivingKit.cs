@@ -1,0 +1,108 @@
+using Ratio = Ostrel.Zelkor.Mission.Gear;
+
+namespace Ostrel.Zelkor.Content;
+
+/// <summary>Puts the driving layer on a vehicle's model.</summary>
+public static class DrivingKit
+{
+    /// <summary>Where in its travel a wheel is modelled: a little above the middle, so that there is room for bumps.</summary>
+    private const float RestTravel = 0.6f;
+
+    // The first steep bit keeps parked cars from creeping downhill.
+    private static readonly Curve forwardGrip = Curve.Linear((0, 0), (0.005f, 0.25f), (0.3f, 0.7f), (1, 1));
+    private static readonly Curve sidewaysGrip = Curve.Linear((0, 0), (0.005f, 0.25f), (0.1f, 0.9f), (0.2f, 1), (0.6f, 0.9f));
+    private static readonly Curve throttle = Curve.Linear((0, 0), (0.5f, 0.85f), (0.9f, 1));
+    private static readonly Curve torque = Curve.Linear((0, 1), (6, 1), (8, 0.6f));
+    private static readonly Curve steerIn = Curve.Linear((0, 0.3f), (0.5f, 1));
+
+    /// <summary>
+    /// For the topmost object of a model's template. The model's wheels have marks; the view shows them turning.
+    /// </summary>
+    public static CarVehicleParent AddDriving(this SceneObject o, MeshView view, Model model, DrivingTuning tuning)
+    {
+        var vp = o.Add(new CarVehicleParent());
+        Fit(o, vp, view, model, tuning);
+        return vp;
+    }
+
+    /// <summary>The same for a parent that drives among other things, as an aircraft does on the ground.</summary>
+    public static void Fit(SceneObject o, CarVehicleParent vp, MeshView view, Model model, DrivingTuning tuning)
+    {
+        var wheels = model.Marked("wheel").Select(mark => AddWheel(o, vp, view, mark, model, tuning)).ToArray();
+        var suspensions = wheels.Select(static wheel => wheel.suspensionParent).ToArray();
+        var steered = suspensions.Where(static suspension => suspension.steerEnabled).ToArray();
+        var driven = suspensions.Where(static suspension => suspension.driveEnabled).ToArray();
+
+        vp.CenterOfMassOffset = new(0, tuning.CentreOfMass.X, tuning.CentreOfMass.Y);
+        vp.WheelsForUpdate = wheels;
+        vp.SuspensionsForUpdate = suspensions;
+        vp.VehicleAssistForUpdate = o.Add(new VehicleAssist
+        {
+            vp = vp, DefaultDrag = 0.01f, downforce = tuning.Downforce,
+            driftSpinAssist = tuning.SlideHelp, driftSpinSpeed = tuning.SlideTurn, driftSpinCurve = Curve.Linear((0, 0), (tuning.SlideHelpFrom, 1)),
+            autoRollOver = true, rollCheckDistance = 2.2f, rollOverForce = 6, rollSpeedThreshold = 1.5f,
+        });
+        vp.SteeringControlForUpdate = o.Add(new SteeringControl
+        {
+            vp = vp, steeredWheels = steered, steerRate = tuning.SteerRate, alignRate = 0.2f,
+            steerCurve = Curve.Linear(tuning.SteerAt), steerPerTimeCurve = steerIn,
+            rotationPart = SteeringPart(o, view, tuning),
+        });
+        var gearbox = vp.GearboxTransmissionForUpdate = o.Add(new GearboxTransmission
+        {
+            vp = vp, outputDrives = [.. driven.Select(static suspension => suspension.targetDrive)], driveDividePower = 1,
+            gears = [.. tuning.Gears.Select(static ratio => new Ratio(ratio))], startGear = Array.IndexOf(tuning.Gears, 0),
+            automatic = true, shiftDelay = tuning.ShiftDelay, shiftThreshold = 0.8f,
+        });
+        vp.EngineForUpdate = o.Add(new GasMotor
+        {
+            vp = vp, power = tuning.Power, inputCurve = throttle, torqueCurve = torque, driveDividePower = 1,
+            outputDrives = [gearbox.targetDrive], transmission = gearbox,
+        });
+        if (tuning.Lean == 0) return;
+        vp.VehicleBalanceforUpdate = o.Add(new VehicleBalance
+        {
+            vp = vp, leanFactor = new(tuning.Wheelie, 0, tuning.Lean), leanSmoothness = 0.88f, slideLeanFactor = 0,
+            leanRollCurve = Curve.Linear((0, 0.1f), (4, 0.4f), (14, 1)),
+        });
+    }
+
+    private static Wheel AddWheel(SceneObject o, CarVehicleParent vp, MeshView view, Marker mark, Model model, DrivingTuning tuning)
+    {
+        var (isLeft, isFront) = (mark.At.X < 0, mark.At.Z > 0);
+        float Of(Axles axles) => isFront ? axles.Front : axles.Rear;
+
+        var holder = o.Add($"Suspension {mark.Name["wheel ".Length..]}")
+            .At(mark.At with { Y = mark.Size + RestTravel * tuning.Travel }).Turned(0, isLeft ? -90 : 90, 0);
+        var suspension = holder.Add(new Suspension
+        {
+            vp = vp,
+            brakeForce = tuning.FootBrake, ebrakeForce = Of(tuning.Brake),
+            steerEnabled = isFront, steerRangeMin = -tuning.Steering, steerRangeMax = tuning.Steering, ackermannFactor = mark.At.X == 0 ? 0 : 0.08f,
+            driveEnabled = tuning.Driven == Driven.All || tuning.Driven == Driven.Front == isFront,
+            suspensionDistance = tuning.Travel, springForce = tuning.Spring, springDampening = tuning.Damping,
+        });
+        suspension.SetInitialParams();
+        var part = model.Find(mark.Name);
+        var above = model.Parts[part].Parent;
+        return suspension.wheel = holder.Add("Wheel").Add(new Wheel
+        {
+            vp = vp, suspensionParent = suspension, tireRadius = mark.Size, tireWidth = 0.1f,
+            visual = new(view, part), visualRest = mark.At,
+            // The fork of a bike turns by itself.
+            steeredVisual = new(view, above >= 0 && model.Parts[above].Name.StartsWith("steer ", StringComparison.Ordinal) ? above : -1),
+            forwardFriction = Of(tuning.Push), sidewaysFriction = Of(tuning.Grip), sidewaysSlipDependence = Of(tuning.SlideAt),
+            forwardFrictionCurve = forwardGrip, sidewaysFrictionCurve = sidewaysGrip,
+            slipDependence = SlipDependenceMode.independent, compressionFrictionFactor = 0, feedbackRpmBias = 1, axleFriction = 0.5f,
+        });
+    }
+
+    private static RotationPart? SteeringPart(SceneObject o, MeshView view, DrivingTuning tuning)
+    {
+        if (view.Find("steering wheel") is >= 0 and var wheel)
+            return o.Add(new RotationPart { part = new(view, wheel), steerRangeMin = -150, steerRangeMax = 150 });
+        return view.Find("steer") is >= 0 and var fork
+            ? o.Add(new RotationPart { part = new(view, fork), steerRangeMin = -tuning.Steering, steerRangeMax = tuning.Steering })
+            : null;
+    }
+}

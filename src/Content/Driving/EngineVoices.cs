@@ -1,0 +1,98 @@
+namespace Ostrel.Zelkor.Content;
+
+/// <summary>How each kind of engine is put together from its loops as it turns faster, and as the driver lifts his foot.</summary>
+internal static class EngineVoices
+{
+    /// <summary>
+    /// The engine's real speed, as a share of its most, by the share that its drive reports: gears change at about 0.5,
+    /// and an engine should sing by then.
+    /// </summary>
+    private static readonly (float Told, float Real)[] speeds = [(0, 0), (0.5f, 0.86f), (0.85f, 1), (1, 1.02f)];
+
+    public static CarSoundDatabase All { get; } = new()
+    {
+        entities =
+        [
+            Cylinders(CarSoundType.Engine_i4_German, "i4_German", "small"),
+            Cylinders(CarSoundType.Engine_i6_German, "i6_German", "six"),
+            Cylinders(CarSoundType.Engine_i6_German_Free, "i6_German_Free", "rasp"),
+            Cylinders(CarSoundType.Engine_v8_Classic, "v8_Classic", "muscle"),
+            Cylinders(CarSoundType.Engine_v8_Italian_q614, "v8_Italian_q614", "scream"),
+            Steps(CarSoundType.Engine_Variant1, "Variant1", "bike", 7),
+            Steps(CarSoundType.Engine_Variant2, "Variant2", "diesel", 5),
+            new()
+            {
+                engineName = CarSoundType.Bicycle, trafficSound = SoundType.Bicycle.BicycleRide, nonPlayerVolume = 0.4f, quickness = 1,
+                parts =
+                [
+                    new(SoundType.Bicycle.BicycleRide, Curve.Linear((0, 0), (0.1f, 0.5f), (1, 1)), Curve.Linear((0, 0.7f), (1, 1.5f))),
+                    new(SoundType.Bicycle.BicycleChain, Curve.Linear((0, 0), (0.06f, 0.7f), (1, 1)), Curve.Linear((0, 0.6f), (1, 1.8f))) { LoadCurve = Curve.Linear((0, 0.1f), (0.3f, 1)) },
+                ],
+            },
+        ],
+    };
+
+    /// <summary>One loop for each range of speed under load, and one for the overrun.</summary>
+    private static CarSound Cylinders(string name, string family, string engine)
+    {
+        var recorded = Recorded(engine);
+        var (idle, low, high) = (recorded[0], recorded[1], recorded[2]);
+        var pressed = Curve.Linear((0, 0.12f), (0.4f, 0.9f), (1, 1));
+        return Voice(name, family, $"Car/Engine/{family}/Startup",
+        [
+            Part("Idle", [idle * 0.5f, idle, idle * 1.5f], idle),
+            Part("Low", [idle * 1.05f, idle * 1.9f, low], idle) with { LoadCurve = pressed },
+            Part("Med", [idle * 1.9f, low, high], low) with { LoadCurve = pressed },
+            Part("High", [low, high, high * 4], high) with { LoadCurve = pressed },
+            Part("MaxRpm", [idle * 1.2f, low * 1.5f, high * 4], high) with { LoadCurve = Curve.Linear((0, 0.8f), (0.25f, 0.5f), (0.6f, 0)) },
+        ]);
+
+        CarSound.Data Part(string part, float[] range, float at) => Loop($"Car/Engine/{family}/{part}", range, at, recorded);
+    }
+
+    /// <summary>A row of loops, each a little faster than the one before.</summary>
+    private static CarSound Steps(string name, string family, string engine, int steps)
+    {
+        var recorded = Recorded(engine);
+        var pressed = Curve.Linear((0, 0.35f), (0.4f, 0.95f), (1, 1));
+        float At(int step) => recorded[0] * MathF.Pow(recorded[2] / recorded[0], (float)step / (steps - 1));
+        return Voice(name, family, "", [.. Enumerable.Range(0, steps).Select(step =>
+            Loop($"Car/Engine/{family}/G{step + 1}", [At(step - 1), At(step), step == steps - 1 ? recorded[2] * 4 : At(step + 1)], recorded[step * 3 / steps], recorded) with { LoadCurve = pressed })]);
+    }
+
+    private static CarSound Voice(string name, string family, string start, CarSound.Data[] parts) => new()
+    {
+        engineName = name, trafficSound = $"Car/Engine/{family}/Traffic", startupSound = start, nonPlayerVolume = 0.7f, nonPlayerPitch = 0.8f,
+        quickness = 1, parts = parts,
+    };
+
+    /// <summary>Comes and goes with its neighbours, so that together they are always equally loud.</summary>
+    /// <param name="range">Turns a minute at which it begins, is alone, and ends.</param>
+    /// <param name="at">Turns a minute of the recording.</param>
+    private static CarSound.Data Loop(string sound, float[] range, float at, float[] recorded)
+    {
+        const int Points = 24;
+        var volume = new (float, float)[Points + 1];
+        var pitch = new (float, float)[Points + 1];
+        for (var i = 0; i <= Points; i++)
+        {
+            var told = (float)i / Points;
+            var turns = float.Lerp(recorded[0], recorded[2] * 1.04f, Real(told));
+            var share = turns < range[1] ? Along(range[0], range[1], turns) : 1 - Along(range[1], range[2], turns);
+            volume[i] = (told, MathF.Sin(share * MathF.PI / 2) * float.Lerp(0.55f, 1, Real(told)));
+            pitch[i] = (told, Maths.Clamp(turns / at, 0.4f, 2.6f));
+        }
+        return new(sound, Curve.Linear(volume), Curve.Linear(pitch));
+
+        static float Along(float from, float to, float turns) => Maths.Clamp01(MathF.Log(turns / from) / MathF.Log(to / from));
+    }
+
+    private static float Real(float told)
+    {
+        for (var i = 1; i < speeds.Length; i++)
+            if (told <= speeds[i].Told) return float.Lerp(speeds[i - 1].Real, speeds[i].Real, (told - speeds[i - 1].Told) / (speeds[i].Told - speeds[i - 1].Told));
+        return speeds[^1].Real;
+    }
+
+    private static float[] Recorded(string engine) => [.. VehicleSounds.Engines.First(one => one.Name == engine).Rpm.Select(static rpm => (float)rpm)];
+}

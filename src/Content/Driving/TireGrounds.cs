@@ -1,0 +1,16 @@
+namespace Ostrel.Zelkor.Content;
+
+/// <summary>What tyres throw up beside the roads.</summary>
+internal static class TireGrounds
+{
+    public static readonly TireGround Earth = new("Vehicle/TireEarth", 0x4A3A26, RollsFrom: 9), Sand = new("Vehicle/TireSand", 0xA08A60, RollsFrom: 5);
+
+    public static readonly TireGround[] All = [Earth, Sand];
+
+    public static TireGround? Under(Wheel wheel) => wheel.contact.col is not { IsAlive: true } ground ? null : Matters.Of(ground, wheel.contactPoint) switch
+    {
+        Matter.Earth => Earth,
+        Matter.Sand => Sand,
+        _ => null,
+    };
+}

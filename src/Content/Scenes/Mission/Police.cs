@@ -1,0 +1,26 @@
+namespace Ostrel.Zelkor.Content;
+
+/// <summary>The law, and the score of whoever breaks it without a pause.</summary>
+[Share(SceneNames.Mission)]
+file sealed class Police : IShare
+{
+    public void AddTo(Scene scene) => scene.AddBeans("Police",
+        new PoliceManager
+        {
+            criminalCurve = Curve.Linear((0, 0), (10, 1), (100, 2), (250, 3), (500, 4), (1000, 5)),
+            searchPlayerColor = new(0x3F7BFF, 0.3f),
+        },
+        new BrawlScoreManager
+        {
+            timeToAggressiveAction = 12,
+            brawlActions =
+            [
+                new(BrawlActionTypes.PeacefulNPC, 5), new(BrawlActionTypes.ArmedNPC, 15), new(BrawlActionTypes.PoliceNPC, 20),
+                new(BrawlActionTypes.CivilCar, 25), new(BrawlActionTypes.PoliceCar, 40), new(BrawlActionTypes.PoliceHelicopter, 120),
+            ],
+            brawlTitleMessages =
+            [
+                new("Brawl/Title1", 20), new("Brawl/Title2", 80), new("Brawl/Title3", 200), new("Brawl/Title4", 450), new("Brawl/Title5", 900), new("Brawl/Title6", 1600),
+            ],
+        });
+}

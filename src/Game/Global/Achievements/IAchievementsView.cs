@@ -1,0 +1,41 @@
+namespace Ostrel.Zelkor.Global;
+
+public interface IAchievementsView : IView
+{
+    void CreatePanel(AchievementItemInfo info);
+    void CreateCategoryButton(AchievementCategory category);
+    void UpdatePanel(AchievementItemInfo info);
+    void RefreshView();
+
+    /// <summary>How many achievements of each category have something to collect.</summary>
+    void SetCategoryButtons(Dictionary<AchievementCategory, int> completedAchievements);
+    void ViewAchievement(GameStatisticsType type);
+    void ViewByCategory(AchievementCategory category);
+}
+
+public interface IAchievementUIController : IUIController
+{
+    /// <summary>Fresh, and from now on the one that is collected.</summary>
+    AchievementItemInfo? GetInfoByType(GameStatisticsType type);
+    void GetReward();
+
+    /// <summary>For all levels that wait, or for the next alone.</summary>
+    List<RewardItem> GetUIRewardItems(GameStatisticsType type, bool all);
+    void OpenDailyTasks();
+}
+
+/// <summary>An achievement as its screen shows it, translated.</summary>
+public sealed class AchievementItemInfo
+{
+    public required string Name { get; init; }
+    public required GameStatisticsType Type { get; init; }
+    public required AchievementCategory Category { get; init; }
+    public required string Title { get; init; }
+    public required string Description { get; init; }
+    public required Icon? Icon { get; init; }
+    public required AchievementLevel[] Levels { get; init; }
+
+    public int Rate, NextLevelRate, CurrentLevel, RewardLevel;
+
+    public int MaxAchievementRate => Levels is [.., var last] ? Math.Min(Rate, last.Rate) : Rate;
+}

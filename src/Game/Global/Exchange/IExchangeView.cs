@@ -1,0 +1,28 @@
+namespace Ostrel.Zelkor.Global;
+
+/// <summary>Turns gems into money.</summary>
+public interface IExchangeView : IView
+{
+    void Exchange();
+    void Increase();
+    void Decrease();
+    void SetValueChanged();
+
+    /// <summary>Proposes so many gems. On wish the shop then repeats the purchase for which money was short.</summary>
+    void Open(int gemOutValue, bool buyAfterExchange);
+    void UpdateView(int gemOutValue, int exchangeValue, int currentGemValue, int currentMoneyValue, int exchangeMoneyValue,
+        int profitGemValue, int profitMoneyValue);
+}
+
+public interface IExchangeUIController : IUIController
+{
+    void Exchange(bool buyAfterExchange);
+
+    /// <summary>As many gems as this, and as the player has.</summary>
+    void UpdateGemOutValue(int value);
+    void Increase();
+    void Decrease();
+
+    /// <summary>The money for one gem.</summary>
+    int GetExchangeValue();
+}

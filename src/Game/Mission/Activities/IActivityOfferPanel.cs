@@ -1,0 +1,26 @@
+namespace Ostrel.Zelkor.Mission;
+
+/// <summary>Offers what can be begun here, one thing at a time.</summary>
+public interface IActivityOfferPanel : IBean, IEventController<AcceptOfferEvent, AcceptOfferData>
+{
+    /// <summary>Returns the id under which the offer is accepted and removed.</summary>
+    int Add(ActivityOffer offer);
+
+    /// <summary>An unknown id is ignored.</summary>
+    void Remove(int offerId);
+}
+
+/// <summary>What an offer says.</summary>
+public sealed class ActivityOffer(Icon? icon = null, string descriptionKey = "", bool useLocalization = false)
+{
+    public Icon? Icon { get; set; } = icon;
+
+    /// <summary>The text itself unless <see cref="UseLocalization"/> is set.</summary>
+    public string DescriptionKey { get; set; } = descriptionKey;
+    public bool UseLocalization { get; set; } = useLocalization;
+}
+
+/// <summary>The player said yes.</summary>
+public class AcceptOfferEvent : BaseEvent;
+
+public readonly record struct AcceptOfferData(int AcceptedOfferId);

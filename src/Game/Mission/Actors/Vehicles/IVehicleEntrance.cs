@@ -1,0 +1,23 @@
+using System.Diagnostics.CodeAnalysis;
+
+namespace Ostrel.Zelkor.Mission;
+
+/// <summary>The vehicles within the player's reach, and the way into each. Every actor that lets him get in asks here.</summary>
+public interface IVehicleEntrance : IBean
+{
+    /// <summary>A sensor of the body touches something. Heard whatever moves the body, so that nothing in reach is forgotten.</summary>
+    void Touch(Collider collider, CollisionSensorType sensorType);
+    void Leave(Collider collider, CollisionSensorType sensorType);
+
+    /// <summary>The first vehicle in reach that lets the player in at this moment: those in front come before those around him.</summary>
+    bool TryFindVehicle(out int id);
+
+    /// <summary>Some cars are robots: they come to life instead of letting anybody in.</summary>
+    bool Wakes(int id);
+
+    /// <summary>Who takes the player into this vehicle. Start it with the id, by a hand-over.</summary>
+    /// <param name="isAtDoor">He begins beside it and need not walk there.</param>
+    IVehicleIdPlayerActor GetActor(int id, bool isAtDoor);
+
+    bool IsShip(int id);
+}

@@ -1,0 +1,33 @@
+namespace Ostrel.Zelkor.Mission;
+
+/// <summary>A conversation.</summary>
+public sealed class CompleteDialog
+{
+    /// <summary>Names and lines are keys of the texts.</summary>
+    public bool UseLocalizasion;
+    public List<DialogReplica> Replics = [];
+}
+
+/// <summary>One line of a conversation.</summary>
+public sealed class DialogReplica
+{
+    public string SpeakerNameKey = "", SpeakerName = "";
+    public string ReplicaKey = "", Replica = "";
+    public SpeakerType SpeakerType;
+
+    /// <summary>Where a speaker at a fixed place stands, and which way he is seen.</summary>
+    public Vector3 SpeakerPosition, SpeakerDirection = Vector3.UnitZ;
+
+    /// <summary>From farther away he phones.</summary>
+    public float PhoneActivationDistance = 10;
+    public int QuestActorIndex = -1;
+}
+
+/// <summary>Where a speaker is.</summary>
+public enum SpeakerType
+{
+    Player = 0,
+    StaticPoint = 1,
+    QuestActor = 2,
+    OnlyPhone = 3,
+}

@@ -1,0 +1,17 @@
+namespace Ostrel.Zelkor.Mission;
+
+/// <summary>Clears the screen for a cut scene, and lets the player skip it.</summary>
+public interface ICutsceneUIController : IUIController
+{
+    /// <summary>Every call needs its <see cref="UnHideUi"/>.</summary>
+    void HideUi();
+    void UnHideUi();
+
+    /// <summary>Does nothing while the button is there already.</summary>
+    void ActivateSkipButton(Action onButtonClick);
+}
+
+public interface ICutsceneView : IView
+{
+    void ActivateSkipButton(Action onButtonClick);
+}

@@ -1,0 +1,19 @@
+namespace Ostrel.Zelkor.Mission;
+
+/// <summary>Shows a conversation, line by line, while the game waits.</summary>
+public interface IDialogView : IView
+{
+    /// <summary>The only way to open it. The action runs once, when the conversation has ended.</summary>
+    void OpenWithDialog(CompleteDialog dialog, Action? actionAfterDialog);
+    void ShowReplica(string actorName, string replicaText);
+
+    /// <summary>Whether the line comes by phone.</summary>
+    void TogglePhoneIcon(bool status);
+}
+
+public interface IDialogUIController : IUIController
+{
+    void ShowDialog(CompleteDialog dialog, Action? actionAfterFinish);
+    void OnContinueClick();
+    void OnExitClick();
+}

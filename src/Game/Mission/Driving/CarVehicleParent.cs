@@ -1,0 +1,158 @@
+namespace Ostrel.Zelkor.Mission;
+
+/// <summary>
+/// The driving of everything on wheels. Its holder sets the inputs and then calls <see cref="FixedUpdateProcess"/> once
+/// in each physics step. Cars that are only led along the road call <see cref="UpdateProcessFake"/> instead.
+/// </summary>
+public partial class CarVehicleParent : VehicleParent
+{
+    /// <summary>Spinning wheels screech only above it.</summary>
+    private const float SlipThreshold = 0.2f;
+
+    private const float DeadZone = 0.01f, ParkingSpeed = 5, RestingSpeed = 1;
+
+    internal VehicleAssist VehicleAssistForUpdate = null!;
+    internal SteeringControl SteeringControlForUpdate = null!;
+    internal GasMotor EngineForUpdate = null!;
+    internal GearboxTransmission GearboxTransmissionForUpdate = null!;
+
+    /// <summary>Stepped after the gearbox.</summary>
+    internal IFixedUpdateProcess[] TargetsIFixedUpdateProcess = [];
+
+    internal Suspension[] SuspensionsForUpdate = [];
+    internal Wheel[] WheelsForUpdate = [];
+    internal VehicleBalance? VehicleBalanceforUpdate;
+    internal TracksVisualisator? TracksVisualisatorForUpdate;
+    internal Vector3 CenterOfMassOffset;
+    internal ForceMode AssistForceMode = ForceMode.Acceleration, WheelForceMode = ForceMode.Acceleration;
+    internal ForceMode SuspensionForceMode = ForceMode.Acceleration, BalanceForceMode = ForceMode.Acceleration;
+
+    /// <summary>The throttle of the player's own hand, for pedals.</summary>
+    internal float carPlayerActor_yAxis;
+
+    private Vector3? lastCenterOfMass;
+    private bool wheelsGetContact = true, skipFirstFrameSuspension;
+
+    public float accelInput { get; private set; }
+    public float brakeInput { get; private set; }
+    public float steerInput { get; private set; }
+    public float ebrakeInput { get; private set; }
+    public float pitchInput { get; private set; }
+    public float rollInput { get; private set; }
+    public bool UseRollAssist { get; private set; }
+
+    /// <summary>In the vehicle's own axes, relative to what it stands on.</summary>
+    public Vector3 localVelocity { get; private set; }
+
+    public Vector3 localAngularVel { get; private set; }
+    public Vector3 forwardDir { get; private set; }
+    public Vector3 rightDir { get; private set; }
+    public Vector3 upDir { get; private set; }
+    public float forwardDot { get; private set; }
+    public float rightDot { get; private set; }
+
+    /// <summary>1 upright, 0 on its side, −1 upside down.</summary>
+    public float upDot { get; private set; }
+
+    public bool reversing { get; private set; }
+    public int groundedWheels { get; private set; }
+    public Vector3 wheelNormalAverage { get; private set; }
+    public Vector3 wheelContactsVelocity { get; private set; }
+
+    /// <summary>Turns into the axes of the ground: z out of it, y the way the vehicle points.</summary>
+    public Quaternion norm { get; private set; } = Quaternion.Identity;
+
+    public override void SetupVehicle(Body? r)
+    {
+        base.SetupVehicle(r);
+        accelInput = brakeInput = steerInput = ebrakeInput = pitchInput = rollInput = carPlayerActor_yAxis = 0;
+        UseRollAssist = reversing = false;
+        localVelocity = localAngularVel = forwardDir = rightDir = upDir = wheelNormalAverage = wheelContactsVelocity = default;
+        forwardDot = rightDot = upDot = VelocityMagnitude = SqrVelocityMagnitude = 0;
+        groundedWheels = 0;
+        skipFirstFrameSuspension = true;
+        VehicleAssistForUpdate.ResetParameters();
+        SteeringControlForUpdate.ResetParameters();
+        EngineForUpdate.ResetParameters();
+        GearboxTransmissionForUpdate.ResetParameters();
+        foreach (var suspension in SuspensionsForUpdate) suspension.ResetParameters();
+        foreach (var wheel in WheelsForUpdate) wheel.ResetParameters();
+        SetCenterOfMass(true);
+        wheelsGetContact = true;
+    }
+
+    public void SetSteer(float f) => steerInput = Maths.Clamp(f, -1, 1);
+
+    /// <summary>Forwards, or with a negative value the brake and then backwards. Parking holds the vehicle where it is.</summary>
+    public void SetAccel(float f, bool parking)
+    {
+        accelInput = f = Maths.Clamp(f, -1, 1);
+        SetBrake(0);
+        if (f < -DeadZone)
+        {
+            accelInput = 0;
+            SetBrake(1);
+        }
+        if (parking || MathF.Abs(f) < DeadZone && VelocityMagnitude < ParkingSpeed)
+        {
+            accelInput = 0;
+            SetBrake(0);
+            SetEbrake(1);
+        }
+        else SetEbrake(0);
+    }
+
+    public void SetBrake(float f) => brakeInput = Maths.Clamp(f, -1, 1);
+
+    /// <summary>Once at rest, the vehicle stays braked until somebody gives throttle or brake.</summary>
+    public void SetEbrake(float f)
+    {
+        var rests = (f > 0 || ebrakeInput > 0) && VelocityMagnitude < RestingSpeed && Maths.AreClose(accelInput, 0) && Maths.AreClose(brakeInput, 0);
+        ebrakeInput = rests ? 1 : Maths.Clamp01(f);
+    }
+
+    public void SetPitch(float f) => pitchInput = Maths.Clamp(f, -1, 1);
+
+    public void SetRoll(float f, bool useRollAssist)
+    {
+        UseRollAssist = useRollAssist;
+        rollInput = Maths.Clamp(f, -1, 1);
+    }
+
+    /// <summary>A shove past an obstacle.</summary>
+    public void PushCar(Vector3 vecToPush, float pushForce, float rotateForce)
+    {
+        if (VehicleBody is not { } body) return;
+        body.AddForce(vecToPush * pushForce);
+        body.AddTorque(vecToPush * rotateForce);
+    }
+
+    /// <summary>How fast the engine turns, as a share of its most. Asked once in each step.</summary>
+    public float GetTargetEnginePitch() => EngineForUpdate.GetTargetPitch();
+
+    public int GetCurrentGear() => GearboxTransmissionForUpdate.currentGear;
+
+    /// <summary>How loud the tyres cry, 0 to 1.</summary>
+    public float GetWheelScreechAmount()
+    {
+        var most = 0f;
+        foreach (var wheel in WheelsForUpdate)
+            most = MathF.Max(most, Maths.Clamp01(MathF.Max(MathF.Abs(wheel.sidewaysSlip), MathF.Abs(wheel.forwardSlip) - SlipThreshold)));
+        return most * most;
+    }
+
+    /// <summary>Puts the centre of mass back where it belongs if anything has moved it, or in any case.</summary>
+    public void SetCenterOfMass(bool forceSet)
+    {
+        if (VehicleBody is not { } body || !forceSet && body.CentreOfMass == lastCenterOfMass) return;
+        body.Inertia = null;
+        lastCenterOfMass = body.CentreOfMass = CenterOfMassOffset;
+    }
+
+    protected override void OnCheck()
+    {
+        Require(VehicleAssistForUpdate is not null && SteeringControlForUpdate is not null);
+        Require(EngineForUpdate is not null && GearboxTransmissionForUpdate is not null);
+        Require(WheelsForUpdate.All(static wheel => wheel is not null) && SuspensionsForUpdate.All(static suspension => suspension is not null));
+    }
+}

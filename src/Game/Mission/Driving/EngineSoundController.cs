@@ -1,0 +1,114 @@
+namespace Ostrel.Zelkor.Mission;
+
+/// <summary>
+/// The voice of an engine, which goes with its vehicle from owner to owner. The player hears it from inside, as several
+/// loops that follow its speed; everybody else's is one loop in the street. It fades from one to the other.
+/// </summary>
+public abstract class EngineSoundController : IDisposable
+{
+    private const float SmoothPlayerModSpeed = 0.15f, PlayerUpdateThreshold = 0.99f, NonPlayerUpdateThreshold = 0.01f;
+
+    private readonly List<int> registeredIds = [];
+    private readonly ISoundManager soundManager;
+    private Transform? target;
+    private Vector3 lastNotNullTargetPosition;
+    private bool playerModOn, changeMod, needOffPlayerMode, needOffNonPlayerMode, engineIsRunning;
+
+    /// <summary>0 inside, 1 in the street.</summary>
+    private float spatialBlend = 1;
+
+    protected EngineSoundController(Transform? target, ISoundManager soundManager, bool playerModOn)
+    {
+        (this.soundManager, this.target) = (soundManager, target);
+        SetPlayerMod(playerModOn, true);
+    }
+
+    /// <summary>Under water it falls silent.</summary>
+    public bool EngineInwater { get; set; }
+
+    /// <summary>Once; nothing is heard before. Fast: without the sound of starting.</summary>
+    public void EngineStartup(bool fast)
+    {
+        if (engineIsRunning) return;
+        engineIsRunning = true;
+        if (!fast) EngineStartupHandler();
+    }
+
+    /// <summary>Whether the player sits inside.</summary>
+    public void SetPlayerMod(bool value, bool fast)
+    {
+        if (fast)
+        {
+            changeMod = false;
+            spatialBlend = value ? 0 : 1;
+            ApplyBlend();
+        }
+        else if (value != playerModOn) changeMod = true;
+        playerModOn = value;
+    }
+
+    public void Update(float deltaTime)
+    {
+        if (!engineIsRunning) return;
+        if (changeMod)
+        {
+            var wanted = playerModOn ? 0 : 1;
+            spatialBlend = Maths.MoveTowards(spatialBlend, wanted, deltaTime * SmoothPlayerModSpeed);
+            changeMod = spatialBlend != wanted;
+            ApplyBlend();
+        }
+        var heardInside = spatialBlend < PlayerUpdateThreshold;
+        if (heardInside || needOffPlayerMode) PlayerUpdate(heardInside ? 1 - spatialBlend : 0, deltaTime);
+        needOffPlayerMode = heardInside;
+        var heardOutside = spatialBlend > NonPlayerUpdateThreshold;
+        if (heardOutside || needOffNonPlayerMode) NonPlayerUpdate(heardOutside ? spatialBlend : 0);
+        needOffNonPlayerMode = heardOutside;
+    }
+
+    /// <summary>The vehicle has another body now, or none for a while.</summary>
+    public void SetTarget(Transform? newTarget)
+    {
+        if (newTarget == target) return;
+        if (newTarget is null && target.IsAlive) lastNotNullTargetPosition = target.Position;
+        target = newTarget;
+        foreach (var id in registeredIds) soundManager.SetTarget(id, newTarget!);
+    }
+
+    public virtual void Dispose()
+    {
+        foreach (var id in registeredIds) soundManager.Stop(id);
+        registeredIds.Clear();
+        GC.SuppressFinalize(this);
+    }
+
+    protected virtual void EngineStartupHandler() { }
+    protected abstract void PlayerUpdate(float weight, float deltaTime);
+    protected abstract void NonPlayerUpdate(float weight);
+
+    /// <summary>−1 when there is no place for another sound.</summary>
+    protected int Play(string sound)
+    {
+        registeredIds.RemoveAll(IsOver);
+        var id = target.IsAlive ? soundManager.Play(sound, target, 0) : soundManager.Play(sound, lastNotNullTargetPosition, 0);
+        if (id < 0) return id;
+        soundManager.SetSpatialBlend(id, spatialBlend);
+        registeredIds.Add(id);
+        return id;
+    }
+
+    protected bool IsPlaying(int id) => soundManager.IsPlaying(id);
+    protected void SetParams(int id, float volume, float pitch) => soundManager.SetParams(id, volume, pitch);
+
+    protected void Stop(int id)
+    {
+        soundManager.Stop(id);
+        registeredIds.Remove(id);
+    }
+
+    private bool IsOver(int id) => !soundManager.IsPlaying(id);
+
+    private void ApplyBlend()
+    {
+        foreach (var id in registeredIds) soundManager.SetSpatialBlend(id, spatialBlend);
+    }
+}

@@ -1,0 +1,13 @@
+namespace Ostrel.Zelkor.Mission;
+
+/// <summary>A moving part of a drawn model: a wheel, a fork, a pedal. Without a view nothing is shown.</summary>
+public readonly record struct ModelPart(MeshView? View, int Part)
+{
+    public ModelPart(MeshView view, string part) : this(view, view.Find(part)) { }
+
+    /// <summary>From how it was modelled, about its own axis.</summary>
+    public void Turn(float degrees) => View?.Move(Part, degrees * Maths.ToRadians);
+
+    /// <summary>From where it was modelled, in the vehicle's axes.</summary>
+    public void Shift(Vector3 by) => View?.Shift(Part, by);
+}

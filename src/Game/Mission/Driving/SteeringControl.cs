@@ -1,0 +1,85 @@
+namespace Ostrel.Zelkor.Mission;
+
+/// <summary>Turns the steered wheels: less at speed, and not all at once.</summary>
+public sealed class SteeringControl : Component
+{
+    internal CarVehicleParent vp = null!;
+    internal Suspension[] steeredWheels = [];
+    internal RotationPart? rotationPart;
+
+    /// <summary>Shares of the way in each step, while the player steers and after he lets go.</summary>
+    internal float steerRate = 0.05f, alignRate = 0.1f;
+
+    internal bool limitSteer = true;
+    internal Curve steerCurve = Curve.Linear((0, 1), (30, 0.1f));
+    internal float steerCurveStretch = 1;
+
+    /// <summary>Shortens the steering backwards too.</summary>
+    internal bool applyInReverse = true;
+
+    /// <summary>How much of the rate there is after so many seconds of steering.</summary>
+    internal Curve steerPerTimeCurve = Curve.Linear((0, 0.1f), (1, 1));
+
+    internal float blindArea = 0.01f;
+    internal float steerAmount;
+    private float riseInputTimer;
+
+    public void ResetParameters()
+    {
+        steerAmount = 0;
+        foreach (var suspension in steeredWheels) suspension.steerAngle = 0;
+    }
+
+    public void FixedUpdateProcess()
+    {
+        steerAmount = ShareAt(vp.localVelocity.Z) * vp.steerInput;
+        var rate = alignRate;
+        if (MathF.Abs(vp.steerInput) < blindArea) riseInputTimer = 0;
+        else
+        {
+            riseInputTimer += Clock.Step;
+            rate = steerRate * steerPerTimeCurve[riseInputTimer];
+        }
+        Steer(rate, rate);
+    }
+
+    public void UpdateProcessFake(float velMag, float steering, float delta)
+    {
+        steerAmount = ShareAt(velMag) * steering;
+        Steer(delta / 0.01f * steerRate, MathF.Abs(vp.steerInput) < blindArea ? alignRate : steerRate * steerPerTimeCurve[riseInputTimer]);
+    }
+
+    private float ShareAt(float speed) => limitSteer ? steerCurve[(applyInReverse ? MathF.Abs(speed) : speed) / steerCurveStretch] : 1;
+
+    private void Steer(float wheelRate, float partRate)
+    {
+        foreach (var suspension in steeredWheels)
+        {
+            var angle = suspension.steerEnabled ? suspension.steerFactor * steerAmount : 0;
+            suspension.steerAngle = Maths.Lerp(suspension.steerAngle, suspension.steerInverted ? -angle : angle, wheelRate);
+        }
+        if (rotationPart is null) return;
+        rotationPart.steerAngle = Maths.Lerp(rotationPart.steerAngle, steerAmount * rotationPart.steerFactor, partRate);
+        rotationPart.Rotate();
+    }
+
+    protected override void OnCheck() => Require(vp is not null);
+}
+
+/// <summary>A part that shows the steering: a steering wheel, a handlebar, a rudder.</summary>
+public sealed class RotationPart : Component
+{
+    internal ModelPart part;
+
+    /// <summary>Degrees with the steering all the way to the left and to the right.</summary>
+    internal float steerRangeMin, steerRangeMax;
+
+    internal float steerFactor = 1;
+    internal float steerAngle, steerDegrees;
+
+    public void Rotate()
+    {
+        steerDegrees = MathF.Abs(steerAngle) * (steerAngle > 0 ? steerRangeMax : steerRangeMin);
+        part.Turn(steerDegrees);
+    }
+}

@@ -1,0 +1,38 @@
+namespace Ostrel.Zelkor.Mission;
+
+/// <summary>Makes the tracks of a tank run and its road wheels follow the ground.</summary>
+public sealed class TracksVisualisator : Component
+{
+    private const float TrackRotationSpeed = 0.005f;
+    private const string UVOffsetXShaderPropertyName = "_UVOffsetX";
+
+    /// <summary>A road wheel, and the piece of track that lies under it.</summary>
+    public sealed record VisualisationContent(Suspension Suspension, ModelPart WheelModel, ModelPart TrackBone);
+
+    internal VisualisationContent[] visualisationContents = [];
+    internal float yTrackOffset = 0.1f;
+    internal MeshView[] trackRenderers = [];
+    internal float trackOffset;
+    private float leftTurn, rightTurn;
+
+    public void ProcessUpdate()
+    {
+        if (visualisationContents.Length == 0) return;
+        float left = 0, right = 0;
+        foreach (var content in visualisationContents)
+        {
+            var wheel = content.Suspension.wheel;
+            if (content.Suspension.flippedSide) left += wheel.rawRPM;
+            else right += wheel.rawRPM;
+            var lift = content.Suspension.PlaceOfWheel(wheel.travelDist, 0) - wheel.visualRest + new Vector3(0, yTrackOffset, 0);
+            content.WheelModel.Shift(lift);
+            content.TrackBone.Shift(lift);
+        }
+        var (half, delta) = (visualisationContents.Length / 2f, World.Clock.Delta);
+        leftTurn = (leftTurn + left / half * delta) % 360;
+        rightTurn = (rightTurn + right / half * delta) % 360;
+        foreach (var content in visualisationContents) content.WheelModel.Turn(content.Suspension.flippedSide ? leftTurn : rightTurn);
+        trackOffset += (left + right) / visualisationContents.Length * delta * TrackRotationSpeed;
+        foreach (var track in trackRenderers) track[UVOffsetXShaderPropertyName] = trackOffset;
+    }
+}

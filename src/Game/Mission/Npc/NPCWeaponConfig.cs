@@ -1,0 +1,37 @@
+namespace Ostrel.Zelkor.Mission;
+
+/// <summary>One weapon that somebody other than the player uses, with its clip and its reload.</summary>
+public sealed class NPCWeaponConfig
+{
+    public required IWeapon Weapon { get; init; }
+
+    /// <summary>How it sits in the hand.</summary>
+    public Vector3 PositionOffset { get; init; }
+
+    public Quaternion RotationOffset { get; init; } = Quaternion.Identity;
+
+    /// <summary>Cartridges in reserve.</summary>
+    public int ExistingAmmo { get; set; }
+
+    /// <summary>Cartridges in the clip.</summary>
+    public int CartridgeAmmo { get; set; }
+
+    public float LastShootTime { get; set; }
+
+    /// <summary>The reload is being shown.</summary>
+    public bool RechargeInProgress { get; set; }
+
+    /// <summary>−1 while nothing reloads.</summary>
+    public float RechargeStartTime { get; set; } = -1;
+
+    /// <summary>Shots per second.</summary>
+    public float ShootSpeed { get; init; }
+
+    /// <summary>Reloads per second.</summary>
+    public float ReloadSpeed { get; init; }
+
+    public bool ChangeWeaponInProgress { get; set; }
+
+    /// <summary>−1 while it stays in the hand.</summary>
+    public float ChangeWeaponStartTime { get; set; } = -1;
+}

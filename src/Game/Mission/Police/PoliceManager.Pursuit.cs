@@ -1,0 +1,173 @@
+namespace Ostrel.Zelkor.Mission;
+
+/// <summary>
+/// The pursuit. Police units are made by those who fill the streets and the sky; here they ask whether the next one should be
+/// one of the police.
+/// </summary>
+public sealed partial class PoliceManager
+{
+    [Inject] private ISmartCarManager smartCarManager = null!;
+    [Inject] private ISmartHelicopterManager smartHelicopterManager = null!;
+    [Inject] private ITransformerManager transformerManager = null!;
+    [Inject] private INPCManager npcManager = null!;
+
+    internal int maxGhostCops = 10;
+    internal float spawnGhostCopsDelay = 5, minDistanceBetweenGhostSpawn = 50, moveSpeedGhost = 2;
+
+    private readonly RandomSource random = new(777);
+    private GhostPoliceCars ghosts = null!;
+    private Func<bool> hasRoomForCop = null!;
+    private CopSpawnSetInfo[] spawnSetByStarsArray = [];
+    private float nextSpawnGhostCopsTime = float.MinValue, helicopterSpawnTime = float.MinValue, tankSpawnTime = float.MinValue, transformerSpawnTime = float.MinValue;
+    private int nextActivateManager;
+
+    private CopSpawnSetInfo CurrentSet => spawnSetByStarsArray[CurrentCriminalStars()];
+
+    public bool NeedSpawnPoliceCar(out CarForSpawn? car)
+    {
+        car = null;
+        var set = CurrentSet;
+        if (set.SpawnCars.Count == 0 || !IsCopsTurn(set)) return false;
+        car = random.Pick(set.SpawnCars);
+        return true;
+    }
+
+    public bool NeedSpawnPolicePedestrian(out string pedestrianId)
+    {
+        pedestrianId = "";
+        var set = CurrentSet;
+        if (set.SpawnPedestrians.Count == 0 || !IsCopsTurn(set)) return false;
+        pedestrianId = random.Pick(set.SpawnPedestrians);
+        return true;
+    }
+
+    public bool NeedSpawnPoliceTank(out CarForSpawn? tank)
+    {
+        tank = null;
+        var set = CurrentSet;
+        // The next one waits its turn also after a "no".
+        if (set.SpawnTanks.Count == 0 || !HasPassed(ref tankSpawnTime, set.TankSpawnDelay) || Count(smartCarManager, PolicemanType.Tank) >= set.TanksMaxCount) return false;
+        tank = random.Pick(set.SpawnTanks);
+        return true;
+    }
+
+    public bool NeedSpawnPoliceTransformer(out string transformerName)
+    {
+        transformerName = "";
+        var set = CurrentSet;
+        if (set.SpawnTransformers.Count == 0 || !HasPassed(ref transformerSpawnTime, set.TransformersSpawnDelay) || Count(transformerManager, null) >= set.TransformersMaxCount) return false;
+        transformerName = random.Pick(set.SpawnTransformers);
+        return true;
+    }
+
+    public bool NeedSpawnPoliceHelicopter(out CarForSpawn? helicopter)
+    {
+        helicopter = null;
+        var set = CurrentSet;
+        if (set.SpawnHelicopters.Count == 0 || helicopterSpawnTime > Time.Now) return false;
+        if (Count(smartHelicopterManager, PolicemanType.Helicopter) >= set.HelicoptersMaxCount)
+        {
+            OnPoliceHelicopterSpawn();
+            return false;
+        }
+        helicopter = random.Pick(set.SpawnHelicopters);
+        return true;
+    }
+
+    public void OnPoliceHelicopterSpawn() => helicopterSpawnTime = Time.Now + CurrentSet.HelicopterSpawnDelay;
+
+    /// <summary>What was shot down is not replaced at once.</summary>
+    void IFactReceiver.ReceiveEvent(DestroyedVehiclesManagerContainer fact)
+    {
+        if (fact.Fraction is not (Kindred.Police or Kindred.Army)) return;
+        switch (fact.Prototype)
+        {
+            case VehiclePrototype.Tank: tankSpawnTime = Time.Now + CurrentSet.TankSpawnDelay; break;
+            case VehiclePrototype.Heli: OnPoliceHelicopterSpawn(); break;
+            case VehiclePrototype.Transformer: transformerSpawnTime = Time.Now + CurrentSet.TransformersSpawnDelay; break;
+        }
+    }
+
+    void IFactReceiver.ReceiveEvent(HitNPCContainer fact) { }
+    void IFactReceiver.ReceiveEvent(DeadNPCContainer fact) { }
+    void IFactReceiver.ReceiveEvent(TrafficManagerContainer fact) { }
+    void IFactReceiver.ReceiveEvent(VehicleDestroyedContainer fact) { }
+    void IFactReceiver.ReceiveEvent(KillPassengerContainer fact) { }
+    void IFactReceiver.ReceiveEvent(KickObjectContainer fact) { }
+    void IFactReceiver.ReceiveEvent(RopeShootTargetContainer fact) { }
+    void IFactReceiver.ReceiveEvent(KnockDownContainer fact) { }
+
+    private void PreparePursuit()
+    {
+        spawnSetByStarsArray = CopSpawnSetInfo.ByStars(databaseManager.GetAllInfoByType<CopSpawnSetInfo>(), MaxCriminalStars());
+        ghosts = new(roadManager, sectorManager, mapManager, idGenerator, random);
+        hasRoomForCop = () => CurrentSmartNpcCount() < CurrentSet.SmartCopMaxCount;
+    }
+
+    private void Pursue(CopSpawnSetInfo set)
+    {
+        if (Time.Now > nextCopsActivationTime && CurrentSmartNpcCount() < set.SmartCopMaxCount)
+        {
+            nextCopsActivationTime = Time.Now + sendCopsActivationDelay;
+            ActivateCops();
+        }
+        if (Time.Now > nextSpawnGhostCopsTime && ghosts.Count < maxGhostCops && set.SpawnCars.Count > 0)
+        {
+            nextSpawnGhostCopsTime = Time.Now + spawnGhostCopsDelay;
+            var crew = qualityManager.GetMaxNpcInCar();
+            ghosts.CreateNewGhost(set.SpawnCars, crew.Random(), minDistanceBetweenGhostSpawn);
+        }
+    }
+
+    private void MoveGhosts() => ghosts.MoveGhost(moveSpeedGhost * Time.Delta, nearCopsRadius, searchPlayerColor, smartCarManager, hasRoomForCop);
+
+    /// <summary>Sends one policeman who is already about. His holders take turns.</summary>
+    private void ActivateCops()
+    {
+        var holder = policemansHolders[nextActivateManager];
+        nextActivateManager = (nextActivateManager + 1) % policemansHolders.Length;
+        holder.GetAlivePolicemansPositions(copsTemp);
+        foreach (var cop in copsTemp)
+            if (Vector3.Distance(cop.IdPosition.pos, searchCriminalPosition) < searchPlayerRadius && holder.MakePolicemanActive(cop.IdPosition.ID)) return;
+    }
+
+    private void DrawNearCopsMapCircles()
+    {
+        foreach (var holder in policemansHolders)
+        {
+            if (holder is not (ISmartCarManager or ISmartHelicopterManager or ITrafficManager)) continue;
+            holder.GetAlivePolicemansPositions(copsTemp);
+            foreach (var (place, kind) in copsTemp)
+            {
+                if (kind is not (PolicemanType.Car or PolicemanType.Npc or PolicemanType.Helicopter or PolicemanType.Tank)) continue;
+                mapManager.SetMapIconCircle(place.ID, place.pos, nearCopsRadius, searchPlayerColor);
+                if (kind == PolicemanType.Car) mapManager.SetMapIcon(place.ID, MapIconType.PoliceCar, place.pos, place.Rot);
+            }
+        }
+    }
+
+    private bool IsCopsTurn(CopSpawnSetInfo set) => CurrentSmartNpcCount() < set.SmartCopMaxCount && random.Next() <= set.SpawnCopChance;
+
+    /// <summary>Policemen after the player, on foot and in cars.</summary>
+    private int CurrentSmartNpcCount() =>
+        Count(smartCarManager, PolicemanType.Npc) + Count(smartCarManager, PolicemanType.NpcInVehicle) + Count(npcManager.GetModule<IPolicemanHolder>(), null);
+
+    /// <param name="kind">None counts all of them.</param>
+    private int Count(object? owner, PolicemanType? kind)
+    {
+        if (owner is not IPolicemanHolder holder) return 0;
+        holder.GetAlivePolicemansPositions(copsTemp);
+        if (kind is null) return copsTemp.Count;
+        var count = 0;
+        foreach (var cop in copsTemp)
+            if (cop.Entity == kind) count++;
+        return count;
+    }
+
+    private static bool HasPassed(ref float time, float delay)
+    {
+        if (time > Time.Now) return false;
+        time = Time.Now + delay;
+        return true;
+    }
+}

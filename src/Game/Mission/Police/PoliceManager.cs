@@ -1,0 +1,210 @@
+namespace Ostrel.Zelkor.Mission;
+
+/// <summary>
+/// Crimes become points, points become stars, and stars a search: around the last crime, or around the player where police
+/// cars see him, for as long as he stays inside it.
+/// </summary>
+[PostResolveDependency(typeof(IDatabaseManager), typeof(ISectorManager), typeof(IRoadManager), typeof(ILoadSceneManager))]
+public sealed partial class PoliceManager : Behaviour, IPoliceManager
+{
+    private static readonly Dictionary<int, TrackingId> starsTrackingIds = new()
+    {
+        [1] = TrackingId.PoliceStar1, [2] = TrackingId.PoliceStar2, [3] = TrackingId.PoliceStar3, [4] = TrackingId.PoliceStar4, [5] = TrackingId.PoliceStar5,
+    };
+
+    [Inject] private IPolicemanHolder[] policemansHolders = null!;
+    [Inject] private IPlayerManager playerManager = null!;
+    [Inject] private IMapManager mapManager = null!;
+    [Inject] private IRoadManager roadManager = null!;
+    [Inject] private ISectorManager sectorManager = null!;
+    [Inject] private IRuntimeGeneratorID idGenerator = null!;
+    [Inject] private ILoadSceneManager loadSceneManager = null!;
+    [Inject] private IBattlefieldManager battlefieldManager = null!;
+    [Inject] private IDatabaseManager databaseManager = null!;
+    [Inject] private IGameplayTrackingManager gameplayTrackingManager = null!;
+    [Inject] private IGameStatisticsManager gameStatisticsManager = null!;
+    [Inject] private IBrawlScoreManager brawlScoreManager = null!;
+    [Inject] private IQualityManager qualityManager = null!;
+
+    /// <summary>Stars by points: one key for each star, the second at the first star.</summary>
+    internal Curve criminalCurve = Curve.Linear((0, 0), (1000, 5));
+    internal Curve battlefieldRangeCurve = Curve.Linear((0, 0), (5, 15));
+    internal float nearCopsRadius = 40, searchPlayerRadius = 125;
+    internal Colour searchPlayerColor = new(0, 0, 1);
+    internal float circlesDrawDelay = 0.1f, updateSearchDelay = 0.5f, sendCopsActivationDelay = 1, resetCriminalPointsDelay = 30;
+    internal float zeroStarsCriminalPointDecreaseSpeed = 0.2f;
+
+    private readonly List<Policeman> copsTemp = new(50);
+    private List<CriminalAction> criminalActions = [];
+    private EventController<PoliceEvent, PoliceEventParametrs> eventController = null!;
+    private int currentCriminalPoints;
+    private Vector3 searchCriminalPosition;
+    private float nextCopsActivationTime = float.MinValue, nextDrawCirclesTime = float.MinValue, nextSearchTime = float.MinValue;
+    private float resetCriminalTime = float.MinValue, zeroStarsCriminalPointDecreaseTimer;
+    private bool playerInSearchRadius, isFreezeCriminalPoints;
+
+    private int FirstStarPoints => (int)criminalCurve.Keys[1].Time;
+
+    public void PostResolved()
+    {
+        currentCriminalPoints = 0;
+        criminalActions = databaseManager.GetAllInfoByType<CriminalAction>();
+        PreparePursuit();
+        eventController = new(loadSceneManager, autoUnloadSceneEvents: true);
+    }
+
+    public int CurrentCriminalStars() => (int)MathF.Floor(criminalCurve[currentCriminalPoints]);
+    public int MaxCriminalStars() => (int)MathF.Floor(criminalCurve.Last.Value);
+    public int CurrentCriminalPoints() => currentCriminalPoints;
+    public int MaxCriminalPoints() => (int)MathF.Floor(criminalCurve.Last.Time);
+    public Vector3 SearchCriminalPosition() => searchCriminalPosition;
+    public bool PlayerInSearchRadius() => Vector3.Distance(playerManager.GetPlayerPosition(), searchCriminalPosition) < searchPlayerRadius;
+
+    public void AddListener<TA>(Action<PoliceEventParametrs> action, EventContextType eventContextType) where TA : PoliceEvent =>
+        eventController.AddListener<TA>(action, eventContextType);
+
+    public void RemoveListener<TR>(Action<PoliceEventParametrs> action, EventContextType eventContextType) where TR : PoliceEvent =>
+        eventController.RemoveListener<TR>(action, eventContextType);
+
+    public bool IsIDCop(int ID)
+    {
+        foreach (var holder in policemansHolders)
+            if (holder.IsIDPoliceman(ID)) return true;
+        return false;
+    }
+
+    public void PlayerCreateCriminal(Criminal criminalType, int injuredID, Vector3 positionCriminal)
+    {
+        var crime = criminalActions.Find(action => action.CriminalType == criminalType);
+        var points = crime?.CriminalPoints ?? 0;
+        if (points >= 1) SearchAround(positionCriminal);
+
+        if (IsIDCop(injuredID))
+            // Whoever touches an officer is wanted, whatever it was.
+            points = CurrentCriminalStars() == 0 ? FirstStarPoints - currentCriminalPoints + 1 : points * (crime?.PolicemanMultiplier ?? 0);
+        else if (PoliceNear(positionCriminal))
+            points = points < FirstStarPoints && CurrentCriminalStars() < 1 ? FirstStarPoints : points * (crime?.NearPolicemanMultiplier ?? 0);
+        ChangeCriminalPoints(points);
+    }
+
+    public void ChangeCriminalPoints(int amount)
+    {
+        if (isFreezeCriminalPoints) return;
+        var before = CurrentCriminalStars();
+        currentCriminalPoints = (int)Math.Clamp((long)currentCriminalPoints + amount, 0, MaxCriminalPoints());
+        var stars = CurrentCriminalStars();
+        if (stars == before) return;
+
+        eventController.RaiseEvent<PoliceStarsChangeEvent>(new(stars, false));
+        if (starsTrackingIds.TryGetValue(stars, out var tracked)) gameplayTrackingManager.TrackEvent(tracked, 1);
+        if (stars > before) gameStatisticsManager.SendSimpleEvent(GameStatisticsType.GetPoliceStars, stars - before);
+        else brawlScoreManager.StopBrawl();
+    }
+
+    public void ResetCriminalPoints(bool sendStatistics)
+    {
+        if (sendStatistics) gameStatisticsManager.SendSimpleEvent(GameStatisticsType.ResetPoliceRate, CurrentCriminalStars());
+        currentCriminalPoints = 0;
+        zeroStarsCriminalPointDecreaseTimer = 0;
+        brawlScoreManager.StopBrawl();
+        eventController.RaiseEvent<PoliceStarsChangeEvent>(new(CurrentCriminalStars(), false));
+    }
+
+    public void ToggleFreezeCriminalPoints(bool status)
+    {
+        if (status) ResetCriminalPoints(sendStatistics: false);
+        isFreezeCriminalPoints = status;
+    }
+
+    protected override void OnCheck() => Require(criminalCurve.Keys.Length > 1);
+
+    protected override void OnFrame()
+    {
+        var stars = CurrentCriminalStars();
+        if (currentCriminalPoints > 0 && IsForgotten(stars))
+        {
+            ghosts.RemoveAllGhost();
+            return;
+        }
+        if (stars < 1) return;
+
+        if (IsDue(ref nextSearchTime, updateSearchDelay)) ScanPlayerNearCops();
+        Pursue(spawnSetByStarsArray[stars]);
+        if (IsDue(ref nextDrawCirclesTime, circlesDrawDelay))
+        {
+            mapManager.SetMapIconCircle(playerManager.GetPlayerID(), searchCriminalPosition, searchPlayerRadius, searchPlayerColor);
+            DrawNearCopsMapCircles();
+        }
+        MoveGhosts();
+        battlefieldManager.RegisterSource(playerManager.GetPlayerID(), BfSourceType.PlayerPoliceAttention, playerManager.GetPlayerPosition(), battlefieldRangeCurve[stars]);
+    }
+
+    /// <summary>Points fade, and end with the player's life or with the time he stayed out of the search.</summary>
+    private bool IsForgotten(int stars)
+    {
+        if (playerManager.GetPlayerHP() <= 0)
+        {
+            ResetCriminalPoints(sendStatistics: false);
+            return true;
+        }
+
+        if (stars != 0) zeroStarsCriminalPointDecreaseTimer = 0;
+        else if ((zeroStarsCriminalPointDecreaseTimer += Time.Delta * zeroStarsCriminalPointDecreaseSpeed) >= 1)
+        {
+            currentCriminalPoints--;
+            zeroStarsCriminalPointDecreaseTimer = 0;
+        }
+
+        var inside = PlayerInSearchRadius();
+        if (inside != playerInSearchRadius) eventController.RaiseEvent<PolicePlayerInSearchRadiusEvent>(new(0, inside));
+        playerInSearchRadius = inside;
+        if (inside) resetCriminalTime = Time.Now + resetCriminalPointsDelay;
+        else if (Time.Now > resetCriminalTime)
+        {
+            ResetCriminalPoints(sendStatistics: true);
+            return true;
+        }
+        return false;
+    }
+
+    private void SearchAround(Vector3 place)
+    {
+        searchCriminalPosition = place;
+        resetCriminalTime = Time.Now + resetCriminalPointsDelay;
+    }
+
+    private bool PoliceNear(Vector3 place)
+    {
+        foreach (var holder in policemansHolders)
+            if (IsAnyNear(holder, place)) return true;
+        return false;
+    }
+
+    /// <summary>Police cars that see the player draw the search around him. Officers on foot can be given the slip.</summary>
+    private void ScanPlayerNearCops()
+    {
+        var player = playerManager.GetPlayerPosition();
+        foreach (var holder in policemansHolders)
+        {
+            if (holder is not (ISmartCarManager or ITrafficManager) || !IsAnyNear(holder, player)) continue;
+            SearchAround(player);
+            return;
+        }
+    }
+
+    private bool IsAnyNear(IPolicemanHolder holder, Vector3 place)
+    {
+        holder.GetAlivePolicemansPositions(copsTemp);
+        foreach (var cop in copsTemp)
+            if (Vector3.Distance(cop.IdPosition.pos, place) < nearCopsRadius) return true;
+        return false;
+    }
+
+    /// <summary>Whether the time has come; the next one is set then.</summary>
+    private static bool IsDue(ref float next, float delay)
+    {
+        if (Time.Now <= next) return false;
+        next = Time.Now + delay;
+        return true;
+    }
+}

@@ -1,0 +1,224 @@
+namespace Ostrel.Zelkor.Mission;
+
+/// <summary>A quest: its tasks, what it needs and what it pays. It is also the run that is on, one at a time.</summary>
+public sealed class Quest
+{
+    [SelectiveString("QuestName")] internal string questId = "None";
+
+    /// <summary>Holds the tasks in their order, and a <see cref="QuestStartPointMark"/>.</summary>
+    internal Template tasksPrefab = null!;
+    internal string titleKey = "", descritionKey = "", analyticId = "none";
+    internal List<QuestDependency> questDependency = [];
+    internal bool lockChangeWeapon, isRepeatable, isNeedTeleportToStartPoint, isStarable, dontShowStartOffer;
+
+    /// <summary>The player goes shopping before it begins.</summary>
+    internal bool needPreparation = true;
+    internal RewardContainers? rewardContainers;
+
+    /// <summary>Of a scored quest.</summary>
+    internal StarThresholdContainer starThresholds = new();
+
+    /// <summary>For sale after the first time.</summary>
+    internal WeaponOfferContainer? weaponOfferContainer;
+
+    private readonly List<IQuestTask> questTasks = [];
+    private QuestReferencesContainer references = null!;
+    private RewardContainer? currentReward;
+    private SceneObject? tasksInstance;
+    private QuestStartPointMark? startPosition;
+    private int currentTaskNumber = -1;
+
+    /// <summary>Counts starts of tasks, so that a word from an earlier start is not heard.</summary>
+    private int turn;
+    private TaskStatus? verdict;
+    private bool isMoving, isRunning;
+
+    public string TitleKey => titleKey;
+    public string DescritionKey => descritionKey;
+    public string AnalyticId => analyticId;
+    public bool IsRepeatable => isRepeatable;
+    public bool IsNeedTeleportToStartPoint => isNeedTeleportToStartPoint;
+    public bool IsStarable => isStarable;
+    public bool LockChangeWeapon => lockChangeWeapon;
+    public bool DontShowStartOffer => dontShowStartOffer;
+    public bool NeedPreparation => needPreparation;
+    public WeaponOfferContainer? WeaponOfferContainer => weaponOfferContainer;
+    public int MaxStars => isStarable ? starThresholds.MaxStars : 0;
+
+    /// <summary>None while the quest does not run.</summary>
+    public IQuestTask? CurrentTask => currentTaskNumber >= 0 && currentTaskNumber < questTasks.Count ? questTasks[currentTaskNumber] : null;
+
+    /// <summary>What the last run earned.</summary>
+    public int LastStars { get; set; }
+
+    /// <summary>How often a repeatable quest was done.</summary>
+    public int RepeatCount
+    {
+        get => references.PreferenceManagerInstance.LoadValue(questId, 0);
+        set
+        {
+            if (value == RepeatCount) return;
+            references.PreferenceManagerInstance.SaveValue(questId, value);
+            UpdateRequiredRewardSlot();
+        }
+    }
+
+    public int BestStars
+    {
+        get => references.PreferenceManagerInstance.LoadValue("BestStars" + questId, 0);
+        set => references.PreferenceManagerInstance.SaveValue("BestStars" + questId, value);
+    }
+
+    public string GetQuestId() => questId;
+    public void MakeGlobalReference(QuestReferencesContainer container) => references = container;
+
+    public bool IsAllDependenciesAreEliminated(IQuestManager questManager)
+    {
+        foreach (var dependency in questDependency)
+            if (!questManager.IsQuestFinished(dependency.Quest)) return false;
+        return true;
+    }
+
+    /// <summary>Where it begins, and which way one looks there.</summary>
+    public Transform GetStartPointTransform() =>
+        (startPosition ??= tasksPrefab.Sample.Find<QuestStartPointMark>(inactive: true)
+            ?? throw new InvalidOperationException($"The quest {questId} begins nowhere: its tasks have no start point.")).Transform;
+
+    /// <summary>Begins with the first task. Tasks that need no time are through when this returns.</summary>
+    public void StartQuest()
+    {
+        LastStars = 0;
+        currentTaskNumber = -1;
+        isRunning = true;
+        SetUpQuest();
+        MoveToNextTask(moveToForward: true);
+    }
+
+    public void SetUpQuest()
+    {
+        tasksInstance = tasksPrefab.Create();
+        questTasks.Clear();
+        questTasks.AddRange(tasksInstance.FindAll<IQuestTask>());
+    }
+
+    /// <summary>
+    /// Tasks that finish while they are being set up go on here and not inside each other. One that fails so early is
+    /// tried again in the next frame, or it would never end.
+    /// </summary>
+    public void MoveToNextTask(bool moveToForward)
+    {
+        verdict = moveToForward ? TaskStatus.Finished : TaskStatus.Failed;
+        if (isMoving) return;
+        isMoving = true;
+        try
+        {
+            for (var isFirst = true; verdict is { } status && (isFirst || status == TaskStatus.Finished); isFirst = false)
+            {
+                verdict = null;
+                if (!Turn(status)) return;
+            }
+        }
+        finally
+        {
+            isMoving = false;
+        }
+    }
+
+    /// <summary>Every frame of the run.</summary>
+    public void UpdateProcess()
+    {
+        if (verdict == TaskStatus.Failed) MoveToNextTask(moveToForward: false);
+        else CurrentTask?.UpdateProcess();
+    }
+
+    public void QuestFinished()
+    {
+        isRunning = false;
+        if (isStarable)
+        {
+            LastStars = starThresholds.GetStars(references.ScoreHelper.Score);
+            UpdateRequiredRewardSlot();
+            if (BestStars < LastStars) BestStars = LastStars;
+        }
+        TearDownQuest();
+        references.QuestManagerInstance.FinishQuest(this, true);
+    }
+
+    /// <summary>Whoever fails a quest that is failing already adds nothing to it.</summary>
+    public void QuestFail()
+    {
+        if (!isRunning) return;
+        StopQuest();
+        references.QuestManagerInstance.FinishQuest(this, false);
+    }
+
+    public void StopQuest()
+    {
+        isRunning = false;
+        turn++;
+        CurrentTask?.QuestFail();
+        TearDownQuest();
+    }
+
+    public void TearDownQuest()
+    {
+        turn++;
+        verdict = null;
+        currentTaskNumber = -1;
+        questTasks.Clear();
+        tasksInstance?.Destroy();
+        tasksInstance = null;
+    }
+
+    /// <summary>Works out what the next completion pays, or the one that has just been.</summary>
+    public void UpdateRequiredRewardSlot() => currentReward = this switch
+    {
+        { isStarable: true } => CalculateStarsRewardContainer(LastStars),
+        { rewardContainers: not { Count: > 0 } } => new(),
+        { isRepeatable: true } => rewardContainers[Math.Clamp(RepeatCount, 0, rewardContainers.Count - 1)],
+        _ => rewardContainers[0],
+    };
+
+    public List<QuestReward> GetRewards() => Reward.Rewards;
+    public int GetRewardExp() => Reward.RewardExp;
+    public List<QuestReward> GetStarsRewards(int countStars) => CalculateStarsRewardContainer(countStars).Rewards;
+    public RewardContainer CalculateStarsRewardContainer(int starsCount) => starThresholds.CalculateReward(starsCount, BestStars);
+
+    private RewardContainer Reward
+    {
+        get
+        {
+            if (currentReward is null) UpdateRequiredRewardSlot();
+            return currentReward!;
+        }
+    }
+
+    /// <summary>Goes to the next task or to the one before. False if that was the end of the quest.</summary>
+    private bool Turn(TaskStatus status)
+    {
+        if (status == TaskStatus.Failed && currentTaskNumber <= 0)
+        {
+            QuestFail();
+            return false;
+        }
+        currentTaskNumber += status == TaskStatus.Finished ? 1 : -1;
+        if (CurrentTask is not { } task)
+        {
+            QuestFinished();
+            return false;
+        }
+        var started = ++turn;
+        task.MakeGlobalReference(references);
+        task.StartTask(status =>
+        {
+            if (started == turn && verdict is null) MoveToNextTask(status == TaskStatus.Finished);
+        });
+        return started == turn;
+    }
+}
+
+/// <summary>A quest that must have been finished before.</summary>
+public readonly record struct QuestDependency([field: SelectiveString("QuestName")] string Quest);
+
+/// <summary>Where a quest begins.</summary>
+public sealed class QuestStartPointMark : Component;

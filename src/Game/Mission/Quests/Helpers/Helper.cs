@@ -1,0 +1,38 @@
+namespace Ostrel.Zelkor.Mission;
+
+/// <summary>
+/// Owns one kind of thing that quests put into the world or change in it. Helpers hear all news before the current task,
+/// and undo everything whenever a quest begins or ends.
+/// </summary>
+public abstract class Helper : IQuestAction
+{
+    protected QuestReferencesContainer QuestReferences { get; private set; } = null!;
+
+    /// <summary>Once, when the game is wired.</summary>
+    public virtual void MakeGlobalReference(QuestReferencesContainer refs) => QuestReferences = refs;
+
+    public virtual void NpcKilledAction(int ownerID, int otherID, Vector3 pos, FractionType fraction) { }
+    public virtual void PickUpTaskItemAction(string pickupName, int amount) { }
+    public virtual void NPCChangeHPAction(int ownerID, int otherID, Vector3 pos, FractionType fraction, float currentHP, float maxHP) { }
+    public virtual void PlayerGetInVehicleQuestAction(int idCar, string carName) { }
+    public virtual void PlayerGetOutVehicleQuestAction(Vector3 pos) { }
+    public virtual void VehicleWasDestroy(int vehicleID) { }
+    public virtual void VehicleChangeHPAction(int ownerID, int otherID, float currentHP, float maxHP) { }
+    public virtual void VehicleWasAttachAerostat(int vehicleID) { }
+    public virtual void VehicleWasDetachAerostat(int vehicleID) { }
+    public virtual void VehicleRemoveFromInactiveSector(int vehicleID) { }
+    public virtual void AerostatBind(int objectId) { }
+    public virtual void AerostatBrakeBind(int objectId) { }
+    public virtual void PlayerWasDie() { }
+    public virtual void PlayerResurrect() { }
+
+    /// <summary>Every frame while a quest runs.</summary>
+    public virtual void UpdateProcess() { }
+
+    /// <summary>Gives back everything that a quest has.</summary>
+    public virtual void ResetHelper() { }
+    public virtual void FinishMiniGame(bool result, int score) { }
+    public virtual void AddScore(int score) { }
+    public void BossKilledAction(int bossID) { }
+    public void RemoveItemById(int id) { }
+}

@@ -1,0 +1,34 @@
+namespace Ostrel.Zelkor.Mission;
+
+/// <summary>What a quest does to the player.</summary>
+public sealed class QuestPlayerHelper : Helper
+{
+    private const float CleaningRadiusForPlayerTeleportation = 2;
+
+    /// <summary>Off while a race counts down.</summary>
+    public bool IsCarAccelerationAllowed = true;
+
+    private bool isFreezeHpPoints;
+
+    public void EquipQuestWeapon(string nameWeapon) => QuestReferences.InventoryManagerInstance.EquipQuestWeapon(nameWeapon);
+    public void UnequipQuestWeapon() => QuestReferences.InventoryManagerInstance.UnequipQuestWeapon();
+
+    public bool TeleportPlayer(Vector3 pos, Quaternion rot, bool isForceTeleport)
+    {
+        QuestReferences.SpawnCleaner.Clear(pos, CleaningRadiusForPlayerTeleportation);
+        return QuestReferences.PlayerManagerInstance.TeleportPlayer(pos, rot, isForceTeleport);
+    }
+
+    public void ChangeFreezeHpPoints(bool status)
+    {
+        QuestReferences.PlayerManagerInstance.FreezeHp(status);
+        isFreezeHpPoints = status;
+    }
+
+    public override void ResetHelper()
+    {
+        UnequipQuestWeapon();
+        IsCarAccelerationAllowed = true;
+        if (isFreezeHpPoints) ChangeFreezeHpPoints(false);
+    }
+}

@@ -1,0 +1,74 @@
+namespace Ostrel.Zelkor.Mission;
+
+public enum TaskStatus
+{
+    /// <summary>The quest goes on with the next task.</summary>
+    Finished = 0,
+
+    /// <summary>The quest goes back to the task before. If there is none, it has failed.</summary>
+    Failed = 1,
+}
+
+/// <summary>One step of a quest, as the quest sees it.</summary>
+public interface IQuestTask : IQuestAction
+{
+    void MakeGlobalReference(QuestReferencesContainer refs);
+
+    /// <summary>Begins, perhaps not for the first time in this run.</summary>
+    void StartTask(Action<TaskStatus> reactionOnChangeTaskStatus);
+
+    /// <summary>Every frame while it is the current task.</summary>
+    void UpdateProcess();
+
+    /// <summary>The quest has failed or was broken off during this task: let go of everything.</summary>
+    void QuestFail();
+}
+
+/// <summary>
+/// The base of all tasks. A task overrides what it cares about and says once that it has finished or failed. What it
+/// puts into the world through the quest's helpers is taken back by them when the quest ends.
+/// </summary>
+public abstract class AbstractTask : Component, IQuestTask
+{
+    private Action<TaskStatus>? taskStatusChange;
+
+    protected QuestReferencesContainer QuestReferences { get; private set; } = null!;
+
+    public void MakeGlobalReference(QuestReferencesContainer refs) => QuestReferences = refs;
+
+    public void StartTask(Action<TaskStatus> reactionOnChangeTaskStatus)
+    {
+        taskStatusChange = reactionOnChangeTaskStatus;
+        SetUpTask();
+    }
+
+    public virtual void PlayerGetInVehicleQuestAction(int idCar, string carName) { }
+    public virtual void PlayerGetOutVehicleQuestAction(Vector3 pos) { }
+    public virtual void NpcKilledAction(int ownerID, int otherID, Vector3 pos, FractionType fraction) { }
+    public virtual void PickUpTaskItemAction(string pickupName, int amount) { }
+    public virtual void NPCChangeHPAction(int ownerID, int otherID, Vector3 pos, FractionType fraction, float currentHP, float maxHP) { }
+    public virtual void VehicleChangeHPAction(int ownerID, int otherID, float currentHP, float maxHP) { }
+    public virtual void VehicleWasDestroy(int vehicleID) { }
+    public virtual void VehicleWasAttachAerostat(int vehicleID) { }
+    public virtual void VehicleWasDetachAerostat(int vehicleID) { }
+    public virtual void VehicleRemoveFromInactiveSector(int vehicleID) { }
+    public virtual void AerostatBind(int objectId) { }
+    public virtual void AerostatBrakeBind(int objectId) { }
+
+    /// <summary>Fails the quest, unless a task knows better.</summary>
+    public virtual void PlayerWasDie() => QuestReferences.QuestManagerInstance.FailCurrentQuest();
+    public virtual void PlayerResurrect() { }
+    public virtual void QuestFail() { }
+    public virtual void UpdateProcess() { }
+    public virtual void FinishMiniGame(bool result, int score) { }
+    public virtual void BossKilledAction(int bossID) { }
+    public virtual void RemoveItemById(int id) { }
+
+    /// <summary>The quest's score is kept by its helper.</summary>
+    public void AddScore(int score) { }
+
+    /// <summary>Every start begins here, also one after a failure: set everything anew.</summary>
+    protected virtual void SetUpTask() { }
+    protected virtual void FinishTask() => taskStatusChange?.Invoke(TaskStatus.Finished);
+    protected virtual void FailTask() => taskStatusChange?.Invoke(TaskStatus.Failed);
+}

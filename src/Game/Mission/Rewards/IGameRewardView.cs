@@ -1,0 +1,17 @@
+namespace Ostrel.Zelkor.Mission;
+
+/// <summary>The mission's reward screen: a tile for each thing earned.</summary>
+public interface IGameRewardView : IView, IRewardView
+{
+    /// <summary>Everything that can be counted is shown twice as much.</summary>
+    void DoubleCurrentReward();
+    void ToggleAdsButton(bool show);
+}
+
+public interface IGameRewardUIController : IUIController
+{
+    void DoubleRewardClick();
+
+    /// <summary>These have just been paid and are on the screen; the player may have them once more for watching a video.</summary>
+    void SetRewardForDouble(IReadOnlyList<QuestReward> rewardsForDouble);
+}

@@ -1,0 +1,28 @@
+namespace Ostrel.Zelkor.Mission;
+
+/// <summary>Pays what quests and activities earn, and shows it.</summary>
+public interface IRewardManager : IBean
+{
+    void ShowAndGiveReward(int rewardExp, IReadOnlyList<QuestReward> questRewards);
+
+    /// <summary>Pays a finished activity.</summary>
+    /// <param name="bestStars">Raised if this run was better.</param>
+    void ShowAndGiveRewardContainer(IRewardContainer rewardContainer, int repeatCount, ref int bestStars, int score);
+
+    /// <summary>Shows stars and score first, and pays when the player has seen them.</summary>
+    void ShowAndGiveScoreReward(int stars, int score, int rewardExp, IReadOnlyList<QuestReward> questRewards);
+
+    /// <summary>Only puts the things into the player's storage.</summary>
+    void GiveReward(IReadOnlyList<QuestReward> questRewards);
+}
+
+/// <summary>What an activity pays, by how often or how well it was done.</summary>
+public interface IRewardContainer
+{
+    bool WorkWithScore();
+    void ProcessingScore(int score, out int stars);
+    void GetRewardContainer(out int rewardExp, out IReadOnlyList<QuestReward> rewards);
+    void SetRepeatCount(int value);
+    void SetBestStars(int value);
+    void UpdateReward();
+}

@@ -1,0 +1,74 @@
+namespace Ostrel.Zelkor.Mission;
+
+/// <summary>Which of the two graphs a point belongs to.</summary>
+public enum RoadMapType
+{
+    Pedestrian = 0,
+    CAR = 1,
+}
+
+/// <summary>How much a guard post wants to be manned.</summary>
+public enum SpawnPriority
+{
+    Standard = 0,
+    High = 5,
+}
+
+/// <summary>
+/// A place on a road or a pavement. Everybody gets the same instance, so two points are the same point only if they are
+/// the same object.
+/// </summary>
+public sealed class RoadPoint
+{
+    /// <summary>Something may appear here: a car, a parked car, a walker or a guard.</summary>
+    public bool Spawner = true;
+
+    /// <summary>A parking place. Nobody drives through it.</summary>
+    public bool Parking = true;
+
+    public Vector3 Point;
+
+    /// <summary>How a car stands here. Its up is also the up of cars that drive towards the point.</summary>
+    public Quaternion Rotation = Quaternion.Identity;
+
+    /// <summary>Here ways of cars cross. Who drives in has looked whether he can get out.</summary>
+    public bool IsCrossing;
+
+    /// <summary>For cars that drive towards the point, in metres per second.</summary>
+    public float SpeedLimit = 10;
+
+    /// <summary>How near a walker has to come.</summary>
+    public float ReachRadius = 1;
+
+    public bool IsGuard;
+
+    /// <summary>Counts while the player is nearer than <see cref="PriorityDistance"/>.</summary>
+    public SpawnPriority Priority;
+
+    public float PriorityDistance;
+
+    /// <summary>Who may stand guard here.</summary>
+    public List<string>? NPCsTypes;
+
+    /// <summary>The car that parks here; without one the district chooses.</summary>
+    public CarForSpawn? CarForSpawn;
+
+    /// <summary>Where one may go on, by number in the same map. For cars the usual way on comes first.</summary>
+    public List<int> LinkedPointIndexes = [];
+}
+
+/// <summary>All points of one graph. A point's number is its place in the list, and never changes.</summary>
+public sealed class RoadMap
+{
+    internal List<RoadPoint> points = [];
+
+    public RoadPoint this[int index] => points[index];
+
+    public int Count => points.Count;
+
+    public bool ContainsPoint(RoadPoint roadPoint) => points.Contains(roadPoint);
+
+    public void Clear() => points?.Clear();
+
+    public void Add(RoadPoint point) => (points ??= []).Add(point);
+}

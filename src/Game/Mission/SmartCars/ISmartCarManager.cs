@@ -1,0 +1,12 @@
+namespace Ostrel.Zelkor.Mission;
+
+/// <summary>Owns the cars that a mind drives: police, quest cars, and traffic that something has happened to.</summary>
+public interface ISmartCarManager : IVehicleManager
+{
+    /// <summary>Makes a car with these people in it, the driver first, and returns its runtime id.</summary>
+    /// <param name="overrideSpeedLimit">In metres per second; −1 keeps the usual one.</param>
+    int SpawnSmartCar(string carName, string[] npcNames, Vector3 position, Quaternion rotation, float overrideSpeedLimit);
+
+    /// <summary>Ids that are not held are ignored.</summary>
+    void SetCarBehaviour(int idCar, CarBehaviourType behaviourType);
+}

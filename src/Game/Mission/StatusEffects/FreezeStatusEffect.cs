@@ -1,0 +1,57 @@
+namespace Ostrel.Zelkor.Mission;
+
+public sealed class FreezeStatusEffectInfo : StatusEffectInfo
+{
+    internal float durationTime;
+
+    /// <summary>How much ice a level of cold makes, both 0 to 1.</summary>
+    internal Curve freezeCurve = null!;
+
+    public float FreezeValue(float level) => freezeCurve[level];
+
+    public override IStatusEffectController GetController(int targetId, int ownerId, IUniversalDialer universalDialer, Vector3 effectPos) =>
+        new FreezeStatusEffectController(this, new(targetId, ownerId), universalDialer);
+
+    /// <summary>Each further hit makes it colder; then it thaws.</summary>
+    private sealed class FreezeStatusEffectController : StatusEffectController<FreezeStatusEffectInfo, FreezeStatusEffectStuff>
+    {
+        private const float FreezeEffectStep = 0.1f;
+
+        private float freezeEffect = FreezeEffectStep, endTime;
+
+        public FreezeStatusEffectController(FreezeStatusEffectInfo info, FreezeStatusEffectStuff stuff, IUniversalDialer universalDialer)
+            : base(info, stuff, universalDialer)
+        {
+            Strike();
+            Receiver.UpdateStatusEffect(stuff);
+        }
+
+        public override void ResetStatusEffect()
+        {
+            freezeEffect = Maths.Clamp01(freezeEffect + FreezeEffectStep);
+            Strike();
+        }
+
+        public override void FixedUpdateStatusEffect()
+        {
+            IsComplete = Time.Now >= endTime;
+            if (IsComplete) return;
+            Stuff.FreezeAmount = Info.FreezeValue(Maths.Clamp01((endTime - Time.Now) / Info.durationTime) * freezeEffect);
+            Receiver.UpdateStatusEffect(Stuff);
+        }
+
+        private void Strike()
+        {
+            (endTime, IsComplete) = (Time.Now + Info.durationTime, false);
+            Stuff.FreezeAmount = Info.FreezeValue(freezeEffect);
+        }
+    }
+}
+
+public sealed class FreezeStatusEffectStuff(int targetID, int ownerID) : StatusEffectStuff(targetID, ownerID)
+{
+    /// <summary>0 to 1.</summary>
+    public float FreezeAmount { get; set; }
+
+    public override string StatusEffectType => Mission.StatusEffectType.Freeze;
+}

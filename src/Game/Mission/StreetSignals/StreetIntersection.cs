@@ -1,0 +1,67 @@
+namespace Ostrel.Zelkor.Mission;
+
+/// <summary>A crossing with traffic lights.</summary>
+public sealed class StreetIntersection : Component
+{
+    public enum IntersectionType
+    {
+        /// <summary>One line, which lets cars and people go in turn.</summary>
+        Single = 0,
+
+        /// <summary>Each line gets green in turn.</summary>
+        Multi = 1,
+    }
+
+    internal IntersectionType intersection = IntersectionType.Multi;
+    internal List<StreetSignalLine> lines = [];
+
+    /// <summary>The posts. If one of them falls, all lights of the crossing go out.</summary>
+    internal PseudoDynamicObject[] trafficLights = [];
+
+    /// <summary>The line whose cars may go, or −1.</summary>
+    private int currentActiveLineIndex;
+
+    private bool broken;
+
+    public bool IsBroken => broken;
+
+    public void ChangeLine()
+    {
+        currentActiveLineIndex = intersection == IntersectionType.Multi ? (currentActiveLineIndex + 1) % lines.Count : currentActiveLineIndex == 0 ? -1 : 0;
+        UpdateStateLines();
+    }
+
+    public void UpdateStateLines()
+    {
+        if (broken) return;
+        for (var i = 0; i < lines.Count; i++) lines[i].SetState(i == currentActiveLineIndex);
+    }
+
+    public void SetBroken(bool toBreak)
+    {
+        if (toBreak == broken) return;
+        broken = toBreak;
+        if (!broken) ChangeLine();
+        else
+            foreach (var line in lines) line.SetBroken();
+    }
+
+    public void ChangeTrafficLightPdoState()
+    {
+        foreach (var post in trafficLights)
+            if (post.IsAlreadyDynamic)
+            {
+                SetBroken(true);
+                return;
+            }
+        SetBroken(false);
+    }
+
+    protected override void OnCheck() => Require(intersection == IntersectionType.Single || lines.Count > 0);
+}
+
+/// <summary>All crossings of a location. It stands on a topmost object.</summary>
+public sealed class StreetIntersectionContainer : Component
+{
+    public StreetIntersection[] Intersections = [];
+}

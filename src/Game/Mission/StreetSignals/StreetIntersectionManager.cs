@@ -1,0 +1,57 @@
+namespace Ostrel.Zelkor.Mission;
+
+/// <summary>The one clock of all traffic lights. Far from the player they stand still.</summary>
+[PostResolveDependency]
+public sealed class StreetIntersectionManager : Behaviour, IStreetIntersectionManager, IPostResolved
+{
+    internal float changeLineInterval = 35;
+
+    [Inject] private ILoadSceneManager loadSceneManager = null!;
+    [Inject] private ISectorManager sectorManager = null!;
+
+    private readonly List<int> fillListForSectors = [];
+    private readonly Dictionary<int, List<StreetIntersection>> objectsBySectors = [];
+    private bool objectsLoaded;
+    private float nexTime = float.MinValue;
+
+    public void PostResolved() => loadSceneManager.AddListener<LoadSceneEvent>(Prepare, EventContextType.Scene);
+
+    public void ChangeTrafficLightPdoState()
+    {
+        foreach (var intersection in Active()) intersection.ChangeTrafficLightPdoState();
+    }
+
+    protected override void OnCheck() => Require(changeLineInterval > 0);
+
+    protected override void OnFrame()
+    {
+        if (!objectsLoaded || Time.Now <= nexTime) return;
+        nexTime = Time.Now + changeLineInterval;
+        foreach (var intersection in Active()) intersection.ChangeLine();
+    }
+
+    private void Prepare(SceneEventParametrs loaded)
+    {
+        if (loaded is not { SceneContainer.SceneType: SceneType.Location, Scene: { } scene }) return;
+        var container = scene.FindOnRoots<StreetIntersectionContainer>();
+        objectsLoaded = container is not null;
+        objectsBySectors.Clear();
+        if (container is null) return;
+        foreach (var intersection in container.Intersections)
+        {
+            var sector = sectorManager.GetSector(intersection.Transform.Position);
+            if (!objectsBySectors.TryGetValue(sector, out var list)) objectsBySectors[sector] = list = [];
+            list.Add(intersection);
+            intersection.ChangeLine();
+        }
+        nexTime = Time.Now + changeLineInterval;
+    }
+
+    private IEnumerable<StreetIntersection> Active()
+    {
+        sectorManager.GetActiveSectors(fillListForSectors);
+        foreach (var sector in fillListForSectors)
+            if (objectsBySectors.TryGetValue(sector, out var list))
+                foreach (var intersection in list) yield return intersection;
+    }
+}

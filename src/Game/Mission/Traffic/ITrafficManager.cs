@@ -1,0 +1,45 @@
+using System.Diagnostics.CodeAnalysis;
+
+namespace Ostrel.Zelkor.Mission;
+
+/// <summary>Owns the cars that drive through the city by themselves, and those that stand parked.</summary>
+public interface ITrafficManager : IVehicleManager, IPolicemanHolder, IMovingObjectHolder
+{
+    /// <summary>Somewhere far from the player; none when the whole city is active.</summary>
+    RoadPoint? GetRandomRoadPointInactiveSector();
+
+    /// <summary>The nearest point that cars drive through.</summary>
+    bool TryGetNearestRoadPoint(Vector3 position, [NotNullWhen(true)] out RoadPoint? roadPoint);
+
+    /// <summary>Adds the parking places around the player to the list.</summary>
+    void GetActiveParkingRoadPoints(List<RoadPoint> points);
+
+    /// <summary>The nearest place around the player where a car can be put unseen by others.</summary>
+    RoadPoint? FindFreeRoadPoint(Vector3 position);
+
+    /// <summary>Adds the points around the player that are at least so far from a position.</summary>
+    void GetActivePointsByDistance(List<RoadPoint> points, Vector3 position, float minSqrDistance);
+
+    /// <summary>Parked cars that somebody of this type may get into, by runtime id.</summary>
+    List<int> GetParkedCarsForBoarding(string npcName);
+
+    /// <summary>Somebody walks to the car. Tells how he sits in it.</summary>
+    void PrepareCarForBoarding(int carID, string npcName, out AnimatorController? animator);
+
+    /// <summary>He has reached it: from now on the player cannot get in.</summary>
+    void BoardingInCar(int carID);
+
+    bool GetCarDoorState(int carID, int doorIndex);
+    void SetCarDoorState(int carID, int doorIndex, bool open);
+
+    /// <summary>Where to stand beside a door.</summary>
+    bool GetCarDoorOpenParameters(int carID, int doorIndex, out Vector3 position, out Quaternion rotation);
+
+    /// <summary>He drives off. The car and his model are taken over.</summary>
+    void SetNpcAsDriver(int carID, NPCStatus npcStatus, SceneObject npcModel);
+
+    /// <summary>Keeps parked cars away from a place until it is freed.</summary>
+    void HoldRoadPointForParking(RoadPoint roadPoint);
+
+    void FreeRoadPointForParking(RoadPoint roadPoint);
+}

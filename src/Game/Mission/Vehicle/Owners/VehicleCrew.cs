@@ -1,0 +1,114 @@
+namespace Ostrel.Zelkor.Mission;
+
+/// <summary>
+/// Puts the people of a vehicle into its seats, as its record names them, and takes them away again. Who they are stays
+/// in the record; only what is seen of them is made here.
+/// </summary>
+/// <param name="figure">The pooled presenter of somebody who sits.</param>
+public sealed class VehicleCrew(WireboxContext context, Template figure)
+{
+    private const string DieAnimationEventName = "deadInCar", DeadStateName = "DeadInCar";
+
+    private readonly IPoolManager poolManager = context.GetBean<IPoolManager>();
+    private readonly IDatabaseManager databaseManager = context.GetBean<IDatabaseManager>();
+    private readonly IRuntimeGeneratorID idGenerator = context.GetBean<IRuntimeGeneratorID>();
+
+    /// <summary>New people for a record, the driver first. None for no names.</summary>
+    public List<NPCStatus?>? Hire(IReadOnlyList<string> npcNames)
+    {
+        if (npcNames.Count == 0) return null;
+        var hired = new List<NPCStatus?>(npcNames.Count);
+        foreach (var name in npcNames) hired.Add(NPCStatus.Of(databaseManager.GetInfo<NPCInfo>(name), idGenerator.GetUniqueID()));
+        return hired;
+    }
+
+    /// <summary>Shows everybody whom the vehicle's record names.</summary>
+    public void Restore(HeldVehicle vehicle)
+    {
+        if (vehicle.Status.NpcStatus is not { } people) return;
+        var seats = vehicle.Presenter.GetSeats();
+        vehicle.NPCSits = new SitNPC?[Math.Min(people.Count, seats.Length)];
+        for (var i = 0; i < vehicle.NPCSits.Length; i++)
+            if (people[i] is { } person) vehicle.NPCSits[i] = Seat(vehicle, seats[i], person);
+    }
+
+    /// <summary>Nobody is seen inside any more. The record keeps them.</summary>
+    public void Release(HeldVehicle vehicle)
+    {
+        for (var i = 0; i < vehicle.NPCSits?.Length; i++)
+            if (vehicle.NPCSits[i] is { } sitting) Release(vehicle, sitting);
+        vehicle.NPCSits = null;
+    }
+
+    /// <summary>Somebody has left his seat alive, with his model. Both seat and record are empty.</summary>
+    public void Vacate(HeldVehicle vehicle, int seat)
+    {
+        if (vehicle.NPCSits?[seat] is not { } sitting) return;
+        vehicle.Presenter.GetSeats()[seat].ToggleDamageCollider(false);
+        PutAway(sitting);
+        vehicle.NPCSits[seat] = null;
+        if (vehicle.Status.NpcStatus is { } people) people[seat] = null;
+    }
+
+    /// <summary>He stays where he sits, and as he died.</summary>
+    public static void Die(SitNPC sitting, NPCStatus person)
+    {
+        sitting.TransportNpcPresenter.GetAnimator().Fire(Animator.Hash(DieAnimationEventName));
+        if (person.NPCInfo.GetSpecialModel(person.LastHit.DamageType) is { } model)
+            sitting.TransportNpcPresenter.ChangePresenterModel(model, person.FreezeAmount);
+    }
+
+    /// <summary>The seat of the living person whom a shot into the vehicle goes through, or −1.</summary>
+    public static int FindHit(HeldVehicle vehicle, in HitParams hit)
+    {
+        if (hit.DamageType == DamageType.Collision || vehicle.Info.InvulnerableNPC) return -1;
+        if (vehicle.Status.NpcStatus is not { } people || vehicle.NPCSits is not { } sits || sits.Length < people.Count) return -1;
+        var (nearest, found) = (float.MaxValue, -1);
+        for (var i = 0; i < people.Count; i++)
+        {
+            if (people[i] is not { IsDead: false, EjectProgress: < 0 } || sits[i] is not { } sitting) continue;
+            var distance = Vector3.Distance(sitting.TransportNpcPresenter.GetTransform().Position, hit.HitPos);
+            if (distance < nearest) (nearest, found) = (distance, i);
+        }
+        if (found < 0) return -1;
+        var seat = vehicle.Presenter.GetSeats()[found];
+        return seat.GetDamageCheckSitPosition() is { } place && ShotUtils.CheckBodyAtPositionHitted(
+            hit.HitPos, hit.HitDir, place, seat.GetDamageCheckCylinderRadius(), seat.GetDamageCheckCylinderHeight(), out _) ? found : -1;
+    }
+
+    private SitNPC Seat(HeldVehicle vehicle, VehicleSit seat, NPCStatus person)
+    {
+        seat.ToggleDamageCollider(true);
+        var place = seat.GetSitPosition();
+        var presenter = poolManager.GetFromPool<INPCPresenter>(figure);
+        presenter.GetRootGameObject().SetParent(vehicle.Presenter.GetRootGameObject(), keepWorldPose: false);
+        var info = person.NPCInfo;
+        var model = poolManager.GetFromPool(
+            (person.IsDead ? info.GetSpecialModel(person.LastHit.DamageType) : info.ModelPrefab) ?? throw new InvalidOperationException($"{info.GetName()} has no model."),
+            place.Position, place.Rotation);
+        presenter.Setup(context, model, info.AnimatorAvatar, person.NPCID, person.FreezeAmount);
+        var animator = presenter.GetAnimator();
+        animator.Controller = vehicle.Info.GetInCarNPCAnimator(info.GetName());
+        animator.Set(VehicleUtils.NpcSitHash, seat.GetSitPositionEnum() == SitPosition.Driver ? 1f : 0f);
+        if (vehicle.Info.HidePlayerModelInVehicle) model.IsActive = false;
+        else if (person.IsDead) animator.Play(DeadStateName);
+        return new(seat.GetSitPositionEnum(), presenter);
+    }
+
+    private void Release(HeldVehicle vehicle, SitNPC sitting)
+    {
+        vehicle.Presenter.GetSeats()[(int)sitting.SitPosition].ToggleDamageCollider(false);
+        var model = sitting.TransportNpcPresenter.GetModel();
+        model.IsActive = true;
+        PutAway(sitting);
+        poolManager.ReturnToPool(model);
+    }
+
+    private void PutAway(SitNPC sitting)
+    {
+        var root = sitting.TransportNpcPresenter.GetRootGameObject();
+        // The model stays where it is; it may be needed on.
+        sitting.TransportNpcPresenter.DeInit();
+        poolManager.ReturnToPool(root);
+    }
+}

@@ -1,0 +1,124 @@
+namespace Ostrel.Zelkor.Mission;
+
+/// <summary>What is done to the vehicles.</summary>
+public abstract partial class VehicleOwner<T>
+{
+    private readonly SimpleDirectedVFXParameters hitVFXParams = new(VisualEffectType.HitSparks);
+
+    public bool IsHitTargetLivelyAndNotDead(int targetID, Vector3 hitPos, Vector3 hitDir) => Find(targetID) is { Status.IsDead: false };
+
+    public virtual void Hit(HitParams hitParams)
+    {
+        if (Find(hitParams.OwnerId) is not { } vehicle) return;
+        if (!HitCrew(vehicle, hitParams))
+        {
+            ShowHit(hitParams);
+            Hurt(vehicle, hitParams.Damage);
+        }
+        foreach (var occupant in vehicle.Status.NpcStatus ?? []) occupant?.AttackedByID(hitParams.OtherId);
+        var isOver = IsOver(vehicle);
+        if (hitParams.OtherId == playerManager.GetPlayerID() && hitParams.Damage > 0)
+        {
+            if (isOver) CreditPlayer(vehicle);
+            else policeManager.PlayerCreateCriminal(Criminal.RangeHitCar, vehicle.Id, playerManager.GetPlayerPosition());
+        }
+        if (isOver) DestroyVehicle(vehicle);
+    }
+
+    public void HitMelee(HitParams hitParams) => Hit(hitParams);
+
+    public void HitByVoidZone(int targetID, int zoneOwnerID, float damage, DamageType damageType, Vector3 closestPoint) => Hit(new()
+    {
+        OwnerId = targetID, OtherId = zoneOwnerID, Damage = damage, DamageType = damageType, HitPos = closestPoint, HitDir = Vector3.UnitY,
+    });
+
+    public virtual void CollisionEnter(int ownerID, int otherID, Contact collision)
+    {
+        if (Find(ownerID) is not { } vehicle) return;
+        Hurt(vehicle, collision.Impulse.Length() / (vehicle.Body?.Mass ?? 1));
+        if (!IsOver(vehicle)) return;
+        if (playerManager.IsCarIDPlayer(otherID)) CreditPlayer(vehicle);
+        DestroyVehicle(vehicle);
+    }
+
+    public virtual void Explode(
+        int id, int initiatorID, Vector3 closestPoint, Vector3 explosionDirection, float damage, DamageType damageType, float force, ForceMode applyForceMode)
+    {
+        if (Find(id) is not { } vehicle) return;
+        Hurt(vehicle, damage);
+        if (!IsOver(vehicle))
+        {
+            vehicle.Body?.AddForce(explosionDirection * force, ForceMode.Impulse);
+            return;
+        }
+        if (initiatorID == playerManager.GetPlayerID()) CreditPlayer(vehicle);
+        DestroyVehicle(vehicle);
+    }
+
+    public virtual void Kick(int id, KickParametrs parameters, Vector3 kickPos, Vector3 kickDir)
+    {
+        if (Find(id) is not { } vehicle) return;
+        Hit(new()
+        {
+            OwnerId = id, OtherId = playerManager.GetPlayerID(), Damage = parameters.Damage, DamageType = DamageType.Blunt, HitPos = kickPos, HitDir = kickDir,
+        });
+        // The hit may have destroyed it.
+        if (Find(id) == vehicle && vehicle.Body is { } body) VehicleUtils.KickVehicle(body, parameters.GetForceByMass(body.Mass), kickPos, kickDir);
+    }
+
+    public virtual void Drag(int id, Vector3 atPosition, Vector3 velocity) => Find(id)?.Body?.AddForceAt(velocity, atPosition, ForceMode.VelocityChange);
+
+    public virtual void Push(int id, Vector3 velocity) => Grab(id, velocity);
+
+    public virtual bool Grab(int id, Vector3 velocity)
+    {
+        if (Find(id) is not { } vehicle) return false;
+        vehicle.Status.IsTelekinesisActive = true;
+        if (vehicle.Body is { } body) (body.IsContinuous, body.Velocity) = (true, velocity);
+        return true;
+    }
+
+    public virtual void GrabEnd(int id)
+    {
+        if (Find(id) is not { } vehicle) return;
+        vehicle.Status.IsTelekinesisActive = false;
+        if (vehicle.Body is { } body) body.IsContinuous = false;
+    }
+
+    public Transform? GetTransformForGrab(int id) => Find(id)?.Transform;
+
+    /// <summary>Whether the hit struck somebody inside instead of the vehicle.</summary>
+    protected virtual bool HitCrew(T vehicle, in HitParams hit) => false;
+
+    /// <summary>Takes health, unless the vehicle is invulnerable.</summary>
+    protected void Hurt(T vehicle, float damage)
+    {
+        if (!vehicle.Info.Invulnerable) vehicle.Status.CurrentHealth -= damage;
+        RefreshDamageEffect(vehicle);
+    }
+
+    /// <summary>Its health has run out, and nobody has made a wreck of it yet.</summary>
+    protected static bool IsOver(T vehicle) => vehicle.Status is { CurrentHealth: <= 0, IsDead: false };
+
+    /// <summary>The player has destroyed it.</summary>
+    protected virtual void CreditPlayer(T vehicle)
+    {
+        policeManager.PlayerCreateCriminal(Criminal.KillCar, vehicle.Id, playerManager.GetPlayerPosition());
+        expManager.AddExperience(ExperienceGainEventType.DestroyVehicle);
+    }
+
+    /// <summary>Leaves a wreck in its place.</summary>
+    protected virtual void DestroyVehicle(T vehicle)
+    {
+        // What burns on a presenter would burn on with the next vehicle that it shows.
+        statusEffectManager.RemoveAllTargetStatusEffects(vehicle.Id);
+        if (RemoveVehicleControl(vehicle.Id) is { } status) destroyedVehiclesManager.DestroyVehicle(status);
+    }
+
+    protected virtual void ShowHit(in HitParams hit)
+    {
+        if (hit.DamageType != DamageType.Bullet) return;
+        hitVFXParams.Set(hit.HitPos, -hit.HitDir);
+        vfxManager.EmitEffect(hitVFXParams);
+    }
+}

@@ -1,0 +1,196 @@
+namespace Ostrel.Zelkor.Mission;
+
+/// <summary>
+/// What all owners of vehicles have in common. An owner says which presenter shows a vehicle and what it keeps of it; how
+/// it answers for its ids and what hits, blasts, kicks, balloons and effects do is here, and may be overridden. Ids that
+/// are not its own change nothing.
+/// </summary>
+public abstract partial class VehicleOwner<T> : Behaviour, IVehicleManager, IAerostatMover, IAerostatAttacherManager, IKickableManager,
+    IRopeDraggableManager, ITelekinesisReactable, IMovingObjectHolder, IPostResolved where T : HeldVehicle
+{
+    [Inject] protected WireboxContext context = null!;
+    [Inject] protected IPoolManager poolManager = null!;
+    [Inject] protected IDatabaseManager databaseManager = null!;
+    [Inject] protected IRuntimeGeneratorID idGenerator = null!;
+    [Inject] protected IPlayerManager playerManager = null!;
+    [Inject] protected ISectorManager sectorManager = null!;
+    [Inject] protected IDestroyedVehiclesManager destroyedVehiclesManager = null!;
+    [Inject] protected IPoliceManager policeManager = null!;
+    [Inject] protected IExpManager expManager = null!;
+    [Inject] protected IVFXManager vfxManager = null!;
+    [Inject] protected ISoundManager soundManager = null!;
+    [Inject] protected IAerostatManager aerostatManager = null!;
+    [Inject] protected IStatusEffectManager statusEffectManager = null!;
+    [Inject] protected IFakeShadowManager fakeShadowManager = null!;
+    [Inject] protected IQuestManager questManager = null!;
+    [Inject] protected IVehicleDeliveryManager deliveryManager = null!;
+    [Inject] protected ITrafficManager trafficManager = null!;
+
+    private readonly List<T> held = new(20);
+    private readonly List<Vector3> tempVehiclePositions = [];
+
+    /// <summary>In the order in which they came. Walk it from the end when what you do may give some away.</summary>
+    protected IReadOnlyList<T> Held => held;
+
+    /// <summary>Seats people in the vehicles. Owners without crews need none.</summary>
+    protected VehicleCrew? Crew { get; set; }
+
+    public virtual void PostResolved() => StatusHelpers = new VehicleStatusHelpers(context);
+
+    public bool IsContainsParentId(int id) => Find(id) is not null;
+
+    public bool GetChildrensIds(int id, out List<int>? ids)
+    {
+        ids = null;
+        foreach (var occupant in Find(id)?.Status.NpcStatus ?? [])
+            if (occupant is not null) (ids ??= []).Add(occupant.NPCID);
+        return ids is not null;
+    }
+
+    public bool IsContainsChildId(int id) => FindOccupant(id, out _) is not null;
+    public void GetIDsInSphereNonAlloc(Vector3 center, float radius, List<int> withIDs) => RuntimeIDUtils.GetIDsInSphereNonAlloc(held, center, radius, withIDs);
+
+    public bool GetDistance(int id, Vector3 position, out float distance)
+    {
+        var found = Find(id);
+        distance = found is null ? float.MaxValue : Vector3.Distance(position, found.Presenter.GetPosition());
+        return found is not null;
+    }
+
+    public bool GetVehiclePositionAndRotation(int id, out Vector3 pos, out Quaternion rot)
+    {
+        var found = Find(id);
+        (pos, rot) = found is null ? (Vector3.Zero, Quaternion.Identity) : (found.Presenter.GetPosition(), found.Presenter.GetRotation());
+        return found is not null;
+    }
+
+    public void GetVehiclesPositionByName(string vehicleName, out List<Vector3> positions)
+    {
+        positions = tempVehiclePositions;
+        positions.Clear();
+        foreach (var vehicle in held)
+            if (vehicle.Info.GetName() == vehicleName && IsListedByName(vehicle)) positions.Add(vehicle.Presenter.GetPosition());
+    }
+
+    public virtual bool IsPlayerCanGetInVehicle(int id) =>
+        Find(id) is { } found && VehicleUtils.PossibleGetInInteract(found.Presenter, playerManager.GetCurrentPlayerPresenter(), found.Status);
+
+    public virtual int GetNpcCount()
+    {
+        var count = 0;
+        foreach (var vehicle in held)
+            foreach (var seat in vehicle.NPCSits ?? [])
+                if (seat is not null) count++;
+        return count;
+    }
+
+    public EntityType GetTargetType() => EntityType.Vehicle;
+    public virtual Vector3 GetPointVelocity(int idObject, Vector3 worldPos) => Find(idObject)?.Body?.VelocityAt(worldPos) ?? Vector3.Zero;
+
+    public virtual void AddVehicleControl(VehicleStatus vehStatus)
+    {
+        var presenter = Show(vehStatus, TemplateFor(vehStatus));
+        vehStatus.RestoreData(presenter);
+        var vehicle = Hold(vehStatus, presenter);
+        held.Add(vehicle);
+        Crew?.Restore(vehicle);
+        if (vehStatus.AerostatController is { } balloon && vehicle.Body is { } body)
+        {
+            // The same balloon; only who steers it has changed.
+            aerostatManager.RegisterAerostat(vehStatus.VehicleID, this);
+            balloon.Attach(body, balloon.GetAttachPoint());
+        }
+        RefreshDamageEffect(vehicle);
+        OnAdded(vehicle);
+    }
+
+    public virtual VehicleStatus? RemoveVehicleControl(int id)
+    {
+        if (Find(id) is not { } vehicle) return null;
+        OnRemoving(vehicle);
+        held.Remove(vehicle);
+        vehicle.Status.SaveData(vehicle.Presenter);
+        Crew?.Release(vehicle);
+        StopSounds(vehicle.Status);
+        VehicleUtils.StopDamageEffect(vehicle.DamageVFXParameters, vfxManager);
+        poolManager.ReturnToPool(vehicle.Presenter.GetRootGameObject());
+        return vehicle.Status;
+    }
+
+    public bool ForcedRemoveObjectByID(int id)
+    {
+        if (Find(id) is null) return false;
+        Discard(id);
+        return true;
+    }
+
+    public void ClearAreaFromObject(int idObject, Vector3 worldPos, float radius)
+    {
+        if (Find(idObject) is { } found)
+            VehicleUtils.ClearAreaFromVehicle(worldPos, radius, found.Status, found.Presenter, this, questManager, deliveryManager, trafficManager);
+    }
+
+    /// <summary>The pooled presenter that shows a record here.</summary>
+    protected abstract Template TemplateFor(VehicleStatus status);
+
+    protected abstract T Hold(VehicleStatus status, IVehiclePresenter presenter);
+
+    /// <summary>What this owner shows or starts besides: engine, beacon, behaviour.</summary>
+    protected virtual void OnAdded(T vehicle) { }
+
+    /// <summary>Before anything is saved or taken away.</summary>
+    protected virtual void OnRemoving(T vehicle) { }
+
+    protected virtual bool IsListedByName(T vehicle) => true;
+
+    protected T? Find(int id)
+    {
+        foreach (var vehicle in held)
+            if (vehicle.Id == id) return vehicle;
+        return null;
+    }
+
+    /// <summary>The vehicle in which somebody sits, and his seat.</summary>
+    protected T? FindOccupant(int npcId, out int seat)
+    {
+        foreach (var vehicle in held)
+            for (seat = 0; seat < vehicle.Status.NpcStatus?.Count; seat++)
+                if (vehicle.Status.NpcStatus[seat]?.NPCID == npcId) return vehicle;
+        seat = -1;
+        return null;
+    }
+
+    /// <summary>Takes a presenter from its pool and dresses it as the record says, without placing it yet.</summary>
+    protected IVehiclePresenter Show(VehicleStatus status, Template template)
+    {
+        var presenter = poolManager.GetFromPool<IVehiclePresenter>(template, status.LastWorldPosition, status.LastWorldRotation);
+        presenter.Setup(context, status.Info.Model, status.CurrentVehiclePalette, status.Info.Mass, status.VehicleID, status.FreezeAmount);
+        return presenter;
+    }
+
+    /// <summary>One of the colours that the vehicle may have, or those that it was modelled in.</summary>
+    protected VehiclePalette DrawPalette(VehicleInfo info, RandomSource random) =>
+        info.VehicleColors.Count == 0 ? default : databaseManager.GetInfo<VehicleColorsInfo>(random.Pick(info.VehicleColors)).Palette;
+
+    /// <summary>Takes a vehicle out of the world for good: nothing of it sounds, burns or floats on.</summary>
+    protected void Discard(int id)
+    {
+        if (Find(id) is not { } vehicle) return;
+        statusEffectManager.RemoveAllTargetStatusEffects(id);
+        if (vehicle.Status.AerostatController is not null) aerostatManager.RemoveBallon(vehicle.Status.AerostatController.Ballon);
+        vehicle.Status.AerostatController = null;
+        RemoveVehicleControl(id)?.ResetSoundController();
+    }
+
+    protected void RefreshDamageEffect(T vehicle) =>
+        VehicleUtils.ProcessDamageEffect(vehicle.Status, vehicle.DamageVFXParameters, vfxManager, vehicle.Presenter.GetDamageParticlePoint());
+
+    protected void DrawShadow(T vehicle) => fakeShadowManager.DrawShadow(vehicle.Id, new(vehicle.Transform), vehicle.Presenter.GetFakeShadowSettings());
+
+    protected void StopSounds(VehicleStatus status)
+    {
+        if (status.EngineSoundID != VehicleStatus.NoSound) soundManager.Stop(status.EngineSoundID);
+        if (status.SpecificProcessSoundID != VehicleStatus.NoSound) soundManager.Stop(status.SpecificProcessSoundID);
+        status.EngineSoundID = status.SpecificProcessSoundID = VehicleStatus.NoSound;
+    }
+}

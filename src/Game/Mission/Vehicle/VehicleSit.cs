@@ -1,0 +1,101 @@
+namespace Ostrel.Zelkor.Mission;
+
+/// <summary>Also the number of the seat, of its door and of who sits there.</summary>
+public enum SitPosition { Driver = 0, FirstPassenger = 1 }
+
+/// <summary>A seat with its door. Doors only move while <see cref="AnimationProcess"/> is called, once a physics step.</summary>
+public sealed class VehicleSit : VehiclePart
+{
+    /// <summary>What a door does. The numbers are part of the records that vehicles travel with.</summary>
+    public enum DoorState { OPEN = 0, CLOSE = 1, OPENPROCESS = 2, CLOSEPROCESS = 3 }
+
+    internal Transform? doorJoint;
+    internal Transform openPosition = null!, sitPosition = null!;
+    internal Transform? damageCheckSitPosition;
+    internal float damageCheckCylinderRadius, damageCheckCylinderHeight;
+    internal float maxOpenAngle = 75, speedOpen = 3;
+    internal Curve animationEasing = Curve.Linear((0, 0), (1, 1));
+    internal SitPosition sitPositionEnum = SitPosition.Driver;
+    internal HumanoidIKFollowTargets humanoidIKFollowTargets = new();
+
+    private DoorState currentState = DoorState.CLOSE;
+    private float currentAnimationProgress;
+
+    /// <summary>What hands and feet hold on to.</summary>
+    public HumanoidIKFollowTargets HumanoidIKFollowTargets => humanoidIKFollowTargets;
+
+    private bool HasDoor => speedOpen > 0;
+
+    /// <summary>Always, where there is no door. A door in motion is not open.</summary>
+    public bool IsOpen() => GetCurrentDoorState() == DoorState.OPEN;
+
+    public void Open(bool withAnimation)
+    {
+        if (!withAnimation) currentState = DoorState.OPEN;
+        else if (currentState is DoorState.CLOSE or DoorState.CLOSEPROCESS) currentState = DoorState.OPENPROCESS;
+    }
+
+    public void Close(bool withAnimation)
+    {
+        if (!withAnimation) currentState = DoorState.CLOSE;
+        else if (currentState is DoorState.OPEN or DoorState.OPENPROCESS) currentState = DoorState.CLOSEPROCESS;
+    }
+
+    public DoorState GetCurrentDoorState() => HasDoor ? currentState : DoorState.OPEN;
+
+    /// <summary>Takes over how the door stood elsewhere, without moving it yet.</summary>
+    public void SetCurrentDoorState(DoorState state) => currentState = state;
+
+    /// <inheritdoc cref="SetCurrentDoorState"/>
+    public void SetCurrentAnimationProgress(float progress) => currentAnimationProgress = progress;
+
+    /// <summary>0 is shut, 1 fully open.</summary>
+    public float GetCurrentAnimationProgress() => currentAnimationProgress;
+
+    /// <summary>Where somebody stands who uses the door.</summary>
+    public Transform GetOpenPosition() => openPosition;
+
+    public Transform GetSitPosition() => sitPosition;
+
+    /// <summary>The frame of the cylinder in which a shot hits who sits here.</summary>
+    public Transform? GetDamageCheckSitPosition() => damageCheckSitPosition;
+
+    public float GetDamageCheckCylinderRadius() => damageCheckCylinderRadius;
+    public float GetDamageCheckCylinderHeight() => damageCheckCylinderHeight;
+    public SitPosition GetSitPositionEnum() => sitPositionEnum;
+
+    /// <summary>On while somebody other than the player sits here.</summary>
+    public void ToggleDamageCollider(bool value)
+    {
+        if (damageCheckSitPosition is { Object: var check } && check.IsActiveInHierarchy != value) check.IsActive = value;
+    }
+
+    public void AnimationProcess(float deltaTime)
+    {
+        switch (currentState)
+        {
+            case DoorState.OPEN:
+                currentAnimationProgress = 1;
+                break;
+            case DoorState.CLOSE:
+                currentAnimationProgress = 0;
+                break;
+            case DoorState.OPENPROCESS:
+                currentAnimationProgress += speedOpen * deltaTime;
+                if (currentAnimationProgress > 1) currentState = DoorState.OPEN;
+                break;
+            case DoorState.CLOSEPROCESS:
+                currentAnimationProgress -= speedOpen * deltaTime;
+                if (currentAnimationProgress < 0) currentState = DoorState.CLOSE;
+                break;
+        }
+        RotateDoor();
+    }
+
+    public void RotateDoor()
+    {
+        if (doorJoint is null) return;
+        var turn = Maths.Euler(0, animationEasing[currentAnimationProgress] * maxOpenAngle, 0);
+        if (doorJoint.LocalRotation != turn) doorJoint.LocalRotation = turn;
+    }
+}

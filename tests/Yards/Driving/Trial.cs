@@ -1,0 +1,160 @@
+namespace Ostrel.Zelkor.Yards;
+
+/// <summary>What a vehicle can do, measured on an endless plain as a new player would drive it. Speeds in km/h, seconds, metres, degrees.</summary>
+internal sealed record Trial(string Id)
+{
+    public float To50 { get; private set; } = float.NaN;
+    public float To100 { get; private set; } = float.NaN;
+    public float TopSpeed { get; private set; }
+    public float Brake { get; private set; } = float.NaN;
+    public float Smallest { get; private set; }
+    public float RadiusAt50 { get; private set; }
+    public float Hold { get; private set; }
+    public float Slide { get; private set; }
+    public float BackAfter { get; private set; }
+    public float Lean { get; private set; }
+    public float Dive { get; private set; }
+    public float Reverse { get; private set; }
+
+    /// <summary>How far it has moved aside after a tap of the key, and how long until the nose answers.</summary>
+    public float Dodge { get; private set; }
+    public float Answer { get; private set; }
+    public int Shifts { get; private set; }
+
+    public static Trial Of(string id, DrivingTuning? tuning = null)
+    {
+        using var plain = new Plain(id, tuning);
+        return plain.Measure();
+    }
+
+    private sealed class Plain : IDisposable
+    {
+        private readonly World world = new World(new WorldOptions { Deterministic = true, Seed = 1 }).Equip(GameLayers.Rules);
+        private readonly Scene scene;
+        private readonly string id;
+        private readonly DrivingTuning? tuning;
+        private Chauffeur car = null!;
+
+        public Plain(string id, DrivingTuning? tuning)
+        {
+            (this.id, this.tuning) = (id, tuning);
+            world.Scenes.Define("Plain", scene => scene.Add("Ground", o => o.At(0, -5, 0).Add(new BoxCollider { Size = new(12000, 10, 12000) })));
+            scene = world.Scenes.Load("Plain");
+            world.Scenes.Finish();
+        }
+
+        public void Dispose() => world.Close();
+
+        /// <summary>A fresh car that has settled on its springs.</summary>
+        private void Fresh()
+        {
+            if (car is not null) car.Object.Destroy();
+            car = Garage.Park(scene, id, new(0, 0.1f, 0), tuning: tuning);
+            Run(1.5f);
+        }
+
+        private void Run(float seconds)
+        {
+            for (var i = 0; i < seconds / Clock.Step; i++) world.Frame();
+        }
+
+        private float Until(Func<bool> holds, float within = 60)
+        {
+            for (var time = 0f; time < within; time += Clock.Step)
+            {
+                if (holds()) return time;
+                world.Frame();
+            }
+            return float.NaN;
+        }
+
+        private bool Reach(float speed)
+        {
+            Fresh();
+            car.Pedal = 1;
+            var reached = !float.IsNaN(Until(() => car.Speed >= speed));
+            return reached;
+        }
+
+        public Trial Measure()
+        {
+            var trial = new Trial(id);
+            Fresh();
+            car.Pedal = 1;
+            var (gear, shifts) = (0, 0);
+            car.Stepped = () => { if (car.Car.GetCurrentGear() != gear) (gear, shifts) = (car.Car.GetCurrentGear(), shifts + 1); };
+            trial.To50 = Until(() => car.Speed >= 50, 30);
+            trial.Dive = MathF.Min(0, Pitch());
+            if (!float.IsNaN(trial.To50)) trial.To100 = trial.To50 + Until(() => car.Speed >= 100, 30);
+            Run(25);
+            trial.TopSpeed = car.Speed;
+            trial.Shifts = shifts;
+
+            var fast = float.IsNaN(trial.To100) ? 50 : 100;
+            if (Reach(fast))
+            {
+                var from = car.Transform.Position;
+                car.Pedal = -1;
+                Until(() => car.Speed <= 1, 20);
+                trial.Brake = Vector3.Distance(from, car.Transform.Position);
+                Run(6);
+                trial.Reverse = -car.Speed;
+            }
+
+            trial.Smallest = Circle(12, 8).Radius;
+            (trial.RadiusAt50, trial.Hold, trial.Lean) = Circle(50, 4);
+            foreach (var speed in (float[])[40, 60, 80, 100, 130])
+            {
+                if (speed > trial.TopSpeed - 8 || !Reach(speed)) continue;
+                var most = 0f;
+                car.Stepped = () => most = MathF.Max(most, MathF.Abs(car.Slide));
+                car.Steer = 1;
+                Run(1.8f);
+                car.Steer = 0;
+                var back = Until(() => MathF.Abs(car.Slide) < 2, 6);
+                Run(0.5f);
+                if (most > trial.Slide) trial.Slide = most;
+                trial.BackAfter = float.IsNaN(back) ? back : MathF.Max(trial.BackAfter, back);
+            }
+
+            if (Reach(MathF.Min(60, trial.TopSpeed * 0.8f)))
+            {
+                var (place, aside, heading) = (car.Transform.Position, car.Transform.Right, car.Heading);
+                car.Steer = 1;
+                trial.Answer = Until(() => MathF.Abs(Maths.DeltaAngle(heading, car.Heading)) > 2, 3);
+                car.Steer = 0;
+                Reach(MathF.Min(60, trial.TopSpeed * 0.8f));
+                (place, aside) = (car.Transform.Position, car.Transform.Right);
+                car.Steer = 1;
+                Run(0.2f);
+                car.Steer = 0;
+                Run(1);
+                trial.Dodge = Vector3.Dot(car.Transform.Position - place, aside);
+            }
+            return trial;
+        }
+
+        /// <summary>Full steering at a speed that is held.</summary>
+        private (float Radius, float Hold, float Lean) Circle(float speed, float seconds)
+        {
+            if (!Reach(speed)) return default;
+            car.Steer = 1;
+            car.Stepped = () => car.Pedal = car.Speed < speed ? 1 : 0.02f;
+            Run(seconds - 1);
+            var (turned, way, lean, heading) = (0f, 0f, 0f, car.Heading);
+            for (var i = 0; i < 50; i++)
+            {
+                var place = car.Transform.Position;
+                world.Frame();
+                way += Vector3.Distance(place, car.Transform.Position);
+                turned += MathF.Abs(Maths.DeltaAngle(heading, car.Heading));
+                heading = car.Heading;
+                lean = MathF.Max(lean, MathF.Abs(Maths.DeltaAngle(0, car.Transform.Euler.Z)));
+            }
+            var radius = way / (turned * Maths.ToRadians);
+            return (radius, way * way / radius / 9.81f, lean);
+        }
+
+        private float Pitch() => Maths.DeltaAngle(0, car.Transform.Euler.X);
+    }
+}
