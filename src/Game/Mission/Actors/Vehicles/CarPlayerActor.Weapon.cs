@@ -86,7 +86,7 @@ public sealed partial class CarPlayerActor
         if (length < 0.001f) return;
         flat /= length;
         if (flat.Z < 0)
-            flat = Maths.Normalise(new(
+            flat = Maths.Normalise(new Vector3(
                 flat.X >= 0 ? Maths.Clamp(flat.X, LocalShootDirMinAbsX, 1) : Maths.Clamp(flat.X, -1, -LocalShootDirMinAbsX), 0, Maths.Clamp(flat.Z, LocalShootDirMinZ, 0)));
         vehicleIkController.SetPlayerLookAtDirection(Body.DirectionToWorld(flat * length + Vector3.UnitY * local.Y));
         var animator = playerPresenter!.GetAnimator();

@@ -4,13 +4,16 @@ namespace Ostrel.Zelkor.Mission;
 /// Drives cars, motorbikes and bicycles. One hand stays free for a gun that is small enough, and a hard knock throws the
 /// driver out.
 /// </summary>
-public sealed partial class CarPlayerActor : WheeledPlayerActor, ICarPlayerActor, IExplodableManager, IJumperReactableManager, IPostResolved
+public sealed partial class CarPlayerActor : WheeledPlayerActor, ICarPlayerActor, IExplodableManager, IJumperReactableManager
 {
     private const float MinBackOffSpeed = 0.5f;
     private const float screechVolumeModPositive = 0.25f, screechVolumeModNegative = 0.8f;
 
     /// <summary>From how far a key is pressed to how far wheel and pedal go.</summary>
     internal Curve controlCurve = Curve.Linear((-1, -1), (1, 1));
+
+    /// <summary>Where people can be found who stand in the way.</summary>
+    internal LayerMask sourceLayers;
 
     [Inject] private ICarView carView = null!;
     [Inject] private ICarUIController carUIController = null!;
@@ -32,7 +35,11 @@ public sealed partial class CarPlayerActor : WheeledPlayerActor, ICarPlayerActor
     private ICarPresenter Shown => (ICarPresenter)vehiclePresenterInstance!;
     private bool IsTwoWheeler => GetVehiclePrototype() is VehiclePrototype.Moto or VehiclePrototype.Bicycle;
 
-    public void PostResolved() => jumpAsideVehicleController.SetLayerMask(new Layer("Sources"));
+    public override void PostResolved()
+    {
+        base.PostResolved();
+        jumpAsideVehicleController.SetLayerMask(sourceLayers);
+    }
 
     public void Play(CarStatus status, IComplexCarPresenter presenter) => base.Play(status, presenter);
 

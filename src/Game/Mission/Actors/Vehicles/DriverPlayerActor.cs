@@ -209,7 +209,7 @@ public abstract partial class DriverPlayerActor : VehiclePlayerActor, ICollision
     {
         var presenter = playerPresenter!;
         presenter.ShowWeapon(false);
-        if (vehicleInfo!.InVehiclePlayerAnimator is { } clips && !presenter.GetAnimator().Plays(clips)) presenter.SetAnimatorController(clips);
+        if (vehicleInfo!.InVehiclePlayerAnimator is { } clips) presenter.SetAnimatorController(clips);
         CarryBody();
         Body.Place(Seat.GetSitPosition().Position, Seat.GetSitPosition().Rotation);
         ShowAccessories(false);

@@ -6,8 +6,7 @@ namespace Ostrel.Zelkor.Mission;
 /// Brings the player out of a vehicle: by a door that can be opened, with a leap when it is fast, and to any free place
 /// when it lies on its side or is shut in. Then the vehicle goes back to an owner.
 /// </summary>
-[PostResolveDependency]
-public sealed class GetOutFromCarPlayerActor : VehiclePlayerActor, IGetOutFromCarPlayerActor, IPostResolved
+public sealed class GetOutFromCarPlayerActor : VehiclePlayerActor, IGetOutFromCarPlayerActor
 {
     private enum GetOutFromCarActorState
     {
@@ -54,7 +53,11 @@ public sealed class GetOutFromCarPlayerActor : VehiclePlayerActor, IGetOutFromCa
     private VehicleSit[] Seats => vehiclePresenterInstance!.GetSeats();
     private bool IsFast => vehiclePresenterInstance!.GetRigidBody().Velocity.Length() > jumpOutSpeedThreshold;
 
-    public void PostResolved() => vehicleExitObstacleChecker.SetLayerMask(exitObstacleLayers);
+    public override void PostResolved()
+    {
+        base.PostResolved();
+        vehicleExitObstacleChecker.SetLayerMask(exitObstacleLayers);
+    }
 
     public override void Play() => throw new NotImplementedException("The player can only get out of a given vehicle.");
 

@@ -6,8 +6,7 @@ namespace Ostrel.Zelkor.Mission;
 /// From the key beside a vehicle to the driver's seat: the player walks to a door, opens it, throws out whoever sits there,
 /// and gets in. Any other key breaks it off; then the vehicle goes back to whom it came from.
 /// </summary>
-[PostResolveDependency]
-public sealed partial class GoToCarPlayerActor : VehiclePlayerActor, IGoToCarPlayerActor, IPostResolved
+public sealed partial class GoToCarPlayerActor : VehiclePlayerActor, IGoToCarPlayerActor
 {
     private enum GoToCarActorState { Inactive = 0, Chase = 2, OpenDoor = 3, Sit = 4, Control = 5, TeleportInside = 7, CheckEnterObstacles = 8 }
 
@@ -15,7 +14,7 @@ public sealed partial class GoToCarPlayerActor : VehiclePlayerActor, IGoToCarPla
 
     private static readonly InputType[] interactInputs = [InputType.HorizontalMove, InputType.VerticalMove, InputType.Shoot, InputType.Fire2, InputType.Sprint];
 
-    internal Template complexCarPresenterPrefab = null!, complexHelicopterPresenterPrefab = null!, complexMechPresenterPrefab = null!;
+    internal Template complexCarPresenterPrefab = null!, complexHelicopterPresenterPrefab = null!;
 
     /// <summary>A body for somebody who sits in a vehicle.</summary>
     internal Template npcPresenterPrefab = null!;
@@ -32,7 +31,6 @@ public sealed partial class GoToCarPlayerActor : VehiclePlayerActor, IGoToCarPla
     [Inject] private IVehicleManager[] vehicleManagers = null!;
     [Inject] private ICarPlayerActor carPlayerActor = null!;
     [Inject] private IHelicopterPlayerActor helicopterPlayerActor = null!;
-    [Inject] private IMechPlayerActor mechPlayerActor = null!;
 
     private IVehicleManager lastVehicleManager = null!;
     private GoToCarDecorator? parking;
@@ -48,8 +46,9 @@ public sealed partial class GoToCarPlayerActor : VehiclePlayerActor, IGoToCarPla
     private Transform VehicleRoot => vehiclePresenterInstance!.GetRootGameObject().Transform;
     private Animator Animator => playerPresenter!.GetAnimator();
 
-    public void PostResolved()
+    public override void PostResolved()
     {
+        base.PostResolved();
         vehicleExitObstacleChecker.SetLayerMask(enterObstacleLayers);
         walk = new() { Obstacles = collisionLayerMask, TurnSpeed = AdditionalPlayerRotateSpeed, StopDistance = stopChasegDistance };
     }
@@ -70,7 +69,6 @@ public sealed partial class GoToCarPlayerActor : VehiclePlayerActor, IGoToCarPla
         defaultUIController.ToggleInteractButton(true);
         vehicleExitObstacleChecker.SetVehicleParams(vehiclePresenterInstance!, vehicleInfo!.VehicleDimensions);
         (currentState, isCameraSetup, interactInput, openDoorProgress, sitProgress) = (GoToCarActorState.CheckEnterObstacles, false, 0, 0, 0);
-        crew?.Play();
         if (vehicleInfo.TeleportInVehicle) crew?.TeleportInside();
     }
 
@@ -142,13 +140,13 @@ public sealed partial class GoToCarPlayerActor : VehiclePlayerActor, IGoToCarPla
 
     public override void UpdateStatusEffect(StatusEffectStuff stuff)
     {
-        if (HasVehicle && stuff.TargetID != vehicleStatus.VehicleID) crew?.UpdateFreezeDecorator(stuff);
+        if (HasVehicle && stuff.TargetID != vehicleStatus.VehicleID) crew?.UpdateFreezeDecorator(stuff, StatusHelpers);
         else base.UpdateStatusEffect(stuff);
     }
 
     protected override void OnCheck()
     {
-        Require(complexCarPresenterPrefab is not null && complexHelicopterPresenterPrefab is not null && complexMechPresenterPrefab is not null);
+        Require(complexCarPresenterPrefab is not null && complexHelicopterPresenterPrefab is not null);
         Require(npcPresenterPrefab is not null && playerPhysicMaterial is not null);
     }
 
@@ -168,8 +166,7 @@ public sealed partial class GoToCarPlayerActor : VehiclePlayerActor, IGoToCarPla
         if (Array.Find(vehicleManagers, owner => owner.IsContainsParentId(vehicleId)) is not { } owner || owner.RemoveVehicleControl(vehicleId) is not { } status) return false;
         var presenter = status switch
         {
-            TankStatus => null,
-            MechStatus { NpcStatus: null } => Show<IComplexMechPresenter>(status, complexMechPresenterPrefab),
+            TankStatus or MechStatus => null,
             CarStatus => Show<IComplexCarPresenter>(status, complexCarPresenterPrefab),
             HelicopterStatus { NpcStatus: null } => (IPhysicsVehiclePresenter)Show<IComplexHelicopterPresenter>(status, complexHelicopterPresenterPrefab),
             _ => null,
@@ -186,7 +183,9 @@ public sealed partial class GoToCarPlayerActor : VehiclePlayerActor, IGoToCarPla
         car.CarSoundController?.SetTarget(VehicleRoot);
         presenter.SetEnableBeaconLight(car.BeaconLightEnable);
         parking = new(shown.GetCarVehicle());
-        if (car.NpcStatus is not null) crew = context.InjectDependenciesTo<GoToCarWithNpcDecorator>().Of(car, shown, npcPresenterPrefab);
+        if (car.NpcStatus is null) return true;
+        crew = context.InjectDependenciesTo<GoToCarWithNpcDecorator>();
+        crew.Play(car, shown, npcPresenterPrefab);
         return true;
     }
 
@@ -299,8 +298,6 @@ public sealed partial class GoToCarPlayerActor : VehiclePlayerActor, IGoToCarPla
         foreach (var seat in Seats) seat.Close(withAnimation: true);
         Seats[0].ToggleDamageCollider(true);
         Body.Place(Seats[0].GetSitPosition().Position, Seats[0].GetSitPosition().Rotation);
-        playerPresenter!.SetAnimatorController(vehicleInfo!.InVehiclePlayerAnimator!);
-        Animator.Set(VehicleUtils.PlayerSitMirrorHash, true);
         StopEngine();
         var (status, presenter) = LetGo();
         Stop();
@@ -308,9 +305,6 @@ public sealed partial class GoToCarPlayerActor : VehiclePlayerActor, IGoToCarPla
         {
             case HelicopterStatus helicopter:
                 helicopterPlayerActor.Play(helicopter, (IComplexHelicopterPresenter)presenter);
-                break;
-            case MechStatus mech:
-                mechPlayerActor.Play(mech, (IComplexMechPresenter)presenter);
                 break;
             case CarStatus car:
                 carPlayerActor.Play(car, (IComplexCarPresenter)presenter);

@@ -8,53 +8,29 @@ public sealed class GoToCarWithNpcDecorator : ISubBean
 {
     private const float EjectNPCProgressSpeed = 1;
 
-    [Inject] private IPoolManager poolManager = null!;
     [Inject] private ISoundManager soundManager = null!;
     [Inject] private IPlayerManager playerManager = null!;
     [Inject] private INPCManager npcManager = null!;
     [Inject] private IPoliceManager policeManager = null!;
     [Inject] private WireboxContext context = null!;
 
-    private readonly FrozenStatusVehicleNpcHelper frozenStatusVehicleNpcHelper = new();
-    private CarStatus carStatus = null!;
-    private ICarPresenter carPresenter = null!;
-    private Template npcPresenterPrefab = null!;
-    private SitNPC?[] npcInVehicle = [];
+    private VehicleCrew seats = null!;
+    private HeldVehicle car = null!;
     private float ejectProgress;
 
-    private Transform Car => carPresenter.GetRootGameObject().Transform;
-
-    public GoToCarWithNpcDecorator Of(CarStatus status, ICarPresenter presenter, Template seatedPrefab)
-    {
-        (carStatus, carPresenter, npcPresenterPrefab) = (status, presenter, seatedPrefab);
-        return this;
-    }
+    private List<NPCStatus?> People => car.Status.NpcStatus ?? [];
 
     /// <summary>Seats them, with the engine running.</summary>
-    public void Play()
+    /// <param name="figure">The pooled presenter of somebody who sits.</param>
+    public void Play(CarStatus status, IVehiclePresenter presenter, Template figure)
     {
-        if (carStatus.NpcStatus is not { } crew) return;
-        if (carStatus.Info is CarInfo info) carStatus.EngineSoundID = soundManager.Play(info.TrafficEngineSound, Car, 0);
-        npcInVehicle = new SitNPC?[crew.Count];
-        for (var seat = 0; seat < crew.Count; seat++)
-            if (crew[seat] is { } status) npcInVehicle[seat] = Seat((SitPosition)seat, status);
+        (car, seats) = (new(status, presenter), new(context, figure));
+        if (status.Info is CarInfo info) status.EngineSoundID = soundManager.Play(info.TrafficEngineSound, car.Transform, 0);
+        seats.Restore(car);
     }
 
-    public List<int>? GetIds()
-    {
-        if (carStatus.NpcStatus is not { } crew) return null;
-        var ids = new List<int>();
-        foreach (var status in crew)
-            if (status is not null) ids.Add(status.NPCID);
-        return ids;
-    }
-
-    public bool Contains(int id)
-    {
-        foreach (var status in carStatus.NpcStatus ?? [])
-            if (status?.NPCID == id) return true;
-        return false;
-    }
+    public List<int> GetIds() => [.. People.OfType<NPCStatus>().Select(static person => person.NPCID)];
+    public bool Contains(int id) => People.Exists(person => person?.NPCID == id);
 
     /// <summary>One physics step of throwing them out. The record has no crew once it is done.</summary>
     public void EjectNpc(int openDoor, Animator playerAnimator)
@@ -68,95 +44,71 @@ public sealed class GoToCarWithNpcDecorator : ISubBean
         ejectProgress = 0;
         playerAnimator.Set(VehicleUtils.PlayerEjectHash, false);
         var isReported = false;
-        for (var seat = 0; seat < npcInVehicle.Length; seat++)
+        for (var seat = 0; seat < People.Count; seat++)
         {
-            if (npcInVehicle[seat] is not { } sitting || carStatus.NpcStatus![seat] is not { } status) continue;
-            var door = carPresenter.GetSeats()[seat];
+            if (FigureAt(seat) is not { } figure || People[seat] is not { } person) continue;
+            var door = car.Presenter.GetSeats()[seat];
             if (seat != openDoor && door.IsOpen())
             {
                 door.Close(withAnimation: true);
-                if (!status.IsDead) StandWhereHeStepped(sitting.TransportNpcPresenter);
+                if (!person.IsDead) StandWhereHeStepped(figure);
             }
-            var model = TakeModel(seat);
-            status.AttackedByID(playerManager.GetPlayerID());
-            npcManager.TakeControllAboveNPC(model, status);
-            if (seat == openDoor || status.IsDead)
+            person.AttackedByID(playerManager.GetPlayerID());
+            PutOut(seat, figure, person);
+            if (seat == openDoor || person.IsDead)
             {
-                status.NPCDieTime = Time.Now;
-                npcManager.DropNPCToRagdoll(status.NPCID, OrderExecute.Now, default);
+                person.NPCDieTime = Time.Now;
+                npcManager.DropNPCToRagdoll(person.NPCID, OrderExecute.Now, default);
             }
-            if (!isReported) Report(status);
+            if (!isReported) Report(person);
             isReported = true;
         }
-        Forget();
+        car.Status.NpcStatus = null;
     }
 
     /// <summary>Puts them out beside their doors at once, where they fall.</summary>
     public void TeleportInside()
     {
-        if (carStatus.NpcStatus is null) return;
         var isReported = false;
-        for (var seat = 0; seat < npcInVehicle.Length; seat++)
+        for (var seat = 0; seat < People.Count; seat++)
         {
-            if (npcInVehicle[seat] is not { } sitting || carStatus.NpcStatus[seat] is not { } status) continue;
-            var place = carPresenter.GetSeats()[seat].GetOpenPosition();
-            sitting.TransportNpcPresenter.GetTransform().Place(place.Position, place.Rotation);
-            npcManager.TakeControllAboveNPC(TakeModel(seat), status);
-            if (status.IsDead) status.NPCDieTime = Time.Now;
+            if (FigureAt(seat) is not { } figure || People[seat] is not { } person) continue;
+            var place = car.Presenter.GetSeats()[seat].GetOpenPosition();
+            figure.GetModel().Transform.Place(place.Position, place.Rotation);
+            PutOut(seat, figure, person);
+            if (person.IsDead) person.NPCDieTime = Time.Now;
             else if (!isReported)
             {
                 isReported = true;
-                Report(status);
+                Report(person);
             }
-            npcManager.DropNPCToRagdoll(status.NPCID, OrderExecute.Now, default);
+            npcManager.DropNPCToRagdoll(person.NPCID, OrderExecute.Now, default);
         }
-        Forget();
+        car.Status.NpcStatus = null;
     }
 
-    /// <summary>An effect on somebody inside: only frost shows there.</summary>
-    public void UpdateFreezeDecorator(StatusEffectStuff stuff)
+    /// <summary>An effect on somebody inside.</summary>
+    public void UpdateFreezeDecorator(StatusEffectStuff stuff, VehicleStatusHelpers helpers)
     {
-        if (stuff is not FreezeStatusEffectStuff freeze) return;
-        for (var seat = 0; seat < npcInVehicle.Length; seat++)
-            if (npcInVehicle[seat] is { } sitting && carStatus.NpcStatus![seat] is { } status && status.NPCID == stuff.TargetID)
-                frozenStatusVehicleNpcHelper.UpdateStatusEffect(freeze, sitting.TransportNpcPresenter, status);
+        for (var seat = 0; seat < People.Count; seat++)
+            if (People[seat] is { } person && person.NPCID == stuff.TargetID) helpers.Update(stuff, FigureAt(seat), person);
     }
 
     /// <summary>Takes them out of sight; the record still has them.</summary>
-    public void ReturnToOwner()
-    {
-        for (var seat = 0; seat < npcInVehicle.Length; seat++)
-            if (npcInVehicle[seat] is not null) poolManager.ReturnToPool(TakeModel(seat));
-        npcInVehicle = [];
-    }
+    public void ReturnToOwner() => seats.Release(car);
 
-    private SitNPC Seat(SitPosition position, NPCStatus status)
-    {
-        var presenter = poolManager.GetFromPool<TransportNPCPresenter>(npcPresenterPrefab);
-        presenter.GetRootGameObject().SetParent(Car.Object);
-        var place = carPresenter.GetSeats()[(int)position].GetSitPosition();
-        var look = status.IsDead ? status.NPCInfo.GetSpecialModel(status.LastHit.DamageType) : status.NPCInfo.Model;
-        presenter.Setup(context, poolManager.GetFromPool(look, place.Position, place.Rotation), status.NPCInfo.AnimatorAvatar, status.NPCID, status.FreezeAmount);
-        var animator = presenter.GetAnimator();
-        animator.Set(VehicleUtils.NpcSitHash, 0f);
-        if (status.IsDead)
-        {
-            animator.Fire(VehicleUtils.NpcDeadInCarHash);
-            animator.RootMotion = true;
-        }
-        return new(position, presenter);
-    }
+    private INPCPresenter? FigureAt(int seat) => seat < car.NPCSits?.Length ? car.NPCSits[seat]?.TransportNpcPresenter : null;
 
     private void EjectProcess(int openDoor, Animator playerAnimator)
     {
         var isPulled = false;
-        for (var seat = 0; seat < npcInVehicle.Length; seat++)
+        for (var seat = 0; seat < People.Count; seat++)
         {
-            if (npcInVehicle[seat] is not { } sitting || carStatus.NpcStatus![seat] is not { } status) continue;
-            var animator = sitting.TransportNpcPresenter.GetAnimator();
+            if (FigureAt(seat) is not { } figure || People[seat] is not { } person) continue;
             isPulled |= seat == openDoor;
-            if (seat != openDoor) carPresenter.GetSeats()[seat].Open(withAnimation: true);
-            animator.Fire(status.IsDead ? VehicleUtils.NpcDeadExitHash : seat == openDoor ? VehicleUtils.NpcDeadHash : VehicleUtils.NpcExitHash);
+            if (seat != openDoor) car.Presenter.GetSeats()[seat].Open(withAnimation: true);
+            var animator = figure.GetAnimator();
+            animator.Fire(person.IsDead ? VehicleUtils.NpcDeadExitHash : seat == openDoor ? VehicleUtils.NpcDeadHash : VehicleUtils.NpcExitHash);
             animator.Set(VehicleUtils.NpcMirrorAnimatorHash, seat != 0);
         }
         playerAnimator.Set(VehicleUtils.PlayerMirrorAnimatorHash, isPulled && openDoor == 1);
@@ -164,27 +116,22 @@ public sealed class GoToCarWithNpcDecorator : ISubBean
     }
 
     /// <summary>The movement has brought the hips out of the car; now the feet are below them.</summary>
-    private static void StandWhereHeStepped(TransportNPCPresenter presenter)
+    private static void StandWhereHeStepped(INPCPresenter figure)
     {
-        presenter.GetModelHelper().GetBoneTransform(HumanBone.Hips).Deconstruct(out var at, out var turn);
-        var transform = presenter.GetTransform();
-        transform.Place(at with { Y = transform.Position.Y }, turn);
+        if (figure.GetModelHelper().GetBoneTransform(HumanBone.Hips) is not { } hips) return;
+        var model = figure.GetModel().Transform;
+        model.Place(hips.Position with { Y = model.Position.Y }, Maths.Euler(0, hips.Euler.Y, 0));
     }
 
-    /// <summary>The model without the body that seated it.</summary>
-    private SceneObject TakeModel(int seat)
+    private void PutOut(int seat, INPCPresenter figure, NPCStatus person)
     {
-        var presenter = npcInVehicle[seat]!.TransportNpcPresenter;
-        var model = presenter.GetModel();
-        presenter.GetModelHelper().SaveBonesCache();
+        var model = figure.GetModel();
+        figure.GetModelHelper().SaveBonesCache();
+        seats.Vacate(car, seat);
         model.SetParent(null);
-        presenter.DeInit();
-        poolManager.ReturnToPool(presenter.GetRootGameObject());
-        npcInVehicle[seat] = null;
-        return model;
+        model.IsActive = true;
+        npcManager.TakeControllAboveNPC(model, person);
     }
 
-    private void Report(NPCStatus status) => policeManager.PlayerCreateCriminal(Criminal.EjectNPCFromVehicle, status.NPCID, carPresenter.GetPosition());
-
-    private void Forget() => (carStatus.NpcStatus, npcInVehicle) = (null, []);
+    private void Report(NPCStatus person) => policeManager.PlayerCreateCriminal(Criminal.EjectNPCFromVehicle, person.NPCID, car.Presenter.GetPosition());
 }

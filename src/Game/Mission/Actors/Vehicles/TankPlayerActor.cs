@@ -1,7 +1,7 @@
 namespace Ostrel.Zelkor.Mission;
 
 /// <summary>Drives tanks. Hull and gun each go their own way: the gun follows the player's eyes.</summary>
-public sealed class TankPlayerActor : WheeledPlayerActor, ITankPlayerActor, IExplodableManager, IPostResolved
+public sealed class TankPlayerActor : WheeledPlayerActor, ITankPlayerActor, IExplodableManager
 {
     private const float MinForwardInputToTurn = 1, Screech = 0.8f;
 
@@ -23,7 +23,11 @@ public sealed class TankPlayerActor : WheeledPlayerActor, ITankPlayerActor, IExp
     protected override HumanoidInVehicleIKController SeatControl => vehicleIkController;
     protected override string CameraMode => CameraBehaviourNames.ThirdPersonVehicleWithGunCameraName;
 
-    public void PostResolved() => canvasManager.AddListener<PauseDeactivateEvent>(_ => LoadPreference(), EventContextType.Scene);
+    public override void PostResolved()
+    {
+        base.PostResolved();
+        canvasManager.AddListener<PauseDeactivateEvent>(_ => LoadPreference(), EventContextType.Scene);
+    }
 
     public void Play(int vehicleId)
     {

@@ -6,7 +6,8 @@ namespace Ostrel.Zelkor.Mission;
 /// The player has a vehicle: he walks to its door, drives it or leaves it. Meanwhile the actor is its only owner, answers
 /// for its id, and shows its shadow and its smoke. What it holds it hands on whole.
 /// </summary>
-public abstract class VehiclePlayerActor : PlayerActor, IPlayerActorWithVehicle, IHitReceiverManager
+[PostResolveDependency]
+public abstract class VehiclePlayerActor : PlayerActor, IPlayerActorWithVehicle, IHitReceiverManager, IPostResolved
 {
     [Inject] protected WireboxContext context = null!;
     [Inject] protected IPoolManager poolManager = null!;
@@ -31,6 +32,10 @@ public abstract class VehiclePlayerActor : PlayerActor, IPlayerActorWithVehicle,
     protected bool HasVehicle => vehicleStatus is not null && vehiclePresenterInstance is not null && vehicleInfo is not null;
 
     protected Transform Body => playerManager.GetPlayerTransform();
+
+    protected VehicleStatusHelpers StatusHelpers { get; private set; } = null!;
+
+    public virtual void PostResolved() => StatusHelpers = new(context);
 
     public override void ProcessUpdate()
     {
@@ -88,8 +93,17 @@ public abstract class VehiclePlayerActor : PlayerActor, IPlayerActorWithVehicle,
         if (!isStopped && vehiclePresenterInstance?.GetRigidBody() is { } body) body.Velocity = default;
     }
 
-    public virtual void UpdateStatusEffect(StatusEffectStuff stuff) { }
-    public void RemoveStatusEffect(StatusEffectStuff stuff) => ShowDamage();
+    public virtual void UpdateStatusEffect(StatusEffectStuff stuff)
+    {
+        if (HasVehicle) StatusHelpers.Update(stuff, vehiclePresenterInstance, vehicleStatus);
+    }
+
+    public void RemoveStatusEffect(StatusEffectStuff stuff)
+    {
+        if (!HasVehicle || stuff.TargetID != vehicleStatus.VehicleID) return;
+        StatusHelpers.Remove(stuff, vehiclePresenterInstance, vehicleStatus);
+        ShowDamage();
+    }
 
     public bool IsIgnoreStatusEffect(int id, string effectType) => !HasVehicle || vehicleStatus.VehicleID != id || vehicleInfo.IgnoreStatusEffect(effectType);
 
