@@ -25,6 +25,7 @@ public sealed class RecordTests(ITestOutputHelper output)
         { "PickupName", typeof(PickupInfo) },
         { "ShopPreviewAnim", typeof(ShopPreviewAnimationInfo) },
         { "SoundTypes", typeof(SoundInfo) },
+        { "SpecialRequirement", typeof(SpecialRequirement) },
         { "StatSkill", typeof(StatSkillInfo) },
         { "StatType", typeof(StatTypeInfo) },
         { "Vehicle", typeof(VehicleInfo) }, { "VehicleColorsName", typeof(VehicleColorsInfo) },
@@ -50,7 +51,6 @@ public sealed class RecordTests(ITestOutputHelper output)
     [InlineData("ModsCompositions")]
     [InlineData("NPC")]
     [InlineData("PedestrianAnimationSet")]
-    [InlineData("SpecialRequirement")]
     [InlineData("StatusEffect")]
     [InlineData("TargetMarkNames")]
     [InlineData("Transformer")]
