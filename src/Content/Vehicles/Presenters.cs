@@ -25,6 +25,7 @@ internal static class Presenters
         SteeredShip = new("Steered ship", o => Show(o, new ComplexShipPresenter { PresenterBody = Body(o) })),
         LooseShip = new("Loose ship", o => Show(o, new DummyPhysicsShipPresenter { PresenterBody = Body(o) })),
         LooseMech = new("Loose mech", o => Show(o, new DummyPhysicsMechPresenter { presenterBody = Body(o) })),
+        WalkedMech = new("Walked mech", o => Show(o, new ComplexMechPresenter { presenterBody = Body(o), legsAnimator = o.Add("Legs").Add(new Animator()) })),
         Wreck = new("Wreck", o => Show(o, new DestroyedVehiclePresenter { PresenterBody = Body(o) }));
 
     private static Template Car<T>(string name, Action<SceneObject, T>? more = null) where T : PhysicsCarPresenter, new() => new(name, o =>

@@ -25,5 +25,6 @@ file sealed class Traffic : IShare
                 checkSpawnLayer = GameLayers.Vehicles | GameLayers.Player | GameLayers.People,
                 moorings = [.. TownGrowth.Town.Spawns.Where(static spot => spot.Kind == "boat").Select(static spot => (spot.Place, Maths.Euler(0, spot.Yaw * Maths.ToDegrees, 0)))],
             },
-        });
+        },
+        new StandingCarManager());
 }
