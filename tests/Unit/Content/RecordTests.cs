@@ -21,12 +21,14 @@ public sealed class RecordTests(ITestOutputHelper output)
         { "CollectionSet", typeof(CollectionSetInfo) },
         { "Currency", typeof(CurrencyInfo) },
         { "Item", typeof(ItemInfo) },
+        { "NPC", typeof(NPCInfo) },
         { "NPCWeapon", typeof(NPCWeaponInfo) },
         { "PickupName", typeof(PickupInfo) },
         { "ShopPreviewAnim", typeof(ShopPreviewAnimationInfo) },
         { "SoundTypes", typeof(SoundInfo) },
         { "StatSkill", typeof(StatSkillInfo) },
         { "StatType", typeof(StatTypeInfo) },
+        { "StatusEffect", typeof(StatusEffectInfo) },
         { "VehicleColorsName", typeof(VehicleColorsInfo) },
         { "VoidZoneNames", typeof(VoidZoneInfo) },
         { "Weapon", typeof(WeaponInfo) },
@@ -48,10 +50,8 @@ public sealed class RecordTests(ITestOutputHelper output)
     [InlineData("Archetype")]
     [InlineData("DailyTaskDifficultyContainers")]
     [InlineData("ModsCompositions")]
-    [InlineData("NPC")]
     [InlineData("PedestrianAnimationSet")]
     [InlineData("SpecialRequirement")]
-    [InlineData("StatusEffect")]
     [InlineData("TargetMarkNames")]
     [InlineData("Transformer")]
     [InlineData("Vehicle")]
