@@ -73,7 +73,7 @@ internal sealed class Sheets
                 var wide = MathF.Max(size.X, size.Z) * 0.98f;
                 for (var i = 0; i < 4; i++)
                 {
-                    var shown = (i == 3 ? design.Wreck : design.Live).Create(new((i - 1.5f) * wide, 0, 0), Maths.Euler(0, i % 2 == 0 ? 145 : -35, 0));
+                    var shown = (i == 3 ? design.Wreck : design.Live).Create(new((i - 1.56f) * wide, 0, 0), Maths.Euler(0, i % 2 == 0 ? 145 : -35, 0));
                     shown.Name = "Shown";
                     var helper = shown.Need<VehicleModelHelper>();
                     if (isNight && i < 3) helper.ColorizedParts![0].Light(Lamps.Head | Lamps.Beacon | (i == 1 ? Lamps.Brake : Lamps.None));
@@ -85,7 +85,7 @@ internal sealed class Sheets
                     }
                     if (i == 2) helper.SetWear(0.9f);
                 }
-                return Take(new(0, size.Y * 0.45f, 0), MathF.Max(size.Y * 1.25f, wide * 4 * 230 / 960f), 960, 230, 12);
+                return Take(new(0, size.Y * 0.45f, 0), MathF.Max(size.Y * 1.25f, wide * 4.3f * 230 / 960f), 960, 230, 12);
             })));
         }
         camera.Light = Daylight.Studio;

@@ -27,6 +27,7 @@ internal static class Databases
         radioStationDatabase = RadioStations.All,
         shopPreviewAnimationsDatabase = AnimationRecords.Poses,
         soundDatabase = SoundRecords.All,
+        specialRequirementsDatabase = RequirementRecords.All,
         statSkillDatabase = StatRecords.Skills,
         statTypeDatabase = StatRecords.Types,
         statusEffectDataBase = SmallRecords.StatusEffects,

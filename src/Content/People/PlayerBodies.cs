@@ -26,6 +26,14 @@ public static class PlayerBodies
 
     public static Skeleton Bones => hero.Build.Bones;
 
+    /// <summary>The same figure to look at only.</summary>
+    public static void AddFigure(SceneObject o, Layer layer)
+    {
+        Shape(o);
+        Link(o).InitLinks();
+        o.SetLayerOfAll(layer);
+    }
+
     private static void Shape(SceneObject o)
     {
         o.Layer = GameLayers.Player;

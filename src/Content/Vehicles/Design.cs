@@ -38,7 +38,7 @@ internal abstract class Design(string id)
     /// <summary>Paints that it comes in. None: as it was modelled.</summary>
     protected virtual string[] Colours => [];
 
-    protected virtual Kindred Side => Kindred.None;
+    protected virtual Kindred Kin => Kindred.None;
 
     /// <summary>The topmost object of the model.</summary>
     protected abstract void Build(SceneObject o);
@@ -58,7 +58,7 @@ internal abstract class Design(string id)
     {
         var made = MakeInfo();
         made.vehicleName = id;
-        made.kindred = Side;
+        made.kindred = Kin;
         made.defaultHealth = Health;
         (made.model, made.destroyedModel, made.damageEffectParametrs) = (Live, Wreck, damage);
         made.vehicleDimensions = Look.Body;

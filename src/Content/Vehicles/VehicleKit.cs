@@ -55,6 +55,22 @@ internal sealed class VehicleKit
         return helper;
     }
 
+    /// <summary>A tower that turns with a barrel that goes up and down, at so many degrees a second.</summary>
+    public Turret MakeTower(string tower, string barrel, float turns, float lifts, string muzzle)
+    {
+        var made = new NonPhysicsTurret
+        {
+            turretTower = Joints.Of(tower), turretBarrel = Joints.Of(barrel), firePositionTransforms = [Place(muzzle)],
+            turnTowerRate = turns, turnRate = lifts, elevation = 35, depression = 12,
+        };
+        made.turretBase = o.Add($"{tower} base").At(made.turretTower.LocalPosition).Transform;
+        made.InitPositionsRotations();
+        return o.Add(made);
+    }
+
+    /// <summary>A gun that is bolted on.</summary>
+    public Turret MakeGun(params string[] muzzles) => o.Add(new SimpleTurret { firePositionTransforms = [.. muzzles.Select(Place)] });
+
     /// <summary>The glow at the back while somebody brakes.</summary>
     public BackLightPart MakeBrakeLights()
     {
@@ -132,7 +148,11 @@ internal sealed class VehicleKit
         var (lower, upper) = Outline.Of(model);
         if (stands)
             foreach (var wheel in model.Marked("wheel"))
-                lower = [.. lower, .. new[] { -0.12f, 0.12f }.Select(along => wheel.At with { Y = wheel.At.Y - wheel.Size, Z = wheel.At.Z + along })];
+            {
+                // A bike leans on its stand.
+                var aside = wheel.At.X == 0 ? 0.26f : 0;
+                lower = [.. lower, .. new[] { -1, 1 }.Select(side => new Vector3(wheel.At.X + side * aside, wheel.At.Y - wheel.Size, wheel.At.Z + side * 0.1f))];
+            }
         foreach (var (part, points) in new[] { ("Hull", lower), ("Cabin", upper) })
             if (points.Length >= 4)
                 body.Add(part, solid =>

@@ -26,9 +26,11 @@ public sealed class RecordTests(ITestOutputHelper output)
         { "PickupName", typeof(PickupInfo) },
         { "ShopPreviewAnim", typeof(ShopPreviewAnimationInfo) },
         { "SoundTypes", typeof(SoundInfo) },
+        { "SpecialRequirement", typeof(SpecialRequirement) },
         { "StatSkill", typeof(StatSkillInfo) },
         { "StatType", typeof(StatTypeInfo) },
         { "StatusEffect", typeof(StatusEffectInfo) },
+        { "Vehicle", typeof(VehicleInfo) },
         { "VehicleColorsName", typeof(VehicleColorsInfo) },
         { "VoidZoneNames", typeof(VoidZoneInfo) },
         { "Weapon", typeof(WeaponInfo) },
@@ -51,10 +53,8 @@ public sealed class RecordTests(ITestOutputHelper output)
     [InlineData("DailyTaskDifficultyContainers")]
     [InlineData("ModsCompositions")]
     [InlineData("PedestrianAnimationSet")]
-    [InlineData("SpecialRequirement")]
     [InlineData("TargetMarkNames")]
     [InlineData("Transformer")]
-    [InlineData("Vehicle")]
     [InlineData("WeaponProgressionCurves")]
     public void Ids_that_wait_for_their_records_are_listed(string category)
     {

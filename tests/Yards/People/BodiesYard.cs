@@ -6,6 +6,12 @@ public sealed class BodiesYard : CrowdYard
 {
     private readonly List<int> ids = [];
 
+    protected override void Build(Scene scene)
+    {
+        base.Build(scene);
+        scene.Add("Camera", o => o.At(0, 1.6f, -12).Turned(6, 0, 0).Add(new CameraView()));
+    }
+
     [Fact]
     public void Whoever_loses_his_balance_falls_and_gets_up_again()
     {

@@ -14,7 +14,6 @@ public abstract class CrowdYard : Yard
         AddFloor(scene, 0x8A8F94).Layer = GameLayers.City;
         scene.AddBeans("World", [new PoolManager(), new RuntimeGeneratorID(), new UniversalDialer(), new ModuleManager(), new FractionManager(), Databases.Filled, new Everywhere(), Ward, .. Managers]);
         scene.AddBeans("People", NpcBeans.All);
-        scene.Add("Camera", o => o.At(0, 1.6f, -12).Turned(6, 0, 0).Add(new CameraView()));
         (People, Dialer) = (scene.Find<NPCManager>(inactive: true)!, scene.Find<UniversalDialer>(inactive: true)!);
     }
 

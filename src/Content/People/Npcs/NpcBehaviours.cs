@@ -11,6 +11,9 @@ namespace Ostrel.Zelkor.Content;
 /// </summary>
 internal static class NpcBehaviours
 {
+    /// <summary>Time for a step and one or two blows.</summary>
+    private const float StrikeTime = 1.8f;
+
     private static readonly StateDecision<NPCBehaviourController> hasTarget = new HaveTargetDecision(), isExcess = new IsExcessDecision();
 
     private static readonly GunStyle usual = new(Near: 12), far = new(Near: 25, TooNear: 14, Aim: 1), pushing = new(Near: 9, Burst: 0.7f, Pause: 1, IsPushing: true),
@@ -112,9 +115,10 @@ internal static class NpcBehaviours
         graph.Add("Fists up", Do(), When(new HaveWeaponTypeDecision(WeaponType.Melee), go: "Bare hands", otherwise: "Helpless"));
         graph.Add("Helpless", Do(new SetShootTargetAction(None), new RunAwayAction(Direction.Back)), After(4, "Begin"));
         graph.Add("Bare hands", Do(new ChangeWeaponAction(WeaponType.Melee)), Then("Close in"));
-        graph.Add("Close in", Do(new SetShootTargetAction(None), new ChaseAction(whom)), Lost(whom), WhenAll([Beyond(whom, 6), new HaveWeaponTypeDecision(style.Weapon)], go: "Draw"), When(Within(whom, 2.2f), go: "Square up"));
-        graph.Add("Square up", Do(face, new StopMoveAction()), Lost(whom), When(Beyond(whom, 3), go: "Close in"), After(0.55f, "Strike"));
-        graph.Add("Strike", Do(face, new SetMeleeFightAction(whom), new MeleeFight()), Lost(whom), When(Beyond(whom, 4), go: "Close in"), After(1.1f, "Give way"));
+        graph.Add("Close in", Do(new SetShootTargetAction(None), new ChaseAction(whom)), Lost(whom), WhenAll([Beyond(whom, 6), new HaveWeaponTypeDecision(style.Weapon)], go: "Draw"), When(Within(whom, 2.7f), go: "Square up"));
+        graph.Add("Square up", Do(face, new StopMoveAction()), Lost(whom), When(Beyond(whom, 3.5f), go: "Close in"), After(0.55f, "My turn?"));
+        graph.Add("My turn?", Do(), When(new TakeTurnDecision(whom, most: 2, StrikeTime), go: "Strike", otherwise: "Give way"));
+        graph.Add("Strike", Do(face, new SetMeleeFightAction(whom), new MeleeFight()), Lost(whom), When(Beyond(whom, 4), go: "Close in"), After(StrikeTime, "Give way"));
         graph.Add("Give way", Do(), When(new RandomDecision(new(0, 0.34f)), go: "Circle left"), When(new RandomDecision(new(0, 0.5f)), go: "Circle right", otherwise: "Step back"));
         foreach (var (name, direction) in ((string, Direction)[])[("Circle left", Direction.Left), ("Circle right", Direction.Right), ("Step back", Direction.Back)])
             graph.Add(name, Do(face, new RunAwayAction(direction, 0.4f)), Lost(whom), After(direction == Direction.Back ? 0.9f : 1.3f, "Close in"));

@@ -66,14 +66,16 @@ internal sealed class NpcModels
         return (view, person.Build.Height);
     }
 
-    /// <summary>Makes somebody else of the body each time it is used.</summary>
+    /// <summary>Makes somebody else of the body each time it is used: the whole cast comes before anybody comes again.</summary>
     private sealed class Attire : Component, IInitable
     {
+        private static int next;
+
         internal required Lazy<(SkinView View, float Height)[]> Cast;
 
         public void Init()
         {
-            var (view, height) = World.Random.Pick(Cast.Value);
+            var (view, height) = Cast.Value[next++ % Cast.Value.Length];
             Need<SkinView>().DressLike(view);
             Transform.LocalScale = new(height);
         }

@@ -34,6 +34,10 @@ public sealed class DatabaseManager : Behaviour, IDatabaseManager, IPostResolved
     internal CarSpawnDatabase carSpawnDatabase = new();
     internal CarSoundDatabase carSoundDatabase = new();
     internal ArchetypeDatabase archetypeDatabase = new();
+    internal SpecialRequirementsDatabase specialRequirementsDatabase = new();
+    internal DailyTaskDatabase dailyTaskDatabase = new();
+    internal AchievementDatabase achievementDatabase = new();
+    internal DailyRewardsDatabase dailyRewardsDatabase = new();
 
     private readonly Dictionary<string, IInfo> indexedDatabase = [];
 
@@ -45,6 +49,7 @@ public sealed class DatabaseManager : Behaviour, IDatabaseManager, IPostResolved
         hitAnimationDataBase, shopPreviewAnimationsDatabase, vehicleColorsDatabase, ambientDatabase, districtDatabase,
         soundDatabase, abilityDatabase, collectionDatabase, criminalActionDatabase, copSpawnDatabase, statusEffectDataBase, collectionSetDatabase,
         voidZoneDatabase, carSpawnDatabase, carSoundDatabase, archetypeDatabase,
+        specialRequirementsDatabase, dailyTaskDatabase, achievementDatabase, dailyRewardsDatabase,
     ];
 
     /// <exception cref="ArgumentException">Two records have the same id.</exception>

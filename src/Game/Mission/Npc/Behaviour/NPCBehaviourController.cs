@@ -54,4 +54,19 @@ public sealed class NpcWorld : ISubBean
     [Inject] internal IPoliceManager policeManager = null!;
     [Inject] internal IExplosionManager explosionManager = null!;
     [Inject] internal ITransformerManager transformerManager = null!;
+
+    private readonly List<(int Id, int Target, float Until)> turns = [];
+
+    /// <summary>Whoever crowds around somebody takes turns. True when it is this one's.</summary>
+    /// <param name="most">So many at once.</param>
+    internal bool TakeTurn(int id, int target, int most, float seconds)
+    {
+        var others = 0;
+        for (var i = turns.Count - 1; i >= 0; i--)
+            if (turns[i].Until < Time.Now || turns[i].Id == id) turns.RemoveAt(i);
+            else if (turns[i].Target == target) others++;
+        if (others >= most) return false;
+        turns.Add((id, target, Time.Now + seconds));
+        return true;
+    }
 }

@@ -91,6 +91,12 @@ public sealed class TargetInConcreteVehicleTypeDecision(VehiclePrototype checked
         && controller.World.currentActorProcessor.GetCurrentActor() is IPlayerActorWithVehicle actor && actor.GetVehiclePrototype() == checkedType;
 }
 
+/// <summary>It is its turn to strike: of those around one target only so many do so at a time.</summary>
+public sealed class TakeTurnDecision(AttackTargetType targetType, int most, float seconds) : StateDecision<NPCBehaviourController>
+{
+    public override bool GetDecision(NPCBehaviourController controller) => controller.World.TakeTurn(controller.ID, Whom.Of(controller, targetType).Id, most, seconds);
+}
+
 public sealed class TargetInVehicleDecision : StateDecision<NPCBehaviourController>
 {
     public override bool GetDecision(NPCBehaviourController controller) =>
