@@ -8,7 +8,8 @@ file sealed class Pedestrians : IShare
         new PedestrianManager
         {
             groundLayerMask = GameLayers.City | GameLayers.Props,
-            obstacleLayerMask = GameLayers.City | GameLayers.Props | GameLayers.Vehicles | GameLayers.Player | GameLayers.Ragdolls | GameLayers.PeopleBarriers,
+            // Their ways keep clear of walls.
+            obstacleLayerMask = GameLayers.Props | GameLayers.Vehicles | GameLayers.Player | GameLayers.Ragdolls | GameLayers.PeopleBarriers,
             checkSpawnLayer = GameLayers.Props | GameLayers.Vehicles | GameLayers.People | GameLayers.Player,
             sightLayer = GameLayers.City,
             // A street that takes a minute to fill would look deserted to whoever drives through.

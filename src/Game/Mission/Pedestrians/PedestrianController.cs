@@ -7,9 +7,10 @@ namespace Ostrel.Zelkor.Mission;
 internal sealed class PedestrianController
 {
     private const float stepLength = 0.6f, avoidRayLength = 1.3f, groundRayLength = 1.3f, raycastOnGroundDelay = 0.1f;
-    private const float TurnSpeed = 90 * MathF.PI, AvoidPointReached = 0.05f;
+    private const float TurnSpeed = 90 * MathF.PI, AvoidPointReached = 0.05f, PassingRadius = 0.42f;
 
     private static readonly int forwardHash = Animator.Hash("Velocity");
+    private static readonly Vector3 Chest = new(0, 0.9f, 0);
 
     /// <summary>Everybody keeps a little to the right, and in his own time: so people pass each other and never walk in step.</summary>
     private readonly float aside = Draw(0.25f, 0.7f), tempo = Draw(0.88f, 1.16f);
@@ -57,8 +58,7 @@ internal sealed class PedestrianController
             field = value;
             if (value is null) return;
             destinationThreshold = value.ReachRadius * value.ReachRadius;
-            var way = Maths.Normalise((value.Point - presenterTransform.Position) with { Y = 0 });
-            destination = value.Point + new Vector3(way.Z, 0, -way.X) * aside;
+            destination = LookForWay(value.Point);
         }
     }
 
@@ -186,6 +186,20 @@ internal sealed class PedestrianController
         nextRaycastOnGroundTime = Time.Now + raycastOnGroundDelay;
         if (Physics.Ray(presenterTransform.Position + Vector3.UnitY, -Vector3.UnitY, groundRayLength, out var ground, new(pedestrianManager.GroundLayerMask)))
             presenterTransform.Position = ground.Point;
+    }
+
+    /// <summary>Lamps and benches are seen from afar: whoever goes to a point passes them on the side where there is room.</summary>
+    private Vector3 LookForWay(Vector3 point)
+    {
+        var from = presenterTransform.Position;
+        var way = Maths.Normalise((point - from) with { Y = 0 });
+        var right = new Vector3(way.Z, 0, -way.X);
+        foreach (var shift in (ReadOnlySpan<float>)[0, -0.7f, 0.5f, -1.2f])
+        {
+            var to = point + right * (aside + shift);
+            if (!Physics.Sweep(Form.Sphere(from + Chest, PassingRadius), Maths.Normalise(to - from), Vector3.Distance(from, to), out _, new(pedestrianManager.ObstacleLayerMask))) return to;
+        }
+        return point + right * aside;
     }
 
     private void Stand() => currentAnimator.Set(forwardHash, 0, damping: 0.12f);
