@@ -31,6 +31,7 @@ internal static class Databases
         statSkillDatabase = StatRecords.Skills,
         statTypeDatabase = StatRecords.Types,
         statusEffectDataBase = SmallRecords.StatusEffects,
+        targetMarkDataBase = TargetMarks.All,
         vehicleDatabase = VehicleRecords.All,
         vehicleColorsDatabase = SmallRecords.VehicleColours,
         voidZoneDatabase = VoidZoneRecords.All,

@@ -38,6 +38,7 @@ public sealed class DatabaseManager : Behaviour, IDatabaseManager, IPostResolved
     internal DailyTaskDatabase dailyTaskDatabase = new();
     internal AchievementDatabase achievementDatabase = new();
     internal DailyRewardsDatabase dailyRewardsDatabase = new();
+    internal TargetMarkDataBase targetMarkDataBase = new();
 
     private readonly Dictionary<string, IInfo> indexedDatabase = [];
 
@@ -48,8 +49,8 @@ public sealed class DatabaseManager : Behaviour, IDatabaseManager, IPostResolved
         vehicleDatabase, weaponDatabase, statTypeDatabase, npcWeaponDatabase, pedestrianAnimationSetDatabase, pickupDatabase, radioStationDatabase,
         hitAnimationDataBase, shopPreviewAnimationsDatabase, vehicleColorsDatabase, ambientDatabase, districtDatabase,
         soundDatabase, abilityDatabase, collectionDatabase, criminalActionDatabase, copSpawnDatabase, statusEffectDataBase, collectionSetDatabase,
-        voidZoneDatabase, carSpawnDatabase, carSoundDatabase, archetypeDatabase,
-        specialRequirementsDatabase, dailyTaskDatabase, achievementDatabase, dailyRewardsDatabase,
+        voidZoneDatabase, carSpawnDatabase, carSoundDatabase, archetypeDatabase, specialRequirementsDatabase, dailyTaskDatabase,
+        achievementDatabase, dailyRewardsDatabase, targetMarkDataBase,
     ];
 
     /// <exception cref="ArgumentException">Two records have the same id.</exception>
