@@ -8,6 +8,7 @@ internal sealed record Options
     public const string Help = """
         Zelkor                     plays the game
           --scene NAME             begins there: Consent (as always), Menu or Mission
+          --quest NAME             plays this quest at once, such as Main/1, whatever the story says
           --size 1280x720          size of the window
           --data FOLDER            keeps saves there instead of in the user's folder
           --silent                 opens no sound card
@@ -25,12 +26,13 @@ internal sealed record Options
             --at 4,7.5             of the game at these seconds
             --views harbour,night  of the city from its known views with such names, and ends; "all" for all;
                                    10:2:-40>0:3:0@18.9 looks from there to there at that hour
-            --sheets clips,things  contact sheets of clips, things, people, clothes and grips, and ends; "all" for all
+            --sheets clips,things  contact sheets of clips, things, vehicles, people, clothes and grips, and ends; "all" for all
           --left-out               lists the managers and screens that are still to be written
           --help                   shows this
         """;
 
     public string Scene { get; private init; } = SceneNames.Consent;
+    public string? Quest { get; private init; }
     public (int Width, int Height) Size { get; private init; } = (1280, 720);
     public string? Data { get; private init; }
     public bool IsSilent { get; private init; }
@@ -61,6 +63,7 @@ internal sealed record Options
             options = word switch
             {
                 "--scene" => options with { Scene = Next() },
+                "--quest" => options with { Quest = Next(), Scene = SceneNames.Mission },
                 "--size" when Next().Split('x') is [var width, var height] => options with { Size = ((int)Number(width), (int)Number(height)) },
                 "--data" => options with { Data = Next() },
                 "--silent" => options with { IsSilent = true },

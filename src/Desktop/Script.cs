@@ -1,3 +1,5 @@
+using Ostrel.Zelkor.Mission;
+
 namespace Ostrel.Zelkor.Desktop;
 
 /// <summary>Does what the command line asks for while the game runs: keys, pictures, quality and the end.</summary>
@@ -10,6 +12,7 @@ internal sealed class Script : Behaviour
         foreach (var press in Options.Keys) Run(Play(press));
         foreach (var time in Options.At) Run(Photograph(time));
         if (Options.Quality is { } preset) Run(Choose(preset));
+        if (Options.Quest is { } quest) Run(Begin(quest));
         if (float.IsFinite(Options.Slow)) Object.Add(new SlowFrames { Limit = Options.Slow });
         if (float.IsFinite(Options.Seconds)) Run(End());
     }
@@ -21,6 +24,14 @@ internal sealed class Script : Behaviour
         input.Press(press.Key);
         yield return Wait.RealSeconds(press.To - press.From);
         input.Release(press.Key);
+    }
+
+    private IEnumerator<Wait> Begin(string quest)
+    {
+        QuestManager? quests = null;
+        yield return Wait.Until(() => (quests ??= World.Scenes.Find<QuestManager>()) is { IsRunning: true } && Time.Scale > 0 && World.Scenes.Find<MapPlacesHelper>() is not null);
+        yield return Wait.Seconds(0.5f);
+        quests!.PlayNow(quest);
     }
 
     private IEnumerator<Wait> Choose(int preset)

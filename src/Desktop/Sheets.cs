@@ -1,5 +1,6 @@
 using System.Reflection;
 using SkiaSharp;
+using VehicleModelHelper = Ostrel.Zelkor.Mission.VehicleModelHelper;
 
 namespace Ostrel.Zelkor.Desktop;
 
@@ -37,7 +38,7 @@ internal sealed class Sheets
         Directory.CreateDirectory(folder);
         (string Name, Action Save)[] kinds =
         [
-            ("things", sheets.SaveThings), ("people", sheets.SavePeople), ("clothes", sheets.SaveClothes),
+            ("things", sheets.SaveThings), ("vehicles", sheets.SaveVehicles), ("people", sheets.SavePeople), ("clothes", sheets.SaveClothes),
             ("grips", sheets.SaveGrips), ("clips", sheets.SaveClips),
         ];
         foreach (var (name, save) in kinds)
@@ -58,6 +59,36 @@ internal sealed class Sheets
             Add(o => o.Scaled(enlarged).Draw(model), new Vector3(apart, 0, 0) + lift, -35);
             return Take(new(0, size.Y * 0.45f, 0), MathF.Max(size.Y * 1.25f, wide * 1.55f), 460, 230, 12);
         })));
+    }
+
+    /// <summary>Each as it is parked, open with a driver inside, worn out, and as a wreck; then the same at night with its lamps on.</summary>
+    private void SaveVehicles()
+    {
+        foreach (var isNight in (bool[])[false, true])
+        {
+            camera.Light = isNight ? static (float _, out Vector3 toSun) => Daylight.At(22, out toSun) : Daylight.Studio;
+            SaveSheets(isNight ? "vehicles-night" : "vehicles", 2, 960, 230, Design.All.Select<Design, (string, Func<SKBitmap>)>(design => (design.Id, () =>
+            {
+                var size = design.Look.High - design.Look.Low;
+                var wide = MathF.Max(size.X, size.Z) * 0.98f;
+                for (var i = 0; i < 4; i++)
+                {
+                    var shown = (i == 3 ? design.Wreck : design.Live).Create(new((i - 1.56f) * wide, 0, 0), Maths.Euler(0, i % 2 == 0 ? 145 : -35, 0));
+                    shown.Name = "Shown";
+                    var helper = shown.Need<VehicleModelHelper>();
+                    if (isNight && i < 3) helper.ColorizedParts![0].Light(Lamps.Head | Lamps.Beacon | (i == 1 ? Lamps.Brake : Lamps.None));
+                    if (i == 1)
+                    {
+                        foreach (var seat in helper.Seats) seat.Open(false);
+                        foreach (var seat in helper.Seats) seat.AnimationProcess(0.02f);
+                        foreach (var place in design.Look.Marked("seat 0")) Seats.Sit(Casting.Hero(), shown.Add("Driver"), place);
+                    }
+                    if (i == 2) helper.SetWear(0.9f);
+                }
+                return Take(new(0, size.Y * 0.45f, 0), MathF.Max(size.Y * 1.25f, wide * 4.3f * 230 / 960f), 960, 230, 12);
+            })));
+        }
+        camera.Light = Daylight.Studio;
     }
 
     private void SavePeople()

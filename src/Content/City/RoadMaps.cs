@@ -16,6 +16,7 @@ public static class RoadMaps
             {
                 Spawner = lane.Flags.HasFlag(LaneFlags.Spawn),
                 Parking = false,
+                IsCrossing = lane.Flags.HasFlag(LaneFlags.Junction),
                 Point = lane.Place,
                 Rotation = Maths.LookRotation(new(lane.Direction.X, slope, lane.Direction.Y)),
                 SpeedLimit = lane.Speed,

@@ -26,6 +26,7 @@ internal static class Databases
         statSkillDatabase = StatRecords.Skills,
         statTypeDatabase = StatRecords.Types,
         statusEffectDataBase = SmallRecords.StatusEffects,
+        vehicleDatabase = VehicleRecords.All,
         vehicleColorsDatabase = SmallRecords.VehicleColours,
         voidZoneDatabase = VoidZoneRecords.All,
         weaponDatabase = WeaponRecords.Weapons,

@@ -8,7 +8,7 @@ internal static class DistrictRecords
     private static readonly string[] drivers = ["NPC/SimpleMan1", "NPC/SimpleWoman1", "NPC/UrbanMan1", "NPC/SimpleWoman2"];
 
     private static readonly Dictionary<string, CarForSpawn> cars = kinds.SelectMany(row => Names(row["cars"])).Select(car => car.Name).Distinct()
-        .ToDictionary(name => name, name => new CarForSpawn($"Spawn/{name}") { VehicleName = $"Vehicle/Car/{name}", NPCName = drivers });
+        .ToDictionary(name => name, name => new CarForSpawn($"Spawn/{name}") { VehicleName = Design.All.Any(design => design.Id == $"Vehicle/Car/{name}") ? $"Vehicle/Car/{name}" : "Vehicle/Car/Brisko", NPCName = drivers });
 
     public static CarSpawnDatabase Cars => new() { entities = [.. cars.Values] };
 

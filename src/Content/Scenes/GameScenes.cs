@@ -28,7 +28,7 @@ public static class GameScenes
         scenes.Define(SceneNames.Menu, [AddContext, .. Shares.Of(SceneNames.Menu)]);
         scenes.Define(SceneNames.Mission, [AddContext, .. Shares.Of(SceneNames.Mission)]);
         scenes.Define(SceneNames.PortMarisol, Shares.Of(SceneNames.PortMarisol));
-        scenes.Prepare(SceneNames.Mission, () => TownGrowth.Done); // its roads belong to the managers
+        scenes.Prepare(SceneNames.Mission, () => TownGrowth.Surveyed); // its roads and its quests belong to the managers
         scenes.Prepare(SceneNames.PortMarisol, () => TownGrowth.Surveyed);
         return world;
     }

@@ -27,7 +27,7 @@ public sealed class RecordTests(ITestOutputHelper output)
         { "SoundTypes", typeof(SoundInfo) },
         { "StatSkill", typeof(StatSkillInfo) },
         { "StatType", typeof(StatTypeInfo) },
-        { "VehicleColorsName", typeof(VehicleColorsInfo) },
+        { "Vehicle", typeof(VehicleInfo) }, { "VehicleColorsName", typeof(VehicleColorsInfo) },
         { "VoidZoneNames", typeof(VoidZoneInfo) },
         { "Weapon", typeof(WeaponInfo) },
     };
@@ -54,7 +54,6 @@ public sealed class RecordTests(ITestOutputHelper output)
     [InlineData("StatusEffect")]
     [InlineData("TargetMarkNames")]
     [InlineData("Transformer")]
-    [InlineData("Vehicle")]
     [InlineData("WeaponProgressionCurves")]
     public void Ids_that_wait_for_their_records_are_listed(string category)
     {

@@ -68,7 +68,7 @@ public static class CameraRig
             ],
         });
         o.Add("Selfie stick").Add(new SelfieStickCameraBehaviour { offset = new(0.12f, 1.55f, 0), angle = 8, distance = 1.1f });
-        o.Add("Dialogue").Add(new DialogCameraBehaviour { Offset = new(0, 1.45f, 0), Distance = 2.2f });
+        o.Add("Dialogue").Add(new DialogCameraBehaviour { Offset = new(0, 1.4f, 0), Distance = 2.9f, drop = 0.08f });
         o.Add("Fixed").Add(new HardControllThirdPersonCameraBehaviour { Offset = new(0, 1.2f, 0), Distance = 4, direction = new(-1, -0.15f, 0) });
     }
 

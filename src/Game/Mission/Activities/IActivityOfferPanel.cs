@@ -21,6 +21,6 @@ public sealed class ActivityOffer(Icon? icon = null, string descriptionKey = "",
 }
 
 /// <summary>The player said yes.</summary>
-public sealed class AcceptOfferEvent : BaseEvent;
+public class AcceptOfferEvent : BaseEvent;
 
 public readonly record struct AcceptOfferData(int AcceptedOfferId);

@@ -176,7 +176,8 @@ public sealed partial class CameraManager : Behaviour, ICameraManager, IAimAssis
         if (MovesInSteps) input.Collect(FrameTime);
     }
 
-    private static float FrameTime => Time.Delta > 0 ? MathF.Min(MinDeltaTime, Time.SmoothDelta) : 0;
+    private float FrameTime => Time.Delta > 0 ? MathF.Min(MinDeltaTime, Time.SmoothDelta)
+        : currentBehaviour?.IgnoresPause() == true ? MathF.Min(MinDeltaTime, Time.UnscaledDelta) : 0;
     private bool MovesInSteps => currentBehaviour?.GetLoop() == UpdateLoop.PerPhysicsStep;
 
     // Only a finger on the screen needs help. A mouse that the view does not follow exactly feels broken.

@@ -10,6 +10,7 @@ public abstract class FramingCameraBehaviour : Behaviour, ICameraBehaviour
     public abstract string GetName();
     public virtual float GetSpeedMultiplier() => 0;
     public virtual bool IsModeForPlayer() => true;
+    public virtual bool IgnoresPause() => false;
     public string GetCurrentConfig() => "";
     public virtual void Init(CameraBehaviourReferences references) => stand = new(references);
     public virtual void OnActivate(Transform target) => stand.Reset();
@@ -60,12 +61,16 @@ public sealed class DialogCameraBehaviour : FramingCameraBehaviour
     internal Vector3 Offset;
     internal float Distance;
 
+    /// <summary>Metres that the view sinks for each metre ahead.</summary>
+    internal float drop = 0.5f;
+
     private ICameraManager cameraManager = null!;
     private Vector3 lastCameraPosition;
     private Quaternion lastCameraRotation;
 
     public override string GetName() => CameraBehaviourNames.DialogCameraName;
     public override bool IsModeForPlayer() => false;
+    public override bool IgnoresPause() => true;
 
     public override void Init(CameraBehaviourReferences references)
     {
@@ -80,7 +85,7 @@ public sealed class DialogCameraBehaviour : FramingCameraBehaviour
 
     public override CameraPosture ProceedCameraPosture(Transform target, CameraPosture currentPosture, Vector2 input, float deltaTime, bool useRawInput)
     {
-        var rotation = Maths.LookRotation(-target.Forward - 0.5f * Vector3.UnitY, Vector3.UnitY, newPosture.rotation);
+        var rotation = Maths.LookRotation(-target.Forward - drop * Vector3.UnitY, Vector3.UnitY, newPosture.rotation);
         newPosture.Set(GetFramed(target, rotation, Offset) - Vector3.Transform(Vector3.UnitZ, rotation) * Distance, rotation);
         return newPosture;
     }

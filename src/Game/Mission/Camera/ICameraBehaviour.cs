@@ -29,6 +29,9 @@ public interface ICameraBehaviour
     float GetSpeedMultiplier();
     bool IsNeedAimAssist() => false;
     bool IsModeForPlayer() => true;
+
+    /// <summary>It moves on while the game stands still.</summary>
+    bool IgnoresPause() => false;
     UpdateLoop GetLoop() => UpdateLoop.PerFrame;
     Vector3 GetTargetCenter() => Vector3.Zero;
     Vector3 GetTargetBounds() => Vector3.Zero;

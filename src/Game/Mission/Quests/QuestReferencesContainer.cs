@@ -45,6 +45,10 @@ public sealed class QuestReferencesContainer : ISubBean
     [Inject] public ICameraManager CameraManagerInstance = null!;
 
     public QuestAreaCleaner SpawnCleaner = null!;
+    public QuestNpcHelper NpcHelper = null!;
+    public QuestTransformerHelper TransformerHelper = null!;
+    public QuestBossHelper BossHelper = null!;
+    public QuestVehicleHelper VehicleHelper = null!;
     public QuestCustomPrefabHelper CustomPrefabHelper = null!;
     public QuestPlayerHelper PlayerHelper = null!;
     public QuestPoliceHelper PoliceHelper = null!;

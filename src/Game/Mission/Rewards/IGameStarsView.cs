@@ -18,6 +18,6 @@ public interface IGameStarsUIController : IUIController, IEventController<CloseG
 }
 
 /// <summary>The player has seen enough.</summary>
-public sealed class CloseGameStarsViewEvent : BaseEvent;
+public class CloseGameStarsViewEvent : BaseEvent;
 
 public readonly record struct GameStarsViewEventParametrs;

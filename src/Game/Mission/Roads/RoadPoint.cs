@@ -31,6 +31,9 @@ public sealed class RoadPoint
     /// <summary>How a car stands here. Its up is also the up of cars that drive towards the point.</summary>
     public Quaternion Rotation = Quaternion.Identity;
 
+    /// <summary>Here ways of cars cross. Who drives in has looked whether he can get out.</summary>
+    public bool IsCrossing;
+
     /// <summary>For cars that drive towards the point, in metres per second.</summary>
     public float SpeedLimit = 10;
 

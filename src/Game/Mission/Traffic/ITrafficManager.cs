@@ -24,7 +24,7 @@ public interface ITrafficManager : IVehicleManager, IPolicemanHolder, IMovingObj
     List<int> GetParkedCarsForBoarding(string npcName);
 
     /// <summary>Somebody walks to the car. Tells how he sits in it.</summary>
-    void PrepareCarForBoarding(int carID, string npcName, out OverrideController? animator);
+    void PrepareCarForBoarding(int carID, string npcName, out AnimatorController? animator);
 
     /// <summary>He has reached it: from now on the player cannot get in.</summary>
     void BoardingInCar(int carID);

@@ -34,6 +34,9 @@ public class CarInfo : VehicleInfo
     /// <summary>The engine as heard from outside.</summary>
     [SelectiveString("SoundTypes")] public string TrafficEngineSound = "None";
 
+    /// <summary>People of the city may take it from the kerb.</summary>
+    public bool AllowedToEnterForPedestrians = true;
+
     internal CarBehaviourType preferedBehaviourType = CarBehaviourType.CowardCar;
 
     /// <summary>Seconds that the traffic waits after a bump.</summary>

@@ -3,6 +3,12 @@ namespace Ostrel.Zelkor.Mission;
 /// <summary>Stands on the topmost object of a vehicle's model and knows everything on it that the game asks for.</summary>
 public abstract class VehicleModelHelper : Component
 {
+    /// <summary>The share of health lost from which dents are seen.</summary>
+    private const float DentedFrom = 0.4f;
+
+    /// <summary>Only wrecks are burnt all over.</summary>
+    private const float MostWear = 0.9f;
+
     /// <summary>The driver's, then the passenger's, if there is one.</summary>
     public VehicleSit[] Seats = [];
 
@@ -22,6 +28,9 @@ public abstract class VehicleModelHelper : Component
 
     /// <summary>What takes the vehicle's colours, its frost and its dents.</summary>
     public MeshView[]? ColorizedParts = [];
+
+    /// <summary>The look of the first of them when it is new and after many knocks.</summary>
+    public Shape? Whole, Dented;
 
     public BeaconLights? BeaconLights;
     public FakeShadowSettings ShadowSettings;
@@ -66,9 +75,9 @@ public abstract class VehicleModelHelper : Component
     {
         foreach (var part in ColorizedParts ?? [])
         {
-            // Whoever was never painted keeps the colours that he was modelled in.
-            if (palette == default) part.Become(part.Shape);
-            else part.Paint(palette.ColorRedChannel.Rgb, palette.ColorGreenChannel.Rgb);
+            // Whoever was never painted has the colours that he was modelled in.
+            if (palette != default) part.Paint(palette.ColorRedChannel.Rgb, palette.ColorGreenChannel.Rgb);
+            else if (part.Shape.Values is [var first, var second, ..]) part.Paint((uint)first, (uint)second);
         }
     }
 
@@ -76,6 +85,18 @@ public abstract class VehicleModelHelper : Component
     public void SetFreezeAmount(float amount)
     {
         foreach (var part in ColorizedParts ?? []) part["Frost"] = amount;
+    }
+
+    /// <summary>Scratches, soot and dents, as if all health were gone at 1.</summary>
+    public void SetWear(float share)
+    {
+        foreach (var part in ColorizedParts ?? [])
+        {
+            part["Soot"] = share * MostWear;
+            if (Dented is null) continue;
+            var look = share >= DentedFrom ? Dented : Whole;
+            if (look is not null && part.Shape != look) part.Shape = look;
+        }
     }
 
     public void InitDetachParts()

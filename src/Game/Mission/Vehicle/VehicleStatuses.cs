@@ -7,6 +7,9 @@ public class CarStatus : VehicleStatus
     /// <summary>The siren goes, of a car with a mind of its own.</summary>
     public bool EmergencyLightsOn { get; set; }
 
+    /// <summary>Where it was going when it left the traffic.</summary>
+    public Vector3 LastTrafficNodePosition { get; set; }
+
     public string LastSirenSoundName { get; set; } = "None";
 
     public bool BeaconLightEnable

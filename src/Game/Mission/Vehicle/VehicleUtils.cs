@@ -49,12 +49,13 @@ public static partial class VehicleUtils
         AimAt(focus.GotObject ? focus.RayHit.Point : FarPoint(camera), presenter, delta);
     }
 
-    /// <summary>Shows the smoke or fire that the vehicle's health calls for. Cheap while that stays the same.</summary>
+    /// <summary>Shows the dents, smoke or fire that the vehicle's health calls for. Cheap while that stays the same.</summary>
     /// <param name="parameters">The holder's own, one for each vehicle.</param>
     public static void ProcessDamageEffect(VehicleStatus status, ParentedVFXParameters parameters, IVFXManager vfxManager, Transform particlePoint)
     {
-        if (status.Info.DamageEffectParametrs is not { } effects) return;
         var health = status.HealthShare;
+        particlePoint.Object.FindUp<VehicleModelHelper>()?.SetWear(1 - Maths.Clamp01(health));
+        if (status.Info.DamageEffectParametrs is not { } effects) return;
         if (status.FreezeAmount > 0) health += (1 - health) * MathF.Min(FadeOutDamageTime, Time.Now - status.LastFreezeChange) / FadeOutDamageTime;
         var effect = effects.GetEffectForHP(health);
         if (parameters.Type == effect) return;

@@ -85,7 +85,7 @@ public abstract partial class VehicleOwner<T> : Behaviour, IVehicleManager, IAer
     }
 
     public EntityType GetTargetType() => EntityType.Vehicle;
-    public Vector3 GetPointVelocity(int idObject, Vector3 worldPos) => Find(idObject)?.Body?.VelocityAt(worldPos) ?? Vector3.Zero;
+    public virtual Vector3 GetPointVelocity(int idObject, Vector3 worldPos) => Find(idObject)?.Body?.VelocityAt(worldPos) ?? Vector3.Zero;
 
     public virtual void AddVehicleControl(VehicleStatus vehStatus)
     {

@@ -1,0 +1,36 @@
+namespace Ostrel.Zelkor.Content;
+
+/// <summary>Somebody who speaks in the story. Those who stand in the city phone when they are out of reach.</summary>
+internal sealed record Speaker(string Name, string Body = "", Func<Spot>? Home = null)
+{
+    public DialogReplica Says(string line) => Cast.IndexOf(this) is >= 0 and var index
+        ? Line(line, SpeakerType.QuestActor, index)
+        : Line(line, this == Cast.You ? SpeakerType.Player : SpeakerType.OnlyPhone);
+
+    /// <summary>By phone, wherever he is.</summary>
+    public DialogReplica Phones(string line) => Line(line, SpeakerType.OnlyPhone);
+
+    private DialogReplica Line(string line, SpeakerType type, int index = -1) =>
+        new() { SpeakerNameKey = Name, ReplicaKey = line, SpeakerType = type, QuestActorIndex = index };
+}
+
+/// <summary>The people of Port Marisol who have something to say.</summary>
+internal static class Cast
+{
+    public static readonly Speaker You = new("You");
+    public static readonly Speaker Ola = new("Ola", "NPC/QuestActors/Ola", static () => Spot.Before("Port Authority", 3));
+    public static readonly Speaker Jo = new("Jo", "NPC/QuestActors/Jo", static () => Spot.At(770, 640));
+    public static readonly Speaker Simon = new("Simon", "NPC/QuestActors/Simon", static () => Spot.Before("Cape Light", 3));
+    public static readonly Speaker Soma = new("Soma", "NPC/QuestActors/Soma", static () => Spot.At(845, 700));
+    public static readonly Speaker Jackson = new("Jackson", "NPC/QuestActors/Jackson", static () => Spot.Before("Casino Tramonto", 3, 2));
+    public static readonly Speaker Huyuchi = new("Mayor Huyuchi", "NPC/QuestActors/Huyuchi", static () => Spot.At(-333, 1112));
+    public static readonly Speaker Bream = new("Colonel Bream"), Ditlev = new("Ditlev"), Shy = new("Somebody shy");
+
+    /// <summary>Those who stand in the city, in the order in which the quests know them.</summary>
+    private static readonly Speaker[] present = [Ola, Jo, Simon, Soma, Jackson, Huyuchi];
+
+    public static int IndexOf(Speaker speaker) => Array.IndexOf(present, speaker);
+
+    public static QuestActorSpawn[] PutInto(SceneObject o) =>
+        [.. present.Select(person => person.Home!().Put(o.Add(person.Name)).Add(new QuestActorSpawn { NPCName = person.Body }))];
+}

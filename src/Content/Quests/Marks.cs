@@ -1,0 +1,77 @@
+using static Ostrel.Zelkor.Content.Points;
+
+namespace Ostrel.Zelkor.Content;
+
+/// <summary>Signs of the story that stand in the city. Sun means: here is something to do.</summary>
+internal static class Marks
+{
+    private static readonly Colour sun = new(0xFFC83D);
+
+    private static readonly Model diamond = Model.Make("quest diamond", static s =>
+        s.Lathe(default, Vector3.UnitY, 4, Finish.Glow(0xFFC83D), (0, 0.01f), (0.42f, 0.34f), (0.84f, 0.01f)));
+
+    /// <summary>A quest begins here.</summary>
+    public static readonly Template Start = new("Quest start", static o =>
+    {
+        o.Layer = GameLayers.Effects;
+        Light(o, sun, 9, 0.34f);
+        Ring(o, sun, 1.1f);
+        o.Add("Diamond", static sign => sign.At(0, 1.7f, 0).Add(new MeshView { Shape = diamond.Shape })).Add(new Floating());
+    });
+
+    /// <summary>The player has to come here.</summary>
+    public static readonly Template Goal = new("Quest goal", static o =>
+    {
+        o.Layer = GameLayers.Effects;
+        Light(o, sun, 26, 0.9f);
+        Ring(o, sun, 1.5f);
+    });
+
+    /// <summary>Hangs over a car that the player is to take.</summary>
+    public static readonly Template GreenArrow = Arrow("Green arrow", 0x5CE08A);
+
+    /// <summary>Hangs over the car of an enemy.</summary>
+    public static readonly Template RedArrow = Arrow("Red arrow", 0xFF6F52);
+
+    private static Template Arrow(string name, uint colour)
+    {
+        var model = Model.Make(name, s => s.Lathe(default, Vector3.UnitY, 4, Finish.Glow(colour), (0, 0.01f), (0.6f, 0.5f), (0.6f, 0.2f), (1.2f, 0.2f)));
+        return new(name, o =>
+        {
+            o.Layer = GameLayers.Effects;
+            o.Add("Arrow", arrow => arrow.At(0, 2.8f, 0).Add(new MeshView { Shape = model.Shape })).Add(new Floating());
+        });
+    }
+
+    private static void Light(SceneObject o, Colour colour, float height, float width) => o.Add("Light").Add(new LineView
+    {
+        IsLocal = true, Shines = true, StartWidth = width, EndWidth = width,
+        Points = { default, V(0, height / 3, 0), V(0, height, 0) },
+        StartColour = colour.Share(0.75f), EndColour = colour.Share(0),
+    });
+
+    private static void Ring(SceneObject o, Colour colour, float radius)
+    {
+        var ring = new LineView { IsLocal = true, Shines = true, StartWidth = 0.14f, EndWidth = 0.14f, StartColour = colour.Share(0.9f), EndColour = colour.Share(0.9f) };
+        for (var i = 0; i <= 24; i++)
+        {
+            var (sin, cos) = MathF.SinCos(i * MathF.Tau / 24);
+            ring.Points.Add(V(sin * radius, 0.12f, cos * radius));
+        }
+        o.Add("Ring").Add(ring);
+    }
+
+    /// <summary>Turns, and rises and sinks a little.</summary>
+    private sealed class Floating : Behaviour
+    {
+        private float height;
+
+        protected override void OnStart() => height = Transform.LocalPosition.Y;
+
+        protected override void OnFrame()
+        {
+            Transform.LocalEuler = new(0, Time.Now * 80 % 360, 0);
+            Transform.LocalPosition = new(0, height + MathF.Sin(Time.Now * 2.4f) * 0.1f, 0);
+        }
+    }
+}

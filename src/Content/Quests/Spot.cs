@@ -1,0 +1,34 @@
+namespace Ostrel.Zelkor.Content;
+
+/// <summary>A place in the city to stand, and which way to look there, in degrees (0 north, 90 east).</summary>
+public readonly record struct Spot(Vector3 Place, float Facing)
+{
+    /// <summary>The nearest free ground to a point of the plan, off the road.</summary>
+    public static Spot At(float x, float z, float? facing = null)
+    {
+        var place = TownGrowth.Ground.FreeNear(x, -z, 0.6f) ?? throw new AuthoringException($"nobody can stand near {x},{z}");
+        return new(place, facing ?? TownGrowth.Ground.OpenSide(place));
+    }
+
+    /// <summary>Exactly there, also on the road.</summary>
+    public static Spot On(float x, float z, float facing) =>
+        new(new(x, TownGrowth.Ground.HeightAt(x, -z) ?? throw new AuthoringException($"there is no ground at {x},{z}"), -z), facing);
+
+    /// <summary>Before the door of a place that the plan names: so many metres out and to the right of whoever steps out, looking away from it.</summary>
+    public static Spot Before(string landmark, float ahead = 2, float right = 0, float turned = 0)
+    {
+        var place = TownGrowth.Town.Places.Find(place => place.Name == landmark) ?? throw new AuthoringException($"the city has no \"{landmark}\"");
+        var (sin, cos) = MathF.SinCos(place.Lot.Yaw);
+        var wanted = place.Door + new Vector3(sin, 0, cos) * ahead + new Vector3(cos, 0, -sin) * right;
+        return At(wanted.X, -wanted.Z, place.Lot.Yaw * Maths.ToDegrees + turned);
+    }
+
+    /// <summary>So many metres further on, looking back here.</summary>
+    public Spot Opposite(float metres)
+    {
+        var (sin, cos) = MathF.SinCos(Facing * Maths.ToRadians);
+        return At(Place.X + sin * metres, -(Place.Z + cos * metres), Facing + 180);
+    }
+
+    public SceneObject Put(SceneObject o) => o.At(Place).Turned(0, Facing, 0);
+}

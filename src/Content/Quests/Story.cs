@@ -1,0 +1,58 @@
+namespace Ostrel.Zelkor.Content;
+
+/// <summary>One step of a quest; the words for it are in <see cref="StoryWords"/>.</summary>
+internal delegate void Step(SceneObject o);
+
+/// <summary>
+/// A quest as its author writes it: where it begins, what happens one after the other, what it pays. Whatever is wrong with
+/// it is told when the game loads.
+/// </summary>
+internal sealed class Story(string id, string title, string about)
+{
+    public required Func<Spot> Start { get; init; }
+    public required Func<Step[]> Steps { get; init; }
+
+    /// <summary>What each completion pays; the last goes on for ever.</summary>
+    public RewardContainer[] Pays { get; init; } = [];
+
+    /// <summary>Scored quests: points needed for each star, and what it pays, first and later.</summary>
+    public StarThresholdContainer.Threshold[] Stars { get; init; } = [];
+
+    /// <summary>Quests that must have been done before.</summary>
+    public string[] After { get; init; } = [];
+    public bool IsRepeatable { get; init; }
+
+    /// <summary>Begins without a question.</summary>
+    public bool BeginsAtOnce { get; init; }
+
+    /// <summary>From the map and after a failure, the player is taken to its start.</summary>
+    public bool TakesPlayerThere { get; init; } = true;
+    public bool LocksWeapon { get; init; }
+
+    public string Id => id;
+
+    public Quest Write() => new()
+    {
+        questId = StoryWords.Known(id, SelectiveStringTagsContainer.QuestName),
+        titleKey = title,
+        descritionKey = about,
+        analyticId = id,
+        tasksPrefab = new($"Quest {id}", Build),
+        questDependency = [.. After.Select(static needed => new QuestDependency(StoryWords.Known(needed, SelectiveStringTagsContainer.QuestName)))],
+        isRepeatable = IsRepeatable,
+        isStarable = Stars.Length > 0,
+        starThresholds = new() { thresholds = Stars },
+        rewardContainers = new() { array = Pays },
+        dontShowStartOffer = BeginsAtOnce,
+        isNeedTeleportToStartPoint = TakesPlayerThere,
+        lockChangeWeapon = LocksWeapon,
+        needPreparation = false,
+    };
+
+    private void Build(SceneObject o)
+    {
+        Start().Put(o.Add("Start")).Add(new QuestStartPointMark());
+        var number = 0;
+        foreach (var step in Steps()) o.Add($"{++number}", part => step(part));
+    }
+}

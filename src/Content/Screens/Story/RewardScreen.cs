@@ -1,0 +1,36 @@
+using static Ostrel.Zelkor.Content.Ui;
+
+namespace Ostrel.Zelkor.Content;
+
+/// <summary>What the player gets for it.</summary>
+[Screen(SceneNames.Mission)]
+internal static class RewardScreen
+{
+    private static readonly Template tile = new("Reward tile", o =>
+    {
+        var view = new RewardItemView();
+        o.Add(new Element());
+        o.Need<Element>().With(new Stack()).Add(Column(8, Fit.Middle,
+            Icon("gift", 64, Colours.Sun).Out(out view.icon),
+            Text("", Letters.Heading, Colours.Cream, Fit.Middle).Out(out view.amountLabel)).Pad(28, 20).Width(210).Height(150).On(Colours.Cream.Share(0.08f)));
+        o.Add(view);
+    });
+
+    public static Element Make()
+    {
+        var view = new GameRewardView { itemViewPrefab = tile };
+        return Layers(
+            Dark(),
+            Column(0, Fit.Middle,
+                Text("Done", Letters.Label, Colours.Sun).Enter(0),
+                Text("Yours to keep", Letters.Title, Colours.Cream).Enter(1),
+                Gap(48),
+                Row(24).Out(out view.contentHolder).Enter(3),
+                Gap(48),
+                Row(16, Button("Continue", "Enter").Width(300).Out(out view.closeButton), Button("Twice as much", "V").Width(340).Out(out view.adsButton)).Enter(6))
+                .At(0.5f, 0.45f)).Named("Reward").With(view);
+    }
+
+    /// <summary>The city stays behind it.</summary>
+    public static Element Dark() => Element.New("Dark").Block().On(static (pen, place) => pen.Gradient(place, Colours.Ink.Share(0.62f), Colours.Ink.Share(0.88f)));
+}

@@ -1,0 +1,14 @@
+using static Ostrel.Zelkor.Content.Ui;
+
+namespace Ostrel.Zelkor.Content;
+
+/// <summary>All that is on the screen during a cut scene.</summary>
+[Screen(SceneNames.Mission)]
+internal static class SkipScreen
+{
+    public static Element Make()
+    {
+        var view = new CutsceneView { skipButton = new Button { Key = "Space", TakesFocus = false } };
+        return Layers(Hint("Space", "Skip").Pad(22, 14).On(Colours.Plate).With(view.skipButton).Enter(0).At(0.97f, 0.96f)).Named("Cut scene").With(view);
+    }
+}

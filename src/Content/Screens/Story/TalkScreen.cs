@@ -1,0 +1,44 @@
+using static Ostrel.Zelkor.Content.Ui;
+
+namespace Ostrel.Zelkor.Content;
+
+/// <summary>Who speaks, and what is said, below the picture of it.</summary>
+[Screen(SceneNames.Mission)]
+internal static class TalkScreen
+{
+    public static Element Make()
+    {
+        var view = new DialogView { continueButton = Press("Enter"), exitButton = Press("Esc") };
+        var caller = Text("", Letters.Title, Colours.Cream).Out(out Text name);
+        return Layers(
+            // A click anywhere goes on, and so does the key with which the player has just agreed.
+            Element.New("Everywhere").Block().With(Also("E")).On(static (pen, place) =>
+                pen.Gradient(place with { Top = place.Bottom - 460 }, Colours.Ink.Share(0), Colours.Ink.Share(0.94f))),
+            Element.New("Leap").With(Also("Space")),
+            Column(8,
+                Layers(
+                    Text("", Letters.Title, Colours.Cream).Out(out view.actorText).Out(out view.actorPanel),
+                    Row(16, Icon("phone", 44, Colours.Sun), caller).Out(out view.phoneImage)).Height(72),
+                Text("", Letters.Speech, Colours.Cream).Out(out view.dialogText).Height(92),
+                Row(32, Hint("Enter", "Go on").With(view.continueButton), Hint("Esc", "Leave").With(view.exitButton),
+                    Note("On the phone").Out(out view.phoneSpeechImage))).Pad(0, 0, 0, 44).At(0.5f, 1).Out(out var words))
+            .Named("Talk").With(view).With(new Caller { Speaker = view.actorText, Name = name }).Sized(size => words.Width(MathF.Min(size.X - 144, 1660)));
+
+        Button Also(string key)
+        {
+            var button = Press(key);
+            button.Clicked += () => view.continueButton.Click();
+            return button;
+        }
+    }
+
+    private static Button Press(string key) => new() { Key = key, TakesFocus = false };
+
+    /// <summary>Beside the phone stands who is calling.</summary>
+    private sealed class Caller : Behaviour
+    {
+        internal required Text Speaker, Name;
+
+        protected override void OnFrame() => Name.Value = Speaker.Value;
+    }
+}

@@ -1,0 +1,10 @@
+namespace Ostrel.Zelkor.Content;
+
+/// <summary>Twelve tonnes on two feet.</summary>
+internal sealed class BigDave() : MechDesign("Vehicle/Special/MechBD100")
+{
+    public override Model Look => War.Mech;
+    protected override int Health => 3500;
+    protected override string Price => "400g";
+    protected override int Level => 14;
+}

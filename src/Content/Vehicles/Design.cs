@@ -1,0 +1,112 @@
+namespace Ostrel.Zelkor.Content;
+
+/// <summary>
+/// A vehicle of the game, whole in one file of this folder: how it looks, what it can take and what it costs. It is found by
+/// being a class of its own. What makes it drive stands in <see cref="Tunings"/>, its name in the texts.
+/// </summary>
+internal abstract class Design(string id)
+{
+    private static readonly VehicleDamageEffectParametrs damage = new()
+    {
+        // Smoke from a third of the damage on, black from two thirds, and fire before the end.
+        DamageProcentToEffectCurve = Curve.Linear((0, 0), (0.34f, 0), (0.35f, 1), (0.64f, 1), (0.65f, 2), (0.84f, 2), (0.85f, 3), (1, 3)),
+        EffectType = [VisualEffectType.None, VisualEffectType.VehicleLightSmoke, VisualEffectType.VehicleMediumSmoke, VisualEffectType.VehicleFireAndSmoke],
+    };
+
+    private static readonly Lazy<Design[]> all = new(static () => [.. typeof(Design).Assembly.GetTypes()
+        .Where(static type => type.IsSubclassOf(typeof(Design)) && !type.IsAbstract)
+        .Select(static type => (Design)Activator.CreateInstance(type)!).OrderBy(static design => design.Id, StringComparer.Ordinal)]);
+
+    private Template? live, wreck;
+    private VehicleInfo? info;
+
+    /// <summary>Every vehicle there is.</summary>
+    public static IReadOnlyList<Design> All => all.Value;
+
+    public string Id => id;
+    public abstract Model Look { get; }
+    public Template Live => live ??= new(id, Build);
+    public Template Wreck => wreck ??= WreckKit.Of(id, Look);
+    public VehicleInfo Info => info ??= Describe();
+
+    /// <summary>"60g" is a price in gems. Nothing: it is not for sale.</summary>
+    protected virtual string Price => "";
+
+    protected virtual int Level => 1;
+    protected abstract int Health { get; }
+
+    /// <summary>Paints that it comes in. None: as it was modelled.</summary>
+    protected virtual string[] Colours => [];
+
+    protected virtual Kindred Kin => Kindred.None;
+
+    /// <summary>The topmost object of the model.</summary>
+    protected abstract void Build(SceneObject o);
+
+    /// <summary>The record, with what only this kind has.</summary>
+    protected abstract VehicleInfo MakeInfo();
+
+    /// <summary>Long work that any thread may do ahead.</summary>
+    public void Prepare()
+    {
+        _ = Outline.Of(Look);
+        _ = Content.Wreck.Dented(Look);
+        WreckKit.Prepare(Look);
+    }
+
+    private VehicleInfo Describe()
+    {
+        var made = MakeInfo();
+        made.vehicleName = id;
+        made.kindred = Kin;
+        made.defaultHealth = Health;
+        (made.model, made.destroyedModel, made.damageEffectParametrs) = (Live, Wreck, damage);
+        made.vehicleDimensions = Look.Body;
+        made.vehicleColors = [.. Colours];
+        made.icon = Icons.Find("car");
+        return made.Sold(Price, Level, Price == "" ? ShopCategory.UnsaleableVehicle : ShopCategory.SaleableVehicle);
+    }
+}
+
+/// <summary>Everything that rolls on four wheels.</summary>
+internal abstract class CarDesign(string id) : Design(id)
+{
+    protected DrivingTuning Tuning => Tunings.Of(Id);
+    protected virtual VehiclePrototype Kind => VehiclePrototype.Car;
+    protected virtual int Seats => 2;
+    protected override string[] Colours => ["Cheer", "Warm", "Nature", "Tranquil", "Wisdom", "Exciting", "Secure"];
+
+    protected override void Build(SceneObject o)
+    {
+        var kit = new VehicleKit(o, Look);
+        var helper = kit.Fill(o.Add(new CarModelHelper()), Seats);
+        helper.BackLights = kit.MakeBrakeLights();
+        helper.WayPointDetector = o.Add("Way point").At(0, 0.3f, Look.Body.Z * 0.3f).Transform;
+        helper.Vehicle = o.AddDriving(kit.View, Look, Tuning);
+    }
+
+    protected override VehicleInfo MakeInfo() => Fill(new CarInfo());
+
+    protected T Fill<T>(T car) where T : CarInfo
+    {
+        var (tuning, size) = (Tuning, Look.Body);
+        car.prototype = Kind;
+        car.mass = tuning.Mass;
+        (car.MinSpeedLimit, car.MaxSpeedLimit) = (tuning.TopSpeed, tuning.TopSpeedWithSkill);
+        (car.IsAbleToJump, car.JumpForce) = (tuning.Jump > 0, tuning.Jump);
+        car.carSound = tuning.Sound;
+        car.dropRagdollWithTagImpulseThreshold = 0;
+        car.dropRagdollNPCIfDie = false;
+        car.interactDotRange = new(0.2f, 1);
+
+        // The boxes begin just outside the body.
+        float half = size.X / 2, ahead = size.Z / 2, high = size.Y / 2;
+        (car.FullStopForwardSensorOffset, car.FullStopForwardSensorHalfExtends) = (new(0, high, ahead + 1.6f), new(half * 0.95f, high * 0.6f, 1.4f));
+        (car.DecelerationForwardSensorOffset, car.DecelerationForwardSensorHalfExtends) = (new(0, high, ahead + 5.6f), new(half, high * 0.6f, 5.4f));
+        (car.FullStopLeftSensorOffset, car.FullStopLeftSensorHalfExtends) = (new(-half - 0.7f, high, ahead + 1), new(0.6f, high * 0.6f, 0.8f));
+        (car.FullStopRightSensorOffset, car.FullStopRightSensorHalfExtends) = (new(half + 0.7f, high, ahead + 1), new(0.6f, high * 0.6f, 0.8f));
+        car.RearOffset = MathF.Abs(Look.Marked("wheel rear").Select(static wheel => wheel.At.Z).DefaultIfEmpty(-size.Z * 0.3f).First());
+        car.Compression = 0.6f;
+        return car;
+    }
+}

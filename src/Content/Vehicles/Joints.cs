@@ -1,0 +1,66 @@
+namespace Ostrel.Zelkor.Content;
+
+/// <summary>
+/// Lets parts of a drawn model go along with objects that the rules turn: doors, towers, rotors. The objects hang together as
+/// the parts do.
+/// </summary>
+internal sealed class Joints : Behaviour
+{
+    private readonly List<(Transform Object, int Part, Vector3 Pivot, Vector3 Start, Quaternion Frame)> joints = [];
+    private (Vector3 At, Quaternion Turned)[] shown = [];
+
+    public required MeshView View { get; init; }
+
+    /// <summary>The object of a part, with its axes along the vehicle's; made when first asked for.</summary>
+    public Transform Of(string name)
+    {
+        var part = View.Find(name);
+        if (part < 0) throw new AuthoringException($"{View.Object.Name} has no part {name}");
+        foreach (var joint in joints)
+            if (joint.Part == part) return joint.Object;
+        var (pivot, parent) = (View.Shape.Parts[part].Pivot, View.Shape.Parts[part].Parent);
+        var above = parent > 0 ? Of(View.Shape.Parts[parent].Name) : View.Transform;
+        var start = parent > 0 ? pivot - View.Shape.Parts[parent].Pivot : pivot;
+        var made = above.Object.Add(name).At(start).Transform;
+        joints.Add((made, part, pivot, start, Quaternion.Identity));
+        return made;
+    }
+
+    /// <summary>An object of a part whose upright axis is the one that the part turns about.</summary>
+    public Transform Spinning(string name)
+    {
+        var part = View.Find(name);
+        if (part < 0) throw new AuthoringException($"{View.Object.Name} has no part {name}");
+        var (pivot, axis) = (View.Shape.Parts[part].Pivot, View.Shape.Parts[part].Axis);
+        var holder = View.Object.Add($"{name} axis").At(pivot);
+        var frame = holder.Transform.LocalRotation = Maths.LookRotation(Vector3.Cross(axis, MathF.Abs(axis.X) > 0.9f ? Vector3.UnitZ : Vector3.UnitX), axis, Quaternion.Identity);
+        var made = holder.Add(name).Transform;
+        joints.Add((made, part, pivot, Vector3.Zero, frame));
+        return made;
+    }
+
+    protected override void OnEnable() => shown = new (Vector3, Quaternion)[joints.Count];
+
+    protected override void OnLateFrame()
+    {
+        for (var i = 0; i < shown.Length; i++)
+        {
+            var (moved, part, pivot, start, frame) = joints[i];
+            var pose = (moved.LocalPosition, moved.LocalRotation);
+            if (shown[i] == pose) continue;
+            shown[i] = pose;
+            View.Loosen(part, Matrix4x4.CreateTranslation(-pivot) * Matrix4x4.CreateFromQuaternion(frame * pose.LocalRotation * Quaternion.Conjugate(frame))
+                * Matrix4x4.CreateTranslation(pivot + pose.LocalPosition - start));
+        }
+    }
+}
+
+/// <summary>Some of a model's lamps burn while this object is active.</summary>
+internal sealed class LampSwitch : Behaviour
+{
+    public required MeshView View { get; init; }
+    public required Lamps Lamps { get; init; }
+
+    protected override void OnEnable() => View.Light((Lamps)View["Lamps"] | Lamps);
+    protected override void OnDisable() => View.Light((Lamps)View["Lamps"] & ~Lamps);
+}

@@ -1,0 +1,11 @@
+namespace Ostrel.Zelkor.Content;
+
+/// <summary>The bicycle. It also rides under water.</summary>
+internal sealed class LegDay() : BikeDesign("Vehicle/Moto/Bicycle")
+{
+    public override Model Look => Bikes.Bicycle;
+    protected override int Health => 80;
+    protected override string Price => "150";
+    protected override VehiclePrototype Kind => VehiclePrototype.Bicycle;
+    protected override int Seats => 1;
+}

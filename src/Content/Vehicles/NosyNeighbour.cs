@@ -1,0 +1,13 @@
+namespace Ostrel.Zelkor.Content;
+
+/// <summary>The round helicopter of the police.</summary>
+internal sealed class NosyNeighbour() : HelicopterDesign("Vehicle/Special/PoliceHelicopter")
+{
+    public override Model Look => Aircraft.PoliceHelicopter;
+    protected override int Health => 800;
+    protected override int Seats => 2;
+    protected override float Mass => 1600;
+    protected override float TopSpeed => 130;
+    protected override float Push => 12;
+    protected override Kindred Kin => Kindred.Police;
+}

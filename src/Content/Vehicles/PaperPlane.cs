@@ -1,0 +1,11 @@
+namespace Ostrel.Zelkor.Content;
+
+/// <summary>A propeller plane that cannot stall and will not hurry.</summary>
+internal sealed class PaperPlane() : AircraftDesign("Vehicle/Special/Aircraft")
+{
+    public override Model Look => Aircraft.Propeller;
+    protected override int Health => 500;
+    protected override string Price => "90g";
+    protected override int Level => 8;
+    protected override float TopSpeed => 160;
+}

@@ -1,0 +1,66 @@
+namespace Ostrel.Zelkor.Content;
+
+/// <summary>The pooled bodies that show vehicles. Each can show any vehicle of its kind.</summary>
+internal static class Presenters
+{
+    public static readonly Template
+        DrivenCar = Car<ComplexCarPresenter>("Driven car", AddSensors),
+        LooseCar = Car<DummyPhysicsCarPresenter>("Loose car"),
+        DrivenTank = Car<ComplexTankPresenter>("Driven tank", AddSensors),
+        LooseTank = Car<DummyPhysicsTankPresenter>("Loose tank"),
+        LedCar = new("Led car", o => Show(o, new SimpleCarPresenter
+        {
+            fullStopForwardSensor = o.Add("Stop ahead").Transform, fullStopLeftSensor = o.Add("Stop on the left").Transform,
+            fullStopRightSensor = o.Add("Stop on the right").Transform, decelerationForwardSensor = o.Add("Slow down ahead").Transform,
+        })),
+        FlownHelicopter = new("Flown helicopter", o => Show(o, new ComplexHelicopterPresenter { PresenterBody = Body(o, drag: 0.36f, angularDrag: 3) })),
+        LooseHelicopter = new("Loose helicopter", o => Show(o, new DummyPhysicsHelicopterPresenter { PresenterBody = Body(o) })),
+        FlownAircraft = new("Flown aircraft", o => Show(o, new ComplexAircraftPresenter { PresenterBody = Body(o) })),
+        LooseAircraft = new("Loose aircraft", o => Show(o, new DummyPhysicsAircraftPresenter { PresenterBody = Body(o) })),
+        SteeredShip = new("Steered ship", o => Show(o, new ComplexShipPresenter { PresenterBody = Body(o) })),
+        LooseShip = new("Loose ship", o => Show(o, new DummyPhysicsShipPresenter { PresenterBody = Body(o) })),
+        LooseMech = new("Loose mech", o => Show(o, new DummyPhysicsMechPresenter { presenterBody = Body(o) })),
+        Wreck = new("Wreck", o => Show(o, new DestroyedVehiclePresenter { PresenterBody = Body(o) }));
+
+    private static Template Car<T>(string name, Action<SceneObject, T>? more = null) where T : PhysicsCarPresenter, new() => new(name, o =>
+    {
+        var presenter = new T { PresenterBody = Body(o) };
+        more?.Invoke(o, presenter);
+        Show(o, presenter);
+    });
+
+    private static void Show(SceneObject o, VehiclePresenter presenter)
+    {
+        o.Layer = GameLayers.Vehicles;
+        o.Add("Source", source =>
+        {
+            source.Layer = GameLayers.Sources;
+            source.Add(new BoxCollider { IsTrigger = true });
+            presenter.Source = source.Add(new VehicleSource());
+        });
+        o.Add(presenter);
+    }
+
+    private static Body Body(SceneObject o, float drag = 0, float angularDrag = 0.05f) => o.Add(new Body { Mass = 1000, Drag = drag, AngularDrag = angularDrag });
+
+    private static void AddSensors(SceneObject o, ComplexCarPresenter presenter)
+    {
+        presenter.frontSensor = Sensor("Front");
+        presenter.leftSensor = Sensor("Left");
+        presenter.leftSideSensor = Sensor("Left side");
+        presenter.rightSensor = Sensor("Right");
+        presenter.rightSideSensor = Sensor("Right side");
+
+        VehicleSensor Sensor(string name)
+        {
+            VehicleSensor made = null!;
+            o.Add(name, sensor =>
+            {
+                sensor.Layer = GameLayers.Vehicles;
+                sensor.IsActive = false;
+                made = sensor.Add(new VehicleSensor { trigger = sensor.Add(new BoxCollider { IsTrigger = true }) });
+            });
+            return made;
+        }
+    }
+}

@@ -1,0 +1,11 @@
+namespace Ostrel.Zelkor.Content;
+
+/// <summary>A long fork, a low seat and no hurry at all.</summary>
+internal sealed class SlowThunder() : BikeDesign("Vehicle/Moto/Chopper")
+{
+    public override Model Look => Bikes.Chopper;
+    protected override int Health => 260;
+    protected override string Price => "8000";
+    protected override int Level => 4;
+    protected override string[] Colours => ["Royalty", "Intense", "Impulse", "Wealth"];
+}

@@ -1,0 +1,10 @@
+namespace Ostrel.Zelkor.Content;
+
+/// <summary>A sports bike, all elbows and noise.</summary>
+internal sealed class Sneeze900() : BikeDesign("Vehicle/Moto/Sport")
+{
+    public override Model Look => Bikes.Sport;
+    protected override int Health => 200;
+    protected override string Price => "12000";
+    protected override int Level => 5;
+}

@@ -1,0 +1,221 @@
+namespace Ostrel.Zelkor.Content;
+
+/// <summary>
+/// Makes the model of a vehicle that the game can use of one that can only be looked at. Where seats, doors, lamps, wheels
+/// and guns are, the model's marks say.
+/// </summary>
+internal sealed class VehicleKit
+{
+    /// <summary>From the hips of whoever sits to his heels, and a little forwards.</summary>
+    private static readonly Vector3 heels = new(0, -0.40f, 0.05f);
+
+    private readonly SceneObject o;
+    private readonly Model model;
+
+    public VehicleKit(SceneObject o, Model model)
+    {
+        (this.o, this.model) = (o, model);
+        o.Layer = GameLayers.Vehicles;
+        View = o.Add(new MeshView { Shape = model.Shape });
+        Joints = o.Add(new Joints { View = View });
+    }
+
+    public MeshView View { get; }
+    public Joints Joints { get; }
+
+    /// <summary>An object at a mark, along with the part that the mark is on.</summary>
+    public Transform Place(in Marker mark)
+    {
+        var (above, from) = mark.Part == 0 ? (o.Transform, Vector3.Zero) : (Joints.Of(model.Parts[mark.Part].Name), model.Parts[mark.Part].Pivot);
+        var made = above.Object.Add(mark.Name).At(mark.At - from);
+        made.Transform.LocalRotation = Maths.LookRotation(mark.Facing);
+        return made.Transform;
+    }
+
+    public Transform Place(string mark) => Place(model.Markers.Find(one => one.Name == mark) is { Name: not null } found ? found
+        : throw new AuthoringException($"{model.Name} has no mark {mark}"));
+
+    /// <summary>What every model has, whatever it is.</summary>
+    public T Fill<T>(T helper, int seats = 2) where T : DrivenModelHelper
+    {
+        helper.ColorizedParts = [View];
+        (helper.Whole, helper.Dented) = (model.Shape, Wreck.Dented(model).Shape);
+        helper.DamageParticlePoint = Place("smoke");
+        helper.Seats = [.. Enumerable.Range(0, seats).Select(MakeSeat)];
+        helper.SimpleBody.Root = Solids("Simple body", stands: true);
+        helper.ComplexBody.Root = Solids("Complex body", stands: false);
+        helper.ComplexBody.Root.IsActive = false;
+        helper.AllColliders = [.. o.FindAll<Collider>(inactive: true)];
+        helper.CollisionEnterRouters = [.. o.FindAll<CollisionEnterRouter>(inactive: true)];
+        helper.Hittables = [.. o.FindAll<Hittable>(inactive: true)];
+        helper.BeaconLights = MakeBeacon();
+        var size = model.Body;
+        (helper.SourceSize, helper.SourceOffset) = (size, new(0, size.Y / 2, 0));
+        helper.ShadowSettings = new(default, new(size.X * 1.3f, size.Z * 1.15f, 1), 0.75f, ShadowPrototype.Car0, FadeByCameraDistance: false);
+        return helper;
+    }
+
+    /// <summary>A tower that turns with a barrel that goes up and down, at so many degrees a second.</summary>
+    public Turret MakeTower(string tower, string barrel, float turns, float lifts, string muzzle)
+    {
+        var made = new NonPhysicsTurret
+        {
+            turretTower = Joints.Of(tower), turretBarrel = Joints.Of(barrel), firePositionTransforms = [Place(muzzle)],
+            turnTowerRate = turns, turnRate = lifts, elevation = 35, depression = 12,
+        };
+        made.turretBase = o.Add($"{tower} base").At(made.turretTower.LocalPosition).Transform;
+        made.InitPositionsRotations();
+        return o.Add(made);
+    }
+
+    /// <summary>A gun that is bolted on.</summary>
+    public Turret MakeGun(params string[] muzzles) => o.Add(new SimpleTurret { firePositionTransforms = [.. muzzles.Select(Place)] });
+
+    /// <summary>The glow at the back while somebody brakes.</summary>
+    public BackLightPart MakeBrakeLights()
+    {
+        var lamps = o.Add("Brake lights", lamps =>
+        {
+            lamps.IsActive = false;
+            lamps.Add(new LampSwitch { View = View, Lamps = Lamps.Brake });
+        });
+        return new() { Root = lamps };
+    }
+
+    private VehicleSit MakeSeat(int number)
+    {
+        var place = model.Markers.Find(mark => mark.Name == $"seat {number}");
+        if (place.Name is null) throw new AuthoringException($"{model.Name} has no seat {number}");
+        var isLeft = place.At.X < 0 || place.At.X == 0 && number == 0;
+        var side = isLeft ? "left" : "right";
+        var sit = Place(place);
+        sit.LocalPosition += heels;
+        var door = $"door {side} 0";
+        var hasDoor = View.Find(door) >= 0 && model.Markers.Exists(mark => mark.Name == $"hinge {side} 0");
+        var stand = model.Markers.Find(mark => mark.Name == $"stand {side} 0");
+        if (stand.Name is null) stand = model.Markers.Find(mark => mark.Name.StartsWith("stand", StringComparison.Ordinal));
+        return new()
+        {
+            sitPositionEnum = (SitPosition)number,
+            sitPosition = sit,
+            openPosition = Place(stand),
+            doorJoint = hasDoor ? Joints.Of(door) : null,
+            speedOpen = hasDoor ? 3 : 0,
+            maxOpenAngle = isLeft ? 68 : -68,
+            animationEasing = Curve.Ease((0, 0), (1, 1)),
+            damageCheckSitPosition = sit.Object.Add("Hit zone", zone => zone.IsActive = false).Transform,
+            damageCheckCylinderRadius = 0.32f,
+            damageCheckCylinderHeight = 1.45f,
+            humanoidIKFollowTargets = number == 0 ? DriverHolds(sit) : PassengerHolds(sit),
+        };
+    }
+
+    /// <summary>Hands on the wheel, where they turn with it, or on the grips of a handlebar.</summary>
+    private HumanoidIKFollowTargets DriverHolds(Transform sit)
+    {
+        var holds = PassengerHolds(sit);
+        if (View.Find("steering wheel") >= 0)
+        {
+            var wheel = View.Part("steering wheel");
+            (holds.LeftHand, holds.RightHand) = (OnWheel("Left hand", -1), OnWheel("Right hand", 1));
+
+            Transform OnWheel(string name, float side) => wheel.Add(name).At(side * 0.15f, 0.05f, -0.09f).Turned(-25, side * -12, side * 25).Transform;
+        }
+        else if (model.Markers.Exists(mark => mark.Name == "grip left"))
+        {
+            (holds.LeftHand, holds.RightHand) = (OnGrip("grip left", -1), OnGrip("grip right", 1));
+            (holds.LeftFoot, holds.RightFoot) = (Place("peg left"), Place("peg right"));
+
+            Transform OnGrip(string mark, float side)
+            {
+                var grip = View.Part("steer");
+                var place = model.Markers.Find(one => one.Name == mark).At - View.Shape.Parts[View.Find("steer")].Pivot;
+                return grip.Add(mark).At(place + new Vector3(side * 0.02f, 0.02f, -0.09f)).Turned(15, side * -10, 0).Transform;
+            }
+        }
+        return holds;
+    }
+
+    private static HumanoidIKFollowTargets PassengerHolds(Transform sit) => new()
+    {
+        LeftFoot = sit.Object.Add("Left foot").At(-0.12f, 0.06f, 0.62f).Turned(-30, 0, 0).Transform,
+        RightFoot = sit.Object.Add("Right foot").At(0.12f, 0.06f, 0.62f).Turned(-30, 0, 0).Transform,
+    };
+
+    /// <summary>The hull below the windows and the cabin above. What stands has feet where its wheels are.</summary>
+    private SceneObject Solids(string name, bool stands) => o.Add(name, body =>
+    {
+        var (lower, upper) = Outline.Of(model);
+        if (stands)
+            foreach (var wheel in model.Marked("wheel"))
+            {
+                // A bike leans on its stand.
+                var aside = wheel.At.X == 0 ? 0.26f : 0;
+                lower = [.. lower, .. new[] { -1, 1 }.Select(side => new Vector3(wheel.At.X + side * aside, wheel.At.Y - wheel.Size, wheel.At.Z + side * 0.1f))];
+            }
+        foreach (var (part, points) in new[] { ("Hull", lower), ("Cabin", upper) })
+            if (points.Length >= 4)
+                body.Add(part, solid =>
+                {
+                    solid.Add(new ConvexCollider { Points = points });
+                    solid.Add(new Hittable());
+                    solid.Add(new CollisionEnterRouter());
+                });
+    });
+
+    private BeaconLights? MakeBeacon()
+    {
+        var lamps = model.Solid.Vertices.Where(static vertex => (Stuff)(vertex.Skin >> 16 & 255) is Stuff.RedBeacon or Stuff.BlueBeacon).ToArray();
+        if (lamps.Length == 0) return null;
+        BeaconLights made = null!;
+        o.Add("Beacon", beacon =>
+        {
+            beacon.IsActive = false;
+            beacon.Add(new LampSwitch { View = View, Lamps = Lamps.Beacon });
+            made = beacon.Add(new BeaconLights { frequency = 1.1f });
+            foreach (var (stuff, colour, delay) in new[] { (Stuff.RedBeacon, new Vector3(1, 0.12f, 0.08f), 0f), (Stuff.BlueBeacon, new Vector3(0.12f, 0.3f, 1), 0.5f) })
+            {
+                var own = lamps.Where(vertex => (Stuff)(vertex.Skin >> 16 & 255) == stuff).ToArray();
+                if (own.Length == 0) continue;
+                var middle = own.Aggregate(Vector3.Zero, static (sum, vertex) => sum + vertex.Position) / own.Length;
+                var halo = beacon.Add("Halo").At(middle + new Vector3(0, 0.25f, 0));
+                halo.Add(new LightView { Colour = colour, Range = 13, Brightness = 1.5f });
+                made.renderers.Add(new() { baseDelay = delay, haloContainer = halo });
+            }
+        });
+        return made;
+    }
+}
+
+/// <summary>The tight skin around a vehicle, of few points: below and above its belt.</summary>
+internal static class Outline
+{
+    private static readonly Dictionary<Model, (Vector3[], Vector3[])> known = [];
+
+    private static readonly Vector3[] ways = [.. from x in Steps from y in Steps from z in Steps where (x, y, z) != (0, 0, 0) select Vector3.Normalize(new(x, y, z))];
+
+    private static readonly string[] loose = ["wheel", "steer", "barrel", "turret", "rotor", "blade"];
+
+    private static IEnumerable<int> Steps => [-1, 0, 1];
+
+    public static (Vector3[] Lower, Vector3[] Upper) Of(Model model)
+    {
+        lock (known)
+            return known.TryGetValue(model, out var found) ? found : known[model] = Measure(model);
+    }
+
+    private static (Vector3[], Vector3[]) Measure(Model model)
+    {
+        var firm = model.Parts.Select(part => !Array.Exists(loose, start => part.Name.StartsWith(start, StringComparison.Ordinal))).ToArray();
+        var belt = model.Markers.Find(mark => mark.Name == "smoke").At.Y - 0.1f;
+        var points = model.Solid.Vertices.Concat(model.Glass.Vertices).Where(vertex => firm[vertex.Skin & 255]).Select(static vertex => vertex.Position).ToArray();
+        return (Skin(points.Where(point => point.Y <= belt + 0.05f)), Skin(points.Where(point => point.Y >= belt - 0.05f)));
+    }
+
+    /// <summary>The farthest point in each direction.</summary>
+    private static Vector3[] Skin(IEnumerable<Vector3> from)
+    {
+        Vector3[] points = [.. from];
+        return points.Length < 4 ? [] : [.. ways.Select(way => points.MaxBy(point => Vector3.Dot(point, way))).Distinct()];
+    }
+}

@@ -1,0 +1,69 @@
+namespace Ostrel.Zelkor.Mission;
+
+/// <summary>An offer stays on the screen until it is taken back; then comes the newest of those that wait.</summary>
+[PostResolveDependency(typeof(ILoadSceneManager))]
+public sealed class ActivityOfferPanel : Behaviour, IActivityOfferPanel, IPostResolved
+{
+    /// <summary>Hidden while there is nothing to offer.</summary>
+    internal Element panel = null!;
+    internal Button button = null!;
+    internal Pictogram icon = null!;
+    internal Text description = null!;
+
+    [Inject] private IRuntimeGeneratorID runtimeGeneratorId = null!;
+    [Inject] private ILoadSceneManager loadSceneManager = null!;
+    [Inject] private ILocalizationManager localizationManager = null!;
+
+    private readonly List<ActivityOfferContainer> containers = [];
+    private EventController<AcceptOfferEvent, AcceptOfferData> eventController = null!;
+    private ActivityOfferContainer? currentContainer;
+
+    public void PostResolved()
+    {
+        eventController = new(loadSceneManager, autoUnloadSceneEvents: true);
+        button.Clicked += AcceptOffer;
+        panel.Show(false);
+    }
+
+    public int Add(ActivityOffer offer)
+    {
+        var id = runtimeGeneratorId.GetUniqueID();
+        containers.Add(new(id, offer));
+        Refresh();
+        return id;
+    }
+
+    public void Remove(int offerId)
+    {
+        containers.RemoveAll(container => container.Id == offerId);
+        if (currentContainer?.Id == offerId) currentContainer = null;
+        Refresh();
+    }
+
+    public void AddListener<TA>(Action<AcceptOfferData> action, EventContextType eventContextType) where TA : AcceptOfferEvent =>
+        eventController.AddListener<TA>(action, eventContextType);
+
+    public void RemoveListener<TR>(Action<AcceptOfferData> action, EventContextType eventContextType) where TR : AcceptOfferEvent =>
+        eventController.RemoveListener<TR>(action, eventContextType);
+
+    protected override void OnCheck() => Require(panel is not null && button is not null && icon is not null && description is not null);
+
+    private void AcceptOffer()
+    {
+        if (currentContainer is { } container) eventController.RaiseEvent<AcceptOfferEvent>(new(container.Id));
+    }
+
+    private void Refresh()
+    {
+        if (currentContainer is not null) return;
+        panel.Show(containers.Count > 0);
+        if (containers.Count == 0) return;
+        var offer = containers[^1].Offer;
+        currentContainer = containers[^1];
+        icon.Element.Show(offer.Icon is not null);
+        if (offer.Icon is { } sign) icon.Icon = sign;
+        description.Value = offer.UseLocalization ? localizationManager.Translate(offer.DescriptionKey) : offer.DescriptionKey;
+    }
+
+    private sealed record ActivityOfferContainer(int Id, ActivityOffer Offer);
+}

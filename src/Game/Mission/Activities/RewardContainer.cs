@@ -1,0 +1,28 @@
+namespace Ostrel.Zelkor.Mission.Activities;
+
+/// <summary>What an activity pays: by its score, or by how often it was done.</summary>
+public sealed class RewardContainer : IRewardContainer
+{
+    internal bool worksWithScore;
+    internal RewardContainers? commonRewards;
+    internal StarThresholdContainer starThreshold = new();
+
+    private Mission.RewardContainer? currentReward;
+    private int repeatCount, stars, bestStarts;
+
+    public bool WorkWithScore() => worksWithScore;
+    public void ProcessingScore(int score, out int stars) => stars = this.stars = starThreshold.GetStars(score);
+
+    public void GetRewardContainer(out int rewardExp, out IReadOnlyList<QuestReward> rewards)
+    {
+        if (currentReward is null) UpdateReward();
+        (rewardExp, rewards) = (currentReward!.RewardExp, currentReward.Rewards);
+    }
+
+    public void SetRepeatCount(int value) => repeatCount = value;
+    public void SetBestStars(int value) => bestStarts = value;
+
+    public void UpdateReward() => currentReward = worksWithScore
+        ? starThreshold.CalculateReward(stars, bestStarts)
+        : commonRewards is { Count: > 0 } ? commonRewards[Math.Clamp(repeatCount, 0, commonRewards.Count - 1)] : new();
+}

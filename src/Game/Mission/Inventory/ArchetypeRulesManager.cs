@@ -1,0 +1,67 @@
+namespace Ostrel.Zelkor.Mission;
+
+/// <summary>Keeps archetypes to free play in the open city.</summary>
+public interface IArchetypeRulesManager : IBean
+{
+    /// <summary>False while an archetype is worn. Then the player is asked, and if he takes it off, <paramref name="afterResolve"/> begins anew.</summary>
+    bool AllowedStartQuest(Action afterResolve);
+
+    /// <summary>Only says whether an archetype is worn.</summary>
+    bool AllowedStartQuestFromMap();
+}
+
+[PostResolveDependency(typeof(ILoadSceneManager))]
+public sealed class ArchetypeRulesManager : Behaviour, IArchetypeRulesManager, IPostResolved, ITimeScaleChanger
+{
+    private const string QuestionKey = "ArchetypeBlockQuestKey";
+    private const string InQuestKey = "ArchetypeUnequippedQuestKey";
+    private const string InLocationKey = "ArchetypeUnequippedLocationKey";
+
+    [Inject] private ITimeScaleManager timeScaleManager = null!;
+    [Inject] private ISlotsManager slotsManager = null!;
+    [Inject] private IYesNoView yesNoView = null!;
+    [Inject] private IQuestManager questManager = null!;
+    [Inject] private IPlayerManager playerManager = null!;
+    [Inject] private ILoadSceneManager loadSceneManager = null!;
+    [Inject] private ILocalizationManager localizationManager = null!;
+
+    private QuestLocationType locationType = QuestLocationType.Tutorial;
+
+    public void PostResolved() => loadSceneManager.AddListener<LoadSceneEvent>(OnSceneLoaded, EventContextType.Scene);
+
+    public bool AllowedStartQuest(Action afterResolve)
+    {
+        if (AllowedStartQuestFromMap()) return true;
+        timeScaleManager.Pause(this);
+        yesNoView.OpenWithSpecificConfig(ConfigCreator.CreateConfig("CONTINUE", () =>
+        {
+            TakeOff();
+            afterResolve();
+        }, true, "ABORT", () => timeScaleManager.Resume(this), false, QuestionKey, GetWornName()));
+        return false;
+    }
+
+    public bool AllowedStartQuestFromMap() => !playerManager.IsArchetype;
+
+    protected override void OnFrame()
+    {
+        if (!playerManager.IsArchetype || timeScaleManager.IsPause()) return;
+        var isInQuest = questManager.HasQuest();
+        if (!isInQuest && locationType == QuestLocationType.Main) return;
+        timeScaleManager.Pause(this);
+        yesNoView.OpenWithSpecificConfig(ConfigCreator.CreateConfig("OK", TakeOff, true, isInQuest ? InQuestKey : InLocationKey, GetWornName()));
+    }
+
+    private object[] GetWornName() => [playerManager.CurrentArchetype is { } archetype ? localizationManager.Translate(archetype.TitleKey) : ""];
+
+    private void TakeOff()
+    {
+        timeScaleManager.Resume(this);
+        if (playerManager.CurrentArchetype is { } archetype) slotsManager.UnequipItem(archetype.GetName());
+    }
+
+    private void OnSceneLoaded(SceneEventParametrs loaded)
+    {
+        if (loaded.SceneContainer is { SceneType: SceneType.Location } location) locationType = location.QuestType;
+    }
+}

@@ -1,0 +1,29 @@
+namespace Ostrel.Zelkor.Mission;
+
+/// <summary>The robot cars of a quest. They stay in the city after it.</summary>
+public sealed class QuestTransformerHelper : Helper
+{
+    private readonly List<int> questTransformerIds = [];
+
+    public void SpawnQuestTransformer(string transformerName, Vector3 pos, Quaternion rot, bool firstStateIsNpc)
+    {
+        var transformers = QuestReferences.TransformerManagerInstance;
+        questTransformerIds.Add(firstStateIsNpc
+            ? transformers.SpawnTransformRobot(transformerName, pos, rot)
+            : transformers.SpawnTransformVehicle(transformerName, pos, rot, null));
+    }
+
+    public int GetSpawnedQuestTransformerCount() => questTransformerIds.Count;
+    public List<int> GetQuestTransformerIds() => questTransformerIds;
+
+    public void RemoveNpcFromQuest(int id, bool forcedRemove)
+    {
+        if (questTransformerIds.Remove(id) && forcedRemove) QuestReferences.TransformerManagerInstance.ForcedRemoveObjectById(id);
+    }
+
+    public void RemoveAllTransformersFromQuest() => questTransformerIds.Clear();
+
+    public override void NpcKilledAction(int ownerID, int otherID, Vector3 pos, FractionType fraction) => questTransformerIds.Remove(ownerID);
+    public override void VehicleWasDestroy(int vehicleID) => questTransformerIds.Remove(vehicleID);
+    public override void ResetHelper() => RemoveAllTransformersFromQuest();
+}

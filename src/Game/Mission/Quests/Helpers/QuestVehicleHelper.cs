@@ -1,0 +1,143 @@
+namespace Ostrel.Zelkor.Mission;
+
+/// <summary>The vehicles of a quest: where they are, where they go, what hangs on them. They stay in the city after it.</summary>
+public sealed class QuestVehicleHelper : Helper
+{
+    private const int Nothing = -1;
+
+    private readonly Dictionary<int, QuestVehicleStatus> questVehiclesStatusById = [];
+
+    /// <summary>In the order in which they came.</summary>
+    private readonly List<int> idCache = [];
+    private readonly List<Vector3> tempVehiclePositions = [];
+
+    /// <summary>The vehicle whose distance is on the screen.</summary>
+    private int vehicleToMonitorId = Nothing;
+    private VehicleDistanceSliderConfig? sliderDistanceConfig;
+
+    /// <param name="wayPoints">For cars that drive along them.</param>
+    /// <param name="overrideSpeedLimit">In metres per second; −1 keeps the usual one.</param>
+    /// <param name="sliderConfig">Shows its distance on the screen, in place of another's.</param>
+    public int SpawnQuestCarAtPosition(string vehicleName, string[] npcNames, CarBehaviourType behaviourType, Vector3 pos, Quaternion rot,
+        VehicleGroup group, List<Vector3>? wayPoints = null, float overrideSpeedLimit = -1, VehicleDistanceSliderConfig? sliderConfig = null)
+    {
+        var special = QuestReferences.SpecialVehicleManagerInstance;
+        int id;
+        if (special.IsSpecialVehicle(vehicleName)) special.TrySpawnSpecialVehicle(vehicleName, pos, rot, out id);
+        else id = QuestReferences.SmartCarManagerInstance.SpawnSmartCar(vehicleName, npcNames, pos, rot, overrideSpeedLimit);
+        // Whoever is asked for a way must find it, so the vehicle is known before it gets a mind.
+        questVehiclesStatusById[id] = new(id, group, wayPoints) { CurrentPosition = pos, CurrentRotation = rot };
+        idCache.Add(id);
+        SetBehaviorForSmartVehicle(id, behaviourType);
+        if (sliderConfig is not null) (vehicleToMonitorId, sliderDistanceConfig) = (id, sliderConfig);
+        return id;
+    }
+
+    public void SetBehaviorForSmartVehicle(int id, CarBehaviourType behaviourType) =>
+        QuestReferences.SmartCarManagerInstance.SetCarBehaviour(id, behaviourType);
+
+    public QuestVehicleStatus? GetQuestVehicleStatusById(int id) => questVehiclesStatusById.GetValueOrDefault(id);
+    public bool IsIDQuestVehicle(int id) => questVehiclesStatusById.ContainsKey(id);
+    public bool IsSmartVehicle(int id) => QuestReferences.SmartCarManagerInstance.IsContainsParentId(id);
+    public bool IsPlayerInCar(int id) => QuestReferences.PlayerManagerInstance.IsCarIDPlayer(id);
+
+    /// <summary>Adds to the list.</summary>
+    public void GetIdsByGroup(VehicleGroup vehicleGroup, List<int> ids)
+    {
+        foreach (var id in idCache)
+            if (questVehiclesStatusById[id].Group == vehicleGroup) ids.Add(id);
+    }
+
+    /// <summary>Where all vehicles of this model are. The list is used again by the next call.</summary>
+    public void GetVehiclePositionsByName(string vehicleName, out List<Vector3> markedVehiclePositions)
+    {
+        tempVehiclePositions.Clear();
+        foreach (var manager in QuestReferences.VehicleManagerInstances)
+        {
+            manager.GetVehiclesPositionByName(vehicleName, out var positions);
+            if (positions is { Count: > 0 }) tempVehiclePositions.AddRange(positions);
+        }
+        markedVehiclePositions = tempVehiclePositions;
+    }
+
+    public List<Vector3>? GetQuestVehicleWayPoints(int id) => GetQuestVehicleStatusById(id)?.QuestWayPoints;
+
+    /// <summary>Lets it go: it drives off through the city. False if it is not the quest's.</summary>
+    public bool RemoveVehicleFromQuest(int id)
+    {
+        if (!questVehiclesStatusById.Remove(id)) return false;
+        idCache.Remove(id);
+        if (IsSmartVehicle(id)) SetBehaviorForSmartVehicle(id, CarBehaviourType.CowardCar);
+        if (id != vehicleToMonitorId) return true;
+        (vehicleToMonitorId, sliderDistanceConfig) = (Nothing, null);
+        QuestReferences.QuestManagerInstance.UpdateQuestVehicleDistanceView(null);
+        return true;
+    }
+
+    /// <summary>The last that came is the first to go.</summary>
+    public void RemoveAllVehiclesFromQuest()
+    {
+        while (idCache.Count > 0) RemoveVehicleFromQuest(idCache[^1]);
+    }
+
+    public void RemoveCarById(int vehicleID) => ForcedRemoveVehicleByID(vehicleID);
+
+    /// <summary>Takes it out of the world. The quest still knows it.</summary>
+    public bool ForcedRemoveVehicleByID(int id)
+    {
+        foreach (var manager in QuestReferences.VehicleManagerInstances)
+            if (manager.ForcedRemoveObjectByID(id)) return true;
+        return false;
+    }
+
+    public override void UpdateProcess()
+    {
+        foreach (var id in idCache) Locate(questVehiclesStatusById[id]);
+        if (sliderDistanceConfig is null || !questVehiclesStatusById.TryGetValue(vehicleToMonitorId, out var monitored)) return;
+        sliderDistanceConfig.CurrentValue = Vector3.Distance(monitored.CurrentPosition, QuestReferences.PlayerManagerInstance.GetPlayerPosition());
+        QuestReferences.QuestManagerInstance.UpdateQuestVehicleDistanceView(sliderDistanceConfig);
+    }
+
+    public override void VehicleWasDestroy(int vehicleID)
+    {
+        if (GetQuestVehicleStatusById(vehicleID) is { FailQuestIfDestroyed: true }) QuestReferences.QuestManagerInstance.FailCurrentQuest();
+    }
+
+    public override void AerostatBind(int objectId)
+    {
+        if (GetQuestVehicleStatusById(objectId) is { } status) status.IsBindOnAerostat = true;
+    }
+
+    public override void AerostatBrakeBind(int objectId)
+    {
+        if (GetQuestVehicleStatusById(objectId) is { } status) status.IsBindOnAerostat = false;
+    }
+
+    public override void VehicleWasAttachAerostat(int vehicleID)
+    {
+        if (GetQuestVehicleStatusById(vehicleID) is { } status) status.IsAttachToAerostat = true;
+    }
+
+    public override void VehicleWasDetachAerostat(int vehicleID)
+    {
+        if (GetQuestVehicleStatusById(vehicleID) is { } status) status.IsAttachToAerostat = false;
+    }
+
+    public override void ResetHelper() => RemoveAllVehiclesFromQuest();
+
+    private void Locate(QuestVehicleStatus status)
+    {
+        if (IsPlayerInCar(status.Id))
+        {
+            status.CurrentPosition = QuestReferences.PlayerManagerInstance.GetPlayerPosition();
+            return;
+        }
+        foreach (var manager in QuestReferences.VehicleManagerInstances)
+        {
+            if (!manager.IsContainsParentId(status.Id)) continue;
+            if (manager.GetVehiclePositionAndRotation(status.Id, out var position, out var rotation))
+                (status.CurrentPosition, status.CurrentRotation) = (position, rotation);
+            return;
+        }
+    }
+}

@@ -1,0 +1,28 @@
+namespace Ostrel.Zelkor.Mission;
+
+/// <summary>Whose vehicle it is in the quest.</summary>
+public enum VehicleGroup
+{
+    None = 0,
+    Player = 1,
+    Enemy = 2,
+}
+
+/// <summary>What a quest knows of one of its vehicles.</summary>
+public sealed class QuestVehicleStatus(int id, VehicleGroup group, List<Vector3>? wayPoints)
+{
+    public int Id => id;
+
+    /// <summary>A balloon lifts it.</summary>
+    public bool IsAttachToAerostat;
+
+    /// <summary>The player tows its balloon.</summary>
+    public bool IsBindOnAerostat;
+    public VehicleGroup Group => group;
+    public bool FailQuestIfDestroyed;
+
+    /// <summary>Where it was seen last, if it is gone.</summary>
+    public Vector3 CurrentPosition;
+    public Quaternion CurrentRotation = Quaternion.Identity;
+    public List<Vector3>? QuestWayPoints => wayPoints;
+}

@@ -1,0 +1,43 @@
+namespace Ostrel.Zelkor.Mission;
+
+/// <summary>A place in the city where somebody of the story stands.</summary>
+public sealed class QuestActorSpawn : Component
+{
+    [SelectiveString("NPC")] internal string NPCName = "";
+
+    public Vector3 SpawmPosition => Transform.Position;
+    public Quaternion SpawnRotation => Transform.Rotation;
+}
+
+/// <summary>Keeps the people of the story at their places. Whoever was lost comes back when the player is not looking.</summary>
+internal sealed class QuestActors(QuestReferencesContainer references, QuestActorSpawn[] spawns)
+{
+    private const float SpawnActorDistanceThreshold = 20;
+    private const int Nobody = -1;
+
+    private readonly int[] idActorBySpawn = [.. spawns.Select(static _ => Nobody)];
+
+    public void Spawn(Vector3 playerPosition)
+    {
+        for (var i = 0; i < spawns.Length; i++)
+        {
+            var (spawn, id) = (spawns[i], idActorBySpawn[i]);
+            if (id != Nobody && (references.PedestrianManagerInstance.IsContainsParentId(id) || references.NpcManagerInstance.IsContainsParentId(id))) continue;
+            if (Vector3.Distance(spawn.SpawmPosition, playerPosition) <= SpawnActorDistanceThreshold
+                || !references.SectorManagerInstance.IsInActiveSector(spawn.SpawmPosition)) continue;
+            idActorBySpawn[i] = references.PedestrianManagerInstance.SpawnGuardNPCOnPoint(spawn.NPCName, spawn.SpawmPosition, spawn.SpawnRotation);
+        }
+    }
+
+    public QuestActorSpawn this[int index] =>
+        index >= 0 && index < spawns.Length ? spawns[index] : throw new ArgumentOutOfRangeException(nameof(index), $"Wrong npc actor index: '{index}'.");
+
+    /// <summary>There, alive and on his feet.</summary>
+    public bool IsAllRight(int index)
+    {
+        _ = this[index];
+        var id = idActorBySpawn[index];
+        return id != Nobody && (references.PedestrianManagerInstance.IsContainsParentId(id)
+            || references.NpcManagerInstance.IsContainsParentId(id) && references.NpcManagerInstance.IsNPCAllRight(id));
+    }
+}

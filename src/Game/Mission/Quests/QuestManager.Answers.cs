@@ -1,0 +1,56 @@
+namespace Ostrel.Zelkor.Mission;
+
+// What others ask of the running quest, and what they tell it.
+public sealed partial class QuestManager
+{
+    public bool IsQuestFinished(string questId) => finishedQuests.Contains(questId);
+    public bool HasQuest() => currentQuest is not null;
+    public IQuestAction GetActionReceiver() => questActionReceiver;
+    public int GetMaximumAmountOfMarks() => maximumNumberOfMarks;
+    public List<Vector3> GetQuestVehicleWayPoints(int id) => questVehicleHelper.GetQuestVehicleWayPoints(id) ?? [];
+    public bool IsIDQuestVehicle(int id) => questVehicleHelper.IsIDQuestVehicle(id);
+    public bool GetQuestTimer(out float timeLeft) => questTimerHelper.GetQuestTimer(out timeLeft);
+    public bool IsCarAccelerationAllowed() => questPlayerHelper.IsCarAccelerationAllowed;
+
+    public IBaseMapInfo? GetQuestMapInfo(int questMapId) => startPoints.Find(questMapId) is { } quest ? GetMapInfo(quest) : null;
+    public IBaseMapInfo? GetCurrentQuestInfo() => currentQuest is null ? null : GetMapInfo(currentQuest);
+
+    public Vector3 GetQuestActorPosition(int index) => actors[index].SpawmPosition;
+    public Quaternion GetQuestActorRotation(int index) => actors[index].SpawnRotation;
+    public bool IsQuestActorAllRight(int index) => actors.IsAllRight(index);
+
+    public QuestWeaponInfo GetQuestInfo() => currentQuest is null
+        ? new("", false, "")
+        : new(currentQuest.GetQuestId(), currentQuest.LockChangeWeapon, questWeaponOfferController.GetWeaponName());
+
+    public void ChangeTeammateHP(float value, float maxValue) => commonGameUIController.SetTeammateHP(value, maxValue);
+    public void EnableTeammateHpPanel(bool value) => commonGameUIController.EnableTeammateHpPanel(value);
+    public void UpdateQuestVehicleDistanceView(VehicleDistanceSliderConfig? value) => commonGameUIController.UpdateQuestVehicleDistanceView(value);
+
+    public void ReceiveEvent(HitNPCContainer fact)
+    {
+        if (fact.NPCWasDie) questActionReceiver.NpcKilledAction(fact.OwnerID, fact.OtherID, fact.Position, fact.Fraction);
+        else questActionReceiver.NPCChangeHPAction(fact.OwnerID, fact.OtherID, fact.Position, fact.Fraction, fact.CurrentHP, fact.MaximumHP);
+    }
+
+    public void ReceiveEvent(TrafficManagerContainer fact) => questActionReceiver.VehicleWasDestroy(fact.VehicleID);
+    public void ReceiveEvent(DeadNPCContainer fact) { }
+    public void ReceiveEvent(VehicleDestroyedContainer fact) { }
+    public void ReceiveEvent(KillPassengerContainer fact) { }
+    public void ReceiveEvent(KickObjectContainer fact) { }
+    public void ReceiveEvent(RopeShootTargetContainer fact) { }
+    public void ReceiveEvent(DestroyedVehiclesManagerContainer fact) { }
+    public void ReceiveEvent(KnockDownContainer fact) { }
+
+    private QuestRewardMapInfo GetMapInfo(Quest quest)
+    {
+        var info = new QuestRewardMapInfo
+        {
+            Name = localizationManager.Translate(quest.TitleKey),
+            Description = localizationManager.Translate(quest.DescritionKey),
+            IconSprite = questLinesList.QuestLines.Find(line => line.ContainsQuest(quest))?.QuestLineImage ?? defaultQuestIcon,
+        };
+        storageManager.GetUIRewardItems(quest.IsStarable ? quest.GetStarsRewards(quest.MaxStars) : quest.GetRewards(), info.Rewards);
+        return info;
+    }
+}

@@ -1,0 +1,79 @@
+namespace Ostrel.Zelkor.Mission;
+
+// How quests end, and what they pay.
+public sealed partial class QuestManager
+{
+    private const float MessageIconSize = 65;
+    private const string QuestFailKey = "QuestFailKey";
+
+    public void FinishQuest(Quest quest, bool isCompleted)
+    {
+        if (quest != currentQuest) throw new InvalidOperationException("Another quest is actual");
+        try
+        {
+            if (isCompleted) Complete(quest);
+            else
+            {
+                commonGameUIController.CreateInGameMessage(localizationManager.Translate(QuestFailKey), MessageType.QuestFailed, null, MessageIconSize);
+                questReferencesContainer.SoundManager.Play(SoundType.QuestFail, 0);
+            }
+            OfferTestedWeapon(quest, isCompleted);
+        }
+        finally
+        {
+            ResetHelpers();
+            currentQuest = null;
+            questActionReceiver.SetQuest(null);
+            startPoints.Show();
+        }
+    }
+
+    public void CompleteCurrentQuest()
+    {
+        if (currentQuest is not { } quest) return;
+        quest.StopQuest();
+        FinishQuest(quest, isCompleted: true);
+    }
+
+    public void FailCurrentQuest()
+    {
+        if (currentQuest is null) return;
+        copyCurrentQuest = null;
+        currentQuest.QuestFail();
+    }
+
+    public void AbortCurrentQuest(bool needRestart)
+    {
+        if (currentQuest is not { } quest) return;
+        quest.QuestFail();
+        copyCurrentQuest = quest;
+        questUIController.BeginQuestRestart();
+        (restartTime, questRestart) = (Time.UnscaledNow, needRestart);
+    }
+
+    private void Complete(Quest quest)
+    {
+        if (!finishedQuests.Add(quest.GetQuestId()) && !quest.IsRepeatable) throw new InvalidOperationException("This quest already completed");
+        preferenceManager.SaveValue(FinishedQuestsKey, finishedQuests);
+        analyticsManager.SendEvent(AnalyticsEventType.QuestDone, quest.AnalyticId);
+        if (quest.IsStarable) rewardManager.ShowAndGiveScoreReward(quest.LastStars, questScoreHelper.Score, quest.GetRewardExp(), quest.GetRewards());
+        else GiveReward(quest);
+        questReferencesContainer.SoundManager.Play(SoundType.QuestComplete, 0);
+        gameStatisticsManager.SendSimpleEvent(GameStatisticsType.CompleteQuest, 1);
+    }
+
+    private void GiveReward(Quest quest)
+    {
+        if (quest.RepeatCount == 0 && quest.WeaponOfferContainer is { ItemName: not "" } weapon && !storageManager.IsItemBought(weapon.ItemName))
+            weaponTestOfferPanelView.Open(weapon);
+        rewardManager.ShowAndGiveReward(quest.GetRewardExp(), quest.GetRewards());
+        if (quest.IsRepeatable) quest.RepeatCount++;
+    }
+
+    private void OfferTestedWeapon(Quest quest, bool isCompleted)
+    {
+        if (!questWeaponOfferController.CompleteQuest(quest.GetQuestId(), isCompleted)) return;
+        if (questWeaponOfferController.GetOfferContainer() is { } weapon && isCompleted && !storageManager.IsItemBought(weapon.ItemName))
+            weaponTestOfferPanelView.Open(weapon);
+    }
+}

@@ -1,0 +1,313 @@
+namespace Ostrel.Zelkor.Mission;
+
+/// <summary>
+/// Runs one quest at a time: its helpers and its current task every frame, what it pays, and how it begins again. Between
+/// quests it shows where the next can be begun.
+/// </summary>
+[PostResolveDependency(typeof(IPreferenceManager), typeof(ISectorManager), typeof(IPoolManager), typeof(IStorageManager), typeof(IDatabaseManager),
+    typeof(ILocalizationManager), typeof(IActivityOfferPanel))]
+public sealed partial class QuestManager : Behaviour, IQuestManager, IPostResolved, IFactReceiver
+{
+    private const string FinishedQuestsKey = "FinishedQuests";
+
+    internal QuestLinesList questLinesList = new();
+
+    /// <summary>How close the player comes to a start point, in metres.</summary>
+    internal float activateQwestDistance = 2;
+    internal int maximumNumberOfMarks = 3;
+    internal Template greenArrow = null!, redArrow = null!;
+    internal QuestActorSpawn[] questActorSpawns = [];
+
+    /// <summary>What makes room where a quest places something.</summary>
+    internal LayerMask clearAreaMask;
+    internal Colour questZoneMapColor = new(0x00FFFF);
+    internal Icon? iconForOffer, defaultQuestIcon;
+
+    /// <summary>How long the screen stays black before a quest begins again, in real seconds.</summary>
+    internal float pauseForRestartTime = 2;
+
+    /// <summary>Begins when the player answers the phone. It can be repeated.</summary>
+    internal Quest? defaultWeaponQuest;
+
+    /// <summary>Between the offer and the phone's ringing, in seconds.</summary>
+    internal float delayRandomWeaponQuest = 5;
+    internal float hoursBetweenOffers = 24;
+    internal RangedFloat offer;
+
+    [Inject] private WireboxContext context = null!;
+    [Inject] private IPreferenceManager preferenceManager = null!;
+    [Inject] private IRewardManager rewardManager = null!;
+    [Inject] private IAnalyticsManager analyticsManager = null!;
+    [Inject] private IGameStatisticsManager gameStatisticsManager = null!;
+    [Inject] private ILocalizationManager localizationManager = null!;
+    [Inject] private IStorageManager storageManager = null!;
+    [Inject] private IArchetypeRulesManager archetypeRulesManager = null!;
+    [Inject] private ICommonGameUIController commonGameUIController = null!;
+    [Inject] private IQuestUIController questUIController = null!;
+    [Inject] private IBlackScreenView blackScreenView = null!;
+    [Inject] private IDefaultView defaultView = null!;
+    [Inject] private IDialogView dialogView = null!;
+    [Inject] private IActivityOfferPanel activityOfferPanel = null!;
+    [Inject] private IWeaponTestOfferPanelView weaponTestOfferPanelView = null!;
+    [Inject] private ICanvasManager canvasManager = null!;
+    [Inject] private IMenuToolbarView menuToolbarView = null!;
+    [Inject] private IMainUIController mainUIController = null!;
+    [Inject] private IPlayerPhoneManager playerPhoneManager = null!;
+    [Inject] private ITimeManager timeManager = null!;
+    [Inject] private IOffersManager offersManager = null!;
+
+    private readonly QuestAreaCleaner questAreaCleaner = new();
+    private readonly QuestNpcHelper questNpcHelper = new();
+    private readonly QuestTransformerHelper questTransformerHelper = new();
+    private readonly QuestVehicleHelper questVehicleHelper = new();
+    private readonly QuestCustomPrefabHelper questCustomPrefabHelper = new();
+    private readonly QuestPlayerHelper questPlayerHelper = new();
+    private readonly QuestPoliceHelper questPoliceHelper = new();
+    private readonly QuestScoreHelper questScoreHelper = new();
+    private readonly QuestTimerHelper questTimerHelper = new();
+    private readonly QuestZoneHelper questZoneHelper = new();
+    private readonly QuestAdsHelper questAdsHelper = new();
+    private readonly QuestBossHelper questBossHelper = new();
+    private readonly QuestSpatialObjectHelper questSpatialObjectHelper = new();
+    private readonly QuestJumperHelper questJumperHelper = new();
+    private readonly QuestActionReceiver questActionReceiver = new();
+    private readonly List<int> activeSectors = [];
+
+    /// <summary>In the order in which they hear news, work and tidy up.</summary>
+    private readonly Helper[] helpers;
+
+    private QuestReferencesContainer questReferencesContainer = null!;
+    private QuestWeaponOfferController questWeaponOfferController = null!;
+    private QuestStartPoints startPoints = null!;
+    private QuestActors actors = null!;
+    private HashSet<string> finishedQuests = [];
+    private Quest? currentQuest, preparedQuest;
+
+    /// <summary>Broken off; it may begin again when the screen is no longer black.</summary>
+    private Quest? copyCurrentQuest;
+    private bool questRestart, startPreparedQuest;
+    private float restartTime;
+
+    /// <summary>Where the player will be taken when he is ready.</summary>
+    private Transform? teleportPoint;
+
+    public QuestManager() => helpers =
+    [
+        questAreaCleaner, questNpcHelper, questTransformerHelper, questVehicleHelper, questCustomPrefabHelper, questPlayerHelper, questPoliceHelper,
+        questScoreHelper, questTimerHelper, questZoneHelper, questAdsHelper, questBossHelper, questSpatialObjectHelper, questJumperHelper,
+    ];
+
+    public void PostResolved()
+    {
+        questAreaCleaner.SetLayerMask(clearAreaMask);
+        questZoneHelper.SetZoneColor(questZoneMapColor);
+        questReferencesContainer = context.InjectDependenciesTo(new QuestReferencesContainer
+        {
+            SpawnCleaner = questAreaCleaner,
+            NpcHelper = questNpcHelper,
+            TransformerHelper = questTransformerHelper,
+            BossHelper = questBossHelper,
+            VehicleHelper = questVehicleHelper,
+            CustomPrefabHelper = questCustomPrefabHelper,
+            PlayerHelper = questPlayerHelper,
+            PoliceHelper = questPoliceHelper,
+            ScoreHelper = questScoreHelper,
+            TimerHelper = questTimerHelper,
+            ZoneHelper = questZoneHelper,
+            SpatialObjectHelper = questSpatialObjectHelper,
+            JumperHelper = questJumperHelper,
+            GreenArrowPrefab = greenArrow,
+            RedArrowPrefab = redArrow,
+        });
+        questWeaponOfferController = new(questReferencesContainer, playerPhoneManager, timeManager, offersManager, hoursBetweenOffers, offer,
+            StartDefaultWeaponQuest, delayRandomWeaponQuest);
+        foreach (var helper in helpers) helper.MakeGlobalReference(questReferencesContainer);
+        questActionReceiver.SetHelpers(helpers);
+        mainUIController.SetQuestManager(this);
+        menuToolbarView.SetQuestManager(this);
+
+        finishedQuests = preferenceManager.LoadValue(FinishedQuestsKey, new HashSet<string>());
+        defaultWeaponQuest?.MakeGlobalReference(questReferencesContainer);
+        foreach (var line in questLinesList.QuestLines) line.InitQuestLine(questReferencesContainer);
+        actors = new(questReferencesContainer, questActorSpawns);
+        startPoints = new(questReferencesContainer, activityOfferPanel, questLinesList.QuestLines)
+        {
+            ActivateDistance = activateQwestDistance,
+            IconForOffer = iconForOffer,
+        };
+        startPoints.Show();
+        activityOfferPanel.AddListener<AcceptOfferEvent>(AcceptOfferEventHandler, EventContextType.Scene);
+    }
+
+    protected override void OnCheck() => Require(greenArrow is not null && redArrow is not null && defaultWeaponQuest is not { IsRepeatable: false });
+
+    protected override void OnFrame()
+    {
+        if (dialogView.IsActive()) return;
+        if (blackScreenView.IsActive())
+        {
+            if (startPreparedQuest) BringPlayerOnFoot();
+            else WaitForRestart();
+            return;
+        }
+        questReferencesContainer.SectorManagerInstance.GetActiveSectors(activeSectors);
+        var playerPosition = questReferencesContainer.PlayerManagerInstance.GetPlayerPosition();
+        actors.Spawn(playerPosition);
+        if (currentQuest is not null)
+        {
+            UpdateHelpers();
+            currentQuest?.UpdateProcess();
+        }
+        else
+        {
+            if (preparedQuest is null && startPoints.Meet(activeSectors, playerPosition) is { } quest) StartQuest(quest);
+            questWeaponOfferController.UpdateProcess();
+        }
+        startPoints.ShowOnMap();
+    }
+
+    // ---- beginning
+
+    private void StartQuest(Quest quest)
+    {
+        if (!archetypeRulesManager.AllowedStartQuest(() => StartQuest(quest))) return;
+        startPoints.TakeBackOffer();
+        if (currentQuest is not null) throw new InvalidOperationException("Some quest already activated");
+        questAdsHelper.ShowInterstitial(force: true);
+        if (!quest.NeedPreparation)
+        {
+            StartQuestImmediately(quest);
+            return;
+        }
+        preparedQuest = quest;
+        canvasManager.OpenGlobalView(GlobalView.Shop);
+        menuToolbarView.Open(ToolbarType.QuestPreparation);
+    }
+
+    private void StartQuestImmediately(Quest quest)
+    {
+        startPoints.Hide();
+        ResetHelpers();
+        currentQuest = quest;
+        questActionReceiver.SetQuest(quest);
+        quest.MakeGlobalReference(questReferencesContainer);
+        analyticsManager.SendEvent(AnalyticsEventType.QuestStart, quest.AnalyticId);
+        quest.StartQuest();
+    }
+
+    public bool StartQuestFromMap(int questMapId)
+    {
+        if (currentQuest is not null || !archetypeRulesManager.AllowedStartQuestFromMap() || startPoints.Find(questMapId) is not { } quest) return false;
+        if (quest.IsNeedTeleportToStartPoint)
+        {
+            teleportPoint = quest.GetStartPointTransform();
+            if (!quest.NeedPreparation && !TakePlayerThere()) return false;
+        }
+        canvasManager.OpenSceneView();
+        StartQuest(quest);
+        return true;
+    }
+
+    public void StartPreparedQuest()
+    {
+        if (preparedQuest is not { } quest) return;
+        if (teleportPoint is not null)
+        {
+            if (questReferencesContainer.PlayerManagerInstance.IsPlayerCarDrive())
+            {
+                startPreparedQuest = true;
+                questUIController.BeginQuestRestart();
+                return;
+            }
+            TakePlayerThere();
+        }
+        ResetPreparedQuest();
+        StartQuestImmediately(quest);
+    }
+
+    public void ResetPreparedQuest() => (preparedQuest, teleportPoint, startPreparedQuest) = (null, null, false);
+
+    /// <summary>Begins a quest at its start, whatever the story says.</summary>
+    internal void PlayNow(string questId)
+    {
+        var quest = questLinesList.QuestLines.SelectMany(static line => line.questList).Append(defaultWeaponQuest).First(quest => quest?.GetQuestId() == questId)!;
+        teleportPoint = quest.GetStartPointTransform();
+        TakePlayerThere();
+        StartQuest(quest);
+    }
+
+    private void StartDefaultWeaponQuest()
+    {
+        if (currentQuest is not null || defaultWeaponQuest is null) return;
+        questWeaponOfferController.SetQuestID(defaultWeaponQuest.GetQuestId());
+        StartQuest(defaultWeaponQuest);
+    }
+
+    private void AcceptOfferEventHandler(AcceptOfferData data)
+    {
+        if (startPoints.GetAccepted(data.AcceptedOfferId) is { } quest) StartQuest(quest);
+    }
+
+    private bool TakePlayerThere()
+    {
+        var place = teleportPoint!;
+        teleportPoint = null;
+        return questPlayerHelper.TeleportPlayer(place.Position, place.Rotation, isForceTeleport: false);
+    }
+
+    // ---- beginning anew, behind a black screen
+
+    /// <summary>Whoever is ready while he drives gets out first.</summary>
+    private void BringPlayerOnFoot()
+    {
+        TellActorToRestart();
+        if (questReferencesContainer.PlayerManagerInstance.IsPlayerCarDrive()
+            || questReferencesContainer.CurrentActorProcessorInstance.GetCurrentActor() is not IDefaultPlayerActor) return;
+        ShowGameAgain();
+        StartPreparedQuest();
+    }
+
+    private void WaitForRestart()
+    {
+        if (Time.UnscaledNow - restartTime < pauseForRestartTime)
+        {
+            TellActorToRestart();
+            UpdateHelpers();
+            return;
+        }
+        ShowGameAgain();
+        var (quest, restarts) = (copyCurrentQuest, questRestart);
+        (copyCurrentQuest, questRestart) = (null, false);
+        if (quest is null || !restarts) return;
+        if (quest.IsNeedTeleportToStartPoint)
+        {
+            teleportPoint = quest.GetStartPointTransform();
+            TakePlayerThere();
+        }
+        if (quest == defaultWeaponQuest) questWeaponOfferController.TryToChangeWeaponOffer();
+        StartQuest(quest);
+    }
+
+    private void TellActorToRestart() => questReferencesContainer.CurrentActorProcessorInstance.GetCurrentActor()?.OnQuestRestart();
+
+    private void ShowGameAgain()
+    {
+        questUIController.CompleteQuestRestart();
+        if (!defaultView.IsActive()) defaultView.Open();
+    }
+
+    private void UpdateHelpers()
+    {
+        foreach (var helper in helpers) helper.UpdateProcess();
+    }
+
+    private void ResetHelpers()
+    {
+        foreach (var helper in helpers)
+        {
+            // One that fails must not keep the others from giving back what they hold.
+            try { helper.ResetHelper(); }
+            catch (Exception problem) { World.Report(problem, this); }
+        }
+    }
+}

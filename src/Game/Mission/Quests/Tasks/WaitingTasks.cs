@@ -1,0 +1,129 @@
+namespace Ostrel.Zelkor.Mission;
+
+/// <summary>Lets some time go by.</summary>
+public sealed class EmptyWaitTask : AbstractTask
+{
+    /// <summary>Seconds of game time.</summary>
+    internal float waitTime = 2;
+
+    private float finishTime;
+
+    public override void UpdateProcess()
+    {
+        if (Time.Now > finishTime) FinishTask();
+    }
+
+    protected override void SetUpTask() => finishTime = Time.Now + waitTime;
+}
+
+/// <summary>Waits until the player loads his weapon.</summary>
+public sealed class ReloadTask : AbstractTask
+{
+    public override void QuestFail() => StopListening();
+
+    protected override void SetUpTask() => QuestReferences.InventoryManagerInstance.AddListener<StartReloadEvent>(OnReload, EventContextType.Scene);
+
+    private void OnReload(InventoryEventParametrs parametrs)
+    {
+        StopListening();
+        FinishTask();
+    }
+
+    private void StopListening() => QuestReferences.InventoryManagerInstance.RemoveListener<StartReloadEvent>(OnReload, EventContextType.Scene);
+}
+
+/// <summary>People talk.</summary>
+public sealed class ShowDialogTask : AbstractTask
+{
+    internal CompleteDialog? dialog;
+
+    protected override void SetUpTask()
+    {
+        if (dialog is null) FinishTask();
+        else QuestReferences.DialogViewInstance.OpenWithDialog(dialog, FinishTask);
+    }
+}
+
+/// <summary>Goes on only with an ability; without it the quest has failed.</summary>
+public sealed class CustomScenarioCheckAbilityTask : AbstractTask
+{
+    [SelectiveString("AbilityName")] internal string AbilityName = "";
+
+    protected override void SetUpTask()
+    {
+        if (QuestReferences.SlotsManagerInstance.IsItemEquipped(AbilityName)) FinishTask();
+        else QuestReferences.QuestManagerInstance.FailCurrentQuest();
+    }
+
+    protected override void OnCheck() => Require(AbilityName != "");
+}
+
+/// <summary>Gives a lesson, and never ends by itself.</summary>
+public sealed class CustomScenarioTask : AbstractTask
+{
+    [SelectiveString("CustomTutorialScenario")] internal string CustomScenarioType = "";
+
+    protected override void SetUpTask() => QuestReferences.TutorialManagerInstance.RunCustomScenario(CustomScenarioType);
+    protected override void OnCheck() => Require(CustomScenarioType != "");
+}
+
+/// <summary>Takes the player to another place of the game. The quest is through before he is there.</summary>
+public sealed class RunGameModeTask : AbstractTask
+{
+    [SelectiveString("GameModeName")] internal string modeType = "";
+
+    /// <summary>He arrives here instead of at the usual place.</summary>
+    internal bool hardOverridePlayerSpawn;
+    internal Vector3 playerSpawnWorldPosition;
+    internal float playerSpawnWorldYRotation;
+
+    protected override void SetUpTask()
+    {
+        FinishTask();
+        var modes = QuestReferences.GameModeManagerInstance;
+        if (hardOverridePlayerSpawn) modes.PushOverrideSpawnPosition(playerSpawnWorldPosition, Maths.Euler(new(0, playerSpawnWorldYRotation, 0)));
+        modes.RunGameMode(modeType);
+    }
+
+    protected override void OnCheck() => Require(modeType != "");
+}
+
+/// <summary>Leads the player into the shop, where one thing is free today, and to putting it on.</summary>
+public sealed class GuidedShopTask : AbstractTask
+{
+    [SelectiveString("AbilityName", "Weapon", "Clothes", "Vehicle")] internal string itemName = "";
+    [SelectiveString("CustomTutorialScenario")] internal string buyCustomScenarioType = "", equipCustomScenarioType = "";
+
+    public override void UpdateProcess()
+    {
+        var tutorial = QuestReferences.TutorialManagerInstance;
+        if (tutorial.IsFinalScenarioElement()) FinishTask();
+        else if (!tutorial.IsTutorialShowing()) QuestReferences.QuestManagerInstance.FailCurrentQuest();
+    }
+
+    public override void QuestFail() => QuestReferences.ShopUiController.SetFreePrice("");
+
+    protected override void SetUpTask()
+    {
+        if (QuestReferences.SlotsManagerInstance.IsItemEquipped(itemName))
+        {
+            FinishTask();
+            return;
+        }
+        if (QuestReferences.StorageManagerInstance.IsItemBought(itemName))
+        {
+            QuestReferences.TutorialManagerInstance.RunCustomScenario(equipCustomScenarioType);
+            return;
+        }
+        QuestReferences.ShopUiController.SetFreePrice(itemName);
+        QuestReferences.TutorialManagerInstance.RunCustomScenario(buyCustomScenarioType);
+    }
+
+    protected override void FailTask()
+    {
+        QuestReferences.ShopUiController.SetFreePrice("");
+        base.FailTask();
+    }
+
+    protected override void OnCheck() => Require(itemName != "");
+}

@@ -1,0 +1,126 @@
+namespace Ostrel.Zelkor.Mission;
+
+/// <summary>
+/// Pays and shows. What a scored run has earned is written down until the player has seen his stars: whatever happens
+/// before that, it is paid once.
+/// </summary>
+[PostResolveDependency(typeof(IPreferenceManager))]
+public sealed class RewardManager : Behaviour, IRewardManager, IPostResolved
+{
+    private const string UnpaidKey = "UnpaidReward";
+
+    /// <summary>Under this name, experience lies among the things.</summary>
+    private const string Experience = "";
+
+    private const float MessageIconSize = 65;
+
+    [Inject] private ICommonGameUIController commonGameUIController = null!;
+    [Inject] private IDatabaseManager databaseManager = null!;
+    [Inject] private IExpManager expManager = null!;
+    [Inject] private IGameRewardView gameRewardView = null!;
+    [Inject] private IGameRewardUIController gameRewardUIController = null!;
+    [Inject] private IGameStarsView gameStarsView = null!;
+    [Inject] private IGameStarsUIController gameStarsUIController = null!;
+    [Inject] private IStorageManager storageManager = null!;
+    [Inject] private ISlotsManager slotsManager = null!;
+    [Inject] private IPreferenceManager preferenceManager = null!;
+
+    private Dictionary<string, int> unpaid = [];
+
+    public void PostResolved() => unpaid = preferenceManager.LoadValue(UnpaidKey, new Dictionary<string, int>());
+
+    public void ShowAndGiveReward(int rewardExp, IReadOnlyList<QuestReward> questRewards)
+    {
+        if (questRewards.Count > 0)
+        {
+            var tiles = new List<RewardItem>();
+            storageManager.GetUIRewardItems(questRewards, tiles);
+            GiveReward(questRewards);
+            gameRewardView.Open(tiles);
+            gameRewardUIController.SetRewardForDouble(questRewards);
+        }
+        if (rewardExp < 1) return;
+        expManager.AddExperience(rewardExp);
+        commonGameUIController.CreateInGameMessage($"+{rewardExp} EXP", MessageType.Experience, null, MessageIconSize);
+    }
+
+    public void ShowAndGiveRewardContainer(IRewardContainer rewardContainer, int repeatCount, ref int bestStars, int score)
+    {
+        rewardContainer.SetRepeatCount(repeatCount);
+        if (!rewardContainer.WorkWithScore())
+        {
+            rewardContainer.UpdateReward();
+            rewardContainer.GetRewardContainer(out var exp, out var rewards);
+            ShowAndGiveReward(exp, rewards);
+            return;
+        }
+        // It forgets between two runs of the game what was reached before.
+        rewardContainer.SetBestStars(bestStars);
+        rewardContainer.ProcessingScore(score, out var stars);
+        rewardContainer.UpdateReward();
+        rewardContainer.GetRewardContainer(out var scoredExp, out var scoredRewards);
+        if (stars > bestStars)
+        {
+            bestStars = stars;
+            rewardContainer.SetBestStars(stars);
+        }
+        ShowAndGiveScoreReward(stars, score, scoredExp, scoredRewards);
+    }
+
+    public void ShowAndGiveScoreReward(int stars, int score, int rewardExp, IReadOnlyList<QuestReward> questRewards)
+    {
+        PayUnpaid();
+        Owe(Experience, rewardExp);
+        foreach (var line in questRewards) Owe(line.RewardName, line.Count);
+        preferenceManager.SaveValue(UnpaidKey, unpaid);
+        gameStarsView.Open();
+        gameStarsUIController.ActivateStars = stars;
+        gameStarsUIController.Score = score;
+        gameStarsUIController.AddListener<CloseGameStarsViewEvent>(OnStarsSeen, EventContextType.Scene);
+    }
+
+    public void GiveReward(IReadOnlyList<QuestReward> questRewards)
+    {
+        foreach (var line in questRewards)
+        {
+            switch (databaseManager.GetInfo<IInfo>(line.RewardName))
+            {
+                case WeaponInfo or ClothesInfo when storageManager.IsItemBought(line.RewardName):
+                    break;
+                case WeaponInfo:
+                    storageManager.SetItemCount(line.RewardName, 1, false);
+                    if (!slotsManager.IsItemEquipped(line.RewardName)) slotsManager.EquipItem(line.RewardName);
+                    break;
+                case ClothesInfo:
+                    storageManager.SetItemCount(line.RewardName, 1, false);
+                    break;
+                default:
+                    storageManager.ChangeItemCount(line.RewardName, line.Count, false);
+                    break;
+            }
+        }
+    }
+
+    /// <summary>The game was left while stars were on the screen.</summary>
+    protected override void OnStart() => PayUnpaid();
+
+    private void OnStarsSeen(GameStarsViewEventParametrs parametrs)
+    {
+        gameStarsUIController.RemoveListener<CloseGameStarsViewEvent>(OnStarsSeen, EventContextType.Scene);
+        PayUnpaid();
+    }
+
+    private void Owe(string name, int count)
+    {
+        if (count > 0) unpaid[name] = unpaid.GetValueOrDefault(name) + count;
+    }
+
+    private void PayUnpaid()
+    {
+        if (unpaid.Count == 0) return;
+        var due = unpaid;
+        preferenceManager.SaveValue(UnpaidKey, unpaid = []);
+        due.Remove(Experience, out var exp);
+        ShowAndGiveReward(exp, [.. due.Select(static line => new QuestReward { RewardName = line.Key, Count = line.Value })]);
+    }
+}

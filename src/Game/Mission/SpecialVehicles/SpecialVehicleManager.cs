@@ -1,0 +1,215 @@
+namespace Ostrel.Zelkor.Mission;
+
+/// <summary>Where a vehicle waits for the player.</summary>
+public readonly record struct PreSpawnInfo(string NameVehicle, Transform? SpawnPoint);
+
+/// <summary>
+/// Appears at a place when its sector comes to life, and again whenever the place is free by then. What drives off, sinks
+/// or burns is forgotten.
+/// </summary>
+[PostResolveDependency(typeof(ISectorManager), typeof(IPoolManager), typeof(IDatabaseManager))]
+public sealed class SpecialVehicleManager : VehicleOwner<HeldVehicle>, ISpecialVehicleManager
+{
+    private readonly record struct SpawnInfo(string NameVehicle, Vector3 Position, Quaternion Rotation);
+
+    private enum SpecialManagerState { Inactive = 0, TimedTransition = 1, Prepare = 2, ReadSectors = 3, RemoveOldVehicle = 5 }
+
+    private static readonly RandomSource random = new(56);
+
+    /// <summary>What must not stand where a vehicle is to appear.</summary>
+    internal LayerMask checkSpawnLayer;
+
+    internal float checkSpawnCollisionRadius = 2;
+
+    internal Template physicsTankPresenterPrefab = null!, physicsHelicopterPresenterPrefab = null!, physicsAircraftPresenterPrefab = null!;
+    internal Template physicsMechPresenterPrefab = null!, physicsShipPresenterPrefab = null!;
+    internal PreSpawnInfo[] spawnInfos = [];
+
+    [Inject] private IWaterManager waterManager = null!;
+
+    private readonly Dictionary<int, List<SpawnInfo>> sectorToSpawns = [];
+    private readonly List<int> currentActiveSectors = new(9);
+    private SpecialManagerState currentState;
+
+    public override void PostResolved()
+    {
+        base.PostResolved();
+        currentState = SpecialManagerState.Prepare;
+    }
+
+    public bool IsSpecialVehicle(string vehicleName) => databaseManager.TryGetInfo<VehicleInfo>(vehicleName, out var info) && IsSpecial(info);
+
+    public bool TrySpawnSpecialVehicle(string vehicleName, Transform spawnPoint, out int id) =>
+        TrySpawnSpecialVehicle(vehicleName, spawnPoint.Position, spawnPoint.Rotation, out id);
+
+    public bool TrySpawnSpecialVehicle(string vehicleName, Vector3 position, Quaternion rotation, out int id)
+    {
+        id = -1;
+        if (!Physics.IsFree(Form.Sphere(position, checkSpawnCollisionRadius), checkSpawnLayer)) return false;
+        if (!databaseManager.TryGetInfo<VehicleInfo>(vehicleName, out var info) || !IsSpecial(info)) return false;
+        id = idGenerator.GetUniqueID();
+        AddVehicleControl(VehicleStatus.Create(info, id, position, rotation, info is TankInfo ? DrawPalette(info, random) : default));
+        return true;
+    }
+
+    public VehicleStatus? GetSpecialVehicleStatus(int id) => Find(id)?.Status;
+    public override int GetNpcCount() => 0;
+    public override bool IsIgnoreStatusEffect(int id, string effectType) => Find(id)?.Info.IgnoreStatusEffect(effectType) ?? false;
+
+    public override bool Grab(int id, Vector3 velocity)
+    {
+        SetGrabbed(id, true);
+        return base.Grab(id, velocity);
+    }
+
+    public override void Push(int id, Vector3 velocity)
+    {
+        base.Push(id, velocity);
+        SetGrabbed(id, false);
+    }
+
+    public override void GrabEnd(int id)
+    {
+        base.GrabEnd(id);
+        SetGrabbed(id, false);
+    }
+
+    protected override Template TemplateFor(VehicleStatus status) => status switch
+    {
+        TankStatus => physicsTankPresenterPrefab,
+        HelicopterStatus => physicsHelicopterPresenterPrefab,
+        AircraftStatus => physicsAircraftPresenterPrefab,
+        MechStatus => physicsMechPresenterPrefab,
+        ShipStatus => physicsShipPresenterPrefab,
+        _ => throw new ArgumentException($"{status.Info.GetName()} is no special vehicle."),
+    };
+
+    protected override HeldVehicle Hold(VehicleStatus status, IVehiclePresenter presenter) => new(status, presenter);
+
+    protected override void OnAdded(HeldVehicle vehicle)
+    {
+        StopSounds(vehicle.Status);
+        // A rotor that still turns is heard until it stands.
+        if (vehicle.Status is HelicopterStatus { EngineForce: > 0, Info: HelicopterInfo info })
+            vehicle.Status.EngineSoundID = HelicopterUtils.PlayBladeSound(soundManager, info.BladeSound, vehicle.Transform);
+    }
+
+    protected override bool IsListedByName(HeldVehicle vehicle) => IsPlayerCanGetInVehicle(vehicle.Id);
+
+    protected override void OnFrame()
+    {
+        switch (currentState)
+        {
+            case SpecialManagerState.Prepare:
+                Prepare();
+                break;
+            case SpecialManagerState.ReadSectors:
+                ReadActiveSectors();
+                currentState = SpecialManagerState.RemoveOldVehicle;
+                break;
+            case SpecialManagerState.RemoveOldVehicle:
+                RemoveOldVehicle();
+                currentState = SpecialManagerState.ReadSectors;
+                break;
+        }
+    }
+
+    protected override void OnStep()
+    {
+        for (var i = Held.Count - 1; i >= 0; i--)
+        {
+            var vehicle = Held[i];
+            DrawShadow(vehicle);
+            Idle(vehicle);
+            vehicle.Status.AerostatController?.ProceedFixedUpdate();
+        }
+    }
+
+    protected override void OnCheck()
+    {
+        Require(physicsTankPresenterPrefab is not null && physicsHelicopterPresenterPrefab is not null && physicsAircraftPresenterPrefab is not null);
+        Require(physicsMechPresenterPrefab is not null && physicsShipPresenterPrefab is not null);
+        Require(checkSpawnCollisionRadius > 0);
+    }
+
+    private static bool IsSpecial(VehicleInfo info) => info is TankInfo or HelicopterInfo or AircraftInfo or MechInfo or ShipInfo;
+
+    private void Prepare()
+    {
+        foreach (var (name, point) in spawnInfos)
+        {
+            if (!point.IsAlive) continue;
+            var sector = sectorManager.GetSector(point.Position);
+            if (!sectorToSpawns.TryGetValue(sector, out var spawns)) sectorToSpawns[sector] = spawns = [];
+            spawns.Add(new(name, point.Position, point.Rotation));
+        }
+        ReadActiveSectors();
+        SpawnVehicles(currentActiveSectors);
+        sectorManager.AddListener<SectorActivateEvent>(activated => SpawnVehicles(activated.ReadOnlySectors), EventContextType.Scene);
+    }
+
+    private void ReadActiveSectors()
+    {
+        currentActiveSectors.Clear();
+        sectorManager.GetActiveSectors(currentActiveSectors);
+    }
+
+    private void SpawnVehicles(IReadOnlyList<int>? sectors)
+    {
+        foreach (var sector in sectors ?? [])
+            if (sectorToSpawns.TryGetValue(sector, out var spawns))
+                foreach (var (name, position, rotation) in spawns) TrySpawnSpecialVehicle(name, position, rotation, out _);
+        currentState = SpecialManagerState.ReadSectors;
+    }
+
+    /// <summary>One at a time: whoever is far away or dead, and wanted by nobody.</summary>
+    private void RemoveOldVehicle()
+    {
+        foreach (var vehicle in Held)
+        {
+            if (questManager.IsIDQuestVehicle(vehicle.Id) || deliveryManager.IsDeliveredVehicle(vehicle.Id)) continue;
+            if (!vehicle.Status.IsDead && sectorManager.IsInActiveSector(vehicle.Presenter.GetPosition())) continue;
+            Discard(vehicle.Id);
+            return;
+        }
+    }
+
+    /// <summary>What moves of a vehicle that stands about.</summary>
+    private void Idle(HeldVehicle vehicle)
+    {
+        switch (vehicle.Presenter)
+        {
+            case ITankPresenter tank:
+                tank.GetCarVehicle().UpdateProcessFake(0, 0, ((CarInfo)vehicle.Info).Compression, Time.Delta);
+                break;
+            case IHelicopterPresenter helicopter:
+                RunDown(vehicle, helicopter.GetHelicopterVehicle());
+                break;
+            case IAircraftPresenter aircraft:
+                aircraft.GetAircraftVehicle().UpdateProcessFake(0, 0, 0, Time.Delta);
+                break;
+            case IShipPresenter ship:
+                ship.GetShipVehicle().EngineForce = 0;
+                ship.GetShipVehicle().FixedUpdateProcess(false);
+                break;
+        }
+    }
+
+    private void RunDown(HeldVehicle vehicle, HelicopterVehicleParent rotor)
+    {
+        rotor.FixedUpdateProcess();
+        if (vehicle.Status.EngineSoundID == VehicleStatus.NoSound) return;
+        if (rotor.EngineForce > 0 && !waterManager.IsInWater(vehicle.Presenter.GetPosition()))
+        {
+            HelicopterUtils.SoundProcess(soundManager, vehicle.Status.EngineSoundID, rotor.EngineForce);
+            return;
+        }
+        rotor.EngineForce = 0;
+        StopSounds(vehicle.Status);
+    }
+
+    private void SetGrabbed(int id, bool value)
+    {
+        if (Find(id)?.Presenter is IShipPresenter ship) ship.GetShipVehicle().Grabbed = value;
+    }
+}

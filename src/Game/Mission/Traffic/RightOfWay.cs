@@ -1,0 +1,101 @@
+namespace Ostrel.Zelkor.Mission;
+
+/// <summary>
+/// Who may drive over a crossing. Nobody enters whose way crosses that of somebody who is on it, or who would have to stop
+/// in its middle. So no crossing ever locks, lights or none.
+/// </summary>
+internal sealed class RightOfWay(TrafficRoads roads, IReadOnlyList<TrafficCar> cars, LayerMask barriers)
+{
+    /// <summary>Ways that come nearer than this cross.</summary>
+    private const float Room = 2.3f;
+
+    /// <summary>Who has waited for so many seconds goes before everybody who is still coming.</summary>
+    private const float Patience = 6;
+
+    private const float LargestCrossing = 50;
+
+    private readonly Vector3[] own = new Vector3[16], others = new Vector3[16];
+    private readonly Collider[] barrier = new Collider[1];
+
+    /// <summary>For a car whose next point is the last before the crossing.</summary>
+    public bool IsGiven(TrafficCar asking)
+    {
+        var entry = asking.NextNode!;
+        if (asking.HeldUp < TrafficDriver.LongestRed && IsClosed(entry)) return false;
+        var length = Way(own, entry.Point, asking.AfterNext!, out var exit);
+        if (IsFull(asking, own[length - 1], exit)) return false;
+        foreach (var other in cars)
+        {
+            if (other == asking || other.NextNode is null || Vector3.DistanceSquared(other.LastPosition, entry.Point) > LargestCrossing * LargestCrossing) continue;
+            if (other.HasRightOfWay)
+            {
+                // Who left from the same line drives ahead.
+                if (other.Entry != entry && Crosses(length, other)) return false;
+            }
+            else if (other.AfterNext is { IsCrossing: true } && other.HeldUp > MathF.Max(Patience, asking.HeldUp) && other.NextNode != entry
+                && !IsClosed(other.NextNode) && Crosses(length, other)) return false;
+        }
+        return true;
+    }
+
+    /// <summary>Whether the light is red: something stands behind the line that only drivers see.</summary>
+    public bool IsClosed(RoadPoint entry) =>
+        Physics.Overlap(Form.Sphere(entry.Point + Vector3.Transform(new(0, 1, 1.2f), entry.Rotation), 0.3f), barrier, barriers) > 0;
+
+    private bool Crosses(int length, TrafficCar other)
+    {
+        var start = other.HasRightOfWay ? other.LastPosition - Vector3.Transform(Vector3.UnitZ, other.LastRotation) * 2 : other.NextNode!.Point;
+        var count = Way(others, start, other.NextNode!.IsCrossing || !other.AfterNext!.IsCrossing ? other.NextNode : other.AfterNext, out _);
+        for (var i = 1; i < length; i++)
+            for (var j = 1; j < count; j++)
+                if (Flat.Distance(own[i - 1], own[i], others[j - 1], others[j]) < Room && MathF.Abs(own[i].Y - others[j].Y) < 3) return true;
+        return false;
+    }
+
+    /// <summary>Over the crossing to the first point behind it.</summary>
+    private int Way(Vector3[] way, Vector3 from, RoadPoint next, out RoadPoint exit)
+    {
+        way[0] = from;
+        var count = 1;
+        while (next.IsCrossing && next.LinkedPointIndexes.Count > 0 && count < way.Length - 1)
+        {
+            way[count++] = next.Point;
+            next = roads.Next(next, 0)!;
+        }
+        way[count++] = next.Point;
+        exit = next;
+        return count;
+    }
+
+    /// <summary>Whether somebody stands just behind the crossing.</summary>
+    private bool IsFull(TrafficCar asking, Vector3 end, RoadPoint exit)
+    {
+        var behind = end + Vector3.Transform(Vector3.UnitZ, exit.Rotation) * 2;
+        foreach (var other in cars)
+            if (other != asking && !other.Parking && other.Velocity < 0.8f && Vector3.DistanceSquared(other.LastPosition, behind) < 5 * 5
+                && MathF.Abs(Vector3.Dot(other.LastPosition - end, Vector3.Transform(Vector3.UnitX, exit.Rotation))) < 1.5f) return true;
+        return false;
+    }
+}
+
+/// <summary>Distances on the ground plan.</summary>
+internal static class Flat
+{
+    /// <summary>Between two lines.</summary>
+    public static float Distance(Vector3 a, Vector3 b, Vector3 c, Vector3 d)
+    {
+        Vector2 p = new(a.X, a.Z), q = new(b.X, b.Z), r = new(c.X, c.Z), s = new(d.X, d.Z);
+        if (Cross(q - p, r - p) * Cross(q - p, s - p) < 0 && Cross(s - r, p - r) * Cross(s - r, q - r) < 0) return 0;
+        return MathF.Sqrt(MathF.Min(MathF.Min(Squared(p, r, s), Squared(q, r, s)), MathF.Min(Squared(r, p, q), Squared(s, p, q))));
+    }
+
+    private static float Squared(Vector2 point, Vector2 from, Vector2 to)
+    {
+        var way = to - from;
+        var length = way.LengthSquared();
+        var share = length > 0 ? Maths.Clamp01(Vector2.Dot(point - from, way) / length) : 0;
+        return Vector2.DistanceSquared(point, from + way * share);
+    }
+
+    private static float Cross(Vector2 a, Vector2 b) => a.X * b.Y - a.Y * b.X;
+}

@@ -1,0 +1,84 @@
+namespace Ostrel.Zelkor.Mission;
+
+/// <summary>A car of the traffic, driving or parked.</summary>
+public sealed class TrafficCar(CarStatus status, ICarPresenter presenter, TrafficCar.State state) : HeldVehicle(status, presenter)
+{
+    public enum State
+    {
+        /// <summary>Led along the road.</summary>
+        Simple = 0,
+
+        /// <summary>A body like any other.</summary>
+        Physics = 1,
+    }
+
+    /// <summary>Where it drives to. Without one it stands.</summary>
+    public RoadPoint? NextNode;
+
+    /// <summary>Where it will go then, once it has made up its mind.</summary>
+    internal RoadPoint? AfterNext;
+
+    /// <summary>Along its nose, in metres per second.</summary>
+    public float Velocity;
+
+    /// <summary>Of its body in the last step.</summary>
+    public Vector3 LinearVelocity, AngularVelocity;
+
+    public float VelocityMax;
+
+    /// <summary>Nothing makes it slow down.</summary>
+    public bool Accelerate = true;
+
+    public bool Parking;
+
+    /// <summary>Somebody walks to the car to take it.</summary>
+    public bool PreparedForBoarding;
+
+    /// <summary>He gets in.</summary>
+    public bool Boarding;
+
+    /// <summary>Seconds since it had to stop, and since it was knocked.</summary>
+    public float StopWaitingTime = float.MaxValue, BumpWaitingTime = float.MaxValue;
+
+    /// <summary>So long it waits after either.</summary>
+    public float MaxStopWaitingTime, MaxBumpWaitingTime;
+
+    public State CurrentState = state;
+
+    /// <summary>Where the traffic has led it last.</summary>
+    public Vector3 LastPosition = presenter.GetPosition();
+    public Quaternion LastRotation = presenter.GetRotation();
+
+    /// <summary>Seconds that its driver has been held up, and when he will next sound his horn.</summary>
+    internal float HeldUp, NextHonk;
+
+    /// <summary>It may drive over the crossing ahead, or does so already.</summary>
+    internal bool HasRightOfWay;
+
+    /// <summary>Where it came from then.</summary>
+    internal RoadPoint? Entry;
+
+    public new CarStatus Status => (CarStatus)base.Status;
+    public new CarInfo Info => (CarInfo)base.Status.Info;
+    public new ICarPresenter Presenter => (ICarPresenter)base.Presenter;
+    public CarVehicleParent VehicleParent => Presenter.GetCarVehicle();
+
+    public bool HasLivingDriver => Status.NpcStatus is [{ IsDead: false }, ..];
+
+    /// <summary>Another view of the same car.</summary>
+    public void ChangePresenter(ICarPresenter shown)
+    {
+        base.Presenter = shown;
+        Status.CarSoundController?.SetTarget(Transform);
+    }
+
+    /// <summary>Only who is led along the road looks where he drives.</summary>
+    public void SetupSensors()
+    {
+        if (Presenter is not ISimpleCarPresenter simple) return;
+        simple.GetFullStopForwardSensor().LocalPosition = Info.FullStopForwardSensorOffset;
+        simple.GetFullStopLeftSensor().LocalPosition = Info.FullStopLeftSensorOffset;
+        simple.GetFullStopRightSensor().LocalPosition = Info.FullStopRightSensorOffset;
+        simple.GetDecelerationForwardSensor().LocalPosition = Info.DecelerationForwardSensorOffset;
+    }
+}

@@ -1,0 +1,183 @@
+namespace Ostrel.Zelkor.Mission;
+
+/// <summary>
+/// Leads cars along the road. Each steers towards its next point, looks ahead for what is in its way, and stops for it. What
+/// it does not see it does not mind.
+/// </summary>
+internal sealed class TrafficDriver(TrafficRoads roads, RandomSource random, IReadOnlyList<TrafficCar> cars, LayerMask obstacles, LayerMask barriers)
+{
+    /// <summary>How often somebody leaves the usual way.</summary>
+    private const float RandomLaneChange = 0.2f;
+
+    /// <summary>Metres before the last point in front of a crossing where the middle of a waiting car stands.</summary>
+    private const float StopBefore = 2.2f;
+
+    /// <summary>Seconds between two looks of somebody who waits for his right of way.</summary>
+    private const float LookAgain = 0.4f;
+
+    /// <summary>After so many seconds a driver squeezes past another who stands askew.</summary>
+    private const float LongestWait = 15;
+
+    /// <summary>After so many seconds at a red light it must be out of order. Those far from the player stand still.</summary>
+    internal const float LongestRed = 45;
+
+    /// <summary>The size of vehicles that others hold.</summary>
+    private static readonly Vector3 UsualCar = new(1.9f, 1.5f, 4.4f);
+
+    private readonly RightOfWay rightOfWay = new(roads, cars, barriers);
+    private readonly Collider[] found = new Collider[8];
+
+    /// <summary>Whoever has set off over a crossing does not stop for its lights any more.</summary>
+    private readonly LayerMask solid = new(obstacles.Bits & ~barriers.Bits);
+
+    /// <param name="preferred">Where the player is, if somebody who leaves the usual way should come there.</param>
+    public RoadPoint? GetNextPoint(RoadPoint point, Vector3 preferred = default)
+    {
+        var count = point.LinkedPointIndexes.Count;
+        if (count == 0) return null;
+        if (count == 1) return roads.Next(point, 0);
+        if (point.Parking) return roads.Next(point, random.Range(0, count));
+        if (random.Next() > RandomLaneChange) return roads.Next(point, 0);
+        if (preferred == default) return roads.Next(point, random.Range(0, count));
+        RoadPoint? best = null;
+        for (var i = 0; i < count; i++)
+            if (roads.Next(point, i) is { } next && (best is null || Vector3.DistanceSquared(next.Point, preferred) < Vector3.DistanceSquared(best.Point, preferred)))
+                best = next;
+        return best;
+    }
+
+    public void SetWay(TrafficCar car, RoadPoint? next)
+    {
+        car.NextNode = next;
+        car.AfterNext = next is null ? null : GetNextPoint(next);
+        car.HasRightOfWay = next is { IsCrossing: true };
+    }
+
+    /// <summary>One step of a car that drives.</summary>
+    /// <param name="showWheels">Somebody is near enough to see them turn.</param>
+    public void Move(TrafficCar car, bool showWheels, float deltaTime)
+    {
+        var next = car.NextNode!;
+        var simple = (ISimpleCarPresenter)car.Presenter;
+        var info = car.Info;
+        if (IsBlocked(car, simple.GetFullStopForwardSensor(), info.FullStopForwardSensorHalfExtends)
+            || IsBlocked(car, simple.GetFullStopRightSensor(), info.FullStopRightSensorHalfExtends)
+            || IsBlocked(car, simple.GetFullStopLeftSensor(), info.FullStopLeftSensorHalfExtends))
+        {
+            Stop(car);
+            return;
+        }
+        var speedLimit = LookAhead(car, next);
+        if (speedLimit <= 0)
+        {
+            Stop(car);
+            car.StopWaitingTime = car.MaxStopWaitingTime - LookAgain;
+            return;
+        }
+
+        var root = car.Transform;
+        var (from, turn, ahead) = (root.Position, root.Rotation, root.Forward);
+        var steering = root.ToLocal(next.Point);
+        var steer = steering.Length() is > 0.001f and var distance ? steering.X / distance : 0;
+        var towards = next.Point - (from - ahead * info.RearOffset);
+        var turned = Maths.Slerp(turn, Maths.LookRotation(towards, Vector3.Transform(Vector3.UnitY, next.Rotation), turn), car.Velocity / car.VelocityMax * info.RotationSpeed * deltaTime);
+        var nose = Vector3.Transform(Vector3.UnitZ, turned);
+
+        // The slower it is, the nearer things have to be: so it rolls up to them gently.
+        var reach = info.DecelerationForwardSensorHalfExtends;
+        var share = Maths.Clamp(car.Velocity / car.VelocityMax, 0.15f, 1);
+        var eye = simple.GetDecelerationForwardSensor();
+        car.Accelerate = !IsBlocked(car, eye.Position - ahead * reach.Z * (1 - share), eye.Rotation, reach with { Z = reach.Z * share });
+        car.Velocity += (car.Accelerate ? info.AccelerationRate : -info.DecelerationRate) * deltaTime;
+        car.Velocity = Maths.Clamp(car.Velocity, MathF.Min(info.VelocityTrafficMin, speedLimit), speedLimit);
+
+        // It turns about its rear axle.
+        var place = from + (nose - ahead) * info.RearOffset + nose * car.Velocity * deltaTime;
+        root.Place(place, turned);
+        if (showWheels) car.VehicleParent.UpdateProcessFake(car.Velocity, steer, info.Compression, deltaTime);
+        var isHeldBack = car.AfterNext is { IsCrossing: true } && !car.HasRightOfWay;
+        if (!isHeldBack && Vector3.DistanceSquared(place, next.Point) < info.CheckPointDetectionRadius * info.CheckPointDetectionRadius) UpdatePath(car);
+
+        (car.LastPosition, car.LastRotation, car.HeldUp) = (place, turned, 0);
+        car.LinearVelocity = (place - from) / deltaTime;
+        var change = turned * Quaternion.Conjugate(turn);
+        car.AngularVelocity = new Vector3(change.X, change.Y, change.Z) * (2 * Maths.Sign(change.W) / deltaTime);
+    }
+
+    public bool IsAtRed(TrafficCar car) => car is { AfterNext.IsCrossing: true, NextNode: { IsCrossing: false } line } && rightOfWay.IsClosed(line);
+
+    public void UpdatePath(TrafficCar car)
+    {
+        var reached = car.NextNode!;
+        car.NextNode = car.AfterNext;
+        car.AfterNext = car.NextNode is null ? null : GetNextPoint(car.NextNode);
+        if (!reached.IsCrossing && car.NextNode is not { IsCrossing: true }) car.HasRightOfWay = false;
+    }
+
+    private static void Stop(TrafficCar car)
+    {
+        car.StopWaitingTime = 0;
+        // Whoever has not set off yet lets the others go.
+        if (car.NextNode is { IsCrossing: false } && car.AfterNext is { IsCrossing: true }) car.HasRightOfWay = false;
+    }
+
+    /// <summary>How fast it may be here to be slow enough where it is going; 0 where it has to wait.</summary>
+    private float LookAhead(TrafficCar car, RoadPoint next)
+    {
+        var limit = MathF.Min(car.VelocityMax, next.SpeedLimit);
+        if (car.AfterNext is not { } after) return limit;
+        var left = MathF.Max(0, Vector3.Distance(car.LastPosition, next.Point) - StopBefore);
+        var brakes = car.Info.DecelerationRate;
+        if (!after.IsCrossing || next.IsCrossing || car.HasRightOfWay) return MathF.Min(limit, BrakingFrom(left, after.SpeedLimit, brakes));
+
+        var farthest = limit * limit / brakes + 3;
+        if (left < farthest && rightOfWay.IsGiven(car))
+        {
+            (car.HasRightOfWay, car.Entry) = (true, next);
+            return MathF.Min(limit, BrakingFrom(left, after.SpeedLimit, brakes));
+        }
+        return left < 0.3f ? 0 : MathF.Min(limit, BrakingFrom(left, 0, brakes * 0.6f));
+    }
+
+    private static float BrakingFrom(float distance, float to, float rate) => MathF.Sqrt(to * to + 2 * rate * distance);
+
+    private bool IsBlocked(TrafficCar car, Transform sensor, Vector3 half) => IsBlocked(car, sensor.Position, sensor.Rotation, half);
+
+    private bool IsBlocked(TrafficCar car, Vector3 place, Quaternion turn, Vector3 half)
+    {
+        var count = Physics.Overlap(Form.Box(place, half * 2, turn), found, car.HeldUp < LongestRed && !car.HasRightOfWay ? obstacles : solid);
+        for (var i = 0; i < count; i++)
+        {
+            var obstacle = found[i];
+            found[i] = null!;
+            if (IsInTheWay(car, obstacle)) return true;
+        }
+        return false;
+    }
+
+    /// <summary>Only what stands where it will drive counts, or cars would wait for each other in every bend, and for those at the kerb.</summary>
+    private bool IsInTheWay(TrafficCar car, Collider obstacle)
+    {
+        var root = obstacle.Object.Root;
+        if (root == car.Transform.Object) return false;
+        if (car.NextNode is not { } next) return true;
+        // The topmost object of a red light is the whole city's.
+        var place = barriers.Has(obstacle.Object.Layer) ? obstacle.Transform : root.Transform;
+        var size = Find(root) is { } other ? other.Info.VehicleDimensions : root.Get<IVehiclePresenter>() is null ? new(0.7f, 0, 0) : UsualCar;
+        Vector3 nose = place.Forward, from = place.Position;
+        if (car.HeldUp > LongestWait && size.Z > 0 && Vector3.Dot(nose, car.Transform.Forward) < 0.6f) return false;
+        var (front, rear) = (from + nose * MathF.Max(0, size.Z / 2 - 0.3f), from - nose * MathF.Max(0, size.Z / 2 - 0.3f));
+        var room = (car.Info.VehicleDimensions.X + size.X) / 2 + 0.1f;
+        var start = car.Transform.Position;
+        return Flat.Distance(start, next.Point, rear, front) < room
+            || Vector3.DistanceSquared(start, next.Point) < 12 * 12 && car.AfterNext is { } after && (car.HasRightOfWay || !after.IsCrossing)
+                && Flat.Distance(next.Point, after.Point, rear, front) < room;
+    }
+
+    private TrafficCar? Find(SceneObject shown)
+    {
+        foreach (var car in cars)
+            if (car.Transform.Object == shown) return car;
+        return null;
+    }
+}

@@ -1,0 +1,66 @@
+namespace Ostrel.Zelkor.Mission;
+
+/// <summary>People of the city take parked cars.</summary>
+public sealed partial class TrafficManager
+{
+    /// <summary>Who may drive what.</summary>
+    private readonly Dictionary<string, List<string>> carsForNPC = [];
+
+    public List<int> GetParkedCarsForBoarding(string npcName)
+    {
+        var cars = new List<int>();
+        if (CountMoveCar >= maxMovingCarCount) return cars;
+        foreach (var car in Held)
+            if (car is { Parking: true, PreparedForBoarding: false, Info.AllowedToEnterForPedestrians: true } && !questManager.IsIDQuestVehicle(car.Id)
+                && carsForNPC.TryGetValue(car.Info.GetName(), out var names) && names.Contains(npcName))
+                cars.Add(car.Id);
+        return cars;
+    }
+
+    public void PrepareCarForBoarding(int carID, string npcName, out AnimatorController? animator)
+    {
+        animator = null;
+        if (Find(carID) is not { } car) return;
+        car.PreparedForBoarding = true;
+        animator = car.Info.GetInCarNPCAnimator(npcName);
+    }
+
+    public void BoardingInCar(int carID)
+    {
+        if (Find(carID) is { } car) car.Boarding = true;
+    }
+
+    public bool GetCarDoorState(int carID, int doorIndex) => Find(carID)?.Presenter.GetSeats()[doorIndex].IsOpen() ?? false;
+
+    public void SetCarDoorState(int carID, int doorIndex, bool open)
+    {
+        if (Find(carID)?.Presenter.GetSeats() is not { } seats || doorIndex >= seats.Length) return;
+        if (open) seats[doorIndex].Open(withAnimation: true);
+        else seats[doorIndex].Close(withAnimation: true);
+    }
+
+    public bool GetCarDoorOpenParameters(int carID, int doorIndex, out Vector3 position, out Quaternion rotation)
+    {
+        (position, rotation) = (default, default);
+        if (Find(carID)?.Presenter.GetSeats()[doorIndex].GetOpenPosition() is not { } beside) return false;
+        (position, rotation) = (beside.Position, beside.Rotation);
+        return true;
+    }
+
+    public void SetNpcAsDriver(int carID, NPCStatus npcStatus, SceneObject npcModel)
+    {
+        if (Find(carID) is not { } car) return;
+        car.Status.NpcStatus = [npcStatus];
+        poolManager.ReturnToPool(npcModel);
+        smartCarManager.AddVehicleControl(RemoveVehicleControl(carID)!);
+        smartCarManager.SetCarBehaviour(carID, CarBehaviourType.ReturnToTraffic);
+    }
+
+    /// <summary>Whoever wanted the car gives up, and the player may have it again.</summary>
+    private void AbortBoarding(TrafficCar car)
+    {
+        if (!car.PreparedForBoarding) return;
+        car.PreparedForBoarding = car.Boarding = false;
+        npcManager.AbortPutInCar(car.Id);
+    }
+}

@@ -1,0 +1,197 @@
+using static Ostrel.Zelkor.Mission.TrafficCar;
+
+namespace Ostrel.Zelkor.Mission;
+
+/// <summary>
+/// What is done to the cars. A driving car that something happens to is handed over to where cars have minds of their own,
+/// and the same is done to it there. A parked one becomes a body and takes it.
+/// </summary>
+public sealed partial class TrafficManager
+{
+    /// <summary>Newton seconds below which a car does not notice that the player leans on it.</summary>
+    private const float PlayerIgnoreCollisionImpulseThreshold = 5;
+
+    public override void Hit(HitParams hitParams)
+    {
+        if (HandOver<IHitReceiverManager>(hitParams.OwnerId) is { } other)
+        {
+            other.Hit(hitParams);
+            return;
+        }
+        if (Find(hitParams.OwnerId) is not { } car) return;
+        AbortBoarding(car);
+        ShowHit(hitParams);
+        Hurt(car, hitParams.Damage);
+        var isPlayer = hitParams.OtherId == playerManager.GetPlayerID();
+        if (IsOver(car))
+        {
+            brawlScoreManager.OnBrawlAction(car.Info.Kindred == Kindred.None ? "Brawl/CivilCar" : "Brawl/PoliceCar");
+            Destroy(car, isPlayer);
+        }
+        else if (isPlayer && hitParams.Damage > 0) policeManager.PlayerCreateCriminal(Criminal.RangeHitCar, car.Id, playerManager.GetPlayerPosition());
+    }
+
+    public override void CollisionEnter(int ownerID, int otherID, Contact collision)
+    {
+        if (Find(ownerID) is not { } car) return;
+        // Who is led along the road touches it all the time.
+        if (car.CurrentState == State.Simple && otherID < 0 && collision.OtherBody is null) return;
+        var impulse = collision.Impulse.Length();
+        if (otherID == playerManager.GetPlayerID() && impulse < PlayerIgnoreCollisionImpulseThreshold) return;
+        if (VehicleUtils.NeedDropToRagdoll(collision, car.Info, car.Presenter))
+            VehicleUtils.DropAllNPCToRagdollInVehicle(ref car.NPCSits, car.Status, car.Presenter, npcManager, poolManager);
+        Hurt(car, impulse / car.Info.Mass);
+        if (IsOver(car))
+        {
+            Destroy(car, playerManager.IsCarIDPlayer(otherID));
+            return;
+        }
+        car.BumpWaitingTime = 0;
+        if (car.CurrentState != State.Simple) return;
+        var (speed, ahead) = (car.Velocity, car.Transform.Forward);
+        ConvertCarTo(State.Physics, car);
+        if (collision.OtherBody is not { } other) return;
+        car.Body!.Velocity = ahead * speed;
+        other.Velocity = collision.Velocity;
+    }
+
+    public override void Explode(
+        int id, int initiatorID, Vector3 closestPoint, Vector3 explosionDirection, float damage, DamageType damageType, float force, ForceMode applyForceMode)
+    {
+        if (Find(id) is not { } car) return;
+        if (car.Status.CurrentHealth - damage <= 0 && !car.Info.Invulnerable)
+        {
+            car.Status.CurrentHealth -= damage;
+            Destroy(car, initiatorID == playerManager.GetPlayerID());
+        }
+        else if (HandOver<IExplodableManager>(id) is { } other)
+            other.Explode(id, initiatorID, closestPoint, explosionDirection, damage, damageType, force, applyForceMode);
+        else
+        {
+            Hurt(car, damage);
+            BodyOf(car).AddForce(explosionDirection * force, applyForceMode);
+        }
+    }
+
+    public override void Kick(int id, KickParametrs parameters, Vector3 kickPos, Vector3 kickDir)
+    {
+        if (HandOver<IKickableManager>(id) is { } other)
+        {
+            other.Kick(id, parameters, kickPos, kickDir);
+            return;
+        }
+        if (Find(id) is not { } car) return;
+        soundManager.Play(SoundType.HitCarHard, kickPos, 0);
+        Hit(new()
+        {
+            OwnerId = id, OtherId = playerManager.GetPlayerID(), Damage = parameters.Damage, DamageType = DamageType.Blunt, HitPos = kickPos, HitDir = kickDir,
+        });
+        // The hit may have destroyed it.
+        if (Find(id) != car) return;
+        var body = BodyOf(car);
+        VehicleUtils.KickVehicle(body, parameters.GetForceByMass(body.Mass), kickPos, kickDir);
+    }
+
+    public override bool Grab(int id, Vector3 velocity)
+    {
+        if (Find(id) is not { } car) return false;
+        car.Status.IsTelekinesisActive = true;
+        if (HandOver<ITelekinesisReactable>(id) is { } other)
+        {
+            other.Grab(id, velocity);
+            return true;
+        }
+        var body = BodyOf(car);
+        (body.IsContinuous, body.Velocity) = (true, velocity);
+        return true;
+    }
+
+    public override void Drag(int id, Vector3 atPosition, Vector3 velocity)
+    {
+        if (HandOver<IRopeDraggableManager>(id) is { } other)
+        {
+            other.Drag(id, atPosition, velocity);
+            return;
+        }
+        if (Find(id) is not { } car) return;
+        var body = BodyOf(car);
+        (body.Velocity, body.AngularVelocity) = (default, default);
+        body.AddForceAt(velocity, atPosition, ForceMode.VelocityChange);
+    }
+
+    public void ApplyJumperForce(int id, Vector3 force)
+    {
+        if (HandOver<IJumperReactableManager>(id) is { } other) other.ApplyJumperForce(id, force);
+        else if (Find(id) is { } car) BodyOf(car).AddForce(force, ForceMode.VelocityChange);
+    }
+
+    /// <summary>Whoever drives into a fight begins to think for himself.</summary>
+    public void IDInBattlefield(int objID, int bfID, bool idIsMemberBf, Vector3 bfCenter, float bfRadius) => HandOver<ISmartCarManager>(objID);
+
+    public override void AttachAerostat(int targetID, Vector3 worldAttachPoint)
+    {
+        if (Find(targetID) is not { Status.AerostatController: null, Info.IgnoreAerostat: false } car || transformerManager.IsTransformer(targetID)) return;
+        if (car.Parking || car.Status.NpcStatus is null)
+        {
+            BodyOf(car);
+            base.AttachAerostat(targetID, worldAttachPoint);
+        }
+        else HandOver<IAerostatAttacherManager>(targetID)?.AttachAerostat(targetID, worldAttachPoint);
+    }
+
+    public override void UpdateStatusEffect(StatusEffectStuff stuff)
+    {
+        if (stuff is DanceStatusEffectStuff && Find(stuff.TargetID) is { CurrentState: State.Simple } car) ConvertCarTo(State.Physics, car);
+        base.UpdateStatusEffect(stuff);
+    }
+
+    public override void RemoveStatusEffect(StatusEffectStuff stuff)
+    {
+        if (stuff is DanceStatusEffectStuff && Find(stuff.TargetID) is { CurrentState: State.Simple } car) ConvertCarTo(State.Physics, car);
+        base.RemoveStatusEffect(stuff);
+    }
+
+    // ---- Police ----
+
+    public void GetAlivePolicemansPositions(List<Policeman> positions)
+    {
+        positions.Clear();
+        foreach (var car in Held) VehicleUtils.FillPolicemansPositionsFromVehicle(positions, car.Presenter, car.Status);
+    }
+
+    public bool MakePolicemanActive(int ID)
+    {
+        if (Find(ID) is not { Status: { IsDead: false, NpcStatus: { } people } } || !people.Exists(static one => one is { IsDead: false, NPCInfo.Fraction: FractionType.Police }))
+            return false;
+        smartCarManager.AddVehicleControl(RemoveVehicleControl(ID)!);
+        return true;
+    }
+
+    public bool IsIDPoliceman(int ID) => Find(ID)?.Status.NpcStatus?.Exists(static one => one?.NPCInfo.Fraction == FractionType.Police) ?? false;
+
+    // ---- Common steps ----
+
+    /// <summary>Who takes the call instead, if the car drives. None for a parked car and for an id that is not held.</summary>
+    private T? HandOver<T>(int id) where T : class
+    {
+        if (Find(id) is not { Parking: false }) return null;
+        smartCarManager.AddVehicleControl(RemoveVehicleControl(id)!);
+        return smartCarManager as T;
+    }
+
+    /// <summary>Makes it a body, and nobody gets in any more.</summary>
+    private Body BodyOf(TrafficCar car)
+    {
+        if (car.CurrentState == State.Simple) ConvertCarTo(State.Physics, car);
+        AbortBoarding(car);
+        return car.Body!;
+    }
+
+    private void Destroy(TrafficCar car, bool byPlayer)
+    {
+        var fact = new TrafficManagerContainer(car.Id) { IsPlayerKill = byPlayer, IsCopVehicle = byPlayer && car.Info.PreferedBehaviourType == CarBehaviourType.PoliceCar };
+        if (byPlayer) CreditPlayer(car);
+        DestroyVehicle(car);
+        factManager.SendEvent(fact);
+    }
+}

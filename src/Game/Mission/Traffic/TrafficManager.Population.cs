@@ -1,0 +1,226 @@
+using static Ostrel.Zelkor.Mission.TrafficCar;
+
+namespace Ostrel.Zelkor.Mission;
+
+/// <summary>How cars come and go.</summary>
+public sealed partial class TrafficManager
+{
+    internal enum TrafficCarManagerState
+    {
+        Inactive = 0,
+        TimedTransition = 1,
+        Prepare = 2,
+        ReadSectors = 3,
+        SpawnMovingCar = 5,
+        RemoveOldCar = 6,
+    }
+
+    private const float PauseBetweenRuns = 0.2f;
+
+    /// <summary>From here on a car is so small that nobody sees it appear.</summary>
+    private const float FarEnough = 140;
+
+    private readonly List<TrafficCar> parkedCarsCache = [];
+    private int maxParkingCarCount = 5, maxMovingCarCount = 5;
+    private TrafficCarManagerState currentState, nextState;
+    private float transitionTime, lastExcessCarCheckTime;
+    private int currentTrySpawn, currentTrySpawnParkingCar;
+    private bool needToSpawnParkingCar;
+    private IReadOnlyList<int>? lastActivatedSectors;
+
+    internal IReadOnlyList<TrafficCar> Cars => Held;
+    internal int CountMoveCar => Count(parking: false);
+    internal int CountParkingCar => Count(parking: true);
+
+    protected override void OnFrame()
+    {
+        switch (currentState)
+        {
+            case TrafficCarManagerState.TimedTransition:
+                transitionTime -= Time.Delta;
+                if (transitionTime <= 0) currentState = nextState;
+                break;
+            case TrafficCarManagerState.Prepare:
+                roads.Prepare();
+                currentState = TrafficCarManagerState.ReadSectors;
+                break;
+            case TrafficCarManagerState.ReadSectors:
+                roads.ReadSectors();
+                currentState = TrafficCarManagerState.SpawnMovingCar;
+                break;
+            case TrafficCarManagerState.SpawnMovingCar:
+                SpawnMovingCar();
+                break;
+            case TrafficCarManagerState.RemoveOldCar:
+                RemoveOldCar();
+                DamageExcessParkingCars();
+                (currentState, nextState, transitionTime) = (TrafficCarManagerState.TimedTransition, TrafficCarManagerState.ReadSectors, PauseBetweenRuns);
+                break;
+        }
+        if (needToSpawnParkingCar && roads.HasActiveSectors) TrySpawnParkingCar();
+    }
+
+    private void BeginPopulation()
+    {
+        if (loadSceneManager.IsAnyLocationSceneLoaded()) currentState = TrafficCarManagerState.Prepare;
+        else loadSceneManager.AddListener<LoadSceneEvent>(OnSceneLoaded, EventContextType.Global);
+        ReadQuality(default);
+        qualityManager.AddListener<QualityChangeEvent>(ReadQuality, EventContextType.Scene);
+        sectorManager.AddListener<SectorActivateEvent>(OnSectorsActivated, EventContextType.Scene);
+    }
+
+    private void OnSceneLoaded(SceneEventParametrs loaded)
+    {
+        if (loaded.SceneContainer?.SceneType != SceneType.Location) return;
+        currentState = TrafficCarManagerState.Prepare;
+        loadSceneManager.RemoveListener<LoadSceneEvent>(OnSceneLoaded, EventContextType.Global);
+    }
+
+    private void ReadQuality(QualityChangeEventParametrs _) =>
+        (maxParkingCarCount, maxMovingCarCount) = (qualityManager.GetMaxParkingCarCount(), qualityManager.GetMaxMovingCarCount());
+
+    private void OnSectorsActivated(SectorEventParametrs change) => (needToSpawnParkingCar, lastActivatedSectors) = (true, change.ReadOnlySectors);
+
+    private int Count(bool parking)
+    {
+        var count = 0;
+        foreach (var car in Held)
+            if (car.Parking == parking) count++;
+        return count;
+    }
+
+    // ---- Driving cars ----
+
+    private void SpawnMovingCar()
+    {
+        if (!roads.HasActiveSectors || currentTrySpawn >= maxTrySpawnCount || npcGeneratorManager.MaxNpcInGameReached() || TrySpawnMovingCar())
+            (currentTrySpawn, currentState) = (0, TrafficCarManagerState.RemoveOldCar);
+        else currentTrySpawn++;
+    }
+
+    /// <summary>Whether this run is over: something came, or enough is there.</summary>
+    private bool TrySpawnMovingCar()
+    {
+        if (roads.Draw(sectorManager.RandomPrioritySector(), parking: false, Chance) is not { } point || !AvailableSpawn(point)) return false;
+        if (policeManager.NeedSpawnPoliceTank(out var tank) && tank is not null)
+        {
+            SpawnAndMakeSmart(point, tank);
+            return true;
+        }
+        if (policeManager.NeedSpawnPoliceTransformer(out var robot))
+        {
+            transformerManager.SpawnTransformVehicle(robot, point.Point, AlongTheRoad(point), smartCarManager);
+            return true;
+        }
+        if (CountMoveCar >= maxMovingCarCount * density(point.Point)) return true;
+        if (!(policeManager.NeedSpawnPoliceCar(out var record) && record is not null) && !districtManager.TryGetCarForPosition(point.Point, out record)) return false;
+        if (!databaseManager.TryGetInfo<CarInfo>(record.VehicleName, out var info)) return false;
+        if (transformerManager.VehicleHasTransformerInfo(info.GetName(), out var transformer))
+        {
+            transformerManager.SpawnTransformVehicle(transformer, point.Point, AlongTheRoad(point), this);
+            return true;
+        }
+        if (VehicleUtils.RandomNpcNamesFromVehicleSpawn(record, maxNpcInCar) is not { Length: > 0 } names) return false;
+        AddNewCar(point, info, names).Status.CarSoundController?.EngineStartup(fast: true);
+        return true;
+    }
+
+    /// <param name="names">Who sits inside; nobody in a parked car.</param>
+    private TrafficCar AddNewCar(RoadPoint point, CarInfo info, string[] names)
+    {
+        var isOnFoot = playerManager.GetPlayerVelocity().Length() < MaxRunSpeed;
+        var next = driver.GetNextPoint(point, isOnFoot ? playerManager.GetPlayerPosition() : default);
+        var turn = next is null ? point.Rotation : Maths.LookRotation(next.Point - point.Point);
+        var status = VehicleStatus.Create(info, idGenerator.GetUniqueID(), point.Point, turn, DrawPalette(info, Chance));
+        status.NpcStatus = Crew!.Hire([.. names.Where(name => databaseManager.TryGetInfo<NPCInfo>(name, out _))]);
+        var car = CreateCar((CarStatus)status, State.Simple);
+        driver.SetWay(car, next);
+        car.VehicleParent.UpdateProcessFake(0, 0, info.Compression, Time.Delta);
+        return car;
+    }
+
+    private void SpawnAndMakeSmart(RoadPoint point, CarForSpawn record)
+    {
+        var info = databaseManager.GetInfo<CarInfo>(record.VehicleName);
+        var status = VehicleStatus.Create(info, idGenerator.GetUniqueID(), point.Point, AlongTheRoad(point), DrawPalette(info, Chance));
+        status.NpcStatus = Crew!.Hire(VehicleUtils.RandomNpcNamesFromVehicleSpawn(record, maxNpcInCar));
+        smartCarManager.AddVehicleControl(status);
+    }
+
+    private Quaternion AlongTheRoad(RoadPoint point) =>
+        driver.GetNextPoint(point) is { } next ? Maths.LookRotation(next.Point - point.Point) : point.Rotation;
+
+    /// <summary>Whether a car can appear there: near, but not too near, with room around it, and nobody looks.</summary>
+    private bool AvailableSpawn(RoadPoint point)
+    {
+        var distance = Vector3.Distance(playerManager.GetPlayerPosition(), point.Point);
+        if (!spawnCarRange.InRange(distance)) return false;
+        foreach (var car in Held)
+            if (Vector3.DistanceSquared(car.Transform.Position, point.Point) < minDistanceBetweenCarSpawn * minDistanceBetweenCarSpawn) return false;
+        return !IsSeen(point.Point, distance) && Physics.IsFree(Form.Sphere(point.Point, checkSpawnCollisionRadius), checkSpawnLayer);
+    }
+
+    private bool IsSeen(Vector3 place, float distance)
+    {
+        if (distance > FarEnough || !cameraManager.IsInCameraFrustrum(place) && !cameraManager.IsInCameraFrustrum(place + Vector3.UnitY * 2)) return false;
+        return !Physics.Line(cameraManager.GetGameCameraPosition(), place + Vector3.UnitY * 1.6f, out _, sightLayer);
+    }
+
+    // ---- Parked cars ----
+
+    private void TrySpawnParkingCar()
+    {
+        if (CountParkingCar >= maxParkingCarCount || lastActivatedSectors is not { Count: > 0 } || currentTrySpawnParkingCar >= maxTrySpawnCount)
+            (needToSpawnParkingCar, currentTrySpawnParkingCar) = (false, 0);
+        else if (Park()) currentTrySpawnParkingCar = 0;
+        else currentTrySpawnParkingCar++;
+    }
+
+    private bool Park()
+    {
+        if (roads.Draw(sectorManager.RandomPrioritySector(), parking: true, Chance) is not { } point || !AvailableSpawn(point) || roads.IsHeld(point)) return false;
+        if ((point.CarForSpawn ?? (districtManager.TryGetCarForPosition(point.Point, out var usual) ? usual : null)) is not { } record) return false;
+        if (!databaseManager.TryGetInfo<CarInfo>(record.VehicleName, out var info) || !info.IsCanParking) return false;
+        if (transformerManager.VehicleHasTransformerInfo(info.GetName(), out var transformer))
+            transformerManager.SpawnTransformVehicle(transformer, point.Point, point.Rotation, this);
+        else AddNewCar(point, info, []).Parking = true;
+        return true;
+    }
+
+    // ---- Leaving ----
+
+    /// <summary>One car at a time, and never one that somebody sees or needs.</summary>
+    private void RemoveOldCar()
+    {
+        foreach (var car in Held)
+        {
+            var place = car.Transform.Position;
+            if (sectorManager.IsInActiveSector(place) || cameraManager.IsInCameraFrustrum(place)) continue;
+            if (questManager.IsIDQuestVehicle(car.Id) || deliveryManager.IsDeliveredVehicle(car.Id)) continue;
+            Discard(car.Id);
+            return;
+        }
+    }
+
+    /// <summary>Cars that are left everywhere wear down, the worst first.</summary>
+    private void DamageExcessParkingCars()
+    {
+        var elapsed = Time.Now - lastExcessCarCheckTime;
+        lastExcessCarCheckTime = Time.Now;
+        parkedCarsCache.Clear();
+        foreach (var car in Held)
+            if (car.Parking) parkedCarsCache.Add(car);
+        var excess = parkedCarsCache.Count - maxParkingCarCount;
+        if (excess < 1 || excessCarDps <= 0) return;
+        parkedCarsCache.Sort(static (one, other) => one.Status.CurrentHealth.CompareTo(other.Status.CurrentHealth));
+        for (var i = 0; i < excess; i++)
+        {
+            var car = parkedCarsCache[i];
+            car.Status.CurrentHealth -= elapsed * excessCarDps;
+            RefreshDamageEffect(car);
+            if (!IsOver(car)) continue;
+            base.DestroyVehicle(car);
+            questManager.GetActionReceiver().VehicleWasDestroy(car.Id);
+        }
+    }
+}

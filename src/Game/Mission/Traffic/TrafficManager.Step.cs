@@ -1,0 +1,119 @@
+using static Ostrel.Zelkor.Mission.TrafficCar;
+
+namespace Ostrel.Zelkor.Mission;
+
+/// <summary>What every car does in a physics step.</summary>
+public sealed partial class TrafficManager
+{
+    /// <summary>Slower than this, metres or radians a second, a body has come to rest.</summary>
+    private const float Rest = 0.1f;
+
+    /// <summary>Seconds without moving that every driver takes calmly.</summary>
+    private const float Patience = 3;
+
+    /// <summary>Swaps what shows the car. Pose, doors and people go along.</summary>
+    internal void ConvertCarTo(State state, TrafficCar car)
+    {
+        var old = car.Presenter;
+        car.CurrentState = state;
+        car.Status.SaveData(old);
+        var shown = (ICarPresenter)Show(car.Status, state == State.Simple ? simpleCarPresenterPrefab : physicsCarPresenterPrefab);
+        car.Status.RestoreData(shown);
+        car.ChangePresenter(shown);
+        car.SetupSensors();
+        Reseat(car);
+        poolManager.ReturnToPool(old.GetRootGameObject());
+        if (car.Parking) shown.SetEnableBeaconLight(false);
+        if (car.DamageVFXParameters.Type == VisualEffectType.None) return;
+        vfxManager.StopEffect(car.DamageVFXParameters);
+        car.DamageVFXParameters.Set(car.DamageVFXParameters.Type, shown.GetDamageParticlePoint());
+        vfxManager.PlayEffect(car.DamageVFXParameters);
+    }
+
+    private static void Reseat(TrafficCar car)
+    {
+        var seats = car.Presenter.GetSeats();
+        for (var i = 0; i < car.NPCSits?.Length; i++)
+            if (car.NPCSits[i] is { TransportNpcPresenter: var figure })
+            {
+                seats[i].ToggleDamageCollider(true);
+                figure.GetRootGameObject().SetParent(car.Transform.Object, keepWorldPose: false);
+                figure.GetTransform().Place(seats[i].GetSitPosition().Position, seats[i].GetSitPosition().Rotation);
+            }
+    }
+
+    private void Update(TrafficCar car, float deltaTime)
+    {
+        var distance = (car.Transform.Position - playerManager.GetPlayerPosition()) with { Y = 0 };
+        var isNear = distance.LengthSquared() < distanceUpdateCarFakePhysics * distanceUpdateCarFakePhysics;
+        if (car.CurrentState == State.Physics) UpdateBody(car, isNear, deltaTime);
+        else if (car.NextNode is null || car.Parking)
+        {
+            Halt(car);
+            if (isNear) car.VehicleParent.UpdateProcessFake(0, 0, car.Info.Compression, deltaTime);
+        }
+        else if (car.StopWaitingTime < car.MaxStopWaitingTime)
+        {
+            Halt(car);
+            car.StopWaitingTime += deltaTime;
+            car.HeldUp += deltaTime;
+            LoseTemper(car);
+        }
+        else driver.Move(car, isNear, deltaTime);
+        if (car.Transform.Object.IsActive is false || Find(car.Id) != car) return;
+        car.Status.CarSoundController?.Update(deltaTime);
+        if (distance.LengthSquared() < FarthestShadow * FarthestShadow) DrawShadow(car);
+    }
+
+    private static void Halt(TrafficCar car) => (car.Velocity, car.LinearVelocity, car.AngularVelocity) = (0, default, default);
+
+    private void UpdateBody(TrafficCar car, bool isNear, float deltaTime)
+    {
+        var body = car.Body!;
+        if (car.Status.AerostatController is { } balloon)
+        {
+            balloon.ProceedFixedUpdate();
+            return;
+        }
+        if (car.PreparedForBoarding)
+        {
+            // Somebody will drive off in it: springs and wheels carry it already.
+            if (car.VehicleParent.VehicleBody is null) car.VehicleParent.SetupVehicle(body);
+            car.VehicleParent.FixedUpdateProcess(false);
+            return;
+        }
+        if (car.Presenter.GetVehicleBeaconLights() is { } beacon)
+        {
+            var isInWater = waterManager.IsInWater(beacon.Transform.Position);
+            car.Presenter.SetBeaconLightInWater(isInWater);
+            car.Status.SetBeaconLightInWater(isInWater);
+        }
+        if (isNear) car.VehicleParent.UpdateProcessFake(0, 0, car.Info.Compression, deltaTime);
+
+        var isDriven = car.HasLivingDriver || transformerManager.IsTransformer(car.Id);
+        if (car.BumpWaitingTime < car.MaxBumpWaitingTime)
+        {
+            car.BumpWaitingTime += deltaTime;
+            (car.Velocity, car.LinearVelocity, car.AngularVelocity) = (body.Velocity.Length(), body.Velocity, body.AngularVelocity);
+            if ((car.Info.DropRagdollImpulseThreshold > 0 || car.Info.DropRagdollNPCIfDie) && isDriven && !CanCarMoveContinue(car))
+                VehicleUtils.DropAllNPCToRagdollInVehicle(ref car.NPCSits, car.Status, car.Presenter, npcManager, poolManager);
+        }
+        else if (!isDriven || body.Velocity.Length() > Rest || body.AngularVelocity.Length() > Rest) car.BumpWaitingTime = 0;
+        else if (CanCarMoveContinue(car)) ConvertCarTo(State.Simple, car);
+        else if (RemoveVehicleControl(car.Id) is { } status) smartCarManager.AddVehicleControl(status);
+    }
+
+    /// <summary>It still stands where it was knocked.</summary>
+    private bool CanCarMoveContinue(TrafficCar car) =>
+        Vector3.Distance(car.Transform.Position, car.LastPosition) <= thresholdDistanceRestoreMove
+        && Maths.Angle(car.Transform.Rotation, car.LastRotation) <= thresholdAngleRestoreMove;
+
+    /// <summary>Whoever is held up for long, by anything but a red light, sounds his horn, and sooner each time.</summary>
+    private void LoseTemper(TrafficCar car)
+    {
+        if (car.HeldUp < Patience) car.NextHonk = Chance.Range(Patience, 3 * Patience);
+        if (car.HeldUp < car.NextHonk) return;
+        car.NextHonk = car.HeldUp + Chance.Range(2, 9) / (1 + car.HeldUp / 20);
+        if (horn(car.Info) is { } sound && !driver.IsAtRed(car)) soundManager.Play(sound, car.Transform, 0);
+    }
+}

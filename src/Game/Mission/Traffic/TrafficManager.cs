@@ -1,0 +1,200 @@
+using System.Diagnostics.CodeAnalysis;
+using static Ostrel.Zelkor.Mission.TrafficCar;
+
+namespace Ostrel.Zelkor.Mission;
+
+/// <summary>
+/// Keeps the streets around the player alive. Its cars are led along the road as long as nothing touches them; what
+/// something happens to becomes a body, or gets a mind of its own elsewhere.
+/// </summary>
+[PostResolveDependency(typeof(ISectorManager), typeof(IRoadManager), typeof(IPoolManager), typeof(IDatabaseManager), typeof(IQualityManager))]
+public sealed partial class TrafficManager : VehicleOwner<TrafficCar>, ITrafficManager, IBattlefieldReact, IJumperReactableManager
+{
+    /// <summary>Below this speed the player is on foot, and some of those who come turn his way.</summary>
+    private const float MaxRunSpeed = 9;
+
+    /// <summary>On the speed that a car takes along to its next owner.</summary>
+    private const float OnChangeVelocityModifier = 1.2f;
+
+    private const float FarthestShadow = 60;
+
+    /// <summary>The views of a car that is led, of one that is knocked about, and of who sits inside.</summary>
+    internal Template simpleCarPresenterPrefab = null!, physicsCarPresenterPrefab = null!, npcPresenterPrefab = null!;
+
+    /// <summary>Where cars have no room to appear, what they stop for, the part of it that stands for a red light, and what hides them.</summary>
+    internal LayerMask checkSpawnLayer, checkCollisionLayer, barrierLayer, sightLayer;
+
+    internal float checkSpawnCollisionRadius = 5;
+    internal int maxTrySpawnCount = 5;
+    internal RangedFloat spawnCarRange = new(30, 150);
+    internal float minDistanceBetweenCarSpawn = 15;
+    internal float distanceUpdateCarFakePhysics = 15;
+    internal RangedFloat afterStopWaitingTime = new(1, 4);
+    internal float thresholdDistanceRestoreMove = 1, thresholdAngleRestoreMove = 1;
+
+    /// <summary>Health that each car too many at the kerbs loses in a second.</summary>
+    internal float excessCarDps;
+
+    internal RangedInt maxNpcInCar = new(1, 2);
+
+    /// <summary>Which share of the cars that could drive there does so at this hour.</summary>
+    internal Func<Vector3, float> density = static _ => 1;
+
+    /// <summary>How impatient drivers sound, by the size of the car; nothing for silence.</summary>
+    internal Func<CarInfo, string?> horn = static _ => null;
+
+    [Inject] private IRoadManager roadManager = null!;
+    [Inject] private ILoadSceneManager loadSceneManager = null!;
+    [Inject] private ISmartCarManager smartCarManager = null!;
+    [Inject] private INPCManager npcManager = null!;
+    [Inject] private IDistrictManager districtManager = null!;
+    [Inject] private IQualityManager qualityManager = null!;
+    [Inject] private IBrawlScoreManager brawlScoreManager = null!;
+    [Inject] private IFactManager factManager = null!;
+    [Inject] private ICameraManager cameraManager = null!;
+    [Inject] private INpcGeneratorManager npcGeneratorManager = null!;
+    [Inject] private ITransformerManager transformerManager = null!;
+    [Inject] private IWaterManager waterManager = null!;
+
+    private TrafficRoads roads = null!;
+    private TrafficDriver driver = null!;
+
+    /// <summary>How the next car that comes is to be shown.</summary>
+    private State showAs;
+
+    /// <summary>Goes on from one mission to the next, so that not every one begins with the same cars.</summary>
+    private RandomSource Chance => World.Single<Draws>().Random;
+
+    public override void PostResolved()
+    {
+        base.PostResolved();
+        Crew = new VehicleCrew(context, npcPresenterPrefab);
+        roads = new TrafficRoads(roadManager, sectorManager);
+        driver = new TrafficDriver(roads, Chance, Held, checkCollisionLayer, barrierLayer);
+        foreach (var record in databaseManager.GetAllInfoByType<CarForSpawn>()) carsForNPC[record.VehicleName] = [.. record.NPCName];
+        BeginPopulation();
+    }
+
+    // ---- Roads ----
+
+    public RoadPoint? GetRandomRoadPointInactiveSector() => roads.DrawFarAway(Chance);
+    public bool TryGetNearestRoadPoint(Vector3 position, [NotNullWhen(true)] out RoadPoint? roadPoint) => roads.TryGetNearest(position, out roadPoint);
+    public void GetActiveParkingRoadPoints(List<RoadPoint> points) => roads.AddActiveParking(points);
+    public RoadPoint? FindFreeRoadPoint(Vector3 position) => roads.FindFree(position, AvailableSpawn);
+    public void GetActivePointsByDistance(List<RoadPoint> points, Vector3 position, float minSqrDistance) => roads.AddActive(points, position, minSqrDistance);
+    public void HoldRoadPointForParking(RoadPoint roadPoint) => roads.Hold(roadPoint);
+    public void FreeRoadPointForParking(RoadPoint roadPoint) => roads.Free(roadPoint);
+
+    // ---- Owning ----
+
+    public override bool IsPlayerCanGetInVehicle(int id) => Find(id) is { Boarding: false } && base.IsPlayerCanGetInVehicle(id);
+
+    /// <summary>Whoever has a living driver drives on; all others stand where they are left.</summary>
+    public override void AddVehicleControl(VehicleStatus vehStatus)
+    {
+        var isWanted = questManager.IsIDQuestVehicle(vehStatus.VehicleID) || deliveryManager.IsDeliveredVehicle(vehStatus.VehicleID);
+        if (!isWanted && !sectorManager.IsInActiveSector(vehStatus.LastWorldPosition))
+        {
+            Forget(vehStatus);
+            return;
+        }
+        var isDriven = vehStatus.NpcStatus is [{ IsDead: false }, ..] || transformerManager.IsTransformer(vehStatus.VehicleID);
+        var car = CreateCar((CarStatus)vehStatus, isDriven ? State.Simple : State.Physics);
+        car.Parking = !isDriven;
+        car.Presenter.SetEnableBeaconLight(car.Status.BeaconLightEnable);
+        if (!isDriven) return;
+        driver.SetWay(car, WayBack(car));
+        car.Status.CarSoundController?.EngineStartup(fast: true);
+        car.Status.CarSoundController?.SetPlayerMod(false, fast: true);
+    }
+
+    public override Vector3 GetPointVelocity(int idObject, Vector3 worldPos) => Find(idObject) switch
+    {
+        null => Vector3.Zero,
+        { CurrentState: State.Simple } car => car.LinearVelocity + Vector3.Cross(car.AngularVelocity, worldPos - car.Transform.Position),
+        { } car => car.Body!.VelocityAt(worldPos),
+    };
+
+    protected override Template TemplateFor(VehicleStatus status) => showAs == State.Simple ? simpleCarPresenterPrefab : physicsCarPresenterPrefab;
+
+    protected override TrafficCar Hold(VehicleStatus status, IVehiclePresenter presenter)
+    {
+        var car = new TrafficCar((CarStatus)status, (ICarPresenter)presenter, showAs);
+        car.Velocity = car.VelocityMax = car.Info.VelocityTrafficMax;
+        car.MaxStopWaitingTime = afterStopWaitingTime.Random(Chance);
+        car.MaxBumpWaitingTime = car.Info.AfterBumpWaitingTime.Random(Chance);
+        return car;
+    }
+
+    protected override void OnRemoving(TrafficCar car)
+    {
+        car.Status.LastVelocity = car.Transform.Forward * (car.Velocity * OnChangeVelocityModifier);
+        if (car.NextNode is { } next) car.Status.LastTrafficNodePosition = next.Point;
+        car.PreparedForBoarding = false;
+    }
+
+    protected override void OnStep()
+    {
+        // From the end: some leave while they are looked at.
+        for (var i = Held.Count - 1; i >= 0; i--) Update(Held[i], Time.Delta);
+    }
+
+    protected override void OnCheck()
+    {
+        Require(simpleCarPresenterPrefab is not null && physicsCarPresenterPrefab is not null && npcPresenterPrefab is not null);
+        Require(maxTrySpawnCount > 0 && spawnCarRange.minValue < spawnCarRange.maxValue);
+    }
+
+    private TrafficCar CreateCar(CarStatus status, State state)
+    {
+        showAs = state;
+        base.AddVehicleControl(status);
+        var car = Held[^1];
+        car.SetupSensors();
+        ResetSiren(car);
+        if (status.CarSoundController is { } voice)
+        {
+            voice.SetPlayerMod(false, fast: true);
+            voice.SetTarget(car.Transform);
+        }
+        else if (databaseManager.TryGetInfo<CarSound>(car.Info.CarSound, out var sounds))
+            status.CarSoundController = new(car.Transform, soundManager, false, sounds);
+        return car;
+    }
+
+    /// <summary>The siren goes on from owner to owner.</summary>
+    private void ResetSiren(TrafficCar car)
+    {
+        var status = car.Status;
+        if ((status.SpecificProcessSoundID < 1 || !soundManager.IsPlaying(status.SpecificProcessSoundID)) && status is { BeaconLightEnable: true, LastSirenSoundName: not "None" })
+            status.SpecificProcessSoundID = soundManager.Play(status.LastSirenSoundName, car.Transform, 0);
+        car.Presenter.SetEnableBeaconLight(!car.Parking && status.EmergencyLightsOn);
+    }
+
+    /// <summary>Where a car goes that comes back to the traffic.</summary>
+    private RoadPoint? WayBack(TrafficCar car)
+    {
+        if (car.Status.RoadPointForReturnToTraffic is { } left)
+        {
+            car.Status.RoadPointForReturnToTraffic = null;
+            return driver.GetNextPoint(left);
+        }
+        if (!TryGetNearestRoadPoint(car.Transform.Position, out var nearest)) return null;
+        return Maths.AreClose(Vector3.Distance(nearest.Point, car.Transform.Position), 0) ? driver.GetNextPoint(nearest) : nearest;
+    }
+
+    /// <summary>Nobody holds this record any more, so nothing of it may go on.</summary>
+    private void Forget(VehicleStatus status)
+    {
+        statusEffectManager.RemoveAllTargetStatusEffects(status.VehicleID);
+        if (status.AerostatController is { } balloon) aerostatManager.RemoveBallon(balloon.Ballon);
+        status.AerostatController = null;
+        StopSounds(status);
+        status.ResetSoundController();
+    }
+
+    private sealed class Draws
+    {
+        public RandomSource Random { get; } = new(100502);
+    }
+}

@@ -1,0 +1,113 @@
+using System.Diagnostics.CodeAnalysis;
+
+namespace Ostrel.Zelkor.Mission;
+
+/// <summary>The points of the car graph by sector, so that nobody ever looks through all of them.</summary>
+internal sealed class TrafficRoads(IRoadManager roads, ISectorManager sectors)
+{
+    /// <summary>Half the side of the square in which a road is looked for when there is none near the player.</summary>
+    private const float BoxHalfSizeForAroundSearch = 150;
+
+    private readonly Dictionary<int, List<RoadPoint>>
+        sectorsToSpawnMovedPoints = [], sectorsToSpawnParkingPoints = [], sectorsToMovedPoints = [], sectorsToAllRoadPoints = [];
+
+    private readonly List<int> currentActiveSectors = [], sectorsForNonAllocSearch = [];
+    private readonly List<RoadPoint> holdedPointsForDelivery = [];
+
+    public bool HasActiveSectors => currentActiveSectors.Count > 0;
+
+    public void Prepare()
+    {
+        foreach (var table in (Dictionary<int, List<RoadPoint>>[])[sectorsToSpawnMovedPoints, sectorsToSpawnParkingPoints, sectorsToMovedPoints, sectorsToAllRoadPoints])
+            table.Clear();
+        currentActiveSectors.Clear();
+        for (var i = 0; i < roads.GetCountRoadPoints(RoadMapType.CAR); i++)
+        {
+            var point = roads.GetRoadPoint(i, RoadMapType.CAR)!;
+            var sector = sectors.GetSector(point.Point);
+            if (!point.Parking) Add(sectorsToMovedPoints, sector, point);
+            if (point.Spawner) Add(point.Parking ? sectorsToSpawnParkingPoints : sectorsToSpawnMovedPoints, sector, point);
+            Add(sectorsToAllRoadPoints, sector, point);
+        }
+    }
+
+    public void ReadSectors() => sectors.GetActiveSectors(currentActiveSectors);
+
+    /// <summary>A place to appear at in a sector, not yet looked at.</summary>
+    public RoadPoint? Draw(int sector, bool parking, RandomSource random) =>
+        (parking ? sectorsToSpawnParkingPoints : sectorsToSpawnMovedPoints).TryGetValue(sector, out var points) ? random.Pick(points) : null;
+
+    public RoadPoint? Next(RoadPoint point, int link) => roads.GetRoadPoint(point.LinkedPointIndexes[link], RoadMapType.CAR);
+
+    public bool TryGetNearest(Vector3 position, [NotNullWhen(true)] out RoadPoint? roadPoint)
+    {
+        roadPoint = NearestIn(currentActiveSectors, position);
+        if (roadPoint is not null) return true;
+        sectorsForNonAllocSearch.Clear();
+        sectors.NonAllocCalculateSectorsAround(position, BoxHalfSizeForAroundSearch, sectorsForNonAllocSearch);
+        roadPoint = NearestIn(sectorsForNonAllocSearch, position);
+        return roadPoint is not null;
+    }
+
+    /// <summary>Any point outside the active sectors.</summary>
+    public RoadPoint? DrawFarAway(RandomSource random)
+    {
+        var candidates = new List<int>(sectorsToAllRoadPoints.Count);
+        foreach (var sector in sectorsToAllRoadPoints.Keys)
+            if (!currentActiveSectors.Contains(sector)) candidates.Add(sector);
+        return candidates.Count > 0 ? random.Pick(sectorsToAllRoadPoints[random.Pick(candidates)]) : null;
+    }
+
+    public void AddActiveParking(List<RoadPoint> points)
+    {
+        foreach (var sector in currentActiveSectors)
+            if (sectorsToSpawnParkingPoints.TryGetValue(sector, out var found)) points.AddRange(found);
+    }
+
+    public void AddActive(List<RoadPoint> points, Vector3 position, float minSqrDistance)
+    {
+        foreach (var sector in currentActiveSectors)
+            if (sectorsToAllRoadPoints.TryGetValue(sector, out var found))
+                foreach (var point in found)
+                    if (Vector3.DistanceSquared(point.Point, position) >= minSqrDistance) points.Add(point);
+    }
+
+    /// <summary>The nearest active place where a car may stand or appear and that passes a test.</summary>
+    public RoadPoint? FindFree(Vector3 position, Func<RoadPoint, bool> isFree)
+    {
+        RoadPoint? best = null;
+        var nearest = float.MaxValue;
+        foreach (var sector in currentActiveSectors)
+            if (sectorsToAllRoadPoints.TryGetValue(sector, out var found))
+                foreach (var point in found)
+                    if ((point.Spawner || point.Parking) && Vector3.DistanceSquared(point.Point, position) is var distance && distance < nearest && isFree(point))
+                        (best, nearest) = (point, distance);
+        return best;
+    }
+
+    public bool IsHeld(RoadPoint point) => holdedPointsForDelivery.Contains(point);
+
+    public void Hold(RoadPoint point)
+    {
+        if (!IsHeld(point)) holdedPointsForDelivery.Add(point);
+    }
+
+    public void Free(RoadPoint point) => holdedPointsForDelivery.Remove(point);
+
+    private RoadPoint? NearestIn(List<int> among, Vector3 position)
+    {
+        RoadPoint? best = null;
+        var nearest = float.MaxValue;
+        foreach (var sector in among)
+            if (sectorsToMovedPoints.TryGetValue(sector, out var points))
+                foreach (var point in points)
+                    if (Vector3.DistanceSquared(point.Point, position) is var distance && distance < nearest) (best, nearest) = (point, distance);
+        return best;
+    }
+
+    private static void Add(Dictionary<int, List<RoadPoint>> table, int sector, RoadPoint point)
+    {
+        if (!table.TryGetValue(sector, out var list)) table[sector] = list = [];
+        list.Add(point);
+    }
+}

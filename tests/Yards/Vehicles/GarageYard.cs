@@ -1,0 +1,95 @@
+namespace Ostrel.Zelkor.Yards;
+
+/// <summary>Every vehicle there is, side by side, as it stands in the street. Space blows up the next; O opens and closes all doors.</summary>
+[Yard("Garage")]
+public class GarageYard : Yard
+{
+    private const float Gap = 5;
+
+    private int next;
+
+    protected PoolManager Pool { get; private set; } = null!;
+    protected Keeper Standing { get; private set; } = null!;
+    protected DestroyedVehiclesManager Wrecks { get; private set; } = null!;
+    protected IDatabaseManager Records { get; private set; } = null!;
+
+    protected override CollisionRules Rules => GameLayers.Rules;
+
+    protected override void Build(Scene scene)
+    {
+        AddFloor(scene);
+        scene.AddBeans("World", Pool = new PoolManager(), new UniversalDialer(), new RuntimeGeneratorID());
+        Records = scene.AddBeans("Records", new DatabaseManager { vehicleDatabase = VehicleRecords.All, vehicleColorsDatabase = SmallRecords.VehicleColours }).Need<DatabaseManager>();
+        Standing = scene.AddBeans("Standing", new Keeper()).Need<Keeper>();
+        Wrecks = scene.AddBeans("Wrecks", new DestroyedVehiclesManager { destroyedVehiclePresenter = Presenters.Wreck }).Need<DestroyedVehiclesManager>();
+    }
+
+    protected override void Play()
+    {
+        if (Time.Frame == 2)
+            for (var i = 0; i < Design.All.Count; i++) Standing.Put(Design.All[i].Id, new((i % 8 - 3.5f) * Gap, 0, i / 8 * 9));
+        var input = World.Part<Input>();
+        if (input.IsPressed(Keys.O))
+            foreach (var seat in Standing.All.SelectMany(static vehicle => vehicle.Presenter.GetSeats()))
+                if (seat.IsOpen()) seat.Close(true);
+                else seat.Open(true);
+        if (input.IsPressed(Keys.Space) && next < Standing.All.Count) Standing.Hit(new() { OwnerId = Standing.All[next++].Id, OtherId = -1, Damage = 99999 });
+    }
+
+    public static TheoryData<string> Ids => [.. Design.All.Select(static design => design.Id)];
+
+    [Theory]
+    [MemberData(nameof(Ids))]
+    public void Stands_where_it_was_put_opens_its_doors_and_ends_as_a_wreck(string id)
+    {
+        var vehicle = Standing.Put(id, new(0, 0.05f, 0));
+        Run(2);
+        // Ashore, a boat lies on its keel, and a plane on its tail.
+        var lies = vehicle.Info is ShipInfo or AircraftInfo;
+        Assert.InRange(vehicle.Transform.Position.Y, lies ? -0.3f : -0.05f, lies ? 0.4f : 0.08f);
+        Assert.True(vehicle.Transform.Up.Y > (lies ? 0.96f : 0.995f), $"It leans: {vehicle.Transform.Up}");
+        Assert.True(vehicle.Body!.Velocity.Length() < 0.02f, "It does not come to rest.");
+
+        var seats = vehicle.Presenter.GetSeats();
+        foreach (var seat in seats) seat.Open(true);
+        Run(0.5f);
+        Assert.All(seats, static seat => Assert.True(seat.IsOpen()));
+
+        Standing.Hit(new() { OwnerId = vehicle.Id, OtherId = -1, Damage = 99999 });
+        Assert.True(vehicle.Status.IsDead && !Standing.IsContainsParentId(vehicle.Id) && Wrecks.IsContainsParentId(vehicle.Id));
+        Run(0.5f);
+        Assert.True(Scene.Find<DestroyedVehiclePresenter>()!.Transform.Position.Y > 0.3f || vehicle.Info.Mass > 5000, "The blast throws it up.");
+        Run(5);
+        Assert.False(Wrecks.IsContainsParentId(vehicle.Id));
+    }
+}
+
+/// <summary>Keeps any vehicle, and shows it as it likes.</summary>
+public sealed class Keeper : VehicleOwner<HeldVehicle>
+{
+    internal Func<VehicleStatus, Template> show = static status => status switch
+    {
+        TankStatus => Presenters.LooseTank,
+        MechStatus => Presenters.LooseMech,
+        CarStatus => Presenters.LooseCar,
+        HelicopterStatus => Presenters.LooseHelicopter,
+        AircraftStatus => Presenters.LooseAircraft,
+        _ => Presenters.LooseShip,
+    };
+
+    public IReadOnlyList<HeldVehicle> All => Held;
+
+    public HeldVehicle Put(string id, Vector3 place)
+    {
+        var info = databaseManager.GetInfo<VehicleInfo>(id);
+        var (number, paint) = (idGenerator.GetUniqueID(), DrawPalette(info, World.Random));
+        var status = info.Prototype == VehiclePrototype.Transformer
+            ? new CarStatus { Info = info, VehicleID = number, CurrentHealth = info.DefaultHealth, LastWorldPosition = place, LastWorldRotation = Quaternion.Identity }
+            : VehicleStatus.Create(info, number, place, Quaternion.Identity, paint);
+        AddVehicleControl(status);
+        return Find(status.VehicleID)!;
+    }
+
+    protected override Template TemplateFor(VehicleStatus status) => show(status);
+    protected override HeldVehicle Hold(VehicleStatus status, IVehiclePresenter presenter) => new(status, presenter);
+}
