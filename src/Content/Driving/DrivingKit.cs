@@ -5,6 +5,9 @@ namespace Ostrel.Zelkor.Content;
 /// <summary>Puts the driving layer on a vehicle's model.</summary>
 public static class DrivingKit
 {
+    /// <summary>For the colliders of a vehicle's body: it slides along walls instead of catching on them.</summary>
+    public static readonly Surface Bodywork = new() { Friction = 0.12f, FrictionMix = Mix.Minimum, Bounce = 0.1f };
+
     /// <summary>Where in its travel a wheel is modelled: a little above the middle, so that there is room for bumps.</summary>
     private const float RestTravel = 0.6f;
 
@@ -36,11 +39,12 @@ public static class DrivingKit
         vp.CenterOfMassOffset = new(0, tuning.CentreOfMass.X, tuning.CentreOfMass.Y);
         vp.WheelsForUpdate = wheels;
         vp.SuspensionsForUpdate = suspensions;
+        vp.TargetsIFixedUpdateProcess = [o.Add(new Differential { driven = driven, others = [.. suspensions.Except(driven)] })];
         vp.VehicleAssistForUpdate = o.Add(new VehicleAssist
         {
             vp = vp, DefaultDrag = 0.01f, downforce = tuning.Downforce,
             driftSpinAssist = tuning.SlideHelp, driftSpinSpeed = tuning.SlideTurn, driftSpinCurve = Curve.Linear((0, 0), (tuning.SlideHelpFrom, 1)),
-            autoRollOver = true, rollCheckDistance = 2.2f, rollOverForce = 6, rollSpeedThreshold = 1.5f,
+            autoRollOver = true, rollCheckDistance = 2.2f, rollOverForce = 30, rollSpeedThreshold = 1.5f, strugglePush = 5,
         });
         vp.SteeringControlForUpdate = o.Add(new SteeringControl
         {
@@ -50,7 +54,7 @@ public static class DrivingKit
         });
         var gearbox = vp.GearboxTransmissionForUpdate = o.Add(new GearboxTransmission
         {
-            vp = vp, outputDrives = [.. driven.Select(static suspension => suspension.targetDrive)], driveDividePower = 1,
+            vp = vp, outputDrives = [.. suspensions.Select(static suspension => suspension.targetDrive)], driveDividePower = 1,
             gears = [.. tuning.Gears.Select(static ratio => new Ratio(ratio))], startGear = Array.IndexOf(tuning.Gears, 0),
             automatic = true, shiftDelay = tuning.ShiftDelay, shiftThreshold = 0.8f,
         });
@@ -82,6 +86,7 @@ public static class DrivingKit
             driveEnabled = tuning.Driven == Driven.All || tuning.Driven == Driven.Front == isFront,
             suspensionDistance = tuning.Travel, springForce = tuning.Spring, springDampening = tuning.Damping,
         });
+        suspension.targetDrive.active = suspension.driveEnabled;
         suspension.SetInitialParams();
         var part = model.Find(mark.Name);
         var above = model.Parts[part].Parent;

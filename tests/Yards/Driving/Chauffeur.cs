@@ -15,7 +15,7 @@ internal sealed class Chauffeur : Behaviour
     /// <summary>Told after each step of the driving layer.</summary>
     internal Action? Stepped;
 
-    internal Body Body => Car.VehicleBody!;
+    internal Body Body => field ??= Need<Body>();
 
     /// <summary>In km/h, negative backwards.</summary>
     internal float Speed => Vector3.Dot(Body.Velocity, Transform.Forward) * 3.6f;
@@ -25,7 +25,7 @@ internal sealed class Chauffeur : Behaviour
 
     internal float Heading => Transform.Euler.Y;
 
-    protected override void OnStart() => Car.SetupVehicle(Need<Body>());
+    protected override void OnStart() => Car.SetupVehicle(Body);
 
     protected override void OnStep()
     {
@@ -65,8 +65,8 @@ internal static class Garage
                 var look = looks.GetValueOrDefault(id, Cars.Compact);
                 var view = model.Add(new MeshView { Shape = look.Shape });
                 var size = look.Body;
-                model.Add("Hull").Add(new BoxCollider { Size = new(size.X, size.Y * 0.45f, size.Z), Center = new(0, 0.26f + size.Y * 0.225f, 0) });
-                model.Add("Cabin").Add(new BoxCollider { Size = new(size.X * 0.7f, size.Y * 0.4f, size.Z * 0.5f), Center = new(0, size.Y * 0.78f, -size.Z * 0.05f) });
+                model.Add("Hull").Add(new BoxCollider { Surface = DrivingKit.Bodywork, Size = new(size.X, size.Y * 0.45f, size.Z), Center = new(0, 0.26f + size.Y * 0.225f, 0) });
+                model.Add("Cabin").Add(new BoxCollider { Surface = DrivingKit.Bodywork, Size = new(size.X * 0.7f, size.Y * 0.4f, size.Z * 0.5f), Center = new(0, size.Y * 0.78f, -size.Z * 0.05f) });
                 o.Add(new Chauffeur { Car = model.AddDriving(view, look, tuning), Tuning = tuning });
             });
         }).Need<Chauffeur>();
