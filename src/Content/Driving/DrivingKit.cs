@@ -45,7 +45,7 @@ public static class DrivingKit
         {
             vp = vp, DefaultDrag = 0.01f, downforce = tuning.Downforce,
             driftSpinAssist = tuning.SlideHelp, driftSpinSpeed = tuning.SlideTurn,
-            driftSpinCurve = tuning.Running == Running.Tracks ? Curve.Constant(1) : Curve.Linear((0, 0), (tuning.SlideHelpFrom, 1)),
+            driftSpinCurve = tuning.Propulsion == Propulsion.Tracks ? Curve.Constant(1) : Curve.Linear((0, 0), (tuning.SlideHelpFrom, 1)),
             autoRollOver = true, rollCheckDistance = 2.2f, rollOverForce = 30, rollSpeedThreshold = 1.5f, strugglePush = 5,
         });
         vp.SteeringControlForUpdate = o.Add(new SteeringControl
@@ -55,28 +55,28 @@ public static class DrivingKit
             rotationPart = SteeringPart(o, view, tuning),
         });
 
-        var gearbox = o.Add(tuning.Running == Running.Pedals ? new BicycleTransmission() : new GearboxTransmission());
+        var gearbox = o.Add(tuning.Propulsion == Propulsion.Pedals ? new BicycleTransmission() : new GearboxTransmission());
         gearbox.vp = vp;
         gearbox.outputDrives = [.. suspensions.Select(static suspension => suspension.targetDrive)];
         gearbox.driveDividePower = 1;
         gearbox.gears = [.. tuning.Gears.Select(static ratio => new Ratio(ratio))];
         gearbox.startGear = Array.IndexOf(tuning.Gears, 0);
-        (gearbox.automatic, gearbox.skidSteerDrive) = (tuning.Running != Running.Pedals, tuning.Running == Running.Tracks);
+        (gearbox.automatic, gearbox.skidSteerDrive) = (tuning.Propulsion != Propulsion.Pedals, tuning.Propulsion == Propulsion.Tracks);
         (gearbox.shiftDelay, gearbox.shiftThreshold) = (tuning.ShiftDelay, 0.8f);
         vp.GearboxTransmissionForUpdate = gearbox;
         vp.EngineForUpdate = o.Add(new GasMotor
         {
-            vp = vp, power = tuning.Power, inputCurve = throttle, torqueCurve = tuning.Running == Running.Pedals ? legs : torque, driveDividePower = 1,
+            vp = vp, power = tuning.Power, inputCurve = throttle, torqueCurve = tuning.Propulsion == Propulsion.Pedals ? legs : torque, driveDividePower = 1,
             outputDrives = [gearbox.targetDrive], transmission = gearbox,
         });
 
-        vp.TargetsIFixedUpdateProcess = tuning.Running switch
+        vp.TargetsIFixedUpdateProcess = tuning.Propulsion switch
         {
-            Running.Pedals => [o.Add(new PedalsRotate { Vp = vp, MotorDriveForce = gearbox.targetDrive, Crank = new(view, "pedals"), RotateFactor = 0.003f })],
-            Running.Tracks => [],
+            Propulsion.Pedals => [o.Add(new PedalsRotate { Vp = vp, MotorDriveForce = gearbox.targetDrive, Crank = new(view, "pedals"), RotateFactor = 0.003f })],
+            Propulsion.Tracks => [],
             _ => [o.Add(new Differential { driven = driven, others = [.. suspensions.Except(driven)] })],
         };
-        if (tuning.Running == Running.Tracks)
+        if (tuning.Propulsion == Propulsion.Tracks)
             vp.TracksVisualisatorForUpdate = o.Add(new TracksVisualisator
             {
                 trackRenderers = [view], yTrackOffset = 0,
@@ -98,7 +98,7 @@ public static class DrivingKit
 
     private static Wheel AddWheel(SceneObject o, CarVehicleParent vp, MeshView view, Marker mark, Model model, DrivingTuning tuning)
     {
-        var (isLeft, isFront, hasTracks) = (mark.At.X < 0, mark.At.Z > 0, tuning.Running == Running.Tracks);
+        var (isLeft, isFront, hasTracks) = (mark.At.X < 0, mark.At.Z > 0, tuning.Propulsion == Propulsion.Tracks);
         float Of(Axles axles) => isFront ? axles.Front : axles.Rear;
 
         var holder = o.Add($"Suspension {mark.Name["wheel ".Length..]}")

@@ -3,7 +3,7 @@ namespace Ostrel.Zelkor.Content;
 public enum Driven { Front, Rear, All }
 
 /// <summary>What turns the wheels, and what turns the vehicle.</summary>
-public enum Running { Engine, Pedals, Tracks }
+public enum Propulsion { Engine, Pedals, Tracks }
 
 /// <summary>A value for the front wheels and one for the rear ones.</summary>
 public readonly record struct Axles(float Front, float Rear)
@@ -28,7 +28,7 @@ public sealed record DrivingTuning
     public required float Spring { get; init; }
     public float Damping { get; init; } = 0.5f;
 
-    public Running Running { get; init; }
+    public Propulsion Propulsion { get; init; }
     public Driven Driven { get; init; } = Driven.Rear;
     public required float Power { get; init; }
 

@@ -87,28 +87,28 @@ public static partial class Tunings
         },
         ["Vehicle/Moto/Bicycle"] = new()
         {
-            Mass = 15, CentreOfMass = new(0.62f, 0.04f), Travel = 0.08f, Spring = 12, Damping = 0.5f, Running = Running.Pedals,
+            Mass = 15, CentreOfMass = new(0.62f, 0.04f), Travel = 0.08f, Spring = 12, Damping = 0.5f, Propulsion = Propulsion.Pedals,
             Power = 0.35f, Gears = [-2, -1, 0, 1, 2], Push = new(3, 5), Grip = new(4.6f, 5), Brake = new(0.2f, 0.08f),
             Steering = 30, SteerRate = 0.14f, SteerAt = [(0, 1), (4, 0.7f), (6, 0.4f), (11, 0.16f), (17, 0.08f)],
             Lean = 0.25f, Wheelie = 0.3f, TopSpeed = 35, Sound = CarSoundType.Bicycle, Jump = 0.5f,
         },
         ["Vehicle/Special/Tank"] = new()
         {
-            Mass = 38000, CentreOfMass = new(0.9f, 0), Travel = 0.28f, Spring = 2.6f, Damping = 0.35f, Running = Running.Tracks,
+            Mass = 38000, CentreOfMass = new(0.9f, 0), Travel = 0.28f, Spring = 2.6f, Damping = 0.35f, Propulsion = Propulsion.Tracks,
             Driven = Driven.All, Power = 0.6f, Gears = [-3.1f, 0, 3.1f], Push = 0.75f, Grip = 0.7f, Brake = 0.3f, FootBrake = 0.3f,
             Steering = 0, SteerRate = 0.1f, SteerAt = [(0, 1)], SlideHelp = 14, SlideTurn = 0.9f,
             TopSpeed = 55, Sound = CarSoundType.Engine_Variant2,
         },
         ["Vehicle/Special/PoliceTank"] = new()
         {
-            Mass = 24000, CentreOfMass = new(0.9f, 0), Travel = 0.28f, Spring = 2.6f, Damping = 0.35f, Running = Running.Tracks,
+            Mass = 24000, CentreOfMass = new(0.9f, 0), Travel = 0.28f, Spring = 2.6f, Damping = 0.35f, Propulsion = Propulsion.Tracks,
             Driven = Driven.All, Power = 0.75f, Gears = [-2.6f, 0, 2.6f], Push = 0.85f, Grip = 0.75f, Brake = 0.3f, FootBrake = 0.3f,
             Steering = 0, SteerRate = 0.1f, SteerAt = [(0, 1)], SlideHelp = 15, SlideTurn = 1.05f,
             TopSpeed = 65, Sound = CarSoundType.Engine_Variant2,
         },
         ["Vehicle/Special/PinkiTank"] = new()
         {
-            Mass = 20000, CentreOfMass = new(0.75f, 0), Travel = 0.26f, Spring = 2.6f, Damping = 0.25f, Running = Running.Tracks,
+            Mass = 20000, CentreOfMass = new(0.75f, 0), Travel = 0.26f, Spring = 2.6f, Damping = 0.25f, Propulsion = Propulsion.Tracks,
             Driven = Driven.All, Power = 1.3f, Gears = [-1.7f, 0, 1.7f], Push = 1.1f, Grip = 0.8f, Brake = 0.3f, FootBrake = 0.3f,
             Steering = 0, SteerRate = 0.1f, SteerAt = [(0, 1)], SlideHelp = 16, SlideTurn = 1.5f,
             TopSpeed = 75, Sound = CarSoundType.Engine_v8_Classic,
