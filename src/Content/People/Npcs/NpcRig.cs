@@ -27,7 +27,7 @@ internal static class NpcRig
 
         SmartNPCCollisionSensor Sensor(CollisionSensorType type, Vector3 at, Vector3 size)
         {
-            var sensor = new SmartNPCCollisionSensor { presenterReciever = presenter, sensorType = type };
+            var sensor = new SmartNPCCollisionSensor { presenterReciever = presenter, sensorType = type, walls = GameLayers.City };
             o.Add($"Sensor {type}", space =>
             {
                 space.IsActive = false;
