@@ -14,7 +14,7 @@ internal static class NpcRig
         {
             // The body itself feels for all its parts.
             UseCollisionRouters = false,
-            npcRigidbody = o.Add(new Body { Mass = 80, Frozen = Axes.Turn }),
+            npcRigidbody = o.Add(new Body { Mass = 80, Frozen = Axes.Turn, MaxDepenetrationSpeed = 3 }),
             Source = Source(o),
         };
         o.Add(presenter);
