@@ -48,6 +48,7 @@ public sealed class MapSheet : Visual, IBean
         DrawWays(pen);
         Gather(place);
         foreach (var (mark, at, state) in shown) Draw(pen, place, mark, at, state);
+        if (view.IsCanScroll && !shown.Exists(one => one.Mark.Type == MapIconType.PlayerIcon && Vector2.DistanceSquared(one.At, place.Middle) < 60 * 60)) Aim(pen, place.Middle);
         pen.EndCut();
 
         Vector2 OnPage(Vector3 point) => view.ToView(point) is var at ? new(place.Left + at.X * place.Width, place.Bottom - at.Y * place.Height) : default;
@@ -136,6 +137,13 @@ public sealed class MapSheet : Visual, IBean
         pen.Icon(plate, at, size * 1.24f, isGoal ? Colours.Ink : look.Color.Share(0.85f));
         pen.Icon(plate, at, size * 1.08f, isGoal ? Colours.Sun : Colours.Ink);
         pen.Icon(Icons.Find(look.Sprite), at, size * (look.Shape == MapShape.Diamond ? 0.52f : 0.64f), isGoal ? Colours.Ink : look.Color);
+    }
+
+    /// <summary>Where keys alone set a mark.</summary>
+    private static void Aim(Pen pen, Vector2 middle)
+    {
+        foreach (var (colour, width) in ((Colour, float)[])[(Colours.Ink.Share(0.7f), 6), (Colours.Cream, 2.5f)])
+            foreach (var way in (Vector2[])[Vector2.UnitX, -Vector2.UnitX, Vector2.UnitY, -Vector2.UnitY]) pen.Line(middle + way * 7, middle + way * 17, colour, width);
     }
 
     private static string PlateOf(MapShape shape) => shape switch

@@ -24,7 +24,6 @@ internal static class MapPage
                         Layers(QuestCard(view), PropertyCard(view)).Out(out view.cards),
                         Metro(view)).Width(440)),
                 Hint("Mouse", "Move"), Hint("Wheel", "Zoom"), Hint("X", "Set a mark").With(Press("X", () => view.Press(new(0.5f)))), Hint("Esc", "Back")),
-            Aim(),
             Panel(Column(8, Heading("No signal"), Note("There is no map of this place."))).Width(440).At(0.5f, 0.5f).Out(out view.noSignalMark)).Named("Map").With(view);
     }
 
@@ -34,18 +33,6 @@ internal static class MapPage
         return MapPad().With(sheet).With(new MapCanvas { mapRange = 450, canScroll = true, canZoom = true }).With(new Tapped { View = view }).With(new Paper { Sheet = sheet })
             .Out(out view.mapArea);
     }
-
-    /// <summary>Where keys alone set a mark.</summary>
-    private static Element Aim() => Draw(34, 34, static (pen, place) =>
-    {
-        foreach (var (colour, width) in ((Colour, float)[])[(Colours.Ink.Share(0.7f), 6), (Colours.Cream, 2.5f)])
-        {
-            pen.Line(new(place.Left, place.Middle.Y), new(place.Left + 11, place.Middle.Y), colour, width);
-            pen.Line(new(place.Right - 11, place.Middle.Y), new(place.Right, place.Middle.Y), colour, width);
-            pen.Line(new(place.Middle.X, place.Top), new(place.Middle.X, place.Top + 11), colour, width);
-            pen.Line(new(place.Middle.X, place.Bottom - 11), new(place.Middle.X, place.Bottom), colour, width);
-        }
-    }).At(0.5f, 0.5f);
 
     private static Element Filters(MapView view)
     {
