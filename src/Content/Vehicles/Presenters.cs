@@ -8,11 +8,16 @@ internal static class Presenters
         LooseCar = Car<DummyPhysicsCarPresenter>("Loose car"),
         DrivenTank = Car<ComplexTankPresenter>("Driven tank", AddSensors),
         LooseTank = Car<DummyPhysicsTankPresenter>("Loose tank"),
-        LedCar = new("Led car", o => Show(o, new SimpleCarPresenter
+        LedCar = new("Led car", o =>
         {
-            fullStopForwardSensor = o.Add("Stop ahead").Transform, fullStopLeftSensor = o.Add("Stop on the left").Transform,
-            fullStopRightSensor = o.Add("Stop on the right").Transform, decelerationForwardSensor = o.Add("Slow down ahead").Transform,
-        })),
+            Body(o).IsKinematic = true;
+            Show(o, new SimpleCarPresenter
+            {
+                fullStopForwardSensor = o.Add("Stop ahead").Transform, fullStopLeftSensor = o.Add("Stop on the left").Transform,
+                fullStopRightSensor = o.Add("Stop on the right").Transform, decelerationForwardSensor = o.Add("Slow down ahead").Transform,
+            });
+        }),
+        OnParachutes = new("Vehicle on parachutes", o => Show(o, new DeliveryVehiclePresenter { PresenterBody = Body(o, drag: 1.5f, angularDrag: 8) })),
         FlownHelicopter = new("Flown helicopter", o => Show(o, new ComplexHelicopterPresenter { PresenterBody = Body(o, drag: 0.36f, angularDrag: 3) })),
         LooseHelicopter = new("Loose helicopter", o => Show(o, new DummyPhysicsHelicopterPresenter { PresenterBody = Body(o) })),
         FlownAircraft = new("Flown aircraft", o => Show(o, new ComplexAircraftPresenter { PresenterBody = Body(o) })),
@@ -20,6 +25,7 @@ internal static class Presenters
         SteeredShip = new("Steered ship", o => Show(o, new ComplexShipPresenter { PresenterBody = Body(o) })),
         LooseShip = new("Loose ship", o => Show(o, new DummyPhysicsShipPresenter { PresenterBody = Body(o) })),
         LooseMech = new("Loose mech", o => Show(o, new DummyPhysicsMechPresenter { presenterBody = Body(o) })),
+        WalkedMech = new("Walked mech", o => Show(o, new ComplexMechPresenter { presenterBody = Body(o), legsAnimator = o.Add("Legs").Add(new Animator()) })),
         Wreck = new("Wreck", o => Show(o, new DestroyedVehiclePresenter { PresenterBody = Body(o) }));
 
     private static Template Car<T>(string name, Action<SceneObject, T>? more = null) where T : PhysicsCarPresenter, new() => new(name, o =>

@@ -7,7 +7,7 @@ namespace Ostrel.Zelkor.Yards;
 [Yard("Driving")]
 public class DrivingYard : Yard
 {
-    private static readonly string[] ids = [.. Tunings.All.Keys];
+    private static readonly string[] ids = Garage.All;
 
     private readonly ShortMemory options = new();
     private protected Chauffeur Car { get; private set; } = null!;
@@ -93,9 +93,9 @@ internal static class Course
         Block(scene, new(0, 1.5f, 215), new(60, 3, 1), 0xA7654C);
     }
 
-    private static void Block(Scene scene, Vector3 at, Vector3 size, uint colour, bool solid = true) => scene.Add("Block", o =>
+    public static void Block(Scene scene, Vector3 at, Vector3 size, uint colour, bool solid = true, float turned = 0) => scene.Add("Block", o =>
     {
-        o.At(at);
+        o.At(at).Turned(0, turned, 0);
         if (solid) o.Add(new BoxCollider { Size = size });
         var mesh = new Mesh();
         mesh.Box(-size / 2, size / 2, Mesh.Rgb(colour, 255));
@@ -103,9 +103,9 @@ internal static class Course
     });
 
     /// <summary>Rises along its length, and comes down on the other side if it is a hill.</summary>
-    private static void Wedge(Scene scene, Vector3 at, float length, float width, float height, bool down = false) => scene.Add("Ramp", o =>
+    public static void Wedge(Scene scene, Vector3 at, float length, float width, float height, bool down = false, float turned = 0) => scene.Add("Ramp", o =>
     {
-        o.At(at);
+        o.At(at).Turned(0, turned, 0);
         float half = width / 2, back = down ? length / 2 : length;
         Vector3[] outline = down ? [new(0, 0, -length / 2), new(0, height, -length / 8), new(0, height, length / 8), new(0, 0, length / 2)]
             : [new(0, 0, 0), new(0, height, back), new(0, 0, back)];
