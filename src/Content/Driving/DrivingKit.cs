@@ -39,7 +39,8 @@ public static class DrivingKit
         vp.CenterOfMassOffset = new(0, tuning.CentreOfMass.X, tuning.CentreOfMass.Y);
         vp.WheelsForUpdate = wheels;
         vp.SuspensionsForUpdate = suspensions;
-        vp.TargetsIFixedUpdateProcess = [o.Add(new Differential { driven = driven, others = [.. suspensions.Except(driven)] })];
+        if (tuning.Tracks > 0) AddTracks(o, vp, view, model, tuning);
+        else if (driven.Length > 0) vp.TargetsIFixedUpdateProcess = [o.Add(new Differential { driven = driven, others = [.. suspensions.Except(driven)] })];
         vp.VehicleAssistForUpdate = o.Add(new VehicleAssist
         {
             vp = vp, DefaultDrag = 0.01f, downforce = tuning.Downforce,
@@ -56,7 +57,7 @@ public static class DrivingKit
         {
             vp = vp, outputDrives = [.. suspensions.Select(static suspension => suspension.targetDrive)], driveDividePower = 1,
             gears = [.. tuning.Gears.Select(static ratio => new Ratio(ratio))], startGear = Array.IndexOf(tuning.Gears, 0),
-            automatic = true, shiftDelay = tuning.ShiftDelay, shiftThreshold = 0.8f,
+            automatic = true, skidSteerDrive = tuning.Tracks > 0, shiftDelay = tuning.ShiftDelay, shiftThreshold = 0.8f,
         });
         vp.EngineForUpdate = o.Add(new GasMotor
         {
@@ -82,7 +83,7 @@ public static class DrivingKit
         {
             vp = vp,
             brakeForce = tuning.FootBrake, ebrakeForce = Of(tuning.Brake),
-            steerEnabled = isFront, steerRangeMin = -tuning.Steering, steerRangeMax = tuning.Steering, ackermannFactor = mark.At.X == 0 ? 0 : 0.08f,
+            steerEnabled = isFront && tuning.Tracks == 0, steerRangeMin = -tuning.Steering, steerRangeMax = tuning.Steering, ackermannFactor = mark.At.X == 0 ? 0 : 0.08f,
             driveEnabled = tuning.Driven == Driven.All || tuning.Driven == Driven.Front == isFront,
             suspensionDistance = tuning.Travel, springForce = tuning.Spring, springDampening = tuning.Damping,
         });
@@ -93,13 +94,27 @@ public static class DrivingKit
         return suspension.wheel = holder.Add("Wheel").Add(new Wheel
         {
             vp = vp, suspensionParent = suspension, tireRadius = mark.Size, tireWidth = 0.1f,
-            visual = new(view, part), visualRest = mark.At,
+            visual = tuning.Tracks > 0 ? default : new(view, part), visualRest = mark.At,
             // The fork of a bike turns by itself.
             steeredVisual = new(view, above >= 0 && model.Parts[above].Name.StartsWith("steer ", StringComparison.Ordinal) ? above : -1),
             forwardFriction = Of(tuning.Push), sidewaysFriction = Of(tuning.Grip), sidewaysSlipDependence = Of(tuning.SlideAt),
             forwardFrictionCurve = forwardGrip, sidewaysFrictionCurve = sidewaysGrip,
             slipDependence = SlipDependenceMode.independent, compressionFrictionFactor = 0, feedbackRpmBias = 1, axleFriction = 0.5f,
         });
+    }
+
+    private static void AddTracks(SceneObject o, CarVehicleParent vp, MeshView view, Model model, DrivingTuning tuning)
+    {
+        var full = tuning.Tracks * Maths.ToRadians;
+        vp.TargetsIFixedUpdateProcess = [o.Add(new TrackDrive { vp = vp, lead = tuning.Push.Front * 0.42f, turnRate = Curve.Linear((0, full), (4, full * 0.9f), (15, full * 0.55f)) })];
+        var tracks = vp.TracksVisualisatorForUpdate = o.Add(new TracksVisualisator
+        {
+            // Not every wheel has a spring of its own.
+            visualisationContents = [.. model.Parts.Where(static part => part.Name.StartsWith("wheel", StringComparison.Ordinal)).Select(part => new TracksVisualisator.VisualisationContent(
+                vp.SuspensionsForUpdate.MinBy(spring => Vector3.DistanceSquared(spring.wheel.visualRest, part.Pivot))!, new(view, part.Name), default))],
+            trackRenderers = [view], yTrackOffset = 0,
+        });
+        o.Add(new Treads { View = view, Tracks = tracks, Radius = model.Marked("wheel").First().Size });
     }
 
     private static RotationPart? SteeringPart(SceneObject o, MeshView view, DrivingTuning tuning)

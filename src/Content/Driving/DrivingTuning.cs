@@ -72,6 +72,9 @@ public sealed record DrivingTuning
     public float Lean { get; init; }
     public float Wheelie { get; init; } = 0.3f;
 
+    /// <summary>For those on tracks: degrees a second on the spot.</summary>
+    public float Tracks { get; init; }
+
     /// <summary>How strongly it jumps when asked to; 0 for those that cannot.</summary>
     public float Jump { get; init; }
 }

@@ -51,5 +51,5 @@ public static class Tunings
     public static IReadOnlyDictionary<string, DrivingTuning> All => all;
 
     /// <summary>By content id. Whatever has none of its own yet drives like the small car.</summary>
-    public static DrivingTuning Of(string vehicle) => all.GetValueOrDefault(vehicle, small);
+    public static DrivingTuning Of(string vehicle) => OnTracks.Of(vehicle) ?? all.GetValueOrDefault(vehicle, small);
 }

@@ -13,7 +13,9 @@ public sealed class TracksVisualisator : Component
     internal float yTrackOffset = 0.1f;
     internal MeshView[] trackRenderers = [];
     internal float trackOffset;
-    private float leftTurn, rightTurn;
+
+    /// <summary>How far the wheels of each side have turned, in degrees.</summary>
+    internal float leftTurn, rightTurn;
 
     public void ProcessUpdate()
     {
