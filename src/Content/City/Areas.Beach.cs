@@ -109,6 +109,7 @@ public sealed partial class Areas
         var wet = Shapes.Both([beach], Shapes.Widen([closed], 13));
         build.Area(() => Shapes.Minus([beach], wet), Height, 0xF2D9A6, Ground.Sand, 9);
         build.Area(() => wet, Height, 0xD9BC86, Ground.Sand, 9); // where waves have just been
+        Shoulders(beach, closed, Height);
         Resorts(beach, closed, Height);
         for (float at = 0, length = Shapes.Length(closed); at < length; at += 6.6f)
         {
@@ -150,6 +151,24 @@ public sealed partial class Areas
         foreach (var place in Places([beach], 260, 2.4f))
             if (Height(place) is var height && height > -0.4f)
                 build.Add(Piece.Palm, OnGround(place, height - 0.1f), random.NextSingle() * 6, Between(0.9f, 1.25f), 0x7FA84A);
+    }
+
+    /// <summary>At its ends the sand lies deeper than the town beside it: a wall of stone holds that up, and nobody gets below it.</summary>
+    private void Shoulders(PathD beach, Vector2[] sea, Func<Vector2, float> height)
+    {
+        // Side by side, so that no corner is cut off.
+        Vector2[] corners = [.. Shapes.Points(beach), Shapes.Point(beach[0])];
+        Vector2[] edge = [.. corners.Skip(1).SelectMany((to, i) => Shapes.Resample([corners[i], to], 4).SkipLast(1)), corners[0]];
+        for (var i = 1; i < edge.Length; i++)
+        {
+            Vector2 a = edge[i - 1], b = edge[i], middle = (a + b) / 2;
+            var low = MathF.Min(height(a), height(b));
+            if (low > -0.1f || Shapes.Nearest(sea, middle).Distance < 0.5f) continue;
+            var inwards = Vector2.Normalize(Shapes.TurnRight(b - a));
+            if (!Shapes.Contains(beach, middle + inwards * 0.5f)) (a, b, inwards) = (b, a, -inwards);
+            build.Wall(a, b, low - 1, Town.KerbHeight, 0xC4B49A, Ground.Stone);
+            build.At(middle, Shapes.Yaw(inwards), 0).Solid(0, Town.SeaFloor, -0.5f, Vector2.Distance(a, b) + 0.2f, Town.KerbHeight - Town.SeaFloor - 0.02f, 1);
+        }
     }
 
     private void Volleyball(Vector2 place, float yaw, float height)

@@ -29,6 +29,7 @@ internal static class ClothesRecords
         item.occupiedSlots = [.. row["covers"].Split(' ').Select(Enum.Parse<ClothesSlot>)];
         item.statsUpgrade = [.. row["raises"].Split(',', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries).Select(Raise)];
         item.icon = Icons.Find(item is SkateBoardInfo ? "board" : IconOf(name));
+        if (row["needs"] is not "" and var needs) item.specialRequirements = ["SpecialRequirements/" + needs];
         return item.Sold(row, row.Choice<ShopCategory>("shelf"));
 
         Template Parachute(Vector3 size, params uint[] colours) => WornGear.Parachute(name, Outfits.Cut(hero, row["wears"]), size, colours);

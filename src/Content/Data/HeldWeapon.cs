@@ -21,6 +21,7 @@ internal static class HeldWeapon
         var body = o.Add("Model").At(-GunHold.GripOf(model.Name)).Turned(GunHold.TiltOf(model.Name), 0, 0);
         var view = body.Add(new MeshView { Shape = model.Shape });
         if (paint is { } colour) view.Paint(colour);
+        o.Add(SizeOf(model));
         var helper = o.Add(new WeaponModelHelper { WeaponMuzzle = At("muzzle"), SleevesThrowPoint = At("shell"), IKLeftHandTarget = At("grip left") });
         helper.WeaponMuzzle?.Object.Add(new WeaponMuzzlePseudoTag());
         GunAction.AddTo(body, model);
@@ -32,6 +33,18 @@ internal static class HeldWeapon
                 if (place.Name == marker) return body.Add(marker).At(place.At).Transform;
             return null;
         }
+    }
+
+    private static ShownSize SizeOf(Model model)
+    {
+        var (low, high) = (new Vector3(float.MaxValue), new Vector3(float.MinValue));
+        for (var corner = 0; corner < 8; corner++)
+        {
+            var point = new Vector3((corner & 1) > 0 ? model.Low.X : model.High.X, (corner & 2) > 0 ? model.Low.Y : model.High.Y, (corner & 4) > 0 ? model.Low.Z : model.High.Z);
+            point = Vector3.Transform(point, Maths.Euler(GunHold.TiltOf(model.Name), 0, 0)) - GunHold.GripOf(model.Name);
+            (low, high) = (Vector3.Min(low, point), Vector3.Max(high, point));
+        }
+        return new() { Low = low, High = high };
     }
 }
 

@@ -17,6 +17,7 @@ internal static class ItemRecords
         };
         item.itemName = row["id"];
         item.icon = Icons.Find(row["icon"]);
+        item.shopModel = ShownModel.Of(row["model"]);
         item.maxCount = row.Whole("max");
         item.maxCountStat = row["stat"] is "" ? StatTypes.None : row["stat"];
         if (item is SupportItemInfo support)

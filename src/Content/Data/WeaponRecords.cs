@@ -37,7 +37,8 @@ internal static class WeaponRecords
         weapon.progressionCurve = "WeaponProgressionCurves/Melee";
         weapon.modsComposition = "ModsCompositions/None";
         weapon.meleeFightMoveInfos = [.. isFist ? FightMoves.With(row.Number("reach"), kicks: true) : FightMoves.Armed(row["blows"], row.Number("reach"))];
-        return Common(weapon, row, ShopCategory.Melee);
+        // Everybody has fists.
+        return Common(weapon, row, isFist ? ShopCategory.None : ShopCategory.Melee);
     }
 
     private static WeaponInfo Gun(SheetRow row)

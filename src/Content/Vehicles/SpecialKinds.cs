@@ -4,6 +4,7 @@ namespace Ostrel.Zelkor.Content;
 internal abstract class BikeDesign(string id) : CarDesign(id)
 {
     protected override VehiclePrototype Kind => VehiclePrototype.Moto;
+    protected override InVehicles.Manner Seating => InVehicles.Bike;
 
     protected override VehicleInfo MakeInfo()
     {

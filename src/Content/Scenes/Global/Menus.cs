@@ -32,7 +32,9 @@ file sealed class Menus : IShare
         scene.AddBeans("Menu camera", o =>
         {
             var camera = o.Add("Camera");
-            o.Add(new UICameraManager { uiCamera = camera.Add(new CameraView { FieldOfView = 40 }) });
+            var view = camera.Add(new CameraView { FieldOfView = 40 });
+            o.Add(new UICameraManager { uiCamera = view });
+            ShopStage.Light(view);
             // A small picture of the same, for pages to lie on.
             camera.Add("Evening", Evening.AddCamera);
         });

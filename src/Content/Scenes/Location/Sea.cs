@@ -4,7 +4,7 @@ namespace Ostrel.Zelkor.Content;
 
 /// <summary>The water around and in the city, as boxes that leave out the inland, where tunnels run below the level of the sea.</summary>
 [Share(SceneNames.PortMarisol)]
-file sealed class Sea : IPreparedShare
+internal sealed class Sea : IPreparedShare
 {
     private const float Cell = 30, Reach = 1710;
 

@@ -19,6 +19,6 @@ file sealed class Quests : IShare
         }));
         scene.AddBeans("Rewards", new RewardManager(), new GameRewardUiController(), new GameStarsUIController());
         scene.AddBeans("Dialogue", o => o.Add(new DialogUIController { dummyCameraFollowTarget = o.Add("Looked at").Transform, aside = 24 }));
-        scene.AddBeans("Around quests", new QuestUIController(), new CutsceneUIController(), new ArchetypeRulesManager());
+        scene.AddBeans("Around quests", new QuestUIController(), new CutsceneUIController(), new ArchetypeRulesManager(), new DontDieManager(), new RaceResultsUIController(), new TargetMarkManager());
     }
 }

@@ -33,6 +33,11 @@ public sealed class DatabaseManager : Behaviour, IDatabaseManager, IPostResolved
     internal CarSpawnDatabase carSpawnDatabase = new();
     internal CarSoundDatabase carSoundDatabase = new();
     internal ArchetypeDatabase archetypeDatabase = new();
+    internal SpecialRequirementsDatabase specialRequirementsDatabase = new();
+    internal DailyTaskDatabase dailyTaskDatabase = new();
+    internal AchievementDatabase achievementDatabase = new();
+    internal DailyRewardsDatabase dailyRewardsDatabase = new();
+    internal TargetMarkDataBase targetMarkDataBase = new();
 
     private readonly Dictionary<string, IInfo> indexedDatabase = [];
 
@@ -43,7 +48,8 @@ public sealed class DatabaseManager : Behaviour, IDatabaseManager, IPostResolved
         vehicleDatabase, weaponDatabase, statTypeDatabase, npcWeaponDatabase, pickupDatabase, radioStationDatabase,
         hitAnimationDataBase, shopPreviewAnimationsDatabase, vehicleColorsDatabase, ambientDatabase, districtDatabase,
         soundDatabase, abilityDatabase, collectionDatabase, criminalActionDatabase, copSpawnDatabase, statusEffectDataBase, collectionSetDatabase,
-        voidZoneDatabase, carSpawnDatabase, carSoundDatabase, archetypeDatabase,
+        voidZoneDatabase, carSpawnDatabase, carSoundDatabase, archetypeDatabase, specialRequirementsDatabase, dailyTaskDatabase,
+        achievementDatabase, dailyRewardsDatabase, targetMarkDataBase,
     ];
 
     /// <exception cref="ArgumentException">Two records have the same id.</exception>

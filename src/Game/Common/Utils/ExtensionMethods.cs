@@ -15,6 +15,13 @@ public static class ExtensionMethods
         return children;
     }
 
+    /// <summary>For models that are shown off apart from the world, and back.</summary>
+    public static void SetLayerOfAll(this SceneObject tree, Layer layer)
+    {
+        tree.Layer = layer;
+        foreach (var child in tree.Children) child.SetLayerOfAll(layer);
+    }
+
     public static bool LayerInMask(this LayerMask mask, Layer layer) => mask.Has(layer);
 
     /// <summary>Carries the value from one range to another, also beyond their ends.</summary>

@@ -38,3 +38,5 @@ public enum AchievementCategory
     DestroyPDO = 70,
     Other = 80,
 }
+
+public sealed class AchievementDatabase : Database<AchievementInfo>;

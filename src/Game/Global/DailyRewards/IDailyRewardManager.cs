@@ -40,3 +40,5 @@ public sealed class RewardDay
 
     public IReadOnlyList<Reward> Rewards => rewards;
 }
+
+public sealed class DailyRewardsDatabase : Database<RewardWeek>;

@@ -155,7 +155,7 @@ public sealed class LoadingUIController : BaseUIController, ILoadingUIController
         var angles = item.PreviewScreenRotationAngles;
         previewItemInstance = poolManager.GetFromPool(item.ShopModel!, spawnPosition, Maths.Euler(angles.X, angles.Y, angles.Z));
         itemLayer = previewItemInstance.Layer;
-        SetLayer(previewItemInstance, previewLayer);
+        previewItemInstance.SetLayerOfAll(previewLayer);
         Frame(previewItemInstance);
 
         var size = cameraForPreview.Size * RenderScale;
@@ -180,7 +180,7 @@ public sealed class LoadingUIController : BaseUIController, ILoadingUIController
     {
         if (previewItemInstance.IsAlive)
         {
-            SetLayer(previewItemInstance, itemLayer);
+            previewItemInstance.SetLayerOfAll(itemLayer);
             poolManager.ReturnToPool(previewItemInstance);
         }
         previewItemInstance = null;
@@ -192,11 +192,5 @@ public sealed class LoadingUIController : BaseUIController, ILoadingUIController
         cameraForPreview.Object.IsActive = false;
         cameraForPreview.Target?.Release();
         cameraForPreview.Target = null;
-    }
-
-    private static void SetLayer(SceneObject tree, Layer layer)
-    {
-        tree.Layer = layer;
-        foreach (var child in tree.Children) SetLayer(child, layer);
     }
 }

@@ -8,7 +8,7 @@ public sealed class MainUIView : BaseView, IMainUIView, IBackButtonListener
     internal Element? cheatsButton, abortQuestButton, restartQuestButton, propertyIncomeIcon;
     internal CounterDisplay? achievementsCounter, shopCounter, skillsCounter, dailyTasksCounter;
 
-    /// <summary>Where the player's double stands, and its template, which has an <see cref="IShopMannequin"/>.</summary>
+    /// <summary>Where the player's double stands, and its template, which has an <see cref="ShopMannequin"/>.</summary>
     internal Element? playerPlace;
     internal Template? mannequin;
 
@@ -30,7 +30,7 @@ public sealed class MainUIView : BaseView, IMainUIView, IBackButtonListener
     [Inject] private IShopPreviewManager shopPreviewManager = null!;
     [Inject] private IPreferenceManager preferenceManager = null!;
 
-    private IShopMannequin? mannequinInstance;
+    private ShopMannequin? mannequinInstance;
 
     public override IUIController? GetCurrentController() => controller;
     public override ViewType GetViewType() => ViewType.Content;
@@ -51,7 +51,7 @@ public sealed class MainUIView : BaseView, IMainUIView, IBackButtonListener
         base.OnFocus();
         if (mannequin is null) return;
         shopPreviewManager.ViewModel(mannequin, PreviewCategory.MainMenu, playerPlace, false);
-        mannequinInstance = shopPreviewManager.GetTargetModel()?.Find<IShopMannequin>();
+        mannequinInstance = shopPreviewManager.GetTargetModel()?.Find<ShopMannequin>();
         if (mannequinInstance is null) return;
         mannequinInstance.Init(poolManager, databaseManager, preferenceManager);
         controller.OnModelShow();

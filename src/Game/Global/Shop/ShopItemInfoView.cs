@@ -8,6 +8,12 @@ public sealed class ShopItemInfoView
     /// <summary>What it is worth now, and with every upgrade.</summary>
     public readonly Dictionary<ShopItemStatType, (float Current, float Upgraded)> Stats = [];
 
+    /// <summary>The same of what the player carries in its place.</summary>
+    public readonly Dictionary<ShopItemStatType, float> Carried = [];
+
+    /// <summary>What wearing it would change.</summary>
+    public readonly List<StatChange> Changes = [];
+
     public string Name = "";
     public ShopCategory Category;
     public ShopItemType ItemType;
@@ -21,6 +27,9 @@ public sealed class ShopItemInfoView
     /// <summary>A share of the price.</summary>
     public float Discount;
     public string CurrencyName = "";
+
+    /// <summary>What the player lacks for one.</summary>
+    public int ShortOf;
     public Icon? Icon;
     public Template? ShopModel;
 
@@ -48,6 +57,22 @@ public sealed class ShopItemInfoView
     public bool IsSupportItem;
 
     public bool HasDiscount() => Discount > 0 && (MaxCount > 1 || !IsPurchased);
+
+    // What is shown and what is paid come from the same lines.
+    public int UnitCost => HasDiscount() ? DiscountPrice : Price;
+    public int MissingCount => Math.Clamp(MaxCount - Count, 0, MaxCount);
+    public int AmmoClipCost => AmmoClipSize * AmmoPrice;
+    public int AmmoMaxCost => AmmoToFull * AmmoPrice;
+
+    /// <summary>All that the player can still carry; for a weapon that is used up, with the weapon itself if he has none.</summary>
+    public int MaxCountCost => !IsConsumableWeapon ? MissingCount * UnitCost
+        : IsPurchased ? AmmoMaxCost : UnitCost + Math.Max(0, AmmoToFull - AmmoClipSize) * AmmoPrice;
+
+    public bool IsLevelReached => LevelCurrent >= LevelReq;
+    public bool MeetsRequirements => Requirements.TrueForAll(static requirement => requirement.IsFulfilled);
+
+    /// <summary>Whatever it costs.</summary>
+    public bool CanBeBought => IsUnlocked && IsLevelReached && (HasCount && !IsConsumableWeapon ? Count < MaxCount : !IsPurchased);
 }
 
 public enum ShopItemStatType
@@ -58,6 +83,9 @@ public enum ShopItemStatType
     MaxHealth = 30,
     HealthRegen = 40,
 }
+
+/// <summary>A stat of the character by its title, now and then.</summary>
+public readonly record struct StatChange(Icon? Icon, string Name, float Before, float After);
 
 /// <summary>How far the player has come with one requirement of an item.</summary>
 public sealed record RequirementRepresentation(

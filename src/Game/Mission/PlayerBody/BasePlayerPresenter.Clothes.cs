@@ -28,52 +28,22 @@ public abstract partial class BasePlayerPresenter
     SceneObject ICombinableMeshContainer.GetCombinableObject() => currentPlayerObject!;
     void ICombinableMeshContainer.OnMeshCombined() => playerManager.PresenterRedress();
 
+    private PersType Variant => preferenceManager.LoadValue(PersTypeKeyContainer.PersTypeKey, PersType.None);
+
     private void UndressModel()
     {
         ModelHelper!.UndressRenderers();
-        foreach (var clothes in defaultClothes!) EquipClothes(clothes, clearPlaceholder: false);
+        foreach (var clothes in defaultClothes!) ModelHelper.PutOn(clothes, Variant, clearPlaceholder: false);
         foreach (var placeholder in ModelHelper.GetAllPlaceHolders()) placeholder.DestroyChildrens();
     }
 
     private void DressModel(List<ClothesInfo> clothes)
     {
         foreach (var item in clothes)
-            if (item.ClothesType == ClothesType.Accessory) EquipAccessory(item);
-            else EquipClothes(item, clearPlaceholder: true);
-    }
-
-    private void EquipClothes(ClothesInfo clothes, bool clearPlaceholder)
-    {
-        for (var i = 0; i < clothes.OccupiedSlots.Count; i++)
         {
-            var slot = clothes.OccupiedSlots[i];
-            if (ModelHelper!.GetRenderer(slot) is not { } renderer) continue;
-            if (i > 0)
-            {
-                renderer.Object.IsActive = false;
-                continue;
-            }
-            if (clearPlaceholder && ModelHelper.GetPlaceholder(slot) is { } placeholder) placeholder.DestroyChildrens();
-            var model = clothes is ICustomInfo custom
-                ? custom.GetCustomRiggedModel(preferenceManager.LoadValue("PersType", PersType.None))
-                : clothes.RiggedModelPrefab;
-            renderer.Object.IsActive = true;
-            renderer.Piece = model!.Sample.Need<SkinPart>().Piece;
+            if (item.ClothesType == ClothesType.Clothes) ModelHelper!.PutOn(item, Variant, clearPlaceholder: true);
+            else if (ModelHelper!.HangOn(item) is { } worn && item.OccupiedSlots.Contains(ClothesSlot.BackPack))
+                ShowParachute(currentActorProcessor.GetCurrentActor() is IFreeFallPlayerActor or IParachutePlayerActor, worn);
         }
-    }
-
-    private void EquipAccessory(ClothesInfo? accessory)
-    {
-        if (accessory is not { ClothesType: ClothesType.Accessory, OccupiedSlots: [var slot, ..] }
-            || ModelHelper!.GetPlaceholder(slot) is not { } placeholder) return;
-        if (ModelHelper.GetRenderer(slot) is { } renderer) renderer.Object.IsActive = false;
-        if (accessory.RiggedModelPrefab is not { } model) return;
-
-        var worn = model.Create(parent: placeholder.Object);
-        if (accessory.OccupiedSlots.Contains(ClothesSlot.BackPack))
-        {
-            ShowParachute(currentActorProcessor.GetCurrentActor() is IFreeFallPlayerActor or IParachutePlayerActor, worn);
-        }
-        (worn.Transform.LocalPosition, worn.Transform.LocalRotation, worn.Transform.LocalScale) = (Vector3.Zero, Quaternion.Identity, Vector3.One);
     }
 }

@@ -3,6 +3,9 @@ namespace Ostrel.Zelkor.Mission;
 // What others ask of the running quest, and what they tell it.
 public sealed partial class QuestManager
 {
+    /// <summary>What can be begun now, in the order of the story.</summary>
+    internal IEnumerable<Quest> OpenQuests => startPoints.Quests;
+
     public bool IsQuestFinished(string questId) => finishedQuests.Contains(questId);
     public bool HasQuest() => currentQuest is not null;
     public IQuestAction GetActionReceiver() => questActionReceiver;

@@ -33,18 +33,6 @@ public enum PreviewCategory
     Customization = 70,
 }
 
-/// <summary>The player's double on that stage.</summary>
-public interface IShopMannequin
-{
-    void Init(IPoolManager poolManager, IDatabaseManager databaseManager, IPreferenceManager preferenceManager);
-    void DeInit();
-
-    /// <summary>Over the default clothes.</summary>
-    void SetClothes(List<ClothesInfo> clothes);
-    void SetAccessories(List<ClothesInfo> accessories);
-    void Animate(AnimationClip? clip, ShopPreviewAnimationType animationType);
-}
-
 /// <summary>A pose in which menus show the player's double.</summary>
 public sealed class ShopPreviewAnimationInfo : IInfo
 {

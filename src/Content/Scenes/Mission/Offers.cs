@@ -1,0 +1,7 @@
+namespace Ostrel.Zelkor.Content;
+
+[Share(SceneNames.Mission)]
+file sealed class Offers : IShare
+{
+    public void AddTo(Scene scene) => scene.AddBeans("Weapon offer", new WeaponTestOfferPanelUIController());
+}

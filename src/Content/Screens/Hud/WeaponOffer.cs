@@ -1,0 +1,32 @@
+using static Ostrel.Zelkor.Content.Ui;
+
+namespace Ostrel.Zelkor.Content;
+
+/// <summary>The weapon that was lent for a quest can stay, for less than in the shop.</summary>
+[Screen(SceneNames.Mission, Order = 80)]
+internal static class WeaponOffer
+{
+    public static Element Make()
+    {
+        var view = new WeaponTestOfferPanelView();
+        var offer = Layers(
+            QuestionDialog.Veil(),
+            Panel(Column(0,
+                Note("Keep it?"),
+                Text("", Letters.Heading, Colours.Cream).Out(out view.weaponName),
+                Gap(20),
+                Layers(
+                    Icon("pistol", 190, Colours.Cream).Out(out view.weaponImage).At(0.5f, 0.5f),
+                    Text("", Letters.Label, Colours.Ink, Fit.Middle).Out(out view.discountText).Pad(14, 6).On(Colours.Sky, Space.SmallCorner).At(1, 0)).Height(210),
+                Gap(20),
+                Row(16,
+                    Row(10, Icon("cash", 38, Colours.Sun).Out(out Pictogram coin), Text("", Letters.Heading, Colours.Cream).Out(out view.newPriceText)),
+                    Text("", Letters.Label, Colours.Quiet).Out(out view.oldPriceText)
+                        .On(static (pen, place) => pen.Line(new(place.Left - 2, place.Middle.Y + 1), new(place.Right + 2, place.Middle.Y + 1), Colours.Quiet, 2))),
+                Gap(24),
+                Row(16, Button("Buy", "Enter", view.BuyButtonClick).Grow(), Button("Give it back", "Esc", view.ExitButtonClick).Grow())))
+                .Width(620).At(0.5f, 0.46f).Enter(0)).Named("Weapon offer").With(view);
+        view.currencyImages = [coin];
+        return offer;
+    }
+}

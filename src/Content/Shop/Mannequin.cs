@@ -1,0 +1,46 @@
+namespace Ostrel.Zelkor.Content;
+
+/// <summary>The player's double, who shows off what is chosen, and bare bodies to hang clothes on.</summary>
+internal static class Mannequin
+{
+    private static readonly AnimatorController showingOff = new("Showing off", c =>
+    {
+        var body = c.Layer("Base Layer");
+        body.State(ShopMannequin.IdleStateName, Clips.Idle);
+        Slot(ShopMannequin.PreviewAnimationStateName1);
+        Slot(ShopMannequin.PreviewAnimationStateName2);
+        body.Any.To(ShopMannequin.PreviewAnimationStateName1, ShopMannequin.Preview1, fade: 0.35f);
+        body.Any.To(ShopMannequin.PreviewAnimationStateName2, ShopMannequin.Preview2, fade: 0.35f);
+
+        void Slot(string name) => body.State(name, Clips.Idle.As(name))
+            .To(ShopMannequin.IdleStateName, ShopMannequin.AnimationType.Is((int)ShopPreviewAnimationType.IdleAfterFinish), fade: 0.4f, after: 1);
+    });
+
+    /// <summary>Arms a little away from the clothes.</summary>
+    private static readonly AnimatorController hanging = new("Hanging", c => c.Layer("Base Layer").State("Hang", Clips.Idle));
+
+    public static readonly Template Double = new("Mannequin", o =>
+    {
+        PlayerBodies.AddFigure(o, GameLayers.Preview);
+        o.Add(new Animator { Skeleton = PlayerBodies.Bones, Controller = showingOff });
+        o.Add(new ShopMannequin { WeaponPlaceholder = o.Need<PlayerModelHelper>().WeaponPlaceholder! });
+    });
+
+    public static readonly Template Hanger = new("Hanger", o =>
+    {
+        PlayerBodies.AddFigure(o, GameLayers.Preview);
+        o.Add(new Animator { Skeleton = PlayerBodies.Bones, Controller = hanging });
+    });
+
+    /// <summary>What of a body is seen in the picture of something to wear.</summary>
+    public static readonly WornView[] Views =
+    [
+        new(ClothesSlot.Body, new(0, 0.80f, 0), 1.72f, -18),
+        new(ClothesSlot.Hat, new(0, 1.66f, 0), 0.62f, -28, ClothesSlot.Face),
+        new(ClothesSlot.Glass, new(0, 1.66f, 0), 0.52f, -28, ClothesSlot.Face, ClothesSlot.Head),
+        new(ClothesSlot.Mask, new(0, 1.66f, 0), 0.52f, -28, ClothesSlot.Face, ClothesSlot.Head),
+        new(ClothesSlot.LeftBracelet, new(0.30f, 0.98f, 0), 0.50f, -35, ClothesSlot.Hands),
+        new(ClothesSlot.BackPack, new(0, 1.25f, -0.1f), 0.85f, 150),
+        new(ClothesSlot.SkateBoardChest, new(0, 1.25f, -0.28f), 1.0f, 150),
+    ];
+}

@@ -1,0 +1,27 @@
+namespace Ostrel.Zelkor.Content;
+
+/// <summary>Things that are only looked at: on a shelf, on a step, in a prize.</summary>
+internal static class ShownModel
+{
+    private static readonly Dictionary<string, Template> templates = [];
+
+    /// <returns>None for no name.</returns>
+    public static Template? Of(string name)
+    {
+        if (name == "") return null;
+        lock (templates)
+        {
+            if (!templates.TryGetValue(name, out var template)) templates[name] = template = new($"Shown {name}", o => Build(o, Models.Find(name)));
+            return template;
+        }
+    }
+
+    /// <summary>Whoever stands there as well has room beside it.</summary>
+    private static readonly Vector3 aside = new(0.62f, 0, 0.12f);
+
+    private static void Build(SceneObject o, Model model)
+    {
+        o.Add("Model").At(aside).Add(new MeshView { Shape = model.Shape });
+        o.Add(new ShownSize { Low = model.Low + aside, High = model.High + aside });
+    }
+}

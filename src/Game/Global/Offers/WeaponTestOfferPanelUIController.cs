@@ -1,0 +1,67 @@
+namespace Ostrel.Zelkor.Global;
+
+public sealed class WeaponTestOfferPanelUIController : BaseUIController, IWeaponTestOfferPanelUIController, ITimeScaleChanger
+{
+    private const string KeyStringAttentionMessage = "WeaponTestOfferPanel/Warning";
+
+    [Inject] private IWeaponTestOfferPanelView weaponTestOfferPanelView = null!;
+    [Inject] private ITimeScaleManager timeScaleManager = null!;
+    [Inject] private IYesNoView yesNoView = null!;
+    [Inject] private IDatabaseManager database = null!;
+    [Inject] private IStorageManager storageManager = null!;
+
+    private WeaponInfo? offeredWeapon;
+    private int discountedPrice;
+
+    public void SetUp(WeaponOfferContainer? weaponOffer)
+    {
+        if (weaponOffer is null) return;
+        offeredWeapon = database.GetInfo<WeaponInfo>(weaponOffer.ItemName);
+        var share = 1 - Math.Round((decimal)weaponOffer.Discount, 2);
+        discountedPrice = (int)Math.Ceiling(offeredWeapon.CurrencyPrice * share);
+        if (offeredWeapon.CurrencyName == SelectiveStringTagsContainer.Gems) discountedPrice = RoundGems(discountedPrice);
+    }
+
+    public int GetPrice() => discountedPrice;
+
+    public override void OnOpen()
+    {
+        base.OnOpen();
+        if (offeredWeapon is { } weapon && !storageManager.IsItemBought(weapon.GetName()))
+        {
+            timeScaleManager.Pause(this);
+            weaponTestOfferPanelView.SetOfferSprite(weapon.Icon);
+        }
+        else
+        {
+            weaponTestOfferPanelView.Close();
+        }
+    }
+
+    public override void OnClose()
+    {
+        base.OnClose();
+        timeScaleManager.Resume(this);
+        (offeredWeapon, discountedPrice) = (null, 0);
+    }
+
+    public void BuyButtonClick()
+    {
+        if (offeredWeapon is not { } weapon) return;
+        var owned = storageManager.GetItemCount(weapon.CurrencyName);
+        if (owned < discountedPrice) return;
+        storageManager.SetItemCount(weapon.CurrencyName, owned - discountedPrice, false);
+        storageManager.SetItemCount(weapon.GetName(), 1, false);
+        weaponTestOfferPanelView.Close();
+    }
+
+    public void ExitButtonClick() => yesNoView.OpenWithSpecificConfig(
+        ConfigCreator.CreateConfig("BUY", BuyButtonClick, true, "NO", weaponTestOfferPanelView.Close, false, KeyStringAttentionMessage));
+
+    /// <summary>Down to a multiple of 50, small prices to one of 10. What had a price keeps one.</summary>
+    private static int RoundGems(int price)
+    {
+        var step = price > 100 ? 50 : 10;
+        return price < step ? price : price - price % step;
+    }
+}

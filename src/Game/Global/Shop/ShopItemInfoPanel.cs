@@ -1,0 +1,175 @@
+namespace Ostrel.Zelkor.Global;
+
+/// <summary>An amount with the sign of its currency.</summary>
+public sealed record PriceTag(Element Root, Pictogram Coin, Text Amount);
+
+/// <summary>A button with what it costs, and how much one gets for it.</summary>
+public sealed record OfferButton(Element Root, PriceTag Price, Text? Gain = null)
+{
+    public bool IsInteractable { set => Root.Object.Need<Button>().IsInteractable = value; }
+}
+
+/// <summary>A quality of an item as a bar: now, with every upgrade, and that of what the player carries instead.</summary>
+public sealed class ShopItemStatView : Behaviour
+{
+    internal Text statName = null!, number = null!;
+
+    internal ShopItemStatType type;
+
+    /// <summary>Draws the bar.</summary>
+    internal Element shown = null!;
+
+    public float Share { get; private set; }
+    public float Upgraded { get; private set; }
+    public float? Carried { get; private set; }
+
+    public void Init(float baseValue, float upgradedValue, float? carried, float maxValue)
+    {
+        (Share, Upgraded) = (Maths.Clamp01(baseValue / maxValue), Maths.Clamp01(upgradedValue / maxValue));
+        Carried = carried is { } other ? Maths.Clamp01(other / maxValue) : null;
+        number.Value = baseValue < 10 ? $"{baseValue:0.#}" : $"{baseValue:0}";
+        shown.Redraw();
+    }
+
+    protected override void OnCheck() => Require(statName is not null && number is not null && shown is not null);
+}
+
+/// <summary>One thing that must be done before an item can be bought, and how far it is.</summary>
+public sealed class RequirementInfo : Behaviour
+{
+    internal Pictogram checkBoxImage = null!;
+    internal Text shortDescription = null!, fullDescription = null!;
+    internal Gauge progressionSlider = null!;
+    internal Colour checkedColor, uncheckedColor;
+
+    public void InitInfo(RequirementRepresentation requirement)
+    {
+        checkBoxImage.Colour = requirement.IsFulfilled ? checkedColor : uncheckedColor;
+        (shortDescription.Value, fullDescription.Value) = (requirement.ShortDescription, requirement.FullDescription);
+        (progressionSlider.Max, progressionSlider.Value) = (requirement.MaxProgression, requirement.CurrentProgression);
+    }
+
+    protected override void OnCheck() => Require(checkBoxImage is not null && shortDescription is not null && progressionSlider is not null);
+}
+
+/// <summary>A stat of the character, and by how much it would change.</summary>
+public sealed record ChangeLine(Element Root, Pictogram Icon, Text Name, Text Difference);
+
+/// <summary>All about the chosen item, and what can be done with it.</summary>
+public sealed class ShopItemInfoPanel : Behaviour
+{
+    internal Text captionText = null!, mainDescriptionText = null!, countText = null!, requiredLevelText = null!, ammoTotalCountText = null!;
+
+    /// <summary>Shown while the player's level is too low, while money is short, and where there is something to count.</summary>
+    internal Element requirementPanel = null!, shortPanel = null!, countPanel = null!, ammoCountPanel = null!;
+    internal Element pricePanel = null!, discountPanel = null!;
+    internal PriceTag price = null!, shortPrice = null!;
+    internal Text priceBefore = null!, discountText = null!;
+    internal ShopItemStatView[] statsPanel = [];
+    internal Element carriedNote = null!;
+    internal ChangeLine[] changes = [];
+    internal RequirementInfo[] requirementsPanel = [];
+
+    internal Element buyButton = null!, unlockButton = null!, equipButton = null!, unequipButton = null!, upgradeButton = null!;
+    internal OfferButton orderButton = null!, buyAmmoButton = null!, buyMaxAmmoButton = null!, buyOneItemButton = null!, buyMaxCountButton = null!;
+
+    /// <summary>Money and gems.</summary>
+    internal Icon money = null!, gems = null!;
+    internal Colour moneyColour, gemsColour, gainColour, lossColour, plain, lacking;
+
+    public ShopItemInfoView Info { get; private set; } = new();
+
+    public void Init(ShopItemInfoView item, ILocalizationManager words)
+    {
+        Info = item;
+        (captionText.Value, mainDescriptionText.Value) = (item.Caption, item.Descr);
+        ShowPrice(item);
+        ShowQualities(item);
+        for (var i = 0; i < requirementsPanel.Length; i++)
+        {
+            requirementsPanel[i].Need<Element>().Show(!item.IsUnlocked && i < item.Requirements.Count);
+            if (i < item.Requirements.Count) requirementsPanel[i].InitInfo(item.Requirements[i]);
+        }
+        requirementPanel.Show(!item.IsLevelReached && !item.IsPurchased);
+        requiredLevelText.Value = string.Format(words.Translate("From level {0}"), item.LevelReq);
+        countPanel.Show(item.HasCount);
+        countText.Value = $"{item.Count} / {item.MaxCount}";
+        var hasAmmo = item is { IsPurchased: true, HasAmmo: true, HasCount: false };
+        ammoCountPanel.Show(hasAmmo);
+        ammoTotalCountText.Value = $"{item.AmmoCount} / {item.MaxAmmo}";
+
+        var isCounted = item is { HasCount: true, IsConsumableWeapon: false };
+        var isOwned = isCounted ? item.Count > 0 : item.IsPurchased;
+        unlockButton.Show(!item.IsUnlocked);
+        unlockButton.Object.Need<Button>().IsInteractable = item.MeetsRequirements;
+        buyButton.Show(item.CanBeBought && !(item.IsSupportItem && isCounted && isOwned));
+        equipButton.Show(isOwned && !item.IsEquiped);
+        unequipButton.Show(isOwned && item is { IsEquiped: true, IsAutoEquipped: false });
+        upgradeButton.Show(item is { IsPurchased: true, IsModable: true });
+
+        Offer(orderButton, item is { IsPurchased: true, Orderable: true }, item.CanOrder, item.OrderPrice, item.OrderCurrencyName, 0);
+        Offer(buyAmmoButton, hasAmmo, item.AmmoToFull >= item.AmmoClipSize, item.AmmoClipCost, item.AmmoCurrencyName, item.AmmoClipSize);
+        Offer(buyMaxAmmoButton, hasAmmo, item.AmmoToFull > 0, item.AmmoMaxCost, item.AmmoCurrencyName, item.AmmoToFull);
+        var hasRoom = item.HasCount && item.Count < item.MaxCount && item is { IsLevelReached: true, IsUnlocked: true };
+        // The first one is bought by the large button.
+        var isOneMore = hasRoom && isOwned && (item.IsSupportItem || item.IsConsumableWeapon);
+        Offer(buyOneItemButton, isOneMore, true, item.IsConsumableWeapon ? item.AmmoClipCost : item.UnitCost, item.CurrencyName,
+            item.IsConsumableWeapon ? item.AmmoClipSize : 1);
+        Offer(buyMaxCountButton, hasRoom && item.MissingCount > 1, true, item.MaxCountCost, item.CurrencyName, item.MissingCount);
+    }
+
+    protected override void OnCheck() => Require(captionText is not null && buyButton is not null && price is not null);
+
+    private void ShowPrice(ShopItemInfoView item)
+    {
+        var isForSale = item.CanBeBought || !item.IsPurchased && !item.HasCount;
+        pricePanel.Show(isForSale);
+        Write(price, item.UnitCost, item.CurrencyName);
+        price.Amount.Colour = item.ShortOf > 0 ? lacking : plain;
+        discountPanel.Show(item.HasDiscount());
+        priceBefore.Value = OstrelUtils.FormatNumber(item.Price);
+        discountText.Value = $"-{(int)(item.Discount * 100)}%";
+        shortPanel.Show(item.CanBeBought && item.ShortOf > 0);
+        Write(shortPrice, item.ShortOf, item.CurrencyName);
+    }
+
+    private void ShowQualities(ShopItemInfoView item)
+    {
+        foreach (var bar in statsPanel)
+        {
+            // What clothes do is told by what they change.
+            var isKnown = item.Stats.TryGetValue(bar.type, out var stat) && item.ItemType == ShopItemType.Weapon;
+            bar.Need<Element>().Show(isKnown);
+            if (isKnown)
+                bar.Init(stat.Current, stat.Upgraded, item.Carried.TryGetValue(bar.type, out var other) ? other : null, ShopUIController.GetStatMaxValue(bar.type));
+        }
+        carriedNote.Show(item.Carried.Count > 0);
+        for (var i = 0; i < changes.Length; i++)
+        {
+            changes[i].Root.Show(i < item.Changes.Count);
+            if (i >= item.Changes.Count) continue;
+            var (icon, name, before, after) = item.Changes[i];
+            if (icon is not null) changes[i].Icon.Icon = icon;
+            // Shares are told in percent.
+            var isShare = MathF.Abs(before) <= 1.5f && MathF.Abs(after) <= 1.5f;
+            changes[i].Name.Value = name;
+            changes[i].Difference.Value = isShare ? $"{(after - before) * 100:+0;-0} %" : $"{after - before:+0.#;-0.#}";
+            changes[i].Difference.Colour = after > before ? gainColour : lossColour;
+        }
+    }
+
+    private void Offer(OfferButton button, bool isShown, bool isInteractable, int cost, string currency, int gain)
+    {
+        button.Root.Show(isShown);
+        if (!isShown) return;
+        button.IsInteractable = isInteractable;
+        Write(button.Price, cost, currency);
+        if (button.Gain is not null) button.Gain.Value = $"+{gain}";
+    }
+
+    private void Write(PriceTag tag, int amount, string currency)
+    {
+        tag.Amount.Value = OstrelUtils.FormatNumber(amount);
+        (tag.Coin.Icon, tag.Coin.Colour) = currency == SelectiveStringTagsContainer.Gems ? (gems, gemsColour) : (money, moneyColour);
+    }
+}

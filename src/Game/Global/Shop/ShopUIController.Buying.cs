@@ -1,0 +1,215 @@
+namespace Ostrel.Zelkor.Global;
+
+/// <summary>What the buttons of an item do.</summary>
+public sealed partial class ShopUIController
+{
+    private enum BuyType { BuyItem = 0, BuyAmmo = 1, OrderDelivery = 2, BuyMaxAmmo = 3, BuyMaxItem = 4 }
+
+    private readonly Dictionary<AbilityInfo, int> equippedAbilities = [];
+    private AbilityInfo? abilityForEquip;
+    private IVehicleDeliveryManager? vehicleDeliveryManager;
+
+    /// <summary>The purchase for which money was short.</summary>
+    private BuyType buyTypeForExchange;
+    private ShopItemInfoView? itemViewForExchange;
+
+    public void SetVehicleDeliveryManager(IVehicleDeliveryManager vehicleDeliveryManager) => this.vehicleDeliveryManager = vehicleDeliveryManager;
+
+    public void OnBuyItem(ShopItemInfoView itemView, bool buyMaxCount, bool offerMoreCurrency) => TryBuyItem(itemView, buyMaxCount, offerMoreCurrency);
+
+    public void OnBuyAmmoForItem(ShopItemInfoView itemView, bool buyMax)
+    {
+        var amount = buyMax ? itemView.AmmoToFull : itemView.AmmoClipSize;
+        if (amount <= 0) return;
+        var cost = buyMax ? itemView.AmmoMaxCost : itemView.AmmoClipCost;
+        if (!SpentCurrency(itemView.AmmoCurrencyName, cost))
+        {
+            GetMoreCurrency(itemView.AmmoCurrencyName, cost, buyMax ? BuyType.BuyMaxAmmo : BuyType.BuyAmmo, itemView);
+            return;
+        }
+        storageManager.ChangeItemCount(itemView.AmmoName, amount, false);
+        RefreshList();
+        ShowAgain(itemView);
+        gameStatisticsManager.SendSimpleEvent(GameStatisticsType.BuyAmmo, 1);
+    }
+
+    public void OnBuyMaxCount(ShopItemInfoView itemView)
+    {
+        // With the weapon itself comes all that fits.
+        if (!itemView.IsConsumableWeapon || !storageManager.IsItemBought(itemView.Name)) TryBuyItem(itemView, true, true);
+        else BuyForWeapon(itemView, buyMax: true);
+    }
+
+    public void OnBuyOneItemCount(ShopItemInfoView itemView)
+    {
+        if (!itemView.IsConsumableWeapon || !storageManager.IsItemBought(itemView.Name)) TryBuyItem(itemView, false, true);
+        else BuyForWeapon(itemView, buyMax: false);
+    }
+
+    public void OnEquipItem(ShopItemInfoView itemView)
+    {
+        if (!itemView.AbilityEqiup)
+        {
+            if (!slotsManager.IsItemEquipped(itemView.Name)) slotsManager.EquipItem(itemView.Name);
+            ShowAgain(itemView);
+        }
+        else if (databaseManager.TryGetInfo<AbilityInfo>(itemView.Name, out abilityForEquip))
+        {
+            OpenAbilityEquipPanelForAbility(abilityForEquip);
+        }
+    }
+
+    public void OnUnequipItem(ShopItemInfoView itemView)
+    {
+        slotsManager.UnequipItem(itemView.Name);
+        ShowAgain(itemView);
+    }
+
+    public void EquipAbilityInSlot(int slotIndex)
+    {
+        if (abilityForEquip is not { } ability) return;
+        slotsManager.EquipAbilityInSlot(ability.GetName(), slotIndex);
+        shopView.UpdateItem(GetItemInfoView(ability.GetName()));
+        OpenAbilityEquipPanelForAbility(ability);
+    }
+
+    public bool OnOrderItem(ShopItemInfoView itemView)
+    {
+        if (!vehicleDeliveryManager.IsAlive || !vehicleDeliveryManager.IsCanOrderVehicle(itemView.Name)) return false;
+        if (OrderItem(itemView)) return true;
+        GetMoreCurrency(itemView.OrderCurrencyName, itemView.OrderPrice, BuyType.OrderDelivery, itemView);
+        return false;
+    }
+
+    public void OnUnlockItem(ShopItemInfoView itemView)
+    {
+        if (!itemView.MeetsRequirements) return;
+        storageManager.UnlockItem(itemView.Name);
+        shopView.UpdateCategories();
+        RefreshList();
+        ShowAgain(itemView);
+    }
+
+    public void OnItemUpgradeButtonClick(ShopItemInfoView itemView) => weaponModsView.Open(itemView.Name);
+
+    public void BuyItemAfterExchange(bool offerMoreCurrency)
+    {
+        if (itemViewForExchange is not { } itemView) return;
+        itemViewForExchange = null;
+        switch (buyTypeForExchange)
+        {
+            case BuyType.BuyItem: TryBuyItem(itemView, false, offerMoreCurrency); break;
+            case BuyType.BuyMaxItem: TryBuyItem(itemView, true, offerMoreCurrency); break;
+            case BuyType.BuyAmmo: OnBuyAmmoForItem(itemView, false); break;
+            case BuyType.BuyMaxAmmo: OnBuyAmmoForItem(itemView, true); break;
+            case BuyType.OrderDelivery when vehicleDeliveryManager.IsAlive: OrderItem(itemView); break;
+        }
+    }
+
+    /// <summary>A second press on the same button, before the screen has changed, finds nothing left to buy.</summary>
+    private bool TryBuyItem(ShopItemInfoView itemView, bool buyMaxCount, bool offerMoreCurrency)
+    {
+        RefreshItemInfoView(itemView);
+        var buyMax = buyMaxCount && itemView.HasCount;
+        if (!itemView.CanBeBought) return false;
+        var cost = buyMax ? itemView.MaxCountCost : itemView.UnitCost;
+        // Of a weapon that is used up, one is bought, and then what it takes.
+        if (itemView.IsConsumableWeapon) cost = itemView.UnitCost;
+        if (!SpentCurrency(itemView.CurrencyName, cost))
+        {
+            if (offerMoreCurrency) GetMoreCurrency(itemView.CurrencyName, cost, buyMax ? BuyType.BuyMaxItem : BuyType.BuyItem, itemView);
+            return false;
+        }
+        HandOver(itemView, buyMax);
+        shopView.UpdateCategories();
+        if (!IsBuiltList) shopView.UpdateItemList(ViewsOf(currentCategory), false);
+        ShowAgain(itemView);
+        if (StatisticOf(itemView.Category) is { } type) gameStatisticsManager.SendSimpleEvent(type, 1);
+        if (!IsBuiltList) return true;
+        OnCategorySelect(currentCategory, false);
+        OnItemSelect(itemView.Name);
+        return true;
+    }
+
+    private void HandOver(ShopItemInfoView itemView, bool buyMax)
+    {
+        if (!itemView.HasCount)
+        {
+            storageManager.SetItemCount(itemView.Name, 1, false);
+            if (itemView.IsAutoEquipped) return;
+            SetFullWeaponCartridgeOnBuy(itemView);
+            OnEquipItem(itemView);
+        }
+        else if (itemView.IsConsumableWeapon)
+        {
+            storageManager.ChangeItemCount(itemView.AmmoName, itemView.AmmoClipSize, false);
+            storageManager.SetItemCount(itemView.Name, 1, false);
+            OnEquipItem(itemView);
+            RefreshItemInfoView(itemView);
+            if (buyMax) OnBuyAmmoForItem(itemView, true);
+        }
+        else
+        {
+            storageManager.ChangeItemCount(itemView.Name, buyMax ? itemView.MissingCount : 1, false);
+        }
+    }
+
+    private void BuyForWeapon(ShopItemInfoView itemView, bool buyMax)
+    {
+        if (!slotsManager.IsItemEquipped(itemView.Name)) OnEquipItem(itemView);
+        RefreshItemInfoView(itemView);
+        OnBuyAmmoForItem(itemView, buyMax);
+    }
+
+    private void SetFullWeaponCartridgeOnBuy(ShopItemInfoView itemView)
+    {
+        if (!itemView.HasAmmo || !databaseManager.TryGetInfo<RangeWeaponInfo>(itemView.Name, out var weapon)) return;
+        weapon.CartridgeAmmo = weapon.CartridgeClipSize;
+    }
+
+    private bool OrderItem(ShopItemInfoView itemView)
+    {
+        if (!SpentCurrency(itemView.OrderCurrencyName, itemView.OrderPrice)) return false;
+        vehicleDeliveryManager!.OrderVehicle(itemView.Name);
+        ShowAgain(itemView);
+        canvasManager.OpenSceneView();
+        return true;
+    }
+
+    private void OpenAbilityEquipPanelForAbility(AbilityInfo ability)
+    {
+        equippedAbilities.Clear();
+        slotsManager.GetAllEqippedAbilities(equippedAbilities);
+        shopView.OpenAbilityEquipPanel(equippedAbilities, ability.IsActiveAbility);
+    }
+
+    private bool SpentCurrency(string currency, int value)
+    {
+        var owned = storageManager.GetItemCount(currency);
+        if (owned < value) return false;
+        storageManager.SetItemCount(currency, owned - value, false);
+        return true;
+    }
+
+    /// <summary>Money can be had for gems; for gems there is nothing.</summary>
+    private void GetMoreCurrency(string currency, int price, BuyType buyType, ShopItemInfoView itemView)
+    {
+        (itemViewForExchange, buyTypeForExchange) = (itemView, buyType);
+        if (currency != SelectiveStringTagsContainer.DefaultCurrency) return;
+        var gemsNeeded = (int)Math.Ceiling((price - (double)storageManager.Money) / exchangeUiController.GetExchangeValue());
+        if (gemsNeeded >= 1 && storageManager.Gems >= gemsNeeded) exchangeView.Open(gemsNeeded, true);
+    }
+
+    private void ShowAgain(ShopItemInfoView itemView) => shopView.UpdateItem(GetItemInfoView(itemView.Name));
+
+    private static GameStatisticsType? StatisticOf(ShopCategory category) => category switch
+    {
+        ShopCategory.Body or ShopCategory.Head or ShopCategory.Legs or ShopCategory.Shoes or ShopCategory.Accessory => GameStatisticsType.BuyClothes,
+        ShopCategory.Items => GameStatisticsType.BuyConsumables,
+        ShopCategory.Melee or ShopCategory.Pistols or ShopCategory.SubMachineGun or ShopCategory.MachineGun or ShopCategory.Rifle
+            or ShopCategory.ShotGun or ShopCategory.Launcher => GameStatisticsType.BuyWeapon,
+        ShopCategory.SaleableVehicle => GameStatisticsType.BuyVehicles,
+        ShopCategory.Abilities => GameStatisticsType.BuyAbilities,
+        _ => null,
+    };
+}

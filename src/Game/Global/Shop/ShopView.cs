@@ -1,0 +1,244 @@
+namespace Ostrel.Zelkor.Global;
+
+/// <summary>A slot for an ability, on the screen that asks for one.</summary>
+public sealed record AbilityEquipButton(Button Button, Pictogram AbilityIcon, int SlotIndex, bool ForActiveAbility);
+
+[PostResolveDependency]
+public sealed class ShopView : BaseView, IShopView, IBackButtonListener
+{
+    internal ShopItemInfoPanel itemInfoPanel = null!;
+    internal Element itemContentPanel = null!;
+    internal ScrollArea itemScroll = null!;
+
+    /// <summary>With <see cref="ItemViewButton"/>.</summary>
+    internal Template itemViewButtonPrefab = null!;
+
+    /// <summary>The player's double, with <see cref="ShopMannequin"/>.</summary>
+    internal Template playerMannequin = null!;
+
+    /// <summary>Where the stage is not covered.</summary>
+    internal Element playerviewRect = null!;
+    internal Element equipAbilitiesPanel = null!;
+    internal AbilityEquipButton[] equipAbilitiesButtons = [];
+
+    /// <summary>In the order in which keys lead through them.</summary>
+    internal ItemTypeButton[] itemTypeButtons = [];
+
+    [Inject] private IShopUIController controller = null!;
+    [Inject] private IPoolManager poolManager = null!;
+    [Inject] private IShopPreviewManager shopPreviewManager = null!;
+    [Inject] private IDatabaseManager databaseManager = null!;
+    [Inject] private IPreferenceManager preferenceManager = null!;
+    [Inject] private ITutorialManager tutorialManager = null!;
+    [Inject] private ILocalizationManager localizationManager = null!;
+    [Inject] private IMainUIView mainUIView = null!;
+    [Inject] private ShopShelf shopShelf = null!;
+
+    private readonly List<ItemViewButton> itemButtons = [];
+    private ShopMannequin? manneqiun;
+    private ShopItemInfoView? lastUpdatedItem;
+    private ShopCategory shownCategory;
+
+    public override IUIController? GetCurrentController() => controller;
+    public override ViewType GetViewType() => ViewType.Content;
+
+    public override void PostResolved()
+    {
+        base.PostResolved();
+        foreach (var slot in equipAbilitiesButtons) slot.Button.Clicked += () => controller.EquipAbilityInSlot(slot.SlotIndex);
+        foreach (var button in itemTypeButtons) button.Init(OnItemTypeButtonClick);
+    }
+
+    public override void Open()
+    {
+        base.Open();
+        UpdateCategories();
+        controller.OnCategorySelect(tutorialManager.IsTutorialActive() ? ShopCategory.SubMachineGun : ShopCategory.Recommend, true);
+    }
+
+    public override void Close()
+    {
+        base.Close();
+        if (!this.IsAlive) return;
+        equipAbilitiesPanel.Show(false);
+        lastUpdatedItem = null;
+        shopShelf.Clear();
+        shopPreviewManager.SetShopContainerActive(false);
+    }
+
+    public override void OnFocus()
+    {
+        base.OnFocus();
+        PreviewActualModel(lastUpdatedItem);
+    }
+
+    public override void OnFocusLost()
+    {
+        LetMannequinGo();
+        shopPreviewManager.StopShow();
+        base.OnFocusLost();
+    }
+
+    /// <summary>The question for a slot is answered first.</summary>
+    public void BackButtonClicked(bool isSceneContext)
+    {
+        if (equipAbilitiesPanel.Object.IsActive) CloseAbilityEquipPanelClick();
+        else mainUIView.Open();
+    }
+
+    public IReadOnlyList<ShopCategory> GetActiveCategories() => Array.ConvertAll(itemTypeButtons, static button => button.Category);
+
+    public void UpdateCategories()
+    {
+        var discounted = controller.GetDiscountedCategory().ToHashSet();
+        UpdateCategoryDiscounts(discounted);
+        foreach (var button in itemTypeButtons)
+            if (button.Category == ShopCategory.Discount) button.IsOffered = discounted.Count > 0;
+    }
+
+    public void UpdateCategoryDiscounts(IEnumerable<ShopCategory> discountedCategories)
+    {
+        var discounted = discountedCategories.ToHashSet();
+        foreach (var button in itemTypeButtons) button.SetDiscount(discounted.Contains(button.Category));
+    }
+
+    public void UpdateCategoryButtons(ShopCategory category)
+    {
+        shownCategory = category;
+        foreach (var button in itemTypeButtons) button.SetSelected(button.Category == category);
+    }
+
+    public void UpdateItemList(List<ShopItemInfoView> items, bool scrollAndRefreshSelected)
+    {
+        var ordered = controller.IsTutorialActive() ? items : [.. items.OrderByDescending(static item => item.Discount)];
+        shopShelf.Show(ordered);
+        while (itemButtons.Count < ordered.Count)
+            itemButtons.Add(itemViewButtonPrefab.Create(parent: itemContentPanel.Object).Find<ItemViewButton>()!);
+        for (var i = 0; i < itemButtons.Count; i++)
+        {
+            itemButtons[i].Tile.Show(i < ordered.Count);
+            if (i < ordered.Count) itemButtons[i].Init(ordered[i], controller.OnItemSelect, shopShelf.HasPicture(i) ? shopShelf.Picture : null, shopShelf.PartOf(i), localizationManager);
+        }
+        itemInfoPanel.Need<Element>().Opacity(ordered.Count > 0 ? 1 : 0);
+        if (ordered.Count == 0) return;
+        if (scrollAndRefreshSelected || lastUpdatedItem is null || ordered.TrueForAll(item => item.Name != lastUpdatedItem.Name))
+        {
+            itemScroll.Position = 0;
+            itemButtons[0].TakeFocus();
+            controller.OnItemSelect(ordered[0].Name);
+        }
+        else
+        {
+            // Whoever has just bought something goes on looking at it.
+            controller.OnItemSelect(lastUpdatedItem.Name);
+        }
+    }
+
+    public void UpdateItem(ShopItemInfoView item)
+    {
+        foreach (var button in itemButtons) button.Refresh(button.GetItemInfo() == item.Name);
+        shopShelf.TakeInHand(item.Name);
+        itemInfoPanel.Init(item, localizationManager);
+        PreviewActualModel(item);
+        lastUpdatedItem = item;
+        if (item.ItemType == ShopItemType.Vehicle) Paint(databaseManager.GetInfo<VehicleInfo>(item.Name));
+    }
+
+    public void OpenAbilityEquipPanel(Dictionary<AbilityInfo, int> equippedAbilities, bool forActiveAbility)
+    {
+        equipAbilitiesPanel.Show();
+        foreach (var slot in equipAbilitiesButtons)
+        {
+            slot.AbilityIcon.Element.Opacity(0);
+            slot.Button.IsInteractable = slot.ForActiveAbility == forActiveAbility;
+        }
+        foreach (var (ability, index) in equippedAbilities)
+        {
+            if (Array.Find(equipAbilitiesButtons, slot => slot.SlotIndex == index) is not { } slot || ability.Icon is not { } icon) continue;
+            slot.AbilityIcon.Icon = icon;
+            slot.AbilityIcon.Element.Opacity(1);
+        }
+        Array.Find(equipAbilitiesButtons, static slot => slot.Button.IsInteractable)?.Button.TakeFocus();
+    }
+
+    internal void CloseAbilityEquipPanelClick() => equipAbilitiesPanel.Show(false);
+
+    /// <summary>To the next shelf, or back; after the last comes the first.</summary>
+    internal void Turn(int way)
+    {
+        var offered = Array.FindAll(itemTypeButtons, static button => button.IsOffered);
+        var at = Array.FindIndex(offered, button => button.Category == shownCategory);
+        OnItemTypeButtonClick(offered[(at + way + offered.Length) % offered.Length].Category);
+    }
+
+    internal void OnItemTypeButtonClick(ShopCategory category) => controller.OnCategorySelect(category, true);
+    internal void OnBuyItem() => controller.OnBuyItem(itemInfoPanel.Info, false, true);
+    internal void OnUnlockItem() => controller.OnUnlockItem(itemInfoPanel.Info);
+    internal void OnEquipItem() => controller.OnEquipItem(itemInfoPanel.Info);
+    internal void OnUnequipItem() => controller.OnUnequipItem(itemInfoPanel.Info);
+    internal void OnItemUpgradeButtonClick() => controller.OnItemUpgradeButtonClick(itemInfoPanel.Info);
+    internal void OnBuyAmmo() => controller.OnBuyAmmoForItem(itemInfoPanel.Info, false);
+    internal void OnBuyMaxAmmo() => controller.OnBuyAmmoForItem(itemInfoPanel.Info, true);
+    internal void OnBuyMaxCount() => controller.OnBuyMaxCount(itemInfoPanel.Info);
+    internal void OnBuyOneItemCount() => controller.OnBuyOneItemCount(itemInfoPanel.Info);
+    internal void OnOrder() => controller.OnOrderItem(itemInfoPanel.Info);
+
+    protected override void OnCheck() => Require(itemInfoPanel is not null && itemContentPanel is not null && itemScroll is not null
+        && itemViewButtonPrefab is not null && playerMannequin is not null && playerviewRect is not null && equipAbilitiesPanel is not null);
+
+    /// <summary>Vehicles and the like stand for themselves; everything else is worn or held.</summary>
+    private void PreviewActualModel(ShopItemInfoView? item)
+    {
+        if (item is { ItemType: ShopItemType.Vehicle or ShopItemType.Archetype, ShopModel: { } model })
+        {
+            LetMannequinGo();
+            shopPreviewManager.ViewModel(model, item.Category, playerviewRect, false);
+            return;
+        }
+        if (manneqiun is null)
+        {
+            if (item is null) shopPreviewManager.ViewModel(playerMannequin, PreviewCategory.Default, playerviewRect, false);
+            else shopPreviewManager.ViewModel(playerMannequin, item.Category, playerviewRect, false);
+            manneqiun = shopPreviewManager.GetTargetModel()?.Find<ShopMannequin>();
+            manneqiun?.Init(poolManager, databaseManager, preferenceManager);
+        }
+        RedressMannequin(controller.GetEquipedItems(item?.Name ?? ""), item);
+    }
+
+    private void RedressMannequin(List<ShopItemInfoView> items, ShopItemInfoView? chosen)
+    {
+        if (manneqiun is null) return;
+        manneqiun.RedressToDefault(PersType.None);
+        foreach (var item in items)
+        {
+            switch (databaseManager.GetInfo<ShopItemInfo>(item.Name))
+            {
+                // Several may be carried, but only one can be in the hand.
+                case WeaponInfo when item.Name == chosen?.Name: manneqiun.SetWeaponModel(item.ShopModel); break;
+                case ClothesInfo { ClothesType: ClothesType.Clothes } clothes: manneqiun.PutCloth(clothes); break;
+                case ClothesInfo accessory: manneqiun.PutAccessory(accessory); break;
+                case SupportItemInfo support when support.GetClothName() != "":
+                    manneqiun.PutAccessory(databaseManager.GetInfo<ClothesInfo>(support.GetClothName()));
+                    break;
+                case ItemInfo supply:
+                    manneqiun.PutItem(supply);
+                    manneqiun.TurnIkOff();
+                    break;
+            }
+        }
+        if (chosen?.ShopPreviewAnim is { } pose) manneqiun.Animate(pose.AnimationClip, pose.AnimationType);
+    }
+
+    private void LetMannequinGo()
+    {
+        manneqiun?.DeInit();
+        manneqiun = null;
+    }
+
+    private void Paint(VehicleInfo vehicle)
+    {
+        if (vehicle.VehicleColors is not [var first, ..] || shopPreviewManager.GetTargetModel() is not { } model) return;
+        var palette = databaseManager.GetInfo<VehicleColorsInfo>(first).Palette;
+        foreach (var view in model.FindAll<MeshView>()) view.Paint(palette.ColorRedChannel.Rgb, palette.ColorGreenChannel.Rgb);
+    }
+}

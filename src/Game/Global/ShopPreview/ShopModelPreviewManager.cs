@@ -1,0 +1,174 @@
+namespace Ostrel.Zelkor.Global;
+
+/// <summary>How a shown model turns under the player's hand.</summary>
+public sealed class ModelPreviewInfo
+{
+    /// <summary>Smaller movements are ignored.</summary>
+    internal float VerticalInputFilter = 0.2f, HorizontalInputFilter = 0.2f;
+
+    /// <summary>Degrees that a model left alone sways to the sides. What stands on its feet does not tilt.</summary>
+    internal float IdleAngle = 10, IdleTilt;
+    internal string ActionAnimationStateName = "Action";
+
+    /// <summary>Degrees in each sixtieth of a second, over the time since the hand last moved.</summary>
+    internal Curve HorizontalSpeedCurve = null!, VerticalSpeedCurve = null!;
+
+    /// <summary>From 0 to 1: the way back to rest, and the way to the next sway.</summary>
+    internal Curve ResetSpeedCurve = null!, IdleSpeedCurve = null!;
+}
+
+public interface IModelPreviewManager : IBean
+{
+    void StartShow(Template? model, Element? place);
+    void StopShow();
+    void TriggerModelAction();
+    SceneObject? GetTargetModel();
+}
+
+/// <summary>Shows one model at a time, which the player can turn.</summary>
+public interface IShopModelPreviewManager : IModelPreviewManager
+{
+    void StartShow(Template? model, Vector3 position, Vector3 rotation, Element? place);
+}
+
+[PostResolveDependency(typeof(IInputManager), typeof(IPoolManager), typeof(IUICameraManager))]
+public sealed class ShopModelPreviewManager : Behaviour, IShopModelPreviewManager, IPostResolved
+{
+    private const float FramesPerSecond = 60;
+
+    internal ModelPreviewInfo modelPreviewInfo = null!;
+
+    /// <summary>Its first child turns about the upright, and that one's first child tilts.</summary>
+    internal Template containerPrefab = null!;
+    internal Vector3 containerWorldSpacePosition = new(0, -1000, 0);
+
+    /// <summary>What the menu's camera sees there.</summary>
+    internal Layer previewLayer;
+
+    [Inject] private IInputManager inputManager = null!;
+    [Inject] private IPoolManager poolManager = null!;
+    [Inject] private IUICameraManager uiCameraManager = null!;
+
+    private SceneObject container = null!;
+    private SceneObject? targetModel;
+    private Layer ownLayer;
+    private Transform horizontalPivot = null!, verticalPivot = null!;
+    private Vector2 input, lastInput;
+    private bool touchPadPressed;
+    private float lastHorizontalChangeInputTime, lastVerticalChangeInputTime, lastIdleFrameTime;
+    private float resetTimer = float.MaxValue, timeForInputNotChanged = float.MaxValue;
+    private Quaternion idleHorRot = Quaternion.Identity, idleVertRot = Quaternion.Identity;
+    private Quaternion lastHorRot = Quaternion.Identity, lastVertRot = Quaternion.Identity;
+    private float maxRotateCurveTime, maxResetCurveTime, maxIdleCurveTime;
+
+    public void PostResolved()
+    {
+        var info = modelPreviewInfo;
+        maxRotateCurveTime = MathF.Max(info.HorizontalSpeedCurve.Last.Time, info.VerticalSpeedCurve.Last.Time);
+        (maxResetCurveTime, maxIdleCurveTime) = (info.ResetSpeedCurve.Last.Time, info.IdleSpeedCurve.Last.Time);
+        inputManager.SubscribeToInputEvent(InputType.Horizontal, SetHorizontalInput, false);
+        inputManager.SubscribeToInputEvent(InputType.Vertical, SetVerticalInput, false);
+        inputManager.SubscribeToInputEvent(InputType.TouchPadPress, SetTouchPadPressedInput, false);
+        container = poolManager.GetFromPool(containerPrefab);
+        horizontalPivot = container.Children[0].Transform;
+        verticalPivot = horizontalPivot.Object.Children[0].Transform;
+        container.Transform.Position = containerWorldSpacePosition;
+    }
+
+    public void StartShow(Template? model, Element? place) => StartShow(model, Vector3.Zero, Vector3.Zero, place);
+
+    public void StartShow(Template? model, Vector3 position, Vector3 rotation, Element? place)
+    {
+        if (model is null || place is null) return;
+        StopShow();
+        targetModel = poolManager.GetFromPool(model);
+        ownLayer = targetModel.Layer;
+        targetModel.SetLayerOfAll(previewLayer);
+        targetModel.SetParent(verticalPivot.Object);
+        // Long things show their side.
+        var isWide = targetModel.Get<BoxCollider>() is not { } box || box.Size.X > box.Size.Z;
+        (targetModel.Transform.LocalPosition, targetModel.Transform.LocalRotation) = (Vector3.Zero, Maths.Euler(0, isWide ? 1 : 90, 0));
+        horizontalPivot.LocalRotation = Quaternion.Identity;
+        container.Transform.Place(position, Maths.Euler(rotation.X, rotation.Y, rotation.Z));
+    }
+
+    public void StopShow()
+    {
+        if (targetModel.IsAlive)
+        {
+            targetModel.SetLayerOfAll(ownLayer);
+            poolManager.ReturnToPool(targetModel);
+        }
+        targetModel = null;
+    }
+
+    public void TriggerModelAction() => targetModel?.Find<Animator>()?.Fire(Animator.Hash(modelPreviewInfo.ActionAnimationStateName));
+    public SceneObject? GetTargetModel() => targetModel.IsAlive ? targetModel : null;
+
+    protected override void OnCheck() => Require(modelPreviewInfo is not null && containerPrefab is not null);
+
+    protected override void OnFrame()
+    {
+        if (!targetModel.IsAlive) return;
+        var (now, delta) = (Time.UnscaledNow, Time.UnscaledDelta);
+        if (touchPadPressed)
+        {
+            (resetTimer, timeForInputNotChanged) = (0, 0);
+            lastHorizontalChangeInputTime = lastVerticalChangeInputTime = now;
+        }
+        timeForInputNotChanged += delta;
+        if (resetTimer > maxResetCurveTime) Sway(now);
+        else if (timeForInputNotChanged > maxRotateCurveTime) EaseBack(delta);
+        else Turn(now, delta);
+    }
+
+    private void Turn(float now, float delta)
+    {
+        var turn = input * (delta * FramesPerSecond);
+        input = new(lastInput.X * modelPreviewInfo.HorizontalSpeedCurve[now - lastHorizontalChangeInputTime],
+            lastInput.Y * modelPreviewInfo.VerticalSpeedCurve[now - lastVerticalChangeInputTime]);
+        // As the player sees it, whichever way the model has been turned.
+        var side = Maths.Angle(verticalPivot.Right, uiCameraManager.GetCameraRightDirection()) < 90 ? -1 : 1;
+        horizontalPivot.LocalRotation = lastHorRot = horizontalPivot.LocalRotation * Maths.Euler(0, turn.X, 0);
+        verticalPivot.LocalRotation = lastVertRot = verticalPivot.LocalRotation * Maths.Euler(turn.Y * side, 0, 0);
+    }
+
+    private void EaseBack(float delta)
+    {
+        lastIdleFrameTime = float.MinValue;
+        resetTimer += delta;
+        var share = modelPreviewInfo.ResetSpeedCurve[resetTimer];
+        horizontalPivot.LocalRotation = Maths.Slerp(lastHorRot, Quaternion.Identity, share);
+        verticalPivot.LocalRotation = Maths.Slerp(lastVertRot, Quaternion.Identity, share);
+    }
+
+    private void Sway(float now)
+    {
+        if (now - lastIdleFrameTime > maxIdleCurveTime)
+        {
+            var most = modelPreviewInfo.IdleAngle;
+            idleHorRot = Maths.Euler(0, World.Random.Range(-most, most), 0);
+            idleVertRot = Maths.Euler(World.Random.Range(-modelPreviewInfo.IdleTilt, modelPreviewInfo.IdleTilt), 0, 0);
+            lastIdleFrameTime = now;
+        }
+        var share = modelPreviewInfo.IdleSpeedCurve[now - lastIdleFrameTime];
+        horizontalPivot.LocalRotation = Maths.Slerp(Quaternion.Identity, idleHorRot, share);
+        verticalPivot.LocalRotation = Maths.Slerp(Quaternion.Identity, idleVertRot, share);
+    }
+
+    private void SetHorizontalInput(float value)
+    {
+        timeForInputNotChanged = 0;
+        if (MathF.Abs(value) <= modelPreviewInfo.HorizontalInputFilter) return;
+        (lastInput.X, lastHorizontalChangeInputTime, resetTimer) = (value, Time.UnscaledNow, 0);
+    }
+
+    private void SetVerticalInput(float value)
+    {
+        timeForInputNotChanged = 0;
+        if (MathF.Abs(value) <= modelPreviewInfo.VerticalInputFilter) return;
+        (lastInput.Y, lastVerticalChangeInputTime, resetTimer) = (value, Time.UnscaledNow, 0);
+    }
+
+    private void SetTouchPadPressedInput(float value) => touchPadPressed = value > 0;
+}

@@ -1,0 +1,31 @@
+namespace Ostrel.Zelkor.Mission;
+
+/// <summary>
+/// A body on its way between two places of a vehicle, such as the ground beside a door and the seat. It goes along with the
+/// vehicle, which may move.
+/// </summary>
+internal struct SeatPassage
+{
+    private readonly Transform? vehicle, target;
+    private readonly Vector3 from;
+    private readonly Quaternion turnedFrom;
+    private readonly float seconds;
+    private float time;
+
+    public SeatPassage(Transform body, IVehiclePresenter presenter, Transform to, float time)
+    {
+        (vehicle, target, seconds) = (presenter.GetRootGameObject().Transform, to, time);
+        (from, turnedFrom) = (vehicle.ToLocal(body.Position), Quaternion.Conjugate(vehicle.Rotation) * body.Rotation);
+    }
+
+    /// <summary>False once the body is there.</summary>
+    public bool Advance(Transform body, float delta)
+    {
+        if (vehicle is null) return false;
+        time += delta;
+        var share = seconds <= 0 ? 1 : Maths.Clamp01(time / seconds);
+        share = share * share * (3 - 2 * share);
+        body.Place(Vector3.Lerp(vehicle.ToWorld(from), target!.Position, share), Quaternion.Slerp(vehicle.Rotation * turnedFrom, target.Rotation, share));
+        return time < seconds;
+    }
+}

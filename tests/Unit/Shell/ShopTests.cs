@@ -1,0 +1,134 @@
+namespace Ostrel.Zelkor.Tests;
+
+/// <summary>Whatever is pressed, money and goods agree. The shop sells the game's own records.</summary>
+public sealed class ShopTests
+{
+    private const string Jeans = "Clothes/Body/Skin1", Medkit = "Item/SmallMedkit", Grenade = "Weapon/Grenade/Usual", Pistol = "Weapon/Pistol/G71";
+
+    private readonly KeyValueStore store = new();
+    private DateTime day = new(2026, 3, 2, 8, 0, 0, DateTimeKind.Utc);
+    private ShopItemInfoView? shown;
+    private (int Gems, bool Buys)? exchange;
+
+    // Prices are 400 for the jeans, 200 for a medkit (5 fit), 80 for a grenade and 80 for each further one (20 fit), 1200 for the pistol.
+    [Theory]
+    [InlineData("one", Jeans, 1000, 0, 1, "600 0 1")]
+    [InlineData("one twice", Jeans, 1000, 0, 1, "600 0 1")]
+    [InlineData("one", Jeans, 399, 0, 1, "399 0 0")]
+    [InlineData("one", Jeans, 100, 5, 1, "100 5 0 gems:3")]
+    [InlineData("one exchange", Jeans, 100, 5, 1, "0 2 1")]
+    [InlineData("one exchange exchange", Jeans, 100, 7, 1, "0 4 1")]
+    [InlineData("one", Jeans, 100, 2, 1, "100 2 0")]
+    [InlineData("one", Medkit, 500, 0, 1, "300 0 1")]
+    [InlineData("one one one", Medkit, 500, 0, 1, "100 0 2")]
+    [InlineData("all", Medkit, 5000, 0, 1, "4000 0 5")]
+    [InlineData("all all", Medkit, 5000, 0, 1, "4000 0 5")]
+    [InlineData("one all", Medkit, 5000, 0, 1, "4000 0 5")]
+    [InlineData("one", Pistol, 5000, 0, 1, "5000 0 0")]
+    [InlineData("one", Pistol, 5000, 0, 2, "3800 0 1")]
+    [InlineData("one", Grenade, 5000, 0, 3, "4920 0 1 of 1")]
+    [InlineData("all", Grenade, 5000, 0, 3, "3400 0 1 of 20")]
+    [InlineData("more more", Grenade, 5000, 0, 3, "4840 0 1 of 2")]
+    [InlineData("one all", Grenade, 5000, 0, 3, "3400 0 1 of 20")]
+    [InlineData("all", Grenade, 100, 0, 3, "20 0 1 of 1")]
+    [InlineData("one", "Clothes/Head/Hat/Arena_Solder_Helmet", 0, 90, 20, "0 90 0")]
+    [InlineData("unlock one", "Clothes/Head/Hat/Arena_Solder_Helmet", 0, 90, 20, "0 90 0")]
+    [InlineData("waves unlock one", "Clothes/Head/Hat/Arena_Solder_Helmet", 0, 90, 20, "0 60 1")]
+    public void A_purchase_changes_money_and_goods_together(string presses, string item, int money, int gems, int level, string left)
+    {
+        var run = Start(money, gems, level);
+        var (shop, wallet) = (run.Bean<IShopUIController>(), run.Bean<IStorageManager>());
+        if (presses.StartsWith("waves ")) run.Preferences.SaveValue(QuestsKeysContainer.ArenaRecord, 3);
+        shop.OnOpen();
+        shop.OnItemSelect(item);
+        var view = shown!;
+        foreach (var press in presses.Replace("one twice", "one stale").Split(' '))
+        {
+            switch (press)
+            {
+                case "one" or "stale": shop.OnBuyItem(view, false, true); break;
+                case "all": shop.OnBuyMaxCount(view); break;
+                case "more": shop.OnBuyOneItemCount(view); break;
+                case "unlock": shop.OnUnlockItem(view); break;
+                case "exchange" when exchange is { } offer:
+                    run.Bean<IExchangeUIController>().OnOpen();
+                    run.Bean<IExchangeUIController>().UpdateGemOutValue(offer.Gems);
+                    run.Bean<IExchangeUIController>().Exchange(offer.Buys);
+                    exchange = null;
+                    break;
+            }
+        }
+        Assert.Equal(left, Left(wallet));
+
+        // Dropped without a word, the next start finds all of it or nothing.
+        run.Preferences.EmergencySave();
+        exchange = null;
+        Assert.Equal(left.Split(" gems")[0], Left(Start().Bean<IStorageManager>()));
+
+        string Left(IStorageManager wallet) => $"{wallet.Money} {wallet.Gems} {wallet.GetItemCount(item)}"
+            + (item == Grenade ? $" of {wallet.GetItemCount("Ammo/Grenade")}" : "") + (exchange is { } offer ? $" gems:{offer.Gems}" : "");
+    }
+
+    [Fact]
+    public void Discounts_hold_all_day_and_never_make_a_price_odd()
+    {
+        var first = Discounts();
+        Assert.InRange(first.Count, 3, 5);
+        Assert.All(first.Values, share => Assert.InRange(share, 0.1f, 0.6f));
+        day = day.AddHours(15);
+        Assert.Equal(first.Keys, Discounts().Keys);
+        day = day.AddHours(1);
+        Assert.NotEqual(first.Keys, Discounts().Keys);
+
+        var run = Start(0, 0, 30);
+        var shop = run.Bean<IShopUIController>();
+        shop.SetFreePrice(Jeans);
+        shop.OnItemSelect(Jeans);
+        Assert.Equal((0, true), (shown!.UnitCost, shown.HasDiscount()));
+        shop.OnBuyItem(shown, false, false);
+        Assert.True(run.Bean<IStorageManager>().IsItemBought(Jeans));
+
+        IReadOnlyDictionary<ShopItemInfo, float> Discounts() => Start().Bean<IShopUIController>().GetDiscountedItems(false);
+    }
+
+    [Fact]
+    public void Ammunition_is_filled_up_and_nothing_of_it_is_ever_taken()
+    {
+        var run = Start(10_000, 0, 2);
+        var (shop, wallet) = (run.Bean<IShopUIController>(), run.Bean<IStorageManager>());
+        shop.OnItemSelect(Pistol);
+        shop.OnBuyItem(shown!, false, true);
+        shop.OnBuyAmmoForItem(shown!, true);
+        Assert.Equal((10_000 - 1200 - 170, 170), (wallet.Money, wallet.GetItemCount("Ammo/9mm")));
+        wallet.SetItemCount("Ammo/9mm", 250, false);
+        shop.OnItemSelect(Pistol);
+        shop.OnBuyAmmoForItem(shown!, true);
+        Assert.Equal((10_000 - 1200 - 170, 250), (wallet.Money, wallet.GetItemCount("Ammo/9mm")));
+    }
+
+    private SavedRun Start(int money = -1, int gems = 0, int level = 1)
+    {
+        var test = new TestWorld();
+        StandIn.Of<IShopView>(
+            ("GetActiveCategories", _ => new[] { ShopCategory.Body, ShopCategory.Head, ShopCategory.Melee, ShopCategory.Pistols, ShopCategory.Items, ShopCategory.Recommend }),
+            ("UpdateItem", item => shown = (ShopItemInfoView)item[0]!));
+        StandIn.Of<IExchangeView>(("Open", offer =>
+        {
+            if (offer.Length == 2) exchange = ((int)offer[0]!, (bool)offer[1]!);
+            return null;
+        }));
+        StandIn.Of<ITimeManager>(("GetServerTime", time =>
+        {
+            if (time.Length == 1) time[0] = day;
+            return true;
+        }));
+        var run = new SavedRun(store, test, Databases.Filled, new SlotsManager(), new StorageManager(), new StatsManager(), new OffersManager(),
+            new ShopUIController(), new ExchangeUIController { exchangeValue = 100 });
+        Assert.Empty(run.Problems);
+        if (money < 0) return run;
+        var wallet = run.Bean<IStorageManager>();
+        (wallet.Money, wallet.Gems, wallet.Lvl) = (money, gems, level);
+        return run;
+    }
+
+}
