@@ -178,6 +178,7 @@ internal abstract class MechDesign(string id) : Design(id)
         var mech = o.Add(new MechVehicleParent());
         mech.LegsControlForUpdate = o.Add(new LegsControl { vp = mech });
         helper.Vehicle = mech;
+        MechLegs.Prepare(o, kit.Joints);
         var spine = o.Add("Spine").At(kit.Joints.Of("torso").LocalPosition).Transform;
         helper.torso = new() { Root = kit.Joints.Of("torso").Object, spine = spine };
         helper.leftArm = new() { Root = kit.Joints.Of("arm left").Object, spine = kit.Joints.Of("torso") };

@@ -10,16 +10,7 @@ public class RideYards : Rides
     [InlineData("PoliceHelicopter", 130)]
     public void Helicopters_rise_hover_and_go_where_the_camera_looks(string name, float top)
     {
-        var away = 0f;
-        var ride = Take(Prefix + name, new(0, 0.1f, 2500), ride =>
-        {
-            var layer = (HelicopterVehicleParent)ride.Layer;
-            layer.engineOn = true;
-            var behind = Maths.Euler(0, away, 0);
-            layer.SetInput(new(ride.X, ride.Y, ride.Z, ride.Place - Vector3.Transform(Vector3.UnitZ, behind) * 12 + Vector3.UnitY * 3));
-            layer.FixedUpdateProcess();
-        });
-        ((HelicopterVehicleParent)ride.Layer).UpdateMoveParameters(default);
+        var ride = Take(Prefix + name, new(0, 0.1f, 2500), HowTo(name), 1);
         ride.Y = 1;
         var start = Count(() => ride.Place.Y > 1, 8);
         var rise = Count(() => ride.Place.Y > 20, 10);
@@ -35,7 +26,7 @@ public class RideYards : Rides
         ride.Z = 0;
         Count(() => ride.Speed < 5, 20);
         var drift = Vector3.Distance(from, ride.Place);
-        away = 90;
+        ride.Look = 90;
         var turn = Count(() => MathF.Abs(Maths.DeltaAngle(ride.Heading, 90)) < 5, 10);
         Run(4);
         Note("Helicopter", ride.Held.Info.GetName(), $"lifts off after {start:0.0} s, 20 m in {rise:0.0}, goes on by {rest:0.0} m; 0-50 {to50:0.0} s, top {fastest:0}, nose {leans:0}, drifts {drift:0} m; quarter turn {turn:0.0} s, ends at {ride.Heading:0}");
@@ -49,16 +40,7 @@ public class RideYards : Rides
     [InlineData("PinkiTank", 75)]
     public void Tanks_turn_on_the_spot_and_climb(string name, float top)
     {
-        var ride = Take(Prefix + name, new(0, 0.1f, 2500), ride =>
-        {
-            var tank = (CarVehicleParent)ride.Layer;
-            var ahead = ride.X != 0 && ride.Z == 0 ? 1 : ride.Z;
-            var way = Maths.Normalise(new Vector3(ride.X, 0, ahead));
-            tank.SetAccel(MathF.Abs(ride.Speed) >= top ? 0 : way.Z * 0.5f, false);
-            tank.SetSteer(way.X);
-            tank.carPlayerActor_yAxis = ride.Z;
-            tank.FixedUpdateProcess(false);
-        }, 2);
+        var ride = Take(Prefix + name, new(0, 0.1f, 2500), HowTo(name), 2);
         var (rest, at) = (ride.Place.Y, ride.Place);
         ride.X = 1;
         Run(1);
@@ -92,13 +74,7 @@ public class RideYards : Rides
     [Fact]
     public void The_boat_planes_turns_and_floats_on()
     {
-        var ride = Take(Prefix + "LaunchShip", new(0, -0.3f, -300), ride =>
-        {
-            var ship = (ShipVehicleParent)ride.Layer;
-            ship.SetMoveValues(85);
-            ship.SetInput(new(ride.X, ride.Z));
-            ship.FixedUpdateProcess(false);
-        }, 5);
+        var ride = Take(Prefix + "LaunchShip", new(0, -0.3f, -300), HowTo("LaunchShip"), 5);
         var (draught, pitch) = (ride.Place.Y + 0.5f, Maths.DeltaAngle(0, ride.Transform.Euler.X));
         ride.Transform.Rotation = Maths.Euler(0, 180, 0);
         Run(2);
@@ -128,13 +104,7 @@ public class RideYards : Rides
     [Fact]
     public void The_plane_takes_off_flies_and_lands()
     {
-        var ride = Take(Prefix + "Aircraft", new(0, 0.1f, 2500), ride =>
-        {
-            var plane = (AircraftVehicleParent)ride.Layer;
-            plane.SetMoveValues(160);
-            plane.SetInput(new(ride.X, ride.Y, ride.Z));
-            plane.FixedUpdateProcess(false);
-        }, 3);
+        var ride = Take(Prefix + "Aircraft", new(0, 0.1f, 2500), HowTo("Aircraft"), 3);
         var rest = (ride.Place.Y, Maths.DeltaAngle(0, ride.Transform.Euler.X));
         ride.Y = 1;
         var at = ride.Place;
@@ -154,18 +124,45 @@ public class RideYards : Rides
         var turn = Maths.DeltaAngle(heading, ride.Heading) / 2;
         var radius = ride.Body.Velocity.Length() / (turn * Maths.ToRadians);
         (ride.X, ride.Y, ride.Z) = (0, -1, 0.6f);
-        var down = Count(() => ride.Place.Y < 12, 60);
-        ride.Z = 0.1f;
-        Count(() => ride.Place.Y < 1.5f, 60);
+        var down = Count(() => ride.Place.Y < 30, 60);
+        ride.Z = -0.4f;
+        Run(1);
+        ride.Z = 0.12f;
+        Count(() => ((AircraftVehicleParent)ride.Layer).IsOnGround() && ride.Place.Y < 1, 90);
         ride.Z = 0;
-        for (var i = 0; i < 12; i++)
-        {
-            Console.WriteLine(FormattableString.Invariant($"{ride.Place.Y:0.00} {ride.Speed:0} {ride.Body.Velocity} {ride.Transform.Euler}"));
-            Run(0.5f);
-        }
         var land = Count(() => ride.Speed < 10, 60);
         Run(3);
         Note("Plane", ride.Held.Info.GetName(), $"stands at {rest.Item1:0.00}, {rest.Item2:0} degrees; fast enough after {start:0.0} s and {run:0} m, 2 m up after {off:0.0} more; climbs {climb:0.0} m/s, top {fastest:0}; turns {turn:0} degrees a second, radius {radius:0}; down after {down:0}, still after {land:0} s at {ride.Place.Y:0.0}, up {ride.Transform.Up.Y:0.00}");
         Assert.InRange(fastest, 140, 170);
+    }
+
+    [Fact]
+    public void The_mech_walks_on_its_feet_and_squats_when_it_is_left()
+    {
+        var ride = Take(Prefix + "MechBD100", new(0, 0.1f, 2500), HowTo("MechBD100"), 1);
+        var hatch = ride.Held.Presenter.GetSeats()[0];
+        var off = ride.Place.Y;
+        hatch.Open(false);
+        hatch.Close(true);
+        Run(2);
+        ride.Z = 0.5f;
+        Run(4);
+        var (walk, up) = (ride.Speed, ride.Place.Y);
+        ride.Z = 1;
+        Run(3);
+        var fastest = ride.Speed;
+        ride.Z = 0;
+        var at = ride.Place;
+        Run(2);
+        var (stop, heading) = (Vector3.Distance(at, ride.Place), ride.Heading);
+        ride.X = 1;
+        Run(3);
+        var turn = Maths.DeltaAngle(heading, ride.Heading) / 3;
+        ride.X = 0;
+        Run(1);
+        (heading, at) = (ride.Heading, ride.Place);
+        Run(2);
+        Note("Mech", ride.Held.Info.GetName(), $"stands at {off:0.00}; walks {walk:0}, fastest {fastest:0}, height {up:0.00}; stops in {stop:0.0} m; turns {turn:0} degrees a second, then creeps {Maths.DeltaAngle(heading, ride.Heading):0.0} and {Vector3.Distance(at, ride.Place):0.00} m");
+        Assert.InRange(fastest, 19, 25);
     }
 }

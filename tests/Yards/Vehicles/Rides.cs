@@ -29,13 +29,56 @@ public abstract class Rides : Yard
     }
 
     /// <summary>Takes a vehicle and lets it settle. It is held by calling <paramref name="hold"/> in every step.</summary>
-    protected Ride Take(string id, Vector3 at, Action<Ride> hold, float settle = 1)
+    protected Ride Take(string id, Vector3 at, Action<Ride> hold, float settle)
     {
         var held = Kept.Put(id, at);
         var ride = held.Presenter.GetRootGameObject().Add(new Ride { Held = held, Hold = hold });
         Run(settle);
         return ride;
     }
+
+    /// <summary>What the player's hands do at the controls of each kind, without the player.</summary>
+    protected static Action<Ride> HowTo(string name) => name switch
+    {
+        "MechBD100" => static ride =>
+        {
+            var mech = (MechVehicleParent)ride.Layer;
+            mech.SetAccel(ride.Z, false);
+            mech.SetSteer(ride.X);
+            mech.FixedUpdateProcess();
+        },
+        "LaunchShip" => static ride =>
+        {
+            var ship = (ShipVehicleParent)ride.Layer;
+            ship.SetMoveValues(ride.Held.Info.MinSpeedLimit);
+            ship.SetInput(new(ride.X, ride.Z));
+            ship.FixedUpdateProcess(false);
+        },
+        "Aircraft" => static ride =>
+        {
+            var plane = (AircraftVehicleParent)ride.Layer;
+            plane.SetMoveValues(ride.Held.Info.MinSpeedLimit);
+            plane.SetInput(new(ride.X, ride.Y, ride.Z));
+            plane.FixedUpdateProcess(false);
+        },
+        "HelicopterShark" or "PoliceHelicopter" => static ride =>
+        {
+            var helicopter = (HelicopterVehicleParent)ride.Layer;
+            helicopter.engineOn = true;
+            helicopter.UpdateMoveParameters(default);
+            helicopter.SetInput(new(ride.X, ride.Y, ride.Z, ride.Place - Vector3.Transform(Vector3.UnitZ, Maths.Euler(0, ride.Look, 0)) * 12 + Vector3.UnitY * 3));
+            helicopter.FixedUpdateProcess();
+        },
+        _ => static ride =>
+        {
+            var tank = (CarVehicleParent)ride.Layer;
+            var way = Maths.Normalise(new Vector3(ride.X, 0, ride.X != 0 && ride.Z == 0 ? 1 : ride.Z));
+            tank.SetAccel(MathF.Abs(ride.Speed) >= ride.Held.Info.MinSpeedLimit ? 0 : way.Z * 0.5f, false);
+            tank.SetSteer(way.X);
+            tank.carPlayerActor_yAxis = ride.Z;
+            tank.FixedUpdateProcess(false);
+        },
+    };
 
     /// <summary>Seconds until it holds.</summary>
     protected float Count(Func<bool> holds, float within)
@@ -59,6 +102,9 @@ public sealed class Ride : Behaviour
 
     /// <summary>Keys: sideways, ahead, and up.</summary>
     internal float X, Z, Y;
+
+    /// <summary>Where the camera looks, in degrees.</summary>
+    internal float Look;
 
     internal VehicleParent Layer => Held.Presenter.GetVehicleParent();
     internal Body Body => Held.Body!;
