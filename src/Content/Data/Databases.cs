@@ -22,6 +22,7 @@ internal static class Databases
         itemDatabase = ItemRecords.All,
         npcDatabase = NpcRecords.All,
         npcWeaponDatabase = NpcWeaponRecords.All,
+        pedestrianAnimationSetDatabase = Passersby.Sets,
         pickupDatabase = PickupRecords.All,
         radioStationDatabase = RadioStations.All,
         shopPreviewAnimationsDatabase = AnimationRecords.Poses,

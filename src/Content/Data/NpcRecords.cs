@@ -19,6 +19,9 @@ internal static class NpcRecords
             equilibriumResistance = row.Number("steady"),
             equilibriumRegeneration = row.Number("up"),
             fraction = row.Choice<FractionType>("side"),
+            // Above kerbs and slopes.
+            forwardSensorOffset = new(0, 1.25f, 0.87f),
+            sensorHalfExtends = new(0.3f, 0.8f, 0.45f),
             npcShootOffset = new(0, 1.2f * look.Height, 0),
             usedWeapons = [.. row["weapons"].Split(", ", StringSplitOptions.RemoveEmptyEntries).Select(Weapon)],
             preferedBehaviour = row.Choice<NPCBehaviourType>("does"),

@@ -8,11 +8,16 @@ internal static class Presenters
         LooseCar = Car<DummyPhysicsCarPresenter>("Loose car"),
         DrivenTank = Car<ComplexTankPresenter>("Driven tank", AddSensors),
         LooseTank = Car<DummyPhysicsTankPresenter>("Loose tank"),
-        LedCar = new("Led car", o => Show(o, new SimpleCarPresenter
+        LedCar = new("Led car", o =>
         {
-            fullStopForwardSensor = o.Add("Stop ahead").Transform, fullStopLeftSensor = o.Add("Stop on the left").Transform,
-            fullStopRightSensor = o.Add("Stop on the right").Transform, decelerationForwardSensor = o.Add("Slow down ahead").Transform,
-        })),
+            Body(o).IsKinematic = true;
+            Show(o, new SimpleCarPresenter
+            {
+                fullStopForwardSensor = o.Add("Stop ahead").Transform, fullStopLeftSensor = o.Add("Stop on the left").Transform,
+                fullStopRightSensor = o.Add("Stop on the right").Transform, decelerationForwardSensor = o.Add("Slow down ahead").Transform,
+            });
+        }),
+        OnParachutes = new("Vehicle on parachutes", o => Show(o, new DeliveryVehiclePresenter { PresenterBody = Body(o, drag: 1.5f, angularDrag: 8) })),
         FlownHelicopter = new("Flown helicopter", o => Show(o, new ComplexHelicopterPresenter { PresenterBody = Flying(o) })),
         LooseHelicopter = new("Loose helicopter", o => Show(o, new DummyPhysicsHelicopterPresenter { PresenterBody = Body(o) })),
         FlownAircraft = new("Flown aircraft", o => Show(o, new ComplexAircraftPresenter { PresenterBody = Body(o) })),

@@ -7,7 +7,7 @@ namespace Ostrel.Zelkor.Yards;
 [Yard("Driving")]
 public class DrivingYard : Yard
 {
-    private static readonly string[] ids = [.. Tunings.All.Keys];
+    private static readonly string[] ids = Garage.All;
 
     private readonly ShortMemory options = new();
     private protected Chauffeur Car { get; private set; } = null!;

@@ -36,7 +36,7 @@ public sealed class RoughGroundYard : Yard
     [Fact]
     public void Ten_thousand_senseless_inputs_leave_every_vehicle_whole()
     {
-        string[] ids = [.. Tunings.All.Keys];
+        var ids = Garage.All;
         foreach (var id in ids)
         {
             var car = Garage.Park(Scene, id, new(0, 0.3f, 0), tuning: Tunings.Of(id));

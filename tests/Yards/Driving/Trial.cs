@@ -10,6 +10,8 @@ internal sealed record Trial(string Id)
     public float Smallest { get; private set; }
     public float RadiusAt50 { get; private set; }
     public float Hold { get; private set; }
+    /// <summary>At each speed: the largest angle, and how long it took to come back.</summary>
+    public string Slides { get; private set; } = "";
     public float Slide { get; private set; }
     public float BackAfter { get; private set; }
     public float Lean { get; private set; }
@@ -114,6 +116,7 @@ internal sealed record Trial(string Id)
                 var back = Until(() => MathF.Abs(car.Slide) < 2, 6);
                 Run(0.5f);
                 if (most > trial.Slide) trial.Slide = most;
+                trial.Slides += FormattableString.Invariant($" {speed}:{most:0}/{back:0.0}");
                 trial.BackAfter = float.IsNaN(back) ? back : MathF.Max(trial.BackAfter, back);
             }
 

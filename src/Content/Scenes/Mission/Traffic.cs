@@ -10,10 +10,21 @@ file sealed class Traffic : IShare
             simpleCarPresenterPrefab = Presenters.LedCar,
             physicsCarPresenterPrefab = Presenters.LooseCar,
             npcPresenterPrefab = NpcRig.Seated,
-            checkSpawnLayer = GameLayers.Vehicles | GameLayers.Player | GameLayers.People | GameLayers.Props,
+            checkSpawnLayer = GameLayers.Vehicles | GameLayers.Player | GameLayers.People,
             checkCollisionLayer = GameLayers.Vehicles | GameLayers.Player | GameLayers.People | GameLayers.Ragdolls | GameLayers.CarBarriers,
             barrierLayer = GameLayers.CarBarriers,
             sightLayer = GameLayers.City,
             distanceUpdateCarFakePhysics = 30,
-        });
+        },
+        new VehicleDeliveryManager
+        {
+            vehiclePresenterPrefab = Presenters.OnParachutes,
+            boxPrefab = DeliveryBox.Template,
+            Places = new()
+            {
+                checkSpawnLayer = GameLayers.Vehicles | GameLayers.Player | GameLayers.People,
+                moorings = [.. TownGrowth.Town.Spawns.Where(static spot => spot.Kind == "boat").Select(static spot => (spot.Place, Maths.Euler(0, spot.Yaw * Maths.ToDegrees, 0)))],
+            },
+        },
+        new StandingCarManager());
 }

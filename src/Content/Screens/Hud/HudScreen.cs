@@ -19,6 +19,11 @@ internal static partial class HudScreen
             messageLifeTime = News.Life,
             maxMessageCount = 3,
             defaultCallerIcon = Icons.Find("person"),
+            rewardVisualizationImagePrefab = new("Flying reward", static o =>
+            {
+                o.Add(new Element()).Free();
+                o.Add(new Pictogram(Icons.Find("cash"), 64, Colours.Cream));
+            }),
         };
         return Layers(
             Shade(),

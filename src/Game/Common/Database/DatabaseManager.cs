@@ -15,6 +15,7 @@ public sealed class DatabaseManager : Behaviour, IDatabaseManager, IPostResolved
     internal WeaponDatabase weaponDatabase = new();
     internal StatTypeDatabase statTypeDatabase = new();
     internal NPCWeaponDatabase npcWeaponDatabase = new();
+    internal PedestrianAnimationSetDatabase pedestrianAnimationSetDatabase = new();
     internal PickupDatabase pickupDatabase = new();
     internal RadioStationDatabase radioStationDatabase = new();
     internal HitAnimationDataBase hitAnimationDataBase = new();
@@ -45,7 +46,7 @@ public sealed class DatabaseManager : Behaviour, IDatabaseManager, IPostResolved
     internal IReadOnlyList<IDatabase<IInfo>> Databases =>
     [
         ammoDatabase, buffDatabase, clothesDatabase, currencyDatabase, itemDatabase, npcDatabase, statSkillDatabase,
-        vehicleDatabase, weaponDatabase, statTypeDatabase, npcWeaponDatabase, pickupDatabase, radioStationDatabase,
+        vehicleDatabase, weaponDatabase, statTypeDatabase, npcWeaponDatabase, pedestrianAnimationSetDatabase, pickupDatabase, radioStationDatabase,
         hitAnimationDataBase, shopPreviewAnimationsDatabase, vehicleColorsDatabase, ambientDatabase, districtDatabase,
         soundDatabase, abilityDatabase, collectionDatabase, criminalActionDatabase, copSpawnDatabase, statusEffectDataBase, collectionSetDatabase,
         voidZoneDatabase, carSpawnDatabase, carSoundDatabase, archetypeDatabase, specialRequirementsDatabase, dailyTaskDatabase,

@@ -26,8 +26,8 @@ public sealed partial class CameraManager : Behaviour, ICameraManager, IAimAssis
     }.ToFrozenDictionary();
 
     private const float FastestTarget = 200;
-    private const string SensitivityKey = "CameraSensitivity";
-    private const string AimAssistKey = "UseAimAssist";
+    private const string SensitivityKey = OptionsKeysContainer.CameraSensitivityKey;
+    private const string AimAssistKey = OptionsKeysContainer.UseAimAssist;
 
     public Transform? FollowTarget;
     public CameraView GameCamera = null!;

@@ -8,7 +8,7 @@ namespace Ostrel.Zelkor.Mission;
     typeof(ILocalizationManager), typeof(IActivityOfferPanel))]
 public sealed partial class QuestManager : Behaviour, IQuestManager, IPostResolved, IFactReceiver
 {
-    private const string FinishedQuestsKey = "FinishedQuests";
+    private const string FinishedQuestsKey = QuestsKeysContainer.FinishedQuests;
 
     internal QuestLinesList questLinesList = new();
 
