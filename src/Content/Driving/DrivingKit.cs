@@ -44,8 +44,8 @@ public static class DrivingKit
         vp.VehicleAssistForUpdate = o.Add(new VehicleAssist
         {
             vp = vp, DefaultDrag = 0.01f, downforce = tuning.Downforce,
-            driftSpinAssist = tuning.SlideHelp, driftSpinSpeed = tuning.SlideTurn,
-            driftSpinCurve = tuning.Propulsion == Propulsion.Tracks ? Curve.Constant(1) : Curve.Linear((0, 0), (tuning.SlideHelpFrom, 1)),
+            driftSpinAssist = tuning.Propulsion == Propulsion.Tracks ? 0 : tuning.SlideHelp, driftSpinSpeed = tuning.SlideTurn,
+            driftSpinCurve = Curve.Linear((0, 0), (tuning.SlideHelpFrom, 1)),
             autoRollOver = true, rollCheckDistance = 2.2f, rollOverForce = 30, rollSpeedThreshold = 1.5f, strugglePush = 5,
         });
         vp.SteeringControlForUpdate = o.Add(new SteeringControl
@@ -73,7 +73,12 @@ public static class DrivingKit
         vp.TargetsIFixedUpdateProcess = tuning.Propulsion switch
         {
             Propulsion.Pedals => [o.Add(new PedalsRotate { Vp = vp, MotorDriveForce = gearbox.targetDrive, Crank = new(view, "pedals"), RotateFactor = 0.003f })],
-            Propulsion.Tracks => [],
+            Propulsion.Tracks => [o.Add(new TrackDrive
+            {
+                vp = vp, lead = tuning.Push.Front * 0.62f, turnRate = Curve.Linear((0, tuning.SlideTurn * 1.3f), (4, tuning.SlideTurn * 1.1f), (15, tuning.SlideTurn * 0.7f)),
+            })],
+            // What only floats has nothing to drive.
+            _ when driven.Length == 0 => [],
             _ => [o.Add(new Differential { driven = driven, others = [.. suspensions.Except(driven)] })],
         };
         if (tuning.Propulsion == Propulsion.Tracks)
