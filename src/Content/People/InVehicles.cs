@@ -27,9 +27,9 @@ public static class InVehicles
     /// <summary>Astride, bent over the tank.</summary>
     private static readonly Stance Astride = new()
     {
-        Hips = new(0, -0.24f, -0.12f), HipsTurn = new(24, 0, 0), Back = new(20, 0, 0), Head = new(-36, 0, 0), Mood = new(0, 0.3f, 0, 0),
+        Hips = new(0, -0.50f, -0.05f), HipsTurn = new(26, 0, 0), Back = new(18, 0, 0), Head = new(-36, 0, 0), Mood = new(0, 0.3f, 0, 0),
         Left = new(0.300f, -0.220f, 0.420f, 30, 0, 60), Right = new(0.300f, -0.220f, 0.420f, 30, 0, 60),
-        LeftLeg = new(0.10f, 0.30f, -0.06f, 10, 8, 10), RightLeg = new(0.10f, 0.30f, -0.06f, 10, 8, 10),
+        LeftLeg = new(0.10f, 0.02f, -0.04f, 10, 8, 10, 1), RightLeg = new(0.10f, 0.02f, -0.04f, 10, 8, 10, 1),
     };
 
     /// <summary>Astride, leaning back behind a high handlebar.</summary>
@@ -37,7 +37,7 @@ public static class InVehicles
     {
         HipsTurn = new(-8, 0, 0), Back = new(4, 0, 0), Head = new(0, 0, 0),
         Left = new(0.320f, -0.020f, 0.460f, 20, 0, 60), Right = new(0.320f, -0.020f, 0.460f, 20, 0, 60),
-        LeftLeg = new(0.12f, 0.24f, 0.34f, 0, 10, 8), RightLeg = new(0.12f, 0.24f, 0.34f, 0, 10, 8),
+        LeftLeg = new(0.12f, 0.02f, 0.40f, 0, 10, 8, 1), RightLeg = new(0.12f, 0.02f, 0.40f, 0, 10, 8, 1),
     };
 
     private static readonly AnimationClip OpenDoor = Keys("open a door", false, (0, Stand),

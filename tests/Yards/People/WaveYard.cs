@@ -4,11 +4,14 @@ namespace Ostrel.Zelkor.Yards;
 public sealed class WaveYard : CrowdYard
 {
     private readonly List<string> told = [];
+    private readonly NpcGeneratorManager generator = new();
+
+    protected override IEnumerable<Behaviour> Managers => [generator];
 
     [Fact]
     public void A_plan_comes_in_its_order_as_far_as_there_is_room()
     {
-        var waves = Scene.Find<NpcGeneratorManager>()!;
+        var waves = generator;
         waves.AddListener<NpcGeneratorIsCompleted>(_ => told.Add("all came"), EventContextType.Scene);
         waves.AddListener<AllNpcAreOver>(_ => told.Add("all dead"), EventContextType.Scene);
         waves.SetSpawnPosition([Scene.Add("Gate", o => o.At(5, 0, 5)).Transform]);
@@ -17,8 +20,8 @@ public sealed class WaveYard : CrowdYard
         {
             blocks =
             [
-                new(false, new("Zombie/Man1", 2, NPCBehaviourType.Frozen), new("Zombie/Fat", 1, NPCBehaviourType.Frozen)),
-                new(true, new("Zombie/Man2", 1, NPCBehaviourType.Frozen), new("Zombie/Woman2", 1, NPCBehaviourType.Frozen, new WaveNpcModifier { defaultHp = 100, multiplierByWave = Curve.Constant(1.001f) })),
+                new(false, [new("Zombie/Man1", 2, NPCBehaviourType.Frozen), new("Zombie/Fat", 1, NPCBehaviourType.Frozen)]),
+                new(true, [new("Zombie/Man2", 1, NPCBehaviourType.Frozen), new("Zombie/Woman2", 1, NPCBehaviourType.Frozen, new WaveNpcModifier { defaultHp = 100, multiplierByWave = Curve.Constant(1.001f) })]),
             ],
         });
         Run(0.1f);

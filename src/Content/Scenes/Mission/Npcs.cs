@@ -21,7 +21,6 @@ internal static class NpcBeans
     [
         NpcRig.Manager,
         new NpcMaintainer(),
-        new NpcGeneratorManager { maxNpcCount = 14 },
         new NpcWeaponManager(),
         new NPCShootManager { shootLayerMask = GunRig.InTheWay | GameLayers.Player },
         new StatusEffectManager

@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Mission;
 
-[PostResolveDependency(typeof(INpcMaintainer))]
+[PostResolveDependency(typeof(ILoadSceneManager), typeof(INpcMaintainer))]
 public sealed class NpcGeneratorManager : Behaviour, INpcGeneratorManager, IPostResolved, IFactReceiver
 {
     internal bool autoStart;
@@ -26,20 +26,20 @@ public sealed class NpcGeneratorManager : Behaviour, INpcGeneratorManager, IPost
         {
             if (value < 0) return;
             maxNpcCount = value;
-            if (isActive) (npcMaintainer.ExcessPercent, npcMaintainer.MaxActiveNpc) = (0, value);
+            if (isActive) MakeRoom();
         }
     }
 
     public void PostResolved()
     {
-        eventController = new(loadSceneManager, true);
+        eventController = new(loadSceneManager, autoUnloadSceneEvents: true);
         if (autoStart) Activate();
     }
 
     public void Activate()
     {
         isActive = true;
-        MaxNpcCount = maxNpcCount;
+        MakeRoom();
     }
 
     public void Deactivate()
@@ -71,7 +71,6 @@ public sealed class NpcGeneratorManager : Behaviour, INpcGeneratorManager, IPost
     public void RemoveListener<TR>(Action<NpcGeneratorEventParameters> action, EventContextType eventContextType) where TR : NpcGeneratorEvent =>
         eventController.RemoveListener<TR>(action, eventContextType);
 
-    /// <summary>The wave may be over, while others are still to come.</summary>
     public void ReceiveEvent(DeadNPCContainer fact)
     {
         if (npcList.Remove(fact.OwnerID) && npcList.Count == 0) eventController.RaiseEvent<AllNpcAreOver>(default);
@@ -86,20 +85,19 @@ public sealed class NpcGeneratorManager : Behaviour, INpcGeneratorManager, IPost
     public void ReceiveEvent(DestroyedVehiclesManagerContainer fact) { }
     public void ReceiveEvent(KnockDownContainer fact) { }
 
+    /// <summary>One a frame, so that a crowd does not come out of nowhere.</summary>
     protected override void OnFrame()
     {
-        if (isActive && npcList.Count < maxNpcCount && spawnPoints.Length > 0 && currentGenerator is { CurrentSpawnSlot: { } slot } generator) Spawn(generator, slot);
-    }
-
-    private void Spawn(IGenerator generator, NpcSpawnSlot slot)
-    {
+        if (!isActive || npcList.Count >= maxNpcCount || spawnPoints.Length == 0 || currentGenerator?.CurrentSpawnSlot is not { } slot) return;
         var place = World.Random.Pick(spawnPoints);
         var id = npcManager.SpawnSmartNPC(slot.NPCName, place.Position, place.Rotation);
         npcManager.SetNPCRemovableInactiveSector(id, false);
         npcManager.SetNPCBehaviour(id, slot.BehaviourType);
         if (slot.Modifier is { } modifier) npcManager.SetNPCCurrentHP(id, modifier.Hp);
         npcList.Add(id);
-        generator.Next();
-        if (generator.CurrentSpawnSlot is null) eventController.RaiseEvent<NpcGeneratorIsCompleted>(default);
+        currentGenerator.Next();
+        if (!currentGenerator.HasCurrent) eventController.RaiseEvent<NpcGeneratorIsCompleted>(default);
     }
+
+    private void MakeRoom() => (npcMaintainer.ExcessPercent, npcMaintainer.MaxActiveNpc) = (0, maxNpcCount);
 }

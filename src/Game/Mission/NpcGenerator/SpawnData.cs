@@ -1,95 +1,107 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>Somebody who is to come.</summary>
-public sealed record NpcSpawnSlot(string NPCName, NPCBehaviourType BehaviourType, INpcModifier? Modifier);
-
-/// <summary>Says who comes next.</summary>
-public interface IGenerator
+/// <summary>Counts the waves of a fight, from 0; −1 before the first.</summary>
+public static class Wave
 {
-    /// <summary>None when everybody has come.</summary>
-    NpcSpawnSlot? CurrentSpawnSlot { get; }
+    public static int Value { get; private set; } = -1;
 
-    void Next();
+    public static void Reset() => Value = -1;
+    public static void Next() => Value++;
 }
 
-/// <summary>A plan that can be played any number of times.</summary>
-public interface IGeneratableData
-{
-    /// <summary>From the beginning. Where chance decides, it decides anew.</summary>
-    IGenerator GetGenerator();
-}
-
-/// <summary>Who comes, one block after the other.</summary>
-public sealed class SpawnData : IGeneratableData
-{
-    internal ComplexBlock[] blocks = [];
-
-    public IGenerator GetGenerator()
-    {
-        var slots = new List<NpcSpawnSlot>();
-        foreach (var block in blocks) block.AddTo(slots);
-        return new DataGenerator(slots);
-    }
-
-    private sealed class DataGenerator(List<NpcSpawnSlot> slots) : IGenerator
-    {
-        private int currentIndex;
-
-        public NpcSpawnSlot? CurrentSpawnSlot => currentIndex < slots.Count ? slots[currentIndex] : null;
-        public void Next() => currentIndex++;
-    }
-}
-
-/// <summary>Groups that come one by one, or mixed.</summary>
-public sealed record ComplexBlock(bool isRandom, params SimpleBlock[] blocks)
-{
-    internal void AddTo(List<NpcSpawnSlot> slots)
-    {
-        var left = blocks.Where(block => block.count > 0).Select(block => (block.Slot, block.count)).ToList();
-        while (left.Count > 0)
-        {
-            var next = isRandom ? World.Current.Random.Range(0, left.Count) : 0;
-            var (slot, count) = left[next];
-            slots.Add(slot);
-            if (count > 1) left[next] = (slot, count - 1);
-            else left.RemoveAt(next);
-        }
-    }
-}
-
-/// <summary>Several of a kind.</summary>
-public sealed record SimpleBlock(string npcName, int count, NPCBehaviourType behaviourType, INpcModifier? modifier = null)
-{
-    public NpcSpawnSlot Slot => field ??= new(npcName, behaviourType, modifier);
-}
-
-/// <summary>What sets somebody apart from his type.</summary>
+/// <summary>How strong somebody of a wave is.</summary>
 public interface INpcModifier
 {
     int Hp { get; }
 }
 
-/// <summary>Health that grows with the waves.</summary>
-public sealed class WaveNpcModifier : INpcModifier
+public class NpcModifierAsset : INpcModifier
 {
-    internal int defaultHp;
+    internal int defaultHp = 100;
 
-    /// <summary>By the number of the wave.</summary>
-    internal Curve multiplierByWave = null!;
-
-    public int Hp => (int)MathF.Ceiling(multiplierByWave[Wave.Value] * defaultHp);
+    public virtual int Hp => defaultHp;
 }
 
-/// <summary>The number of the present wave, from 0.</summary>
-public static class Wave
+/// <summary>Stronger with every wave.</summary>
+public sealed class WaveNpcModifier : NpcModifierAsset
 {
-    public static int Value => World.Current.Single<Count>().Value;
+    /// <summary>A factor by the number of the wave.</summary>
+    internal Curve multiplierByWave = Curve.Linear((0, 1));
 
-    public static void Reset() => World.Current.Single<Count>().Value = -1;
-    public static void Next() => World.Current.Single<Count>().Value++;
+    public override int Hp => (int)MathF.Ceiling(multiplierByWave[Wave.Value] * defaultHp);
+}
 
-    private sealed class Count
+/// <summary>Who comes next, and what he does then.</summary>
+public sealed record NpcSpawnSlot(string NPCName, NPCBehaviourType BehaviourType, INpcModifier? Modifier);
+
+/// <summary>A plan of who comes, which can be played any number of times.</summary>
+public interface IGeneratableData
+{
+    IGenerator GetGenerator();
+}
+
+/// <summary>One run through a plan.</summary>
+public interface IGenerator
+{
+    /// <summary>None when everybody has come.</summary>
+    NpcSpawnSlot? CurrentSpawnSlot { get; }
+    bool HasCurrent { get; }
+    void Next();
+    void Reset();
+}
+
+/// <summary>So many of one kind.</summary>
+public readonly record struct SimpleBlock([field: SelectiveString("NPC")] string NpcName, int Count, NPCBehaviourType BehaviourType, NpcModifierAsset? Modifier = null);
+
+/// <summary>Some kinds, one after the other or mixed.</summary>
+public readonly record struct ComplexBlock(bool IsRandom, SimpleBlock[] Blocks);
+
+/// <summary>The plan of a wave: its blocks come one after the other.</summary>
+public sealed class SpawnData : IGeneratableData
+{
+    internal ComplexBlock[] blocks = [];
+
+    public IGenerator GetGenerator() => new Generator(blocks);
+
+    private sealed class Generator : IGenerator
     {
-        public int Value { get; set; } = -1;
+        private readonly ComplexBlock[] blocks;
+
+        /// <summary>What is left of the present block.</summary>
+        private readonly List<(NpcSpawnSlot Slot, int Count)> left = [];
+        private int block, index;
+
+        public Generator(ComplexBlock[] blocks)
+        {
+            this.blocks = blocks;
+            Reset();
+        }
+
+        public bool HasCurrent => left.Count > 0;
+        public NpcSpawnSlot? CurrentSpawnSlot => HasCurrent ? left[index].Slot : null;
+
+        public void Next()
+        {
+            if (!HasCurrent) return;
+            var (slot, count) = left[index];
+            if (count > 1) left[index] = (slot, count - 1);
+            else left.RemoveAt(index);
+            if (left.Count == 0) Open(block + 1);
+            else Choose();
+        }
+
+        public void Reset() => Open(0);
+
+        /// <summary>Blocks of nobody are passed over.</summary>
+        private void Open(int number)
+        {
+            left.Clear();
+            for (block = number; block < blocks.Length && left.Count == 0; block += left.Count == 0 ? 1 : 0)
+                foreach (var simple in blocks[block].Blocks)
+                    if (simple.Count > 0) left.Add((new(simple.NpcName, simple.BehaviourType, simple.Modifier), simple.Count));
+            if (HasCurrent) Choose();
+        }
+
+        private void Choose() => index = blocks[block].IsRandom ? World.Current.Random.Range(0, left.Count) : 0;
     }
 }

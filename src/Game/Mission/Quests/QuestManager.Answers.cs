@@ -6,6 +6,8 @@ public sealed partial class QuestManager
     /// <summary>What can be begun now, in the order of the story.</summary>
     internal IEnumerable<Quest> OpenQuests => startPoints.Quests;
 
+    internal Quest? CurrentQuest => currentQuest;
+
     public bool IsQuestFinished(string questId) => finishedQuests.Contains(questId);
     public bool HasQuest() => currentQuest is not null;
     public IQuestAction GetActionReceiver() => questActionReceiver;

@@ -86,7 +86,7 @@ internal sealed class RightOfWay(TrafficRoads roads, List<TrafficCar> cars, Laye
 }
 
 /// <summary>Distances on the ground plan.</summary>
-internal static class Flat
+public static class Flat
 {
     /// <summary>Between two lines.</summary>
     public static float Distance(Vector3 a, Vector3 b, Vector3 c, Vector3 d)

@@ -14,6 +14,9 @@ internal sealed class WalkToPlace
     /// <summary>Seconds without coming nearer that are borne, and how much nearer counts, in metres.</summary>
     private const float Patience = 10, Progress = 0.25f;
 
+    /// <summary>Seconds after which somebody who is as good as there, yet held up, need not come nearer.</summary>
+    private const float PatienceNearby = 1;
+
     private ComplexPlayerPresenter presenter = null!;
     private NavAgent playerNavMeshAgent = null!;
     private Walker walker = null!;
@@ -75,7 +78,7 @@ internal sealed class WalkToPlace
         Body.Rotation = Maths.Euler(0, Body.Euler.Y + Error * MathF.Min(1, Time.Delta * TurnSpeed), 0);
         if (isOnMesh && !hasWay) return false;
         // Who has just missed the place would circle around it for ever.
-        var hasPassed = distance < PassingDistance && MathF.Abs(Error) > 60;
+        var hasPassed = distance < PassingDistance && (MathF.Abs(Error) > 60 || Time.Now - lastProgress > PatienceNearby);
         return hasPassed || Remaining < StopDistance && distance < StopDistance + ReachFromMesh;
     }
 

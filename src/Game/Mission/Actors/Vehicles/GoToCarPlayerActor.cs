@@ -251,12 +251,14 @@ public sealed partial class GoToCarPlayerActor : VehiclePlayerActor, IGoToCarPla
             currentState = GoToCarActorState.TeleportInside;
             return;
         }
-        passage = new(Body, vehiclePresenterInstance!, Door.GetOpenPosition(), TurnToDoorTime);
         if (Door.IsOpen())
         {
+            passage = new(Body, vehiclePresenterInstance!, Door.GetOpenPosition(), TurnToDoorTime);
             currentState = GoToCarActorState.Sit;
             return;
         }
+        // The door needs room to swing.
+        passage = new(Body, vehiclePresenterInstance!, Door.GetOpenPosition(), TurnToDoorTime, new(0, 0, -RoomForDoor));
         Animator.Fire(VehicleUtils.PlayerItemUseHash);
         Animator.SetWeight(weaponLayerWeightIndex, 1);
         Door.Open(withAnimation: true);

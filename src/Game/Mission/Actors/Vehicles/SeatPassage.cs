@@ -7,14 +7,15 @@ namespace Ostrel.Zelkor.Mission;
 internal struct SeatPassage
 {
     private readonly Transform? vehicle, target;
-    private readonly Vector3 from;
+    private readonly Vector3 from, aside;
     private readonly Quaternion turnedFrom;
     private readonly float seconds;
     private float time;
 
-    public SeatPassage(Transform body, IVehiclePresenter presenter, Transform to, float time)
+    /// <param name="beside">From the target to where he really goes, as the vehicle sees it.</param>
+    public SeatPassage(Transform body, IVehiclePresenter presenter, Transform to, float time, Vector3 beside = default)
     {
-        (vehicle, target, seconds) = (presenter.GetRootGameObject().Transform, to, time);
+        (vehicle, target, seconds, aside) = (presenter.GetRootGameObject().Transform, to, time, beside);
         (from, turnedFrom) = (vehicle.ToLocal(body.Position), Quaternion.Conjugate(vehicle.Rotation) * body.Rotation);
     }
 
@@ -25,7 +26,7 @@ internal struct SeatPassage
         time += delta;
         var share = seconds <= 0 ? 1 : Maths.Clamp01(time / seconds);
         share = share * share * (3 - 2 * share);
-        body.Place(Vector3.Lerp(vehicle.ToWorld(from), target!.Position, share), Quaternion.Slerp(vehicle.Rotation * turnedFrom, target.Rotation, share));
+        body.Place(Vector3.Lerp(vehicle.ToWorld(from), target!.Position + vehicle.DirectionToWorld(aside), share), Quaternion.Slerp(vehicle.Rotation * turnedFrom, target.Rotation, share));
         return time < seconds;
     }
 }
