@@ -16,7 +16,8 @@ public static class InVehicles
 
     private static readonly FloatParameter IsDriver = new("isDriver");
     private static readonly BoolParameter NpcMirror = new("mirror");
-    private static readonly TriggerParameter Dead = new("dead"), DeadExit = new("deadExit"), DeadInCar = new("deadInCar"), DeadInCarInstant = new("deadInCarInstant"), Exit = new("exit");
+    private static readonly TriggerParameter Dead = new("dead"), DeadExit = new("deadExit"), DeadInCar = new("deadInCar"), DeadInCarInstant = new("deadInCarInstant"), Exit = new("exit"),
+        ComesToDoor = new("prepareToSit"), OpensDoor = new("openDoor"), Enters = new("enter");
 
     /// <summary>Hands at a wheel, feet at the pedals.</summary>
     private static readonly Stance AtTheWheel = Seated with
@@ -118,6 +119,12 @@ public static class InVehicles
                 body.State("Thrown out, mirrored", PulledOut(seat).Mirrored("pulled out, mirrored"));
                 body.State("Leaves", outOf);
                 body.State("Leaves, mirrored", outOf.Mirrored($"{name}: leaves, mirrored"));
+                body.State("At the door", Idle);
+                body.State("Opens the door", OpenDoor).To("At the door", fade: 0.15f);
+                body.State("Gets in", into).To("Sit", fade: 0.1f);
+                body.Any.To("At the door", ComesToDoor, fade: 0.15f);
+                body.Any.To("Opens the door", OpensDoor, fade: 0.12f);
+                body.Any.To("Gets in", Enters, fade: 0.12f);
                 body.Any.To("DeadInCar", DeadInCar, fade: 0.15f);
                 body.Any.To("DeadInCar", DeadInCarInstant, fade: 0);
                 body.Any.To("Thrown out, mirrored", Dead & NpcMirror, fade: 0.1f);
