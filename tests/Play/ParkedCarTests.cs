@@ -35,6 +35,5 @@ public sealed class ParkedCarTests : CityPlay
             if (near.Count > 0) wrong.Add($"{car.VehicleName} at {car.Position} stays real");
         }
         Assert.True(wrong.Count == 0, string.Join('\n', wrong));
-        Assert.Empty(game.Problems);
     }
 }

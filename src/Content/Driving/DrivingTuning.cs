@@ -56,7 +56,7 @@ public sealed record DrivingTuning
     /// <summary>The share of the steering at a speed in m/s.</summary>
     public required (float Speed, float Share)[] SteerAt { get; init; }
 
-    /// <summary>Help in a slide: how firm, and the yaw rate that full steering asks for. Zero is none. Tracks turn by it alone.</summary>
+    /// <summary>Help in a slide: how firm, and the yaw rate that full steering asks for. Zero is none. Tracks turn at that rate on the spot.</summary>
     public float SlideHelp { get; init; }
     public float SlideTurn { get; init; }
 

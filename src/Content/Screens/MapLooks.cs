@@ -28,7 +28,7 @@ internal static class MapLooks
         new(PlayerHome, "home", Colours.Cream, Square, ArrowWhenOffscreen: true, OrderValue: 2),
         new(HelicopterPlace, "helicopter", Colours.Cream), new(TankPlace, "tank", Colours.Cream), new(PolicePlace, "police", Colours.Cream, Shield),
         new(HospitalPlace, "hospital", Colours.Cream), new(PortPlace, "harbour", Colours.Cream),
-        new(MetroStation, "train", Colours.Cream), new(Casino, "casino", Colours.Cream), new(CasinoSlotMachine, "chip", Colours.Cream),
+        new(MapIconType.MetroStation, "train", Colours.Cream), new(Casino, "casino", Colours.Cream), new(CasinoSlotMachine, "chip", Colours.Cream),
         new(CasinoBlackJack, "spade", Colours.Cream), new(CasinoPoker, "club", Colours.Cream), new(CasinoWheelOfFortune, "ticket", Colours.Cream),
         new(DeliveredVehicle, "parachute", Colours.Sky, ArrowWhenOffscreen: true, OrderValue: 6),
         new(Teammate, "heart", Colours.Sky, ArrowWhenOffscreen: true, OrderValue: 5),

@@ -213,7 +213,8 @@ internal static class Outline
         var belt = model.Markers.Find(mark => mark.Name == "smoke").At.Y - 0.1f;
         var points = model.Solid.Vertices.Concat(model.Glass.Vertices).Where(vertex => firm[vertex.Skin & 255]).Select(static vertex => vertex.Position).ToArray();
         // Pegs and pedals do not keep a two-wheeler from leaning.
-        if (model.Marked("wheel").All(static wheel => MathF.Abs(wheel.At.X) < 0.01f))
+        Marker[] wheels = [.. model.Marked("wheel")];
+        if (wheels.Length > 0 && Array.TrueForAll(wheels, static wheel => MathF.Abs(wheel.At.X) < 0.01f))
             points = [.. points.Select(static point => point with { X = Maths.Clamp(point.X, -LeanRoom * point.Y, LeanRoom * point.Y) })];
         return (Skin(points.Where(point => point.Y <= belt + 0.05f)), Skin(points.Where(point => point.Y >= belt - 0.05f)));
     }

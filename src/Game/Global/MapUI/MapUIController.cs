@@ -18,8 +18,8 @@ public sealed class MapUIController : BaseUIController, IMapUIController, IPostR
             StartQuestPoint, QuestLine1, QuestLine2, QuestLine3, QuestLine4, QuestLine5, QuestLine6, QuestLine7, QuestLine8, QuestLine9, QuestLineCarSpy, QuestLineCarTheft,
         ],
         [IconSortButtonType.NotBoughtProperty] = [MapIconType.NotBoughtProperty],
-        [AllMap] = [TankPlace, HelicopterPlace, HospitalPlace, PolicePlace, PortPlace, MetroStation],
-        [MetroStations] = [MetroStation],
+        [AllMap] = [TankPlace, HelicopterPlace, HospitalPlace, PolicePlace, PortPlace, MapIconType.MetroStation],
+        [MetroStations] = [MapIconType.MetroStation],
     };
 
     internal Picture? warning;
@@ -189,7 +189,7 @@ public sealed class MapUIController : BaseUIController, IMapUIController, IPostR
             mapView.SetAdsButtonStatus(false);
             isAdsShowNeeded = false;
         }
-        if (type == MetroStation) mapView.TogleGotoMetroButton(true);
+        if (type == MapIconType.MetroStation) mapView.TogleGotoMetroButton(true);
         if (CardOf(type, id) is { } card) mapView.ShowInfoPanel(card);
         soundManager.PlayOneShotUI("UI/ButtonClick");
     }
@@ -197,7 +197,7 @@ public sealed class MapUIController : BaseUIController, IMapUIController, IPostR
     private IBaseMapInfo? CardOf(MapIconType type, int id) => type switch
     {
         Property or PropertyWithRevenue => localPropertyManager?.GetPropertyInfoForMap(id),
-        MetroStation => localMetroManager?.GetStationMapInfo(),
+        MapIconType.MetroStation => localMetroManager?.GetStationMapInfo(),
         (>= QuestLine1 and <= QuestLine7) or QuestLine8 or QuestLine9 or QuestLineCarSpy or QuestLineCarTheft or Casino => localQuestManager?.GetQuestMapInfo(id),
         _ => null,
     };

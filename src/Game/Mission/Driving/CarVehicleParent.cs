@@ -31,7 +31,7 @@ public partial class CarVehicleParent : VehicleParent
     internal ForceMode AssistForceMode = ForceMode.Acceleration, WheelForceMode = ForceMode.Acceleration;
     internal ForceMode SuspensionForceMode = ForceMode.Acceleration, BalanceForceMode = ForceMode.Acceleration;
 
-    /// <summary>The throttle of the player's own hand, for pedals.</summary>
+    /// <summary>The throttle of the player's own hand, for pedals and tracks.</summary>
     internal float carPlayerActor_yAxis;
 
     private Vector3? lastCenterOfMass;

@@ -101,6 +101,7 @@ public sealed class TankPlayerActor : WheeledPlayerActor, ITankPlayerActor, IExp
         var local = vehicleTransform.DirectionToLocal(GetMoveDirection());
         tank.SetAccel(MathF.Abs(Speed) >= speedLimit ? 0 : local.Z * MathF.Min(accInputLimit, 1), parking: false);
         tank.SetSteer(local.X);
+        tank.carPlayerActor_yAxis = yAxis;
     }
 
     /// <summary>Where he wants to go; nowhere without a key. To turn on the spot it creeps ahead.</summary>
