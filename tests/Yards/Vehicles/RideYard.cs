@@ -55,6 +55,7 @@ public class RideYard : Yard
         Player = scene.AddBeans("Player", PlayerRig.Add).Need<PlayerManager>();
         Processor = scene.AddBeans("Actors", ActorRig.Add).Need<CurrentActorProcessor>();
         scene.AddBeans("Getting around", VehicleActorRig.Add);
+        scene.AddBeans("Ways of moving", MoveRig.Add);
         Owner = scene.AddBeans("Owner", new Keeper()).Need<Keeper>();
         People = scene.AddBeans("People", NpcRig.Manager).Need<NPCManager>();
         scene.AddBeans("Wrecks", new DestroyedVehiclesManager { destroyedVehiclePresenter = Presenters.Wreck });
