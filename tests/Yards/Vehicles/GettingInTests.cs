@@ -34,12 +34,16 @@ public sealed class GettingInTests : RideYard
     {
         Meet(Car, side, Driver);
         var driver = vehicle.Status.NpcStatus![0]!;
+        vehicle.Presenter.SetPosition(new(40, 0.05f, 0));
+        Player.TeleportPlayer(Player.GetPlayerPosition() + new Vector3(40, 0, 0), Quaternion.Identity);
+        Run(0.3f);
         GetIn();
         Run(0.3f);
         Assert.Null(vehicle.Status.NpcStatus);
         Assert.Equal([Criminal.EjectNPCFromVehicle], Crimes);
         Assert.True(People.IsContainsParentId(driver.NPCID) && driver.IsWasAttackedByID(Player.GetPlayerID()));
         Assert.Equal(!falls, People.IsNPCAllRight(driver.NPCID));
+        Assert.True(Vector3.Distance(People.GetTargetTransform(driver.NPCID)!.Position, Player.GetPlayerPosition()) < 3);
     }
 
     [Theory]

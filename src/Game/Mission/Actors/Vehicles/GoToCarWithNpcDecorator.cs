@@ -128,7 +128,6 @@ public sealed class GoToCarWithNpcDecorator : ISubBean
         var model = figure.GetModel();
         figure.GetModelHelper().SaveBonesCache();
         seats.Vacate(car, seat);
-        model.SetParent(null);
         model.IsActive = true;
         npcManager.TakeControllAboveNPC(model, person);
     }
