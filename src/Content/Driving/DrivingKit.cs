@@ -11,8 +11,11 @@ public static class DrivingKit
     /// <summary>Where in its travel a wheel is modelled: a little above the middle, so that there is room for bumps.</summary>
     private const float RestTravel = 0.6f;
 
+    /// <summary>Wheels that do not lose their hold by spinning need not tell much of it: they neither smoke nor cry while a tame car pulls away.</summary>
+    private const float QuietSlip = 5;
+
     // The first steep bit keeps parked cars from creeping downhill.
-    private static readonly Curve forwardGrip = Curve.Linear((0, 0), (0.005f, 0.25f), (0.3f, 0.7f), (1, 1));
+    private static readonly Curve forwardGrip = ForwardGrip(1), quietForwardGrip = ForwardGrip(QuietSlip);
     private static readonly Curve sidewaysGrip = Curve.Linear((0, 0), (0.005f, 0.25f), (0.1f, 0.9f), (0.2f, 1), (0.6f, 0.9f));
     private static readonly Curve throttle = Curve.Linear((0, 0), (0.5f, 0.85f), (0.9f, 1));
     private static readonly Curve torque = Curve.Linear((0, 1), (6, 1), (8, 0.6f));
@@ -120,6 +123,7 @@ public static class DrivingKit
         suspension.SetInitialParams();
         var part = model.Find(mark.Name);
         var above = model.Parts[part].Parent;
+        var isQuiet = Of(tuning.SlideAt) >= 2;
         return suspension.wheel = holder.Add("Wheel").Add(new Wheel
         {
             vp = vp, suspensionParent = suspension, tireRadius = mark.Size, tireWidth = 0.1f,
@@ -127,7 +131,7 @@ public static class DrivingKit
             // The fork of a bike turns by itself.
             steeredVisual = new(view, above >= 0 && model.Parts[above].Name.StartsWith("steer ", StringComparison.Ordinal) ? above : -1),
             forwardFriction = Of(tuning.Push), sidewaysFriction = Of(tuning.Grip), sidewaysSlipDependence = Of(tuning.SlideAt),
-            forwardFrictionCurve = forwardGrip, sidewaysFrictionCurve = sidewaysGrip,
+            forwardFrictionCurve = isQuiet ? quietForwardGrip : forwardGrip, forwardCurveStretch = isQuiet ? QuietSlip : 1, sidewaysFrictionCurve = sidewaysGrip,
             slipDependence = SlipDependenceMode.independent, compressionFrictionFactor = 0, feedbackRpmBias = 1, axleFriction = 0.5f,
         });
     }
@@ -140,4 +144,6 @@ public static class DrivingKit
             ? o.Add(new RotationPart { part = new(view, fork), steerRangeMin = -tuning.Steering, steerRangeMax = tuning.Steering })
             : null;
     }
+
+    private static Curve ForwardGrip(float stretch) => Curve.Linear((0, 0), (0.005f / stretch, 0.25f), (0.3f / stretch, 0.7f), (1 / stretch, 1));
 }

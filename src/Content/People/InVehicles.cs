@@ -27,15 +27,18 @@ public static class InVehicles
     /// <summary>Astride, bent over the tank.</summary>
     private static readonly Stance Astride = new()
     {
-        Hips = new(0, -0.50f, -0.05f), HipsTurn = new(26, 0, 0), Back = new(18, 0, 0), Head = new(-36, 0, 0), Mood = new(0, 0.3f, 0, 0),
+        Hips = new(0, -0.50f, -0.20f), HipsTurn = new(26, 0, 0), Back = new(18, 0, 0), Head = new(-36, 0, 0), Mood = new(0, 0.3f, 0, 0),
         Left = new(0.300f, -0.220f, 0.420f, 30, 0, 60), Right = new(0.300f, -0.220f, 0.420f, 30, 0, 60),
         LeftLeg = new(0.10f, 0.02f, -0.04f, 10, 8, 10, 1), RightLeg = new(0.10f, 0.02f, -0.04f, 10, 8, 10, 1),
     };
 
+    /// <summary>Nearly upright, on a saddle.</summary>
+    private static readonly Stance Upright = Astride with { HipsTurn = new(14, 0, 0), Back = new(14, 0, 0), Head = new(-22, 0, 0) };
+
     /// <summary>Astride, leaning back behind a high handlebar.</summary>
     private static readonly Stance LaidBack = Astride with
     {
-        HipsTurn = new(-8, 0, 0), Back = new(4, 0, 0), Head = new(0, 0, 0),
+        Hips = new(0, -0.50f, -0.08f), HipsTurn = new(-8, 0, 0), Back = new(4, 0, 0), Head = new(0, 0, 0),
         Left = new(0.320f, -0.020f, 0.460f, 20, 0, 60), Right = new(0.320f, -0.020f, 0.460f, 20, 0, 60),
         LeftLeg = new(0.12f, 0.02f, 0.40f, 0, 10, 8, 1), RightLeg = new(0.12f, 0.02f, 0.40f, 0, 10, 8, 1),
     };
@@ -52,7 +55,8 @@ public static class InVehicles
         (0.78f, Stand with { HipsTurn = new(4, 44, 0), Back = new(10, 40, 0), Head = new(0, -30, 0), Left = new(0.460f, -0.220f, 0.200f, 20, 0, 30), Right = new(0.120f, -0.180f, 0.400f, 20, 0, 30), LeftLeg = new(0.05f, 0, 0.06f, 0, 10), RightLeg = new(0.08f, 0, -0.16f, 12, 20) }),
         (1.0f, Stand)).With("Fists", Closed);
 
-    public static readonly Manner Car = new("car", AtTheWheel, isHigh: false), Bike = new("bike", Astride, isHigh: true), Chopper = new("chopper", LaidBack, isHigh: true);
+    public static readonly Manner Car = new("car", AtTheWheel, isHigh: false), Bike = new("bike", Astride, isHigh: true), Chopper = new("chopper", LaidBack, isHigh: true),
+        Bicycle = new("bicycle", Upright, isHigh: true);
 
     /// <summary>One way of sitting, and how to come there and away from it.</summary>
     public sealed class Manner

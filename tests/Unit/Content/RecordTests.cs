@@ -23,6 +23,7 @@ public sealed class RecordTests(ITestOutputHelper output)
         { "Item", typeof(ItemInfo) },
         { "NPC", typeof(NPCInfo) },
         { "NPCWeapon", typeof(NPCWeaponInfo) },
+        { "PedestrianAnimationSet", typeof(PedestrianAnimationSetInfo) },
         { "PickupName", typeof(PickupInfo) },
         { "ShopPreviewAnim", typeof(ShopPreviewAnimationInfo) },
         { "SoundTypes", typeof(SoundInfo) },
@@ -30,6 +31,7 @@ public sealed class RecordTests(ITestOutputHelper output)
         { "StatSkill", typeof(StatSkillInfo) },
         { "StatType", typeof(StatTypeInfo) },
         { "StatusEffect", typeof(StatusEffectInfo) },
+        { "TargetMarkNames", typeof(TargetMarkInfo) },
         { "Vehicle", typeof(VehicleInfo) },
         { "VehicleColorsName", typeof(VehicleColorsInfo) },
         { "VoidZoneNames", typeof(VoidZoneInfo) },
@@ -52,8 +54,6 @@ public sealed class RecordTests(ITestOutputHelper output)
     [InlineData("Archetype")]
     [InlineData("DailyTaskDifficultyContainers")]
     [InlineData("ModsCompositions")]
-    [InlineData("PedestrianAnimationSet")]
-    [InlineData("TargetMarkNames")]
     [InlineData("Transformer")]
     [InlineData("WeaponProgressionCurves")]
     public void Ids_that_wait_for_their_records_are_listed(string category)

@@ -83,7 +83,7 @@ internal static class Course
         for (var i = 0; i < 10; i++) Block(scene, new(-14 + i % 2 * 3, 0.35f, 20 + i * 18), new(0.3f, 0.7f, 0.3f), 0xF2683C);
         // A jump, a hill and kerbs across the way.
         Wedge(scene, new(-40, 0, 60), 14, 5, 2.2f);
-        Wedge(scene, new(62, 0, 120), 60, 12, 6, down: true);
+        Wedge(scene, new(62, 0, 120), 60, 14, 2.4f, down: true);
         for (var i = 0; i < 3; i++) Block(scene, new(62, 0.07f, 20 - i * 12), new(8, 0.14f, 3), 0xC9C2B4);
         for (var i = 0; i < 40; i++)
         {

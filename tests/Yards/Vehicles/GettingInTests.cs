@@ -11,7 +11,7 @@ public sealed class GettingInTests : RideYard
     [InlineData(Car, -1), InlineData(Car, 1)]
     [InlineData("Vehicle/Car/Van", -1), InlineData("Vehicle/Car/Van", 1)]
     [InlineData("Vehicle/Car/MonsterTruck", -1)]
-    [InlineData("Vehicle/Moto/Sport", -1), InlineData("Vehicle/Moto/Sport", 1)]
+    [InlineData("Vehicle/Moto/Sport", -1), InlineData("Vehicle/Moto/Sport", 1), InlineData("Vehicle/Moto/Bicycle", -1)]
     public void Sits_at_the_wheel_drives_and_stands_beside_it_again(string id, float side)
     {
         Meet(id, side);
@@ -26,6 +26,20 @@ public sealed class GettingInTests : RideYard
         GetOut();
         Assert.True(Body.Object.Parent is null && Owner.All.Count == 1 && Owner.IsContainsParentId(vehicle.Id));
         Assert.InRange(Body.Position.Y, -0.1f, 0.3f);
+    }
+
+    [Theory]
+    [InlineData(-1, true), InlineData(1, false)]
+    public void Throws_the_driver_out_and_the_police_hear_of_it_once(float side, bool falls)
+    {
+        Meet(Car, side, Driver);
+        var driver = vehicle.Status.NpcStatus![0]!;
+        GetIn();
+        Run(0.3f);
+        Assert.Null(vehicle.Status.NpcStatus);
+        Assert.Equal([Criminal.EjectNPCFromVehicle], Crimes);
+        Assert.True(People.IsContainsParentId(driver.NPCID) && driver.IsWasAttackedByID(Player.GetPlayerID()));
+        Assert.Equal(!falls, People.IsNPCAllRight(driver.NPCID));
     }
 
     [Theory]
@@ -146,10 +160,10 @@ public sealed class GettingInTests : RideYard
         GetIn();
     }
 
-    private void Meet(string id, float side)
+    private void Meet(string id, float side, params string[] crew)
     {
         Run(0.3f);
-        vehicle = Start(id);
+        vehicle = Start(id, crew);
         Player.TeleportPlayer(new(side * (vehicle.Info.VehicleDimensions.X / 2 + WithinReach), 0.05f, 0.5f), Quaternion.Identity);
         Run(0.6f);
     }

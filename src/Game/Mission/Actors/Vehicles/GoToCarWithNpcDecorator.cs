@@ -37,7 +37,7 @@ public sealed class GoToCarWithNpcDecorator : ISubBean
     {
         if (ejectProgress < 1)
         {
-            EjectProcess(openDoor, playerAnimator);
+            if (ejectProgress == 0) EjectProcess(openDoor, playerAnimator);
             ejectProgress += Time.Delta * EjectNPCProgressSpeed;
             return;
         }

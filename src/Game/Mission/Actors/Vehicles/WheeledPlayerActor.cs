@@ -40,6 +40,7 @@ public abstract class WheeledPlayerActor : DriverPlayerActor
         if (Car?.CarSoundController is { } engine)
         {
             engine.SetRpmPercentage(carVehicleParent!.GetTargetEnginePitch());
+            engine.Load = carVehicleParent.EngineForUpdate.actualInput;
             engine.EngineInwater = vehicleMotorInWater;
             engine.Update(Time.Delta);
         }
