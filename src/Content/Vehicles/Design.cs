@@ -64,6 +64,7 @@ internal abstract class Design(string id)
         made.vehicleDimensions = Look.Body;
         made.vehicleColors = [.. Colours];
         made.icon = Icons.Find("car");
+        made.shopModel = ShownModel.Parked(Look);
         return made.Sold(Price, Level, Price == "" ? ShopCategory.UnsaleableVehicle : ShopCategory.SaleableVehicle);
     }
 }
