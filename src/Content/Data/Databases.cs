@@ -20,6 +20,7 @@ internal static class Databases
         districtDatabase = DistrictRecords.All,
         hitAnimationDataBase = AnimationRecords.Flinches,
         itemDatabase = ItemRecords.All,
+        npcDatabase = NpcRecords.All,
         npcWeaponDatabase = NpcWeaponRecords.All,
         pickupDatabase = PickupRecords.All,
         radioStationDatabase = RadioStations.All,

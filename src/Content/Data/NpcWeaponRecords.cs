@@ -39,6 +39,7 @@ internal static class NpcWeaponRecords
         gun.tracerType = row["tracer"];
         gun.muzzleFireType = row["flash"];
         gun.statusEffectType = row["status"];
+        if (row["model"] is not "") gun.animatorOverrideController = GunHold.Of(row["model"]).Overrides;
         return gun;
     }
 }

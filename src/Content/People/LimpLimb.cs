@@ -21,6 +21,32 @@ public sealed record LimpLimb(HumanBone Bone, float Middle, float Radius, float 
         new(HumanBone.RightLowerLeg, -0.22f, 0.055f, 0.44f, 4, HumanBone.RightUpperLeg, Vector3.UnitX, (0, 130), (8, 8)),
     ];
 
+    /// <summary>The bones as objects, so that weapons, effects and physics can go along with them.</summary>
+    public static void AddBones(SceneObject o, Skeleton bones)
+    {
+        var at = new Vector3[bones.Count];
+        for (var i = 0; i < bones.Count; i++)
+        {
+            var parent = bones.ParentOf(i);
+            at[i] = bones.Joints[i] + (parent < 0 ? default : at[parent]);
+            // What falls by itself is free of its parent; hands and feet go along with their limbs.
+            var isFree = Has((HumanBone)i);
+            (isFree ? o : o.Find(bones.NameOf(parent))!).Add(bones.NameOf(i)).At(isFree ? at[i] : bones.Joints[i]);
+        }
+    }
+
+    /// <summary>Makes bones limp that stand straight.</summary>
+    public static void AddAll(SceneObject o)
+    {
+        foreach (var limb in All)
+        {
+            var bone = o.Find(limb.Bone.ToString())!;
+            limb.AddTo(bone, limb.Bone == HumanBone.Hips ? null : o.Find(limb.On.ToString())!.Need<Body>());
+            bone.Add(new Hittable { bodyPartType = limb.Bone == HumanBone.Head ? BodyPartType.Head : BodyPartType.Body });
+            bone.Add(new CollisionEnterRouter());
+        }
+    }
+
     public static bool Has(HumanBone bone) => Array.Exists(All, limb => limb.Bone == bone);
 
     /// <summary>Gives a bone its weight, its shape and its joint. The body has to stand straight: so the joint learns what that is.</summary>

@@ -96,6 +96,8 @@ public static class Outfits
         .SelectMany(type => type.GetFields(BindingFlags.Public | BindingFlags.Static))
         .Select(field => field.GetValue(null)).OfType<Garment>().ToDictionary(garment => garment.Name);
 
+    public static Garment Find(string name) => all.TryGetValue(name, out var garment) ? garment : throw new AuthoringException($"There is no garment \"{name}\"");
+
     /// <summary>
     /// A piece for this person, told in words: "hoodie #F2B233 #22264A, jeans #3E5C8A". Each garment is followed by its colours,
     /// five in all, or four under a hat. Arms that it leaves bare are added, and the hair that shows under a hat.
@@ -108,7 +110,7 @@ public static class Outfits
         {
             var paint = part.IndexOf('#') is >= 0 and var at ? at : part.Length;
             var name = part[..paint].Trim();
-            if (!all.TryGetValue(name, out var garment)) throw new AuthoringException($"There is no garment \"{name}\"");
+            var garment = Find(name);
             parts.Add((garment, colours.Count));
             colours.AddRange(part[paint..].Split('#', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries)
                 .Select(colour => uint.Parse(colour, NumberStyles.HexNumber, CultureInfo.InvariantCulture)));

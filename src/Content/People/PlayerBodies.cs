@@ -20,13 +20,7 @@ public static class PlayerBodies
     {
         Shape(o);
         o.Layer = GameLayers.Ragdolls;
-        foreach (var limb in LimpLimb.All)
-        {
-            var bone = o.Find(limb.Bone.ToString())!;
-            limb.AddTo(bone, limb.Bone == HumanBone.Hips ? null : o.Find(limb.On.ToString())!.Need<Body>());
-            bone.Add(new Hittable { bodyPartType = limb.Bone == HumanBone.Head ? BodyPartType.Head : BodyPartType.Body });
-            bone.Add(new CollisionEnterRouter());
-        }
+        LimpLimb.AddAll(o);
         Link(o).InitLinks();
     });
 
@@ -45,16 +39,7 @@ public static class PlayerBodies
         o.Layer = GameLayers.Player;
         o.Transform.LocalScale = new(hero.Build.Height);
         o.Add(new SkinView { Bind = hero.Build.Bind, Look = hero.Face });
-
-        var (bones, at) = (Bones, new Vector3[Bones.Count]);
-        for (var i = 0; i < bones.Count; i++)
-        {
-            var parent = bones.ParentOf(i);
-            at[i] = bones.Joints[i] + (parent < 0 ? default : at[parent]);
-            // What falls by itself is free of its parent; hands and feet go along with their limbs.
-            var isFree = LimpLimb.Has((HumanBone)i);
-            (isFree ? o : o.Find(bones.NameOf(parent))!).Add(bones.NameOf(i)).At(isFree ? at[i] : bones.Joints[i]);
-        }
+        LimpLimb.AddBones(o, Bones);
     }
 
     /// <summary>The places of the clothes: most are worn on the skin, some hang on a bone.</summary>

@@ -21,6 +21,7 @@ public sealed class RecordTests(ITestOutputHelper output)
         { "CollectionSet", typeof(CollectionSetInfo) },
         { "Currency", typeof(CurrencyInfo) },
         { "Item", typeof(ItemInfo) },
+        { "NPC", typeof(NPCInfo) },
         { "NPCWeapon", typeof(NPCWeaponInfo) },
         { "PickupName", typeof(PickupInfo) },
         { "ShopPreviewAnim", typeof(ShopPreviewAnimationInfo) },
@@ -28,7 +29,9 @@ public sealed class RecordTests(ITestOutputHelper output)
         { "SpecialRequirement", typeof(SpecialRequirement) },
         { "StatSkill", typeof(StatSkillInfo) },
         { "StatType", typeof(StatTypeInfo) },
-        { "Vehicle", typeof(VehicleInfo) }, { "VehicleColorsName", typeof(VehicleColorsInfo) },
+        { "StatusEffect", typeof(StatusEffectInfo) },
+        { "Vehicle", typeof(VehicleInfo) },
+        { "VehicleColorsName", typeof(VehicleColorsInfo) },
         { "VoidZoneNames", typeof(VoidZoneInfo) },
         { "Weapon", typeof(WeaponInfo) },
     };
@@ -49,9 +52,7 @@ public sealed class RecordTests(ITestOutputHelper output)
     [InlineData("Archetype")]
     [InlineData("DailyTaskDifficultyContainers")]
     [InlineData("ModsCompositions")]
-    [InlineData("NPC")]
     [InlineData("PedestrianAnimationSet")]
-    [InlineData("StatusEffect")]
     [InlineData("TargetMarkNames")]
     [InlineData("Transformer")]
     [InlineData("WeaponProgressionCurves")]

@@ -5,6 +5,7 @@ namespace Ostrel.Zelkor.Yards;
 public sealed class FightYard : Yard
 {
     private const string Fists = "Fists";
+    private const float FistDamage = 10;
 
     private PlayerManager player = null!;
     private DefaultPlayerActor onFoot = null!;
@@ -20,8 +21,9 @@ public sealed class FightYard : Yard
         scene.AddBeans("World", new PoolManager(), new UniversalDialer(), new SkinnedMeshCombiner(), new ShortMemory());
         scene.AddBeans("Belongings", new SlotsManager(), new StorageManager(), new DatabaseManager
         {
-            weaponDatabase = { entities = [new FistWeaponInfo { weaponName = Fists, damage = 10, damageType = DamageType.Blunt, meleeFightMoveInfos = [Move(Clips.Jab, HumanBone.LeftHand), Move(Clips.Cross, HumanBone.RightHand)] }] },
+            weaponDatabase = { entities = [new FistWeaponInfo { weaponName = Fists, damage = FistDamage, damageType = DamageType.Blunt, meleeFightMoveInfos = [Move(Clips.Jab, HumanBone.LeftHand), Move(Clips.Cross, HumanBone.RightHand)] }] },
             clothesDatabase = { entities = [.. Wardrobe.All] },
+            npcDatabase = { entities = [Boxers.Type] },
         }, new InventoryManager
         {
             defaultWeapons = [Fists], usableMedKit = new(), usableArmor = new(), usableRepairKit = new(), usableStaminaKit = new(),
@@ -31,7 +33,9 @@ public sealed class FightYard : Yard
         cameras = scene.AddBeans("Camera", CameraRig.Build).Need<CameraManager>();
         player = scene.AddBeans("Player", PlayerRig.Add).Need<PlayerManager>();
         onFoot = scene.AddBeans("Actors", ActorRig.Add).Need<DefaultPlayerActor>();
-        boxers = scene.AddBeans("Boxers", new Boxers()).Need<Boxers>();
+        var ward = new Ward();
+        scene.AddBeans("Boxers", [ward, new ModuleManager(), new RuntimeGeneratorID(), new Everywhere(), .. NpcBeans.All]);
+        boxers = new(scene.Find<NPCManager>(inactive: true)!, ward);
     }
 
     private static MeleeFightMoveInfo Move(AnimationClip strike, HumanBone with) =>
@@ -90,104 +94,27 @@ public sealed class FightYard : Yard
         if (boxers.Count == 0) foreach (var x in (float[])[-2, 0, 2]) boxers.Place(new(x, 0, 4));
     }
 
-    /// <summary>People who stand, are hit and flinch.</summary>
-    private sealed class Boxers : Behaviour, INPCManager, IMeleeHitReceiverManager
+    /// <summary>People who take every blow standing.</summary>
+    private sealed class Boxers(INPCManager people, Ward ward)
     {
-        /// <summary>Ids that nobody else in the yard has.</summary>
-        private const int First = 100;
+        public const string Name = "NPC/DefaultNPC";
+        public const float Health = 10000;
 
-        private readonly List<Boxer> all = [];
+        public static NPCInfo Type => new()
+        {
+            npcName = Name, modelPrefab = NpcLooks.Of("boxer").Standing, ragdollPrefab = NpcLooks.Of("boxer").Limp, animatorAvatar = NpcLooks.Of("boxer").Bones,
+            maxHealth = Health, preferedBehaviour = NPCBehaviourType.QuestActor1,
+        };
 
-        public int Count => all.Count;
-        public int HitsOn(int id) => all[id - First].Hits;
-        public float DamageTo(int id) => all[id - First].Damage;
+        public int Count { get; private set; }
 
         public int Place(Vector3 at)
         {
-            Object.Scene.Add("Boxer", o =>
-            {
-                o.At(at.X, at.Y, at.Z).Turned(0, 180, 0).Layer = GameLayers.People;
-                o.Add(new CapsuleCollider { Radius = 0.28f, Height = 1.75f, Center = new(0, 0.875f, 0) });
-                Casting.Gangster(all.Count % 2 == 1).Add(o, OnFoot.Controller);
-                all.Add(o.Add(new Boxer()));
-            });
-            return First + all.Count - 1;
+            Count++;
+            return people.SpawnSmartNPC(Name, at, Maths.Euler(0, 180, 0));
         }
 
-        public void HitMelee(HitParams hitParams)
-        {
-            var boxer = all[hitParams.OwnerId - First];
-            if (hitParams.Damage == 0) return;
-            (boxer.Hits, boxer.Damage) = (boxer.Hits + 1, boxer.Damage + hitParams.Damage);
-            boxer.GetAnimator().Fire(OnFoot.Struck);
-        }
-
-        public void GetPresenters(Dictionary<int, IBaseNPCPresenter> presenters)
-        {
-            presenters.Clear();
-            for (var i = 0; i < all.Count; i++) presenters[First + i] = all[i];
-        }
-
-        public Transform? GetTargetTransform(int id) => IsContainsParentId(id) ? all[id - First].Transform : null;
-        public bool IsContainsParentId(int id) => (uint)(id - First) < (uint)all.Count;
-        public bool IsContainsChildId(int id) => false;
-        public void GetIDsInSphereNonAlloc(Vector3 center, float radius, List<int> withIDs) => withIDs.Clear();
-
-        public bool GetChildrensIds(int id, out List<int>? ids)
-        {
-            ids = null;
-            return false;
-        }
-
-        public bool IsMaxActiveNpcReached => false;
-        public int GetNpcCount() => all.Count;
-        public int SpawnSmartNPC(string npcName, Vector3 position, Quaternion rotation) => Place(position);
-        public void RemoveAllNotQuestActorNPC() { }
-        public void TakeControllAboveNPC(SceneObject npcModel, NPCStatus status) { }
-
-        public bool TryRemoveNPCControl(int id, out NPCStatus status, out SceneObject npcModel)
-        {
-            (status, npcModel) = (null!, null!);
-            return false;
-        }
-
-        public void DropNPCToRagdoll(int id, OrderExecute execute, Vector3 kickForce) { }
-        public Surface GetHighFrictionMaterial() => new();
-        public Surface GetZeroFrictionMaterial() => new();
-        public LayerMask GetGroundLayerMask() => default;
-        public void SetNPCBehaviour(int idNPC, NPCBehaviourType behaviourType) { }
-        public void SetNPCCurrentHP(int idNPC, int hp) { }
-        public void SetNPCRemovableInactiveSector(int idNPC, bool value) { }
-        public NPCTarget GetBestTargetForNPC(int idNPC) => default;
-        public Transform? GetBestTargetTransformForNPC(int idNPC) => null;
-        public Transform? GetBestTargetTransformForNPC(int idNPC, out Vector3 shootOffset)
-        {
-            shootOffset = default;
-            return null;
-        }
-
-        public bool IsNPCAllRight(int idNPC) => true;
-        public bool IsNPCAlive(int idNPC) => true;
-        public void SetMapIconForNPC(int idNPC, MapIconType iconType) { }
-        public MapIconType GetMapIconTypeForNPC(int idNPC) => default;
-        public void JumpAside(int id) { }
-        public void PutNpcInCar(int idNpc, int idVehicle) { }
-        public void AbortPutInCar(int idVehicle) { }
-        public void AddTargetForTeammate(int targetId) { }
-        public Transform? GetTeammateTransform() => null;
-        public void RefreshTeammateHealth(float ratio) { }
-        public void ClearAreaFromObject(int idObject, Vector3 worldPos, float radius) { }
-        public bool ForcedRemoveObjectByID(int id) => false;
-    }
-
-    private sealed class Boxer : Behaviour, IBaseNPCPresenter
-    {
-        public int Hits;
-        public float Damage;
-
-        public Animator GetAnimator() => Need<Animator>();
-        public Transform GetTransform() => Transform;
-        public SceneObject GetModel() => Object;
-        public ModelHelper GetModelHelper() => throw new NotSupportedException();
+        public float DamageTo(int id) => Health - ward.StatusOf(id).CurrentHP;
+        public int HitsOn(int id) => (int)(DamageTo(id) / FistDamage);
     }
 }

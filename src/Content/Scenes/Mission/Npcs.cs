@@ -4,14 +4,45 @@ namespace Ostrel.Zelkor.Content;
 
 /// <summary>Whoever acts on his own in the city, and what befalls him.</summary>
 [Share(SceneNames.Mission)]
-file sealed class Npcs : IShare
+file sealed class Npcs : IPreparedShare
 {
-    public void AddTo(Scene scene) => scene.AddBeans("Npcs",
+    public void Prepare()
+    {
+        foreach (var models in NpcLooks.All) models.Prepare();
+    }
+
+    public void AddTo(Scene scene) => scene.AddBeans("Npcs", NpcBeans.All);
+}
+
+/// <summary>The managers of all characters, with everything that can happen to them.</summary>
+internal static class NpcBeans
+{
+    public static Behaviour[] All =>
+    [
+        NpcRig.Manager,
+        new NpcMaintainer(),
+        new NpcWeaponManager(),
+        new NPCShootManager { shootLayerMask = GunRig.InTheWay | GameLayers.Player },
         new StatusEffectManager
         {
             statusEffectInteractionTable = new()
             {
                 interactions = [new() { StatusEffectName = Flame, RemovableEffectNames = [Freeze] }, new() { StatusEffectName = Freeze, RemovableEffectNames = [Flame] }],
             },
-        });
+        },
+        new SmartNpcHitReceiverManager(),
+        new SmartNpcMeleeHitReceiverManager(),
+        new SmartNpcExplodableManager(),
+        new SmartNpcVoidZoneReactable(),
+        new SmartNpcJumperReactableManager(),
+        new SmartNpcKickableManager(),
+        new SmartNpcCollisionEnterManager(),
+        new SmartNpcRopeDraggableManager(),
+        new SmartNpcTelekinesisReactable(),
+        new SmartNpcAerostatAttacherManager(),
+        new SmartNpcAerostatMover(),
+        new SmartNpcPolicemanHolder(),
+        new SmartNpcStatusEffectReceiverManager(),
+        new SmartNpcFractionContainer(),
+    ];
 }

@@ -9,7 +9,7 @@ file sealed class Traffic : IShare
         {
             simpleCarPresenterPrefab = Presenters.LedCar,
             physicsCarPresenterPrefab = Presenters.LooseCar,
-            npcPresenterPrefab = Presenters.LedCar,
+            npcPresenterPrefab = NpcRig.Seated,
             checkSpawnLayer = GameLayers.Vehicles | GameLayers.Player | GameLayers.People | GameLayers.Props,
             checkCollisionLayer = GameLayers.Vehicles | GameLayers.Player | GameLayers.People | GameLayers.Ragdolls | GameLayers.CarBarriers,
             barrierLayer = GameLayers.CarBarriers,

@@ -15,20 +15,32 @@ file sealed class Vehicles : IShare
                 physicsAircraftPresenterPrefab = Presenters.LooseAircraft,
                 physicsMechPresenterPrefab = Presenters.LooseMech,
                 physicsShipPresenterPrefab = Presenters.LooseShip,
-                physicsCarPresenterPrefab = Presenters.LooseCar,
                 checkSpawnLayer = GameLayers.Vehicles | GameLayers.Player | GameLayers.People,
-                spawnInfos = [.. NearHome(waiting)],
+                spawnInfos = [.. Places().Select(place =>
+                    new PreSpawnInfo(place.Vehicle, waiting.Add(place.Vehicle).At(place.At).Turned(0, place.Yaw * Maths.ToDegrees, 0).Transform))],
             },
             new DestroyedVehiclesManager { destroyedVehiclePresenter = Presenters.Wreck },
             new TheftVehiclesCollector());
     }
 
-    /// <summary>A few cars for the first steps, in the nearest free bays.</summary>
-    private static IEnumerable<PreSpawnInfo> NearHome(SceneObject waiting)
+    /// <summary>Where the city has pads, halls, aprons and berths.</summary>
+    private static IEnumerable<(string Vehicle, Vector3 At, float Yaw)> Places()
     {
-        var home = TownGrowth.Town.Places.First(static place => place.Kind == "home").Door;
-        return TownGrowth.Town.Spawns.Where(static spawn => spawn.Kind == "parking").OrderBy(spawn => Vector3.DistanceSquared(spawn.Place, home)).Take(4)
-            .Select(spawn => new PreSpawnInfo("Vehicle/Car/Brisko", waiting.Add("Car").At(spawn.Place).Turned(0, spawn.Yaw * Maths.ToDegrees, 0).Transform));
+        var (town, tanks) = (TownGrowth.Town, 0);
+        var stations = town.Places.Where(static place => place.Kind is "police" or "hospital").Select(static place => place.Door).ToArray();
+        foreach (var (kind, place, yaw) in town.Spawns)
+            switch (kind)
+            {
+                case "helicopter":
+                    yield return (stations.Any(door => Vector3.Distance(door with { Y = place.Y }, place) < 60) ? "Vehicle/Special/PoliceHelicopter" : "Vehicle/Special/HelicopterShark", place, yaw);
+                    break;
+                case "tank":
+                    // They look out of their halls. The last of them is no tank.
+                    yield return (++tanks % 3 == 0 ? "Vehicle/Special/MechBD100" : "Vehicle/Special/Tank", place, yaw + MathF.PI);
+                    break;
+                case "boat": yield return ("Vehicle/Special/LaunchShip", place, yaw); break;
+                case "plane": yield return ("Vehicle/Special/Aircraft", place, yaw); break;
+            }
     }
 }
 

@@ -9,11 +9,15 @@ file sealed class Guns : IShare
 /// <summary>What the player's shots can meet, and what a hit on a wall looks like.</summary>
 public static class GunRig
 {
+    /// <summary>Whatever a bullet meets.</summary>
+    public static readonly LayerMask InTheWay =
+        GameLayers.City | GameLayers.Props | GameLayers.People | GameLayers.Ragdolls | GameLayers.Vehicles | GameLayers.WithoutWheels | GameLayers.Water;
+
     public static PlayerWeaponManager Make() => new()
     {
         config = new()
         {
-            shotLayerMask = GameLayers.City | GameLayers.Props | GameLayers.People | GameLayers.Ragdolls | GameLayers.Vehicles | GameLayers.WithoutWheels | GameLayers.Water,
+            shotLayerMask = InTheWay,
             throwerLayerMask = GameLayers.Props | GameLayers.People | GameLayers.Ragdolls | GameLayers.Vehicles,
         },
         defaultEffect = VisualEffectType.HitDust,

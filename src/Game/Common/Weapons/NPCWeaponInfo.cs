@@ -61,6 +61,7 @@ public class RangeNPCWeaponInfo : NPCWeaponInfo, IRangeWeapon
     internal float scatterRecoveryTime;
     internal float alarmRange = 5;
     [SelectiveString("StatusEffect")] internal string statusEffectType = "";
+    internal OverrideController? animatorOverrideController;
 
     public float FireRate => fireRate;
     public float Stability => stability;
@@ -94,7 +95,9 @@ public class RangeNPCWeaponInfo : NPCWeaponInfo, IRangeWeapon
     public float ChainShotRange => 0;
     public int RecoilForce => 0;
     public ExplosionType ExplosiveBulletType => ExplosionType.HeavyImpactBullet;
-    public OverrideController? AnimatorOverrideControllerForPlayer => null;
+    /// <summary>How people hold it, whoever they are.</summary>
+    public OverrideController? AnimatorOverrideControllerForPlayer => animatorOverrideController;
+
     public WeaponIKSettings? WeaponIKSettings => null;
     public virtual Template? ProjectilePrefab => null;
     public bool IsConsumableWeapon => false;

@@ -5,6 +5,9 @@ public class ModelHelper : Component, IInitable
 {
     private const float CacheLifeTime = 0.1f;
 
+    /// <summary>It shows the same to everybody, whoever it was before: a heap of ice, a charred body.</summary>
+    internal bool hasOwnLook;
+
     private readonly List<CacheBoneInfo> bonesCache = new(50);
     private List<ObjectView>? renderers;
     private float cacheSaveTime = float.NegativeInfinity;
@@ -90,6 +93,14 @@ public class ModelHelper : Component, IInitable
                 case SkinView skin: skin.Frost = value; break;
                 case MeshView mesh: mesh["Frost"] = value; break;
             }
+    }
+
+    /// <summary>Shows from now on in place of another model, with its face and its clothes unless it looks like nobody in particular.</summary>
+    public void Replace(ModelHelper other)
+    {
+        if (Object.Get<SkinView>() is not { } view || other.Object.Get<SkinView>() is not { } worn) return;
+        view.Replace(worn);
+        if (!hasOwnLook) view.DressLike(worn);
     }
 
     /// <summary>The nearest bone towards the hips that the model has.</summary>

@@ -30,6 +30,20 @@ public interface INPCManager : IDynamicObjectHolder, IForcedRemove, INPCHolder, 
     Surface GetZeroFrictionMaterial();
     LayerMask GetGroundLayerMask();
 
+    /// <summary>Something is in the way of a body's sensor. It tells so in every step.</summary>
+    void PresenterSensorBlocked(SmartNPCPresenter presenter, CollisionSensorType sensorType);
+
+    /// <summary>The answer goes to the controller's <c>PathCalculated</c>, some frames later. Without ground nearby there is none.</summary>
+    void AsyncGetPathToTarget(NPCController controller, Vector3 targetPoint);
+
+    bool IsRagdollControllerCanStandUp(NPCRagdollController ragdollController);
+
+    /// <summary>It stands and wants to be led again.</summary>
+    void RagdollControllerStandUp(NPCRagdollController ragdollController);
+
+    /// <summary>There is no room to get up.</summary>
+    void RagdollControllerFailedWakeupAttempt(NPCRagdollController ragdollController);
+
     /// <summary>Fills the map with every living character, by runtime id.</summary>
     void GetPresenters(Dictionary<int, IBaseNPCPresenter> presenters);
 

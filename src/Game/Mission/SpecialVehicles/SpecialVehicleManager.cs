@@ -23,10 +23,6 @@ public sealed class SpecialVehicleManager : VehicleOwner<HeldVehicle>, ISpecialV
 
     internal Template physicsTankPresenterPrefab = null!, physicsHelicopterPresenterPrefab = null!, physicsAircraftPresenterPrefab = null!;
     internal Template physicsMechPresenterPrefab = null!, physicsShipPresenterPrefab = null!;
-
-    /// <summary>With it, cars wait too.</summary>
-    internal Template? physicsCarPresenterPrefab;
-
     internal PreSpawnInfo[] spawnInfos = [];
 
     [Inject] private IWaterManager waterManager = null!;
@@ -52,7 +48,7 @@ public sealed class SpecialVehicleManager : VehicleOwner<HeldVehicle>, ISpecialV
         if (!Physics.IsFree(Form.Sphere(position, checkSpawnCollisionRadius), checkSpawnLayer)) return false;
         if (!databaseManager.TryGetInfo<VehicleInfo>(vehicleName, out var info) || !IsSpecial(info)) return false;
         id = idGenerator.GetUniqueID();
-        AddVehicleControl(VehicleStatus.Create(info, id, position, rotation, info is CarInfo ? DrawPalette(info, random) : default));
+        AddVehicleControl(VehicleStatus.Create(info, id, position, rotation, info is TankInfo ? DrawPalette(info, random) : default));
         return true;
     }
 
@@ -85,7 +81,6 @@ public sealed class SpecialVehicleManager : VehicleOwner<HeldVehicle>, ISpecialV
         AircraftStatus => physicsAircraftPresenterPrefab,
         MechStatus => physicsMechPresenterPrefab,
         ShipStatus => physicsShipPresenterPrefab,
-        CarStatus when physicsCarPresenterPrefab is not null => physicsCarPresenterPrefab,
         _ => throw new ArgumentException($"{status.Info.GetName()} is no special vehicle."),
     };
 
@@ -137,8 +132,7 @@ public sealed class SpecialVehicleManager : VehicleOwner<HeldVehicle>, ISpecialV
         Require(checkSpawnCollisionRadius > 0);
     }
 
-    private bool IsSpecial(VehicleInfo info) =>
-        info is TankInfo or HelicopterInfo or AircraftInfo or MechInfo or ShipInfo || info is CarInfo && physicsCarPresenterPrefab is not null;
+    private static bool IsSpecial(VehicleInfo info) => info is TankInfo or HelicopterInfo or AircraftInfo or MechInfo or ShipInfo;
 
     private void Prepare()
     {

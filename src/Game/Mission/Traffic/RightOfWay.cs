@@ -4,7 +4,7 @@ namespace Ostrel.Zelkor.Mission;
 /// Who may drive over a crossing. Nobody enters whose way crosses that of somebody who is on it, or who would have to stop
 /// in its middle. So no crossing ever locks, lights or none.
 /// </summary>
-internal sealed class RightOfWay(TrafficRoads roads, IReadOnlyList<TrafficCar> cars, LayerMask barriers)
+internal sealed class RightOfWay(TrafficRoads roads, List<TrafficCar> cars, LayerMask barriers)
 {
     /// <summary>Ways that come nearer than this cross.</summary>
     private const float Room = 2.3f;

@@ -4,7 +4,7 @@ namespace Ostrel.Zelkor.Mission;
 /// Leads cars along the road. Each steers towards its next point, looks ahead for what is in its way, and stops for it. What
 /// it does not see it does not mind.
 /// </summary>
-internal sealed class TrafficDriver(TrafficRoads roads, RandomSource random, IReadOnlyList<TrafficCar> cars, LayerMask obstacles, LayerMask barriers)
+internal sealed class TrafficDriver(TrafficRoads roads, RandomSource random, List<TrafficCar> cars, LayerMask obstacles, LayerMask barriers)
 {
     /// <summary>How often somebody leaves the usual way.</summary>
     private const float RandomLaneChange = 0.2f;

@@ -28,7 +28,7 @@ public sealed partial class TrafficManager
     private bool needToSpawnParkingCar;
     private IReadOnlyList<int>? lastActivatedSectors;
 
-    internal IReadOnlyList<TrafficCar> Cars => Held;
+    internal List<TrafficCar> Cars => Held;
     internal int CountMoveCar => Count(parking: false);
     internal int CountParkingCar => Count(parking: true);
 

@@ -29,8 +29,8 @@ public abstract partial class VehicleOwner<T> : Behaviour, IVehicleManager, IAer
     private readonly List<T> held = new(20);
     private readonly List<Vector3> tempVehiclePositions = [];
 
-    /// <summary>In the order in which they came. Walk it from the end when what you do may give some away.</summary>
-    protected IReadOnlyList<T> Held => held;
+    /// <summary>To read, in the order in which they came. Walk it from the end when what you do may give some away.</summary>
+    protected List<T> Held => held;
 
     /// <summary>Seats people in the vehicles. Owners without crews need none.</summary>
     protected VehicleCrew? Crew { get; set; }

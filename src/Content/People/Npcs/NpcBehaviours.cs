@@ -1,0 +1,174 @@
+using static Ostrel.Zelkor.Common.StateWords<Ostrel.Zelkor.Mission.NPCBehaviourController>;
+using static Ostrel.Zelkor.Mission.AttackTargetType;
+using static Ostrel.Zelkor.Mission.NPCBehaviourType;
+using Graph = Ostrel.Zelkor.Common.StateGraph<Ostrel.Zelkor.Mission.NPCBehaviourController>;
+
+namespace Ostrel.Zelkor.Content;
+
+/// <summary>
+/// What each kind of character does by itself. Nobody strikes or fires without a pause: they come near, take aim, act for a moment and
+/// step aside, so that the player can see who is next, and a crowd takes turns.
+/// </summary>
+internal static class NpcBehaviours
+{
+    /// <summary>Time for a step and one or two blows.</summary>
+    private const float StrikeTime = 1.8f;
+
+    private static readonly StateDecision<NPCBehaviourController> hasTarget = new HaveTargetDecision(), isExcess = new IsExcessDecision();
+
+    private static readonly GunStyle usual = new(Near: 12), far = new(Near: 25, TooNear: 14, Aim: 1), pushing = new(Near: 9, Burst: 0.7f, Pause: 1, IsPushing: true),
+        launcher = new(Near: 35, TooNear: 12, Aim: 1.5f, Burst: 0.2f, Pause: 3.5f, Weapon: WeaponType.Projectile);
+
+    public static NPCBehaviour[] All =>
+    [
+        new(Running, Coward()),
+        new(ChaseAndAttackPlayer, Fighter("Hunts the player", Player, usual)),
+        new(QwestNPC1, Fighter("Quest enemy", Player, usual)),
+        new(ChaseAndAttackClosestEnemy, Fighter("Fights whoever is near", ClosestEnemy, usual)),
+        new(QuestActor1, Still("Stands for a quest")),
+        new(ChaseAndAttackWithLauncher, Fighter("Rockets", ClosestEnemy, launcher)),
+        new(ChaseAndDistanceAttack, Fighter("Keeps away", ClosestEnemy, far)),
+        new(ChaseAndAttackWithoutRunaway, Fighter("Pushes on", ClosestEnemy, pushing)),
+        new(NPCBehaviourType.Frozen, Still("Frozen")),
+        new(ZombieChaseAndAttack, Late("Late", 0.4f)),
+        new(ZombieChaseAndExplode, LateWithGas()),
+        new(NPCBehaviourType.Dance, Still("Dances")),
+        new(Teammate, Mate()),
+        new(ChaseAndAttackPlayerAndTeammate, Fighter("Hunts the player and his mate", PlayerOrTeammate, usual)),
+        new(ChaseAndDistanceAttackPlayerAndTeammate, Fighter("Keeps away from the player and his mate", PlayerOrTeammate, far)),
+        new(TransformerChaseAndAttackPlayer, Robot("Robot hunts the player", Player)),
+        new(TransformerChaseAndAttackClosestEnemy, Robot("Robot fights whoever is near", ClosestEnemy)),
+    ];
+
+    /// <param name="Near">From here it shoots.</param>
+    /// <param name="TooNear">Nearer than this it goes back.</param>
+    /// <param name="Aim">The seconds of warning.</param>
+    /// <param name="IsPushing">It goes on towards its target instead of stepping aside.</param>
+    private readonly record struct GunStyle(float Near, float TooNear = 0, float Aim = 0.8f, float Burst = 0.8f, float Pause = 1.7f, bool IsPushing = false, WeaponType Weapon = WeaponType.Range);
+
+    private static StateWay<NPCBehaviourController> After(float seconds, string go) => When(new WaitTimeDecision(seconds), go);
+    private static StateDecision<NPCBehaviourController> Within(AttackTargetType whom, float metres) => new RangeToTargetDecision(RangeOf(whom), metres);
+    private static StateDecision<NPCBehaviourController> Beyond(AttackTargetType whom, float metres) => new RangeToTargetDecision(RangeOf(whom), metres, isGreater: true);
+
+    private static RangeToTargetDecision.TargetType RangeOf(AttackTargetType whom) => whom switch
+    {
+        Player => RangeToTargetDecision.TargetType.Player,
+        PlayerOrTeammate => RangeToTargetDecision.TargetType.PlayerOrTeammate,
+        _ => RangeToTargetDecision.TargetType.BestTarget,
+    };
+
+    private static Graph Still(string name) => new(name) { { "Stand", Do(new StopMoveAction(), new SetShootTargetAction(None)) } };
+
+    /// <summary>Sees what has happened, and then wants to be somewhere else.</summary>
+    private static Graph Coward() => new("Flees")
+    {
+        { "Look", Do(new StopMoveAction(), new SetShootTargetAction(None)), When(hasTarget, go: "Startle", otherwise: "Run") },
+        { "Startle", Do(new SetShootTargetAction(ClosestEnemy)), After(0.35f, "Run") },
+        { "Run", Do(new SetShootTargetAction(None), new RunAwayAction(Direction.Back)) },
+    };
+
+    private static Graph Fighter(string name, AttackTargetType whom, GunStyle style)
+    {
+        var graph = new Graph(name)
+        {
+            { "Begin", Do(new DrawMapIcon(), new SetShootTargetAction(None)), When(hasTarget, otherwise: whom == ClosestEnemy ? "Calm" : null), When(new HaveWeaponTypeDecision(style.Weapon), go: "Draw", otherwise: "Fists up") },
+        };
+        if (whom == ClosestEnemy) AddCalm(graph);
+        AddGun(graph, whom, style);
+        AddFists(graph, whom, style);
+        return graph;
+    }
+
+    /// <summary>Nobody left to fight: after a while it goes its way.</summary>
+    private static void AddCalm(Graph graph)
+    {
+        graph.Add("Calm", Do(new StopMoveAction(), new SetShootTargetAction(None)), When(hasTarget, go: "Begin"), When(isExcess, go: "Leave"), After(4, "Leave"));
+        graph.Add("Leave", Do(new RunAwayAction(Direction.Forward, 0.4f)), When(hasTarget, go: "Begin"));
+    }
+
+    private static void AddGun(Graph graph, AttackTargetType whom, GunStyle style)
+    {
+        var aim = new SetShootTargetAction(whom);
+        graph.Add("Draw", Do(new ChangeWeaponAction(style.Weapon)), Then("Approach"));
+        graph.Add("Approach", Do(new SetShootTargetAction(None), new ChaseAction(whom)), Lost(whom), When(Within(whom, 2), go: "Fists up"), WhenAll([Within(whom, style.Near), new WaitTimeDecision(0.3f)], go: "Look"));
+        // Only who sees his target takes aim; everybody else goes on looking for a place to shoot from.
+        graph.Add("Look", Do(aim), Lost(whom), When(new TargetInVisionDecision(TargetInVisionDecision.TargetType.ShootTarget), go: "Aim", otherwise: "Approach"));
+        graph.Add("Aim", Do(aim, new StopMoveAction()), Lost(whom), When(Within(whom, 2), go: "Fists up"), After(style.Aim, "Fire"));
+        graph.Add("Fire", Do(aim, new ShootAction()), Lost(whom), After(style.Burst, style.IsPushing ? "Push on" : "Choose a side"));
+        if (style.IsPushing) graph.Add("Push on", Do(new SetShootTargetAction(None), new ChaseAction(whom)), Lost(whom), When(Within(whom, 2), go: "Fists up"), After(style.Pause, "Look"));
+        else
+        {
+            if (style.TooNear > 0) graph.Add("Choose a side", Do(), When(Within(whom, style.TooNear), go: "Back", otherwise: "Left or right"));
+            graph.Add(style.TooNear > 0 ? "Left or right" : "Choose a side", Do(), When(new RandomDecision(new(0, 0.5f)), go: "Left", otherwise: "Right"));
+            if (style.TooNear > 0) AddStep("Back", Direction.Back, 0.8f);
+            AddStep("Left", Direction.Left, 0.45f);
+            AddStep("Right", Direction.Right, 0.45f);
+        }
+
+        // He reloads on his way, and everybody hears it.
+        void AddStep(string name, Direction direction, float pace) => graph.Add(name, Do(aim, new RunAwayAction(direction, pace)), Lost(whom), After(style.Pause, "Look"));
+    }
+
+    private static void AddFists(Graph graph, AttackTargetType whom, GunStyle style)
+    {
+        var face = new SetShootTargetAction(whom);
+        graph.Add("Fists up", Do(), When(new HaveWeaponTypeDecision(WeaponType.Melee), go: "Bare hands", otherwise: "Helpless"));
+        graph.Add("Helpless", Do(new SetShootTargetAction(None), new RunAwayAction(Direction.Back)), After(4, "Begin"));
+        graph.Add("Bare hands", Do(new ChangeWeaponAction(WeaponType.Melee)), Then("Close in"));
+        graph.Add("Close in", Do(new SetShootTargetAction(None), new ChaseAction(whom)), Lost(whom), WhenAll([Beyond(whom, 6), new HaveWeaponTypeDecision(style.Weapon)], go: "Draw"), When(Within(whom, 2.7f), go: "Square up"));
+        graph.Add("Square up", Do(face, new StopMoveAction()), Lost(whom), When(Beyond(whom, 3.5f), go: "Close in"), After(0.55f, "My turn?"));
+        graph.Add("My turn?", Do(), When(new TakeTurnDecision(whom, most: 2, StrikeTime), go: "Strike", otherwise: "Give way"));
+        graph.Add("Strike", Do(face, new SetMeleeFightAction(whom), new MeleeFight()), Lost(whom), When(Beyond(whom, 4), go: "Close in"), After(StrikeTime, "Give way"));
+        graph.Add("Give way", Do(), When(new RandomDecision(new(0, 0.34f)), go: "Circle left"), When(new RandomDecision(new(0, 0.5f)), go: "Circle right", otherwise: "Step back"));
+        foreach (var (name, direction) in ((string, Direction)[])[("Circle left", Direction.Left), ("Circle right", Direction.Right), ("Step back", Direction.Back)])
+            graph.Add(name, Do(face, new RunAwayAction(direction, 0.4f)), Lost(whom), After(direction == Direction.Back ? 0.9f : 1.3f, "Close in"));
+    }
+
+    private static StateWay<NPCBehaviourController> Lost(AttackTargetType whom) => whom == ClosestEnemy ? When(hasTarget, otherwise: "Begin") : WhenAll([new RandomDecision(new(2, 3))], go: "Begin");
+
+    /// <summary>They do not hurry, and do not stop.</summary>
+    private static Graph Late(string name, float pace) => new(name)
+    {
+        { "Begin", Do(new DrawMapIcon()), Then("Come") },
+        { "Come", Do(new ChaseAction(Player, pace)), When(Within(Player, 1.8f), go: "Strike") },
+        { "Strike", Do(new SetMeleeFightAction(Player), new MeleeFight()), When(Beyond(Player, 2.6f), go: "Come"), After(1.2f, "Sway") },
+        { "Sway", Do(new StopMoveAction()), After(0.7f, "Come") },
+    };
+
+    private static Graph LateWithGas() => new("Late, with gas")
+    {
+        { "Begin", Do(new DrawMapIcon()), Then("Come") },
+        { "Come", Do(new ChaseAction(Player, 0.7f)), When(Within(Player, 2), go: "Swell") },
+        { "Swell", Do(new StopMoveAction()), After(0.5f, "Burst") },
+        { "Burst", Do(new ExplodeAction()), Then("Over") },
+        { "Over", Do() },
+    };
+
+    private static Graph Mate()
+    {
+        var graph = new Graph("Fights at the player's side")
+        {
+            { "Begin", Do(new DrawMapIcon(), new SetShootTargetAction(None)), When(Beyond(Player, 14), go: "Catch up"), When(hasTarget, go: "Arm", otherwise: "Follow") },
+            { "Follow", Do(new SetShootTargetAction(None), new ChaseAction(Player)), When(Within(Player, 4), go: "Wait"), When(hasTarget, go: "Begin") },
+            { "Catch up", Do(new SetShootTargetAction(None), new ChaseAction(Player)), When(Within(Player, 6), go: "Begin") },
+            { "Wait", Do(new StopMoveAction(), new SetShootTargetAction(None)), When(hasTarget, go: "Arm"), When(Beyond(Player, 6), go: "Follow") },
+            { "Arm", Do(), When(new HaveWeaponTypeDecision(WeaponType.Range), go: "Draw", otherwise: "Fists up") },
+        };
+        AddGun(graph, ClosestEnemy, usual with { Aim = 0.5f, Burst = 1.2f, Pause = 1 });
+        AddFists(graph, ClosestEnemy, usual);
+        return graph;
+    }
+
+    /// <summary>Far from its target it is faster as a car.</summary>
+    private static Graph Robot(string name, AttackTargetType whom)
+    {
+        var graph = new Graph(name)
+        {
+            { "Begin", Do(new DrawMapIcon(), new SetShootTargetAction(None)), WhenAll([Beyond(whom, 45), new CanTransformation()], go: "Fold up"), When(new HaveWeaponTypeDecision(WeaponType.Range), go: "Draw", otherwise: "Fists up") },
+            { "Fold up", Do(new StopMoveAction(), new TransformationAction()), After(6, "Begin") },
+        };
+        AddGun(graph, whom, usual with { Near = 20, Burst = 1.6f, Pause = 2.5f });
+        AddFists(graph, whom, usual);
+        return graph;
+    }
+}

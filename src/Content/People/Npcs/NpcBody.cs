@@ -1,0 +1,85 @@
+namespace Ostrel.Zelkor.Content;
+
+/// <summary>The two models of a type of person: on his feet and limp. Whoever comes out of the pool is one of a cast.</summary>
+internal sealed class NpcModels
+{
+    private const float HeadSize = 0.15f;
+
+    private readonly Lazy<(SkinView View, float Height)[]> cast;
+
+    /// <param name="build">The bones of all of them.</param>
+    public NpcModels(string name, Build build, Func<IEnumerable<Person>> people)
+    {
+        (Bones, Height) = (build.Bones, build.Height);
+        cast = new(() => [.. people().Select(Sample)]);
+        Standing = new(name, o =>
+        {
+            Shape(o, build, GameLayers.People);
+            // Shots tell a head from a body, so the head stands out of what walks.
+            o.Add(new CapsuleCollider { Radius = 0.28f, Height = 1.5f, Center = new(0, 0.75f, 0) });
+            o.Add(new Hittable());
+            o.Add(new CollisionEnterRouter());
+            o.Add("Head zone", head =>
+            {
+                head.At(0, 1.64f, 0.02f).Add(new SphereCollider { Radius = HeadSize });
+                head.Add(new Hittable { bodyPartType = BodyPartType.Head });
+            });
+            o.Add(new Attire { Cast = cast });
+            Link(o).InitLinks();
+        });
+        Limp = new($"{name}, limp", o =>
+        {
+            Shape(o, build, GameLayers.Ragdolls);
+            LimpLimb.AddAll(o);
+            Link(o).InitLinks();
+        });
+    }
+
+    public Template Standing { get; }
+    public Template Limp { get; }
+    public Skeleton Bones { get; }
+
+    /// <summary>1 is 1.8 m.</summary>
+    public float Height { get; }
+
+    /// <summary>Sews the clothes before anybody has to wait for them.</summary>
+    public void Prepare() => _ = cast.Value;
+
+    private static void Shape(SceneObject o, Build build, Layer layer)
+    {
+        o.Layer = layer;
+        o.Transform.LocalScale = new(build.Height);
+        o.Add(new SkinView { Bind = build.Bind, Blob = new(0.62f, 0.70f), FadeTime = 0.6f });
+        LimpLimb.AddBones(o, build.Bones);
+    }
+
+    private static ModelHelper Link(SceneObject o)
+    {
+        o.Find(nameof(HumanBone.RightHand))!.Add("Weapon").At(-0.03f, -0.085f, 0).Turned(90, 0, 0).Add(new WeaponPlaceholderPseudoTag());
+        return o.Add(new ModelHelper { ShadowSettings = new(default, new(0.85f, 0.95f, 1), 0.42f, ShadowPrototype.Npc) });
+    }
+
+    private static (SkinView, float) Sample(Person person)
+    {
+        var view = new SkinView { Bind = person.Build.Bind, Look = person.Face, Bend = person.Stoop };
+        person.Dress(view);
+        return (view, person.Build.Height);
+    }
+
+    /// <summary>Makes somebody else of the body each time it is used: the whole cast comes before anybody comes again.</summary>
+    private sealed class Attire : Component, IInitable
+    {
+        private static int next;
+
+        internal required Lazy<(SkinView View, float Height)[]> Cast;
+
+        public void Init()
+        {
+            var (view, height) = Cast.Value[next++ % Cast.Value.Length];
+            Need<SkinView>().DressLike(view);
+            Transform.LocalScale = new(height);
+        }
+
+        public void DeInit() { }
+    }
+}

@@ -1,0 +1,81 @@
+namespace Ostrel.Zelkor.Content;
+
+/// <summary>The bodies that carry characters, and the rules of their world.</summary>
+internal static class NpcRig
+{
+    private static readonly LayerMask ground = GameLayers.City | GameLayers.Props | GameLayers.Vehicles;
+
+    public static readonly Template Smart = new("Acting person", o =>
+    {
+        o.Layer = GameLayers.People;
+        o.Add(new Animator());
+        o.AddFooting(ground);
+        var presenter = new SmartNPCPresenter
+        {
+            // The body itself feels for all its parts.
+            UseCollisionRouters = false,
+            npcRigidbody = o.Add(new Body { Mass = 80, Frozen = Axes.Turn }),
+            Source = Source(o),
+        };
+        o.Add(presenter);
+        presenter.collisionSensors =
+        [
+            Sensor(CollisionSensorType.Front, new(0, 1.05f, 0.75f), new(0.6f, 1.2f, 0.8f)),
+            Sensor(CollisionSensorType.Right, new(0.7f, 1.05f, 0.4f), new(0.6f, 1.2f, 0.9f)),
+            Sensor(CollisionSensorType.Left, new(-0.7f, 1.05f, 0.4f), new(0.6f, 1.2f, 0.9f)),
+        ];
+
+        SmartNPCCollisionSensor Sensor(CollisionSensorType type, Vector3 at, Vector3 size)
+        {
+            var sensor = new SmartNPCCollisionSensor { presenterReciever = presenter, sensorType = type };
+            o.Add($"Sensor {type}", space =>
+            {
+                space.IsActive = false;
+                space.At(at).Add(new BoxCollider { Size = size, IsTrigger = true });
+                space.Add(sensor);
+            });
+            return sensor;
+        }
+    });
+
+    /// <summary>For those who wait, and for passers-by.</summary>
+    public static readonly Template Dummy = new("Calm person", o =>
+    {
+        o.Layer = GameLayers.People;
+        o.Add(new Animator());
+        o.Add(new DummyNPCPresenter { Source = Source(o), sensorForward = o.Add("Ahead").At(0, 1, 0.9f).Transform });
+    });
+
+    public static readonly Template Limp = new("Fallen person", o =>
+    {
+        o.Layer = GameLayers.Ragdolls;
+        o.Add(new Animator { Controller = GettingUp.Controller });
+        o.Add(new RagdollNPCPresenter { Source = Source(o) });
+    });
+
+    /// <summary>For seats in vehicles.</summary>
+    public static readonly Template Seated = new("Seated person", o =>
+    {
+        o.Layer = GameLayers.People;
+        o.Add(new Animator());
+        o.Add(new TransportNPCPresenter { Source = Source(o), UseCollisionRouters = false });
+    });
+
+    public static NPCManager Manager => new()
+    {
+        dummyPresenterPrefab = Dummy,
+        smartPresenterPrefab = Smart,
+        ragdollNPCPresenter = Limp,
+        defaultSmartAnimatorController = NpcOnFoot.Controller,
+        behaviours = NpcBehaviours.All,
+        waitingAnimators = NpcOnFoot.Waiting,
+        hitVisualEffects = [new(HitableType.Blood, "Hit/Blood"), new(HitableType.Mechanism, VisualEffectType.HitSparks)],
+        highFrictionMaterial = new() { Friction = 1, FrictionMix = Mix.Maximum },
+        zeroFrictionMaterial = new() { Friction = 0, FrictionMix = Mix.Minimum },
+        groundLayerMask = ground,
+        ragdollWakeUpGroundLayerMask = ground,
+        walkerKind = CityScene.Walker,
+    };
+
+    private static NPCSource Source(SceneObject o) => o.Add("Source").Add(new NPCSource());
+}

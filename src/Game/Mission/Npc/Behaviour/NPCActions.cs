@@ -1,0 +1,116 @@
+namespace Ostrel.Zelkor.Mission;
+
+/// <summary>Takes the first weapon of a kind. It must carry one.</summary>
+public sealed class ChangeWeaponAction(WeaponType needWeapon) : StateAction<NPCBehaviourController>
+{
+    public override void DoAction(NPCBehaviourController controller) => controller.GetNPCController().ChangeWeapon(needWeapon);
+}
+
+/// <summary>Goes to somebody. Without anybody it stays.</summary>
+/// <param name="moveInput">0.4 walks, 1 runs, as long as it does not aim.</param>
+public sealed class ChaseAction(AttackTargetType targetType, float moveInput = 1) : StateAction<NPCBehaviourController>
+{
+    public override void DoAction(NPCBehaviourController controller)
+    {
+        var npc = controller.GetNPCController();
+        npc.ForwardInputWithoutAim = moveInput;
+        var whom = Whom.Of(controller, targetType);
+        npc.SetMovementPoint(whom.Id == -1 ? npc.GetNPCPosition() : whom.Position);
+    }
+}
+
+/// <summary>Shows it on the map, by the mark that it was given or by another one.</summary>
+public sealed class DrawMapIcon(MapIconType? mapIcon = null) : StateAction<NPCBehaviourController>
+{
+    public override void DoAction(NPCBehaviourController controller) =>
+        controller.GetNPCController().CurrentMapIcon = mapIcon ?? controller.World.npcManager.GetMapIconTypeForNPC(controller.ID);
+}
+
+/// <summary>Blows up where it stands.</summary>
+public sealed class ExplodeAction(ExplosionType explosionType = ExplosionType.ZombieExplosion, float randomRange = 0.5f) : StateAction<NPCBehaviourController>
+{
+    public override void DoAction(NPCBehaviourController controller)
+    {
+        var random = World.Current.Random;
+        var aside = new Vector3(random.Range(-randomRange, randomRange), 1, random.Range(-randomRange, randomRange));
+        controller.World.explosionManager.InitExplosion(controller.ID, explosionType, controller.GetNPCController().GetNPCPosition() + aside);
+    }
+}
+
+/// <summary>Strikes by hand, again and again.</summary>
+public sealed class MeleeFight : StateAction<NPCBehaviourController>
+{
+    public override void DoAction(NPCBehaviourController controller) => controller.GetNPCController().MeleeFight();
+}
+
+/// <summary>Which way to run, as it faces when it begins.</summary>
+public enum Direction
+{
+    Back = 0,
+    Forward = 1,
+    Right = 2,
+    Left = 3,
+}
+
+/// <summary>Runs a long way, and on from there.</summary>
+public sealed class RunAwayAction(Direction direction, float moveInput = 1) : StateAction<NPCBehaviourController>
+{
+    private const float RunPointDistance = 100, MinDistanceForNewWaypoint = 5;
+
+    public override void DoAction(NPCBehaviourController controller)
+    {
+        var npc = controller.GetNPCController();
+        npc.ForwardInputWithoutAim = moveInput;
+        if (controller.CacheVector != Vector3.Zero)
+        {
+            if (npc.LastWaypointReached || Vector3.Distance(npc.GetNPCPosition(), controller.CacheVector) < MinDistanceForNewWaypoint) controller.CacheVector = Vector3.Zero;
+            return;
+        }
+        var way = Vector3.Transform(direction switch
+        {
+            Direction.Forward => Vector3.UnitZ,
+            Direction.Right => Vector3.UnitX,
+            Direction.Left => -Vector3.UnitX,
+            _ => -Vector3.UnitZ,
+        }, npc.GetNPCRotation());
+        controller.CacheVector = npc.GetNPCPosition() + RunPointDistance * way;
+        npc.SetMovementPoint(controller.CacheVector);
+    }
+}
+
+/// <summary>Chooses whom to strike.</summary>
+public sealed class SetMeleeFightAction(AttackTargetType targetType) : StateAction<NPCBehaviourController>
+{
+    public override void DoAction(NPCBehaviourController controller)
+    {
+        var whom = Whom.Of(controller, targetType);
+        controller.GetNPCController().SetMeleeTarget(whom.Id, whom.Position);
+    }
+}
+
+/// <summary>Chooses whom to aim at. With nobody it lets the gun sink.</summary>
+public sealed class SetShootTargetAction(AttackTargetType targetType) : StateAction<NPCBehaviourController>
+{
+    public override void DoAction(NPCBehaviourController controller)
+    {
+        var whom = Whom.Of(controller, targetType);
+        controller.GetNPCController().SetShootTarget(whom.Place, whom.AimOffset);
+    }
+}
+
+/// <summary>Shoots as fast as the weapon allows, and reloads.</summary>
+public sealed class ShootAction : StateAction<NPCBehaviourController>
+{
+    public override void DoAction(NPCBehaviourController controller) => controller.GetNPCController().ShootInTarget();
+}
+
+public sealed class StopMoveAction : StateAction<NPCBehaviourController>
+{
+    public override void DoAction(NPCBehaviourController controller) => controller.GetNPCController().SetMovementPoint(Vector3.Zero);
+}
+
+/// <summary>Folds itself into a car.</summary>
+public sealed class TransformationAction : StateAction<NPCBehaviourController>
+{
+    public override void DoAction(NPCBehaviourController controller) => controller.World.transformerManager.BeginTransformationToVehicle(controller.ID);
+}

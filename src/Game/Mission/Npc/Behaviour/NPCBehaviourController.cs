@@ -1,0 +1,72 @@
+namespace Ostrel.Zelkor.Mission;
+
+/// <summary>The graph that a kind of behaviour runs.</summary>
+public readonly record struct NPCBehaviour(NPCBehaviourType Type, StateGraph<NPCBehaviourController> Graph);
+
+/// <summary>One character's walk through the graph of what it does by itself.</summary>
+public sealed class NPCBehaviourController(NpcWorld world, NPCController npcController, int id) : StateGraphRunner<NPCBehaviourController>
+{
+    private bool isStarted;
+
+    /// <summary>What actions and decisions may ask.</summary>
+    public NpcWorld World => world;
+
+    public int ID => id;
+
+    /// <summary>A place that the present state remembers; zero when it was entered.</summary>
+    public Vector3 CacheVector { get; set; }
+
+    /// <summary>A moment that the present state remembers; −1 when it was entered.</summary>
+    public float WaitTimeFloat { get; set; } = -1;
+
+    /// <summary>The seconds for which the present behaviour has run.</summary>
+    public float TotalLeadTime { get; private set; }
+
+    public NPCBehaviourType CurrentBehaviourType { get; private set; }
+
+    protected override bool CanGoOn => npcController.IsSetuped;
+
+    public NPCController GetNPCController() => npcController;
+
+    /// <summary>What it does already goes on undisturbed.</summary>
+    public void SetBehaviourGraph(NPCBehaviour behaviour)
+    {
+        if (isStarted && CurrentBehaviourType == behaviour.Type) return;
+        (isStarted, CurrentBehaviourType, TotalLeadTime, CacheVector) = (true, behaviour.Type, 0, Vector3.Zero);
+        Begin(behaviour.Graph);
+    }
+
+    public void ProcessUpdate()
+    {
+        TotalLeadTime += Time.Delta;
+        RunGraph();
+    }
+
+    protected override void OnStateEntered() => (CacheVector, WaitTimeFloat) = (Vector3.Zero, -1);
+}
+
+/// <summary>The managers that behaviour depends on, in one place for all who act.</summary>
+public sealed class NpcWorld : ISubBean
+{
+    [Inject] internal INPCManager npcManager = null!;
+    [Inject] internal IPlayerManager playerManager = null!;
+    [Inject] internal ICurrentActorProcessor currentActorProcessor = null!;
+    [Inject] internal IPoliceManager policeManager = null!;
+    [Inject] internal IExplosionManager explosionManager = null!;
+    [Inject] internal ITransformerManager transformerManager = null!;
+
+    private readonly List<(int Id, int Target, float Until)> turns = [];
+
+    /// <summary>Whoever crowds around somebody takes turns. True when it is this one's.</summary>
+    /// <param name="most">So many at once.</param>
+    internal bool TakeTurn(int id, int target, int most, float seconds)
+    {
+        var others = 0;
+        for (var i = turns.Count - 1; i >= 0; i--)
+            if (turns[i].Until < Time.Now || turns[i].Id == id) turns.RemoveAt(i);
+            else if (turns[i].Target == target) others++;
+        if (others >= most) return false;
+        turns.Add((id, target, Time.Now + seconds));
+        return true;
+    }
+}

@@ -1,0 +1,143 @@
+namespace Ostrel.Zelkor.Mission;
+
+/// <summary>There is room to become a car.</summary>
+public sealed class CanTransformation : StateDecision<NPCBehaviourController>
+{
+    public override bool GetDecision(NPCBehaviourController controller) => controller.World.transformerManager.CanTransformationToVehicle(controller.ID);
+}
+
+/// <summary>Mind the name: true for everything except guns whose shots hit at once.</summary>
+public sealed class CurrentWeaponIsRange : StateDecision<NPCBehaviourController>
+{
+    public override bool GetDecision(NPCBehaviourController controller) => controller.GetNPCController().CurrentWeaponIsRanged;
+}
+
+public sealed class HaveTargetDecision : StateDecision<NPCBehaviourController>
+{
+    public override bool GetDecision(NPCBehaviourController controller) => controller.World.npcManager.GetBestTargetTransformForNPC(controller.ID) is not null;
+}
+
+public sealed class HaveWeaponTypeDecision(WeaponType weaponType) : StateDecision<NPCBehaviourController>
+{
+    public override bool GetDecision(NPCBehaviourController controller) => controller.GetNPCController().IsHaveWeaponWithType(weaponType);
+}
+
+/// <summary>There are too many of them, and it is the one to go.</summary>
+public sealed class IsExcessDecision : StateDecision<NPCBehaviourController>
+{
+    public override bool GetDecision(NPCBehaviourController controller) => controller.GetNPCController().IsExcess;
+}
+
+public sealed class IsNPCAliveDecision : StateDecision<NPCBehaviourController>
+{
+    public override bool GetDecision(NPCBehaviourController controller) => controller.World.npcManager.IsNPCAlive(controller.ID);
+}
+
+/// <summary>It reloads.</summary>
+public sealed class IsRechargeStateDecision : StateDecision<NPCBehaviourController>
+{
+    public override bool GetDecision(NPCBehaviourController controller) => controller.GetNPCController().IsRechargeState;
+}
+
+public sealed class PlayerInVehicleDecision : StateDecision<NPCBehaviourController>
+{
+    public override bool GetDecision(NPCBehaviourController controller) => controller.World.currentActorProcessor.IsCurrentActorHasVehicle();
+}
+
+public sealed class PoliceStarsGraterThanDecision(int policeStars) : StateDecision<NPCBehaviourController>
+{
+    public override bool GetDecision(NPCBehaviourController controller) => controller.World.policeManager.CurrentCriminalStars() > policeStars;
+}
+
+/// <summary>Draws anew each time: ask it in a state that lasts one frame.</summary>
+public sealed class RandomDecision(RangedFloat minMaxRandom) : StateDecision<NPCBehaviourController>
+{
+    public override bool GetDecision(NPCBehaviourController controller) => minMaxRandom.InRange(World.Current.Random.Next());
+}
+
+/// <summary>Whether somebody is near, or far. Nobody counts as near: ask first whether there is somebody.</summary>
+public sealed class RangeToTargetDecision(RangeToTargetDecision.TargetType targetType, float targetRange, bool isGreater = false, bool excludeYCoord = false)
+    : StateDecision<NPCBehaviourController>
+{
+    public enum TargetType
+    {
+        Player = 0,
+        BestTarget = 1,
+        SelectedShootTarget = 2,
+        PlayerOrTeammate = 3,
+    }
+
+    public override bool GetDecision(NPCBehaviourController controller)
+    {
+        var (here, there) = (controller.GetNPCController().GetNPCPosition(), targetType switch
+        {
+            TargetType.Player => controller.World.playerManager.GetPlayerPosition(),
+            TargetType.BestTarget => Whom.Of(controller, AttackTargetType.ClosestEnemy).Position,
+            TargetType.SelectedShootTarget => controller.GetNPCController().GetShootTarget()?.Position ?? Vector3.Zero,
+            TargetType.PlayerOrTeammate => Whom.Of(controller, AttackTargetType.PlayerOrTeammate).Position,
+            _ => Vector3.Zero,
+        });
+        var way = there == Vector3.Zero ? Vector3.Zero : there - here;
+        if (excludeYCoord) way.Y = 0;
+        return isGreater ? way.Length() > targetRange : way.Length() <= targetRange;
+    }
+}
+
+/// <summary>The player is the target, and in a vehicle of this kind.</summary>
+public sealed class TargetInConcreteVehicleTypeDecision(VehiclePrototype checkedType) : StateDecision<NPCBehaviourController>
+{
+    public override bool GetDecision(NPCBehaviourController controller) =>
+        controller.World.npcManager.GetBestTargetForNPC(controller.ID).Fraction == FractionType.Player
+        && controller.World.currentActorProcessor.GetCurrentActor() is IPlayerActorWithVehicle actor && actor.GetVehiclePrototype() == checkedType;
+}
+
+/// <summary>It is its turn to strike: of those around one target only so many do so at a time.</summary>
+public sealed class TakeTurnDecision(AttackTargetType targetType, int most, float seconds) : StateDecision<NPCBehaviourController>
+{
+    public override bool GetDecision(NPCBehaviourController controller) => controller.World.TakeTurn(controller.ID, Whom.Of(controller, targetType).Id, most, seconds);
+}
+
+public sealed class TargetInVehicleDecision : StateDecision<NPCBehaviourController>
+{
+    public override bool GetDecision(NPCBehaviourController controller) =>
+        controller.World.npcManager.GetBestTargetForNPC(controller.ID).TargetState == NPCTargetState.InVehicle;
+}
+
+/// <summary>Nothing stands between it and whom it aims at, or whom it would rather fight.</summary>
+public sealed class TargetInVisionDecision(TargetInVisionDecision.TargetType targetType) : StateDecision<NPCBehaviourController>
+{
+    public enum TargetType
+    {
+        ShootTarget = 0,
+        BestTarget = 1,
+    }
+
+    public override bool GetDecision(NPCBehaviourController controller)
+    {
+        var npc = controller.GetNPCController();
+        if (targetType == TargetType.ShootTarget) return npc.IsShootTargetInVision();
+        return npc.IsTargetInVision(controller.World.npcManager.GetBestTargetTransformForNPC(controller.ID, out var offset), offset);
+    }
+}
+
+/// <summary>Whether it sees whom it aims at; then it also shoots.</summary>
+public sealed class VisionCheckAndShootDecision : StateDecision<NPCBehaviourController>
+{
+    public override bool GetDecision(NPCBehaviourController controller)
+    {
+        var npc = controller.GetNPCController();
+        if (!npc.IsShootTargetInVision()) return false;
+        npc.ShootInTarget();
+        return true;
+    }
+}
+
+/// <summary>The state has lasted this long, counted from the first question.</summary>
+public sealed class WaitTimeDecision(float waitTime = 2) : StateDecision<NPCBehaviourController>
+{
+    public override bool GetDecision(NPCBehaviourController controller)
+    {
+        if (controller.WaitTimeFloat < 0) controller.WaitTimeFloat = Time.Now;
+        return Time.Now - controller.WaitTimeFloat > waitTime;
+    }
+}

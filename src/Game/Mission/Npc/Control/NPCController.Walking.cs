@@ -1,0 +1,147 @@
+namespace Ostrel.Zelkor.Mission;
+
+/// <summary>The way to where it was sent: along the corners of a path, and round whatever stands there.</summary>
+public sealed partial class NPCController
+{
+    private const float AvoidObstacleTime = 1, AvoidStepTime = 0.2f;
+    private const float AvoidAnglePerTick = 10, MinDiffForAvoidTick = 3, NoAvoidance = -1;
+    private const float DistanceForNextWaypoint = 1, PathActualRange = 2, PathLifeTime = 5;
+    private const float IgnoreSensorDistanceWhenNavmesh = 2;
+    private const float StopDistance = 1.5f, MinAimDistance = 0.2f;
+    private const float SpeedMultiplerOnBlockedForward = 0.2f;
+
+    private readonly List<Vector3> waypointsToTarget = new(16);
+    private Vector3 movementPoint, lastPointForPath;
+    private bool frontBlocked, rightBlocked, leftBlocked;
+    private int currentWaypointIndex = -1;
+    private float currentAvoidAngle = NoAvoidance, avoidStartTime, lastChangeAvoidAngleTime = -1, getPathTime = -1;
+
+    /// <summary>How fast it goes when it does not aim: 0.4 walks, 1 runs.</summary>
+    public float ForwardInputWithoutAim { get; set; } = 1;
+
+    /// <summary>It has come to the end of its path.</summary>
+    public bool LastWaypointReached { get; private set; }
+
+    public bool PointReached => Vector3.Distance(GetNPCPosition(), lastPointForPath) <= StopDistance;
+
+    /// <summary>Sends it somewhere; zero lets it stand. It ends every fight by hand.</summary>
+    public void SetMovementPoint(Vector3 point)
+    {
+        (movementPoint, inFightState) = (point, false);
+        if (point == Vector3.Zero)
+        {
+            // Whoever is sent on again needs a new way.
+            lastPointForPath = Vector3.Zero;
+            EndPath();
+            return;
+        }
+        if (lastPointForPath != Vector3.Zero && Vector3.Distance(point, lastPointForPath) <= PathActualRange) return;
+        npcManager.AsyncGetPathToTarget(this, point);
+        lastPointForPath = point;
+    }
+
+    public Vector3 GetMovementPoint() => movementPoint;
+
+    /// <summary>The answer to its question for a way. The first corner is where it was.</summary>
+    public void PathCalculated(IReadOnlyList<Vector3> waypoints)
+    {
+        waypointsToTarget.Clear();
+        for (var i = 0; i < waypoints.Count; i++) waypointsToTarget.Add(waypoints[i]);
+        currentWaypointIndex = waypoints.Count > 1 ? 1 : 0;
+        (getPathTime, LastWaypointReached) = (Time.Now, false);
+    }
+
+    public void SensorBlocked(CollisionSensorType sensorType)
+    {
+        switch (sensorType)
+        {
+            case CollisionSensorType.Front: frontBlocked = true; break;
+            case CollisionSensorType.Right: rightBlocked = true; break;
+            case CollisionSensorType.Left: leftBlocked = true; break;
+        }
+    }
+
+    private void DropSensorsStatus() => frontBlocked = rightBlocked = leftBlocked = false;
+
+    private void EndPath()
+    {
+        waypointsToTarget.Clear();
+        currentWaypointIndex = -1;
+    }
+
+    private void Walk(ref HumanoidMovementInput input)
+    {
+        var point = CalculateMovementPoint();
+        input.LookDirection = CalculateLookDirection(point);
+        if (point == Vector3.Zero || Vector3.Distance(Position, lastPointForPath) <= StopDistance) return;
+        if (input.AimInput) GoTowards(Maths.Normalise(point - Position), ref input);
+        else input.ForwardInput = ForwardInputWithoutAim;
+        ObstacleAvoidance(point, ref input);
+    }
+
+    private Vector3 CalculateMovementPoint()
+    {
+        var point = movementPoint;
+        if (currentWaypointIndex >= 0)
+        {
+            point = waypointsToTarget[currentWaypointIndex];
+            if (Vector3.Distance(Position, point) < DistanceForNextWaypoint && ++currentWaypointIndex >= waypointsToTarget.Count - 1)
+            {
+                EndPath();
+                LastWaypointReached = true;
+            }
+        }
+        if (getPathTime >= 0 && Time.Now - getPathTime >= PathLifeTime)
+        {
+            if (movementPoint != Vector3.Zero) npcManager.AsyncGetPathToTarget(this, movementPoint);
+            getPathTime = -1;
+        }
+        return point;
+    }
+
+    private Vector3 CalculateLookDirection(Vector3 point)
+    {
+        var forward = Body.Transform.Forward;
+        if (shootTarget.IsAlive)
+        {
+            var towards = (shootTarget!.Position - Position) with { Y = 0 };
+            return towards.Length() > MinAimDistance ? Maths.Normalise(towards) : forward;
+        }
+        return point == Vector3.Zero ? forward : Maths.Normalise(point - Position);
+    }
+
+    /// <summary>It keeps facing where it aims and goes sideways or backwards.</summary>
+    private void GoTowards(Vector3 direction, ref HumanoidMovementInput input)
+    {
+        var local = Body.Transform.DirectionToLocal(direction);
+        (input.ForwardInput, input.SideInput) = (local.Z, local.X);
+    }
+
+    private void ObstacleAvoidance(Vector3 point, ref HumanoidMovementInput input)
+    {
+        if (frontBlocked)
+        {
+            TurnFurtherAway(input);
+            avoidStartTime = Time.Now;
+        }
+        if (currentAvoidAngle == NoAvoidance || currentWaypointIndex >= 0 && Vector3.Distance(Position, point) <= IgnoreSensorDistanceWhenNavmesh) return;
+        input.LookDirection = Turned(input.LookDirection);
+        if (input.AimInput) GoTowards(input.LookDirection, ref input);
+        if (frontBlocked) input.ForwardInput *= SpeedMultiplerOnBlockedForward;
+        if (Time.Now - avoidStartTime > AvoidObstacleTime) currentAvoidAngle = lastChangeAvoidAngleTime = NoAvoidance;
+    }
+
+    private void TurnFurtherAway(in HumanoidMovementInput input)
+    {
+        var ahead = Maths.Normalise(input.LookDirection with { Y = 0 });
+        var way = Turned(Maths.Normalise(ahead * input.ForwardInput + new Vector3(ahead.Z, 0, -ahead.X) * input.SideInput));
+        if (currentAvoidAngle != NoAvoidance && Maths.Angle(Body.Transform.Forward, way) >= MinDiffForAvoidTick
+            && (lastChangeAvoidAngleTime < 0 || Time.Now - lastChangeAvoidAngleTime <= AvoidStepTime)) return;
+        if (rightBlocked && leftBlocked) currentAvoidAngle += AvoidAnglePerTick * Maths.Sign(currentAvoidAngle);
+        else if (rightBlocked) currentAvoidAngle -= AvoidAnglePerTick;
+        else if (leftBlocked) currentAvoidAngle += AvoidAnglePerTick;
+        lastChangeAvoidAngleTime = Time.Now;
+    }
+
+    private Vector3 Turned(Vector3 direction) => Vector3.Transform(direction, Maths.Euler(0, currentAvoidAngle, 0));
+}

@@ -1,0 +1,168 @@
+using Anim = Ostrel.Zelkor.Mission.HumanoidAnimationsContainer;
+
+namespace Ostrel.Zelkor.Mission;
+
+/// <summary>
+/// Turns plain orders into what a body does: walk there, aim at that, shoot, strike. It stays with its character; while the
+/// character waits, lies or sits it has no body, and orders wait.
+/// </summary>
+public sealed partial class NPCController : IPostInject
+{
+    private const string HittedStateAnimationTag = "Hitted";
+    private const int MeleeHittedAnimationCount = 7;
+    private const int HitStanInMeleeFightProbability = 50;
+    private const float MinVelocityToHardLanding = -9;
+
+    private static readonly int MeleeHittedHash = Animator.Hash("MeleeHitted"), MeleeHittedTypeHash = Animator.Hash("MeleeHittedType"),
+        InHittedStateHash = Animator.Hash("InHittedState"), FlinchHash = Animator.Hash("Flinch");
+
+    /// <summary>By how fast it came down.</summary>
+    private static readonly Curve damageLandingMultiplier = Curve.Ease((-20, 5), (-9, 2));
+
+    [Inject] private INPCManager npcManager = null!;
+    [Inject] private INPCShootManager npcShootManager = null!;
+    [Inject] private IUniversalDialer universalDialer = null!;
+    [Inject] private ISoundManager soundManager = null!;
+
+    private HumanoidMovementController movementController = null!;
+    private HumanoidFightController humanoidFightController = null!;
+    private SmartNPCPresenter? presenter;
+    private Animator controlledAnimator = null!;
+    private int weaponLayerWeightIndex;
+    private bool inHittedState, inFightState, inAirFromJumper, jumpAside;
+
+    /// <summary>The mark that shows it on the map.</summary>
+    public MapIconType CurrentMapIcon { get; set; }
+
+    /// <summary>It has a body to act with.</summary>
+    public bool IsSetuped { get; private set; }
+
+    /// <summary>There are too many of them, and it may go when nobody looks.</summary>
+    public bool IsExcess { get; set; }
+
+    public bool IsAsideJumpProgress => movementController.IsJumpAside;
+    public bool OnGround => humanoidFightController.OnGround() || movementController.OnGround();
+
+    private SmartNPCPresenter Body => presenter ?? throw new InvalidOperationException("The character has no body to act with now.");
+    private Vector3 Position => Body.Transform.Position;
+
+    public void PostInject()
+    {
+        movementController = new HumanoidMovementController(npcManager.GetHighFrictionMaterial(), npcManager.GetZeroFrictionMaterial(), npcManager.GetGroundLayerMask(), soundManager);
+        humanoidFightController = new HumanoidFightController(universalDialer, soundManager, true);
+    }
+
+    /// <summary>Gives it another body, or none.</summary>
+    public void SetPresenter(SmartNPCPresenter? newPresenter)
+    {
+        if (newPresenter == presenter) return;
+        Release();
+        presenter = newPresenter;
+        if (presenter is not null)
+        {
+            var body = presenter.GetRigidbody();
+            controlledAnimator = presenter.GetAnimator();
+            movementController.Init(body, presenter.Transform, presenter.GetMainCollider(), controlledAnimator);
+            humanoidFightController.Init(body, presenter.Transform, controlledAnimator, presenter.ID, presenter.GetModelHelper());
+            weaponLayerWeightIndex = controlledAnimator.FindLayer(Anim.WeaponLayerName);
+            IsSetuped = true;
+        }
+        if (currentWeaponConfig is null) ChangeWeapon(0);
+        else if (IsSetuped) HoldWeapon(currentWeaponConfig);
+    }
+
+    public void DeInit() => Release();
+
+    /// <summary>Once a physics step, while it has a body.</summary>
+    public void ProcessFixedUpdate()
+    {
+        if (presenter is null) return;
+        TakeDelayedWeapon();
+        var input = new HumanoidMovementInput { AimInput = shootTarget is not null, JumpAsideInput = jumpAside, LookDirection = presenter.Transform.Forward };
+        jumpAside = false;
+        Walk(ref input);
+
+        var (wasOnGround, isFighting) = (movementController.OnGround(), inFightState || humanoidFightController.IsProcessed());
+        if (!isFighting || inHittedState || inFightState && !OnGround)
+        {
+            movementController.MoveProcess(input);
+            humanoidFightController.Reset();
+            controlledAnimator.SetWeight(weaponLayerWeightIndex, 1);
+        }
+        else humanoidFightController.MoveProcess();
+
+        if (!wasOnGround && movementController.OnGround())
+        {
+            if (inAirFromJumper) inAirFromJumper = false;
+            else OnLanding(movementController.LandingSpeed);
+        }
+        if (presenter is null) return;
+        inHittedState = controlledAnimator.State().Is(HittedStateAnimationTag);
+        controlledAnimator.Set(InHittedStateHash, inHittedState);
+        DropSensorsStatus();
+        if (shootTarget.IsAlive) lastTargetPosition = shootTarget!.Position;
+    }
+
+    public Vector3 GetNPCPosition() => Body.GetSourcePosition();
+    public Quaternion GetNPCRotation() => Body.GetSourceRotation();
+
+    // ---- by hand
+
+    /// <summary>−1 for nobody.</summary>
+    public void SetMeleeTarget(int targetId, Vector3 targetPosition) => humanoidFightController.SetTarget(targetId, targetPosition);
+
+    /// <summary>It strikes again and again, until it is told to walk.</summary>
+    public void MeleeFight() => inFightState = true;
+
+    /// <summary>A blow has struck it: it staggers, if it does not take it standing.</summary>
+    public void MeleeHitted()
+    {
+        if (!IsSetuped) return;
+        var random = World.Current.Random;
+        if (!CurrentWeaponIsRanged && random.Range(0, 100) > HitStanInMeleeFightProbability) return;
+        controlledAnimator.Set(MeleeHittedTypeHash, random.Range(0, MeleeHittedAnimationCount));
+        controlledAnimator.Fire(MeleeHittedHash);
+    }
+
+    /// <summary>A shot or the like: it hurts, but it goes on.</summary>
+    public void Flinch()
+    {
+        if (IsSetuped) controlledAnimator.Fire(FlinchHash);
+    }
+
+    // ---- out of the way
+
+    /// <param name="action">Called when it has its feet on the ground again.</param>
+    public void JumpAside(FractionType fraction, Action action)
+    {
+        if (!IsSetuped) return;
+        jumpAside = true;
+        (movementController.Fraction, movementController.OnJumpAsideAction) = (fraction, action);
+    }
+
+    public void NPCStepOnJumper(Vector3 force)
+    {
+        movementController.ApplyAdditionalJump(force);
+        inAirFromJumper = true;
+    }
+
+    private void Release()
+    {
+        if (presenter is null) return;
+        movementController.DeInit();
+        humanoidFightController.Release();
+        humanoidFightController.Init(null, null, null, -1, null);
+        (presenter, IsSetuped, inHittedState) = (null, false, false);
+    }
+
+    private void OnLanding(float verticalSpeed)
+    {
+        if (verticalSpeed >= MinVelocityToHardLanding) return;
+        var id = Body.ID;
+        universalDialer.Dial<IHitReceiverManager>(id).Hit(new()
+        {
+            OwnerId = id, OtherId = -1, Damage = -verticalSpeed * damageLandingMultiplier[verticalSpeed], HitPos = Position, HitDir = -Vector3.UnitY,
+        });
+        npcManager.DropNPCToRagdoll(id, OrderExecute.Delay, Vector3.Zero);
+    }
+}

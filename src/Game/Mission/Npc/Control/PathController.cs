@@ -1,0 +1,53 @@
+namespace Ostrel.Zelkor.Mission;
+
+/// <summary>Answers characters who ask for a way: one new question a frame, a few at a time.</summary>
+internal sealed class PathController
+{
+    private const float GroundDistance = 10;
+
+    private readonly List<PathRequest> pathRequests = new(20), requestsInWork = new(20);
+    private readonly Stack<NavPath> freePaths = new();
+    private NavKind kind = null!;
+
+    /// <param name="paths">So many ways are looked for at once.</param>
+    public void Init(NavKind walker, int paths)
+    {
+        kind = walker;
+        while (freePaths.Count < paths) freePaths.Push(new NavPath());
+    }
+
+    /// <summary>Replaces what the character asked before, unless that is being answered already.</summary>
+    public void AsyncGetPathToTarget(NPCController controller, Vector3 targetPoint)
+    {
+        RemoveRequest(controller);
+        pathRequests.Add(new(controller, targetPoint, null));
+    }
+
+    public void RemoveRequest(NPCController controller)
+    {
+        for (var i = pathRequests.Count - 1; i >= 0; i--)
+            if (pathRequests[i].NPCController == controller) pathRequests.RemoveAt(i);
+    }
+
+    /// <summary>Once a frame.</summary>
+    public void ProcessPathRequests()
+    {
+        for (var i = requestsInWork.Count - 1; i >= 0; i--)
+        {
+            var (controller, _, path) = requestsInWork[i];
+            if (path!.IsPending) continue;
+            requestsInWork.RemoveAt(i);
+            freePaths.Push(path);
+            if (controller.IsSetuped && path.Corners.Count > 0) controller.PathCalculated(path.Corners);
+        }
+        if (pathRequests.Count == 0 || freePaths.Count == 0) return;
+        var next = pathRequests[0];
+        pathRequests.RemoveAt(0);
+        if (!next.NPCController.IsSetuped || !Navigation.Nearest(kind, next.NPCController.GetNPCPosition(), GroundDistance, out var from)) return;
+        var free = freePaths.Pop();
+        Navigation.Find(free, kind, from, next.TargetPoint);
+        requestsInWork.Add(next with { Path = free });
+    }
+
+    private readonly record struct PathRequest(NPCController NPCController, Vector3 TargetPoint, NavPath? Path);
+}

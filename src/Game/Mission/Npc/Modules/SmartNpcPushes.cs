@@ -1,0 +1,93 @@
+namespace Ostrel.Zelkor.Mission;
+
+public sealed class SmartNpcJumperReactableManager : SmartNpcModule, IJumperReactableManager
+{
+    [Inject] private INpcMaintainer npcMaintainer = null!;
+
+    public void ApplyJumperForce(int id, Vector3 force)
+    {
+        if (!TryGetNpcContainer(id, out var container)) return;
+        if (container.CurrentState == NPCState.Waiting) container.SetNextState(NPCState.Smart);
+        if (container.CurrentState == NPCState.Smart) container.Controller.NPCStepOnJumper(force);
+        else if (container.CurrentState == NPCState.Ragdoll)
+        {
+            var limbs = container.Presenter.GetModelHelper().Rigidbodies;
+            foreach (var limb in limbs) limb.Velocity = force;
+            limbs[0].AddTorque(-limbs[0].Transform.Up * npcMaintainer.JumperRagdollTorque, ForceMode.VelocityChange);
+        }
+    }
+}
+
+public sealed class SmartNpcKickableManager : SmartNpcForceModule, IKickableManager
+{
+    [Inject] private IGameStatisticsManager gameStatisticsManager = null!;
+
+    public EntityType GetTargetType() => EntityType.NPC;
+
+    public void Kick(int id, KickParametrs parameters, Vector3 kickPos, Vector3 kickDir)
+    {
+        if (!TryGetNpcContainer(id, out var container) || transformerManager.IsTransformer(id) || !ShatterOrFall(container)) return;
+        container.Hit(new() { OwnerId = id, OtherId = playerManager.GetPlayerID(), Damage = parameters.Damage, DamageType = DamageType.Blunt, HitPos = kickPos, HitDir = kickDir });
+        foreach (var limb in container.Presenter.GetModelHelper().Rigidbodies)
+            limb.AddForceAt(kickDir * parameters.GetForceByMass(limb.Mass), kickPos, ForceMode.Impulse);
+        gameStatisticsManager.SendSimpleEvent(GameStatisticsType.KickNPC, 1);
+    }
+}
+
+public sealed class SmartNpcCollisionEnterManager : SmartNpcForceModule, ICollisionEnterManager
+{
+    private const float MinMassForParticleOnCollision = 500, ForceForHitSound = 60;
+
+    private static readonly ForceCheckParametrs forceCheck = new(BigMassForceMultipler: 4, MinVelocityMagForBigMassMultipler: 0.2f);
+
+    [Inject] private INPCManager npcManager = null!;
+    [Inject] private IPoliceManager policeManager = null!;
+    [Inject] private IGameplayTrackingManager gameplayTrackingManager = null!;
+    [Inject] private IFactManager factManager = null!;
+    [Inject] private ISoundManager soundManager = null!;
+    [Inject] private IVFXManager vfxManager = null!;
+
+    private readonly SimpleDirectedVFXParameters hitVFXParams = new("Hit/Blood");
+    private int hitSoundId = -1;
+
+    public void CollisionEnter(int ownerID, int otherID, Contact collision)
+    {
+        if (ownerID == otherID || !TryGetNpcContainer(ownerID, out var container)) return;
+        if (container.RagdollController?.GetStandUpState() == true) return;
+        // People bump into each other all the time.
+        if (otherID >= 0 && TryGetNpcContainer(otherID, out var other) && other.CurrentState != NPCState.Ragdoll) return;
+        if (!ModelUtils.IsEnoughForceForRagdoll(collision, container.Presenter.GetTransform().Forward, forceCheck, out var force)) return;
+
+        var (body, isPlayersCar) = (collision.OtherBody, playerManager.IsCarIDPlayer(otherID));
+        // Somebody who waits is as firm as a wall. The car must not stop at him.
+        if (container.CurrentState == NPCState.Waiting && body is not null) body.Velocity = collision.Velocity;
+        if (container.CurrentState != NPCState.Aerostat && (container.CurrentState != NPCState.Ragdoll || body is null))
+        {
+            container.Presenter.GetModelHelper().SaveBonesCache();
+            if (IsFrozenThrough(container))
+            {
+                container.Shatter(playerManager.GetPlayerID());
+                return;
+            }
+            if (!transformerManager.IsTransformer(ownerID)) npcManager.DropNPCToRagdoll(ownerID, OrderExecute.Delay, Vector3.Zero);
+            if (isPlayersCar) policeManager.PlayerCreateCriminal(Criminal.KnockNPCOnCar, ownerID, playerManager.GetPlayerPosition());
+            gameplayTrackingManager.TrackEvent(TrackingId.KnockNPC, 1);
+        }
+        if (isPlayersCar && !container.Status.IsDead && force >= container.Status.CurrentHP) factManager.SendEvent(new KnockDownContainer(ownerID));
+        var point = collision.Point.Point;
+        container.Hit(new()
+        {
+            OwnerId = ownerID, OtherId = otherID, Damage = force, DamageType = DamageType.Collision, HitPos = point, HitDir = Maths.Normalise(collision.Velocity),
+        });
+        if (body is { Mass: >= MinMassForParticleOnCollision }) ShowImpact(container, point, force);
+    }
+
+    private void ShowImpact(INpcContainer container, Vector3 point, float force)
+    {
+        if (soundManager.GetTimeToEnd(hitSoundId) <= 0) hitSoundId = -1;
+        if (force <= ForceForHitSound && hitSoundId != -1) return;
+        hitVFXParams.Set(point, -container.Presenter.GetModel().Transform.Forward);
+        vfxManager.PlayEffect(hitVFXParams);
+        hitSoundId = soundManager.Play("Hit/BodyToBody", point, 0);
+    }
+}

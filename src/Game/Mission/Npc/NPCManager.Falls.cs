@@ -1,0 +1,169 @@
+namespace Ostrel.Zelkor.Mission;
+
+/// <summary>Falling, being thrown, lying dazed and getting up.</summary>
+public sealed partial class NPCManager
+{
+    private const float RagdollKickForce = 250, LastHitLiveTime = 1;
+
+    private readonly Queue<RagdollOrder> ragdollDropsOrders = new();
+
+    public void DropNPCToRagdoll(int id, OrderExecute execute, Vector3 kickForce)
+    {
+        var order = new RagdollOrder(id, kickForce);
+        if (execute == OrderExecute.Now) ApplyRagdollOrder(order);
+        else ragdollDropsOrders.Enqueue(order);
+    }
+
+    public bool IsRagdollControllerCanStandUp(NPCRagdollController ragdollController)
+    {
+        var status = GetNPCContainerByRagdollController(ragdollController).Status;
+        return !status.IsDead && status.CurrentEqulibriumPoints >= status.NPCInfo.MaxEquilibrium;
+    }
+
+    public void RagdollControllerStandUp(NPCRagdollController ragdollController) =>
+        ChangeNPCState(GetNPCContainerByRagdollController(ragdollController), NPCState.Smart);
+
+    /// <summary>Whoever is buried alive dies of it, and of whoever brought him there.</summary>
+    public void RagdollControllerFailedWakeupAttempt(NPCRagdollController ragdollController)
+    {
+        var container = GetNPCContainerByRagdollController(ragdollController);
+        var status = container.Status;
+        container.Hit(new() { OwnerId = status.NPCID, OtherId = status.LastHit.DamagerId, Damage = status.CurrentHP, DamageType = DamageType.Fall });
+    }
+
+    /// <summary>At most one falls in a frame, which is kinder to crowds.</summary>
+    private void CheckRagdollOrder()
+    {
+        while (ragdollDropsOrders.TryDequeue(out var order) && !ApplyRagdollOrder(order)) { }
+    }
+
+    /// <summary>True when somebody fell who had stood.</summary>
+    private bool ApplyRagdollOrder(in RagdollOrder order)
+    {
+        if (Find(order.Id) is not { } container) return false;
+        var fell = false;
+        if (container.CurrentState == NPCState.Ragdoll) container.RagdollController!.SetStandUpState(false);
+        else if (Shatter(container)) return false;
+        else fell = ChangeNPCState(container, NPCState.Ragdoll);
+        if (order.Force != Vector3.Zero)
+            foreach (var limb in container.Presenter.GetModelHelper().Rigidbodies) limb.AddForce(order.Force, ForceMode.Impulse);
+        return fell;
+    }
+
+    private void CheckExplodeOrders()
+    {
+        foreach (var container in containers)
+            while (!container.IsReleased && container.ExplodeOrders.TryDequeue(out var order))
+                if (ApplyExplodeOrder(container, order)) return;
+    }
+
+    private bool ApplyExplodeOrder(NPCContainer container, in ExplodeOrder order)
+    {
+        container.Presenter.GetModelHelper().SaveBonesCache();
+        if (Shatter(container)) return false;
+        var fell = ChangeNPCState(container, NPCState.Ragdoll);
+        container.Hit(new()
+        {
+            OwnerId = container.GetInstanceID(), OtherId = order.InitiatorID, Damage = order.Damage, DamageType = order.DamageType,
+            HitPos = container.Presenter.GetTransform().Position, HitDir = order.ExplosionDirection,
+        });
+        container.RagdollController!.SetStandUpState(false);
+        var limbs = container.Presenter.GetModelHelper().Rigidbodies;
+        foreach (var limb in limbs) limb.AddForce(order.ExplosionDirection * (order.Force / limbs.Length), order.ApplyForceMode);
+        return fell;
+    }
+
+    /// <summary>Somebody frozen through does not fall but breaks, by the player's doing.</summary>
+    private bool Shatter(NPCContainer container)
+    {
+        if (container.Status.FreezeAmount <= FrozenNpcDieThreshold) return false;
+        container.Shatter(playerManager.GetPlayerID());
+        return true;
+    }
+
+    private void LieDown(NPCContainer container)
+    {
+        var (status, presenter) = (container.Status, container.Presenter);
+        if (!status.IsDead)
+        {
+            status.CurrentEqulibriumPoints = 0;
+            AddUnconscious(container);
+        }
+        container.RagdollController = new NPCRagdollController(this, presenter.GetAnimator(), presenter.GetTransform(), presenter.GetModelHelper(), ragdollWakeUpGroundLayerMask);
+    }
+
+    /// <summary>Another limp body in place of this one, lying the same way.</summary>
+    private void ChangeLimpBody(NPCContainer container, Template body)
+    {
+        var presenter = container.Presenter;
+        presenter.GetModelHelper().SaveBonesCache();
+        presenter.ChangePresenterModel(body, container.Status.FreezeAmount);
+        container.RagdollController = new NPCRagdollController(this, presenter.GetAnimator(), presenter.GetTransform(), presenter.GetModelHelper(), ragdollWakeUpGroundLayerMask);
+    }
+
+    /// <summary>The latest blow throws the limb that it struck, and the body goes with it.</summary>
+    private static void KickRagdoll(NPCContainer container)
+    {
+        var (hit, limbs) = (container.Status.LastHit, container.Presenter.GetModelHelper().Rigidbodies);
+        if (Time.Now - hit.Time >= LastHitLiveTime || hit.HitDirection == Vector3.Zero || limbs.Length == 0) return;
+        var nearest = limbs[0];
+        foreach (var limb in limbs)
+        {
+            if (Vector3.DistanceSquared(limb.Transform.Position, hit.HitPosition) < Vector3.DistanceSquared(nearest.Transform.Position, hit.HitPosition)) nearest = limb;
+            limb.Velocity = Vector3.Zero;
+        }
+        if (container.Status.IsDead) container.Status.NPCDieTime = Time.Now;
+        nearest.AddForceAt(Maths.Normalise(hit.HitDirection) * RagdollKickForce, hit.HitPosition, ForceMode.Impulse);
+    }
+
+    private void AddUnconscious(NPCContainer container)
+    {
+        if (container.UnconsciousEffect is not null || container.Presenter.GetModelHelper().GetBoneTransform(HumanBone.Head) is not { } head) return;
+        vfxManager.PlayEffect(container.UnconsciousEffect = new ParentedVFXParameters("NPCRagdolled/Unconscious", head, Vector3.Zero));
+    }
+
+    private void RemoveUnconscious(NPCContainer container)
+    {
+        if (container.UnconsciousEffect is not { } effect) return;
+        vfxManager.StopEffect(effect);
+        container.UnconsciousEffect = null;
+    }
+
+    private void ProcessEquilibrium()
+    {
+        foreach (var container in containers)
+        {
+            var status = container.Status;
+            status.CurrentEqulibriumPoints = Maths.Clamp(status.CurrentEqulibriumPoints + status.NPCInfo.EquilibriumRegeneration, 0, status.NPCInfo.MaxEquilibrium);
+        }
+    }
+
+    private void CheckStretchRagdolls()
+    {
+        foreach (var container in containers)
+        {
+            if (!container.NeedAntiStretch || container.IsReleased) continue;
+            antiStretchRagdollController.Add(container.GetInstanceID(), container.Presenter.GetModelHelper());
+            container.NeedAntiStretch = false;
+        }
+        antiStretchRagdollController.Processing();
+    }
+
+    private NPCContainer GetNPCContainerByRagdollController(NPCRagdollController ragdollController)
+    {
+        foreach (var container in containers)
+            if (container.RagdollController == ragdollController) return container;
+        throw new InvalidOperationException("Not found NPC container associated with ragdoll controller.");
+    }
+}
+
+/// <summary>What several who deal with characters do in the same way.</summary>
+internal static class NpcContainerExtensions
+{
+    /// <summary>Breaks somebody frozen to pieces.</summary>
+    public static void Shatter(this INpcContainer container, int attackerId) => container.Hit(new()
+    {
+        OwnerId = container.GetInstanceID(), OtherId = attackerId, Damage = container.Status.NPCInfo.MaxHealth, DamageType = DamageType.Ice,
+        HitPos = container.Presenter.GetRootGameObject().Transform.Position, HitDir = Vector3.UnitY,
+    });
+}

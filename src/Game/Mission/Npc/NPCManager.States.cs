@@ -1,0 +1,137 @@
+namespace Ostrel.Zelkor.Mission;
+
+/// <summary>From one state to another, with the body that it needs there; and how characters leave.</summary>
+public sealed partial class NPCManager
+{
+    private const float AerostatAccelerationMultiplier = 15, AerostatFollowAccelerationMultiplier = 1;
+
+    /// <summary>The model of somebody who has no body yet.</summary>
+    private SceneObject? arrivingModel;
+
+    /// <summary>Every change of state goes through here, also out of contacts and hits. False when it is so already.</summary>
+    internal bool ChangeNPCState(NPCContainer container, NPCState state)
+    {
+        var old = container.CurrentState;
+        if (state == old || container.IsReleased) return false;
+        Leave(container);
+        var change = NpcBodyChange.Between(old, state);
+        SetNPCNewPresenter(container, change);
+        container.CurrentState = state;
+        Enter(container, state);
+        if (change.Falls) KickRagdoll(container);
+        return true;
+    }
+
+    private void Leave(NPCContainer container)
+    {
+        RemoveUnconscious(container);
+        container.RagdollController = null;
+        if (container.AerostatController is not { } balloon) return;
+        container.AerostatController = null;
+        aerostatManager.RemoveBallon(balloon.Ballon);
+    }
+
+    private void Enter(NPCContainer container, NPCState state)
+    {
+        var presenter = container.Presenter;
+        container.Controller.SetPresenter(presenter as SmartNPCPresenter);
+        switch (state)
+        {
+            case NPCState.Waiting:
+                presenter.GetAnimator().Controller = WaitingAnimatorOf(container.Status.NPCInfo.WaitingAnimType);
+                break;
+            case NPCState.Smart:
+                presenter.ToggleWeaponVisible(true);
+                break;
+            case NPCState.SitsInCar:
+                presenter.ToggleWeaponVisible(false);
+                break;
+            case NPCState.Ragdoll:
+                LieDown(container);
+                soundManager.Play("Hit/BodyToBody", presenter.GetSourcePosition(), 0);
+                break;
+            case NPCState.Aerostat:
+                container.AerostatController = new AerostatController(AerostatAccelerationMultiplier, AerostatFollowAccelerationMultiplier);
+                if (aerostatManager.RegisterAerostat(container.GetInstanceID(), this.GetModule<IAerostatMover>()!) is { } balloon) container.AerostatController.Init(balloon);
+                break;
+        }
+    }
+
+    private void SetNPCNewPresenter(NPCContainer container, NpcBodyChange change)
+    {
+        if (change.Body == NpcBody.None) return;
+        var (info, status, old) = (container.Status.NPCInfo, container.Status, container.Presenter);
+        var pace = (old as SmartNPCPresenter)?.GetRigidbody().Velocity ?? Vector3.Zero;
+        var model = old?.GetModel() ?? arrivingModel ?? throw new InvalidOperationException("There is no model for this NPC");
+        arrivingModel = null;
+        if (old is not null)
+        {
+            // The old body lets go before the new one takes over.
+            container.Controller.SetPresenter(null);
+            model.SetParent(null);
+            old.DeInit();
+            poolManager.ReturnToPool(old.GetRootGameObject());
+        }
+        var presenter = container.Presenter = poolManager.GetFromPool<INPCPresenter>(change.Body switch
+        {
+            NpcBody.Dummy => dummyPresenterPrefab,
+            NpcBody.Smart => smartPresenterPrefab,
+            _ => ragdollNPCPresenter,
+        });
+        presenter.Setup(context, model, info.AnimatorAvatar, status.NPCID, status.FreezeAmount);
+        if (change.StandsUp) presenter.ChangePresenterModel(info.ModelPrefab, status.FreezeAmount);
+        if (change.Falls)
+        {
+            presenter.ChangePresenterModel(RequiredRagdoll(status), status.FreezeAmount);
+            foreach (var limb in presenter.GetModelHelper().Rigidbodies) limb.Velocity = pace;
+        }
+        if (change.Body == NpcBody.Smart) SetSmartAnimator(container);
+    }
+
+    /// <summary>Everybody has a copy of his own, since fights and guns exchange clips in it.</summary>
+    private void SetSmartAnimator(NPCContainer container)
+    {
+        var (own, animator) = (container.Status.NPCInfo.SmartOverrideAnimator, container.Presenter.GetAnimator());
+        if (container.Clips is null)
+        {
+            container.Clips = new OverrideController(defaultSmartAnimatorController);
+            if (own is not null) container.Clips.Apply(own);
+        }
+        if (animator.Controller == container.Clips) return;
+        animator.Controller = container.Clips;
+        container.Controller.TakeUpWeapon();
+    }
+
+    private AnimatorController WaitingAnimatorOf(NPCWaitingType type)
+    {
+        foreach (var entry in waitingAnimators)
+            if (entry.Type == type) return entry.Animator;
+        throw new InvalidOperationException($"Not found NPC waiting animation with type: '{type}'.");
+    }
+
+    private static Template RequiredRagdoll(NPCStatus status) =>
+        status.NPCInfo.GetSpecialRagdoll(status.LastHit.DamageType, status.IsDead) ?? throw new InvalidOperationException($"{status.NPCInfo.GetName()} cannot fall: it has no limp body.");
+
+    /// <summary>Takes a character out of here for good. What still burns on it goes out first, while everybody knows whose it is.</summary>
+    private SceneObject Release(NPCContainer container)
+    {
+        var id = container.GetInstanceID();
+        statusEffectManager.RemoveAllTargetStatusEffects(id);
+        Leave(container);
+        container.Release();
+        modularEventController.RaiseEvent<EntityControlRemovedEvent>(new(container));
+        pathController.RemoveRequest(container.Controller);
+        antiStretchRagdollController.Remove(id);
+        lastFoundTargets.Remove(id);
+
+        var presenter = container.Presenter;
+        var model = presenter.GetModel();
+        container.Controller.SetPresenter(null);
+        model.SetParent(null);
+        presenter.DeInit();
+        poolManager.ReturnToPool(presenter.GetRootGameObject());
+        return model;
+    }
+
+    private void RemoveNPC(NPCContainer container) => poolManager.ReturnToPool(Release(container));
+}

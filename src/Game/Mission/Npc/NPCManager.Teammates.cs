@@ -1,0 +1,67 @@
+namespace Ostrel.Zelkor.Mission;
+
+/// <summary>Whoever fights at the player's side: he can be healed, defended, and called back from the brink.</summary>
+public sealed partial class NPCManager
+{
+    private const string UseAdsToHealMate = "AdsForTeamMateSaveKey";
+
+    [Inject] private IAdsManager adsManager = null!;
+    [Inject] private IYesNoView yesNoView = null!;
+    [Inject] private ITimeScaleManager timeScaleManager = null!;
+
+    public void RefreshTeammateHealth(float ratio)
+    {
+        for (var i = containers.Count - 1; i >= 0; i--)
+        {
+            if (!IsTeammate(containers[i])) continue;
+            var status = containers[i].Status;
+            status.CurrentHP = MathF.Min(status.NPCInfo.MaxHealth, status.CurrentHP + status.NPCInfo.MaxHealth * ratio);
+            UpdateTeamMateHPBar(containers[i]);
+            return;
+        }
+    }
+
+    public void AddTargetForTeammate(int targetId) => containers.Find(IsTeammate)?.Status.AttackedByID(targetId);
+
+    public Transform? GetTeammateTransform() => containers.Find(IsTeammate) is { Status.IsDead: false } mate ? mate.Presenter.GetTransform() : null;
+
+    private static bool IsTeammate(NPCContainer container) =>
+        !container.IsReleased && container.BehaviourController.CurrentBehaviourType == NPCBehaviourType.Teammate;
+
+    private void OnTeammateHit(NPCContainer container, in HitNPCContainer fact)
+    {
+        if (!IsTeammate(container)) return;
+        UpdateTeamMateHPBar(container);
+        OfferRevival(container, fact);
+    }
+
+    private void UpdateTeamMateHPBar(NPCContainer container)
+    {
+        if (container.Status.CurrentHP > 0) questManager.ChangeTeammateHP(container.Status.CurrentHP, container.Status.NPCInfo.MaxHealth);
+    }
+
+    private void OfferRevival(NPCContainer container, HitNPCContainer fact)
+    {
+        var status = container.Status;
+        if (status.IsDead || status.CurrentHP > 0 || !adsManager.IsRewardReady()) return;
+        status.CurrentHP = 1;
+        timeScaleManager.Pause(this);
+        yesNoView.OpenWithStandardConfig(UseAdsToHealMate, Accept, Decline);
+
+        void Accept() => adsManager.RunRewardAds(result =>
+        {
+            timeScaleManager.Resume(this);
+            if (result != AdsResult.Finished) return;
+            status.CurrentHP = fact.MaximumHP * ReviveShare;
+            questManager.ChangeTeammateHP(status.CurrentHP, fact.MaximumHP);
+        });
+
+        void Decline()
+        {
+            (fact.CurrentHP, fact.NPCWasDie) = (-1, true);
+            questManager.ChangeTeammateHP(fact.CurrentHP, fact.MaximumHP);
+            factManager.SendEvent(fact);
+            timeScaleManager.Resume(this);
+        }
+    }
+}

@@ -1,0 +1,385 @@
+using System.Diagnostics.CodeAnalysis;
+
+namespace Ostrel.Zelkor.Mission;
+
+public sealed partial class NPCManager : Behaviour, INPCManager, IModularEntityManager<INpcContainer>, IBattlefieldReact, IEvadeCarCollision, ITimeScaleChanger, IPostResolved
+{
+    private const float ProcessNpcTime = 1, EquilibriumRegenerationPeriod = 1, RefreshTargetsListPeriod = 1.5f;
+    private const float DeadRagdollLifeTime = 5, TauntDeltaTime = 5, TimeReturnToPedestrian = 5;
+
+    internal Template dummyPresenterPrefab = null!, smartPresenterPrefab = null!, ragdollNPCPresenter = null!;
+
+    /// <summary>For whoever has no animations of his own.</summary>
+    internal AnimatorController defaultSmartAnimatorController = null!;
+
+    internal NPCBehaviour[] behaviours = [];
+    internal NPCWaitingAnimators[] waitingAnimators = [];
+    internal HitVisualEffect[] hitVisualEffects = [];
+    internal Surface highFrictionMaterial = Surface.Default, zeroFrictionMaterial = Surface.Default;
+    internal LayerMask groundLayerMask, ragdollWakeUpGroundLayerMask;
+
+    /// <summary>How people find their way, and how many ways are looked for at once.</summary>
+    internal NavKind walkerKind = null!;
+
+    internal int navMeshAgents = 4;
+    internal bool useSwitchMeleeAnimation = true;
+
+    [Inject] private IPoolManager poolManager = null!;
+    [Inject] private WireboxContext context = null!;
+    [Inject] private IDatabaseManager databaseManager = null!;
+    [Inject] private IRuntimeGeneratorID runtimeGeneratorID = null!;
+    [Inject] private IMapManager mapManager = null!;
+    [Inject] private ISectorManager sectorManager = null!;
+    [Inject] private IPoliceManager policeManager = null!;
+    [Inject] private IPlayerManager playerManager = null!;
+    [Inject] private IWaterManager waterManager = null!;
+    [Inject] private IQuestManager questManager = null!;
+    [Inject] private IVFXManager vfxManager = null!;
+    [Inject] private ISoundManager soundManager = null!;
+    [Inject] private IPedestrianManager pedestrianManager = null!;
+    [Inject] private IAerostatManager aerostatManager = null!;
+    [Inject] private IBattlefieldManager battlefieldManager = null!;
+    [Inject] private IStatusEffectManager statusEffectManager = null!;
+    [Inject] private IFakeShadowManager fakeShadowManager = null!;
+    [Inject] private ICameraManager cameraManager = null!;
+    [Inject] private ILoadSceneManager loadSceneManager = null!;
+    [Inject] private INpcMaintainer npcMaintainer = null!;
+
+    private readonly List<NPCContainer> containers = new(20), updateContainers = new(20);
+    private readonly PathController pathController = new();
+    private readonly AntiStretchRagdollController antiStretchRagdollController = new();
+    private readonly List<string> npcStatuses = [];
+    private readonly List<BattlefieldMemberInfo> battlefieldMemberInfos = [];
+    private SlowUpdateProc npcStatesSlowUpdate = null!, refreshTargetsSlowUpdate = null!, equilibriumRegenerationUpdate = null!;
+    private EventController<ModularEntityManagerEvent, ModularEntityManagerEventInfo<INpcContainer>> modularEventController = null!;
+    private NpcWorld world = null!;
+    private int waterCheckIndex;
+    private float lastTauntTime = float.NegativeInfinity;
+
+    public bool IsMaxActiveNpcReached => containers.Count >= npcMaintainer.MaxActiveNpc;
+
+    public void PostResolved()
+    {
+        npcStatesSlowUpdate = new SlowUpdateProc(ProcessNPCStates, ProcessNpcTime);
+        refreshTargetsSlowUpdate = new SlowUpdateProc(RefreshNPCTargetsList, RefreshTargetsListPeriod);
+        equilibriumRegenerationUpdate = new SlowUpdateProc(ProcessEquilibrium, EquilibriumRegenerationPeriod);
+        modularEventController = new(loadSceneManager, true);
+        pathController.Init(walkerKind, navMeshAgents);
+    }
+
+    public int SpawnSmartNPC(string npcName, Vector3 position, Quaternion rotation)
+    {
+        var id = runtimeGeneratorID.GetUniqueID();
+        var info = databaseManager.GetInfo<NPCInfo>(npcName);
+        TakeControllAboveNPC(poolManager.GetFromPool(info.ModelPrefab, position, rotation), NPCStatus.Of(info, id));
+        return id;
+    }
+
+    public void TakeControllAboveNPC(SceneObject npcModel, NPCStatus status)
+    {
+        var controller = context.InjectDependenciesTo<NPCController>();
+        controller.SetNPCWeaponConfig(npcMaintainer.GetPrepareWeapons(status.NPCInfo));
+        controller.SetUseSwitchMeleeAnimation(useSwitchMeleeAnimation);
+        world ??= context.InjectDependenciesTo<NpcWorld>();
+        var container = new NPCContainer(this, status, controller, new(world, controller, status.NPCID)) { FreshTime = FreshTime };
+        SetBehaviourToController(container.BehaviourController, container.AssignedBehaviour);
+        containers.Add(container);
+        arrivingModel = npcModel;
+        ChangeNPCState(container, NPCState.Smart);
+        modularEventController.RaiseEvent<EntityControlAddedEvent>(new(container));
+    }
+
+    public bool TryRemoveNPCControl(int id, [NotNullWhen(true)] out NPCStatus? status, [NotNullWhen(true)] out SceneObject? npcModel)
+    {
+        (status, npcModel) = (null, null);
+        if (Find(id) is not { } container) return false;
+        (status, npcModel) = (container.Status, Release(container));
+        return true;
+    }
+
+    public void RemoveAllNotQuestActorNPC()
+    {
+        for (var i = containers.Count - 1; i >= 0; i--)
+            if (containers[i].Status.NPCInfo.PreferedBehaviour != NPCBehaviourType.QuestActor1) RemoveNPC(containers[i]);
+    }
+
+    public bool ForcedRemoveObjectByID(int id)
+    {
+        if (Find(id) is not { } container) return false;
+        RemoveNPC(container);
+        return true;
+    }
+
+    public void ClearAreaFromObject(int idObject, Vector3 worldPos, float radius)
+    {
+        if (Find(idObject) is not { } container) return;
+        if (container.Status.IsDead)
+        {
+            RemoveNPC(container);
+            return;
+        }
+        if (container.CurrentState == NPCState.Waiting) ChangeNPCState(container, NPCState.Smart);
+        var way = Maths.Normalise(container.GetInstancePosition() - worldPos) * radius;
+        if (!container.Presenter.IsRagdoll) container.Presenter.GetTransform().Position += way with { Y = 0 };
+        else
+            foreach (var body in container.Presenter.GetModelHelper().Rigidbodies) body.Transform.Position += way;
+    }
+
+    public int GetNpcCount() => containers.Count;
+    public Surface GetHighFrictionMaterial() => highFrictionMaterial;
+    public Surface GetZeroFrictionMaterial() => zeroFrictionMaterial;
+    public LayerMask GetGroundLayerMask() => groundLayerMask;
+    public void AsyncGetPathToTarget(NPCController controller, Vector3 targetPoint) => pathController.AsyncGetPathToTarget(controller, targetPoint);
+
+    public void PresenterSensorBlocked(SmartNPCPresenter presenter, CollisionSensorType sensorType)
+    {
+        foreach (var container in containers)
+            if (container.Presenter == presenter && !container.IsReleased)
+            {
+                container.Controller.SensorBlocked(sensorType);
+                return;
+            }
+    }
+
+    public void GetPresenters(Dictionary<int, IBaseNPCPresenter> presenters)
+    {
+        presenters.Clear();
+        foreach (var container in containers)
+            if (!container.IsReleased && !container.Status.IsDead) presenters[container.GetInstanceID()] = container.Presenter;
+    }
+
+    public void SetNPCBehaviour(int idNPC, NPCBehaviourType behaviourType)
+    {
+        if (Find(idNPC) is not { } container) return;
+        container.AssignedBehaviour = behaviourType;
+        SetBehaviourToController(container.BehaviourController, behaviourType);
+    }
+
+    public void SetNPCCurrentHP(int idNPC, int hp)
+    {
+        if (hp >= 1 && Find(idNPC) is { Status: { IsDead: false } status }) status.CurrentHP = hp;
+    }
+
+    public void SetNPCRemovableInactiveSector(int idNPC, bool value)
+    {
+        if (Find(idNPC) is { } container) container.RemovableInactiveSector = value;
+    }
+
+    public bool IsNPCAllRight(int idNPC) => Find(idNPC) is { Status.IsDead: false, CurrentState: NPCState.Waiting or NPCState.Smart };
+    public bool IsNPCAlive(int idNPC) => Find(idNPC) is { Status.CurrentHP: > 0 };
+
+    public void SetMapIconForNPC(int idNPC, MapIconType iconType)
+    {
+        if (Find(idNPC) is { } container) container.IconType = container.Controller.CurrentMapIcon = iconType;
+    }
+
+    public MapIconType GetMapIconTypeForNPC(int idNPC) => Find(idNPC)?.IconType ?? MapIconType.None;
+
+    public void JumpAside(int id)
+    {
+        if (Find(id) is not { } container || !container.Controller.IsSetuped
+            || container.Status.NPCInfo.PreferedBehaviour == NPCBehaviourType.QuestActor1 || container.BehaviourController.CurrentBehaviourType == NPCBehaviourType.QuestActor1) return;
+        container.Controller.SetMovementPoint(playerManager.GetPlayerPosition());
+        container.Controller.JumpAside(container.Status.NPCInfo.Fraction, () => ChangeReaction(container));
+    }
+
+    public void PutNpcInCar(int idNpc, int idVehicle)
+    {
+        if (TryRemoveNPCControl(idNpc, out var status, out var model)) pedestrianManager.AddPedestrianControl(status, model);
+    }
+
+    public void AbortPutInCar(int idVehicle) { }
+
+    public void IDInBattlefield(int objID, int bfID, bool idIsMemberBf, Vector3 bfCenter, float bfRadius)
+    {
+        if (Find(objID) is not { } container) return;
+        battlefieldMemberInfos.Clear();
+        battlefieldManager.GetBattlefieldMembers(bfID, battlefieldMemberInfos);
+        foreach (var member in battlefieldMemberInfos) container.MeetInBattlefield(member.MemberID);
+    }
+
+    public bool IsContainsParentId(int id) => Find(id) is not null;
+
+    public bool GetChildrensIds(int id, out List<int>? ids)
+    {
+        ids = null;
+        return false;
+    }
+
+    public bool IsContainsChildId(int id) => false;
+
+    public void GetIDsInSphereNonAlloc(Vector3 center, float radius, List<int> withIDs)
+    {
+        withIDs.Clear();
+        foreach (var container in containers)
+            if (!container.IsReleased && Vector3.Distance(container.GetInstancePosition(), center) <= radius) withIDs.Add(container.GetInstanceID());
+    }
+
+    public void AddListener<TA>(Action<ModularEntityManagerEventInfo<INpcContainer>> action, EventContextType eventContextType) where TA : ModularEntityManagerEvent =>
+        modularEventController.AddListener<TA>(action, eventContextType);
+
+    public void RemoveListener<TR>(Action<ModularEntityManagerEventInfo<INpcContainer>> action, EventContextType eventContextType) where TR : ModularEntityManagerEvent =>
+        modularEventController.RemoveListener<TR>(action, eventContextType);
+
+    protected override void OnCheck() =>
+        Require(dummyPresenterPrefab is not null && smartPresenterPrefab is not null && ragdollNPCPresenter is not null && defaultSmartAnimatorController is not null && walkerKind is not null);
+
+    protected override void OnFrame()
+    {
+        CheckRagdollOrder();
+        CheckExplodeOrders();
+        pathController.ProcessPathRequests();
+        updateContainers.Clear();
+        updateContainers.AddRange(containers);
+        for (var i = updateContainers.Count - 1; i >= 0; i--) ProcessNpc(updateContainers[i]);
+        for (var i = containers.Count - 1; i >= 0; i--)
+            if (containers[i].IsReleased) containers.RemoveAt(i);
+    }
+
+    protected override void OnStep()
+    {
+        for (var i = containers.Count - 1; i >= 0; i--)
+            switch (containers[i])
+            {
+                case { IsReleased: true }: break;
+                case { CurrentState: NPCState.Aerostat } flying: flying.AerostatController?.ProceedFixedUpdate(); break;
+                case { CurrentState: NPCState.Smart or NPCState.SitsInCar } acting: acting.Controller.ProcessFixedUpdate(); break;
+            }
+        npcStatesSlowUpdate.ProceedOnFixedUpdate();
+        refreshTargetsSlowUpdate.ProceedOnFixedUpdate();
+        equilibriumRegenerationUpdate.ProceedOnFixedUpdate();
+        CheckWater();
+    }
+
+    protected override void OnLateFrame()
+    {
+        CheckStretchRagdolls();
+        for (var i = containers.Count - 1; i >= 0; i--)
+        {
+            var container = containers[i];
+            if (container.IsReleased) continue;
+            if (container.CurrentState == NPCState.Ragdoll) container.RagdollController!.ProcessLateUpdate();
+            container.IsInView = cameraManager.IsInCameraFrustrum(container.GetInstancePosition());
+            if (container.IsInView) container.FreshTime -= Time.Delta;
+        }
+        RemoveExcessNpc();
+    }
+
+    private NPCContainer? Find(int id)
+    {
+        foreach (var container in containers)
+            if (container.GetInstanceID() == id && !container.IsReleased) return container;
+        return null;
+    }
+
+    private void ProcessNpc(NPCContainer container)
+    {
+        if (container.IsReleased) return;
+        CheckHits(container);
+        if (container.IsReleased) return;
+        var (status, presenter) = (container.Status, container.Presenter);
+        if (status is { IsDead: true, FreezeAmount: > FrozenNpcDieThreshold } && container.CurrentState != NPCState.Ragdoll)
+        {
+            RemoveNPC(container);
+            return;
+        }
+        if (container.CurrentState is NPCState.Waiting or NPCState.Smart or NPCState.SitsInCar)
+            fakeShadowManager.DrawShadow(status.NPCID, new(presenter.GetTransform()), presenter.GetModelHelper().ShadowSettings);
+        if (container.Controller.CurrentMapIcon != MapIconType.None)
+            mapManager.SetMapIcon(status.NPCID, container.Controller.CurrentMapIcon, presenter.GetSourcePosition(), presenter.GetSourceRotation());
+
+        switch (container.CurrentState)
+        {
+            case NPCState.Ragdoll:
+                container.RagdollController!.ProcessUpdate();
+                if (!status.IsDead || Time.Now - status.NPCDieTime < DeadRagdollLifeTime) break;
+                RemoveNPC(container);
+                return;
+            case NPCState.Smart:
+                container.BehaviourController.ProcessUpdate();
+                Taunt(container);
+                break;
+        }
+        if (container.IsReleased || ReturnCrazyNpcToPedestrian(container)) return;
+        if (container.RemovableInactiveSector && !sectorManager.IsInActiveSector(container.GetInstancePosition())) RemoveNPC(container);
+    }
+
+    /// <summary>At most one of all of them calls out at a time.</summary>
+    private void Taunt(NPCContainer container)
+    {
+        if (container.IsReleased || container.Status.NPCInfo.VocalizeTaunt == "None" || Time.Now - lastTauntTime <= TauntDeltaTime) return;
+        soundManager.Play(container.Status.NPCInfo.VocalizeTaunt, container.Presenter.GetTransform(), 0);
+        lastTauntTime = Time.Now;
+    }
+
+    /// <summary>Whoever has run long enough is one of many again.</summary>
+    private bool ReturnCrazyNpcToPedestrian(NPCContainer container)
+    {
+        if (container.CurrentState is not (NPCState.Smart or NPCState.Waiting) || container.Status.IsDead
+            || container.BehaviourController is not { CurrentBehaviourType: NPCBehaviourType.Running, TotalLeadTime: >= TimeReturnToPedestrian }) return false;
+        statusEffectManager.GetStatuses(container.GetInstanceID(), npcStatuses);
+        if (npcStatuses.Count > 0 || !TryRemoveNPCControl(container.GetInstanceID(), out var status, out var model)) return false;
+        pedestrianManager.AddPedestrianControl(status, model);
+        return true;
+    }
+
+    /// <summary>One character a step, in turn: whoever is under water drowns.</summary>
+    private void CheckWater()
+    {
+        if (containers.Count == 0) return;
+        if (waterCheckIndex >= containers.Count) waterCheckIndex = 0;
+        var container = containers[waterCheckIndex++];
+        if (container.IsReleased || container.Status.IsDead) return;
+        var position = container.GetInstancePosition();
+        if (waterManager.GetWaterInteractionType(position) != WaterInteractionType.Underwater) return;
+        container.Status.CurrentHP = 0;
+        NPCDie(container);
+        questManager.GetActionReceiver().NpcKilledAction(container.GetInstanceID(), -1, position, container.Status.NPCInfo.Fraction);
+    }
+
+    private void ChangeReaction(NPCContainer container)
+    {
+        if (container.IsReleased) return;
+        switch (container.Status.NPCInfo.Fraction)
+        {
+            case FractionType.Civilian:
+                if (!container.Status.LastHit.IsHit) SetBehaviourToController(container.BehaviourController, NPCBehaviourType.Running);
+                break;
+            case var fraction:
+                if (fraction == FractionType.Police)
+                    policeManager.PlayerCreateCriminal(Criminal.RangeHitNPC, container.GetInstanceID(), playerManager.GetPlayerPosition());
+                container.Status.AttackedByID(playerManager.GetPlayerID());
+                break;
+        }
+    }
+
+    /// <summary>Lets a character do something, moving in a way of its own or in its usual one.</summary>
+    internal void Behave(NPCContainer container, NPCBehaviourType type, OverrideController? clips)
+    {
+        if (container.IsReleased) return;
+        if (container.CurrentState == NPCState.Smart)
+        {
+            var animator = container.Presenter.GetAnimator();
+            if (clips is null) SetSmartAnimator(container);
+            else if (animator.Controller != clips) animator.Controller = clips;
+        }
+        SetBehaviourToController(container.BehaviourController, type);
+    }
+
+    private void SetBehaviourToController(NPCBehaviourController controller, NPCBehaviourType type)
+    {
+        foreach (var behaviour in behaviours)
+            if (behaviour.Type == type)
+            {
+                controller.SetBehaviourGraph(behaviour);
+                return;
+            }
+        throw new InvalidOperationException($"Not found behaviour graph with type '{type}'");
+    }
+}
+
+/// <summary>How those stand about who have to wait.</summary>
+public readonly record struct NPCWaitingAnimators(NPCWaitingType Type, AnimatorController Animator);
+
+/// <summary>What flies off a kind of body that is hit.</summary>
+public readonly record struct HitVisualEffect(HitableType HitableType, string VisualEffect);

@@ -1,0 +1,52 @@
+namespace Ostrel.Zelkor.Mission;
+
+/// <summary>How many characters may act at a time, and a few numbers about all of them.</summary>
+public interface INpcMaintainer : IBean
+{
+    /// <summary>Whoever is frozen further than this breaks instead of falling.</summary>
+    float FrozenNpcDieThreshold { get; }
+
+    float JumperRagdollTorque { get; }
+
+    /// <summary>What the quality settings say, or more if a wave needs it.</summary>
+    int MaxActiveNpc { get; set; }
+
+    /// <summary>The share of them who may go when nobody looks. It can only be lowered.</summary>
+    float ExcessPercent { get; set; }
+
+    void ResetMaxActivateNpc();
+    NPCWeaponConfig[] GetPrepareWeapons(NPCInfo npcInfo);
+}
+
+[PostResolveDependency(typeof(IQualityManager))]
+public sealed class NpcMaintainer : Behaviour, INpcMaintainer, IPostResolved
+{
+    private const float DefaultExcessPercent = 0.11f;
+
+    [Inject] private IQualityManager qualityManager = null!;
+    [Inject] private INpcWeaponManager npcWeaponManager = null!;
+
+    private int maxActiveNpcByQualitySettings = 5, maxActiveNpcOverride = 5;
+    private float overrideExcessPercent = DefaultExcessPercent;
+
+    public float FrozenNpcDieThreshold => 0.2f;
+    public float JumperRagdollTorque => 10;
+    public int MaxActiveNpc { get => Math.Max(maxActiveNpcByQualitySettings, maxActiveNpcOverride); set => maxActiveNpcOverride = value; }
+    public float ExcessPercent { get => MathF.Min(overrideExcessPercent, DefaultExcessPercent); set => overrideExcessPercent = value; }
+
+    public void PostResolved()
+    {
+        ResetMaxActivateNpc();
+        qualityManager.AddListener<QualityChangeEvent>(OnQualityChange, EventContextType.Scene);
+    }
+
+    public void ResetMaxActivateNpc()
+    {
+        overrideExcessPercent = DefaultExcessPercent;
+        maxActiveNpcByQualitySettings = qualityManager.GetMaxActiveNpcCount();
+    }
+
+    public NPCWeaponConfig[] GetPrepareWeapons(NPCInfo npcInfo) => npcWeaponManager.PrepareWeapons(npcInfo);
+
+    private void OnQualityChange(QualityChangeEventParametrs _) => maxActiveNpcByQualitySettings = qualityManager.GetMaxActiveNpcCount();
+}

@@ -1,0 +1,50 @@
+namespace Ostrel.Zelkor.Mission;
+
+/// <summary>The body of a character that acts: moved by physics, with sensors for what is in its way.</summary>
+public sealed class SmartNPCPresenter : NPCPresenter
+{
+    internal Body npcRigidbody = null!;
+    internal SmartNPCCollisionSensor[] collisionSensors = [];
+    internal bool UseSensors = true;
+
+    private INPCManager npcManager = null!;
+
+    public override void Setup(WireboxContext context, SceneObject npcModel, Skeleton modelAvatar, int npcId, float frozenAmount)
+    {
+        base.Setup(context, npcModel, modelAvatar, npcId, frozenAmount);
+        npcManager = context.GetBean<INPCManager>();
+        SwitchSensors(UseSensors);
+    }
+
+    public override void DeInit()
+    {
+        SwitchSensors(false);
+        base.DeInit();
+    }
+
+    public Body GetRigidbody() => npcRigidbody;
+
+    /// <summary>Called in every step in which something is in a sensor's way.</summary>
+    public void SensorBlocked(CollisionSensorType sensorType) => npcManager.PresenterSensorBlocked(this, sensorType);
+
+    protected override void OnCheck() => Require(npcRigidbody is not null);
+
+    private void SwitchSensors(bool value)
+    {
+        foreach (var sensor in collisionSensors) sensor.Object.IsActive = value;
+    }
+}
+
+/// <summary>A space beside the body that notices what is in it. Stands on a trigger below the presenter.</summary>
+public sealed class SmartNPCCollisionSensor : Behaviour, ITriggerListener
+{
+    internal SmartNPCPresenter presenterReciever = null!;
+    internal CollisionSensorType sensorType;
+
+    void ITriggerListener.OnTriggerStay(Contact contact)
+    {
+        if (!contact.Other.IsTrigger && !contact.Other.Object.IsInside(presenterReciever.Object)) presenterReciever.SensorBlocked(sensorType);
+    }
+
+    protected override void OnCheck() => Require(presenterReciever is not null && Get<Collider>() is { IsTrigger: true });
+}

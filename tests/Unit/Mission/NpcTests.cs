@@ -1,0 +1,61 @@
+using static Ostrel.Zelkor.Mission.NPCState;
+
+namespace Ostrel.Zelkor.Tests;
+
+public class NpcTests
+{
+    /// <summary>Presenters are exchanged in the middle of contacts and hits, so each way from state to state is written down.</summary>
+    [Theory]
+    [InlineData(None, Smart, NpcBody.Smart, false, false)]
+    [InlineData(None, SitsInCar, NpcBody.Smart, false, false)]
+    [InlineData(None, Waiting, NpcBody.Dummy, false, false)]
+    [InlineData(None, Ragdoll, NpcBody.Ragdoll, false, false)]
+    [InlineData(Smart, Waiting, NpcBody.Dummy, false, false)]
+    [InlineData(Smart, SitsInCar, NpcBody.None, false, false)]
+    [InlineData(Smart, Ragdoll, NpcBody.Ragdoll, false, true)]
+    [InlineData(Waiting, Smart, NpcBody.Smart, false, false)]
+    [InlineData(Waiting, Ragdoll, NpcBody.Ragdoll, false, true)]
+    [InlineData(SitsInCar, Smart, NpcBody.None, false, false)]
+    [InlineData(SitsInCar, Ragdoll, NpcBody.Ragdoll, false, true)]
+    [InlineData(Ragdoll, Smart, NpcBody.Smart, true, false)]
+    [InlineData(Ragdoll, SitsInCar, NpcBody.Smart, true, false)]
+    [InlineData(Ragdoll, Waiting, NpcBody.Dummy, true, false)]
+    [InlineData(Ragdoll, Aerostat, NpcBody.None, false, false)]
+    [InlineData(Aerostat, Ragdoll, NpcBody.None, false, false)]
+    [InlineData(Aerostat, Smart, NpcBody.Smart, true, false)]
+    internal void A_state_has_its_body(NPCState old, NPCState next, NpcBody body, bool standsUp, bool falls) =>
+        Assert.Equal(new NpcBodyChange(body, standsUp, falls), NpcBodyChange.Between(old, next));
+
+    [Fact]
+    public void A_status_keeps_its_numbers_in_bounds_and_each_attacker_once()
+    {
+        var status = NPCStatus.Of(new() { maxHealth = 70 }, 4);
+        foreach (var id in (int[])[7, -1, 7, 9]) status.AttackedByID(id);
+        Assert.Equal([7, 9], status.Attackers);
+        Assert.Equal((70, 100, -1f, false), (status.CurrentHP, status.CurrentEqulibriumPoints, status.EjectProgress, status.IsDead));
+        (status.FreezeAmount, var most) = (1.7f, status.FreezeAmount);
+        Assert.Equal((0, 1), (most, status.FreezeAmount));
+        status.FreezeAmount = -0.2f;
+        Assert.Equal(0, status.FreezeAmount);
+    }
+
+    [Fact]
+    public void Only_the_dead_fall_as_something_special()
+    {
+        Template plain = new("plain", _ => { }), ice = new("ice", _ => { });
+        var type = new NPCInfo { ragdollPrefab = plain, specialRagdollsPrefab = new() { specialRagdolls = [new(DamageType.Ice, null, ice)] } };
+        Assert.Equal((ice, plain, plain), (type.GetSpecialRagdoll(DamageType.Ice, true), type.GetSpecialRagdoll(DamageType.Ice, false), type.GetSpecialRagdoll(DamageType.Fire, true)));
+    }
+
+    [Theory]
+    [InlineData(0, 30, 0)]
+    [InlineData(6, 30, 1)]
+    [InlineData(40, 30, 0)]
+    public void Rockets_are_aimed_where_the_target_will_be(float targetSpeed, float rocketSpeed, float expected)
+    {
+        var (target, pace) = (new Vector3(0, 0, 30), new Vector3(targetSpeed, 0, 0));
+        var ahead = NPCShootManager.GetShootPredictedOffset(default, target, pace, rocketSpeed);
+        Assert.Equal(expected, MathF.Sign(ahead.X));
+        if (expected > 0) Assert.Equal((target + ahead).Length() / rocketSpeed, ahead.X / targetSpeed, 0.001f);
+    }
+}

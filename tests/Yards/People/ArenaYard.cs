@@ -1,0 +1,60 @@
+namespace Ostrel.Zelkor.Yards;
+
+/// <summary>The player against one, three and eight of them.</summary>
+[Yard("Arena")]
+public sealed class ArenaYard : DuelYard
+{
+    private readonly List<int> enemies = [];
+
+    public IReadOnlyList<int> Enemies => enemies;
+    public float Health => Player.GetPlayerHP();
+    public int Left => enemies.Count(People.IsNPCAlive);
+
+    [Fact]
+    public void Enemies_come_and_strike()
+    {
+        Enter("NPC/DefaultNPC", 1);
+        var health = Player.GetPlayerHP();
+        RunUntil(() => Player.GetPlayerHP() < health, within: 12);
+    }
+
+    /// <summary>Puts them in a ring around the player, who has insulted all of them.</summary>
+    internal void Enter(string type, int count, float distance = 9)
+    {
+        for (var i = 0; i < count; i++)
+        {
+            var (sin, cos) = MathF.SinCos(i * MathF.Tau / count);
+            var id = Place(type, sin * distance, cos * distance, i * 360f / count + 180);
+            Ward.StatusOf(id).AttackedByID(Player.GetPlayerID());
+            enemies.Add(id);
+        }
+    }
+
+    /// <summary>A frame of somebody who turns to the nearest and hits him.</summary>
+    internal void PlayFor(float seconds, bool withGun = false)
+    {
+        Steer(withGun);
+        Run(seconds);
+    }
+
+    protected override void Play()
+    {
+        if (enemies.Count == 0 && Time.Now > 0.5f) Enter("NPC/DefaultNPC", 3);
+        if (Time.Now > 4) Steer(withGun: false);
+    }
+
+    private void Steer(bool withGun)
+    {
+        var (here, nearest, most) = (Player.GetPlayerPosition(), default(Vector3?), float.MaxValue);
+        foreach (var id in enemies)
+            if (People.IsNPCAllRight(id) && Vector3.Distance(Ward.Of(id).GetInstancePosition(), here) is var away && away < most) (nearest, most) = (Ward.Of(id).GetInstancePosition(), away);
+        Inputs.RaiseInputEvent(InputType.Shoot, nearest is not null && (withGun || most < 3.5f) ? 1 : 0);
+        var turn = 0f;
+        if (nearest is { } there)
+        {
+            var way = there - here;
+            turn = Maths.DeltaAngle(Cameras.GetGameCameraTransform().Euler.Y, MathF.Atan2(way.X, way.Z) * Maths.ToDegrees);
+        }
+        Inputs.RaiseInputEvent(InputType.Horizontal, Maths.Clamp(turn * 6, -400, 400) / Controls.FastestTurn);
+    }
+}

@@ -1,0 +1,42 @@
+namespace Ostrel.Zelkor.Yards;
+
+/// <summary>People who stand, are hit, fall and get up again.</summary>
+[Yard("Bodies")]
+public sealed class BodiesYard : CrowdYard
+{
+    private readonly List<int> ids = [];
+
+    protected override void Build(Scene scene)
+    {
+        base.Build(scene);
+        scene.Add("Camera", o => o.At(0, 1.6f, -12).Turned(6, 0, 0).Add(new CameraView()));
+    }
+
+    [Fact]
+    public void Whoever_loses_his_balance_falls_and_gets_up_again()
+    {
+        var id = Place("NPC/DefaultNPC", 0, 4);
+        Run(0.5f);
+        Assert.True(People.IsNPCAllRight(id));
+        Shoot(id, 10, knock: 200);
+        RunUntil(() => !People.IsNPCAllRight(id), within: 0.2f);
+        Assert.True(People.IsNPCAlive(id));
+        RunUntil(() => People.IsNPCAllRight(id), within: 14);
+        Assert.InRange(People.GetTargetTransform(id)!.Position.Y, -0.1f, 0.1f);
+    }
+
+    protected override void Play()
+    {
+        if (ids.Count == 0)
+            foreach (var (i, type) in ((string[])["NPC/DefaultNPC", "NPC/Police1Weak", "NPC/BlackGangster1", "NPC/SimpleWoman2", "NPC/Soldier2"]).Index())
+                ids.Add(Place(type, i * 1.3f - 2.6f, -8.5f));
+        if (Time.Now > 1 && ids[0] >= 0)
+        {
+            Shoot(ids[0], 10, 200);
+            Shoot(ids[1], 500);
+            Shoot(ids[2], 5);
+            Shoot(ids[3], 10, 200, DamageType.Blunt);
+            ids[0] = -1;
+        }
+    }
+}
