@@ -20,11 +20,13 @@ public sealed class RecordTests(ITestOutputHelper output)
         { "Collection", typeof(CollectionInfo) },
         { "CollectionSet", typeof(CollectionSetInfo) },
         { "Currency", typeof(CurrencyInfo) },
+        { "DailyTaskDifficultyContainers", typeof(DailyTaskDifficultyInfo) },
         { "Item", typeof(ItemInfo) },
         { "NPC", typeof(NPCInfo) },
         { "NPCWeapon", typeof(NPCWeaponInfo) },
         { "PickupName", typeof(PickupInfo) },
         { "ShopPreviewAnim", typeof(ShopPreviewAnimationInfo) },
+        { "RewardWeekNames", typeof(RewardWeek) },
         { "SoundTypes", typeof(SoundInfo) },
         { "SpecialRequirement", typeof(SpecialRequirement) },
         { "StatSkill", typeof(StatSkillInfo) },
@@ -50,7 +52,6 @@ public sealed class RecordTests(ITestOutputHelper output)
     [Theory]
     [InlineData("AbilityName")]
     [InlineData("Archetype")]
-    [InlineData("DailyTaskDifficultyContainers")]
     [InlineData("ModsCompositions")]
     [InlineData("PedestrianAnimationSet")]
     [InlineData("TargetMarkNames")]

@@ -77,7 +77,7 @@ public sealed class SkillView : BaseView, ISkillView
     public void UpdateSkillList(List<SkillInfo> skills)
     {
         while (skillButtons.Count < skills.Count)
-            skillButtons.Add(skillViewButtonPrefab.Create(parent: skillsContentPanel.Object).Find<SkillViewButton>()!);
+            skillButtons.Add(skillViewButtonPrefab.Create(parent: skillsContentPanel.Object).Find<SkillViewButton>(inactive: true)!);
         for (var i = 0; i < skillButtons.Count; i++)
         {
             skillButtons[i].Tile.Show(i < skills.Count);
