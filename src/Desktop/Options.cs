@@ -22,6 +22,7 @@ internal sealed record Options
           --strict                 fails if anything went wrong on the way, or a picture is empty
           --headless               runs without a window, as fast as it can, for N seconds of the game
           --keys 3:Enter,5:W+2.5   presses Enter after 3 seconds, and holds W for 2.5 from the 5th on
+          --hasty                  runs in a window as fast as it can, and draws nothing but the pictures that --at asks for
           --shots FOLDER           puts pictures there:
             --at 4,7.5             of the game at these seconds
             --views harbour,night  of the city from its known views with such names, and ends; "all" for all;
@@ -45,6 +46,7 @@ internal sealed record Options
     public float Seconds { get; private init; } = float.PositiveInfinity;
     public bool IsStrict { get; private init; }
     public bool IsHeadless { get; private init; }
+    public bool IsHasty { get; private init; }
     public KeyPress[] Keys { get; private init; } = [];
     public string Shots { get; private init; } = ".";
     public float[] At { get; private init; } = [];
@@ -77,6 +79,7 @@ internal sealed record Options
                 "--strict" => options with { IsStrict = true },
                 "--headless" => options with { IsHeadless = true },
                 "--keys" => options with { Keys = Array.ConvertAll(Next().Split(','), KeyPress.Read) },
+                "--hasty" => options with { IsHasty = true },
                 "--shots" => options with { Shots = Next() },
                 "--at" => options with { At = Array.ConvertAll(Next().Split(','), Number) },
                 "--views" => options with { Views = Next().Split(',') },

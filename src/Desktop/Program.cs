@@ -49,9 +49,9 @@ try
         return Result();
     }
 
-    using var window = new GameWindow("Zelkor", options.Size.Width, options.Size.Height, verticalSync: !takesViews);
+    using var window = new GameWindow("Zelkor", options.Size.Width, options.Size.Height, verticalSync: !takesViews && !options.IsHasty);
     if (!takesViews) window.KeepAbove(960, 540);
-    var world = Open(new World().Equip(GameLayers.Rules, window, sounds));
+    var world = Open((options.IsHasty ? new World(new WorldOptions { Deterministic = true, Seed = 1 }) : new World()).Equip(GameLayers.Rules, window, sounds));
     if (takesViews)
     {
         if (options.Sheets.Length > 0) Sheets.Save(world, options.Shots, options.Sheets);
@@ -59,6 +59,7 @@ try
         return 0;
     }
     world.Scenes.Load(options.Scene);
+    if (options.IsHasty) (window.FrameTime, world.Part<DrawingPart>().IsOn) = (Clock.Step, false);
     window.Run(world);
     return Result();
 

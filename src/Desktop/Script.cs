@@ -44,8 +44,16 @@ internal sealed class Script : Behaviour
     private IEnumerator<Wait> Photograph(float time)
     {
         yield return Wait.RealSeconds(time);
+        var drawing = World.Part<DrawingPart>();
+        if (Options.IsHasty)
+        {
+            drawing.IsOn = true;
+            yield return Wait.Frame;
+            while (drawing.Renderer is { IsWarm: false }) yield return Wait.Frame;
+        }
         yield return Wait.FrameEnd;
         Pictures.Save(World, Options.Shots, $"{time:000.0}");
+        drawing.IsOn = !Options.IsHasty;
     }
 
     private IEnumerator<Wait> End()

@@ -132,8 +132,7 @@ public sealed class MenuTests : IDisposable
             var sounds = game.Ask<ISoundManager>();
             loudness = sounds.GetMusicVolume();
             Press(Keys.Escape);
-            Press(Keys.Down);
-            Press(Keys.Enter);
+            Choose("Options");
             Press(Keys.E);
             Press(Keys.E);
             Press(Keys.Down);
@@ -144,14 +143,18 @@ public sealed class MenuTests : IDisposable
             Assert.Equal(loudness + 0.2f, sounds.GetMusicVolume(), 0.001f);
 
             Press(Keys.Escape);
-            Press(Keys.Down);
-            Press(Keys.Down);
-            Press(Keys.Enter);
+            Choose("Save and quit");
             game.Show("quitting");
             Press(Keys.Left);
             Press(Keys.Enter);
             Assert.True(game.World.Part<App>().HasQuit);
             Assert.Empty(game.Problems);
+
+            void Choose(string line)
+            {
+                for (var i = 0; i < 20 && !game.World.Scenes.FindAll<Control>().Any(one => one.IsFocused && one.Object.Name == line); i++) Press(Keys.Down);
+                Press(Keys.Enter);
+            }
         }
         using var next = new Game(data, SceneNames.Menu);
         next.Run(1);

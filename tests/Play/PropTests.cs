@@ -1,27 +1,10 @@
 namespace Ostrel.Zelkor.Play;
 
-public sealed class PropTests : IDisposable
+public sealed class PropTests : CityPlay
 {
-    private readonly string data = Directory.CreateTempSubdirectory("zelkor").FullName;
-    private readonly Game game;
-
-    public PropTests()
-    {
-        game = new Game(data, SceneNames.Mission);
-        game.Until(() => game.World.Scenes.Find(SceneNames.PortMarisol) is { IsLoaded: true }, within: 60, "The city");
-        game.Run(3);
-    }
-
-    public void Dispose()
-    {
-        game.Dispose();
-        Directory.Delete(data, recursive: true);
-    }
-
     [Fact]
     public void Somebody_who_runs_knocks_over_what_is_light_and_nothing_else()
     {
-        var player = game.Ask<IPlayerManager>();
         foreach (var (piece, gives) in new[] { (Piece.Bin, true), (Piece.Crate, true), (Piece.WoodFence, true), (Piece.Parasol, true), (Piece.Hydrant, false), (Piece.Lamp, false) })
         {
             var prop = game.World.Scenes.Find(SceneNames.PortMarisol)!.FindAll<PseudoDynamicObject>(inactive: true)
@@ -34,5 +17,18 @@ public sealed class PropTests : IDisposable
             Assert.True(prop.IsAlreadyDynamic == gives, $"{piece}: {(gives ? "stands" : "gave way")}.");
         }
         Assert.True(game.Problems.Count == 0, string.Join("\n", game.Problems));
+    }
+
+    [Fact]
+    public void Quests_put_up_things_by_the_names_in_the_plan()
+    {
+        var (things, works) = (game.Ask<ISpatialObjectManager>(), NamedThings.NumberOf("Harbour road works"));
+        player.TeleportPlayer(new(-560, 0.2f, -650), Quaternion.Identity, isForceTeleport: true);
+        game.Until(() => things.GetSpatialObject(works) is not null, 5, "Finding the road works");
+        var row = things.GetSpatialObject(works)!.Object;
+        Assert.False(row.IsActive);
+        things.EnableObjectById(works, true);
+        Assert.True(row.IsActive && Physics.Line(row.Transform.Position + new Vector3(0.9f, 0.5f, -3), row.Transform.Position + new Vector3(0.9f, 0.5f, 3), out _, GameLayers.Props));
+        game.Show("road works");
     }
 }

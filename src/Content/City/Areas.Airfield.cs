@@ -126,7 +126,7 @@ public sealed partial class Areas
         for (var i = 0; i < 7; i++)
         {
             if (MathF.Abs(i - 3) < 1) continue;
-            at.Add(i % 3 == 1 ? Piece.Van : Piece.Taxi, i * 9 - 27, 0.02f, -4.4f, 1, 0xF2C14E, MathF.PI / 2);
+            at.Park(i * 9 - 27, 0.02f, -4.4f, 0xF2C14E, MathF.PI / 2, i % 3 == 1 ? Piece.Van : Piece.Taxi);
             if (MathF.Abs(i - 3) > 1) at.Add(Piece.Palm, i * 9 - 27, 0, -9.4f, 1.1f, 0x7FA84A, i);
             at.Add(i % 2 == 0 ? Piece.Bench : Piece.Bin, i * 9 - 24, 0, 5, 1, 0xFFFFFF, MathF.PI);
             Flag(at.Turned(i * 9 - 31, 0, 1, 0), parasols[i % 5]);
@@ -182,7 +182,7 @@ public sealed partial class Areas
     private void Service(Site s)
     {
         for (var i = 0; i < 3; i++) Cart(s.Turned(5.6f + 0.2f * i, 0, 1.4f + i * 3, 0.06f * i));
-        s.Add(Piece.Van, -4.6f, 0, -6.4f, 1, 0xF2C14E, 1.3f);
+        s.Park(-4.6f, 0, -6.4f, 0xF2C14E, 1.3f, Piece.Van);
         s.Body(0, 0, 15, 2, 0.9f, 3.6f, 0xF2C14E, Facade.Plain); // the tug
         s.Detail(0, 0.9f, 15.7f, 1.7f, 0.8f, 1.2f, 0x2B3E4C);
         foreach (var (x, z) in ((float, float)[])[(-1, 13.8f), (1, 13.8f), (-1, 16.2f), (1, 16.2f)]) s.Detail(x, 0, z, 0.3f, 0.6f, 0.6f, 0x24262C);

@@ -146,8 +146,11 @@ public sealed partial class Areas
             if (Height(place) > 0) build.Add(Piece.Tuft, OnGround(place, Height(place) - 0.03f), random.NextSingle() * 6, Between(1.2f, 2), 0xA8A868);
         for (float at = 4, length = Shapes.Length(closed); at < length; at += 5 + 30 * random.NextSingle())
             if (Shapes.Along(closed, at) is var (stone, way) && Shapes.Contains(beach, stone + Shapes.TurnRight(way) * 5))
-                build.Add(Piece.Rock, OnGround(stone + Shapes.TurnRight(way) * Between(-6, 3), city.WaterLevel - 0.35f),
-                    random.NextSingle() * 6, Between(0.5f, 1.7f), 0xC4B49A);
+            {
+                // From the bed up to the surf, or it would hang in the water.
+                float inland = Between(-6, 3), yaw = random.NextSingle() * 6, size = Between(0.5f, 1.7f), bed = city.WaterLevel - 0.85f + MathF.Min(inland, 0) * 0.13f;
+                build.Add(Piece.Rock, OnGround(stone + Shapes.TurnRight(way) * inland, bed), yaw, new Vector3(size, MathF.Max(size, 1.3f + (city.WaterLevel - bed - 0.85f)), size), 0xC4B49A, 255);
+            }
         foreach (var place in Places([beach], 260, 2.4f))
             if (Height(place) is var height && height > -0.4f)
                 build.Add(Piece.Palm, OnGround(place, height - 0.1f), random.NextSingle() * 6, Between(0.9f, 1.25f), 0x7FA84A);

@@ -39,7 +39,7 @@ public sealed partial class Landmarks
             s.Add(Piece.Lamp, x, 0, 1.5f, 0.85f);
             build.Light(s.Point(x, 0.06f, 2.6f), 17);
         }
-        s.Add(Piece.Pickup, 6, 0, 3, 1, 0x3E6C8F, 1.2f);
+        s.Park(6, 0, 3, 0x3E6C8F, 1.2f, Piece.Pickup);
         for (var row = 0; row < 9; row++) // the field
         {
             s.Detail(0, -0.03f, -21 - row * 1.5f, 64, 0.16f, 0.75f, 0x6E5038);

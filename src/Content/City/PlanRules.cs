@@ -23,11 +23,13 @@ internal static class PlanRules
         ["birds"] = "at points",
         ["fish"] = "at points",
         ["guarded"] = "by crime at size",
+        ["thing"] = "look at turn? count? shown?",
+        ["nocamera"] = "at size height turn?",
         ["sunken"] = "at",
         ["ship"] = "points",
     };
 
-    private static readonly string[] texts = ["kind", "level", "style", "street", "type", "by", "crime", "beside", "on"],
+    private static readonly string[] texts = ["kind", "level", "style", "street", "type", "by", "crime", "beside", "on", "look", "shown"],
         pairs = ["at", "from", "to", "blocks", "floors", "runway", "apron"];
 
     /// <summary>Keys with a fixed choice of words.</summary>
@@ -38,6 +40,8 @@ internal static class PlanRules
         [("district", "style")] = [.. Buildings.Styles.Keys, .. Areas.Styles],
         [("landmark", "type")] = [.. Landmarks.Types],
         [("guarded", "crime")] = ["yes", "no"],
+        [("thing", "look")] = [.. NamedThings.Looks],
+        [("thing", "shown")] = ["yes", "no"],
         [("pad", "on")] = ["top"],
         [("chest", "on")] = ["top"],
         [("find", "on")] = ["top"],
@@ -61,7 +65,7 @@ internal static class PlanRules
             {
                 if (!allowed.Contains(key) && !allowed.Contains(key + "?"))
                     throw item.Wrong($"has no \"{key}\"; it has {known.Replace("?", "").Replace(" ", ", ")}");
-                if (pairs.Contains(key) || key == "size" && item.What == "guarded") item.Pair(key);
+                if (pairs.Contains(key) || key == "size" && item.What is "guarded" or "nocamera") item.Pair(key);
                 else if (!texts.Contains(key)) item.Number(key);
                 if (choices.TryGetValue((item.What, key), out var choice) && !choice.Contains(item.Text(key)))
                     throw item.Wrong($"has the {key} \"{item.Text(key)}\"; there is {string.Join(", ", choice)}");
@@ -69,7 +73,7 @@ internal static class PlanRules
             Refers(item, "road", "kind", "kind");
             Refers(item, "district", "street", "kind");
             Refers(item, "find", "beside", "landmark");
-            if (item.What is "road" or "district" or "landmark" or "kind" && !seen.Add((item.What, item.Name))) throw item.Wrong("is there twice");
+            if (item.What is "road" or "district" or "landmark" or "kind" or "thing" && !seen.Add((item.What, item.Name))) throw item.Wrong("is there twice");
         }
 
         void Refers(PlanItem item, string what, string key, string to)

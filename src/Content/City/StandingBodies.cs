@@ -10,11 +10,9 @@ public static class StandingBodies
     private static readonly (Piece Piece, Vector3 Size, float Low)[] vehicles = [(Piece.Airliner, new(3, 3.2f, 22), 1.55f), (Piece.Airliner, new(20, 0.4f, 3.4f), 2.3f),
         .. new (Piece Piece, Model Model)[]
     {
-        (Piece.Compact, Cars.Compact), (Piece.Saloon, Cars.Saloon), (Piece.Sports, Cars.Sports), (Piece.Muscle, Cars.Muscle), (Piece.Pickup, Cars.Pickup),
-        (Piece.Cabriolet, Cars.Cabriolet), (Piece.Ambulance, Cars.Ambulance), (Piece.Police, Cars.Police), (Piece.Jeep, War.Jeep),
-        (Piece.Taxi, Cars.Taxi), (Piece.Van, Cars.Van), (Piece.Lorry, Cars.Lorry),
+        (Piece.Jeep, War.Jeep), (Piece.Lorry, Cars.Lorry),
         (Piece.Boat, Boats.Speedboat), (Piece.FishingBoat, Boats.Fishing), (Piece.Plane, Aircraft.Propeller),
-    }.Select(one => (one.Piece, one.Model.Body, 0f))];
+    }.Concat(StandingCars.Kinds.Select(static kind => (kind.Piece, Model: kind.Design.Look))).Select(one => (one.Piece, one.Model.Body, 0f))];
 
     private static readonly Vector3[] gable = [new(-0.5f, 0, -0.5f), new(0.5f, 0, -0.5f), new(0.5f, 0, 0.5f), new(-0.5f, 0, 0.5f),
         new(-0.5f, 1, 0), new(0.5f, 1, 0)];
@@ -55,10 +53,16 @@ public static class StandingBodies
             foreach (var one in pieces[(int)piece])
                 Add(one, o => o.Add(new CapsuleCollider { Radius = radius * one.Scale.X, Height = height * one.Scale.Y,
                     Center = one.Position - o.Transform.Position + new Vector3(0, height * one.Scale.Y / 2, 0) }));
+        var cars = StandingCars.In(town.Data).ToDictionary(static car => car.Position);
         foreach (var (piece, size, low) in vehicles)
             foreach (var one in pieces[(int)piece])
-                Add(one, o => o.Add("Vehicle").At(one.Position - o.Transform.Position).Turned(0, one.Yaw * Maths.ToDegrees, 0)
-                    .Add(new BoxCollider { Size = size * one.Scale, Center = new(0, (low + size.Y / 2) * one.Scale.Y, 0) }));
+                Add(one, o =>
+                {
+                    var body = o.Add("Vehicle").At(one.Position - o.Transform.Position).Turned(0, one.Yaw * Maths.ToDegrees, 0)
+                        .Add(new BoxCollider { Size = size * one.Scale, Center = new(0, (low + size.Y / 2) * one.Scale.Y, 0) });
+                    if (cars.TryGetValue(one.Position, out var car)) car.Body = body;
+                });
+        scene.Add("Parked cars", o => o.Add(new StandingCarHelper { cars = [.. cars.Values] }));
         foreach (var (sector, parts) in bodies)
             scene.AddPiece(() => scene.AddFirm($"Standing {sector}", o =>
             {

@@ -70,6 +70,7 @@ public static class Controls
         MapAxes = onMap,
         MapSpeed = 0.6f,
         ZoomPerNotch = 5,
+        ZoomKeys = new(InputType.MapZoom, Keys.Q, Keys.E, Keys.Q, Keys.E),
         FreeMouse = Keys.LeftAlt,
     };
 

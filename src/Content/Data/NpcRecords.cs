@@ -5,6 +5,9 @@ internal static class NpcRecords
 {
     public static NPCDatabase All => new() { NPCLayer = GameLayers.People.Index, entities = [.. Sheet.Read("Npcs").Select(Type)] };
 
+    /// <summary>What somebody does by nature.</summary>
+    public static NPCBehaviourType BehaviourOf(string npcName) => Sheet.Read("Npcs").First(row => row["id"] == npcName).Choice<NPCBehaviourType>("does");
+
     private static NPCInfo Type(SheetRow row)
     {
         var (look, voice) = (NpcLooks.Of(row["look"]), VoiceOf(row["says"]));
@@ -13,12 +16,16 @@ internal static class NpcRecords
             npcName = row["id"],
             modelPrefab = look.Standing,
             ragdollPrefab = look.Limp,
+            specialRagdollsPrefab = IceBody.Ragdolls,
             animatorAvatar = look.Bones,
             hitableType = row["blood"] == "yes" ? HitableType.Blood : HitableType.Mechanism,
             maxHealth = row.Number("health"),
             equilibriumResistance = row.Number("steady"),
             equilibriumRegeneration = row.Number("up"),
             fraction = row.Choice<FractionType>("side"),
+            // Above kerbs and slopes.
+            forwardSensorOffset = new(0, 1.25f, 0.87f),
+            sensorHalfExtends = new(0.3f, 0.8f, 0.45f),
             npcShootOffset = new(0, 1.2f * look.Height, 0),
             usedWeapons = [.. row["weapons"].Split(", ", StringSplitOptions.RemoveEmptyEntries).Select(Weapon)],
             preferedBehaviour = row.Choice<NPCBehaviourType>("does"),

@@ -11,7 +11,7 @@ internal static class NpcWeaponRecords
         NPCWeaponInfo weapon = type switch
         {
             WeaponType.Melee => new NPCMeleeWeaponInfo { meleeFightMoveInfos = [.. FightMoves.With(row.Number("reach"), kicks: false)] },
-            WeaponType.Projectile => Gun(new NPCProjectileWeaponInfo(), row),
+            WeaponType.Projectile => Gun(new NPCProjectileWeaponInfo { projectilePrefab = row["harm"] == nameof(DamageType.Acid) ? Missiles.Spit : Missiles.Rocket }, row),
             _ => Gun(new RangeNPCWeaponInfo(), row),
         };
         weapon.weaponName = row["id"];

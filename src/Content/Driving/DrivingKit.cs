@@ -5,14 +5,21 @@ namespace Ostrel.Zelkor.Content;
 /// <summary>Puts the driving layer on a vehicle's model.</summary>
 public static class DrivingKit
 {
+    /// <summary>For the colliders of a vehicle's body: it slides along walls instead of catching on them.</summary>
+    public static readonly Surface Bodywork = new() { Friction = 0.12f, FrictionMix = Mix.Minimum, Bounce = 0.1f };
+
     /// <summary>Where in its travel a wheel is modelled: a little above the middle, so that there is room for bumps.</summary>
     private const float RestTravel = 0.6f;
 
+    /// <summary>Wheels that do not lose their hold by spinning need not tell much of it: they neither smoke nor cry while a tame car pulls away.</summary>
+    private const float QuietSlip = 5;
+
     // The first steep bit keeps parked cars from creeping downhill.
-    private static readonly Curve forwardGrip = Curve.Linear((0, 0), (0.005f, 0.25f), (0.3f, 0.7f), (1, 1));
+    private static readonly Curve forwardGrip = ForwardGrip(1), quietForwardGrip = ForwardGrip(QuietSlip);
     private static readonly Curve sidewaysGrip = Curve.Linear((0, 0), (0.005f, 0.25f), (0.1f, 0.9f), (0.2f, 1), (0.6f, 0.9f));
     private static readonly Curve throttle = Curve.Linear((0, 0), (0.5f, 0.85f), (0.9f, 1));
     private static readonly Curve torque = Curve.Linear((0, 1), (6, 1), (8, 0.6f));
+    private static readonly Curve legs = Curve.Linear((0, 1), (3, 1), (4, 0.5f));
     private static readonly Curve steerIn = Curve.Linear((0, 0.3f), (0.5f, 1));
 
     /// <summary>
@@ -34,13 +41,15 @@ public static class DrivingKit
         var driven = suspensions.Where(static suspension => suspension.driveEnabled).ToArray();
 
         vp.CenterOfMassOffset = new(0, tuning.CentreOfMass.X, tuning.CentreOfMass.Y);
+        vp.BoxOfInertia = model.Body;
         vp.WheelsForUpdate = wheels;
         vp.SuspensionsForUpdate = suspensions;
         vp.VehicleAssistForUpdate = o.Add(new VehicleAssist
         {
             vp = vp, DefaultDrag = 0.01f, downforce = tuning.Downforce,
-            driftSpinAssist = tuning.SlideHelp, driftSpinSpeed = tuning.SlideTurn, driftSpinCurve = Curve.Linear((0, 0), (tuning.SlideHelpFrom, 1)),
-            autoRollOver = true, rollCheckDistance = 2.2f, rollOverForce = 6, rollSpeedThreshold = 1.5f,
+            driftSpinAssist = tuning.Propulsion == Propulsion.Tracks ? 0 : tuning.SlideHelp, driftSpinSpeed = tuning.SlideTurn,
+            driftSpinCurve = Curve.Linear((0, 0), (tuning.SlideHelpFrom, 1)),
+            autoRollOver = true, rollCheckDistance = 2.2f, rollOverForce = 30, rollSpeedThreshold = 1.5f, strugglePush = 5,
         });
         vp.SteeringControlForUpdate = o.Add(new SteeringControl
         {
@@ -48,17 +57,45 @@ public static class DrivingKit
             steerCurve = Curve.Linear(tuning.SteerAt), steerPerTimeCurve = steerIn,
             rotationPart = SteeringPart(o, view, tuning),
         });
-        var gearbox = vp.GearboxTransmissionForUpdate = o.Add(new GearboxTransmission
-        {
-            vp = vp, outputDrives = [.. driven.Select(static suspension => suspension.targetDrive)], driveDividePower = 1,
-            gears = [.. tuning.Gears.Select(static ratio => new Ratio(ratio))], startGear = Array.IndexOf(tuning.Gears, 0),
-            automatic = true, shiftDelay = tuning.ShiftDelay, shiftThreshold = 0.8f,
-        });
+
+        var gearbox = o.Add(tuning.Propulsion == Propulsion.Pedals ? new BicycleTransmission() : new GearboxTransmission());
+        gearbox.vp = vp;
+        gearbox.outputDrives = [.. suspensions.Select(static suspension => suspension.targetDrive)];
+        gearbox.driveDividePower = 1;
+        gearbox.gears = [.. tuning.Gears.Select(static ratio => new Ratio(ratio))];
+        gearbox.startGear = Array.IndexOf(tuning.Gears, 0);
+        (gearbox.automatic, gearbox.skidSteerDrive) = (tuning.Propulsion != Propulsion.Pedals, tuning.Propulsion == Propulsion.Tracks);
+        (gearbox.shiftDelay, gearbox.shiftThreshold) = (tuning.ShiftDelay, 0.8f);
+        vp.GearboxTransmissionForUpdate = gearbox;
         vp.EngineForUpdate = o.Add(new GasMotor
         {
-            vp = vp, power = tuning.Power, inputCurve = throttle, torqueCurve = torque, driveDividePower = 1,
+            vp = vp, power = tuning.Power, inputCurve = throttle, torqueCurve = tuning.Propulsion == Propulsion.Pedals ? legs : torque, driveDividePower = 1,
             outputDrives = [gearbox.targetDrive], transmission = gearbox,
         });
+
+        vp.TargetsIFixedUpdateProcess = tuning.Propulsion switch
+        {
+            Propulsion.Pedals => [o.Add(new PedalsRotate { Vp = vp, MotorDriveForce = gearbox.targetDrive, Crank = new(view, "pedals"), RotateFactor = 0.003f })],
+            Propulsion.Tracks => [o.Add(new TrackDrive
+            {
+                vp = vp, lead = tuning.Push.Front * 0.62f, turnRate = Curve.Linear((0, tuning.SlideTurn * 1.3f), (4, tuning.SlideTurn * 1.1f), (15, tuning.SlideTurn * 0.7f)),
+            })],
+            // What only floats has nothing to drive.
+            _ when driven.Length == 0 => [],
+            _ => [o.Add(new Differential { driven = driven, others = [.. suspensions.Except(driven)] })],
+        };
+        if (tuning.Propulsion == Propulsion.Tracks)
+            vp.TracksVisualisatorForUpdate = o.Add(new TracksVisualisator
+            {
+                trackRenderers = [view], yTrackOffset = 0,
+                leftRuns = RunsOf("left"), rightRuns = RunsOf("right"),
+                link = model.Parts.Find(static part => part.Name.StartsWith("tread", StringComparison.Ordinal)).Open,
+                visualisationContents = [.. model.Parts.Where(static part => part.Name.StartsWith("wheel", StringComparison.Ordinal)).Select(part =>
+                    new TracksVisualisator.VisualisationContent(suspensions.MinBy(one => Vector3.DistanceSquared(one.wheel.visualRest, part.Pivot))!, new(view, part.Name), default))],
+            });
+        ModelPart[] RunsOf(string side) => [.. model.Parts.Where(part => part.Name.StartsWith("tread", StringComparison.Ordinal) && part.Name.EndsWith(side, StringComparison.Ordinal))
+            .Select(part => new ModelPart(view, part.Name))];
+
         if (tuning.Lean == 0) return;
         vp.VehicleBalanceforUpdate = o.Add(new VehicleBalance
         {
@@ -69,7 +106,7 @@ public static class DrivingKit
 
     private static Wheel AddWheel(SceneObject o, CarVehicleParent vp, MeshView view, Marker mark, Model model, DrivingTuning tuning)
     {
-        var (isLeft, isFront) = (mark.At.X < 0, mark.At.Z > 0);
+        var (isLeft, isFront, hasTracks) = (mark.At.X < 0, mark.At.Z > 0, tuning.Propulsion == Propulsion.Tracks);
         float Of(Axles axles) => isFront ? axles.Front : axles.Rear;
 
         var holder = o.Add($"Suspension {mark.Name["wheel ".Length..]}")
@@ -78,21 +115,23 @@ public static class DrivingKit
         {
             vp = vp,
             brakeForce = tuning.FootBrake, ebrakeForce = Of(tuning.Brake),
-            steerEnabled = isFront, steerRangeMin = -tuning.Steering, steerRangeMax = tuning.Steering, ackermannFactor = mark.At.X == 0 ? 0 : 0.08f,
+            steerEnabled = isFront && !hasTracks, steerRangeMin = -tuning.Steering, steerRangeMax = tuning.Steering, ackermannFactor = mark.At.X == 0 ? 0 : 0.08f,
             driveEnabled = tuning.Driven == Driven.All || tuning.Driven == Driven.Front == isFront,
             suspensionDistance = tuning.Travel, springForce = tuning.Spring, springDampening = tuning.Damping,
         });
+        suspension.targetDrive.active = suspension.driveEnabled;
         suspension.SetInitialParams();
         var part = model.Find(mark.Name);
         var above = model.Parts[part].Parent;
+        var isQuiet = Of(tuning.SlideAt) >= 2;
         return suspension.wheel = holder.Add("Wheel").Add(new Wheel
         {
             vp = vp, suspensionParent = suspension, tireRadius = mark.Size, tireWidth = 0.1f,
-            visual = new(view, part), visualRest = mark.At,
+            visual = hasTracks ? default : new(view, part), visualRest = mark.At,
             // The fork of a bike turns by itself.
             steeredVisual = new(view, above >= 0 && model.Parts[above].Name.StartsWith("steer ", StringComparison.Ordinal) ? above : -1),
             forwardFriction = Of(tuning.Push), sidewaysFriction = Of(tuning.Grip), sidewaysSlipDependence = Of(tuning.SlideAt),
-            forwardFrictionCurve = forwardGrip, sidewaysFrictionCurve = sidewaysGrip,
+            forwardFrictionCurve = isQuiet ? quietForwardGrip : forwardGrip, forwardCurveStretch = isQuiet ? QuietSlip : 1, sidewaysFrictionCurve = sidewaysGrip,
             slipDependence = SlipDependenceMode.independent, compressionFrictionFactor = 0, feedbackRpmBias = 1, axleFriction = 0.5f,
         });
     }
@@ -105,4 +144,6 @@ public static class DrivingKit
             ? o.Add(new RotationPart { part = new(view, fork), steerRangeMin = -tuning.Steering, steerRangeMax = tuning.Steering })
             : null;
     }
+
+    private static Curve ForwardGrip(float stretch) => Curve.Linear((0, 0), (0.005f / stretch, 0.25f), (0.3f / stretch, 0.7f), (1 / stretch, 1));
 }

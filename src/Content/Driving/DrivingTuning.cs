@@ -2,6 +2,9 @@ namespace Ostrel.Zelkor.Content;
 
 public enum Driven { Front, Rear, All }
 
+/// <summary>What turns the wheels, and what turns the vehicle.</summary>
+public enum Propulsion { Engine, Pedals, Tracks }
+
 /// <summary>A value for the front wheels and one for the rear ones.</summary>
 public readonly record struct Axles(float Front, float Rear)
 {
@@ -25,6 +28,7 @@ public sealed record DrivingTuning
     public required float Spring { get; init; }
     public float Damping { get; init; } = 0.5f;
 
+    public Propulsion Propulsion { get; init; }
     public Driven Driven { get; init; } = Driven.Rear;
     public required float Power { get; init; }
 
@@ -52,7 +56,7 @@ public sealed record DrivingTuning
     /// <summary>The share of the steering at a speed in m/s.</summary>
     public required (float Speed, float Share)[] SteerAt { get; init; }
 
-    /// <summary>Help in a slide: how firm, and the yaw rate that full steering asks for. Zero is none.</summary>
+    /// <summary>Help in a slide: how firm, and the yaw rate that full steering asks for. Zero is none. Tracks turn at that rate on the spot.</summary>
     public float SlideHelp { get; init; }
     public float SlideTurn { get; init; }
 

@@ -36,12 +36,13 @@ public sealed record LimpLimb(HumanBone Bone, float Middle, float Radius, float 
     }
 
     /// <summary>Makes bones limp that stand straight.</summary>
-    public static void AddAll(SceneObject o)
+    /// <param name="weight">Heavier bodies are thrown less far by the same blow.</param>
+    public static void AddAll(SceneObject o, float weight = 1)
     {
         foreach (var limb in All)
         {
             var bone = o.Find(limb.Bone.ToString())!;
-            limb.AddTo(bone, limb.Bone == HumanBone.Hips ? null : o.Find(limb.On.ToString())!.Need<Body>());
+            (limb with { Mass = limb.Mass * weight }).AddTo(bone, limb.Bone == HumanBone.Hips ? null : o.Find(limb.On.ToString())!.Need<Body>());
             bone.Add(new Hittable { bodyPartType = limb.Bone == HumanBone.Head ? BodyPartType.Head : BodyPartType.Body });
             bone.Add(new CollisionEnterRouter());
         }

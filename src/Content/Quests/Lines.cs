@@ -1,37 +1,34 @@
-using static Ostrel.Zelkor.Content.Cast;
-using static Ostrel.Zelkor.Content.StoryWords;
-
 namespace Ostrel.Zelkor.Content;
 
 /// <summary>All quests, in the order of the story.</summary>
 internal static class Lines
 {
+    /// <summary>Begins with a call.</summary>
+    public static Quest OnThePhone => FreeSample.Story.Write();
+
+    private static readonly (string Name, string Icon, MapIconType Mark, Story[] Stories)[] all =
+    [
+        ("The Zelkor", "harbour", MapIconType.QuestLine1,
+            [OneTicketOut.Story, PaneOfGlass.Story, LightsOut.Story, AirMail.Story, Quorum.Story, SomebodyHasToBeTheSea.Story]),
+        ("Finders, Keepers", "garage", MapIconType.QuestLine2,
+            [FollowTheSofa.Story, Siesta.Story, TestDrive.Story, LightReading.Story, YouForgotSomething.Story]),
+        ("Fine Afternoons", "flag", MapIconType.QuestLine3,
+            [BreakingBread.Story, BrakesAreAnOpinion.Story, TheSillRegatta.Story, NowServing.Story]),
+        ("Lost Property", "gift", MapIconType.QuestLineCarTheft,
+            [ReturnToSender.Story]),
+    ];
+
+    public static IEnumerable<Story> Stories => all.SelectMany(static line => line.Stories).Append(FreeSample.Story);
+
     public static QuestLinesList Write() => new()
     {
-        QuestLines =
-        [
-            Line("The Zelkor", "harbour", MapIconType.QuestLine1, PaneOfGlass),
-        ],
-    };
-
-    private static readonly Story PaneOfGlass = new("Main/1", "Pane of Glass", "The counter wants to see it in writing.")
-    {
-        Start = static () => Spot.Before("Home", 6),
-        Steps = static () =>
-        [
-            Talk(Ola.Phones("I can't sell you a ticket out of Port Marisol."), You.Says("Sold out?"), Ola.Phones("No such place.")),
-            GoTo(Spot.Before("Port Authority", 5)),
-            Talk(Ola.Says("You're early. It makes no difference.")),
-        ],
-        Pays = [Pay(300, 60)],
-    };
-
-    private static QuestLine Line(string name, string icon, MapIconType mark, params Story[] stories) => new()
-    {
-        questLineName = name,
-        questLineImage = Icons.Find(icon),
-        mapIcon = mark,
-        questLineStartPoint = Marks.Start,
-        questList = [.. stories.Select(static story => story.Write())],
+        QuestLines = [.. all.Select(static line => new QuestLine
+        {
+            questLineName = line.Name,
+            questLineImage = Icons.Find(line.Icon),
+            mapIcon = line.Mark,
+            questLineStartPoint = Marks.Start,
+            questList = [.. line.Stories.Select(static story => story.Write())],
+        })],
     };
 }

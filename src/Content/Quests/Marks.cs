@@ -10,6 +10,13 @@ internal static class Marks
     private static readonly Model diamond = Model.Make("quest diamond", static s =>
         s.Lathe(default, Vector3.UnitY, 4, Finish.Glow(0xFFC83D), (0, 0.01f), (0.42f, 0.34f), (0.84f, 0.01f)));
 
+    private static readonly Model letter = Model.Make("letter", static s =>
+    {
+        s.Box(default, V(0.34f, 0.22f, 0.02f), 0xFFF6E6);
+        s.Beam(V(-0.16f, 0.1f, 0.013f), V(0, -0.02f, 0.013f), 0.012f, 0.012f, 0xE2503A);
+        s.Beam(V(0.16f, 0.1f, 0.013f), V(0, -0.02f, 0.013f), 0.012f, 0.012f, 0xE2503A);
+    });
+
     /// <summary>A quest begins here.</summary>
     public static readonly Template Start = new("Quest start", static o =>
     {
@@ -25,6 +32,22 @@ internal static class Marks
         o.Layer = GameLayers.Effects;
         Light(o, sun, 26, 0.9f);
         Ring(o, sun, 1.5f);
+    });
+
+    /// <summary>A lamp that answers over the water.</summary>
+    public static readonly Template Answer = new("Answering light", static o =>
+    {
+        o.Layer = GameLayers.Effects;
+        o.Add("Lamp").At(0, 12, 0).Add(new LightView { Colour = new(1, 0.8f, 0.4f), Range = 60, Brightness = 6 });
+        Light(o, sun, 34, 2.4f);
+    });
+
+    /// <summary>Post on its way down.</summary>
+    public static readonly Template Letter = new("Letter", static o =>
+    {
+        o.Layer = GameLayers.Effects;
+        o.Add("Envelope", static envelope => envelope.Scaled(6).Add(new MeshView { Shape = letter.Shape })).Add(new Floating());
+        Ring(o, sun, 4);
     });
 
     /// <summary>Hangs over a car that the player is to take.</summary>

@@ -10,9 +10,11 @@ public readonly record struct Spot(Vector3 Place, float Facing)
         return new(place, facing ?? TownGrowth.Ground.OpenSide(place));
     }
 
-    /// <summary>Exactly there, also on the road.</summary>
-    public static Spot On(float x, float z, float facing) =>
-        new(new(x, TownGrowth.Ground.HeightAt(x, -z) ?? throw new AuthoringException($"there is no ground at {x},{z}"), -z), facing);
+    /// <summary>The nearest parking place to a point of the plan.</summary>
+    public static Spot Kerb(float x, float z) => Near(x, z, static point => point.Parking);
+
+    /// <summary>The nearest lane to a point of the plan.</summary>
+    public static Spot Road(float x, float z) => Near(x, z, static point => !point.Parking);
 
     /// <summary>Before the door of a place that the plan names: so many metres out and to the right of whoever steps out, looking away from it.</summary>
     public static Spot Before(string landmark, float ahead = 2, float right = 0, float turned = 0)
@@ -28,6 +30,16 @@ public readonly record struct Spot(Vector3 Place, float Facing)
     {
         var (sin, cos) = MathF.SinCos(Facing * Maths.ToRadians);
         return At(Place.X + sin * metres, -(Place.Z + cos * metres), Facing + 180);
+    }
+
+    private static Spot Near(float x, float z, Func<RoadPoint, bool> fits)
+    {
+        var (roads, wanted, best) = (TownGrowth.Roads.Cars, new Vector3(x, 0, -z), (RoadPoint?)null);
+        for (var i = 0; i < roads.Count; i++)
+            if (fits(roads[i]) && (best is null || GetDistance(roads[i]) < GetDistance(best))) best = roads[i];
+        return new(best!.Point, Maths.ToEuler(best.Rotation).Y);
+
+        float GetDistance(RoadPoint point) => ((point.Point - wanted) with { Y = 0 }).LengthSquared();
     }
 
     public SceneObject Put(SceneObject o) => o.At(Place).Turned(0, Facing, 0);

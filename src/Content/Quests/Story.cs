@@ -7,8 +7,19 @@ internal delegate void Step(SceneObject o);
 /// A quest as its author writes it: where it begins, what happens one after the other, what it pays. Whatever is wrong with
 /// it is told when the game loads.
 /// </summary>
-internal sealed class Story(string id, string title, string about)
+internal sealed class Story
 {
+    private readonly string id, title, about;
+
+    public Story(string id, string title, string about)
+    {
+        (this.id, this.title, this.about) = (id, title, about);
+        Tasks = new($"Quest {id}", Build);
+    }
+
+    /// <summary>Its steps, one below the other.</summary>
+    public Template Tasks { get; }
+
     public required Func<Spot> Start { get; init; }
     public required Func<Step[]> Steps { get; init; }
 
@@ -37,7 +48,7 @@ internal sealed class Story(string id, string title, string about)
         titleKey = title,
         descritionKey = about,
         analyticId = id,
-        tasksPrefab = new($"Quest {id}", Build),
+        tasksPrefab = Tasks,
         questDependency = [.. After.Select(static needed => new QuestDependency(StoryWords.Known(needed, SelectiveStringTagsContainer.QuestName)))],
         isRepeatable = IsRepeatable,
         isStarable = Stars.Length > 0,

@@ -9,11 +9,161 @@ internal static partial class StoryWords
     public static Step Talk(params DialogReplica[] lines) => o =>
         o.Add(new ShowDialogTask { dialog = new() { UseLocalizasion = true, Replics = [.. lines] } });
 
+    /// <summary>Shows something, picture by picture; things that come into sight during it stand where they are put.</summary>
+    public static Step Show(params Shot[] shots) => Show([], shots);
+
+    public static Step Show((float After, Template Thing, Spot At)[] cues, params Shot[] shots) => o =>
+    {
+        var scene = new CutScene { shots = shots };
+        var stage = o.Add("Cut scene", stage =>
+        {
+            stage.IsActive = false;
+            scene.view = stage.Add("Camera").Add(new CameraView { Order = 2, Near = 0.3f, Layers = ~(GameLayers.Map | GameLayers.Preview) });
+            stage.Add(scene);
+        });
+        scene.cues = [.. cues.Select(cue => (cue.After, cue.At.Put(stage.Add(cue.Thing))))];
+        o.Add(new TimelineTask { playableDirector = scene, needPause = true });
+    };
+
+    public static Step Wait(float seconds) => o => o.Add(new EmptyWaitTask { waitTime = seconds });
+
+    // ---- ways
+
     /// <summary>Go there.</summary>
     public static Step GoTo(Spot spot, float radius = 2.5f, bool onFoot = false) => o =>
         spot.Put(o).Add(new MoveToTask { reachPointPrefab = Marks.Goal, radiusPointDetect = radius, onlyAsPedestrian = onFoot, icon = Icons.Find("person") });
 
-    public static Step Wait(float seconds) => o => o.Add(new EmptyWaitTask { waitTime = seconds });
+    /// <summary>The player is somewhere else at once, so many metres above it.</summary>
+    public static Step TakeTo(Spot spot, float above = 0) => o => (spot with { Place = spot.Place + new Vector3(0, above, 0) }).Put(o).Add(new TeleportPlayerToPositionTask());
+
+    /// <summary>Catch things in the air until you are lower than the last place.</summary>
+    public static Step CatchOnTheWayDown(Template thing, int points, float radius, Spot ground, params Vector3[] places) => o => o.Add(new PickingPointsOnParachute
+    {
+        pointPrefab = thing, scoreForItem = points, radiusPointDetect = radius, pickingSound = SoundType.PickupQuest,
+        itemsPositions = [.. places.Select((place, i) => o.Add($"Thing {i}").At(place).Transform)],
+        finishPoint = o.Add("Ground").At(ground.Place + new Vector3(0, 4, 0)).Transform,
+    });
+
+    // ---- vehicles
+
+    /// <summary>A vehicle comes; the quest fails without it, unless it may be lost.</summary>
+    public static Step Bring(string vehicle, Spot spot, bool mayBeLost = false) => o => spot.Put(o).Add(new SpawnQwestCarTask
+    {
+        vehicleName = Known($"Vehicle/{vehicle}", SelectiveStringTagsContainer.Vehicle), failQuestIfDestroy = !mayBeLost, carBehaviourType = CarBehaviourType.None, clearAreaRadius = 3,
+    });
+
+    public static Step GetIn() => o => o.Add(new GetIntoSpawnedCarTask());
+
+    /// <summary>Find one of these models anywhere.</summary>
+    public static Step Find(params string[] vehicles) => o =>
+        o.Add(new GetIntoCarTask { VehiclesToChoseList = [.. vehicles.Select(static name => Known($"Vehicle/{name}", SelectiveStringTagsContainer.Vehicle))] });
+
+    /// <summary>Drive there with more than this left of the vehicle's health, in percent.</summary>
+    public static Step DriveTo(Spot spot, float radius = 7, int least = 1, bool stops = false) => o =>
+        spot.Put(o).Add(new DriveToPointTask { reachPointPrefab = Marks.Goal, radiusPointDetect = radius, percentHPCarFail = least, hardStop = stops });
+
+    public static Step GetOutAt(Spot spot, float radius = 12, int least = 1) => o =>
+        spot.Put(o).Add(new GetOutToPointTask { reachPointPrefab = Marks.Goal, radiusPointDetect = radius, percentHPCarFail = least });
+
+    /// <summary>The quest's vehicles stay, and are the player's affair.</summary>
+    public static Step KeepVehicle() => o => o.Add(new ReleaseSpawnedCarTask());
+
+    /// <summary>Shake somebody off, to so many metres. So near he must not stay for ten seconds.</summary>
+    public static Step Escape(string vehicle, string driver, Spot spot, float away, float near = 15) => o =>
+        Pursue(o, new AvoidingChaseCarTask { avoidDistance = away, minDistance = near }, vehicle, driver, spot);
+
+    public static Step Destroy(string vehicle, string driver, Way way, float speed = 14) => o => Pursue(o, new DestroyMoveCarTask { reachLastPointDistance = 12 }, vehicle, driver, way, speed);
+
+    public static Step Follow(string vehicle, string driver, Way way, float near, float far, float speed = 11) => o =>
+        Pursue(o, new SpyingCarTask { targetDistance = new(near, far), reachLastPointDistance = 12 }, vehicle, driver, way, speed);
+
+    /// <summary>Be the first at the end of the way.</summary>
+    public static Step Race(Way way, float reach, params (string Name, string Vehicle, string Driver, float Speed, Spot At)[] rivals) => o => o.Add(new RaceTask
+    {
+        reachPointPrefab = Marks.Goal, reachPointDistance = reach, wayPoints = way.Put(o), carBehaviourType = CarBehaviourType.None,
+        racers = [.. rivals.Select(rival => rival.At.Put(o.Add(rival.Name)).Add(new Racer
+        {
+            driverName = rival.Name, vehicleName = Known($"Vehicle/{rival.Vehicle}", SelectiveStringTagsContainer.Vehicle),
+            npcNames = [Known(rival.Driver, SelectiveStringTagsContainer.NPC)], speedLimit = rival.Speed,
+        }))],
+    });
+
+    public static Step LiftIt() => o => o.Add(new WaitAttachAerostatCar());
+    public static Step TowTo(Spot spot, float radius = 12) => o => spot.Put(o).Add(new BringAerostatCarTo { reachPointPrefab = Marks.Goal, radiusPointDetect = radius });
+
+    // ---- people
+
+    /// <summary>Enemies come, in place of those who came before.</summary>
+    public static Step Foes(params (string Who, Spot At)[] people) => People(QuestNpcRelation.Enemy, NPCBehaviourType.ChaseAndAttackPlayer, false, people);
+
+    public static Step People(QuestNpcRelation relation, NPCBehaviourType behaviour, bool mustLive, params (string Who, Spot At)[] people) => o => o.Add(new SpawnQuestNPCTask
+    {
+        spawnNpcsRelation = relation,
+        spawnsNPC = [.. people.Select(one => new QwestNPCSpawn
+        {
+            NPCName = Known(one.Who, SelectiveStringTagsContainer.NPC), SpawnPosition = one.At.Put(o.Add(one.Who)).Transform, BehaviourType = behaviour, IsVIP = mustLive,
+        })],
+    });
+
+    public static Step BeatThem() => o => o.Add(new KillQuestNPCTask());
+    public static Step SendAllHome() => o => o.Add(new ReleaseAllSpawnedNPCTask());
+
+    /// <summary>Beat so many of them anywhere; those nearby are marked.</summary>
+    public static Step BeatAny(FractionType faction, int count) => o => o.Add(new KillNPCFactionTask { npcFraction = faction, targetKillCount = count, showTargets = true, showRadius = 60 });
+
+    /// <summary>The quest's people drop it with their last breath, or when so much of their health is left, in percent.</summary>
+    public static Step TakeFromThem(string thing, int count, int? at = null) => o => o.Add(new CollectItemFromCustomNPCTask
+    {
+        pickupName = Known(thing, SelectiveStringTagsContainer.PickupName), targetPickupCount = count, dropItemIfDie = at is null, percentHPDrop = at ?? 1,
+    });
+
+    public static Step TakeFromAny(FractionType faction, string thing, int count) => o =>
+        o.Add(new CollectItemFromNPCFactionTask { npcFraction = faction, pickupName = Known(thing, SelectiveStringTagsContainer.PickupName), targetPickupCount = count });
+
+    public static Step Robots(params (string Who, Spot At)[] robots) => o => o.Add(new SpawnQuestTransformerTask
+    {
+        spawnsTransformers = [.. robots.Select(one => new SpawnQuestTransformerTask.QuestTransformerSpawn
+        {
+            TransformerName = Known(one.Who, SelectiveStringTagsContainer.Transformer), SpawnPosition = one.At.Put(o.Add(one.Who)).Transform,
+        })],
+    });
+
+    public static Step Boss(string boss, Spot spot) => o => o.Add(new SpawnBossTask { spawnBosses = [new() { BossName = Known(boss, SelectiveStringTagsContainer.Boss), SpawnPosition = spot.Put(o.Add(boss)).Transform }] });
+    public static Step BeatBoss() => o => o.Add(new KillBossTask());
+
+    /// <summary>Wave after wave comes from these sides, until the player falls.</summary>
+    public static Step ServeNumbers(Spot[] sides, params SpawnData[] waves) => o => o.Add(new NpcWaveGeneratorTask
+    {
+        waves = waves, maxNpcCount = 14, spawnPoints = [.. sides.Select((side, i) => side.Put(o.Add($"Side {i}")).Transform)],
+    });
+
+    /// <summary>So many of each, mixed. They are tougher in later waves.</summary>
+    public static SpawnData Late(params (string Who, int Count)[] people) => new()
+    {
+        blocks = [new(true, [.. people.Select(static one => new SimpleBlock(Known(one.Who, SelectiveStringTagsContainer.NPC), one.Count, NpcRecords.BehaviourOf(one.Who),
+            new WaveNpcModifier { defaultHp = 60, multiplierByWave = Curve.Linear((0, 1), (10, 2.5f)) }))])],
+    };
+
+    public static Step Gamble(GambleType game) => o => o.Add(new RunMiniGameTask { gameType = game });
+
+    // ---- rules
+
+    public static Step Lend(string weapon) => o => o.Add(new AddQuestWeaponTask { questWeaponName = Known(weapon, SelectiveStringTagsContainer.Weapon) });
+    public static Step LendOffered() => o => o.Add(new GetQuestWeaponTask());
+    public static Step TakeWeaponBack() => o => o.Add(new RemoveQuestWeaponTask());
+    public static Step Reload() => o => o.Add(new ReloadTask());
+    public static Step NothingIsACrime(bool isSo) => o => o.Add(new ChangeFreezeCriminalPoints { isFreeze = isSo });
+    public static Step PoliceForget() => o => o.Add(new ClearCriminalTask());
+    public static Step NothingHurts(bool isSo) => o => o.Add(new SetPlayerFreezeHPTask { isFreeze = isSo });
+    public static Step JumpPads(bool areOn) => o => o.Add(new EnableAllJumpersTask { status = areOn });
+    public static Step StayNear(Spot spot, float radius) => o => spot.Put(o).Add(new SetQuestZoneTask { zoneRadius = radius });
+    public static Step GoWhereYouLike() => o => o.Add(new RemoveQuestZoneTask());
+    public static Step Clock(float seconds, bool fails = true) => o => o.Add(new StartQuestTimerTask { questTimeLimit = seconds, failQuestIfTimeOver = fails });
+    public static Step StopClock() => o => o.Add(new StopQuestTimerTask());
+    public static Step Put(Template thing, Spot spot) => o => spot.Put(o).Add(new SpawnCustomPrefabTask { spawnedPrefab = thing });
+    public static Step ClearAway() => o => o.Add(new RemoveCustomPrefabTask());
+    public static Step Hide(params int[] things) => o => o.Add(new HideGameObjectTask { spatialObjects = [.. things.Select(static id => new SpatialObjectData { SpatialObjectId = id })] });
+    public static Step LessonGoesOn() => o => o.Add(new TutorialManagerReleaseTask());
 
     /// <summary>So much money and experience, and things by their ids.</summary>
     public static RewardContainer Pay(int money, int exp, params string[] things) => new()
@@ -28,4 +178,16 @@ internal static partial class StoryWords
 
     /// <summary>A slip in a name must not wait until somebody plays the quest.</summary>
     public static string Known(string id, IReadOnlyList<string> ids) => ids.Contains(id) ? id : throw new AuthoringException($"nothing is called \"{id}\"");
+
+    private static void Pursue(SceneObject o, PursuitTask task, string vehicle, string driver, Spot spot)
+    {
+        (task.vehicleName, task.npcNames) = (Known($"Vehicle/{vehicle}", SelectiveStringTagsContainer.Vehicle), [Known(driver, SelectiveStringTagsContainer.NPC)]);
+        spot.Put(o).Add(task);
+    }
+
+    private static void Pursue(SceneObject o, PursuitTask task, string vehicle, string driver, Way way, float speed)
+    {
+        (task.wayPoints, task.speedLimit) = (way.Put(o), speed);
+        Pursue(o, task, vehicle, driver, way.Start);
+    }
 }

@@ -40,6 +40,9 @@ internal abstract class Design(string id)
 
     protected virtual Kindred Kin => Kindred.None;
 
+    /// <summary>How people sit in it.</summary>
+    protected virtual InVehicles.Manner Seating => InVehicles.Car;
+
     /// <summary>The topmost object of the model.</summary>
     protected abstract void Build(SceneObject o);
 
@@ -62,6 +65,7 @@ internal abstract class Design(string id)
         made.defaultHealth = Health;
         (made.model, made.destroyedModel, made.damageEffectParametrs) = (Live, Wreck, damage);
         made.vehicleDimensions = Look.Body;
+        (made.gotoVehiclePlayerAnimator, made.inVehiclePlayerAnimator, made.defaultInVehicleNPCAnimator) = (Seating.GoTo, Seating.Inside, Seating.Crew);
         made.vehicleColors = [.. Colours];
         made.icon = Icons.Find("car");
         made.shopModel = ShownModel.Parked(Look);

@@ -8,6 +8,6 @@ internal sealed class NosyNeighbour() : HelicopterDesign("Vehicle/Special/Police
     protected override int Seats => 2;
     protected override float Mass => 1600;
     protected override float TopSpeed => 130;
-    protected override float Push => 12;
+    protected override float Push => 20.4f;
     protected override Kindred Kin => Kindred.Police;
 }

@@ -4,22 +4,33 @@ namespace Ostrel.Zelkor.Content;
 internal static class Presenters
 {
     public static readonly Template
-        DrivenCar = Car<ComplexCarPresenter>("Driven car", AddSensors),
+        DrivenCar = Car<ComplexCarPresenter>("Driven car", static (o, presenter) =>
+        {
+            AddSensors(o, presenter);
+            o.Add(new HeadLights());
+        }),
         LooseCar = Car<DummyPhysicsCarPresenter>("Loose car"),
         DrivenTank = Car<ComplexTankPresenter>("Driven tank", AddSensors),
         LooseTank = Car<DummyPhysicsTankPresenter>("Loose tank"),
-        LedCar = new("Led car", o => Show(o, new SimpleCarPresenter
+        LedCar = new("Led car", o =>
         {
-            fullStopForwardSensor = o.Add("Stop ahead").Transform, fullStopLeftSensor = o.Add("Stop on the left").Transform,
-            fullStopRightSensor = o.Add("Stop on the right").Transform, decelerationForwardSensor = o.Add("Slow down ahead").Transform,
-        })),
-        FlownHelicopter = new("Flown helicopter", o => Show(o, new ComplexHelicopterPresenter { PresenterBody = Body(o, drag: 0.36f, angularDrag: 3) })),
+            Body(o).IsKinematic = true;
+            Show(o, new SimpleCarPresenter
+            {
+                fullStopForwardSensor = o.Add("Stop ahead").Transform, fullStopLeftSensor = o.Add("Stop on the left").Transform,
+                fullStopRightSensor = o.Add("Stop on the right").Transform, decelerationForwardSensor = o.Add("Slow down ahead").Transform,
+            });
+            o.Add(new HeadLights());
+        }),
+        OnParachutes = new("Vehicle on parachutes", o => Show(o, new DeliveryVehiclePresenter { PresenterBody = Body(o, drag: 1.5f, angularDrag: 8) })),
+        FlownHelicopter = new("Flown helicopter", o => Show(o, new ComplexHelicopterPresenter { PresenterBody = Flying(o) })),
         LooseHelicopter = new("Loose helicopter", o => Show(o, new DummyPhysicsHelicopterPresenter { PresenterBody = Body(o) })),
         FlownAircraft = new("Flown aircraft", o => Show(o, new ComplexAircraftPresenter { PresenterBody = Body(o) })),
         LooseAircraft = new("Loose aircraft", o => Show(o, new DummyPhysicsAircraftPresenter { PresenterBody = Body(o) })),
         SteeredShip = new("Steered ship", o => Show(o, new ComplexShipPresenter { PresenterBody = Body(o) })),
         LooseShip = new("Loose ship", o => Show(o, new DummyPhysicsShipPresenter { PresenterBody = Body(o) })),
-        LooseMech = new("Loose mech", o => Show(o, new DummyPhysicsMechPresenter { presenterBody = Body(o) })),
+        LooseMech = new("Loose mech", o => Show(o, new DummyPhysicsMechPresenter { presenterBody = Upright(o) })),
+        WalkedMech = new("Walked mech", o => Show(o, new ComplexMechPresenter { presenterBody = Upright(o), legsAnimator = MechLegs.Add(o.Add("Legs")) })),
         Wreck = new("Wreck", o => Show(o, new DestroyedVehiclePresenter { PresenterBody = Body(o) }));
 
     private static Template Car<T>(string name, Action<SceneObject, T>? more = null) where T : PhysicsCarPresenter, new() => new(name, o =>
@@ -42,6 +53,21 @@ internal static class Presenters
     }
 
     private static Body Body(SceneObject o, float drag = 0, float angularDrag = 0.05f) => o.Add(new Body { Mass = 1000, Drag = drag, AngularDrag = angularDrag });
+
+    private static Body Flying(SceneObject o)
+    {
+        var body = Body(o, drag: 0.55f, angularDrag: 5);
+        body.MaxAngularSpeed = 1.9f;
+        return body;
+    }
+
+    /// <summary>Its feet keep it upright, whatever runs into it.</summary>
+    private static Body Upright(SceneObject o)
+    {
+        var body = Body(o);
+        (body.Mass, body.Frozen) = (12000, Axes.TurnX | Axes.TurnZ);
+        return body;
+    }
 
     private static void AddSensors(SceneObject o, ComplexCarPresenter presenter)
     {

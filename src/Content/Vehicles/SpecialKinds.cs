@@ -4,6 +4,7 @@ namespace Ostrel.Zelkor.Content;
 internal abstract class BikeDesign(string id) : CarDesign(id)
 {
     protected override VehiclePrototype Kind => VehiclePrototype.Moto;
+    protected override InVehicles.Manner Seating => InVehicles.Bike;
 
     protected override VehicleInfo MakeInfo()
     {
@@ -55,7 +56,7 @@ internal abstract class HelicopterDesign(string id) : Design(id)
     protected virtual int Seats => 1;
     protected abstract float Mass { get; }
     protected abstract float TopSpeed { get; }
-    protected virtual float Push => 15;
+    protected virtual float Push => 23.5f;
     protected virtual string? MainGun => null;
     protected virtual string? SecondGun => null;
 
@@ -67,6 +68,8 @@ internal abstract class HelicopterDesign(string id) : Design(id)
         {
             BladesBig = [kit.Joints.Of("rotor")], BladesSmall = [kit.Joints.Spinning("tail rotor")],
             bladeRotationSpeed = 105, ForwardMoveCoef = Push,
+            // It comes to rest above a roof, not somewhere above it, and gets its tail round without swinging past.
+            MaxLiftForce = 9, LiftForceChangeSpeed = 30, HoldHeight = 2.5f, MaxHeightOfFly = 180, DeltaForStartSmooth = 25,
         });
         if (MainGun is not null) helper.MainGuns = [kit.MakeTower("turret", "barrel", 160, 120, "muzzle")];
         if (SecondGun is not null) helper.SecondGuns = [kit.MakeGun("muzzle rocket left", "muzzle rocket right")];
@@ -175,6 +178,7 @@ internal abstract class MechDesign(string id) : Design(id)
         var mech = o.Add(new MechVehicleParent());
         mech.LegsControlForUpdate = o.Add(new LegsControl { vp = mech });
         helper.Vehicle = mech;
+        MechLegs.Prepare(o, kit.Joints);
         var spine = o.Add("Spine").At(kit.Joints.Of("torso").LocalPosition).Transform;
         helper.torso = new() { Root = kit.Joints.Of("torso").Object, spine = spine };
         helper.leftArm = new() { Root = kit.Joints.Of("arm left").Object, spine = kit.Joints.Of("torso") };

@@ -157,7 +157,7 @@ internal sealed class VehicleKit
             if (points.Length >= 4)
                 body.Add(part, solid =>
                 {
-                    solid.Add(new ConvexCollider { Points = points });
+                    solid.Add(new ConvexCollider { Points = points, Surface = DrivingKit.Bodywork });
                     solid.Add(new Hittable());
                     solid.Add(new CollisionEnterRouter());
                 });
@@ -196,6 +196,9 @@ internal static class Outline
 
     private static readonly string[] loose = ["wheel", "steer", "barrel", "turret", "rotor", "blade"];
 
+    /// <summary>How wide something may be for its height, to lean by 50 degrees without touching the ground.</summary>
+    private const float LeanRoom = 0.8f;
+
     private static IEnumerable<int> Steps => [-1, 0, 1];
 
     public static (Vector3[] Lower, Vector3[] Upper) Of(Model model)
@@ -209,6 +212,10 @@ internal static class Outline
         var firm = model.Parts.Select(part => !Array.Exists(loose, start => part.Name.StartsWith(start, StringComparison.Ordinal))).ToArray();
         var belt = model.Markers.Find(mark => mark.Name == "smoke").At.Y - 0.1f;
         var points = model.Solid.Vertices.Concat(model.Glass.Vertices).Where(vertex => firm[vertex.Skin & 255]).Select(static vertex => vertex.Position).ToArray();
+        // Pegs and pedals do not keep a two-wheeler from leaning.
+        Marker[] wheels = [.. model.Marked("wheel")];
+        if (wheels.Length > 0 && Array.TrueForAll(wheels, static wheel => MathF.Abs(wheel.At.X) < 0.01f))
+            points = [.. points.Select(static point => point with { X = Maths.Clamp(point.X, -LeanRoom * point.Y, LeanRoom * point.Y) })];
         return (Skin(points.Where(point => point.Y <= belt + 0.05f)), Skin(points.Where(point => point.Y >= belt - 0.05f)));
     }
 

@@ -43,6 +43,6 @@ public sealed class PieceView : Behaviour
     {
         if (isShown != isHidden) return;
         isHidden = !isShown;
-        Instance.Scale *= isShown ? 1 / Scenery.Hidden : Scenery.Hidden;
+        Scenery.Show(Piece.Kind, Piece.Index, isShown);
     }
 }

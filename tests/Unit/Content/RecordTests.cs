@@ -24,6 +24,7 @@ public sealed class RecordTests(ITestOutputHelper output)
         { "Item", typeof(ItemInfo) },
         { "NPC", typeof(NPCInfo) },
         { "NPCWeapon", typeof(NPCWeaponInfo) },
+        { "PedestrianAnimationSet", typeof(PedestrianAnimationSetInfo) },
         { "PickupName", typeof(PickupInfo) },
         { "ShopPreviewAnim", typeof(ShopPreviewAnimationInfo) },
         { "RewardWeekNames", typeof(RewardWeek) },
@@ -32,6 +33,7 @@ public sealed class RecordTests(ITestOutputHelper output)
         { "StatSkill", typeof(StatSkillInfo) },
         { "StatType", typeof(StatTypeInfo) },
         { "StatusEffect", typeof(StatusEffectInfo) },
+        { "TargetMarkNames", typeof(TargetMarkInfo) },
         { "Vehicle", typeof(VehicleInfo) },
         { "VehicleColorsName", typeof(VehicleColorsInfo) },
         { "VoidZoneNames", typeof(VoidZoneInfo) },
@@ -53,8 +55,6 @@ public sealed class RecordTests(ITestOutputHelper output)
     [InlineData("AbilityName")]
     [InlineData("Archetype")]
     [InlineData("ModsCompositions")]
-    [InlineData("PedestrianAnimationSet")]
-    [InlineData("TargetMarkNames")]
     [InlineData("Transformer")]
     [InlineData("WeaponProgressionCurves")]
     public void Ids_that_wait_for_their_records_are_listed(string category)

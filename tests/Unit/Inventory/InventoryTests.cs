@@ -81,7 +81,9 @@ public sealed class InventoryTests
         inventory.EquipVehicleWeapon("cannon", [], ShotSlot.Shoot, true);
         inventory.UnequipVehicleWeapon();
         Assert.False(inventory.CanChangeWeapon());
+        inventory.EquipVehicleWeapon("cannon", [], ShotSlot.Shoot, true);
         inventory.UnequipQuestWeapon();
+        inventory.UnequipVehicleWeapon();
         Assert.Equal((Fist, true, 0), (inventory.GetEquippedWeapon()!.GetName(), inventory.CanChangeWeapon(), inventory.GetTotalAmmo()));
         Assert.Equal("Non Vehicle weapon!!!", Assert.Throws<InvalidOperationException>(() => inventory.EquipVehicleWeapon(Rifle, [], ShotSlot.Shoot, true)).Message);
         Assert.True(inventory.CanChangeWeapon());

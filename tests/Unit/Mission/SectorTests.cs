@@ -63,9 +63,21 @@ public sealed class SectorTests
             stage.Target.Position += new Vector3(0, 0, 0.5f);
             stage.Run(Clock.Step);
         }
-        float Reach(float way) => Active.Select(sectors.GetSectorCenter).Where(centre => MathF.Abs(centre.X) < 30).Max(centre => (centre.Z - stage.Target.Position.Z) * way);
+        float Reach(float way) => Active.Select(sectors.GetSectorCenter).Where(centre => MathF.Abs(centre.X - stage.Target.Position.X) < 30).Max(centre => (centre.Z - stage.Target.Position.Z) * way);
         Assert.InRange(Reach(1), 200, 243);
         Assert.InRange(Reach(-1), 40, 75);
+
+        // Put elsewhere he stands, and so does whoever has stopped.
+        stage.Target.Position = new(600, 0, -600);
+        stage.Run(1);
+        Assert.Equal(Reach(1), Reach(-1), 31f);
+        for (var i = 0; i < 300; i++)
+        {
+            stage.Target.Position += new Vector3(0, 0, 0.5f);
+            stage.Run(Clock.Step);
+        }
+        stage.Run(3);
+        Assert.Equal(Reach(1), Reach(-1), 31f);
     }
 
     [Fact]

@@ -31,6 +31,8 @@ public sealed class PreferenceTests
         Assert.Null(run.Preferences.LoadValue<string?>("none", null));
         Assert.Throws<InvalidCastException>(() => run.Preferences.LoadValue<string?>("list", null));
         Assert.Throws<NotSupportedException>(() => run.Preferences.SaveValue("run", run));
+        Assert.Throws<NotSupportedException>(() => run.Preferences.SaveValue("day", DayOfWeek.Monday));
+        Assert.True(SavedType.TryFind("System.Collections.Generic.List`1[System.Nullable`1[System.Int64]]", out _), "No later run could read it.");
         Assert.Empty(run.Problems);
     }
 

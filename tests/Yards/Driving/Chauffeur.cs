@@ -15,7 +15,7 @@ internal sealed class Chauffeur : Behaviour
     /// <summary>Told after each step of the driving layer.</summary>
     internal Action? Stepped;
 
-    internal Body Body => Car.VehicleBody!;
+    internal Body Body => field ??= Need<Body>();
 
     /// <summary>In km/h, negative backwards.</summary>
     internal float Speed => Vector3.Dot(Body.Velocity, Transform.Forward) * 3.6f;
@@ -25,7 +25,7 @@ internal sealed class Chauffeur : Behaviour
 
     internal float Heading => Transform.Euler.Y;
 
-    protected override void OnStart() => Car.SetupVehicle(Need<Body>());
+    protected override void OnStart() => Car.SetupVehicle(Body);
 
     protected override void OnStep()
     {
@@ -45,30 +45,33 @@ internal sealed class Chauffeur : Behaviour
 /// <summary>A vehicle and nothing around it, ready to be driven.</summary>
 internal static class Garage
 {
-    private static readonly Dictionary<string, Model> looks = new()
-    {
-        ["Vehicle/Car/Brisko"] = Cars.Compact, ["Vehicle/Car/SportCar2"] = Cars.Sports, ["Vehicle/Car/Van"] = Cars.Van, ["Vehicle/Moto/Sport"] = Bikes.Sport,
-    };
+    /// <summary>Whatever rolls on the road by itself.</summary>
+    internal static readonly string[] All = [.. Tunings.Names];
 
     internal static Chauffeur Park(Scene scene, string id, Vector3 at, float heading = 0, DrivingTuning? tuning = null)
     {
-        tuning ??= Tunings.Of(id);
         VehicleGlobalControlManager.WheelCastMaskStatic = GameLayers.City | GameLayers.Vehicles;
         VehicleGlobalControlManager.GroundMaskStatic = GameLayers.City;
+        var design = Design.All.First(one => one.Id == id);
         return scene.Add(id, o =>
         {
             o.Layer = GameLayers.Vehicles;
             o.At(at).Turned(0, heading, 0);
-            o.Add(new Body { Mass = tuning.Mass, MaxDepenetrationSpeed = 0.2f });
-            o.Add("Model", model =>
-            {
-                var look = looks.GetValueOrDefault(id, Cars.Compact);
-                var view = model.Add(new MeshView { Shape = look.Shape });
-                var size = look.Body;
-                model.Add("Hull").Add(new BoxCollider { Size = new(size.X, size.Y * 0.45f, size.Z), Center = new(0, 0.26f + size.Y * 0.225f, 0) });
-                model.Add("Cabin").Add(new BoxCollider { Size = new(size.X * 0.7f, size.Y * 0.4f, size.Z * 0.5f), Center = new(0, size.Y * 0.78f, -size.Z * 0.05f) });
-                o.Add(new Chauffeur { Car = model.AddDriving(view, look, tuning), Tuning = tuning });
-            });
+            o.Add(new Body { Mass = (tuning ?? Tunings.Of(id)).Mass, MaxDepenetrationSpeed = 0.2f });
+            var model = o.Add("Model");
+            if (tuning is null) design.Live.Build(model);
+            else Fit(model, design.Look, tuning);
+            model.Get<DrivenModelHelper>()?.SetCollidersToComplexBody();
+            o.Add(new Chauffeur { Car = model.Need<CarVehicleParent>(), Tuning = tuning ?? Tunings.Of(id) });
         }).Need<Chauffeur>();
+    }
+
+    /// <summary>With numbers that are only tried out.</summary>
+    private static void Fit(SceneObject o, Model look, DrivingTuning tuning)
+    {
+        var (lower, upper) = Outline.Of(look);
+        foreach (var points in new[] { lower, upper })
+            if (points.Length >= 4) o.Add("Body").Add(new ConvexCollider { Points = points, Surface = DrivingKit.Bodywork });
+        o.AddDriving(o.Add(new MeshView { Shape = look.Shape }), look, tuning);
     }
 }

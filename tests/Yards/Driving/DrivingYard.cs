@@ -7,7 +7,7 @@ namespace Ostrel.Zelkor.Yards;
 [Yard("Driving")]
 public class DrivingYard : Yard
 {
-    private static readonly string[] ids = [.. Tunings.All.Keys];
+    private static readonly string[] ids = Garage.All;
 
     private readonly ShortMemory options = new();
     private protected Chauffeur Car { get; private set; } = null!;
@@ -83,7 +83,7 @@ internal static class Course
         for (var i = 0; i < 10; i++) Block(scene, new(-14 + i % 2 * 3, 0.35f, 20 + i * 18), new(0.3f, 0.7f, 0.3f), 0xF2683C);
         // A jump, a hill and kerbs across the way.
         Wedge(scene, new(-40, 0, 60), 14, 5, 2.2f);
-        Wedge(scene, new(62, 0, 120), 60, 12, 6, down: true);
+        Wedge(scene, new(62, 0, 120), 60, 14, 2.4f, down: true);
         for (var i = 0; i < 3; i++) Block(scene, new(62, 0.07f, 20 - i * 12), new(8, 0.14f, 3), 0xC9C2B4);
         for (var i = 0; i < 40; i++)
         {
@@ -93,9 +93,9 @@ internal static class Course
         Block(scene, new(0, 1.5f, 215), new(60, 3, 1), 0xA7654C);
     }
 
-    private static void Block(Scene scene, Vector3 at, Vector3 size, uint colour, bool solid = true) => scene.Add("Block", o =>
+    public static void Block(Scene scene, Vector3 at, Vector3 size, uint colour, bool solid = true, float turned = 0) => scene.Add("Block", o =>
     {
-        o.At(at);
+        o.At(at).Turned(0, turned, 0);
         if (solid) o.Add(new BoxCollider { Size = size });
         var mesh = new Mesh();
         mesh.Box(-size / 2, size / 2, Mesh.Rgb(colour, 255));
@@ -103,9 +103,9 @@ internal static class Course
     });
 
     /// <summary>Rises along its length, and comes down on the other side if it is a hill.</summary>
-    private static void Wedge(Scene scene, Vector3 at, float length, float width, float height, bool down = false) => scene.Add("Ramp", o =>
+    public static void Wedge(Scene scene, Vector3 at, float length, float width, float height, bool down = false, float turned = 0) => scene.Add("Ramp", o =>
     {
-        o.At(at);
+        o.At(at).Turned(0, turned, 0);
         float half = width / 2, back = down ? length / 2 : length;
         Vector3[] outline = down ? [new(0, 0, -length / 2), new(0, height, -length / 8), new(0, height, length / 8), new(0, 0, length / 2)]
             : [new(0, 0, 0), new(0, height, back), new(0, 0, back)];

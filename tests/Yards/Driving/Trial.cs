@@ -10,6 +10,8 @@ internal sealed record Trial(string Id)
     public float Smallest { get; private set; }
     public float RadiusAt50 { get; private set; }
     public float Hold { get; private set; }
+    /// <summary>At each speed: the largest angle, and how long it took to come back.</summary>
+    public string Slides { get; private set; } = "";
     public float Slide { get; private set; }
     public float BackAfter { get; private set; }
     public float Lean { get; private set; }
@@ -19,6 +21,9 @@ internal sealed record Trial(string Id)
     /// <summary>How far it has moved aside after a tap of the key, and how long until the nose answers.</summary>
     public float Dodge { get; private set; }
     public float Answer { get; private set; }
+    /// <summary>The share of the time under full throttle, after the first two seconds, in which tyres smoke, and in which they cry.</summary>
+    public float Smokes { get; private set; }
+    public float Cries { get; private set; }
     public int Shifts { get; private set; }
 
     public static Trial Of(string id, DrivingTuning? tuning = null)
@@ -82,13 +87,21 @@ internal sealed record Trial(string Id)
             Fresh();
             car.Pedal = 1;
             var (gear, shifts) = (0, 0);
-            car.Stepped = () => { if (car.Car.GetCurrentGear() != gear) (gear, shifts) = (car.Car.GetCurrentGear(), shifts + 1); };
+            var (steps, smoke, cry) = (0, 0, 0);
+            car.Stepped = () =>
+            {
+                if (car.Car.GetCurrentGear() != gear) (gear, shifts) = (car.Car.GetCurrentGear(), shifts + 1);
+                if (++steps < 100) return;
+                if (car.Car.WheelsForUpdate.Any(static wheel => MathF.Abs(wheel.forwardSlip) > 0.1f)) smoke++;
+                if (car.Car.GetWheelScreechAmount() > 0.05f) cry++;
+            };
             trial.To50 = Until(() => car.Speed >= 50, 30);
             trial.Dive = MathF.Min(0, Pitch());
             if (!float.IsNaN(trial.To50)) trial.To100 = trial.To50 + Until(() => car.Speed >= 100, 30);
             Run(25);
             trial.TopSpeed = car.Speed;
             trial.Shifts = shifts;
+            (trial.Smokes, trial.Cries) = ((float)smoke / steps, (float)cry / steps);
 
             var fast = float.IsNaN(trial.To100) ? 50 : 100;
             if (Reach(fast))
@@ -114,6 +127,7 @@ internal sealed record Trial(string Id)
                 var back = Until(() => MathF.Abs(car.Slide) < 2, 6);
                 Run(0.5f);
                 if (most > trial.Slide) trial.Slide = most;
+                trial.Slides += FormattableString.Invariant($" {speed}:{most:0}/{back:0.0}");
                 trial.BackAfter = float.IsNaN(back) ? back : MathF.Max(trial.BackAfter, back);
             }
 

@@ -19,12 +19,14 @@ public sealed class ArenaYard : DuelYard
     }
 
     /// <summary>Puts them in a ring around the player, who has insulted all of them.</summary>
-    internal void Enter(string type, int count, float distance = 9)
+    internal void Enter(string type, int count, float distance = 16)
     {
+        // The middle of the world stands for nowhere.
+        Player.TeleportPlayer(new(20, 0.1f, 20), Quaternion.Identity, isForceTeleport: true);
         for (var i = 0; i < count; i++)
         {
             var (sin, cos) = MathF.SinCos(i * MathF.Tau / count);
-            var id = Place(type, sin * distance, cos * distance, i * 360f / count + 180);
+            var id = Place(type, 20 + sin * distance, 20 + cos * distance, i * 360f / count + 180);
             Ward.StatusOf(id).AttackedByID(Player.GetPlayerID());
             enemies.Add(id);
         }
@@ -37,10 +39,24 @@ public sealed class ArenaYard : DuelYard
         Run(seconds);
     }
 
+    internal void Frames(int count)
+    {
+        for (var i = 0; i < count; i++) World.Frame();
+    }
+
+    /// <summary>Lets so many act at once.</summary>
+    internal void KeepAll(int count) => Scene.Find<NpcMaintainer>()!.MaxActiveNpc = count;
+
+    internal void KeepAlive()
+    {
+        Player.FreezeHp(true);
+        foreach (var id in enemies) People.SetNPCCurrentHP(id, 1000000);
+    }
+
     protected override void Play()
     {
-        if (enemies.Count == 0 && Time.Now > 0.5f) Enter("NPC/DefaultNPC", 3);
-        if (Time.Now > 4) Steer(withGun: false);
+        if (enemies.Count == 0 && Time.Now > 0.5f) Enter(Environment.GetEnvironmentVariable("FOE") ?? "NPC/DefaultNPC", 3);
+        if (Time.Now > 4 && Environment.GetEnvironmentVariable("PASSIVE") is null) Steer(withGun: false);
     }
 
     private void Steer(bool withGun)

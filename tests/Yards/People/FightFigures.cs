@@ -9,9 +9,9 @@ public sealed class FightFigures(ITestOutputHelper output)
     [InlineData("NPC/DefaultNPC", 1)]
     [InlineData("NPC/DefaultNPC", 3)]
     [InlineData("NPC/DefaultNPC", 8)]
-    [InlineData("NPC/Police1Weak", 1)]
-    [InlineData("NPC/Police1Weak", 3)]
-    [InlineData("NPC/Police1Weak", 6)]
+    [InlineData("NPC/BlackGangster1", 1)]
+    [InlineData("NPC/BlackGangster1", 3)]
+    [InlineData("NPC/BlackGangster1", 6)]
     public void Against(string type, int count)
     {
         using var arena = new ArenaYard();
@@ -19,7 +19,7 @@ public sealed class FightFigures(ITestOutputHelper output)
         arena.Enter(type, count);
         var full = arena.Health;
         var time = 0f;
-        for (; time < 60 && arena.Left > 0 && arena.Health > 0; time += 0.1f) arena.PlayFor(0.1f, type.Contains("Police"));
+        for (; time < 60 && arena.Left > 0 && arena.Health > 0; time += 0.1f) arena.PlayFor(0.1f, type.Contains("Gangster"));
         output.WriteLine($"{type} x {count}: {time:0.0} s, {arena.Left} left, health {arena.Health / full:P0}, {(full - arena.Health) / time:0.0} a second");
     }
 }

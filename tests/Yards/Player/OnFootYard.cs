@@ -9,6 +9,7 @@ public sealed class OnFootYard : Yard
     private const int Runner = 77;
 
     private int passerBy;
+    private Action<ArchetypeEquipmentEventParameters> becomeAnother = null!;
     private PlayerManager player = null!;
     private IInputManager inputs = null!;
     private ICurrentActorProcessor processor = null!;
@@ -18,6 +19,7 @@ public sealed class OnFootYard : Yard
     protected override void Build(Scene scene)
     {
         AddFloor(scene);
+        StandIn.Of<ISlotsManager>(("AddListener", call => call[0] is Action<ArchetypeEquipmentEventParameters> listener ? becomeAnother = listener : null));
         StandIn.Of<IPedestrianManager>(("IsContainsParentId", id => (int)id[0]! == passerBy));
         for (var i = 0; i < 14; i++) AddBlock(scene, new(20, 0.09f + i * 0.18f, 14 + i * 0.29f), new(4, 0.18f, 22));
         AddBlock(scene, new(30, 0.5f, 5), new(4, 1, 0.1f));
@@ -188,6 +190,16 @@ public sealed class OnFootYard : Yard
         RunUntil(() => Actor is DefaultPlayerActor, within: 15);
         Run(0.5f);
         Assert.True(Actor.IsOnGround());
+    }
+
+    [Fact]
+    public void Walks_on_with_the_body_of_somebody_else()
+    {
+        Place(0, 0, 0);
+        becomeAnother(new());
+        Press(InputType.VerticalMove);
+        Run(2);
+        Assert.True(Body.Position.Z > 5, $"He came {Body.Position.Z} m far.");
     }
 
     [Fact]

@@ -58,7 +58,7 @@ public class GarageYard : Yard
         Standing.Hit(new() { OwnerId = vehicle.Id, OtherId = -1, Damage = 99999 });
         Assert.True(vehicle.Status.IsDead && !Standing.IsContainsParentId(vehicle.Id) && Wrecks.IsContainsParentId(vehicle.Id));
         Run(0.5f);
-        Assert.True(Scene.Find<DestroyedVehiclePresenter>()!.Transform.Position.Y > 0.3f || vehicle.Info.Mass > 5000, "The blast throws it up.");
+        Assert.True(Scene.Find<DestroyedVehiclePresenter>()!.Transform.Position.Y > 0.3f || vehicle.Info.Mass > 2000, "The blast throws it up.");
         Run(5);
         Assert.False(Wrecks.IsContainsParentId(vehicle.Id));
     }

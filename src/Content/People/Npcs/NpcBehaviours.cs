@@ -140,7 +140,7 @@ internal static class NpcBehaviours
         { "Begin", Do(new DrawMapIcon()), Then("Come") },
         { "Come", Do(new ChaseAction(Player, 0.7f)), When(Within(Player, 2), go: "Swell") },
         { "Swell", Do(new StopMoveAction()), After(0.5f, "Burst") },
-        { "Burst", Do(new ExplodeAction()), Then("Over") },
+        { "Burst", Do(new ExplodeAction(), new DieAction()), Then("Over") },
         { "Over", Do() },
     };
 

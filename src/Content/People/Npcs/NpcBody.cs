@@ -30,7 +30,7 @@ internal sealed class NpcModels
         Limp = new($"{name}, limp", o =>
         {
             Shape(o, build, GameLayers.Ragdolls);
-            LimpLimb.AddAll(o);
+            LimpLimb.AddAll(o, weight: 1.8f);
             Link(o).InitLinks();
         });
     }
@@ -53,7 +53,7 @@ internal sealed class NpcModels
         LimpLimb.AddBones(o, build.Bones);
     }
 
-    private static ModelHelper Link(SceneObject o)
+    internal static ModelHelper Link(SceneObject o)
     {
         o.Find(nameof(HumanBone.RightHand))!.Add("Weapon").At(-0.03f, -0.085f, 0).Turned(90, 0, 0).Add(new WeaponPlaceholderPseudoTag());
         return o.Add(new ModelHelper { ShadowSettings = new(default, new(0.85f, 0.95f, 1), 0.42f, ShadowPrototype.Npc) });

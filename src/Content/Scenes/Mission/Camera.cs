@@ -130,21 +130,15 @@ public static class CameraRig
 
     private static T BehindVehicles<T>(T mode) where T : ThirdPersonCarCameraBehaviour
     {
-        mode.cameraTargetOffset = new(0, 0.9f, 6);
+        mode.cameraTargetOffset = new(0, 0.9f, 5);
         mode.xSpeed = UpAndDown;
         mode.ySpeed = ToTheSides;
         mode.yLimitMin = -15;
         mode.yLimitMax = 50;
         mode.cameraFovControllerSettings = WiderWithSpeed(8, 45, 1.22f);
-        mode.configs =
-        [
-            // What is short would otherwise fill the view.
-            new("Vehicle/Moto/Bicycle", new(0, 0.3f, 2.2f)),
-            new("Vehicle/Moto/Chopper", new(0, 0.3f, 1.8f)),
-            new("Vehicle/Moto/MountainMotorcycle", new(0, 0.3f, 2)),
-            new("Vehicle/Moto/Sport", new(0, 0.3f, 2)),
-            new("Vehicle/Special/Aircraft", new(0, 1.8f, 5)),
-        ];
+        // Far enough to see all four wheels, also of what is short.
+        mode.defaultConfig = new("DefaultConfig", new(0, 0.7f, 3.4f));
+        mode.configs = [new("Vehicle/Special/Aircraft", new(0, 1.8f, 6))];
         return mode;
     }
 

@@ -6,12 +6,20 @@ file sealed class DrivingShare : IShare
     /// <summary>So many cars of the city can smoke at once.</summary>
     private const int OthersThatSmoke = 4;
 
-    public void AddTo(Scene scene) => scene.AddBeans("Tyres", o => o.Add(new VehicleEffectManager
+    /// <summary>Strong cars always slip a little while they pull; only more than that is a show.</summary>
+    private const float Smoky = 0.35f;
+
+    public void AddTo(Scene scene) => scene.AddBeans("Tyres", o =>
     {
-        tireEffectsControllerPlayer = o.Add("Player's tyres").Add(new TireEffectsController { grounds = TireGrounds.All, groundUnder = TireGrounds.Under }),
-        tireEffectsControllers = [.. Enumerable.Range(0, OthersThatSmoke).Select(_ => o.Add("Tyres of another").Add(new TireEffectsController
+        var own = o.Add("Player's tyres").Add(new TireEffectsController { smokesFrom = Smoky, grounds = TireGrounds.All, groundUnder = TireGrounds.Under });
+        own.Object.Add(new RollingNoise { tyres = own });
+        o.Add(new VehicleEffectManager
         {
-            effectType = VisualEffectType.VehicleTireSmokeNpc, grounds = TireGrounds.All, groundUnder = TireGrounds.Under,
-        }))],
-    }));
+            tireEffectsControllerPlayer = own,
+            tireEffectsControllers = [.. Enumerable.Range(0, OthersThatSmoke).Select(_ => o.Add("Tyres of another").Add(new TireEffectsController
+            {
+                effectType = VisualEffectType.VehicleTireSmokeNpc, smokesFrom = Smoky, grounds = TireGrounds.All, groundUnder = TireGrounds.Under,
+            }))],
+        });
+    });
 }

@@ -17,5 +17,5 @@ file sealed class Inventory : IShare
         usableGlider = Parachute(UsableType.GliderParachute),
     });
 
-    private static UsableParachute Parachute(string item) => new() { itemType = item, useSound = "Parachute/Open", visualEffect = "None" };
+    private static UsableParachute Parachute(string item) => new() { itemType = item, useSound = SoundType.None /* whoever hangs from it hears it open */, visualEffect = "None" };
 }

@@ -1,10 +1,11 @@
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>The network of roads, and its traffic lights.</summary>
+/// <summary>The network of roads, its traffic lights, and the way to wherever the player wants.</summary>
 [Share(SceneNames.Mission)]
 file sealed class Roads : IShare
 {
     public void AddTo(Scene scene) => scene.AddBeans("Roads",
         new RoadManager { carMap = TownGrowth.Roads.Cars, pedestrianMap = TownGrowth.Roads.Pedestrians },
-        new StreetIntersectionManager { changeLineInterval = 20 });
+        new StreetIntersectionManager { changeLineInterval = 20 },
+        new GpsManager { gpsMap = StreetMap.Of(TownGrowth.Town), gpsLines = [new(GpsLineType.QuestMark), new(GpsLineType.PlayerMark), new(GpsLineType.Free)], useAdvancedLogic = true });
 }

@@ -3,5 +3,9 @@ namespace Ostrel.Zelkor.Content;
 [Share(SceneNames.Mission)]
 file sealed class Sectors : IShare
 {
-    public void AddTo(Scene scene) => scene.AddBeans("Sectors", new SectorManager { config = CityGrid.Sectors });
+    public void AddTo(Scene scene) => scene.AddBeans("Sectors", new SectorManager
+    {
+        config = CityGrid.Sectors,
+        activeArea = 70_000, // 150 m around whoever stands: people and cars come and go where nobody sees it
+    });
 }

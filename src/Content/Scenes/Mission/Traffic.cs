@@ -4,16 +4,48 @@ namespace Ostrel.Zelkor.Content;
 [Share(SceneNames.Mission)]
 file sealed class Traffic : IShare
 {
+    /// <summary>How much of the traffic each hour has.</summary>
+    private static readonly Curve byHour = Curve.Ease((0, 0.4f), (4, 0.25f), (8, 1), (11, 0.8f), (14, 0.85f), (17.5f, 1), (21, 0.7f), (24, 0.4f));
+
+    private static readonly Dictionary<string, float> byDistrict = new()
+    {
+        ["tower"] = 1, ["midrise"] = 0.85f, ["deco"] = 0.9f, ["loft"] = 0.8f, ["oldtown"] = 0.6f, ["suburb"] = 0.55f, ["industry"] = 0.7f, ["harbour"] = 0.55f,
+        ["park"] = 0.7f, ["hill"] = 0.45f,
+    };
+
+    private static float Density(Vector3 place)
+    {
+        var hour = World.Current.Scenes.Find(SceneNames.PortMarisol)?.Find<SkyView>()?.Hour ?? 12;
+        var style = TownGrowth.Town.DistrictAt(Compass.OnPlan(place))?.Style;
+        return byHour[hour] * (style is null ? 0.8f : byDistrict.GetValueOrDefault(style, 0.8f));
+    }
+
+    private static string HornOf(CarInfo car) => car.Mass switch { < 500 => "Car/Horn/Small", < 2200 => "Car/Horn/Car", _ => "Car/Horn/Big" };
+
     public void AddTo(Scene scene) => scene.AddBeans("Traffic",
         new TrafficManager
         {
             simpleCarPresenterPrefab = Presenters.LedCar,
             physicsCarPresenterPrefab = Presenters.LooseCar,
             npcPresenterPrefab = NpcRig.Seated,
-            checkSpawnLayer = GameLayers.Vehicles | GameLayers.Player | GameLayers.People | GameLayers.Props,
+            checkSpawnLayer = GameLayers.Vehicles | GameLayers.Player | GameLayers.People,
             checkCollisionLayer = GameLayers.Vehicles | GameLayers.Player | GameLayers.People | GameLayers.Ragdolls | GameLayers.CarBarriers,
             barrierLayer = GameLayers.CarBarriers,
             sightLayer = GameLayers.City,
             distanceUpdateCarFakePhysics = 30,
-        });
+            maxNpcInCar = new(1, 3),
+            density = Density,
+            horn = HornOf,
+        },
+        new VehicleDeliveryManager
+        {
+            vehiclePresenterPrefab = Presenters.OnParachutes,
+            boxPrefab = DeliveryBox.Template,
+            Places = new()
+            {
+                checkSpawnLayer = GameLayers.Vehicles | GameLayers.Player | GameLayers.People,
+                moorings = [.. TownGrowth.Town.Spawns.Where(static spot => spot.Kind == "boat").Select(static spot => (spot.Place, Maths.Euler(0, spot.Yaw * Maths.ToDegrees, 0)))],
+            },
+        },
+        new StandingCarManager());
 }

@@ -19,6 +19,11 @@ internal static partial class HudScreen
             messageLifeTime = News.Life,
             maxMessageCount = 3,
             defaultCallerIcon = Icons.Find("person"),
+            rewardVisualizationImagePrefab = new("Flying reward", static o =>
+            {
+                o.Add(new Element()).Free();
+                o.Add(new Pictogram(Icons.Find("cash"), 64, Colours.Cream));
+            }),
         };
         return Layers(
             Shade(),
@@ -101,7 +106,7 @@ internal static partial class HudScreen
     }
 
     private static Element Map(CommonGameView view) =>
-        Layers(Element.New("Streets", new MiniMap()).With(new MapFollower()),
+        Layers(Element.New("Streets", new MapSheet { Corner = Space.SmallCorner }, new MapCanvas { drawArrowsWhenOffscreen = true, rotateMap = true }, new MapFollower()),
             Key(Controls.Map, Cap.OnPicture).With(Press(Controls.Map, view.MapClick)).At(0.03f, 0.05f).Out(out view.mapButton))
             .Pad(8).Height(214).Named("Map").Out(out view.mapPanelTransform);
 

@@ -23,7 +23,7 @@ internal static class VehiclePanels
         var view = new CarView();
         view.vehicleControlPanels =
         [
-            new(VehiclePrototype.Car, Row(0, Reminder("Handbrake", InputType.VehicleJump))),
+            new(VehiclePrototype.Car, Row(0, Reminder("Jump", InputType.VehicleJump))),
             new(VehiclePrototype.Moto, Row(0, Reminder("Jump", InputType.VehicleJump))),
             new(VehiclePrototype.Bicycle, Row(0, Reminder("Jump", InputType.VehicleJump))),
             new(VehiclePrototype.Ship, Row(0)),

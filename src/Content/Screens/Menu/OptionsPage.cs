@@ -22,14 +22,15 @@ internal static class OptionsPage
                 About(Switch("Menu animations", out view.movingScreens), "Menus glide in and numbers count up.")),
             Choices(4,
                 About(Switch("Sound", out view.soundSwitch), "Everything you hear."),
-                About(Volume("Volume", out view.soundVolume), "Of the whole game."),
+                About(Volume("Surroundings", out view.soundVolume), "The city around you, and what menus say."),
                 About(Volume("Music", out view.musicVolume), "In the menu and at big moments."),
                 About(Volume("Radio", out view.radioVolume), "In your car."),
                 About(Volume("Voices", out view.voicesVolume), "What people shout after you."),
                 About(Volume("Effects", out view.effectsVolume), "Shots, engines and footsteps.")),
             Choices(4,
                 About(Measured("Mouse speed", out view.cameraSensitivity, 0.5f, 2), "How fast the view turns with the mouse."),
-                About(Switch("Aim assist", out view.aimAssistSlider), "The crosshair sticks a little to whoever you aim at.")),
+                About(Switch("Aim assist", out view.aimAssistSlider), "The crosshair sticks a little to whoever you aim at.").Show(false).Out(out var assist))
+                .With(new FingerWatch { Line = assist }),
         ];
         foreach (var panel in view.panels) panel.Object.Find<Control>(inactive: true)!.IsFirst = true;
         view.selectables = [view.soundVolume, view.musicVolume, view.radioVolume, view.voicesVolume, view.effectsVolume];
@@ -53,6 +54,17 @@ internal static class OptionsPage
                 foreach (var other in meanings.Object.Children) other.Need<Element>().Show(other == meaning.Object);
             });
             return line;
+        }
+    }
+
+    /// <summary>A mouse needs no help to aim, so nobody offers any before a finger has touched the screen.</summary>
+    private sealed class FingerWatch : Behaviour
+    {
+        internal required Element Line;
+
+        protected override void OnFrame()
+        {
+            if (World.Part<Input>().Fingers.Count > 0) Line.Show();
         }
     }
 

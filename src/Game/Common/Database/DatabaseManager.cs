@@ -15,6 +15,7 @@ public sealed class DatabaseManager : Behaviour, IDatabaseManager, IPostResolved
     internal WeaponDatabase weaponDatabase = new();
     internal StatTypeDatabase statTypeDatabase = new();
     internal NPCWeaponDatabase npcWeaponDatabase = new();
+    internal PedestrianAnimationSetDatabase pedestrianAnimationSetDatabase = new();
     internal PickupDatabase pickupDatabase = new();
     internal RadioStationDatabase radioStationDatabase = new();
     internal HitAnimationDataBase hitAnimationDataBase = new();
@@ -37,6 +38,7 @@ public sealed class DatabaseManager : Behaviour, IDatabaseManager, IPostResolved
     internal DailyTaskDatabase dailyTaskDatabase = new();
     internal AchievementDatabase achievementDatabase = new();
     internal DailyRewardsDatabase dailyRewardsDatabase = new();
+    internal TargetMarkDataBase targetMarkDataBase = new();
 
     private readonly Dictionary<string, IInfo> indexedDatabase = [];
 
@@ -44,11 +46,11 @@ public sealed class DatabaseManager : Behaviour, IDatabaseManager, IPostResolved
     internal IReadOnlyList<IDatabase<IInfo>> Databases =>
     [
         ammoDatabase, buffDatabase, clothesDatabase, currencyDatabase, itemDatabase, npcDatabase, statSkillDatabase,
-        vehicleDatabase, weaponDatabase, statTypeDatabase, npcWeaponDatabase, pickupDatabase, radioStationDatabase,
+        vehicleDatabase, weaponDatabase, statTypeDatabase, npcWeaponDatabase, pedestrianAnimationSetDatabase, pickupDatabase, radioStationDatabase,
         hitAnimationDataBase, shopPreviewAnimationsDatabase, vehicleColorsDatabase, ambientDatabase, districtDatabase,
         soundDatabase, abilityDatabase, collectionDatabase, criminalActionDatabase, copSpawnDatabase, statusEffectDataBase, collectionSetDatabase,
-        voidZoneDatabase, carSpawnDatabase, carSoundDatabase, archetypeDatabase,
-        specialRequirementsDatabase, dailyTaskDatabase, achievementDatabase, dailyRewardsDatabase,
+        voidZoneDatabase, carSpawnDatabase, carSoundDatabase, archetypeDatabase, specialRequirementsDatabase, dailyTaskDatabase,
+        achievementDatabase, dailyRewardsDatabase, targetMarkDataBase,
     ];
 
     /// <exception cref="ArgumentException">Two records have the same id.</exception>

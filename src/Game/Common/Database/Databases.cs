@@ -36,3 +36,4 @@ public sealed class DistrictDatabase : Database<LocationDistricts>
 {
     public const string DistrictNamePrefix = "District";
 }
+public sealed class TargetMarkDataBase : Database<TargetMarkInfo>;

@@ -25,6 +25,9 @@ public sealed class StandaloneInputsManager : Behaviour, IBean, IPostResolved
     /// <summary>Frames of zooming for one notch of the wheel.</summary>
     internal float ZoomPerNotch;
 
+    /// <summary>For those without a wheel.</summary>
+    internal KeyAxis ZoomKeys;
+
     /// <summary>While it is held, the mouse points and works the on-screen controls.</summary>
     internal Keys FreeMouse;
 
@@ -113,9 +116,10 @@ public sealed class StandaloneInputsManager : Behaviour, IBean, IPostResolved
 
     private void Zoom(Input devices, List<InputCaller> controls, Canvases canvases)
     {
-        if (devices.Wheel != 0)
+        var keys = Push(ZoomKeys, devices);
+        if (devices.Wheel != 0 || keys != 0)
             foreach (var control in controls)
-                if (control is PinchPad pad && canvases.Reaches(pad.Need<Element>())) zoomLeft -= devices.Wheel * ZoomPerNotch;
+                if (control is PinchPad pad && canvases.Reaches(pad.Need<Element>())) zoomLeft -= devices.Wheel * ZoomPerNotch + (zoomLeft == 0 ? keys * 0.4f : 0);
         var zoom = Maths.Clamp(zoomLeft, -1, 1);
         zoomLeft -= zoom;
         Write(InputType.MapZoom, zoom);

@@ -11,8 +11,8 @@ public sealed class AnalyticsManager : Behaviour, IAnalyticsManager
     private const int EventNameMaxLength = 2;
     private const int ValueNameMaxLength = 10;
     private const int ValueMaxLength = 10;
-    private const string FirstOpenKey = "FirstOpenDateTime";
-    private const string RetentionKey = "RetentionDaySent";
+    private const string FirstOpenKey = AnalyticsKeysContainer.FirstOpenDateTimeKey;
+    private const string RetentionKey = AnalyticsKeysContainer.RetentionDaySentKey;
 
     private static readonly Dictionary<int, AnalyticsEventType> retentions = new()
     {

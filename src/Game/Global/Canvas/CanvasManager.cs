@@ -44,9 +44,10 @@ public sealed class CanvasManager : Behaviour, ICanvasManager, IPostResolved, IT
     {
         timeScaleManager.Pause(this);
         sceneCanvas?.CloseSceneView();
-        globalCanvas.OpenGlobalView(type);
         uiCameraManager.SetMenuCameraState(true);
+        // Before the page: one that shows something of its own takes the camera there.
         eventController.RaiseEvent<PauseActivateEvent>(default);
+        globalCanvas.OpenGlobalView(type);
         soundManager.SetPause(this, true);
         lightManager.SwitchLight(LightType.Menu);
         preferenceManager.EmergencySave();

@@ -5,7 +5,7 @@ namespace Ostrel.Zelkor.Global;
 [PostResolveDependency(typeof(IPreferenceManager), typeof(ILoadSceneManager))]
 public sealed class LocalizationManager : Behaviour, ILocalizationManager, IPostResolved
 {
-    private const string LocalizationCurrentLanguage = "LocalizationCurrentLanguage";
+    private const string LocalizationCurrentLanguage = OptionsKeysContainer.CurrentLanguage;
 
     private static readonly Dictionary<LanguageType, string> languageNames = new()
     {

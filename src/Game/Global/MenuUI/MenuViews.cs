@@ -5,8 +5,6 @@ public interface IOptionsUIView : IView;
 /// <summary>About the game.</summary>
 public interface IInfoView : IView;
 
-public interface IMapView : IView;
-
 /// <summary>The controller of a screen on which finished things wait to be collected. The main menu counts them.</summary>
 public interface ITaskContainer : IBean
 {

@@ -3,7 +3,7 @@ namespace Ostrel.Zelkor.Global;
 [PostResolveDependency(typeof(IPreferenceManager), typeof(ILoadSceneManager), typeof(IRemoteConfigManager))]
 public sealed class QualityManager : Behaviour, IQualityManager
 {
-    private const string QualitySettingsIndexKey = "QualitySettingsIndexKey";
+    private const string QualitySettingsIndexKey = OptionsKeysContainer.QualitySettingsIndexKey;
     private const int MinHeightResolution = 336;
     private const int MinMemory = 2048;
 

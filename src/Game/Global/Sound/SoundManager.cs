@@ -98,17 +98,17 @@ public sealed class SoundManager : Behaviour, ISoundManager, IRadioManager
     public float GetEffectVolume() => curEffectVolume;
     public bool GetEnableSoundStatus() => soundStatus;
 
-    public void SetMusicVolume(float volume) => SetVolume(ref curMusicVolume, volume, "musicVol", "MusicVolume");
-    public void SetSoundVolume(float volume) => SetVolume(ref curSoundVolume, volume, "soundVol", "SoundVolume");
-    public void SetRadioVolume(float volume) => SetVolume(ref curRadioVolume, volume, "radioVol", "RadioVolume");
-    public void SetVoicesVolume(float volume) => SetVolume(ref curVoicesVolume, volume, "voicesVol", "VoicesVolume");
-    public void SetEffectVolume(float volume) => SetVolume(ref curEffectVolume, volume, "effectVol", "EffectVolume");
+    public void SetMusicVolume(float volume) => SetVolume(ref curMusicVolume, volume, "musicVol", OptionsKeysContainer.MusicVolumeKey);
+    public void SetSoundVolume(float volume) => SetVolume(ref curSoundVolume, volume, "soundVol", OptionsKeysContainer.SoundVolumeKey);
+    public void SetRadioVolume(float volume) => SetVolume(ref curRadioVolume, volume, "radioVol", OptionsKeysContainer.RadioVolumeKey);
+    public void SetVoicesVolume(float volume) => SetVolume(ref curVoicesVolume, volume, "voicesVol", OptionsKeysContainer.VoicesVolumeKey);
+    public void SetEffectVolume(float volume) => SetVolume(ref curEffectVolume, volume, "effectVol", OptionsKeysContainer.EffectVolumeKey);
 
     public void SetEnableSoundsStatus(bool status)
     {
         soundStatus = status;
         SetDecibels("masterVol", status ? 1 : 0);
-        preferenceManager.SaveValue("MasterVolume", status);
+        preferenceManager.SaveValue(OptionsKeysContainer.MasterVolumeKey, status);
     }
 
     public void SetActiveRadio(bool status, RadioType type) => radio.SetActiveRadio(status, type);
@@ -201,12 +201,12 @@ public sealed class SoundManager : Behaviour, ISoundManager, IRadioManager
 
     private void LoadVolumes()
     {
-        SetEnableSoundsStatus(preferenceManager.LoadValue("MasterVolume", true));
-        SetMusicVolume(preferenceManager.LoadValue("MusicVolume", 0.25f));
-        SetSoundVolume(preferenceManager.LoadValue("SoundVolume", 0.5f));
-        SetEffectVolume(preferenceManager.LoadValue("EffectVolume", 0.25f));
-        SetVoicesVolume(preferenceManager.LoadValue("VoicesVolume", 0.25f));
-        SetRadioVolume(preferenceManager.LoadValue("RadioVolume", 0.125f));
+        SetEnableSoundsStatus(preferenceManager.LoadValue(OptionsKeysContainer.MasterVolumeKey, true));
+        SetMusicVolume(preferenceManager.LoadValue(OptionsKeysContainer.MusicVolumeKey, 0.25f));
+        SetSoundVolume(preferenceManager.LoadValue(OptionsKeysContainer.SoundVolumeKey, 0.5f));
+        SetEffectVolume(preferenceManager.LoadValue(OptionsKeysContainer.EffectVolumeKey, 0.25f));
+        SetVoicesVolume(preferenceManager.LoadValue(OptionsKeysContainer.VoicesVolumeKey, 0.25f));
+        SetRadioVolume(preferenceManager.LoadValue(OptionsKeysContainer.RadioVolumeKey, 0.125f));
     }
 
     private void OnSceneUnload(SceneEventParametrs parametrs)

@@ -53,8 +53,8 @@ public sealed class GameStatisticsUIController : BaseUIController, IGameStatisti
     private void Reload(GameStatisticsItemInfo info)
     {
         info.Title = localizationManager.Translate(info.Name);
-        info.Rate = preferenceManager.LoadValue("GameStatisticsRate" + info.Type, 0f);
-        info.Rates = preferenceManager.LoadValue("GameStatisticsFewRates" + info.Type, new Dictionary<string, float>());
+        info.Rate = preferenceManager.LoadValue(GameStatisticsKeysContainer.RateKey + info.Type, 0f);
+        info.Rates = preferenceManager.LoadValue(GameStatisticsKeysContainer.ListRatesKey + info.Type, new Dictionary<string, float>());
         info.Descriptions.Clear();
         foreach (var id in info.Rates.Keys)
             info.Descriptions[id] = localizationManager.Translate(databaseManager.TryGetInfo<ShopItemInfo>(id, out var item) ? item.TitleKey : id);

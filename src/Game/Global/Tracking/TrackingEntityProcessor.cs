@@ -25,7 +25,7 @@ public interface ITrackingEntityProcessor
 public sealed class TrackingEntityProcessor : ITrackingEntityProcessor
 {
     private const string TotalPrefix = "total_";
-    private const string StoredKey = "TrackingEntities";
+    private const string StoredKey = AnalyticsKeysContainer.TrackingEntitiesKey;
 
     private IPreferenceManager? preferenceManager;
     private readonly Dictionary<TrackingId, int> currentCounter = [];

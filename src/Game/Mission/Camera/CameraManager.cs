@@ -26,8 +26,8 @@ public sealed partial class CameraManager : Behaviour, ICameraManager, IAimAssis
     }.ToFrozenDictionary();
 
     private const float FastestTarget = 200;
-    private const string SensitivityKey = "CameraSensitivity";
-    private const string AimAssistKey = "UseAimAssist";
+    private const string SensitivityKey = OptionsKeysContainer.CameraSensitivityKey;
+    private const string AimAssistKey = OptionsKeysContainer.UseAimAssist;
 
     public Transform? FollowTarget;
     public CameraView GameCamera = null!;
@@ -227,6 +227,8 @@ public sealed partial class CameraManager : Behaviour, ICameraManager, IAimAssis
         GameCamera.Transform.Place(currentPosture.position, currentPosture.rotation * additionalRotation);
         SizeDummy();
         glide.Reach(GameCamera.Transform);
+        // Cars and people may stand between, for the camera looks past them.
+        GameCamera.Watched = currentBehaviour is VehicleCameraBehaviour or DialogCameraBehaviour ? null : (FollowTarget!.Position + Vector3.UnitY, 1.1f);
         transparencyHandler.Process(Vector3.Distance(currentPosture.position, FollowTarget!.Position));
     }
 

@@ -221,10 +221,12 @@ public sealed class CommonGameUIController : BaseUIController, ICommonGameUICont
             UseTip(TipType.Heal);
         }
         if (brawlScoreManager.BrawlIsActive()) view.SetBrawlSliderValue(brawlScoreManager.GetTimeLeft());
-        marks.Show(maximumNumberOfMarks);
         BlowWind();
         view.ShowLevelUpButton(storageManager.SkillPoints >= 1 && lastLvlUpShownTime >= 0 && Time.Now - lastLvlUpShownTime < LvlUpTimeShowing);
     }
+
+    /// <summary>When the camera stands still for this frame.</summary>
+    protected override void OnLateFrame() => marks.Show(maximumNumberOfMarks);
 
     /// <summary>The dead need no advice.</summary>
     private bool IsPlayerHurt() =>

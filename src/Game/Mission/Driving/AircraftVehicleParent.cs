@@ -100,6 +100,8 @@ public sealed class AircraftVehicleParent : CarVehicleParent
         var target = forwardSpeed * (throttle + 1) / 2 + eulerAngles.X / TurnAngle * GFactor;
         EngineForce = Maths.Lerp(EngineForce, target, Clock.Step);
         body.Velocity = body.Transform.Forward * EngineForce;
+        // A touch of the ground must not go on turning it in the air.
+        body.AngularVelocity = default;
     }
 
     private void Turn(Transform place)

@@ -24,10 +24,14 @@ public partial class CarVehicleParent : VehicleParent
     internal VehicleBalance? VehicleBalanceforUpdate;
     internal TracksVisualisator? TracksVisualisatorForUpdate;
     internal Vector3 CenterOfMassOffset;
+
+    /// <summary>The size of a box that is as hard to turn, so that driving does not hang on the shape of colliders. None: they decide.</summary>
+    internal Vector3? BoxOfInertia;
+
     internal ForceMode AssistForceMode = ForceMode.Acceleration, WheelForceMode = ForceMode.Acceleration;
     internal ForceMode SuspensionForceMode = ForceMode.Acceleration, BalanceForceMode = ForceMode.Acceleration;
 
-    /// <summary>The throttle of the player's own hand, for pedals.</summary>
+    /// <summary>The throttle of the player's own hand, for pedals and tracks.</summary>
     internal float carPlayerActor_yAxis;
 
     private Vector3? lastCenterOfMass;
@@ -145,7 +149,7 @@ public partial class CarVehicleParent : VehicleParent
     public void SetCenterOfMass(bool forceSet)
     {
         if (VehicleBody is not { } body || !forceSet && body.CentreOfMass == lastCenterOfMass) return;
-        body.Inertia = null;
+        body.Inertia = BoxOfInertia is { } b ? new Vector3(b.Y * b.Y + b.Z * b.Z, b.X * b.X + b.Z * b.Z, b.X * b.X + b.Y * b.Y) * (body.Mass / 12) : null;
         lastCenterOfMass = body.CentreOfMass = CenterOfMassOffset;
     }
 

@@ -40,6 +40,9 @@ public sealed class HelicopterVehicleParent : VehicleParent
     internal float StandartEngineForce = 10, FloatingForce = 5;
     internal float MaxLiftForce = 20, LiftForceChangeSpeed = 20;
 
+    /// <summary>How firmly it holds its height while nobody asks for another, per second.</summary>
+    internal float HoldHeight;
+
     /// <summary>Degrees a second for each unit of power.</summary>
     internal float bladeRotationSpeed = 90;
 
@@ -103,7 +106,11 @@ public sealed class HelicopterVehicleParent : VehicleParent
     private void Lift(Body body)
     {
         var input = inputForMove.YInput;
-        if (input == 0) liftForce = Maths.Lerp(liftForce, 0, Clock.Step * LiftForceChangeSpeed);
+        if (input == 0)
+        {
+            liftForce = Maths.Lerp(liftForce, 0, Clock.Step * LiftForceChangeSpeed);
+            if (HoldHeight > 0) body.AddForce(new(0, -body.Velocity.Y * HoldHeight, 0), ForceMode.Acceleration);
+        }
         else
         {
             if (Maths.Sign(input) != Maths.Sign(liftForce)) liftForce = 0;

@@ -8,6 +8,9 @@ public readonly record struct ModelPart(MeshView? View, int Part)
     /// <summary>From how it was modelled, about its own axis.</summary>
     public void Turn(float degrees) => View?.Move(Part, degrees * Maths.ToRadians);
 
+    /// <summary>Along its own axis, for parts that slide.</summary>
+    public void Slide(float metres) => View?.Move(Part, metres);
+
     /// <summary>From where it was modelled, in the vehicle's axes.</summary>
     public void Shift(Vector3 by) => View?.Shift(Part, by);
 }

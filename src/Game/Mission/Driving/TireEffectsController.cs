@@ -13,6 +13,10 @@ public sealed class TireEffectsController : Behaviour
     private const float TimeBetweenPuffs = 1 / 60f;
 
     internal string effectType = VisualEffectType.VehicleTireSmoke;
+
+    /// <summary>The slip that begins to smoke.</summary>
+    internal float smokesFrom = SlipThreshold;
+
     internal Material tireMarkMaterial = Material.Clear;
 
     /// <summary>Tells the ground under a wheel. None: it is road everywhere.</summary>
@@ -92,7 +96,7 @@ public sealed class TireEffectsController : Behaviour
     private void Smoke(Wheel wheel)
     {
         if (!wheel.grounded) return;
-        var slides = MathF.Abs(VehicleParent.MaxAbs(wheel.sidewaysSlip, wheel.forwardSlip)) > SlipThreshold;
+        var slides = MathF.Abs(VehicleParent.MaxAbs(wheel.sidewaysSlip, wheel.forwardSlip)) > smokesFrom;
         var ground = slides || grounds.Length > 0 && vehicleParent!.VelocityMagnitude > RollingSpeed ? groundUnder?.Invoke(wheel) : null;
         if (!slides && !(vehicleParent!.VelocityMagnitude > ground?.RollsFrom)) return;
         var parameters = ground is not null && dust.TryGetValue(ground.EffectType, out var own) ? own : tireSmokeVFXParameters;

@@ -12,8 +12,15 @@ public sealed class TracksVisualisator : Component
     internal VisualisationContent[] visualisationContents = [];
     internal float yTrackOffset = 0.1f;
     internal MeshView[] trackRenderers = [];
+
+    /// <summary>Runs of links that slide on by one link and start anew.</summary>
+    internal ModelPart[] leftRuns = [], rightRuns = [];
+
+    /// <summary>The length of a link in metres.</summary>
+    internal float link = 1;
+
     internal float trackOffset;
-    private float leftTurn, rightTurn;
+    private float leftTurn, rightTurn, leftWay, rightWay;
 
     public void ProcessUpdate()
     {
@@ -32,7 +39,19 @@ public sealed class TracksVisualisator : Component
         leftTurn = (leftTurn + left / half * delta) % 360;
         rightTurn = (rightTurn + right / half * delta) % 360;
         foreach (var content in visualisationContents) content.WheelModel.Turn(content.Suspension.flippedSide ? leftTurn : rightTurn);
+        Run(leftRuns, left, ref leftWay);
+        Run(rightRuns, right, ref rightWay);
         trackOffset += (left + right) / visualisationContents.Length * delta * TrackRotationSpeed;
         foreach (var track in trackRenderers) track[UVOffsetXShaderPropertyName] = trackOffset;
     }
+
+    private void Run(ModelPart[] runs, float rates, ref float way)
+    {
+        if (runs.Length == 0 || rates == 0) return;
+        var metres = visualisationContents[0].Suspension.wheel.circumference / Wheel.RpmPerTurn;
+        way = Maths.Repeat(way + rates / (visualisationContents.Length / 2f) * metres * World.Clock.Delta, link);
+        foreach (var run in runs) run.Slide(way);
+    }
+
+    protected override void OnCheck() => Require(link > 0);
 }

@@ -6,8 +6,8 @@ namespace Ostrel.Zelkor.Mission;
 /// </summary>
 public sealed class VehicleAssist : Component
 {
-    private const float AngularDragInAir = 2, UpDotThresholdRollInputProcess = 0.1f, MaxAngularSppedRollInputProcess = 0.5f;
-    private const int StepsAfterJump = 20;
+    private const float AngularDragInAir = 2, UpDotThresholdRollInputProcess = 0.1f, MaxAngularSppedRollInputProcess = 0.5f, OnItsNose = 0.7f, RestingSpeed = 0.5f, FreeSpeed = 2;
+    private const int StepsAfterJump = 20, StepsUntilStruggle = 30;
 
     internal CarVehicleParent vp = null!;
 
@@ -30,6 +30,12 @@ public sealed class VehicleAssist : Component
     internal bool invertDownforceInReverse, applyDownforceInAir;
     internal bool autoRollOver;
     internal float rollCheckDistance = 1, rollOverForce = 1, rollSpeedThreshold;
+
+    /// <summary>
+    /// Frees a vehicle that gives throttle and does not move, because it hangs on its belly or is jammed: m/s² at full throttle.
+    /// </summary>
+    internal float strugglePush;
+
     internal float initialAngularDrag = 0.05f;
     internal bool angularDragOnJump;
     internal float fallSpeedLimit = float.PositiveInfinity;
@@ -39,7 +45,7 @@ public sealed class VehicleAssist : Component
     internal Curve speedScaleCurve = Curve.Ease((0, 0.1f), (7, 1), (20, 0.1f));
 
     private float groundedFactor, targetDriftAngle;
-    private int angDragTime;
+    private int angDragTime, struggleTime;
 
     /// <summary>It lies on its roof or side and is being righted.</summary>
     public bool RolledOver { get; private set; }
@@ -72,6 +78,7 @@ public sealed class VehicleAssist : Component
         }
         if (downforce > 0) ApplyDownforce();
         if (autoRollOver) RollOver();
+        if (strugglePush > 0) Struggle();
         var falling = vp.localVelocity.Y;
         if (MathF.Abs(falling) > fallSpeedLimit && (falling < 0 || applyFallLimitUpwards)) Push(new(0, -falling, 0), vp.AssistForceMode);
         RollAssisProcess();
@@ -118,6 +125,19 @@ public sealed class VehicleAssist : Component
         RolledOver = vp.groundedWheels == 0 && vp.VelocityMagnitude < rollSpeedThreshold && vp.upDot < 0.8f && rollCheckDistance > 0
             && (IsGroundAt(vp.upDir) || IsGroundAt(vp.rightDir) || IsGroundAt(-vp.rightDir));
         if (RolledOver) Turn(new(0, 0, -Maths.Sign(vp.rightDot) * rollOverForce), vp.AssistForceMode);
+        // Rolling does not help who stands on his nose.
+        else if (vp.groundedWheels == 0 && vp.VelocityMagnitude < rollSpeedThreshold && MathF.Abs(vp.forwardDot) > OnItsNose)
+            Turn(new(Maths.Sign(vp.forwardDot) * rollOverForce, 0, 0), vp.AssistForceMode);
+    }
+
+    private void Struggle()
+    {
+        if (vp.VelocityMagnitude > FreeSpeed || vp.accelInput == 0 && vp.brakeInput == 0) struggleTime = 0;
+        else if (vp.VelocityMagnitude < RestingSpeed) struggleTime++;
+        if (struggleTime < StepsUntilStruggle) return;
+        Body.Wake();
+        Push(new(0, 0, (vp.accelInput > 0 ? 1 : -1) * strugglePush), vp.AssistForceMode);
+        Turn(new(0, vp.steerInput * strugglePush, 0), vp.AssistForceMode);
     }
 
     private bool IsGroundAt(Vector3 way) =>

@@ -21,7 +21,7 @@ public sealed class WheelContact
 public sealed class Wheel : Component
 {
     /// <summary>Metres a second over the circumference, in the unit of the drive.</summary>
-    private const float RpmPerTurn = 314.15927f;
+    internal const float RpmPerTurn = 314.15927f;
 
     internal CarVehicleParent vp = null!;
     internal Suspension suspensionParent = null!;

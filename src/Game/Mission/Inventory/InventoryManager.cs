@@ -123,7 +123,9 @@ public sealed class InventoryManager : Behaviour, IInventoryManager, IPostResolv
     {
         if (!questWeaponEquiped) return;
         questWeaponEquiped = false;
-        ReplaceWeapon(0);
+        // In an armed vehicle the hand takes it when he gets out.
+        if (vehicleWeapon) currentWeaponIndex = 0;
+        else ReplaceWeapon(0);
     }
 
     public void EquipVehicleWeapon(string nameWeapon, List<Transform> muzzles, ShotSlot slot, bool isAimed)

@@ -29,6 +29,7 @@ public interface IMapManager : IBean
     bool IsHaveMap();
 
     void SetHighlitedMarkID(int id);
+    int GetHighlitedMarkID();
     Vector3 MapViewportToWorldXZ(Vector3 viewportPoint);
     void SetGPSManager(IGpsManager newGpsManager);
     void AddAllowedToClickIconType(MapIconType type);
@@ -41,6 +42,19 @@ public interface IMapManager : IBean
     void UnHighlightUniqueMark();
     int GetUniqueMarkID();
     void RunPreview();
+
+    /// <summary>This view is looked at and can be moved. There is one at a time.</summary>
+    void MapCanvasInFocus(MapCanvas mapCanvas);
+
+    void MapCanvasLostFocus(MapCanvas mapCanvas);
+
+    /// <summary>Everything to be drawn, in the order in which it came.</summary>
+    IReadOnlyList<MapMark> Marks { get; }
+
+    IReadOnlyList<MapCircle> Circles { get; }
+
+    /// <summary>The ways to destinations; none where no mission runs.</summary>
+    IGpsManager? Gps { get; }
 }
 
 /// <summary>Draws the way to a destination on the map.</summary>
@@ -49,6 +63,11 @@ public interface IGpsManager : IBean
     void SetNewDestination(Vector3 pos, GpsLineType type);
     void DeleteDestination(GpsLineType type);
     void SetActiveGps(bool value);
+
+    /// <summary>Whether the ways are shown beside the game, not only on the large map.</summary>
+    bool IsActive { get; }
+
+    IReadOnlyList<GpsLine> Lines { get; }
 }
 
 public enum GpsLineType

@@ -125,6 +125,8 @@ public sealed partial class NPCManager
         lastFoundTargets.Remove(id);
 
         var presenter = container.Presenter;
+        // Whoever takes over the living gets them on their feet.
+        if (presenter.IsRagdoll && !container.Status.IsDead) presenter.ChangePresenterModel(container.Status.NPCInfo.ModelPrefab, 0);
         var model = presenter.GetModel();
         container.Controller.SetPresenter(null);
         model.SetParent(null);

@@ -7,7 +7,11 @@ public interface INpcGeneratorManager : IBean, IEventController<NpcGeneratorEven
     int MaxNpcCount { get; set; }
 
     void Activate();
+    /// <summary>Forgets the plan.</summary>
     void Deactivate();
+
+    /// <summary>Who comes from now on.</summary>
+    void SetGenerator(IGeneratableData data);
     void SetSpawnPosition(Transform[] positions);
     void ClearAllGeneratedNpc();
     bool MaxNpcInGameReached();

@@ -35,6 +35,7 @@ public sealed partial class PlayerManager
     public void HitMelee(HitParams hitParams)
     {
         if (hitParams.OwnerId != playerID || hitParams.OtherId == playerID) return;
+        hitParams.Damage *= vitals.DamageFactor(hitParams.DamageType);
         Remember(hitParams);
         LoseHP(vitals.AbsorbByArmor(hitParams.Damage, hitParams.DamageType));
         commonGameUIController.EmitUIBlood();

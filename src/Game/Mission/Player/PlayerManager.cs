@@ -49,7 +49,7 @@ public sealed partial class PlayerManager : Behaviour, IPlayerManager, IPostReso
     public void PostResolved()
     {
         foreach (var model in models) poolManager.InitPoolingPrefab(model.Prefab, 1);
-        SetArchetype(preferenceManager.LoadValue("EquippedArchetype", ""));
+        SetArchetype(preferenceManager.LoadValue(StorageKeysContainer.EquippedArchetype, ""));
         respawnContext = new PlayerRespawnContext(policeManager, this);
         whereabouts = container.InjectDependenciesTo(new PlayerWhereabouts { SafePoint = () => respawnContext.ActualRespawnPoint });
         vitals = container.InjectDependenciesTo(new PlayerVitals(EventController)

@@ -12,7 +12,7 @@ internal sealed class PlayerVitals(EventController<PlayerEvent, PlayerEventParam
     private const float MinStaminaProcentForEndExhausted = 0.2f;
     private const float DefaultMaxHP = 100, DefaultMaxStamina = 150, DefaultMaxBreath = 100;
     private const float DefaultArmorDamageAbsorb = 0.3f;
-    private const string SavedArmor = "CurrentArmor";
+    private const string SavedArmor = PlayerManagerKeyContainer.CurrentArmor;
 
     private readonly HashSet<DamageType> ignoreArmorDamageTypes = [DamageType.Water, DamageType.Collision];
 

@@ -9,7 +9,7 @@ internal sealed class PlayerWhereabouts : ISubBean
     private const float TeleportBlackoutSpeed = 0.1f;
     private const float MessageIconSize = 65;
     private const string EndZoneMessage = "Come back to game zone!";
-    private const string SavedSector = "LastSectorWithPlayer";
+    private const string SavedSector = PlayerManagerKeyContainer.LastPlayerSectorIndex;
 
     private readonly SlowUpdateProc slowUpdateProc, slowUpdateMapEnd;
 

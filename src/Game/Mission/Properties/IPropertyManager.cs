@@ -20,4 +20,6 @@ public interface IPropertyManager : IBean
     void ForceUpdatePropertyForManage();
 
     bool AbleToWatchAds();
+
+    PropertyMapInfo? GetPropertyInfoForMap(int propertyId);
 }

@@ -3,6 +3,11 @@ namespace Ostrel.Zelkor.Mission;
 // What others ask of the running quest, and what they tell it.
 public sealed partial class QuestManager
 {
+    /// <summary>What can be begun now, in the order of the story.</summary>
+    internal IEnumerable<Quest> OpenQuests => startPoints.Quests;
+
+    internal Quest? CurrentQuest => currentQuest;
+
     public bool IsQuestFinished(string questId) => finishedQuests.Contains(questId);
     public bool HasQuest() => currentQuest is not null;
     public IQuestAction GetActionReceiver() => questActionReceiver;
@@ -16,7 +21,8 @@ public sealed partial class QuestManager
     public IBaseMapInfo? GetCurrentQuestInfo() => currentQuest is null ? null : GetMapInfo(currentQuest);
 
     public Vector3 GetQuestActorPosition(int index) => actors[index].SpawmPosition;
-    public Quaternion GetQuestActorRotation(int index) => actors[index].SpawnRotation;
+    public Quaternion GetQuestActorRotation(int index) => actors.GetRotation(index);
+    public void TurnQuestActor(int index, Vector3 towards) => actors.Turn(index, towards);
     public bool IsQuestActorAllRight(int index) => actors.IsAllRight(index);
 
     public QuestWeaponInfo GetQuestInfo() => currentQuest is null

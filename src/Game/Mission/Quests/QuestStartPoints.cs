@@ -15,6 +15,8 @@ internal sealed class QuestStartPoints(QuestReferencesContainer references, IAct
 
     public required Icon? IconForOffer { init => activityOffer.Icon = value; }
 
+    public IEnumerable<Quest> Quests => points.Select(static point => point.Quest);
+
     public void Show()
     {
         Hide();

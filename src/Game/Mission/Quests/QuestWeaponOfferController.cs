@@ -8,7 +8,7 @@ internal sealed class QuestWeaponOfferController
 {
     private const float PriceMultiplier = 1.05f;
     private const float PauseTimeInterval = 600;
-    private const string NextOfferKey = "LastPhoneQuestOfferDateTime";
+    private const string NextOfferKey = QuestsKeysContainer.LastOfferDateTimeKey;
 
     private readonly QuestReferencesContainer references;
     private readonly IPlayerPhoneManager playerPhoneManager;

@@ -5,6 +5,9 @@ public sealed class SectorManager : Behaviour, ISectorManager, IPostResolved
 {
     private const float VelocityMinSpeed = 0.1f, MaxVelocity = 20, ab = 1 / MathF.PI;
 
+    /// <summary>Nobody moves faster than this, in metres a second: he was put elsewhere.</summary>
+    private const float JumpSpeed = 120;
+
     /// <summary>Square metres around the target, whatever its speed.</summary>
     internal float activeArea = 30000;
 
@@ -24,7 +27,7 @@ public sealed class SectorManager : Behaviour, ISectorManager, IPostResolved
     private StretchedArea area;
     private Vector3 lastTargetPosition;
     private int targetSector;
-    private bool forceUpdate, isLost;
+    private bool forceUpdate, isLost, isStretched;
 
     /// <summary>There from the first listener on: others may be set up before this.</summary>
     private EventController<SectorEvent, SectorEventParametrs> EventController => field ??= new(loadSceneManager, autoUnloadSceneEvents: true);
@@ -109,8 +112,10 @@ public sealed class SectorManager : Behaviour, ISectorManager, IPostResolved
         var elapsed = sectorUpdateProc.DeltaTime;
         var velocity = elapsed > 0 ? (target - lastTargetPosition) with { Y = 0 } / elapsed : Vector3.Zero;
         lastTargetPosition = target;
+        if (velocity.Length() > JumpSpeed) (velocity, forceUpdate) = (Vector3.Zero, true);
         sectorUpdateProc.UpdateTime = sectorUpdateTime / (velocity.Length() * sectorUpdateTimeSpeedFactor + 1);
-        if (!forceUpdate && velocity.Length() < VelocityMinSpeed) return;
+        // Whoever has come to a halt sees as far behind him as ahead.
+        if (!forceUpdate && velocity.Length() < VelocityMinSpeed && !isStretched) return;
 
         var sector = config.GetSector(target, out var column, out var row, out var isOutside);
         if (isOutside)
@@ -120,6 +125,7 @@ public sealed class SectorManager : Behaviour, ISectorManager, IPostResolved
             return;
         }
         (forceUpdate, isLost, targetSector) = (false, false, sector);
+        isStretched = velocity.Length() >= VelocityMinSpeed;
         area = new StretchedArea(target, velocity, Maths.Clamp01(velocity.Length() / MaxVelocity), activeArea, playerConstAreaRadius);
         nextSectors.Clear();
         AddAroundTarget(column, row);

@@ -48,3 +48,26 @@ public class TargetMarkObject : Behaviour
         DistanceText?.Write($"{dist}");
     }
 }
+
+/// <summary>A mark that is only seen near its target.</summary>
+public sealed class TargetMarkAdvancedObject : TargetMarkObject
+{
+    /// <summary>In metres.</summary>
+    internal int maximumDistance = 35;
+    internal Pictogram markImage = null!;
+
+    private bool isMarkActive = true;
+
+    public override void SetDistanceText(int dist)
+    {
+        if (DistanceText is null) return;
+        if (dist < maximumDistance != isMarkActive)
+        {
+            isMarkActive = !isMarkActive;
+            markImage.IsEnabled = DistanceText.IsEnabled = isMarkActive;
+        }
+        base.SetDistanceText(dist);
+    }
+
+    public void SetImageColor(Colour color) => markImage.Colour = color;
+}

@@ -12,6 +12,8 @@ internal sealed class RightOfWay(TrafficRoads roads, List<TrafficCar> cars, Laye
     /// <summary>Who has waited for so many seconds goes before everybody who is still coming.</summary>
     private const float Patience = 6;
 
+    private const float LongestWait = 25;
+
     private const float LargestCrossing = 50;
 
     private readonly Vector3[] own = new Vector3[16], others = new Vector3[16];
@@ -23,7 +25,8 @@ internal sealed class RightOfWay(TrafficRoads roads, List<TrafficCar> cars, Laye
         var entry = asking.NextNode!;
         if (asking.HeldUp < TrafficDriver.LongestRed && IsClosed(entry)) return false;
         var length = Way(own, entry.Point, asking.AfterNext!, out var exit);
-        if (IsFull(asking, own[length - 1], exit)) return false;
+        // Where everybody waits for everybody, somebody has to begin.
+        if (asking.HeldUp < LongestWait && IsFull(asking, own[length - 1], exit)) return false;
         foreach (var other in cars)
         {
             if (other == asking || other.NextNode is null || Vector3.DistanceSquared(other.LastPosition, entry.Point) > LargestCrossing * LargestCrossing) continue;
@@ -32,7 +35,7 @@ internal sealed class RightOfWay(TrafficRoads roads, List<TrafficCar> cars, Laye
                 // Who left from the same line drives ahead.
                 if (other.Entry != entry && Crosses(length, other)) return false;
             }
-            else if (other.AfterNext is { IsCrossing: true } && other.HeldUp > MathF.Max(Patience, asking.HeldUp) && other.NextNode != entry
+            else if (IsAtTheLine(other) && other.HeldUp > MathF.Max(Patience, asking.HeldUp) && other.NextNode != entry
                 && !IsClosed(other.NextNode) && Crosses(length, other)) return false;
         }
         return true;
@@ -41,6 +44,10 @@ internal sealed class RightOfWay(TrafficRoads roads, List<TrafficCar> cars, Laye
     /// <summary>Whether the light is red: something stands behind the line that only drivers see.</summary>
     public bool IsClosed(RoadPoint entry) =>
         Physics.Overlap(Form.Sphere(entry.Point + Vector3.Transform(new(0, 1, 1.2f), entry.Rotation), 0.3f), barrier, barriers) > 0;
+
+    /// <summary>First in his row. Those behind him wait for him.</summary>
+    private static bool IsAtTheLine(TrafficCar car) =>
+        car.AfterNext is { IsCrossing: true } && Vector3.DistanceSquared(car.LastPosition, car.NextNode!.Point) < 3.5f * 3.5f;
 
     private bool Crosses(int length, TrafficCar other)
     {
@@ -79,7 +86,7 @@ internal sealed class RightOfWay(TrafficRoads roads, List<TrafficCar> cars, Laye
 }
 
 /// <summary>Distances on the ground plan.</summary>
-internal static class Flat
+public static class Flat
 {
     /// <summary>Between two lines.</summary>
     public static float Distance(Vector3 a, Vector3 b, Vector3 c, Vector3 d)

@@ -15,8 +15,8 @@ internal sealed class TrafficDriver(TrafficRoads roads, RandomSource random, Lis
     /// <summary>Seconds between two looks of somebody who waits for his right of way.</summary>
     private const float LookAgain = 0.4f;
 
-    /// <summary>After so many seconds a driver squeezes past another who stands askew.</summary>
-    private const float LongestWait = 15;
+    /// <summary>After so many seconds a driver squeezes past another who stands askew, and takes so many seconds for it.</summary>
+    private const float LongestWait = 5, SqueezingTime = 4;
 
     /// <summary>After so many seconds at a red light it must be out of order. Those far from the player stand still.</summary>
     internal const float LongestRed = 45;
@@ -58,6 +58,7 @@ internal sealed class TrafficDriver(TrafficRoads roads, RandomSource random, Lis
     public void Move(TrafficCar car, bool showWheels, float deltaTime)
     {
         var next = car.NextNode!;
+        car.Squeezing = car.HeldUp > LongestWait ? SqueezingTime : car.Squeezing - deltaTime;
         var simple = (ISimpleCarPresenter)car.Presenter;
         var info = car.Info;
         if (IsBlocked(car, simple.GetFullStopForwardSensor(), info.FullStopForwardSensorHalfExtends)
@@ -165,7 +166,7 @@ internal sealed class TrafficDriver(TrafficRoads roads, RandomSource random, Lis
         var place = barriers.Has(obstacle.Object.Layer) ? obstacle.Transform : root.Transform;
         var size = Find(root) is { } other ? other.Info.VehicleDimensions : root.Get<IVehiclePresenter>() is null ? new(0.7f, 0, 0) : UsualCar;
         Vector3 nose = place.Forward, from = place.Position;
-        if (car.HeldUp > LongestWait && size.Z > 0 && Vector3.Dot(nose, car.Transform.Forward) < 0.6f) return false;
+        if (car.Squeezing > 0 && size.Z > 0 && Vector3.Dot(nose, car.Transform.Forward) < 0.6f) return false;
         var (front, rear) = (from + nose * MathF.Max(0, size.Z / 2 - 0.3f), from - nose * MathF.Max(0, size.Z / 2 - 0.3f));
         var room = (car.Info.VehicleDimensions.X + size.X) / 2 + 0.1f;
         var start = car.Transform.Position;

@@ -34,8 +34,8 @@ public sealed partial class TrafficManager
     public override void CollisionEnter(int ownerID, int otherID, Contact collision)
     {
         if (Find(ownerID) is not { } car) return;
-        // Who is led along the road touches it all the time.
-        if (car.CurrentState == State.Simple && otherID < 0 && collision.OtherBody is null) return;
+        // Who is led along the road touches it all the time, and in narrow bends others who are led.
+        if (car.CurrentState == State.Simple && collision.OtherBody is null or { IsKinematic: true }) return;
         var impulse = collision.Impulse.Length();
         if (otherID == playerManager.GetPlayerID() && impulse < PlayerIgnoreCollisionImpulseThreshold) return;
         if (VehicleUtils.NeedDropToRagdoll(collision, car.Info, car.Presenter))

@@ -3,7 +3,7 @@ namespace Ostrel.Zelkor.Mission;
 [PostResolveDependency(typeof(IPreferenceManager), typeof(ILoadSceneManager))]
 public sealed class VehicleGlobalControlManager : Behaviour, IVehicleGlobalControlManager, IPostResolved
 {
-    private const string ControlTypeKey = "VehicleControlType";
+    private const string ControlTypeKey = OptionsKeysContainer.VehicleControlType;
 
     internal LayerMask wheelCastMask, groundMask;
 

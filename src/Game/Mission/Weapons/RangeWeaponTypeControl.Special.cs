@@ -55,8 +55,9 @@ public partial class RangeWeaponTypeControl
     {
         if (!CheckExplosiveBullet()) return;
         var (player, type) = (PlayerManager.GetPlayerID(), RangeWeapon.ExplosiveBulletType);
-        foreach (var shot in ResultsCache)
-            if (!shot.Missed) explosionManager.InitExplosion(player, type, shot.HitPosition);
+        // A blast may take the weapon out of the hand, and its hits with it.
+        for (var i = 0; i < ResultsCache.Count; i++)
+            if (ResultsCache[i] is { Missed: false } shot) explosionManager.InitExplosion(player, type, shot.HitPosition);
     }
 
     private protected bool CheckExplosiveBullet() => World.Current.Random.Range(0, 100) < RangeWeapon.ExplosiveBulletChance;

@@ -72,6 +72,7 @@ internal abstract class SavedType(Type type)
 
     private static SavedType Make(Type type)
     {
+        if (type.IsEnum && type.Assembly != typeof(SavedType).Assembly) throw new NotSupportedException($"{type} is none of the game's own, and no later run would know it.");
         if (SingleValue.Has(type)) return new SingleValue(type);
         if (type.IsSZArray) return MakeGeneric(typeof(SavedArray<>), type.GetElementType()!);
         if (type.IsGenericType)
@@ -114,6 +115,7 @@ internal abstract class SavedType(Type type)
             "System.Collections.Generic.List`1" => typeof(List<>),
             "System.Collections.Generic.HashSet`1" => typeof(HashSet<>),
             "System.Collections.Generic.Dictionary`2" => typeof(Dictionary<,>),
+            "System.Nullable`1" => typeof(Nullable<>),
             _ => null,
         };
         var arguments = Arguments(tag[(open + 1)..^1]).Select(Find).ToArray();

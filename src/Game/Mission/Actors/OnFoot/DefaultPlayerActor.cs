@@ -60,6 +60,8 @@ public sealed partial class DefaultPlayerActor : PlayerActor, IDefaultPlayerActo
 
     private bool IsAiming => aimInput || playerWeaponManager.IsShooting();
 
+    private bool FiresEyeLaser => eyeLaser && IsAiming && playerManager.IsEnoughStaminaForAction(StaminaActionType.EyeLaser);
+
     /// <summary>With bare hands or a blade, aiming is striking, and so is pulling the trigger.</summary>
     private bool Strikes => (aimInput || shootInput) && !hasRangeWeapon && !eyeLaser;
 
@@ -131,11 +133,12 @@ public sealed partial class DefaultPlayerActor : PlayerActor, IDefaultPlayerActo
         var isBusy = playerWeaponManager.IsShooting() || inventoryManager.WeaponIsReloading();
         if (isHideDuringRunning && (isGrounded || isBusy))
             presenter.ShowWeapon(isAiming || holdsGunUp || isBusy || !IsSprinting && movementController.GetStaminaAnimationState() <= StaminaAnimationRate);
-        FireEyeLaser(isAiming);
+        FireEyeLaser();
     }
 
     public override void ProcessFixedUpdate()
     {
+        if (FiresEyeLaser) playerManager.ConfirmStaminaAction(StaminaActionType.EyeLaser);
         var wasGrounded = movementController.OnGround();
         GetPlayerPosition(out var position);
         if (wasGrounded && (IsMoving || IsSprinting))
@@ -239,16 +242,15 @@ public sealed partial class DefaultPlayerActor : PlayerActor, IDefaultPlayerActo
         return holdsGunUp;
     }
 
-    private void FireEyeLaser(bool isAiming)
+    private void FireEyeLaser()
     {
-        var fires = isAiming && eyeLaser && playerManager.IsEnoughStaminaForAction(StaminaActionType.EyeLaser);
+        var fires = FiresEyeLaser;
         var animator = playerPresenter!.GetAnimator();
         if (fires)
         {
             if (weaponLayerIndex < 0) weaponLayerIndex = animator.FindLayer(Anim.WeaponLayerName);
             animator.SetWeight(weaponLayerIndex, 1);
             playerManager.GetPlayerTransform().Forward = cameraManager.GetGameCameraForward() with { Y = 0 };
-            playerManager.ConfirmStaminaAction(StaminaActionType.EyeLaser);
         }
         animator.Set(Anim.EyeLaserAnimationHash, fires);
     }
@@ -259,6 +261,7 @@ public sealed partial class DefaultPlayerActor : PlayerActor, IDefaultPlayerActo
         inventoryManager.AddListener<StartReloadEvent>(OnStartReload, EventContextType.Scene);
         inventoryManager.AddListener<EndReloadEvent>(OnEndReload, EventContextType.Scene);
         playerWeaponManager.AddListener<PlayerShotEvent>(OnShot, EventContextType.Scene);
+        playerManager.AddListener<PlayerPresenterChangeEvent>(OnBodyChange, EventContextType.Scene);
         statsManager.AddListener<StatsRecalculateEvent>(OnStatsRecalculate, EventContextType.Scene);
         inputManager.SubscribeToInputEvent(InputType.Interact, InteractInput, false);
         inputManager.SubscribeToInputEvent(InputType.HorizontalMove, SideInput, true);
@@ -277,6 +280,7 @@ public sealed partial class DefaultPlayerActor : PlayerActor, IDefaultPlayerActo
         inventoryManager.RemoveListener<StartReloadEvent>(OnStartReload, EventContextType.Scene);
         inventoryManager.RemoveListener<EndReloadEvent>(OnEndReload, EventContextType.Scene);
         playerWeaponManager.RemoveListener<PlayerShotEvent>(OnShot, EventContextType.Scene);
+        playerManager.RemoveListener<PlayerPresenterChangeEvent>(OnBodyChange, EventContextType.Scene);
         statsManager.RemoveListener<StatsRecalculateEvent>(OnStatsRecalculate, EventContextType.Scene);
         inputManager.UnsubscribeFromInputEvent(InputType.Interact, InteractInput);
         inputManager.UnsubscribeFromInputEvent(InputType.HorizontalMove, SideInput);
@@ -287,6 +291,14 @@ public sealed partial class DefaultPlayerActor : PlayerActor, IDefaultPlayerActo
         inputManager.UnsubscribeFromInputEvent(InputType.Shoot, ShootInput);
         inputManager.UnsubscribeFromInputEvent(InputType.Parachute, ParachuteInput);
         inputManager.UnsubscribeFromInputEvent(InputType.SelfieStick, SelfieStickInput);
+    }
+
+    /// <summary>The player has become somebody else while he stood here: go on with the new body.</summary>
+    private void OnBodyChange(PlayerEventParametrs parametrs)
+    {
+        if (isStopped || parametrs.PresenterParametrs.NewPresenter != playerPresenter) return;
+        Stop();
+        Play(interpolate: false);
     }
 
     private void SideInput(float value) => keyInput.X = WithoutNoise(value);

@@ -37,6 +37,15 @@ public sealed class ExplodeAction(ExplosionType explosionType = ExplosionType.Zo
     }
 }
 
+/// <summary>Ends its own life, by nobody's hand.</summary>
+public sealed class DieAction : StateAction<NPCBehaviourController>
+{
+    public override void DoAction(NPCBehaviourController controller) => controller.World.universalDialer.Dial<IHitReceiverManager>(controller.ID).Hit(new()
+    {
+        OwnerId = controller.ID, OtherId = -1, Damage = float.MaxValue, DamageType = DamageType.Fire, HitPos = controller.GetNPCController().GetNPCPosition(), HitDir = Vector3.UnitY,
+    });
+}
+
 /// <summary>Strikes by hand, again and again.</summary>
 public sealed class MeleeFight : StateAction<NPCBehaviourController>
 {

@@ -53,6 +53,7 @@ public sealed class NpcWorld : ISubBean
     [Inject] internal ICurrentActorProcessor currentActorProcessor = null!;
     [Inject] internal IPoliceManager policeManager = null!;
     [Inject] internal IExplosionManager explosionManager = null!;
+    [Inject] internal IUniversalDialer universalDialer = null!;
     [Inject] internal ITransformerManager transformerManager = null!;
 
     private readonly List<(int Id, int Target, float Until)> turns = [];

@@ -65,8 +65,8 @@ public sealed class Quest
 
     public int BestStars
     {
-        get => references.PreferenceManagerInstance.LoadValue("BestStars" + questId, 0);
-        set => references.PreferenceManagerInstance.SaveValue("BestStars" + questId, value);
+        get => references.PreferenceManagerInstance.LoadValue(QuestsKeysContainer.BestStars + questId, 0);
+        set => references.PreferenceManagerInstance.SaveValue(QuestsKeysContainer.BestStars + questId, value);
     }
 
     public string GetQuestId() => questId;

@@ -28,7 +28,7 @@ public interface IQuestTask : IQuestAction
 /// The base of all tasks. A task overrides what it cares about and says once that it has finished or failed. What it
 /// puts into the world through the quest's helpers is taken back by them when the quest ends.
 /// </summary>
-public abstract class AbstractTask : Component, IQuestTask
+public abstract class AbstractTask : Behaviour, IQuestTask
 {
     private Action<TaskStatus>? taskStatusChange;
 
@@ -71,4 +71,6 @@ public abstract class AbstractTask : Component, IQuestTask
     protected virtual void SetUpTask() { }
     protected virtual void FinishTask() => taskStatusChange?.Invoke(TaskStatus.Finished);
     protected virtual void FailTask() => taskStatusChange?.Invoke(TaskStatus.Failed);
+
+    protected static int GetPercent(float part, float whole) => Math.Clamp((int)MathF.Round(part / whole * 100), 0, 100);
 }

@@ -92,6 +92,8 @@ public sealed class VehicleCrew(WireboxContext context, Template figure)
         animator.Set(VehicleUtils.NpcSitHash, seat.GetSitPositionEnum() == SitPosition.Driver ? 1f : 0f);
         if (vehicle.Info.HidePlayerModelInVehicle) model.IsActive = false;
         else if (person.IsDead) animator.Play(DeadStateName);
+        // He has sat there all the time.
+        animator.Advance(0);
         return new(seat.GetSitPositionEnum(), presenter);
     }
 

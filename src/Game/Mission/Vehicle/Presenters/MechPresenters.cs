@@ -49,12 +49,17 @@ public abstract class MechPresenter : DummyPhysicsMechPresenter
     {
         base.Setup(context, model, palette, mass, id, freezeAmount);
         MechModelInstance!.Vehicle.LegsAnimator = legsAnimator;
+        legsAnimator.Figure = MechModelInstance.Object;
         legsAnimator.Restart();
     }
 
     public override void DeInit()
     {
-        if (MechModelInstance is { } mech) mech.Vehicle.LegsAnimator = null;
+        if (MechModelInstance is { } mech)
+        {
+            mech.Vehicle.LegsAnimator = null;
+            legsAnimator.Figure = legsAnimator.Object;
+        }
         base.DeInit();
     }
 

@@ -1,0 +1,63 @@
+namespace Ostrel.Zelkor.Content;
+
+/// <summary>The cars that stand along the streets by the thousand, and which vehicle each of them really is.</summary>
+internal static class StandingCars
+{
+    private static readonly Piece[] usual = [Piece.Compact, Piece.Saloon, Piece.Van, Piece.Pickup, Piece.Saloon, Piece.Muscle, Piece.Compact, Piece.Cabriolet,
+        Piece.Saloon, Piece.Sports, Piece.Compact, Piece.Taxi];
+
+    public static readonly (Piece Piece, Design Design)[] Kinds =
+    [
+        (Piece.Compact, Find("Vehicle/Car/Brisko")), (Piece.Saloon, Find("Vehicle/Car/Kelvo")), (Piece.Sports, Find("Vehicle/Car/SportCar1")),
+        (Piece.Muscle, Find("Vehicle/Car/SportCar2")), (Piece.Pickup, Find("Vehicle/Car/Pickup")), (Piece.Cabriolet, Find("Vehicle/Car/Pellando")),
+        (Piece.Taxi, Find("Vehicle/Car/Taxi")), (Piece.Van, Find("Vehicle/Car/Van")), (Piece.Ambulance, Find("Vehicle/Car/Ambulance")),
+        (Piece.Police, Find("Vehicle/Car/Police/Police")),
+    ];
+
+    /// <summary>Always the same one at a place, and the plain ones most often.</summary>
+    public static Piece At(Vector3 place) => usual[(int)(MathF.Abs(place.X * 7.3f + place.Z * 3.1f) % usual.Length)];
+
+    /// <summary>Whether each copy has a colour of its own.</summary>
+    public static bool IsTinted(Piece piece) => piece is not (Piece.Taxi or Piece.Ambulance or Piece.Police);
+
+    /// <summary>All that work, in a city that has grown. What lies on scrapyards and in the sea does not.</summary>
+    public static IEnumerable<Car> In(CityData city)
+    {
+        foreach (var (piece, design) in Kinds)
+            for (var i = 0; i < city.Scenery.Pieces[(int)piece].Length; i++)
+                if (city.Scenery.PieceAt((int)piece, i) is var one && city.Parked.Contains(one.Position)) yield return new Car(city.Scenery, piece, i, one, design);
+    }
+
+    private static Design Find(string id) => Design.All.First(design => design.Id == id);
+
+    /// <summary>One car of the scenery.</summary>
+    public sealed class Car(Scenery scenery, Piece piece, int index, Instance look, Design design) : IStandingCar
+    {
+        private bool isHidden;
+
+        /// <summary>What people bump into.</summary>
+        public Collider? Body { get; set; }
+
+        public string VehicleName => design.Id;
+        public Vector3 Position => look.Position;
+        public Quaternion Rotation => Maths.Euler(0, look.Yaw * Maths.ToDegrees, 0);
+
+        public VehiclePalette Palette
+        {
+            get
+            {
+                if (!IsTinted(piece)) return default;
+                var paint = look.Paint;
+                return new(new((paint & 0xFF) << 16 | paint & 0xFF00 | paint >> 16 & 0xFF), new(design.Look.Paints[1]));
+            }
+        }
+
+        public void Show(bool isShown)
+        {
+            if (isShown != isHidden) return;
+            isHidden = !isShown;
+            scenery.Show((int)piece, index, isShown);
+            if (Body.IsAlive) Body!.IsEnabled = isShown;
+        }
+    }
+}

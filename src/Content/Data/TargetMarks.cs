@@ -1,0 +1,36 @@
+using static Ostrel.Zelkor.Content.Ui;
+
+namespace Ostrel.Zelkor.Content;
+
+/// <summary>The signs that hang over people and things on the screen. Sun is to be reached, coral to be beaten, sky to be kept.</summary>
+internal static class TargetMarks
+{
+    public static TargetMarkDataBase All => new()
+    {
+        entities =
+        [
+            Mark(TargetMarkType.Default, "quest", Colours.Sun),
+            Mark(TargetMarkType.Quest, "quest", Colours.Sun),
+            Mark(TargetMarkType.QuestItemTarget, "gift", Colours.Sun, MapIconType.QuestTarget),
+            Mark(TargetMarkType.EnemyTarget, "down", Colours.Coral),
+            Mark(TargetMarkType.TeammateTarget, "heart", Colours.Sky),
+            Mark(TargetMarkType.Aerostat, "car", Colours.Sun, MapIconType.QuestSpawnedPlayerCar),
+            Mark(TargetMarkType.DeliveredVehicle, "car", Colours.Sun, MapIconType.DeliveredVehicle),
+            Mark(TargetMarkType.SpyVehicleTarget, "eye", Colours.Coral, MapIconType.QuestSpawnedEnemyCar),
+        ],
+    };
+
+    private static TargetMarkInfo Mark(string name, string icon, Colour colour, MapIconType onMap = MapIconType.None) => new()
+    {
+        TargetMarkName = name,
+        mapIconType = onMap,
+        targetMarkObjectPrefab = new($"Mark {name}", o =>
+        {
+            o.Add(new Element());
+            o.Need<Element>().Free().With(new Stack()).Add(Column(2, Fit.Middle,
+                Layers(Icon(icon, 38, Colours.Ink), Icon(icon, 32, colour)),
+                Text("", Letters.Key, Colours.Cream).Out(out Text distance).Pad(8, 1).On(Colours.Plate, Space.SmallCorner)));
+            o.Add(new TargetMarkObject { DistanceText = distance });
+        }),
+    };
+}

@@ -1,0 +1,53 @@
+using static Ostrel.Zelkor.Content.Clips;
+using static Ostrel.Zelkor.Content.Stances;
+
+namespace Ostrel.Zelkor.Content;
+
+/// <summary>How people stroll: seven ways, each with a way to stand and a way to walk.</summary>
+internal static class Passersby
+{
+    private static readonly Arm swingAhead = new(0.225f, -0.415f, 0.235f, 14, 8, 20), swingBack = new(0.285f, -0.440f, -0.185f, 16, 4, 16);
+    private static readonly Arm atEar = new(0.178f, 0.075f, 0.105f, -22, -8, 0), beforeEyes = new(0.055f, -0.130f, 0.285f, 12, 14, 10);
+    private static readonly Arm smoking = new(0.215f, -0.235f, 0.200f, 24, 6, 16), atMouth = new(0.075f, 0.050f, 0.205f, 20, 10, 0), tucked = new(0.235f, -0.070f, 0.165f, 40, 6, -10);
+    private static readonly Style ease = new(Planted: 0.60f, Lift: 0.075f, Bounce: 0.022f, Sink: 0.030f, Lean: 4, HeelOff: 50, Twist: 7, Sway: 0.022f);
+
+    /// <summary>The first set of clips goes into the second pair of places, the next into the first, and so on.</summary>
+    public static readonly AnimatorController Controller = new("Passer-by", c =>
+    {
+        var (pace, other) = (new FloatParameter("Velocity"), new TriggerParameter("Switch"));
+        var body = c.Layer("Base Layer");
+        body.State("One", Blend.By(pace, (0, Idle.As("Idle1")), (1, Walk.As("Walk1")))).To("Two", other, fade: 0.5f);
+        body.State("Two", Blend.By(pace, (0, Idle.As("Idle2")), (1, Walk.As("Walk2")))).To("One", other, fade: 0.5f);
+    });
+
+    private static readonly Template phone = new("Phone in hand", o => o.Add("Phone").At(0, -0.085f, 0.03f).Turned(0, 90, 0).Draw(Gear.Phone));
+    private static readonly Template cigarette = new("Cigarette", o => o.Add("Cigarette").At(0, -0.15f, 0.035f).Turned(0, 0, 20).Draw(Gear.Cigarette));
+
+    public static PedestrianAnimationSetDatabase Sets => new()
+    {
+        entities =
+        [
+            new PedestrianAnimationSetInfo { animSetName = "Standard", idleClip = Idle, walkClip = Walk },
+            Set("PhoneMen", phone, Phone, Stroll("walk, on the phone", 1.25f, 1.12f, pose => pose with { Right = atEar, Head = pose.Head + new Vector3(4, 0, -10) })),
+            Set("PhoneWomen", phone, Keys("read a phone", true, (0, Ease with { Right = beforeEyes, Head = new(24, -4, 0) }), (2.4f, Ease with { Right = beforeEyes with { Up = -0.115f }, Head = new(20, -2, 3) }),
+                (3.2f, Ease with { Right = beforeEyes, Head = new(2, 26, 0) }), (4.4f, Ease with { Right = beforeEyes, Head = new(2, 26, 0) }), (5.2f, Ease with { Right = beforeEyes, Head = new(24, -4, 0) })).With("Fists", Closed),
+                Stroll("walk, reading a phone", 1.1f, 1.14f, pose => pose with { Right = beforeEyes, Head = pose.Head + new Vector3(22, -4, 0) })),
+            Set("SmokeMen", cigarette, Smoke("smoke", smoking), Stroll("walk, smoking", 1.3f, 1.08f, pose => pose with { Right = smoking })),
+            Set("SmokeWomen", cigarette, Smoke("smoke, elbow in", tucked), Stroll("walk, smoking, elbow in", 1.25f, 1.06f, pose => pose with { Right = tucked })),
+            new PedestrianAnimationSetInfo { animSetName = "Boxer", idleClip = FootClips.FightGuard, walkClip = Gait("walk, on the toes", new(0, 0, 1.9f), 0.78f,
+                new(Planted: 0.52f, Lift: 0.11f, Bounce: 0.040f, Sink: 0.045f, Lean: 6, HeelOff: 58, Twist: 12, Sway: 0.018f),
+                new(0.21f, -0.17f, 0.30f, 22, 0, 10), new(0.25f, -0.26f, 0.10f, 22, 0, 10), Closed) },
+            new PedestrianAnimationSetInfo { animSetName = "Gangster", idleClip = ArmsCrossed, walkClip = Strut },
+        ],
+    };
+
+    private static PedestrianAnimationSetInfo Set(string name, Template thing, AnimationClip idle, AnimationClip walk) =>
+        new() { animSetName = name, stuffModel = thing, placeHolder = HumanBone.RightHand, idleClip = idle, walkClip = walk };
+
+    private static AnimationClip Stroll(string name, float speed, float seconds, Func<Stance, Stance> carry) =>
+        Gait(name, new(0, 0, speed), seconds, ease, swingAhead, swingBack, Closed, carry);
+
+    private static AnimationClip Smoke(string name, Arm rest) => Keys(name, true, (0, Ease with { Right = rest }), (2.2f, Ease with { Right = rest, Head = new(0, 14, 0) }),
+        (3.0f, Ease with { Right = atMouth, Head = new(4, 0, 0) }), (4.0f, Ease with { Right = atMouth, Head = new(2, 0, 0) }), (4.9f, Ease with { Right = rest, Head = new(-10, -10, 0) }),
+        (6.4f, Ease with { Right = rest })).With("Fists", Closed);
+}

@@ -1,0 +1,27 @@
+using static Ostrel.Zelkor.Content.Cast;
+using static Ostrel.Zelkor.Content.StoryWords;
+
+namespace Ostrel.Zelkor.Content;
+
+/// <summary>Six men have bought tomorrow's bread. You talk to them with today's. At half health they drop the receipt and run: more force earns nothing.</summary>
+internal static class BreakingBread
+{
+    private static Spot Square => Spot.At(-655, 405);
+
+    public static readonly Story Story = new("RepeatableMelee/1", "Breaking Bread", "Somebody has bought all of tomorrow's bread. You have some of today's.")
+    {
+        Start = static () => Spot.At(-640, 414),
+        After = ["Tutorial/TutorialQuest"],
+        IsRepeatable = true,
+        LocksWeapon = true,
+        Steps = static () =>
+        [
+            Talk(new Speaker("The baker").Phones("They bought it all. For tomorrow."), You.Says("What do you have left?"), new Speaker("The baker").Phones("It's a day old. That's what makes it fair.")),
+            Lend("Weapon/Melee/Bagette"),
+            Foes([.. Enumerable.Range(0, 6).Select(static i => (i % 2 == 0 ? "NPC/FatMan1" : "NPC/BottleMan", Square.Opposite(3 + i * 1.5f)))]),
+            TakeFromThem("Pickup/Quest/Notebook", 4, at: 50),
+            TakeWeaponBack(),
+        ],
+        Pays = [Pay(250, 70, "Weapon/Melee/Bagette"), Pay(150, 30)],
+    };
+}

@@ -1,0 +1,27 @@
+using static Ostrel.Zelkor.Content.Cast;
+using static Ostrel.Zelkor.Content.StoryWords;
+
+namespace Ostrel.Zelkor.Content;
+
+/// <summary>A shy salesman lends you a weapon you do not own, and describes only its feelings.</summary>
+internal static class FreeSample
+{
+    private static Spot Yard => Spot.Before("Ferro Arms", 8);
+
+    public static readonly Story Story = new("WeaponOffer/Quest1", "Free Sample", "Somebody would like to meet you. Steel. Very little used.")
+    {
+        Start = static () => Yard,
+        IsRepeatable = true,
+        TakesPlayerThere = false,
+        Steps = static () =>
+        [
+            Talk(Shy.Phones("You don't know me. It's about somebody who'd like to meet you."), You.Says("What kind of somebody?"), Shy.Phones("It has never been held properly.")),
+            GoTo(Yard, 4),
+            LendOffered(),
+            Foes([.. Enumerable.Range(0, 8).Select(static i => (i % 2 == 0 ? "NPC/BlackGangster1" : "NPC/BlackGangster2", Yard.Opposite(10 + i * 1.6f)))]),
+            BeatAny(FractionType.Gangster, 6),
+            TakeWeaponBack(),
+        ],
+        Pays = [Pay(200, 80)],
+    };
+}

@@ -1,0 +1,27 @@
+using static Ostrel.Zelkor.Content.Cast;
+using static Ostrel.Zelkor.Content.StoryWords;
+
+namespace Ostrel.Zelkor.Content;
+
+/// <summary>On paper it is all sea, so cars may enter the regatta. Four entries, one boat: you, on the river; they, beside you on the drive.</summary>
+internal static class TheSillRegatta
+{
+    private static Way Bank => Way.Past((205, -960), (120, -700), (28, -455), (55, -130), (20, 142), (-72, 385), (-66, 600));
+
+    public static readonly Story Story = new("Race/2", "The Sill Regatta", "Four entries. One of them is a boat.")
+    {
+        Start = static () => Spot.At(240, -1060),
+        After = ["Race/1"],
+        IsRepeatable = true,
+        Steps = static () =>
+        [
+            Bring("Special/LaunchShip", new(new(290, -2, 1000), 190)),
+            GetIn(),
+            Race(Bank, 105,
+                ("Mika", "Car/SportCar3", "NPC/SimpleWoman2", 17, Bank.At(6)),
+                ("Old Brann", "Car/Pickup", "NPC/OldMan1", 14, Bank.At(14)),
+                ("Objection", "Car/SportCar1", "NPC/OldWoman1", 18, Bank.At(22))),
+        ],
+        Pays = [Pay(600, 150), Pay(200, 50)],
+    };
+}

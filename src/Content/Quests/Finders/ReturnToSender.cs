@@ -1,0 +1,27 @@
+using static Ostrel.Zelkor.Content.Cast;
+using static Ostrel.Zelkor.Content.StoryWords;
+
+namespace Ostrel.Zelkor.Content;
+
+/// <summary>The first day backwards: you steal cars so that they get home. Each time another one is missing.</summary>
+internal static class ReturnToSender
+{
+    private static Spot Hall => Spot.Road(740, 640);
+
+    public static readonly Story Story = new("Vehicle/FindVehicle_1", "Return to Sender", "Everything in Jo's hall has an owner. Some of it is still driving about.")
+    {
+        Start = static () => Spot.At(764, 648),
+        After = ["Vehicle/VehicleSpying_1"],
+        IsRepeatable = true,
+        TakesPlayerThere = false,
+        Steps = static () =>
+        [
+            Talk(Jo.Says("One is missing. It goes about the city as if it belonged to nobody."), You.Says("I steal it?"), Jo.Says("You tell it that it was missed.")),
+            Find("Car/VanOstrelburger", "Car/Ambulance", "Car/VanTV", "Car/Taxi"),
+            DriveTo(Hall, least: 50),
+            GetOutAt(Hall),
+            PoliceForget(),
+        ],
+        Pays = [Pay(350, 90)],
+    };
+}

@@ -1,0 +1,28 @@
+using static Ostrel.Zelkor.Content.Cast;
+using static Ostrel.Zelkor.Content.StoryWords;
+
+namespace Ostrel.Zelkor.Content;
+
+/// <summary>From 14:00 to 14:03 the police sleep, and nothing is a crime. The steps of the station are the safest place in town to sell stolen cars.</summary>
+internal static class Siesta
+{
+    private static Spot Steps => Spot.Before("City Police", 10);
+
+    public static readonly Story Story = new("Shoot/1", "Siesta", "Your car is in five notebooks, at five prices. The police are asleep until 14:03.")
+    {
+        Start = static () => Spot.Before("City Police", 22),
+        After = ["Main/1"],
+        Steps = static () =>
+        [
+            Talk(Soma.Phones("Your car? Four hundred. For you, four hundred and ten."), You.Says("It's outside the police station."), Soma.Phones("Safest place in town.")),
+            NothingIsACrime(true),
+            Clock(180),
+            Foes([.. Enumerable.Range(0, 7).Select(static i => (i % 2 == 0 ? "NPC/Mafia1" : "NPC/Mafia2", Spot.Before("City Police", 7 + i % 3 * 2, (i - 3) * 2.2f)))]),
+            TakeFromAny(FractionType.Gangster, "Pickup/Quest/Notebook", 5),
+            StopClock(),
+            NothingIsACrime(false),
+            Talk(new Speaker("City Police").Phones("Could you do this somewhere else? We're asleep.")),
+        ],
+        Pays = [Pay(400, 150, "Clothes/Head/Hat/Hat4")],
+    };
+}

@@ -1,0 +1,26 @@
+using static Ostrel.Zelkor.Content.Cast;
+using static Ostrel.Zelkor.Content.StoryWords;
+
+namespace Ostrel.Zelkor.Content;
+
+/// <summary>Three used cars. Two of them look back. The third must survive the talk about the price.</summary>
+internal static class TestDrive
+{
+    public static readonly Story Story = new("Shoot/2", "Test Drive", "Motor Palace has three cars in the yard. Only one of them is for sale.")
+    {
+        Start = static () => Spot.Before("Motor Palace", 8),
+        After = ["Shoot/1"],
+        Steps = static () =>
+        [
+            Talk(new Speaker("Motor Palace").Phones("One careful owner."), You.Says("What happened to him?"), new Speaker("Motor Palace").Phones("It ate the others.")),
+            Bring("Car/Pellando", Spot.Before("Motor Palace", 16, 10)),
+            Robots(("Transformer/TransformerCivilian", Spot.Before("Motor Palace", 18, -6)), ("Transformer/TransformerCivilian", Spot.Before("Motor Palace", 24, 0))),
+            BeatThem(),
+            GetIn(),
+            DriveTo(Spot.Road(-850, 318)),
+            GetOutAt(Spot.Road(-850, 318)),
+            KeepVehicle(),
+        ],
+        Pays = [Pay(300, 180, "Vehicle/Car/Pellando")],
+    };
+}

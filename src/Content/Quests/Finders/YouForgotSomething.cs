@@ -1,0 +1,25 @@
+using static Ostrel.Zelkor.Content.Cast;
+using static Ostrel.Zelkor.Content.StoryWords;
+
+namespace Ostrel.Zelkor.Content;
+
+/// <summary>You win, you leave, and a very large man in a black car hunts you through half the city. He is bringing your coat.</summary>
+internal static class YouForgotSomething
+{
+    public static readonly Story Story = new("Main/3", "You Forgot Something", "Nobody leaves the Tramonto with more than they came with. Tonight you do.")
+    {
+        Start = static () => Spot.Before("Casino Tramonto", 8, -6),
+        After = ["Shoot/3"],
+        Steps = static () =>
+        [
+            Talk(Jackson.Says("Luck is a thing one owns, neighbour. Try yours."), You.Says("And if I win?"), Jackson.Says("Then Ditlev will want a word. He always does.")),
+            Gamble(GambleType.SlotMachine),
+            Bring("Car/SportCar2", Spot.Kerb(-840, -225), mayBeLost: true),
+            GoTo(Spot.At(-835, -220), 8),
+            Escape("Car/SportCar1", "NPC/BossMaf", Spot.Road(-870, -290), away: 120),
+            Wait(3),
+            Talk(Ditlev.Phones("I'm sorry. You left this."), You.Says("My coat."), Ditlev.Phones("It was cold. I was worried.")),
+        ],
+        Pays = [Pay(500, 200, "Clothes/Body/Skin5")],
+    };
+}

@@ -1,0 +1,37 @@
+using static Ostrel.Zelkor.Content.Cast;
+using static Ostrel.Zelkor.Content.StoryWords;
+
+namespace Ostrel.Zelkor.Content;
+
+/// <summary>Post for the island is thrown out of the plane. Today so are you, and you deliver what you catch on the way down.</summary>
+internal static class AirMail
+{
+    private const int Letters = 12;
+
+    private static Spot Door => Spot.At(-333, 1116);
+
+    public static readonly Story Story = new("Additional/Parashute", "Air Mail", "Twelve letters for Gull Island. They leave the plane before you do.")
+    {
+        Start = static () => Spot.Before("Skyport 7", 4),
+        After = ["Main/2"],
+        IsRepeatable = true,
+        Steps = static () =>
+        [
+            Talk(Ola.Phones("The post for Gull Island goes by air. It is not landed."), You.Says("What is it?"), Ola.Phones("Dropped. Take a parachute. It is insured, and so are you.")),
+            NothingHurts(true),
+            TakeTo(Spot.At(-400, 860), above: 400),
+            CatchOnTheWayDown(Marks.Letter, 10, 9, Door, [.. Enumerable.Range(1, Letters).Select(static i => Falling((float)i / Letters))]),
+            GoTo(Door, 4, onFoot: true),
+            NothingHurts(false),
+            Talk(Huyuchi.Says("You're the first letter that knocked."), You.Says("I'm looking for the inhabitants."), Huyuchi.Says("Speaking.")),
+        ],
+        Stars = [new(40, Pay(200, 60), Pay(60, 15)), new(80, Pay(300, 60), Pay(80, 15)), new(120, Pay(500, 100, "Clothes/Parachutes/Controlled"), Pay(120, 25))],
+    };
+
+    /// <summary>A line that a parachute can follow, a little to the left and right.</summary>
+    private static Vector3 Falling(float share)
+    {
+        Vector3 from = new(-400, 380, -880), to = new(-335, 30, -1085);
+        return Maths.Lerp(from, to, share) + new Vector3(MathF.Sin(share * 9) * 14, 0, 0);
+    }
+}

@@ -1,0 +1,33 @@
+using static Ostrel.Zelkor.Content.Cast;
+using static Ostrel.Zelkor.Content.StoryWords;
+
+namespace Ostrel.Zelkor.Content;
+
+/// <summary>You switch the lighthouse off to see who complains. An unlit light counts as wreckage, so first come those who want to take it along.</summary>
+internal static class LightsOut
+{
+    private static Spot Tower => Spot.Before("Cape Light", 9);
+
+    public static readonly Story Story = new("Main/2", "Lights Out", "If there is somebody on Gull Island, a dark lighthouse will annoy them.")
+    {
+        Start = static () => Spot.Before("Cape Light", 5, -1),
+        After = ["Main/1"],
+        Steps = static () =>
+        [
+            Talk(Simon.Says("FORTY YEARS, AND THE SHIPS NEVER HIT A THING."), You.Says("Simon, those are buses. May I switch it off?"), Simon.Says("WHAT?"), You.Says("Thank you.")),
+            StayNear(Tower, 45),
+            Foes(("NPC/UrbanMan1", Tower.Opposite(16)), ("NPC/UrbanMan2", Tower.Opposite(18)), ("NPC/UrbanMan3", Tower.Opposite(20))),
+            BeatThem(),
+            Foes(("NPC/UrbanMan1", Tower.Opposite(16)), ("NPC/UrbanMan2", Tower.Opposite(18)), ("NPC/UrbanMan3", Tower.Opposite(20)),
+                ("NPC/SimpleMan3WithGun", Tower.Opposite(24)), ("NPC/SimpleMan3WithGun", Tower.Opposite(26))),
+            BeatThem(),
+            Wait(4),
+            Show([(3.2f, Marks.Answer, Spot.At(-333, 1106))],
+                new(3, new(-905, 26, -800), new(-890, 30, -830), new(-333, 14, -1106), new(-333, 14, -1106)),
+                new(4.5f, new(-480, 30, -1030), new(-440, 24, -1050), new(-333, 12, -1106), new(-333, 10, -1106))),
+            GoWhereYouLike(),
+            Talk(You.Says("One light answered."), Simon.Says("A SHIP?"), You.Says("Somebody who wants it quiet.")),
+        ],
+        Pays = [Pay(400, 140, "Clothes/Head/Hat/Hat2")],
+    };
+}

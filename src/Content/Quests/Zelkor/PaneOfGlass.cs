@@ -1,0 +1,31 @@
+using static Ostrel.Zelkor.Content.Cast;
+using static Ostrel.Zelkor.Content.StoryWords;
+
+namespace Ostrel.Zelkor.Content;
+
+/// <summary>The only official chart is engraved on glass, and it is on your roof. Every touch costs a strip of tape: out, in, drive on.</summary>
+internal static class PaneOfGlass
+{
+    private static Spot Counter => Spot.Road(-478, 638);
+
+    public static readonly Story Story = new("Main/1", "Pane of Glass", "Prove that there is land here. There is one official chart, and it breaks.")
+    {
+        Start = static () => Spot.Before("Ansel College", 6),
+        After = ["Tutorial/TutorialQuest"],
+        Steps = static () =>
+        [
+            Talk(Ola.Phones("The college has the only official chart. It is engraved on glass."), You.Says("How large?"), Ola.Phones("To scale.")),
+            JumpPads(false),
+            Bring("Car/Van", Spot.Kerb(-470, -960)),
+            Clock(240),
+            GetIn(),
+            DriveTo(Counter, least: 90),
+            GetOutAt(Counter, least: 90),
+            StopClock(),
+            KeepVehicle(),
+            GoTo(Spot.Before("Port Authority", 5), onFoot: true),
+            Talk(Ola.Says("It says that the ground under Port Marisol is open sea."), You.Says("That's wrong."), Ola.Says("The good news is that it's very accurate.")),
+        ],
+        Pays = [Pay(300, 90)],
+    };
+}

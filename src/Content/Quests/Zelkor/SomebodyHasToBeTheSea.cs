@@ -1,0 +1,27 @@
+using static Ostrel.Zelkor.Content.Cast;
+using static Ostrel.Zelkor.Content.StoryWords;
+
+namespace Ostrel.Zelkor.Content;
+
+/// <summary>A machine tells you what things are worth before it breaks them. While it calculates, it is your turn.</summary>
+internal static class SomebodyHasToBeTheSea
+{
+    private static Spot Quay => Spot.At(-545, 760);
+
+    public static readonly Story Story = new("Arena/Boss", "Somebody Has to Be the Sea", "The chart has room for one land and one sea. The Assessor has come for the difference.")
+    {
+        Start = static () => Spot.At(-520, 700),
+        After = ["Team/Quest1"],
+        Steps = static () =>
+        [
+            Talk(Jo.Phones("The Assessor is thorough. I'm sorry. I did ask it to be."), You.Says("What does it assess?"), Jo.Phones("You, by the look of it.")),
+            StayNear(Quay, 80),
+            Show(new Shot(4, new(-500, 4, -735), new(-520, 3, -745), new(-545, 3, -760), new(-545, 5, -760))),
+            Boss("Boss/Transformer", Quay),
+            BeatBoss(),
+            GoWhereYouLike(),
+            Talk(Huyuchi.Phones("The city may have my land. Gull Island will be the sea."), Ola.Phones("Name for the register?"), Huyuchi.Phones("Put \"neighbour\".")),
+        ],
+        Pays = [Pay(2000, 500, "Clothes/Body/Skin10")],
+    };
+}

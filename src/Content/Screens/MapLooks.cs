@@ -1,0 +1,38 @@
+using static Ostrel.Zelkor.Mission.MapIconType;
+using static Ostrel.Zelkor.Mission.MapShape;
+
+namespace Ostrel.Zelkor.Content;
+
+/// <summary>
+/// The signs of the map. The shape says what kind of thing it is, so that nobody has to tell colours apart: diamonds are
+/// quests, shields police, squares houses, round plates places and friends.
+/// </summary>
+internal static class MapLooks
+{
+    public static readonly MapSpritePack[] All =
+    [
+        new(PlayerIcon, "here", Colours.Cream, Bare, OrderValue: 9),
+        new(UserMark, "pin", Colours.Sky, Bare, ArrowWhenOffscreen: true, OrderValue: 8),
+        new(RedDot, "foe", Colours.Coral, Dot, OrderValue: 3),
+        new(PoliceCar, "patrol", Colours.Coral, Shield, OrderValue: 4),
+        new(PoliceMan, "person", Colours.Coral, Shield, OrderValue: 3),
+        Quest(StartQuestPoint, "quest"), Quest(QuestTarget, "flag", 7), Quest(ArenaExit, "exit"),
+        Quest(QuestLine1, "quest"), Quest(QuestLine2, "talk"), Quest(QuestLine3, "car"), Quest(QuestLine4, "person"), Quest(QuestLine5, "chest"),
+        Quest(QuestLine6, "race"), Quest(QuestLine7, "flag"), Quest(QuestLine8, "trophy"), Quest(QuestLine9, "star"),
+        Quest(QuestLineCarSpy, "eye"), Quest(QuestLineCarTheft, "garage"),
+        new(QuestSpawnedEnemyCar, "car", Colours.Coral, Diamond, ArrowWhenOffscreen: true, OrderValue: 6),
+        new(QuestSpawnedPlayerCar, "car", Colours.Sun, Diamond, ArrowWhenOffscreen: true, OrderValue: 6),
+        new(QuestSpawnedEnemyNPC, "foe", Colours.Coral, Diamond, ArrowWhenOffscreen: true, OrderValue: 6),
+        new(MapIconType.NotBoughtProperty, "home", Colours.Quiet, Square, OrderValue: 1), new(MyProperty, "home", Colours.Sky, Square, OrderValue: 1),
+        new(Property, "home", Colours.Sky, Square, OrderValue: 1), new(PropertyWithRevenue, "cash", Colours.Sun, Square, OrderValue: 2),
+        new(PlayerHome, "home", Colours.Cream, Square, ArrowWhenOffscreen: true, OrderValue: 2),
+        new(HelicopterPlace, "helicopter", Colours.Cream), new(TankPlace, "tank", Colours.Cream), new(PolicePlace, "police", Colours.Cream, Shield),
+        new(HospitalPlace, "hospital", Colours.Cream), new(PortPlace, "harbour", Colours.Cream),
+        new(MapIconType.MetroStation, "train", Colours.Cream), new(Casino, "casino", Colours.Cream), new(CasinoSlotMachine, "chip", Colours.Cream),
+        new(CasinoBlackJack, "spade", Colours.Cream), new(CasinoPoker, "club", Colours.Cream), new(CasinoWheelOfFortune, "ticket", Colours.Cream),
+        new(DeliveredVehicle, "parachute", Colours.Sky, ArrowWhenOffscreen: true, OrderValue: 6),
+        new(Teammate, "heart", Colours.Sky, ArrowWhenOffscreen: true, OrderValue: 5),
+    ];
+
+    private static MapSpritePack Quest(MapIconType type, string sign, float order = 5) => new(type, sign, Colours.Sun, Diamond, ArrowWhenOffscreen: true, OrderValue: order);
+}

@@ -1,0 +1,124 @@
+using static Ostrel.Zelkor.Content.Ui;
+
+namespace Ostrel.Zelkor.Content;
+
+/// <summary>The whole city, with what is marked on it, and a card for whatever is chosen.</summary>
+[Screen(SceneNames.Global)]
+internal static class MapPage
+{
+    public static Element Make()
+    {
+        var view = new MapView();
+        return Layers(
+            Sheet(view),
+            Element.New("Edges").On(static (pen, place) =>
+            {
+                pen.Gradient(place with { Bottom = place.Top + 150 }, Colours.Ink.Share(0.92f), Colours.Ink.Share(0));
+                pen.Gradient(place with { Top = place.Bottom - 120 }, Colours.Ink.Share(0), Colours.Ink.Share(0.94f));
+            }),
+            Page("Map", Room(),
+                Row(0, Fit.Start,
+                    Column(0, Filters(view), Room()),
+                    Room(),
+                    Column(16, Room(),
+                        Layers(QuestCard(view), PropertyCard(view)).Out(out view.cards),
+                        Metro(view)).Width(440)),
+                Hint("Mouse", "Move"), Hint("Q+E", "Zoom"), Hint("X", "Choose").With(Press("X", () => view.Press(new(0.5f)))), Hint("Esc", "Back")),
+            Panel(Column(8, Heading("No signal"), Note("There is no map of this place."))).Width(440).At(0.5f, 0.5f).Out(out view.noSignalMark)).Named("Map").With(view);
+    }
+
+    private static Element Sheet(MapView view)
+    {
+        var sheet = new MapSheet { MarkSize = 44, HasNames = true };
+        return MapPad().With(sheet).With(new MapCanvas { mapRange = 450, canScroll = true, canZoom = true }).With(new Tapped { View = view }).With(new Paper { Sheet = sheet })
+            .Out(out view.mapArea);
+    }
+
+    private static Element Filters(MapView view)
+    {
+        List<SortButton> buttons = [];
+        var list = Column(4,
+            Filter("quest", "Quests", "1", IconSortButtonType.AllQuests), Filter("home", "My houses", "2", IconSortButtonType.BoughtProperty),
+            Filter("cash", "For sale", "3", IconSortButtonType.NotBoughtProperty), Filter("pin", "Places", "4", IconSortButtonType.AllMap),
+            Filter("train", "Metro", "5", IconSortButtonType.MetroStations)).Pad(12).On(Colours.Sheet, Space.PanelCorner).Width(290);
+        view.sortButtons = [.. buttons];
+        return list.Out(out view.rightToolbar);
+
+        Element Filter(string icon, string name, string key, IconSortButtonType type)
+        {
+            var button = new Button { Key = key, TakesFocus = false };
+            var sort = new SortButton { Type = type, Button = button };
+            buttons.Add(sort);
+            var line = Row(16, Icon(icon, 28, Colours.Quiet).Out(out Pictogram sign), Text(name, Letters.Plain, Colours.Quiet).Out(out Text text), Room(), Key(key))
+                .Pad(14, 0).Height(50).Named(name).With(button).On((pen, place) => pen.Plate(place, Colours.Cream.Share(sort.IsActive ? 0.18f : button.IsHovered ? 0.08f : 0)));
+            button.Look(() =>
+            {
+                sign.Colour = type == IconSortButtonType.BoughtProperty && view.PropertyTabIsHighlighted ? Colours.Sun : sort.IsActive ? Colours.Cream : Colours.Quiet;
+                text.Colour = sort.IsActive ? Colours.Cream : Colours.Quiet;
+            });
+            return line;
+        }
+    }
+
+    private static Element QuestCard(MapView view)
+    {
+        var card = view.questRewadInfoPanel = new() { rewardTile = Tile };
+        return Panel(Column(16,
+            Row(16, Icon("quest", 44, Colours.Sun).Out(out card.iconImage), Column(0, Note("Quest"), Text("", Letters.Heading, Colours.Cream).Out(out card.nameText)).Grow()),
+            Text("", Letters.Plain, Colours.Quiet).Out(out card.descriptionText),
+            Row(20).Out(out card.contentHolder),
+            Button("Begin", "Enter", view.StartQuest).Out(out view.startQuestButton),
+            Button("Restart the quest", "R", view.RestartQuest).Out(out view.restartQuestButton),
+            Button("Abandon the quest", "Hold Q", view.AbortQuest).Out(out view.abortQuestButton))).Out(out card.root);
+
+        static Element Tile(RewardItem reward) => Row(8,
+            reward.Icon is { } icon ? Element.New("Reward", new Pictogram(icon, 30, Colours.Sun)) : Icon("gift", 30, Colours.Sun),
+            reward.IsPlural ? Text($"{reward.Amount:N0}", Letters.Label, Colours.Cream) : null);
+    }
+
+    private static Element PropertyCard(MapView view)
+    {
+        var card = view.propertyMapInfoPanel = new();
+        return Panel(Column(16,
+            Row(16, Icon("home", 44, Colours.Sky).Out(out card.iconImage), Text("", Letters.Heading, Colours.Cream).Out(out card.nameText).Grow()),
+            Text("", Letters.Plain, Colours.Quiet).Out(out card.descriptionText),
+            Row(10, Icon("cash", 28, Colours.Sun), Text("", Letters.Label, Colours.Cream).Out(out card.incomeText), Note("every"), Text("", Letters.Label, Colours.Cream).Out(out card.periodText), Note("hours")),
+            Column(12, Row(10, Note("Price"), Icon("cash", 28, Colours.Sun), Text("", Letters.Label, Colours.Cream).Out(out card.priceText)),
+                Button("Buy", "Enter", view.BuyProperty)).Out(out card.buySubPanel),
+            Column(12, Row(10, Icon("clock", 26, Colours.Quiet), Text("", Letters.Label, Colours.Cream).Out(out card.timerText)),
+                Button("Collect", "Enter", view.CollectProperty).Out(out card.collectButton),
+                Button("Collect at once for an advertisement", "V", view.WatchAds).Out(out view.adsButton),
+                Button("Go there", "T", view.Travel)).Out(out card.collectSubPanel))).Out(out card.root);
+    }
+
+    private static Element Metro(MapView view) => Panel(Column(16,
+        Row(16, Icon("train", 44, Colours.Cream), Heading("Metro")),
+        Text("Choose a station on the map.", Letters.Plain, Colours.Quiet).Out(out view.metroSelectStationHint),
+        Button("Go there", "Enter", () => view.GoToStation(true)).Out(out view.metroGotoStationButton),
+        Button("Stay here", "B", () => view.GoToStation(false)))).Out(out view.metroPanel);
+
+    private static Button Press(string key, Action pressed)
+    {
+        var button = new Button { Key = key, TakesFocus = false };
+        button.Clicked += pressed;
+        return button;
+    }
+
+    /// <summary>The picture of the city takes a moment to be drawn, and is there when the first city is.</summary>
+    private sealed class Paper : Behaviour
+    {
+        public required MapSheet Sheet { get; init; }
+
+        protected override void OnEnable()
+        {
+            if (TownGrowth.Done.IsCompletedSuccessfully) Sheet.City = TownGrowth.Map;
+        }
+    }
+
+    private sealed class Tapped : Behaviour, IPointerClick
+    {
+        public required MapView View { get; init; }
+
+        void IPointerClick.OnPointerClick(Pointer pointer) => View.OnMapPointerClick(pointer);
+    }
+}

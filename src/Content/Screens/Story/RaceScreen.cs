@@ -1,0 +1,21 @@
+using static Ostrel.Zelkor.Content.Ui;
+
+namespace Ostrel.Zelkor.Content;
+
+/// <summary>Who came in when.</summary>
+[Screen(SceneNames.Mission)]
+internal static class RaceScreen
+{
+    public static Element Make()
+    {
+        var view = new RaceResultsView();
+        return Layers(
+            RewardScreen.Dark(),
+            Column(0, Fit.Middle,
+                Icon("race", 64, Colours.Sun).Enter(0),
+                Gap(24),
+                Panel(Text("", Letters.Heading, Colours.Cream).Out(out view.resultsText)).Width(520).Enter(1),
+                Gap(32),
+                Button("Continue", "Enter").Width(300).Out(out view.continueButton).Enter(4)).At(0.5f, 0.45f)).Named("Race results").With(view);
+    }
+}

@@ -1,0 +1,79 @@
+namespace Ostrel.Zelkor.Global;
+
+/// <summary>A card beside the map. One kind for each kind of record.</summary>
+public class BaseMapInfoPanel
+{
+    internal Element root = null!;
+    internal Text nameText = null!, descriptionText = null!;
+    internal Pictogram iconImage = null!;
+
+    public virtual void RepaintPanel(IBaseMapInfo mapInfo)
+    {
+        root.Show();
+        (nameText.Value, descriptionText.Value) = (mapInfo.Name, mapInfo.Description);
+        if (mapInfo.IconSprite is { } icon) iconImage.Icon = icon;
+    }
+
+    public virtual void ClosePanel() => root.Show(false);
+}
+
+public sealed class QuestRewadInfoPanel : BaseMapInfoPanel
+{
+    /// <summary>Makes the tile of one reward.</summary>
+    internal Func<RewardItem, Element> rewardTile = null!;
+    internal Element contentHolder = null!;
+
+    public override void RepaintPanel(IBaseMapInfo mapInfo)
+    {
+        base.RepaintPanel(mapInfo);
+        foreach (var tile in contentHolder.Object.Children.ToArray()) tile.Destroy();
+        foreach (var reward in ((QuestRewardMapInfo)mapInfo).Rewards) contentHolder.Add(rewardTile(reward));
+    }
+}
+
+public sealed class PropertyMapInfoPanel : BaseMapInfoPanel
+{
+    internal Text incomeText = null!, periodText = null!, priceText = null!, timerText = null!;
+    internal Button collectButton = null!;
+    internal Element buySubPanel = null!, collectSubPanel = null!;
+
+    private float timeLeft;
+    private bool isCounting;
+
+    public override void RepaintPanel(IBaseMapInfo mapInfo)
+    {
+        base.RepaintPanel(mapInfo);
+        var property = (PropertyMapInfo)mapInfo;
+        (incomeText.Value, periodText.Value, priceText.Value) = ($"{property.Income}", $"{property.Period}", $"{property.Price}");
+        buySubPanel.Show(!property.IsBought);
+        collectSubPanel.Show(property.IsBought);
+        var due = property.IsBought ? property.LastCollectTime.AddHours(property.Period) - DateTime.Now : TimeSpan.FromHours(property.Period);
+        (timeLeft, isCounting) = (MathF.Max(0, (float)due.TotalSeconds), property.IsBought);
+        ShowTime();
+    }
+
+    /// <summary>Once a frame while the map is open.</summary>
+    public void ProcessUpdate(float deltaTime)
+    {
+        if (!isCounting || timeLeft <= 0) return;
+        var before = (int)timeLeft;
+        timeLeft = MathF.Max(0, timeLeft - deltaTime);
+        if ((int)timeLeft != before || timeLeft == 0) ShowTime();
+    }
+
+    private void ShowTime()
+    {
+        var left = TimeSpan.FromSeconds(timeLeft);
+        timerText.Value = $"{left.Hours}:{left.Minutes:d2}:{left.Seconds:d2}";
+        collectButton.IsInteractable = isCounting && timeLeft == 0;
+    }
+}
+
+/// <summary>Shows only its marks, or all again.</summary>
+public sealed class SortButton
+{
+    public required IconSortButtonType Type;
+    public required Button Button;
+
+    public bool IsActive { get; internal set; }
+}

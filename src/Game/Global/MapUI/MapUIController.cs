@@ -1,0 +1,214 @@
+using static Ostrel.Zelkor.Global.IconSortButtonType;
+using static Ostrel.Zelkor.Mission.MapIconType;
+
+namespace Ostrel.Zelkor.Global;
+
+[PostResolveDependency(typeof(ILoadSceneManager))]
+public sealed class MapUIController : BaseUIController, IMapUIController, IPostResolved
+{
+    private const string KeyStringImpossibleStartQuest = "Can not start quest right now", KeyStringCanNotTravel = "Can not travel right now";
+    private const string ExchangeString = "EXCHANGE";
+
+    private static readonly Dictionary<IconSortButtonType, List<MapIconType>> sortTypeToIconsType = new()
+    {
+        [BoughtProperty] = [PlayerHome, MyProperty, Property, PropertyWithRevenue],
+        [MainQuest] = [StartQuestPoint],
+        [AllQuests] =
+        [
+            StartQuestPoint, QuestLine1, QuestLine2, QuestLine3, QuestLine4, QuestLine5, QuestLine6, QuestLine7, QuestLine8, QuestLine9, QuestLineCarSpy, QuestLineCarTheft,
+        ],
+        [IconSortButtonType.NotBoughtProperty] = [MapIconType.NotBoughtProperty],
+        [AllMap] = [TankPlace, HelicopterPlace, HospitalPlace, PolicePlace, PortPlace, MapIconType.MetroStation],
+        [MetroStations] = [MapIconType.MetroStation],
+    };
+
+    internal Picture? warning;
+
+    [Inject] private IMapView mapView = null!;
+    [Inject] private IYesNoView yesNoView = null!;
+    [Inject] private IExchangeView exchangeView = null!;
+    [Inject] private IMessageView messageView = null!;
+    [Inject] private ICanvasManager canvasManager = null!;
+    [Inject] private IMapManager mapManager = null!;
+    [Inject] private ILoadSceneManager loadSceneManager = null!;
+    [Inject] private IAdsManager adsManager = null!;
+    [Inject] private ISoundManager soundManager = null!;
+    [Inject] private IStorageManager storageManager = null!;
+    [Inject] private IMainUIController mainUIController = null!;
+    [Inject] private IExchangeUIController exchangeUiController = null!;
+
+    private IQuestManager? localQuestManager;
+    private IPropertyManager? localPropertyManager;
+    private IMetroManager? localMetroManager;
+    private SlowUpdateProc slowUpdateProc = null!;
+    private int selectedMarkID = -1, currentMetroID = -1;
+
+    /// <summary>No card says otherwise.</summary>
+    private bool isAdsShowNeeded = true;
+
+    public void PostResolved()
+    {
+        loadSceneManager.AddListener<UnloadSceneEvent>(_ => (localQuestManager, localPropertyManager, localMetroManager) = (null, null, null), EventContextType.Global);
+        slowUpdateProc = new SlowUpdateProc(CheckAds, 10);
+    }
+
+    public override void OnOpen()
+    {
+        base.OnOpen();
+        slowUpdateProc.CallTick(resetTimer: true);
+    }
+
+    public override void OnClose()
+    {
+        base.OnClose();
+        ResetSelectedMark();
+    }
+
+    public void OnMapClicked(Vector2 viewPortPosition)
+    {
+        var isHit = mapManager.GetPressedMark(new(viewPortPosition, 0), out var type, out var id);
+        isAdsShowNeeded = true;
+        var isInMetro = localMetroManager is { IsInMetro: true };
+        if (isHit && id != selectedMarkID && type != UserMark && !(isInMetro && id == currentMetroID)) Select(type, id);
+        else
+        {
+            mapView.CloseInfoPanel();
+            ResetSelectedMark();
+            if (isInMetro) mapView.TogleGotoMetroButton(false);
+        }
+        if (isInMetro) return;
+        if (id == -1 && !isHit) mapManager.SetUserMark(viewPortPosition);
+        else if (type == UserMark) mapManager.RemoveUserMark();
+    }
+
+    public void ShowIconsBySortType(IconSortButtonType sortType) => mapManager.ShowIcons(sortTypeToIconsType[sortType]);
+    public void HideIconsBySortType(IconSortButtonType sortType) => mapManager.HideIcons(sortTypeToIconsType[sortType]);
+    public void ResetSort() => mapManager.ResetHidedIcons();
+
+    public void StartMissionClicked()
+    {
+        if (localQuestManager is not null && !localQuestManager.StartQuestFromMap(selectedMarkID)) messageView.OpenWithMessage(KeyStringImpossibleStartQuest);
+    }
+
+    public void ResetSelectedMark()
+    {
+        selectedMarkID = -1;
+        mapManager.SetHighlitedMarkID(-1);
+    }
+
+    public void SetQuestManager(IQuestManager manager) => localQuestManager = manager;
+    public void SetPropertyManager(IPropertyManager manager) => localPropertyManager = manager;
+    public void SetMetroManager(IMetroManager manager) => localMetroManager = manager;
+
+    public void BuyPropertyClicked()
+    {
+        if (localPropertyManager is not { } properties) return;
+        if (properties.BuyProperty(selectedMarkID))
+        {
+            ShowProperty();
+            return;
+        }
+        var missing = properties.GetPropertyPrice(selectedMarkID) - storageManager.Money;
+        var gems = (int)MathF.Ceiling((float)missing / exchangeUiController.GetExchangeValue());
+        if (gems < 1 || gems > storageManager.Gems) return;
+        yesNoView.OpenWithSpecificConfig(ConfigCreator.CreateConfig(ExchangeString, () => exchangeView.Open(gems, buyAfterExchange: false), false, "GO TO SHOP") with
+        {
+            TopImage = warning, NeedCloseButton = true,
+        });
+    }
+
+    public void CollectPropertyClicked()
+    {
+        if (localPropertyManager is not { } properties) return;
+        var income = properties.GetAllIncomes();
+        ShowProperty();
+        mapView.RunPopUpMoneyTransferring(income);
+    }
+
+    public void WatchAdsClicked()
+    {
+        if (localPropertyManager is not { } properties || !adsManager.IsRewardReady()) return;
+        adsManager.RunRewardAds(result =>
+        {
+            if (result != AdsResult.Finished) return;
+            properties.RushPropertyIncomeTimer();
+            ShowProperty();
+            mapView.SetAdsButtonStatus(false);
+        });
+    }
+
+    public void TeleportButtonClick()
+    {
+        if (localPropertyManager?.TeleportPlayerToProperty(selectedMarkID) ?? false) canvasManager.OpenSceneView();
+        else messageView.OpenWithMessage(KeyStringCanNotTravel);
+    }
+
+    public void GoToStation(bool isStationChanged)
+    {
+        var station = isStationChanged ? selectedMarkID : currentMetroID;
+        if (station != -1) localMetroManager?.OnChangeStation(station);
+    }
+
+    public bool NoMapData() => mapManager.NoMapData();
+    public bool HasQuest() => localQuestManager?.HasQuest() ?? false;
+    public void RestartCurrentQuest() => mainUIController.RestartCurrentQuest();
+    public void AbortCurrentQuest() => mainUIController.AbortCurrentQuest();
+    public IBaseMapInfo? GetCurrentQuestInfo() => localQuestManager?.GetCurrentQuestInfo();
+
+    public void SetupUIMetroElements(Vector3 metroPosition)
+    {
+        selectedMarkID = -1;
+        mapManager.HighlightUniqueMark(metroPosition);
+        currentMetroID = mapManager.GetUniqueMarkID();
+        mapView.ChangeActiveStateOfMetroPanel(true);
+        mapView.TogleGotoMetroButton(false);
+        mapManager.RunPreview();
+    }
+
+    public void RemoveUIMetroElements()
+    {
+        currentMetroID = -1;
+        mapManager.UnHighlightUniqueMark();
+        mapView.ChangeActiveStateOfMetroPanel(false);
+    }
+
+    public void ChangePropertyTabColor(bool levyAvailable) => mapView.ChangePropertyTabColor(levyAvailable);
+
+    protected override void OnFrame()
+    {
+        if (IsOpened) slowUpdateProc.ProceedOnFixedUpdate(Time.UnscaledDelta);
+    }
+
+    private void Select(MapIconType type, int id)
+    {
+        mapManager.SetHighlitedMarkID(id);
+        selectedMarkID = id;
+        mapView.CloseInfoPanel();
+        if (type == PropertyWithRevenue)
+        {
+            mapView.SetAdsButtonStatus(false);
+            isAdsShowNeeded = false;
+        }
+        if (type == MapIconType.MetroStation) mapView.TogleGotoMetroButton(true);
+        if (CardOf(type, id) is { } card) mapView.ShowInfoPanel(card);
+        soundManager.PlayOneShotUI("UI/ButtonClick");
+    }
+
+    private IBaseMapInfo? CardOf(MapIconType type, int id) => type switch
+    {
+        Property or PropertyWithRevenue => localPropertyManager?.GetPropertyInfoForMap(id),
+        MapIconType.MetroStation => localMetroManager?.GetStationMapInfo(),
+        (>= QuestLine1 and <= QuestLine7) or QuestLine8 or QuestLine9 or QuestLineCarSpy or QuestLineCarTheft or Casino => localQuestManager?.GetQuestMapInfo(id),
+        _ => null,
+    };
+
+    private void ShowProperty()
+    {
+        if (localPropertyManager?.GetPropertyInfoForMap(selectedMarkID) is { } card) mapView.ShowInfoPanel(card);
+    }
+
+    private void CheckAds()
+    {
+        if (isAdsShowNeeded) mapView.SetAdsButtonStatus(adsManager.IsRewardReady() && localPropertyManager is { } properties && properties.AbleToWatchAds());
+    }
+}

@@ -1,0 +1,153 @@
+namespace Ostrel.Zelkor.Global;
+
+[PostResolveDependency]
+public sealed class MapView : BaseView, IMapView
+{
+    /// <summary>Pixels that the pointer may slip during a press.</summary>
+    private const float MinDragValueForAbortClick = 10;
+
+    internal Element mapArea = null!;
+    internal SortButton[] sortButtons = [];
+    internal QuestRewadInfoPanel questRewadInfoPanel = null!;
+    internal PropertyMapInfoPanel propertyMapInfoPanel = null!;
+    internal Element startQuestButton = null!, restartQuestButton = null!, abortQuestButton = null!;
+    internal Element noSignalMark = null!, metroPanel = null!, metroGotoStationButton = null!, metroSelectStationHint = null!, rightToolbar = null!, cards = null!;
+    internal Button adsButton = null!;
+
+    [Inject] private IMapUIController mapUIController = null!;
+
+    private BaseMapInfoPanel? activeMapInfoPanel;
+
+    /// <summary>Money waits to be collected.</summary>
+    public bool PropertyTabIsHighlighted { get; private set; }
+
+    public override IUIController? GetCurrentController() => mapUIController;
+    public override ViewType GetViewType() => ViewType.Content;
+
+    public override void PostResolved()
+    {
+        base.PostResolved();
+        foreach (var button in sortButtons) button.Button.Clicked += () => SortButtonClick(button);
+        questRewadInfoPanel.ClosePanel();
+        propertyMapInfoPanel.ClosePanel();
+        ChangeActiveStateOfMetroPanel(false);
+        ShowQuestButtons(false);
+    }
+
+    public override void Open()
+    {
+        base.Open();
+        noSignalMark.Show(mapUIController.NoMapData());
+        var hasQuest = mapUIController.HasQuest();
+        if (hasQuest && mapUIController.GetCurrentQuestInfo() is { } quest) ShowInfoPanel(quest);
+        ShowQuestButtons(hasQuest);
+        foreach (var button in sortButtons)
+        {
+            button.IsActive = hasQuest && button.Type == IconSortButtonType.AllQuests;
+            if (button.Type != IconSortButtonType.AllQuests) mapUIController.HideIconsBySortType(button.Type);
+            button.Button.Element.Show(!hasQuest || button.Type == IconSortButtonType.AllQuests);
+        }
+    }
+
+    public override void Close()
+    {
+        base.Close();
+        CloseInfoPanel();
+        mapUIController.ResetSort();
+    }
+
+    public void ShowInfoPanel(IBaseMapInfo info)
+    {
+        if (info is MetroMapInfo) return;
+        activeMapInfoPanel?.ClosePanel();
+        activeMapInfoPanel = info switch
+        {
+            QuestRewardMapInfo => questRewadInfoPanel,
+            PropertyMapInfo => propertyMapInfoPanel,
+            _ => throw new ArgumentException($"Not found map info panel for info type:'{info.GetType().Name}'", nameof(info)),
+        };
+        activeMapInfoPanel.RepaintPanel(info);
+    }
+
+    public void CloseInfoPanel()
+    {
+        activeMapInfoPanel?.ClosePanel();
+        activeMapInfoPanel = null;
+    }
+
+    public void SetAdsButtonStatus(bool isAdsReady) => adsButton.IsInteractable = isAdsReady;
+
+    public void ChangeActiveStateOfMetroPanel(bool isActive)
+    {
+        metroPanel.Show(isActive);
+        rightToolbar.Show(!isActive);
+        cards.Show(!isActive);
+    }
+
+    public void TogleGotoMetroButton(bool isActive)
+    {
+        metroGotoStationButton.Show(isActive);
+        metroSelectStationHint.Show(!isActive);
+    }
+
+    public void ChangePropertyTabColor(bool levyAvailable) => PropertyTabIsHighlighted = levyAvailable;
+
+    /// <summary>The card shows the new state, and the purse what has come in.</summary>
+    public void RunPopUpMoneyTransferring(int moneyToChange) { }
+
+    public void StartQuest() => mapUIController.StartMissionClicked();
+    public void RestartQuest() => mapUIController.RestartCurrentQuest();
+    public void AbortQuest() => mapUIController.AbortCurrentQuest();
+    public void BuyProperty() => mapUIController.BuyPropertyClicked();
+    public void CollectProperty() => mapUIController.CollectPropertyClicked();
+    public void WatchAds() => mapUIController.WatchAdsClicked();
+    public void Travel() => mapUIController.TeleportButtonClick();
+    public void GoToStation(bool isStationChanged) => mapUIController.GoToStation(isStationChanged);
+
+    public void CloseCard()
+    {
+        CloseInfoPanel();
+        mapUIController.ResetSelectedMark();
+    }
+
+    /// <summary>A press on the map, unless it was pulled.</summary>
+    public void OnMapPointerClick(Pointer pointer)
+    {
+        if (pointer.IsDragging && Vector2.Distance(pointer.PressPosition, pointer.Position) > MinDragValueForAbortClick) return;
+        Press(mapArea.ToLocal(pointer.Position) / mapArea.Size + new Vector2(0.5f));
+    }
+
+    /// <param name="point">0 to 1 from the left and from below.</param>
+    public void Press(Vector2 point) => mapUIController.OnMapClicked(point);
+
+    protected override void OnFrame() => propertyMapInfoPanel.ProcessUpdate(Time.UnscaledDelta);
+
+    private void ShowQuestButtons(bool hasQuest)
+    {
+        restartQuestButton.Show(hasQuest);
+        abortQuestButton.Show(hasQuest);
+        startQuestButton.Show(!hasQuest);
+    }
+
+    private void SortButtonClick(SortButton clicked)
+    {
+        var wasActive = clicked.IsActive;
+        if (mapUIController.HasQuest())
+        {
+            if (wasActive) CloseInfoPanel();
+            else if (mapUIController.GetCurrentQuestInfo() is { } quest) ShowInfoPanel(quest);
+        }
+        else
+        {
+            mapUIController.ResetSort();
+            foreach (var other in sortButtons)
+            {
+                if (other == clicked) continue;
+                other.IsActive = false;
+                mapUIController.HideIconsBySortType(other.Type);
+            }
+            if (!wasActive) mapUIController.ShowIconsBySortType(clicked.Type);
+        }
+        clicked.IsActive = !wasActive;
+    }
+}

@@ -1,0 +1,109 @@
+namespace Ostrel.Zelkor.Mission;
+
+/// <summary>
+/// Walks the player's body to a place by itself: the clips move it, an agent knows the way, and it steps aside for what
+/// stands right before it. Whoever gets no nearer for a while should give up.
+/// </summary>
+internal sealed class WalkToPlace
+{
+    private const float AvoidAnglePerTick = 60, MinDiffForAvoidtick = 3, AvoidTime = 1, PassingDistance = 0.8f;
+
+    /// <summary>The way may end at the edge of what can be walked on; farther off, the place was not reached.</summary>
+    private const float ReachFromMesh = 1;
+
+    /// <summary>Seconds without coming nearer that are borne, and how much nearer counts, in metres.</summary>
+    private const float Patience = 10, Progress = 0.25f;
+
+    /// <summary>Seconds after which somebody who is as good as there, yet held up, need not come nearer.</summary>
+    private const float PatienceNearby = 1;
+
+    private ComplexPlayerPresenter presenter = null!;
+    private NavAgent playerNavMeshAgent = null!;
+    private Walker walker = null!;
+    private float currentAvoidAngle, avoidStartTime, nearest, lastProgress;
+
+    /// <summary>What stands in the way between the player and the place.</summary>
+    public LayerMask Obstacles { get; init; }
+
+    /// <summary>How much of a wrong direction is turned away each second.</summary>
+    public float TurnSpeed { get; init; } = 2;
+
+    /// <summary>How near is there, in metres.</summary>
+    public float StopDistance { get; init; } = 0.2f;
+
+    /// <summary>Degrees to the right in which the way lies.</summary>
+    public float Error { get; private set; }
+
+    /// <summary>Metres to go.</summary>
+    public float Remaining { get; private set; }
+
+    public bool HasGivenUp => Time.Now - lastProgress > Patience;
+
+    private Transform Body => presenter.GetTransform();
+
+    public void Begin(ComplexPlayerPresenter body, LayerMask ground)
+    {
+        (presenter, playerNavMeshAgent) = (body, body.GetNavMeshAgent()!);
+        (currentAvoidAngle, avoidStartTime, nearest, lastProgress) = (0, float.NegativeInfinity, float.PositiveInfinity, Time.Now);
+        body.ToggleCollisionSensors(true);
+        body.GetAnimator().RootMotion = true;
+        walker = body.GetRigidbody()!.StandOn(ground, body.GetMainCollider());
+    }
+
+    public void End()
+    {
+        presenter.ToggleCollisionSensors(false);
+        playerNavMeshAgent.IsEnabled = walker.IsEnabled = false;
+        presenter.GetAnimator().RootMotion = false;
+    }
+
+    /// <summary>One physics step; true once he is there.</summary>
+    /// <param name="evadesAfter">Steps aside only while more than so many metres are left.</param>
+    /// <param name="toTheLeft">Where to pass by something as wide as he can see.</param>
+    public bool Go(Vector3 target, float evadesAfter = 0, bool toTheLeft = false)
+    {
+        if (!playerNavMeshAgent.IsEnabled) FindMesh();
+        var isOnMesh = playerNavMeshAgent is { IsEnabled: true, IsOnMesh: true };
+        if (isOnMesh && playerNavMeshAgent.Destination != target) playerNavMeshAgent.Destination = target;
+        var hasWay = isOnMesh && playerNavMeshAgent is { IsPending: false, Corners.Count: > 0 };
+        var distance = Vector3.Distance(Body.Position, target);
+        Remaining = hasWay ? playerNavMeshAgent.Remaining : distance;
+        if (distance < nearest - Progress) (nearest, lastProgress) = (distance, Time.Now);
+
+        var direction = Maths.Normalise((hasWay && Remaining > StopDistance ? playerNavMeshAgent.NextCorner : target) - Body.Position);
+        if (Remaining > evadesAfter) CalculateAvoidAngle(target, direction, toTheLeft);
+        var wanted = Aside(direction) with { Y = 0 };
+        Error = wanted == default ? 0 : Maths.Angle(wanted, Body.Forward with { Y = 0 }) * Maths.Sign(Body.DirectionToLocal(wanted).X);
+        if (Time.Now - avoidStartTime > AvoidTime) currentAvoidAngle = 0;
+        Body.Rotation = Maths.Euler(0, Body.Euler.Y + Error * MathF.Min(1, Time.Delta * TurnSpeed), 0);
+        if (isOnMesh && !hasWay) return false;
+        // Who has just missed the place would circle around it for ever.
+        var hasPassed = distance < PassingDistance && (MathF.Abs(Error) > 60 || Time.Now - lastProgress > PatienceNearby);
+        return hasPassed || Remaining < StopDistance && distance < StopDistance + ReachFromMesh;
+    }
+
+    /// <summary>The agent only plans: it stands where the player does.</summary>
+    private void FindMesh()
+    {
+        playerNavMeshAgent.Speed = 0;
+        playerNavMeshAgent.IsEnabled = true;
+        if (!playerNavMeshAgent.Warp(Body.Position)) playerNavMeshAgent.IsEnabled = false;
+    }
+
+    private Vector3 Aside(Vector3 direction) => Vector3.Transform(direction, Maths.Euler(0, currentAvoidAngle, 0));
+
+    /// <summary>Turns ever further aside while something stands right before him.</summary>
+    private void CalculateAvoidAngle(Vector3 target, Vector3 direction, bool toTheLeft)
+    {
+        if (presenter.IsSensorBlocked(CollisionSensorType.Front) && Physics.Line(Body.Position + Vector3.UnitY, target + Vector3.UnitY, out _, Obstacles))
+        {
+            if (currentAvoidAngle == 0 || Maths.Angle(Body.Forward, Aside(direction)) < MinDiffForAvoidtick)
+            {
+                var (right, left) = (presenter.IsSensorBlocked(CollisionSensorType.Right), presenter.IsSensorBlocked(CollisionSensorType.Left));
+                currentAvoidAngle += (right == left ? toTheLeft : right) ? -AvoidAnglePerTick : AvoidAnglePerTick;
+            }
+            avoidStartTime = Time.Now;
+        }
+        presenter.ResetSensors();
+    }
+}

@@ -1,0 +1,64 @@
+namespace Ostrel.Zelkor.Mission;
+
+/// <summary>What gets past the body of the car, and what throws the driver out of it.</summary>
+public sealed partial class CarPlayerActor
+{
+    /// <summary>How often a shot that goes through the seat hits him, in vehicles that leave it to chance.</summary>
+    internal float damageProbability = 0.5f;
+
+    /// <summary>A shot through the driver hits him and not the car. A cyclist hides nothing, and both are hit.</summary>
+    public override void Hit(HitParams hitParams)
+    {
+        if (!IsContainsParentId(hitParams.OwnerId) || playerManager.Immortal()) return;
+        if (GetVehiclePrototype() == VehiclePrototype.Bicycle)
+        {
+            if (IsHitByChance()) HitDriver(hitParams, Seat.GetDamageCheckSitPosition()?.Position ?? hitParams.HitPos);
+        }
+        else if (hitParams.DamageType is not (DamageType.Simple or DamageType.Collision) && Seat.GetDamageCheckSitPosition() is { } place
+            && ShotUtils.CheckBodyAtPositionHitted(hitParams.HitPos, hitParams.HitDir, place, Seat.GetDamageCheckCylinderRadius(), Seat.GetDamageCheckCylinderHeight(), out var hitPosition)
+            && IsHitByChance())
+        {
+            HitDriver(hitParams, hitPosition);
+            return;
+        }
+        base.Hit(hitParams);
+    }
+
+    public override void CollisionEnter(int ownerID, int otherID, Contact collision)
+    {
+        if (!IsContainsParentId(ownerID) || collision.Points.Length == 0) return;
+        // What stands loose at the kerb does not turn a car.
+        if (pdoManager.IsContainsParentId(otherID)) VehicleBody.AngularVelocity = default;
+        var isThrown = !isPlayerDead && VehicleUtils.NeedDropToRagdoll(collision, vehicleInfo!, vehiclePresenterInstance!);
+        base.CollisionEnter(ownerID, otherID, collision);
+        if (!isThrown || isStopped || !HasVehicle) return;
+        // He goes on as fast as the car was.
+        var velocity = -collision.Velocity;
+        PutDownBody();
+        GiveBack();
+        ragdollPlayerActor.Play(defaultActor, velocity);
+    }
+
+    public void Explode(int id, int initiatorID, Vector3 closestPoint, Vector3 explosionDirection, float damage, DamageType damageType, float force, ForceMode applyForceMode)
+    {
+        Hit(new HitParams { OwnerId = id, OtherId = initiatorID, Damage = damage, DamageType = damageType, HitPos = vehicleTransform.Position, HitDir = explosionDirection });
+        if (HasVehicle) VehicleBody.AddForceAt(explosionDirection * force * vehicleInfo.ExplosionForceMultiplier, closestPoint, applyForceMode);
+    }
+
+    public void ApplyJumperForce(int id, Vector3 force)
+    {
+        if (HasVehicle) VehicleBody.AddForce(force, ForceMode.VelocityChange);
+    }
+
+    private bool IsHitByChance() => !vehicleInfo!.DamagePlayerByProbability || World.Random.Range(0f, 1f) <= damageProbability;
+
+    private void HitDriver(HitParams hit, Vector3 at) => playerManager.Hit(new HitParams
+    {
+        OwnerId = playerManager.GetPlayerID(),
+        OtherId = hit.OtherId,
+        Damage = hit.Damage,
+        DamageType = hit.DamageType,
+        HitPos = at,
+        HitDir = hit.HitDir,
+    });
+}

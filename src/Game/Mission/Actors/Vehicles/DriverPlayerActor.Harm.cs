@@ -1,0 +1,201 @@
+namespace Ostrel.Zelkor.Mission;
+
+/// <summary>What shots, crashes and water do to the vehicle and to who sits in it.</summary>
+public abstract partial class DriverPlayerActor
+{
+    protected const float IKWeightSmoothTime = 0.25f;
+
+    private const float MinSpeedForLightCrashSound = 3, MinSpeedForHardCrashSound = 10, CollideTimeThreshold = 1;
+    private const float MinSpeedForCollisionDestruction = 2, CollisionCooldown = 2;
+
+    /// <summary>Seconds that a wreck can carry a body. Then it vanishes, with all that hangs on it.</summary>
+    private const float LongestInWreck = 4;
+
+    /// <summary>Health that somebody without breath loses each second.</summary>
+    internal float underWaterDPS = 5;
+
+    [Inject] protected IWaterManager waterManager = null!;
+    [Inject] private IPoliceManager policeManager = null!;
+    [Inject] private IDontDieManager dontDieManager = null!;
+
+    private readonly SimpleDirectedVFXParameters hitVFXParams = new(VisualEffectType.HitSparks);
+    private readonly SimpleDirectedVFXParameters directedSparksVFXParams = new(VisualEffectType.DirectedSparks);
+
+    /// <summary>When the vehicle last struck sparks from somebody.</summary>
+    private readonly Dictionary<int, float> collisionFilter = [];
+
+    /// <summary>Health as the player's skill makes it. The record has the same share of its own.</summary>
+    protected float vehicleHP, vehicleMaxHP;
+
+    protected bool isPlayerDead, isDestroyed, playerInWater, vehicleMotorInWater;
+    private float deadTime, lastCollideTime, lastCollisionTime = float.NegativeInfinity;
+
+    /// <summary>Health lost for each metre a second of a crash.</summary>
+    protected virtual float DamagePerSpeed => 5;
+
+    /// <summary>The body lies beside the wreck at once, instead of staying inside for a while.</summary>
+    protected virtual bool FallsOutOfWreck => false;
+
+    /// <summary>Where the engine drowns.</summary>
+    protected virtual Vector3 MotorPosition => vehiclePresenterInstance!.GetDamageParticlePoint().Position;
+
+    /// <summary>Once a frame. False when nobody drives any more.</summary>
+    protected bool ProcessInside()
+    {
+        base.ProcessUpdate();
+        if (isPlayerDead && FallOut()) return false;
+        ProcessWater();
+        return HasVehicle && !isPlayerDead;
+    }
+
+    public override void Hit(HitParams hitParams)
+    {
+        if (!IsContainsParentId(hitParams.OwnerId) || vehicleHP <= 0) return;
+        EmitHitParticle(hitParams);
+        DamageVehicle(hitParams.Damage, dontDie: true);
+    }
+
+    public void HitByVoidZone(int targetID, int zoneOwnerID, float damage, DamageType damageType, Vector3 closestPoint) => Hit(new HitParams
+    {
+        OwnerId = targetID,
+        OtherId = zoneOwnerID,
+        Damage = damage,
+        DamageType = damageType,
+        HitPos = closestPoint,
+        HitDir = Vector3.UnitY,
+    });
+
+    public virtual void CollisionEnter(int ownerID, int otherID, Contact collision)
+    {
+        if (!IsContainsParentId(ownerID) || collision.Points.Length == 0) return;
+        HandleCollideEffects(otherID, collision);
+        if (Time.Now - lastCollisionTime > CollisionCooldown && trafficManager.IsIDPoliceman(otherID))
+        {
+            lastCollisionTime = Time.Now;
+            policeManager.PlayerCreateCriminal(Criminal.KnockCarOnCar, otherID, Body.Position);
+        }
+        if (ClosingSpeed(collision) is > MinSpeedForCollisionDestruction and var speed) DamageVehicle(speed * DamagePerSpeed, dontDie: true);
+    }
+
+    public override void RepairVehicle(float amount)
+    {
+        if (HasVehicle) SetHealth(Maths.Clamp(vehicleHP + amount, 0, vehicleMaxHP));
+    }
+
+    public override void PlayerExplode(Vector3 explosionDirection, DamageType damageType, float force, ForceMode applyForceMode) { }
+
+    public override void PlayerDie()
+    {
+        (isPlayerDead, deadTime) = (true, 0);
+        if (HasVehicle) Seat.Open(withAnimation: true);
+        SeatControl?.StopIkControl(0);
+        playerManager.GetCurrentPlayerPresenter().GetAnimator().Fire(VehicleUtils.PlayerDieHash);
+    }
+
+    /// <param name="dontDie">Offers the player to go on before the last blow lands.</param>
+    protected void DamageVehicle(float damage, bool dontDie)
+    {
+        if (!HasVehicle || isStopped || vehicleInfo.Invulnerable || dontDieManager.IsGodMode()) return;
+        var id = vehicleStatus.VehicleID;
+        // The answer may come when he sits in another one.
+        if (dontDie && vehicleHP <= damage && dontDieManager.TrySavePlayer(() =>
+        {
+            if (IsContainsParentId(id)) DamageVehicle(damage, dontDie: false);
+        })) return;
+        if (playerManager.Immortal()) return;
+        SetHealth(vehicleHP - damage);
+        questManager.GetActionReceiver().VehicleChangeHPAction(id, id, vehicleStatus.CurrentHealth, vehicleStatus.MaxHealth());
+        if (vehicleHP <= 0 && !vehicleStatus.IsDead) DestroyVehicle();
+    }
+
+    protected void ReportHealth() => playerManager.PlayersVehicleHPChange(GetVehicleHP(), GetVehicleMaxHP(), true);
+
+    protected void EmitHitParticle(in HitParams hit)
+    {
+        if (hit.DamageType != DamageType.Bullet) return;
+        hitVFXParams.Set(hit.HitPos, -hit.HitDir);
+        vfxManager.PlayEffect(hitVFXParams);
+    }
+
+    /// <summary>How fast two things came together, over all places where they touch.</summary>
+    protected static float ClosingSpeed(Contact collision)
+    {
+        var normal = Vector3.Zero;
+        foreach (var point in collision.Points) normal += point.Normal;
+        return Vector3.Dot(collision.Velocity, Maths.Normalise(normal));
+    }
+
+    /// <summary>Right before the vehicle turns into a wreck.</summary>
+    protected virtual void OnDestroyed() { }
+
+    private void SetHealth(float value)
+    {
+        vehicleHP = value;
+        vehicleStatus!.CurrentHealth = vehicleMaxHP > 0 ? vehicleHP / vehicleMaxHP * vehicleStatus.MaxHealth() : 0;
+        ReportHealth();
+        ShowDamage();
+    }
+
+    private void DestroyVehicle()
+    {
+        var beside = Seat.GetOpenPosition().Position;
+        PutDownBody();
+        OnDestroyed();
+        radioManager.SetActiveRadio(false, RadioType.Radio);
+        isDestroyed = true;
+        vehicleTransform = destroyedVehiclesManager.DestroyVehicle(PutAway());
+        cameraManager.SetFollowTarget(vehicleTransform, false);
+        if (FallsOutOfWreck)
+        {
+            Body.Position = beside;
+            Stop();
+            ragdollPlayerActor.Play();
+        }
+        else CarryBody(vehicleTransform.Object);
+        playerManager.CallDie();
+    }
+
+    /// <summary>The dead sit for a moment, then they fall out. True once he has.</summary>
+    private bool FallOut()
+    {
+        deadTime += Time.Delta;
+        var delay = vehicleInfo!.RagdollDelayAfterDeathInVehicle;
+        if (isDestroyed) delay = delay <= 0 ? LongestInWreck : MathF.Min(delay, LongestInWreck);
+        if (delay <= 0 || deadTime <= delay) return false;
+        PutDownBody();
+        GiveBack();
+        ragdollPlayerActor.Play();
+        return true;
+    }
+
+    private void HandleCollideEffects(int otherID, Contact collision)
+    {
+        if (Time.Now - lastCollideTime > CollideTimeThreshold) collisionFilter.Clear();
+        if (collisionFilter.TryGetValue(otherID, out var last) && Time.Now - last < CollideTimeThreshold) return;
+        var speed = collision.ClosingSpeed;
+        if (speed < MinSpeedForLightCrashSound) return;
+        var (point, normal, velocity) = (collision.Point.Point, collision.Point.Normal, collision.Velocity);
+        directedSparksVFXParams.Set(point, Maths.Normalise(velocity - normal * Vector3.Dot(velocity, normal)) + velocity);
+        vfxManager.PlayEffect(directedSparksVFXParams);
+        soundManager.Play(speed < MinSpeedForHardCrashSound ? "Hit/Car/Light" : "Hit/Car/Hard", point, 0);
+        collisionFilter[otherID] = lastCollideTime = Time.Now;
+    }
+
+    private void ProcessWater()
+    {
+        playerPresenter!.GetBodyPartPosRot(HumanBone.Head, out var head, out _);
+        playerInWater = waterManager.IsInWater(head);
+        // Scenes that hold the time have a view of their own.
+        if (Time.Scale > 0) cameraManager.SetMode(playerInWater ? CameraBehaviourNames.CarInWaterCameraName : CameraMode, vehicleInfo!.GetName());
+        if (playerInWater && !isPlayerDead) Breathe();
+        if (!HasVehicle) return;
+        vehicleMotorInWater = waterManager.IsInWater(MotorPosition);
+        if (vehicleMotorInWater && !vehicleInfo.DriveUnderWater) radioManager.SetActiveRadio(false, RadioType.Radio);
+    }
+
+    private void Breathe()
+    {
+        if (playerManager.IsEnoughBreathForAction(BreathActionType.Underwater)) playerManager.ConfirmBreathAction(BreathActionType.Underwater);
+        else playerManager.Hit(new HitParams { OwnerId = playerManager.GetPlayerID(), OtherId = -1, Damage = underWaterDPS * Time.Delta, DamageType = DamageType.Water });
+    }
+}

@@ -1,0 +1,247 @@
+namespace Ostrel.Zelkor.Mission;
+
+/// <summary>
+/// The player sits in a vehicle and moves it. What all kinds share: seat, keys, view, guns, radio, health, and the ways out.
+/// How the kind moves and sounds is told by who derives.
+/// </summary>
+public abstract partial class DriverPlayerActor : VehiclePlayerActor, ICollisionEnterManager, IVoidZoneReactable, IAvailableToDefaultActor
+{
+    protected const float MsecToKmh = 3.6f, DefaultAccelerationLimit = 0.5f;
+
+    [Inject] protected IInputManager inputManager = null!;
+    [Inject] protected ICameraManager cameraManager = null!;
+    [Inject] protected IStatsManager statsManager = null!;
+    [Inject] protected IInventoryManager inventoryManager = null!;
+    [Inject] protected IPlayerWeaponManager playerWeaponManager = null!;
+    [Inject] protected IQuestManager questManager = null!;
+    [Inject] protected IRadioManager radioManager = null!;
+    [Inject] protected IGameStatisticsManager gameStatisticsManager = null!;
+    [Inject] protected IDatabaseManager databaseManager = null!;
+    [Inject] private IGetOutFromCarPlayerActor getOutFromCarPlayerActor = null!;
+    [Inject] private IGameplayTrackingManager gameplayTrackingManager = null!;
+
+    /// <summary>To the right and ahead, −1 to 1.</summary>
+    protected float xAxis, yAxis;
+
+    /// <summary>In km/h, by the player's skill.</summary>
+    protected float speedLimit;
+
+    /// <summary>How far he can press the pedal, by his skill.</summary>
+    protected float accInputLimit;
+
+    /// <summary>The vehicle, or its wreck.</summary>
+    protected Transform vehicleTransform = null!;
+
+    private Vector3 lastPosition;
+
+    protected abstract IVehicleView VehicleView { get; }
+    protected abstract IVehicleInteractUIController InteractControls { get; }
+
+    /// <summary>The camera's mode out of the water.</summary>
+    protected virtual string CameraMode => CameraBehaviourNames.ThirdPersonCarCameraName;
+
+    /// <summary>Keeps hands and feet on the controls; none for who sits unseen.</summary>
+    protected virtual HumanoidInVehicleIKController? SeatControl => null;
+
+    protected Body VehicleBody => vehiclePresenterInstance!.GetRigidBody();
+    protected VehicleSit Seat => vehiclePresenterInstance!.GetSeats()[0];
+
+    /// <summary>Along the nose, in km/h; backwards it is below 0.</summary>
+    protected float Speed => Vector3.Dot(VehicleBody.Velocity, vehicleTransform.Forward) * MsecToKmh;
+
+    public override void Play() => throw new NotImplementedException("The player can only drive a given vehicle.");
+
+    public override bool GetPlayerPosition(out Vector3 position)
+    {
+        position = isStopped ? default : Body.Position;
+        return !isStopped;
+    }
+
+    public override Quaternion GetPlayerRotation() => vehicleTransform.Rotation;
+    public override Vector3 GetPlayerVelocity() => vehiclePresenterInstance?.GetRigidBody().Velocity ?? default;
+    public override Vector3 GetNPCTargetOffset() => Vector3.UnitY * 1.5f;
+    public override bool IsPlayerVehicleDrive() => true;
+    public override bool IsCanShoot() => vehicleInfo is { MainGunAvailable: true } or { SecondGunAvailable: true };
+    public override bool IsCanRegenBreath() => !playerInWater;
+    public override void ProcessPlayerAnimatorIK(int layerIndex) => SeatControl?.ProcessPlayerAnimatorIK(layerIndex);
+
+    public override bool TeleportPlayer(Vector3 position, Quaternion rotation, bool isForceTeleport) =>
+        isForceTeleport && PlayerActorUtils.TeleportPlayerVehicle(vehiclePresenterInstance, position, rotation);
+
+    public override void OnQuestRestart() => SetupDefaultActor();
+
+    public override void LeaveVehicle()
+    {
+        if (isStopped || !HasVehicle) return;
+        Stop();
+        var (status, presenter) = LetGo();
+        getOutFromCarPlayerActor.Play(status, presenter, SeatControl);
+    }
+
+    public void SetupDefaultActor()
+    {
+        if (isStopped) return;
+        var beside = HasVehicle ? Seat.GetOpenPosition() : null;
+        PutDownBody();
+        if (beside is not null) Body.Place(beside.Position, beside.Rotation);
+        GiveBack();
+        defaultActor.Play(interpolate: true);
+    }
+
+    public override void PlayerResurrect()
+    {
+        if (isStopped) return;
+        PutDownBody();
+        GiveBack();
+        defaultActor.Play();
+    }
+
+    /// <summary>For vehicles that are entered by their id: takes it from its owner and shows it. Otherwise he stays on his feet.</summary>
+    protected void Play<TStatus, TPresenter>(int vehicleId, Template presenterPrefab) where TStatus : VehicleStatus where TPresenter : class, IPhysicsVehiclePresenter
+    {
+        var taken = specialVehicleManager.RemoveVehicleControl(vehicleId);
+        if (taken is TStatus status)
+        {
+            Play(status, Show<TPresenter>(status, presenterPrefab));
+            return;
+        }
+        if (taken is not null) specialVehicleManager.AddVehicleControl(taken);
+        defaultActor.Play(interpolate: true);
+    }
+
+    /// <summary>Takes the wheel.</summary>
+    protected void Play(VehicleStatus status, IPhysicsVehiclePresenter presenter)
+    {
+        Begin();
+        (isPlayerDead, isDestroyed, deadTime, playerInWater, vehicleMotorInWater) = (false, false, 0, false, false);
+        playerPresenter = playerManager.ChangePlayerPresenter<ComplexPlayerPresenter>();
+        vehicleTransform = presenter.GetRootGameObject().Transform;
+        Hold(status, presenter);
+        UpdateStatsValues(default);
+        TakeSeat();
+        LookFromBehind();
+        InteractControls.InteractButtonCooldown();
+        VehicleUtils.SetupGuns(inventoryManager, databaseManager, VehicleView, presenter, status.Info);
+        OnPlay();
+        TakeKeys();
+        statsManager.AddListener<StatsRecalculateEvent>(UpdateStatsValues, EventContextType.Scene);
+        radioManager.SetActiveRadio(true, status.Info.TypeOfRadioDevice);
+        VehicleView.Open();
+        ReportHealth();
+        TrackingHelper.TrackGotVehicle(gameplayTrackingManager, status.Info.Prototype);
+        questManager.GetActionReceiver().PlayerGetInVehicleQuestAction(status.VehicleID, status.Info.GetName());
+        lastPosition = Body.Position;
+    }
+
+    /// <summary>What the kind needs besides. The vehicle is held, the player sits.</summary>
+    protected virtual void OnPlay() { }
+
+    /// <summary>Lets go of everything but the vehicle itself.</summary>
+    protected override void Stop()
+    {
+        LeaveKeys();
+        statsManager.RemoveListener<StatsRecalculateEvent>(UpdateStatsValues, EventContextType.Scene);
+        SeatControl?.StopIkControl(IKWeightSmoothTime);
+        playerManager.GetCurrentPlayerPresenter().ShowWeapon(true);
+        ShowAccessories(true);
+        radioManager.SetActiveRadio(false, RadioType.Radio);
+        inventoryManager.UnequipVehicleWeapon();
+        collisionFilter.Clear();
+        playerManager.PlayersVehicleHPChange(0, 0, false);
+        base.Stop();
+    }
+
+    protected virtual void TakeKeys()
+    {
+        (xAxis, yAxis) = (0, 0);
+        // Who already holds a key wants to be off.
+        inputManager.SubscribeToInputEvent(InputType.HorizontalMove, UpdateXInput, true);
+        inputManager.SubscribeToInputEvent(InputType.VerticalMove, UprateYInput, true);
+        inputManager.SubscribeToInputEvent(InputType.Interact, InteractInput, false);
+    }
+
+    protected virtual void LeaveKeys()
+    {
+        inputManager.UnsubscribeFromInputEvent(InputType.HorizontalMove, UpdateXInput);
+        inputManager.UnsubscribeFromInputEvent(InputType.VerticalMove, UprateYInput);
+        inputManager.UnsubscribeFromInputEvent(InputType.Interact, InteractInput);
+        (xAxis, yAxis) = (0, 0);
+    }
+
+    protected virtual void UpdateXInput(float value) => xAxis = value;
+    protected virtual void UprateYInput(float value) => yAxis = value;
+
+    /// <summary>What the player's skills make of the vehicle. The limits of the model are the first and the last of them.</summary>
+    protected virtual void UpdateStatsValues(StatsRecalculateEventParametrs parametrs)
+    {
+        if (!HasVehicle) return;
+        vehicleMaxHP = vehicleStatus.MaxHealth() + statsManager.GetStatValue(StatTypes.CarHealth);
+        vehicleHP = vehicleStatus.HealthShare * vehicleMaxHP;
+        speedLimit = vehicleInfo.MinSpeedLimit + (vehicleInfo.MaxSpeedLimit - vehicleInfo.MinSpeedLimit) * statsManager.GetStatValue(StatTypes.CarSpeed);
+        accInputLimit = DefaultAccelerationLimit + statsManager.GetStatValue(StatTypes.CarAcceleration);
+    }
+
+    /// <summary>The metres of the last step count towards these.</summary>
+    protected float CountDistance(GameStatisticsType type)
+    {
+        var way = Vector3.Distance(Body.Position, lastPosition);
+        lastPosition = Body.Position;
+        gameStatisticsManager.SendSimpleEvent(type, way);
+        return way;
+    }
+
+    /// <summary>At the limit the throttle only works against the motion.</summary>
+    protected float LimitedThrottle(float throttle) => MathF.Abs(Speed) >= speedLimit && Maths.Sign(Speed) == Maths.Sign(throttle) ? 0 : throttle;
+
+    /// <summary>The dead get nowhere, nor does who waits for a start.</summary>
+    protected bool IsObeyed => !isPlayerDead && questManager.IsCarAccelerationAllowed();
+
+    /// <summary>Hands the vehicle to whom it belongs, unless it is a wreck by now.</summary>
+    protected void GiveBack()
+    {
+        Stop();
+        if (!HasVehicle) return;
+        var status = PutAway();
+        OwnerOf(status).AddVehicleControl(status);
+    }
+
+    private void TakeSeat()
+    {
+        var presenter = playerPresenter!;
+        presenter.ShowWeapon(false);
+        if (vehicleInfo!.InVehiclePlayerAnimator is { } clips) presenter.SetAnimatorController(clips);
+        CarryBody();
+        Body.Place(Seat.GetSitPosition().Position, Seat.GetSitPosition().Rotation);
+        ShowAccessories(false);
+        if (SeatControl is not { } hands) return;
+        hands.SetIKTargets(Seat.HumanoidIKFollowTargets);
+        hands.StartIKControl(IKWeightSmoothTime);
+        hands.SetPresenter(presenter);
+        hands.SetAnimator(presenter.GetAnimator());
+        hands.SetPlayerLookAtDirection(Body.Forward);
+        hands.PlayerStopShooting();
+    }
+
+    private void ShowAccessories(bool visible)
+    {
+        var (presenter, info) = (playerManager.GetCurrentPlayerPresenter(), vehicleInfo!);
+        if (info.HidePlayerHat) presenter.ToggleHatAccessory(visible);
+        if (info.HidePlayerBackpack) presenter.ToggleBackpackAccessory(visible);
+        if (info.HidePlayerSkateboard) presenter.ToggleSkateboardAccessory(visible);
+        if (info.HidePlayerCloak) presenter.ToggleCloak(visible);
+        if (info.HidePlayerModelInVehicle) presenter.ToggleActiveModel(visible);
+    }
+
+    private void LookFromBehind()
+    {
+        cameraManager.SetMode(CameraMode, vehicleInfo!.GetName());
+        if (CameraMode == CameraBehaviourNames.ThirdPersonCarCameraName)
+            cameraManager.SetFollowTargetBounds(Vector3.UnitY * (vehicleInfo.VehicleDimensions.Y / 2), vehicleInfo.VehicleDimensions);
+        if (cameraManager.GetFollowTarget() != vehicleTransform) cameraManager.SetFollowTarget(vehicleTransform, true);
+    }
+
+    private void InteractInput(float value)
+    {
+        if (value >= 1) LeaveVehicle();
+    }
+}

@@ -1,0 +1,88 @@
+using static Ostrel.Zelkor.Mission.CheckObstaclesResult;
+
+namespace Ostrel.Zelkor.Mission;
+
+/// <summary>Which door, and how he gets there.</summary>
+public sealed partial class GoToCarPlayerActor
+{
+    private const float AdditionalPlayerRotateSpeed = 6, IgnoreAvoidDinamicObstaclesDistance = 0.5f;
+
+    /// <summary>He runs, and walks the last metres.</summary>
+    private const float WalkingDistance = 1.6f, SlowestPace = 0.4f;
+
+    /// <summary>Seconds in which he turns to the door that he has reached.</summary>
+    private const float TurnToDoorTime = 0.2f;
+
+    /// <summary>Metres that he stands behind the way in while the door opens.</summary>
+    private const float RoomForDoor = 0.45f;
+
+    /// <summary>What he steps aside for.</summary>
+    internal LayerMask collisionLayerMask;
+
+    /// <summary>What blocks a door.</summary>
+    internal LayerMask enterObstacleLayers;
+
+    /// <summary>How near to the door he must come, in metres.</summary>
+    internal float stopChasegDistance = 0.2f;
+
+    private readonly VehicleExitObstacleChecker vehicleExitObstacleChecker = new();
+    private readonly Hit[] hitResults = new Hit[10];
+    private WalkToPlace walk = null!;
+
+    /// <summary>0 is the driver's, 1 the passenger's.</summary>
+    private int currentOpenDoor;
+
+    /// <summary>Who stands on the vehicle climbs down to a door. If there is none, or it lies upside down, he is inside at once.</summary>
+    private void CheckEnterObstacles()
+    {
+        currentOpenDoor = 0;
+        currentState = GoToCarActorState.Chase;
+        if (!PlayerOnCar()) return;
+        var isClear = vehicleExitObstacleChecker.CheckDriverExit() == Clear;
+        if (!isClear && vehicleExitObstacleChecker.CheckPassengerExit() == Clear) (isClear, currentOpenDoor) = (true, 1);
+        if (isClear && (currentOpenDoor == 1 || !CarIsInvert()))
+        {
+            Body.Place(Door.GetOpenPosition().Position, Door.GetOpenPosition().Rotation);
+            return;
+        }
+        StopWalking();
+        CarryBody();
+        currentState = isClear ? GoToCarActorState.Control : GoToCarActorState.TeleportInside;
+    }
+
+    private bool PlayerOnCar()
+    {
+        var count = Physics.RayAll(Body.Position + Vector3.UnitY * 0.1f, -Vector3.UnitY, 0.5f, hitResults, playerManager.GetGroundedLayerMask());
+        foreach (var hit in hitResults.AsSpan(0, count))
+            if (hit.Collider.Object.IsInside(VehicleRoot.Object)) return true;
+        return false;
+    }
+
+    private bool CarIsInvert() => VehicleRoot.Up.Y <= 0;
+
+    /// <summary>
+    /// The nearer door, unless the other one is easier to get through: a free one beats one behind things that may move on,
+    /// and these beat a wall.
+    /// </summary>
+    private void SelectOpenPosition(out CheckObstaclesResult obstacles)
+    {
+        var (driver, passenger) = (vehicleExitObstacleChecker.CheckDriverExit(), vehicleExitObstacleChecker.CheckPassengerExit());
+        currentOpenDoor = passenger != NoSitPosition && DistanceTo(0) >= DistanceTo(1) ? 1 : 0;
+        var (near, far) = currentOpenDoor == 0 ? (driver, passenger) : (passenger, driver);
+        var isOtherBetter = near == ExistWithBody && far == Clear || near == ExistNoBody && far is Clear or ExistWithBody;
+        if (isOtherBetter) currentOpenDoor = 1 - currentOpenDoor;
+        obstacles = isOtherBetter ? far : near;
+
+        float DistanceTo(int seat) => Vector3.Distance(Body.Position, Seats[seat].GetOpenPosition().Position);
+    }
+
+    /// <summary>One step; true once he stands at the door.</summary>
+    private bool Move()
+    {
+        var hasArrived = walk.Go(Door.GetOpenPosition().Position, IgnoreAvoidDinamicObstaclesDistance, toTheLeft: currentOpenDoor == 1);
+        var pace = Maths.Clamp(walk.Remaining / WalkingDistance, SlowestPace, 1);
+        Animator.Set(VehicleUtils.PlayerForwardHash, (1 - MathF.Abs(walk.Error) / 360) * pace, 0.1f);
+        Animator.Set(VehicleUtils.PlayerSideHash, MathF.Sin(walk.Error * Maths.ToRadians), 0.1f);
+        return hasArrived;
+    }
+}

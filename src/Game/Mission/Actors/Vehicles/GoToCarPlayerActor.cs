@@ -1,0 +1,363 @@
+using static Ostrel.Zelkor.Mission.CheckObstaclesResult;
+
+namespace Ostrel.Zelkor.Mission;
+
+/// <summary>
+/// From the key beside a vehicle to the driver's seat: the player walks to a door, opens it, throws out whoever sits there,
+/// and gets in. Any other key breaks it off; then the vehicle goes back to whom it came from.
+/// </summary>
+public sealed partial class GoToCarPlayerActor : VehiclePlayerActor, IGoToCarPlayerActor
+{
+    private enum GoToCarActorState { Inactive = 0, Chase = 2, OpenDoor = 3, Sit = 4, Control = 5, TeleportInside = 7, CheckEnterObstacles = 8 }
+
+    private const float TeleportDotThreshold = 0.7f, InteractInputSensitivity = 10, StepBack = 0.1f;
+
+    private static readonly InputType[] interactInputs = [InputType.HorizontalMove, InputType.VerticalMove, InputType.Shoot, InputType.Fire2, InputType.Sprint];
+
+    internal Template complexCarPresenterPrefab = null!, complexHelicopterPresenterPrefab = null!;
+
+    /// <summary>A body for somebody who sits in a vehicle.</summary>
+    internal Template npcPresenterPrefab = null!;
+
+    /// <summary>Of the player's shoes.</summary>
+    internal Surface playerPhysicMaterial = null!;
+
+    /// <summary>Shares of the way a second.</summary>
+    internal float sitProgressSpeed = 2, openDoorProgressSpeed = 1;
+
+    [Inject] private IInputManager inputManager = null!;
+    [Inject] private ICameraManager cameraManager = null!;
+    [Inject] private IDefaultUIController defaultUIController = null!;
+    [Inject] private IVehicleManager[] vehicleManagers = null!;
+    [Inject] private ICarPlayerActor carPlayerActor = null!;
+    [Inject] private IHelicopterPlayerActor helicopterPlayerActor = null!;
+
+    private IVehicleManager lastVehicleManager = null!;
+    private GoToCarDecorator? parking;
+    private GoToCarWithNpcDecorator? crew;
+    private GoToCarActorState currentState;
+    private SeatPassage passage;
+    private float openDoorProgress, sitProgress;
+    private int interactInput, weaponLayerWeightIndex;
+    private bool isCameraSetup, isOnTheGround;
+
+    private VehicleSit[] Seats => vehiclePresenterInstance!.GetSeats();
+    private VehicleSit Door => Seats[currentOpenDoor];
+    private Transform VehicleRoot => vehiclePresenterInstance!.GetRootGameObject().Transform;
+    private Animator Animator => playerPresenter!.GetAnimator();
+
+    public override void PostResolved()
+    {
+        base.PostResolved();
+        vehicleExitObstacleChecker.SetLayerMask(enterObstacleLayers);
+        walk = new() { Obstacles = collisionLayerMask, TurnSpeed = AdditionalPlayerRotateSpeed, StopDistance = stopChasegDistance };
+    }
+
+    public override void Play() => throw new NotImplementedException("The player can only go to a given vehicle.");
+
+    public void Play(int vehicleId)
+    {
+        if (!isStopped) return;
+        if (!Take(vehicleId))
+        {
+            defaultActor.Play();
+            return;
+        }
+        Begin();
+        PrepareBody();
+        foreach (var input in interactInputs) inputManager.SubscribeToInputEvent(input, InteractInput, false);
+        defaultUIController.ToggleInteractButton(true);
+        vehicleExitObstacleChecker.SetVehicleParams(vehiclePresenterInstance!, vehicleInfo!.VehicleDimensions);
+        (currentState, isCameraSetup, interactInput, openDoorProgress, sitProgress) = (GoToCarActorState.CheckEnterObstacles, false, 0, 0, 0);
+        if (vehicleInfo.TeleportInVehicle) crew?.TeleportInside();
+    }
+
+    public override void ProcessUpdate()
+    {
+        base.ProcessUpdate();
+        if (!isOnTheGround) passage.Advance(Body, Time.Delta);
+    }
+
+    public override void ProcessFixedUpdate()
+    {
+        if (vehiclePresenterInstance?.GetVehicleParent() is HelicopterVehicleParent helicopter) helicopter.FixedUpdateProcess();
+        HandleStateMachine();
+        if (!isStopped) parking?.ProcessFixedUpdate();
+    }
+
+    public override bool IsPlayerVehicleDrive() => currentState == GoToCarActorState.Control;
+    public override bool IsOnGround() => true;
+    public override void PlayerHit(float damage, DamageType damageType, Vector3 hitPos, Vector3 hitDir) => ShowHit(damageType, hitPos, hitDir, onlyBullets: true);
+    public override void PlayerExplode(Vector3 explosionDirection, DamageType damageType, float force, ForceMode applyForceMode) { }
+
+    public override bool TeleportPlayer(Vector3 position, Quaternion rotation, bool isForceTeleport)
+    {
+        LeaveVehicle();
+        return defaultActor.TeleportPlayer(position, rotation, isForceTeleport);
+    }
+
+    public override void OnQuestRestart() => LeaveVehicle();
+
+    /// <summary>Breaks off, and the player stands beside the vehicle.</summary>
+    public override void LeaveVehicle()
+    {
+        if (isStopped) return;
+        StopAndReturnVehicle();
+        defaultActor.Play();
+    }
+
+    public override void PlayerDie()
+    {
+        if (isStopped) return;
+        StopAndReturnVehicle();
+        ragdollPlayerActor.Play();
+    }
+
+    /// <summary>The vehicle is hit before the player sits in it.</summary>
+    public override void Hit(HitParams hitParams)
+    {
+        if (!HasVehicle || hitParams.OwnerId != vehicleStatus.VehicleID) return;
+        vehicleStatus.CurrentHealth -= hitParams.Damage;
+        ShowDamage();
+        if (vehicleStatus.CurrentHealth > 0 || vehicleStatus.IsDead) return;
+        ResetPlayerState();
+        crew?.ReturnToOwner();
+        var status = PutAway();
+        Stop();
+        ragdollPlayerActor.Play();
+        destroyedVehiclesManager.DestroyVehicle(status);
+    }
+
+    // ---- who asks for the crew ----
+
+    public override bool GetChildrensIds(int id, out List<int>? ids)
+    {
+        ids = IsContainsParentId(id) ? crew?.GetIds() : null;
+        return ids is not null;
+    }
+
+    public override bool IsContainsChildId(int id) => !isStopped && crew?.Contains(id) == true;
+
+    public override void UpdateStatusEffect(StatusEffectStuff stuff)
+    {
+        if (HasVehicle && stuff.TargetID != vehicleStatus.VehicleID) crew?.UpdateFreezeDecorator(stuff, StatusHelpers);
+        else base.UpdateStatusEffect(stuff);
+    }
+
+    protected override void OnCheck()
+    {
+        Require(complexCarPresenterPrefab is not null && complexHelicopterPresenterPrefab is not null);
+        Require(npcPresenterPrefab is not null && playerPhysicMaterial is not null);
+    }
+
+    protected override void Stop()
+    {
+        StopWalking();
+        foreach (var input in interactInputs) inputManager.UnsubscribeFromInputEvent(input, InteractInput);
+        defaultUIController.ToggleInteractButton(false);
+        vehicleExitObstacleChecker.ResetVehicleParams();
+        (currentState, parking, crew, passage, isOnTheGround) = (GoToCarActorState.Inactive, null, null, default, false);
+        base.Stop();
+    }
+
+    /// <summary>Takes the vehicle from its owner. False, and nobody has lost anything, when the player cannot get in.</summary>
+    private bool Take(int vehicleId)
+    {
+        if (Array.Find(vehicleManagers, owner => owner.IsContainsParentId(vehicleId)) is not { } owner || owner.RemoveVehicleControl(vehicleId) is not { } status) return false;
+        var presenter = status switch
+        {
+            TankStatus or MechStatus => null,
+            CarStatus => Show<IComplexCarPresenter>(status, complexCarPresenterPrefab),
+            HelicopterStatus { NpcStatus: null } => (IPhysicsVehiclePresenter)Show<IComplexHelicopterPresenter>(status, complexHelicopterPresenterPrefab),
+            _ => null,
+        };
+        if (presenter is null)
+        {
+            owner.AddVehicleControl(status);
+            return false;
+        }
+        lastVehicleManager = owner;
+        Hold(status, presenter);
+        if (status is not CarStatus car || presenter is not ICarPresenter shown) return true;
+        shown.GetCarVehicle().SetupVehicle(presenter.GetRigidBody());
+        car.CarSoundController?.SetTarget(VehicleRoot);
+        presenter.SetEnableBeaconLight(car.BeaconLightEnable);
+        parking = new(shown.GetCarVehicle());
+        if (car.NpcStatus is null) return true;
+        crew = context.InjectDependenciesTo<GoToCarWithNpcDecorator>();
+        crew.Play(car, shown, npcPresenterPrefab);
+        return true;
+    }
+
+    private void PrepareBody()
+    {
+        var presenter = (ComplexPlayerPresenter)TakeBody(vehicleInfo!.GotoVehiclePlayerAnimator!);
+        presenter.GetMainCollider().Surface = playerPhysicMaterial;
+        weaponLayerWeightIndex = Animator.FindLayer(VehicleUtils.PlayerWeaponLayerName);
+        Animator.SetWeight(weaponLayerWeightIndex, 0);
+        walk.Begin(presenter, playerManager.GetGroundedLayerMask());
+        isOnTheGround = true;
+    }
+
+    private void HandleStateMachine()
+    {
+        switch (currentState)
+        {
+            case GoToCarActorState.CheckEnterObstacles:
+                CheckEnterObstacles();
+                break;
+            case GoToCarActorState.Chase:
+                Chase();
+                break;
+            case GoToCarActorState.OpenDoor:
+                OpenDoor();
+                break;
+            case GoToCarActorState.Sit:
+                Sit();
+                break;
+            case GoToCarActorState.TeleportInside:
+                crew?.TeleportInside();
+                SetupCamera();
+                Body.Place(Door.GetSitPosition().Position, Door.GetSitPosition().Rotation);
+                currentState = GoToCarActorState.Control;
+                break;
+            case GoToCarActorState.Control:
+                Control();
+                break;
+        }
+    }
+
+    private void Chase()
+    {
+        if (interactInput > 0 || walk.HasGivenUp)
+        {
+            LeaveVehicle();
+            return;
+        }
+        SelectOpenPosition(out var obstacles);
+        if (obstacles is ExistNoBody or NoSitPosition)
+        {
+            LeaveVehicle();
+            return;
+        }
+        var upright = Vector3.Dot(VehicleRoot.Up, Body.Up);
+        if (!Move() || parking?.Chase(upright) == true) return;
+
+        StopWalking();
+        CarryBody();
+        StopEngine();
+        if (upright < TeleportDotThreshold)
+        {
+            currentState = GoToCarActorState.TeleportInside;
+            return;
+        }
+        if (Door.IsOpen())
+        {
+            passage = new(Body, vehiclePresenterInstance!, Door.GetOpenPosition(), TurnToDoorTime);
+            currentState = GoToCarActorState.Sit;
+            return;
+        }
+        // The door needs room to swing.
+        passage = new(Body, vehiclePresenterInstance!, Door.GetOpenPosition(), TurnToDoorTime, new(0, 0, -RoomForDoor));
+        Animator.Fire(VehicleUtils.PlayerItemUseHash);
+        Animator.SetWeight(weaponLayerWeightIndex, 1);
+        Door.Open(withAnimation: true);
+        currentState = GoToCarActorState.OpenDoor;
+    }
+
+    private void OpenDoor()
+    {
+        if (openDoorProgress < 1 && !vehicleInfo!.TeleportInVehicle) openDoorProgress += Time.Delta * openDoorProgressSpeed;
+        else if (interactInput > 0) LeaveVehicle();
+        else currentState = GoToCarActorState.Sit;
+    }
+
+    private void Sit()
+    {
+        SetupCamera();
+        if (vehicleStatus!.NpcStatus is not null && crew is not null)
+        {
+            Animator.SetWeight(weaponLayerWeightIndex, 0);
+            if (vehicleStatus.FreezeAmount > 0) crew.TeleportInside();
+            else crew.EjectNpc(currentOpenDoor, Animator);
+            return;
+        }
+        if (sitProgress == 0)
+        {
+            Animator.SetWeight(weaponLayerWeightIndex, 0);
+            Animator.Set(VehicleUtils.PlayerSitMirrorHash, currentOpenDoor != 0);
+            Animator.Set(VehicleUtils.PlayerSitHash, true);
+            passage = new(Body, vehiclePresenterInstance!, Seats[0].GetSitPosition(), 1 / sitProgressSpeed);
+        }
+        sitProgress += Time.Delta * sitProgressSpeed;
+        if (sitProgress >= 1 || vehicleInfo!.TeleportInVehicle) currentState = GoToCarActorState.Control;
+    }
+
+    /// <summary>Whichever door he took, he ends in the driver's seat.</summary>
+    private void Control()
+    {
+        crew?.TeleportInside();
+        foreach (var seat in Seats) seat.Close(withAnimation: true);
+        Seats[0].ToggleDamageCollider(true);
+        Body.Place(Seats[0].GetSitPosition().Position, Seats[0].GetSitPosition().Rotation);
+        StopEngine();
+        var (status, presenter) = LetGo();
+        Stop();
+        switch (status)
+        {
+            case HelicopterStatus helicopter:
+                helicopterPlayerActor.Play(helicopter, (IComplexHelicopterPresenter)presenter);
+                break;
+            case CarStatus car:
+                carPlayerActor.Play(car, (IComplexCarPresenter)presenter);
+                break;
+        }
+    }
+
+    private void SetupCamera()
+    {
+        if (isCameraSetup) return;
+        isCameraSetup = true;
+        var hasGun = vehicleStatus is HelicopterStatus;
+        cameraManager.SetMode(hasGun ? CameraBehaviourNames.ThirdPersonVehicleWithGunCameraName : CameraBehaviourNames.ThirdPersonCarCameraName, vehicleInfo!.GetName());
+        if (!hasGun) cameraManager.SetFollowTargetBounds(Vector3.UnitY * (vehicleInfo.VehicleDimensions.Y / 2), vehicleInfo.VehicleDimensions);
+        cameraManager.SetFollowTarget(VehicleRoot, true);
+    }
+
+    private void StopEngine()
+    {
+        soundManager.Stop(vehicleStatus!.EngineSoundID);
+        vehicleStatus.EngineSoundID = VehicleStatus.NoSound;
+    }
+
+    private void StopWalking()
+    {
+        if (!isOnTheGround) return;
+        isOnTheGround = false;
+        walk.End();
+        Animator.Set(VehicleUtils.PlayerForwardHash, 0f);
+        Animator.Set(VehicleUtils.PlayerSideHash, 0f);
+    }
+
+    /// <summary>Back on his feet, a little away from the vehicle.</summary>
+    private void ResetPlayerState()
+    {
+        StopWalking();
+        PutDownBody();
+        Body.Position += Maths.Normalise((Body.Position - VehicleRoot.Position) with { Y = 0 }) * StepBack;
+    }
+
+    private void StopAndReturnVehicle()
+    {
+        ResetPlayerState();
+        crew?.ReturnToOwner();
+        if (vehicleStatus!.NpcStatus is not null)
+            foreach (var seat in Seats) seat.Close(withAnimation: true);
+        StopEngine();
+        var status = PutAway();
+        Stop();
+        lastVehicleManager.AddVehicleControl(status);
+    }
+
+    private void InteractInput(float value) => interactInput = Math.Max(interactInput, (int)MathF.Abs(value * InteractInputSensitivity));
+}

@@ -1,0 +1,32 @@
+namespace Ostrel.Zelkor.Mission;
+
+/// <summary>
+/// A body on its way between two places of a vehicle, such as the ground beside a door and the seat. It goes along with the
+/// vehicle, which may move.
+/// </summary>
+internal struct SeatPassage
+{
+    private readonly Transform? vehicle, target;
+    private readonly Vector3 from, aside;
+    private readonly Quaternion turnedFrom;
+    private readonly float seconds;
+    private float time;
+
+    /// <param name="beside">From the target to where he really goes, as the vehicle sees it.</param>
+    public SeatPassage(Transform body, IVehiclePresenter presenter, Transform to, float time, Vector3 beside = default)
+    {
+        (vehicle, target, seconds, aside) = (presenter.GetRootGameObject().Transform, to, time, beside);
+        (from, turnedFrom) = (vehicle.ToLocal(body.Position), Quaternion.Conjugate(vehicle.Rotation) * body.Rotation);
+    }
+
+    /// <summary>False once the body is there.</summary>
+    public bool Advance(Transform body, float delta)
+    {
+        if (vehicle is null) return false;
+        time += delta;
+        var share = seconds <= 0 ? 1 : Maths.Clamp01(time / seconds);
+        share = share * share * (3 - 2 * share);
+        body.Place(Vector3.Lerp(vehicle.ToWorld(from), target!.Position + vehicle.DirectionToWorld(aside), share), Quaternion.Slerp(vehicle.Rotation * turnedFrom, target.Rotation, share));
+        return time < seconds;
+    }
+}

@@ -1,0 +1,44 @@
+namespace Ostrel.Zelkor.Mission;
+
+/// <summary>An actor of the player that takes a vehicle by its runtime id.</summary>
+public interface IVehicleIdPlayerActor : IPlayerActor
+{
+    /// <summary>The calling actor has stopped before.</summary>
+    void Play(int vehicleId);
+}
+
+/// <summary>Walks the player to the vehicle and into it.</summary>
+public interface IGoToCarPlayerActor : IVehicleIdPlayerActor;
+
+/// <summary>Drives cars, motorbikes and bicycles.</summary>
+public interface ICarPlayerActor : IPlayerActor
+{
+    /// <summary>The player sits in the driver's seat. Record and presenter are the actor's from now on.</summary>
+    void Play(CarStatus status, IComplexCarPresenter presenter);
+}
+
+/// <summary>Brings the player out of a vehicle, and the vehicle back to an owner.</summary>
+public interface IGetOutFromCarPlayerActor : IPlayerActor
+{
+    /// <summary>The calling actor has stopped before. Record and presenter are this actor's from now on.</summary>
+    /// <param name="controller">Keeps the hands on the wheel, and lets go now.</param>
+    void Play(VehicleStatus status, IPhysicsVehiclePresenter vehiclePresenterInstance, HumanoidInVehicleIKController? controller);
+}
+
+public interface ITankPlayerActor : IVehicleIdPlayerActor;
+
+public interface IHelicopterPlayerActor : IVehicleIdPlayerActor
+{
+    /// <summary>For a helicopter that the player has already walked into.</summary>
+    void Play(HelicopterStatus helicopterStatus, IComplexHelicopterPresenter helicopterPresenter);
+}
+
+public interface IAircraftPlayerActor : IVehicleIdPlayerActor;
+
+public interface IMechPlayerActor : IVehicleIdPlayerActor
+{
+    /// <summary>For a mech that somebody else has already taken and set up.</summary>
+    void Play(MechStatus status, IComplexMechPresenter presenter);
+}
+
+public interface IShipPlayerActor : IVehicleIdPlayerActor;

@@ -1,0 +1,180 @@
+using System.Diagnostics.CodeAnalysis;
+
+namespace Ostrel.Zelkor.Mission;
+
+/// <summary>
+/// The player has a vehicle: he walks to its door, drives it or leaves it. Meanwhile the actor is its only owner, answers
+/// for its id, and shows its shadow and its smoke. What it holds it hands on whole.
+/// </summary>
+[PostResolveDependency]
+public abstract class VehiclePlayerActor : PlayerActor, IPlayerActorWithVehicle, IHitReceiverManager, IPostResolved
+{
+    [Inject] protected WireboxContext context = null!;
+    [Inject] protected IPoolManager poolManager = null!;
+    [Inject] protected ITrafficManager trafficManager = null!;
+    [Inject] protected ISpecialVehicleManager specialVehicleManager = null!;
+    [Inject] protected IDestroyedVehiclesManager destroyedVehiclesManager = null!;
+    [Inject] private IFakeShadowManager fakeShadowManager = null!;
+
+    private readonly List<Collider> playerColliders = [];
+    private readonly ParentedVFXParameters damageVFXParameters = new();
+
+    /// <summary>The record; none when no vehicle is held.</summary>
+    protected VehicleStatus? vehicleStatus;
+
+    /// <summary>What shows it; none when no vehicle is held.</summary>
+    protected IPhysicsVehiclePresenter? vehiclePresenterInstance;
+
+    /// <summary>Of the last vehicle, also after it was handed on.</summary>
+    protected VehicleInfo? vehicleInfo;
+
+    [MemberNotNullWhen(true, nameof(vehicleStatus), nameof(vehiclePresenterInstance), nameof(vehicleInfo))]
+    protected bool HasVehicle => vehicleStatus is not null && vehiclePresenterInstance is not null && vehicleInfo is not null;
+
+    protected Transform Body => playerManager.GetPlayerTransform();
+
+    protected VehicleStatusHelpers StatusHelpers { get; private set; } = null!;
+
+    public virtual void PostResolved() => StatusHelpers = new(context);
+
+    public override void ProcessUpdate()
+    {
+        if (HasVehicle)
+            fakeShadowManager.DrawShadow(vehicleStatus.VehicleID, new(vehiclePresenterInstance.GetRootGameObject().Transform), vehiclePresenterInstance.GetFakeShadowSettings());
+    }
+
+    public override bool IsCarIDPlayer(int id) => IsContainsParentId(id);
+
+    // ---- who asks for the vehicle ----
+
+    public bool IsContainsParentId(int id) => !isStopped && HasVehicle && vehicleStatus.VehicleID == id;
+
+    public virtual bool GetChildrensIds(int id, out List<int>? ids)
+    {
+        ids = null;
+        return false;
+    }
+
+    public virtual bool IsContainsChildId(int id) => false;
+
+    public void GetIDsInSphereNonAlloc(Vector3 center, float radius, List<int> withIDs)
+    {
+        withIDs.Clear();
+        if (HasVehicle && Vector3.Distance(vehiclePresenterInstance.GetPosition(), center) <= radius) withIDs.Add(vehicleStatus.VehicleID);
+    }
+
+    public VehiclePrototype GetVehiclePrototype() => vehicleInfo!.Prototype;
+    public bool IsVehicleInited() => vehicleInfo is not null && vehicleStatus is not null;
+    public bool IsVehicleAlive() => vehicleStatus is { IsDead: false };
+    public virtual float GetVehicleHP() => vehicleStatus?.CurrentHealth ?? 0;
+    public virtual float GetVehicleMaxHP() => vehicleStatus?.MaxHealth() ?? 0;
+
+    public bool TryGetVehicleId(out int id)
+    {
+        id = isStopped || vehicleStatus is null ? 0 : vehicleStatus.VehicleID;
+        return !isStopped && vehicleStatus is not null;
+    }
+
+    // ---- what is done to it ----
+
+    public abstract void LeaveVehicle();
+    public abstract void Hit(HitParams hitParams);
+    public bool IsHitTargetLivelyAndNotDead(int targetID, Vector3 hitPos, Vector3 hitDir) => false;
+
+    public virtual void RepairVehicle(float amount)
+    {
+        if (vehicleStatus is null) return;
+        vehicleStatus.CurrentHealth = Maths.Clamp(vehicleStatus.CurrentHealth + amount, 0, vehicleStatus.MaxHealth());
+        ShowDamage();
+    }
+
+    public void ResetVelocity()
+    {
+        if (!isStopped && vehiclePresenterInstance?.GetRigidBody() is { } body) body.Velocity = default;
+    }
+
+    public virtual void UpdateStatusEffect(StatusEffectStuff stuff)
+    {
+        if (HasVehicle) StatusHelpers.Update(stuff, vehiclePresenterInstance, vehicleStatus);
+    }
+
+    public void RemoveStatusEffect(StatusEffectStuff stuff)
+    {
+        if (!HasVehicle || stuff.TargetID != vehicleStatus.VehicleID) return;
+        StatusHelpers.Remove(stuff, vehiclePresenterInstance, vehicleStatus);
+        ShowDamage();
+    }
+
+    public bool IsIgnoreStatusEffect(int id, string effectType) => !HasVehicle || vehicleStatus.VehicleID != id || vehicleInfo.IgnoreStatusEffect(effectType);
+
+    // ---- holding, showing, handing on ----
+
+    /// <summary>Takes over a vehicle that is shown already.</summary>
+    [MemberNotNull(nameof(vehicleStatus), nameof(vehiclePresenterInstance), nameof(vehicleInfo))]
+    protected void Hold(VehicleStatus status, IPhysicsVehiclePresenter presenter)
+    {
+        (vehicleStatus, vehicleInfo, vehiclePresenterInstance) = (status, status.Info, presenter);
+        ShowDamage();
+    }
+
+    /// <summary>Shows a vehicle as its last owner left it.</summary>
+    protected T Show<T>(VehicleStatus status, Template presenterPrefab) where T : class, IPhysicsVehiclePresenter
+    {
+        var presenter = poolManager.GetFromPool<T>(presenterPrefab);
+        presenter.Setup(context, status.Info.Model, status.CurrentVehiclePalette, status.Info.Mass, status.VehicleID, status.FreezeAmount);
+        status.RestoreData(presenter);
+        return presenter;
+    }
+
+    /// <summary>Gives the vehicle away with its presenter. Whoever gets both shows the damage anew.</summary>
+    protected (VehicleStatus Status, IPhysicsVehiclePresenter Presenter) LetGo()
+    {
+        VehicleUtils.StopDamageEffect(damageVFXParameters, vfxManager);
+        var held = (vehicleStatus!, vehiclePresenterInstance!);
+        (vehicleStatus, vehiclePresenterInstance) = (null, null);
+        return held;
+    }
+
+    /// <summary>Takes the vehicle out of sight. The record knows all it has become, and is the caller's.</summary>
+    protected VehicleStatus PutAway()
+    {
+        var (status, presenter) = LetGo();
+        status.SaveData(presenter);
+        poolManager.ReturnToPool(presenter.GetRootGameObject());
+        return status;
+    }
+
+    /// <summary>Whose a vehicle is that nobody drives.</summary>
+    protected IVehicleManager OwnerOf(VehicleStatus status) =>
+        status.Info.Prototype is VehiclePrototype.Car or VehiclePrototype.Moto or VehiclePrototype.Bicycle or VehiclePrototype.Transformer ? trafficManager : specialVehicleManager;
+
+    protected void ShowDamage()
+    {
+        if (HasVehicle) VehicleUtils.ProcessDamageEffect(vehicleStatus, damageVFXParameters, vfxManager, vehiclePresenterInstance.GetDamageParticlePoint());
+    }
+
+    // ---- the player's body inside ----
+
+    /// <summary>The vehicle carries the body from now on; nothing else moves or touches it.</summary>
+    protected void CarryBody(SceneObject? carrier = null)
+    {
+        var presenter = playerPresenter!;
+        if (presenter.GetNavMeshAgent() is { } agent) agent.IsEnabled = false;
+        presenter.GetAnimator().RootMotion = false;
+        if (presenter.GetRigidbody() is { } body) body.IsKinematic = true;
+        playerColliders.Clear();
+        presenter.GetPlayerColliders(playerColliders, exceptSpecificColliders: true);
+        foreach (var collider in playerColliders) collider.IsEnabled = false;
+        presenter.GetTransform().Object.SetParent(carrier ?? vehiclePresenterInstance!.GetRootGameObject());
+    }
+
+    /// <summary>The body is free again, where it is.</summary>
+    protected void PutDownBody()
+    {
+        Body.Object.SetParent(null);
+        if (playerPresenter?.GetRigidbody() is { } body) body.IsKinematic = false;
+        foreach (var collider in playerColliders)
+            if (collider.IsAlive) collider.IsEnabled = true;
+        playerColliders.Clear();
+    }
+}

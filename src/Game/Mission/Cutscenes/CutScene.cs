@@ -1,0 +1,59 @@
+namespace Ostrel.Zelkor.Mission;
+
+/// <summary>One picture of a cut scene: the camera glides from one place to another and looks from one point to another.</summary>
+public readonly record struct Shot(float Seconds, Vector3 From, Vector3 To, Vector3 LookFrom, Vector3 LookTo);
+
+/// <summary>
+/// Plays pictures one after the other with a camera of its own, in real time: the game may stand still meanwhile. Its object
+/// is active only while it plays.
+/// </summary>
+public sealed class CutScene : Behaviour
+{
+    internal CameraView view = null!;
+    internal Shot[] shots = [];
+
+    /// <summary>What comes into sight after so many seconds.</summary>
+    internal (float Time, SceneObject Thing)[] cues = [];
+
+    private float started;
+
+    public bool IsPlaying { get; private set; }
+    public float Duration => shots.Sum(static shot => shot.Seconds);
+    public Transform Camera => view.Transform;
+
+    public void Play()
+    {
+        (IsPlaying, started) = (true, Time.UnscaledNow);
+        foreach (var (_, thing) in cues) thing.IsActive = false;
+        Object.IsActive = true;
+        Show(0);
+    }
+
+    public void Stop()
+    {
+        IsPlaying = false;
+        Object.IsActive = false;
+    }
+
+    protected override void OnCheck() => Require(view is not null && shots.Length > 0);
+
+    protected override void OnFrame() => Show(Time.UnscaledNow - started);
+
+    private void Show(float time)
+    {
+        foreach (var (at, thing) in cues)
+            if (time >= at && !thing.IsActive) thing.IsActive = true;
+        foreach (var shot in shots)
+        {
+            if (time > shot.Seconds && shot != shots[^1])
+            {
+                time -= shot.Seconds;
+                continue;
+            }
+            var share = Maths.SmoothStep(0, 1, Maths.Clamp01(time / shot.Seconds));
+            var place = Maths.Lerp(shot.From, shot.To, share);
+            view.Transform.Place(place, Maths.LookRotation(Maths.Lerp(shot.LookFrom, shot.LookTo, share) - place));
+            return;
+        }
+    }
+}

@@ -1,0 +1,68 @@
+namespace Ostrel.Zelkor.Mission;
+
+public sealed class DontDieManager : Behaviour, IDontDieManager, ITimeScaleChanger
+{
+    private const string WatchAdsStayAlive = "WatchAdsStayAlive";
+    private const float TimeBetweenAsking = 10;
+    private const float GodModeDefaultTime = 4;
+    private const float PlayerHealPercent = 0.5f, PlayerVehicleRepairPercent = 0.5f;
+
+    [Inject] private IYesNoView yesNoView = null!;
+    [Inject] private ITimeScaleManager timeScaleManager = null!;
+    [Inject] private IAdsManager adsManager = null!;
+    [Inject] private IGameplayTrackingManager gameplayTrackingManager = null!;
+    [Inject] private IRemoteConfigManager remoteConfigManager = null!;
+    [Inject] private IPlayerManager playerManager = null!;
+    [Inject] private ICurrentActorProcessor currentActorProcessor = null!;
+
+    private float lastTimeAsked, godModeTime = float.NegativeInfinity;
+
+    public bool IsGodMode() => Time.Now - godModeTime < GodModeDefaultTime;
+
+    public void ToggleGodMod(bool value) => godModeTime = value ? Time.Now : float.NegativeInfinity;
+
+    public bool TrySavePlayer(Action noAction)
+    {
+        if (!remoteConfigManager.GetBoolValue(RemoteConfigParameterName.EnableDontDie) || !adsManager.IsRewardReady()
+            || Time.UnscaledNow - lastTimeAsked < TimeBetweenAsking) return false;
+        lastTimeAsked = Time.UnscaledNow;
+        timeScaleManager.Pause(this);
+        ToggleGodMod(true);
+        yesNoView.OpenWithStandardConfig(WatchAdsStayAlive, () => ShowDontDieAds(noAction), () =>
+        {
+            timeScaleManager.Resume(this);
+            Die(noAction);
+        });
+        return true;
+    }
+
+    private void ShowDontDieAds(Action noAction)
+    {
+        timeScaleManager.Resume(this);
+        if (!adsManager.IsRewardReady())
+        {
+            Die(noAction);
+            return;
+        }
+        gameplayTrackingManager.TrackEvent(TrackingId.AdsDontDie, 1);
+        adsManager.RunRewardAds(result =>
+        {
+            if (result == AdsResult.Finished) Save();
+            else Die(noAction);
+        });
+    }
+
+    private void Save()
+    {
+        playerManager.HealPlayer(MathF.Max(0, playerManager.GetPlayerMaxHP() * PlayerHealPercent - playerManager.GetPlayerHP()));
+        playerManager.ApplyGodModeEffect();
+        if (currentActorProcessor.IsCurrentActorHasVehicle(out var actor)) actor.RepairVehicle(actor.GetVehicleMaxHP() * PlayerVehicleRepairPercent);
+    }
+
+    /// <summary>What was held back would do nothing while nothing hurts.</summary>
+    private void Die(Action noAction)
+    {
+        ToggleGodMod(false);
+        noAction();
+    }
+}

@@ -1,0 +1,53 @@
+namespace Ostrel.Zelkor.Mission;
+
+/// <summary>
+/// Steers what runs on tracks: one side goes faster than the other, or backwards. Who only steers turns on the spot.
+/// </summary>
+public sealed class TrackDrive : Component, IFixedUpdateProcess
+{
+    /// <summary>Metres a second over the circumference, in the unit of the drive.</summary>
+    private const float RpmPerTurn = 314.15927f;
+
+    /// <summary>What is left of the way ahead while it turns from standing, and once it is fast.</summary>
+    private const float SlowedStanding = 0.35f, SlowedFast = 0.7f, Fast = 8;
+
+    internal CarVehicleParent vp = null!;
+
+    /// <summary>Radians a second at full steering, by the speed in m/s.</summary>
+    internal Curve turnRate = Curve.Constant(1);
+
+    /// <summary>The share of the way to the wanted turn in each step, and the strength of it.</summary>
+    internal float answer = 0.12f, strength = 0.9f;
+
+    /// <summary>How many m/s the tracks go ahead of the ground: what is heavy gets going slowly.</summary>
+    internal float lead = 0.12f;
+
+    /// <summary>In m/s.</summary>
+    internal float mostBackwards = 5;
+
+    private float turn;
+
+    public void FixedUpdateProcess()
+    {
+        var (steer, speed) = (vp.steerInput, MathF.Abs(vp.localVelocity.Z));
+        turn = Maths.Lerp(turn, steer * turnRate[speed], answer);
+        var isTurning = MathF.Abs(steer) > 0.05f;
+        // Backwards it is steered as a car is.
+        var way = vp.brakeInput > 0 && vp.localVelocity.Z < 0.5f ? -turn : turn;
+        var isOnTheSpot = isTurning && vp.carPlayerActor_yAxis == 0;
+        var ahead = isOnTheSpot ? 0 : isTurning ? Maths.Lerp(SlowedStanding, SlowedFast, speed / Fast) : 1;
+        foreach (var suspension in vp.SuspensionsForUpdate)
+        {
+            suspension.ebrakeEnabled = !isTurning;
+            var (drive, rate) = (suspension.targetDrive, RpmPerTurn / suspension.wheel.circumference);
+            var going = vp.localVelocity.Z;
+            drive.rpm = drive.rpm >= 0 ? MathF.Min(drive.rpm, (MathF.Max(going, 0) + lead) * rate) : MathF.Max(drive.rpm, -MathF.Min(MathF.Max(-going, 0) + lead, mostBackwards) * rate);
+            if (!isTurning) continue;
+            var aside = way * -suspension.Transform.LocalPosition.X;
+            drive.rpm = drive.rpm * ahead + aside * rate;
+            drive.torque = MathF.Max(drive.torque, strength);
+        }
+    }
+
+    protected override void OnCheck() => Require(vp is not null);
+}

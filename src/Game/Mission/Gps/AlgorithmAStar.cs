@@ -1,0 +1,77 @@
+namespace Ostrel.Zelkor.Mission;
+
+/// <summary>Finds the shortest way between two points. One of these serves one line and asks for no memory once it has searched.</summary>
+public abstract class PathFinderAlgorithm(GpsMap map)
+{
+    private readonly List<GpsPoint> found = [];
+    private GpsPoint? oldStart, oldGoal;
+
+    protected GpsMap Map => map;
+
+    /// <summary>The last way found, from the goal back to the start. None if there was no way.</summary>
+    protected List<GpsPoint>? Path { get; private set; }
+
+    /// <summary>Asking again for the same two points costs nothing. The list is used again by the next search.</summary>
+    public List<GpsPoint>? GetPath(GpsPoint start, GpsPoint goal)
+    {
+        if (start == oldStart && goal == oldGoal) return Path;
+        (oldStart, oldGoal, Path) = (start, goal, null);
+        found.Clear();
+        if (!IsCanConstructPath(start, goal)) return null;
+        ReconstructPath(start, goal, found);
+        return Path = found;
+    }
+
+    protected abstract bool IsCanConstructPath(GpsPoint start, GpsPoint goal);
+    protected abstract void ReconstructPath(GpsPoint start, GpsPoint goal, List<GpsPoint> path);
+}
+
+public sealed class AlgorithmAStar(GpsMap map) : PathFinderAlgorithm(map)
+{
+    /// <summary>Points to look at next, the most promising first; among equals the one that was met first.</summary>
+    private readonly PriorityQueue<int, (float Sum, int Met)> openList = new();
+
+    private readonly AStarData[] data = new AStarData[map.Count];
+    private int search;
+
+    protected override bool IsCanConstructPath(GpsPoint start, GpsPoint goal)
+    {
+        search++;
+        openList.Clear();
+        var met = 0;
+        Reach(start.MapIndex, -1, 0);
+        while (openList.TryDequeue(out var index, out _))
+        {
+            ref var here = ref data[index];
+            if (here.IsClosed) continue;
+            if (index == goal.MapIndex) return true;
+            here.IsClosed = true;
+            var point = Map[index];
+            foreach (var next in point.LinkedPointIndexes) Reach(next, index, here.Cost + Vector3.Distance(point.Point, Map[next].Point));
+        }
+        return false;
+
+        void Reach(int index, int from, float cost)
+        {
+            ref var there = ref data[index];
+            if (there.Search != search) there = new() { Search = search, Cost = float.MaxValue, Dist = Vector3.Distance(Map[index].Point, goal.Point), Met = met++ };
+            if (there.IsClosed || cost >= there.Cost) return;
+            (there.Cost, there.CameFromNode) = (cost, from);
+            openList.Enqueue(index, (there.Dist + cost, there.Met));
+        }
+    }
+
+    protected override void ReconstructPath(GpsPoint start, GpsPoint goal, List<GpsPoint> path)
+    {
+        for (var index = goal.MapIndex; index >= 0; index = data[index].CameFromNode) path.Add(Map[index]);
+    }
+
+    private struct AStarData
+    {
+        /// <summary>Straight on to the goal, and along the best known way from the start.</summary>
+        public float Dist, Cost;
+
+        public int CameFromNode, Met, Search;
+        public bool IsClosed;
+    }
+}

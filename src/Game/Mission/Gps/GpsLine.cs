@@ -1,0 +1,50 @@
+namespace Ostrel.Zelkor.Mission;
+
+/// <summary>A way on the map to one destination.</summary>
+public sealed class GpsLine(GpsLineType type)
+{
+    private const float BaseWidth = 8;
+
+    /// <summary>Where two lines overlap, both are narrower, and pushed aside by a share of their width.</summary>
+    private const float ThicknessCoefficient = 0.8f, PathDeltaCoefficient = 0.5f;
+
+    private readonly List<Vector3> pathArray = [];
+    private PathFinderAlgorithm algorithm = null!;
+    private GpsCalculator calculator = null!;
+    private Vector3 targetPos, deltaForPath;
+
+    public GpsLineType Type { get; set; } = type;
+
+    public bool IsGpsActive { get; private set; }
+
+    /// <summary>It has to be planned anew, wherever the player is.</summary>
+    public bool FirstRender { get; private set; }
+
+    /// <summary>On the map, in units of the interface.</summary>
+    public float Width { get; private set; } = BaseWidth;
+
+    /// <summary>From the destination to the player.</summary>
+    public IReadOnlyList<Vector3> Path => pathArray;
+
+    internal void Init(PathFinderAlgorithm algorithm, GpsCalculator calculator) => (this.algorithm, this.calculator) = (algorithm, calculator);
+
+    internal void Activate(Vector3 target) => (targetPos, IsGpsActive, FirstRender, Width) = (target, true, true, BaseWidth);
+
+    internal void Deactivate() => IsGpsActive = false;
+
+    internal void Recalculate(Vector3 player, bool advancedLogic)
+    {
+        FirstRender = false;
+        calculator.CalculatePath(player, targetPos, algorithm, advancedLogic, pathArray);
+        if (deltaForPath == default) return;
+        for (var i = 0; i < pathArray.Count; i++) pathArray[i] += deltaForPath;
+    }
+
+    internal void SetGpsDelta(Vector3 delta)
+    {
+        Width = BaseWidth * ThicknessCoefficient;
+        (deltaForPath, FirstRender) = (delta * Width * PathDeltaCoefficient, true);
+    }
+
+    internal void ResetGpsLine() => (Width, FirstRender, deltaForPath) = (BaseWidth, true, default);
+}

@@ -1,0 +1,106 @@
+namespace Ostrel.Zelkor.Mission;
+
+/// <summary>Shows the ways to the quest and to the player's own mark, and follows him when he takes another turn.</summary>
+[PostResolveDependency(typeof(IMapManager))]
+public sealed class GpsManager : Behaviour, IGpsManager, IPostResolved
+{
+    /// <summary>Points of two ways that come as near as this overlap.</summary>
+    private const float SqrMinDistanceBetweenPoints = 400;
+
+    private static readonly Vector3 delta = new(1, 0, 1);
+
+    internal bool useAdvancedLogic;
+
+    /// <summary>How far the player moves before ways are planned anew, and how often that is looked at, in real seconds.</summary>
+    internal float rerenderThreshold = 5, timeStep = 0.5f;
+
+    internal GpsMap gpsMap = null!;
+    internal GpsLine[] gpsLines = [];
+
+    [Inject] private IPlayerManager playerManager = null!;
+    [Inject] private IMapManager mapManager = null!;
+
+    private float lastRecalculateTime;
+    private Vector3 lastRerenderPlayerPos;
+
+    /// <summary>Whether the ways are shown while one plays. The large map always shows them.</summary>
+    public bool IsActive { get; private set; }
+
+    public IReadOnlyList<GpsLine> Lines => gpsLines;
+
+    public void PostResolved()
+    {
+        var calculator = new GpsCalculator(gpsMap);
+        foreach (var line in gpsLines) line.Init(new AlgorithmAStar(gpsMap), calculator);
+        lastRecalculateTime = Time.UnscaledNow;
+        mapManager.SetGPSManager(this);
+    }
+
+    public void SetNewDestination(Vector3 pos, GpsLineType type)
+    {
+        if ((Find(type) ?? Find(GpsLineType.Free)) is not { } line) return;
+        line.Type = type;
+        line.Activate(pos);
+        FindCrossedGpsLines(line);
+        // Whoever sets it on the large map sees it at once, though the game rests.
+        line.Recalculate(playerManager.GetPlayerPosition(), useAdvancedLogic);
+    }
+
+    public void DeleteDestination(GpsLineType type)
+    {
+        if (Find(type) is not { } line) return;
+        line.Deactivate();
+        foreach (var other in gpsLines)
+            if (other.IsGpsActive) FindCrossedGpsLines(other);
+    }
+
+    public void SetActiveGps(bool value) => IsActive = value;
+
+    protected override void OnCheck() => Require(gpsMap is { Count: > 0 });
+
+    protected override void OnFrame()
+    {
+        if (!IsActive || Time.UnscaledNow - lastRecalculateTime < timeStep) return;
+        lastRecalculateTime = Time.UnscaledNow;
+        var player = playerManager.GetPlayerPosition();
+        var hasMoved = Vector3.Distance(player, lastRerenderPlayerPos) >= rerenderThreshold;
+        foreach (var line in gpsLines)
+        {
+            if (!line.IsGpsActive || !line.FirstRender && !hasMoved) continue;
+            line.Recalculate(player, useAdvancedLogic);
+            lastRerenderPlayerPos = player;
+        }
+    }
+
+    private GpsLine? Find(GpsLineType type)
+    {
+        foreach (var line in gpsLines)
+            if (line.Type == type) return line;
+        return null;
+    }
+
+    /// <summary>Pushes two ways apart that share a street, so that both are seen.</summary>
+    private void FindCrossedGpsLines(GpsLine line)
+    {
+        if (line.Path.Count == 0) return;
+        var isAlone = true;
+        foreach (var other in gpsLines)
+        {
+            if (other == line || !other.IsGpsActive) continue;
+            isAlone = false;
+            if (!Overlap(line.Path, other.Path)) continue;
+            line.SetGpsDelta(delta);
+            other.SetGpsDelta(-delta);
+        }
+        if (isAlone) line.ResetGpsLine();
+    }
+
+    private static bool Overlap(IReadOnlyList<Vector3> one, IReadOnlyList<Vector3> other)
+    {
+        for (var i = 1; i < one.Count; i++)
+            for (var j = 1; j < other.Count; j++)
+                if (Vector3.DistanceSquared(one[i - 1], other[j - 1]) <= SqrMinDistanceBetweenPoints || Flat.Distance(one[i - 1], one[i], other[j - 1], other[j]) == 0)
+                    return true;
+        return false;
+    }
+}

@@ -1,0 +1,37 @@
+namespace Ostrel.Zelkor.Mission;
+
+/// <summary>A point of the streets as the map shows them.</summary>
+public sealed class GpsPoint
+{
+    public Vector3 Point;
+    public List<int> LinkedPointIndexes = [];
+
+    /// <summary>Its place in the map.</summary>
+    public int MapIndex;
+}
+
+/// <summary>The streets for finding a way. All links lead both ways.</summary>
+public sealed class GpsMap
+{
+    private readonly List<GpsPoint> gpsPoints = [];
+
+    public GpsPoint this[int index] => gpsPoints[index];
+
+    public int Count => gpsPoints.Count;
+
+    public void Add(GpsPoint point)
+    {
+        point.MapIndex = gpsPoints.Count;
+        gpsPoints.Add(point);
+    }
+
+    public void Add(RoadPoint point) => Add(new GpsPoint { Point = point.Point, LinkedPointIndexes = point.LinkedPointIndexes });
+
+    /// <summary>Once all points are there: a link that leads one way leads back as well.</summary>
+    public void FixLinks()
+    {
+        foreach (var point in gpsPoints)
+            foreach (var index in point.LinkedPointIndexes)
+                if (!gpsPoints[index].LinkedPointIndexes.Contains(point.MapIndex)) gpsPoints[index].LinkedPointIndexes.Add(point.MapIndex);
+    }
+}

@@ -1,0 +1,72 @@
+namespace Ostrel.Zelkor.Mission;
+
+/// <summary>A view of the map on some screen: how much of the city it shows, and what the player may do with it.</summary>
+public sealed class MapCanvas : Behaviour, IBean, IFocusHandler
+{
+    /// <summary>Beyond this share of the widest view, marks are small.</summary>
+    private const float ZoomThreshold = 0.5f;
+
+    /// <summary>Metres from its middle to its upper edge.</summary>
+    internal float mapRange = 250;
+
+    internal bool rotateMap, drawArrowsWhenOffscreen, canScroll, canZoom;
+
+    [Inject] private IMapManager mapManager = null!;
+
+    public bool IsCanScroll => canScroll;
+    public bool IsCanZoom => canZoom;
+
+    /// <summary>Width through height; whoever draws the view sets it.</summary>
+    public float Aspect { get; set; } = 1;
+
+    /// <summary>The size of a mark as a share of the view's height.</summary>
+    public float MarkSize { get; set; } = 0.05f;
+
+    public Vector3 Middle { get; private set; }
+
+    /// <summary>What is up, in degrees from north.</summary>
+    public float Turn { get; private set; }
+
+    public float MapRange { get; private set; } = 250;
+
+    /// <summary>The small map looks after itself.</summary>
+    public void OnFocus()
+    {
+        if (canScroll) mapManager.MapCanvasInFocus(this);
+    }
+
+    public void OnFocusLost()
+    {
+        if (canScroll) mapManager.MapCanvasLostFocus(this);
+    }
+
+    /// <summary>Shows so much around a place.</summary>
+    public void Show(Vector3 middle, float range, float turn) => (Middle, MapRange, Turn) = (middle, range, turn);
+
+    /// <summary>0 to 1 from the left and from below; beyond that outside the view.</summary>
+    public Vector2 ToView(Vector3 place)
+    {
+        var (sin, cos) = MathF.SinCos(Turn * Maths.ToRadians);
+        var way = place - Middle;
+        return new Vector2(0.5f) + new Vector2((way.X * cos - way.Z * sin) / Aspect, way.X * sin + way.Z * cos) / (2 * MapRange);
+    }
+
+    public Vector3 ToWorld(Vector2 point)
+    {
+        var (sin, cos) = MathF.SinCos(Turn * Maths.ToRadians);
+        var way = (point - new Vector2(0.5f)) * new Vector2(Aspect, 1) * (2 * MapRange);
+        return Middle + new Vector3(way.X * cos + way.Y * sin, 0, way.Y * cos - way.X * sin);
+    }
+
+    /// <summary>How to draw a mark here.</summary>
+    public SpriteState StateOf(MapMark mark, int highlighted, int unique)
+    {
+        if (!mark.IsActive) return SpriteState.None;
+        var isOutside = drawArrowsWhenOffscreen && mark.SpritePack.ArrowWhenOffscreen && ToView(mark.Position) is var at
+            && (at.X is < 0.06f or > 0.94f || at.Y is < 0.08f or > 0.92f);
+        if (isOutside) return SpriteState.Arrow;
+        if (mark.ID != -1 && mark.ID == highlighted) return SpriteState.HighlightedIcon;
+        if (mark.ID != -1 && mark.ID == unique) return SpriteState.Unique;
+        return canZoom && MapRange > MapManager.MaxRangeWithZoom * ZoomThreshold * 1.5f ? SpriteState.ZoomedIcon : SpriteState.Icon;
+    }
+}

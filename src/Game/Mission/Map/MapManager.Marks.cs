@@ -1,0 +1,160 @@
+using static Ostrel.Zelkor.Mission.MapIconType;
+
+namespace Ostrel.Zelkor.Mission;
+
+/// <summary>The marks: everybody refreshes his own, and forgets them when they are no longer needed.</summary>
+public sealed partial class MapManager
+{
+    private const float IconLifeTime = 0.5f, CirclesLifeTime = 0.2f;
+
+    /// <summary>So near to his own mark the player has arrived.</summary>
+    private const float HideUserMarkDistance = 47;
+
+    private const float VeryHigh = 90;
+
+    /// <summary>Runtime ids of a mission are never negative.</summary>
+    private const int UserMarkID = -2;
+
+    internal MapSpritePack[] mapSpritesPack = [];
+
+    private readonly List<MapMark> mapMarks = [];
+    private readonly List<MapCircle> mapCircles = [];
+    private readonly List<MapIconType> hidedIconTypes = [];
+
+    private readonly List<MapIconType> allowedToClickIconTypes =
+    [
+        StartQuestPoint, QuestLine1, QuestLine2, QuestLine3, QuestLine4, QuestLine5, QuestLine6, QuestLine7, QuestLine8, QuestLine9, UserMark, Property,
+        QuestLineCarSpy, QuestLineCarTheft, PropertyWithRevenue, Casino,
+    ];
+
+    private int centerTargetID = -1, highlitedMarkID = -1, uniqueMarkID = -1;
+    private MapMark? centerMapMark, userMark;
+
+    public IReadOnlyList<MapMark> Marks => mapMarks;
+    public IReadOnlyList<MapCircle> Circles => mapCircles;
+
+    public void SetMapIcon(int id, MapIconType iconType, Vector3 position, Quaternion rotation)
+    {
+        if ((id == -1 ? null : Find(id)) is not { } mark) mapMarks.Add(mark = new MapMark(id) { IsActive = !hidedIconTypes.Contains(iconType) });
+        if (mark.SpritePack is null || mark.Type != iconType)
+        {
+            mark.SpritePack = Array.Find(mapSpritesPack, pack => pack.Type == iconType) ?? throw new KeyNotFoundException($"Not found map sprite for type '{iconType}'.");
+            (mark.Type, mark.IsActive) = (iconType, !hidedIconTypes.Contains(iconType));
+        }
+        (mark.Position, mark.Rotation, mark.LastUpdateTime) = (position, rotation, Time.Now);
+    }
+
+    public void SetMapIconCircle(int id, Vector3 position, float radius, Colour col)
+    {
+        var circle = mapCircles.Find(known => known.ID == id);
+        if (circle is null) mapCircles.Add(circle = new MapCircle(id));
+        (circle.Position, circle.Radius, circle.ColorTint, circle.LastUpdateTime) = (position, radius, col, Time.Now);
+    }
+
+    public void SetCenterTarget(int id)
+    {
+        (centerTargetID, centerMapMark) = (id, Find(id));
+    }
+
+    public void SetUserMark(Vector2 viewportPoint)
+    {
+        var place = MapViewportToWorldXZ(new(viewportPoint, 0));
+        if (Physics.Ray(place with { Y = VeryHigh }, -Vector3.UnitY, 2 * VeryHigh, out var ground, worldLayerMask)) place = ground.Point;
+        SetMapIcon(UserMarkID, UserMark, place, Quaternion.Identity);
+        userMark = Find(UserMarkID);
+        Gps?.SetNewDestination(place, GpsLineType.PlayerMark);
+    }
+
+    public void RemoveUserMark()
+    {
+        if (userMark is null) return;
+        mapMarks.Remove(userMark);
+        userMark = null;
+        Gps?.DeleteDestination(GpsLineType.PlayerMark);
+    }
+
+    public bool GetPressedMark(Vector3 viewPortPosition, out MapIconType type, out int id)
+    {
+        var pressed = activeMapCanvas is null ? null : GetClickableMark(activeMapCanvas, new(viewPortPosition.X, viewPortPosition.Y));
+        (type, id) = pressed is null ? (None, -1) : (pressed.Type, pressed.ID);
+        return pressed is not null;
+    }
+
+    public void HideIcons(List<MapIconType> types)
+    {
+        hidedIconTypes.AddRange(types);
+        ShowOrHide();
+    }
+
+    public void ShowIcons(List<MapIconType> types)
+    {
+        foreach (var type in types) hidedIconTypes.Remove(type);
+        ShowOrHide();
+    }
+
+    public void ResetHidedIcons()
+    {
+        hidedIconTypes.Clear();
+        ShowOrHide();
+    }
+
+    public void AddAllowedToClickIconType(MapIconType type)
+    {
+        if (!allowedToClickIconTypes.Contains(type)) allowedToClickIconTypes.Add(type);
+    }
+
+    public void RemoveAllowedToClickIconType(MapIconType type) => allowedToClickIconTypes.Remove(type);
+
+    public void SetHighlitedMarkID(int id) => highlitedMarkID = id;
+    public int GetHighlitedMarkID() => highlitedMarkID;
+
+    public void HighlightUniqueMark(Vector3 markPosition)
+    {
+        foreach (var mark in mapMarks)
+            if (mark.IsActive && allowedToClickIconTypes.Contains(mark.Type) && Vector3.DistanceSquared(mark.Position, markPosition) < 1)
+            {
+                uniqueMarkID = mark.ID;
+                return;
+            }
+    }
+
+    public void UnHighlightUniqueMark() => uniqueMarkID = -1;
+    public int GetUniqueMarkID() => uniqueMarkID;
+
+    private MapMark? Find(int id)
+    {
+        foreach (var mark in mapMarks)
+            if (mark.ID == id) return mark;
+        return null;
+    }
+
+    /// <summary>The nearest to the point, of those that lie under it.</summary>
+    private MapMark? GetClickableMark(MapCanvas view, Vector2 point)
+    {
+        MapMark? best = null;
+        var nearest = view.MarkSize * 0.6f;
+        foreach (var mark in mapMarks)
+        {
+            if (!mark.IsActive || !allowedToClickIconTypes.Contains(mark.Type)) continue;
+            var distance = ((view.ToView(mark.Position) - point) * new Vector2(view.Aspect, 1)).Length();
+            if (distance < nearest) (best, nearest) = (mark, distance);
+        }
+        return best;
+    }
+
+    private void ShowOrHide()
+    {
+        foreach (var mark in mapMarks) mark.IsActive = !hidedIconTypes.Contains(mark.Type);
+    }
+
+    private void Expire()
+    {
+        for (var i = mapMarks.Count - 1; i >= 0; i--)
+            if (mapMarks[i].ID is not (-1 or UserMarkID) && Time.Now - mapMarks[i].LastUpdateTime > IconLifeTime) mapMarks.RemoveAt(i);
+        for (var i = mapCircles.Count - 1; i >= 0; i--)
+            if (Time.Now - mapCircles[i].LastUpdateTime > CirclesLifeTime) mapCircles.RemoveAt(i);
+        centerMapMark = Find(centerTargetID);
+    }
+
+    private bool HasArrived() => Vector3.Distance(userMark!.Position with { Y = 0 }, centerMapMark!.Position with { Y = 0 }) < HideUserMarkDistance;
+}

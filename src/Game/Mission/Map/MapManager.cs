@@ -1,0 +1,119 @@
+namespace Ostrel.Zelkor.Mission;
+
+[PostResolveDependency(typeof(ILoadSceneManager), typeof(IInputManager))]
+public sealed partial class MapManager : Behaviour, IMapManager, IPostResolved
+{
+    /// <summary>How little and how much of the city can be seen.</summary>
+    public const float MinRangeWithZoom = 250, MaxRangeWithZoom = 1200;
+
+    /// <summary>A sixtieth of a second of zooming, in metres.</summary>
+    private const float ZoomSpeed = 25;
+
+    private const float ScrollSpeed = 2.2f, PreviewTime = 1;
+
+    /// <summary>Of the ground on the map, around the middle of the world.</summary>
+    internal float currentSize = 2700;
+
+    /// <summary>What the player's mark may lie on.</summary>
+    internal LayerMask worldLayerMask = LayerMask.All;
+
+    [Inject] private ILoadSceneManager loadSceneManager = null!;
+    [Inject] private IInputManager inputManager = null!;
+
+    private MapCanvas? activeMapCanvas;
+    private float mapYRotation, currentZoom, refVelZoom;
+    private Vector3 currentScroll;
+    private float horizontalScrollInput, verticalScrollInput, zoomInput;
+    private bool previewZoom, isHaveMap;
+
+    public IGpsManager? Gps { get; private set; }
+
+    public void PostResolved()
+    {
+        inputManager.SubscribeToInputEvent(InputType.HorizontalScrollMap, value => horizontalScrollInput = value, false);
+        inputManager.SubscribeToInputEvent(InputType.VerticalScrollMap, value => verticalScrollInput = value, false);
+        inputManager.SubscribeToInputEvent(InputType.MapZoom, value => zoomInput = value, false);
+        loadSceneManager.AddListener<LoadSceneEvent>(OnSceneLoad, EventContextType.Global);
+        loadSceneManager.AddListener<UnloadSceneEvent>(OnSceneUnload, EventContextType.Global);
+    }
+
+    public void SetMapRotation(float yRotation) => mapYRotation = yRotation;
+    public bool IsHaveMap() => isHaveMap;
+
+    /// <summary>Every location so far is a part of the city.</summary>
+    public bool NoMapData() => !isHaveMap;
+
+    public void MapCanvasInFocus(MapCanvas mapCanvas)
+    {
+        if (activeMapCanvas is not null) MapCanvasLostFocus(activeMapCanvas);
+        activeMapCanvas = mapCanvas;
+        Place(mapCanvas);
+    }
+
+    public void MapCanvasLostFocus(MapCanvas mapCanvas)
+    {
+        if (activeMapCanvas == mapCanvas) (activeMapCanvas, currentZoom, currentScroll) = (null, 0, default);
+    }
+
+    public Vector3 MapViewportToWorldXZ(Vector3 viewportPoint) => activeMapCanvas?.ToWorld(new(viewportPoint.X, viewportPoint.Y)) ?? default;
+
+    public void RunPreview()
+    {
+        previewZoom = true;
+        if (activeMapCanvas is not null) currentZoom = MaxRangeWithZoom - activeMapCanvas.mapRange;
+    }
+
+    public void SetGPSManager(IGpsManager newGpsManager) => Gps = newGpsManager;
+
+    protected override void OnFrame()
+    {
+        Expire();
+        if (userMark is not null && centerMapMark is not null && HasArrived()) RemoveUserMark();
+        if (activeMapCanvas is not { } view || !isHaveMap) return;
+        if (view.IsCanZoom) Zoom(view);
+        if (view.IsCanScroll) Scroll(view);
+        Place(view);
+    }
+
+    private void Zoom(MapCanvas view)
+    {
+        var frames = 60 * Time.UnscaledDelta;
+        var closest = MinRangeWithZoom - view.mapRange;
+        if (zoomInput != 0) previewZoom = false;
+        if (previewZoom) currentZoom = Maths.SmoothDamp(currentZoom, closest, ref refVelZoom, PreviewTime, Time.UnscaledDelta);
+        // The farther one sees, the more a notch of the wheel changes.
+        else currentZoom += zoomInput * ZoomSpeed * frames * (view.MapRange / 500);
+        currentZoom = Maths.Clamp(currentZoom, closest, MaxRangeWithZoom - view.mapRange);
+    }
+
+    private void Scroll(MapCanvas view)
+    {
+        if (horizontalScrollInput == 0 && verticalScrollInput == 0) return;
+        var step = new Vector3(horizontalScrollInput, 0, verticalScrollInput) * (view.MapRange * ScrollSpeed);
+        var middle = (centerMapMark?.Position ?? default) with { Y = 0 };
+        var half = currentSize / 2;
+        // What lies at the edge of the city can be brought to the middle, and no more.
+        currentScroll = Vector3.Clamp(middle + currentScroll + step, new(-half), new(half)) - middle;
+    }
+
+    private void Place(MapCanvas view) =>
+        view.Show((centerMapMark?.Position ?? default) + currentScroll, view.mapRange + currentZoom, view.rotateMap ? mapYRotation : 0);
+
+    private void OnSceneLoad(SceneEventParametrs loaded)
+    {
+        if (loaded is not { SceneContainer.SceneType: SceneType.Location, Scene: { } scene }) return;
+        isHaveMap = true;
+        if (scene.FindOnRoots<MapPlacesHelper>() is not { } helper) return;
+        foreach (var place in helper.Places)
+            if (place.IconType != MapIconType.None) SetMapIcon(-1, place.IconType, place.PlacePoint.Position, place.PlacePoint.Rotation);
+    }
+
+    private void OnSceneUnload(SceneEventParametrs unloaded)
+    {
+        if (unloaded.SceneContainer?.SceneType == SceneType.Mission) Gps = null;
+        if (unloaded.SceneContainer?.SceneType != SceneType.Location) return;
+        mapMarks.Clear();
+        mapCircles.Clear();
+        (isHaveMap, userMark, centerMapMark, centerTargetID) = (false, null, null, -1);
+    }
+}

@@ -1,0 +1,62 @@
+namespace Ostrel.Zelkor.Mission;
+
+/// <summary>How a mark looks at this moment.</summary>
+public enum SpriteState
+{
+    None = 0,
+    Icon = 10,
+
+    /// <summary>At the edge, pointing to what lies beyond it.</summary>
+    Arrow = 20,
+
+    /// <summary>Chosen by the player.</summary>
+    HighlightedIcon = 30,
+
+    /// <summary>Where the player is, among its like.</summary>
+    Unique = 40,
+
+    /// <summary>Small, while much of the city is seen.</summary>
+    ZoomedIcon = 50,
+}
+
+/// <summary>The look of one kind of mark.</summary>
+public sealed record MapSpritePack(MapIconType Type, string Sprite, Colour Color, MapShape Shape = MapShape.Round, bool ArrowWhenOffscreen = false, float OrderValue = 0);
+
+/// <summary>The plate below a mark's sign, so that nobody needs colours to tell kinds apart.</summary>
+public enum MapShape
+{
+    Round, Square, Diamond, Shield,
+
+    /// <summary>Small and without a sign.</summary>
+    Dot,
+
+    /// <summary>The sign alone.</summary>
+    Bare,
+}
+
+public sealed class MapMark(int id)
+{
+    /// <summary>−1 for marks that stay as long as the location.</summary>
+    public int ID => id;
+
+    public MapIconType Type { get; internal set; }
+    public MapSpritePack SpritePack { get; internal set; } = null!;
+    public Vector3 Position { get; internal set; }
+    public Quaternion Rotation { get; internal set; }
+
+    /// <summary>Kinds that are hidden are not drawn and cannot be clicked.</summary>
+    public bool IsActive { get; internal set; } = true;
+
+    internal float LastUpdateTime { get; set; }
+}
+
+/// <summary>An area, such as the one that the police search.</summary>
+public sealed class MapCircle(int id)
+{
+    public int ID => id;
+    public Vector3 Position { get; internal set; }
+    public float Radius { get; internal set; }
+    public Colour ColorTint { get; internal set; }
+
+    internal float LastUpdateTime { get; set; }
+}

@@ -1,0 +1,19 @@
+namespace Ostrel.Zelkor.Mission;
+
+/// <summary>The map's card for a building that can be bought.</summary>
+public sealed class PropertyMapInfo : IBaseMapInfo
+{
+    public string Name { get; set; } = "";
+    public Icon? IconSprite { get; set; }
+    public string Description { get; set; } = "";
+
+    /// <summary>Money for each time it is collected.</summary>
+    public int Income { get; set; }
+
+    /// <summary>Hours between two times.</summary>
+    public float Period { get; set; }
+
+    public bool IsBought { get; set; }
+    public int Price { get; set; }
+    public DateTime LastCollectTime { get; set; }
+}

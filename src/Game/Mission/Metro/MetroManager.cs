@@ -1,0 +1,168 @@
+using static Ostrel.Zelkor.Global.IconSortButtonType;
+
+namespace Ostrel.Zelkor.Mission;
+
+[PostResolveDependency(typeof(ILoadSceneManager), typeof(IMapManager))]
+public sealed class MetroManager : Behaviour, IMetroManager, IPostResolved
+{
+    private const float SlowUpdateProcTime = 0.5f;
+
+    /// <summary>Of the room that somebody needs who comes out.</summary>
+    private static readonly Vector3 halfExtension = new(0.5f, 0.5f, 1);
+
+    internal TimelineController enterCutScene = null!, exitCutScene = null!;
+    internal Icon? stationIcon;
+
+    /// <summary>What keeps the player from coming out in the usual way.</summary>
+    internal LayerMask obstacles;
+
+    [Inject] private ILoadSceneManager loadSceneManager = null!;
+    [Inject] private ICutsceneUIController cutsceneUiController = null!;
+    [Inject] private ICanvasManager canvasManager = null!;
+    [Inject] private IMapManager mapManager = null!;
+    [Inject] private IMapUIController mapUiController = null!;
+    [Inject] private IRuntimeGeneratorID generatorID = null!;
+    [Inject] private IMenuToolbarView menuToolbarView = null!;
+    [Inject] private ICurrentActorProcessor currentActorProcessor = null!;
+    [Inject] private IPlayerManager playerManager = null!;
+    [Inject] private ICameraManager cameraManager = null!;
+
+    private SlowUpdateProc slowUpdate = null!;
+    private MetroStation[] stations = [];
+    private MetroStation? currentStation;
+    private bool isMapOpen;
+
+    public bool IsInMetro { get; private set; }
+
+    public void PostResolved()
+    {
+        mapUiController.SetMetroManager(this);
+        slowUpdate = new SlowUpdateProc(Check, SlowUpdateProcTime);
+        loadSceneManager.AddListener<LoadSceneEvent>(LoadStations, EventContextType.Scene);
+    }
+
+    public IBaseMapInfo GetStationMapInfo() => new MetroMapInfo { Name = "Station", IconSprite = stationIcon };
+
+    public void OnChangeStation(int stationId)
+    {
+        currentStation = Array.Find(stations, station => station.Id == stationId);
+        if (currentStation is not { } station) return;
+        CloseMetroMap();
+        if (!Physics.IsFree(Form.Box(station.ExitPoint.Position + Vector3.UnitY, halfExtension * 2), obstacles))
+        {
+            TeleportPlayer(station.AnimateToExitPoint, false, changeActor: true);
+            return;
+        }
+        TeleportPlayer(station.ExitPoint, true, changeActor: false);
+        if (currentActorProcessor.GetCurrentActor() is IAvailableGoToPointActor walking) walking.GoToPoint(station.AnimateToExitPoint);
+        exitCutScene.StartCutScene(cutsceneUiController, cameraManager, station.Transform, () => TeleportPlayer(station.AnimateToExitPoint, false, changeActor: false));
+    }
+
+    protected override void OnCheck() => Require(enterCutScene is not null && exitCutScene is not null);
+
+    protected override void OnStep()
+    {
+        slowUpdate.ProceedOnFixedUpdate(Time.Delta);
+        foreach (var station in stations) mapManager.SetMapIcon(station.Id, MapIconType.MetroStation, station.Transform.Position, Quaternion.Identity);
+    }
+
+    private void LoadStations(SceneEventParametrs loaded)
+    {
+        if (loaded.Scene?.FindOnRoots<MetroStationsHelper>() is not { } helper) return;
+        stations = helper.MetroStations;
+        foreach (var station in stations) station.Id = generatorID.GetUniqueID();
+    }
+
+    private void Check()
+    {
+        if (!IsInMetro) CheckDistance();
+        else if (!playerManager.IsAlive()) ForceStop();
+    }
+
+    private void CheckDistance()
+    {
+        if (Find(playerManager.GetPlayerPosition(), out var isForced) is not { } station) return;
+        switch (currentActorProcessor.GetCurrentActor())
+        {
+            case IPlayerActorWithVehicle driver when !isForced:
+                driver.LeaveVehicle();
+                break;
+            case IDefaultPlayerActor walker:
+                walker.GoToPoint(station.AnimateToEnterPoint);
+                Enter(station);
+                break;
+            case IAvailableToDefaultActor other:
+                other.SetupDefaultActor();
+                break;
+            default:
+                Enter(station);
+                break;
+        }
+    }
+
+    private MetroStation? Find(Vector3 place, out bool isForced)
+    {
+        isForced = false;
+        foreach (var station in stations)
+        {
+            var isInside = false;
+            foreach (var door in station.EnterToStationBounds)
+                if (door.ContainsWorldPoint(place)) (isInside, isForced) = (true, isForced || door.ForceEnter);
+            if (isInside) return station;
+        }
+        return null;
+    }
+
+    private void Enter(MetroStation station)
+    {
+        currentStation = station;
+        SetInMetro(true);
+        if (!enterCutScene.IsActive) enterCutScene.StartCutScene(cutsceneUiController, cameraManager, station.Transform, OpenMetroMap);
+    }
+
+    private void OpenMetroMap()
+    {
+        isMapOpen = true;
+        canvasManager.OpenGlobalView(GlobalView.Map);
+        menuToolbarView.Close();
+        mapUiController.ResetSort();
+        foreach (var kind in (IconSortButtonType[])[AllMap, AllQuests, BoughtProperty]) mapUiController.HideIconsBySortType(kind);
+        mapUiController.ShowIconsBySortType(MetroStations);
+        mapManager.AddAllowedToClickIconType(MapIconType.MetroStation);
+        mapUiController.SetupUIMetroElements(currentStation!.Transform.Position);
+    }
+
+    private void CloseMetroMap()
+    {
+        if (!isMapOpen) return;
+        isMapOpen = false;
+        mapUiController.ShowIconsBySortType(AllMap);
+        mapUiController.ShowIconsBySortType(AllQuests);
+        mapManager.RemoveAllowedToClickIconType(MapIconType.MetroStation);
+        menuToolbarView.Open();
+        canvasManager.OpenSceneView();
+        mapUiController.RemoveUIMetroElements();
+    }
+
+    private void TeleportPlayer(Transform place, bool isInMetro, bool changeActor)
+    {
+        var actor = currentActorProcessor.GetCurrentActor();
+        if (actor is IAvailableToDefaultActor other) other.SetupDefaultActor();
+        if (changeActor && actor is IRagdollPlayerActor fallen) fallen.RagdollEndStandUp();
+        playerManager.TeleportPlayer(place.Position, place.Rotation, isForceTeleport: true);
+        SetInMetro(isInMetro);
+    }
+
+    private void SetInMetro(bool value)
+    {
+        IsInMetro = value;
+        playerManager.FreezeHp(value);
+    }
+
+    private void ForceStop()
+    {
+        SetInMetro(false);
+        enterCutScene.ForceStop();
+        CloseMetroMap();
+    }
+}

@@ -1,0 +1,103 @@
+namespace Ostrel.Zelkor.Mission;
+
+[PostResolveDependency(typeof(ILoadSceneManager), typeof(INpcMaintainer))]
+public sealed class NpcGeneratorManager : Behaviour, INpcGeneratorManager, IPostResolved, IFactReceiver
+{
+    internal bool autoStart;
+    internal int maxNpcCount = 20;
+
+    [Inject] private INpcMaintainer npcMaintainer = null!;
+    [Inject] private INPCManager npcManager = null!;
+    [Inject] private ILoadSceneManager loadSceneManager = null!;
+    [Inject] private IPoolManager poolManager = null!;
+    [Inject] private IQualityManager qualityManager = null!;
+    [Inject] private INPCHolder[] npcHolders = null!;
+
+    private readonly List<int> npcList = [];
+    private EventController<NpcGeneratorEvent, NpcGeneratorEventParameters> eventController = null!;
+    private Transform[] spawnPoints = [];
+    private IGenerator? currentGenerator;
+    private bool isActive;
+
+    public int MaxNpcCount
+    {
+        get => maxNpcCount;
+        set
+        {
+            if (value < 0) return;
+            maxNpcCount = value;
+            if (isActive) MakeRoom();
+        }
+    }
+
+    public void PostResolved()
+    {
+        eventController = new(loadSceneManager, autoUnloadSceneEvents: true);
+        if (autoStart) Activate();
+    }
+
+    public void Activate()
+    {
+        isActive = true;
+        MakeRoom();
+    }
+
+    public void Deactivate()
+    {
+        (isActive, currentGenerator) = (false, null);
+        npcMaintainer.ResetMaxActivateNpc();
+    }
+
+    public void SetGenerator(IGeneratableData data) => currentGenerator = data.GetGenerator();
+    public void SetSpawnPosition(Transform[] positions) => spawnPoints = positions;
+
+    public void ClearAllGeneratedNpc()
+    {
+        foreach (var id in npcList)
+            if (npcManager.TryRemoveNPCControl(id, out _, out var model)) poolManager.ReturnToPool(model);
+        npcList.Clear();
+    }
+
+    public bool MaxNpcInGameReached()
+    {
+        var count = 0;
+        foreach (var holder in npcHolders) count += holder.GetNpcCount();
+        return count >= qualityManager.GetMaxNpcCount();
+    }
+
+    public void AddListener<TA>(Action<NpcGeneratorEventParameters> action, EventContextType eventContextType) where TA : NpcGeneratorEvent =>
+        eventController.AddListener<TA>(action, eventContextType);
+
+    public void RemoveListener<TR>(Action<NpcGeneratorEventParameters> action, EventContextType eventContextType) where TR : NpcGeneratorEvent =>
+        eventController.RemoveListener<TR>(action, eventContextType);
+
+    public void ReceiveEvent(DeadNPCContainer fact)
+    {
+        if (npcList.Remove(fact.OwnerID) && npcList.Count == 0) eventController.RaiseEvent<AllNpcAreOver>(default);
+    }
+
+    public void ReceiveEvent(HitNPCContainer fact) { }
+    public void ReceiveEvent(TrafficManagerContainer fact) { }
+    public void ReceiveEvent(VehicleDestroyedContainer fact) { }
+    public void ReceiveEvent(KillPassengerContainer fact) { }
+    public void ReceiveEvent(KickObjectContainer fact) { }
+    public void ReceiveEvent(RopeShootTargetContainer fact) { }
+    public void ReceiveEvent(DestroyedVehiclesManagerContainer fact) { }
+    public void ReceiveEvent(KnockDownContainer fact) { }
+
+    /// <summary>One a frame, so that a crowd does not come out of nowhere.</summary>
+    protected override void OnFrame()
+    {
+        if (!isActive || npcList.Count >= maxNpcCount || spawnPoints.Length == 0 || currentGenerator?.CurrentSpawnSlot is not { } slot) return;
+        var place = World.Random.Pick(spawnPoints);
+        var id = npcManager.SpawnSmartNPC(slot.NPCName, place.Position, place.Rotation);
+        npcManager.SetNPCRemovableInactiveSector(id, false);
+        npcManager.SetNPCBehaviour(id, slot.BehaviourType);
+        if (slot.Modifier is { } modifier) npcManager.SetNPCCurrentHP(id, modifier.Hp);
+        npcList.Add(id);
+        currentGenerator.Next();
+        if (!currentGenerator.HasCurrent) eventController.RaiseEvent<NpcGeneratorIsCompleted>(default);
+    }
+
+    private void MakeRoom() => (npcMaintainer.ExcessPercent, npcMaintainer.MaxActiveNpc) = (0, maxNpcCount);
+}

@@ -1,0 +1,107 @@
+namespace Ostrel.Zelkor.Mission;
+
+/// <summary>Counts the waves of a fight, from 0; −1 before the first.</summary>
+public static class Wave
+{
+    public static int Value { get; private set; } = -1;
+
+    public static void Reset() => Value = -1;
+    public static void Next() => Value++;
+}
+
+/// <summary>How strong somebody of a wave is.</summary>
+public interface INpcModifier
+{
+    int Hp { get; }
+}
+
+public class NpcModifierAsset : INpcModifier
+{
+    internal int defaultHp = 100;
+
+    public virtual int Hp => defaultHp;
+}
+
+/// <summary>Stronger with every wave.</summary>
+public sealed class WaveNpcModifier : NpcModifierAsset
+{
+    /// <summary>A factor by the number of the wave.</summary>
+    internal Curve multiplierByWave = Curve.Linear((0, 1));
+
+    public override int Hp => (int)MathF.Ceiling(multiplierByWave[Wave.Value] * defaultHp);
+}
+
+/// <summary>Who comes next, and what he does then.</summary>
+public sealed record NpcSpawnSlot(string NPCName, NPCBehaviourType BehaviourType, INpcModifier? Modifier);
+
+/// <summary>A plan of who comes, which can be played any number of times.</summary>
+public interface IGeneratableData
+{
+    IGenerator GetGenerator();
+}
+
+/// <summary>One run through a plan.</summary>
+public interface IGenerator
+{
+    /// <summary>None when everybody has come.</summary>
+    NpcSpawnSlot? CurrentSpawnSlot { get; }
+    bool HasCurrent { get; }
+    void Next();
+    void Reset();
+}
+
+/// <summary>So many of one kind.</summary>
+public readonly record struct SimpleBlock([field: SelectiveString("NPC")] string NpcName, int Count, NPCBehaviourType BehaviourType, NpcModifierAsset? Modifier = null);
+
+/// <summary>Some kinds, one after the other or mixed.</summary>
+public readonly record struct ComplexBlock(bool IsRandom, SimpleBlock[] Blocks);
+
+/// <summary>The plan of a wave: its blocks come one after the other.</summary>
+public sealed class SpawnData : IGeneratableData
+{
+    internal ComplexBlock[] blocks = [];
+
+    public IGenerator GetGenerator() => new Generator(blocks);
+
+    private sealed class Generator : IGenerator
+    {
+        private readonly ComplexBlock[] blocks;
+
+        /// <summary>What is left of the present block.</summary>
+        private readonly List<(NpcSpawnSlot Slot, int Count)> left = [];
+        private int block, index;
+
+        public Generator(ComplexBlock[] blocks)
+        {
+            this.blocks = blocks;
+            Reset();
+        }
+
+        public bool HasCurrent => left.Count > 0;
+        public NpcSpawnSlot? CurrentSpawnSlot => HasCurrent ? left[index].Slot : null;
+
+        public void Next()
+        {
+            if (!HasCurrent) return;
+            var (slot, count) = left[index];
+            if (count > 1) left[index] = (slot, count - 1);
+            else left.RemoveAt(index);
+            if (left.Count == 0) Open(block + 1);
+            else Choose();
+        }
+
+        public void Reset() => Open(0);
+
+        /// <summary>Blocks of nobody are passed over.</summary>
+        private void Open(int number)
+        {
+            left.Clear();
+            for (block = number; block < blocks.Length && left.Count == 0; block += left.Count == 0 ? 1 : 0)
+                foreach (var simple in blocks[block].Blocks)
+                    if (simple.Count > 0) left.Add((new(simple.NpcName, simple.BehaviourType, simple.Modifier), simple.Count));
+            if (HasCurrent) Choose();
+        }
+
+        private void Choose() => index = blocks[block].IsRandom ? World.Current.Random.Range(0, left.Count) : 0;
+    }
+}

@@ -1,0 +1,70 @@
+namespace Ostrel.Zelkor.Mission;
+
+/// <summary>Gives a passer-by another way to walk every so often. The animator has two places for it and crosses from one to the other.</summary>
+internal sealed class PedestrianAnimatorHandler
+{
+    private const float minAnimChangeTime = 10, maxAnimChangeTime = 30, defaultWalkSpeed = 2;
+
+    private static readonly int switchHash = Animator.Hash("Switch");
+
+    private readonly Animator animator;
+    private readonly AnimatorController? originalController;
+    private readonly OverrideController overrideController;
+    private readonly List<PedestrianAnimationSetInfo> animSet;
+    private readonly ModelHelper currentModel;
+    private readonly IPoolManager currentPoolmanager;
+    private SceneObject? animationStuffObject;
+    private bool isFirstSet;
+    private float nextAnimChangeTime;
+    private int currentSetIndex = -1;
+
+    public PedestrianAnimatorHandler(Animator animator, List<PedestrianAnimationSetInfo> sets, ModelHelper model, IPoolManager pool)
+    {
+        (this.animator, animSet, currentModel, currentPoolmanager) = (animator, sets, model, pool);
+        originalController = animator.Controller;
+        animator.Controller = overrideController = new OverrideController(originalController!);
+        if (sets.Count == 1) OverrideAnimations(0);
+        animator.Advance(0);
+    }
+
+    public float WalkSpeed { get; private set; } = defaultWalkSpeed;
+
+    /// <summary>Every frame.</summary>
+    public void DoUpdate()
+    {
+        if (animSet.Count < 2 || Time.Now < nextAnimChangeTime) return;
+        nextAnimChangeTime = Time.Now + World.Current.Random.Range(minAnimChangeTime, maxAnimChangeTime);
+        // Any but the present one.
+        var drawn = World.Current.Random.Range(0, currentSetIndex < 0 ? animSet.Count : animSet.Count - 1);
+        OverrideAnimations(currentSetIndex >= 0 && drawn >= currentSetIndex ? drawn + 1 : drawn);
+    }
+
+    /// <summary>Gives back what was borrowed.</summary>
+    public void Deinit()
+    {
+        ReleaseAnimationStuff();
+        animator.Controller = originalController;
+    }
+
+    private void OverrideAnimations(int index)
+    {
+        var set = animSet[currentSetIndex = index];
+        overrideController[isFirstSet ? "Idle1" : "Idle2"] = set.IdleClip;
+        overrideController[isFirstSet ? "Walk1" : "Walk2"] = set.WalkClip;
+        WalkSpeed = set.WalkClip.Speed.Length();
+        animator.Fire(switchHash);
+        isFirstSet = !isFirstSet;
+
+        ReleaseAnimationStuff();
+        if (set.StuffModel is not { } thing || currentModel.GetBoneTransform(set.PlaceHolder) is not { } bone) return;
+        animationStuffObject = currentPoolmanager.GetFromPool(thing, bone.Position, bone.Rotation);
+        animationStuffObject.SetParent(bone.Object);
+        animationStuffObject.Transform.LocalRotation = Quaternion.Identity;
+    }
+
+    private void ReleaseAnimationStuff()
+    {
+        if (animationStuffObject is not null) currentPoolmanager.ReturnToPool(animationStuffObject);
+        animationStuffObject = null;
+    }
+}

@@ -1,0 +1,208 @@
+namespace Ostrel.Zelkor.Mission;
+
+/// <summary>
+/// Walks somebody from point to point of the pavements. What stands in the way is waited for, then walked around: he turns on
+/// the spot until the way is free and steps there.
+/// </summary>
+internal sealed class PedestrianController
+{
+    private const float stepLength = 0.6f, avoidRayLength = 1.3f, groundRayLength = 1.3f, raycastOnGroundDelay = 0.1f;
+    private const float TurnSpeed = 90 * MathF.PI, AvoidPointReached = 0.05f, PassingRadius = 0.42f;
+
+    private static readonly int forwardHash = Animator.Hash("Velocity");
+    private static readonly Vector3 Chest = new(0, 0.9f, 0);
+
+    /// <summary>Everybody keeps a little to the right, and in his own time: so people pass each other and never walk in step.</summary>
+    private readonly float aside = Draw(0.25f, 0.7f), tempo = Draw(0.88f, 1.16f);
+
+    private readonly Vector3 sensorHalfExtends;
+    private readonly Transform presenterTransform, sensorForward;
+    private readonly Animator currentAnimator;
+    private readonly IRoadManager roadManager;
+    private readonly IPedestrianManager pedestrianManager;
+    private PedestrianAnimatorHandler? animatorHandler;
+    private State currentState, nextState;
+    private Vector3 avoidPosition, destination;
+    private float transitionTime, searchTime = -1, stepTimer, destinationThreshold, nextRaycastOnGroundTime = float.MinValue;
+
+    public PedestrianController(Vector3 sensorHalfExtends, Transform presenterTransform, Transform sensorForward, Animator animator, IRoadManager roadManager,
+        IPedestrianManager pedestrianManager, List<PedestrianAnimationSetInfo> sets, ModelHelper model, IPoolManager poolManager)
+    {
+        (this.sensorHalfExtends, this.presenterTransform, this.sensorForward, currentAnimator) = (sensorHalfExtends, presenterTransform, sensorForward, animator);
+        (this.roadManager, this.pedestrianManager) = (roadManager, pedestrianManager);
+        (animator.RootMotion, animator.Pace) = (false, AnimatorPace.Frame);
+        animator.Speed *= tempo;
+        animator.Set(forwardHash, 0f);
+        animatorHandler = new(animator, sets, model, poolManager);
+        SetTimedTransition(State.WalkToNextPoint, Draw(0.1f, 1));
+    }
+
+    public enum State
+    {
+        Inactive = -1,
+        TimedTransition = 0,
+        WalkToNextPoint = 1,
+        WalkToAvoidPoint = 2,
+        SearchAvoidPointRight = 3,
+        SearchAvoidPointLeft = 4,
+        SetNewNextPoint = 5,
+        SetAvoidPoint = 6,
+    }
+
+    /// <summary>Where he is going; without one he stands.</summary>
+    public RoadPoint? NextRoadPoint
+    {
+        get;
+        set
+        {
+            field = value;
+            if (value is null) return;
+            destinationThreshold = value.ReachRadius * value.ReachRadius;
+            destination = LookForWay(value.Point);
+        }
+    }
+
+    public void UpdateProcess()
+    {
+        HandleStateMachine();
+        animatorHandler?.DoUpdate();
+    }
+
+    /// <summary>Whether a foot comes down.</summary>
+    public bool UpdateStepTimer(float deltaTime, out Vector3 stepPosition)
+    {
+        stepPosition = default;
+        if (NextRoadPoint is null || currentState is not (State.WalkToNextPoint or State.WalkToAvoidPoint))
+        {
+            stepTimer = stepLength;
+            return false;
+        }
+        if (stepTimer > 0)
+        {
+            stepTimer -= deltaTime;
+            return false;
+        }
+        stepTimer = stepLength;
+        stepPosition = presenterTransform.Position;
+        return true;
+    }
+
+    public void SetTimedTransition(State next, float time) => (currentState, nextState, transitionTime) = (State.TimedTransition, next, time);
+
+    public void Deinit()
+    {
+        animatorHandler?.Deinit();
+        animatorHandler = null;
+    }
+
+    private static float Draw(float from, float to) => World.Current.Random.Range(from, to);
+
+    private void HandleStateMachine()
+    {
+        switch (currentState)
+        {
+            case State.TimedTransition:
+                Stand();
+                transitionTime -= Time.Delta;
+                if (transitionTime <= 0) currentState = nextState;
+                break;
+            case State.WalkToNextPoint: WalkToNextPoint(); break;
+            case State.WalkToAvoidPoint: WalkToAvoidPoint(); break;
+            case State.SearchAvoidPointRight: SearchAvoidPoint(TurnSpeed, State.SearchAvoidPointLeft, Draw(0.1f, 1)); break;
+            case State.SearchAvoidPointLeft: SearchAvoidPoint(-TurnSpeed, State.SearchAvoidPointRight, 5); break;
+            case State.SetNewNextPoint: SetNewNextPoint(); break;
+            case State.SetAvoidPoint: SetAvoidPoint(); break;
+        }
+    }
+
+    private void WalkToNextPoint()
+    {
+        if (NextRoadPoint is null) Stand();
+        else if (IsBlocked())
+        {
+            searchTime = Draw(0.5f, 2);
+            SetTimedTransition(State.SearchAvoidPointRight, Draw(2, 5));
+        }
+        else if (Vector3.DistanceSquared(presenterTransform.Position, destination) < destinationThreshold) currentState = State.SetNewNextPoint;
+        else WalkTo(destination);
+    }
+
+    private void SetNewNextPoint()
+    {
+        if (NextRoadPoint!.LinkedPointIndexes.Count == 0)
+        {
+            // A dead end: he has arrived for good.
+            Stand();
+            currentState = State.Inactive;
+            return;
+        }
+        NextRoadPoint = roadManager.GetRoadPoint(World.Current.Random.Pick(NextRoadPoint.LinkedPointIndexes), RoadMapType.Pedestrian);
+        currentState = State.WalkToNextPoint;
+    }
+
+    private void SearchAvoidPoint(float speed, State otherWay, float pause)
+    {
+        Stand();
+        presenterTransform.Rotation *= Maths.AngleAxis(speed * Time.Delta, Vector3.UnitY);
+        if (!IsBlocked()) currentState = State.SetAvoidPoint;
+        else if ((searchTime -= Time.Delta) < 0)
+        {
+            searchTime = Draw(0.5f, 2);
+            SetTimedTransition(otherWay, pause);
+        }
+    }
+
+    private void SetAvoidPoint()
+    {
+        if (Physics.Ray(sensorForward.Position, -sensorForward.Up, avoidRayLength, out var hit, new(pedestrianManager.GroundLayerMask)))
+        {
+            avoidPosition = hit.Point;
+            SetTimedTransition(State.WalkToAvoidPoint, Draw(0, 0.2f));
+        }
+        else currentState = State.SearchAvoidPointRight;
+    }
+
+    private void WalkToAvoidPoint()
+    {
+        if (IsBlocked())
+        {
+            searchTime = Draw(0.5f, 2);
+            SetTimedTransition(State.SearchAvoidPointLeft, 0.5f);
+        }
+        else if (Vector3.DistanceSquared(presenterTransform.Position, avoidPosition) < AvoidPointReached) SetTimedTransition(State.WalkToNextPoint, 0.5f);
+        else WalkTo(avoidPosition);
+    }
+
+    private void WalkTo(Vector3 target)
+    {
+        var way = presenterTransform.DirectionToLocal(target - presenterTransform.Position);
+        // The farther behind him it lies, the faster he turns; straight ahead hardly at all.
+        var turn = MathF.Atan2(way.X, way.Z) * Maths.Lerp(180, 360, way.Z) * Time.Delta;
+        presenterTransform.Rotation *= Maths.AngleAxis(turn, Vector3.UnitY);
+        presenterTransform.Position += presenterTransform.DirectionToWorld(Maths.Normalise(way)) * (animatorHandler?.WalkSpeed ?? 0) * tempo * Time.Delta;
+        currentAnimator.Set(forwardHash, 1, damping: 0.1f);
+
+        if (Time.Now <= nextRaycastOnGroundTime) return;
+        nextRaycastOnGroundTime = Time.Now + raycastOnGroundDelay;
+        if (Physics.Ray(presenterTransform.Position + Vector3.UnitY, -Vector3.UnitY, groundRayLength, out var ground, new(pedestrianManager.GroundLayerMask)))
+            presenterTransform.Position = ground.Point;
+    }
+
+    /// <summary>Lamps and benches are seen from afar: whoever goes to a point passes them on the side where there is room.</summary>
+    private Vector3 LookForWay(Vector3 point)
+    {
+        var from = presenterTransform.Position;
+        var way = Maths.Normalise((point - from) with { Y = 0 });
+        var right = new Vector3(way.Z, 0, -way.X);
+        foreach (var shift in (ReadOnlySpan<float>)[0, -0.7f, 0.5f, -1.2f])
+        {
+            var to = point + right * (aside + shift);
+            if (!Physics.Sweep(Form.Sphere(from + Chest, PassingRadius), Maths.Normalise(to - from), Vector3.Distance(from, to), out _, new(pedestrianManager.ObstacleLayerMask))) return to;
+        }
+        return point + right * aside;
+    }
+
+    private void Stand() => currentAnimator.Set(forwardHash, 0, damping: 0.12f);
+
+    private bool IsBlocked() => !Physics.IsFree(Form.Box(sensorForward.Position, sensorHalfExtends * 2, sensorForward.Rotation), new(pedestrianManager.ObstacleLayerMask));
+}

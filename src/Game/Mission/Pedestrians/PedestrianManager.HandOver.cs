@@ -1,0 +1,144 @@
+namespace Ostrel.Zelkor.Mission;
+
+/// <summary>
+/// What can happen to people in the street. Nearly everything turns them into full characters, who then feel it as if it had
+/// reached them directly.
+/// </summary>
+public sealed partial class PedestrianManager
+{
+    private const float EquilibriumDamageMultiplyer = 3;
+
+    private static readonly ForceCheckParametrs forceCheckParametrs = new(BigMassForceMultipler: 4, MinVelocityMagForBigMassMultipler: 0.2f);
+
+    private readonly List<BattlefieldMemberInfo> battlefieldMembers = [];
+
+    public bool IsContainsParentId(int id) => Find(id) is not null;
+
+    public bool GetChildrensIds(int id, out List<int>? ids)
+    {
+        ids = null;
+        return false;
+    }
+
+    public bool IsContainsChildId(int id) => false;
+    public void GetIDsInSphereNonAlloc(Vector3 center, float radius, List<int> withIDs) => RuntimeIDUtils.GetIDsInSphereNonAlloc(managedPedestrians, center, radius, withIDs);
+    public bool IsHitTargetLivelyAndNotDead(int targetID, Vector3 hitPos, Vector3 hitDir) => Find(targetID) is { Status.IsDead: false };
+    public EntityType GetTargetType() => EntityType.NPC;
+
+    public void Hit(HitParams hitParams)
+    {
+        if (HandOver(hitParams.OwnerId)) Module<IHitReceiverManager>().Hit(hitParams);
+    }
+
+    public void HitMelee(HitParams hitParams)
+    {
+        // Nobody is on his guard in the street.
+        if (HandOver(hitParams.OwnerId)) Module<IMeleeHitReceiverManager>().HitMelee(hitParams with { EquilibriumDamage = hitParams.EquilibriumDamage * EquilibriumDamageMultiplyer });
+    }
+
+    public void HitByVoidZone(int targetID, int zoneOwnerID, float damage, DamageType damageType, Vector3 closestPoint) =>
+        Hit(new() { OwnerId = targetID, OtherId = zoneOwnerID, Damage = damage, DamageType = damageType, HitPos = closestPoint, HitDir = Vector3.UnitY });
+
+    public void Kick(int id, KickParametrs parameters, Vector3 kickPos, Vector3 kickDir)
+    {
+        if (HandOver(id)) Module<IKickableManager>().Kick(id, parameters, kickPos, kickDir);
+    }
+
+    public void Drag(int id, Vector3 atPosition, Vector3 velocity)
+    {
+        if (HandOver(id)) Module<IRopeDraggableManager>().Drag(id, atPosition, velocity);
+    }
+
+    public void AttachAerostat(int targetID, Vector3 worldAttachPoint)
+    {
+        if (HandOver(targetID)) Module<IAerostatAttacherManager>().AttachAerostat(targetID, worldAttachPoint);
+    }
+
+    public void CollisionEnter(int ownerID, int otherID, Contact collision)
+    {
+        if (Find(ownerID) is not { } pedestrian || !ModelUtils.IsEnoughForceForRagdoll(collision, pedestrian.Presenter.GetTransform().Forward, forceCheckParametrs)) return;
+        HandOver(ownerID);
+        Module<ICollisionEnterManager>().CollisionEnter(ownerID, otherID, collision);
+        // He had no weight when it happened, and whatever ran into him must not stop dead.
+        if (collision.OtherBody is { } body) body.Velocity = collision.Velocity;
+    }
+
+    public void JumpAside(int id)
+    {
+        if (Find(id) is { Info.PreferedBehaviour: not NPCBehaviourType.QuestActor1 } && HandOver(id)) npcManager.JumpAside(id);
+    }
+
+    public void Explode(int id, int initiatorID, Vector3 closestPoint, Vector3 explosionDirection, float damage, DamageType damageType, float force, ForceMode applyForceMode)
+    {
+        if (HandOver(id, keepPose: false)) Module<IExplodableManager>().Explode(id, initiatorID, closestPoint, explosionDirection, damage, damageType, force, applyForceMode);
+    }
+
+    public void ApplyJumperForce(int id, Vector3 force)
+    {
+        if (HandOver(id, keepPose: false)) Module<IJumperReactableManager>().ApplyJumperForce(id, force);
+    }
+
+    public void Push(int id, Vector3 velocity)
+    {
+        if (HandOver(id, keepPose: false)) Module<ITelekinesisReactable>().Push(id, velocity);
+    }
+
+    public bool Grab(int id, Vector3 velocity)
+    {
+        if (!HandOver(id, keepPose: false)) return false;
+        Module<ITelekinesisReactable>().Grab(id, velocity);
+        return true;
+    }
+
+    public void GrabEnd(int id) { }
+    public Transform? GetTransformForGrab(int id) => GetTargetTransform(id);
+
+    /// <summary>Violence wakes everybody. Trespassing only wakes those whose ground it is.</summary>
+    public void IDInBattlefield(int objID, int bfID, bool idIsMemberBf, Vector3 bfCenter, float bfRadius)
+    {
+        if (Find(objID) is not { } pedestrian) return;
+        battlefieldMembers.Clear();
+        battlefieldManager.GetBattlefieldMembers(bfID, battlefieldMembers);
+        if (battlefieldMembers is [{ SourceType: BfSourceType.PlayerInDangerArea }])
+        {
+            var side = dangerAreaManager.GetActiveDangerAreaFraction();
+            if (side == FractionType.Player || side != pedestrian.Info.Fraction) return;
+        }
+        HandOver(objID, keepPose: false);
+    }
+
+    public void ClearAreaFromObject(int idObject, Vector3 worldPos, float radius)
+    {
+        if (Find(idObject) is { IsGuard: false }) Discard(idObject);
+    }
+
+    public bool TryGetEntityFraction(int id, out FractionType fractionType)
+    {
+        var pedestrian = Find(id);
+        fractionType = pedestrian?.Info.Fraction ?? FractionType.Player;
+        return pedestrian is not null;
+    }
+
+    public bool IsIDPoliceman(int ID) => Find(ID) is { Info.Fraction: FractionType.Police };
+    public bool MakePolicemanActive(int ID) => IsIDPoliceman(ID) && HandOver(ID, keepPose: false);
+
+    public void GetAlivePolicemansPositions(List<Policeman> positions)
+    {
+        positions.Clear();
+        foreach (var pedestrian in managedPedestrians)
+            if (pedestrian is { Info.Fraction: FractionType.Police, Status.IsDead: false })
+                positions.Add(new(new(pedestrian.Status.NPCID, pedestrian.GetInstancePosition(), Quaternion.Identity), PolicemanType.Npc));
+    }
+
+    /// <summary>From now on he acts on his own, under the same id. False for an id that is not held.</summary>
+    /// <param name="keepPose">What follows may knock him down, and he falls from the pose he has.</param>
+    private bool HandOver(int id, bool keepPose = true)
+    {
+        if (keepPose) Find(id)?.Presenter.GetModelHelper().SaveBonesCache();
+        if (RemovePedestrianControl(id, out var model) is not { } status || model is null) return false;
+        npcManager.TakeControllAboveNPC(model, status);
+        return true;
+    }
+
+    private T Module<T>() where T : class => npcManager.GetModule<T>()!;
+}

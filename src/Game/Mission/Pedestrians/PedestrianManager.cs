@@ -1,0 +1,201 @@
+namespace Ostrel.Zelkor.Mission;
+
+/// <summary>
+/// Fills the streets around the player with people who cost next to nothing: they walk along the pavements and have neither
+/// mind nor weight. Whoever is touched by anything becomes a full character in the same moment.
+/// </summary>
+[PostResolveDependency(typeof(ILoadSceneManager), typeof(IPlayerManager))]
+public sealed partial class PedestrianManager : Behaviour, IPedestrianManager, IJumperReactableManager, IPostResolved, IWithDebugInfo
+{
+    internal LayerMask groundLayerMask, obstacleLayerMask, checkSpawnLayer;
+
+    /// <summary>What hides somebody who appears.</summary>
+    internal LayerMask sightLayer;
+    internal RangedFloat spawnNPCRange = new(30, 150);
+    internal float minDistanceBetweenNPCSpawn = 15, checkSpawnCollisionRadius = 2, prioritySpawnTimeout = 30, guardCheckTime = 1;
+    internal int maxTrySpawnCount = 5;
+
+    /// <summary>Seconds between two rounds, each of which brings one more.</summary>
+    internal float roundPause = 1;
+
+    /// <summary>From here on nobody sees somebody appear. 0: they may appear anywhere.</summary>
+    internal float farEnough;
+    internal Template dummyNPCPresenterPrefab = null!;
+    internal AnimatorController pedestrianAnimator = null!;
+
+    [Inject] private WireboxContext context = null!;
+    [Inject] private IDatabaseManager databaseManager = null!;
+    [Inject] private IPoolManager poolManager = null!;
+    [Inject] private IRuntimeGeneratorID runtimeGeneratorID = null!;
+    [Inject] private ISectorManager sectorManager = null!;
+    [Inject] private IRoadManager roadManager = null!;
+    [Inject] private ITrafficManager trafficManager = null!;
+    [Inject] private INPCManager npcManager = null!;
+    [Inject] private IPlayerManager playerManager = null!;
+    [Inject] private ISoundManager soundManager = null!;
+    [Inject] private IPoliceManager policeManager = null!;
+    [Inject] private IBattlefieldManager battlefieldManager = null!;
+    [Inject] private IDangerAreaManager dangerAreaManager = null!;
+    [Inject] private ILoadSceneManager loadSceneManager = null!;
+    [Inject] private IDistrictManager districtManager = null!;
+    [Inject] private IFakeShadowManager fakeShadowManager = null!;
+    [Inject] private ICameraManager cameraManager = null!;
+    [Inject] private INpcGeneratorManager npcGeneratorManager = null!;
+    [Inject] private IQualityManager qualityManager = null!;
+
+    private readonly List<PedestrianContainer> managedPedestrians = new(100);
+
+    public LayerMask GroundLayerMask => groundLayerMask;
+    public LayerMask ObstacleLayerMask => obstacleLayerMask;
+
+    /// <summary>Goes on from one mission to the next, so that not every one begins with the same people.</summary>
+    private RandomSource Chance => World.Single<Draws>().Random;
+
+    public void PostResolved()
+    {
+        if (loadSceneManager.IsAnyLocationSceneLoaded()) currentState = PedestrianManagerState.Prepare;
+        else loadSceneManager.AddListener<LoadSceneEvent>(OnSceneLoad, EventContextType.Global);
+        playerManager.AddListener<PlayerRessurectEvent>(OnPlayerResurrect, EventContextType.Scene);
+    }
+
+    public int SpawnGuardNPCOnPoint(string npcName, Vector3 position, Quaternion rotation)
+    {
+        var pedestrian = Create(databaseManager.GetInfo<NPCInfo>(npcName), position, rotation);
+        pedestrian.IsGuard = true;
+        return pedestrian.Status.NPCID;
+    }
+
+    public NPCStatus? RemovePedestrianControl(int id, out SceneObject? npcModel)
+    {
+        npcModel = null;
+        if (Find(id) is not { } pedestrian) return null;
+        managedPedestrians.Remove(pedestrian);
+        pedestrian.Controller.Deinit();
+        npcModel = pedestrian.NPCModelInstance;
+        npcModel.SetParent(null);
+        pedestrian.Presenter.DeInit();
+        poolManager.ReturnToPool(pedestrian.Presenter.GetRootGameObject());
+        return pedestrian.Status;
+    }
+
+    public void AddPedestrianControl(NPCStatus status, SceneObject npcModel)
+    {
+        var pedestrian = CreatePedestrian(status, npcModel);
+        var place = pedestrian.Presenter.GetSourcePosition();
+        if (sectorsToMovePoints.TryGetValue(sectorManager.GetSector(place), out var points)) pedestrian.Controller.NextRoadPoint = Nearest(points, place);
+    }
+
+    public void GetPresenters(Dictionary<int, IBaseNPCPresenter> presenters)
+    {
+        presenters.Clear();
+        foreach (var pedestrian in managedPedestrians)
+            if (!pedestrian.Status.IsDead) presenters[pedestrian.Status.NPCID] = pedestrian.Presenter;
+    }
+
+    public void FillNPCTargetsList(List<NPCTarget> targets)
+    {
+        foreach (var pedestrian in managedPedestrians)
+            targets.Add(new(pedestrian.Status.NPCID, pedestrian.Presenter.GetTransform(), pedestrian.Info.NpcShootOffset, pedestrian.Info.Fraction, NPCTargetState.Passive));
+    }
+
+    public Transform? GetTargetTransform(int id) => Find(id)?.Presenter.GetTransform();
+    public int GetNpcCount() => managedPedestrians.Count;
+
+    IDebugInfo IWithDebugInfo.GetDebugInfo()
+    {
+        var guards = 0;
+        foreach (var pedestrian in managedPedestrians)
+            if (pedestrian.IsGuard) guards++;
+        return new PedestrianDebugInfo(managedPedestrians.Count, guards, managedPedestrians.Count - guards);
+    }
+
+    protected override void OnCheck()
+    {
+        Require(dummyNPCPresenterPrefab is not null);
+        Require(pedestrianAnimator is not null);
+        Require(maxTrySpawnCount > 0);
+    }
+
+    protected override void OnFrame()
+    {
+        SpawnGuardUpdate(force: false);
+        HandleStateMachine();
+        foreach (var pedestrian in managedPedestrians)
+        {
+            fakeShadowManager.DrawShadow(pedestrian.Status.NPCID, new(pedestrian.Presenter.GetTransform()), pedestrian.Presenter.GetModelHelper().ShadowSettings);
+            pedestrian.Controller.UpdateProcess();
+            if (pedestrian.Controller.UpdateStepTimer(Time.Delta, out var step)) soundManager.Play(SoundType.MoveHuman, step, 0);
+        }
+    }
+
+    private PedestrianContainer? Find(int id)
+    {
+        foreach (var pedestrian in managedPedestrians)
+            if (pedestrian.Status.NPCID == id) return pedestrian;
+        return null;
+    }
+
+    private PedestrianContainer Create(NPCInfo type, Vector3 position, Quaternion rotation) =>
+        CreatePedestrian(NPCStatus.Of(type, runtimeGeneratorID.GetUniqueID()), poolManager.GetFromPool(type.ModelPrefab, position, rotation));
+
+    private PedestrianContainer CreatePedestrian(NPCStatus status, SceneObject model)
+    {
+        var type = status.NPCInfo;
+        var presenter = poolManager.GetFromPool<DummyNPCPresenter>(dummyNPCPresenterPrefab);
+        presenter.Setup(context, model, type.AnimatorAvatar, status.NPCID, status.FreezeAmount);
+        var sensor = presenter.GetForwardTrafficSensor();
+        sensor.LocalPosition = type.ForwardSensorOffset;
+        foreach (var collider in presenter.GetModelHelper().Colliders) collider.IsEnabled = true;
+        presenter.GetAnimator().Controller = pedestrianAnimator;
+
+        var sets = new List<PedestrianAnimationSetInfo>(type.AnimationSetIdList.Count);
+        foreach (var set in type.AnimationSetIdList) sets.Add(databaseManager.GetInfo<PedestrianAnimationSetInfo>(set));
+        var made = new PedestrianContainer
+        {
+            Status = status,
+            Presenter = presenter,
+            NPCModelInstance = model,
+            Controller = new(type.SensorHalfExtends, presenter.GetTransform(), sensor, presenter.GetAnimator(), roadManager, this, sets, presenter.GetModelHelper(), poolManager),
+        };
+        managedPedestrians.Add(made);
+        return made;
+    }
+
+    private static RoadPoint? Nearest(List<RoadPoint> points, Vector3 place)
+    {
+        var (best, nearest) = ((RoadPoint?)null, float.MaxValue);
+        foreach (var point in points)
+        {
+            var distance = Vector3.DistanceSquared(point.Point, place);
+            if (distance < nearest) (best, nearest) = (point, distance);
+        }
+        return best;
+    }
+
+    private sealed class PedestrianContainer : IInstancedID
+    {
+        public required NPCStatus Status { get; init; }
+        public required DummyNPCPresenter Presenter { get; init; }
+        public required SceneObject NPCModelInstance { get; init; }
+        public required PedestrianController Controller { get; init; }
+
+        /// <summary>Stands where it was put, and stays.</summary>
+        public bool IsGuard { get; set; }
+        public NPCInfo Info => Status.NPCInfo;
+
+        public int GetInstanceID() => Presenter.ID;
+        public Vector3 GetInstancePosition() => Presenter.GetTransform().Position;
+    }
+
+    private sealed class Draws
+    {
+        public RandomSource Random { get; } = new(1002);
+    }
+
+    private sealed record PedestrianDebugInfo(int PedestrianNpcCount, int PedestrianNpcGuardCount, int PedestrianNpcNonGuardCount) : IDebugInfo
+    {
+        public override string ToString() => $"<color=#fada5eff>Pedestrian(TN|Guard|NonGuard) \n{PedestrianNpcCount} {PedestrianNpcGuardCount} {PedestrianNpcNonGuardCount} \n</color>";
+        public string GetCsvHeader() => "PedestrianNpcCount;PedestrianNpcGuardCount;PedestrianNpcNonGuardCount;";
+        public string GetCsvValues() => $"{PedestrianNpcCount};{PedestrianNpcGuardCount};{PedestrianNpcNonGuardCount};";
+    }
+}

@@ -1,0 +1,98 @@
+namespace Ostrel.Zelkor.Mission;
+
+/// <summary>Things that people let fall and the player has to pick up.</summary>
+public abstract class CollectItemTask : AbstractTask
+{
+    [SelectiveString("PickupName")] internal string pickupName = "";
+    internal int targetPickupCount = 1;
+
+    /// <summary>They fall with his death; otherwise when this much of his health is left, in percent.</summary>
+    internal bool dropItemIfDie = true;
+    internal int percentHPDrop = 1;
+
+    private readonly List<(int Id, Vector3 Place)> dropped = [];
+    private int itemsCollected;
+
+    public override void UpdateProcess()
+    {
+        foreach (var (id, place) in dropped) QuestReferences.TargetMarkManagerInstance.SetTarget(TargetMarkType.QuestItemTarget, id, place);
+    }
+
+    public override void PickUpTaskItemAction(string pickupName, int amount)
+    {
+        if (pickupName != this.pickupName || ++itemsCollected < targetPickupCount) return;
+        RemoveDropped();
+        FinishTask();
+    }
+
+    public override void RemoveItemById(int id) => dropped.RemoveAll(item => item.Id == id);
+    public override void QuestFail() => Reset();
+    protected override void SetUpTask() => Reset();
+    protected override void OnCheck() => Require(pickupName != "" && targetPickupCount > 0 && percentHPDrop is >= 0 and <= 100);
+
+    protected void DropItem(Vector3 pos)
+    {
+        var (sin, cos) = MathF.SinCos(World.Random.Range(0, MathF.Tau));
+        var place = pos + new Vector3(sin, 0, cos) * MathF.Sqrt(World.Random.Range(0f, 1f));
+        var id = QuestReferences.PickupManagerInstance.CreatePickupNonConsumable(pickupName, 1, place, Quaternion.Identity, destroyIfOutVisibleRange: false, join: false);
+        dropped.Add((id, place));
+    }
+
+    protected bool IsWeakEnough(float currentHP, float maxHP) => !dropItemIfDie && GetPercent(currentHP, maxHP) <= percentHPDrop;
+
+    protected virtual void Reset()
+    {
+        RemoveDropped();
+        itemsCollected = 0;
+    }
+
+    private void RemoveDropped()
+    {
+        foreach (var (id, _) in dropped) QuestReferences.PickupManagerInstance.RemovePickup(id);
+        dropped.Clear();
+    }
+}
+
+/// <summary>From the characters of the quest. Whoever has let his fall goes his way.</summary>
+public sealed class CollectItemFromCustomNPCTask : CollectItemTask
+{
+    public override void NpcKilledAction(int ownerID, int otherID, Vector3 pos, FractionType fraction)
+    {
+        if (dropItemIfDie) Drop(ownerID, pos);
+    }
+
+    public override void NPCChangeHPAction(int ownerID, int otherID, Vector3 pos, FractionType fraction, float currentHP, float maxHP)
+    {
+        if (IsWeakEnough(currentHP, maxHP)) Drop(ownerID, pos);
+    }
+
+    private void Drop(int id, Vector3 pos)
+    {
+        if (QuestReferences.NpcHelper.RemoveNpcFromQuest(id, forcedRemove: false)) DropItem(pos);
+    }
+}
+
+/// <summary>From any members of a faction whom the player beats.</summary>
+public sealed class CollectItemFromNPCFactionTask : CollectItemTask
+{
+    internal FractionType npcFraction;
+
+    private readonly HashSet<int> NPCAlreadyDrop = [];
+
+    public override void NpcKilledAction(int ownerID, int otherID, Vector3 pos, FractionType fraction)
+    {
+        if (dropItemIfDie && fraction == npcFraction && QuestReferences.PlayerManagerInstance.IsPlayer(otherID)) DropItem(pos);
+    }
+
+    public override void NPCChangeHPAction(int ownerID, int otherID, Vector3 pos, FractionType fraction, float currentHP, float maxHP)
+    {
+        if (fraction == npcFraction && IsWeakEnough(currentHP, maxHP) && QuestReferences.PlayerManagerInstance.IsPlayer(otherID) && NPCAlreadyDrop.Add(ownerID))
+            DropItem(pos);
+    }
+
+    protected override void Reset()
+    {
+        base.Reset();
+        NPCAlreadyDrop.Clear();
+    }
+}

@@ -1,0 +1,96 @@
+namespace Ostrel.Zelkor.Mission;
+
+/// <summary>Find a vehicle of one of these models anywhere in the city, and get in.</summary>
+public sealed class GetIntoCarTask : AbstractTask
+{
+    private const float TimeBetweenMassages = 10;
+    private const string MessagePrefix = "FindCar";
+    private const float MessageIconSize = 256;
+
+    /// <summary>Marks go by these numbers, which no entity has.</summary>
+    private const int FirstMark = int.MinValue;
+
+    /// <summary>One of them is drawn every time.</summary>
+    [SelectiveString("Vehicle")] internal string[] VehiclesToChoseList = [];
+    [SelectiveString("TargetMarkNames")] internal string targetMarkName = TargetMarkType.DeliveredVehicle;
+
+    private VehicleInfo vehicle = null!;
+    private float warningTimerCounter = TimeBetweenMassages;
+
+    public override void UpdateProcess()
+    {
+        QuestReferences.VehicleHelper.GetVehiclePositionsByName(vehicle.GetName(), out var places);
+        for (var i = 0; i < places.Count; i++)
+            QuestReferences.TargetMarkManagerInstance.SetTarget(targetMarkName, FirstMark + i, places[i], Vector3.UnitY);
+        if (warningTimerCounter < TimeBetweenMassages)
+        {
+            warningTimerCounter += Time.Delta;
+            return;
+        }
+        warningTimerCounter = 0;
+        var texts = QuestReferences.LocalizationManager;
+        QuestReferences.CommonGameUIControllerInstance.CreateInGameMessage($"{texts.Translate(MessagePrefix)} {texts.Translate(vehicle.TitleKey)}!",
+            MessageType.SitInCar, vehicle.Icon, MessageIconSize);
+    }
+
+    public override void PlayerGetInVehicleQuestAction(int idCar, string carName)
+    {
+        if (carName == vehicle.GetName()) FinishTask();
+    }
+
+    protected override void SetUpTask() => vehicle = QuestReferences.Database.GetInfo<VehicleInfo>(World.Random.Pick(VehiclesToChoseList));
+
+    protected override void OnCheck() => Require(VehiclesToChoseList.Length > 0);
+}
+
+/// <summary>Get into a vehicle that the quest has brought.</summary>
+public sealed class GetIntoSpawnedCarTask : AbstractTask
+{
+    internal VehicleGroup vehicleGroup = VehicleGroup.Player;
+
+    private readonly List<int> ids = [];
+    private readonly Arrow arrow = new();
+
+    public override void UpdateProcess()
+    {
+        if (ids.Count == 0 || QuestReferences.VehicleHelper.GetQuestVehicleStatusById(ids[0]) is not { } status) return;
+        arrow.Follow(status.CurrentPosition);
+        QuestReferences.TargetMarkManagerInstance.UpdateSetDefaultTargetPoint(status.CurrentPosition + Vector3.UnitY);
+    }
+
+    public override void PlayerGetInVehicleQuestAction(int idCar, string carName)
+    {
+        if (!ids.Contains(idCar)) return;
+        arrow.Hide(QuestReferences);
+        FinishTask();
+    }
+
+    public override void QuestFail() => arrow.Hide(QuestReferences);
+
+    protected override void SetUpTask()
+    {
+        ids.Clear();
+        QuestReferences.VehicleHelper.GetIdsByGroup(vehicleGroup, ids);
+        arrow.Show(QuestReferences, QuestReferences.GreenArrowPrefab, ids.Count > 0 ? QuestReferences.VehicleHelper.GetQuestVehicleStatusById(ids[0])!.CurrentPosition : Transform.Position);
+    }
+}
+
+/// <summary>Points at a vehicle, from above.</summary>
+internal sealed class Arrow
+{
+    private SceneObject? shown;
+
+    public void Show(QuestReferencesContainer references, Template template, Vector3 place)
+    {
+        Hide(references);
+        shown = references.PoolManagerInstance.GetFromPool(template, place, Quaternion.Identity);
+    }
+
+    public void Follow(Vector3 place) => shown?.Transform.Position = place;
+
+    public void Hide(QuestReferencesContainer references)
+    {
+        if (shown.IsAlive) references.PoolManagerInstance.ReturnToPool(shown);
+        shown = null;
+    }
+}

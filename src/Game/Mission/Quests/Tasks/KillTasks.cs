@@ -1,0 +1,109 @@
+namespace Ostrel.Zelkor.Mission;
+
+/// <summary>Defeat every enemy that the quest has brought, robot cars too.</summary>
+public sealed class KillQuestNPCTask : AbstractTask
+{
+    private readonly List<int> transformers = [];
+
+    public override void NpcKilledAction(int ownerID, int otherID, Vector3 pos, FractionType fraction)
+    {
+        QuestReferences.NpcHelper.RemoveNpcFromQuest(ownerID, forcedRemove: false);
+        FinishIfAlone();
+    }
+
+    public override void VehicleWasDestroy(int vehicleID)
+    {
+        if (transformers.Contains(vehicleID)) FinishIfAlone();
+    }
+
+    public override void UpdateProcess()
+    {
+        var marks = QuestReferences.TargetMarkManagerInstance;
+        foreach (var id in QuestReferences.NpcHelper.GetIdCache())
+        {
+            if (QuestReferences.NpcHelper.GetTargetNpcTransform(id) is not { } target) continue;
+            var isFriend = QuestReferences.NpcHelper.BehaviourType(id) == NPCBehaviourType.Teammate;
+            marks.SetTarget(isFriend ? TargetMarkType.TeammateTarget : TargetMarkType.EnemyTarget, id, target.Position, Vector3.UnitY);
+        }
+        foreach (var id in transformers)
+            if (QuestReferences.TransformerManagerInstance.TryGetPositionObjectById(id, out var place))
+                marks.SetTarget(TargetMarkType.EnemyTarget, id, place, Vector3.UnitY);
+    }
+
+    protected override void SetUpTask()
+    {
+        transformers.Clear();
+        transformers.AddRange(QuestReferences.TransformerHelper.GetQuestTransformerIds());
+    }
+
+    private void FinishIfAlone()
+    {
+        if (QuestReferences.NpcHelper.GetSpawnedQuestNPCCount(QuestNpcRelation.Enemy) == 0
+            && QuestReferences.TransformerHelper.GetSpawnedQuestTransformerCount() == 0) FinishTask();
+    }
+}
+
+/// <summary>Defeat so many of one faction, wherever they are.</summary>
+public sealed class KillNPCFactionTask : AbstractTask
+{
+    internal int targetKillCount = 1;
+    internal FractionType npcFraction;
+
+    /// <summary>Marks those who are this near, in metres.</summary>
+    internal bool showTargets;
+    internal float showRadius = 30;
+
+    private readonly List<int> targetIds = [];
+    private int npcKilled;
+
+    public override void NpcKilledAction(int ownerID, int otherID, Vector3 pos, FractionType fraction)
+    {
+        if (fraction == npcFraction && QuestReferences.PlayerManagerInstance.IsPlayer(otherID) && ++npcKilled >= targetKillCount) FinishTask();
+    }
+
+    public override void UpdateProcess()
+    {
+        if (!showTargets) return;
+        var player = QuestReferences.PlayerManagerInstance.GetPlayerPosition();
+        var (npcs, pedestrians) = (QuestReferences.NpcManagerInstance, QuestReferences.PedestrianManagerInstance);
+        npcs.GetIDsInSphereNonAlloc(player, showRadius, targetIds);
+        if (npcs.GetModule<IFractionEntityContainer>() is { } factions)
+            foreach (var id in targetIds)
+                if (npcs.IsNPCAlive(id)) Mark(id, factions, npcs.GetTargetTransform(id));
+        pedestrians.GetIDsInSphereNonAlloc(player, showRadius, targetIds);
+        if (pedestrians is IFractionEntityContainer passers)
+            foreach (var id in targetIds) Mark(id, passers, pedestrians.GetTargetTransform(id));
+    }
+
+    public override void QuestFail() => npcKilled = 0;
+    protected override void SetUpTask() => npcKilled = 0;
+    protected override void OnCheck() => Require(targetKillCount > 0 && showRadius > 0);
+
+    private void Mark(int id, IFractionEntityContainer factions, Transform? target)
+    {
+        if (target is not null && factions.TryGetEntityFraction(id, out var fraction) && fraction == npcFraction)
+            QuestReferences.TargetMarkManagerInstance.SetTarget(TargetMarkType.EnemyTarget, id, target.Position, Vector3.UnitY);
+    }
+}
+
+/// <summary>Defeat every boss that the quest has brought. Whoever dies has lost when he comes back to life.</summary>
+public sealed class KillBossTask : AbstractTask
+{
+    public override void BossKilledAction(int bossID)
+    {
+        QuestReferences.BossHelper.RemoveBossFromQuest(bossID);
+        if (QuestReferences.BossHelper.GetSpawnedQuestBossCount() == 0) FinishTask();
+    }
+
+    public override void PlayerWasDie() { }
+    public override void PlayerResurrect() => QuestReferences.QuestManagerInstance.FailCurrentQuest();
+}
+
+internal static class PlayerIds
+{
+    extension(IPlayerManager player)
+    {
+        /// <summary>The player himself or what he drives.</summary>
+        public bool IsPlayer(int id) => id == player.GetPlayerID() || player.IsCarIDPlayer(id);
+    }
+}

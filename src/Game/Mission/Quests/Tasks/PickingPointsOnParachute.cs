@@ -1,0 +1,43 @@
+namespace Ostrel.Zelkor.Mission;
+
+/// <summary>Catch as many as you can on the way down.</summary>
+public sealed class PickingPointsOnParachute : AbstractTask
+{
+    [SelectiveString("SoundTypes")] internal string pickingSound = "";
+
+    /// <summary>How near counts as caught, in metres.</summary>
+    internal float radiusPointDetect = 1;
+    internal int scoreForItem;
+    internal Transform[] itemsPositions = [];
+
+    /// <summary>What hangs at each point.</summary>
+    internal Template pointPrefab = null!;
+
+    /// <summary>Below it, it is over.</summary>
+    internal Transform finishPoint = null!;
+
+    private readonly List<SceneObject> points = [];
+
+    public override void UpdateProcess()
+    {
+        var player = QuestReferences.PlayerManagerInstance.GetPlayerPosition();
+        foreach (var point in itemsPositions)
+        {
+            if (!point.Object.IsActive || Vector3.Distance(player, point.Position) > radiusPointDetect) continue;
+            point.Object.IsActive = false;
+            QuestReferences.ScoreHelper.Score += scoreForItem;
+            if (pickingSound != "") QuestReferences.SoundManager.Play(pickingSound, point.Position, 0);
+        }
+        if (player.Y >= finishPoint.Position.Y) return;
+        foreach (var one in points) one.Destroy();
+        points.Clear();
+        FinishTask();
+    }
+
+    protected override void SetUpTask()
+    {
+        foreach (var point in itemsPositions) points.Add(pointPrefab.Create(parent: point.Object));
+    }
+
+    protected override void OnCheck() => Require(pointPrefab is not null && finishPoint is not null && itemsPositions.Length > 0 && radiusPointDetect > 0);
+}

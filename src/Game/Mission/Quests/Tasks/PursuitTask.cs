@@ -1,0 +1,211 @@
+namespace Ostrel.Zelkor.Mission;
+
+/// <summary>
+/// A task around one car that drives by itself. It belongs to the quest for as long as the task lasts, and stays in the
+/// city after it.
+/// </summary>
+public abstract class PursuitTask : AbstractTask
+{
+    protected const int NoCar = -1;
+
+    [SelectiveString("Vehicle")] internal string vehicleName = "";
+    [SelectiveString("NPC")] internal string[] npcNames = ["DefaultNPC"];
+    internal CarBehaviourType carBehaviourType;
+
+    /// <summary>If not the task's own place.</summary>
+    internal Transform? spawnPosition;
+    internal float clearAreaRadius = 2;
+
+    /// <summary>What it drives along, for those who have a way.</summary>
+    internal Transform[] wayPoints = [];
+
+    /// <summary>In metres a second; −1 for what is usual.</summary>
+    internal float speedLimit = -1;
+
+    private readonly Arrow arrow = new();
+
+    protected int SpawnedEnemyCarID { get; private set; } = NoCar;
+
+    public override void QuestFail() => ClearTask();
+
+    public override void PlayerGetInVehicleQuestAction(int idCar, string carName)
+    {
+        if (idCar == SpawnedEnemyCarID) Lose();
+    }
+
+    protected override void OnCheck() => Require(vehicleName != "");
+
+    protected void SpawnCar(bool withArrow, VehicleDistanceSliderConfig? slider = null)
+    {
+        ClearTask();
+        var place = spawnPosition ?? Transform;
+        QuestReferences.SpawnCleaner.Clear(place.Position, clearAreaRadius);
+        SpawnedEnemyCarID = QuestReferences.VehicleHelper.SpawnQuestCarAtPosition(vehicleName, npcNames, carBehaviourType, place.Position, place.Rotation,
+            VehicleGroup.Enemy, wayPoints.Length > 0 ? [.. wayPoints.Select(static point => point.Position)] : null, speedLimit, slider);
+        if (withArrow) arrow.Show(QuestReferences, QuestReferences.RedArrowPrefab, place.Position);
+    }
+
+    /// <summary>Where the car is now; none if the quest has lost it.</summary>
+    protected Vector3? FindCar()
+    {
+        if (QuestReferences.VehicleHelper.GetQuestVehicleStatusById(SpawnedEnemyCarID) is not { } status) return null;
+        arrow.Follow(status.CurrentPosition);
+        return status.CurrentPosition;
+    }
+
+    protected bool HasArrived(Vector3 car, float within) => wayPoints.Length > 0 && Vector3.Distance(wayPoints[^1].Position, car) <= within;
+
+    protected void ClearTask()
+    {
+        if (SpawnedEnemyCarID != NoCar) QuestReferences.VehicleHelper.RemoveVehicleFromQuest(SpawnedEnemyCarID);
+        SpawnedEnemyCarID = NoCar;
+        arrow.Hide(QuestReferences);
+    }
+
+    protected void Win()
+    {
+        ClearTask();
+        FinishTask();
+    }
+
+    protected void Lose()
+    {
+        ClearTask();
+        QuestReferences.QuestManagerInstance.FailCurrentQuest();
+    }
+}
+
+/// <summary>Shake a car off.</summary>
+public sealed class AvoidingChaseCarTask : PursuitTask
+{
+    /// <summary>How much faster the player's time comes back than it runs out.</summary>
+    private const float timerResetCoef = 5;
+
+    /// <summary>So far away he has escaped, and so near his time runs out; metres and seconds.</summary>
+    internal float avoidDistance = 1, minDistance = 15, maxFailTime = 10;
+
+    private float failTimer;
+
+    public AvoidingChaseCarTask() => carBehaviourType = CarBehaviourType.QuestChaseCar;
+
+    public override void UpdateProcess()
+    {
+        if (FindCar() is not { } car) return;
+        var distance = Vector3.Distance(QuestReferences.PlayerManagerInstance.GetPlayerPosition(), car);
+        if (distance >= avoidDistance) Win();
+        else if (distance > minDistance) failTimer = failTimer < maxFailTime ? failTimer + Time.Delta * timerResetCoef : failTimer;
+        else if ((failTimer -= Time.Delta) < 0) Lose();
+    }
+
+    public override void VehicleWasDestroy(int vehicleID)
+    {
+        if (vehicleID == SpawnedEnemyCarID) Lose();
+    }
+
+    protected override void SetUpTask()
+    {
+        SpawnCar(withArrow: true);
+        failTimer = maxFailTime;
+    }
+}
+
+/// <summary>Destroy a car before it arrives, without leaving your own.</summary>
+public sealed class DestroyMoveCarTask : PursuitTask
+{
+    internal float reachLastPointDistance = 3;
+
+    public DestroyMoveCarTask() => carBehaviourType = CarBehaviourType.QuestWayPointsCar;
+
+    public override void UpdateProcess()
+    {
+        if (FindCar() is { } car && HasArrived(car, reachLastPointDistance)) Lose();
+    }
+
+    public override void VehicleWasDestroy(int vehicleID)
+    {
+        if (vehicleID == SpawnedEnemyCarID) Win();
+    }
+
+    public override void PlayerGetOutVehicleQuestAction(Vector3 pos) => Lose();
+    protected override void SetUpTask() => SpawnCar(withArrow: true);
+
+    protected override void OnCheck()
+    {
+        base.OnCheck();
+        Require(wayPoints.Length > 0);
+    }
+}
+
+/// <summary>Follow a car to where it goes: not so near that it notices, not so far that it is lost.</summary>
+public sealed class SpyingCarTask : PursuitTask
+{
+    private const float TimeBetweenMassages = 2.5f;
+    private const float TimeForVehiclePreview = 10;
+    private const float MaxAllertLevel = 0.85f, MinAllertLevel = 1.5f;
+    private const string TooFarStringTag = "Too Far!", TooCloseStringTag = "Too Close!";
+    private const float MessageIconSize = 65;
+
+    internal RangedFloat targetDistance = new(1, 50);
+    internal float reachLastPointDistance = 3;
+
+    /// <summary>It is gone as soon as it has arrived.</summary>
+    internal bool isToRemoveCarInTheEnd;
+
+    private float warningTimerCounter = TimeBetweenMassages, previewTimerCounter;
+
+    public SpyingCarTask() => carBehaviourType = CarBehaviourType.QuestWayPointsCar;
+
+    public override void UpdateProcess()
+    {
+        if (FindCar() is not { } car)
+        {
+            Lose();
+            return;
+        }
+        if (previewTimerCounter < TimeForVehiclePreview)
+        {
+            QuestReferences.TargetMarkManagerInstance.SetTarget(TargetMarkType.SpyVehicleTarget, SpawnedEnemyCarID, car, Vector3.Zero);
+            previewTimerCounter += Time.Delta;
+        }
+        if (HasArrived(car, reachLastPointDistance))
+        {
+            if (isToRemoveCarInTheEnd) QuestReferences.VehicleHelper.RemoveCarById(SpawnedEnemyCarID);
+            Win();
+            return;
+        }
+        var distance = Vector3.Distance(car, QuestReferences.PlayerManagerInstance.GetPlayerPosition());
+        Warn(distance > targetDistance.maxValue * MaxAllertLevel, distance < targetDistance.minValue * MinAllertLevel);
+        if (!targetDistance.InRange(distance)) Lose();
+    }
+
+    public override void VehicleWasDestroy(int vehicleID)
+    {
+        if (vehicleID == SpawnedEnemyCarID) Lose();
+    }
+
+    public override void PlayerGetOutVehicleQuestAction(Vector3 pos) => Lose();
+
+    protected override void SetUpTask()
+    {
+        previewTimerCounter = 0;
+        SpawnCar(withArrow: false, new() { MinValue = targetDistance.minValue, MaxValue = targetDistance.maxValue });
+    }
+
+    protected override void OnCheck()
+    {
+        base.OnCheck();
+        Require(wayPoints.Length > 0 && targetDistance.minValue < targetDistance.maxValue);
+    }
+
+    private void Warn(bool isTooFar, bool isTooClose)
+    {
+        if (!isTooFar && !isTooClose) return;
+        if (warningTimerCounter < TimeBetweenMassages)
+        {
+            warningTimerCounter += Time.Delta;
+            return;
+        }
+        warningTimerCounter = 0;
+        QuestReferences.CommonGameUIControllerInstance.CreateInGameLocalisationMessage(isTooFar ? TooFarStringTag : TooCloseStringTag, MessageType.Chase, null, MessageIconSize);
+    }
+}

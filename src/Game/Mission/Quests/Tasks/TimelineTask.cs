@@ -1,0 +1,59 @@
+namespace Ostrel.Zelkor.Mission;
+
+/// <summary>Shows something that the player should see, without him.</summary>
+public sealed class TimelineTask : AbstractTask, ITimeScaleChanger
+{
+    private const float TimeForSkip = 2;
+    private const float TimeAreaRadius = 100;
+
+    internal CutScene playableDirector = null!;
+
+    /// <summary>The game stands still meanwhile.</summary>
+    internal bool needPause;
+
+    private float activateTime;
+    private bool isActive;
+
+    public override void QuestFail()
+    {
+        if (isActive) Stop();
+    }
+
+    protected override void SetUpTask()
+    {
+        QuestReferences.CameraManagerInstance.SetCameraState(false);
+        playableDirector.Play();
+        QuestReferences.SectorManagerInstance.AddAdditionalTrackTransform(playableDirector.Camera, TimeAreaRadius);
+        (activateTime, isActive) = (Time.UnscaledNow, true);
+        if (needPause) QuestReferences.TimeScaleManagerInstance.Pause(this);
+        QuestReferences.CutsceneUiControllerInstance.HideUi();
+    }
+
+    protected override void OnCheck() => Require(playableDirector is not null);
+
+    /// <summary>The quest itself may stand still now.</summary>
+    protected override void OnFrame()
+    {
+        if (!isActive) return;
+        var time = Time.UnscaledNow - activateTime;
+        if (time >= playableDirector.Duration) TaskComplete();
+        else if (time >= TimeForSkip) QuestReferences.CutsceneUiControllerInstance.ActivateSkipButton(TaskComplete);
+    }
+
+    private void TaskComplete()
+    {
+        if (!isActive) return;
+        Stop();
+        FinishTask();
+    }
+
+    private void Stop()
+    {
+        isActive = false;
+        QuestReferences.CameraManagerInstance.SetCameraState(true);
+        playableDirector.Stop();
+        if (needPause) QuestReferences.TimeScaleManagerInstance.Resume(this);
+        QuestReferences.CutsceneUiControllerInstance.UnHideUi();
+        QuestReferences.SectorManagerInstance.RemoveAdditionalTrackTransform(playableDirector.Camera, TimeAreaRadius);
+    }
+}

@@ -1,0 +1,234 @@
+using System.Text;
+
+namespace Ostrel.Zelkor.Mission;
+
+/// <summary>Be the first to drive past all way points. Rivals drive the same way.</summary>
+public sealed class RaceTask : AbstractTask
+{
+    private const string GoTag = "GO";
+    private const string PlayerName = "Player";
+    private const int CountFrom = 3;
+    private const float MessageIconSize = 65;
+
+    /// <summary>How near counts as past, in metres.</summary>
+    internal float reachPointDistance = 3;
+    internal Racer[] racers = [];
+
+    /// <summary>What the rivals do until they set off.</summary>
+    internal CarBehaviourType carBehaviourType = CarBehaviourType.QuestChaseCar;
+
+    /// <summary>The last is the finish.</summary>
+    internal Transform[] wayPoints = [];
+    internal float clearAreaRadius = 2;
+
+    /// <summary>Stands at the player's next way point.</summary>
+    internal Template reachPointPrefab = null!;
+
+    /// <summary>Those who race, the nearest to the finish first. The player joins them at the start.</summary>
+    private readonly List<SpeedRacer> racersRuntime = [];
+
+    /// <summary>Those who have arrived, in their order.</summary>
+    private readonly List<SpeedRacer> totalRacers = [];
+
+    /// <summary>From each way point along the way to the finish.</summary>
+    private readonly List<float> distancesBetweenPointAndFinish = [];
+    private SpeedRacer player = null!;
+    private SceneObject? reachPoint;
+    private bool countdown, isRaceActive, tableResultsShowed;
+    private float currentTime;
+    private int timerCountdown, playerPlace;
+    private DateTime raceTime;
+
+    public override void UpdateProcess()
+    {
+        if (countdown && (currentTime -= Time.Delta) < timerCountdown) CountDown(timerCountdown--);
+        if (!FollowRivals())
+        {
+            Lose();
+            return;
+        }
+        FollowPlayer();
+        if (!isRaceActive) return;
+        racersRuntime.Sort(static (a, b) => a.DistanceToFinish.CompareTo(b.DistanceToFinish));
+        ShowPlace();
+        ShowTime();
+    }
+
+    public override void VehicleWasDestroy(int vehicleID)
+    {
+        if (IsRival(vehicleID)) Lose();
+    }
+
+    public override void PlayerGetInVehicleQuestAction(int idCar, string carName)
+    {
+        if (IsRival(idCar)) Lose();
+    }
+
+    public override void PlayerGetOutVehicleQuestAction(Vector3 pos) => Lose();
+    public override void QuestFail() => ClearTask();
+
+    protected override void SetUpTask()
+    {
+        ClearTask();
+        totalRacers.Clear();
+        (countdown, tableResultsShowed) = (true, false);
+        (currentTime, timerCountdown, playerPlace) = (CountFrom, CountFrom, 0);
+        player = new(PlayerName);
+        Measure();
+        List<Vector3> way = [.. wayPoints.Select(static point => point.Position)];
+        foreach (var racer in racers)
+        {
+            var place = racer.SpawnPosition;
+            QuestReferences.SpawnCleaner.Clear(place.Position, clearAreaRadius);
+            var id = QuestReferences.VehicleHelper.SpawnQuestCarAtPosition(racer.VehicleName, racer.NpcNames, carBehaviourType, place.Position, place.Rotation,
+                VehicleGroup.Enemy, way, racer.SpeedLimit);
+            var rival = new SpeedRacer(racer.DriverName) { SpawnedEnemyCarId = id };
+            rival.RedArrow.Show(QuestReferences, QuestReferences.RedArrowPrefab, place.Position);
+            racersRuntime.Add(rival);
+        }
+        reachPoint = QuestReferences.PoolManagerInstance.GetFromPool(reachPointPrefab, way[0], Quaternion.Identity);
+    }
+
+    protected override void OnCheck() => Require(reachPointPrefab is not null && wayPoints.Length > 0 && reachPointDistance > 0);
+
+    private void Measure()
+    {
+        distancesBetweenPointAndFinish.Clear();
+        var rest = 0f;
+        for (var i = wayPoints.Length - 1; i >= 0; i--)
+        {
+            distancesBetweenPointAndFinish.Insert(0, rest);
+            if (i > 0) rest += Vector3.Distance(wayPoints[i - 1].Position, wayPoints[i].Position);
+        }
+    }
+
+    private void CountDown(int count)
+    {
+        if (count == 3) QuestReferences.PlayerHelper.IsCarAccelerationAllowed = false;
+        // They need a moment to get going.
+        if (count == 2)
+            foreach (var rival in racersRuntime) QuestReferences.SmartCarManagerInstance.SetCarBehaviour(rival.SpawnedEnemyCarId, CarBehaviourType.QuestWayPointsCar);
+        var text = count > 0 ? $"{count}" : QuestReferences.LocalizationManager.Translate(GoTag);
+        QuestReferences.CommonGameUIControllerInstance.CreateInGameMessage(text, MessageType.Undefined, null, MessageIconSize);
+        if (count > 0) return;
+        QuestReferences.PlayerHelper.IsCarAccelerationAllowed = true;
+        countdown = false;
+        racersRuntime.Add(player);
+        raceTime = default;
+        isRaceActive = true;
+        QuestReferences.RaceResultsUiControllerInstance.DisplayRaceTime(raceTime);
+        QuestReferences.RaceResultsUiControllerInstance.ActivateRaceView(true);
+    }
+
+    /// <summary>False if one of them is gone.</summary>
+    private bool FollowRivals()
+    {
+        foreach (var rival in racersRuntime)
+        {
+            if (rival == player) continue;
+            if (QuestReferences.VehicleHelper.GetQuestVehicleStatusById(rival.SpawnedEnemyCarId) is not { } status) return false;
+            var isAtFinish = Vector3.Distance(wayPoints[^1].Position, status.CurrentPosition) <= reachPointDistance;
+            Follow(rival, status.CurrentPosition, canPass: true);
+            if (isAtFinish) Arrive(rival);
+            rival.RedArrow.Follow(status.CurrentPosition);
+        }
+        return true;
+    }
+
+    private void FollowPlayer()
+    {
+        var place = QuestReferences.PlayerManagerInstance.GetPlayerPosition();
+        var next = wayPoints[player.CurrentPointIndex].Position;
+        reachPoint?.Transform.Position = next;
+        QuestReferences.TargetMarkManagerInstance.UpdateSetDefaultTargetPoint(next);
+        Follow(player, place, canPass: QuestReferences.PlayerManagerInstance.IsPlayerCarDrive());
+        if (player.CurrentPointIndex < wayPoints.Length - 1 || Vector3.Distance(wayPoints[^1].Position, place) > reachPointDistance) return;
+        Arrive(player);
+        if (tableResultsShowed) return;
+        tableResultsShowed = true;
+        ShowTableResults();
+    }
+
+    private void Follow(SpeedRacer racer, Vector3 place, bool canPass)
+    {
+        var distance = Vector3.Distance(place, wayPoints[racer.CurrentPointIndex].Position);
+        if (!racer.IsFinished) racer.DistanceToFinish = distancesBetweenPointAndFinish[racer.CurrentPointIndex] + distance;
+        if (canPass && distance <= reachPointDistance && racer.CurrentPointIndex < wayPoints.Length - 1) racer.CurrentPointIndex++;
+    }
+
+    private void Arrive(SpeedRacer racer)
+    {
+        if (racer.IsFinished) return;
+        (racer.IsFinished, racer.DistanceToFinish) = (true, 0);
+        totalRacers.Add(racer);
+    }
+
+    private void ShowPlace()
+    {
+        var place = racersRuntime.IndexOf(player) + 1;
+        if (place == playerPlace) return;
+        playerPlace = place;
+        QuestReferences.RaceResultsUiControllerInstance.DisplayPlayerPlace(place, racersRuntime.Count);
+    }
+
+    private void ShowTime()
+    {
+        var before = raceTime.Second;
+        raceTime = raceTime.AddSeconds(Time.Delta);
+        if (raceTime.Second != before) QuestReferences.RaceResultsUiControllerInstance.DisplayRaceTime(raceTime);
+    }
+
+    private void ShowTableResults()
+    {
+        // Those who are still on the way follow those who have arrived.
+        totalRacers.AddRange(racersRuntime.Where(static racer => !racer.IsFinished).OrderBy(static racer => racer.DistanceToFinish));
+        var table = new StringBuilder();
+        for (var i = 0; i < totalRacers.Count; i++)
+            table.Append(i + 1).Append("     ").Append(QuestReferences.LocalizationManager.Translate(totalRacers[i].DriverName)).Append('\n');
+        var hasWon = totalRacers[0] == player;
+        QuestReferences.RaceResultsUiControllerInstance.ShowResults(table.ToString(), () =>
+        {
+            if (!hasWon)
+            {
+                Lose();
+                return;
+            }
+            ClearTask();
+            FinishTask();
+        });
+    }
+
+    private bool IsRival(int id) => racersRuntime.Exists(racer => racer != player && racer.SpawnedEnemyCarId == id);
+
+    private void Lose()
+    {
+        ClearTask();
+        QuestReferences.QuestManagerInstance.FailCurrentQuest();
+    }
+
+    private void ClearTask()
+    {
+        QuestReferences.RaceResultsUiControllerInstance.ActivateRaceView(false);
+        foreach (var racer in racersRuntime)
+        {
+            if (racer != player) QuestReferences.VehicleHelper.RemoveVehicleFromQuest(racer.SpawnedEnemyCarId);
+            racer.RedArrow.Hide(QuestReferences);
+        }
+        racersRuntime.Clear();
+        if (reachPoint.IsAlive) QuestReferences.PoolManagerInstance.ReturnToPool(reachPoint);
+        reachPoint = null;
+        isRaceActive = false;
+    }
+
+    private sealed class SpeedRacer(string driverName)
+    {
+        public string DriverName => driverName;
+        public float DistanceToFinish;
+        public int SpawnedEnemyCarId = -1;
+        public readonly Arrow RedArrow = new();
+
+        /// <summary>Where he drives next.</summary>
+        public int CurrentPointIndex;
+        public bool IsFinished;
+    }
+}

@@ -1,0 +1,25 @@
+namespace Ostrel.Zelkor.Mission;
+
+/// <summary>One rival of a race.</summary>
+public sealed class Racer : Component
+{
+    [SelectiveString("Vehicle")] internal string vehicleName = "";
+    [SelectiveString("NPC")] internal string[] npcNames = ["DefaultNPC"];
+
+    /// <summary>As the table of results names him.</summary>
+    internal string driverName = "";
+
+    /// <summary>If not the racer's own place.</summary>
+    internal Transform? spawnPosition;
+
+    /// <summary>How fast he drives, in metres a second.</summary>
+    internal float speedLimit;
+
+    public string VehicleName => vehicleName;
+    public string[] NpcNames => npcNames;
+    public string DriverName => driverName;
+    public Transform SpawnPosition => spawnPosition ?? Transform;
+    public float SpeedLimit => speedLimit;
+
+    protected override void OnCheck() => Require(vehicleName != "" && driverName != "" && speedLimit > 0);
+}

@@ -1,0 +1,42 @@
+namespace Ostrel.Zelkor.Mission;
+
+/// <summary>Where on the screen things are shown. What would leave it is held on a band inside its edges.</summary>
+internal readonly struct ScreenEdge(ICameraManager camera)
+{
+    /// <summary>In pixels.</summary>
+    private const float Offset = 45;
+
+    private readonly Vector2 size = ToScreen(camera, 1, 1);
+
+    /// <summary>In pixels; the depth only for what is not held.</summary>
+    public Vector3 Place(Vector3 target)
+    {
+        var seen = camera.WorldToScreenPoint(target);
+        // What lies behind comes in at the lower edge, on the side to turn to.
+        if (Vector3.Dot(camera.GetGameCameraForward(), target - camera.GetGameCameraPosition()) < 0) seen = new(size.X - seen.X, 0, seen.Z);
+        var (middle, point) = (size / 2, new Vector2(seen.X, seen.Y));
+        Vector2 inwards = new(0, Offset), aside = new(Offset, 0);
+        if (Cross(middle, point, inwards, new Vector2(size.X, 0) + inwards, out var held)
+            || Cross(middle, point, new Vector2(0, size.Y) - inwards, size - inwards, out held)
+            || Cross(middle, point, aside, new Vector2(0, size.Y) + aside, out held)
+            || Cross(middle, point, new Vector2(size.X, 0) - aside, size - aside, out held)) return new(held, 0);
+        return seen;
+    }
+
+    private static Vector2 ToScreen(ICameraManager camera, float x, float y)
+    {
+        var point = camera.ViewportToScreenPoint(new(x, y, 0));
+        return new(point.X, point.Y);
+    }
+
+    /// <summary>Whether two lines cross between their ends, and where.</summary>
+    private static bool Cross(Vector2 a, Vector2 b, Vector2 c, Vector2 d, out Vector2 at)
+    {
+        var (ab, cd) = (b - a, d - c);
+        float fromC = Turn(cd, a - c), toC = Turn(cd, b - c);
+        at = a + ab * (fromC / (fromC - toC));
+        return fromC * toC < 0 && Turn(ab, c - a) * Turn(ab, d - a) < 0;
+    }
+
+    private static float Turn(Vector2 a, Vector2 b) => a.X * b.Y - a.Y * b.X;
+}

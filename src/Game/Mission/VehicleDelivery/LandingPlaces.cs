@@ -1,0 +1,85 @@
+namespace Ostrel.Zelkor.Mission;
+
+/// <summary>Finds where an ordered vehicle comes down: at the kerb, else on the road, else beside the player. Ships need water.</summary>
+internal sealed class LandingPlaces : ISubBean
+{
+    /// <summary>Not nearer to the player than this, on foot and in a car, and not farther.</summary>
+    private const float MinimumDeliveryCarRadius = 5, FarDeliveryCarRadius = 15, MaximumDeliveryCarRadius = 50;
+
+    internal float checkSpawnCollisionRadius = 5;
+    internal LayerMask checkSpawnLayer;
+
+    /// <summary>Where boats can lie, all over the city.</summary>
+    internal (Vector3 Place, Quaternion Turn)[] moorings = [];
+
+    [Inject] private ITrafficManager trafficManager = null!;
+    [Inject] private IPlayerManager playerManager = null!;
+    [Inject] private IRoadManager roadManager = null!;
+
+    private readonly List<RoadPoint> activeParkingRoadPoints = [], activePoints = [], holdedRoadPoints = [];
+
+    private float Nearest => playerManager.IsPlayerCarDrive() ? FarDeliveryCarRadius : MinimumDeliveryCarRadius;
+
+    /// <summary>Nobody else parks or lands there.</summary>
+    public void Hold(RoadPoint point)
+    {
+        holdedRoadPoints.Add(point);
+        trafficManager.HoldRoadPointForParking(point);
+    }
+
+    public void Free(RoadPoint point)
+    {
+        holdedRoadPoints.Remove(point);
+        trafficManager.FreeRoadPointForParking(point);
+    }
+
+    /// <param name="isLeftTaken">Something comes down on the player's left already.</param>
+    public (Vector3 Place, Quaternion Turn) Find(VehicleInfo info, bool isLeftTaken, out RoadPoint? roadPoint)
+    {
+        roadPoint = null;
+        var player = playerManager.GetPlayerPosition();
+        if (info.Prototype == VehiclePrototype.Ship && moorings.Length > 0) return moorings.MinBy(mooring => Vector3.DistanceSquared(mooring.Place, player));
+        roadPoint = FindClosestActiveParkingPlace(player) ?? FindClosestActivePlace(player);
+        return roadPoint is null ? FindNearPlayerPlace(info.VehicleDimensions, isLeftTaken) : (roadPoint.Point, AlongTheRoad(roadPoint));
+    }
+
+    private RoadPoint? FindClosestActiveParkingPlace(Vector3 target)
+    {
+        activeParkingRoadPoints.Clear();
+        trafficManager.GetActiveParkingRoadPoints(activeParkingRoadPoints);
+        return Closest(activeParkingRoadPoints, target);
+    }
+
+    private RoadPoint? FindClosestActivePlace(Vector3 target)
+    {
+        activePoints.Clear();
+        trafficManager.GetActivePointsByDistance(activePoints, target, Nearest * Nearest);
+        return Closest(activePoints, target);
+    }
+
+    private RoadPoint? Closest(List<RoadPoint> points, Vector3 target)
+    {
+        RoadPoint? best = null;
+        var nearest = MaximumDeliveryCarRadius * MaximumDeliveryCarRadius;
+        foreach (var point in points)
+        {
+            if (!point.Parking && !point.Spawner || holdedRoadPoints.Contains(point)) continue;
+            var distance = Vector3.DistanceSquared(target, point.Point);
+            var onGround = Vector3.DistanceSquared(target with { Y = point.Point.Y }, point.Point);
+            if (distance < nearest && onGround >= Nearest * Nearest && Physics.IsFree(Form.Sphere(point.Point, checkSpawnCollisionRadius), checkSpawnLayer))
+                (best, nearest) = (point, distance);
+        }
+        return best;
+    }
+
+    private Quaternion AlongTheRoad(RoadPoint point) => point.LinkedPointIndexes is { Count: > 0 } links
+        ? Maths.LookRotation(roadManager.GetRoadPoint(World.Current.Random.Pick(links), roadManager.GetPointType(point))!.Point - point.Point, Vector3.UnitY, point.Rotation)
+        : point.Rotation;
+
+    private (Vector3, Quaternion) FindNearPlayerPlace(Vector3 vehicleDimensions, bool isLeftTaken)
+    {
+        var player = playerManager.GetPlayerTransform();
+        var side = Maths.Normalise((isLeftTaken ? player.Right : -player.Right) with { Y = 0 });
+        return (playerManager.GetPlayerPosition() + side * (vehicleDimensions.X / 2 + Nearest), Maths.Euler(0, player.Euler.Y, 0));
+    }
+}

@@ -1,0 +1,213 @@
+namespace Ostrel.Zelkor.Mission;
+
+/// <summary>
+/// Lets ordered vehicles come down on parachutes near the player. While one falls it is held here; where it lands it goes to
+/// whoever owns its kind, and is marked until the player has sat in it.
+/// </summary>
+[PostResolveDependency(typeof(ILoadSceneManager))]
+public sealed class VehicleDeliveryManager : Behaviour, IVehicleDeliveryManager, IPostResolved, ICollisionEnterManager
+{
+    private const float DropDeliveryHeight = 20, MaxYHeight = 500;
+    private const float EffectDimensionsMultipler = 1.3f, BoxDimensionsMultipler = 1.2f;
+
+    /// <summary>Older deliveries that nobody uses make way for new ones.</summary>
+    private const int DeliveredVehiclesCount = 2;
+
+    internal Template vehiclePresenterPrefab = null!, boxPrefab = null!;
+
+    [Inject] private WireboxContext context = null!;
+    [Inject] private ITrafficManager trafficManager = null!;
+    [Inject] private ISpecialVehicleManager specialVehicleManager = null!;
+    [Inject] private IRuntimeGeneratorID generatorID = null!;
+    [Inject] private IDatabaseManager databaseManager = null!;
+    [Inject] private IPoolManager poolManager = null!;
+    [Inject] private IPlayerManager playerManager = null!;
+    [Inject] private ITargetMarkManager targetMarkManager = null!;
+    [Inject] private IMapManager mapManager = null!;
+    [Inject] private IVFXManager vfxManager = null!;
+    [Inject] private IShopUIController shopUIController = null!;
+    [Inject] private ILoadSceneManager loadSceneManager = null!;
+
+    private readonly List<DeliveredVehicleContainer> vehicleContainers = [];
+    private EventController<VehicleBookedEvent, VehicleBookedParameters> eventController = null!;
+    private QuestLocationType locationType = QuestLocationType.Tutorial;
+
+    internal LandingPlaces Places { get; init; } = new();
+
+    public void PostResolved()
+    {
+        shopUIController.SetVehicleDeliveryManager(this);
+        eventController = new(loadSceneManager, autoUnloadSceneEvents: true);
+        context.InjectDependenciesTo(Places);
+        loadSceneManager.AddListener<LoadSceneEvent>(OnSceneLoaded, EventContextType.Scene);
+    }
+
+    /// <summary>Robot cars find their way by themselves.</summary>
+    public bool IsCanOrderVehicle(string vehicleName) => locationType == QuestLocationType.Main
+        && databaseManager.TryGetInfo<VehicleInfo>(vehicleName, out var info) && info.Prototype <= VehiclePrototype.Ship
+        && !vehicleContainers.Exists(delivery => delivery.Status.Info.GetName() == vehicleName);
+
+    public void OrderVehicle(string vehicleName)
+    {
+        var info = databaseManager.GetInfo<VehicleInfo>(vehicleName);
+        if (info.Prototype > VehiclePrototype.Ship) throw new ArgumentOutOfRangeException(nameof(vehicleName), vehicleName, "There is no box for it.");
+        MakeRoom();
+        var (place, turn) = Places.Find(info, vehicleContainers.Exists(static one => one is { IsLanded: false, HoldedRoadPoint: null }), out var roadPoint);
+        var colours = info.VehicleColors.Count > 0 ? databaseManager.GetInfo<VehicleColorsInfo>(info.VehicleColors[0]).Palette : default;
+        place.Y = Maths.Clamp(place.Y + DropDeliveryHeight, 0, MaxYHeight);
+        Drop(VehicleStatus.Create(info, generatorID.GetUniqueID(), place, turn, colours), roadPoint);
+    }
+
+    public bool IsDeliveredVehicle(int vehicleId) => Find(vehicleId) is not null;
+
+    public void AddListener<TA>(Action<VehicleBookedParameters> action, EventContextType eventContextType) where TA : VehicleBookedEvent =>
+        eventController.AddListener<TA>(action, eventContextType);
+
+    public void RemoveListener<TR>(Action<VehicleBookedParameters> action, EventContextType eventContextType) where TR : VehicleBookedEvent =>
+        eventController.RemoveListener<TR>(action, eventContextType);
+
+    public void CollisionEnter(int ownerID, int otherID, Contact collision)
+    {
+        if (ownerID != otherID && Find(ownerID) is { IsLanded: false } delivery) Land(delivery);
+    }
+
+    /// <summary>Only what still falls is held here.</summary>
+    public bool IsContainsParentId(int id) => Find(id) is { IsLanded: false };
+
+    public bool GetChildrensIds(int id, out List<int>? ids)
+    {
+        ids = null;
+        return false;
+    }
+
+    public bool IsContainsChildId(int id) => false;
+
+    public void GetIDsInSphereNonAlloc(Vector3 center, float radius, List<int> withIDs)
+    {
+        withIDs.Clear();
+        foreach (var delivery in vehicleContainers)
+            if (delivery.PresenterInstance is { } falling && Vector3.Distance(falling.GetPosition(), center) <= radius) withIDs.Add(delivery.Id);
+    }
+
+    protected override void OnCheck() => Require(vehiclePresenterPrefab is not null && boxPrefab is not null);
+
+    protected override void OnStep()
+    {
+        for (var i = vehicleContainers.Count - 1; i >= 0; i--)
+        {
+            var delivery = vehicleContainers[i];
+            if (delivery.ControlledVehicleManager is { } owner && !owner.IsContainsParentId(delivery.Id))
+            {
+                if (playerManager.IsCarIDPlayer(delivery.Id)) delivery.HaveBeenUsed = true;
+                else Forget(delivery);
+            }
+            else if (!delivery.HaveBeenUsed) Mark(delivery);
+        }
+    }
+
+    private void OnSceneLoaded(SceneEventParametrs loaded)
+    {
+        if (loaded.SceneContainer is { SceneType: SceneType.Location } location) locationType = location.QuestType;
+    }
+
+    private DeliveredVehicleContainer? Find(int id)
+    {
+        foreach (var delivery in vehicleContainers)
+            if (delivery.Id == id) return delivery;
+        return null;
+    }
+
+    private void MakeRoom()
+    {
+        for (var i = vehicleContainers.Count - 1; i >= 0; i--)
+        {
+            if (playerManager.IsCarIDPlayer(vehicleContainers[i].Id)) continue;
+            Remove(vehicleContainers[i]);
+            if (vehicleContainers.Count < DeliveredVehiclesCount) return;
+        }
+    }
+
+    private void Drop(VehicleStatus status, RoadPoint? roadPoint)
+    {
+        var (info, size) = (status.Info, status.Info.VehicleDimensions);
+        var presenter = poolManager.GetFromPool<DeliveryVehiclePresenter>(vehiclePresenterPrefab, status.LastWorldPosition, status.LastWorldRotation);
+        presenter.Setup(context, info.Model, status.CurrentVehiclePalette, info.Mass, status.VehicleID, status.FreezeAmount);
+        status.RestoreData(presenter);
+        (presenter.PresenterBody.Velocity, presenter.PresenterBody.AngularVelocity) = (default, default);
+
+        var middle = new Vector3(0, size.Y * 0.5f - 0.2f, 0);
+        var box = poolManager.GetFromPool<VehicleDeliveryBox>(boxPrefab, presenter.GetPosition() + middle, presenter.GetRotation());
+        box.Init(size * BoxDimensionsMultipler);
+        box.Object.SetParent(presenter.Object);
+        var delivery = new DeliveredVehicleContainer(status, roadPoint) { PresenterInstance = presenter, BoxInstance = box };
+        delivery.SizedBoxEffectParametrs.Set(VisualEffectType.BoxShield, presenter.Transform, middle, size * EffectDimensionsMultipler);
+        vfxManager.PlayEffect(delivery.SizedBoxEffectParametrs);
+        if (roadPoint is not null) Places.Hold(roadPoint);
+        vehicleContainers.Add(delivery);
+        eventController.RaiseEvent<VehicleBookedEvent>(new(status.VehicleID));
+    }
+
+    private void Land(DeliveredVehicleContainer delivery)
+    {
+        var status = delivery.Status;
+        IVehicleManager owner = status.Info.Prototype is VehiclePrototype.Car or VehiclePrototype.Moto or VehiclePrototype.Bicycle ? trafficManager : specialVehicleManager;
+        vfxManager.StopEffect(delivery.SizedBoxEffectParametrs);
+        if (delivery.BoxInstance is { } box)
+        {
+            box.Object.SetParent(null);
+            box.Open(() =>
+            {
+                poolManager.ReturnToPool(box);
+                delivery.BoxInstance = null;
+            });
+        }
+        status.SaveData(delivery.PresenterInstance!);
+        poolManager.ReturnToPool(delivery.PresenterInstance);
+        (delivery.PresenterInstance, delivery.IsLanded, delivery.ControlledVehicleManager) = (null, true, owner);
+        owner.AddVehicleControl(status);
+    }
+
+    private void Mark(DeliveredVehicleContainer delivery)
+    {
+        Vector3 place;
+        Quaternion turn;
+        if (delivery.PresenterInstance is { } falling) (place, turn) = (falling.GetPosition(), falling.GetRotation());
+        else delivery.ControlledVehicleManager!.GetVehiclePositionAndRotation(delivery.Id, out place, out turn);
+        targetMarkManager.SetTarget(TargetMarkType.DeliveredVehicle, delivery.Id, place);
+        mapManager.SetMapIcon(delivery.Id, MapIconType.DeliveredVehicle, place, turn);
+    }
+
+    private void Remove(DeliveredVehicleContainer delivery)
+    {
+        if (delivery.ControlledVehicleManager is { } owner) owner.ForcedRemoveObjectByID(delivery.Id);
+        if (delivery.BoxInstance is { } box) poolManager.ReturnToPool(box);
+        if (delivery.PresenterInstance is not null)
+        {
+            vfxManager.StopEffect(delivery.SizedBoxEffectParametrs);
+            poolManager.ReturnToPool(delivery.PresenterInstance);
+        }
+        Forget(delivery);
+    }
+
+    private void Forget(DeliveredVehicleContainer delivery)
+    {
+        if (delivery.HoldedRoadPoint is { } point) Places.Free(point);
+        vehicleContainers.Remove(delivery);
+    }
+
+    private sealed class DeliveredVehicleContainer(VehicleStatus status, RoadPoint? holdedRoadPoint)
+    {
+        public readonly SizedBoxEffectParametrs SizedBoxEffectParametrs = new();
+        public readonly VehicleStatus Status = status;
+        public readonly RoadPoint? HoldedRoadPoint = holdedRoadPoint;
+
+        /// <summary>Both only until it has landed, and the box a little longer.</summary>
+        public DeliveryVehiclePresenter? PresenterInstance;
+        public VehicleDeliveryBox? BoxInstance;
+
+        public bool IsLanded, HaveBeenUsed;
+        public IVehicleManager? ControlledVehicleManager;
+
+        public int Id => Status.VehicleID;
+    }
+}

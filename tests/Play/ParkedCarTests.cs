@@ -1,0 +1,39 @@
+namespace Ostrel.Zelkor.Play;
+
+/// <summary>The cars along the streets are scenery only from afar.</summary>
+public sealed class ParkedCarTests : CityPlay
+{
+    [Fact]
+    public void Whoever_comes_near_a_parked_car_finds_a_real_one_and_leaves_it_as_it_was()
+    {
+        var traffic = game.Ask<ITrafficManager>();
+        var random = new RandomSource(3);
+        List<string> wrong = [];
+        var cars = game.World.Scenes.Find<StandingCarHelper>()!.cars;
+        Assert.True(cars.Length > 5000, $"{cars.Length} cars");
+        for (var i = 0; i < 12; i++)
+        {
+            var car = random.Pick(cars);
+            var beside = car.Position + Vector3.Transform(new(-2.2f, 0.1f, 0), car.Rotation);
+            player.TeleportPlayer(car.Position + Vector3.Transform(new(-14, 0.2f, 0), car.Rotation), Maths.LookRotation(beside - car.Position, Vector3.UnitY, Quaternion.Identity), isForceTeleport: true);
+            game.Run(1.5f);
+            if (i < 4) game.Show($"car {i} from afar");
+            player.TeleportPlayer(beside, car.Rotation, isForceTeleport: true);
+            game.Run(0.4f);
+            if (i < 4) game.Show($"car {i} near");
+            game.Run(2);
+            List<int> near = [];
+            traffic.GetIDsInSphereNonAlloc(car.Position, 1, near);
+            if (near.Count == 0) wrong.Add($"{car.VehicleName} at {car.Position} is not there");
+            else if (traffic.GetVehiclePositionAndRotation(near[0], out var place, out var turn)
+                && (Vector3.Distance(place, car.Position) > 0.12f || Vector3.Dot(Vector3.Transform(Vector3.UnitZ, turn), Vector3.Transform(Vector3.UnitZ, car.Rotation)) < 0.99f))
+                wrong.Add($"{car.VehicleName} at {car.Position} moved to {place}");
+            player.TeleportPlayer(car.Position + new Vector3(60, 0.2f, 0), Quaternion.Identity, isForceTeleport: true);
+            game.Run(2);
+            near.Clear();
+            traffic.GetIDsInSphereNonAlloc(car.Position, 1, near);
+            if (near.Count > 0) wrong.Add($"{car.VehicleName} at {car.Position} stays real");
+        }
+        Assert.True(wrong.Count == 0, string.Join('\n', wrong));
+    }
+}

@@ -1,0 +1,53 @@
+namespace Ostrel.Zelkor.Play;
+
+/// <summary>The people in the streets, and what becomes of those whom something happens to.</summary>
+public sealed class PassersbyTests : IDisposable
+{
+    private readonly string data = Directory.CreateTempSubdirectory("zelkor").FullName;
+    private readonly Dictionary<int, IBaseNPCPresenter> people = [];
+
+    public void Dispose() => Directory.Delete(data, recursive: true);
+
+    [Fact]
+    public void The_streets_fill_and_whoever_is_touched_acts_on_his_own()
+    {
+        using var game = new Game(data, SceneNames.Mission);
+        game.Until(() => game.World.Scenes.Find(SceneNames.PortMarisol) is { IsLoaded: true }, within: 60, "The city");
+        var (streets, characters, player, camera) = (game.Ask<IPedestrianManager>(), game.Ask<INPCManager>(), game.Ask<IPlayerManager>(), game.Ask<ICameraManager>());
+
+        // Nobody appears before one's eyes.
+        HashSet<int> known = [];
+        for (var i = 0; i < 250; i++)
+        {
+            game.Run(0.1f);
+            streets.GetPresenters(people);
+            foreach (var (id, one) in people)
+            {
+                var place = one.GetTransform().Position;
+                if (!known.Add(id) || Vector3.Distance(place, player.GetPlayerPosition()) > 85 || !camera.IsInCameraFrustrum(place + Vector3.UnitY * 1.7f)) continue;
+                Assert.True(Physics.Line(camera.GetGameCameraPosition(), place + Vector3.UnitY * 1.7f, out _, GameLayers.City), $"Somebody appeared at {place}.");
+            }
+        }
+        Assert.InRange(people.Count, 20, 120);
+
+        // They get about.
+        var before = people.ToDictionary(one => one.Key, one => one.Value.GetTransform().Position);
+        game.Run(12);
+        streets.GetPresenters(people);
+        var still = people.Where(one => before.ContainsKey(one.Key)).ToList();
+        var moved = still.Count(one => Vector3.Distance(one.Value.GetTransform().Position, before[one.Key]) > 2);
+        Assert.True(moved > still.Count * 0.7f, $"{moved} of {still.Count} have moved.");
+
+        // One blow, and he is somebody: the same id, the same face, the same place.
+        var (struck, body) = people.First();
+        var (model, at) = (body.GetModel(), body.GetTransform().Position);
+        game.Ask<IUniversalDialer>().Dial<IMeleeHitReceiverManager>(struck).HitMelee(new() { OwnerId = struck, OtherId = player.GetPlayerID(), Damage = 5, DamageType = DamageType.Blunt, HitPos = at, HitDir = Vector3.UnitZ });
+        Assert.False(streets.IsContainsParentId(struck));
+        Assert.True(characters.IsNPCAlive(struck));
+        characters.GetPresenters(people);
+        Assert.Same(model, people[struck].GetModel());
+        Assert.Equal(at, people[struck].GetTransform().Position);
+        game.Run(5);
+        Assert.Empty(game.Problems);
+    }
+}

@@ -1,0 +1,97 @@
+namespace Ostrel.Zelkor.Play;
+
+/// <summary>The player takes what waits for him, goes for a turn, and leaves it standing.</summary>
+public sealed class SpecialRideTests : CityPlay
+{
+    [Fact]
+    public void Flies_a_helicopter() => Ride<IHelicopterPlayerActor>("HelicopterShark", () =>
+    {
+        Hold(4.5f, Keys.Space);
+        game.Show("Helicopter above its pad");
+        Assert.True(player.GetPlayerPosition().Y > 8, "It does not rise.");
+        Hold(3, Keys.W);
+        game.Show("Helicopter ahead");
+        Hold(2, Keys.W, Keys.D);
+        game.Show("Helicopter in a bend");
+        Assert.True(player.GetPlayerVelocity().Length() > 15, "It does not fly.");
+    });
+
+    [Fact]
+    public void Takes_a_tank_for_a_turn() => Ride<ITankPlayerActor>("Tank", () =>
+    {
+        Hold(4, Keys.W);
+        game.Show("Tank ahead");
+        Hold(2, Keys.D);
+        game.Show("Tank turns");
+        Hold(2, Keys.W);
+        game.Show("Tank away");
+    });
+
+    [Fact]
+    public void Walks_in_the_mech() => Ride<IMechPlayerActor>("MechBD100", () =>
+    {
+        Hold(3, Keys.W);
+        game.Show("Mech ahead");
+        Hold(2, Keys.W, Keys.D);
+        game.Show("Mech in a bend");
+    });
+
+    [Fact]
+    public void Steers_a_boat() => Ride<IShipPlayerActor>("LaunchShip", () =>
+    {
+        Hold(4, Keys.W);
+        game.Show("Boat ahead");
+        Hold(1.5f, Keys.W, Keys.D);
+        game.Show("Boat in a bend");
+    });
+
+    [Fact]
+    public void Takes_off_in_the_plane() => Ride<IAircraftPlayerActor>("Aircraft", () =>
+    {
+        Hold(5, Keys.Space);
+        game.Show("Plane on the runway");
+        Hold(4, Keys.Space, Keys.S);
+        game.Show("Plane in the air");
+        Assert.True(player.GetPlayerPosition().Y > 12, "It does not fly.");
+        Hold(3, Keys.Space, Keys.D);
+        game.Show("Plane in a bend");
+    });
+
+    private void Ride<T>(string name, Action turn) where T : IPlayerActor
+    {
+        var actors = game.Ask<ICurrentActorProcessor>();
+        List<Vector3> places = [];
+        bool IsThere()
+        {
+            game.Ask<ISpecialVehicleManager>().GetVehiclesPositionByName($"Vehicle/Special/{name}", out places);
+            return places.Count > 0;
+        }
+        if (!IsThere())
+        {
+            var point = game.World.Scenes.Find<SpecialVehicleManager>()!.spawnInfos.First(one => one.NameVehicle.EndsWith(name, StringComparison.Ordinal)).SpawnPoint!;
+            player.TeleportPlayer(point.Position + point.Right * 9 + new Vector3(0, 1.5f, 0), Quaternion.Identity, isForceTeleport: true);
+            game.Until(IsThere, within: 8, name);
+        }
+        var aside = name == "LaunchShip" ? new Vector3(-1.5f, 1.5f, 0) : new Vector3(-3.2f, 0.5f, 0);
+        player.TeleportPlayer(places[0] + aside, Quaternion.Identity, isForceTeleport: true);
+        game.Run(1.2f);
+        game.Show($"{name} before");
+        game.Tap(Keys.F);
+        game.Until(() => actors.GetCurrentActor() is T, within: 9, typeof(T).Name);
+        game.Run(1.5f);
+        game.Show($"{name} inside");
+        turn();
+        game.Tap(Keys.F);
+        game.Until(() => actors.GetCurrentActor() is not T, within: 5, "Outside");
+        game.Run(3);
+        game.Show($"{name} after");
+        Assert.Empty(game.Problems);
+    }
+
+    private void Hold(float seconds, params ReadOnlySpan<Keys> keys)
+    {
+        foreach (var key in keys) game.Hold(key);
+        game.Run(seconds);
+        foreach (var key in keys) game.LetGo(key);
+    }
+}

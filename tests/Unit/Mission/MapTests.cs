@@ -1,0 +1,65 @@
+using static Ostrel.Zelkor.Mission.MapIconType;
+
+namespace Ostrel.Zelkor.Tests;
+
+public sealed class MapTests : IDisposable
+{
+    private readonly TestWorld test = new();
+    private readonly MapManager map;
+    private readonly MapCanvas view = new() { mapRange = 300, canScroll = true, canZoom = true };
+
+    public MapTests()
+    {
+        test.World.Equip();
+        test.World.Scenes.Define("Map", scene => scene.AddContext(new SceneContext { IsTestContext = true }),
+            scene => scene.AddBeans("Map", new MapManager { mapSpritesPack = [.. new[] { PlayerIcon, UserMark, QuestLine1, PoliceCar, HospitalPlace }.Select(static type => new MapSpritePack(type, "", default))] }, view));
+        test.World.Scenes.Load("Map");
+        test.World.Scenes.Finish();
+        map = test.World.Scenes.Active.Find<MapManager>()!;
+        map.SetMapIcon(1, PlayerIcon, new(100, 0, 50), Quaternion.Identity);
+        map.SetCenterTarget(1);
+        view.OnFocus();
+    }
+
+    [Fact]
+    public void Marks_that_nobody_refreshes_go_and_those_without_a_number_stay()
+    {
+        map.SetMapIcon(7, PoliceCar, default, Quaternion.Identity);
+        map.SetMapIcon(-1, HospitalPlace, default, Quaternion.Identity);
+        map.SetMapIcon(-1, HospitalPlace, default, Quaternion.Identity);
+        test.World.Run(0.4f);
+        Assert.Contains(map.Marks, static mark => mark.ID == 7);
+        test.World.Run(0.2f);
+        Assert.Equal([HospitalPlace, HospitalPlace], map.Marks.Select(static mark => mark.Type));
+    }
+
+    [Fact]
+    public void Only_marks_that_are_seen_can_be_chosen_and_a_kind_hidden_twice_must_be_shown_twice()
+    {
+        map.SetMapIcon(5, QuestLine1, new(250, 0, 50), Quaternion.Identity);
+        Vector3 there = new(view.ToView(new(250, 0, 50)), 0);
+        Assert.Equal(new Vector3(1, 0.5f, 0), there with { X = MathF.Round(there.X, 3) + 0.25f });
+        Assert.True(map.GetPressedMark(there, out var type, out var id) && type == QuestLine1 && id == 5);
+        map.HideIcons([QuestLine1, QuestLine1]);
+        map.ShowIcons([QuestLine1]);
+        Assert.False(map.GetPressedMark(there, out type, out id) || type != None || id != -1);
+        map.ResetHidedIcons();
+        Assert.True(map.GetPressedMark(there, out _, out _));
+    }
+
+    [Fact]
+    public void A_view_leads_from_the_map_to_the_world_and_back_however_it_is_turned()
+    {
+        view.Aspect = 1.6f;
+        foreach (var turn in (float[])[0, 90, 217])
+        {
+            view.Show(new(10, 0, 20), 200, turn);
+            Vector3 place = new(130, 0, -55);
+            Assert.True(Vector3.Distance(place, view.ToWorld(view.ToView(place))) < 0.01f);
+        }
+        view.Show(default, 200, 90); // he looks east
+        Assert.True(view.ToView(new(100, 0, 0)).Y > 0.7f);
+    }
+
+    public void Dispose() => Assert.Empty(test.Problems);
+}

@@ -1,0 +1,189 @@
+namespace Ostrel.Zelkor.Yards;
+
+/// <summary>In and out, from every side and in every plight: always one driver, one vehicle, and the player on his feet.</summary>
+public sealed class GettingInTests : RideYard
+{
+    private const float WithinReach = 1.1f;
+
+    private HeldVehicle vehicle = null!;
+
+    [Theory]
+    [InlineData(Car, -1), InlineData(Car, 1)]
+    [InlineData("Vehicle/Car/Van", -1), InlineData("Vehicle/Car/Van", 1)]
+    [InlineData("Vehicle/Car/MonsterTruck", -1)]
+    [InlineData("Vehicle/Moto/Sport", -1), InlineData("Vehicle/Moto/Sport", 1), InlineData("Vehicle/Moto/Bicycle", -1)]
+    public void Sits_at_the_wheel_drives_and_stands_beside_it_again(string id, float side)
+    {
+        Meet(id, side);
+        GetIn();
+        var seat = vehicle.Info.Prototype;
+        Assert.True(Body.Object.Parent is not null && !Owner.IsContainsParentId(vehicle.Id) && Actor.IsCarIDPlayer(vehicle.Id), $"{seat}");
+        Press(InputType.VerticalMove);
+        Run(1.5f);
+        Assert.True(Player.GetPlayerPosition().Z > 1, $"It does not move: {Player.GetPlayerPosition()}");
+        Press(InputType.VerticalMove, 0);
+        Run(3);
+        GetOut();
+        Assert.True(Body.Object.Parent is null && Owner.All.Count == 1 && Owner.IsContainsParentId(vehicle.Id));
+        Assert.InRange(Body.Position.Y, -0.1f, 0.3f);
+    }
+
+    [Theory]
+    [InlineData(-1, true), InlineData(1, false)]
+    public void Throws_the_driver_out_and_the_police_hear_of_it_once(float side, bool falls)
+    {
+        Meet(Car, side, Driver);
+        var driver = vehicle.Status.NpcStatus![0]!;
+        GetIn();
+        Run(0.3f);
+        Assert.Null(vehicle.Status.NpcStatus);
+        Assert.Equal([Criminal.EjectNPCFromVehicle], Crimes);
+        Assert.True(People.IsContainsParentId(driver.NPCID) && driver.IsWasAttackedByID(Player.GetPlayerID()));
+        Assert.Equal(!falls, People.IsNPCAllRight(driver.NPCID));
+    }
+
+    [Theory]
+    [InlineData("Vehicle/Special/Tank"), InlineData("Vehicle/Special/HelicopterShark"), InlineData("Vehicle/Special/Aircraft"), InlineData("Vehicle/Special/LaunchShip"), InlineData("Vehicle/Special/MechBD100")]
+    public void Takes_what_waits_for_him_and_leaves_it_again(string id)
+    {
+        Meet(id, -1);
+        Tap(InputType.Interact);
+        RunUntil(() => Actor is DriverPlayerActor, within: 6);
+        Run(1.5f);
+        Assert.True(Body.Object.Parent is not null && Owner.All.Count == 0);
+        GetOut();
+        Assert.True(Body.Object.Parent is null && Owner.All.Count == 1);
+    }
+
+    [Fact]
+    public void Another_key_breaks_off_the_walk_and_the_owner_has_his_car_again()
+    {
+        Meet(Car, -1);
+        Player.TeleportPlayer(new(-1.9f, 0.05f, 2.2f), Quaternion.Identity);
+        Run(0.3f);
+        Tap(InputType.Interact);
+        Run(0.1f);
+        Assert.True(Actor is IGoToCarPlayerActor && !Owner.IsContainsParentId(vehicle.Id));
+        Press(InputType.VerticalMove, 0.05f);
+        Run(0.1f);
+        Assert.IsAssignableFrom<IGoToCarPlayerActor>(Actor);
+        Press(InputType.VerticalMove, 0.2f);
+        Run(0.1f);
+        Assert.True(Actor is IDefaultPlayerActor && Owner.All.Count == 1);
+    }
+
+    [Theory]
+    [InlineData("left", true), InlineData("right", true), InlineData("both", false), InlineData("both, movable", true)]
+    public void Walls_beside_the_doors(string walls, bool getsIn)
+    {
+        Meet(Car, -1);
+        foreach (var side in new[] { -1, 1 })
+            if (walls.StartsWith("both", StringComparison.Ordinal) || walls == (side < 0 ? "left" : "right"))
+                Scene.Add("Wall", o =>
+                {
+                    o.At(side * 1.75f, 1, 0.4f).Layer = GameLayers.Props;
+                    o.Add(new BoxCollider { Size = new(0.3f, 2, 1.6f) });
+                    if (walls.EndsWith("movable", StringComparison.Ordinal)) o.Add(new Body { Mass = 25 });
+                });
+        Player.TeleportPlayer(new(-1.3f, 0.05f, 2.6f), Quaternion.Identity);
+        Run(0.3f);
+        Tap(InputType.Interact);
+        RunUntil(() => getsIn ? Actor is ICarPlayerActor : Actor is IDefaultPlayerActor, within: 12);
+        Assert.Equal(getsIn, Actor is ICarPlayerActor);
+        Assert.Equal(getsIn, !Owner.IsContainsParentId(vehicle.Id));
+        if (!getsIn) return;
+        GetOut();
+        Assert.False(Physics.Overlap(Form.Sphere(Body.Position + Vector3.UnitY, 0.2f), new Collider[4], GameLayers.Props) > 0, "He stands in a wall.");
+    }
+
+    [Theory]
+    [InlineData(3, false), InlineData(10, true), InlineData(25, true)]
+    public void The_faster_the_worse_for_him(float speed, bool falls)
+    {
+        Meet(Car, -1);
+        GetIn();
+        Run(0.5f);
+        Scene.Find<ComplexCarPresenter>()!.GetRigidBody().Velocity = new(0, 0, speed);
+        Run(0.06f);
+        Tap(InputType.Interact);
+        var fell = false;
+        for (var time = 0f; time < 3 && Actor is not IDefaultPlayerActor; time += 0.1f)
+        {
+            Run(0.1f);
+            fell |= Actor is IRagdollPlayerActor;
+        }
+        Assert.Equal(falls, fell);
+        Assert.True(Owner.All.Count == 1 && Owner.IsContainsParentId(vehicle.Id));
+        Assert.True(Player.GetPlayerPosition().Y > -0.2f);
+    }
+
+    [Fact]
+    public void Who_lies_on_his_roof_is_left_by_any_way_there_is()
+    {
+        Meet(Car, -1);
+        GetIn();
+        var body = Scene.Find<ComplexCarPresenter>()!.Transform;
+        body.Place(new(0, 1.6f, 0), Maths.Euler(0, 0, 180));
+        Run(0.1f);
+        GetOut();
+        Assert.True(Body.Object.Parent is null && Owner.All.Count == 1);
+        Assert.True(Body.Up.Y > 0.99f);
+    }
+
+    [Fact]
+    public void Dies_at_the_wheel_and_falls_out_while_the_car_stays()
+    {
+        Meet(Car, -1);
+        GetIn();
+        Player.CallDie();
+        Run(2);
+        Assert.True(Actor is IRagdollPlayerActor && Owner.IsContainsParentId(vehicle.Id));
+        Player.Resurrect();
+        Run(0.5f);
+        Assert.True(Actor is IDefaultPlayerActor && Body.Object.Parent is null);
+    }
+
+    [Fact]
+    public void Blows_up_with_him_inside()
+    {
+        Meet(Car, -1);
+        GetIn();
+        ((IHitReceiverManager)Actor).Hit(new() { OwnerId = vehicle.Id, OtherId = -1, Damage = 9999, DamageType = DamageType.Simple });
+        Assert.False(Player.IsAlive());
+        Run(2);
+        Assert.True(Owner.All.Count == 0 && Actor is IRagdollPlayerActor && Body.Object.IsActiveInHierarchy);
+        Player.Resurrect();
+        Run(5);
+        Assert.True(Actor is IDefaultPlayerActor && Body.Object is { Parent: null, IsActiveInHierarchy: true });
+        // The next car from the pool is whole.
+        Meet(Car, -1);
+        GetIn();
+    }
+
+    private void Meet(string id, float side, params string[] crew)
+    {
+        Run(0.3f);
+        vehicle = Start(id, crew);
+        Player.TeleportPlayer(new(side * (vehicle.Info.VehicleDimensions.X / 2 + WithinReach), 0.05f, 0.5f), Quaternion.Identity);
+        Run(0.6f);
+    }
+
+    private void Tap(InputType key)
+    {
+        Press(key);
+        Run(0.06f);
+        Press(key, 0);
+    }
+
+    private void GetIn()
+    {
+        Tap(InputType.Interact);
+        RunUntil(() => Actor is ICarPlayerActor, within: 5);
+    }
+
+    private void GetOut()
+    {
+        Tap(InputType.Interact);
+        RunUntil(() => Actor is IDefaultPlayerActor, within: 4);
+    }
+}
