@@ -20,12 +20,14 @@ public sealed class RecordTests(ITestOutputHelper output)
         { "Collection", typeof(CollectionInfo) },
         { "CollectionSet", typeof(CollectionSetInfo) },
         { "Currency", typeof(CurrencyInfo) },
+        { "DailyTaskDifficultyContainers", typeof(DailyTaskDifficultyInfo) },
         { "Item", typeof(ItemInfo) },
         { "NPC", typeof(NPCInfo) },
         { "NPCWeapon", typeof(NPCWeaponInfo) },
         { "PedestrianAnimationSet", typeof(PedestrianAnimationSetInfo) },
         { "PickupName", typeof(PickupInfo) },
         { "ShopPreviewAnim", typeof(ShopPreviewAnimationInfo) },
+        { "RewardWeekNames", typeof(RewardWeek) },
         { "SoundTypes", typeof(SoundInfo) },
         { "SpecialRequirement", typeof(SpecialRequirement) },
         { "StatSkill", typeof(StatSkillInfo) },
@@ -52,7 +54,6 @@ public sealed class RecordTests(ITestOutputHelper output)
     [Theory]
     [InlineData("AbilityName")]
     [InlineData("Archetype")]
-    [InlineData("DailyTaskDifficultyContainers")]
     [InlineData("ModsCompositions")]
     [InlineData("Transformer")]
     [InlineData("WeaponProgressionCurves")]
