@@ -43,7 +43,7 @@ public sealed class BudgetYard : CrowdYard
         Assert.Equal(17, People.GetNpcCount());
         nobodyLooks = true;
         Run(0.1f);
-        Assert.Equal(10, People.GetNpcCount());
+        Assert.Equal(8, People.GetNpcCount()); // Seven waited, and the farthest was marked before and after.
     }
 
     [Fact]
