@@ -29,6 +29,7 @@ public sealed class DatabaseManager : Behaviour, IDatabaseManager, IPostResolved
     internal CriminalActionsDB criminalActionDatabase = new();
     internal CopSpawnDatabase copSpawnDatabase = new();
     internal StatusEffectDataBase statusEffectDataBase = new();
+    internal BossDatabase bossDatabase = new();
     internal CollectionSetDatabase collectionSetDatabase = new();
     internal VoidZoneDatabase voidZoneDatabase = new();
     internal CarSpawnDatabase carSpawnDatabase = new();
@@ -48,7 +49,7 @@ public sealed class DatabaseManager : Behaviour, IDatabaseManager, IPostResolved
         ammoDatabase, buffDatabase, clothesDatabase, currencyDatabase, itemDatabase, npcDatabase, statSkillDatabase,
         vehicleDatabase, weaponDatabase, statTypeDatabase, npcWeaponDatabase, pedestrianAnimationSetDatabase, pickupDatabase, radioStationDatabase,
         hitAnimationDataBase, shopPreviewAnimationsDatabase, vehicleColorsDatabase, ambientDatabase, districtDatabase,
-        soundDatabase, abilityDatabase, collectionDatabase, criminalActionDatabase, copSpawnDatabase, statusEffectDataBase, collectionSetDatabase,
+        soundDatabase, abilityDatabase, collectionDatabase, criminalActionDatabase, copSpawnDatabase, statusEffectDataBase, bossDatabase, collectionSetDatabase,
         voidZoneDatabase, carSpawnDatabase, carSoundDatabase, archetypeDatabase, specialRequirementsDatabase, dailyTaskDatabase,
         achievementDatabase, dailyRewardsDatabase, targetMarkDataBase,
     ];
