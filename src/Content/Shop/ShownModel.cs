@@ -16,11 +16,12 @@ internal static class ShownModel
         }
     }
 
-    /// <summary>Whoever stands there as well has room beside it.</summary>
-    private static readonly Vector3 aside = new(0.62f, 0, 0.12f);
+    public static Template Of(Model model) => new($"Shown {model.Name}", o => Build(o, model));
 
     private static void Build(SceneObject o, Model model)
     {
+        // Whoever stands there as well has room beside it.
+        var aside = new Vector3(MathF.Max(0.62f, model.High.X + 0.45f), 0, 0.12f);
         o.Add("Model").At(aside).Add(new MeshView { Shape = model.Shape });
         o.Add(new ShownSize { Low = model.Low + aside, High = model.High + aside });
     }
