@@ -32,6 +32,7 @@ internal abstract class TankDesign(string id) : CarDesign(id)
         var kit = new VehicleKit(o, Look);
         var helper = kit.Fill(o.Add(new TankModelHelper()), Seats);
         helper.BackLights = kit.MakeBrakeLights();
+        kit.MakeHeadLamps();
         helper.WayPointDetector = o.Add("Way point").At(0, 0.3f, Look.Body.Z * 0.3f).Transform;
         helper.Vehicle = o.AddDriving(kit.View, Look, Tuning);
         helper.MainGuns = [kit.MakeTower("turret", "barrel", 42, 24, "muzzle")];
