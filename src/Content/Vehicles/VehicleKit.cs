@@ -55,6 +55,18 @@ internal sealed class VehicleKit
         return helper;
     }
 
+    /// <summary>Head lamps that know when it is dark.</summary>
+    public void MakeHeadLamps()
+    {
+        var beam = o.Add("Beam", beam =>
+        {
+            beam.IsActive = false;
+            foreach (var (ahead, range) in new[] { (3.5f, 9f), (9, 13) })
+                beam.Add("Light").At(0, 1.1f, model.Body.Z / 2 + ahead).Add(new LightView { Colour = new(1, 0.93f, 0.74f), Range = range, Brightness = 0.9f });
+        });
+        o.Add(new HeadLamps { View = View, Beam = beam });
+    }
+
     /// <summary>A tower that turns with a barrel that goes up and down, at so many degrees a second.</summary>
     public Turret MakeTower(string tower, string barrel, float turns, float lifts, string muzzle)
     {
