@@ -26,7 +26,7 @@ internal static class WheelPage
                     Button("Stop", "Enter", view.StopWheel).Out(out view.stopWheelButton).Out(out view.stopControl).Width(300),
                     Button("Take it", "Enter", view.ClaimReward).Out(out view.claimRewardButton).Out(out view.claimControl).Width(260),
                     Button("Double it", "V", view.DoubleReward, Icon("play", 22, Colours.Quiet)).Out(out view.doubleRewardButton).Out(out view.doubleControl).Width(280),
-                    Button("Later", "Esc", view.Close).Width(200)))).At(0.5f, 0.5f).Enter(0)).Named("Wheel of fortune").With(view);
+                    Button("Later", "Esc", view.Close).Width(200)))).Width(860).At(0.5f, 0.5f).Enter(0)).Named("Wheel of fortune").With(view);
     }
 
     /// <summary>Field 0 lies left of the top, the others follow against the clock.</summary>
@@ -38,7 +38,7 @@ internal static class WheelPage
         var turned = view.Angle / 360;
         for (var i = 0; i < WheelOfFortuneView.CellsCount; i++)
         {
-            pen.Arc(inner, view.WonCell == i ? Colours.Coral : fields[i % 2], turned - (i + 1) * Share, Share);
+            pen.Arc(inner, view.WonCell == i ? new(0x3E9CC4) : fields[i % 2], turned - (i + 1) * Share, Share);
             if (i >= view.Items.Length) continue;
             var angle = (turned - (i + 0.5f) * Share) * MathF.Tau;
             var outwards = new Vector2(MathF.Sin(angle), -MathF.Cos(angle));

@@ -19,7 +19,7 @@ public interface IWheelOfFortuneManager : IGamble
 }
 
 /// <summary>
-/// One free turn a day. The first may be taken anywhere, later ones in the casino. What it brings is decided and saved when
+/// One free turn a day. What it brings is decided and saved when
 /// it starts, so leaving takes nothing away, and starting again brings nothing else.
 /// </summary>
 [PostResolveDependency(typeof(IPreferenceManager))]
@@ -32,6 +32,9 @@ public sealed class WheelOfFortuneManager : Behaviour, IWheelOfFortuneManager, I
     internal Icon? icon;
     internal TimeSpan periodOfPlay = TimeSpan.FromDays(1);
     internal RandomSource? random;
+
+    /// <summary>Whether only the first turn may be taken outside the casino.</summary>
+    internal bool isAtHomeInCasino;
 
     [Inject] private IAdsManager adsManager = null!;
     [Inject] private IStorageManager storageManager = null!;
@@ -70,7 +73,7 @@ public sealed class WheelOfFortuneManager : Behaviour, IWheelOfFortuneManager, I
         fortuneView.SetItems([.. database.Select(static cell => new WheelItemData(cell.ItemSprite, cell.Reward.Count))]);
         fortuneView.Open();
         if (pendingCell != NoCell) fortuneView.ShowStopped(pendingCell);
-        else if (!preferenceManager.LoadValue(GamblesKeysContainer.FirstOpen, true) && gameModeManager.CurrentGameMode() != GameModeType.Casino) fortuneView.OpenGoToCasinoPanel();
+        else if (isAtHomeInCasino && !preferenceManager.LoadValue(GamblesKeysContainer.FirstOpen, true) && gameModeManager.CurrentGameMode() != GameModeType.Casino) fortuneView.OpenGoToCasinoPanel();
         Tell();
     }
 
