@@ -73,10 +73,12 @@ public sealed class SpecialRideTests : CityPlay
             game.Until(IsThere, within: 8, name);
         }
         var berth = game.World.Scenes.Find<SpecialVehicleManager>()!.spawnInfos.MinBy(one => Vector3.Distance(one.SpawnPoint!.Position, places[0])).SpawnPoint!;
-        var aside = name switch { "LaunchShip" => new(-1.5f, 1.5f, 0), "MechBD100" => berth.Forward * 3.5f, _ => berth.Right * -3.2f };
+        var aside = name switch { "LaunchShip" => new(-1.5f, 1.5f, 0), "MechBD100" => berth.Forward * 2.4f, "Aircraft" => berth.Forward * -5, _ => berth.Right * -3.2f };
         player.TeleportPlayer(places[0] + aside + new Vector3(0, 0.3f, 0), Maths.LookRotation(-aside with { Y = 0 }), isForceTeleport: true);
         game.Run(1.2f);
         game.Show($"{name} before");
+        IsThere();
+        Assert.True(places.Count > 0 && Vector3.Distance(places[0], player.GetPlayerPosition()) < 9, $"He is at {player.GetPlayerPosition()}, it is at {string.Join(", ", places)}.");
         game.Tap(Keys.F);
         game.Until(() => actors.GetCurrentActor() is T, within: 9, typeof(T).Name);
         game.Run(1.5f);

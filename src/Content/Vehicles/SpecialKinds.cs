@@ -112,6 +112,8 @@ internal abstract class AircraftDesign(string id) : Design(id)
         });
         DrivingKit.Fit(o, plane, kit.View, Look, Tunings.Of(Id));
         helper.Vehicle = plane;
+        // Whoever stands at a wing tip can get in too: the wings keep him from the cockpit.
+        helper.SourceSize = Look.Size + new Vector3(1, 0, 1);
         helper.MainGuns = [kit.MakeGun("muzzle left", "muzzle right")];
     }
 

@@ -9,6 +9,9 @@ internal sealed class VehicleKit
     /// <summary>From the hips of whoever sits to his heels, and a little forwards.</summary>
     private static readonly Vector3 heels = new(0, -0.40f, 0.05f);
 
+    /// <summary>What stands on its own feet stays there, on a slope too.</summary>
+    private static readonly Surface Parked = new() { Friction = 0.9f };
+
     private readonly SceneObject o;
     private readonly Model model;
 
@@ -169,7 +172,7 @@ internal sealed class VehicleKit
             if (points.Length >= 4)
                 body.Add(part, solid =>
                 {
-                    solid.Add(new ConvexCollider { Points = points, Surface = DrivingKit.Bodywork });
+                    solid.Add(new ConvexCollider { Points = points, Surface = stands ? Parked : DrivingKit.Bodywork });
                     solid.Add(new Hittable());
                     solid.Add(new CollisionEnterRouter());
                 });
