@@ -1,22 +1,10 @@
 namespace Ostrel.Zelkor.Play;
 
 /// <summary>From the highest roof of the city to the promenade at the river, in one go and with everything that one can do on the way.</summary>
-public sealed class FlightTests : CityPlay
+public sealed class FlightTests : StickPlay
 {
     private static readonly Vector3 roof = new(-212, 145.2f, 62), river = new(140, 0, 34), besideShip = new(128, 0, 34), gap = new(103.9f, 0, 31), ladder = new(100.5f, 0, 30.6f), stairs = new(100.9f, 0, 34.2f);
     private static readonly Vector3[] promenade = [new(94, 0, 34), new(97.5f, 0, 76), new(100, 0, 120), new(100, 0, 160)];
-
-    private readonly ICurrentActorProcessor actors;
-    private readonly IInputManager inputs;
-    private readonly ICameraManager camera;
-    private int moment;
-
-    public FlightTests()
-    {
-        (actors, inputs, camera) = (game.Ask<ICurrentActorProcessor>(), game.Ask<IInputManager>(), game.Ask<ICameraManager>());
-    }
-
-    private Vector3 At => player.GetPlayerPosition();
 
     [Fact]
     public void From_the_highest_roof_under_a_ship_to_the_promenade()
@@ -92,60 +80,4 @@ public sealed class FlightTests : CityPlay
     }
 
     private static float Flat(Vector3 a, Vector3 b) => Vector3.Distance(a with { Y = 0 }, b with { Y = 0 });
-
-    private void Press(InputType type, float value = 1) => inputs.RaiseInputEvent(type, value);
-
-    private void Tap(InputType type)
-    {
-        Press(type);
-        game.Run(0.1f);
-        Press(type, 0);
-    }
-
-    /// <summary>Where a place is as the camera sees it: to the right, and ahead.</summary>
-    private Vector2 WayTo(Vector3 place)
-    {
-        var way = camera.GetGameCameraTransform().DirectionToLocal(Maths.Normalise((place - At) with { Y = 0 }));
-        return Maths.Normalise(new Vector2(way.X, way.Z));
-    }
-
-    /// <summary>Turns the view to a place.</summary>
-    private void Face(Vector3 place)
-    {
-        game.Until(() =>
-        {
-            var way = WayTo(place);
-            var off = MathF.Atan2(way.X, way.Y) * Maths.ToDegrees;
-            // Dragging to the right is negative.
-            Press(InputType.Horizontal, -off * 5 / Controls.FastestTurn);
-            return MathF.Abs(off) < 2;
-        }, within: 4, "Looking there");
-        Press(InputType.Horizontal, 0);
-    }
-
-    /// <summary>Pushes the stick towards a place, whatever way the camera looks.</summary>
-    private void Go(Vector3 place, Func<bool> until, float within, string what) => Steer(() => WayTo(place), until, within, what);
-
-    /// <summary>Pulls the lines until the canopy flies there.</summary>
-    private void Glide(Vector3 place, Func<bool> until, float within, string what) => Steer(() =>
-    {
-        var off = Maths.SignedAngle(player.GetPlayerTransform().Forward with { Y = 0 }, (place - At) with { Y = 0 }, Vector3.UnitY);
-        return new(Maths.Clamp(off / 20, -1, 1), 0);
-    }, until, within, what);
-
-    private void Steer(Func<Vector2> stick, Func<bool> until, float within, string what)
-    {
-        game.Until(() =>
-        {
-            var way = stick();
-            Press(InputType.HorizontalMove, way.X);
-            Press(InputType.VerticalMove, way.Y);
-            return until();
-        }, within, what);
-        Press(InputType.HorizontalMove, 0);
-        Press(InputType.VerticalMove, 0);
-    }
-
-    private void Until<T>(float within, string what) where T : IPlayerActor => game.Until(() => actors.GetCurrentActor() is T, within, what);
-    private void Show(string what) => game.Show($"{++moment:00} {what}");
 }

@@ -21,6 +21,9 @@ public static class MoveRig
         o.Add(new FlyPlayerActor { animatorController = Flying.Controller, flyParameters = new(14, 32, 2.5f), predictionCollisionLayerMask = solid });
         o.Add(new GoToPointPlayerActor { animatorController = Strolling.Controller, collisionLayerMask = solid });
         o.Add(new SelfieStickPlayerActor { animatorController = Strolling.Selfie, rotateSpeed = 110, lookSpeed = Controls.FastestTurn });
+        o.Add(new RopeFlyActor { animatorController = Roping.Controller });
+        o.Add(new WallClimbPlayerActor { animatorController = WallRunning.Controller, exitLayerMask = solid });
+        o.Add(new ImpactLandingPlayerActor { animatorController = Striking.Controller });
         o.Add(new SwimmingPlayerActor
         {
             animatorController = Swimmer.Controller,

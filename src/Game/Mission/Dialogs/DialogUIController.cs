@@ -80,6 +80,7 @@ public sealed class DialogUIController : BaseUIController, IDialogUIController, 
         {
             if (replica.SpeakerType == SpeakerType.Player || !FindSpeaker(replica, out var point, out _)) continue;
             if ((point - player.Position) with { Y = 0 } is var way && way.LengthSquared() > 0.01f) player.Forward = way;
+            if (replica.SpeakerType == SpeakerType.QuestActor) questManager.TurnQuestActor(replica.QuestActorIndex, player.Position);
             return;
         }
     }

@@ -26,6 +26,9 @@ public interface IQuestManager : IBean
     Quaternion GetQuestActorRotation(int index);
     bool IsQuestActorAllRight(int index);
 
+    /// <summary>He looks at whom he talks to.</summary>
+    void TurnQuestActor(int index, Vector3 towards);
+
     /// <summary>False if no quest timer runs.</summary>
     bool GetQuestTimer(out float timeLeft);
 

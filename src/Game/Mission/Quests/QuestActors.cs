@@ -16,14 +16,16 @@ internal sealed class QuestActors(QuestReferencesContainer references, QuestActo
     private const int Nobody = -1;
 
     private readonly int[] idActorBySpawn = [.. spawns.Select(static _ => Nobody)];
+    private readonly Dictionary<int, IBaseNPCPresenter> presenters = [];
 
-    public void Spawn(Vector3 playerPosition)
+    /// <param name="isHidden">The player cannot see them coming.</param>
+    public void Spawn(Vector3 playerPosition, bool isHidden = false)
     {
         for (var i = 0; i < spawns.Length; i++)
         {
             var (spawn, id) = (spawns[i], idActorBySpawn[i]);
             if (id != Nobody && (references.PedestrianManagerInstance.IsContainsParentId(id) || references.NpcManagerInstance.IsContainsParentId(id))) continue;
-            if (Vector3.Distance(spawn.SpawmPosition, playerPosition) <= SpawnActorDistanceThreshold
+            if (!isHidden && Vector3.Distance(spawn.SpawmPosition, playerPosition) <= SpawnActorDistanceThreshold
                 || !references.SectorManagerInstance.IsInActiveSector(spawn.SpawmPosition)) continue;
             idActorBySpawn[i] = references.PedestrianManagerInstance.SpawnGuardNPCOnPoint(spawn.NPCName, spawn.SpawmPosition, spawn.SpawnRotation);
         }
@@ -32,6 +34,14 @@ internal sealed class QuestActors(QuestReferencesContainer references, QuestActo
     public QuestActorSpawn this[int index] =>
         index >= 0 && index < spawns.Length ? spawns[index] : throw new ArgumentOutOfRangeException(nameof(index), $"Wrong npc actor index: '{index}'.");
 
+    public Quaternion GetRotation(int index) => FindBody(index)?.Rotation ?? this[index].SpawnRotation;
+
+    /// <summary>Lets him look there until he has something else to do.</summary>
+    public void Turn(int index, Vector3 towards)
+    {
+        if (FindBody(index) is { } body) body.Forward = (towards - body.Position) with { Y = 0 };
+    }
+
     /// <summary>There, alive and on his feet.</summary>
     public bool IsAllRight(int index)
     {
@@ -39,5 +49,14 @@ internal sealed class QuestActors(QuestReferencesContainer references, QuestActo
         var id = idActorBySpawn[index];
         return id != Nobody && (references.PedestrianManagerInstance.IsContainsParentId(id)
             || references.NpcManagerInstance.IsContainsParentId(id) && references.NpcManagerInstance.IsNPCAllRight(id));
+    }
+
+    private Transform? FindBody(int index)
+    {
+        _ = this[index];
+        references.PedestrianManagerInstance.GetPresenters(presenters);
+        var found = presenters.GetValueOrDefault(idActorBySpawn[index])?.GetTransform();
+        presenters.Clear();
+        return found;
     }
 }

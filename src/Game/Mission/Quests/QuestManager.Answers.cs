@@ -21,7 +21,8 @@ public sealed partial class QuestManager
     public IBaseMapInfo? GetCurrentQuestInfo() => currentQuest is null ? null : GetMapInfo(currentQuest);
 
     public Vector3 GetQuestActorPosition(int index) => actors[index].SpawmPosition;
-    public Quaternion GetQuestActorRotation(int index) => actors[index].SpawnRotation;
+    public Quaternion GetQuestActorRotation(int index) => actors.GetRotation(index);
+    public void TurnQuestActor(int index, Vector3 towards) => actors.Turn(index, towards);
     public bool IsQuestActorAllRight(int index) => actors.IsAllRight(index);
 
     public QuestWeaponInfo GetQuestInfo() => currentQuest is null

@@ -252,7 +252,11 @@ public sealed partial class QuestManager : Behaviour, IQuestManager, IPostResolv
     {
         var place = teleportPoint!;
         teleportPoint = null;
-        return questPlayerHelper.TeleportPlayer(place.Position, place.Rotation, isForceTeleport: false);
+        if (!questPlayerHelper.TeleportPlayer(place.Position, place.Rotation, isForceTeleport: false)) return false;
+        // Whoever waits for him there has been there all the time.
+        questReferencesContainer.SectorManagerInstance.UpdateActiveSectorsNow();
+        actors.Spawn(place.Position, isHidden: true);
+        return true;
     }
 
     // ---- beginning anew, behind a black screen

@@ -1,0 +1,57 @@
+namespace Ostrel.Zelkor.Mission;
+
+/// <summary>The last metres of a fall that ends with a blast instead of broken bones.</summary>
+public sealed class ImpactLandingPlayerActor : SteeredPlayerActor, IImpactLandingPlayerActor
+{
+    private const float ImpactStartDistance = 5, GroundedDistance = 0.5f, MaxStayGroundedTime = 0.625f;
+
+    private static readonly int impactDistanceHash = Animator.Hash("ImpactDistance"), impactHash = Animator.Hash("Impact");
+
+    internal AnimatorController animatorController = null!;
+
+    [Inject] private ISwimmingPlayerActor swimmingPlayerActor = null!;
+    [Inject] private IExplosionManager explosionManager = null!;
+
+    private readonly Collider[] ignored = new Collider[1];
+    private ExplosionType explosionType = ExplosionType.ImpactLanding;
+    private float distance, groundedTime;
+    private bool isGrounded;
+
+    public void SetExplosionType(ExplosionType exType) => explosionType = exType;
+
+    public override void Play()
+    {
+        (distance, groundedTime, isGrounded) = (ImpactStartDistance, 0, false);
+        Begin();
+        TakeBody(animatorController);
+        FollowBody();
+    }
+
+    public override void ProcessUpdate()
+    {
+        var animator = playerPresenter!.GetAnimator();
+        animator.Set(impactDistanceHash, 1 - (distance - GroundedDistance) / (ImpactStartDistance - GroundedDistance));
+        animator.Set(impactHash, isGrounded);
+        if (isGrounded && (groundedTime += Time.Delta) >= MaxStayGroundedTime) HandOver(defaultActor);
+    }
+
+    public override void ProcessFixedUpdate()
+    {
+        if (!isGrounded && Physics.Ray(BodyTransform.Position + Vector3.UnitY * 0.1f, -Vector3.UnitY, ImpactStartDistance, out var ground, new(playerManager.GetGroundedLayerMask())))
+        {
+            distance = ground.Distance;
+            if (isGrounded = distance <= GroundedDistance) Strike();
+        }
+        if (!isStopped && IsInDeepWater) HandOver(swimmingPlayerActor);
+    }
+
+    protected override void OnCheck() => Require(animatorController is not null);
+
+    /// <summary>Everything around feels it, but not he.</summary>
+    private void Strike()
+    {
+        ignored[0] = playerPresenter!.GetMainCollider();
+        playerPresenter.GetRigidbody()!.Velocity = default;
+        explosionManager.InitExplosion(playerManager.GetPlayerID(), explosionType, BodyTransform.Position, ignored);
+    }
+}
