@@ -35,7 +35,7 @@ public sealed class SmartCarTests(ITestOutputHelper output) : CityPlay
                 if (i % 25 == 0) player.TeleportPlayer(hare + Vector3.UnitY * 0.1f, Quaternion.Identity, isForceTeleport: true);
                 game.Frame();
             }
-            Assert.True(cars.GetVehiclePositionAndRotation(id, out var place, out _), $"It is gone after {second} s.");
+            Assert.True(cars.GetVehiclePositionAndRotation(id, out var place, out _), $"It is gone after {second} s, {Vector3.Distance(last, hare):0} m from the player. In the traffic: {game.Ask<ITrafficManager>().IsContainsParentId(id)}. Active sector there: {game.Ask<ISectorManager>().IsInActiveSector(last)}. {string.Join(' ', game.Problems.Take(2))}");
             frames++;
             if (Vector3.Distance(place, hare) < 60) near++;
             stuck = Vector3.Distance(place, last) < 0.5f ? stuck + 1 : 0;

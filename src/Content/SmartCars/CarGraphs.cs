@@ -13,7 +13,7 @@ namespace Ostrel.Zelkor.Content;
 internal static class CarGraphs
 {
     /// <summary>Metres a second: in town, where corners are near, and when it must be quick.</summary>
-    private const float Hurry = 15, Race = 21;
+    private const float Hurry = 20, Race = 25;
 
     private static readonly CarAction
         stop = new StopCar(), hurry = new FastDrive(true, Hurry), race = new FastDrive(true, Race), calm = new FastDrive(false),

@@ -8,8 +8,17 @@ public sealed partial class CarAutopilotController
 {
     private const float SqrMagnitudeWayPointCheck = 25, LazySqrMagnitudeWayPointCheck = 196, LazyWayPointCheckTime = 3;
     private const float SpeedLimit = 10, PassingSpeed = 3;
-    private const float StackVelocity = 0.05f, StackTimeToAction = 3, OneWayTime = 1;
+    private const float StackTimeToAction = 3, OneWayTime = 1;
     private const float OvertakingDelay = 0.25f;
+
+    /// <summary>Round a right angle, in m/s; on the way there it brakes so hard, in m/s².</summary>
+    private const float CornerSpeed = 7, StraightSpeed = 32, Braking = 6;
+
+    /// <summary>On average over a moment, since wheels that push against a wall make a car tremble.</summary>
+    private const float StackVelocity = 0.25f, Averaging = 0.06f;
+
+    /// <summary>So many corners it sees coming.</summary>
+    private const int Foresight = 3;
 
     /// <summary>Points that it would pass within the root of so many seconds are left out.</summary>
     private const float sqrSecondsTreshhold = 2;
@@ -22,7 +31,7 @@ public sealed partial class CarAutopilotController
     private readonly Vector3 carDimensions;
     private readonly List<Vector3> wayPoints = new(10);
 
-    private Vector3 currentWaypoint;
+    private Vector3 currentWaypoint, drift;
     private int currentWayPointIndex, stackSteerSign;
     private float speed, cruiseVel, stackTimer, lazyDistanceTimer;
     private bool isStacked, fastDrive, isOvertaking;
@@ -96,7 +105,8 @@ public sealed partial class CarAutopilotController
             return;
         }
         ReadSensors();
-        var velocity = carRigidBody.Velocity.Length();
+        drift = Maths.Lerp(drift, carRigidBody.Velocity with { Y = 0 }, Averaging);
+        var velocity = drift.Length();
         speed = Vector3.Dot(carRigidBody.Velocity, carRigidBody.Transform.Forward);
         // Time spent standing adds up until it has been of use.
         if (velocity < StackVelocity && !isStacked) isStacked = (stackTimer += Clock.Step) > StackTimeToAction;
@@ -113,6 +123,7 @@ public sealed partial class CarAutopilotController
             if (ahead < 0) steer = MathF.Sign(steer);
             target = Maths.Lerp(PassingSpeed, cruiseVel, (ahead - 0.5f) / 0.05f);
         }
+        target = MathF.Min(target, SpeedBeforeCorners());
         var wanted = steer;
         var throttle = ProceedSensors(ref steer, target);
         if (isStacked) throttle = ProceedStack(wanted, out steer);
@@ -144,6 +155,21 @@ public sealed partial class CarAutopilotController
         var length = Vector3.Distance(currentWaypoint, before);
         var left = length > 0 ? Maths.Clamp01(Vector3.Distance(currentWaypoint, sensorTransform.Position) / length) : 1;
         return cruiseVel * MathF.Exp(-(left - 0.5f) * (left - 0.5f));
+    }
+
+    /// <summary>The fastest that still leaves room to slow down for what comes.</summary>
+    private float SpeedBeforeCorners()
+    {
+        var (most, place, way) = (float.PositiveInfinity, sensorTransform.Position, 0f);
+        for (var i = currentWayPointIndex; i < Math.Min(wayPoints.Count - 1, currentWayPointIndex + Foresight); i++)
+        {
+            way += Vector3.Distance(place, wayPoints[i]);
+            var bend = Maths.Angle(wayPoints[i] - place, wayPoints[i + 1] - wayPoints[i]);
+            var corner = Maths.Lerp(StraightSpeed, CornerSpeed, bend / 80);
+            most = MathF.Min(most, MathF.Sqrt(corner * corner + 2 * Braking * MathF.Max(0, way - 4)));
+            place = wayPoints[i];
+        }
+        return most;
     }
 
     /// <summary>Two seconds backwards with the wheels turned away, then one forwards.</summary>
