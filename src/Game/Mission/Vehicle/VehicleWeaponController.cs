@@ -1,51 +1,60 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>The guns of a car that drives by itself: they follow the player as long as its driver lives.</summary>
-public sealed class VehicleWeaponController(IComplexCarPresenter presenter, IPlayerManager playerManager, INPCShootManager npcShootManager,
-    CarStatus carStatus, NPCWeaponConfig config, int vehicleId)
+/// <summary>The guns of a car that hunts the player. With its driver, or the car itself, they fall silent for good.</summary>
+public sealed class VehicleWeaponController(
+    IComplexCarPresenter presenter, IPlayerManager playerManager, INPCShootManager npcShootManager, CarStatus carStatus, NPCWeaponConfig config, int vehicleId)
 {
-    /// <summary>A muzzle fires at what lies within so many degrees, drawn anew each time.</summary>
-    private static readonly RangedFloat TargetAngle = new(5, 25);
+    /// <summary>How far from where a muzzle points the player may be, in degrees. Drawn anew for each shot.</summary>
+    private static readonly (float Least, float Most) TargetAngle = (5, 25);
 
-    private readonly Turret[] mainGuns = presenter.GetMainGuns();
-    private float[] lastShotMainGuns = [];
+    private static readonly Vector3 chest = Vector3.UnitY;
+
+    /// <summary>Seconds between two shots of a gun, in spite of its name.</summary>
     private float fireRate = 1;
-    private bool init;
 
+    private bool init;
+    private Turret[] mainGuns = [];
+    private float[] lastShotMainGuns = [];
+
+    /// <summary>Arms it. The first shots come an interval later.</summary>
     public void Init()
     {
-        if (config.Weapon is RangeWeaponInfo gun) fireRate = gun.FireRate > 0 ? 1 / gun.FireRate : 1;
+        if (config.Weapon is RangeWeaponInfo weapon) fireRate = weapon.FireRate > 0 ? 1 / weapon.FireRate : 1;
+        mainGuns = presenter.GetMainGuns();
         lastShotMainGuns = new float[mainGuns.Length];
         Array.Fill(lastShotMainGuns, Time.Now);
         init = true;
     }
 
-    /// <summary>Once in each physics step.</summary>
     public void FixedUpdateProcess()
     {
         if (!init) return;
-        init = carStatus is { IsDead: false, NpcStatus: [{ IsDead: false }, ..] };
-        if (!init) return;
-        foreach (var gun in mainGuns) gun.AimProcess(playerManager.GetPlayerPosition(), Clock.Step);
+        if (carStatus is { IsDead: false, NpcStatus: [{ IsDead: false }, ..] }) Targeting();
+        else init = false;
     }
 
-    /// <summary>Every gun that is ready and points to the player.</summary>
+    /// <summary>Each gun that is due tries, whether or not it can see him.</summary>
     public void Fire()
     {
         if (!init) return;
         for (var i = 0; i < mainGuns.Length; i++)
         {
             if (Time.Now <= lastShotMainGuns[i] + fireRate) continue;
-            lastShotMainGuns[i] = Time.Now;
             Shooting(mainGuns[i]);
+            lastShotMainGuns[i] = Time.Now;
         }
+    }
+
+    private void Targeting()
+    {
+        foreach (var gun in mainGuns) gun.AimProcess(playerManager.GetPlayerPosition(), Time.Delta);
     }
 
     private void Shooting(Turret gun)
     {
-        var target = playerManager.GetPlayerPosition() + Vector3.UnitY;
+        var target = playerManager.GetPlayerPosition() + chest;
         foreach (var muzzle in gun.FireTransforms)
-            if (Maths.Angle(target - muzzle.Position, muzzle.Forward) < TargetAngle.Random())
+            if (Maths.Angle(target - muzzle.Position, muzzle.Forward) < World.Current.Random.Range(TargetAngle.Least, TargetAngle.Most))
                 npcShootManager.ShootProjectile(vehicleId, config, muzzle, muzzle.Position, target, Vector3.Zero);
     }
 }
