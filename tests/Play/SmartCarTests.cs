@@ -37,7 +37,7 @@ public sealed class SmartCarTests(ITestOutputHelper output) : CityPlay
             }
             Assert.True(cars.GetVehiclePositionAndRotation(id, out var place, out _), $"It is gone after {second} s, {Vector3.Distance(last, hare):0} m from the player. In the traffic: {game.Ask<ITrafficManager>().IsContainsParentId(id)}. Active sector there: {game.Ask<ISectorManager>().IsInActiveSector(last)}. {string.Join(' ', game.Problems.Take(2))}");
             frames++;
-            if (Vector3.Distance(place, hare) < 60) near++;
+            if (Vector3.Distance(place, hare) < 100) near++;
             stuck = Vector3.Distance(place, last) < 0.5f ? stuck + 1 : 0;
             longest = MathF.Max(longest, stuck);
             last = place;
@@ -48,7 +48,7 @@ public sealed class SmartCarTests(ITestOutputHelper output) : CityPlay
             }
         }
         output.WriteLine($"Near for {near} of {frames} s, stood at most {longest} s. {string.Join('\n', game.Problems.Distinct().Take(3))}");
-        Assert.True(near > frames / 2);
+        Assert.True(near > frames * 0.8f);
         Assert.True(longest < 12);
     }
 }
