@@ -74,7 +74,7 @@ public sealed class SpecialRideTests : CityPlay
         }
         var berth = game.World.Scenes.Find<SpecialVehicleManager>()!.spawnInfos.MinBy(one => Vector3.Distance(one.SpawnPoint!.Position, places[0])).SpawnPoint!;
         var aside = name switch { "LaunchShip" => new(-1.5f, 1.5f, 0), "MechBD100" => berth.Forward * 2.4f, "Aircraft" => berth.Forward * -5, _ => berth.Right * -3.2f };
-        player.TeleportPlayer(places[0] + aside + new Vector3(0, 0.3f, 0), Maths.LookRotation(-aside with { Y = 0 }), isForceTeleport: true);
+        player.TeleportPlayer(places[0] + aside + new Vector3(0, 0.3f, 0), name == "LaunchShip" ? Quaternion.Identity : Maths.LookRotation(-aside with { Y = 0 }), isForceTeleport: true);
         game.Run(1.2f);
         game.Show($"{name} before");
         IsThere();
