@@ -16,7 +16,8 @@ public static class InVehicles
 
     private static readonly FloatParameter IsDriver = new("isDriver");
     private static readonly BoolParameter NpcMirror = new("mirror");
-    private static readonly TriggerParameter Dead = new("dead"), DeadExit = new("deadExit"), DeadInCar = new("deadInCar"), DeadInCarInstant = new("deadInCarInstant"), Exit = new("exit");
+    private static readonly TriggerParameter Dead = new("dead"), DeadExit = new("deadExit"), DeadInCar = new("deadInCar"), DeadInCarInstant = new("deadInCarInstant"), Exit = new("exit"),
+        ComesToDoor = new("prepareToSit"), OpensDoor = new("openDoor"), Enters = new("enter");
 
     /// <summary>Hands at a wheel, feet at the pedals.</summary>
     private static readonly Stance AtTheWheel = Seated with
@@ -120,8 +121,15 @@ public static class InVehicles
                 body.State("DeadInCar", Slump($"{name}: lifeless", seat));
                 body.State("Thrown out", PulledOut(seat));
                 body.State("Thrown out, mirrored", PulledOut(seat).Mirrored("pulled out, mirrored"));
-                body.State("Leaves", outOf);
-                body.State("Leaves, mirrored", outOf.Mirrored($"{name}: leaves, mirrored"));
+                var leaves = Keys($"{name}: leaves", false, (0, seat), (0.26f, Aside(Stance.Mix(seat, half, 0.6f), 0.30f)), (0.52f, Aside(half with { Hips = new(0, -0.16f, 0.02f), LeftLeg = new(0.05f, 0, 0.06f) }, 0.75f)), (0.85f, Aside(Ease, 1)));
+                body.State("Leaves", leaves);
+                body.State("Leaves, mirrored", leaves.Mirrored($"{name}: leaves, mirrored"));
+                body.State("At the door", Idle);
+                body.State("Opens the door", OpenDoor).To("At the door", fade: 0.15f);
+                body.State("Gets in", into).To("Sit", fade: 0.1f);
+                body.Any.To("At the door", ComesToDoor, fade: 0.15f);
+                body.Any.To("Opens the door", OpensDoor, fade: 0.12f);
+                body.Any.To("Gets in", Enters, fade: 0.12f);
                 body.Any.To("DeadInCar", DeadInCar, fade: 0.15f);
                 body.Any.To("DeadInCar", DeadInCarInstant, fade: 0);
                 body.Any.To("Thrown out, mirrored", Dead & NpcMirror, fade: 0.1f);
@@ -145,6 +153,17 @@ public static class InVehicles
 
     private static AnimationClip Slump(string name, Stance seat) => Keys(name, false, (0, seat),
         (0.35f, seat with { Back = new(34, 6, 8), Head = new(34, 10, 10), Mood = new(1, 0, 0.4f, 0), Left = new(0.200f, -0.440f, 0.180f, 14, 0, 30), Right = new(0.180f, -0.460f, 0.160f, 14, 0, 30) }));
+
+    /// <summary>So many metres to the left, and down from the floor of the vehicle to the ground.</summary>
+    private static Stance Aside(Stance pose, float way)
+    {
+        var drop = -0.2f * way;
+        return pose with
+        {
+            Hips = pose.Hips + new Vector3(way, drop, 0),
+            LeftLeg = pose.LeftLeg with { Out = pose.LeftLeg.Out + way, Up = pose.LeftLeg.Up + drop }, RightLeg = pose.RightLeg with { Out = pose.RightLeg.Out - way, Up = pose.RightLeg.Up + drop },
+        };
+    }
 
     /// <summary>Out of his seat by the collar, over the left side.</summary>
     private static AnimationClip PulledOut(Stance seat) => Keys("pulled out", false, (0, seat),

@@ -34,6 +34,9 @@ public class RideYard : Yard
     protected virtual string First => Car;
     protected virtual string[] Crew => [];
 
+    /// <summary>−1 for the driver's side.</summary>
+    protected virtual float Side => -1;
+
     /// <summary>Where he is seen from.</summary>
     protected virtual (Vector3 Position, float Turned) View => (new(-3.9f, 1.6f, -1.6f), 62);
 
@@ -55,6 +58,7 @@ public class RideYard : Yard
         Player = scene.AddBeans("Player", PlayerRig.Add).Need<PlayerManager>();
         Processor = scene.AddBeans("Actors", ActorRig.Add).Need<CurrentActorProcessor>();
         scene.AddBeans("Getting around", VehicleActorRig.Add);
+        scene.AddBeans("Ways of moving", MoveRig.Add);
         Owner = scene.AddBeans("Owner", new Keeper()).Need<Keeper>();
         People = scene.AddBeans("People", NpcRig.Manager).Need<NPCManager>();
         scene.AddBeans("Wrecks", new DestroyedVehiclesManager { destroyedVehiclePresenter = Presenters.Wreck });
@@ -73,14 +77,14 @@ public class RideYard : Yard
 
     protected void Press(InputType key, float value = 1) => Inputs.RaiseInputEvent(key, value);
 
-    /// <summary>Puts a vehicle into the middle, and the player at its left side.</summary>
+    /// <summary>Puts a vehicle into the middle, and the player beside it.</summary>
     /// <param name="crew">Who sits in it, the driver first.</param>
     protected HeldVehicle Start(string id, params string[] crew)
     {
         if (next is not null) Owner.ForcedRemoveObjectByID(next.Id);
         next = Owner.Put(id, new(0, 0.05f, 0));
         next.Status.NpcStatus = new VehicleCrew(SceneContext.Instance, NpcRig.Seated).Hire(crew);
-        Player.TeleportPlayer(new(-next.Info.VehicleDimensions.X / 2 - 1.2f, 0.05f, 1.2f), Quaternion.Identity);
+        Player.TeleportPlayer(new(Side * (next.Info.VehicleDimensions.X / 2 + 1.2f), 0.05f, 1.2f), Quaternion.Identity);
         begun = Time.Now;
         return next;
     }
@@ -141,4 +145,13 @@ public sealed class TaxiRideYard : RideYard
     protected override string First => "Vehicle/Car/Taxi";
     protected override string[] Crew => [Driver];
     protected override (Vector3 Position, float Turned) View => (new(-3.6f, 1.7f, 3.2f), 130);
+}
+
+/// <summary>He comes from the other side, and the driver gets out by himself.</summary>
+[Yard("Ride taxi from the right")]
+public sealed class RightTaxiRideYard : RideYard
+{
+    protected override string First => "Vehicle/Car/Taxi";
+    protected override string[] Crew => [Driver];
+    protected override float Side => 1;
 }

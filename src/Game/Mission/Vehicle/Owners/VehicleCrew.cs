@@ -110,6 +110,7 @@ public sealed class VehicleCrew(WireboxContext context, Template figure)
     {
         var root = sitting.TransportNpcPresenter.GetRootGameObject();
         // The model stays where it is; it may be needed on.
+        sitting.TransportNpcPresenter.GetModel().SetParent(null);
         sitting.TransportNpcPresenter.DeInit();
         poolManager.ReturnToPool(root);
     }
