@@ -64,10 +64,10 @@ internal sealed record Options
             var word = words[i];
             options = word switch
             {
-                "--scene" => options with { Scene = Next() },
+                "--scene" => options with { Scene = OneOf(Next(), SceneNames.Consent, SceneNames.Menu, SceneNames.Mission) },
                 "--quest" => options with { Quest = Next(), Scene = SceneNames.Mission },
                 "--size" when Next().Split('x') is [var width, var height] => options with { Size = ((int)Number(width), (int)Number(height)) },
-                "--data" => options with { Data = Next() },
+                "--data" => options with { Data = Next() is { Length: > 0 } folder ? folder : throw new FormatException("--data needs the name of a folder.") },
                 "--silent" => options with { IsSilent = true },
                 "--sound" => options with { Sound = Next() },
                 "--fps" => options with { ShowsFrameRate = true },
@@ -94,7 +94,12 @@ internal sealed record Options
         return options.IsHeadless && float.IsInfinity(options.Seconds) ? throw new FormatException("--headless needs --seconds.") : options;
     }
 
-    internal static float Number(string word) => float.TryParse(word, CultureInfo.InvariantCulture, out var number) ? number : throw Wrong(word);
+    internal static float Number(string word) =>
+        float.TryParse(word, CultureInfo.InvariantCulture, out var number) && float.IsFinite(number) ? number : throw Wrong(word);
+
+    private static string OneOf(string word, params string[] known) =>
+        known.Contains(word) ? word : throw new FormatException($"There is no scene \"{word}\"; there is {string.Join(", ", known)}.");
+
     internal static FormatException Wrong(string word) => new($"\"{word}\" is not understood.");
 }
 

@@ -1,3 +1,4 @@
+using System.Runtime.InteropServices;
 using Ostrel.Zelkor.Desktop;
 
 Options options;
@@ -44,7 +45,14 @@ try
     {
         var unseen = Open(new World(new WorldOptions { Deterministic = true, Seed = 1 }).Equip(GameLayers.Rules, sounds: sounds));
         unseen.Scenes.Load(options.Scene);
-        while (!unseen.Part<App>().HasQuit) unseen.Frame();
+        // Whoever ends it from outside loses nothing either.
+        var isEndAsked = false;
+        using var end = PosixSignalRegistration.Create(PosixSignal.SIGTERM, caught => caught.Cancel = isEndAsked = true);
+        while (!unseen.Part<App>().HasQuit)
+        {
+            if (isEndAsked) unseen.Part<App>().Quit();
+            unseen.Frame();
+        }
         unseen.Close();
         return Result();
     }

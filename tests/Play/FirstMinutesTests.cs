@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Play;
 
-/// <summary>What lies before the player's door leads him on: parachutes, the pad across the street, a roof, and the way down.</summary>
+/// <summary>What lies before the player's door leads him on: parachutes, the pad across the street, the view, and a trail of money down to the beach.</summary>
 public sealed class FirstMinutesTests : CityPlay
 {
     private readonly ICurrentActorProcessor actors;
@@ -11,24 +11,25 @@ public sealed class FirstMinutesTests : CityPlay
     }
 
     [Fact]
-    public void From_the_door_over_the_roofs_to_the_ground()
+    public void From_the_door_over_the_roofs_to_the_beach()
     {
+        var money = game.Ask<IStorageManager>().GetItemCount("Currency/Money");
         var parachute = Nearest<PickupObject>(one => one.Object.Name.Contains("Parachute"));
         Walk(parachute, () => game.Ask<ISlotsManager>().IsItemEquipped("Item/Parachute/Controllable"), within: 8, "Finding the parachutes");
         game.Show("parachutes");
         Walk(Nearest<SimpleJumper>(static _ => true), () => player.GetPlayerPosition().Y > 6, within: 20, "Being thrown");
-        game.Until(() => actors.GetCurrentActor() is IDefaultPlayerActor actor && actor.IsOnGround(), 8, "Landing");
-        game.Show("roof");
-        Assert.True(player.GetPlayerPosition().Y > 8, $"The pad throws down to {player.GetPlayerPosition()}.");
-        Assert.Equal(player.GetPlayerMaxHP(), player.GetPlayerHP());
-
-        game.Hold(Keys.W);
-        game.Until(() => actors.GetCurrentActor() is IFreeFallPlayerActor, 15, "Stepping off the roof");
+        game.Until(() => player.GetPlayerVelocity().Y < 0, 8, "The top");
+        Assert.True(player.GetPlayerPosition().Y > 50, $"The pad throws up to {player.GetPlayerPosition()}.");
+        game.Show("view");
         game.Tap(Keys.Space);
         game.Until(() => actors.GetCurrentActor() is IParachutePlayerActor, 2, "The parachute");
+        game.Run(4);
         game.Show("glide");
-        game.Until(() => actors.GetCurrentActor() is IDefaultPlayerActor actor && actor.IsOnGround(), 60, "The way down");
-        game.LetGo(Keys.W);
+        game.Until(() => actors.GetCurrentActor() is not IParachutePlayerActor, 60, "The way down");
+        game.Run(1);
+        game.Show("beach");
+        Assert.True(player.GetPlayerPosition().X < -960, $"The glide ends at {player.GetPlayerPosition()}, before the beach.");
+        Assert.True(game.Ask<IStorageManager>().GetItemCount("Currency/Money") >= money + 60, "He missed the money on the way.");
         Assert.Equal(player.GetPlayerMaxHP(), player.GetPlayerHP());
         Assert.Empty(game.Problems);
     }

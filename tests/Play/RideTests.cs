@@ -7,9 +7,10 @@ public sealed class RideTests : CityPlay
     public void Gets_in_drives_off_and_gets_out()
     {
         var actors = game.Ask<ICurrentActorProcessor>();
-        game.Ask<ISpecialVehicleManager>().GetVehiclesPositionByName("Vehicle/Car/Brisko", out var cars);
-        var car = cars[0];
-        player.TeleportPlayer(car + new Vector3(-2.5f, 0.3f, 0), Quaternion.Identity);
+        var cars = game.World.Scenes.Find<StandingCarHelper>()!.cars;
+        var car = cars.Where(one => !cars.Any(other => other != one && Vector3.Distance(other.Position, Ahead(one)) < 6))
+            .MinBy(one => Vector3.Distance(one.Position, player.GetPlayerPosition()))!;
+        player.TeleportPlayer(car.Position + Vector3.Transform(new(-2.2f, 0.2f, 0), car.Rotation), car.Rotation, isForceTeleport: true);
         game.Run(1);
         game.Tap(Keys.F);
         game.Until(() => actors.GetCurrentActor() is ICarPlayerActor, within: 6, "The driver's seat");
@@ -25,5 +26,7 @@ public sealed class RideTests : CityPlay
         game.Tap(Keys.F);
         game.Until(() => actors.GetCurrentActor() is IDefaultPlayerActor, within: 5, "The street");
         Assert.Empty(game.Problems);
+
+        static Vector3 Ahead(IStandingCar car) => car.Position + Vector3.Transform(new(0, 0, 8), car.Rotation);
     }
 }

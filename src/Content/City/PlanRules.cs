@@ -19,7 +19,7 @@ internal static class PlanRules
         ["pad"] = "at on? heading rise speed",
         ["pit"] = "at radius",
         ["chest"] = "at on?",
-        ["find"] = "amount every at? on? beside?",
+        ["find"] = "amount every at? on? beside? height? turn?",
         ["birds"] = "at points",
         ["fish"] = "at points",
         ["guarded"] = "by crime at size",

@@ -6,6 +6,7 @@ internal static class Databases
     public static DatabaseManager Filled => new()
     {
         abilityDatabase = AbilityRecords.All,
+        achievementDatabase = DeedRecords.Achievements,
         ambientDatabase = AmbientRecords.All,
         ammoDatabase = WeaponRecords.Ammo,
         buffDatabase = SmallRecords.Buffs,
@@ -17,6 +18,8 @@ internal static class Databases
         copSpawnDatabase = PoliceRecords.Pursuits,
         criminalActionDatabase = PoliceRecords.Crimes,
         currencyDatabase = SmallRecords.Currencies,
+        dailyRewardsDatabase = DeedRecords.Weeks,
+        dailyTaskDatabase = DeedRecords.Tasks,
         districtDatabase = DistrictRecords.All,
         hitAnimationDataBase = AnimationRecords.Flinches,
         itemDatabase = ItemRecords.All,

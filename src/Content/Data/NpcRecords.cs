@@ -5,6 +5,9 @@ internal static class NpcRecords
 {
     public static NPCDatabase All => new() { NPCLayer = GameLayers.People.Index, entities = [.. Sheet.Read("Npcs").Select(Type)] };
 
+    /// <summary>What somebody does by nature.</summary>
+    public static NPCBehaviourType BehaviourOf(string npcName) => Sheet.Read("Npcs").First(row => row["id"] == npcName).Choice<NPCBehaviourType>("does");
+
     private static NPCInfo Type(SheetRow row)
     {
         var (look, voice) = (NpcLooks.Of(row["look"]), VoiceOf(row["says"]));

@@ -38,8 +38,21 @@ internal static class StatRecords
                 titleKey = row["id"],
                 descriptionKey = row["id"] + "/About",
                 icon = Icons.Find(row["icon"]),
+                shopPreviewAnim = PoseOf(row["icon"]),
                 currencyName = SelectiveStringTagsContainer.SkillPoints,
                 currencyPrice = row.Whole("price") * level,
             };
     }
+
+    /// <summary>How the hero shows what he learns.</summary>
+    private static string PoseOf(string icon) => icon switch
+    {
+        "runner" => "Stamina",
+        "armour" or "vest" => "Defence",
+        "fist" or "knife" => "Melee",
+        "pistol" or "machine" => "Pistols",
+        "rifle" or "shotgun" or "launcher" or "bolt" => "Rifle",
+        "heart" => "Jacket",
+        _ => "General",
+    };
 }

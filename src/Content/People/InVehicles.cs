@@ -27,15 +27,18 @@ public static class InVehicles
     /// <summary>Astride, bent over the tank.</summary>
     private static readonly Stance Astride = new()
     {
-        Hips = new(0, -0.50f, -0.05f), HipsTurn = new(26, 0, 0), Back = new(18, 0, 0), Head = new(-36, 0, 0), Mood = new(0, 0.3f, 0, 0),
+        Hips = new(0, -0.50f, -0.20f), HipsTurn = new(26, 0, 0), Back = new(18, 0, 0), Head = new(-36, 0, 0), Mood = new(0, 0.3f, 0, 0),
         Left = new(0.300f, -0.220f, 0.420f, 30, 0, 60), Right = new(0.300f, -0.220f, 0.420f, 30, 0, 60),
         LeftLeg = new(0.10f, 0.02f, -0.04f, 10, 8, 10, 1), RightLeg = new(0.10f, 0.02f, -0.04f, 10, 8, 10, 1),
     };
 
+    /// <summary>Nearly upright, on a saddle.</summary>
+    private static readonly Stance Upright = Astride with { HipsTurn = new(14, 0, 0), Back = new(14, 0, 0), Head = new(-22, 0, 0) };
+
     /// <summary>Astride, leaning back behind a high handlebar.</summary>
     private static readonly Stance LaidBack = Astride with
     {
-        HipsTurn = new(-8, 0, 0), Back = new(4, 0, 0), Head = new(0, 0, 0),
+        Hips = new(0, -0.50f, -0.08f), HipsTurn = new(-8, 0, 0), Back = new(4, 0, 0), Head = new(0, 0, 0),
         Left = new(0.320f, -0.020f, 0.460f, 20, 0, 60), Right = new(0.320f, -0.020f, 0.460f, 20, 0, 60),
         LeftLeg = new(0.12f, 0.02f, 0.40f, 0, 10, 8, 1), RightLeg = new(0.12f, 0.02f, 0.40f, 0, 10, 8, 1),
     };
@@ -52,7 +55,8 @@ public static class InVehicles
         (0.78f, Stand with { HipsTurn = new(4, 44, 0), Back = new(10, 40, 0), Head = new(0, -30, 0), Left = new(0.460f, -0.220f, 0.200f, 20, 0, 30), Right = new(0.120f, -0.180f, 0.400f, 20, 0, 30), LeftLeg = new(0.05f, 0, 0.06f, 0, 10), RightLeg = new(0.08f, 0, -0.16f, 12, 20) }),
         (1.0f, Stand)).With("Fists", Closed);
 
-    public static readonly Manner Car = new("car", AtTheWheel, isHigh: false), Bike = new("bike", Astride, isHigh: true), Chopper = new("chopper", LaidBack, isHigh: true);
+    public static readonly Manner Car = new("car", AtTheWheel, isHigh: false), Bike = new("bike", Astride, isHigh: true), Chopper = new("chopper", LaidBack, isHigh: true),
+        Bicycle = new("bicycle", Upright, isHigh: true);
 
     /// <summary>One way of sitting, and how to come there and away from it.</summary>
     public sealed class Manner
@@ -116,8 +120,9 @@ public static class InVehicles
                 body.State("DeadInCar", Slump($"{name}: lifeless", seat));
                 body.State("Thrown out", PulledOut(seat));
                 body.State("Thrown out, mirrored", PulledOut(seat).Mirrored("pulled out, mirrored"));
-                body.State("Leaves", outOf);
-                body.State("Leaves, mirrored", outOf.Mirrored($"{name}: leaves, mirrored"));
+                var leaves = Keys($"{name}: leaves", false, (0, seat), (0.26f, Aside(Stance.Mix(seat, half, 0.6f), 0.30f)), (0.52f, Aside(half with { Hips = new(0, -0.16f, 0.02f), LeftLeg = new(0.05f, 0, 0.06f) }, 0.75f)), (0.85f, Aside(Ease, 1)));
+                body.State("Leaves", leaves);
+                body.State("Leaves, mirrored", leaves.Mirrored($"{name}: leaves, mirrored"));
                 body.Any.To("DeadInCar", DeadInCar, fade: 0.15f);
                 body.Any.To("DeadInCar", DeadInCarInstant, fade: 0);
                 body.Any.To("Thrown out, mirrored", Dead & NpcMirror, fade: 0.1f);
@@ -141,6 +146,17 @@ public static class InVehicles
 
     private static AnimationClip Slump(string name, Stance seat) => Keys(name, false, (0, seat),
         (0.35f, seat with { Back = new(34, 6, 8), Head = new(34, 10, 10), Mood = new(1, 0, 0.4f, 0), Left = new(0.200f, -0.440f, 0.180f, 14, 0, 30), Right = new(0.180f, -0.460f, 0.160f, 14, 0, 30) }));
+
+    /// <summary>So many metres to the left, and down from the floor of the vehicle to the ground.</summary>
+    private static Stance Aside(Stance pose, float way)
+    {
+        var drop = -0.2f * way;
+        return pose with
+        {
+            Hips = pose.Hips + new Vector3(way, drop, 0),
+            LeftLeg = pose.LeftLeg with { Out = pose.LeftLeg.Out + way, Up = pose.LeftLeg.Up + drop }, RightLeg = pose.RightLeg with { Out = pose.RightLeg.Out - way, Up = pose.RightLeg.Up + drop },
+        };
+    }
 
     /// <summary>Out of his seat by the collar, over the left side.</summary>
     private static AnimationClip PulledOut(Stance seat) => Keys("pulled out", false, (0, seat),

@@ -140,7 +140,7 @@ internal static partial class StoryWords
     /// <summary>So many of each, mixed. They are tougher in later waves.</summary>
     public static SpawnData Late(params (string Who, int Count)[] people) => new()
     {
-        blocks = [new(true, [.. people.Select(static one => new SimpleBlock(Known(one.Who, SelectiveStringTagsContainer.NPC), one.Count, NPCBehaviourType.ZombieChaseAndAttack,
+        blocks = [new(true, [.. people.Select(static one => new SimpleBlock(Known(one.Who, SelectiveStringTagsContainer.NPC), one.Count, NpcRecords.BehaviourOf(one.Who),
             new WaveNpcModifier { defaultHp = 60, multiplierByWave = Curve.Linear((0, 1), (10, 2.5f)) }))])],
     };
 

@@ -5,24 +5,6 @@ namespace Ostrel.Zelkor.Content;
 /// <summary>Managers and screens that do not exist yet: interfaces of the game without a class. Do-nothing objects answer for them.</summary>
 public static class LeftOut
 {
-    internal static readonly Type[] InGlobal =
-    [
-        typeof(IAchievementManager),
-        typeof(IAchievementsView),
-        typeof(IDailyRewardView),
-        typeof(IDailyTaskManager),
-        typeof(IDailyTaskView),
-        typeof(IFreeCurrencyView),
-        typeof(IGamblesView),
-        typeof(IInfoView),
-        typeof(IMapManager),
-        typeof(IMapView),
-        typeof(IShopPreviewManager),
-        typeof(IShopUIController),
-        typeof(IShopView),
-        typeof(ISkillView),
-        typeof(ITutorialManager),
-    ];
     private static readonly Assembly game = typeof(IPlayerManager).Assembly;
 
     private static readonly Lazy<Type[]> classes = new(static () =>

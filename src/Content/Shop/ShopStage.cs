@@ -9,22 +9,25 @@ internal static class ShopStage
     /// <summary>Nothing of the city reaches as far down.</summary>
     private const float Below = -500;
 
+    /// <summary>So far to the right stand the vehicles.</summary>
+    private const float Garage = 11;
+
     private static readonly Model Walls = Model.Make("shop room", s =>
     {
         Finish wall = 0x2C3350, panel = 0x353D5E, floor = 0x4A3B3A, board = 0x54443F, lamp = Glow(0xFFD79A);
-        s.Box(V(0, -0.05f, 4), V(24, 0.1f, 16), floor);
-        for (var i = -8; i < 8; i += 2) s.Box(V(i * 1.1f, 0.005f, 4), V(1.06f, 0.01f, 16), board);
-        s.Box(V(0, 3, 9), V(24, 6.2f, 0.3f), wall);
-        for (var i = -5; i <= 5; i++)
+        s.Box(V(0, -0.05f, -2), V(80, 0.1f, 28), floor);
+        for (var i = -40; i < 40; i += 4) s.Box(V(i, 0.005f, -2), V(1.94f, 0.01f, 28), board);
+        s.Box(V(0, 4, 9), V(80, 8.2f, 0.3f), wall);
+        for (var i = -18; i <= 18; i++)
         {
             s.Box(V(i * 2.1f, 2.2f, 8.8f), V(1.86f, 3.6f, 0.14f), panel, 0.03f);
             s.Box(V(i * 2.1f, 4.25f, 8.75f), V(1.5f, 0.07f, 0.10f), lamp);
         }
-        s.Box(V(0, 0.18f, 8.7f), V(24, 0.36f, 0.2f), 0x1F2540);
+        s.Box(V(0, 0.18f, 8.7f), V(80, 0.36f, 0.2f), 0x1F2540);
         // A round step to stand on, with a rim of light.
         s.Lathe(default, Vector3.UnitY, 36, band => band == 1 ? lamp : band >= 2 ? new Finish(0xE9DCC6) : new Finish(0x23294A),
             (0, 1.02f), (0.05f, 1.02f), (0.075f, 1.02f), (0.10f, 0.98f), (0.12f, 0.94f));
-        s.Lathe(V(0, 0, 2.2f), Vector3.UnitY, 48, band => band == 1 ? lamp : band >= 2 ? new Finish(0x3A4166) : new Finish(0x23294A),
+        s.Lathe(V(-Garage, 0, 1.5f), Vector3.UnitY, 48, band => band == 1 ? lamp : band >= 2 ? new Finish(0x3A4166) : new Finish(0x23294A),
             (0, 3.6f), (0.02f, 3.6f), (0.035f, 3.6f), (0.045f, 3.56f), (0.05f, 3.5f));
     });
 
@@ -32,7 +35,7 @@ internal static class ShopStage
     {
         o.Add("Walls").Add(new MeshView { Shape = Walls.Shape, FullReach = 100 });
         var person = Point("Person", new(0, 0.12f, 0), 180);
-        var vehicle = Point("Vehicle", new(0, 0.12f, 2.2f), 135);
+        var vehicle = Point("Vehicle", new(Garage, 0.05f, 1.5f), 135);
         o.Add(new PreviewPoints
         {
             ModelsPositions =
@@ -48,7 +51,7 @@ internal static class ShopStage
                 .. Look(3.1f, 1.25f, 1.15f, null, ShopCategory.Accessory),
                 .. Look(3.2f, 1.35f, 1.25f, null, ShopCategory.Pistols, ShopCategory.SubMachineGun, ShopCategory.ShotGun, ShopCategory.Rifle, ShopCategory.MachineGun,
                     ShopCategory.Launcher, ShopCategory.UniqueStuff),
-                .. Look(9.6f, 2.1f, 0.9f, null, ShopCategory.SaleableVehicle),
+                .. Look(10.5f, 2.4f, 0.8f, null, ShopCategory.SaleableVehicle),
                 .. Look(4.1f, 1.15f, 0.95f, PreviewCategory.Skills),
                 .. Look(4.1f, 1.15f, 0.95f, PreviewCategory.Customization),
             ],
@@ -60,7 +63,7 @@ internal static class ShopStage
 
         PreviewPosition[] Look(float distance, float eye, float middle, PreviewCategory? screen, params ShopCategory[] shelves)
         {
-            var place = o.Add("Eye").At(0, eye, -distance);
+            var place = o.Add("Eye").At(shelves.Contains(ShopCategory.SaleableVehicle) ? Garage : 0, eye, -distance);
             place.Transform.LocalRotation = Maths.LookRotation(new(0, middle - eye, distance));
             return [.. screen is { } one ? [new PreviewPosition(place.Transform, PreviewCategory: one)] : Array.Empty<PreviewPosition>(),
                 .. shelves.Select(shelf => new PreviewPosition(place.Transform, shelf))];
@@ -80,6 +83,8 @@ internal static class ShopStage
         IdleAngle = 9,
     };
 
+    public static bool IsAt(Vector3 place) => place.Y < Below;
+
     /// <summary>Below the city the menu's camera sees the shop alone, in the shop's own light.</summary>
     public static void Light(CameraView camera) => camera.Object.Add(new LightOfStage { Camera = camera });
 
@@ -91,7 +96,7 @@ internal static class ShopStage
 
         protected override void OnLateFrame()
         {
-            if (isBelow == Transform.Position.Y < Below) return;
+            if (isBelow == IsAt(Transform.Position)) return;
             isBelow = !isBelow;
             Camera.Layers = isBelow ? GameLayers.Preview : LayerMask.All;
             Camera.Light = isBelow ? Daylight.Studio : null;

@@ -1,8 +1,22 @@
+using System.Text.RegularExpressions;
+
 namespace Ostrel.Zelkor.Content;
 
 /// <summary>What the game keeps and sends, as a page that the player's browser can show.</summary>
 internal static class PrivacyPage
 {
+    /// <summary>The same without its marks.</summary>
+    public static string Text
+    {
+        get
+        {
+            using var page = new StreamReader(typeof(PrivacyPage).Assembly.GetManifestResourceStream("privacy.html")!);
+            var text = page.ReadToEnd();
+            text = text[text.IndexOf("<h1>", StringComparison.Ordinal)..].Replace("<li>", "• ").Replace("<h2>", "\n");
+            return Regex.Replace(text, "<[^>]+>", "").Trim();
+        }
+    }
+
     /// <summary>Puts the page into the player's folder. Its address, or none where it cannot be written: the game starts all the same.</summary>
     public static string Write(UserFolders? folders)
     {

@@ -68,6 +68,7 @@ internal abstract class Design(string id)
         (made.gotoVehiclePlayerAnimator, made.inVehiclePlayerAnimator, made.defaultInVehicleNPCAnimator) = (Seating.GoTo, Seating.Inside, Seating.Crew);
         made.vehicleColors = [.. Colours];
         made.icon = Icons.Find("car");
+        made.shopModel = ShownModel.Parked(Look);
         return made.Sold(Price, Level, Price == "" ? ShopCategory.UnsaleableVehicle : ShopCategory.SaleableVehicle);
     }
 }

@@ -4,6 +4,7 @@ namespace Ostrel.Zelkor.Content;
 internal sealed class LegDay() : BikeDesign("Vehicle/Moto/Bicycle")
 {
     public override Model Look => Bikes.Bicycle;
+    protected override InVehicles.Manner Seating => InVehicles.Bicycle;
     protected override int Health => 80;
     protected override string Price => "150";
     protected override VehiclePrototype Kind => VehiclePrototype.Bicycle;

@@ -20,16 +20,20 @@ public sealed class RecordTests(ITestOutputHelper output)
         { "Collection", typeof(CollectionInfo) },
         { "CollectionSet", typeof(CollectionSetInfo) },
         { "Currency", typeof(CurrencyInfo) },
+        { "DailyTaskDifficultyContainers", typeof(DailyTaskDifficultyInfo) },
         { "Item", typeof(ItemInfo) },
         { "NPC", typeof(NPCInfo) },
         { "NPCWeapon", typeof(NPCWeaponInfo) },
+        { "PedestrianAnimationSet", typeof(PedestrianAnimationSetInfo) },
         { "PickupName", typeof(PickupInfo) },
         { "ShopPreviewAnim", typeof(ShopPreviewAnimationInfo) },
+        { "RewardWeekNames", typeof(RewardWeek) },
         { "SoundTypes", typeof(SoundInfo) },
         { "SpecialRequirement", typeof(SpecialRequirement) },
         { "StatSkill", typeof(StatSkillInfo) },
         { "StatType", typeof(StatTypeInfo) },
         { "StatusEffect", typeof(StatusEffectInfo) },
+        { "TargetMarkNames", typeof(TargetMarkInfo) },
         { "Vehicle", typeof(VehicleInfo) },
         { "VehicleColorsName", typeof(VehicleColorsInfo) },
         { "VoidZoneNames", typeof(VoidZoneInfo) },
@@ -50,10 +54,7 @@ public sealed class RecordTests(ITestOutputHelper output)
     [Theory]
     [InlineData("AbilityName")]
     [InlineData("Archetype")]
-    [InlineData("DailyTaskDifficultyContainers")]
     [InlineData("ModsCompositions")]
-    [InlineData("PedestrianAnimationSet")]
-    [InlineData("TargetMarkNames")]
     [InlineData("Transformer")]
     [InlineData("WeaponProgressionCurves")]
     public void Ids_that_wait_for_their_records_are_listed(string category)

@@ -22,6 +22,7 @@ public sealed class TextTests
         string[] authored =
         [
             .. global.GetBean<IDatabaseManager>().GetAllInfoByType<ShopItemInfo>().SelectMany(item => new[] { item.TitleKey, item.DescriptionKey }),
+            .. global.GetBean<IDatabaseManager>().GetAllInfoByType<DailyTaskDifficultyInfo>().SelectMany(set => set.tasks).SelectMany(task => new[] { task.Title, task.Description }),
             .. Statistics.Listed.statistics.SelectMany(line => new[] { line.StatisticsName, line.Description }),
         ];
         foreach (var key in authored) texts.Translate(key);

@@ -12,7 +12,7 @@ public abstract class CrowdYard : Yard
     protected override void Build(Scene scene)
     {
         AddFloor(scene, 0x8A8F94).Layer = GameLayers.City;
-        scene.AddBeans("World", [new PoolManager(), new RuntimeGeneratorID(), new UniversalDialer(), new ModuleManager(), new FractionManager(), Databases.Filled, new Everywhere(), Ward, .. Managers]);
+        scene.AddBeans("World", [new PoolManager(), new RuntimeGeneratorID(), new UniversalDialer(), new ModuleManager(), new FractionManager(), new GlobalFactManager(), new FactManager(), Databases.Filled, new Everywhere(), Ward, .. Managers]);
         scene.AddBeans("People", NpcBeans.All);
         (People, Dialer) = (scene.Find<NPCManager>(inactive: true)!, scene.Find<UniversalDialer>(inactive: true)!);
     }

@@ -202,6 +202,22 @@ public sealed class OnFootYard : Yard
         Assert.True(Body.Position.Z > 5, $"He came {Body.Position.Z} m far.");
     }
 
+    [Theory]
+    [InlineData(0.7f)]
+    [InlineData(1.3f)]
+    [InlineData(2.5f)]
+    public void Falls_at_once_between_a_roof_and_the_next_house(float gap)
+    {
+        AddBlock(Scene, new(-30, 4.5f, -3), new(8, 9, 6));
+        AddBlock(Scene, new(-30, 10, gap + 3), new(8, 20, 6));
+        Place(-30, 9.1f, -4);
+        Press(InputType.VerticalMove);
+        Press(InputType.Sprint);
+        RunUntil(() => Body.Position.Z > 0.1f, within: 3);
+        RunUntil(() => Body.Position.Y < 3, within: 1.6f);
+        Press(InputType.Sprint, 0);
+    }
+
     [Fact]
     public void Gets_up_unhurt_under_a_roof_two_metres_high()
     {

@@ -11,7 +11,7 @@ public sealed class GettingInTests : RideYard
     [InlineData(Car, -1), InlineData(Car, 1)]
     [InlineData("Vehicle/Car/Van", -1), InlineData("Vehicle/Car/Van", 1)]
     [InlineData("Vehicle/Car/MonsterTruck", -1)]
-    [InlineData("Vehicle/Moto/Sport", -1), InlineData("Vehicle/Moto/Sport", 1)]
+    [InlineData("Vehicle/Moto/Sport", -1), InlineData("Vehicle/Moto/Sport", 1), InlineData("Vehicle/Moto/Bicycle", -1)]
     public void Sits_at_the_wheel_drives_and_stands_beside_it_again(string id, float side)
     {
         Meet(id, side);
@@ -29,6 +29,24 @@ public sealed class GettingInTests : RideYard
     }
 
     [Theory]
+    [InlineData(-1, true), InlineData(1, false)]
+    public void Throws_the_driver_out_and_the_police_hear_of_it_once(float side, bool falls)
+    {
+        Meet(Car, side, Driver);
+        var driver = vehicle.Status.NpcStatus![0]!;
+        vehicle.Presenter.SetPosition(new(40, 0.05f, 0));
+        Player.TeleportPlayer(Player.GetPlayerPosition() + new Vector3(40, 0, 0), Quaternion.Identity);
+        Run(0.3f);
+        GetIn();
+        Run(0.3f);
+        Assert.Null(vehicle.Status.NpcStatus);
+        Assert.Equal([Criminal.EjectNPCFromVehicle], Crimes);
+        Assert.True(People.IsContainsParentId(driver.NPCID) && driver.IsWasAttackedByID(Player.GetPlayerID()));
+        Assert.Equal(!falls, People.IsNPCAllRight(driver.NPCID));
+        Assert.True(Vector3.Distance(People.GetTargetTransform(driver.NPCID)!.Position, Player.GetPlayerPosition()) < 3);
+    }
+
+    [Theory]
     [InlineData("Vehicle/Special/Tank"), InlineData("Vehicle/Special/HelicopterShark"), InlineData("Vehicle/Special/Aircraft"), InlineData("Vehicle/Special/LaunchShip"), InlineData("Vehicle/Special/MechBD100")]
     public void Takes_what_waits_for_him_and_leaves_it_again(string id)
     {
@@ -39,6 +57,40 @@ public sealed class GettingInTests : RideYard
         Assert.True(Body.Object.Parent is not null && Owner.All.Count == 0);
         GetOut();
         Assert.True(Body.Object.Parent is null && Owner.All.Count == 1);
+    }
+
+    [Theory]
+    [InlineData("Vehicle/Special/HelicopterShark"), InlineData("Vehicle/Special/Aircraft")]
+    public void Who_leaves_in_the_air_falls_on_as_fast_as_he_flew(string id)
+    {
+        Meet(id, -1);
+        Tap(InputType.Interact);
+        RunUntil(() => Actor is DriverPlayerActor, within: 6);
+        Run(0.5f);
+        Player.TeleportPlayer(new(0, 90, 0), Quaternion.Identity, isForceTeleport: true);
+        var body = Scene.FindAll<VehiclePresenter>().OfType<IRigidBody>().Single().GetRigidBody();
+        body.Velocity = new(0, 0, 20);
+        Run(0.1f);
+        Tap(InputType.Interact);
+        RunUntil(() => Actor is IDefaultPlayerActor, within: 3);
+        Assert.True(Player.GetPlayerVelocity().Z > 8, $"{Player.GetPlayerVelocity()}");
+        RunUntil(() => Actor is IFreeFallPlayerActor, within: 3);
+        Assert.True(Owner.All.Count == 1);
+    }
+
+    [Theory]
+    [InlineData(18), InlineData(-18)]
+    public void Gets_in_and_out_on_a_slope(float degrees)
+    {
+        Scene.Add("Slope", o => o.At(0, -0.05f, 0).Turned(degrees, 0, 0).Add(new BoxCollider { Size = new(12, 0.1f, 30) }));
+        Meet(Car, -1);
+        Scene.Find<DummyPhysicsCarPresenter>()!.Transform.Place(new(0, 0.3f, 0), Maths.Euler(degrees, 0, 0));
+        Run(1);
+        GetIn();
+        Run(1);
+        GetOut();
+        Run(0.5f);
+        Assert.True(Physics.Ray(Body.Position + Vector3.UnitY * 0.3f, -Vector3.UnitY, 0.6f, out _, GameLayers.City), "He stands on the slope.");
     }
 
     [Fact]
@@ -146,10 +198,10 @@ public sealed class GettingInTests : RideYard
         GetIn();
     }
 
-    private void Meet(string id, float side)
+    private void Meet(string id, float side, params string[] crew)
     {
         Run(0.3f);
-        vehicle = Start(id);
+        vehicle = Start(id, crew);
         Player.TeleportPlayer(new(side * (vehicle.Info.VehicleDimensions.X / 2 + WithinReach), 0.05f, 0.5f), Quaternion.Identity);
         Run(0.6f);
     }

@@ -11,6 +11,8 @@ public class RideYard : Yard
 {
     protected const string Car = "Vehicle/Car/Brisko";
 
+    protected const string Driver = "NPC/SimpleMan1";
+
     private static readonly string[] ids =
         [Car, "Vehicle/Car/Van", "Vehicle/Moto/Sport", "Vehicle/Moto/Chopper", "Vehicle/Moto/Bicycle", "Vehicle/Car/BeachCar", "Vehicle/Car/SportCar2", "Vehicle/Special/LaunchShip", "Vehicle/Car/MonsterTruck"];
 
@@ -21,6 +23,7 @@ public class RideYard : Yard
     protected PlayerManager Player { get; private set; } = null!;
     protected ICurrentActorProcessor Processor { get; private set; } = null!;
     protected Keeper Owner { get; private set; } = null!;
+    protected NPCManager People { get; private set; } = null!;
 
     /// <summary>Crimes, in the order in which the police heard of them.</summary>
     protected List<Criminal> Crimes { get; } = [];
@@ -29,6 +32,13 @@ public class RideYard : Yard
     protected Transform Body => Player.GetPlayerTransform();
     protected override CollisionRules Rules => GameLayers.Rules;
     protected virtual string First => Car;
+    protected virtual string[] Crew => [];
+
+    /// <summary>−1 for the driver's side.</summary>
+    protected virtual float Side => -1;
+
+    /// <summary>Where he is seen from.</summary>
+    protected virtual (Vector3 Position, float Turned) View => (new(-3.9f, 1.6f, -1.6f), 62);
 
     protected override void Build(Scene scene)
     {
@@ -40,6 +50,7 @@ public class RideYard : Yard
         StandIn.Of<IPoliceManager>(("PlayerCreateCriminal", crime => Note((Criminal)crime[0]!)));
         var quests = StandIn.Of<IQuestAction>();
         StandIn.Of<IQuestManager>(("IsCarAccelerationAllowed", _ => true), ("GetActionReceiver", _ => quests));
+        StandIn.Of<ISectorManager>(("IsInActiveSector", _ => true));
         StandIn.Of<IStatsManager>(("GetStatValue", _ => 0f));
         scene.AddBeans("World", new PoolManager(), new UniversalDialer(), new RuntimeGeneratorID(), new SkinnedMeshCombiner());
         scene.AddBeans("Records", Databases.Filled);
@@ -47,9 +58,11 @@ public class RideYard : Yard
         Player = scene.AddBeans("Player", PlayerRig.Add).Need<PlayerManager>();
         Processor = scene.AddBeans("Actors", ActorRig.Add).Need<CurrentActorProcessor>();
         scene.AddBeans("Getting around", VehicleActorRig.Add);
+        scene.AddBeans("Ways of moving", MoveRig.Add);
         Owner = scene.AddBeans("Owner", new Keeper()).Need<Keeper>();
+        People = scene.AddBeans("People", NpcRig.Manager).Need<NPCManager>();
         scene.AddBeans("Wrecks", new DestroyedVehiclesManager { destroyedVehiclePresenter = Presenters.Wreck });
-        scene.Add("Camera", o => o.At(-3.9f, 1.6f, -1.6f).Turned(12, 62, 0).Add(new CameraView()));
+        scene.Add("Camera", o => o.At(View.Position).Turned(12, View.Turned, 0).Add(new CameraView()));
     }
 
     protected override void Play()
@@ -57,19 +70,21 @@ public class RideYard : Yard
         var input = World.Part<Input>();
         for (var i = 0; i < ids.Length; i++)
             if (input.IsPressed(Keys.Digit1 + i)) Start(ids[i]);
-        if (begun < 0 || input.IsPressed(Keys.F)) Start(next?.Info.GetName() ?? First);
+        if (begun < 0 || input.IsPressed(Keys.F)) Start(next?.Info.GetName() ?? First, Crew);
         var time = Time.Now - begun;
         Press(InputType.Interact, time is > 0.5f and < 0.6f or > 5 and < 5.1f ? 1 : 0);
     }
 
     protected void Press(InputType key, float value = 1) => Inputs.RaiseInputEvent(key, value);
 
-    /// <summary>Puts a vehicle into the middle, and the player at its left side.</summary>
-    protected HeldVehicle Start(string id)
+    /// <summary>Puts a vehicle into the middle, and the player beside it.</summary>
+    /// <param name="crew">Who sits in it, the driver first.</param>
+    protected HeldVehicle Start(string id, params string[] crew)
     {
         if (next is not null) Owner.ForcedRemoveObjectByID(next.Id);
         next = Owner.Put(id, new(0, 0.05f, 0));
-        Player.TeleportPlayer(new(-next.Info.VehicleDimensions.X / 2 - 1.2f, 0.05f, 1.2f), Quaternion.Identity);
+        next.Status.NpcStatus = new VehicleCrew(SceneContext.Instance, NpcRig.Seated).Hire(crew);
+        Player.TeleportPlayer(new(Side * (next.Info.VehicleDimensions.X / 2 + 1.2f), 0.05f, 1.2f), Quaternion.Identity);
         begun = Time.Now;
         return next;
     }
@@ -122,4 +137,21 @@ public sealed class BicycleRideYard : RideYard
 public sealed class BoatRideYard : RideYard
 {
     protected override string First => "Vehicle/Special/LaunchShip";
+}
+
+[Yard("Ride taxi")]
+public sealed class TaxiRideYard : RideYard
+{
+    protected override string First => "Vehicle/Car/Taxi";
+    protected override string[] Crew => [Driver];
+    protected override (Vector3 Position, float Turned) View => (new(-3.6f, 1.7f, 3.2f), 130);
+}
+
+/// <summary>He comes from the other side, and the driver gets out by himself.</summary>
+[Yard("Ride taxi from the right")]
+public sealed class RightTaxiRideYard : RideYard
+{
+    protected override string First => "Vehicle/Car/Taxi";
+    protected override string[] Crew => [Driver];
+    protected override float Side => 1;
 }

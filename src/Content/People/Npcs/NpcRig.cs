@@ -14,7 +14,7 @@ internal static class NpcRig
         {
             // The body itself feels for all its parts.
             UseCollisionRouters = false,
-            npcRigidbody = o.Add(new Body { Mass = 80, Frozen = Axes.Turn }),
+            npcRigidbody = o.Add(new Body { Mass = 80, Frozen = Axes.Turn, MaxDepenetrationSpeed = 3 }),
             Source = Source(o),
         };
         o.Add(presenter);
@@ -27,7 +27,7 @@ internal static class NpcRig
 
         SmartNPCCollisionSensor Sensor(CollisionSensorType type, Vector3 at, Vector3 size)
         {
-            var sensor = new SmartNPCCollisionSensor { presenterReciever = presenter, sensorType = type };
+            var sensor = new SmartNPCCollisionSensor { presenterReciever = presenter, sensorType = type, walls = GameLayers.City };
             o.Add($"Sensor {type}", space =>
             {
                 space.IsActive = false;

@@ -35,8 +35,16 @@ file sealed class Gate : IShare
     {
         var policy = PrivacyPage.Write(World.Current.PartIfPresent<UserFolders>());
         var gate = new PrivacyPolicyManager { mainSceneName = SceneNames.Menu, policyLink = policy };
-        o.Add(new Canvas()).Add(Low(Question(gate).Out(out gate.consentScreen)));
+        o.Add(new Canvas()).Add(Layers(Low(Question(gate).Out(out gate.consentScreen)), Policy().Show(false).Out(out gate.policyText)));
         o.Add(gate);
+    }
+
+    private static Element Policy()
+    {
+        Element page = null!;
+        return Layers(QuestionDialog.Veil(), Panel(Column(20,
+            Scroll(Text(PrivacyPage.Text, Letters.Plain, Colours.Cream)).Height(520),
+            Button(GameTexts.First("ConsentBack"), "Esc", () => page.Show(false)))).Width(900).At(0.5f, 0.5f)).Out(out page);
     }
 
     private static Element Question(PrivacyPolicyManager gate) => Panel(Column(16,
@@ -45,7 +53,7 @@ file sealed class Gate : IShare
         Gap(8),
         Button(GameTexts.First("ConsentAccept"), "Enter", gate.AcceptButtonClicked),
         Row(16,
-            Button(GameTexts.First("ConsentRead"), "P", gate.ShowPrivatePolicyClicked).Grow().Show(gate.policyLink != ""),
+            Button(GameTexts.First("ConsentRead"), "P", gate.ShowPrivatePolicyClicked).Grow(),
             Button(GameTexts.First("ConsentClose"), "Esc", gate.CloseButtonClicked).Grow()))).Width(720);
 
     /// <summary>Stays until the menu is up, so that no black window lies between. If the menu cannot come, it says why.</summary>

@@ -21,7 +21,7 @@ file sealed class Services : IShare
             new NetworkResourcesManager());
 
         // Switched off there, not even the start is written down.
-        var isSilent = bool.TryParse(settings.Find("EnableAnalytics"), out var isOn) && !isOn;
+        var isSilent = settings.Find("EnableAnalytics")?.ToLowerInvariant() is "false" or "no" or "off" or "0";
         scene.AddBeans("Reports",
             new AnalyticsManager
             {

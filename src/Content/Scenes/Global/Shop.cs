@@ -18,6 +18,7 @@ file sealed class Shop : IShare
                 ],
             },
             new OffersManager(),
+            new SkillUIController(),
             new ExchangeUIController { exchangeValue = MoneyForGem });
         scene.AddBeans("Shop stage",
             new ShopModelPreviewManager { modelPreviewInfo = ShopStage.Turning, containerPrefab = ShopStage.Turntable, previewLayer = GameLayers.Preview },

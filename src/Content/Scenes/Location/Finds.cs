@@ -13,14 +13,25 @@ file sealed class Finds : IShare
         {
             foreach (var find in TownGrowth.Town.Plan.All("find"))
             {
-                var place = (find.Has("on") ? TownGrowth.Ground.PlaceFor(find, Room) : FreeNear(WantedPlace(find), taken)) ?? throw find.Wrong("finds no room near its place");
+                var place = (find.Has("height") ? new(find.At.X, find.Number("height"), -find.At.Y) : find.Has("on") ? TownGrowth.Ground.PlaceFor(find, Room) : FreeNear(WantedPlace(find), taken)) ?? throw find.Wrong("finds no room near its place");
                 taken.Add(place);
                 var spot = o.Add(find.Name).At(place);
-                if (!find.Has("on")) spot.Transform.LocalRotation = Slope(place);
+                if (!find.Has("on") && !find.Has("height")) spot.Transform.LocalRotation = Slope(place);
+                if (find.Has("height"))
+                    spot.Add("Hoop").At(0, 0.3f, 0).Turned(find.Has("turn") ? 90 : 0, find.Number("turn", 0), 0).Add(Hoop());
                 spawners.Add(spot.Add(new PickupSpawner { PickupName = find.Name, Amount = (int)find.Number("amount"), RespawnTime = find.Number("every") }));
             }
             o.Add(new PickupSpawnerHelper { PickupSpawners = [.. spawners] });
         });
+    }
+
+    /// <summary>Shows whoever flies where to go on.</summary>
+    private static LineView Hoop()
+    {
+        var (gold, circle) = (new Colour(0xFFC83D, 0.9f), Mesh.Ring(default, 2.4f, 2.4f, 20));
+        var hoop = new LineView { IsLocal = true, Shines = true, StartWidth = 0.5f, EndWidth = 0.5f, StartColour = gold, EndColour = gold };
+        hoop.Points.AddRange([.. circle, circle[0]]);
+        return hoop;
     }
 
     /// <summary>A little to the side of a door, where nobody has to walk over it.</summary>

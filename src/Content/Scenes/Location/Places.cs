@@ -19,12 +19,16 @@ file sealed class Places : IShare
                 .. Of("hospital", PlaceType.Hospital, MapIconType.HospitalPlace),
                 .. Of("police", PlaceType.Police, MapIconType.PolicePlace),
                 .. Of("port", PlaceType.Port, MapIconType.PortPlace),
+                // Whoever was pulled out of the water comes to himself on the nearest shore.
+                .. Of("pier", PlaceType.Port, MapIconType.None),
+                .. Of("marina", PlaceType.Port, MapIconType.None),
             ],
         });
 
         IEnumerable<MapPlace> Of(string kind, PlaceType type, MapIconType icon) =>
             from place in town.Places
             where place.Kind == kind
-            select new MapPlace(type, icon, o.Add(place.Name).At(TownGrowth.Ground.FreeNear(place.Door.X, place.Door.Z, 0.5f) ?? place.Door).Turned(0, kind == "home" ? ToTheBeach : place.Lot.Yaw * Maths.ToDegrees, 0).Transform);
+            let spot = TownGrowth.Ground.FreeNear(place.Door.X, place.Door.Z, 0.5f) ?? place.Door
+            select new MapPlace(type, icon, o.Add(place.Name).At(spot).Turned(0, kind == "home" ? ToTheBeach : TownGrowth.Ground.OpenSide(spot), 0).Transform);
     });
 }

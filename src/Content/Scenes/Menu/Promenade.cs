@@ -25,6 +25,9 @@ file sealed class Promenade : IShare
 
         protected override void OnStart() => Run(Begin());
 
+        /// <summary>The shop is there before the city.</summary>
+        protected override void OnFrame() => Canvas.IsEnabled = !ShopStage.IsAt(uiCameraManager.GetCameraPosition());
+
         private IEnumerator<Wait> Begin()
         {
             yield return Wait.Until(static () => TownGrowth.Done.IsCompleted);

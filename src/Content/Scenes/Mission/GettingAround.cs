@@ -17,7 +17,7 @@ public static class VehicleActorRig
         {
             complexCarPresenterPrefab = Presenters.DrivenCar,
             complexHelicopterPresenterPrefab = Presenters.FlownHelicopter,
-            npcPresenterPrefab = Presenters.LedCar,
+            npcPresenterPrefab = NpcRig.Seated,
             playerPhysicMaterial = new() { Friction = 0, FrictionMix = Mix.Minimum },
             collisionLayerMask = solid,
             enterObstacleLayers = solid | GameLayers.People,

@@ -4,6 +4,24 @@ namespace Ostrel.Zelkor.Content;
 [Share(SceneNames.Mission)]
 file sealed class Traffic : IShare
 {
+    /// <summary>How much of the traffic each hour has.</summary>
+    private static readonly Curve byHour = Curve.Ease((0, 0.4f), (4, 0.25f), (8, 1), (11, 0.8f), (14, 0.85f), (17.5f, 1), (21, 0.7f), (24, 0.4f));
+
+    private static readonly Dictionary<string, float> byDistrict = new()
+    {
+        ["tower"] = 1, ["midrise"] = 0.85f, ["deco"] = 0.9f, ["loft"] = 0.8f, ["oldtown"] = 0.6f, ["suburb"] = 0.55f, ["industry"] = 0.7f, ["harbour"] = 0.55f,
+        ["park"] = 0.7f, ["hill"] = 0.45f,
+    };
+
+    private static float Density(Vector3 place)
+    {
+        var hour = World.Current.Scenes.Find(SceneNames.PortMarisol)?.Find<SkyView>()?.Hour ?? 12;
+        var style = TownGrowth.Town.DistrictAt(Compass.OnPlan(place))?.Style;
+        return byHour[hour] * (style is null ? 0.8f : byDistrict.GetValueOrDefault(style, 0.8f));
+    }
+
+    private static string HornOf(CarInfo car) => car.Mass switch { < 500 => "Car/Horn/Small", < 2200 => "Car/Horn/Car", _ => "Car/Horn/Big" };
+
     public void AddTo(Scene scene) => scene.AddBeans("Traffic",
         new TrafficManager
         {
@@ -15,6 +33,9 @@ file sealed class Traffic : IShare
             barrierLayer = GameLayers.CarBarriers,
             sightLayer = GameLayers.City,
             distanceUpdateCarFakePhysics = 30,
+            maxNpcInCar = new(1, 3),
+            density = Density,
+            horn = HornOf,
         },
         new VehicleDeliveryManager
         {

@@ -38,7 +38,7 @@ internal static class MainMenu
                 Gap(16),
                 Row(32,
                     Hint("Up+Down", "Choose"), Hint("Enter", "Open"), InMissionOr(Hint("Esc", "Continue"), Hint("Esc", "Quit")),
-                    Room(), Unsaved.Note(), Version()))
+                    Version(), Room(), Unsaved.Note()))
                 .Pad(72, 40, Space.Edge, 44))
             .Named("Main menu").With(view).With(way);
 

@@ -27,10 +27,10 @@ internal static class OptionsPage
                 About(Volume("Radio", out view.radioVolume), "In your car."),
                 About(Volume("Voices", out view.voicesVolume), "What people shout after you."),
                 About(Volume("Effects", out view.effectsVolume), "Shots, engines and footsteps.")),
-            Choices(4,
+            Column(20, Choices(4,
                 About(Measured("Mouse speed", out view.cameraSensitivity, 0.5f, 2), "How fast the view turns with the mouse."),
                 About(Switch("Aim assist", out view.aimAssistSlider), "The crosshair sticks a little to whoever you aim at.").Show(false).Out(out var assist))
-                .With(new FingerWatch { Line = assist }),
+                .With(new FingerWatch { Line = assist }), AllKeys()),
         ];
         foreach (var panel in view.panels) panel.Object.Find<Control>(inactive: true)!.IsFirst = true;
         view.selectables = [view.soundVolume, view.musicVolume, view.radioVolume, view.voicesVolume, view.effectsVolume];
@@ -55,6 +55,25 @@ internal static class OptionsPage
             });
             return line;
         }
+    }
+
+    /// <summary>What each key does, in two columns.</summary>
+    private static Element AllKeys()
+    {
+        (string Does, string Cap)[] keys =
+        [
+            ("Move", "W A S D"), ("Jump, parachute", Controls.CapOf(InputType.Jump)), ("Sprint", Controls.CapOf(InputType.Sprint)), ("Dive", "C"),
+            ("Get in, ride, fold the parachute", Controls.CapOf(InputType.Interact)), ("Attack, shoot", Controls.CapOf(InputType.Shoot)),
+            ("Aim", Controls.CapOf(InputType.Aim)), ("Next weapon", Controls.CapOf(InputType.ChangeWeapon)), ("Reload", Controls.Reload),
+            ("Grenade", Controls.CapOf(InputType.Fire2)), ("Abilities", "1 2 3"), ("Medicine or repair kit", Controls.CapOf(InputType.UseMedKit)),
+            ("Armour", Controls.CapOf(InputType.UseArmor)), ("Stamina", Controls.CapOf(InputType.UseStaminaKit)), ("Selfie stick", Controls.CapOf(InputType.SelfieStick)),
+            ("Next station", Controls.NextStation), ("Map", Controls.Map), ("Shop", Controls.Shop), ("Skills", Controls.LevelUp), ("Pause", "Esc"),
+        ];
+        var half = (keys.Length + 1) / 2;
+        return Row(48, Fit.Start, Part(keys[..half]).Grow(), Part(keys[half..]).Grow()).Pad(20, 0);
+
+        static Element Part((string Does, string Cap)[] keys) =>
+            Column(7, [.. keys.Select(static key => Row(12, Text(key.Does, Letters.Small, Colours.Quiet).Grow(), Key(key.Cap)))]);
     }
 
     /// <summary>A mouse needs no help to aim, so nobody offers any before a finger has touched the screen.</summary>

@@ -128,7 +128,7 @@ internal static class ShopPage
     }
 
     /// <summary>Dark where the words are; the room itself is seen as it is.</summary>
-    private static Element Shade() => Element.New("Shade").Block().On(static (pen, place) =>
+    public static Element Shade() => Element.New("Shade").Block().On(static (pen, place) =>
     {
         pen.Gradient(place with { Right = place.Left + place.Width * 0.52f }, Colours.Ink.Share(0.90f), Colours.Ink.Share(0.0f), down: false);
         pen.Gradient(place with { Bottom = place.Top + 190 }, Colours.Ink.Share(0.75f), Colours.Ink.Share(0));

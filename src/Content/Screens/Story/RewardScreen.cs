@@ -6,7 +6,7 @@ namespace Ostrel.Zelkor.Content;
 [Screen(SceneNames.Mission)]
 internal static class RewardScreen
 {
-    private static readonly Template tile = new("Reward tile", o =>
+    public static readonly Template Tile = new("Reward tile", o =>
     {
         var view = new RewardItemView();
         o.Add(new Element());
@@ -18,7 +18,7 @@ internal static class RewardScreen
 
     public static Element Make()
     {
-        var view = new GameRewardView { itemViewPrefab = tile };
+        var view = new GameRewardView { itemViewPrefab = Tile };
         return Layers(
             Dark(),
             Column(0, Fit.Middle,

@@ -16,6 +16,9 @@ public interface IAchievementManager : IBean, IEventController<AchievementEvent,
     /// <summary>How many levels have been reached.</summary>
     int GetCurrentLevelByType(GameStatisticsType type);
     Reward[]? GetRewardByLevel(int level);
+
+    /// <summary>A mission makes its own known; experience that was collected before waits for it.</summary>
+    void SetExpManager(IExpManager expManager);
 }
 
 public abstract class AchievementEvent : BaseEvent;

@@ -14,6 +14,9 @@ public sealed class PrivacyPolicyManager : Behaviour
     /// <summary>Hidden as long as nobody has to answer.</summary>
     internal Element consentScreen = null!;
 
+    /// <summary>The policy itself, for players whose system shows no pages.</summary>
+    internal Element? policyText;
+
     private KeyValueStore Store => World.Part<KeyValueStore>();
 
     public void AcceptButtonClicked()
@@ -24,7 +27,12 @@ public sealed class PrivacyPolicyManager : Behaviour
     }
 
     public void CloseButtonClicked() => World.Part<App>().Quit();
-    public void ShowPrivatePolicyClicked() => World.Part<App>().Show(policyLink);
+
+    public void ShowPrivatePolicyClicked()
+    {
+        if (policyLink == "" || !World.Part<App>().Show(policyLink)) policyText?.Show();
+    }
+
     public void LoadMainScene() => World.Scenes.Load(mainSceneName);
 
     protected override void OnCheck() => Require(consentScreen is not null);

@@ -99,6 +99,8 @@ public sealed class OptionsUIView : BaseView, IOptionsUIView
         graphicQualityDropdown.Options = qualityManager.GetAvailableConfigsLocalizationKeys().ConvertAll(localizationManager.Translate);
         graphicQualityDropdown.Chosen = qualityManager.GetCurrentConfigIndex();
         var languages = localizationManager.GetAvaibleLanguages();
+        // One language is no choice.
+        languageDropdown.Object.Get<Element>()?.Show(languages.Count > 1);
         languageDropdown.Options = [.. languages.Select(localizationManager.GetLanguageName)];
         languageDropdown.Chosen = Math.Max(0, languages.ToList().IndexOf(localizationManager.GetCurrentLanguageType()));
 

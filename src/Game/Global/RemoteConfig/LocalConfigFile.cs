@@ -36,7 +36,12 @@ public sealed class LocalConfigFile(string? file) : IRemoteConfigService
 
     public string GetText(string key) => active.GetValueOrDefault(key) ?? Convert.ToString(defaults[key], CultureInfo.InvariantCulture)!;
     public long GetLong(string key) => long.Parse(GetText(key), CultureInfo.InvariantCulture);
-    public bool GetBool(string key) => bool.Parse(GetText(key));
+    public bool GetBool(string key) => GetText(key).ToLowerInvariant() switch
+    {
+        "true" or "yes" or "on" or "1" => true,
+        "false" or "no" or "off" or "0" => false,
+        var other => throw new FormatException($"{key} is {other}, which is neither yes nor no."),
+    };
 
     private static Dictionary<string, string> Read(string[] lines)
     {

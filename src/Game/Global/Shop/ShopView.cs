@@ -113,7 +113,7 @@ public sealed class ShopView : BaseView, IShopView, IBackButtonListener
         var ordered = controller.IsTutorialActive() ? items : [.. items.OrderByDescending(static item => item.Discount)];
         shopShelf.Show(ordered);
         while (itemButtons.Count < ordered.Count)
-            itemButtons.Add(itemViewButtonPrefab.Create(parent: itemContentPanel.Object).Find<ItemViewButton>()!);
+            itemButtons.Add(itemViewButtonPrefab.Create(parent: itemContentPanel.Object).Find<ItemViewButton>(inactive: true)!);
         for (var i = 0; i < itemButtons.Count; i++)
         {
             itemButtons[i].Tile.Show(i < ordered.Count);

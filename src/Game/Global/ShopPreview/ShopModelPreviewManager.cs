@@ -86,7 +86,8 @@ public sealed class ShopModelPreviewManager : Behaviour, IShopModelPreviewManage
         targetModel.SetLayerOfAll(previewLayer);
         targetModel.SetParent(verticalPivot.Object);
         // Long things show their side.
-        var isWide = targetModel.Get<BoxCollider>() is not { } box || box.Size.X > box.Size.Z;
+        var size = targetModel.Get<ShownSize>() is { } shown ? shown.High - shown.Low : targetModel.Get<BoxCollider>()?.Size ?? Vector3.UnitX;
+        var isWide = size.X > size.Z;
         (targetModel.Transform.LocalPosition, targetModel.Transform.LocalRotation) = (Vector3.Zero, Maths.Euler(0, isWide ? 1 : 90, 0));
         horizontalPivot.LocalRotation = Quaternion.Identity;
         container.Transform.Place(position, Maths.Euler(rotation.X, rotation.Y, rotation.Z));

@@ -230,7 +230,7 @@ public sealed class CommonGameUIController : BaseUIController, ICommonGameUICont
 
     /// <summary>The dead need no advice.</summary>
     private bool IsPlayerHurt() =>
-        playerManager.IsAlive() && playerManager.GetPlayerHP() * 100 / playerManager.GetPlayerMaxHP() <= hpPercentForShowHealTip;
+        playerManager.IsAlive() && !playerManager.IsDrowning && playerManager.GetPlayerHP() * 100 / playerManager.GetPlayerMaxHP() <= hpPercentForShowHealTip;
 
     private bool IsAdvertisementReady => adsManager.IsRewardReady() && !tutorialManager.IsTutorialActive();
 

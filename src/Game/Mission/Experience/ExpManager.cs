@@ -12,6 +12,7 @@ public sealed class ExpManager : Behaviour, IExpManager, IPostResolved
     [Inject] private IStorageManager storageManager = null!;
     [Inject] private IPreferenceManager preferenceManager = null!;
     [Inject] private IGameStatisticsManager gameStatisticsManager = null!;
+    [Inject] private IAchievementManager achievementManager = null!;
 
     private ProtectedInt currentLevel = new();
     private ProtectedFloat currentExp = new();
@@ -24,6 +25,7 @@ public sealed class ExpManager : Behaviour, IExpManager, IPostResolved
         currentExp = preferenceManager.LoadValue(ExpKeysContainter.PlayerExperienceKey, new ProtectedFloat(0, SavedNumbers.Key));
         currentExp.SetKey(SavedNumbers.Key);
         if (currentLevel == 0 && currentExp == 0) SetLevel(LevelAt(0));
+        achievementManager.SetExpManager(this);
     }
 
     public void AddExperience(ExperienceGainEventType eventType)

@@ -265,7 +265,7 @@ public sealed partial class NPCManager : Behaviour, INPCManager, IModularEntityM
         RemoveExcessNpc();
     }
 
-    private NPCContainer? Find(int id)
+    internal NPCContainer? Find(int id)
     {
         foreach (var container in containers)
             if (container.GetInstanceID() == id && !container.IsReleased) return container;

@@ -28,7 +28,11 @@ public sealed partial class PedestrianManager
     private int currentTrySpawn, prioritySpawnCounter, standardSpawnCounter;
     private float transitionTime, guardTimer, putInCarTimer;
 
-    private bool MaySpawnMore => !npcGeneratorManager.MaxNpcInGameReached() && !npcManager.IsMaxActiveNpcReached;
+    private bool MaySpawnMore => LeavesRoomForDrivers && !npcGeneratorManager.MaxNpcInGameReached() && !npcManager.IsMaxActiveNpcReached;
+
+    /// <summary>Or the streets would be empty where the pavements are full.</summary>
+    private bool LeavesRoomForDrivers =>
+        qualityManager.GetMaxNpcCount() - qualityManager.GetMaxMovingCarCount() is var room && (room <= 0 || managedPedestrians.Count < room);
 
     private void OnSceneLoad(SceneEventParametrs loaded)
     {

@@ -41,6 +41,7 @@ public sealed partial class PedestrianManager : Behaviour, IPedestrianManager, I
     [Inject] private IFakeShadowManager fakeShadowManager = null!;
     [Inject] private ICameraManager cameraManager = null!;
     [Inject] private INpcGeneratorManager npcGeneratorManager = null!;
+    [Inject] private IQualityManager qualityManager = null!;
 
     private readonly List<PedestrianContainer> managedPedestrians = new(100);
 

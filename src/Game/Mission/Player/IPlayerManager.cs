@@ -79,6 +79,9 @@ public interface IPlayerManager : IEventController<PlayerEvent, PlayerEventParam
 
     bool IsAttacking();
 
+    /// <summary>Under water and out of breath: only air helps, no medicine.</summary>
+    bool IsDrowning { get; }
+
     /// <summary>While frozen, health neither falls nor rises.</summary>
     void FreezeHp(bool isFreeze);
 

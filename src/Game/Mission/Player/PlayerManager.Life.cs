@@ -37,7 +37,12 @@ public sealed partial class PlayerManager
         vitals.Revive();
         currentActorProcessor.PlayerResurrect();
         if (currentPresenter.GetRigidbody() is { } body) body.Velocity = Vector3.Zero;
-        if (respawnContext.ActualRespawnPoint is { } point) currentPresenter.GetTransform().Place(point.Position, point.Rotation);
+        if (respawnContext.ActualRespawnPoint is { } point)
+        {
+            currentPresenter.GetTransform().Place(point.Position, point.Rotation);
+            // Who wakes up elsewhere wants to know where.
+            commonGameUIController.CreateInGameMessage(point.Object.Name, MessageType.Undefined, null, 0);
+        }
         timeScaleManager.Resume(this);
         blackoutPanelView.Close();
         commonGameView.Open();
@@ -58,7 +63,7 @@ public sealed partial class PlayerManager
             isBeingSaved = true;
             try
             {
-                if (inventoryManager.UseExtraUsable(LifeSavingItem) && vitals.HP > 0) return;
+                if (!IsDrowning && inventoryManager.UseExtraUsable(LifeSavingItem) && vitals.HP > 0) return;
             }
             finally { isBeingSaved = false; }
         }

@@ -52,6 +52,9 @@ public sealed class TrafficCar(CarStatus status, ICarPresenter presenter, Traffi
     /// <summary>Seconds that its driver has been held up, and when he will next sound his horn.</summary>
     internal float HeldUp, NextHonk;
 
+    /// <summary>Seconds for which its brake lights still burn.</summary>
+    internal float Braking;
+
     /// <summary>Seconds for which it still pushes past others that do not drive ahead of it.</summary>
     internal float Squeezing;
 

@@ -8,6 +8,9 @@ public sealed partial class TrafficManager
     /// <summary>Slower than this, metres or radians a second, a body has come to rest.</summary>
     private const float Rest = 0.1f;
 
+    /// <summary>Seconds that brake lights burn at least. Drivers correct their speed all the time.</summary>
+    private const float AfterGlow = 0.4f;
+
     /// <summary>Seconds without moving that every driver takes calmly.</summary>
     private const float Patience = 3;
 
@@ -44,6 +47,7 @@ public sealed partial class TrafficManager
 
     private void Update(TrafficCar car, float deltaTime)
     {
+        var before = car.Velocity;
         var distance = (car.Transform.Position - playerManager.GetPlayerPosition()) with { Y = 0 };
         var isNear = distance.LengthSquared() < distanceUpdateCarFakePhysics * distanceUpdateCarFakePhysics;
         if (car.CurrentState == State.Physics) UpdateBody(car, isNear, deltaTime);
@@ -61,8 +65,16 @@ public sealed partial class TrafficManager
         }
         else driver.Move(car, isNear, deltaTime);
         if (car.Transform.Object.IsActive is false || Find(car.Id) != car) return;
+        ShowBrakes(car, before, deltaTime);
         car.Status.CarSoundController?.Update(deltaTime);
         if (distance.LengthSquared() < FarthestShadow * FarthestShadow) DrawShadow(car);
+    }
+
+    private static void ShowBrakes(TrafficCar car, float speedBefore, float deltaTime)
+    {
+        var wasLit = car.Braking > 0;
+        car.Braking = !car.Parking && car.CurrentState == State.Simple && (car.Velocity == 0 || car.Velocity < speedBefore) ? AfterGlow : car.Braking - deltaTime;
+        if (car.Braking > 0 != wasLit) car.Presenter.GetBackLights().SetActivePart(!wasLit);
     }
 
     private static void Halt(TrafficCar car) => (car.Velocity, car.LinearVelocity, car.AngularVelocity) = (0, default, default);

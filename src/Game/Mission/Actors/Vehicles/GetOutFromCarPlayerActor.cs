@@ -273,8 +273,14 @@ public sealed class GetOutFromCarPlayerActor : VehiclePlayerActor, IGetOutFromCa
         questManager.GetActionReceiver().PlayerGetOutVehicleQuestAction(position);
     }
 
+    /// <summary>Above nothing but air he keeps his head, for he may have a parachute.</summary>
     private void RagdollActor()
     {
+        if (IsHighUp)
+        {
+            CompleteActor();
+            return;
+        }
         var velocity = GetPlayerVelocity();
         var position = StopAndRemoveCar();
         ragdollPlayerActor.Play(defaultActor, velocity * MathF.Min(1, maxSpeedForRagdoll / MathF.Max(velocity.Length(), 0.001f)));

@@ -37,7 +37,7 @@ public sealed class GoToCarWithNpcDecorator : ISubBean
     {
         if (ejectProgress < 1)
         {
-            EjectProcess(openDoor, playerAnimator);
+            if (ejectProgress == 0) EjectProcess(openDoor, playerAnimator);
             ejectProgress += Time.Delta * EjectNPCProgressSpeed;
             return;
         }
@@ -51,7 +51,7 @@ public sealed class GoToCarWithNpcDecorator : ISubBean
             if (seat != openDoor && door.IsOpen())
             {
                 door.Close(withAnimation: true);
-                if (!person.IsDead) StandWhereHeStepped(figure);
+                if (!person.IsDead) StandWhereHeStepped(figure, door.GetOpenPosition().Position.Y);
             }
             person.AttackedByID(playerManager.GetPlayerID());
             PutOut(seat, figure, person);
@@ -116,11 +116,10 @@ public sealed class GoToCarWithNpcDecorator : ISubBean
     }
 
     /// <summary>The movement has brought the hips out of the car; now the feet are below them.</summary>
-    private static void StandWhereHeStepped(INPCPresenter figure)
+    private static void StandWhereHeStepped(INPCPresenter figure, float ground)
     {
         if (figure.GetModelHelper().GetBoneTransform(HumanBone.Hips) is not { } hips) return;
-        var model = figure.GetModel().Transform;
-        model.Place(hips.Position with { Y = model.Position.Y }, Maths.Euler(0, hips.Euler.Y, 0));
+        figure.GetModel().Transform.Place(hips.Position with { Y = ground }, Maths.Euler(0, hips.Euler.Y, 0));
     }
 
     private void PutOut(int seat, INPCPresenter figure, NPCStatus person)
@@ -128,7 +127,6 @@ public sealed class GoToCarWithNpcDecorator : ISubBean
         var model = figure.GetModel();
         figure.GetModelHelper().SaveBonesCache();
         seats.Vacate(car, seat);
-        model.SetParent(null);
         model.IsActive = true;
         npcManager.TakeControllAboveNPC(model, person);
     }

@@ -9,6 +9,8 @@ namespace Ostrel.Zelkor.Mission;
 [PostResolveDependency]
 public abstract class VehiclePlayerActor : PlayerActor, IPlayerActorWithVehicle, IHitReceiverManager, IPostResolved
 {
+    private const float DeepFall = 12;
+
     [Inject] protected WireboxContext context = null!;
     [Inject] protected IPoolManager poolManager = null!;
     [Inject] protected ITrafficManager trafficManager = null!;
@@ -32,6 +34,9 @@ public abstract class VehiclePlayerActor : PlayerActor, IPlayerActorWithVehicle,
     protected bool HasVehicle => vehicleStatus is not null && vehiclePresenterInstance is not null && vehicleInfo is not null;
 
     protected Transform Body => playerManager.GetPlayerTransform();
+
+    /// <summary>Whoever gets out here needs a parachute.</summary>
+    protected bool IsHighUp => !Physics.Ray(Body.Position, -Vector3.UnitY, DeepFall, out _, playerManager.GetGroundedLayerMask()) && Body.Position.Y > DeepFall;
 
     protected VehicleStatusHelpers StatusHelpers { get; private set; } = null!;
 
@@ -168,11 +173,12 @@ public abstract class VehiclePlayerActor : PlayerActor, IPlayerActorWithVehicle,
         presenter.GetTransform().Object.SetParent(carrier ?? vehiclePresenterInstance!.GetRootGameObject());
     }
 
-    /// <summary>The body is free again, where it is.</summary>
+    /// <summary>The body is free again, where it is. On the ground it stands; high up it flies on as fast as the vehicle.</summary>
     protected void PutDownBody()
     {
+        var velocity = IsHighUp && HasVehicle ? vehiclePresenterInstance.GetRigidBody().Velocity : default;
         Body.Object.SetParent(null);
-        if (playerPresenter?.GetRigidbody() is { } body) body.IsKinematic = false;
+        if (playerPresenter?.GetRigidbody() is { } body) (body.IsKinematic, body.Velocity) = (false, velocity);
         foreach (var collider in playerColliders)
             if (collider.IsAlive) collider.IsEnabled = true;
         playerColliders.Clear();

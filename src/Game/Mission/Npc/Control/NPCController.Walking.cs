@@ -5,18 +5,24 @@ public sealed partial class NPCController
 {
     private const float AvoidObstacleTime = 1, AvoidStepTime = 0.2f;
     private const float AvoidAnglePerTick = 10, MinDiffForAvoidTick = 3, NoAvoidance = -1;
-    private const float DistanceForNextWaypoint = 1, PathActualRange = 2, PathLifeTime = 5;
+    private const float DistanceForNextWaypoint = 0.5f, PathActualRange = 2, PathLifeTime = 5;
     private const float IgnoreSensorDistanceWhenNavmesh = 2;
     private const float StopDistance = 1.5f, MinAimDistance = 0.2f;
     private const float SpeedMultiplerOnBlockedForward = 0.2f;
 
+    /// <summary>Whoever gets no further in this time tries another way round.</summary>
+    private const float StuckTime = 0.6f, StuckWay = 0.3f, WayRoundAngle = 75;
+
     private readonly List<Vector3> waypointsToTarget = new(16);
     private Vector3 movementPoint, lastPointForPath;
+    private Vector3 lastProgress;
+    private Vector3? deadEnd;
+    private float lastProgressTime, wayRoundUntil, wayRound = WayRoundAngle;
     private bool frontBlocked, rightBlocked, leftBlocked;
     private int currentWaypointIndex = -1;
     private float currentAvoidAngle = NoAvoidance, avoidStartTime, lastChangeAvoidAngleTime = -1, getPathTime = -1;
 
-    /// <summary>How fast it goes when it does not aim: 0.4 walks, 1 runs.</summary>
+    /// <summary>How fast it goes: 0.4 walks, 1 runs.</summary>
     public float ForwardInputWithoutAim { get; set; } = 1;
 
     /// <summary>It has come to the end of its path.</summary>
@@ -31,7 +37,7 @@ public sealed partial class NPCController
         if (point == Vector3.Zero)
         {
             // Whoever is sent on again needs a new way.
-            lastPointForPath = Vector3.Zero;
+            (lastPointForPath, deadEnd) = (Vector3.Zero, null);
             EndPath();
             return;
         }
@@ -42,9 +48,17 @@ public sealed partial class NPCController
 
     public Vector3 GetMovementPoint() => movementPoint;
 
+    /// <summary>Where it will stop.</summary>
+    private Vector3 Goal => deadEnd ?? lastPointForPath;
+
+    /// <summary>It is on its way.</summary>
+    public bool WantsToGo => IsSetuped && movementPoint != Vector3.Zero && Vector3.Distance(Position, Goal) > StopDistance;
+
     /// <summary>The answer to its question for a way. The first corner is where it was.</summary>
-    public void PathCalculated(IReadOnlyList<Vector3> waypoints)
+    /// <param name="leadsThere">False when it leads only as near as one can get. There it stops.</param>
+    public void PathCalculated(IReadOnlyList<Vector3> waypoints, bool leadsThere = true)
     {
+        deadEnd = leadsThere ? null : waypoints[^1];
         waypointsToTarget.Clear();
         for (var i = 0; i < waypoints.Count; i++) waypointsToTarget.Add(waypoints[i]);
         currentWaypointIndex = waypoints.Count > 1 ? 1 : 0;
@@ -72,16 +86,36 @@ public sealed partial class NPCController
     private void Walk(ref HumanoidMovementInput input)
     {
         var point = CalculateMovementPoint();
+        Body.SensesWalls = currentWaypointIndex < 0;
         input.LookDirection = CalculateLookDirection(point);
-        if (point == Vector3.Zero || Vector3.Distance(Position, lastPointForPath) <= StopDistance) return;
+        if (point == Vector3.Zero || Vector3.Distance(Position, Goal) <= StopDistance) return;
         if (input.AimInput) GoTowards(Maths.Normalise(point - Position), ref input);
         else input.ForwardInput = ForwardInputWithoutAim;
-        ObstacleAvoidance(point, ref input);
+        if (GoesRound()) Turn(wayRound, ref input);
+        else ObstacleAvoidance(point, ref input);
+    }
+
+    /// <summary>It has run against something that no sensor felt and no way led round. Now to one side, next time to the other.</summary>
+    private bool GoesRound()
+    {
+        if (Vector3.Distance(Position, lastProgress) > StuckWay || Time.Now - lastProgressTime > 2 * StuckTime) (lastProgress, lastProgressTime) = (Position, Time.Now);
+        else if (Time.Now - lastProgressTime > StuckTime)
+        {
+            (wayRound, wayRoundUntil, lastProgressTime) = (-wayRound, Time.Now + StuckTime, Time.Now);
+            npcManager.AsyncGetPathToTarget(this, movementPoint);
+        }
+        return Time.Now < wayRoundUntil;
+    }
+
+    private void Turn(float angle, ref HumanoidMovementInput input)
+    {
+        input.LookDirection = Vector3.Transform(input.LookDirection, Maths.Euler(0, angle, 0));
+        if (input.AimInput) GoTowards(input.LookDirection, ref input);
     }
 
     private Vector3 CalculateMovementPoint()
     {
-        var point = movementPoint;
+        var point = movementPoint == Vector3.Zero ? movementPoint : deadEnd ?? movementPoint;
         if (currentWaypointIndex >= 0)
         {
             point = waypointsToTarget[currentWaypointIndex];
@@ -114,7 +148,7 @@ public sealed partial class NPCController
     private void GoTowards(Vector3 direction, ref HumanoidMovementInput input)
     {
         var local = Body.Transform.DirectionToLocal(direction);
-        (input.ForwardInput, input.SideInput) = (local.Z, local.X);
+        (input.ForwardInput, input.SideInput) = (local.Z * ForwardInputWithoutAim, local.X * ForwardInputWithoutAim);
     }
 
     private void ObstacleAvoidance(Vector3 point, ref HumanoidMovementInput input)
@@ -125,8 +159,7 @@ public sealed partial class NPCController
             avoidStartTime = Time.Now;
         }
         if (currentAvoidAngle == NoAvoidance || currentWaypointIndex >= 0 && Vector3.Distance(Position, point) <= IgnoreSensorDistanceWhenNavmesh) return;
-        input.LookDirection = Turned(input.LookDirection);
-        if (input.AimInput) GoTowards(input.LookDirection, ref input);
+        Turn(currentAvoidAngle, ref input);
         if (frontBlocked) input.ForwardInput *= SpeedMultiplerOnBlockedForward;
         if (Time.Now - avoidStartTime > AvoidObstacleTime) currentAvoidAngle = lastChangeAvoidAngleTime = NoAvoidance;
     }

@@ -38,7 +38,7 @@ internal sealed class PathController
             if (path!.IsPending) continue;
             requestsInWork.RemoveAt(i);
             freePaths.Push(path);
-            if (controller.IsSetuped && path.Corners.Count > 0) controller.PathCalculated(path.Corners);
+            if (controller.IsSetuped && path.Corners.Count > 0) controller.PathCalculated(path.Corners, path.Status == PathStatus.Complete);
         }
         if (pathRequests.Count == 0 || freePaths.Count == 0) return;
         var next = pathRequests[0];

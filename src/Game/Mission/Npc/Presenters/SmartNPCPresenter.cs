@@ -24,6 +24,9 @@ public sealed class SmartNPCPresenter : NPCPresenter
 
     public Body GetRigidbody() => npcRigidbody;
 
+    /// <summary>Off while it follows a way that leads round walls by itself.</summary>
+    public bool SensesWalls { get; set; } = true;
+
     /// <summary>Called in every step in which something is in a sensor's way.</summary>
     public void SensorBlocked(CollisionSensorType sensorType) => npcManager.PresenterSensorBlocked(this, sensorType);
 
@@ -41,9 +44,13 @@ public sealed class SmartNPCCollisionSensor : Behaviour, ITriggerListener
     internal SmartNPCPresenter presenterReciever = null!;
     internal CollisionSensorType sensorType;
 
+    /// <summary>What never moves.</summary>
+    internal LayerMask walls;
+
     void ITriggerListener.OnTriggerStay(Contact contact)
     {
-        if (!contact.Other.IsTrigger && !contact.Other.Object.IsInside(presenterReciever.Object)) presenterReciever.SensorBlocked(sensorType);
+        if (contact.Other.IsTrigger || contact.Other.Object.IsInside(presenterReciever.Object)) return;
+        if (presenterReciever.SensesWalls || !walls.Has(contact.Other.Object.Layer)) presenterReciever.SensorBlocked(sensorType);
     }
 
     protected override void OnCheck() => Require(presenterReciever is not null && Get<Collider>() is { IsTrigger: true });

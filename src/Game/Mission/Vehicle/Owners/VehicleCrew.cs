@@ -92,6 +92,8 @@ public sealed class VehicleCrew(WireboxContext context, Template figure)
         animator.Set(VehicleUtils.NpcSitHash, seat.GetSitPositionEnum() == SitPosition.Driver ? 1f : 0f);
         if (vehicle.Info.HidePlayerModelInVehicle) model.IsActive = false;
         else if (person.IsDead) animator.Play(DeadStateName);
+        // He has sat there all the time.
+        animator.Advance(0);
         return new(seat.GetSitPositionEnum(), presenter);
     }
 
@@ -108,6 +110,7 @@ public sealed class VehicleCrew(WireboxContext context, Template figure)
     {
         var root = sitting.TransportNpcPresenter.GetRootGameObject();
         // The model stays where it is; it may be needed on.
+        sitting.TransportNpcPresenter.GetModel().SetParent(null);
         sitting.TransportNpcPresenter.DeInit();
         poolManager.ReturnToPool(root);
     }

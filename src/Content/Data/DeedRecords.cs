@@ -1,0 +1,67 @@
+namespace Ostrel.Zelkor.Content;
+
+/// <summary>What days ask for, what a life is praised for, and what coming back is worth.</summary>
+internal static class DeedRecords
+{
+    private const string Gems = SelectiveStringTagsContainer.Gems;
+
+    public static DailyTaskDatabase Tasks => new()
+    {
+        entities =
+        [
+            .. from row in Sheet.Read("DailyTasks")
+               group row by row.Choice<DailyTaskDifficulty>("difficulty") into set
+               select new DailyTaskDifficultyInfo
+               {
+                   difficultyName = $"DailyTaskDificulty/{set.Key}",
+                   difficulty = set.Key,
+                   rewardInfo = [PayOf(set.Key)],
+                   tasks = [.. set.Select(static row => new DailyTaskData(row.Choice<GameStatisticsType>("counts"), "DailyTask/" + row["counts"],
+                       "DailyTask/" + row["counts"] + "/About", Icons.Find(row["icon"]), row.Whole("amount")))],
+               },
+        ],
+    };
+
+    /// <summary>Gems for the first to the seventh full day.</summary>
+    public static List<FullDayReward> FullDays => [.. ((int[])[5, 6, 8, 10, 11, 14, 16]).Select(static (gems, day) => new FullDayReward(day, Pay(Gems, gems)))];
+
+    public static AchievementDatabase Achievements => new()
+    {
+        entities = [.. Sheet.Read("Achievements").Select(static row => new AchievementInfo
+        {
+            type = row.Choice<GameStatisticsType>("counts"),
+            category = row.Choice<AchievementCategory>("category"),
+            achievementName = "Achievement/" + row["counts"],
+            descriptionKey = "Achievement/" + row["counts"] + "/About",
+            icon = Icons.Find(row["icon"]),
+            levels = [.. ((string[])["first", "second", "third", "fourth", "fifth"]).Select((level, i) => new AchievementLevel(row.Whole(level), 60 * (i + 1) * (i + 1)))],
+        })],
+    };
+
+    /// <summary>The same for all: gems from the first star to the fifth.</summary>
+    public static AchievementRewardInfo Stars => new() { rewards = [.. ((int[])[2, 4, 6, 10, 16]).Select(static gems => new[] { Pay(Gems, gems) })] };
+
+    public static DailyRewardsDatabase Weeks => new()
+    {
+        entities = [.. Sheet.Read("RewardWeeks").GroupBy(static row => row["week"]).Select(static week => new RewardWeek
+        {
+            weekIndex = week.Key, daysWithRewards = [.. week.Select(Day)],
+        })],
+    };
+
+    private static RewardDay Day(SheetRow row)
+    {
+        var day = new RewardDay { rewards = [Pay(row["first"], row.Whole("first count"))] };
+        if (row["second"] != "") day.rewards.Add(Pay(row["second"], row.Whole("second count")));
+        return day;
+    }
+
+    private static Reward PayOf(DailyTaskDifficulty difficulty) => difficulty switch
+    {
+        DailyTaskDifficulty.Easy => Pay(SelectiveStringTagsContainer.DefaultCurrency, 300),
+        DailyTaskDifficulty.Medium => Pay(Gems, 2),
+        _ => Pay(Gems, 4),
+    };
+
+    private static Reward Pay(string what, int count) => new() { RewardName = what, Count = count };
+}

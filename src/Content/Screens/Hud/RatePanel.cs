@@ -1,0 +1,51 @@
+using static Ostrel.Zelkor.Content.Ui;
+
+namespace Ostrel.Zelkor.Content;
+
+/// <summary>One question, which can be refused for good.</summary>
+[Screen(SceneNames.Mission, Order = 90)]
+internal static class RatePanel
+{
+    private const int Stars = 5;
+
+    public static Element Make()
+    {
+        var view = new RateUsView { activeColor = Colours.Sun, nonActiveColor = Colours.Cream.Share(0.22f) };
+        var stars = Row(14, [.. Enumerable.Range(1, Stars).Select(count => Star(view, count))]);
+        view.rateStars = [.. stars.Object.FindAll<Pictogram>(inactive: true)];
+        var comment = Input("").Out(out view.commentField);
+        return Layers(
+            QuestionDialog.Veil(),
+            Panel(Column(0, Fit.Middle,
+                Heading("Do you like it here?"), Gap(24),
+                stars, Gap(28),
+                Column(12, Note("What should be better?"), comment, Row(12, Button("Send", "Enter", view.SendComment).Grow(), Button("Back", "Esc", view.CloseCommentPanel).Grow()))
+                    .Width(560).Out(out view.commentPanel),
+                Column(8,
+                    Button("That many stars", "Enter", view.Rate),
+                    Button("Ask me later", "L", view.RememberLater),
+                    Button("Never ask again", "N", view.NoThanks)).Width(560).With(new UnlessWriting { Box = view.commentPanel }))).Width(680).At(0.5f, 0.46f).Enter(0))
+            .Named("Rate").With(view);
+    }
+
+    private static Element Star(RateUsView view, int count)
+    {
+        var button = new Button();
+        button.Clicked += () => view.SetStars(count);
+        var star = Layers(Icon("star", 64, Colours.Sun)).Pad(4).With(button);
+        button.Look(() => star.Nudge(0, button.IsFocused ? 5 : 0));
+        return star;
+    }
+
+    private sealed class UnlessWriting : Behaviour
+    {
+        internal required Element Box;
+
+        protected override void OnFrame()
+        {
+            var element = Need<Element>();
+            element.IsOpen = !Box.Object.IsActive;
+            element.Opacity(element.IsOpen ? 1 : 0);
+        }
+    }
+}

@@ -1,0 +1,32 @@
+using static Ostrel.Zelkor.Content.Ui;
+
+namespace Ostrel.Zelkor.Content;
+
+/// <summary>What plays on the radio, and who is behind all this.</summary>
+[Screen(SceneNames.Global)]
+internal static class InfoPage
+{
+    private static readonly Template heading = Line("Heading", Letters.Heading, 22), clip = Line("Line", Letters.Plain, 4);
+
+    public static Element Make()
+    {
+        var view = new InfoView
+        {
+            titleInfoPrefab = heading, clipInfoPrefab = clip,
+            customInfos = [new("Zelkor", IsTitle: true), new("AboutZelkor1"), new("AboutZelkor2"), new("AboutZelkor3")],
+        };
+        return Layers(Evening.Ground(), Page("About the game", Room(), Scroll(Column(4).Out(out view.contentTransform)), Hint("Up+Down", "Scroll"))).Named("Info").With(view);
+    }
+
+    private static Template Line(string name, Lettering letters, float above) => new(name, o =>
+    {
+        // Nothing to choose, but arrow keys lead from line to line, and the list rolls with them.
+        var (item, stop) = (new InfoItem(), new Button());
+        o.Add(new Stack());
+        o.Add(Row(16, Element.New("Sign", item.titleImage = new Image { KeepsAspect = true }).Width(56).Height(56), Text("", letters, Colours.Cream).Out(out item.titleText))
+            .Pad(20, above, 20, 4).With(stop).With(item).On((pen, place) =>
+            {
+                if (stop.IsFocused) pen.Plate(place, Colours.Cream.Share(0.08f));
+            }));
+    });
+}

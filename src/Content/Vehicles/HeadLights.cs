@@ -1,0 +1,37 @@
+namespace Ostrel.Zelkor.Content;
+
+/// <summary>Lights the lamps of whatever car is shown here, when it is dark and somebody drives it.</summary>
+internal sealed class HeadLights : Behaviour
+{
+    /// <summary>Looking once in a while is enough: nobody switches them on all at once.</summary>
+    private const float Interval = 1.5f;
+
+    private MeshView? shown;
+    private SkyView? sky;
+    private Vector3 last;
+    private float wait;
+
+    protected override void OnEnable() => (wait, last) = (World.Random.Range(0.05f, Interval), default);
+
+    protected override void OnDisable()
+    {
+        if (shown.IsAlive) shown!.Light((Lamps)shown["Lamps"] & ~Lamps.Head);
+        shown = null;
+    }
+
+    protected override void OnFrame()
+    {
+        wait -= Time.Delta;
+        if (wait > 0) return;
+        wait = Interval;
+        if (!sky.IsAlive) sky = World.Scenes.Find<SkyView>();
+        var hasMoved = last != default && Vector3.DistanceSquared(last, Transform.Position) > 0.01f;
+        last = Transform.Position;
+        var isDark = sky?.Hour is < 6.8f or > 18.6f;
+        if (isDark && shown is null && hasMoved) shown = Object.Find<MeshView>();
+        else if (isDark || shown is null) return;
+        if (shown is not { } view) return;
+        view.Light(isDark ? (Lamps)view["Lamps"] | Lamps.Head : (Lamps)view["Lamps"] & ~Lamps.Head);
+        if (!isDark) shown = null;
+    }
+}

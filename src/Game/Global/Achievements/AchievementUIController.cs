@@ -1,0 +1,105 @@
+namespace Ostrel.Zelkor.Global;
+
+[PostResolveDependency(typeof(IAchievementManager), typeof(IAchievementsView), typeof(ILocalizationManager), typeof(IGameStatisticsManager))]
+public sealed class AchievementUIController : BaseUIController, IAchievementUIController, ITaskContainer, IPostResolved
+{
+    internal AchievementCategory defaultCategory = AchievementCategory.Kills;
+
+    [Inject] private IAchievementManager achievementsManager = null!;
+    [Inject] private IAchievementsView achievementsView = null!;
+    [Inject] private ILocalizationManager localizationManager = null!;
+    [Inject] private IRewardView rewardView = null!;
+    [Inject] private IStorageManager storageManager = null!;
+    [Inject] private IGameStatisticsManager gameStatisticsManager = null!;
+    [Inject] private IDailyTaskView dailyTaskView = null!;
+
+    private readonly Dictionary<GameStatisticsType, AchievementItemInfo> infoByType = [];
+    private GameStatisticsType currentType = GameStatisticsType.None, lastRewardedType = GameStatisticsType.None;
+
+    public void PostResolved()
+    {
+        foreach (var record in achievementsManager.GetAchievements())
+        {
+            var info = infoByType[record.Type] = new AchievementItemInfo
+            {
+                Name = record.GetName(), Type = record.Type, Category = record.Category, Icon = record.Icon, Levels = record.Levels,
+                Title = localizationManager.Translate(record.GetName()), Description = localizationManager.Translate(record.Description),
+                Rate = (int)gameStatisticsManager.GetRate(record.Type),
+            };
+            achievementsView.CreatePanel(info);
+        }
+        foreach (var category in infoByType.Values.Select(static info => info.Category).Distinct()) achievementsView.CreateCategoryButton(category);
+        achievementsView.ViewByCategory(defaultCategory);
+    }
+
+    public int GetCompleteTaskCount() => infoByType.Keys.Count(HasReward);
+
+    public override void OnOpen()
+    {
+        base.OnOpen();
+        UpdateView();
+    }
+
+    public AchievementItemInfo? GetInfoByType(GameStatisticsType type)
+    {
+        var info = infoByType.GetValueOrDefault(type);
+        currentType = info is null ? GameStatisticsType.None : type;
+        if (info is not null) LoadDataByType(info);
+        return info;
+    }
+
+    public void GetReward()
+    {
+        if (currentType == GameStatisticsType.None) return;
+        achievementsManager.CollectReward(currentType, out var rewards);
+        if (rewards is not { Count: > 0 }) return;
+        lastRewardedType = currentType;
+        UpdateView();
+        rewardView.Open(TilesOf(rewards));
+    }
+
+    public List<RewardItem> GetUIRewardItems(GameStatisticsType type, bool all)
+    {
+        if (!infoByType.TryGetValue(type, out var info)) return [];
+        var rewards = new List<Reward>();
+        // What waits, or else what the next level will bring.
+        var (from, to) = all ? (info.RewardLevel, info.CurrentLevel) : (info.CurrentLevel, Math.Min(info.CurrentLevel + 1, info.Levels.Length));
+        for (var level = from; level < to; level++) rewards.AddRange(achievementsManager.GetRewardByLevel(level) ?? []);
+        return TilesOf(rewards);
+    }
+
+    public void OpenDailyTasks() => dailyTaskView.Open();
+
+    private bool HasReward(GameStatisticsType type) => achievementsManager.GetRewardLevelByType(type) < achievementsManager.GetCurrentLevelByType(type);
+
+    private void UpdateView()
+    {
+        foreach (var info in infoByType.Values)
+        {
+            LoadDataByType(info);
+            achievementsView.UpdatePanel(info);
+        }
+        achievementsView.SetCategoryButtons(infoByType.Values.GroupBy(static info => info.Category)
+            .ToDictionary(static group => group.Key, group => group.Count(info => HasReward(info.Type))));
+        achievementsView.RefreshView();
+        if (lastRewardedType != GameStatisticsType.None) achievementsView.ViewAchievement(lastRewardedType);
+        lastRewardedType = GameStatisticsType.None;
+    }
+
+    private void LoadDataByType(AchievementItemInfo info)
+    {
+        info.CurrentLevel = achievementsManager.GetCurrentLevelByType(info.Type);
+        info.RewardLevel = achievementsManager.GetRewardLevelByType(info.Type);
+        info.Rate = (int)gameStatisticsManager.GetRate(info.Type);
+        info.NextLevelRate = info.Levels.Length == 0 ? 0 : info.Levels[Math.Min(info.CurrentLevel, info.Levels.Length - 1)].Rate;
+    }
+
+    /// <summary>The same thing from several levels is one sum.</summary>
+    private List<RewardItem> TilesOf(List<Reward> rewards)
+    {
+        var tiles = new List<RewardItem>();
+        storageManager.GetUIRewardItems([.. rewards.GroupBy(static reward => reward.RewardName)
+            .Select(static group => new Reward { RewardName = group.Key, Count = group.Sum(static reward => reward.Count) })], tiles);
+        return tiles;
+    }
+}

@@ -1,0 +1,143 @@
+namespace Ostrel.Zelkor.Mission;
+
+[PostResolveDependency(typeof(IStorageManager))]
+public sealed class SkillView : BaseView, ISkillView
+{
+    internal SkillInfoPanel skillInfoPanel = null!;
+
+    /// <summary>With <see cref="SkillViewButton"/>.</summary>
+    internal Template skillViewButtonPrefab = null!;
+    internal Element skillsContentPanel = null!;
+    internal TypeButton[] skillTypeButtons = [];
+    internal Template playerMannequin = null!;
+
+    /// <summary>Where the stage is not covered.</summary>
+    internal Element playerviewRect = null!;
+    internal Text levelLabel = null!, spLabelActive = null!;
+    internal Colour activeColor, deactiveColor;
+
+    [Inject] private ISkillUIController controller = null!;
+    [Inject] private IPoolManager poolManager = null!;
+    [Inject] private IShopPreviewManager shopPreviewManager = null!;
+    [Inject] private IStorageManager storageManager = null!;
+    [Inject] private IDatabaseManager databaseManager = null!;
+    [Inject] private ISlotsManager slotsManager = null!;
+    [Inject] private IStatsManager statsManager = null!;
+    [Inject] private IPreferenceManager preferenceManager = null!;
+
+    private readonly List<SkillViewButton> skillButtons = [];
+    private readonly List<ClothesInfo> equippedClothes = [];
+    private ShopMannequin? mannequinInstance;
+    private ShopCategory shownCategory;
+
+    public override IUIController? GetCurrentController() => controller;
+    public override ViewType GetViewType() => ViewType.Content;
+
+    public override void PostResolved()
+    {
+        base.PostResolved();
+        foreach (var tab in skillTypeButtons) tab.button.Clicked += () => controller.OnSkillCategorySelect(tab.category);
+        storageManager.AddListener<StorageChangeCountEvent>(OnCountChanged, EventContextType.Global);
+        ShowPlayer();
+    }
+
+    public override void Open()
+    {
+        base.Open();
+        controller.OnSkillCategorySelect(ShopCategory.SkillPower);
+    }
+
+    public override void Close()
+    {
+        base.Close();
+        if (this.IsAlive) shopPreviewManager.SetShopContainerActive(false);
+    }
+
+    public override void OnFocus()
+    {
+        base.OnFocus();
+        PrepareMannequin();
+    }
+
+    public override void OnFocusLost()
+    {
+        base.OnFocusLost();
+        if (mannequinInstance is null) return;
+        mannequinInstance.DeInit();
+        shopPreviewManager.StopShow();
+        mannequinInstance = null;
+    }
+
+    public void UpdateCategoryButtons(ShopCategory category)
+    {
+        shownCategory = category;
+        foreach (var tab in skillTypeButtons) tab.Refresh(tab.category == category);
+    }
+
+    public void UpdateSkillList(List<SkillInfo> skills)
+    {
+        while (skillButtons.Count < skills.Count)
+            skillButtons.Add(skillViewButtonPrefab.Create(parent: skillsContentPanel.Object).Find<SkillViewButton>(inactive: true)!);
+        for (var i = 0; i < skillButtons.Count; i++)
+        {
+            skillButtons[i].Tile.Show(i < skills.Count);
+            if (i < skills.Count) skillButtons[i].Init(skills[i], controller.OnSkillSelect);
+        }
+        skillInfoPanel.Need<Element>().Opacity(skills.Count > 0 ? 1 : 0);
+        if (skills.Count == 0) return;
+        skillButtons[0].TakeFocus();
+        controller.OnSkillSelect(skills[0].Name);
+    }
+
+    public void UpdateSkill(SkillInfo? item)
+    {
+        if (item is null) return;
+        item.EnoughSp = !item.IsFull && storageManager.SkillPoints >= item.UpgradeInfos[item.CurrentUpgrade].Price;
+        skillInfoPanel.Init(item, statsManager);
+        PrepareMannequin();
+        if (item.ShopPreviewAnim is { } pose) mannequinInstance?.Animate(pose.AnimationClip, pose.AnimationType);
+        foreach (var button in skillButtons) button.Refresh(button.Info?.Name == item.Name);
+    }
+
+    public void UpdatePlayerInfo(PlayerInfo info)
+    {
+        levelLabel.Write(info.Level);
+        spLabelActive.Write(info.Sp);
+        spLabelActive.Colour = info.Active || info.FullSkill ? activeColor : deactiveColor;
+    }
+
+    internal void OnSkillUpgrade()
+    {
+        if (skillInfoPanel.CurInfo is { } skill) controller.OnSkillUpgrade(skill);
+    }
+
+    /// <summary>To the next kind of skill, or back.</summary>
+    internal void Turn(int way)
+    {
+        var at = Array.FindIndex(skillTypeButtons, tab => tab.category == shownCategory);
+        controller.OnSkillCategorySelect(skillTypeButtons[(at + way + skillTypeButtons.Length) % skillTypeButtons.Length].category);
+    }
+
+    protected override void OnCheck() => Require(skillInfoPanel is not null && skillViewButtonPrefab is not null && skillsContentPanel is not null
+        && playerMannequin is not null && playerviewRect is not null && levelLabel is not null && spLabelActive is not null);
+
+    private void PrepareMannequin()
+    {
+        if (mannequinInstance is not null || !IsOpened) return;
+        shopPreviewManager.ViewModel(playerMannequin, PreviewCategory.Skills, playerviewRect, false);
+        mannequinInstance = shopPreviewManager.GetTargetModel()?.Find<ShopMannequin>();
+        if (mannequinInstance is null) return;
+        mannequinInstance.Init(poolManager, databaseManager, preferenceManager);
+        mannequinInstance.RedressToDefault(PersType.None);
+        equippedClothes.Clear();
+        slotsManager.GetAllEquippedClothes(equippedClothes);
+        mannequinInstance.SetClothes(equippedClothes);
+    }
+
+    private void OnCountChanged(StorageEventParametrs change)
+    {
+        if (change.ItemId is SelectiveStringTagsContainer.Level or SelectiveStringTagsContainer.SkillPoints) ShowPlayer();
+    }
+
+    private void ShowPlayer() => UpdatePlayerInfo(new(storageManager.Lvl, storageManager.SkillPoints, Active: true));
+}
