@@ -66,11 +66,11 @@ internal sealed class Neighbour(Game game)
                 game.Tap(Keys.MouseLeft);
                 game.Tap(Keys.R);
                 break;
-            case KillQuestNPCTask or KillNPCFactionTask or CollectItemTask or NpcWaveGeneratorTask:
+            case KillQuestNPCTask or KillNPCFactionTask or CollectItemTask:
                 Fight();
                 break;
-            case PickingPointsOnParachute when game.Ask<ICurrentActorProcessor>().GetCurrentActor() is IFreeFallPlayerActor:
-                game.Tap(Keys.Space);
+            case PickingPointsOnParachute letters:
+                GoTo((letters.itemsPositions.FirstOrDefault(static letter => letter.Object.IsActive) ?? letters.finishPoint).Position - Vector3.UnitY);
                 break;
         }
     }

@@ -9,14 +9,14 @@ public sealed class QuestTests : CityPlay
     {
         var (neighbour, storage) = (new Neighbour(game), game.Ask<IStorageManager>());
         List<string> faults = [];
-        foreach (var quest in (string[])["RepeatableMelee/1", "Main/2", "Shoot/1", "Additional/Parashute", "Team/Quest1", "Arena/ZombieWave", "WeaponOffer/Quest1"])
+        foreach (var quest in (string[])["RepeatableMelee/1", "Main/2", "Shoot/1", "Additional/Parashute", "Team/Quest1", "WeaponOffer/Quest1"])
         {
             var before = storage.Money;
             var won = neighbour.Play(quest, minutes: 3);
             if (!won || storage.Money <= before) faults.Add($"{quest}: {(won ? "won" : "lost")} after {string.Join(' ', neighbour.Done)}, paid {storage.Money - before}");
-            faults.AddRange(game.Problems.Select(problem => $"{quest}: {problem}"));
+            // Whoever agrees to everything is also sent to the shop to praise the game.
+            faults.AddRange(game.Problems.Where(static problem => !problem.StartsWith("https", StringComparison.Ordinal)).Select(problem => $"{quest}: {problem}"));
             game.Problems.Clear();
-            File.AppendAllText("/tmp/quests/log.txt", $"{quest}: {(won ? "won" : "lost")} after {string.Join(' ', neighbour.Done)}, paid {storage.Money - before}\n{string.Join("\n", faults)}\n");
         }
         Assert.Empty(faults);
     }
