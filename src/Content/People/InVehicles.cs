@@ -16,7 +16,8 @@ public static class InVehicles
 
     private static readonly FloatParameter IsDriver = new("isDriver");
     private static readonly BoolParameter NpcMirror = new("mirror");
-    private static readonly TriggerParameter Dead = new("dead"), DeadExit = new("deadExit"), DeadInCar = new("deadInCar"), DeadInCarInstant = new("deadInCarInstant"), Exit = new("exit");
+    private static readonly TriggerParameter Dead = new("dead"), DeadExit = new("deadExit"), DeadInCar = new("deadInCar"), DeadInCarInstant = new("deadInCarInstant"), Exit = new("exit"),
+        ComesToDoor = new("prepareToSit"), OpensDoor = new("openDoor"), Enters = new("enter");
 
     /// <summary>Hands at a wheel, feet at the pedals.</summary>
     private static readonly Stance AtTheWheel = Seated with
@@ -123,6 +124,12 @@ public static class InVehicles
                 var leaves = Keys($"{name}: leaves", false, (0, seat), (0.26f, Aside(Stance.Mix(seat, half, 0.6f), 0.30f)), (0.52f, Aside(half with { Hips = new(0, -0.16f, 0.02f), LeftLeg = new(0.05f, 0, 0.06f) }, 0.75f)), (0.85f, Aside(Ease, 1)));
                 body.State("Leaves", leaves);
                 body.State("Leaves, mirrored", leaves.Mirrored($"{name}: leaves, mirrored"));
+                body.State("At the door", Idle);
+                body.State("Opens the door", OpenDoor).To("At the door", fade: 0.15f);
+                body.State("Gets in", into).To("Sit", fade: 0.1f);
+                body.Any.To("At the door", ComesToDoor, fade: 0.15f);
+                body.Any.To("Opens the door", OpensDoor, fade: 0.12f);
+                body.Any.To("Gets in", Enters, fade: 0.12f);
                 body.Any.To("DeadInCar", DeadInCar, fade: 0.15f);
                 body.Any.To("DeadInCar", DeadInCarInstant, fade: 0);
                 body.Any.To("Thrown out, mirrored", Dead & NpcMirror, fade: 0.1f);

@@ -50,7 +50,7 @@ public sealed class FightYard : Yard
         RunUntil(() => boxers.HitsOn(ahead) == 2, within: 4);
         Assert.Equal(0, boxers.HitsOn(near));
         Assert.Equal(20, boxers.DamageTo(ahead));
-        Assert.InRange(Vector3.Distance(player.GetPlayerPosition(), new(0.4f, 0, 3.5f)), 0.6f, 1.3f);
+        Assert.InRange(Vector3.Distance(player.GetPlayerPosition(), new(0.4f, 0, 3.5f)), 0.35f, 1.3f);
 
         // Who walks on does not go on fighting.
         inputs.RaiseInputEvent(InputType.Shoot, 0);

@@ -41,6 +41,9 @@ internal sealed class NPCContainer(NPCManager owner, NPCStatus status, NPCContro
     public NPCRagdollController? RagdollController { get; set; }
     public AerostatController? AerostatController { get; set; }
 
+    /// <summary>Only while it gets into a car.</summary>
+    public NPCPutInCarController? PutInCarController { get; set; }
+
     /// <summary>The animations of this one: fights and guns exchange clips in them.</summary>
     public OverrideController? Clips { get; set; }
 

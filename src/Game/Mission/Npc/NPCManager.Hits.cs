@@ -31,6 +31,8 @@ public sealed partial class NPCManager
         OnTeammateHit(container, fact);
         status.LastHit.SetHit(hit.Damage, hit.OtherId, Time.Now, hit.HitPos, hit.HitDir, hit.DamageType);
 
+        AbortPutInCar(container);
+
         var byTelekinesis = false;
         if (status.CurrentHP <= 0 && !status.IsDead)
         {
@@ -68,6 +70,7 @@ public sealed partial class NPCManager
     {
         var (status, info) = (container.Status, container.Status.NPCInfo);
         status.AttackedByID(hit.OtherId);
+        AbortPutInCar(container);
         container.RagdollController?.SetStandUpState(false);
         status.CurrentHP -= hit.Damage;
         if (hit.Damage > 0) EmitMeleeHitParticle(hit.HitPos, hit.DamageType, container);
@@ -110,7 +113,7 @@ public sealed partial class NPCManager
     {
         var status = container.Status;
         status.CurrentEqulibriumPoints -= damage * (1 - status.NPCInfo.EquilibriumResistance);
-        if (damage <= 0 || status.CurrentEqulibriumPoints > 0 || container.CurrentState == NPCState.SitsInCar) return;
+        if (damage <= 0 || status.CurrentEqulibriumPoints > 0) return;
         container.Presenter.GetModelHelper().SaveBonesCache();
         ChangeNPCState(container, NPCState.Ragdoll);
     }

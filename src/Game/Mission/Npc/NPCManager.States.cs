@@ -16,6 +16,8 @@ public sealed partial class NPCManager
         Leave(container);
         var change = NpcBodyChange.Between(old, state);
         SetNPCNewPresenter(container, change);
+        // At the door of a car it moved in another way.
+        if (old == NPCState.SitsInCar && state == NPCState.Smart) SetSmartAnimator(container);
         container.CurrentState = state;
         Enter(container, state);
         if (change.Falls) KickRagdoll(container);
@@ -26,6 +28,11 @@ public sealed partial class NPCManager
     {
         RemoveUnconscious(container);
         container.RagdollController = null;
+        if (container.PutInCarController is { } boarding)
+        {
+            container.PutInCarController = null;
+            boarding.End();
+        }
         if (container.AerostatController is not { } balloon) return;
         container.AerostatController = null;
         aerostatManager.RemoveBallon(balloon.Ballon);

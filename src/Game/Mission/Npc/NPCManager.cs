@@ -183,13 +183,6 @@ public sealed partial class NPCManager : Behaviour, INPCManager, IModularEntityM
         container.Controller.JumpAside(container.Status.NPCInfo.Fraction, () => ChangeReaction(container));
     }
 
-    public void PutNpcInCar(int idNpc, int idVehicle)
-    {
-        if (TryRemoveNPCControl(idNpc, out var status, out var model)) pedestrianManager.AddPedestrianControl(status, model);
-    }
-
-    public void AbortPutInCar(int idVehicle) { }
-
     public void IDInBattlefield(int objID, int bfID, bool idIsMemberBf, Vector3 bfCenter, float bfRadius)
     {
         if (Find(objID) is not { } container) return;
@@ -295,6 +288,9 @@ public sealed partial class NPCManager : Behaviour, INPCManager, IModularEntityM
                 if (!status.IsDead || Time.Now - status.NPCDieTime < DeadRagdollLifeTime) break;
                 RemoveNPC(container);
                 return;
+            case NPCState.SitsInCar:
+                ProcessBoarding(container);
+                break;
             case NPCState.Smart:
                 container.BehaviourController.ProcessUpdate();
                 Taunt(container);

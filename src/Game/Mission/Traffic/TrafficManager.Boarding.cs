@@ -30,6 +30,13 @@ public sealed partial class TrafficManager
         if (Find(carID) is { } car) car.Boarding = true;
     }
 
+    public void FreeCarOfBoarding(int carID)
+    {
+        if (Find(carID) is not { } car) return;
+        car.PreparedForBoarding = car.Boarding = false;
+        SetCarDoorState(carID, (int)SitPosition.Driver, false);
+    }
+
     public bool GetCarDoorState(int carID, int doorIndex) => Find(carID)?.Presenter.GetSeats()[doorIndex].IsOpen() ?? false;
 
     public void SetCarDoorState(int carID, int doorIndex, bool open)

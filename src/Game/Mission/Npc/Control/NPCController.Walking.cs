@@ -48,6 +48,9 @@ public sealed partial class NPCController
 
     public Vector3 GetMovementPoint() => movementPoint;
 
+    /// <summary>Near enough to have arrived there.</summary>
+    public bool IsNear(Vector3 point) => IsSetuped && ((point - Position) with { Y = 0 }).Length() <= StopDistance;
+
     /// <summary>Where it will stop.</summary>
     private Vector3 Goal => deadEnd ?? lastPointForPath;
 
