@@ -20,13 +20,16 @@ public sealed class LeavingTests : CityPlay
                 var money = game.Ask<IStorageManager>().Money;
                 quests.FailCurrentQuest();
                 game.Run(0.2f);
+                if (game.Ask<IDialogView>().IsActive()) faults.Add($"{name}: people talk on.");
+                // A machine in the casino may be played to the end.
+                if (Time.Scale == 0) game.Tap(Keys.Escape);
                 if (game.Ask<IStorageManager>().Money != money) faults.Add($"{name} pays.");
                 if (Look() is var after && after != before) faults.Add($"{name}: {before} -> {after}");
                 faults.AddRange(game.Problems.Select(problem => $"{name}: {problem}"));
                 game.Problems.Clear();
             }
         }
-        Assert.Empty(faults);
+        Assert.True(faults.Count == 0, string.Join("\n", faults));
 
         // Tasks that come to nothing without a car begin again and again, so it gives up some time.
         bool Reach(Quest quest, int task)

@@ -18,6 +18,6 @@ public sealed class QuestTests : CityPlay
             faults.AddRange(game.Problems.Where(static problem => !problem.StartsWith("https", StringComparison.Ordinal)).Select(problem => $"{quest}: {problem}"));
             game.Problems.Clear();
         }
-        Assert.Empty(faults);
+        Assert.True(faults.Count == 0, string.Join("\n", faults));
     }
 }
