@@ -5,8 +5,7 @@ internal sealed class HeadLamps : Behaviour
 {
     private const float Dawn = 6.4f, Dusk = 17.8f, EverySoOften = 0.7f;
 
-    private static SkyView? sky;
-
+    private SkyView? sky;
     private float next;
 
     public required MeshView View { get; init; }

@@ -65,7 +65,7 @@ internal sealed class VehicleKit
         {
             beam.IsActive = false;
             foreach (var (ahead, range) in new[] { (3.5f, 9f), (9, 13) })
-                beam.Add("Light").At(0, 1.1f, model.Body.Z / 2 + ahead).Add(new LightView { Colour = new(1, 0.93f, 0.74f), Range = range, Brightness = 0.9f });
+                beam.Add("Light").At(0, 1.1f, model.Body.Z / 2 + ahead).Add(new LightView { Colour = new(1, 0.93f, 0.74f), Range = range, Brightness = 2 });
         });
         o.Add(new HeadLamps { View = View, Beam = beam });
     }
