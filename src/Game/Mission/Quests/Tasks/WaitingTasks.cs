@@ -37,6 +37,8 @@ public sealed class ShowDialogTask : AbstractTask
 {
     internal CompleteDialog? dialog;
 
+    public override void QuestFail() => QuestReferences.DialogViewInstance.BreakOff();
+
     protected override void SetUpTask()
     {
         if (dialog is null) FinishTask();
