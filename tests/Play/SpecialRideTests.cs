@@ -72,10 +72,13 @@ public sealed class SpecialRideTests : CityPlay
             player.TeleportPlayer(point.Position + point.Right * 9 + new Vector3(0, 1.5f, 0), Quaternion.Identity, isForceTeleport: true);
             game.Until(IsThere, within: 8, name);
         }
-        var aside = name == "LaunchShip" ? new Vector3(-1.5f, 1.5f, 0) : new Vector3(-3.2f, 0.5f, 0);
-        player.TeleportPlayer(places[0] + aside, Quaternion.Identity, isForceTeleport: true);
+        var berth = game.World.Scenes.Find<SpecialVehicleManager>()!.spawnInfos.MinBy(one => Vector3.Distance(one.SpawnPoint!.Position, places[0])).SpawnPoint!;
+        var aside = name switch { "LaunchShip" => new(-1.5f, 1.5f, 0), "MechBD100" => berth.Forward * 2.4f, "Aircraft" => berth.Forward * -5, _ => berth.Right * -3.2f };
+        player.TeleportPlayer(places[0] + aside + new Vector3(0, 0.3f, 0), name == "LaunchShip" ? Quaternion.Identity : Maths.LookRotation(-aside with { Y = 0 }), isForceTeleport: true);
         game.Run(1.2f);
         game.Show($"{name} before");
+        IsThere();
+        Assert.True(places.Count > 0 && Vector3.Distance(places[0], player.GetPlayerPosition()) < 9, $"He is at {player.GetPlayerPosition()}, it is at {string.Join(", ", places)}.");
         game.Tap(Keys.F);
         game.Until(() => actors.GetCurrentActor() is T, within: 9, typeof(T).Name);
         game.Run(1.5f);

@@ -45,6 +45,8 @@ public sealed partial class Areas
         }
         for (var i = 0; i < 4; i++) s.Add(i % 2 == 0 ? Piece.RedBarrel : Piece.Barrel, 150 + i * 0.8f, 0, -7.4f + i % 2 * 0.6f);
         s.Add(Piece.Airliner, from.X + 90, 0, from.Y, 1, 0xE2503A, MathF.PI / 2);
+        // It has jumped the queue: nothing but runway ahead.
+        city.Spawns.Add(new Spawn("plane", s.Point(from.X + 135, 0.05f, from.Y), s.Yaw + MathF.PI / 2));
         Airside(s, from, length, half);
         foreach (var outline in Shapes.Grow(block.Kerb, -6)) Fence(outline, 2.4f, p => Vector2.Distance(p, apron) < 75);
         Trees([block.Kerb], 700, _ => Town.KerbHeight, Piece.Pine, Piece.Tree);
@@ -77,7 +79,6 @@ public sealed partial class Areas
         for (var i = 0; i < 5; i++) Cart(s.Turned(27, 0.02f, 2 + i * 3, 0.05f * i));
         for (float x = -112; x <= 116; x += 57) Mast(s.Turned(x, 0, 47, 0), 15);
         for (var i = 0; i < 6; i++) s.Add(i % 2 == 0 ? Piece.Barrier : Piece.Cone, 124, 0, -6 + i * 3, turn: MathF.PI / 2);
-        city.Spawns.Add(new Spawn("plane", s.Point(110, 0, 14), 0));
         city.Spawns.Add(new Spawn("helicopter", s.Point(92, 0, 34), 0));
         HelicopterPad(s, 92, 34);
     }

@@ -119,6 +119,8 @@ public static class DrivingKit
             driveEnabled = tuning.Driven == Driven.All || tuning.Driven == Driven.Front == isFront,
             suspensionDistance = tuning.Travel, springForce = tuning.Spring, springDampening = tuning.Damping,
         });
+        // All of them together take the speed of a fall within a step or two, and throw nothing back up.
+        suspension.hardContactForce = 0.8f / (Clock.Step * model.Marked("wheel").Count());
         suspension.targetDrive.active = suspension.driveEnabled;
         suspension.SetInitialParams();
         var part = model.Find(mark.Name);

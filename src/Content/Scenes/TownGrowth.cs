@@ -32,6 +32,8 @@ public static class TownGrowth
 
     private static readonly Lazy<NavMesh> ways = new(() => NavMesh.Build(CityScene.WaysOf(Town), CityScene.Walker));
 
+    private static readonly Lazy<NavMesh> carWays = new(() => NavMesh.Build(CityScene.WaysOf(Town, forCars: true), CityScene.Car));
+
     /// <summary>Done when the city has grown. Asking for it begins the growth.</summary>
     public static Task Done => growing.Value;
 
@@ -51,6 +53,9 @@ public static class TownGrowth
 
     /// <summary>Where one can walk. Takes a moment when first asked for.</summary>
     public static NavMesh Ways => ways.Value;
+
+    /// <summary>Where there is room for a car.</summary>
+    public static NavMesh CarWays => carWays.Value;
 
     /// <summary>Each of these steps leaves behind as much as it makes. While the game loads, nobody minds the pause.</summary>
     private static void TidyUp() => GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true);

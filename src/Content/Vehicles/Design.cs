@@ -86,6 +86,7 @@ internal abstract class CarDesign(string id) : Design(id)
         var kit = new VehicleKit(o, Look);
         var helper = kit.Fill(o.Add(new CarModelHelper()), Seats);
         helper.BackLights = kit.MakeBrakeLights();
+        kit.MakeHeadLamps();
         helper.WayPointDetector = o.Add("Way point").At(0, 0.3f, Look.Body.Z * 0.3f).Transform;
         helper.Vehicle = o.AddDriving(kit.View, Look, Tuning);
     }
@@ -96,6 +97,7 @@ internal abstract class CarDesign(string id) : Design(id)
     {
         var (tuning, size) = (Tuning, Look.Body);
         car.prototype = Kind;
+        car.BrakeSound = SoundType.CarBrake;
         car.mass = tuning.Mass;
         (car.MinSpeedLimit, car.MaxSpeedLimit) = (tuning.TopSpeed, tuning.TopSpeedWithSkill);
         (car.IsAbleToJump, car.JumpForce) = (tuning.Jump > 0, tuning.Jump);

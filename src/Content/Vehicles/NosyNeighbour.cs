@@ -10,4 +10,5 @@ internal sealed class NosyNeighbour() : HelicopterDesign("Vehicle/Special/Police
     protected override float TopSpeed => 130;
     protected override float Push => 20.4f;
     protected override Kindred Kin => Kindred.Police;
+    protected override string CrewGun => "Weapon/Vehicle/NPCHelicopterMachineGun";
 }

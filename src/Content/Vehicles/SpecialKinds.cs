@@ -32,6 +32,7 @@ internal abstract class TankDesign(string id) : CarDesign(id)
         var kit = new VehicleKit(o, Look);
         var helper = kit.Fill(o.Add(new TankModelHelper()), Seats);
         helper.BackLights = kit.MakeBrakeLights();
+        kit.MakeHeadLamps();
         helper.WayPointDetector = o.Add("Way point").At(0, 0.3f, Look.Body.Z * 0.3f).Transform;
         helper.Vehicle = o.AddDriving(kit.View, Look, Tuning);
         helper.MainGuns = [kit.MakeTower("turret", "barrel", 42, 24, "muzzle")];
@@ -60,6 +61,9 @@ internal abstract class HelicopterDesign(string id) : Design(id)
     protected virtual string? MainGun => null;
     protected virtual string? SecondGun => null;
 
+    /// <summary>A gun that only its own crew fires.</summary>
+    protected virtual string? CrewGun => null;
+
     protected override void Build(SceneObject o)
     {
         var kit = new VehicleKit(o, Look);
@@ -72,6 +76,7 @@ internal abstract class HelicopterDesign(string id) : Design(id)
             MaxLiftForce = 9, LiftForceChangeSpeed = 30, HoldHeight = 2.5f, MaxHeightOfFly = 180, DeltaForStartSmooth = 25,
         });
         if (MainGun is not null) helper.MainGuns = [kit.MakeTower("turret", "barrel", 160, 120, "muzzle")];
+        else if (CrewGun is not null) helper.MainGuns = [kit.MakeGun("muzzle")];
         if (SecondGun is not null) helper.SecondGuns = [kit.MakeGun("muzzle rocket left", "muzzle rocket right")];
     }
 
@@ -81,7 +86,7 @@ internal abstract class HelicopterDesign(string id) : Design(id)
         (made.MinSpeedLimit, made.MaxSpeedLimit) = (TopSpeed, TopSpeed * 1.4f);
         (made.mainGunAvailable, made.mainGunAimed) = (MainGun is not null, true);
         (made.secondGunAvailable, made.secondGunAimed) = (SecondGun is not null, true);
-        if (MainGun is not null) made.mainGunWeaponName = MainGun;
+        if ((MainGun ?? CrewGun) is { } gun) made.mainGunWeaponName = gun;
         if (SecondGun is not null) made.secondGunWeaponName = SecondGun;
         made.interactDotRange = new(0.5f, 1);
         made.isCanParking = false;
@@ -107,6 +112,8 @@ internal abstract class AircraftDesign(string id) : Design(id)
         });
         DrivingKit.Fit(o, plane, kit.View, Look, Tunings.Of(Id));
         helper.Vehicle = plane;
+        // Whoever stands at a wing tip can get in too: the wings keep him from the cockpit.
+        helper.SourceSize = Look.Size + new Vector3(1, 0, 1);
         helper.MainGuns = [kit.MakeGun("muzzle left", "muzzle right")];
     }
 
@@ -154,6 +161,8 @@ internal abstract class ShipDesign(string id) : Design(id)
             ],
         });
         helper.Vehicle = ship;
+        // Swimmers reach up for it.
+        (helper.SourceSize, helper.SourceOffset) = (Look.Body + new Vector3(1.2f, 1.6f, 1), new(0, Look.Body.Y / 2 - 0.8f, 0));
 
         Transform Point(string name, float x, float y, float z) => o.Add(name).At(x, y, z).Transform;
     }

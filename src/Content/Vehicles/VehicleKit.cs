@@ -9,6 +9,9 @@ internal sealed class VehicleKit
     /// <summary>From the hips of whoever sits to his heels, and a little forwards.</summary>
     private static readonly Vector3 heels = new(0, -0.40f, 0.05f);
 
+    /// <summary>What stands on its own feet stays there, on a slope too.</summary>
+    private static readonly Surface Parked = new() { Friction = 0.9f };
+
     private readonly SceneObject o;
     private readonly Model model;
 
@@ -53,6 +56,18 @@ internal sealed class VehicleKit
         (helper.SourceSize, helper.SourceOffset) = (size, new(0, size.Y / 2, 0));
         helper.ShadowSettings = new(default, new(size.X * 1.3f, size.Z * 1.15f, 1), 0.75f, ShadowPrototype.Car0, FadeByCameraDistance: false);
         return helper;
+    }
+
+    /// <summary>Head lamps that know when it is dark.</summary>
+    public void MakeHeadLamps()
+    {
+        var beam = o.Add("Beam", beam =>
+        {
+            beam.IsActive = false;
+            foreach (var (ahead, range) in new[] { (3.5f, 9f), (9, 13) })
+                beam.Add("Light").At(0, 1.1f, model.Body.Z / 2 + ahead).Add(new LightView { Colour = new(1, 0.93f, 0.74f), Range = range, Brightness = 2 });
+        });
+        o.Add(new HeadLamps { View = View, Beam = beam });
     }
 
     /// <summary>A tower that turns with a barrel that goes up and down, at so many degrees a second.</summary>
@@ -157,7 +172,7 @@ internal sealed class VehicleKit
             if (points.Length >= 4)
                 body.Add(part, solid =>
                 {
-                    solid.Add(new ConvexCollider { Points = points, Surface = DrivingKit.Bodywork });
+                    solid.Add(new ConvexCollider { Points = points, Surface = stands ? Parked : DrivingKit.Bodywork });
                     solid.Add(new Hittable());
                     solid.Add(new CollisionEnterRouter());
                 });

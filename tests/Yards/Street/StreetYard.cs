@@ -41,7 +41,7 @@ public abstract class StreetYard : Yard
     }
 
     private protected T Find<T>(Piece piece) where T : PseudoDynamicObject =>
-        Scene.FindAll<T>(inactive: true).First(prop => prop.Object.Name == piece.ToString());
+        Scene.FindAll<T>(inactive: true).First(prop => prop.Object.Name == StreetThing.All.First(thing => thing.Piece == piece).Name);
 
     /// <summary>Runs until nothing moves any more.</summary>
     protected void Settle(float within)

@@ -28,6 +28,8 @@ public abstract class StreetThing(string name, StreetLook look)
     /// <summary>By name.</summary>
     public static readonly IReadOnlyList<StreetThing> All = Find();
 
+    public static StreetThing Named(string name) => All.First(thing => thing.Name == name);
+
     public string Name => name;
     public StreetLook Look => look;
 

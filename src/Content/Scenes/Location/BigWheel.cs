@@ -10,7 +10,7 @@ file sealed class BigWheel : IShare
     private static readonly uint white = Mesh.Rgb(0xFFF6E6), red = Mesh.Rgb(0xE2503A);
     private static readonly uint[] colours = [0xE2503A, 0xF2C14E, 0x2F9C95, 0xEE8572, 0x3E8FA8];
 
-    private static readonly Shape legs = new(Legs(), Material.Plain), rimNear = new(Rim(fine: true), Material.Plain), rimFar = new(Rim(fine: false), Material.Plain), cabin = new(Cabin(), Material.Plain);
+    private static readonly Shape legs = new(Legs(), Material.Plain), rimNear = new(Rim(fine: true), Material.Plain), rimFar = new(Rim(fine: false), Material.Plain), cabin = new(Cabin(), Material.Plain), bulbs = new(Bulbs(), Material.Shining);
 
     public void AddTo(Scene scene)
     {
@@ -21,6 +21,7 @@ file sealed class BigWheel : IShare
                 o.Add(new MeshView { Shape = legs });
                 o.Add(new SoundSource { Clip = Audio.Effect("wheel.turn"), Style = new() { Group = Mixer.City, Near = 16, Far = 110, Loops = true }, PlaysAtOnce = true });
                 var rim = o.Add("Rim").At(0, Hub, 0);
+                rim.Add("Bulbs").Add(new MeshView { Shape = bulbs, ThrowsShadow = false });
                 var far = o.Add("Far").At(0, Hub, 0);
                 o.Add(new Turning
                 {
@@ -44,6 +45,20 @@ file sealed class BigWheel : IShare
     }
 
     private static Vector3 On(int i, float radius, float z) => new(MathF.Sin(i * MathF.Tau / Cabins) * radius, MathF.Cos(i * MathF.Tau / Cabins) * radius, z);
+
+    /// <summary>One can tell the pier by them from all over the bay.</summary>
+    private static Mesh Bulbs()
+    {
+        var mesh = new Mesh();
+        for (var i = 0; i < Cabins * 3; i++)
+            foreach (var z in (float[])[-1.8f, 1.8f])
+            {
+                var (sin, cos) = MathF.SinCos(i * MathF.Tau / (Cabins * 3));
+                var place = new Vector3(sin * Radius, cos * Radius, z);
+                mesh.Box(place - new Vector3(0.2f), place + new Vector3(0.2f), Mesh.Rgb(i % 3 == 0 ? 0xFFC83Du : i % 3 == 1 ? 0xFFF0C8u : 0xFF8A5Au, 255));
+            }
+        return mesh;
+    }
 
     private static Mesh Rim(bool fine)
     {

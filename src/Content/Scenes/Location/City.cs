@@ -13,7 +13,11 @@ file sealed class City : IShare
     /// <summary>Whoever looks for a way finds one as soon as they are worked out.</summary>
     private sealed class Ways : Behaviour
     {
-        protected override void OnStart() => World.Background.Run(static () => TownGrowth.Ways, mesh => World.Part<NavigationPart>().Use(mesh));
+        protected override void OnStart()
+        {
+            World.Background.Run(static () => TownGrowth.Ways, mesh => World.Part<NavigationPart>().Use(mesh));
+            World.Background.Run(static () => TownGrowth.CarWays, mesh => World.Part<NavigationPart>().Use(mesh));
+        }
     }
 
     /// <summary>Lets the hours go by. The nights are shorter than the days.</summary>

@@ -17,7 +17,7 @@ file sealed class Finds : IShare
                 taken.Add(place);
                 var spot = o.Add(find.Name).At(place);
                 if (!find.Has("on") && !find.Has("height")) spot.Transform.LocalRotation = Slope(place);
-                if (find.Has("height"))
+                if (find.Number("height", 0) > 5)
                     spot.Add("Hoop").At(0, 0.3f, 0).Turned(find.Has("turn") ? 90 : 0, find.Number("turn", 0), 0).Add(Hoop());
                 spawners.Add(spot.Add(new PickupSpawner { PickupName = find.Name, Amount = (int)find.Number("amount"), RespawnTime = find.Number("every") }));
             }

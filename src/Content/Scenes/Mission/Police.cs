@@ -10,6 +10,12 @@ file sealed class Police : IShare
             criminalCurve = Curve.Linear((0, 0), (10, 1), (100, 2), (250, 3), (500, 4), (1000, 5)),
             searchPlayerColor = new(0x3F7BFF, 0.3f),
         },
+        new SmartHelicopterManager
+        {
+            complexHelicopterPresenterPrefab = Presenters.FlownHelicopter,
+            npcPresenterPrefab = NpcRig.Seated,
+            helicopterBoxCastLayerMask = GameLayers.City,
+        },
         new BrawlScoreManager
         {
             timeToAggressiveAction = 12,

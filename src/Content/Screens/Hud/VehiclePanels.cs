@@ -32,9 +32,9 @@ internal static class VehiclePanels
     }
 
     private static Element Tank() => Driven(new TankView(), "tank");
-    private static Element Mech() => Driven(new MechView(), "tank", Reminder("Jump", InputType.VehicleJump));
+    private static Element Mech() => Driven(new MechView(), "tank");
     private static Element Helicopter() => Flown(new AirView(), "helicopter", Reminder("Rise and sink", "Space+Ctrl", Keys.Space, Keys.LeftControl));
-    private static Element Aircraft() => Flown(new AircraftView(), "plane", Reminder("Roll", "Shift+Ctrl", Keys.LeftShift, Keys.LeftControl));
+    private static Element Aircraft() => Flown(new AircraftView(), "plane", Reminder("Faster and slower", "Space+Ctrl", Keys.Space, Keys.LeftControl));
 
     private static Element Skateboard()
     {

@@ -151,3 +151,12 @@ public static class DailyTaskKeysContainer
     public const string WeeklyProgress = "DailyTaskWeeklyProgress";
     public const string DailyTasksLastSaveDate = "DailyTasksLastSaveDate";
 }
+
+public static class GamblesKeysContainer
+{
+    public const string OpenStake = "CasinoOpenStake";
+    public const string OpenStakeCurrency = "CasinoOpenStakeCurrency";
+    public const string PendingCell = "WheelOfFortunePendingCell";
+    public const string FirstOpen = "FirstOpenWheelOfFortune";
+    public const string Timer = "WheelOfFortuneTimerKey";
+}

@@ -24,6 +24,13 @@ public enum GambleType
 /// <summary>The games to choose from.</summary>
 public interface IGamblesView : IView;
 
+/// <summary>A table whose prizes are written on it.</summary>
+public interface IPrizeTable : IGamble
+{
+    /// <summary>What a line of the table pays for the chosen stake.</summary>
+    int GetPrize(int line);
+}
+
 /// <summary>The table of a game with stakes.</summary>
 public interface ICurrentGambleView : IView
 {
@@ -51,4 +58,10 @@ public interface IBetManager : IBean
 
     /// <summary>The next stake that the player can pay; after the last comes the first. 0 if he can pay none.</summary>
     int GetNextBetValue();
+
+    /// <summary>Takes the chosen stake for a round; false if there is none or it cannot be paid.</summary>
+    bool TakeStake();
+
+    /// <summary>Pays what the round has brought, which may be nothing.</summary>
+    void Settle(int prize);
 }

@@ -77,7 +77,8 @@ public sealed class MainUIController : BaseUIController, IMainUIController, IPos
     {
         if (!IsOpened) return;
         ChangePose();
-        if (wasShowDailyReward || panelManager.IsHaveOpenedPopup()) return;
+        // Only before the game: who pauses it wants to go on with one key.
+        if (wasShowDailyReward || panelManager.IsHaveOpenedPopup() || gameModeManager.CurrentGameMode() != GameModeType.None) return;
         dailyRewardView.Open();
         wasShowDailyReward = panelManager.IsHaveOpenedPopup();
     }

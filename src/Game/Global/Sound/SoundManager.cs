@@ -27,6 +27,9 @@ public sealed class SoundManager : Behaviour, ISoundManager, IRadioManager
     private readonly HashSet<int> deletePlaybackIdSet = [];
     private readonly Queue<Playback> playbackQueue = new();
     private readonly Queue<Crossfade> crossfadeQueue = new();
+
+    /// <summary>Steps and horns come by the dozen: they take turns.</summary>
+    private readonly Stack<Playback> spare = new();
     private readonly List<ISoundPauseChanger> pauseChangers = [];
     private RadioController radio = null!;
     private SoundSnapshot mainSnapshot = null!, pauseSnapshot = null!;
@@ -135,6 +138,7 @@ public sealed class SoundManager : Behaviour, ISoundManager, IRadioManager
             if (playback.IsExpired || deletePlaybackIdSet.Contains(playback.Id))
             {
                 Delete(playback);
+                if (crossfadeQueue.Count == 0) spare.Push(playback);
                 continue;
             }
             playback.FollowTarget();
@@ -166,7 +170,7 @@ public sealed class SoundManager : Behaviour, ISoundManager, IRadioManager
 
     private Playback Begin(int id, RuntimeSoundInfo info, Vector3 position, Transform? target, float additionalClipLength)
     {
-        var playback = new Playback();
+        if (!spare.TryPop(out var playback)) playback = new Playback();
         playback.Begin(id, poolManager, info, position, target, additionalClipLength);
         activePlaybackMap.Add(id, playback);
         playbackQueue.Enqueue(playback);

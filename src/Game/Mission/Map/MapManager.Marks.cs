@@ -38,15 +38,20 @@ public sealed partial class MapManager
         if ((id == -1 ? null : Find(id)) is not { } mark) mapMarks.Add(mark = new MapMark(id) { IsActive = !hidedIconTypes.Contains(iconType) });
         if (mark.SpritePack is null || mark.Type != iconType)
         {
-            mark.SpritePack = Array.Find(mapSpritesPack, pack => pack.Type == iconType) ?? throw new KeyNotFoundException($"Not found map sprite for type '{iconType}'.");
+            mark.SpritePack = SpritesOf(iconType);
             (mark.Type, mark.IsActive) = (iconType, !hidedIconTypes.Contains(iconType));
         }
         (mark.Position, mark.Rotation, mark.LastUpdateTime) = (position, rotation, Time.Now);
     }
 
+    private MapSpritePack SpritesOf(MapIconType type) =>
+        Array.Find(mapSpritesPack, pack => pack.Type == type) ?? throw new KeyNotFoundException($"Not found map sprite for type '{type}'.");
+
     public void SetMapIconCircle(int id, Vector3 position, float radius, Colour col)
     {
-        var circle = mapCircles.Find(known => known.ID == id);
+        MapCircle? circle = null;
+        foreach (var known in mapCircles)
+            if (known.ID == id) circle = known;
         if (circle is null) mapCircles.Add(circle = new MapCircle(id));
         (circle.Position, circle.Radius, circle.ColorTint, circle.LastUpdateTime) = (position, radius, col, Time.Now);
     }

@@ -30,7 +30,8 @@ public sealed class VehicleSensor : Behaviour, ITriggerListener
 
     void ITriggerListener.OnTriggerStay(Contact contact)
     {
-        if (!contact.Other.IsTrigger) IsBlocked = true;
+        // The road itself rises into the box before a hill.
+        if (!contact.Other.IsTrigger && contact.Other is not MeshCollider) IsBlocked = true;
     }
 
     protected override void OnCheck() => Require(trigger is { IsTrigger: true });

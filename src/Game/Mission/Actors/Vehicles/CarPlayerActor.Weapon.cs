@@ -42,8 +42,9 @@ public sealed partial class CarPlayerActor
     /// <summary>Shots begin outside the car.</summary>
     private void SetupBounds()
     {
-        var size = vehicleInfo!.VehicleDimensions;
-        playerWeaponManager.SetModificator(new VehicleWeaponModificator(new Bounds(Body.ToLocal(vehiclePresenterInstance!.GetPosition()) + Vector3.UnitY * (size.Y / 2), size), Body));
+        var half = vehicleInfo!.VehicleDimensions / 2;
+        var middle = Body.ToLocal(vehiclePresenterInstance!.GetPosition()) + Vector3.UnitY * half.Y;
+        playerWeaponManager.SetModificator(new VehicleWeaponModificator(new Bounds(middle - half, middle + half), Body));
     }
 
     private void OnChangeWeapon(InventoryEventParametrs parametrs)

@@ -6,7 +6,7 @@ namespace Ostrel.Zelkor.Mission;
 /// </summary>
 public sealed partial class CarPlayerActor : WheeledPlayerActor, ICarPlayerActor, IExplodableManager, IJumperReactableManager
 {
-    private const float MinBackOffSpeed = 0.5f;
+    private const float MinBackOffSpeed = 0.5f, LongWay = 50;
     private const float screechVolumeModPositive = 0.25f, screechVolumeModNegative = 0.8f;
 
     /// <summary>From how far a key is pressed to how far wheel and pedal go.</summary>
@@ -26,6 +26,9 @@ public sealed partial class CarPlayerActor : WheeledPlayerActor, ICarPlayerActor
     private readonly JumpAsideVehicleController jumpAsideVehicleController = new();
     private float pitch;
     private bool beaconLightChange;
+
+    /// <summary>Metres since they were last told.</summary>
+    private float wayInThisCar;
 
     protected override IVehicleView VehicleView => carView;
     protected override IVehicleInteractUIController InteractControls => carUIController;
@@ -108,6 +111,7 @@ public sealed partial class CarPlayerActor : WheeledPlayerActor, ICarPlayerActor
     protected override void Stop()
     {
         if (HasVehicle) vehicleEffectManager.RemoveEffectCreator(Shown);
+        if (wayInThisCar > 0) CountFavourite();
         gpsManager.SetActiveGps(false);
         LeaveWeapon();
         base.Stop();
@@ -163,6 +167,12 @@ public sealed partial class CarPlayerActor : WheeledPlayerActor, ICarPlayerActor
         Car!.SetBeaconLightInWater(isInWater);
     }
 
+    private void CountFavourite()
+    {
+        gameStatisticsManager.SendEventWithID(GameStatisticsType.FavoriteCar, vehicleInfo!.GetName(), wayInThisCar);
+        wayInThisCar = 0;
+    }
+
     private void CountWay(bool isGrounded)
     {
         var way = CountDistance(GameStatisticsType.Driving);
@@ -170,7 +180,8 @@ public sealed partial class CarPlayerActor : WheeledPlayerActor, ICarPlayerActor
         {
             case VehiclePrototype.Car:
                 gameStatisticsManager.SendSimpleEvent(isGrounded ? GameStatisticsType.DriveCar : GameStatisticsType.FlyInCar, way);
-                gameStatisticsManager.SendEventWithID(GameStatisticsType.FavoriteCar, vehicleInfo!.GetName(), way);
+                wayInThisCar += way;
+                if (wayInThisCar > LongWay) CountFavourite();
                 break;
             case VehiclePrototype.Moto:
                 gameStatisticsManager.SendSimpleEvent(isGrounded ? GameStatisticsType.DriveMoto : GameStatisticsType.FlyInMoto, way);

@@ -185,8 +185,9 @@ public abstract partial class DriverPlayerActor
     {
         playerPresenter!.GetBodyPartPosRot(HumanBone.Head, out var head, out _);
         playerInWater = waterManager.IsInWater(head);
+        var view = playerInWater ? CameraBehaviourNames.CarInWaterCameraName : CameraMode;
         // Scenes that hold the time have a view of their own.
-        if (Time.Scale > 0) cameraManager.SetMode(playerInWater ? CameraBehaviourNames.CarInWaterCameraName : CameraMode, vehicleInfo!.GetName());
+        if (Time.Scale > 0 && cameraManager.GetCurrentMode().GetName() != view) cameraManager.SetMode(view, vehicleInfo!.GetName());
         if (playerInWater && !isPlayerDead) Breathe();
         if (!HasVehicle) return;
         vehicleMotorInWater = waterManager.IsInWater(MotorPosition);

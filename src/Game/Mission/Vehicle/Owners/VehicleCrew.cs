@@ -7,8 +7,6 @@ namespace Ostrel.Zelkor.Mission;
 /// <param name="figure">The pooled presenter of somebody who sits.</param>
 public sealed class VehicleCrew(WireboxContext context, Template figure)
 {
-    private const string DieAnimationEventName = "deadInCar", DeadStateName = "DeadInCar";
-
     private readonly IPoolManager poolManager = context.GetBean<IPoolManager>();
     private readonly IDatabaseManager databaseManager = context.GetBean<IDatabaseManager>();
     private readonly IRuntimeGeneratorID idGenerator = context.GetBean<IRuntimeGeneratorID>();
@@ -53,7 +51,7 @@ public sealed class VehicleCrew(WireboxContext context, Template figure)
     /// <summary>He stays where he sits, and as he died.</summary>
     public static void Die(SitNPC sitting, NPCStatus person)
     {
-        sitting.TransportNpcPresenter.GetAnimator().Fire(Animator.Hash(DieAnimationEventName));
+        sitting.TransportNpcPresenter.ApplyDieTriggerOnAnimator();
         if (person.NPCInfo.GetSpecialModel(person.LastHit.DamageType) is { } model)
             sitting.TransportNpcPresenter.ChangePresenterModel(model, person.FreezeAmount);
     }
@@ -80,7 +78,7 @@ public sealed class VehicleCrew(WireboxContext context, Template figure)
     {
         seat.ToggleDamageCollider(true);
         var place = seat.GetSitPosition();
-        var presenter = poolManager.GetFromPool<INPCPresenter>(figure);
+        var presenter = poolManager.GetFromPool<TransportNPCPresenter>(figure);
         presenter.GetRootGameObject().SetParent(vehicle.Presenter.GetRootGameObject(), keepWorldPose: false);
         var info = person.NPCInfo;
         var model = poolManager.GetFromPool(
@@ -91,7 +89,7 @@ public sealed class VehicleCrew(WireboxContext context, Template figure)
         animator.Controller = vehicle.Info.GetInCarNPCAnimator(info.GetName());
         animator.Set(VehicleUtils.NpcSitHash, seat.GetSitPositionEnum() == SitPosition.Driver ? 1f : 0f);
         if (vehicle.Info.HidePlayerModelInVehicle) model.IsActive = false;
-        else if (person.IsDead) animator.Play(DeadStateName);
+        else if (person.IsDead) presenter.SetDeadStateInstant();
         // He has sat there all the time.
         animator.Advance(0);
         return new(seat.GetSitPositionEnum(), presenter);

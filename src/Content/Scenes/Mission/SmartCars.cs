@@ -1,0 +1,10 @@
+namespace Ostrel.Zelkor.Content;
+
+/// <summary>Cars that drive after somebody, or away from him.</summary>
+[Share(SceneNames.Mission)]
+file sealed class SmartCars : IShare
+{
+    public void AddTo(Scene scene) => scene.AddBeans("Smart cars",
+        new PathfindManager { car = CityScene.Car },
+        new SmartCarManager { complexCarPresenterPrefab = Presenters.DrivenCar, npcPresenterPrefab = NpcRig.Seated, carBehaviours = CarGraphs.All, car = CityScene.Car });
+}

@@ -1,0 +1,168 @@
+using Ostrel.Zelkor.Mission.SmartCars;
+using static Ostrel.Zelkor.Common.StateWords<Ostrel.Zelkor.Mission.CarBehaviourController>;
+using CarAction = Ostrel.Zelkor.Common.StateAction<Ostrel.Zelkor.Mission.CarBehaviourController>;
+using CarDecision = Ostrel.Zelkor.Common.StateDecision<Ostrel.Zelkor.Mission.CarBehaviourController>;
+using WaitTimeDecision = Ostrel.Zelkor.Mission.SmartCars.WaitTimeDecision;
+using DrawMapIcon = Ostrel.Zelkor.Mission.SmartCars.DrawMapIcon;
+using CanTransformation = Ostrel.Zelkor.Mission.SmartCars.CanTransformation;
+using Graph = Ostrel.Zelkor.Common.StateGraph<Ostrel.Zelkor.Mission.CarBehaviourController>;
+
+namespace Ostrel.Zelkor.Content;
+
+/// <summary>What each kind of car does by itself.</summary>
+internal static class CarGraphs
+{
+    /// <summary>Metres a second: in town, where corners are near, and when it must be quick.</summary>
+    private const float Hurry = 20, Race = 25;
+
+    private static readonly CarAction
+        stop = new StopCar(), hurry = new FastDrive(true, Hurry), race = new FastDrive(true, Race), calm = new FastDrive(false),
+        leave = new EjectNPCFromCar(GameLayers.City | GameLayers.Props | GameLayers.Vehicles | GameLayers.People),
+        siren = new PlaySpecificCarProcessSound("Car/CopSiren"), silence = new StopSpecificCarProcessSound(), icon = new DrawMapIcon(MapIconType.PoliceCar),
+        shoot = new ShootingFromGuns(), face = new RotateToPlayer(12), joinTraffic = new ReturnCarToTraffic(), unfold = new TransformationToRobot();
+
+    private static readonly CarDecision
+        haveWay = new GetPathFromRequest(), forget = new RemovePathRequest(), arrived = new TargetWayPointReached(),
+        toPlayer = new CreatePathRequestToPlayer(usePlayerVelocityChecking: true), toLastSeen = new CreatePathRequestToCriminalPosition(),
+        toRoad = new CreatePathRequestToNearestRoadPoint(), farAway = new CreatePathRequestToRandomInactiveSector(), outOfHere = new CreatePathRequestToExitPoint(),
+        jammed = new CheckTotalTimeStackDecision(OperationsFunc.GreaterThan, 12), overturned = new CheckUpDotVehicleDecision(OperationsFunc.LessThan, 0.3f),
+        drowning = new IsInWater(WaterInteractionType.Swiming, WaterInteractionType.Underwater), driverless = new DriverIsDead(),
+        wanted = new PoliceStarsGraterThan(0), inSight = new PlayerInPoliceSearchRadius(), onFoot = new CheckPlayerVelocityDecision(OperationsFunc.LessThan, 4),
+        tame = new CheckVelocityDecision(2), roomToStand = new CanTransformation();
+
+    public static CarBehaviour[] All { get; } =
+    [
+        new(CarBehaviourType.None, new("Nobody") { { "Stand", Do(stop) } }),
+        new(CarBehaviourType.CowardCar, Coward()),
+        new(CarBehaviourType.TrafficVehicle, Shaken()),
+        new(CarBehaviourType.ReturnToTraffic, BackToTraffic()),
+        new(CarBehaviourType.PoliceCar, Police()),
+        new(CarBehaviourType.PoliceTank, PoliceTank()),
+        new(CarBehaviourType.QuestCar, new("Quest car") { { "Wait", Do(stop) } }),
+        new(CarBehaviourType.QuestChaseCar, Chase()),
+        new(CarBehaviourType.QuestWayPointsCar, AlongTheWay()),
+        new(CarBehaviourType.Aerostat, Lifted()),
+        new(CarBehaviourType.PoliceTransformer, Robot("Police robot", wanted)),
+        new(CarBehaviourType.Transformer, Robot("Robot", new AlwaysTrueDecision())),
+    ];
+
+    /// <summary>Off and away, over the pavement if need be; calms down where nobody knows him.</summary>
+    private static Graph Coward() => new("Coward")
+    {
+        { "Flee", Do(hurry), When(outOfHere, go: "Look ahead", otherwise: "Flee") },
+        { "Look ahead", Do(hurry), When(haveWay, go: "Dash"), When(Seconds(2), go: "Think") },
+        { "Dash", Do(hurry), When(driverless, go: "Over"), When(arrived, go: "Think"), When(Seconds(5), go: "Think") },
+        { "Think", Do(hurry), When(forget, go: "Think", otherwise: "Far") },
+        { "Far", Do(hurry), When(farAway, go: "Wait for the way", otherwise: "Home") },
+        { "Wait for the way", Do(hurry), When(haveWay, go: "Run"), When(Seconds(6), go: "Home") },
+        { "Run", Do(race), When(driverless, go: "Over"), When(drowning, go: "Over"), When(jammed, go: "Over"), When(overturned, go: "Turned over"), When(arrived, go: "Home"), When(Seconds(40), go: "Home") },
+        { "Turned over", Do(stop), When(new CheckUpDotVehicleDecision(OperationsFunc.GreaterThan, 0.6f), go: "Think"), When(Seconds(4), go: "Over") },
+        { "Home", Do(calm), When(forget, go: "Home", otherwise: "To the road") },
+        { "To the road", Do(calm), When(toRoad, go: "Wait for the road", otherwise: "To the road") },
+        { "Wait for the road", Do(calm), When(haveWay, go: "Roll home"), When(Seconds(6), go: "Home") },
+        { "Roll home", Do(calm), When(driverless, go: "Over"), When(jammed, go: "Over"), When(arrived, go: "Join"), When(Seconds(40), go: "Home") },
+        { "Join", Do(joinTraffic) },
+        { "Over", Do(stop, leave) },
+    };
+
+    /// <summary>Somebody has run into him. He takes a breath and drives on.</summary>
+    private static Graph Shaken() => new("Shaken")
+    {
+        { "Breathe", Do(stop), When(driverless, go: "Over"), When(Seconds(2.5f), go: "To the road") },
+        { "To the road", Do(calm), When(toRoad, go: "Wait for the road", otherwise: "To the road") },
+        { "Wait for the road", Do(calm), When(haveWay, go: "Roll"), When(Seconds(6), go: "Forget") },
+        { "Forget", Do(calm), When(forget, go: "To the road", otherwise: "To the road") },
+        { "Roll", Do(calm), When(driverless, go: "Over"), When(drowning, go: "Over"), When(jammed, go: "Over"), When(arrived, go: "Join"), When(Seconds(30), go: "Forget") },
+        { "Join", Do(joinTraffic) },
+        { "Over", Do(stop, leave) },
+    };
+
+    private static Graph BackToTraffic() => new("Back to the traffic")
+    {
+        { "To the road", Do(calm), When(toRoad, go: "Wait for the road", otherwise: "To the road") },
+        { "Wait for the road", Do(calm), When(haveWay, go: "Roll"), When(Seconds(6), go: "Forget") },
+        { "Forget", Do(calm), When(forget, go: "To the road", otherwise: "To the road") },
+        { "Roll", Do(calm), When(driverless, go: "Over"), When(jammed, go: "Over"), When(arrived, go: "Join"), When(Seconds(30), go: "Forget") },
+        { "Join", Do(joinTraffic) },
+        { "Over", Do(stop, leave) },
+    };
+
+    /// <summary>With the siren to where the player was last seen. Whoever is on foot is followed on foot.</summary>
+    private static Graph Police() => new("Police")
+    {
+        { "Duty", Do(siren, icon, hurry), When(driverless, go: "Over"), When(wanted, otherwise: "Calm"), When(inSight, go: "After him", otherwise: "Search") },
+        { "After him", Do(siren, icon, hurry), When(toPlayer, go: "Wait for the way", otherwise: "After him") },
+        { "Search", Do(siren, icon, hurry), When(toLastSeen, go: "Wait for the way", otherwise: "Search") },
+        { "Wait for the way", Do(siren, icon, hurry), When(haveWay, go: "Drive"), When(Seconds(3), go: "Anew") },
+        { "Anew", Do(siren, icon), When(forget, go: "Anew", otherwise: "Duty") },
+        {
+            "Drive", Do(siren, icon, hurry), When(driverless, go: "Over"), When(drowning, go: "Over"), When(jammed, go: "Get out"),
+            When(new MultiDecision(new DistanceToPlayer(22), onFoot, inSight), go: "Get out"), When(new DistanceToPlayer(14), go: "Close"),
+            When(arrived, go: "Anew"), When(Seconds(2), go: "Anew")
+        },
+        { "Close", Do(siren, icon, race), When(toPlayer, go: "Wait for the way", otherwise: "Close") },
+        { "Get out", Do(icon, stop), When(tame, go: "On foot"), When(Seconds(2), go: "On foot") },
+        { "On foot", Do(icon, stop, leave), When(new MultiDecision(driverless, new WaitTimeDecision(4)), go: "Over") },
+        { "Calm", Do(silence, calm), When(forget, go: "Calm", otherwise: "To the road") },
+        { "To the road", Do(calm), When(wanted, go: "Duty"), When(toRoad, go: "Wait for the road", otherwise: "To the road") },
+        { "Wait for the road", Do(calm), When(haveWay, go: "Roll"), When(Seconds(6), go: "Calm") },
+        { "Roll", Do(calm), When(wanted, go: "Anew"), When(arrived, go: "Join"), When(Seconds(30), go: "Calm") },
+        { "Join", Do(joinTraffic) },
+        { "Over", Do(silence, stop) },
+    };
+
+    /// <summary>Rolls up to a good distance, turns to the player and fires.</summary>
+    private static Graph PoliceTank() => new("Tank")
+    {
+        { "Duty", Do(icon, calm), When(driverless, go: "Over"), When(new DistanceToPlayer(45), go: "Halt"), When(toPlayer, go: "Wait for the way", otherwise: "Duty") },
+        { "Wait for the way", Do(icon, shoot), When(haveWay, go: "Roll"), When(Seconds(3), go: "Anew") },
+        { "Anew", Do(icon, shoot), When(forget, go: "Anew", otherwise: "Duty") },
+        { "Roll", Do(icon, shoot), When(driverless, go: "Over"), When(new DistanceToPlayer(40), go: "Halt"), When(arrived, go: "Anew"), When(Seconds(3), go: "Anew") },
+        { "Halt", Do(icon, stop, shoot), When(driverless, go: "Over"), When(tame, go: "Fire"), When(Seconds(2), go: "Fire") },
+        { "Fire", Do(icon, face, shoot), When(driverless, go: "Over"), When(new DistanceToPlayer(60), otherwise: "Anew") },
+        { "Over", Do(stop) },
+    };
+
+    /// <summary>After the player, through every gap, for as long as the quest lasts.</summary>
+    private static Graph Chase() => new("Chase")
+    {
+        { "After him", Do(hurry), When(driverless, go: "Over"), When(toPlayer, go: "Wait for the way", otherwise: "After him") },
+        { "Wait for the way", Do(hurry), When(haveWay, go: "Drive"), When(Seconds(3), go: "Anew") },
+        { "Anew", Do(hurry), When(forget, go: "Anew", otherwise: "After him") },
+        { "Drive", Do(hurry), When(driverless, go: "Over"), When(new DistanceToPlayer(16), go: "Ram"), When(arrived, go: "Anew"), When(Seconds(1.5f), go: "Anew") },
+        { "Ram", Do(race), When(forget, go: "Ram", otherwise: "Aim") },
+        { "Aim", Do(race), When(toPlayer, go: "Hit", otherwise: "Aim") },
+        { "Hit", Do(race), When(haveWay, go: "Push"), When(Seconds(1), go: "Anew") },
+        { "Push", Do(race), When(driverless, go: "Over"), When(arrived, go: "Anew"), When(Seconds(0.7f), go: "Anew") },
+        { "Over", Do(stop) },
+    };
+
+    /// <summary>Along the quest's points, from the first to the last.</summary>
+    private static Graph AlongTheWay() => new("Along the way")
+    {
+        { "Ask", Do(calm), When(new GetPathFromQuestManager(), go: "Drive") },
+        { "Drive", Do(), When(driverless, go: "Over"), When(new MultiDecision(arrived, new WaitTimeDecision(1)), go: "Ask") },
+        { "Over", Do(stop) },
+    };
+
+    /// <summary>Whoever hangs in the air gets out as soon as he dares.</summary>
+    private static Graph Lifted() => new("Lifted")
+    {
+        { "Hang", Do(stop), When(Seconds(1.2f), go: "Jump") },
+        { "Jump", Do(stop, leave) },
+    };
+
+    /// <summary>Drives up, and stands up where there is room.</summary>
+    private static Graph Robot(string name, CarDecision angry) => new(name)
+    {
+        { "Roll", Do(hurry), When(angry, otherwise: "Rest"), When(toPlayer, go: "Wait for the way", otherwise: "Roll") },
+        { "Wait for the way", Do(hurry), When(haveWay, go: "Drive"), When(Seconds(3), go: "Anew") },
+        { "Anew", Do(hurry), When(forget, go: "Anew", otherwise: "Roll") },
+        { "Drive", Do(hurry), When(new DistanceToPlayer(24), go: "Halt"), When(arrived, go: "Anew"), When(Seconds(2), go: "Anew") },
+        { "Halt", Do(stop), When(new MultiDecision(tame, roomToStand), go: "Unfold"), When(Seconds(2.5f), go: "Anew") },
+        { "Unfold", Do(unfold), When(Seconds(3), go: "Anew") },
+        { "Rest", Do(stop), When(angry, go: "Anew") },
+    };
+
+    private static WaitTimeDecision Seconds(float seconds) => new(seconds);
+}

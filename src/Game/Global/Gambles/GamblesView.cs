@@ -1,0 +1,15 @@
+namespace Ostrel.Zelkor.Global;
+
+[PostResolveDependency]
+public sealed class GamblesView : BaseView, IGamblesView, IBackButtonListener
+{
+    [Inject] private IMainUIView mainUIView = null!;
+    [Inject] private IGamble[] gambles = null!;
+
+    public override IUIController? GetCurrentController() => null;
+    public override ViewType GetViewType() => ViewType.Content;
+
+    public void BackButtonClicked(bool isSceneContext) => mainUIView.Open();
+
+    internal void Play(GambleType type) => Array.Find(gambles, gamble => gamble.GetGambleType() == type)?.StartGambling();
+}

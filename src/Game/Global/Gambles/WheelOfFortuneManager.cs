@@ -1,0 +1,157 @@
+namespace Ostrel.Zelkor.Global;
+
+/// <summary>A field of the wheel. It comes the more rarely, the nearer its rate is to 1.</summary>
+public sealed record WheelReward(Reward Reward, Icon ItemSprite, float ChanceRate);
+
+public readonly record struct WheelItemData(Icon Icon, int Count);
+
+public interface IWheelOfFortuneManager : IGamble
+{
+    /// <summary>Whether a video can double the prize.</summary>
+    bool IsRewardReady();
+
+    /// <summary>Pays once for each turn.</summary>
+    void GetReward(bool doubleReward);
+
+    /// <summary>False while the day's turn is used up.</summary>
+    bool StartWheel();
+    void TeleportToCasino();
+}
+
+/// <summary>
+/// One free turn a day. What it brings is decided and saved when
+/// it starts, so leaving takes nothing away, and starting again brings nothing else.
+/// </summary>
+[PostResolveDependency(typeof(IPreferenceManager))]
+public sealed class WheelOfFortuneManager : Behaviour, IWheelOfFortuneManager, IPostResolved
+{
+    private const int MaxVariants = 3, NoCell = -1;
+    private const float MinimumRateFirstStep = 0.5f, MaximumRateFirstStep = 1;
+
+    internal List<WheelReward> database = [];
+    internal Icon? icon;
+    internal TimeSpan periodOfPlay = TimeSpan.FromDays(1);
+    internal RandomSource? random;
+
+    /// <summary>Whether only the first turn may be taken outside the casino.</summary>
+    internal bool isAtHomeInCasino;
+
+    [Inject] private IAdsManager adsManager = null!;
+    [Inject] private IStorageManager storageManager = null!;
+    [Inject] private ITimeManager timeManager = null!;
+    [Inject] private IWheelOfFortuneView fortuneView = null!;
+    [Inject] private IRewardView rewardView = null!;
+    [Inject] private IPreferenceManager preferenceManager = null!;
+    [Inject] private IGameModeManager gameModeManager = null!;
+    [Inject] private ICanvasManager canvasManager = null!;
+
+    private readonly HashSet<int> selectedItems = [];
+    private DateTime lastPlayTime;
+    private int pendingCell = NoCell;
+
+    /// <summary>Nothing is staked.</summary>
+    public string CurrencyType => "";
+
+    /// <summary>A clock that was set back does not bring the next turn nearer.</summary>
+    internal TimeSpan Remaining => lastPlayTime == DateTime.MinValue ? TimeSpan.Zero
+        : Max(lastPlayTime, timeManager.GetCurrentDateTime()) is var now && now - lastPlayTime is var passed && passed < periodOfPlay ? periodOfPlay - passed : TimeSpan.Zero;
+
+    public void PostResolved()
+    {
+        lastPlayTime = preferenceManager.LoadValue(GamblesKeysContainer.Timer, DateTime.MinValue);
+        pendingCell = preferenceManager.LoadValue(GamblesKeysContainer.PendingCell, NoCell);
+        if (pendingCell >= database.Count) pendingCell = NoCell;
+    }
+
+    public Icon? GetIcon() => icon;
+    public GambleType GetGambleType() => GambleType.WheelOfFortune;
+    public bool IsRewardReady() => adsManager.IsRewardReady();
+    public void DoubleRewardClick() => GetReward(true);
+
+    public void StartGambling()
+    {
+        fortuneView.SetItems([.. database.Select(static cell => new WheelItemData(cell.ItemSprite, cell.Reward.Count))]);
+        fortuneView.Open();
+        if (pendingCell != NoCell) fortuneView.ShowStopped(pendingCell);
+        else if (isAtHomeInCasino && !preferenceManager.LoadValue(GamblesKeysContainer.FirstOpen, true) && gameModeManager.CurrentGameMode() != GameModeType.Casino) fortuneView.OpenGoToCasinoPanel();
+        Tell();
+    }
+
+    public bool StartWheel()
+    {
+        if (pendingCell != NoCell || Remaining > TimeSpan.Zero) return false;
+        pendingCell = Pick();
+        lastPlayTime = timeManager.GetCurrentDateTime();
+        preferenceManager.SaveValue(GamblesKeysContainer.FirstOpen, false);
+        preferenceManager.SaveValue(GamblesKeysContainer.PendingCell, pendingCell);
+        preferenceManager.SaveValue(GamblesKeysContainer.Timer, lastPlayTime);
+        preferenceManager.EmergencySave();
+        fortuneView.RunWheel(pendingCell);
+        return true;
+    }
+
+    public void GetReward(bool doubleReward)
+    {
+        if (pendingCell == NoCell) return;
+        if (!doubleReward) AddReward(1);
+        else if (adsManager.IsRewardReady()) adsManager.RunRewardAds(result => AddReward(result == AdsResult.Finished ? 2 : 1));
+    }
+
+    public void TeleportToCasino()
+    {
+        fortuneView.Close();
+        gameModeManager.RunGameMode(GameModeType.Casino);
+        canvasManager.OpenSceneView();
+    }
+
+    /// <summary>Good cells seldom survive the first cut. Three turns in a row bring three different things, if that is possible.</summary>
+    internal int Pick()
+    {
+        var chance = random ?? World.Random;
+        while (true)
+        {
+            if (selectedItems.Count >= MaxVariants) selectedItems.Clear();
+            var first = chance.Range(MinimumRateFirstStep, MaximumRateFirstStep);
+            var second = chance.Range(0, first);
+            List<int> cells = [.. Enumerable.Range(0, database.Count).Where(cell => database[cell].ChanceRate < first)];
+            for (var i = cells.Count - 1; i >= 0 && cells.Count > MaxVariants; i--)
+                if (database[cells[i]].ChanceRate >= second) cells.RemoveAt(i);
+            while (cells.Count > MaxVariants) cells.RemoveAt(chance.Range(0, cells.Count));
+            cells.RemoveAll(selectedItems.Contains);
+            if (cells.Count == 0)
+            {
+                selectedItems.Clear();
+                continue;
+            }
+            var cell = chance.Pick(cells);
+            selectedItems.Add(cell);
+            return cell;
+        }
+    }
+
+    // Without a cell that always survives, picking would never end.
+    protected override void OnCheck() => Require(database.Exists(static cell => cell.ChanceRate < MinimumRateFirstStep));
+
+    protected override void OnFrame()
+    {
+        if (fortuneView.IsActive()) Tell();
+    }
+
+    private static DateTime Max(DateTime one, DateTime other) => one > other ? one : other;
+
+    private void Tell() => fortuneView.SetTimer(pendingCell == NoCell ? Remaining : TimeSpan.Zero);
+
+    private void AddReward(int times)
+    {
+        // Two answers to one question pay once.
+        if (pendingCell == NoCell) return;
+        var cell = database[pendingCell];
+        pendingCell = NoCell;
+        preferenceManager.SaveValue(GamblesKeysContainer.PendingCell, NoCell);
+        var reward = new Reward { RewardName = cell.Reward.RewardName, Count = cell.Reward.Count * times };
+        storageManager.GiveReward(reward);
+        preferenceManager.EmergencySave();
+        fortuneView.Close();
+        rewardView.Open([new() { Icon = cell.ItemSprite, Amount = reward.Count, IsPlural = true }]);
+    }
+}

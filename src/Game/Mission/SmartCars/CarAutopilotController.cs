@@ -1,0 +1,199 @@
+namespace Ostrel.Zelkor.Mission;
+
+/// <summary>
+/// Drives a car along a list of points with the pedals and the wheel that the player has. Five boxes around the car tell it
+/// what is in the way; who does not get on backs off and tries again.
+/// </summary>
+public sealed partial class CarAutopilotController
+{
+    private const float SqrMagnitudeWayPointCheck = 25, LazySqrMagnitudeWayPointCheck = 196, LazyWayPointCheckTime = 3;
+    private const float SpeedLimit = 10, PassingSpeed = 3;
+    private const float StackTimeToAction = 3, OneWayTime = 1;
+    private const float OvertakingDelay = 0.25f;
+
+    /// <summary>Round a right angle, in m/s; on the way there it brakes so hard, in m/s².</summary>
+    private const float CornerSpeed = 7, StraightSpeed = 32, Braking = 6;
+
+    /// <summary>On average over a moment, since wheels that push against a wall make a car tremble.</summary>
+    private const float StackVelocity = 0.25f, Averaging = 0.06f;
+
+    /// <summary>So many corners it sees coming.</summary>
+    private const int Foresight = 3;
+
+    /// <summary>Points that it would pass within the root of so many seconds are left out.</summary>
+    private const float sqrSecondsTreshhold = 2;
+
+    private readonly float overrideSpeedLimit;
+    private readonly IComplexCarPresenter carPresenterInstance;
+    private readonly CarVehicleParent carVehicleParent;
+    private readonly Transform sensorTransform;
+    private readonly Body carRigidBody;
+    private readonly Vector3 carDimensions;
+    private readonly List<Vector3> wayPoints = new(10);
+
+    private Vector3 currentWaypoint, drift;
+    private int currentWayPointIndex, stackSteerSign;
+    private float speed, cruiseVel, stackTimer, lazyDistanceTimer;
+    private bool isStacked, fastDrive, isOvertaking;
+    private float startOvertakingTime = float.NegativeInfinity, rotateForce, pushForce;
+
+    /// <param name="overrideSpeedLimit">In metres a second; −1 for the usual one.</param>
+    public CarAutopilotController(IComplexCarPresenter presenter, CarInfo info, float overrideSpeedLimit)
+    {
+        (carPresenterInstance, this.overrideSpeedLimit) = (presenter, overrideSpeedLimit);
+        (carVehicleParent, sensorTransform, carRigidBody) = (presenter.GetCarVehicle(), presenter.GetWayPointSensorTransform(), presenter.GetRigidBody());
+        carDimensions = info.VehicleDimensions;
+        carRigidBody.Mass = info.Mass;
+        cruiseVel = CruiseSpeed;
+        presenter.SetActiveAllSensors(true);
+        ConfigureSensors();
+        StopMoveClearPath();
+    }
+
+    /// <summary>For how long it has stood still with a way before it.</summary>
+    public float TotalStackedTime { get; set; }
+
+    /// <summary>The way is at its end, or there was none.</summary>
+    public bool LastWaypointReached { get; set; }
+
+    private float CruiseSpeed => overrideSpeedLimit > -1 ? overrideSpeedLimit : SpeedLimit;
+
+    /// <summary>Takes a new way. The list stays the caller's.</summary>
+    public void SetWayPoints(List<Vector3>? points)
+    {
+        StopMoveClearPath();
+        if (points is not { Count: > 0 }) return;
+        var near = sqrSecondsTreshhold * carRigidBody.Velocity.LengthSquared();
+        foreach (var point in points)
+            if (Vector3.DistanceSquared(point, sensorTransform.Position) > near) wayPoints.Add(point);
+        if (wayPoints.Count == 0) wayPoints.Add(points[^1]);
+        currentWaypoint = wayPoints[0];
+    }
+
+    /// <summary>Brakes to a stop.</summary>
+    public void StopMoveClearPath()
+    {
+        wayPoints.Clear();
+        (currentWayPointIndex, currentWaypoint) = (0, sensorTransform.Position);
+        (TotalStackedTime, LastWaypointReached, lazyDistanceTimer) = (0, false, 0);
+    }
+
+    /// <summary>Faster, and less afraid of what stands beside the way.</summary>
+    public void FastDrive(bool status, float fastCruiseVel) => (fastDrive, cruiseVel) = (status, status ? fastCruiseVel : CruiseSpeed);
+
+    /// <summary>One shove towards the next point.</summary>
+    public void Overtaking(float rotateForce, float pushForce) =>
+        (this.rotateForce, this.pushForce, isOvertaking, startOvertakingTime) = (rotateForce, pushForce, true, Time.Now);
+
+    /// <summary>Once in each physics step, before the car's own.</summary>
+    /// <param name="canDrive">Enough wheels are on the ground.</param>
+    public void FixedUpdateProcess(bool canDrive, bool isFrozen)
+    {
+        WayPointsProcess();
+        if (isOvertaking)
+        {
+            carVehicleParent.PushCar(currentWaypoint - sensorTransform.Position, pushForce, rotateForce);
+            isOvertaking = false;
+            return;
+        }
+        if (Time.Now < startOvertakingTime + OvertakingDelay) return;
+        if (LastWaypointReached)
+        {
+            carVehicleParent.VehicleEnv = VehicleEnvironment.None;
+            carVehicleParent.SetAccel(0, true);
+            carVehicleParent.SetSteer(0);
+            return;
+        }
+        ReadSensors();
+        drift = Maths.Lerp(drift, carRigidBody.Velocity with { Y = 0 }, Averaging);
+        var velocity = drift.Length();
+        speed = Vector3.Dot(carRigidBody.Velocity, carRigidBody.Transform.Forward);
+        // Time spent standing adds up until it has been of use.
+        if (velocity < StackVelocity && !isStacked) isStacked = (stackTimer += Clock.Step) > StackTimeToAction;
+        TotalStackedTime = wayPoints.Count > 0 && velocity < StackVelocity ? TotalStackedTime + Clock.Step : 0;
+        ExpandSensors();
+
+        var way = sensorTransform.ToLocal(currentWaypoint);
+        var distance = way.Length() + 0.00001f;
+        var (steer, ahead) = (way.X / distance, way.Z / distance);
+        float target;
+        if (fastDrive) target = GetSpeed();
+        else
+        {
+            if (ahead < 0) steer = MathF.Sign(steer);
+            target = Maths.Lerp(PassingSpeed, cruiseVel, (ahead - 0.5f) / 0.05f);
+        }
+        target = MathF.Min(target, SpeedBeforeCorners());
+        var wanted = steer;
+        var throttle = ProceedSensors(ref steer, target);
+        if (isStacked) throttle = ProceedStack(wanted, out steer);
+        if (canDrive) Drive(isFrozen ? 0 : throttle);
+        ApplySteer(isFrozen ? 0 : steer);
+    }
+
+    private void WayPointsProcess()
+    {
+        if (currentWayPointIndex >= wayPoints.Count)
+        {
+            lazyDistanceTimer = 0;
+            LastWaypointReached = true;
+            return;
+        }
+        var distance = Vector3.DistanceSquared(sensorTransform.Position, currentWaypoint);
+        if (distance >= LazySqrMagnitudeWayPointCheck) lazyDistanceTimer = 0;
+        else if (distance < SqrMagnitudeWayPointCheck || (lazyDistanceTimer += Clock.Step) > LazyWayPointCheckTime)
+        {
+            lazyDistanceTimer = 0;
+            if (++currentWayPointIndex < wayPoints.Count) currentWaypoint = wayPoints[currentWayPointIndex];
+        }
+    }
+
+    /// <summary>Full speed in the middle between two points, less near them.</summary>
+    private float GetSpeed()
+    {
+        var before = wayPoints[Maths.Clamp(currentWayPointIndex - 1, 0, wayPoints.Count - 1)];
+        var length = Vector3.Distance(currentWaypoint, before);
+        var left = length > 0 ? Maths.Clamp01(Vector3.Distance(currentWaypoint, sensorTransform.Position) / length) : 1;
+        return cruiseVel * MathF.Exp(-(left - 0.5f) * (left - 0.5f));
+    }
+
+    /// <summary>The fastest that still leaves room to slow down for what comes.</summary>
+    private float SpeedBeforeCorners()
+    {
+        var (most, place, way) = (float.PositiveInfinity, sensorTransform.Position, 0f);
+        for (var i = currentWayPointIndex; i < Math.Min(wayPoints.Count - 1, currentWayPointIndex + Foresight); i++)
+        {
+            way += Vector3.Distance(place, wayPoints[i]);
+            var bend = Maths.Angle(wayPoints[i] - place, wayPoints[i + 1] - wayPoints[i]);
+            var corner = Maths.Lerp(StraightSpeed, CornerSpeed, bend / 80);
+            most = MathF.Min(most, MathF.Sqrt(corner * corner + 2 * Braking * MathF.Max(0, way - 4)));
+            place = wayPoints[i];
+        }
+        return most;
+    }
+
+    /// <summary>Two seconds backwards with the wheels turned away, then one forwards.</summary>
+    private float ProceedStack(float wanted, out float steer)
+    {
+        if (stackTimer > 0) stackTimer -= Clock.Step;
+        else (stackSteerSign, isStacked) = (0, false);
+        if (stackSteerSign == 0) stackSteerSign = -(int)Maths.Sign(wanted);
+        var isForwards = stackTimer - MathF.Truncate(stackTimer / 2) <= OneWayTime;
+        steer = isForwards ? -stackSteerSign : stackSteerSign;
+        return isForwards ? 1 : -1;
+    }
+
+    private void Drive(float throttle)
+    {
+        carVehicleParent.VehicleEnv = VehicleEnvironment.None;
+        var isOpposing = Maths.Sign(throttle) * Maths.Sign(speed) < 0;
+        carVehicleParent.SetAccel(throttle, isOpposing);
+        carPresenterInstance.GetBackLights().SetActivePart(isOpposing);
+    }
+
+    private void ApplySteer(float steer)
+    {
+        carVehicleParent.SetSteer(steer);
+        carVehicleParent.SetRoll(steer, false);
+    }
+}

@@ -1,0 +1,149 @@
+namespace Ostrel.Zelkor.Mission.SmartCars;
+
+using CarDecision = StateDecision<CarBehaviourController>;
+
+public enum OperationsFunc { LessThan = 0, GreaterThan = 1, Equal = 2 }
+
+public sealed class AlwaysTrueDecision : CarDecision
+{
+    public override bool GetDecision(CarBehaviourController controller) => true;
+}
+
+/// <summary>The robot has room to stand up.</summary>
+public sealed class CanTransformation : CarDecision
+{
+    public override bool GetDecision(CarBehaviourController controller) => controller.SmartCarMng.TransformerMng.CanTransformationToRobot(controller.Car.Id);
+}
+
+public sealed class IsTransformer : CarDecision
+{
+    public override bool GetDecision(CarBehaviourController controller) => controller.SmartCarMng.TransformerMng.IsTransformer(controller.Car.Id);
+}
+
+public sealed class CheckDriverFractionDecision(FractionType targetFraction = FractionType.Player) : CarDecision
+{
+    public override bool GetDecision(CarBehaviourController controller) =>
+        controller.Car.Status.NpcStatus is [{ } driver, ..] && driver.NPCInfo.Fraction == targetFraction;
+}
+
+public abstract class CheckFloatValueCarDecision(OperationsFunc operationsFunc, float value) : CarDecision
+{
+    public override bool GetDecision(CarBehaviourController controller)
+    {
+        var read = GetCheckValue(controller);
+        return operationsFunc switch
+        {
+            OperationsFunc.LessThan => read < value,
+            OperationsFunc.GreaterThan => read > value,
+            OperationsFunc.Equal => Maths.AreClose(read, value),
+            _ => false,
+        };
+    }
+
+    public abstract float GetCheckValue(CarBehaviourController controller);
+}
+
+/// <summary>The share of health that is left.</summary>
+public sealed class CheckHealthDecision(OperationsFunc operationsFunc, float value) : CheckFloatValueCarDecision(operationsFunc, value)
+{
+    public override float GetCheckValue(CarBehaviourController controller) => controller.Car.Status.HealthShare;
+}
+
+public sealed class CheckPlayerVelocityDecision(OperationsFunc operationsFunc, float value) : CheckFloatValueCarDecision(operationsFunc, value)
+{
+    public override float GetCheckValue(CarBehaviourController controller) => controller.SmartCarMng.PlayerMng.GetPlayerVelocity().Length();
+}
+
+/// <summary>Seconds for which it has stood still on its way.</summary>
+public sealed class CheckTotalTimeStackDecision(OperationsFunc operationsFunc, float value) : CheckFloatValueCarDecision(operationsFunc, value)
+{
+    public override float GetCheckValue(CarBehaviourController controller) => controller.Car.Autopilot.TotalStackedTime;
+}
+
+/// <summary>1 upright, −1 on its roof.</summary>
+public sealed class CheckUpDotVehicleDecision(OperationsFunc operationsFunc, float value) : CheckFloatValueCarDecision(operationsFunc, value)
+{
+    public override float GetCheckValue(CarBehaviourController controller) => controller.Car.VehicleParent.upDot;
+}
+
+public abstract class CheckIntValueCarDecision(OperationsFunc operationsFunc, int value) : CarDecision
+{
+    public override bool GetDecision(CarBehaviourController controller)
+    {
+        var read = GetCheckValue(controller);
+        return operationsFunc switch
+        {
+            OperationsFunc.LessThan => read < value,
+            OperationsFunc.GreaterThan => read > value,
+            OperationsFunc.Equal => read == value,
+            _ => false,
+        };
+    }
+
+    public abstract int GetCheckValue(CarBehaviourController controller);
+}
+
+public sealed class CheckGroundedWheelsDecision(OperationsFunc operationsFunc, int value) : CheckIntValueCarDecision(operationsFunc, value)
+{
+    public override int GetCheckValue(CarBehaviourController controller) => controller.Car.VehicleParent.groundedWheels;
+}
+
+/// <summary>Slower than that.</summary>
+public sealed class CheckVelocityDecision(float minVelocity) : CarDecision
+{
+    public override bool GetDecision(CarBehaviourController controller) => controller.Car.Presenter.GetRigidBody().Velocity.Length() < minVelocity;
+}
+
+public sealed class DistanceToPlayer(float distance = 20) : CarDecision
+{
+    public override bool GetDecision(CarBehaviourController controller) =>
+        Vector3.Distance(controller.Car.Presenter.GetPosition(), controller.SmartCarMng.PlayerMng.GetPlayerPosition()) < distance;
+}
+
+/// <summary>Also true without a driver.</summary>
+public sealed class DriverIsDead : CarDecision
+{
+    public override bool GetDecision(CarBehaviourController controller) => controller.Car.Status.NpcStatus is not [{ IsDead: false }, ..];
+}
+
+public sealed class IsInWater(params WaterInteractionType[] inWaterTypes) : CarDecision
+{
+    public override bool GetDecision(CarBehaviourController controller) =>
+        Array.IndexOf(inWaterTypes, controller.SmartCarMng.WaterMng.GetWaterInteractionType(controller.Car.Presenter.GetPosition())) >= 0;
+}
+
+/// <summary>All must say yes, and all are asked: what they do happens in any case.</summary>
+public sealed class MultiDecision(params CarDecision[] decisions) : CarDecision
+{
+    public override bool GetDecision(CarBehaviourController controller)
+    {
+        var agree = decisions.Length > 0;
+        foreach (var decision in decisions) agree &= decision.GetDecision(controller);
+        return agree;
+    }
+}
+
+public sealed class PlayerInPoliceSearchRadius : CarDecision
+{
+    public override bool GetDecision(CarBehaviourController controller) => controller.SmartCarMng.PoliceMng.PlayerInSearchRadius();
+}
+
+public sealed class PoliceStarsGraterThan(int policeStars) : CarDecision
+{
+    public override bool GetDecision(CarBehaviourController controller) => controller.SmartCarMng.PoliceMng.CurrentCriminalStars() > policeStars;
+}
+
+public sealed class TargetWayPointReached : CarDecision
+{
+    public override bool GetDecision(CarBehaviourController controller) => controller.Car.Autopilot.LastWaypointReached;
+}
+
+/// <summary>Counts from when the state first asked, whoever asked.</summary>
+public sealed class WaitTimeDecision(float waitTime) : CarDecision
+{
+    public override bool GetDecision(CarBehaviourController controller)
+    {
+        if (controller.CacheFloat < 0) controller.CacheFloat = Time.Now;
+        return Time.Now - controller.CacheFloat > waitTime;
+    }
+}

@@ -1,0 +1,96 @@
+namespace Ostrel.Zelkor.Mission.SmartCars;
+
+using CarDecision = StateDecision<CarBehaviourController>;
+
+/// <summary>Asks for a way to somewhere. True when the question is on its way.</summary>
+public abstract class CreatePathRequest : CarDecision
+{
+    public override bool GetDecision(CarBehaviourController controller) => FindTarget(controller) is { } target
+        && controller.SmartCarMng.PathfindMng.CreatePathRequest(controller.Car.Id, controller.Car.SensorPosition, target, RequestAgent.Car);
+
+    protected abstract Vector3? FindTarget(CarBehaviourController controller);
+}
+
+/// <summary>Where the police saw the player last.</summary>
+public sealed class CreatePathRequestToCriminalPosition : CreatePathRequest
+{
+    protected override Vector3? FindTarget(CarBehaviourController controller) => controller.SmartCarMng.PoliceMng.SearchCriminalPosition();
+}
+
+/// <summary>Away, the way that it points.</summary>
+public sealed class CreatePathRequestToExitPoint : CreatePathRequest
+{
+    private const float MaxDistanceToExitPoint = 50, SearchPointRange = 20;
+
+    protected override Vector3? FindTarget(CarBehaviourController controller)
+    {
+        var sensor = controller.Car.Presenter.GetWayPointSensorTransform();
+        return Navigation.Nearest(controller.SmartCarMng.car, sensor.Position + sensor.Forward * MaxDistanceToExitPoint, SearchPointRange, out var point)
+            ? point : sensor.Position;
+    }
+}
+
+/// <summary>Back to the road, where the traffic will take it.</summary>
+public sealed class CreatePathRequestToNearestRoadPoint : CreatePathRequest
+{
+    protected override Vector3? FindTarget(CarBehaviourController controller)
+    {
+        var status = controller.Car.Status;
+        if (!controller.SmartCarMng.TrafficMng.TryGetNearestRoadPoint(status.LastWorldPosition, out var point)) return null;
+        status.RoadPointForReturnToTraffic = point;
+        return point.Point;
+    }
+}
+
+/// <param name="useRandomOffsetForward">Before him rather than on him.</param>
+/// <param name="usePlayerVelocityChecking">Where he will be in a second.</param>
+public sealed class CreatePathRequestToPlayer(bool useRandomOffsetForward = false, bool usePlayerVelocityChecking = false, RangedFloat? randomOffsetForward = null) : CreatePathRequest
+{
+    private readonly RangedFloat ahead = randomOffsetForward ?? new(0, 5);
+
+    protected override Vector3? FindTarget(CarBehaviourController controller)
+    {
+        var player = controller.SmartCarMng.PlayerMng;
+        var (target, velocity) = (player.GetPlayerPosition(), player.GetPlayerVelocity());
+        if (usePlayerVelocityChecking && velocity != Vector3.Zero) return target + velocity;
+        return useRandomOffsetForward ? target + player.GetCurrentPlayerPresenter().GetTransform().Forward * ahead.Random() : target;
+    }
+}
+
+/// <summary>Somewhere far from the player.</summary>
+public sealed class CreatePathRequestToRandomInactiveSector : CreatePathRequest
+{
+    protected override Vector3? FindTarget(CarBehaviourController controller) => controller.SmartCarMng.TrafficMng.GetRandomRoadPointInactiveSector()?.Point;
+}
+
+/// <summary>Takes the way as soon as it is known.</summary>
+public class GetPathFromRequest : CarDecision
+{
+    private readonly List<Vector3> points = new(20);
+
+    public override bool GetDecision(CarBehaviourController controller)
+    {
+        if (!controller.SmartCarMng.PathfindMng.GetPointsFromPathRequest(controller.Car.Id, points)) return false;
+        controller.Car.Autopilot.SetWayPoints(points);
+        return true;
+    }
+}
+
+public sealed class GetPathToPlayer : GetPathFromRequest;
+
+public class RemovePathRequest : CarDecision
+{
+    public override bool GetDecision(CarBehaviourController controller) => controller.SmartCarMng.PathfindMng.RemovePathRequest(controller.Car.Id);
+}
+
+public sealed class RemovePathRequestToPlayer : RemovePathRequest;
+
+/// <summary>The quest says where to go.</summary>
+public sealed class GetPathFromQuestManager : CarDecision
+{
+    public override bool GetDecision(CarBehaviourController controller)
+    {
+        controller.Car.Autopilot.SetWayPoints(controller.SmartCarMng.QuestMng.GetQuestVehicleWayPoints(controller.Car.Id));
+        return true;
+    }
+}

@@ -1,0 +1,116 @@
+namespace Ostrel.Zelkor.Mission;
+
+public sealed class PathfindManager : Behaviour, IPathfindManager, IPostResolved
+{
+    private const float SearchRadius = 10;
+
+    internal int updateRequestEveryoneFrame = 3;
+    internal float requestLifetime = 5;
+
+    /// <summary>As many ways as are looked for at once.</summary>
+    internal int agents = 3;
+
+    internal NavKind car = null!;
+
+    private readonly Dictionary<int, PathRequest> pathRequests = new(10);
+    private readonly List<PathRequest> pathRequestsInWork = new(10);
+    private readonly Queue<PathRequest> pathRequestsQueue = new();
+    private readonly Queue<NavPath> freeAgentsQueue = new();
+
+    private float Now => World.Clock.SinceSceneLoad;
+
+    public void PostResolved()
+    {
+        pathRequests.Clear();
+        pathRequestsInWork.Clear();
+        pathRequestsQueue.Clear();
+        freeAgentsQueue.Clear();
+        for (var i = 0; i < agents; i++) freeAgentsQueue.Enqueue(new NavPath());
+    }
+
+    public bool CreatePathRequest(int id, Vector3 from, Vector3 toPoint, RequestAgent agent)
+    {
+        if (RemovePathRequest(id)) return false;
+        var request = new PathRequest(from, toPoint) { RemoveTime = Now + requestLifetime };
+        pathRequests[id] = request;
+        pathRequestsQueue.Enqueue(request);
+        return true;
+    }
+
+    public bool GetPointsFromPathRequest(int id, List<Vector3> points)
+    {
+        if (!pathRequests.TryGetValue(id, out var request)) return false;
+        if (!request.GetStatusFlag(PathRequestStatus.IsComplete))
+        {
+            request.RemoveTime = Now + requestLifetime;
+            return false;
+        }
+        points.Clear();
+        points.AddRange(request.Points);
+        return true;
+    }
+
+    public bool RemovePathRequest(int id)
+    {
+        if (!pathRequests.Remove(id, out var request)) return false;
+        request.SetStatusFlag(PathRequestStatus.WasDelete, true);
+        return true;
+    }
+
+    protected override void OnFrame()
+    {
+        if (World.Clock.Frame % updateRequestEveryoneFrame != 0) return;
+        for (var i = pathRequestsInWork.Count - 1; i >= 0; i--) GoOn(pathRequestsInWork[i], i);
+        StartNext();
+        ForgetOne();
+    }
+
+    protected override void OnCheck()
+    {
+        Require(car is not null);
+        Require(agents > 0 && updateRequestEveryoneFrame > 0);
+    }
+
+    /// <summary>Whoever is done in one round is let go in the next.</summary>
+    private void GoOn(PathRequest request, int at)
+    {
+        if (request.GetStatusOrFlags(PathRequestStatus.WasDelete | PathRequestStatus.IsComplete | PathRequestStatus.IsBroken))
+        {
+            // A search that goes on cannot be lent to somebody else.
+            if (request.Agent is { IsPending: true }) return;
+            pathRequestsInWork.RemoveAt(at);
+            if (request.Agent is { } agent) freeAgentsQueue.Enqueue(agent);
+            request.Agent = null;
+        }
+        else if (!request.Agent!.IsPending)
+        {
+            request.FillPointsFromAgent();
+            request.SetStatusFlag(PathRequestStatus.IsRunning, false);
+            request.SetStatusFlag(PathRequestStatus.IsComplete, true);
+        }
+    }
+
+    private void StartNext()
+    {
+        if (freeAgentsQueue.Count == 0 || !pathRequestsQueue.TryDequeue(out var request) || request.GetStatusFlag(PathRequestStatus.WasDelete)) return;
+        if (!Navigation.Nearest(car, request.from, SearchRadius, out var start))
+        {
+            request.SetStatusFlag(PathRequestStatus.IsBroken, true);
+            return;
+        }
+        request.Agent = freeAgentsQueue.Dequeue();
+        request.SetStatusFlag(PathRequestStatus.IsRunning, true);
+        Navigation.Find(request.Agent, car, start, request.TargetPoint);
+        pathRequestsInWork.Add(request);
+    }
+
+    private void ForgetOne()
+    {
+        foreach (var (id, request) in pathRequests)
+        {
+            if (Now <= request.RemoveTime || request.GetStatusFlag(PathRequestStatus.IsRunning)) continue;
+            pathRequests.Remove(id);
+            return;
+        }
+    }
+}

@@ -1,0 +1,158 @@
+namespace Ostrel.Zelkor.Mission;
+
+/// <summary>What is done to the cars and to those inside.</summary>
+public sealed partial class SmartCarManager
+{
+    /// <summary>Changes of speed that nobody hears.</summary>
+    private const float SilentBump = 0.3f;
+
+    /// <summary>By the hit that is being dealt with.</summary>
+    private bool isHit, killedPassenger;
+
+    public override void Hit(HitParams hitParams)
+    {
+        (isHit, killedPassenger) = (true, false);
+        base.Hit(hitParams);
+        isHit = killedPassenger = false;
+    }
+
+    public override void CollisionEnter(int ownerID, int otherID, Contact collision)
+    {
+        if (Find(ownerID) is not { } vehicle) return;
+        if (VehicleUtils.NeedDropToRagdoll(collision, vehicle.Info, vehicle.Presenter)) DropCrew(vehicle);
+        var change = collision.Impulse.Length() / vehicle.Body!.Mass;
+        Hurt(vehicle, change);
+        if (change > SilentBump && !vehicle.Info.Invulnerable) soundManager.Play(SoundType.HitCarHard, vehicle.Presenter.GetPosition(), 0);
+        // What others have wrecked drives on, smoking, until somebody gives it the rest.
+        if (!IsOver(vehicle) || !playerManager.IsCarIDPlayer(otherID)) return;
+        CreditPlayer(vehicle);
+        DestroyVehicle(vehicle);
+    }
+
+    public override void Kick(int id, KickParametrs parameters, Vector3 kickPos, Vector3 kickDir)
+    {
+        if (Find(id) is not { } vehicle) return;
+        soundManager.Play(SoundType.HitCarHard, kickPos, 0);
+        DropRiders(vehicle);
+        base.Kick(id, parameters, kickPos, kickDir);
+    }
+
+    public override void Drag(int id, Vector3 atPosition, Vector3 velocity)
+    {
+        if (Find(id) is not { Body: { } body } vehicle) return;
+        DropRiders(vehicle);
+        (body.Velocity, body.AngularVelocity) = (default, default);
+        base.Drag(id, atPosition, velocity);
+        policeManager.PlayerCreateCriminal(Criminal.RopeDragCar, id, atPosition);
+    }
+
+    public void ApplyJumperForce(int id, Vector3 force) => Find(id)?.Body?.AddForce(force, ForceMode.VelocityChange);
+
+    public override bool Grab(int id, Vector3 velocity)
+    {
+        if (!base.Grab(id, velocity)) return false;
+        var vehicle = Find(id)!;
+        if (!vehicle.Info.InvulnerableNPC) SetBehaviourToController(vehicle.BehaviourController, CarBehaviourType.Aerostat);
+        return true;
+    }
+
+    public override void AttachAerostat(int targetID, Vector3 worldAttachPoint)
+    {
+        if (Find(targetID) is not { Status.AerostatController: null } vehicle) return;
+        base.AttachAerostat(targetID, worldAttachPoint);
+        if (vehicle.Status.AerostatController is null) return;
+        vehicle.Presenter.SetMaxDepenetrationVelocity(0.2f);
+        SetBehaviourToController(vehicle.BehaviourController, CarBehaviourType.Aerostat);
+    }
+
+    public override void BlowBallon(int attachedObjectId)
+    {
+        Find(attachedObjectId)?.Presenter.ResetMaxDepenetrationVelocity();
+        base.BlowBallon(attachedObjectId);
+    }
+
+    // ---- The police ask ----
+
+    public void GetAlivePolicemansPositions(List<Policeman> positions)
+    {
+        positions.Clear();
+        foreach (var vehicle in Held) VehicleUtils.FillPolicemansPositionsFromVehicle(positions, vehicle.Presenter, vehicle.Status);
+    }
+
+    public bool MakePolicemanActive(int ID) => false;
+
+    public bool IsIDPoliceman(int ID)
+    {
+        foreach (var person in Find(ID)?.Status.NpcStatus ?? [])
+            if (person is { NPCInfo.Fraction: FractionType.Police }) return true;
+        return false;
+    }
+
+    // ---- Those inside ----
+
+    protected override bool HitCrew(CarContainer vehicle, in HitParams hit)
+    {
+        var seat = VehicleCrew.FindHit(vehicle, hit);
+        if (seat < 0) return false;
+        var person = vehicle.Status.NpcStatus![seat]!;
+        person.LastHit.DamageType = hit.DamageType;
+        person.CurrentHP -= hit.Damage;
+        if (person.CurrentHP <= 0) Kill(vehicle, seat, hit.OtherId);
+        if (hit.DamageType == DamageType.Bullet)
+        {
+            bloodVFXParams.Set(hit.HitPos, -hit.HitDir);
+            vfxManager.EmitEffect(bloodVFXParams);
+        }
+        return true;
+    }
+
+    private readonly SimpleDirectedVFXParameters bloodVFXParams = new(VisualEffectType.HitBlood);
+
+    protected override void ShowHit(in HitParams hit)
+    {
+        if (hit.DamageType == DamageType.Blunt) soundManager.Play(SoundType.HitCarLight, hit.HitPos, 0);
+        base.ShowHit(hit);
+    }
+
+    protected override void CreditPlayer(CarContainer vehicle)
+    {
+        base.CreditPlayer(vehicle);
+        if (isHit) brawlScoreManager.OnBrawlAction(vehicle.Info.Kindred == Kindred.None ? "Brawl/CivilCar" : "Brawl/PoliceCar");
+        var people = vehicle.Status.NpcStatus?.Count ?? 0;
+        factManager.SendEvent(new VehicleDestroyedContainer(IsPoliceCar(vehicle)) { PeopleInCar = killedPassenger && people > 0 ? people - 1 : people });
+    }
+
+    protected override void DestroyVehicle(CarContainer vehicle)
+    {
+        if (vehicle.Status.AerostatController is { } balloon) aerostatManager.RemoveBallon(balloon.Ballon);
+        vehicle.Status.AerostatController = null;
+        DropCrew(vehicle);
+        var id = vehicle.Id;
+        base.DestroyVehicle(vehicle);
+        questManager.GetActionReceiver().VehicleWasDestroy(id);
+        // Nobody holds it any more, so it is only forgotten.
+        if (transformerManager.IsTransformer(id)) transformerManager.ForcedRemoveObjectById(id);
+    }
+
+    private static bool IsPoliceCar(CarContainer vehicle) => vehicle.Info.PreferedBehaviourType == CarBehaviourType.PoliceCar;
+
+    private void Kill(CarContainer vehicle, int seat, int attacker)
+    {
+        var person = vehicle.Status.NpcStatus![seat]!;
+        (person.IsDead, person.NPCDieTime, killedPassenger) = (true, Time.Now, true);
+        brawlScoreManager.OnBrawlAction("Brawl/PeacefulNPC");
+        factManager.SendEvent(new KillPassengerContainer(person.NPCID, person.NPCInfo.GetName(), IsPoliceCar(vehicle), attacker, person.NPCInfo.Fraction));
+        if (vehicle.Info.DropRagdollNPCIfDie) DropCrew(vehicle);
+        else VehicleCrew.Die(vehicle.NPCSits![seat]!, person);
+        gameplayTrackingManager.TrackEvent(TrackingId.NPCKilledInVehicle, 1);
+    }
+
+    /// <summary>A motorbike does not hold who sits on it.</summary>
+    private void DropRiders(CarContainer vehicle)
+    {
+        if (vehicle.Info.Prototype == VehiclePrototype.Moto) DropCrew(vehicle);
+    }
+
+    private void DropCrew(CarContainer vehicle) =>
+        VehicleUtils.DropAllNPCToRagdollInVehicle(ref vehicle.NPCSits, vehicle.Status, vehicle.Presenter, npcManager, poolManager);
+}

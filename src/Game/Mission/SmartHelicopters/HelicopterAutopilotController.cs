@@ -1,0 +1,65 @@
+namespace Ostrel.Zelkor.Mission;
+
+/// <summary>Pilot and gunner of a police helicopter: he hovers within sight of the player and shoots in bursts. Houses are in his way as they would be in anybody's.</summary>
+internal sealed class HelicopterAutopilotController(IComplexHelicopterPresenter presenter, IPoliceManager policeManager, IPlayerManager playerManager,
+    HelicopterVehicleParent helicopterVehicleParent, INPCShootManager npcShootManager, NPCWeaponConfig config, int vehicleId, float heightAbovePlayer, LayerMask houses)
+{
+    private const float EngineForce = 10, DistanceToShoot = 60, DistanceToStop = 50, FireRate = 0.2f, FireViewAngle = 90;
+    private const int CriminalStarsCount = 3;
+
+    /// <summary>How far ahead a wall is seen, and the room that the rotor needs.</summary>
+    private const float LookAhead = 35, Room = 7, LookDelay = 0.25f;
+
+    private List<Transform> gunsMuzzles = [];
+    private float lastShot = float.MinValue, nextLook;
+    private bool init, isWallAhead, isRoofBelow;
+
+    public void Init()
+    {
+        (helicopterVehicleParent.engineOn, helicopterVehicleParent.EngineForce) = (true, EngineForce);
+        helicopterVehicleParent.UpdateMoveParameters(new(0));
+        gunsMuzzles = presenter.GetMainGunsFireTransforms();
+        init = true;
+    }
+
+    public void FixedUpdateProcess()
+    {
+        if (!init) return;
+        var place = presenter.GetPosition();
+        var player = playerManager.GetPlayerPosition();
+        var (climb, forward) = (0f, 1f);
+        // Whom he has no business with any more, he turns his tail to.
+        var tail = player;
+        LookOut(place);
+        if (policeManager.CurrentCriminalStars() >= CriminalStarsCount && !playerManager.IsUnderWater())
+        {
+            var way = place - player - Vector3.UnitY * heightAbovePlayer;
+            if (MathF.Abs(way.Y) > 2 && MathF.Abs(presenter.GetRigidBody().Velocity.Y) < 1) climb = way.Y / -100;
+            tail = place + way;
+            var distance = way.Length();
+            if (distance < DistanceToStop) forward = 0;
+            if (distance < DistanceToShoot && Time.Now > lastShot + FireRate) Fire(player + playerManager.GetNPCTargetOffset());
+        }
+        if (isWallAhead) (climb, forward) = (1, 0);
+        else if (isRoofBelow) climb = MathF.Max(climb, 0.4f);
+        helicopterVehicleParent.SetInput(new(0, climb, forward, tail));
+    }
+
+    private void LookOut(Vector3 place)
+    {
+        if (Time.Now < nextLook) return;
+        nextLook = Time.Now + LookDelay;
+        var velocity = presenter.GetRigidBody().Velocity with { Y = 0 };
+        var ahead = velocity.Length() > 3 ? Maths.Normalise(velocity) : Maths.Normalise(presenter.GetRootGameObject().Transform.Forward with { Y = 0 });
+        isWallAhead = Physics.Sweep(Form.Sphere(place, Room * 0.6f), ahead, LookAhead, out _, new(houses));
+        isRoofBelow = Physics.Ray(place, -Vector3.UnitY, Room, out _, new(houses));
+    }
+
+    private void Fire(Vector3 target)
+    {
+        foreach (var muzzle in gunsMuzzles)
+            if (Maths.Angle(muzzle.Forward, target - muzzle.Position) > FireViewAngle) return;
+        foreach (var muzzle in gunsMuzzles) npcShootManager.NPCShoot(vehicleId, config, muzzle, muzzle.Position, Maths.Normalise(target - muzzle.Position));
+        lastShot = Time.Now;
+    }
+}

@@ -1,0 +1,60 @@
+namespace Ostrel.Zelkor.Mission;
+
+/// <summary>The guns of a car that hunts the player. With its driver, or the car itself, they fall silent for good.</summary>
+public sealed class VehicleWeaponController(
+    IComplexCarPresenter presenter, IPlayerManager playerManager, INPCShootManager npcShootManager, CarStatus carStatus, NPCWeaponConfig config, int vehicleId)
+{
+    /// <summary>How far from where a muzzle points the player may be, in degrees. Drawn anew for each shot.</summary>
+    private static readonly (float Least, float Most) TargetAngle = (5, 25);
+
+    private static readonly Vector3 chest = Vector3.UnitY;
+
+    /// <summary>Seconds between two shots of a gun, in spite of its name.</summary>
+    private float fireRate = 1;
+
+    private bool init;
+    private Turret[] mainGuns = [];
+    private float[] lastShotMainGuns = [];
+
+    /// <summary>Arms it. The first shots come an interval later.</summary>
+    public void Init()
+    {
+        if (config.Weapon is RangeWeaponInfo weapon) fireRate = weapon.FireRate > 0 ? 1 / weapon.FireRate : 1;
+        mainGuns = presenter.GetMainGuns();
+        lastShotMainGuns = new float[mainGuns.Length];
+        Array.Fill(lastShotMainGuns, Time.Now);
+        init = true;
+    }
+
+    public void FixedUpdateProcess()
+    {
+        if (!init) return;
+        if (carStatus is { IsDead: false, NpcStatus: [{ IsDead: false }, ..] }) Targeting();
+        else init = false;
+    }
+
+    /// <summary>Each gun that is due tries, whether or not it can see him.</summary>
+    public void Fire()
+    {
+        if (!init) return;
+        for (var i = 0; i < mainGuns.Length; i++)
+        {
+            if (Time.Now <= lastShotMainGuns[i] + fireRate) continue;
+            Shooting(mainGuns[i]);
+            lastShotMainGuns[i] = Time.Now;
+        }
+    }
+
+    private void Targeting()
+    {
+        foreach (var gun in mainGuns) gun.AimProcess(playerManager.GetPlayerPosition(), Time.Delta);
+    }
+
+    private void Shooting(Turret gun)
+    {
+        var target = playerManager.GetPlayerPosition() + chest;
+        foreach (var muzzle in gun.FireTransforms)
+            if (Maths.Angle(target - muzzle.Position, muzzle.Forward) < World.Current.Random.Range(TargetAngle.Least, TargetAngle.Most))
+                npcShootManager.ShootProjectile(vehicleId, config, muzzle, muzzle.Position, target, Vector3.Zero);
+    }
+}

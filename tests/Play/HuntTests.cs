@@ -1,0 +1,43 @@
+namespace Ostrel.Zelkor.Play;
+
+/// <summary>What it means to be wanted.</summary>
+public sealed class HuntTests : StickPlay
+{
+    private readonly IPoliceManager police;
+    private readonly List<Policeman> officers = [];
+
+    public HuntTests() => police = game.Ask<IPoliceManager>();
+
+    [Fact]
+    public void Helicopters_hunt_from_three_stars_on_and_leave_with_the_stars()
+    {
+        var sky = game.Ask<ISmartHelicopterManager>();
+        player.FreezeHp(true);
+        game.Run(8);
+        police.PlayerCreateCriminal(Criminal.RangeHitCar, -1, At);
+        police.ChangeCriminalPoints(420);
+        game.Until(() => Count() > 0, within: 20, "A helicopter");
+        var closest = float.MaxValue;
+        game.Until(() =>
+        {
+            Count();
+            foreach (var officer in officers)
+            {
+                Assert.True(officer.IdPosition.pos.Y > At.Y + 1, $"It has come down at {officer.IdPosition.pos}");
+                closest = MathF.Min(closest, Vector3.Distance(officer.IdPosition.pos, At));
+            }
+            return closest < 58;
+        }, within: 40, "Coming near");
+        Show("helicopter");
+
+        police.ResetCriminalPoints(true);
+        game.Until(() => Count() == 0, within: 90, "Leaving");
+        Assert.Empty(game.Problems);
+
+        int Count()
+        {
+            sky.GetAlivePolicemansPositions(officers);
+            return officers.Count;
+        }
+    }
+}
