@@ -24,7 +24,7 @@ internal static class BossRecords
                 damageResists = [new(DamageType.Bullet, 0.5f), new(DamageType.Collision, 1)],
                 usedWeapons =
                 [
-                    new() { weaponName = "NPCWeapon/BOSS/Revolwer", AttackClip = Assessing.Shot, ActionMoment = 0.32f, PerformBone = HumanBone.RightHand, BoneOffset = new(0.09f, -0.30f, 0.03f) },
+                    new() { weaponName = "NPCWeapon/BOSS/Revolwer", AttackClip = Assessing.Shot, ActionMoment = Assessing.Fired, PerformBone = HumanBone.RightHand, BoneOffset = new(0.09f, -0.30f, 0.03f) },
                     new() { weaponName = "NPCWeapon/BOSS/RocketLauncher", AttackClip = Assessing.Bow, ActionMoment = 0.63f, PerformBone = HumanBone.UpperChest, BoneOffset = new(0, 0.55f, 0.10f) },
                 ],
                 specialMoves = [new() { AnimationClip = Assessing.Slam, MoveResult = new HandsExplosionResult(ExplosionType.GroundSmashHeavy), ResultMoment = Assessing.Struck, MoveColldown = 5 }],
@@ -47,7 +47,7 @@ internal static class BossRecords
                 { "Comes", Do(follow, new ChangeSpeedAction(3.2f), go), When(isHalf, "Charges"), When(Within(15), "Shoots"), When(Beyond(32), "Comes with rockets") },
                 { "Comes with rockets", Do(follow, go, new AttackPlayerAction(Rockets)), When(isHalf, "Charges"), When(Within(28), "Comes") },
                 { "Shoots", Do(stand, new AttackPlayerAction(Revolver)), When(isHalf, "Charges"), When(Beyond(20), "Comes") },
-                { "Charges", Do(follow, new ChangeSpeedAction(7), go), When(Within(5.5f), "Strikes"), When(Beyond(32), "Charges with rockets") },
+                { "Charges", Do(follow, new ChangeSpeedAction(7), go), When(Within(4), "Strikes"), When(Beyond(32), "Charges with rockets") },
                 { "Charges with rockets", Do(follow, go, new AttackPlayerAction(Rockets)), When(Within(28), "Charges") },
                 { "Strikes", Do(stand, new SpecialMoveAction(0)), When(Beyond(8), "Charges") },
             };

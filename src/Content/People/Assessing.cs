@@ -19,8 +19,10 @@ internal static class Assessing
 
     private static readonly Stance reach = stand with
     {
-        Hips = new(0, -0.08f, 0), HipsTurn = new(0, -16, 0), Back = new(4, 16, 0), Right = new(0.200f, -0.020f, 0.460f, 10, 0, 0, 1), Left = new(0.48f, -0.36f, -0.06f, 24, 0, 20),
+        Hips = new(0, -0.08f, 0), HipsTurn = new(0, -16, 0), Back = new(4, 16, 0), Right = new(0.33f, 0.02f, 0.54f, 10, 0, 0, 1), Left = new(0.48f, -0.36f, -0.06f, 24, 0, 20),
     };
+
+    private static readonly Stance high = reach with { Back = new(-6, 10, 0), Right = new(0.40f, 0.36f, 0.20f, 10, 0, 0) };
 
     private static readonly Stance up = stand with
     {
@@ -58,8 +60,12 @@ internal static class Assessing
         new(Planted: 0.42f, Lift: 0.24f, Bounce: 0.045f, Sink: 0.080f, Lean: 20, HeelOff: 40, Twist: 14, Sway: 0.03f, Flight: true),
         new(0.40f, -0.14f, 0.36f, 24, 0, 20), new(0.44f, -0.34f, -0.24f, 24, 0, 20), Closed);
 
-    /// <summary>One shot at arm's length.</summary>
-    public static readonly AnimationClip Shot = Keys("assess: shot", false, (0, reach), (0.16f, reach), (0.22f, reach with { Back = new(-4, 18, 0), Right = new(0.200f, 0.100f, 0.360f, 10, 0, 0, 1) }), (0.50f, reach));
+    /// <summary>The arm goes up, comes down to the target, and only then it fires, after <see cref="Fired"/> of it.</summary>
+    public static readonly AnimationClip Shot = Keys("assess: shot", false, (0, high), (0.18f, high), (ShotTime - 0.12f, reach), (ShotTime, reach),
+        (ShotTime + 0.07f, reach with { Back = new(-6, 20, 0), Right = new(0.33f, 0.20f, 0.44f, 10, 0, 0, 1) }), (0.95f, reach));
+
+    private const float ShotTime = 0.5f;
+    public const float Fired = ShotTime / 0.95f;
 
     /// <summary>It bows, and something leaves its back.</summary>
     public static readonly AnimationClip Bow = Keys("assess: bow", false, (0, stand), (0.5f, stand with { Back = new(40, 0, 0), Head = new(-44, 0, 0) }), (0.75f, stand with { Back = new(40, 0, 0), Head = new(-44, 0, 0) }),

@@ -12,7 +12,7 @@ public sealed class BossYard : DuelYard
 
     private BossManager Bosses { get; set; } = null!;
 
-    protected override IEnumerable<Behaviour> Managers => [.. base.Managers, new ExplosionManager { explosionParametrs = Explosions.All, explosionLayerMask = GameLayers.People | GameLayers.Player, ignoredLayer = GameLayers.Ignored }, Bosses = BossRig.Manager];
+    protected override IEnumerable<Behaviour> Managers => [.. base.Managers, new ExplosionManager { explosionParametrs = Explosions.All, explosionLayerMask = GameLayers.People | GameLayers.Player, ignoredLayer = GameLayers.Sheltered }, Bosses = BossRig.Manager];
 
     protected override void Build(Scene scene)
     {
@@ -28,7 +28,7 @@ public sealed class BossYard : DuelYard
         }));
         StandIn.Of<IQuestManager>(("GetActionReceiver", _ => receiver));
         base.Build(scene);
-        World.Part<NavigationPart>().Use(NavMesh.Build(new NavPlan().Add(scene), CityScene.Walker));
+        World.Part<NavigationPart>().Use(NavMesh.Build(new NavPlan { Surfaces = { new([new(-90, 0, -90), new(90, 0, -90), new(90, 0, 90), new(-90, 0, 90)], NavArea.Default) } }, CityScene.Walker));
     }
 
     [Theory]
@@ -69,9 +69,9 @@ public sealed class BossYard : DuelYard
         Call(24);
         var health = Player.GetPlayerHP();
         RunUntil(() => Player.GetPlayerHP() < health, within: 10);
-        Run(4);
+        Run(6.5f);
         var after = Player.GetPlayerHP();
-        Assert.InRange(health - after, 18, 46);
+        Assert.InRange(health - after, 18, 50);
         Run(2);
         Assert.Equal(after, Player.GetPlayerHP());
         Assert.True(after > 0);
@@ -83,7 +83,7 @@ public sealed class BossYard : DuelYard
         Call(24);
         Strike(1600, DamageType.Fire);
         var health = Player.GetPlayerHP();
-        RunUntil(() => Vector3.Distance(Player.GetPlayerPosition(), Bosses.GetTargetTransform(boss)!.Position) < 5.6f, within: 6);
+        RunUntil(() => Vector3.Distance(Player.GetPlayerPosition(), Bosses.GetTargetTransform(boss)!.Position) < 4.1f, within: 8);
         Run(1.2f);
         Assert.Equal(health, Player.GetPlayerHP());
         Run(0.6f);

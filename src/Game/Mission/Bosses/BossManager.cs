@@ -12,9 +12,9 @@ public sealed class BossManager : Behaviour, IBossManager, IPostResolved
     [Inject] private IRuntimeGeneratorID runtimeGeneratorID = null!;
     [Inject] private ICommonGameUIController commonGameUIController = null!;
     [Inject] private IQuestManager questManager = null!;
-    [Inject] private BossWorld world = null!;
 
     private readonly List<BossContainer> containers = [];
+    private BossWorld? world;
 
     internal Template bossPresenterPrefab = null!;
 
@@ -109,7 +109,7 @@ public sealed class BossManager : Behaviour, IBossManager, IPostResolved
         var presenter = poolManager.GetFromPool<IBossPresenter>(bossPresenterPrefab);
         presenter.Setup(context, model, info.AnimatorController, info.AnimatorAvatar, status.BossID);
         controller.SetPresenter(presenter);
-        containers.Add(new(controller, status, new(world, controller, info.BehaviourGraph), presenter));
+        containers.Add(new(controller, status, new(world ??= context.InjectDependenciesTo<BossWorld>(), controller, info.BehaviourGraph), presenter));
         if (containers.Count == 1) commonGameUIController.SetBossHealthSlider(true, status.CurrentHP, info.MaxHealth);
     }
 
