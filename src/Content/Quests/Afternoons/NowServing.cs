@@ -27,8 +27,12 @@ internal static class NowServing
         Steps = static () =>
         [
             Talk(Ola.Phones("The register has moved to the arena. There is a queue."), You.Says("How long?"), Ola.Phones("They are very patient. Some of them are late.")),
+            GoTo(Desk, 6, onFoot: true),
+            StayNear(Desk, 50),
+            NothingIsACrime(true),
             ServeNumbers([.. Enumerable.Range(0, 8).Select(static i => Spot.At(330 + MathF.Cos(i * MathF.Tau / 8) * 22, 795 + MathF.Sin(i * MathF.Tau / 8) * 16))], Waves),
-            PoliceForget(),
+            GoWhereYouLike(),
+            NothingIsACrime(false),
             Talk(Ola.Phones("Number 47? Oh. That's you.")),
         ],
         Stars = [new(5, Pay(300, 100), Pay(80, 20)), new(20, Pay(600, 150), Pay(150, 40)), new(40, Pay(1200, 300, "Weapon/Shotgun/Strikemace"), Pay(300, 80))],
