@@ -1,19 +1,23 @@
 namespace Ostrel.Zelkor.Play;
 
-/// <summary>Every quest of the city can be won by somebody who plays it with keys and mouse.</summary>
+/// <summary>The quests of the city can be won, and pay once.</summary>
 public sealed class QuestTests : CityPlay
 {
-    [Theory]
-    [InlineData("RepeatableMelee/1", 5)]
-    [InlineData("Main/2", 6)]
-    [InlineData("Shoot/1", 5)]
-    [InlineData("Additional/Parashute", 6)]
+    [Fact]
     [Trait("Length", "Long")]
-    public void A_neighbour_wins(string quest, float minutes)
+    public void A_neighbour_wins_everything_that_needs_no_car()
     {
-        var neighbour = new Neighbour(game);
-        var won = neighbour.Play(quest, minutes);
-        Assert.True(won, $"{string.Join(' ', neighbour.Done)}\n{string.Join("\n", game.Problems.Take(3))}");
-        Assert.Empty(game.Problems);
+        var (neighbour, storage) = (new Neighbour(game), game.Ask<IStorageManager>());
+        List<string> faults = [];
+        foreach (var quest in (string[])["RepeatableMelee/1", "Main/2", "Shoot/1", "Additional/Parashute", "Team/Quest1", "WeaponOffer/Quest1"])
+        {
+            var before = storage.Money;
+            var won = neighbour.Play(quest, minutes: 3);
+            if (!won || storage.Money <= before) faults.Add($"{quest}: {(won ? "won" : "lost")} after {string.Join(' ', neighbour.Done)}, paid {storage.Money - before}");
+            // Whoever agrees to everything is also sent to the shop to praise the game.
+            faults.AddRange(game.Problems.Where(static problem => !problem.StartsWith("https", StringComparison.Ordinal)).Select(problem => $"{quest}: {problem}"));
+            game.Problems.Clear();
+        }
+        Assert.True(faults.Count == 0, string.Join("\n", faults));
     }
 }

@@ -8,6 +8,7 @@ internal static class AirMail
 {
     private const int Letters = 12;
 
+    private static readonly Spot Plane = new(new(-385, 380, -1000), 156);
     private static Spot Door => Spot.At(-333, 1116);
 
     public static readonly Story Story = new("Additional/Parashute", "Air Mail", "Twelve letters for Gull Island. They leave the plane before you do.")
@@ -19,7 +20,8 @@ internal static class AirMail
         [
             Talk(Ola.Phones("The post for Gull Island goes by air. It is not landed."), You.Says("What is it?"), Ola.Phones("Dropped. Take a parachute. It is insured, and so are you.")),
             NothingHurts(true),
-            TakeTo(Spot.At(-400, 860), above: 400),
+            Pack("Item/Parachute/Controllable"),
+            TakeTo(Plane),
             CatchOnTheWayDown(Marks.Letter, 10, 9, Door, [.. Enumerable.Range(1, Letters).Select(static i => Falling((float)i / Letters))]),
             GoTo(Door, 4, onFoot: true),
             NothingHurts(false),
@@ -28,10 +30,11 @@ internal static class AirMail
         Stars = [new(40, Pay(200, 60), Pay(60, 15)), new(80, Pay(300, 60), Pay(80, 15)), new(120, Pay(500, 100, "Clothes/Parachutes/Controlled"), Pay(120, 25))],
     };
 
-    /// <summary>A line that a parachute can follow, a little to the left and right.</summary>
+    /// <summary>A parachute glides four metres ahead for every ten that it sinks, and has time for a little to the left and right.</summary>
     private static Vector3 Falling(float share)
     {
-        Vector3 from = new(-400, 380, -880), to = new(-335, 30, -1085);
-        return Maths.Lerp(from, to, share) + new Vector3(MathF.Sin(share * 9) * 14, 0, 0);
+        var (sin, cos) = MathF.SinCos(Plane.Facing * Maths.ToRadians);
+        var (ahead, aside) = (10 + share * 105, MathF.Sin(share * 9) * 12);
+        return Plane.Place + new Vector3(sin * ahead + cos * aside, -50 - share * 300, cos * ahead - sin * aside);
     }
 }

@@ -83,6 +83,13 @@ public class ThirdPersonCameraBehaviour : Behaviour, ICameraBehaviour, IFOVContr
         dummyStats = CameraUtils.GetDummyStatusFromPosture(new(cameraManager.GetGameCameraPosition(), cameraManager.GetGameCameraRotation()));
     }
 
+    public void ResetCameraToDefaultPosition()
+    {
+        if (targetTransform is not { IsAlive: true }) return;
+        LookAlongTarget();
+        stand.Reset();
+    }
+
     public void SetNewTarget(Transform target)
     {
         (targetTransform, prevTargetPosition) = (target, target.Position);

@@ -23,12 +23,14 @@ public sealed class DialogUIController : BaseUIController, IDialogUIController, 
     private ICameraBehaviour? lastCameraBehaviour;
     private string lastCameraConfig = "";
     private Transform? lastCameraTarget;
+    private (Vector3 Position, Quaternion Rotation) lastView;
 
     public void ShowDialog(CompleteDialog dialog, Action? actionAfterFinish)
     {
         (currentDialog, currentReplicaIndex, currentCallback) = (dialog, 0, actionAfterFinish);
         lastCameraBehaviour = cameraManager.GetCurrentMode();
         (lastCameraConfig, lastCameraTarget) = (lastCameraBehaviour.GetCurrentConfig(), cameraManager.GetFollowTarget());
+        lastView = (cameraManager.GetGameCameraPosition(), cameraManager.GetGameCameraRotation());
         cameraManager.SetMode(CameraBehaviourNames.DialogCameraName);
         cameraManager.SetFollowTarget(dummyCameraFollowTarget, false);
         timeScaleManager.Pause(this);
@@ -46,15 +48,20 @@ public sealed class DialogUIController : BaseUIController, IDialogUIController, 
 
     public void OnExitClick()
     {
-        if (currentDialog is null) return;
         var callback = currentCallback;
+        BreakOff();
+        // It may begin the next conversation.
+        callback?.Invoke();
+    }
+
+    public void BreakOff()
+    {
+        if (currentDialog is null) return;
         (currentDialog, currentReplicaIndex, currentCallback) = (null, 0, null);
         dialogView.Close();
         commonGameView.Open();
         timeScaleManager.Resume(this);
         RestoreCamera();
-        // It may begin the next conversation.
-        callback?.Invoke();
     }
 
     protected override void OnCheck() => Require(dummyCameraFollowTarget is not null);
@@ -112,6 +119,8 @@ public sealed class DialogUIController : BaseUIController, IDialogUIController, 
     {
         if (lastCameraBehaviour is not { } mode) return;
         lastCameraBehaviour = null;
+        // The player looks where he looked before.
+        cameraManager.GetGameCameraTransform().Place(lastView.Position, lastView.Rotation);
         cameraManager.SetMode(mode.GetName(), lastCameraConfig);
         if (mode.NeedResetTargetBounds()) cameraManager.SetFollowTargetBounds(mode.GetTargetCenter(), mode.GetTargetBounds());
         if (lastCameraTarget is { IsAlive: true } target) cameraManager.SetFollowTarget(target, false);

@@ -44,6 +44,8 @@ public sealed class DialogView : BaseView, IDialogView
         content.Open();
     }
 
+    public void BreakOff() => dialogUIController.BreakOff();
+
     public void ShowReplica(string actorName, string replicaText)
     {
         (actorText.Value, dialogText.Value) = (actorName, replicaText);

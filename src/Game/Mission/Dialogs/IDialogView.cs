@@ -7,6 +7,9 @@ public interface IDialogView : IView
     void OpenWithDialog(CompleteDialog dialog, Action? actionAfterDialog);
     void ShowReplica(string actorName, string replicaText);
 
+    /// <summary>Ends it, if any is on, without doing what would follow.</summary>
+    void BreakOff();
+
     /// <summary>Whether the line comes by phone.</summary>
     void TogglePhoneIcon(bool status);
 }
@@ -16,4 +19,7 @@ public interface IDialogUIController : IUIController
     void ShowDialog(CompleteDialog dialog, Action? actionAfterFinish);
     void OnContinueClick();
     void OnExitClick();
+
+    /// <summary>Ends it, if any is on, without doing what would follow.</summary>
+    void BreakOff();
 }

@@ -48,6 +48,10 @@ public sealed class Quest
     /// <summary>None while the quest does not run.</summary>
     public IQuestTask? CurrentTask => currentTaskNumber >= 0 && currentTaskNumber < questTasks.Count ? questTasks[currentTaskNumber] : null;
 
+    /// <summary>Which of its tasks is on, from 0; -1 while it does not run.</summary>
+    internal int TaskNumber => currentTaskNumber;
+    internal int TaskCount => questTasks.Count;
+
     /// <summary>What the last run earned.</summary>
     public int LastStars { get; set; }
 
@@ -108,7 +112,7 @@ public sealed class Quest
     public void MoveToNextTask(bool moveToForward)
     {
         verdict = moveToForward ? TaskStatus.Finished : TaskStatus.Failed;
-        if (isMoving) return;
+        if (isMoving || !isRunning) return;
         isMoving = true;
         try
         {

@@ -16,7 +16,9 @@ public sealed class QuestPlayerHelper : Helper
     public bool TeleportPlayer(Vector3 pos, Quaternion rot, bool isForceTeleport)
     {
         QuestReferences.SpawnCleaner.Clear(pos, CleaningRadiusForPlayerTeleportation);
-        return QuestReferences.PlayerManagerInstance.TeleportPlayer(pos, rot, isForceTeleport);
+        if (!QuestReferences.PlayerManagerInstance.TeleportPlayer(pos, rot, isForceTeleport)) return false;
+        QuestReferences.CameraManagerInstance.GetCurrentMode().ResetCameraToDefaultPosition();
+        return true;
     }
 
     public void ChangeFreezeHpPoints(bool status)

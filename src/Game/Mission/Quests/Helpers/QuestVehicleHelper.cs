@@ -27,7 +27,7 @@ public sealed class QuestVehicleHelper : Helper
         else id = QuestReferences.SmartCarManagerInstance.SpawnSmartCar(vehicleName, npcNames, pos, rot, overrideSpeedLimit);
         // Whoever is asked for a way must find it, so the vehicle is known before it gets a mind.
         questVehiclesStatusById[id] = new(id, group, wayPoints) { CurrentPosition = pos, CurrentRotation = rot };
-        idCache.Add(id);
+        if (!idCache.Contains(id)) idCache.Add(id);
         SetBehaviorForSmartVehicle(id, behaviourType);
         if (sliderConfig is not null) (vehicleToMonitorId, sliderDistanceConfig) = (id, sliderConfig);
         return id;

@@ -6,7 +6,7 @@ public abstract class CollectItemTask : AbstractTask
     [SelectiveString("PickupName")] internal string pickupName = "";
     internal int targetPickupCount = 1;
 
-    /// <summary>They fall with his death; otherwise when this much of his health is left, in percent.</summary>
+    /// <summary>They fall with his death; otherwise already when this much of his health is left, in percent.</summary>
     internal bool dropItemIfDie = true;
     internal int percentHPDrop = 1;
 
@@ -56,10 +56,8 @@ public abstract class CollectItemTask : AbstractTask
 /// <summary>From the characters of the quest. Whoever has let his fall goes his way.</summary>
 public sealed class CollectItemFromCustomNPCTask : CollectItemTask
 {
-    public override void NpcKilledAction(int ownerID, int otherID, Vector3 pos, FractionType fraction)
-    {
-        if (dropItemIfDie) Drop(ownerID, pos);
-    }
+    // Whoever dies of one blow was never weak, and lets it fall all the same: nobody else could bring it.
+    public override void NpcKilledAction(int ownerID, int otherID, Vector3 pos, FractionType fraction) => Drop(ownerID, pos);
 
     public override void NPCChangeHPAction(int ownerID, int otherID, Vector3 pos, FractionType fraction, float currentHP, float maxHP)
     {
@@ -81,7 +79,7 @@ public sealed class CollectItemFromNPCFactionTask : CollectItemTask
 
     public override void NpcKilledAction(int ownerID, int otherID, Vector3 pos, FractionType fraction)
     {
-        if (dropItemIfDie && fraction == npcFraction && QuestReferences.PlayerManagerInstance.IsPlayer(otherID)) DropItem(pos);
+        if (fraction == npcFraction && QuestReferences.PlayerManagerInstance.IsPlayer(otherID) && NPCAlreadyDrop.Add(ownerID)) DropItem(pos);
     }
 
     public override void NPCChangeHPAction(int ownerID, int otherID, Vector3 pos, FractionType fraction, float currentHP, float maxHP)

@@ -37,6 +37,22 @@ public sealed class RemoveQuestWeaponTask : InstantTask
     protected override void Do() => QuestReferences.PlayerHelper.UnequipQuestWeapon();
 }
 
+/// <summary>Whoever has nothing on his back that he could fly down with gets this as a present.</summary>
+public sealed class PackParachuteTask : InstantTask
+{
+    [SelectiveString("Item")] internal string parachute = "";
+
+    protected override void Do()
+    {
+        var (slots, storage) = (QuestReferences.SlotsManagerInstance, QuestReferences.StorageManagerInstance);
+        if (slots.GetSupportItemInSlot(SupportItemSlot.BackPack) is { } worn && storage.IsItemBought(worn.GetName())) return;
+        if (storage.GetItemCount(parachute) == 0) storage.ChangeItemCount(parachute, 1, forceSave: false);
+        if (!slots.IsItemEquipped(parachute)) slots.EquipItem(parachute);
+    }
+
+    protected override void OnCheck() => Require(parachute != "");
+}
+
 /// <summary>From now on nothing is a crime, or everything is again.</summary>
 public sealed class ChangeFreezeCriminalPoints : InstantTask
 {
