@@ -7,7 +7,7 @@ internal sealed record Options
 {
     public const string Help = """
         Zelkor                     plays the game
-          --scene NAME             begins there: Consent (as always), Menu or Mission
+          --scene NAME             begins there: Consent (as always), Menu, Mission or CasinoMission
           --quest NAME             plays this quest at once, such as Main/1, whatever the story says
           --size 1280x720          size of the window
           --data FOLDER            keeps saves there instead of in the user's folder

@@ -12,24 +12,29 @@ internal static class DistrictRecords
 
     public static CarSpawnDatabase Cars => new() { entities = [.. cars.Values] };
 
-    public static DistrictDatabase All => new() { entities = [At(SceneNames.PortMarisol), At(SceneNames.CasinoHall)] };
-
-    private static LocationDistricts At(string location) => new()
+    public static DistrictDatabase All => new()
     {
-        locationName = location,
-        districts =
+        entities =
         [
-            .. kinds.Select(row => new District
+            new LocationDistricts
             {
-                Type = row["district"],
-                NpcProbabilities = [.. Names(row["people"]).Select(one => new NpcWithChance($"NPC/{one.Name}", one.Weight))],
-                CarProbabilities = [.. Names(row["cars"]).Select(one => new CarWithChance(cars[one.Name], one.Weight))],
-            }),
-        ],
-        districtPoints =
-        [
-            .. Plan.Read(Town.PortMarisol).All("district")
-                .Select(district => new DistrictPoint(district.Text("style"), new(district.At.X, 0, -district.At.Y))),
+                locationName = SceneNames.PortMarisol,
+                districts =
+                [
+                    .. kinds.Select(row => new District
+                    {
+                        Type = row["district"],
+                        NpcProbabilities = [.. Names(row["people"]).Select(one => new NpcWithChance($"NPC/{one.Name}", one.Weight))],
+                        CarProbabilities = [.. Names(row["cars"]).Select(one => new CarWithChance(cars[one.Name], one.Weight))],
+                    }),
+                ],
+                districtPoints =
+                [
+                    .. Plan.Read(Town.PortMarisol).All("district")
+                        .Select(district => new DistrictPoint(district.Text("style"), new(district.At.X, 0, -district.At.Y))),
+                ],
+            },
+            new LocationDistricts { locationName = SceneNames.CasinoHall }, // nobody passes by there
         ],
     };
 
