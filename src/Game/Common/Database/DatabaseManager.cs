@@ -29,6 +29,7 @@ public sealed class DatabaseManager : Behaviour, IDatabaseManager, IPostResolved
     internal CriminalActionsDB criminalActionDatabase = new();
     internal CopSpawnDatabase copSpawnDatabase = new();
     internal StatusEffectDataBase statusEffectDataBase = new();
+    internal BossDatabase bossDatabase = new();
     internal CollectionSetDatabase collectionSetDatabase = new();
     internal VoidZoneDatabase voidZoneDatabase = new();
     internal CarSpawnDatabase carSpawnDatabase = new();
@@ -39,6 +40,9 @@ public sealed class DatabaseManager : Behaviour, IDatabaseManager, IPostResolved
     internal AchievementDatabase achievementDatabase = new();
     internal DailyRewardsDatabase dailyRewardsDatabase = new();
     internal TargetMarkDataBase targetMarkDataBase = new();
+    internal ModsDatabase modsDatabase = new();
+    internal ModsCompositionsDatabase modsCompositionsDatabase = new();
+    internal WeaponProgressionCurveDatabase weaponProgressionCurveDatabase = new();
 
     private readonly Dictionary<string, IInfo> indexedDatabase = [];
 
@@ -48,9 +52,9 @@ public sealed class DatabaseManager : Behaviour, IDatabaseManager, IPostResolved
         ammoDatabase, buffDatabase, clothesDatabase, currencyDatabase, itemDatabase, npcDatabase, statSkillDatabase,
         vehicleDatabase, weaponDatabase, statTypeDatabase, npcWeaponDatabase, pedestrianAnimationSetDatabase, pickupDatabase, radioStationDatabase,
         hitAnimationDataBase, shopPreviewAnimationsDatabase, vehicleColorsDatabase, ambientDatabase, districtDatabase,
-        soundDatabase, abilityDatabase, collectionDatabase, criminalActionDatabase, copSpawnDatabase, statusEffectDataBase, collectionSetDatabase,
+        soundDatabase, abilityDatabase, collectionDatabase, criminalActionDatabase, copSpawnDatabase, statusEffectDataBase, bossDatabase, collectionSetDatabase,
         voidZoneDatabase, carSpawnDatabase, carSoundDatabase, archetypeDatabase, specialRequirementsDatabase, dailyTaskDatabase,
-        achievementDatabase, dailyRewardsDatabase, targetMarkDataBase,
+        achievementDatabase, dailyRewardsDatabase, targetMarkDataBase, modsDatabase, modsCompositionsDatabase, weaponProgressionCurveDatabase,
     ];
 
     /// <exception cref="ArgumentException">Two records have the same id.</exception>
