@@ -36,7 +36,6 @@ public static class LeftOut
         typeof(ISpecialVehicleManager),
         typeof(IStreetIntersectionManager),
         typeof(ITankPlayerActor),
-        typeof(ITransformerManager),
         typeof(IWallClimbPlayerActor),
         typeof(IWeaponModsManager),
         typeof(IWeaponSelectorView),

@@ -34,6 +34,7 @@ public sealed class RecordTests(ITestOutputHelper output)
         { "StatType", typeof(StatTypeInfo) },
         { "StatusEffect", typeof(StatusEffectInfo) },
         { "TargetMarkNames", typeof(TargetMarkInfo) },
+        { "Transformer", typeof(TransformerInfo) },
         { "Vehicle", typeof(VehicleInfo) },
         { "VehicleColorsName", typeof(VehicleColorsInfo) },
         { "VoidZoneNames", typeof(VoidZoneInfo) },
@@ -55,7 +56,6 @@ public sealed class RecordTests(ITestOutputHelper output)
     [InlineData("AbilityName")]
     [InlineData("Archetype")]
     [InlineData("ModsCompositions")]
-    [InlineData("Transformer")]
     [InlineData("WeaponProgressionCurves")]
     public void Ids_that_wait_for_their_records_are_listed(string category)
     {
