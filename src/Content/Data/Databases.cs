@@ -23,6 +23,8 @@ internal static class Databases
         districtDatabase = DistrictRecords.All,
         hitAnimationDataBase = AnimationRecords.Flinches,
         itemDatabase = ItemRecords.All,
+        modsDatabase = ModRecords.Mods,
+        modsCompositionsDatabase = ModRecords.Grids,
         npcDatabase = NpcRecords.All,
         npcWeaponDatabase = NpcWeaponRecords.All,
         pedestrianAnimationSetDatabase = Passersby.Sets,
@@ -40,5 +42,6 @@ internal static class Databases
         vehicleColorsDatabase = SmallRecords.VehicleColours,
         voidZoneDatabase = VoidZoneRecords.All,
         weaponDatabase = WeaponRecords.Weapons,
+        weaponProgressionCurveDatabase = ModRecords.Curves,
     };
 }

@@ -22,6 +22,7 @@ public sealed class RecordTests(ITestOutputHelper output)
         { "Currency", typeof(CurrencyInfo) },
         { "DailyTaskDifficultyContainers", typeof(DailyTaskDifficultyInfo) },
         { "Item", typeof(ItemInfo) },
+        { "ModsCompositions", typeof(ModsComposition) },
         { "NPC", typeof(NPCInfo) },
         { "NPCWeapon", typeof(NPCWeaponInfo) },
         { "PedestrianAnimationSet", typeof(PedestrianAnimationSetInfo) },
@@ -39,6 +40,7 @@ public sealed class RecordTests(ITestOutputHelper output)
         { "VehicleColorsName", typeof(VehicleColorsInfo) },
         { "VoidZoneNames", typeof(VoidZoneInfo) },
         { "Weapon", typeof(WeaponInfo) },
+        { "WeaponProgressionCurves", typeof(WeaponProgressionCurveInfo) },
     };
 
     [Fact]
@@ -55,8 +57,6 @@ public sealed class RecordTests(ITestOutputHelper output)
     [Theory]
     [InlineData("AbilityName")]
     [InlineData("Archetype")]
-    [InlineData("ModsCompositions")]
-    [InlineData("WeaponProgressionCurves")]
     public void Ids_that_wait_for_their_records_are_listed(string category)
     {
         var found = records.Databases.SelectMany(database => database.GetEntities()).Select(info => info.GetName());

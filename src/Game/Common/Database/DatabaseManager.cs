@@ -40,6 +40,9 @@ public sealed class DatabaseManager : Behaviour, IDatabaseManager, IPostResolved
     internal AchievementDatabase achievementDatabase = new();
     internal DailyRewardsDatabase dailyRewardsDatabase = new();
     internal TargetMarkDataBase targetMarkDataBase = new();
+    internal ModsDatabase modsDatabase = new();
+    internal ModsCompositionsDatabase modsCompositionsDatabase = new();
+    internal WeaponProgressionCurveDatabase weaponProgressionCurveDatabase = new();
 
     private readonly Dictionary<string, IInfo> indexedDatabase = [];
 
@@ -51,7 +54,7 @@ public sealed class DatabaseManager : Behaviour, IDatabaseManager, IPostResolved
         hitAnimationDataBase, shopPreviewAnimationsDatabase, vehicleColorsDatabase, ambientDatabase, districtDatabase,
         soundDatabase, abilityDatabase, collectionDatabase, criminalActionDatabase, copSpawnDatabase, statusEffectDataBase, collectionSetDatabase,
         voidZoneDatabase, carSpawnDatabase, transformerDatabase, carSoundDatabase, archetypeDatabase, specialRequirementsDatabase, dailyTaskDatabase,
-        achievementDatabase, dailyRewardsDatabase, targetMarkDataBase,
+        achievementDatabase, dailyRewardsDatabase, targetMarkDataBase, modsDatabase, modsCompositionsDatabase, weaponProgressionCurveDatabase,
     ];
 
     /// <exception cref="ArgumentException">Two records have the same id.</exception>

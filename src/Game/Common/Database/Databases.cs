@@ -26,7 +26,10 @@ public sealed class TransformerDatabase : Database<TransformerInfo>;
 public sealed class VehicleColorsDatabase : Database<VehicleColorsInfo>;
 public sealed class VehicleDatabase : Database<VehicleInfo>;
 public sealed class VoidZoneDatabase : Database<VoidZoneInfo>;
+public sealed class ModsCompositionsDatabase : Database<ModsComposition>;
+public sealed class ModsDatabase : Database<BaseMod>;
 public sealed class WeaponDatabase : Database<WeaponInfo>;
+public sealed class WeaponProgressionCurveDatabase : Database<WeaponProgressionCurveInfo>;
 
 public sealed class NPCDatabase : Database<NPCInfo>
 {
