@@ -10,6 +10,7 @@ internal static class Databases
         ambientDatabase = AmbientRecords.All,
         ammoDatabase = WeaponRecords.Ammo,
         buffDatabase = SmallRecords.Buffs,
+        bossDatabase = BossRecords.All,
         carSoundDatabase = EngineVoices.All,
         carSpawnDatabase = DistrictRecords.Cars,
         clothesDatabase = ClothesRecords.All,

@@ -29,6 +29,7 @@ public sealed class DatabaseManager : Behaviour, IDatabaseManager, IPostResolved
     internal CriminalActionsDB criminalActionDatabase = new();
     internal CopSpawnDatabase copSpawnDatabase = new();
     internal StatusEffectDataBase statusEffectDataBase = new();
+    internal BossDatabase bossDatabase = new();
     internal CollectionSetDatabase collectionSetDatabase = new();
     internal VoidZoneDatabase voidZoneDatabase = new();
     internal CarSpawnDatabase carSpawnDatabase = new();
@@ -52,7 +53,7 @@ public sealed class DatabaseManager : Behaviour, IDatabaseManager, IPostResolved
         ammoDatabase, buffDatabase, clothesDatabase, currencyDatabase, itemDatabase, npcDatabase, statSkillDatabase,
         vehicleDatabase, weaponDatabase, statTypeDatabase, npcWeaponDatabase, pedestrianAnimationSetDatabase, pickupDatabase, radioStationDatabase,
         hitAnimationDataBase, shopPreviewAnimationsDatabase, vehicleColorsDatabase, ambientDatabase, districtDatabase,
-        soundDatabase, abilityDatabase, collectionDatabase, criminalActionDatabase, copSpawnDatabase, statusEffectDataBase, collectionSetDatabase,
+        soundDatabase, abilityDatabase, collectionDatabase, criminalActionDatabase, copSpawnDatabase, statusEffectDataBase, bossDatabase, collectionSetDatabase,
         voidZoneDatabase, carSpawnDatabase, transformerDatabase, carSoundDatabase, archetypeDatabase, specialRequirementsDatabase, dailyTaskDatabase,
         achievementDatabase, dailyRewardsDatabase, targetMarkDataBase, modsDatabase, modsCompositionsDatabase, weaponProgressionCurveDatabase,
     ];

@@ -4,6 +4,7 @@ public sealed class AbilityDatabase : Database<AbilityInfo>;
 public sealed class AmbientDatabase : Database<LocationAmbient>;
 public sealed class AmmoDatabase : Database<AmmoInfo>;
 public sealed class ArchetypeDatabase : Database<ArchetypeInfo>;
+public sealed class BossDatabase : Database<BossInfo>;
 public sealed class BuffDatabase : Database<BuffInfo>;
 public sealed class CarSoundDatabase : Database<CarSound>;
 public sealed class CarSpawnDatabase : Database<CarForSpawn>;
