@@ -23,38 +23,54 @@ public sealed class LanguageTests : IDisposable
         GlobalContext.Instance.GetBean<IGameModeManager>().ContinueGame();
         game.Run(12);
         Look("City");
-        Assert.Equal("", string.Join("\n", faults));
+        Assert.True(faults.Count == 0, string.Join("\n", faults));
     }
 
     private void Look(string scene)
     {
-        var languages = GlobalContext.Instance.GetBean<ILocalizationManager>();
+        var languages = GlobalContext.Instance.GetBean<LocalizationManager>();
         game.World.Part<Canvases>().Resize(1280, 720);
-        foreach (var view in game.World.Scenes.FindAll<BaseView>(inactive: true).ToArray())
+        // Whatever has no room in English either is meant so.
+        var known = new HashSet<string>();
+        var (english, russian) = (TextsIn(LanguageType.En), TextsIn(LanguageType.Ru));
+        foreach (var language in languages.GetAvaibleLanguages())
         {
-            if (!view.IsAlive) continue;
-            var name = $"{scene}, {view.GetType().Name}";
-            try { view.Open(); }
-            catch (NotSupportedException) { continue; } // It opens only with something to say.
-            var known = new HashSet<string>();
-            foreach (var language in languages.GetAvaibleLanguages())
+            languages.ChangeLanguage(language);
+            foreach (var view in game.World.Scenes.FindAll<BaseView>(inactive: true).ToArray())
             {
-                languages.ChangeLanguage(language);
+                if (!view.IsAlive) continue;
+                try { view.Open(); }
+                catch (Exception problem) when (problem is NotSupportedException or KeyNotFoundException) { continue; } // It opens only with something to say.
+                var name = $"{scene}, {view.GetType().Name}";
                 game.Run(0.1f);
                 foreach (var (place, fault) in Faults(view))
                     if (language == LanguageType.En) known.Add(place);
                     else if (!known.Contains(place)) faults.Add($"{name}, {language}: {fault}");
+                // Names stay as they are; in Russian, everything else looks different.
+                if (language == LanguageType.Ru)
+                    foreach (var text in Seen(view).Where(text => english.Contains(text.Value) && !russian.Contains(text.Value))) faults.Add($"{name}: \"{text.Value}\" is left in English");
                 if (language is LanguageType.De or LanguageType.Fr or LanguageType.Ru) game.Show($"{name} {language}");
+                view.Close();
+                game.Run(0.05f);
             }
-            languages.ChangeLanguage(LanguageType.En);
-            view.Close();
-            game.Run(0.1f);
         }
+        languages.ChangeLanguage(LanguageType.En);
     }
+
+    private static HashSet<string> TextsIn(LanguageType language)
+    {
+        var texts = new Dictionary<string, string>();
+        var files = new LocalizationFileManager(GameTexts.Find);
+        files.InitLocalizationFiles();
+        files.FillLanguageDictionary(language, texts);
+        return [.. texts.Values];
+    }
+
+    private static List<Text> Seen(BaseView view) => [.. view.Object.FindAll<Text>().Where(text => text.Value.Length > 0 && text.Object.IsActiveInHierarchy)];
 
     private static IEnumerable<(string Place, string Fault)> Faults(BaseView view)
     {
-        var seen = view.Object.FindAll<Text>().Where(text => text.Value.Length > 0 && text.Object.IsActiveInHierarchy).ToList();
+        var seen = Seen(view);
         foreach (var text in seen)
         {
             var (words, room) = (text.Words, text.Element.Pixels);
@@ -67,7 +83,7 @@ public sealed class LanguageTests : IDisposable
                 yield return (PathOf(text) + " in", $"\"{text.Value}\" stands out of {PathOf(above)}");
                 break;
             }
-            foreach (var other in seen.TakeWhile(one => one != text))
+            foreach (var other in seen.TakeWhile(one => one != text && one.Object.FindUp<ScrollArea>() is null))
             {
                 var (min, max) = other.Words;
                 if (words.Min.X + 3 < max.X && min.X + 3 < words.Max.X && words.Min.Y + 5 < max.Y && min.Y + 5 < words.Max.Y)

@@ -18,7 +18,7 @@ public sealed class TreadmillView : BaseView, ITreadmillView, IBackButtonListene
     public void ShowInfo(int time, int totalCoins, int currentCoins, int multiply)
     {
         timeText.Write($"{time / 60:D2}:{time % 60:D2}");
-        currentCoinsText.Write($"{currentCoins} <color=#{multiplyColor}>x{multiply}</color>");
+        currentCoinsText.Write($"{currentCoins} <color=#{multiplyColor.Rgb:X6}>x{multiply}</color>");
         totalCoinsText.Write($"{totalCoins}");
     }
 
