@@ -14,7 +14,6 @@ public static class LeftOut
     [
         typeof(IAchievementManager),
         typeof(IAdditionalActivityActorManager),
-        typeof(IAerostatManager),
         typeof(IAircraftPlayerActor),
         typeof(IBossManager),
         typeof(IBrawlScoreManager),
@@ -36,10 +35,7 @@ public static class LeftOut
         typeof(ISpecialVehicleManager),
         typeof(IStreetIntersectionManager),
         typeof(ITankPlayerActor),
-        typeof(ITransformerManager),
         typeof(IWallClimbPlayerActor),
-        typeof(IWeaponModsManager),
-        typeof(IWeaponSelectorView),
     ];
     private static readonly Lazy<HashSet<Type>> written = new(static () =>
         [.. classes.Value.Where(static type => !type.IsAbstract).SelectMany(static type => type.GetInterfaces())]);

@@ -3,7 +3,7 @@ namespace Ostrel.Zelkor.Content;
 [Share(SceneNames.Mission)]
 file sealed class Guns : IShare
 {
-    public void AddTo(Scene scene) => scene.AddBeans("Weapons", GunRig.Make());
+    public void AddTo(Scene scene) => scene.AddBeans("Weapons", GunRig.Make(), new WeaponSelectorController());
 }
 
 /// <summary>What the player's shots can meet, and what a hit on a wall looks like.</summary>
@@ -11,14 +11,14 @@ public static class GunRig
 {
     /// <summary>Whatever a bullet meets.</summary>
     public static readonly LayerMask InTheWay =
-        GameLayers.City | GameLayers.Props | GameLayers.People | GameLayers.Ragdolls | GameLayers.Vehicles | GameLayers.WithoutWheels | GameLayers.Water;
+        GameLayers.City | GameLayers.Props | GameLayers.People | GameLayers.Ragdolls | GameLayers.Vehicles | GameLayers.WithoutWheels | GameLayers.Water | GameLayers.Balloons;
 
     public static PlayerWeaponManager Make() => new()
     {
         config = new()
         {
             shotLayerMask = InTheWay,
-            throwerLayerMask = GameLayers.Props | GameLayers.People | GameLayers.Ragdolls | GameLayers.Vehicles,
+            throwerLayerMask = GameLayers.Sources,
         },
         defaultEffect = VisualEffectType.HitDust,
         environmentEffects =
