@@ -38,6 +38,7 @@ internal static class Databases
         statTypeDatabase = StatRecords.Types,
         statusEffectDataBase = SmallRecords.StatusEffects,
         targetMarkDataBase = TargetMarks.All,
+        transformerDatabase = Transformers.All,
         vehicleDatabase = VehicleRecords.All,
         vehicleColorsDatabase = SmallRecords.VehicleColours,
         voidZoneDatabase = VoidZoneRecords.All,

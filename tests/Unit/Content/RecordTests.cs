@@ -14,6 +14,7 @@ public sealed class RecordTests(ITestOutputHelper output)
     /// <summary>Categories whose ids all have a record. A kind that gets its records joins them here.</summary>
     public static TheoryData<string, Type> Complete => new()
     {
+        { "AbilityName", typeof(AbilityInfo) },
         { "Ammo", typeof(AmmoInfo) },
         { "Buff", typeof(BuffInfo) },
         { "Clothes", typeof(ClothesInfo) },
@@ -35,6 +36,7 @@ public sealed class RecordTests(ITestOutputHelper output)
         { "StatType", typeof(StatTypeInfo) },
         { "StatusEffect", typeof(StatusEffectInfo) },
         { "TargetMarkNames", typeof(TargetMarkInfo) },
+        { "Transformer", typeof(TransformerInfo) },
         { "Vehicle", typeof(VehicleInfo) },
         { "VehicleColorsName", typeof(VehicleColorsInfo) },
         { "VoidZoneNames", typeof(VoidZoneInfo) },
@@ -54,9 +56,7 @@ public sealed class RecordTests(ITestOutputHelper output)
 
     /// <summary>Kinds that are still to come. One that has its records moves up to the complete ones.</summary>
     [Theory]
-    [InlineData("AbilityName")]
     [InlineData("Archetype")]
-    [InlineData("Transformer")]
     public void Ids_that_wait_for_their_records_are_listed(string category)
     {
         var found = records.Databases.SelectMany(database => database.GetEntities()).Select(info => info.GetName());

@@ -23,6 +23,7 @@ public sealed class SoundDatabase : Database<SoundInfo>;
 public sealed class StatSkillDatabase : Database<StatSkillInfo>;
 public sealed class StatTypeDatabase : Database<StatTypeInfo>;
 public sealed class StatusEffectDataBase : Database<StatusEffectInfo>;
+public sealed class TransformerDatabase : Database<TransformerInfo>;
 public sealed class VehicleColorsDatabase : Database<VehicleColorsInfo>;
 public sealed class VehicleDatabase : Database<VehicleInfo>;
 public sealed class VoidZoneDatabase : Database<VoidZoneInfo>;

@@ -33,9 +33,6 @@ public sealed class WheelOfFortuneManager : Behaviour, IWheelOfFortuneManager, I
     internal TimeSpan periodOfPlay = TimeSpan.FromDays(1);
     internal RandomSource? random;
 
-    /// <summary>Whether only the first turn may be taken outside the casino.</summary>
-    internal bool isAtHomeInCasino;
-
     [Inject] private IAdsManager adsManager = null!;
     [Inject] private IStorageManager storageManager = null!;
     [Inject] private ITimeManager timeManager = null!;
@@ -52,9 +49,8 @@ public sealed class WheelOfFortuneManager : Behaviour, IWheelOfFortuneManager, I
     /// <summary>Nothing is staked.</summary>
     public string CurrencyType => "";
 
-    /// <summary>A clock that was set back does not bring the next turn nearer.</summary>
-    internal TimeSpan Remaining => lastPlayTime == DateTime.MinValue ? TimeSpan.Zero
-        : Max(lastPlayTime, timeManager.GetCurrentDateTime()) is var now && now - lastPlayTime is var passed && passed < periodOfPlay ? periodOfPlay - passed : TimeSpan.Zero;
+    /// <summary>A clock that was set back a little does not bring the next turn nearer.</summary>
+    internal TimeSpan Remaining => timeManager.GetCurrentDateTime() - lastPlayTime is var passed && passed.Duration() < periodOfPlay ? periodOfPlay - passed : TimeSpan.Zero;
 
     public void PostResolved()
     {
@@ -73,7 +69,7 @@ public sealed class WheelOfFortuneManager : Behaviour, IWheelOfFortuneManager, I
         fortuneView.SetItems([.. database.Select(static cell => new WheelItemData(cell.ItemSprite, cell.Reward.Count))]);
         fortuneView.Open();
         if (pendingCell != NoCell) fortuneView.ShowStopped(pendingCell);
-        else if (isAtHomeInCasino && !preferenceManager.LoadValue(GamblesKeysContainer.FirstOpen, true) && gameModeManager.CurrentGameMode() != GameModeType.Casino) fortuneView.OpenGoToCasinoPanel();
+        else if (!preferenceManager.LoadValue(GamblesKeysContainer.FirstOpen, true) && gameModeManager.CurrentGameMode() != GameModeType.Casino) fortuneView.OpenGoToCasinoPanel();
         Tell();
     }
 
@@ -136,8 +132,6 @@ public sealed class WheelOfFortuneManager : Behaviour, IWheelOfFortuneManager, I
     {
         if (fortuneView.IsActive()) Tell();
     }
-
-    private static DateTime Max(DateTime one, DateTime other) => one > other ? one : other;
 
     private void Tell() => fortuneView.SetTimer(pendingCell == NoCell ? Remaining : TimeSpan.Zero);
 
