@@ -7,7 +7,7 @@ internal sealed record Options
 {
     public const string Help = """
         Zelkor                     plays the game
-          --scene NAME             begins there: Consent (as always), Menu or Mission
+          --scene NAME             begins there: Consent (as always), Menu, Mission or CasinoMission
           --quest NAME             plays this quest at once, such as Main/1, whatever the story says
           --size 1280x720          size of the window
           --data FOLDER            keeps saves there instead of in the user's folder
@@ -64,7 +64,7 @@ internal sealed record Options
             var word = words[i];
             options = word switch
             {
-                "--scene" => options with { Scene = OneOf(Next(), SceneNames.Consent, SceneNames.Menu, SceneNames.Mission) },
+                "--scene" => options with { Scene = OneOf(Next(), SceneNames.Consent, SceneNames.Menu, SceneNames.Mission, SceneNames.CasinoMission) },
                 "--quest" => options with { Quest = Next(), Scene = SceneNames.Mission },
                 "--size" when Next().Split('x') is [var width, var height] => options with { Size = ((int)Number(width), (int)Number(height)) },
                 "--data" => options with { Data = Next() is { Length: > 0 } folder ? folder : throw new FormatException("--data needs the name of a folder.") },
