@@ -16,7 +16,7 @@ internal static class CarGraphs
     private const float Hurry = 20, Race = 25;
 
     private static readonly CarAction
-        stop = new StopCar(), hurry = new FastDrive(true, Hurry), race = new FastDrive(true, Race), calm = new FastDrive(false),
+        stop = new StopCar(), hurry = new FastDrive(true, Hurry), race = new FastDrive(true, Race), push = new FastDrive(true, 11), shove = new Overtaking(0, 9000), calm = new FastDrive(false),
         leave = new EjectNPCFromCar(GameLayers.City | GameLayers.Props | GameLayers.Vehicles | GameLayers.People),
         siren = new PlaySpecificCarProcessSound("Car/CopSiren"), silence = new StopSpecificCarProcessSound(), icon = new DrawMapIcon(MapIconType.PoliceCar),
         shoot = new ShootingFromGuns(), face = new RotateToPlayer(12), joinTraffic = new ReturnCarToTraffic(), unfold = new TransformationToRobot();
@@ -28,7 +28,7 @@ internal static class CarGraphs
         jammed = new CheckTotalTimeStackDecision(OperationsFunc.GreaterThan, 12), overturned = new CheckUpDotVehicleDecision(OperationsFunc.LessThan, 0.3f),
         drowning = new IsInWater(WaterInteractionType.Swiming, WaterInteractionType.Underwater), driverless = new DriverIsDead(),
         wanted = new PoliceStarsGraterThan(0), inSight = new PlayerInPoliceSearchRadius(), onFoot = new CheckPlayerVelocityDecision(OperationsFunc.LessThan, 4),
-        tame = new CheckVelocityDecision(2), roomToStand = new CanTransformation();
+        tame = new CheckVelocityDecision(2), held = new MultiDecision(new CheckVelocityDecision(1.5f), new WaitTimeDecision(0.6f)), roomToStand = new CanTransformation();
 
     public static CarBehaviour[] All { get; } =
     [
@@ -117,9 +117,10 @@ internal static class CarGraphs
         var graph = new Graph("Tank")
         {
             { "Duty", Do(icon, calm), When(driverless, go: "Over"), When(wanted, otherwise: "Leave"), When(new DistanceToPlayer(45), go: "Halt"), When(toPlayer, go: "Wait for the way", otherwise: "Duty") },
-            { "Wait for the way", Do(icon, shoot), When(haveWay, go: "Roll"), When(Seconds(3), go: "Anew") },
+            { "Wait for the way", Do(icon, shoot, push), When(haveWay, go: "Roll"), When(Seconds(3), go: "Anew") },
             { "Anew", Do(icon, shoot), When(forget, go: "Anew", otherwise: "Duty") },
-            { "Roll", Do(icon, shoot), When(driverless, go: "Over"), When(wanted, otherwise: "Leave"), When(new DistanceToPlayer(40), go: "Halt"), When(arrived, go: "Anew"), When(Seconds(3), go: "Anew") },
+            { "Roll", Do(icon, shoot, push), When(driverless, go: "Over"), When(wanted, otherwise: "Leave"), When(held, go: "Shove"), When(new DistanceToPlayer(40), go: "Halt"), When(arrived, go: "Anew"), When(Seconds(3), go: "Anew") },
+            { "Shove", Do(icon, shoot, shove), When(Seconds(0.7f), go: "Roll") },
             { "Halt", Do(icon, stop, shoot), When(driverless, go: "Over"), When(wanted, otherwise: "Leave"), When(tame, go: "Fire"), When(Seconds(2), go: "Fire") },
             { "Fire", Do(icon, face, shoot), When(driverless, go: "Over"), When(wanted, otherwise: "Leave"), When(new DistanceToPlayer(60), otherwise: "Anew") },
             { "Over", Do(stop) },
