@@ -1,4 +1,5 @@
 using Ostrel.Zelkor.Tests;
+using TaskStatus = Ostrel.Zelkor.Mission.TaskStatus;
 
 namespace Ostrel.Zelkor.Yards;
 
@@ -86,6 +87,31 @@ public sealed class ActivitiesYard : Yard
         Assert.Equal(0, RunAt(0));
         Assert.IsType<RagdollPlayerActor>(processor.GetCurrentActor());
         Assert.Equal(player.GetPlayerMaxHP() * 0.67f, player.GetPlayerHP() + player.GetPlayerMaxHP() - health, 1f);
+    }
+
+    [Theory]
+    [InlineData(true, "won")]
+    [InlineData(false, "failed")]
+    public void A_quest_waits_for_the_game_at_its_place_and_for_the_player_to_come_back(bool runs, string expected)
+    {
+        var news = "";
+        var task = Scene.Add("Task", o => o.At(treadmill.Transform.Position).Add(new TrainerTreadmillTask { reachPointPrefab = Marks.Goal, radiusPointDetect = 2 })).Need<TrainerTreadmillTask>();
+        var receiver = StandIn.Of<IQuestAction>(("FinishMiniGame", call => { task.FinishMiniGame((bool)call[0]!, (int)call[1]!); return null; }));
+        var quests = StandIn.Of<IQuestManager>(("GetActionReceiver", _ => receiver), ("FailCurrentQuest", _ => { news = "failed"; return null; }));
+        var references = SceneContext.Instance.InjectDependenciesTo<QuestReferencesContainer>();
+        (references.QuestManagerInstance, references.SpawnCleaner) = (quests, new QuestAreaCleaner());
+        task.MakeGlobalReference(references);
+        task.StartTask(end => news = end == TaskStatus.Finished ? "won" : "lost");
+        Begin(treadmill);
+        task.UpdateProcess();
+        if (runs) RunAt(4, hasBegun: true);
+        else
+        {
+            Run(1.5f); // until he has stepped on
+            Tap(Keys.Escape);
+        }
+        for (var i = 0; i < 5; i++) { task.UpdateProcess(); World.Frame(); }
+        Assert.Equal(expected, news);
     }
 
     [Fact]
@@ -181,9 +207,9 @@ public sealed class ActivitiesYard : Yard
         return sum / Attempts;
     }
 
-    private int RunAt(float taps)
+    private int RunAt(float taps, bool hasBegun = false)
     {
-        Begin(treadmill);
+        if (!hasBegun) Begin(treadmill);
         for (var due = 0f; results.Count == 0; due += taps * Clock.Step)
         {
             if (due >= 1)
