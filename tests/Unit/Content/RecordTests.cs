@@ -14,6 +14,7 @@ public sealed class RecordTests(ITestOutputHelper output)
     /// <summary>Categories whose ids all have a record. A kind that gets its records joins them here.</summary>
     public static TheoryData<string, Type> Complete => new()
     {
+        { "AbilityName", typeof(AbilityInfo) },
         { "Ammo", typeof(AmmoInfo) },
         { "Buff", typeof(BuffInfo) },
         { "Clothes", typeof(ClothesInfo) },
@@ -55,7 +56,6 @@ public sealed class RecordTests(ITestOutputHelper output)
 
     /// <summary>Kinds that are still to come. One that has its records moves up to the complete ones.</summary>
     [Theory]
-    [InlineData("AbilityName")]
     [InlineData("Archetype")]
     public void Ids_that_wait_for_their_records_are_listed(string category)
     {
