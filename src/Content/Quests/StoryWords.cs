@@ -146,6 +146,12 @@ internal static partial class StoryWords
 
     public static Step Gamble(GambleType game) => o => o.Add(new RunMiniGameTask { gameType = game });
 
+    /// <summary>Hack the machine there: ask <see cref="CashMachines.Near"/>.</summary>
+    public static Step Hack(Spot machine) => o => machine.Put(o).Add(new ATMHackingTask { reachPointPrefab = Marks.Goal, radiusPointDetect = 2 });
+
+    /// <summary>Run to the end on the treadmill there: ask <see cref="Treadmills.Near"/>.</summary>
+    public static Step RunOn(Spot treadmill) => o => treadmill.Put(o).Add(new TrainerTreadmillTask { reachPointPrefab = Marks.Goal, radiusPointDetect = 2 });
+
     // ---- rules
 
     public static Step Lend(string weapon) => o => o.Add(new AddQuestWeaponTask { questWeaponName = Known(weapon, SelectiveStringTagsContainer.Weapon) });

@@ -35,7 +35,6 @@ public static class LeftOut
         typeof(ISpecialVehicleManager),
         typeof(IStreetIntersectionManager),
         typeof(ITankPlayerActor),
-        typeof(ITransformerManager),
         typeof(IWallClimbPlayerActor),
     ];
     private static readonly Lazy<HashSet<Type>> written = new(static () =>

@@ -39,6 +39,30 @@ public sealed class TextTests
         Assert.Empty(known.Keys.Except(authored).Except(named).Where(key => !IsIn(source, key)).ToList());
     }
 
+    [Fact]
+    public void Every_language_says_all_that_English_says()
+    {
+        var files = new LocalizationFileManager(GameTexts.Find);
+        files.InitLocalizationFiles();
+        var english = TextsIn(LanguageType.En);
+        Assert.True(files.AvaibleLanguages.Count() > 1);
+        foreach (var language in files.AvaibleLanguages)
+        {
+            var texts = TextsIn(language);
+            Assert.Equal("", string.Join("\n", english.Keys.Except(texts.Keys).Select(key => $"{language} lacks \"{key}\"")));
+            Assert.Equal("", string.Join("\n", english.Where(text => PlacesIn(text.Value) != PlacesIn(texts[text.Key])).Select(text => $"{language} puts other things into \"{text.Key}\"")));
+        }
+
+        Dictionary<string, string> TextsIn(LanguageType language)
+        {
+            var texts = new Dictionary<string, string>();
+            files.FillLanguageDictionary(language, texts);
+            return texts;
+        }
+
+        static string PlacesIn(string text) => string.Concat(Enumerable.Range(0, 4).Where(place => text.Contains($"{{{place}}}")));
+    }
+
     private static IEnumerable<string> TextsOf(IInfo info)
     {
         for (var type = info.GetType(); type is not null; type = type.BaseType)
