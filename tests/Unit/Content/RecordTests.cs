@@ -15,6 +15,7 @@ public sealed class RecordTests(ITestOutputHelper output)
     public static TheoryData<string, Type> Complete => new()
     {
         { "Ammo", typeof(AmmoInfo) },
+        { "Archetype", typeof(ArchetypeInfo) },
         { "Buff", typeof(BuffInfo) },
         { "Clothes", typeof(ClothesInfo) },
         { "Collection", typeof(CollectionInfo) },
@@ -56,7 +57,6 @@ public sealed class RecordTests(ITestOutputHelper output)
     /// <summary>Kinds that are still to come. One that has its records moves up to the complete ones.</summary>
     [Theory]
     [InlineData("AbilityName")]
-    [InlineData("Archetype")]
     public void Ids_that_wait_for_their_records_are_listed(string category)
     {
         var found = records.Databases.SelectMany(database => database.GetEntities()).Select(info => info.GetName());
