@@ -61,6 +61,16 @@ internal sealed class Neighbour(Game game)
         {
             case GoalTask goal:
                 GoTo(goal.Transform.Position);
+                if (task is GetOutToPointTask or MoveToTask { onlyAsPedestrian: true } && player.IsPlayerCarDrive())
+                {
+                    game.Run(0.5f);
+                    game.Tap(Keys.F);
+                    game.Run(3);
+                }
+                break;
+            case GetIntoSpawnedCarTask:
+                GetIn(game.Ask<ISmartCarManager>());
+                GetIn(game.Ask<ISpecialVehicleManager>());
                 break;
             case ReloadTask:
                 game.Tap(Keys.MouseLeft);
@@ -72,6 +82,23 @@ internal sealed class Neighbour(Game game)
             case PickingPointsOnParachute letters:
                 GoTo((letters.itemsPositions.FirstOrDefault(static letter => letter.Object.IsActive) ?? letters.finishPoint).Position - Vector3.UnitY);
                 break;
+        }
+    }
+
+    /// <summary>By the driver's door of the quest's car.</summary>
+    private void GetIn(IVehicleManager cars)
+    {
+        List<int> ids = [];
+        cars.GetIDsInSphereNonAlloc(player.GetPlayerPosition(), 1000, ids);
+        foreach (var id in ids)
+        {
+            if (!quests.IsIDQuestVehicle(id) || !cars.GetVehiclePositionAndRotation(id, out var place, out var rotation)) continue;
+            player.TeleportPlayer(place + Vector3.Transform(new(-2, 0.1f, 0.5f), rotation), rotation * Maths.AngleAxis(90, Vector3.UnitY), isForceTeleport: true);
+            game.Run(0.5f);
+            game.Show($"Car {Done.Count:00} {Time.UnscaledNow:0000}");
+            game.Tap(Keys.F);
+            game.Run(4);
+            return;
         }
     }
 

@@ -3,13 +3,15 @@ namespace Ostrel.Zelkor.Play;
 /// <summary>The quests of the city can be won, and pay once.</summary>
 public sealed class QuestTests : CityPlay
 {
-    [Fact]
+    [Theory]
     [Trait("Length", "Long")]
-    public void A_neighbour_wins_everything_that_needs_no_car()
+    [InlineData("RepeatableMelee/1", "Main/2", "Shoot/1", "Additional/Parashute", "Team/Quest1", "WeaponOffer/Quest1")]
+    [InlineData("Tutorial/TutorialQuest", "Main/1")]
+    public void A_neighbour_wins_them(params string[] names)
     {
         var (neighbour, storage) = (new Neighbour(game), game.Ask<IStorageManager>());
         List<string> faults = [];
-        foreach (var quest in (string[])["RepeatableMelee/1", "Main/2", "Shoot/1", "Additional/Parashute", "Team/Quest1", "WeaponOffer/Quest1"])
+        foreach (var quest in names)
         {
             var before = storage.Money;
             var won = neighbour.Play(quest, minutes: 3);
