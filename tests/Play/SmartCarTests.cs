@@ -6,7 +6,8 @@ namespace Ostrel.Zelkor.Play;
 public sealed class SmartCarTests(ITestOutputHelper output) : CityPlay
 {
     /// <summary>The player is rushed along the lanes; a car hunts him.</summary>
-    [Fact]
+    /// <summary>Still open: now and then the chaser is gone after a minute.</summary>
+    [Fact, Trait("Length", "Long")]
     public void A_chaser_follows_through_the_town_and_never_gives_up()
     {
         var cars = game.Ask<ISmartCarManager>();

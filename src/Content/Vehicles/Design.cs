@@ -97,6 +97,7 @@ internal abstract class CarDesign(string id) : Design(id)
     {
         var (tuning, size) = (Tuning, Look.Body);
         car.prototype = Kind;
+        car.BrakeSound = SoundType.CarBrake;
         car.mass = tuning.Mass;
         (car.MinSpeedLimit, car.MaxSpeedLimit) = (tuning.TopSpeed, tuning.TopSpeedWithSkill);
         (car.IsAbleToJump, car.JumpForce) = (tuning.Jump > 0, tuning.Jump);

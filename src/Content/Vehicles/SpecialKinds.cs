@@ -161,6 +161,8 @@ internal abstract class ShipDesign(string id) : Design(id)
             ],
         });
         helper.Vehicle = ship;
+        // Swimmers reach up for it.
+        (helper.SourceSize, helper.SourceOffset) = (Look.Body + new Vector3(1.2f, 1.6f, 1), new(0, Look.Body.Y / 2 - 0.8f, 0));
 
         Transform Point(string name, float x, float y, float z) => o.Add(name).At(x, y, z).Transform;
     }

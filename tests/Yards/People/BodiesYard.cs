@@ -25,6 +25,14 @@ public sealed class BodiesYard : CrowdYard
         Assert.InRange(People.GetTargetTransform(id)!.Position.Y, -0.1f, 0.1f);
     }
 
+    [Fact]
+    public void Whoever_comes_where_others_stand_stands_beside_them()
+    {
+        int[] ids = [.. Enumerable.Range(0, 4).Select(_ => Place("NPC/DefaultNPC", 5, 5))];
+        Run(0.5f);
+        Assert.All(ids, id => Assert.InRange(People.GetTargetTransform(id)!.Position.Y, -0.1f, 0.1f));
+    }
+
     protected override void Play()
     {
         if (ids.Count == 0)

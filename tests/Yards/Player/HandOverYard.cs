@@ -89,7 +89,8 @@ public sealed class HandOverYard : Yard
             Check();
         }
         // Every way was gone, and none only by chance.
-        foreach (var way in ways) Assert.True(seen.GetValueOrDefault(way.GetType()) > times / 100, $"{way.GetType().Name}: {seen.GetValueOrDefault(way.GetType())}");
+        foreach (var way in ways.Where(static way => way is not (IRopeFlyActor or IWallClimbPlayerActor or IImpactLandingPlayerActor))) // these need powers
+            Assert.True(seen.GetValueOrDefault(way.GetType()) > times / 100, $"{way.GetType().Name}: {seen.GetValueOrDefault(way.GetType())}");
     }
 
     private void Do()

@@ -17,7 +17,7 @@ internal static class GamblesPage
                     Game("spade", "Black jack", "You against the bank, up to 21.", GambleType.BlackJack),
                     Game("club", "Video poker", "Five cards. Keep the good ones.", GambleType.Poker),
                     Game("star", "Wheel of fortune", "Free, once a day.", GambleType.WheelOfFortune), Room()), Room()),
-                Hint("Left+Right", "Choose"), Hint("Enter", "Sit down"), Hint("Esc", "Back"))).Named("Casino").With(view);
+                Hint("Left+Right", "Choose"), Hint("Enter", "Sit down"))).Named("Casino").With(view);
 
         Element Game(string icon, string name, string about, GambleType type, bool isFirst = false)
         {

@@ -19,7 +19,7 @@ public class HumanoidFightController(IUniversalDialer dialer, ISoundManager soun
     private IReadOnlyList<MeleeFightMoveInfo> movesFightInfos = [];
     private PlayerState currentPlayerState;
     private int weaponLayerWeightIndex = -1, hitID, meleeFightMoveInfoID = -1;
-    private float forwardTimer, animTime, currentChaseTime, currentTime;
+    private float haltLeft, forwardTimer, animTime, currentChaseTime, currentTime;
     private bool isProcessed, canTouchTarget, onGround = true;
     private Vector3 targetPosition;
 
@@ -75,6 +75,7 @@ public class HumanoidFightController(IUniversalDialer dialer, ISoundManager soun
     {
         if (!isProcessed) return;
         isProcessed = false;
+        if (haltLeft > 0) (haltLeft, ControlledAnimator.Speed) = (0, 1);
         SetupAnimator(false);
     }
 
@@ -96,6 +97,9 @@ public class HumanoidFightController(IUniversalDialer dialer, ISoundManager soun
         Turn();
         ControlledAnimator.SetWeight(weaponLayerWeightIndex, 0);
     }
+
+    /// <summary>Seconds for which a blow that lands stands still, so that one feels it.</summary>
+    protected virtual float Halt => 0;
 
     protected virtual void UpdateAim() => ControlledAnimator.Set(Anim.AimAnimationParameterHash, false);
     protected virtual Vector3 GetTargetPosition() => targetPosition;
@@ -124,16 +128,20 @@ public class HumanoidFightController(IUniversalDialer dialer, ISoundManager soun
 
     protected virtual float GetCurrentAnimationSpeed() => CurrentMoveInfo.GetAnimationSpeed();
 
-    protected void HitMelee(int targetId, float damage, float equilibriumDamage) => Dialer.Dial<IMeleeHitReceiverManager>(targetId, false).HitMelee(new()
+    protected void HitMelee(int targetId, float damage, float equilibriumDamage)
     {
-        OwnerId = targetId,
-        OtherId = Id,
-        Damage = damage,
-        EquilibriumDamage = equilibriumDamage,
-        DamageType = CurWeapon?.DmgType ?? DamageType.Blunt,
-        HitPos = GetHitPosition(),
-        HitDir = ControlledTransform.Forward,
-    });
+        if (damage > 0) haltLeft = Halt;
+        Dialer.Dial<IMeleeHitReceiverManager>(targetId, false).HitMelee(new()
+        {
+            OwnerId = targetId,
+            OtherId = Id,
+            Damage = damage,
+            EquilibriumDamage = equilibriumDamage,
+            DamageType = CurWeapon?.DmgType ?? DamageType.Blunt,
+            HitPos = GetHitPosition(),
+            HitDir = ControlledTransform.Forward,
+        });
+    }
 
     private Vector3 GetHitPosition() => ModelHelper?.GetBoneTransform(CurrentMoveInfo.GetAttackBone()) is { } bone
         ? bone.Position + bone.DirectionToWorld(CurrentMoveInfo.GetAttackBoneOffset())
@@ -175,6 +183,12 @@ public class HumanoidFightController(IUniversalDialer dialer, ISoundManager soun
 
     private void Kick()
     {
+        if (haltLeft > 0)
+        {
+            haltLeft -= Time.Delta;
+            ControlledAnimator.Speed = haltLeft > 0 ? 0.05f : 1;
+            return;
+        }
         currentTime += Time.Delta;
         ControlledAnimator.RootMotion = true;
         // However fast the move plays, its blow comes before its end.

@@ -32,6 +32,8 @@ public sealed class PlayerFightController(IMeleeTargetManager meleeTargetManager
 
     public void SourceOutFrontPlayer(ISourceWithID source) => targetsInFrontPlayer.Remove(source);
 
+    protected override float Halt => 0.07f;
+
     protected override void UpdateAim()
     {
         if (ControlledAnimator.Is(Anim.AimAnimationParameterHash) && Time.Now - currentAimTime >= weaponDelayTime) base.UpdateAim();

@@ -71,7 +71,7 @@ public sealed partial class NPCManager : Behaviour, INPCManager, IModularEntityM
     {
         var id = runtimeGeneratorID.GetUniqueID();
         var info = databaseManager.GetInfo<NPCInfo>(npcName);
-        TakeControllAboveNPC(poolManager.GetFromPool(info.ModelPrefab, position, rotation), NPCStatus.Of(info, id));
+        TakeControllAboveNPC(poolManager.GetFromPool(info.ModelPrefab, BesideOthers(position), rotation), NPCStatus.Of(info, id));
         return id;
     }
 
@@ -213,6 +213,14 @@ public sealed partial class NPCManager : Behaviour, INPCManager, IModularEntityM
 
     public void RemoveListener<TR>(Action<ModularEntityManagerEventInfo<INpcContainer>> action, EventContextType eventContextType) where TR : ModularEntityManagerEvent =>
         modularEventController.RemoveListener<TR>(action, eventContextType);
+
+    /// <summary>Two bodies in the very same place would throw each other into the air or through the ground.</summary>
+    private Vector3 BesideOthers(Vector3 position)
+    {
+        foreach (var container in containers)
+            if (!container.IsReleased && Vector3.Distance(container.GetInstancePosition(), position) < 0.02f) return BesideOthers(position + new Vector3(0.05f, 0, 0));
+        return position;
+    }
 
     protected override void OnCheck() =>
         Require(dummyPresenterPrefab is not null && smartPresenterPrefab is not null && ragdollNPCPresenter is not null && defaultSmartAnimatorController is not null && walkerKind is not null);

@@ -175,7 +175,7 @@ internal sealed class PlayerVitals(EventController<PlayerEvent, PlayerEventParam
     {
         ChangeBreath(-CostOf(actionType));
         lastBreathActionTime = Time.Now;
-        if (actionType == BreathActionType.Underwater) gameStatisticsManager.SendSimpleEvent(GameStatisticsType.Underwater, 1);
+        if (actionType == BreathActionType.Underwater) gameStatisticsManager.SendSimpleEvent(GameStatisticsType.Underwater, Clock.Step);
     }
 
     public void ChangeStamina(float amount)

@@ -3,7 +3,10 @@ namespace Ostrel.Zelkor.Mission;
 /// <summary>Shows props with their sectors, one a step so that no step is long, and hides them at once.</summary>
 internal sealed class PropSectors(ISectorManager sectorManager)
 {
-    private const int MaxActivatedPdoInFrameCount = 1;
+    private const int MaxActivatedPdoInFrameCount = 1, MaxInHaste = 3;
+
+    /// <summary>So many wait only when somebody drives fast.</summary>
+    private const int LongQuery = 40;
 
     /// <summary>What wakes up so near has to be there at once: after a sharp turn, or a jump through the city.</summary>
     private const float Near = 90;
@@ -47,7 +50,8 @@ internal sealed class PropSectors(ISectorManager sectorManager)
     /// <summary>Shows the next. Those that have changed their mind meanwhile do not count.</summary>
     public void ChangePdoStatus()
     {
-        for (var changed = 0; changed < MaxActivatedPdoInFrameCount && (nearQuery.TryDequeue(out var pdo) || pdoToActivateQuery.TryDequeue(out pdo));)
+        var most = nearQuery.Count + pdoToActivateQuery.Count > LongQuery ? MaxInHaste : MaxActivatedPdoInFrameCount;
+        for (var changed = 0; changed < most && (nearQuery.TryDequeue(out var pdo) || pdoToActivateQuery.TryDequeue(out pdo));)
             if (pdo.ApplyWishedActive()) changed++;
     }
 }

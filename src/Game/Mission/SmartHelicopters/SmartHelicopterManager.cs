@@ -6,7 +6,7 @@ public sealed class SmartHelicopterManager : VehicleOwner<SmartHelicopterManager
 {
     private const float HelicopterHeightAbovePlayer = 10;
 
-    private static readonly RandomSource random = new(56);
+    private readonly RandomSource random = new(56);
 
     internal Template complexHelicopterPresenterPrefab = null!, npcPresenterPrefab = null!;
 

@@ -14,7 +14,7 @@ public sealed class SpecialVehicleManager : VehicleOwner<HeldVehicle>, ISpecialV
 
     private enum SpecialManagerState { Inactive = 0, TimedTransition = 1, Prepare = 2, ReadSectors = 3, RemoveOldVehicle = 5 }
 
-    private static readonly RandomSource random = new(56);
+    private readonly RandomSource random = new(56);
 
     /// <summary>What must not stand where a vehicle is to appear.</summary>
     internal LayerMask checkSpawnLayer;

@@ -25,7 +25,8 @@ internal sealed class TrafficDriver(TrafficRoads roads, RandomSource random, Lis
     private static readonly Vector3 UsualCar = new(1.9f, 1.5f, 4.4f);
 
     private readonly RightOfWay rightOfWay = new(roads, cars, barriers);
-    private readonly Collider[] found = new Collider[8];
+    /// <summary>Room for a crowd on a crossing: with less, chance would decide who is seen.</summary>
+    private readonly Collider[] found = new Collider[64];
 
     /// <summary>Whoever has set off over a crossing does not stop for its lights any more.</summary>
     private readonly LayerMask solid = new(obstacles.Bits & ~barriers.Bits);

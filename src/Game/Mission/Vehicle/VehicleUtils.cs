@@ -15,8 +15,6 @@ public static partial class VehicleUtils
     /// <summary>For colliders that wheels roll through.</summary>
     public static readonly Layer IgnoreWheelControllerLayer = new(12, "IgnoreWheelController");
 
-    private static readonly RandomSource random = new(100501);
-
     /// <summary>Gives the player the vehicle's guns, and the screen the buttons for them.</summary>
     public static void SetupGuns(IInventoryManager inventory, IDatabaseManager database, IVehicleView view, IVehiclePresenter presenter, VehicleInfo info)
     {
@@ -141,9 +139,9 @@ public static partial class VehicleUtils
         var last = -1;
         for (var i = 0; i < names.Length; i++)
         {
-            var drawn = random.Range(0, car.NPCName.Length);
+            var drawn = World.Current.Random.Range(0, car.NPCName.Length);
             for (var attempt = 0; drawn == last && car.NPCName.Length > 1 && attempt < MaxGetUniqueNPCAttempts; attempt++)
-                drawn = random.Range(0, car.NPCName.Length);
+                drawn = World.Current.Random.Range(0, car.NPCName.Length);
             names[i] = car.NPCName[last = drawn];
         }
         return names;

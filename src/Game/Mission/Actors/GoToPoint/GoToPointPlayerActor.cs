@@ -23,7 +23,7 @@ public sealed class GoToPointPlayerActor : PlayerActor, IGoToPointPlayerActor, I
 
     public void PostResolved() => walk = new() { Obstacles = collisionLayerMask };
 
-    public override void Play() => throw new NotImplementedException("The player can only go to a given point.");
+    public override void Play() => throw new NotSupportedException("The player can only go to a given point.");
 
     public void Play(Transform point)
     {

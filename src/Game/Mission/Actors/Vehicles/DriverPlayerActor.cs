@@ -49,7 +49,7 @@ public abstract partial class DriverPlayerActor : VehiclePlayerActor, ICollision
     /// <summary>Along the nose, in km/h; backwards it is below 0.</summary>
     protected float Speed => Vector3.Dot(VehicleBody.Velocity, vehicleTransform.Forward) * MsecToKmh;
 
-    public override void Play() => throw new NotImplementedException("The player can only drive a given vehicle.");
+    public override void Play() => throw new NotSupportedException("The player can only drive a given vehicle.");
 
     public override bool GetPlayerPosition(out Vector3 position)
     {

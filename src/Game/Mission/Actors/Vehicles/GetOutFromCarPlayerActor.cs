@@ -59,7 +59,7 @@ public sealed class GetOutFromCarPlayerActor : VehiclePlayerActor, IGetOutFromCa
         vehicleExitObstacleChecker.SetLayerMask(exitObstacleLayers);
     }
 
-    public override void Play() => throw new NotImplementedException("The player can only get out of a given vehicle.");
+    public override void Play() => throw new NotSupportedException("The player can only get out of a given vehicle.");
 
     public void Play(VehicleStatus status, IPhysicsVehiclePresenter vehiclePresenterInstance, HumanoidInVehicleIKController? controller)
     {

@@ -53,7 +53,7 @@ public sealed partial class GoToCarPlayerActor : VehiclePlayerActor, IGoToCarPla
         walk = new() { Obstacles = collisionLayerMask, TurnSpeed = AdditionalPlayerRotateSpeed, StopDistance = stopChasegDistance };
     }
 
-    public override void Play() => throw new NotImplementedException("The player can only go to a given vehicle.");
+    public override void Play() => throw new NotSupportedException("The player can only go to a given vehicle.");
 
     public void Play(int vehicleId)
     {

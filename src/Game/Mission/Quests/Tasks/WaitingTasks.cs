@@ -21,7 +21,12 @@ public sealed class ReloadTask : AbstractTask
 {
     public override void QuestFail() => StopListening();
 
-    protected override void SetUpTask() => QuestReferences.InventoryManagerInstance.AddListener<StartReloadEvent>(OnReload, EventContextType.Scene);
+    protected override void SetUpTask()
+    {
+        // A lent gun never runs dry, and a fist has no clip: nobody could go on.
+        if (!QuestReferences.InventoryManagerInstance.CanReload()) FinishTask();
+        else QuestReferences.InventoryManagerInstance.AddListener<StartReloadEvent>(OnReload, EventContextType.Scene);
+    }
 
     private void OnReload(InventoryEventParametrs parametrs)
     {
