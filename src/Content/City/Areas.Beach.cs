@@ -19,7 +19,8 @@ public sealed partial class Areas
             switch (number++ % 5)
             {
                 case 0 when Fits(44, 8): Bar(At(44)); break;
-                case 1 or 3 when Fits(51, 5): Cabins(At(51)); break;
+                case 1 when Fits(51, 5): Cabins(At(51)); break;
+                case 3 when Fits(50, 6): Gym(At(50)); break;
                 case 2 when Fits(30, 6): Boards(At(30)); break;
                 case 4 when Fits(15, 7): Ashore(At(15)); break;
             }
@@ -68,6 +69,24 @@ public sealed partial class Areas
             cabin.Detail(0, 0.25f, 0.78f, 0.8f, 1.75f, 0.06f, 0xFFF6E6);
             cabin.Add(Piece.Gable, 0, 2.35f, -0.15f, new Vector3(2.3f, 0.95f, 2.3f), paint, MathF.PI / 2);
         }
+    }
+
+    /// <summary>For those who come to be looked at: bars to hang from, weights, and a run along the sea that stays where it is.</summary>
+    private void Gym(Site s)
+    {
+        Reserve(s, 0, 0, 17, 9);
+        s.Body(0, -0.3f, 0, 15, 0.5f, 7, 0xC9A27A, Facade.Boards);
+        for (var i = 0; i < 4; i++)
+        {
+            s.Firm(i * 1.6f - 6.2f, 0.2f, -2.2f, 0.1f, 2.2f + 0.25f * (i % 2), 0.1f, 0x2F9C95);
+            if (i > 0) s.Detail(i * 1.6f - 7, 2.2f, -2.2f, 1.6f, 0.07f, 0.07f, 0xE9E2D4);
+        }
+        s.Firm(-4.2f, 0.2f, 0.9f, 1.7f, 0.42f, 0.45f, 0xE2503A);
+        foreach (var x in (float[])[-5, -3.4f]) s.Detail(x, 0.2f, 1.5f, 0.09f, 1, 0.09f, 0x50565E);
+        s.Detail(-4.2f, 1.18f, 1.5f, 2.3f, 0.05f, 0.05f, 0xE9E2D4);
+        foreach (var x in (float[])[-5.25f, -5.12f, -3.28f, -3.15f]) s.Detail(x, 0.95f, 1.5f, 0.08f, 0.5f, 0.5f, 0x39424A);
+        for (var i = 0; i < 2; i++) city.Spawns.Add(new Spawn("treadmill", s.Point(2 + i * 3.2f, 0.2f, -0.4f - 0.9f * i), s.Yaw + MathF.PI / 2));
+        s.Add(Piece.Parasol, 6.6f, 0.2f, -2.4f, 1, 0xE2503A);
     }
 
     /// <summary>The outline of a surfboard that is one high.</summary>

@@ -34,6 +34,13 @@ internal static class Marks
         Ring(o, sun, 1.5f);
     });
 
+    /// <summary>Something to do for whoever comes by.</summary>
+    public static readonly Template Activity = new("Activity", static o =>
+    {
+        o.Layer = GameLayers.Effects;
+        Ring(o, sun, 0.45f);
+    });
+
     /// <summary>A lamp that answers over the water.</summary>
     public static readonly Template Answer = new("Answering light", static o =>
     {

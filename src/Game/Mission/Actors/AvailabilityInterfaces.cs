@@ -1,5 +1,3 @@
-using System.Diagnostics.CodeAnalysis;
-
 namespace Ostrel.Zelkor.Mission;
 
 /// <summary>An actor that can be told to bring the player back on foot at once.</summary>
@@ -48,22 +46,4 @@ public interface IAvailableToAdditionalActivity
 
     /// <summary>Fails, and changes nothing, when no launcher suits the object.</summary>
     void LaunchAdditionalActivity(IAdditionalActivityObject activityObject, IAdditionalActivityParameters activityParameters);
-}
-
-/// <summary>What an activity is played with, such as a cash machine or a treadmill.</summary>
-public interface IAdditionalActivityObject;
-
-/// <summary>The settings of one run of an activity.</summary>
-public interface IAdditionalActivityParameters;
-
-/// <summary>Finds who can play an activity with an object and its settings.</summary>
-public interface IAdditionalActivityActorManager : IBean
-{
-    bool TryGetAdditionalActivityActor(IAdditionalActivityObject activityObject, IAdditionalActivityParameters parameters, [NotNullWhen(true)] out IAdditionalActivityActorLauncher? launcher);
-}
-
-/// <summary>Starts the actor of one kind of activity.</summary>
-public interface IAdditionalActivityActorLauncher
-{
-    void Play(IAdditionalActivityObject activityObject, IAdditionalActivityParameters parameters);
 }

@@ -43,6 +43,8 @@ public sealed class QuestReferencesContainer : ISubBean
     [Inject] public ILocalizationManager LocalizationManager = null!;
     [Inject] public IDatabaseManager Database = null!;
     [Inject] public ICameraManager CameraManagerInstance = null!;
+    [Inject] public IAtmHackingActor AtmHackingActorInstance = null!;
+    [Inject] public ITreadmillActor TreadmillActorInstance = null!;
 
     public QuestAreaCleaner SpawnCleaner = null!;
     public QuestNpcHelper NpcHelper = null!;

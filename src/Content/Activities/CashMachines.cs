@@ -1,0 +1,52 @@
+using static Ostrel.Zelkor.Content.StoryWords;
+
+namespace Ostrel.Zelkor.Content;
+
+/// <summary>What it takes to talk a cash machine into something.</summary>
+internal static class CashMachines
+{
+    /// <summary>In metres: whoever uses one stands so far before it.</summary>
+    private const float Ahead = 0.95f;
+
+    private static readonly ActivityOffer offer = new(Icons.Find("cash"), "Hack the cash machine", useLocalization: true);
+
+    private static readonly AtmParameters parameters = new()
+    {
+        Time = 15, CriticalDistance = 30,
+        score = Curve.Linear((0, 10), (1, 110)),
+        scheme = new ComplexAtmScheme
+        {
+            probableSchemes =
+            [
+                new(Line((8, 50), (24, 82), (40, 18), (56, 82), (72, 18), (92, 50)), 2),
+                new(Line((8, 14), (90, 14), (90, 38), (12, 38), (12, 62), (90, 62), (90, 86)), 1),
+                new(Line((8, 86), (30, 86), (30, 16), (54, 16), (54, 64), (76, 64), (76, 30), (92, 30)), 2),
+                new(Line((50, 46), (62, 46), (62, 66), (36, 66), (36, 26), (80, 26), (80, 88), (10, 88), (10, 12)), 1),
+                new(Line((8, 30), (22, 70), (36, 30), (50, 30), (50, 84), (74, 84), (64, 48), (92, 14)), 2),
+            ],
+        },
+        rewardContainer = new()
+        {
+            worksWithScore = true,
+            starThreshold = new() { thresholds = [new(10, Pay(150, 40), Pay(80, 10)), new(55, Pay(250, 40), Pay(90, 10)), new(80, Pay(400, 60), Pay(130, 15))] },
+        },
+    };
+
+    /// <summary>The nearest to a point of the plan: the place before it, looking at it.</summary>
+    public static Spot Near(float x, float z)
+    {
+        var machine = TownGrowth.Town.Data.Scenery.Pieces[(int)Piece.Atm].MinBy(one => Vector2.DistanceSquared(new(one.Position.X, -one.Position.Z), new(x, z)));
+        var (sin, cos) = MathF.SinCos(machine.Yaw);
+        return new(machine.Position + new Vector3(sin, 0, cos) * Ahead, machine.Yaw * Maths.ToDegrees + 180);
+    }
+
+    public static void PutBefore(SceneObject machine) => machine.Add("Before it", o => o.At(0, 0, Ahead).Add(new AtmObject
+    {
+        pseudoDynamicObject = machine.Need<PseudoDynamicObject>(), parameters = parameters,
+        activityPosition = o.Transform, visualPrefab = Marks.Activity, offerDescription = offer, activateRadius = 1.4f,
+    }));
+
+    /// <summary>In hundredths of the screen, from below and the left.</summary>
+    private static SimpleAtmScheme Line(params (float X, float Y)[] points) =>
+        new() { defaultSize = new(100), noise = new(3, 4), elements = Array.ConvertAll(points, static point => new Vector2(point.X, point.Y)) };
+}

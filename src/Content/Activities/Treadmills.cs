@@ -1,0 +1,51 @@
+using static Ostrel.Zelkor.Content.StoryWords;
+
+namespace Ostrel.Zelkor.Content;
+
+/// <summary>Running without getting anywhere, with a view.</summary>
+internal static class Treadmills
+{
+    /// <summary>How high the belt is.</summary>
+    private const float Belt = 0.19f;
+
+    private static readonly ActivityOffer offer = new(Icons.Find("runner"), "Run on the treadmill", useLocalization: true);
+
+    private static readonly TreadmillParameters parameters = new()
+    {
+        TotalTime = 30, ProfitTime = 3, DelayBreakTime = 5,
+        runThreshold = 1.6f,
+        multiplyThresholds = [new(3, 2), new(4.6f, 3), new(6.2f, 4)],
+        rewardContainer = new()
+        {
+            worksWithScore = true,
+            starThreshold = new() { thresholds = [new(50, Pay(100, 40), Pay(40, 15)), new(200, Pay(150, 50), Pay(50, 20)), new(420, Pay(250, 80), Pay(80, 30))] },
+        },
+    };
+
+    /// <summary>How the legs go at so many taps a second.</summary>
+    public static readonly Curve Legs = Curve.Linear((0, 0), (1.6f, 0.4f), (4, 1), (7, 1.2f));
+
+    /// <summary>The nearest to a point of the plan: the place behind it, looking ahead.</summary>
+    public static Spot Near(float x, float z)
+    {
+        var (_, place, yaw) = Places.MinBy(spawn => Vector2.DistanceSquared(new(spawn.Place.X, -spawn.Place.Z), new(x, z)));
+        var (sin, cos) = MathF.SinCos(yaw);
+        return new(place - new Vector3(sin, 0, cos) * 1.5f, yaw * Maths.ToDegrees);
+    }
+
+    public static IEnumerable<Spawn> Places => TownGrowth.Town.Spawns.Where(static spawn => spawn.Kind == "treadmill");
+
+    public static void Put(SceneObject o, out TreadmillObject place)
+    {
+        o.Layer = GameLayers.Props;
+        o.Draw(Props.Treadmill);
+        o.Add(new BoxCollider { Size = new(0.66f, Belt, 1.7f), Center = new(0, Belt / 2, 0) });
+        o.Add(new BoxCollider { Size = new(0.74f, 0.3f, 0.3f), Center = new(0, 1.2f, 0.85f) });
+        var run = o.Add("Belt").At(0, Belt, -0.1f).Transform;
+        place = o.Add("Behind it").At(0, 0, -1.2f).Add(new TreadmillObject
+        {
+            runPosition = run, parameters = parameters, visualPrefab = Marks.Activity, offerDescription = offer, activateRadius = 1.6f,
+        });
+        place.activityPosition = place.Transform;
+    }
+}

@@ -1,0 +1,51 @@
+namespace Ostrel.Zelkor.Mission;
+
+/// <summary>Finds a new line for every attempt.</summary>
+public abstract class AtmScheme
+{
+    /// <summary>The points of the line on a panel of this size, from below and the left.</summary>
+    public abstract Vector2[] CalculateScheme(float width, float height, RandomSource random);
+}
+
+/// <summary>One line, which comes mirrored at random and with its points a little off.</summary>
+public sealed class SimpleAtmScheme : AtmScheme
+{
+    /// <summary>Of the panel that the points are meant for.</summary>
+    internal Vector2 defaultSize = Vector2.One;
+
+    /// <summary>How far a point may move to the right and up.</summary>
+    internal Vector2 noise;
+    internal Vector2[] elements = [];
+
+    public override Vector2[] CalculateScheme(float width, float height, RandomSource random)
+    {
+        var (isUpsideDown, isMirrored) = (random.Next() > 0.5f, random.Next() > 0.5f);
+        var scale = new Vector2(width, height) / defaultSize;
+        var points = new Vector2[elements.Length];
+        for (var i = 0; i < points.Length; i++)
+        {
+            var x = (isMirrored ? defaultSize.X - elements[i].X : elements[i].X) + random.Next() * noise.X;
+            var y = (isUpsideDown ? defaultSize.Y - elements[i].Y : elements[i].Y) + random.Next() * noise.Y;
+            points[i] = new Vector2(x, y) * scale;
+        }
+        return points;
+    }
+}
+
+/// <param name="Probability">In proportion to the others'.</param>
+public readonly record struct ProbableScheme(AtmScheme Scheme, float Probability);
+
+/// <summary>One of several, by chance.</summary>
+public sealed class ComplexAtmScheme : AtmScheme
+{
+    internal ProbableScheme[] probableSchemes = [];
+
+    public override Vector2[] CalculateScheme(float width, float height, RandomSource random)
+    {
+        if (probableSchemes.Length == 0) return [];
+        var draw = random.Next() * probableSchemes.Sum(static scheme => scheme.Probability);
+        foreach (var (scheme, probability) in probableSchemes)
+            if ((draw -= probability) < 0) return scheme.CalculateScheme(width, height, random);
+        return probableSchemes[^1].Scheme.CalculateScheme(width, height, random);
+    }
+}

@@ -1,0 +1,16 @@
+namespace Ostrel.Zelkor.Mission;
+
+/// <summary>Marks the places where something can be begun, and offers it to whoever stands there.</summary>
+public interface IPlayerActivityManager : IBean, IEventController<PlayerActivityActivate, PlayerActivityData>
+{
+    /// <exception cref="ArgumentException">It is there already.</exception>
+    void AddObject(IActivityObject activityObject);
+
+    /// <summary>An unknown one is ignored.</summary>
+    void RemoveObject(IActivityObject activityObject);
+}
+
+/// <summary>The player wants to begin it.</summary>
+public class PlayerActivityActivate : BaseEvent;
+
+public readonly record struct PlayerActivityData(IActivityObject ActivityObject);

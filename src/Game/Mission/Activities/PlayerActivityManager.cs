@@ -1,0 +1,80 @@
+namespace Ostrel.Zelkor.Mission;
+
+[PostResolveDependency(typeof(ILoadSceneManager), typeof(IPlayerInAreaTracker), typeof(IActivityOfferPanel))]
+public sealed class PlayerActivityManager : Behaviour, IPlayerActivityManager, IPostResolved
+{
+    private const int EmptyOfferId = -1;
+
+    [Inject] private IPoolManager poolManager = null!;
+    [Inject] private IPlayerInAreaTracker playerInAreaTracker = null!;
+    [Inject] private IActivityOfferPanel activityOfferPanel = null!;
+    [Inject] private ILoadSceneManager loadSceneManager = null!;
+
+    private readonly List<ActivityObjectContainer> containers = [];
+    private EventController<PlayerActivityActivate, PlayerActivityData> eventController = null!;
+
+    public void PostResolved()
+    {
+        eventController = new(loadSceneManager, autoUnloadSceneEvents: true);
+        playerInAreaTracker.AddListener<PlayerEnterInArea>(OnEnter, EventContextType.Scene);
+        playerInAreaTracker.AddListener<PlayerExitOutArea>(OnExit, EventContextType.Scene);
+        activityOfferPanel.AddListener<AcceptOfferEvent>(OnAccept, EventContextType.Scene);
+    }
+
+    public void AddObject(IActivityObject activityObject)
+    {
+        if (Find(activityObject) is not null) throw new ArgumentException("This object is already contained.", activityObject.ToString());
+        containers.Add(new(activityObject, playerInAreaTracker.AddInteraction(activityObject.ActivateArea),
+            poolManager.GetFromPool(activityObject.VisualPrefab, activityObject.ActivityPosition, Quaternion.Identity)));
+    }
+
+    public void RemoveObject(IActivityObject activityObject)
+    {
+        if (Find(activityObject) is not { } container) return;
+        HideOffer(container);
+        playerInAreaTracker.RemoveInteraction(container.AreaId);
+        poolManager.ReturnToPool(container.VisualModel);
+        containers.Remove(container);
+    }
+
+    public void AddListener<TA>(Action<PlayerActivityData> action, EventContextType eventContextType) where TA : PlayerActivityActivate =>
+        eventController.AddListener<TA>(action, eventContextType);
+
+    public void RemoveListener<TR>(Action<PlayerActivityData> action, EventContextType eventContextType) where TR : PlayerActivityActivate =>
+        eventController.RemoveListener<TR>(action, eventContextType);
+
+    private void OnEnter(TrackData data)
+    {
+        if (containers.Find(container => container.AreaId == data.AreaId) is not { } entered) return;
+        if (entered.ActivityObject.DontShowStartOffer) Activate(entered);
+        else entered.OfferId = activityOfferPanel.Add(entered.ActivityObject.OfferDescription);
+    }
+
+    private void OnExit(TrackData data)
+    {
+        if (containers.Find(container => container.AreaId == data.AreaId) is { } left) HideOffer(left);
+    }
+
+    private void OnAccept(AcceptOfferData data)
+    {
+        if (containers.Find(container => container.OfferId == data.AcceptedOfferId) is { } accepted) Activate(accepted);
+    }
+
+    private void Activate(ActivityObjectContainer container) => eventController.RaiseEvent<PlayerActivityActivate>(new(container.ActivityObject));
+
+    private void HideOffer(ActivityObjectContainer container)
+    {
+        if (container.OfferId != EmptyOfferId) activityOfferPanel.Remove(container.OfferId);
+        container.OfferId = EmptyOfferId;
+    }
+
+    private ActivityObjectContainer? Find(IActivityObject activityObject) => containers.Find(container => container.ActivityObject == activityObject);
+
+    private sealed class ActivityObjectContainer(IActivityObject activityObject, int areaId, SceneObject visualModel)
+    {
+        public IActivityObject ActivityObject => activityObject;
+        public int AreaId => areaId;
+        public SceneObject VisualModel => visualModel;
+        public int OfferId { get; set; } = EmptyOfferId;
+    }
+}

@@ -1,0 +1,170 @@
+namespace Ostrel.Zelkor.Mission;
+
+/// <summary>
+/// Runs on the spot, as fast as the player taps. The taps of each stretch count more the quicker they came; whoever is too
+/// slow is thrown off.
+/// </summary>
+public sealed class TreadmillActor : AdditionalActivityActor<ITreadmillObject, TreadmillParameters>, ITreadmillActor
+{
+    /// <summary>On the way onto the belt, in degrees and metres a second.</summary>
+    private const float AdditionalPlayerRotateSpeed = 60, AdditionalPlayerPositionSpeed = 3, WalkValue = 0.5f;
+
+    private const float BreakForce = 800, FailDamageCoeff = 0.33f;
+
+    /// <summary>In metres and degrees.</summary>
+    internal float stopChaseDistance = 0.05f, stopChaseRotation = 2;
+
+    /// <summary>How the legs go at so many taps a second.</summary>
+    internal Curve runValueCurve = null!;
+
+    [Inject] private IInputManager inputManager = null!;
+    [Inject] private ITreadmillView treadmillView = null!;
+    [Inject] private ITreadmillUIController treadmillUIController = null!;
+    [Inject] private ICommonGameView commonGameView = null!;
+    [Inject] private ICameraManager cameraManager = null!;
+
+    private readonly TreadmillMovementController movementController = new();
+    private TreadmillActorState currentState;
+    private int momentScore;
+    private float nextScoreAdditionTime, lastScoreAdditionTime, checkBreakTime, finishTime, lastScoreAddition;
+
+    private Transform Body => playerPresenter!.GetTransform();
+
+    public override void ProcessUpdate()
+    {
+        switch (currentState)
+        {
+            case TreadmillActorState.Enter: StepOn(); break;
+            case TreadmillActorState.Begin: StartRun(); break;
+            case TreadmillActorState.Progress: Run(); break;
+            case TreadmillActorState.End: FinishGame(); break;
+        }
+    }
+
+    /// <summary>What was run so far counts.</summary>
+    public override void OnQuestRestart()
+    {
+        if (currentState is TreadmillActorState.Progress or TreadmillActorState.End) FinishGame();
+        else FailGame(force: false);
+    }
+
+    protected override void OnCheck()
+    {
+        base.OnCheck();
+        Require(runValueCurve is not null && stopChaseDistance > 0 && stopChaseRotation > 0);
+    }
+
+    protected override void BeginGame()
+    {
+        base.BeginGame();
+        playerPresenter!.ShowWeapon(false);
+        movementController.Init(playerPresenter.GetAnimator());
+        inputManager.SubscribeToInputEvent(InputType.VerticalMove, InputRunHandler, false);
+        inputManager.SubscribeToInputEvent(InputType.MiniGameEnd, InputEndHandler, false);
+        cameraManager.SetMode(CameraBehaviourNames.HardControllThirdPersonCameraBehaviourName);
+        cameraManager.SetFollowTarget(playerPresenter.GetTransform(), false);
+        commonGameView.Close();
+        playerPresenter.GetRigidbody()!.IsKinematic = true;
+        EnablePlayerColliders(false);
+        currentState = TreadmillActorState.Enter;
+    }
+
+    protected override void FailGame(bool force)
+    {
+        if (isStopped || !force)
+        {
+            base.FailGame(force);
+            return;
+        }
+        End(success: false, ragdollPlayerActor);
+        ragdollPlayerActor.PlayerExplode(-playerManager.GetCurrentPlayerPresenter().GetTransform().Forward, DamageType.Simple, BreakForce, ForceMode.Impulse);
+        playerManager.Hit(new HitParams { OwnerId = playerManager.GetPlayerID(), Damage = playerManager.GetPlayerMaxHP() * FailDamageCoeff });
+    }
+
+    protected override void Stop()
+    {
+        playerPresenter!.ShowWeapon(true);
+        inputManager.UnsubscribeFromInputEvent(InputType.VerticalMove, InputRunHandler);
+        inputManager.UnsubscribeFromInputEvent(InputType.MiniGameEnd, InputEndHandler);
+        treadmillView.Close();
+        commonGameView.Open();
+        currentState = TreadmillActorState.None;
+        base.Stop();
+    }
+
+    private void StepOn()
+    {
+        var (place, turn) = (ActivityObject.RunPosition, ActivityObject.RunRotation);
+        var isThere = Vector3.Distance(Body.Position, place) <= stopChaseDistance;
+        var isTurned = MathF.Abs(Maths.DeltaAngle(Maths.ToEuler(Body.Rotation).Y, Maths.ToEuler(turn).Y)) < stopChaseRotation;
+        if (!isThere)
+        {
+            Body.Position = Maths.MoveTowards(Body.Position, place, AdditionalPlayerPositionSpeed * Time.Delta);
+            movementController.MoveProcess(WalkValue);
+        }
+        if (!isTurned) Body.Rotation = Maths.RotateTowards(Body.Rotation, turn, AdditionalPlayerRotateSpeed * Time.Delta);
+        if (isThere && isTurned) currentState = TreadmillActorState.Begin;
+    }
+
+    private void StartRun()
+    {
+        Show(Settings.TotalTime, 1);
+        treadmillView.Open();
+        EnablePlayerColliders(true);
+        (Score, momentScore, lastScoreAddition) = (0, 0, 0);
+        var now = Time.Now;
+        (lastScoreAdditionTime, nextScoreAdditionTime) = (now, now + Settings.ProfitTime);
+        (checkBreakTime, finishTime) = (now + Settings.DelayBreakTime, now + Settings.TotalTime);
+        currentState = TreadmillActorState.Progress;
+    }
+
+    private void Run()
+    {
+        var now = Time.Now;
+        var runValue = (lastScoreAddition + momentScore) / (Settings.ProfitTime + now - lastScoreAdditionTime);
+        movementController.MoveProcess(runValueCurve[runValue]);
+        var multiplier = Settings.GetMultiply(momentScore / Settings.ProfitTime);
+        if (now > checkBreakTime && !Settings.IsRun(runValue))
+        {
+            FailGame(force: true);
+            return;
+        }
+        if (now > nextScoreAdditionTime)
+        {
+            Score += multiplier * momentScore;
+            (lastScoreAddition, momentScore) = (momentScore, 0);
+            lastScoreAdditionTime = nextScoreAdditionTime;
+            nextScoreAdditionTime += Settings.ProfitTime;
+            treadmillUIController.ShowAddition(Settings.GetCeilIndexMultiplay(multiplier));
+        }
+        Show(finishTime - now, multiplier);
+        if (now > finishTime) currentState = TreadmillActorState.End;
+    }
+
+    private void Show(float time, int multiplier)
+    {
+        treadmillUIController.CurrentTime = time;
+        treadmillUIController.TotalCoins = Score;
+        treadmillUIController.CurrentCoins = momentScore;
+        treadmillUIController.MultiplyCoef = multiplier;
+    }
+
+    private void InputRunHandler(float value)
+    {
+        if (value == 1) momentScore++;
+    }
+
+    private void InputEndHandler(float value)
+    {
+        if (value == 1) FailGame(force: false);
+    }
+
+    private enum TreadmillActorState
+    {
+        None = 0,
+        Enter = 1,
+        Begin = 2,
+        Progress = 3,
+        End = 4,
+    }
+}

@@ -1,0 +1,30 @@
+using Anim = Ostrel.Zelkor.Mission.HumanoidAnimationsContainer;
+
+namespace Ostrel.Zelkor.Mission;
+
+/// <summary>Moves the legs of somebody who runs without getting anywhere.</summary>
+public sealed class TreadmillMovementController
+{
+    private const float AnimationDampTime = 0.5f;
+
+    /// <summary>Nothing is held while running.</summary>
+    private const int WeaponLayoutIndex = 1;
+
+    private Animator controlledAnimator = null!;
+
+    public void Init(Animator animator)
+    {
+        controlledAnimator = animator;
+        animator.Set(Anim.OnGroundAnimationParamHash, true);
+        animator.Set(Anim.JumpParamHash, 0f);
+        animator.Set(Anim.AimAnimationParameterHash, false);
+        animator.SetWeight(WeaponLayoutIndex, 0);
+    }
+
+    /// <summary>Every frame.</summary>
+    public void MoveProcess(float runValue)
+    {
+        controlledAnimator.Set(Anim.ForwardHash, runValue, AnimationDampTime);
+        controlledAnimator.Set(Anim.SideHash, 0, AnimationDampTime);
+    }
+}

@@ -1,0 +1,69 @@
+namespace Ostrel.Zelkor.Mission;
+
+public interface ITreadmillObject : IAdditionalActivityObject
+{
+    Vector3 RunPosition { get; }
+    Quaternion RunRotation { get; }
+}
+
+/// <summary>Runs on a treadmill.</summary>
+public interface ITreadmillActor : IAdditionalActivityActor<ITreadmillObject, TreadmillParameters>;
+
+/// <summary>Behind a treadmill.</summary>
+public sealed class TreadmillObject : ActivityObject, ITreadmillObject
+{
+    /// <summary>On the belt.</summary>
+    internal Transform runPosition = null!;
+    internal TreadmillParameters parameters = null!;
+
+    public Vector3 Position => Transform.Position;
+    public Vector3 RunPosition => runPosition.Position;
+    public Quaternion RunRotation => runPosition.Rotation;
+    public IAdditionalActivityParameters DefaultParameters => parameters;
+
+    protected override void OnCheck()
+    {
+        base.OnCheck();
+        Require(runPosition is not null && parameters is not null);
+    }
+}
+
+/// <param name="Threshold">Steps a second that must be exceeded.</param>
+public readonly record struct MultiplyThreshold(float Threshold, int Multiply);
+
+/// <summary>How long and how fast one runs, and what it pays. Times are in seconds.</summary>
+public sealed class TreadmillParameters : IAdditionalActivityParameters
+{
+    /// <summary>In steps a second; whoever is no faster falls off.</summary>
+    internal float runThreshold;
+    internal MultiplyThreshold[] multiplyThresholds = [];
+    internal Activities.RewardContainer rewardContainer = null!;
+
+    /// <summary>After each such time the steps are counted.</summary>
+    public float ProfitTime { get; init; }
+    public float TotalTime { get; init; }
+
+    /// <summary>So long nobody falls off.</summary>
+    public float DelayBreakTime { get; init; }
+
+    public IRewardContainer RewardContainer => rewardContainer;
+
+    public bool IsRun(float speed) => runThreshold < speed;
+
+    public int GetMultiply(float rate)
+    {
+        var best = 1;
+        foreach (var (threshold, multiply) in multiplyThresholds)
+            if (threshold < rate) best = Math.Max(best, multiply);
+        return best;
+    }
+
+    /// <summary>The number of the highest step that the multiplier has reached, or 0.</summary>
+    public int GetCeilIndexMultiplay(int multiplier)
+    {
+        var best = -1;
+        for (var i = 0; i < multiplyThresholds.Length; i++)
+            if (multiplyThresholds[i].Multiply <= multiplier && (best < 0 || multiplyThresholds[i].Multiply > multiplyThresholds[best].Multiply)) best = i;
+        return best + 1;
+    }
+}

@@ -1,0 +1,86 @@
+namespace Ostrel.Zelkor.Mission;
+
+/// <summary>Go there, play the game that is played there, and win.</summary>
+public abstract class MiniGameTask : GoalTask
+{
+    /// <summary>From the task's place to the one where the game is played.</summary>
+    private const float Reach = 4;
+
+    private bool hasTargetActor;
+    private ActivityActorFinishData? result;
+
+    /// <summary>Who plays it.</summary>
+    protected abstract IEventController<ActivityActorFinishEvent, ActivityActorFinishData> Actor { get; }
+
+    public override void UpdateProcess()
+    {
+        // The quest goes on when the player has the city back, and has seen what he has won.
+        if (result is { } finished && Time.Delta > 0 && IsOnFoot())
+        {
+            result = null;
+            QuestReferences.QuestManagerInstance.GetActionReceiver().FinishMiniGame(finished.Success, finished.Score);
+            return;
+        }
+        if (hasTargetActor) return;
+        MarkGoal();
+        if (GetDistance() > radiusPointDetect || !IsOnFoot()) return;
+        BeginMiniGame();
+        HideGoal();
+        hasTargetActor = true;
+    }
+
+    public override void FinishMiniGame(bool result, int score)
+    {
+        BreakUpTask();
+        if (result) FinishTask();
+        else QuestReferences.QuestManagerInstance.FailCurrentQuest();
+    }
+
+    public override void QuestFail()
+    {
+        base.QuestFail();
+        BreakUpTask();
+    }
+
+    protected override void SetUpTask()
+    {
+        ShowGoal();
+        (hasTargetActor, result) = (false, null);
+        Actor.AddListener<ActivityActorFinishEvent>(OnFinish, EventContextType.Scene);
+    }
+
+    /// <summary>The player has come to the place.</summary>
+    protected virtual void BeginMiniGame() { }
+
+    private void BreakUpTask()
+    {
+        HideGoal();
+        Actor.RemoveListener<ActivityActorFinishEvent>(OnFinish, EventContextType.Scene);
+    }
+
+    private bool IsOnFoot() => QuestReferences.CurrentActorProcessorInstance.GetCurrentActor() is IAvailableToAdditionalActivity;
+
+    /// <summary>The same game at another place is the player's own business.</summary>
+    private void OnFinish(ActivityActorFinishData data)
+    {
+        if (Vector3.Distance(data.ActivityObject.Position, Transform.Position) < Reach) result = data;
+    }
+}
+
+/// <summary>Hack the cash machine at this place.</summary>
+public sealed class ATMHackingTask : MiniGameTask
+{
+    protected override IEventController<ActivityActorFinishEvent, ActivityActorFinishData> Actor => QuestReferences.AtmHackingActorInstance;
+}
+
+/// <summary>Finish a run on the treadmill at this place.</summary>
+public sealed class TrainerTreadmillTask : MiniGameTask
+{
+    /// <summary>From the task's place: what stands about here is put away.</summary>
+    internal Vector3 clearCenter;
+    internal float clearAreaRadius = 2;
+
+    protected override IEventController<ActivityActorFinishEvent, ActivityActorFinishData> Actor => QuestReferences.TreadmillActorInstance;
+
+    protected override void BeginMiniGame() => QuestReferences.SpawnCleaner.Clear(Transform.Position + clearCenter, clearAreaRadius);
+}

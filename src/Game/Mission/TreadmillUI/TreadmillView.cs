@@ -1,0 +1,45 @@
+namespace Ostrel.Zelkor.Mission;
+
+[PostResolveDependency]
+public sealed class TreadmillView : BaseView, ITreadmillView, IBackButtonListener
+{
+    private static readonly Colour multiplyColor = new(0xFF0000);
+
+    /// <summary>The last one is what flies from the coins of a stretch to all of them.</summary>
+    internal Text timeText = null!, currentCoinsText = null!, totalCoinsText = null!, additionText = null!;
+    internal IAdditionAnimator additionAnimator = null!;
+
+    [Inject] private ITreadmillUIController controller = null!;
+    [Inject] private IInputManager inputManager = null!;
+
+    public override IUIController GetCurrentController() => controller;
+    public override ViewType GetViewType() => ViewType.Content;
+
+    public void ShowInfo(int time, int totalCoins, int currentCoins, int multiply)
+    {
+        timeText.Write($"{time / 60:D2}:{time % 60:D2}");
+        currentCoinsText.Write($"{currentCoins} <color=#{multiplyColor}>x{multiply}</color>");
+        totalCoinsText.Write($"{totalCoins}");
+    }
+
+    public void ShowAddition(EffectAddition effectAddition)
+    {
+        additionText.Value = currentCoinsText.Value;
+        additionAnimator.Play(effectAddition);
+    }
+
+    /// <summary>Steps down.</summary>
+    public void BackButtonClicked(bool isSceneContext)
+    {
+        inputManager.RaiseLogicalInputEvent(InputType.MiniGameEnd, true);
+        inputManager.RaiseLogicalInputEvent(InputType.MiniGameEnd, false);
+    }
+
+    protected override void OnCheck() => Require(timeText is not null && currentCoinsText is not null && totalCoinsText is not null && additionText is not null && additionAnimator is not null);
+}
+
+/// <summary>Lets what was counted be seen.</summary>
+public interface IAdditionAnimator
+{
+    void Play(EffectAddition effect);
+}
