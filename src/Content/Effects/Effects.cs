@@ -252,7 +252,7 @@ public static class Effects
         return stars;
     }
 
-    private static ParticleView Leaves(int count, uint colour)
+    internal static ParticleView Leaves(int count, uint colour)
     {
         var leaves = Rubble(Bits.Paper, count, 0.2f, 5, colour, colour, 70, 3);
         (leaves.Force, leaves.Drag, leaves.Spin) = (new(0.3f, -2.2f, 0), 2.4f, new(-260, 260));

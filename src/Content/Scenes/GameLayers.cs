@@ -35,6 +35,9 @@ public static class GameLayers
     /// <summary>Shown off on screens, away from the world.</summary>
     public static readonly Layer Preview = new(21, "Preview");
 
+    /// <summary>Only shots and hooks meet them: what hangs on one must not bump into it.</summary>
+    public static readonly Layer Balloons = new(22, "Balloons");
+
     public static CollisionRules Rules => new CollisionRules()
         .Apart(Effects, LayerMask.All)
         .Apart(Map, LayerMask.All)
@@ -42,5 +45,6 @@ public static class GameLayers
         .Apart(CarBarriers, LayerMask.All)
         .Apart(PeopleBarriers, LayerMask.All)
         .Apart(Zones, City | Water | Zones)
+        .Only(Balloons, Projectiles)
         .Only(Pickups, City);
 }

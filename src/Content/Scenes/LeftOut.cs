@@ -14,7 +14,6 @@ public static class LeftOut
     [
         typeof(IAchievementManager),
         typeof(IAdditionalActivityActorManager),
-        typeof(IAerostatManager),
         typeof(IAircraftPlayerActor),
         typeof(IBossManager),
         typeof(IBrawlScoreManager),

@@ -32,6 +32,8 @@ public static class GearSounds
             k.Pink(0.5).LowPass(t => 300 + 2600 * Exp(-t * 16)).Attack(0.03).Decay(0.4) * 1.3
             + BodySounds.Thud(k, 70, 0.2) * 0.6
             + k.Scatter(0.7, 24, () => k.Noise(0.05).BandPass(700, 0.6).Attack(0.01).Decay(0.05), 0.4, t => Exp(-t * 3)) * 0.7);
+        bank.Once("balloon.burst", 5, -19, k => k.Noise(0.12).LowPass(t => 900 + 9000 * Exp(-t * 60)).Decay(0.06).Drive(4)
+            + BodySounds.Thud(k, 210, 0.05) * 0.5 + (k.Pink(0.3).BandPass(2600, 0.8).Attack(0.02).Decay(0.16) * 0.12).Delay(0.03));
         bank.Loop("bicycle.chain", 1, -34, k => k.Scatter(0, 18, () => GunSounds.Clack(k, k.Near(3100, 0.1), 0.015), 0.1) * 0.5);
 
         // Hard little wheels: a rumble, and a knock wherever the ground has a joint.

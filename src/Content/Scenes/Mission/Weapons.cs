@@ -11,7 +11,7 @@ public static class GunRig
 {
     /// <summary>Whatever a bullet meets.</summary>
     public static readonly LayerMask InTheWay =
-        GameLayers.City | GameLayers.Props | GameLayers.People | GameLayers.Ragdolls | GameLayers.Vehicles | GameLayers.WithoutWheels | GameLayers.Water;
+        GameLayers.City | GameLayers.Props | GameLayers.People | GameLayers.Ragdolls | GameLayers.Vehicles | GameLayers.WithoutWheels | GameLayers.Water | GameLayers.Balloons;
 
     public static PlayerWeaponManager Make() => new()
     {

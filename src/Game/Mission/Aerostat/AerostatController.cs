@@ -63,10 +63,11 @@ public sealed class AerostatController(float accelerationMultiplier = 1, float f
     public void ProceedFixedUpdate()
     {
         if (Ballon is not { } ballon || target is not { Body: { IsAlive: true } body }) return;
+        var attachPoint = body.Transform.ToWorld(localAttachPoint);
+        ballon.Carry(body.Transform, localAttachPoint);
         timer += Time.Delta;
         if (timer < ballon.BlowAnimationTime) return;
 
-        var attachPoint = body.Transform.ToWorld(localAttachPoint);
         var height = body.Transform.Position.Y;
         var change = ballon.Acceleration * Time.Delta * accelerationMultiplier;
         if (height < ballon.LiftHeight) ballon.LiftForce += change;
@@ -82,9 +83,6 @@ public sealed class AerostatController(float accelerationMultiplier = 1, float f
         }
         var lift = ballon.LiftForce * (height > ballon.LiftHeight ? 1 : MathF.Max(1, ballon.LiftHeight - height));
         body.AddForceAt(Vector3.UnitY * lift, attachPoint, ForceMode.Acceleration);
-
-        ballon.Transform.Position = attachPoint + Vector3.UnitY * ballon.RopeLenght;
-        ballon.PullRope(ballon.Transform.Position, attachPoint);
     }
 
     public void OnBlow(Ballon ballon)

@@ -1,8 +1,11 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>A balloon with its rope. It swells when it is filled and shrinks away when it pops.</summary>
+/// <summary>A balloon with its rope. It swells when it is filled and bursts when it pops.</summary>
 public sealed class Ballon : Behaviour, IWithID
 {
+    /// <summary>How long it swells further before it bursts, and how far.</summary>
+    private const float BurstTime = 0.08f, BurstSize = 1.3f;
+
     /// <summary>Metres per second squared.</summary>
     public float LiftForce { get; set; }
 
@@ -12,8 +15,16 @@ public sealed class Ballon : Behaviour, IWithID
     internal float Acceleration = 1, RopeLenght = 2, startLiftForce = 2, blowAnimationTime = 0.5f;
     internal LineView ropeRenderer = null!;
 
+    /// <summary>What swells and bursts, and what is seen and heard of that.</summary>
+    internal MeshView skin = null!;
+    internal ParticleView shreds = null!;
+    internal SoundSource bang = null!;
+    internal uint[] colours = [];
+
     private IBollonBlow? bollonBlow;
     private Action? afterBlowAction;
+    private Transform? load;
+    private Vector3 localAttachPoint;
     private float blowTimer, fillTimer;
 
     public int ID { get; internal set; }
@@ -22,33 +33,75 @@ public sealed class Ballon : Behaviour, IWithID
 
     public void FillBallon(IBollonBlow receiver)
     {
-        (blowTimer, fillTimer, bollonBlow) = (0, 0, receiver);
+        (blowTimer, fillTimer, bollonBlow, load) = (0, 0, receiver, null);
         LiftForce = startLiftForce;
+        if (colours.Length > 0) skin.Paint(World.Random.Pick(colours));
+        Swell();
     }
 
     /// <summary>Pops, and does this when nothing is left of it.</summary>
-    public void BlowAway(Action afterAction) => (afterBlowAction, blowTimer) = (afterAction, blowAnimationTime);
+    public void BlowAway(Action afterAction)
+    {
+        (afterBlowAction, blowTimer, load) = (afterAction, blowAnimationTime, null);
+        PullRope(Vector3.Zero, Vector3.Zero);
+    }
 
     /// <summary>Draws the rope down to a point.</summary>
     internal void PullRope(Vector3 from, Vector3 to)
     {
         ropeRenderer.Points.Clear();
-        ropeRenderer.Points.AddRange([from, to]);
+        ropeRenderer.Points.Add(from);
+        ropeRenderer.Points.Add(to);
         ropeRenderer.Redraw();
     }
 
-    protected override void OnCheck() => Require(blowAnimationTime > 0 && ropeRenderer is not null);
+    /// <summary>Stands above this point of what it carries from now on.</summary>
+    internal void Carry(Transform load, Vector3 localAttachPoint)
+    {
+        (this.load, this.localAttachPoint) = (load, localAttachPoint);
+        Follow();
+    }
+
+    protected override void OnCheck() => Require(blowAnimationTime > BurstTime && ropeRenderer is not null && skin is not null && shreds is not null && bang is not null);
 
     protected override void OnStep()
     {
-        if (fillTimer < blowAnimationTime) fillTimer += Time.Delta;
-        if (blowTimer > 0 && (blowTimer -= Time.Delta) <= 0 && afterBlowAction is { } action)
+        if (blowTimer <= 0)
         {
-            afterBlowAction = null;
-            bollonBlow?.OnBlow(this);
-            action();
+            fillTimer = MathF.Min(fillTimer + Time.Delta, blowAnimationTime);
+            return;
         }
-        var size = afterBlowAction is null ? fillTimer / blowAnimationTime : blowTimer / blowAnimationTime;
-        Transform.LocalScale = new(MathF.Max(0.01f, Maths.Clamp01(size)));
+        if ((blowTimer -= Time.Delta) > 0 || afterBlowAction is not { } action) return;
+        afterBlowAction = null;
+        bollonBlow?.OnBlow(this);
+        action();
+    }
+
+    /// <summary>Bodies move smoothly between the steps, and so must what hangs above them.</summary>
+    protected override void OnLateFrame()
+    {
+        Follow();
+        Swell();
+    }
+
+    private void Follow()
+    {
+        if (!load.IsAlive) return;
+        var attachPoint = load!.ToWorld(localAttachPoint);
+        Transform.Position = attachPoint + Vector3.UnitY * RopeLenght;
+        PullRope(Transform.Position, attachPoint);
+    }
+
+    private void Swell()
+    {
+        var burst = (blowAnimationTime - blowTimer) / BurstTime;
+        var isWhole = blowTimer <= 0 || burst < 1;
+        if (skin.IsEnabled && !isWhole)
+        {
+            shreds.Play();
+            bang.Play();
+        }
+        skin.IsEnabled = isWhole;
+        skin.Transform.LocalScale = new(blowTimer > 0 ? Maths.Lerp(1, BurstSize, burst) : MathF.Max(0.05f, Maths.SmoothStep(0, 1, fillTimer / blowAnimationTime)));
     }
 }

@@ -1,0 +1,31 @@
+namespace Ostrel.Zelkor.Play;
+
+/// <summary>An empty runway, to which people, vehicles and things are brought to try out powers on them.</summary>
+public abstract class PowerPlay : StickPlay
+{
+    private protected readonly IUniversalDialer dialer;
+    private protected readonly INPCManager people;
+
+    private protected PowerPlay()
+    {
+        (dialer, people) = (game.Ask<IUniversalDialer>(), game.Ask<INPCManager>());
+        player.TeleportPlayer(Field, Quaternion.Identity, isForceTeleport: true);
+        game.Run(2);
+    }
+
+    private protected static Vector3 Field => new(-525, 0.2f, -1222);
+
+    private protected int Person(float x, float z, string type = "NPC/DefaultNPC") => people.SpawnSmartNPC(type, Field + new Vector3(x, 0.1f, z), Maths.Euler(0, 180, 0));
+
+    private protected int Car(float x, float z, string name = "Vehicle/Car/Brisko") =>
+        game.Ask<ISmartCarManager>().SpawnSmartCar(name, ["NPC/DefaultNPC"], Field + new Vector3(x, 0.2f, z), Maths.Euler(0, 90, 0), -1);
+
+    private protected int Special(float x, float z, string name)
+    {
+        Assert.True(game.Ask<ISpecialVehicleManager>().TrySpawnSpecialVehicle(name, Field + new Vector3(x, 0.3f, z), Maths.Euler(0, 90, 0), out var id), $"No room for {name}");
+        return id;
+    }
+
+    /// <summary>Where something is, whoever owns it now.</summary>
+    private protected Vector3 PlaceOf(int id) => dialer.Dial<ITelekinesisReactable>(id).GetTransformForGrab(id)?.Position ?? throw new InvalidOperationException($"{id} is gone");
+}
