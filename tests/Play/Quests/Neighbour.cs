@@ -1,16 +1,32 @@
 namespace Ostrel.Zelkor.Play;
 
-/// <summary>Plays quests in a hurry: stands wherever he has to go, and nobody takes more than one blow from him.</summary>
-internal sealed class Neighbour(Game game)
+/// <summary>Plays quests with keys and mouse, as well as somebody who has lived here for a while.</summary>
+internal sealed class Neighbour
 {
-    private readonly IPlayerManager player = game.Ask<IPlayerManager>();
-    private readonly INPCManager npcs = game.Ask<INPCManager>();
-    private readonly QuestManager quests = (QuestManager)game.Ask<IQuestManager>();
-    private readonly Dictionary<int, IBaseNPCPresenter> people = [];
-    private Vector3 wanted;
-    private int reads;
+    private const float Reach = 1.3f, Range = 28;
 
-    /// <summary>Every task that he met, in order.</summary>
+    private readonly Game game;
+    private readonly IPlayerManager player;
+    private readonly INPCManager npcs;
+    private readonly IInventoryManager inventory;
+    private readonly QuestManager quests;
+    private readonly Hands hands;
+    private readonly Walker feet;
+    private readonly Driver wheel;
+    private readonly Dictionary<int, IBaseNPCPresenter> people = [];
+    private int reads;
+    private string Note = "";
+
+    public Neighbour(Game game)
+    {
+        this.game = game;
+        (player, npcs, inventory) = (game.Ask<IPlayerManager>(), game.Ask<INPCManager>(), game.Ask<IInventoryManager>());
+        quests = (QuestManager)game.Ask<IQuestManager>();
+        hands = new(game);
+        (feet, wheel) = (new(game, hands), new(game, hands));
+    }
+
+    /// <summary>Every task that he met, in order, and the second of each.</summary>
     public List<string> Done { get; } = [];
 
     /// <summary>Plays until the quest has ended, with a picture of each task if anyone wants to see them. True if he has won.</summary>
@@ -18,35 +34,43 @@ internal sealed class Neighbour(Game game)
     {
         Done.Clear();
         quests.PlayNow(quest);
+        var start = Time.Now;
         IQuestTask? shown = null;
-        for (var left = minutes * 60; left > 0; left -= 0.1f)
+        while (Time.Now - start < minutes * 60)
         {
             if (Read()) continue;
             if (quests.CurrentQuest?.CurrentTask is not { } task) break;
             if (task != shown)
             {
                 shown = task;
-                Done.Add(task.GetType().Name);
-                game.Run(0.5f);
-                game.Show($"{quest.Replace('/', '-')} {Done.Count:00} {Done[^1]}");
+                Done.Add($"{task.GetType().Name}@{Time.Now - start:0}");
+                hands.LetGo();
+                game.Run(0.3f);
+                game.Show($"{quest.Replace('/', '-')} {Done.Count:00} {task.GetType().Name}");
+                continue;
             }
             Do(task);
-            game.Run(0.1f);
+            game.Frame();
+            if (Environment.GetEnvironmentVariable("TRACE") is { } log && game.World.Clock.Frame % 25 == 0)
+                File.AppendAllText(log, $"{Time.Now - start:0.0} {task.GetType().Name} at {player.GetPlayerPosition():0.0} v {player.GetPlayerVelocity().Length():0.0} hp {player.GetPlayerHP():0} {player.GetCurrentWeaponName()} {game.Ask<ICurrentActorProcessor>().GetCurrentActor()?.GetType().Name} {Note}\n");
         }
-        var won = quests.IsQuestFinished(quest);
+        hands.LetGo();
+        var isOver = !quests.HasQuest();
+        Done.Add($"{(isOver ? "over" : "stuck")}@{Time.Now - start:0}, {player.GetPlayerHP():0} HP, at {player.GetPlayerPosition():0}");
         quests.FailCurrentQuest();
         while (Read()) { }
-        return won;
+        return isOver && quests.IsQuestFinished(quest);
     }
 
     /// <summary>Whatever wants to be read is read, and shown.</summary>
-    private bool Read()
+    public bool Read()
     {
         if (Time.Scale > 0)
         {
             reads = 0;
             return false;
         }
+        hands.LetGo();
         Assert.True(++reads < 16, $"Nothing goes on after {string.Join(' ', Done)}: {string.Join(", ", game.World.Scenes.FindAll<BaseView>().Where(static view => view.IsActive()))}");
         game.Run(0.7f);
         game.Show($"{quests.CurrentQuest?.GetQuestId().Replace('/', '-') ?? "After"} {Done.Count:00} read {Time.UnscaledNow:0000}");
@@ -56,78 +80,140 @@ internal sealed class Neighbour(Game game)
 
     private void Do(IQuestTask task)
     {
-        player.HealPlayer(1000);
         switch (task)
         {
-            case GoalTask goal:
-                GoTo(goal.Transform.Position);
-                if (task is GetOutToPointTask or MoveToTask { onlyAsPedestrian: true } && player.IsPlayerCarDrive())
-                {
-                    game.Run(0.5f);
-                    game.Tap(Keys.F);
-                    game.Run(3);
-                }
+            case GetOutToPointTask way:
+                if (Near(way.Transform.Position) > way.radiusPointDetect - 2) Go(way.Transform.Position);
+                else if (wheel.Stop()) GetOut();
+                break;
+            case MoveToTask { onlyAsPedestrian: true } way when player.IsPlayerCarDrive() && Near(way.Transform.Position) < 12:
+                if (wheel.Stop()) GetOut();
+                break;
+            case GoalTask way:
+                Go(way.Transform.Position);
                 break;
             case GetIntoSpawnedCarTask:
-                GetIn(game.Ask<ISmartCarManager>());
-                GetIn(game.Ask<ISpecialVehicleManager>());
+                GetIn();
                 break;
             case ReloadTask:
-                game.Tap(Keys.MouseLeft);
-                game.Tap(Keys.R);
+                hands.Tap(Keys.MouseLeft);
+                hands.Tap(Keys.R);
                 break;
             case KillQuestNPCTask or KillNPCFactionTask or CollectItemTask:
                 Fight();
                 break;
             case PickingPointsOnParachute letters:
-                GoTo((letters.itemsPositions.FirstOrDefault(static letter => letter.Object.IsActive) ?? letters.finishPoint).Position - Vector3.UnitY);
+                Fall((letters.itemsPositions.Where(letter => letter.Object.IsActive && letter.Position.Y < player.GetPlayerPosition().Y).MaxBy(static letter => letter.Position.Y) ?? letters.finishPoint).Position);
+                break;
+            default:
+                hands.LetGo();
                 break;
         }
     }
 
-    /// <summary>By the driver's door of the quest's car.</summary>
-    private void GetIn(IVehicleManager cars)
+    private float Near(Vector3 place) => ((place - player.GetPlayerPosition()) with { Y = 0 }).Length();
+
+    /// <summary>With what carries him now.</summary>
+    private void Go(Vector3 place)
     {
-        List<int> ids = [];
-        cars.GetIDsInSphereNonAlloc(player.GetPlayerPosition(), 1000, ids);
-        foreach (var id in ids)
+        if (player.IsPlayerCarDrive())
         {
-            if (!quests.IsIDQuestVehicle(id) || !cars.GetVehiclePositionAndRotation(id, out var place, out var rotation)) continue;
-            player.TeleportPlayer(place + Vector3.Transform(new(-2, 0.1f, 0.5f), rotation), rotation * Maths.AngleAxis(90, Vector3.UnitY), isForceTeleport: true);
-            game.Run(0.5f);
-            game.Show($"Car {Done.Count:00} {Time.UnscaledNow:0000}");
-            game.Tap(Keys.F);
-            game.Run(4);
-            return;
+            wheel.GoTo(place);
+            wheel.Steer();
         }
+        else feet.GoTo(place);
     }
 
-    /// <summary>One of them at a time, and whatever they let fall.</summary>
-    private void Fight()
+    private void GetOut()
     {
-        foreach (var thing in game.World.Scenes.FindAll<PickupObject>())
-            if (thing.Object.Name.Contains("Quest"))
+        hands.Tap(Keys.F);
+        game.Run(2.5f);
+    }
+
+    /// <summary>By the driver's door of the quest's car.</summary>
+    private void GetIn()
+    {
+        if (player.IsPlayerCarDrive())
+        {
+            if (wheel.Stop()) GetOut();
+            return;
+        }
+        foreach (var cars in (IVehicleManager[])[game.Ask<ISmartCarManager>(), game.Ask<ISpecialVehicleManager>()])
+        {
+            List<int> ids = [];
+            cars.GetIDsInSphereNonAlloc(player.GetPlayerPosition(), 300, ids);
+            foreach (var id in ids)
             {
-                GoTo(thing.Transform.Position);
+                if (!quests.IsIDQuestVehicle(id) || !cars.GetVehiclePositionAndRotation(id, out var place, out var rotation)) continue;
+                if (!feet.GoTo(place + Vector3.Transform(new(-1.9f, 0, 0.3f), rotation), 0.8f)) return;
+                hands.Tap(Keys.F);
+                game.Run(4);
                 return;
             }
-        people.Clear();
-        npcs.GetPresenters(people);
-        foreach (var (id, foe) in people)
-        {
-            if (npcs.GetMapIconTypeForNPC(id) != MapIconType.QuestSpawnedEnemyNPC || !npcs.IsNPCAlive(id)) continue;
-            game.Ask<IUniversalDialer>().Dial<IHitReceiverManager>(id).Hit(new()
-            {
-                OwnerId = id, OtherId = player.GetPlayerID(), Damage = 1000, DamageType = DamageType.Blunt, HitPos = foe.GetTransform().Position, HitDir = Vector3.UnitX,
-            });
-            return;
         }
     }
 
-    /// <summary>Gives him time to arrive before he tries again.</summary>
-    private void GoTo(Vector3 goal)
+    /// <summary>The nearest of them, and whatever they let fall.</summary>
+    private void Fight()
     {
-        if (Vector3.Distance(player.GetPlayerPosition(), goal) < 1 && wanted == goal) return;
-        player.TeleportPlayer(wanted = goal, Quaternion.Identity, isForceTeleport: true);
+        var here = player.GetPlayerPosition();
+        if (game.World.Scenes.FindAll<PickupObject>().Where(static thing => thing.Object.Name.Contains("Quest")).MinBy(thing => Vector3.Distance(here, thing.Transform.Position)) is { } thing)
+        {
+            feet.GoTo(thing.Transform.Position, 0.1f);
+            return;
+        }
+        people.Clear();
+        npcs.GetPresenters(people);
+        var foe = people.Keys.Where(id => npcs.GetMapIconTypeForNPC(id) == MapIconType.QuestSpawnedEnemyNPC && npcs.IsNPCAlive(id))
+            .OrderBy(id => Vector3.Distance(here, npcs.GetTargetTransform(id)!.Position)).FirstOrDefault(-1);
+        if (foe == -1)
+        {
+            hands.LetGo();
+            return;
+        }
+        var at = npcs.GetTargetTransform(foe)!.Position + Vector3.UnitY;
+        Note = $"foe {foe} {Vector3.Distance(here, at):0.0} m of {people.Keys.Count(id => npcs.GetMapIconTypeForNPC(id) == MapIconType.QuestSpawnedEnemyNPC)}";
+        if (inventory.GetCurrentWeaponInfo() is RangeWeaponInfo) Shoot(at);
+        else if (inventory.CanChangeWeapon() && inventory.GetEquippedWeapons().Exists(static weapon => weapon is RangeWeaponInfo)) hands.Tap(Keys.X);
+        else if (Near(at) > Reach)
+        {
+            hands.Press(Keys.MouseLeft, false);
+            feet.GoTo(at, Reach);
+        }
+        else
+        {
+            hands.Press(Keys.W, false);
+            hands.Press(Keys.LeftShift, false);
+            hands.Press(Keys.MouseLeft, MathF.Abs(hands.Turn(at)) < 30);
+        }
+    }
+
+    private void Shoot(Vector3 at)
+    {
+        var from = game.Ask<ICameraManager>().GetShootRay().Item1;
+        if (Vector3.Distance(from, at) > Range || Physics.Line(from, at, out var hit) && Vector3.Distance(hit.Point, at) > 1.2f)
+        {
+            hands.Press(Keys.MouseLeft, false);
+            feet.GoTo(at, 2);
+            return;
+        }
+        hands.Press(Keys.W, false);
+        hands.Press(Keys.LeftShift, false);
+        var off = hands.Aim(at);
+        Note += $" off {off:0}";
+        hands.Press(Keys.MouseLeft, off < 2.5f);
+    }
+
+    /// <summary>Hangs from his parachute and pulls the lines.</summary>
+    private void Fall(Vector3 goal)
+    {
+        if (game.Ask<ICurrentActorProcessor>().GetCurrentActor() is not IParachutePlayerActor)
+        {
+            hands.Tap(Keys.Space);
+            return;
+        }
+        var off = Maths.SignedAngle(player.GetPlayerTransform().Forward with { Y = 0 }, (goal - player.GetPlayerPosition()) with { Y = 0 }, Vector3.UnitY);
+        hands.Press(Keys.A, off < -6);
+        hands.Press(Keys.D, off > 6);
     }
 }
