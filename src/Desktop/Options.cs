@@ -7,7 +7,7 @@ internal sealed record Options
 {
     public const string Help = """
         Zelkor                     plays the game
-          --scene NAME             begins there: Consent (as always), Menu or Mission
+          --scene NAME             begins there: Consent (as always), Menu, Mission or CasinoMission
           --quest NAME             plays this quest at once, such as Main/1, whatever the story says
           --size 1280x720          size of the window
           --data FOLDER            keeps saves there instead of in the user's folder
@@ -27,7 +27,7 @@ internal sealed record Options
             --at 4,7.5             of the game at these seconds
             --views harbour,night  of the city from its known views with such names, and ends; "all" for all;
                                    10:2:-40>0:3:0@18.9 looks from there to there at that hour
-            --sheets clips,things  contact sheets of clips, things, vehicles, people, clothes and grips, and ends; "all" for all
+            --sheets clips,things  contact sheets of clips, things, vehicles, people, clothes, grips and robots, and ends; "all" for all
           --left-out               lists the managers and screens that are still to be written
           --help                   shows this
         """;
@@ -64,7 +64,7 @@ internal sealed record Options
             var word = words[i];
             options = word switch
             {
-                "--scene" => options with { Scene = OneOf(Next(), SceneNames.Consent, SceneNames.Menu, SceneNames.Mission) },
+                "--scene" => options with { Scene = OneOf(Next(), SceneNames.Consent, SceneNames.Menu, SceneNames.Mission, SceneNames.CasinoMission) },
                 "--quest" => options with { Quest = Next(), Scene = SceneNames.Mission },
                 "--size" when Next().Split('x') is [var width, var height] => options with { Size = ((int)Number(width), (int)Number(height)) },
                 "--data" => options with { Data = Next() is { Length: > 0 } folder ? folder : throw new FormatException("--data needs the name of a folder.") },

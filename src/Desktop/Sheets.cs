@@ -39,7 +39,7 @@ internal sealed class Sheets
         (string Name, Action Save)[] kinds =
         [
             ("things", sheets.SaveThings), ("vehicles", sheets.SaveVehicles), ("people", sheets.SavePeople), ("clothes", sheets.SaveClothes),
-            ("grips", sheets.SaveGrips), ("clips", sheets.SaveClips),
+            ("grips", sheets.SaveGrips), ("clips", sheets.SaveClips), ("bosses", sheets.SaveBosses), ("robots", sheets.SaveRobots),
         ];
         foreach (var (name, save) in kinds)
             if (names.Contains("all") || names.Contains(name)) save();
@@ -89,6 +89,39 @@ internal sealed class Sheets
             })));
         }
         camera.Light = Daylight.Studio;
+    }
+
+    /// <summary>Robot cars while they stand up, and what they do then.</summary>
+    private void SaveRobots()
+    {
+        AnimationClip[] acts = [Clips.Idle, Clips.Walk, Clips.Run, FootClips.FightGuard, GunHold.Of(Weapons.Rotary.Name).Overrides["WeaponAim"]!];
+        SaveSheets("robots", 1, 1600, 330, new[] { RobotCar.Model, RobotCar.Police }.SelectMany<Model, (string, Func<SKBitmap>)>(model =>
+        [
+            (model.Name, () =>
+            {
+                for (var i = 0; i < Moments; i++)
+                    Add(o =>
+                    {
+                        o.Draw(model);
+                        RobotCar.Change(o.Need<MeshView>(), i / (Moments - 1f));
+                    }, new((i - (Moments - 1) / 2f) * 3.9f, 0, 0), 145);
+                return Take(new(0, 2.2f, 0), 6.4f, 1600, 330);
+            }),
+            ("", () =>
+            {
+                for (var i = 0; i < acts.Length * 2; i++)
+                {
+                    var clip = acts[i / 2];
+                    var body = NpcLooks.Of(model == RobotCar.Police ? "robot police" : "robot car");
+                    var robot = scene.Add("Shown").At((i - acts.Length + 0.5f) * 3.1f, 0, 0).Turned(0, i % 2 == 0 ? 145 : -35, 0);
+                    var animator = robot.Add(new Animator { Skeleton = body.Bones, Controller = new($"Only {clip}", c => c.Layer("Base Layer").State("Only", clip, speed: 0)) });
+                    animator.Figure = body.Standing.Create(robot.Transform.Position, robot.Transform.Rotation, robot);
+                    animator.Play("Only", at: 0.2f);
+                    animator.Advance(0);
+                }
+                return Take(new(0, 1.8f, 0), 6.4f, 1600, 330);
+            }),
+        ]));
     }
 
     private void SavePeople()
@@ -155,6 +188,26 @@ internal sealed class Sheets
             var parts = clip.Loops ? Moments : Moments - 0.99f;
             for (var i = 0; i < Moments; i++) Stand(Casting.Hero(), clip, i / parts, new((i - (Moments - 1) / 2f) * 1.22f, 0, 0), 120);
             return Take(new(0, 0.95f, 0), 2.12f, 900, 190, isFlat: true);
+        })));
+    }
+
+    /// <summary>Every move from its wind-up to its end.</summary>
+    private void SaveBosses()
+    {
+        var clips = Assessing.Controller.Repertoire.Concat([Assessing.Bow]).DistinctBy(clip => clip.Name);
+        SaveSheets("bosses", 1, 1800, 300, clips.Select<AnimationClip, (string, Func<SKBitmap>)>(clip => ($"{clip.Name}  {clip.Seconds:0.0} s", () =>
+        {
+            var parts = clip.Loops ? Moments : Moments - 0.99f;
+            for (var i = 0; i < Moments; i++)
+            {
+                var o = scene.Add("Shown").At((i - (Moments - 1) / 2f) * 4.3f, 0, 0).Turned(0, 125, 0);
+                var model = Assessor.Body.Create(o.Transform.Position, o.Transform.Rotation, o);
+                var animator = o.Add(new Animator { Skeleton = Assessor.Bones, Controller = new AnimatorController($"Only {clip}", c => c.Layer("Base Layer").State("Only", clip, speed: 0)) });
+                animator.Figure = model;
+                animator.Play("Only", at: i / parts);
+                animator.Advance(0);
+            }
+            return Take(new(0, 2.4f, 0), 5.9f, 1800, 300, isFlat: true);
         })));
     }
 

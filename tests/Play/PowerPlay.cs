@@ -15,6 +15,12 @@ public abstract class PowerPlay : StickPlay
 
     private protected static Vector3 Field => new(-525, 0.2f, -1222);
 
+    private protected void Equip(string ability, int slot)
+    {
+        game.Ask<IStorageManager>().ChangeItemCount(ability, 1, false);
+        game.Ask<ISlotsManager>().EquipAbilityInSlot(ability, slot);
+    }
+
     private protected int Person(float x, float z, string type = "NPC/DefaultNPC") => people.SpawnSmartNPC(type, Field + new Vector3(x, 0.1f, z), Maths.Euler(0, 180, 0));
 
     private protected int Car(float x, float z, string name = "Vehicle/Car/Brisko") =>

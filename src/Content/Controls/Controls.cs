@@ -37,7 +37,7 @@ public static class Controls
 
     /// <summary>Keys of buttons that do something by themselves instead of filling a channel, by the names on their caps.</summary>
     public const string Reload = "R", BuyAmmunition = "N", NextStation = "Q", BackToGame = "P",
-        Map = "M", Shop = "I", LevelUp = "K", FreeGems = "H", Bribe = "V";
+        AllWeapons = "Tab", Map = "M", Shop = "I", LevelUp = "K", FreeGems = "H", Bribe = "V";
 
     /// <summary>Walking, driving and flying.</summary>
     private static readonly KeyAxis[] moving =

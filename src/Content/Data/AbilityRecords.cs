@@ -6,6 +6,8 @@ internal static class AbilityRecords
     private static readonly ClassTypeReference[] whereOneTakesOff =
         [typeof(DefaultPlayerActor), typeof(FreeFallPlayerActor), typeof(SwimmingPlayerActor), typeof(FlyPlayerActor)];
 
+    private static readonly ClassTypeReference[] onFoot = [typeof(DefaultPlayerActor)];
+
     public static AbilityDatabase All => new() { entities = [.. Sheet.Read("Abilities").Select(Ability)] };
 
     private static readonly Template rope = new("Rope", o => o.Add(new RopeVisualController
@@ -55,7 +57,45 @@ internal static class AbilityRecords
             HorizontalSpeedCurve = Curve.Linear((0, 0.5f), (0.25f, 1)),
             VerticalSpeedCurve = Curve.Linear((0, 0.5f), (0.3f, 1)),
         }),
+        AbilityNames.KickAbility => (typeof(KickAbilityController), onFoot, new KickAbilityParametrs
+        {
+            LayerMaskForKick = GameLayers.People | GameLayers.Ragdolls | GameLayers.Vehicles | GameLayers.WithoutWheels | GameLayers.Props,
+            // The impulse is what a thing of this mass needs for its speed: people and bins fly, cars slide, a tank shrugs.
+            KickParametrs =
+            [
+                new() { TargetType = EntityType.NPC, Damage = 30, forceByMass = Speeds((1, 13), (100, 13)) },
+                new() { TargetType = EntityType.Vehicle, Damage = 120, forceByMass = Speeds((100, 20), (1500, 17), (4000, 12), (20000, 5)) },
+                new() { TargetType = EntityType.PDO, Damage = 60, forceByMass = Speeds((1, 18), (60, 16), (300, 9), (2000, 3)) },
+                new() { TargetType = EntityType.Boss, Damage = 80, forceByMass = Speeds((1, 6), (300, 5)) },
+            ],
+        }),
+        AbilityNames.Telekinesis => (typeof(TelekinesisController), onFoot, new TelekinesisAbilityParametrs()),
+        AbilityNames.EyeLaserAbility => (typeof(EyeLaserAbilityController), onFoot, new EyeLaserAbilityParametrs { weaponName = "Weapon/LaserVision/EyeLaser" }),
+        AbilityNames.DroneAbility => (typeof(DroneAbilityController),
+            [.. whereOneTakesOff, typeof(ParachutePlayerActor), typeof(SkateBoardPlayerActor), typeof(RopeFlyActor), typeof(WallClimbPlayerActor), typeof(ImpactLandingPlayerActor)],
+            new DroneAbilityParametrs
+            {
+                WeaponName = "Weapon/Vehicle/NPCHelicopterMachineGun",
+                DronePresenter = DroneRig.Drone,
+                // Never between the camera and the crosshair.
+                FollowOffsets = [new(-0.9f, 2.2f, 0.6f), new(-1.5f, 1.9f, 0.2f), new(2.2f, 2.5f, 0.8f), new(-0.3f, 2.8f, 1), new(-1.9f, 2.6f, 1.2f)],
+                MoveSpeed = 26,
+                RotateSpeed = 9,
+                ChangePositionPeriod = 4,
+                FlipPeriod = 11,
+                AppearanceDelay = 0.8f,
+                ShootAnimationLength = DroneRig.ShotSeconds,
+                ShootStateTime = 1.5f,
+            }),
         AbilityNames.ImpactLanding => (typeof(ImpactLandingAbilityController), [typeof(FreeFallPlayerActor)], new ImpactLandingAbilityParameters()),
         _ => throw new AuthoringException($"Nobody knows how \"{ability}\" is done"),
     };
+
+    /// <summary>The impulse for a mass, given the speed that it is meant to reach.</summary>
+    private static Curve Speeds(params ReadOnlySpan<(float Mass, float Speed)> speeds)
+    {
+        var impulses = new (float, float)[speeds.Length];
+        for (var i = 0; i < speeds.Length; i++) impulses[i] = (speeds[i].Mass, speeds[i].Mass * speeds[i].Speed);
+        return Curve.Linear(impulses);
+    }
 }

@@ -33,6 +33,7 @@ internal static class AmbientRecords
         entities =
         [
             new LocationAmbient { LocationName = SceneNames.PortMarisol, UnderwaterSound = SoundType.UnderwaterAmbient, PointSoundList = [.. Read()] },
+            new LocationAmbient { LocationName = SceneNames.CasinoHall, UnderwaterSound = SoundType.UnderwaterAmbient, PointSoundList = [new(SoundType.CasinoAmbient, Vector3.Zero)] },
         ],
     };
 

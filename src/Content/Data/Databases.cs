@@ -10,6 +10,7 @@ internal static class Databases
         ambientDatabase = AmbientRecords.All,
         ammoDatabase = WeaponRecords.Ammo,
         buffDatabase = SmallRecords.Buffs,
+        bossDatabase = BossRecords.All,
         carSoundDatabase = EngineVoices.All,
         carSpawnDatabase = DistrictRecords.Cars,
         clothesDatabase = ClothesRecords.All,
@@ -23,6 +24,8 @@ internal static class Databases
         districtDatabase = DistrictRecords.All,
         hitAnimationDataBase = AnimationRecords.Flinches,
         itemDatabase = ItemRecords.All,
+        modsDatabase = ModRecords.Mods,
+        modsCompositionsDatabase = ModRecords.Grids,
         npcDatabase = NpcRecords.All,
         npcWeaponDatabase = NpcWeaponRecords.All,
         pedestrianAnimationSetDatabase = Passersby.Sets,
@@ -35,9 +38,11 @@ internal static class Databases
         statTypeDatabase = StatRecords.Types,
         statusEffectDataBase = SmallRecords.StatusEffects,
         targetMarkDataBase = TargetMarks.All,
+        transformerDatabase = Transformers.All,
         vehicleDatabase = VehicleRecords.All,
         vehicleColorsDatabase = SmallRecords.VehicleColours,
         voidZoneDatabase = VoidZoneRecords.All,
         weaponDatabase = WeaponRecords.Weapons,
+        weaponProgressionCurveDatabase = ModRecords.Curves,
     };
 }

@@ -16,7 +16,7 @@ internal static class NpcRecords
             npcName = row["id"],
             modelPrefab = look.Standing,
             ragdollPrefab = look.Limp,
-            specialRagdollsPrefab = IceBody.Ragdolls,
+            specialRagdollsPrefab = look.IsHuman ? IceBody.Ragdolls : null,
             animatorAvatar = look.Bones,
             hitableType = row["blood"] == "yes" ? HitableType.Blood : HitableType.Mechanism,
             maxHealth = row.Number("health"),

@@ -47,8 +47,11 @@ internal static class WeaponRecords
         var type = kind.Choice<WeaponType>("type");
         RangeWeaponInfo gun = type switch
         {
-            WeaponType.Projectile => new ProjectileWeaponInfo(),
-            WeaponType.Grenade => new GrenadeWeaponInfo { grenadeType = row["ammo"] == "Ammo/Molotov" ? GrenadeType.Molotov : GrenadeType.Usual },
+            WeaponType.Projectile => new ProjectileWeaponInfo { projectilePrefab = Missiles.Of(row["id"], row["ammo"]) },
+            WeaponType.Grenade => new GrenadeWeaponInfo
+            {
+                grenadeType = row["ammo"] == "Ammo/Molotov" ? GrenadeType.Molotov : GrenadeType.Usual, projectilePrefab = Missiles.Of(row["id"], row["ammo"]),
+            },
             WeaponType.Thrower => new ThrowerWeaponInfo(),
             WeaponType.Kinetic => new KineticWeaponInfo { holdSound = "Attack/Gravigun/Hold" },
             WeaponType.LaserVision => new LaserVisionWeaponInfo { clothesName = "Clothes/Head/Face/Cyclops" },
@@ -97,6 +100,7 @@ internal static class WeaponRecords
         gun.subShootVFXType = kind["shells"];
         gun.statusType = kind["status"];
         gun.alarmRange = kind.Number("alarm");
+        gun.chainShotRange = 9;
 
         if (row["model"] is not "" and var model)
         {

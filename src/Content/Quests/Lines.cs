@@ -9,7 +9,7 @@ internal static class Lines
     private static readonly (string Name, string Icon, MapIconType Mark, Story[] Stories)[] all =
     [
         ("The Zelkor", "harbour", MapIconType.QuestLine1,
-            [OneTicketOut.Story, PaneOfGlass.Story, LightsOut.Story, AirMail.Story, Quorum.Story]),
+            [OneTicketOut.Story, PaneOfGlass.Story, LightsOut.Story, AirMail.Story, Quorum.Story, SomebodyHasToBeTheSea.Story]),
         ("Finders, Keepers", "garage", MapIconType.QuestLine2,
             [FollowTheSofa.Story, Siesta.Story, TestDrive.Story, LightReading.Story, YouForgotSomething.Story]),
         ("Fine Afternoons", "flag", MapIconType.QuestLine3,

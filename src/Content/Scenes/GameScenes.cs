@@ -15,6 +15,9 @@ public static class SceneNames
 
     /// <summary>The city with its sky, and what stands in it.</summary>
     public const string PortMarisol = "PortMarisol";
+
+    /// <summary>The same managers for whoever sits in the casino, and its hall.</summary>
+    public const string CasinoMission = "CasinoMission", CasinoHall = "CasinoLocation";
 }
 
 /// <summary>Makes all scenes of the game known to a world.</summary>
@@ -28,8 +31,12 @@ public static class GameScenes
         scenes.Define(SceneNames.Menu, [AddContext, .. Shares.Of(SceneNames.Menu)]);
         scenes.Define(SceneNames.Mission, [AddContext, .. Shares.Of(SceneNames.Mission)]);
         scenes.Define(SceneNames.PortMarisol, Shares.Of(SceneNames.PortMarisol));
+        scenes.Define(SceneNames.CasinoMission, [AddContext, .. Shares.Of(SceneNames.Mission), .. Shares.Of(SceneNames.CasinoMission)]);
+        scenes.Define(SceneNames.CasinoHall, Shares.Of(SceneNames.CasinoHall));
         scenes.Prepare(SceneNames.Mission, () => TownGrowth.Surveyed); // its roads and its quests belong to the managers
         scenes.Prepare(SceneNames.PortMarisol, () => TownGrowth.Surveyed);
+        scenes.Prepare(SceneNames.CasinoMission, () => TownGrowth.Surveyed);
+        scenes.Prepare(SceneNames.CasinoHall, () => TownGrowth.Done);
         return world;
     }
 

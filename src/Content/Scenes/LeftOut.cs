@@ -35,10 +35,7 @@ public static class LeftOut
         typeof(ISpecialVehicleManager),
         typeof(IStreetIntersectionManager),
         typeof(ITankPlayerActor),
-        typeof(ITransformerManager),
         typeof(IWallClimbPlayerActor),
-        typeof(IWeaponModsManager),
-        typeof(IWeaponSelectorView),
     ];
     private static readonly Lazy<HashSet<Type>> written = new(static () =>
         [.. classes.Value.Where(static type => !type.IsAbstract).SelectMany(static type => type.GetInterfaces())]);

@@ -34,6 +34,9 @@ public static class GearSounds
             + k.Scatter(0.7, 24, () => k.Noise(0.05).BandPass(700, 0.6).Attack(0.01).Decay(0.05), 0.4, t => Exp(-t * 3)) * 0.7);
         bank.Once("balloon.burst", 5, -19, k => k.Noise(0.12).LowPass(t => 900 + 9000 * Exp(-t * 60)).Decay(0.06).Drive(4)
             + BodySounds.Thud(k, 210, 0.05) * 0.5 + (k.Pink(0.3).BandPass(2600, 0.8).Attack(0.02).Decay(0.16) * 0.12).Delay(0.03));
+        // Four little rotors, none quite in tune with the others.
+        bank.Loop("drone.hum", 2, -36, k => (k.Sine(0, 196) + k.Sine(0, 199) + k.Sine(0, 392.5) * 0.5 + k.Sine(0, 590) * 0.3).Gain(GunSounds.Wobble(k, 6, 0.2)) * 0.5
+            + k.Noise().BandPass(2100, 0.7).Gain(GunSounds.Wobble(k, 28, 0.4)) * 0.2);
         bank.Loop("bicycle.chain", 1, -34, k => k.Scatter(0, 18, () => GunSounds.Clack(k, k.Near(3100, 0.1), 0.015), 0.1) * 0.5);
 
         // Hard little wheels: a rumble, and a knock wherever the ground has a joint.

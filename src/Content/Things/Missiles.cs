@@ -3,20 +3,88 @@ using static Ostrel.Zelkor.Content.Points;
 
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>What others fire that takes its time to arrive.</summary>
+/// <summary>What takes its time to arrive, whoever fires or throws it.</summary>
 internal static class Missiles
 {
     private static readonly Model warhead = Model.Make("warhead", s =>
-        s.Lathe(V(0, 0, -0.24f), Vector3.UnitZ, 8, band => band switch { 0 => Glow(0xFFC25A), 1 => Steel, 2 => 0x6F7F55u, _ => Brass },
-            (0, 0.030f), (0.05f, 0.045f), (0.10f, 0.052f), (0.34f, 0.052f), (0.50f, 0.006f)));
+        s.Lathe(V(0, 0, -0.36f), Vector3.UnitZ, 8, band => band switch { 0 => Glow(0xFFC25A), 1 => Steel, 2 => 0x6F7F55u, _ => Brass },
+            (0, 0.045f), (0.07f, 0.068f), (0.15f, 0.078f), (0.51f, 0.078f), (0.75f, 0.010f)));
+
+    private static readonly Model shell = Model.Make("shell", s =>
+        s.Lathe(V(0, 0, -0.24f), Vector3.UnitZ, 8, band => band switch { 0 => Glow(0xFFE08A), 1 => Brass, _ => Glow(0xFFB347) },
+            (0, 0.05f), (0.04f, 0.075f), (0.28f, 0.075f), (0.50f, 0.012f)));
+
+    private static readonly Model canister = Model.Make("canister", s =>
+        s.Lathe(V(0, 0, -0.10f), Vector3.UnitZ, 8, band => band switch { 0 => Brass, 2 => Glow(0xFFC25A), _ => 0x6F7F55u },
+            (0, 0.045f), (0.06f, 0.055f), (0.13f, 0.055f), (0.16f, 0.055f), (0.22f, 0.02f)));
 
     private static readonly Model gob = Model.Make("gob", s =>
         s.Lathe(V(0, 0, -0.12f), Vector3.UnitZ, 7, band => band < 2 ? Glow(0x9BE84A) : Glow(0x6BC44A), (0, 0.010f), (0.08f, 0.055f), (0.16f, 0.085f), (0.24f, 0.020f)));
 
-    public static readonly Template Rocket = new("Rocket", o => Build(o, warhead, 0.06f, new Rocket { speed = 24, type = ExplosionType.NPCLauncherRocket }));
+    private static readonly Model dart = Model.Make("balloon dart", s =>
+        s.Lathe(V(0, 0, -0.16f), Vector3.UnitZ, 8, band => band < 3 ? Glow(0xFF6AC8) : Steel, (0, 0.01f), (0.06f, 0.075f), (0.14f, 0.09f), (0.22f, 0.03f), (0.36f, 0.004f)));
+
+    public static readonly Template Rocket = new("Rocket", o => Flying(o, warhead, new Rocket { speed = 24, type = ExplosionType.NPCLauncherRocket }));
 
     /// <summary>Slow enough to step aside.</summary>
     public static readonly Template Spit = new("Spit", o => Build(o, gob, 0.08f, new Rocket { speed = 11, type = ExplosionType.AcidPuddle }));
+
+    private static readonly Template fastRocket = new("Fast rocket", o => Flying(o, warhead, new Rocket { speed = 42, autoDestroyDelay = 8 }));
+
+    private static readonly Template tankShell = new("Tank shell", o =>
+    {
+        Build(o, shell, 0.08f, new Rocket { speed = 85, autoDestroyDelay = 5 });
+        o.Add("Tracer").Add(new TrailView { Seconds = 0.16f, Width = 0.12f, Spacing = 0.8f, Colour = new Colour(0xFFD79A, 0.8f), Shines = true });
+    });
+
+    private static readonly Template launchedGrenade = new("Launched grenade", o => Falling(o, canister, 0xFFE0B0, new Grenade { forwardForce = 27, upForce = 4 }));
+
+    private static readonly Template thrownGrenade = new("Thrown grenade", o => Falling(o, Weapons.Grenade, 0xFFF3D0, new Grenade { forwardForce = 15, upForce = 4.5f }));
+
+    private static readonly Template bottle = new("Burning bottle", o =>
+    {
+        Falling(o, Weapons.PetrolBomb, 0xFF9A3A, new Grenade
+        {
+            forwardForce = 14, upForce = 4.5f, type = ExplosionType.IgnitionExplosion, voidZoneType = VoidZoneType.Fire, voidZoneRadius = 3.2f,
+        });
+        o.Add("Flame").Add(Flame(0.13f, 0.3f));
+    });
+
+    private static readonly Template balloon = new("Balloon dart", o => Build(o, dart, 0.09f, new Rocket { speed = 48, autoDestroyDelay = 3, type = ExplosionType.Aerostat }));
+
+    /// <summary>What a weapon of the player fires, by its cartridges.</summary>
+    public static Template Of(string weapon, string ammo) => ammo switch
+    {
+        "Ammo/Grenade" => thrownGrenade,
+        "Ammo/Molotov" => bottle,
+        "Ammo/LauncherGrenade" => launchedGrenade,
+        "Ammo/Aerostats" => balloon,
+        "Ammo/Rocket" => weapon.EndsWith("Gun", StringComparison.Ordinal) ? tankShell : fastRocket,
+        _ => throw new AuthoringException($"{weapon}: nothing flies out of {ammo}"),
+    };
+
+    private static void Flying(SceneObject o, Model model, Projectile projectile)
+    {
+        Build(o, model, 0.08f, projectile);
+        var tail = o.Add("Tail").At(0, 0, -0.42f);
+        tail.Add(Flame(0.24f, 0.12f));
+        tail.Add(new LightView { Colour = new(1, 0.7f, 0.4f), Range = 9, Brightness = 1.4f });
+        tail.Add(new SmokeTrail());
+    }
+
+    private static ParticleView Flame(float size, float life) => new()
+    {
+        Rate = 70, Lifetime = new(life * 0.5f, life), Speed = new(0, 0.6f), Size = new(size * 0.6f, size), Mesh = Bits.Fireball, Growth = Recipes.Pop,
+        Fading = Recipes.Fade((0, 0xFFF0B0, 1), (0.4f, 0xFFA82E, 1), (1, 0xE2501A, 1)),
+    };
+
+    /// <summary>A line of light shows the arc.</summary>
+    private static void Falling(SceneObject o, Model model, uint colour, Grenade grenade)
+    {
+        Build(o, model, 0.07f, grenade);
+        o.Need<Body>().HasGravity = true;
+        o.Add("Arc").Add(new TrailView { Seconds = 0.45f, Width = 0.07f, Spacing = 0.25f, Colour = new Colour(colour, 0.55f), Shines = true });
+    }
 
     private static void Build(SceneObject o, Model model, float radius, Projectile projectile)
     {
@@ -25,5 +93,42 @@ internal static class Missiles
         o.Add(new Body { Mass = 2, HasGravity = false, IsContinuous = true });
         o.Add(new SphereCollider { Radius = radius });
         o.Add(projectile);
+    }
+}
+
+/// <summary>Smoke that hangs in the air when whatever drew it is long gone.</summary>
+internal sealed class SmokeTrail : Behaviour
+{
+    private static readonly Template left = new("Smoke trail", o =>
+    {
+        o.Layer = GameLayers.Effects;
+        o.Add(new ParticleView
+        {
+            PlaysAtOnce = false, RateByDistance = 1.6f, Lifetime = new(0.8f, 1.5f), Speed = new(0, 0.4f), Size = new(0.3f, 0.5f), Force = new(0.1f, 0.3f, 0), Drag = 0.6f,
+            Spin = new(-40, 40), Mesh = Bits.Puff, Growth = Recipes.Spread,
+            Fading = Recipes.Fade((0, 0xFFD9A0, 0.9f), (0.1f, 0xE8E2DC, 0.75f), (0.5f, 0xC9C2C0, 0.5f), (1, 0xC9C2C0, 0)),
+        });
+    });
+
+    private ParticleView smoke = null!;
+
+    protected override void OnCreate() => smoke = left.Create().Need<ParticleView>();
+
+    protected override void OnEnable()
+    {
+        smoke.Transform.Position = Transform.Position;
+        smoke.Play();
+    }
+
+    protected override void OnDisable()
+    {
+        if (smoke.IsAlive) smoke.Stop();
+    }
+
+    protected override void OnLateFrame() => smoke.Transform.Position = Transform.Position;
+
+    protected override void OnDestroy()
+    {
+        if (smoke.IsAlive) smoke.Object.Destroy();
     }
 }

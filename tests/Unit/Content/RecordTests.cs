@@ -22,6 +22,7 @@ public sealed class RecordTests(ITestOutputHelper output)
         { "Currency", typeof(CurrencyInfo) },
         { "DailyTaskDifficultyContainers", typeof(DailyTaskDifficultyInfo) },
         { "Item", typeof(ItemInfo) },
+        { "ModsCompositions", typeof(ModsComposition) },
         { "NPC", typeof(NPCInfo) },
         { "NPCWeapon", typeof(NPCWeaponInfo) },
         { "PedestrianAnimationSet", typeof(PedestrianAnimationSetInfo) },
@@ -34,10 +35,12 @@ public sealed class RecordTests(ITestOutputHelper output)
         { "StatType", typeof(StatTypeInfo) },
         { "StatusEffect", typeof(StatusEffectInfo) },
         { "TargetMarkNames", typeof(TargetMarkInfo) },
+        { "Transformer", typeof(TransformerInfo) },
         { "Vehicle", typeof(VehicleInfo) },
         { "VehicleColorsName", typeof(VehicleColorsInfo) },
         { "VoidZoneNames", typeof(VoidZoneInfo) },
         { "Weapon", typeof(WeaponInfo) },
+        { "WeaponProgressionCurves", typeof(WeaponProgressionCurveInfo) },
     };
 
     [Fact]
@@ -54,9 +57,6 @@ public sealed class RecordTests(ITestOutputHelper output)
     [Theory]
     [InlineData("AbilityName")]
     [InlineData("Archetype")]
-    [InlineData("ModsCompositions")]
-    [InlineData("Transformer")]
-    [InlineData("WeaponProgressionCurves")]
     public void Ids_that_wait_for_their_records_are_listed(string category)
     {
         var found = records.Databases.SelectMany(database => database.GetEntities()).Select(info => info.GetName());

@@ -5,16 +5,22 @@ internal sealed class NpcModels
 {
     private const float HeadSize = 0.15f;
 
-    private readonly Lazy<(SkinView View, float Height)[]> cast;
+    private readonly Lazy<(SkinView View, float Height)[]>? cast;
 
     /// <param name="build">The bones of all of them.</param>
-    public NpcModels(string name, Build build, Func<IEnumerable<Person>> people)
+    public NpcModels(string name, Build build, Func<IEnumerable<Person>> people) : this(name, build.Bones, build.Height, o =>
+        o.Add(new SkinView { Bind = build.Bind, Blob = new(0.62f, 0.70f), FadeTime = 0.6f }), new(() => [.. people().Select(Sample)])) { }
+
+    /// <summary>Somebody who is no human being and yet moves like one.</summary>
+    /// <param name="look">Shows something by the bones that are there already.</param>
+    public NpcModels(string name, Skeleton bones, float height, Action<SceneObject> look) : this(name, bones, height, look, cast: null) { }
+
+    private NpcModels(string name, Skeleton bones, float height, Action<SceneObject> look, Lazy<(SkinView View, float Height)[]>? cast)
     {
-        (Bones, Height) = (build.Bones, build.Height);
-        cast = new(() => [.. people().Select(Sample)]);
+        (Bones, Height, this.cast) = (bones, height, cast);
         Standing = new(name, o =>
         {
-            Shape(o, build, GameLayers.People);
+            Shape(o, GameLayers.People);
             // Shots tell a head from a body, so the head stands out of what walks.
             o.Add(new CapsuleCollider { Radius = 0.28f, Height = 1.5f, Center = new(0, 0.75f, 0) });
             o.Add(new Hittable());
@@ -24,15 +30,23 @@ internal sealed class NpcModels
                 head.At(0, 1.64f, 0.02f).Add(new SphereCollider { Radius = HeadSize });
                 head.Add(new Hittable { bodyPartType = BodyPartType.Head });
             });
-            o.Add(new Attire { Cast = cast });
+            if (cast is not null) o.Add(new Attire { Cast = cast });
             Link(o).InitLinks();
         });
         Limp = new($"{name}, limp", o =>
         {
-            Shape(o, build, GameLayers.Ragdolls);
+            Shape(o, GameLayers.Ragdolls);
             LimpLimb.AddAll(o, weight: 1.8f);
             Link(o).InitLinks();
         });
+
+        void Shape(SceneObject o, Layer layer)
+        {
+            o.Layer = layer;
+            o.Transform.LocalScale = new(height);
+            LimpLimb.AddBones(o, bones);
+            look(o);
+        }
     }
 
     public Template Standing { get; }
@@ -42,16 +56,10 @@ internal sealed class NpcModels
     /// <summary>1 is 1.8 m.</summary>
     public float Height { get; }
 
-    /// <summary>Sews the clothes before anybody has to wait for them.</summary>
-    public void Prepare() => _ = cast.Value;
+    public bool IsHuman => cast is not null;
 
-    private static void Shape(SceneObject o, Build build, Layer layer)
-    {
-        o.Layer = layer;
-        o.Transform.LocalScale = new(build.Height);
-        o.Add(new SkinView { Bind = build.Bind, Blob = new(0.62f, 0.70f), FadeTime = 0.6f });
-        LimpLimb.AddBones(o, build.Bones);
-    }
+    /// <summary>Sews the clothes before anybody has to wait for them.</summary>
+    public void Prepare() => _ = cast?.Value;
 
     internal static ModelHelper Link(SceneObject o)
     {

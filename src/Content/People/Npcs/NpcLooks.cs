@@ -6,7 +6,11 @@ namespace Ostrel.Zelkor.Content;
 internal static class NpcLooks
 {
     private static readonly uint[] hairColours = [0x241A17, 0x3B2519, 0x6A4226, 0xA5622C, 0xE0B055, 0x8E2F1E, 0x17171C], eyes = [0x6B4226, 0x4F7A4A, 0x4A86B8, 0x7A5A32, 0x3A2A20];
-    private static readonly Dictionary<string, NpcModels> all = Sheet.Read("NpcLooks").ToDictionary(row => row["look"], Models);
+    private static readonly Dictionary<string, NpcModels> all = new(Sheet.Read("NpcLooks").Select(static row => KeyValuePair.Create(row["look"], Models(row))))
+    {
+        ["robot car"] = new("robot car", RobotBody.Bones, RobotBody.Height, static o => RobotBody.Add(o, RobotCar.Model)),
+        ["robot police"] = new("robot police", RobotBody.Bones, RobotBody.Height, static o => RobotBody.Add(o, RobotCar.Police)),
+    };
 
     public static IEnumerable<NpcModels> All => all.Values;
     public static NpcModels Of(string look) => all.TryGetValue(look, out var models) ? models : throw new AuthoringException($"Nobody looks like \"{look}\"");

@@ -10,14 +10,14 @@ internal static class SomebodyHasToBeTheSea
 
     public static readonly Story Story = new("Arena/Boss", "Somebody Has to Be the Sea", "The chart has room for one land and one sea. The Assessor has come for the difference.")
     {
-        Start = static () => Spot.At(-520, 700),
+        Start = static () => Spot.At(-520, 700, 203),
         After = ["Team/Quest1"],
         Steps = static () =>
         [
             Talk(Jo.Phones("The Assessor is thorough. I'm sorry. I did ask it to be."), You.Says("What does it assess?"), Jo.Phones("You, by the look of it.")),
             StayNear(Quay, 80),
-            Show(new Shot(4, new(-500, 4, -735), new(-520, 3, -745), new(-545, 3, -760), new(-545, 5, -760))),
-            Boss("Boss/Transformer", Quay),
+            Boss("Boss/Transformer", Quay with { Facing = 23 }),
+            Show(new Shot(4, new(-528, 4, -742), new(-534, 1.2f, -748), new(-545, 2, -760), new(-545, 3.4f, -760))),
             BeatBoss(),
             GoWhereYouLike(),
             Talk(Huyuchi.Phones("The city may have my land. Gull Island will be the sea."), Ola.Phones("Name for the register?"), Huyuchi.Phones("Put \"neighbour\".")),

@@ -12,8 +12,10 @@ file sealed class SceneFlow : IShare
             new() { SceneName = SceneNames.Menu, SceneType = SceneType.Menu },
             new() { SceneName = SceneNames.Mission, SceneType = SceneType.Mission },
             new() { SceneName = SceneNames.PortMarisol, SceneType = SceneType.Location, UseSingleCameraRender = true },
+            new() { SceneName = SceneNames.CasinoMission, SceneType = SceneType.Mission },
+            new() { SceneName = SceneNames.CasinoHall, SceneType = SceneType.Location, UseSingleCameraRender = true },
         ],
-        sceneLinks = [new(GameModeType.GlobalGame, SceneNames.Mission, SceneNames.PortMarisol)],
+        sceneLinks = [new(GameModeType.GlobalGame, SceneNames.Mission, SceneNames.PortMarisol), new(GameModeType.Casino, SceneNames.CasinoMission, SceneNames.CasinoHall)],
     };
 
     public void AddTo(Scene scene) => scene.AddBeans("Scenes",

@@ -27,13 +27,19 @@ file sealed class City : IShare
 
         internal required SkyView Sky;
 
-        protected override void OnCreate() => Sky.Hour = FirstHour;
+        /// <summary>Goes on where it was when the player comes back from elsewhere.</summary>
+        protected override void OnCreate() => Sky.Hour = World.Single<Clock>().Hour;
 
         protected override void OnFrame()
         {
             // Half of the hours belong to each.
             var minutes = Sky.Hour is > 6 and < 18 ? MinutesOfDay : MinutesOfNight;
-            Sky.Hour = Maths.Repeat(Sky.Hour + Time.Delta * 12 / (minutes * 60), 24);
+            Sky.Hour = World.Single<Clock>().Hour = Maths.Repeat(Sky.Hour + Time.Delta * 12 / (minutes * 60), 24);
+        }
+
+        private sealed class Clock
+        {
+            public float Hour { get; set; } = FirstHour;
         }
     }
 }

@@ -3,7 +3,7 @@ namespace Ostrel.Zelkor.Content;
 [Share(SceneNames.Mission)]
 file sealed class Guns : IShare
 {
-    public void AddTo(Scene scene) => scene.AddBeans("Weapons", GunRig.Make());
+    public void AddTo(Scene scene) => scene.AddBeans("Weapons", GunRig.Make(), new WeaponSelectorController());
 }
 
 /// <summary>What the player's shots can meet, and what a hit on a wall looks like.</summary>
@@ -18,7 +18,7 @@ public static class GunRig
         config = new()
         {
             shotLayerMask = InTheWay,
-            throwerLayerMask = GameLayers.Props | GameLayers.People | GameLayers.Ragdolls | GameLayers.Vehicles,
+            throwerLayerMask = GameLayers.Sources,
         },
         defaultEffect = VisualEffectType.HitDust,
         environmentEffects =

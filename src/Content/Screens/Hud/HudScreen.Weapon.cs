@@ -49,7 +49,8 @@ internal static partial class HudScreen
 
         var plate = Plate(Row(24,
             Column(8, Fit.Start,
-                Hint(Controls.CapOf(InputType.ChangeWeapon), "Weapons").With(new Button { TakesFocus = false }).With(next).Out(out var weapons),
+                Row(6, Key(Controls.AllWeapons).With(Press(Controls.AllWeapons, view.ChooseWeapon)),
+                    Hint(Controls.CapOf(InputType.ChangeWeapon), "Weapons").With(new Button { TakesFocus = false }).With(next)).Out(out var weapons),
                 Row(12, Key(Controls.Reload), Layers(Note("Reload"), Text("Reload", Letters.Small, Colours.Coral).Out(out display.Blinker)))
                     .With(Press(Controls.Reload, reload)).Named("Reload").Out(out var reloading)),
             Layers(

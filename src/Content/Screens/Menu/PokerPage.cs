@@ -26,7 +26,7 @@ internal static class PokerPage
             Row(16, [Room(),
                 Button("Deal", "Enter", view.Deal).Out(out view.dealButton).Out(out view.dealControl).Width(300),
                 Button("Change the others", "Enter", view.Deal).Out(out view.drawButton).Out(out view.drawControl).Width(340), .. Felt.BetButtons(view), Room()]),
-            Hint("1+2+3+4+5", "Keep a card"), Hint("Esc", "Leave the table"));
+            Hint("1+2+3+4+5", "Keep a card"));
     }
 
     private static Element Place(PokerMachineView view, Card card, int index)

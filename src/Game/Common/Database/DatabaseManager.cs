@@ -29,9 +29,11 @@ public sealed class DatabaseManager : Behaviour, IDatabaseManager, IPostResolved
     internal CriminalActionsDB criminalActionDatabase = new();
     internal CopSpawnDatabase copSpawnDatabase = new();
     internal StatusEffectDataBase statusEffectDataBase = new();
+    internal BossDatabase bossDatabase = new();
     internal CollectionSetDatabase collectionSetDatabase = new();
     internal VoidZoneDatabase voidZoneDatabase = new();
     internal CarSpawnDatabase carSpawnDatabase = new();
+    internal TransformerDatabase transformerDatabase = new();
     internal CarSoundDatabase carSoundDatabase = new();
     internal ArchetypeDatabase archetypeDatabase = new();
     internal SpecialRequirementsDatabase specialRequirementsDatabase = new();
@@ -39,6 +41,9 @@ public sealed class DatabaseManager : Behaviour, IDatabaseManager, IPostResolved
     internal AchievementDatabase achievementDatabase = new();
     internal DailyRewardsDatabase dailyRewardsDatabase = new();
     internal TargetMarkDataBase targetMarkDataBase = new();
+    internal ModsDatabase modsDatabase = new();
+    internal ModsCompositionsDatabase modsCompositionsDatabase = new();
+    internal WeaponProgressionCurveDatabase weaponProgressionCurveDatabase = new();
 
     private readonly Dictionary<string, IInfo> indexedDatabase = [];
 
@@ -48,9 +53,9 @@ public sealed class DatabaseManager : Behaviour, IDatabaseManager, IPostResolved
         ammoDatabase, buffDatabase, clothesDatabase, currencyDatabase, itemDatabase, npcDatabase, statSkillDatabase,
         vehicleDatabase, weaponDatabase, statTypeDatabase, npcWeaponDatabase, pedestrianAnimationSetDatabase, pickupDatabase, radioStationDatabase,
         hitAnimationDataBase, shopPreviewAnimationsDatabase, vehicleColorsDatabase, ambientDatabase, districtDatabase,
-        soundDatabase, abilityDatabase, collectionDatabase, criminalActionDatabase, copSpawnDatabase, statusEffectDataBase, collectionSetDatabase,
-        voidZoneDatabase, carSpawnDatabase, carSoundDatabase, archetypeDatabase, specialRequirementsDatabase, dailyTaskDatabase,
-        achievementDatabase, dailyRewardsDatabase, targetMarkDataBase,
+        soundDatabase, abilityDatabase, collectionDatabase, criminalActionDatabase, copSpawnDatabase, statusEffectDataBase, bossDatabase, collectionSetDatabase,
+        voidZoneDatabase, carSpawnDatabase, transformerDatabase, carSoundDatabase, archetypeDatabase, specialRequirementsDatabase, dailyTaskDatabase,
+        achievementDatabase, dailyRewardsDatabase, targetMarkDataBase, modsDatabase, modsCompositionsDatabase, weaponProgressionCurveDatabase,
     ];
 
     /// <exception cref="ArgumentException">Two records have the same id.</exception>

@@ -33,9 +33,6 @@ public sealed class WheelOfFortuneManager : Behaviour, IWheelOfFortuneManager, I
     internal TimeSpan periodOfPlay = TimeSpan.FromDays(1);
     internal RandomSource? random;
 
-    /// <summary>Whether only the first turn may be taken outside the casino.</summary>
-    internal bool isAtHomeInCasino;
-
     [Inject] private IAdsManager adsManager = null!;
     [Inject] private IStorageManager storageManager = null!;
     [Inject] private ITimeManager timeManager = null!;
@@ -73,7 +70,7 @@ public sealed class WheelOfFortuneManager : Behaviour, IWheelOfFortuneManager, I
         fortuneView.SetItems([.. database.Select(static cell => new WheelItemData(cell.ItemSprite, cell.Reward.Count))]);
         fortuneView.Open();
         if (pendingCell != NoCell) fortuneView.ShowStopped(pendingCell);
-        else if (isAtHomeInCasino && !preferenceManager.LoadValue(GamblesKeysContainer.FirstOpen, true) && gameModeManager.CurrentGameMode() != GameModeType.Casino) fortuneView.OpenGoToCasinoPanel();
+        else if (!preferenceManager.LoadValue(GamblesKeysContainer.FirstOpen, true) && gameModeManager.CurrentGameMode() != GameModeType.Casino) fortuneView.OpenGoToCasinoPanel();
         Tell();
     }
 

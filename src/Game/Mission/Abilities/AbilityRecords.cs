@@ -76,6 +76,35 @@ public sealed class RopeAbilityParametrs : BaseAbilityParametrs
 /// <summary>How the rope throws one kind of thing.</summary>
 public readonly record struct RopeParameter(EntityType TargetType, float RangeFactor, float HeightOffsetFactor);
 
+public sealed class KickAbilityParametrs : BaseAbilityParametrs
+{
+    public LayerMask LayerMaskForKick { get; init; }
+
+    /// <summary>One for every kind of thing.</summary>
+    public KickParametrs[] KickParametrs { get; init; } = [];
+}
+
+public sealed class TelekinesisAbilityParametrs : BaseAbilityParametrs;
+
+public sealed class EyeLaserAbilityParametrs : BaseAbilityParametrs
+{
+    [SelectiveString("Weapons")] internal string weaponName = "";
+
+    public string WeaponName => weaponName;
+}
+
+/// <summary>Periods are average seconds: none is ever kept exactly.</summary>
+public sealed class DroneAbilityParametrs : BaseAbilityParametrs
+{
+    [SelectiveString("Weapons")] public string WeaponName = "Weapon/Vehicle/VortanMiniGun";
+    public required Template DronePresenter;
+
+    /// <summary>Right, up and forward from the player. From the first it shoots.</summary>
+    public required Vector3[] FollowOffsets;
+
+    public float MoveSpeed, RotateSpeed, ChangePositionPeriod, FlipPeriod, AppearanceDelay, ShootAnimationLength, ShootStateTime;
+}
+
 /// <summary>How hard a kick is against one kind of thing.</summary>
 public sealed class KickParametrs
 {

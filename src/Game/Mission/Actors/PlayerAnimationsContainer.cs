@@ -26,6 +26,12 @@ public static class PlayerAnimationsContainer
     public const string ResetAnimationStateName = "Reset";
     public const string MeleeHitAnimationStateName = "MeleeHit";
     public const string KickAnimationStateNameAndTag = "ForceKick";
+    public const string TelekinesisAnimationStateNameAndTag = "Telekinesis";
+    public const string TelekinesisExitAnimationHashNameAndTag = "TelekinesisExit";
+
+    /// <summary>Poses the arms over everything else, a gun in the hand included.</summary>
+    public const string PowerLayerName = "Power Layer";
+
     public const string StartAnimationStateName = "Start";
     public const string PushingAnimationStateName = "IsPushing";
     public const string ShootRopeAnimationStateNameAndTag = "ShootRope";
@@ -57,6 +63,8 @@ public static class PlayerAnimationsContainer
     public static readonly int ResetHash = Animator.Hash(ResetAnimationStateName);
     public static readonly int MeleeHitHash = Animator.Hash(MeleeHitAnimationStateName);
     public static readonly int KickAnimationStateHash = Animator.Hash(KickAnimationStateNameAndTag);
+    public static readonly int TelekinesisAnimationHash = Animator.Hash(TelekinesisAnimationStateNameAndTag);
+    public static readonly int TelekinesisExitAnimationHash = Animator.Hash(TelekinesisExitAnimationHashNameAndTag);
     public static readonly int StartHash = Animator.Hash(StartAnimationStateName);
     public static readonly int PushingHash = Animator.Hash(PushingAnimationStateName);
     public static readonly int ShootRopeAnimationHash = Animator.Hash(ShootRopeAnimationStateNameAndTag);

@@ -269,6 +269,11 @@ public sealed class CommonGameView : BaseView, ICommonGameView, IBackButtonListe
         if (IsOpened && gameModeManager.CurrentGameMode() != GameModeType.Tutorial) OnPause();
     }
 
+    internal void ChooseWeapon()
+    {
+        if (controller.CanOpenWeaponSelectors()) weaponSelectorView.Open();
+    }
+
     internal void MapClick() => canvasManager.OpenGlobalView(GlobalView.Map);
     internal void GoToShop() => canvasManager.OpenGlobalView(GlobalView.Shop);
 

@@ -1,7 +1,7 @@
 namespace Ostrel.Zelkor.Mission;
 
 /// <summary>One weapon that somebody other than the player uses, with its clip and its reload.</summary>
-public sealed class NPCWeaponConfig
+public class NPCWeaponConfig
 {
     public required IWeapon Weapon { get; init; }
 

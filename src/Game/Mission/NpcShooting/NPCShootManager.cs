@@ -18,7 +18,8 @@ public sealed class NPCShootManager : Behaviour, INPCShootManager, IProjectileCo
     private readonly ShotTracerVFXParameters tracerParameters = new();
     private readonly ParentedVFXParameters muzzleFireVFXParameters = new();
     private readonly SimpleDirectedVFXParameters hitParameters = new();
-    private readonly List<Projectile> projectiles = [];
+
+    private ProjectileFlights Flights => field ??= new(poolManager, universalDialer, explosionManager, voidZoneManager);
 
     public bool IsAvailableToShoot(NPCWeaponConfig weaponConfig)
     {
@@ -64,41 +65,20 @@ public sealed class NPCShootManager : Behaviour, INPCShootManager, IProjectileCo
     {
         if (weaponConfig.Weapon is not IRangeWeapon { WeaponType: WeaponType.Projectile, ProjectilePrefab: { } prefab } weapon) return;
         var (from, life) = (muzzleTransform.Position, -1f);
-        var projectile = poolManager.GetFromPool<Projectile>(prefab, from, Quaternion.Identity);
-        if (projectile is Rocket rocket)
+        if (prefab.Sample.Get<Rocket>() is { } rocket)
         {
             life = Vector3.Distance(from, targetPosition) / rocket.GetSpeed() + MinAutoDestroyTime;
             targetPosition += GetShootPredictedOffset(from, targetPosition, targetDeltaPosition / Clock.Step, rocket.GetSpeed());
         }
-        projectile.Place(from, Maths.LookRotation(targetPosition - from));
-        projectiles.Add(projectile);
-        projectile.Launch(this, id, weapon.Damage, weapon.DmgType, Vector3.Zero, life);
+        Flights.Take(prefab, from, targetPosition).Launch(this, id, weapon.Damage, weapon.DmgType, Vector3.Zero, life);
         soundManager.Play(weapon.ShootSound, muzzleTransform, 0);
         ShowFlash(weapon, muzzleTransform);
         TellOf(id, weaponConfig, weapon, shootPosition);
     }
 
-    public void OnProjectileCollisionEnter(ProjectileCollisionEnterResult result)
-    {
-        var projectile = result.projectile;
-        // Nobody is hit by what he has just launched.
-        if (result.ShootedHittableID == projectile.OwnerID && projectile.OwnerID != -1 || !projectiles.Remove(projectile)) return;
-        var (owner, hit) = (projectile.OwnerID, result.ShootedHittableID);
-        if (hit != -1 && owner != -1)
-            universalDialer.Dial<IHitReceiverManager>(hit).Hit(new()
-            {
-                OwnerId = hit, OtherId = owner, Damage = projectile.ImpactDamage, DamageType = projectile.DamageType, HitPos = result.HitPosition, HitDir = result.ShootDirection,
-            });
-        explosionManager.InitExplosion(owner, projectile.ExplosionType, result.HitPosition);
-        if (projectile.VoidZoneType != "") voidZoneManager.CreateRoundVoidZone(owner, projectile.VoidZoneType, result.HitPosition, projectile.VoidZoneRadius);
-        poolManager.ReturnToPool(projectile);
-    }
+    public void OnProjectileCollisionEnter(ProjectileCollisionEnterResult result) => Flights.Land(result, spreadsFire: false);
 
-    protected override void OnStep()
-    {
-        for (var i = projectiles.Count - 1; i >= 0; i--)
-            if (i < projectiles.Count) projectiles[i].ProceedOnFixedUpdate();
-    }
+    protected override void OnStep() => Flights.Step();
 
     /// <summary>How far the target will have gone when the projectile is there; zero when it can never catch up.</summary>
     internal static Vector3 GetShootPredictedOffset(Vector3 shootPosition, Vector3 targetPosition, Vector3 targetVelocity, float projectileSpeed)

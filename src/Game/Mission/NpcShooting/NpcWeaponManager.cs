@@ -3,7 +3,7 @@ namespace Ostrel.Zelkor.Mission;
 public sealed class NpcWeaponManager : Behaviour, INpcWeaponManager
 {
     /// <summary>So many clips that nobody ever runs out of them.</summary>
-    private const int Clips = 100000;
+    internal const int Clips = 100000;
 
     [Inject] private IDatabaseManager databaseManager = null!;
 

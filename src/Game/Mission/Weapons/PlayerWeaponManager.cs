@@ -17,6 +17,10 @@ public sealed class PlayerWeaponManager : Behaviour, IPlayerWeaponManager, IShoo
     {
         [WeaponType.Range] = typeof(RangeWeaponTypeControl),
         [WeaponType.LaserVision] = typeof(RangeWeaponTypeControl),
+        [WeaponType.Projectile] = typeof(ProjectileWeaponControl),
+        [WeaponType.Grenade] = typeof(GrenadeWeaponControl),
+        [WeaponType.Thrower] = typeof(ThrowerWeaponControl),
+        [WeaponType.Kinetic] = typeof(KineticWeaponControl),
     };
 
     internal string defaultEffect = VisualEffectType.None;
@@ -136,21 +140,16 @@ public sealed class PlayerWeaponManager : Behaviour, IPlayerWeaponManager, IShoo
         if (!slotsControls.Remove(slot, out var control)) return;
         control.StopAttack();
         controls.Remove(control);
-        if (control.IsHaveActivity())
-        {
-            control.InputChanged(false);
-            waitForFinishControls.Add(control);
-        }
-        else control.Unequip();
+        // What is on its way goes on without the weapon: the next one in the hand is not its business.
+        control.Unequip();
+        if (control.IsHaveActivity()) waitForFinishControls.Add(control);
     }
 
     /// <summary>What a removed weapon has fired flies on.</summary>
     private void Finish(IWeaponTypeControl control)
     {
         control.FixedUpdateProcess();
-        if (control.IsHaveActivity()) return;
-        control.Unequip();
-        waitForFinishControls.Remove(control);
+        if (!control.IsHaveActivity()) waitForFinishControls.Remove(control);
     }
 
     private void ShowScatter()

@@ -13,7 +13,7 @@ public readonly record struct ProjectileCollisionEnterResult(Projectile projecti
 public class Projectile : Behaviour, IContactListener, ITriggerListener
 {
     /// <summary>The owner's own speed counts when it goes about the same way.</summary>
-    private protected const float DotResultForAddOwnerVelocity = 0.3f;
+    private const float DotResultForAddOwnerVelocity = 0.3f;
 
     internal float autoDestroyDelay = 15, voidZoneRadius;
     internal ExplosionType type = ExplosionType.Grenade;
@@ -45,8 +45,9 @@ public class Projectile : Behaviour, IContactListener, ITriggerListener
     /// <summary>Every physics step.</summary>
     public virtual void ProceedOnFixedUpdate()
     {
-        if (Time.Now - startTime >= (customAutoDestroyDelay > 0 ? customAutoDestroyDelay : autoDestroyDelay))
-            ForceOnCollisionEnter(-1, Transform.Position, Transform.Forward);
+        if (Time.Now - startTime < (customAutoDestroyDelay > 0 ? customAutoDestroyDelay : autoDestroyDelay)) return;
+        customAutoDestroyDelay = -1;
+        ForceOnCollisionEnter(-1, Transform.Position, Transform.Forward);
     }
 
     /// <summary>It lands right now.</summary>
@@ -56,9 +57,27 @@ public class Projectile : Behaviour, IContactListener, ITriggerListener
     void IContactListener.OnContactEnter(Contact contact) => Land(contact, contact.Point.Point, -contact.Point.Normal);
     void ITriggerListener.OnTriggerEnter(Contact contact) => Land(contact, Transform.Position, Transform.Forward);
 
+    private protected void Start(Vector3 velocity, Vector3 ownerSpeed)
+    {
+        var isAlong = Vector3.Dot(Maths.Normalise(velocity), Maths.Normalise(ownerSpeed)) >= DotResultForAddOwnerVelocity;
+        ControlledRigidbody.AddForce(isAlong ? velocity + ownerSpeed : velocity, ForceMode.VelocityChange);
+    }
+
     private void Land(in Contact contact, Vector3 position, Vector3 direction)
     {
         if (!notExplodeIfCollideProjectile || contact.OtherRoot.Get<Projectile>() is null) ForceOnCollisionEnter(contact.OtherRoot.IdOf(), position, direction);
+    }
+}
+
+/// <summary>Thrown in an arc.</summary>
+public sealed class Grenade : Projectile
+{
+    internal float upForce = 3, forwardForce = 10;
+
+    public override void Launch(IProjectileCollisionReceiver newReceiver, int ownerId, float impactDamage, DamageType damageType, Vector3 ownerSpeed, float autoDestroyTime)
+    {
+        base.Launch(newReceiver, ownerId, impactDamage, damageType, ownerSpeed, autoDestroyTime);
+        Start(Transform.Forward * forwardForce + Vector3.UnitY * upForce, ownerSpeed);
     }
 }
 
@@ -73,7 +92,6 @@ public sealed class Rocket : Projectile
     {
         base.Launch(newReceiver, ownerId, impactDamage, damageType, ownerSpeed, autoDestroyTime);
         ControlledRigidbody.HasGravity = false;
-        var helps = Vector3.Dot(Transform.Forward, Maths.Normalise(ownerSpeed)) >= DotResultForAddOwnerVelocity;
-        ControlledRigidbody.AddForce(Transform.Forward * speed + (helps ? ownerSpeed : Vector3.Zero), ForceMode.VelocityChange);
+        Start(Transform.Forward * speed, ownerSpeed);
     }
 }

@@ -80,10 +80,15 @@ public partial class RangeWeaponTypeControl : WeaponTypeControl
         else if (SoundsIds.Count == 0 && SoundManager.Play(RangeWeapon.ShootSound, muzzle, 0) is not -1 and var id) SoundsIds.Add(id);
     }
 
-    private void EndBeam()
+    private protected void StopSounds()
     {
         foreach (var id in SoundsIds) SoundManager.Stop(id);
         SoundsIds.Clear();
+    }
+
+    private void EndBeam()
+    {
+        StopSounds();
         if (!IsEquipped() || !RangeWeapon.Continuously || ResultsCache.Count == 0) return;
         ResultsCache.Clear();
         var muzzles = Muzzles();

@@ -206,7 +206,8 @@ public abstract partial class WeaponTypeControl : IWeaponTypeControl, ISubBean
 
     private void ProcessHeat()
     {
-        if (!isEquipped || RangeWeapon.HeatUpPerAttack <= 0) return;
+        // What is cold has nothing to show: another weapon may be hot.
+        if (!isEquipped || RangeWeapon.HeatUpPerAttack <= 0 || heat <= 0) return;
         heat = Maths.Clamp01(heat - Clock.Step / RangeWeapon.FullCoolOffTime / (1 + (overHeated ? RangeWeapon.OverHeatPenalty : 0)));
         if (heat <= RangeWeapon.OverclockBorder) overHeated = false;
         ShowHeat();

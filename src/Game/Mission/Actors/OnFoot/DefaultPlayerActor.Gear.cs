@@ -10,7 +10,7 @@ public sealed partial class DefaultPlayerActor
     [Inject] private IStorageManager storageManager = null!;
     [Inject] private ISlotsManager slotsManager = null!;
 
-    private bool hasRangeWeapon, eyeLaser, isHideDuringRunning, isCanSkating, isCanDoSelfie;
+    private bool hasRangeWeapon, eyeLaser, stares, isHideDuringRunning, isCanSkating, isCanDoSelfie;
     private float addFallDefence;
     private int parachutes;
 

@@ -48,7 +48,6 @@ public sealed partial class DefaultPlayerActor : PlayerActor, IDefaultPlayerActo
     private Vector2 keyInput;
     private bool jumpInput, sprintInput, aimInput, shootInput;
     private Vector3 lastPosition;
-    private int weaponLayerIndex = -1;
 
     /// <summary>Strikes, or is about to.</summary>
     public bool IsAttacking => movementController.OnGround() && (aimInput || Strikes) || fightController.IsProcessed();
@@ -217,7 +216,7 @@ public sealed partial class DefaultPlayerActor : PlayerActor, IDefaultPlayerActo
         fightController.Release();
         fightController.Reset();
         Unsubscribe();
-        aimInput = shootInput = jumpInput = inAirFromJumper = false;
+        aimInput = shootInput = jumpInput = inAirFromJumper = stares = false;
         defaultUIController.ToggleParachuteButton(false);
         defaultUIController.ToggleInteractButton(false);
         defaultUIController.ToggleSelfieStickButton(false);
@@ -245,14 +244,10 @@ public sealed partial class DefaultPlayerActor : PlayerActor, IDefaultPlayerActo
     private void FireEyeLaser()
     {
         var fires = FiresEyeLaser;
-        var animator = playerPresenter!.GetAnimator();
-        if (fires)
-        {
-            if (weaponLayerIndex < 0) weaponLayerIndex = animator.FindLayer(Anim.WeaponLayerName);
-            animator.SetWeight(weaponLayerIndex, 1);
-            playerManager.GetPlayerTransform().Forward = cameraManager.GetGameCameraForward() with { Y = 0 };
-        }
-        animator.Set(Anim.EyeLaserAnimationHash, fires);
+        if (fires) playerManager.GetPlayerTransform().Forward = cameraManager.GetGameCameraForward() with { Y = 0 };
+        if (fires == stares) return;
+        stares = fires;
+        playerPresenter!.GetAnimator().Set(Anim.EyeLaserAnimationHash, fires);
     }
 
     private void Subscribe()

@@ -23,6 +23,9 @@ public sealed class QuestBossHelper : Helper
         return true;
     }
 
+    /// <summary>The quest is done with a boss that died. It lies there for a while before the boss manager clears it away.</summary>
+    public bool LeaveDeadBoss(int id) => idCache.Remove(id);
+
     public void RemoveAllBossesFromQuest()
     {
         while (idCache.Count > 0) RemoveBossFromQuest(idCache[0]);

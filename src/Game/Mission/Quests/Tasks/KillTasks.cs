@@ -91,7 +91,7 @@ public sealed class KillBossTask : AbstractTask
 {
     public override void BossKilledAction(int bossID)
     {
-        QuestReferences.BossHelper.RemoveBossFromQuest(bossID);
+        QuestReferences.BossHelper.LeaveDeadBoss(bossID);
         if (QuestReferences.BossHelper.GetSpawnedQuestBossCount() == 0) FinishTask();
     }
 

@@ -1,0 +1,59 @@
+using static Ostrel.Zelkor.Common.StateWords<Ostrel.Zelkor.Mission.BossBehaviourController>;
+
+namespace Ostrel.Zelkor.Content;
+
+/// <summary>Whom quests can send against the player.</summary>
+internal static class BossRecords
+{
+    private const int Revolver = 0, Rockets = 1;
+
+    public static BossDatabase All => new()
+    {
+        entities =
+        [
+            new()
+            {
+                bossName = "Boss/Transformer",
+                controllerType = typeof(TransformerBossController),
+                behaviourGraph = Assesses,
+                modelPrefab = Assessor.Body,
+                animatorAvatar = Assessor.Bones,
+                animatorController = new(Assessing.Controller),
+                maxHealth = 3000,
+                // Its own blow does not hurt it.
+                damageResists = [new(DamageType.Bullet, 0.5f), new(DamageType.Collision, 1)],
+                usedWeapons =
+                [
+                    new() { weaponName = "NPCWeapon/BOSS/Revolwer", AttackClip = Assessing.Shot, ActionMoment = Assessing.Fired, PerformBone = HumanBone.RightHand, BoneOffset = new(0.09f, -0.30f, 0.03f) },
+                    new() { weaponName = "NPCWeapon/BOSS/RocketLauncher", AttackClip = Assessing.Bow, ActionMoment = 0.63f, PerformBone = HumanBone.UpperChest, BoneOffset = new(0, 0.55f, 0.10f) },
+                ],
+                specialMoves = [new() { AnimationClip = Assessing.Slam, MoveResult = new HandsExplosionResult(ExplosionType.GroundSmashHeavy), ResultMoment = Assessing.Struck, MoveColldown = 5 }],
+            },
+        ],
+    };
+
+    /// <summary>
+    /// It reckons: after five shots it needs five seconds, and that is the player's turn. Below half of its health it runs at him and
+    /// strikes the ground; both arms go up before.
+    /// </summary>
+    private static StateGraph<BossBehaviourController> Assesses
+    {
+        get
+        {
+            StateAction<BossBehaviourController> follow = new SetMovementPointToPlayerAction(), go = new StartStopMovementAction(true), stand = new StartStopMovementAction(false);
+            StateDecision<BossBehaviourController> isHalf = new HealthDecision(0.5f);
+            return new("The Assessor")
+            {
+                { "Comes", Do(follow, new ChangeSpeedAction(3.2f), go), When(isHalf, "Charges"), When(Within(15), "Shoots"), When(Beyond(32), "Comes with rockets") },
+                { "Comes with rockets", Do(follow, go, new AttackPlayerAction(Rockets)), When(isHalf, "Charges"), When(Within(28), "Comes") },
+                { "Shoots", Do(stand, new AttackPlayerAction(Revolver)), When(isHalf, "Charges"), When(Beyond(20), "Comes") },
+                { "Charges", Do(follow, new ChangeSpeedAction(7), go), When(Within(4), "Strikes"), When(Beyond(32), "Charges with rockets") },
+                { "Charges with rockets", Do(follow, go, new AttackPlayerAction(Rockets)), When(Within(28), "Charges") },
+                { "Strikes", Do(stand, new SpecialMoveAction(0)), When(Beyond(8), "Charges") },
+            };
+        }
+    }
+
+    private static RangeToPlayerDecision Within(float metres) => new(metres);
+    private static RangeToPlayerDecision Beyond(float metres) => new(metres, isGreater: true);
+}

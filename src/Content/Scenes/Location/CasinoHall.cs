@@ -1,0 +1,98 @@
+namespace Ostrel.Zelkor.Content;
+
+/// <summary>
+/// The hall of Casino Tramonto, a place of its own where the casino stands on the map. Whoever steps up to a game plays it, and
+/// behind the curtain lies the street.
+/// </summary>
+[Share(SceneNames.CasinoHall)]
+file sealed class CasinoHall : IShare
+{
+    private const float HalfWidth = CasinoFurniture.HalfWidth, HalfDepth = CasinoFurniture.HalfDepth, Height = CasinoFurniture.Height;
+
+    public void AddTo(Scene scene)
+    {
+        var place = TownGrowth.Town.Places.Find(static place => place.Kind == "casino")!;
+        scene.Add("Casino hall", o =>
+        {
+            o.Layer = GameLayers.City;
+            o.At(place.Lot.Centre.X, 0, place.Lot.Centre.Y).Add(new MeshView { Shape = CasinoFurniture.Room, ThrowsShadow = false });
+            o.Add("Lamps").Add(new MeshView { Shape = CasinoFurniture.Lamps, ThrowsShadow = false });
+            foreach (var x in (float[])[-5.5f, 5.5f]) o.Add("Light").At(x, Height - 1.3f, 0).Add(new LightView { Colour = new(1, 0.72f, 0.42f), Range = 11, Brightness = 0.8f });
+            Wall(new(0, -0.5f, 0), new(HalfWidth * 2, 1, HalfDepth * 2));
+            Wall(new(0, Height + 0.5f, 0), new(HalfWidth * 2, 1, HalfDepth * 2));
+            foreach (var side in (int[])[-1, 1])
+            {
+                Wall(new(side * (HalfWidth + 0.5f), Height / 2, 0), new(1, Height, HalfDepth * 2));
+                Wall(new(0, Height / 2, side * (HalfDepth + 0.5f)), new(HalfWidth * 2, Height, 1));
+            }
+
+            Game("Slot machines", CasinoFurniture.Slots, new(-HalfWidth + 0.7f, 0, 0), 90, new(7.4f, 2.1f, 1.2f), GambleType.SlotMachine, new(0, 0, 1.5f)).Add("Reels").Add(new MeshView { Shape = CasinoFurniture.Reels });
+            Game("Black jack", CasinoFurniture.LongTable, new(4.6f, 0, -3.9f), 0, new(4, 1, 2.2f), GambleType.BlackJack, new(0, 0, 2.1f));
+            Game("Video poker", CasinoFurniture.RoundTable, new(6.6f, 0, 2), -90, new(2.7f, 1, 2.7f), GambleType.Poker, new(0, 0, 2.3f));
+            Game("Wheel of fortune", CasinoFurniture.Wheel, new(-4.6f, 2.5f, -HalfDepth + 0.1f), 0, default, GambleType.WheelOfFortune, new(0, -2.5f, 1.7f));
+
+            Somebody("Croupier", Casting.Croupier(woman: true), new(4.6f, 0, -5.6f), 0);
+            Somebody("Croupier", Casting.Croupier(woman: false), new(8.5f, 0, 2), -90);
+            var random = new Random(19);
+            Somebody("Guest", Casting.Citizen(random), new(-HalfWidth + 2.05f, 0, 3), -90);
+            Somebody("Guest", Casting.Citizen(random), new(-HalfWidth + 2.05f, 0, -3), -90);
+            Somebody("Guest", Casting.Citizen(random), new(6.2f, 0, 4), 172);
+            Somebody("Guest", Casting.Citizen(random), new(2, 0, -2.6f), 126);
+
+            o.Add("Way out", door =>
+            {
+                door.Layer = GameLayers.Zones;
+                door.At(0, 0, HalfDepth - 0.4f).Add(new BoxCollider { Size = new(3, 2.4f, 0.8f), Center = new(0, 1.2f, 0), IsTrigger = true });
+                door.Add(new CasinoDoor { Mode = GameModeType.GlobalGame });
+            });
+            var entrance = o.Add("Entrance").At(0, 0.05f, HalfDepth - 4.6f).Turned(0, 180, 0).Transform;
+            o.Add(new MapPlacesHelper { places = [.. Enum.GetValues<PlaceType>().Select(type => new MapPlace(type, MapIconType.None, entrance))] });
+            o.Add(new SkyView { Plan = Lamplight });
+
+            void Wall(Vector3 middle, Vector3 size) => o.Add(new BoxCollider { Center = middle, Size = size });
+
+            void Somebody(string name, Person person, Vector3 at, float turned) => o.Add(name, body =>
+            {
+                body.Layer = GameLayers.City;
+                body.At(at.X, at.Y, at.Z).Turned(0, turned, 0).Add(new CapsuleCollider { Radius = 0.3f, Height = 1.75f, Center = new(0, 0.875f, 0) });
+                person.Add(body.Add("Body"), OnFoot.Controller);
+            });
+
+            // The ring on the floor is where one steps up; the box is what one would walk into.
+            SceneObject Game(string name, Shape shape, Vector3 at, float turned, Vector3 size, GambleType type, Vector3 ring) => o.Add(name, game =>
+            {
+                game.Layer = GameLayers.City;
+                game.At(at.X, at.Y, at.Z).Turned(0, turned, 0).Add(new MeshView { Shape = shape, ThrowsShadow = false });
+                if (size != default) game.Add(new BoxCollider { Size = size, Center = new(0, size.Y / 2, 0) });
+                game.Add("Ring", spot =>
+                {
+                    spot.Layer = GameLayers.Zones;
+                    spot.At(ring.X, ring.Y, ring.Z).Add(new MeshView { Shape = CasinoFurniture.Ring, ThrowsShadow = false });
+                    spot.Add(new BoxCollider { Size = new(1.2f, 2, 1.2f), Center = new(0, 1, 0), IsTrigger = true });
+                    spot.Add(new GamePlace { Type = type });
+                });
+            });
+        });
+    }
+
+    /// <summary>No hour looks in here.</summary>
+    private static Light Lamplight(float hour, out Vector3 toSun)
+    {
+        toSun = Vector3.Normalize(new(0.25f, 1, 0.35f));
+        return new()
+        {
+            Sun = new(0.55f, 0.42f, 0.28f, 0), Sky = new(0.50f, 0.40f, 0.32f, 0), Ground = new(0.34f, 0.22f, 0.19f, 0), Lamps = new(0.5f, 0.3f, 0.14f, 0.3f),
+        };
+    }
+}
+
+/// <summary>Opens a game for whoever steps up to it.</summary>
+internal sealed class GamePlace : Behaviour, ITriggerListener
+{
+    internal required GambleType Type;
+
+    void ITriggerListener.OnTriggerEnter(Contact contact)
+    {
+        if (contact.OtherRoot.Get<IPlayerPresenter>() is not null) World.Scenes.Find<ICommonGameUIController>()?.OpenGambles(Type);
+    }
+}

@@ -1,0 +1,85 @@
+using System.Globalization;
+using static Ostrel.Zelkor.Content.Ui;
+
+namespace Ostrel.Zelkor.Content;
+
+/// <summary>What has become of a gun, and what could: lines that open with its level, and points to spend on them.</summary>
+[Screen(SceneNames.Global, Order = 60)]
+internal static class WeaponModsPanel
+{
+    private const int Lines = 3, LevelsPerLine = 5;
+
+    private static readonly Template cell = new("Modification", o =>
+    {
+        var button = new Button();
+        var mod = new ModViewHelper { button = button };
+        o.Add(new Stack());
+        o.Add(mod);
+        o.Add(Layers(
+            Icon("bolt", 58, Colours.Cream).Out(out mod.icon).At(0.5f, 0.4f),
+            Text("", Letters.Label, Colours.Cream, Fit.Middle).Out(out mod.progress).At(0.5f, 0.9f),
+            Element.New("Frame").On(static (pen, place) => pen.Outline(place, Colours.Sun, 4)).Out(out mod.selection))
+            .Width(136).Height(136).With(button).Out(out mod.iconBackground).On((pen, place) =>
+            {
+                pen.Plate(place, Colours.Cream.Share(button.IsHovered ? 0.14f : 0.07f));
+                if (mod.Share > 0) pen.Plate(place with { Top = place.Bottom - place.Height * mod.Share }, mod.Colour.Share(0.28f));
+                pen.Plate(place with { Top = place.Bottom - 6 }, mod.Colour, 3);
+            }));
+        button.Clicked += mod.OnPress;
+        button.Look(mod.iconBackground.Redraw);
+    });
+
+    public static Element Make()
+    {
+        var view = new WeaponModsView
+        {
+            modViewHelperPrefab = cell, availableColors = [Colours.Sky, Colours.Sun, Colours.Coral], unavailableColor = Colours.Faint,
+            lineHolders = new Element[Lines], lineLabels = new Element[Lines],
+        };
+        return Layers(
+            QuestionDialog.Veil(),
+            Panel(Column(0,
+                Row(24, Heading("").Out(out view.weaponNameField), Room(), Owned.Purse(outlivesScenes: true)),
+                Gap(16),
+                Row(16, Note("Level"), Text("", Letters.Number, Colours.Cream).Out(out view.levelField), Levels(view).Grow(),
+                    Text("", Letters.Small, Colours.Quiet).Out(out view.experienceField),
+                    Gap(16), Icon("rank", 30, Colours.Sky), Text("", Letters.Number, Colours.Sky).Out(out view.freePointsField), Note("points to spend")),
+                Gap(24),
+                Row(32, Fit.Fill,
+                    Column(12, [.. Enumerable.Range(0, Lines).Select(line => Line(view, line))]).Width(136 * 3 + 24),
+                    Column(0,
+                        Heading("").Out(out view.modNameField), Gap(10),
+                        Text("", Letters.Plain, Colours.Quiet).Out(out view.modDescriptionField), Room(),
+                        Button("Improve", "Enter").Out(out view.upgradeButton), Gap(24),
+                        Offer("Next level", "L", out view.buyLevelButton, out view.buyLevelCost), Gap(8),
+                        Offer("One more point", "P", out view.buyPointButton, out view.buyPointsCost), Gap(8),
+                        Offer("Begin anew", "R", out view.resetModsButton, out view.resetCost), Gap(8),
+                        Button("Done", "Esc", view.Close)).Width(440)))).Width(980).At(0.5f, 0.48f).Enter(0)).Named("Upgrades").With(view);
+    }
+
+    private static Element Line(WeaponModsView view, int line)
+    {
+        view.lineHolders[line] = Row(12).Height(136);
+        view.lineLabels[line] = Row(12, Icon("lock", 24, Colours.Cream), Text("Weapon level", Letters.Label, Colours.Cream),
+                Text((line * LevelsPerLine + 1).ToString(CultureInfo.InvariantCulture), Letters.Number, Colours.Cream))
+            .Pad(18, 10).On(Colours.Sheet);
+        return Layers(view.lineHolders[line], view.lineLabels[line].At(0.5f, 0.5f));
+    }
+
+    private static Element Levels(WeaponModsView view)
+    {
+        var slider = view.levelSlider = new Slider { Step = 1, TakesFocus = false, IsInteractable = false };
+        var track = Element.New("Levels").Height(12).With(slider).On((pen, place) =>
+        {
+            pen.Plate(place, Colours.Track, 6);
+            if (slider.Share > 0) pen.Plate(place with { Right = place.Left + place.Width * slider.Share }, Colours.Cream, 6);
+            for (var line = 1; line < Lines; line++)
+                pen.Plate(Area.Of(place.Left + place.Width * (line * LevelsPerLine + 1) / MathF.Max(1, slider.Max) - 2, place.Top - 4, 4, 20), Colours.Quiet, 2);
+        });
+        slider.Look(track.Redraw);
+        return track;
+    }
+
+    private static Element Offer(string text, string key, out Button button, out Text price) =>
+        Button(text, key, more: Row(8, Icon("gem", 24, Colours.Sky), Text("", Letters.Label, Colours.Cream).Out(out price))).Out(out button);
+}

@@ -1,0 +1,157 @@
+namespace Ostrel.Zelkor.Mission;
+
+/// <summary>Kicks whatever stands before the player, and it flies.</summary>
+public sealed class KickAbilityController : IAbility
+{
+    private const float RotateToTargetTime = 0.1f, KickCooldown = 1.6f, AnimationWaitProcent = 0.26f, WaitAnimTime = 0.5f;
+    private const float KickLength = 1.6f, KickCastRadius = 0.2f, AimLength = 10;
+
+    private readonly int kickAnimationHash = PlayerAnimationsContainer.KickAnimationStateHash;
+    private readonly Hit[] kickCastResults = new Hit[10];
+
+    [Inject] private IUniversalDialer universalDialer = null!;
+    [Inject] private IGameplayTrackingManager gameplayTrackingManager = null!;
+    [Inject] private IPlayerManager playerManager = null!;
+    [Inject] private ICameraManager cameraManager = null!;
+    [Inject] private IGameStatisticsManager gameStatisticsManager = null!;
+    [Inject] private ISoundManager soundManager = null!;
+    [Inject] private IFactManager factManager = null!;
+
+    private KickParametrs[] kickParametrs = [];
+    private LayerMask layerMaskforKick;
+    private Animator currentAnimator = null!;
+    private IPlayerActor? currentActor;
+    private KickState currentState;
+    private Vector3 targetToRotate;
+    private float kickStartTime;
+    private bool kickInput, isActiveAlready;
+
+    private enum KickState
+    {
+        Waiting = 0,
+        FindClosestTarget = 1,
+        RotateToTarget = 2,
+        KickAnim = 3,
+        ApplyKick = 4,
+    }
+
+    private Transform Body => playerManager.GetCurrentPlayerPresenter().GetTransform();
+
+    public void SetParameters(BaseAbilityParametrs? abilityParameters)
+    {
+        if (abilityParameters is KickAbilityParametrs kick) (kickParametrs, layerMaskforKick) = (kick.KickParametrs, kick.LayerMaskForKick);
+    }
+
+    public bool IsActivated() => isActiveAlready;
+    public void Activate() => isActiveAlready = true;
+
+    /// <summary>A kick that was cut short is over: nobody wants to see its end after a fall.</summary>
+    public void Deactivate() => (isActiveAlready, currentState) = (false, KickState.Waiting);
+
+    public void OnActorChange(IPlayerActor currentActor) => this.currentActor = currentActor;
+    public void OnPresenterChange(IPlayerPresenter currentPlayerPresenter) => currentAnimator = currentPlayerPresenter.GetAnimator();
+
+    public void ProcessUpdate()
+    {
+        switch (currentState)
+        {
+            case KickState.Waiting when kickInput && IsCanUseAbility():
+                (kickStartTime, currentState) = (Time.Now, KickState.FindClosestTarget);
+                break;
+            case KickState.FindClosestTarget:
+                FindClosestTarget();
+                break;
+            case KickState.RotateToTarget:
+                RotateToTarget();
+                break;
+            case KickState.KickAnim:
+                var state = currentAnimator.State();
+                if (!state.Is(kickAnimationHash))
+                {
+                    if (Time.Now - kickStartTime >= WaitAnimTime) currentAnimator.Fire(kickAnimationHash);
+                }
+                else if (state.Time >= AnimationWaitProcent) currentState = KickState.ApplyKick;
+                break;
+            case KickState.ApplyKick:
+                ApplyKick();
+                break;
+        }
+    }
+
+    public bool IsCanUseAbility() => currentState == KickState.Waiting && currentActor?.IsOnGround() == true
+        && Time.Now - kickStartTime > KickCooldown && playerManager.IsEnoughStaminaForAction(StaminaActionType.Kick);
+
+    public bool EnoughStatValue() => true;
+    public void SetInput(float value) => kickInput = value >= 1;
+    public void ProcessFixedUpdate() { }
+    public void InactiveUpdate() { }
+    public void InactiveFixedUpdate() { }
+    public void OnTeleport(Vector3 position) { }
+    public void OnStatsRecalculate() { }
+
+    private void FindClosestTarget()
+    {
+        var focus = cameraManager.GetCameraFocus(AimLength);
+        var way = focus.GotObject ? focus.RayHit.Point - Body.Position : cameraManager.GetGameCameraForward();
+        if (Sweep(Level(way), out targetToRotate) != -1) currentState = KickState.RotateToTarget;
+        else Strike();
+    }
+
+    private void RotateToTarget()
+    {
+        var progress = (Time.Now - kickStartTime) / RotateToTargetTime;
+        if (progress >= 1) Strike();
+        else Body.Forward = Vector3.Lerp(Body.Forward, Level(targetToRotate - Body.Position), progress);
+    }
+
+    private void Strike()
+    {
+        currentAnimator.Fire(kickAnimationHash);
+        currentState = KickState.KickAnim;
+    }
+
+    private void ApplyKick()
+    {
+        currentState = KickState.Waiting;
+        gameStatisticsManager.SendSimpleEvent(GameStatisticsType.UseKickAbility, 1);
+        playerManager.ConfirmStaminaAction(StaminaActionType.Kick);
+        gameplayTrackingManager.TrackEvent(TrackingId.Kick, 1);
+        soundManager.Play("Attack/Melee", playerManager.GetPlayerPosition(), 0);
+
+        var way = Level(Body.Forward);
+        var target = Sweep(way, out targetToRotate);
+        if (target != -1)
+        {
+            var owner = universalDialer.Dial<IKickableManager>(target);
+            owner.Kick(target, ParametersFor(owner.GetTargetType()), targetToRotate, way);
+        }
+        factManager.SendEvent(new KickObjectContainer(target));
+    }
+
+    private KickParametrs ParametersFor(EntityType type)
+    {
+        foreach (var one in kickParametrs)
+            if (one.TargetType == type) return one;
+        throw new InvalidOperationException($"Not found kick parameters for type: '{type}'.");
+    }
+
+    /// <summary>The nearest thing with an id that a leg as long as this one meets, or −1.</summary>
+    private int Sweep(Vector3 way, out Vector3 point)
+    {
+        const float Ankle = 0.2f;
+        playerManager.GetCurrentPlayerPresenter().GetBodyPartPosRot(HumanBone.Head, out var head, out _);
+        var feet = Body.Position + Vector3.UnitY * Ankle;
+        var count = Physics.SweepAll(Form.Capsule(feet, head, KickCastRadius), way, KickLength, kickCastResults, layerMaskforKick);
+        var (id, nearest) = (-1, float.MaxValue);
+        point = default;
+        foreach (var hit in kickCastResults.AsSpan(0, count))
+        {
+            if (hit.Root.Get<IWithID>() is not { } entity) continue;
+            var distance = Vector3.DistanceSquared(feet, hit.Point);
+            if (distance < nearest) (id, nearest, point) = (entity.ID, distance, hit.Point);
+        }
+        return id;
+    }
+
+    private static Vector3 Level(Vector3 way) => Maths.Normalise(way with { Y = 0 });
+}

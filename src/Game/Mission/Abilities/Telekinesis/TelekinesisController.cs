@@ -1,0 +1,151 @@
+using Anim = Ostrel.Zelkor.Mission.PlayerAnimationsContainer;
+
+namespace Ostrel.Zelkor.Mission;
+
+/// <summary>Holds what the crosshair was on in the air before the player, and lets it fly when he lets go.</summary>
+public sealed class TelekinesisController : IAbility
+{
+    private const float WaitAnimTime = 0.5f, TelekinesisLength = 10, TelekinesisCoolDown = 0.2f;
+    private const float MaxVelocity = 15, DistanceVelocityCoef = 5, MinDistanceToCrosshair = 0.5f;
+    private const int NoTarget = -1;
+
+    [Inject] private IUniversalDialer universalDialer = null!;
+    [Inject] private IPlayerManager playerManager = null!;
+    [Inject] private ICameraManager cameraManager = null!;
+    [Inject] private IPlayerWeaponManager playerWeaponManager = null!;
+    [Inject] private IStatusEffectManager statusEffectManager = null!;
+
+    private Animator? currentAnimator;
+    private IPlayerActor? currentActor;
+    private TelekinesisState currentState;
+    private CameraRayResult lastResult;
+    private float tkStartTime, tkCoolDownStartTime, distanceToTarget;
+    private int currentTargetID = NoTarget, powerLayer;
+    private bool tkInput, grabbed, isActiveAlready;
+
+    private enum TelekinesisState
+    {
+        Waiting = 0,
+        Process = 1,
+        EndTelekinesis = 2,
+    }
+
+    /// <summary>Owned by whoever has it now: a car that is lifted changes hands.</summary>
+    private ITelekinesisReactable Owner => universalDialer.Dial<ITelekinesisReactable>(currentTargetID);
+
+    private bool IsHaveTargetInRange => currentTargetID >= 0 && Owner.GetTransformForGrab(currentTargetID) is { IsAlive: true, Object.IsActiveInHierarchy: true } target
+        && Vector3.Distance(target.Position, playerManager.GetPlayerPosition()) <= TelekinesisLength;
+
+    public void SetParameters(BaseAbilityParametrs? abilityParameters) { }
+    public bool IsActivated() => isActiveAlready;
+
+    public void Activate()
+    {
+        if (isActiveAlready) return;
+        playerWeaponManager.AddListener<PlayerShotEvent>(OnPlayerShootEvent, EventContextType.Scene);
+        isActiveAlready = true;
+    }
+
+    /// <summary>Nothing may go on floating when nobody holds it.</summary>
+    public void Deactivate()
+    {
+        if (currentState != TelekinesisState.Waiting) End();
+        playerWeaponManager.RemoveListener<PlayerShotEvent>(OnPlayerShootEvent, EventContextType.Scene);
+        isActiveAlready = false;
+    }
+
+    public void OnActorChange(IPlayerActor currentActor) => this.currentActor = currentActor;
+
+    public void OnPresenterChange(IPlayerPresenter currentPlayerPresenter)
+    {
+        currentAnimator = currentPlayerPresenter.GetAnimator();
+        powerLayer = -1;
+    }
+
+    public void ProcessFixedUpdate()
+    {
+        switch (currentState)
+        {
+            case TelekinesisState.Waiting:
+                Look();
+                if (tkInput && Time.Now - tkCoolDownStartTime >= TelekinesisCoolDown && IsCanUseAbility()) Begin();
+                break;
+            case TelekinesisState.Process:
+                Hold();
+                break;
+            case TelekinesisState.EndTelekinesis:
+                End();
+                break;
+        }
+    }
+
+    public bool IsCanUseAbility() => lastResult.GotObject && playerManager.IsEnoughStaminaForAction(StaminaActionType.Telekinesis) && IsHaveTargetInRange;
+
+    public bool EnoughStatValue() => true;
+    public void SetInput(float value) => tkInput = value >= 1;
+    public void ProcessUpdate() { }
+    public void InactiveUpdate() { }
+    public void InactiveFixedUpdate() { }
+    public void OnTeleport(Vector3 position) { }
+    public void OnStatsRecalculate() { }
+
+    private void OnPlayerShootEvent(PlayerShotEventParametrs parametrs) => currentState = TelekinesisState.EndTelekinesis;
+
+    /// <summary>What was aimed at last stays the target as long as it can be seen: few hands are steady.</summary>
+    private void Look()
+    {
+        lastResult = cameraManager.GetCameraFocus(-1);
+        if (lastResult is { GotObject: true, HittedId: not NoTarget }) currentTargetID = lastResult.HittedId;
+        else if (currentTargetID != NoTarget && (Owner.GetTransformForGrab(currentTargetID) is not { } target || !cameraManager.IsInCameraFrustrum(target.Position)))
+            currentTargetID = NoTarget;
+    }
+
+    private void Begin()
+    {
+        distanceToTarget = Vector3.Distance(cameraManager.GetGameCameraPosition(), Owner.GetTransformForGrab(currentTargetID)!.Position);
+        currentAnimator!.Unfire(Anim.TelekinesisExitAnimationHash);
+        currentAnimator.Fire(Anim.TelekinesisAnimationHash);
+        if (powerLayer < 0) powerLayer = currentAnimator.FindLayer(Anim.PowerLayerName);
+        (tkStartTime, grabbed, currentState) = (Time.Now, false, TelekinesisState.Process);
+    }
+
+    private void Hold()
+    {
+        if (playerManager.IsAttacking()) currentState = TelekinesisState.EndTelekinesis;
+        else if (!currentAnimator!.State(powerLayer).Is(Anim.TelekinesisAnimationHash))
+        {
+            if (grabbed) currentState = TelekinesisState.EndTelekinesis;
+        }
+        else if (currentActor?.IsOnGround() != true) currentState = TelekinesisState.EndTelekinesis;
+        else
+        {
+            if (currentTargetID >= 0) Carry();
+            if (Time.Now - tkStartTime >= WaitAnimTime && (tkInput || !IsCanUseAbility())) currentState = TelekinesisState.EndTelekinesis;
+        }
+    }
+
+    private void Carry()
+    {
+        var (owner, ahead) = (Owner, cameraManager.GetGameCameraForward());
+        if (owner.GetTransformForGrab(currentTargetID) is not { IsAlive: true } target)
+        {
+            currentState = TelekinesisState.EndTelekinesis;
+            return;
+        }
+        var holdPoint = cameraManager.GetGameCameraPosition() + ahead * distanceToTarget;
+        var distanceToCrosshair = Vector3.Distance(target.Position, holdPoint);
+        var velocity = distanceToCrosshair > MinDistanceToCrosshair ? (holdPoint + ahead - target.Position) * (distanceToCrosshair * DistanceVelocityCoef) : Vector3.Zero;
+        if (velocity.Length() > MaxVelocity) velocity = Maths.Normalise(velocity) * MaxVelocity;
+        owner.Grab(currentTargetID, velocity);
+        grabbed = true;
+        playerManager.ConfirmStaminaAction(StaminaActionType.Telekinesis);
+        statusEffectManager.AddStatus(StatusEffectType.Telekinetic, currentTargetID, playerManager.GetPlayerID(), holdPoint);
+    }
+
+    private void End()
+    {
+        Owner.GrabEnd(currentTargetID);
+        currentAnimator?.Fire(Anim.TelekinesisExitAnimationHash);
+        (grabbed, tkCoolDownStartTime, currentState, currentTargetID) = (false, Time.Now, TelekinesisState.Waiting, NoTarget);
+    }
+}

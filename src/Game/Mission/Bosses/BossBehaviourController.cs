@@ -1,0 +1,88 @@
+namespace Ostrel.Zelkor.Mission;
+
+/// <summary>One boss's walk through the graph of what it does.</summary>
+public sealed class BossBehaviourController : StateGraphRunner<BossBehaviourController>
+{
+    private readonly BaseBossController bossController;
+    private bool isOver;
+
+    public BossBehaviourController(BossWorld world, BaseBossController bossController, StateGraph<BossBehaviourController>? graph)
+    {
+        (World, this.bossController) = (world, bossController);
+        Begin(graph);
+    }
+
+    /// <summary>What actions and decisions may ask.</summary>
+    public BossWorld World { get; }
+
+    protected override bool CanGoOn => !isOver;
+
+    public BaseBossController GetBossController() => bossController;
+    public void ProcessUpdate() => RunGraph();
+
+    public void DeInit()
+    {
+        isOver = true;
+        Begin(null);
+    }
+
+    protected override void OnStateEntered() { }
+}
+
+/// <summary>Whom bosses fight.</summary>
+public sealed class BossWorld : ISubBean
+{
+    [Inject] internal IPlayerManager playerManager = null!;
+    [Inject] internal ICurrentActorProcessor currentActorProcessor = null!;
+
+    internal Transform Target => playerManager.GetCurrentPlayerPresenter().GetTransform();
+}
+
+/// <summary>Uses a weapon on the player, as soon as it can.</summary>
+public sealed class AttackPlayerAction(int weaponIndex) : StateAction<BossBehaviourController>
+{
+    public override void DoAction(BossBehaviourController controller) =>
+        controller.GetBossController().StartUseWeapon(controller.World.Target, controller.World.currentActorProcessor.GetNPCTargetOffset(), weaponIndex);
+}
+
+public sealed class SpecialMoveAction(int specialMoveIndex) : StateAction<BossBehaviourController>
+{
+    public override void DoAction(BossBehaviourController controller) => controller.GetBossController().PerformSpecialMove(controller.World.Target, specialMoveIndex);
+}
+
+public sealed class SetMovementPointToPlayerAction : StateAction<BossBehaviourController>
+{
+    public override void DoAction(BossBehaviourController controller) => controller.GetBossController().SetMovementPoint(controller.World.playerManager.GetPlayerPosition());
+}
+
+/// <param name="start">Else it stands.</param>
+public sealed class StartStopMovementAction(bool start) : StateAction<BossBehaviourController>
+{
+    public override void DoAction(BossBehaviourController controller) => controller.GetBossController().AllowMovement(start);
+}
+
+public sealed class ChangeSpeedAction(float speed) : StateAction<BossBehaviourController>
+{
+    public override void DoAction(BossBehaviourController controller) => controller.GetBossController().ChangeSpeed(speed);
+}
+
+/// <param name="healthProcent">The share of full health, which counts for both sides.</param>
+public sealed class HealthDecision(float healthProcent, bool isGreater = false) : StateDecision<BossBehaviourController>
+{
+    public override bool GetDecision(BossBehaviourController controller)
+    {
+        var status = controller.GetBossController().GetBossStatus();
+        var ratio = status.CurrentHP / status.BossInfo.MaxHealth;
+        return isGreater ? ratio >= healthProcent : ratio <= healthProcent;
+    }
+}
+
+/// <param name="targetRange">The metres, which count for both sides.</param>
+public sealed class RangeToPlayerDecision(float targetRange, bool isGreater = false) : StateDecision<BossBehaviourController>
+{
+    public override bool GetDecision(BossBehaviourController controller)
+    {
+        var distance = Vector3.Distance(controller.World.playerManager.GetPlayerPosition(), controller.GetBossController().GetBossPosition());
+        return isGreater ? distance >= targetRange : distance <= targetRange;
+    }
+}

@@ -1,0 +1,41 @@
+namespace Ostrel.Zelkor.Mission;
+
+/// <summary>A kind of robot car: which character and which car it is by turns.</summary>
+public sealed class TransformerInfo : IInfo
+{
+    [SelectiveString("Transformer")] internal string transformerName = "";
+    internal string npcName = "", vehicleName = "";
+    internal Template transformationPrefab = null!;
+    internal Skeleton animatorAvatar = null!;
+    internal float maxHealth = 1000;
+
+    public string NpcName => npcName;
+    public string VehicleName => vehicleName;
+
+    /// <summary>What is seen while it changes; it carries a <see cref="TransformerModelHelper"/>.</summary>
+    public Template TransformationPrefab => transformationPrefab;
+
+    /// <summary>What the animation of the change moves in that model.</summary>
+    public Skeleton AnimatorAvatar => animatorAvatar;
+
+    /// <summary>In either shape.</summary>
+    public float MaxHealth => maxHealth;
+
+    public string GetName() => transformerName;
+}
+
+/// <summary>A robot car while it is a car. Nobody sits in it.</summary>
+public sealed class TransformerVehicleStatus(TransformerInfo transformerInfo) : CarStatus
+{
+    public override float MaxHealth() => transformerInfo.MaxHealth;
+    public override bool PlayerCantUse() => false;
+}
+
+public enum TransformerState
+{
+    None = 0,
+    TransformationToRobot = 1,
+    TransformationToVehicle = 2,
+    Robot = 3,
+    Vehicle = 4,
+}

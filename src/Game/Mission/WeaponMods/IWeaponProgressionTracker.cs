@@ -1,0 +1,56 @@
+namespace Ostrel.Zelkor.Mission;
+
+/// <summary>The level of each weapon, and the points that its modifications cost. Keys are weapon ids.</summary>
+public interface IWeaponProgressionTracker : IBean
+{
+    void AddExp(string key, int value);
+
+    /// <summary>Adds as much as the next level takes; nothing at the last one.</summary>
+    void ForcedLevelUp(string key);
+
+    void AddProgressionPoint(string key);
+    void SpendProgressionPoint(string key);
+    void ResetSpendProgressionPoints(string key);
+
+    /// <summary>What was gathered since the present level began.</summary>
+    int CurrentExp(string key);
+
+    int CurrentLevel(string key);
+
+    /// <summary>From the beginning of the present level to the next; 0 at the last one.</summary>
+    int ExpForLevelUp(string key);
+
+    int FreeProgressionPoints(string key);
+
+    /// <summary>Those that were bought.</summary>
+    int AdditionalProgressionPoints(string key);
+
+    int MaxAchievableLevel(string key);
+    int PointsPerLevel();
+}
+
+/// <summary>What is saved of one weapon.</summary>
+[Saved]
+public sealed class WeaponProgressionInfo
+{
+    public int TotalExp, AchievedLevel, AdditionalPoints, SpendPoints;
+}
+
+/// <summary>The experience that each level takes in all; the number of keys limits the levels.</summary>
+public sealed class WeaponProgressionCurve
+{
+    public static readonly CurveKey[] DefaultKeyframes = [.. Enumerable.Range(0, 16).Select(static level => new CurveKey(level, 100 * level, 100, 100))];
+
+    internal Curve thresholds = new(DefaultKeyframes);
+
+    public Curve Thresholds => thresholds;
+}
+
+public sealed class WeaponProgressionCurveInfo : IInfo
+{
+    [SelectiveString("WeaponProgressionCurves")] internal string curveName = "";
+    internal WeaponProgressionCurve progressionCurve = new();
+
+    public string GetName() => curveName;
+    public Curve Thresholds => progressionCurve.Thresholds;
+}

@@ -1,0 +1,52 @@
+namespace Ostrel.Zelkor.Mission;
+
+/// <summary>One cell of the grid of modifications.</summary>
+public sealed class ModViewHelper : Component
+{
+    internal Pictogram icon = null!;
+    internal Element iconBackground = null!, selection = null!;
+    internal Text progress = null!;
+    internal Button button = null!;
+
+    private Colour availableColor, unavailableColor;
+    private int line, row;
+    private Action<int, int>? onPressAction;
+
+    /// <summary>That of its line when it is open.</summary>
+    public Colour Colour { get; private set; }
+
+    public bool IsSelected { get; private set; }
+
+    /// <summary>From 0 to 1, how far it is developed.</summary>
+    public float Share { get; private set; }
+
+    public void Init(int line, int row, Action<int, int> onPressAction, Colour availableColor, Colour unavailableColor) =>
+        (this.line, this.row, this.onPressAction, this.availableColor, this.unavailableColor) = (line, row, onPressAction, availableColor, unavailableColor);
+
+    public void UpdateIcon(Icon? picture)
+    {
+        if (picture is not null) icon.Icon = picture;
+    }
+
+    public void UpdateProgress(int curLevel, int maxLevel)
+    {
+        progress.Value = $"{curLevel}/{maxLevel}";
+        Share = maxLevel > 0 ? Math.Min(1, (float)curLevel / maxLevel) : 0;
+        iconBackground.Redraw();
+    }
+
+    public void SetAvailable(bool isAvailable)
+    {
+        Colour = isAvailable ? availableColor : unavailableColor;
+        iconBackground.Redraw();
+    }
+
+    public void OnPress() => onPressAction?.Invoke(line, row);
+
+    public void SelectionFrameActive(bool isActive)
+    {
+        IsSelected = isActive;
+        selection.Show(isActive);
+        iconBackground.Redraw();
+    }
+}

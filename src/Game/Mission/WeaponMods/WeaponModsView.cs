@@ -1,0 +1,126 @@
+namespace Ostrel.Zelkor.Mission;
+
+[PostResolveDependency]
+public sealed class WeaponModsView : BaseView, IWeaponModsView
+{
+    internal Button upgradeButton = null!, buyLevelButton = null!, buyPointButton = null!, resetModsButton = null!;
+    internal Text buyLevelCost = null!, buyPointsCost = null!, resetCost = null!;
+
+    /// <summary>A holder for each line of the largest grid, and over it what a locked line says.</summary>
+    internal Element[] lineHolders = [], lineLabels = [];
+
+    internal Template modViewHelperPrefab = null!;
+
+    /// <summary>One a line; the last one also for those beyond.</summary>
+    internal Colour[] availableColors = [];
+
+    internal Colour unavailableColor;
+    internal Text modNameField = null!, modDescriptionField = null!, weaponNameField = null!;
+    internal Slider levelSlider = null!;
+    internal Text levelField = null!, freePointsField = null!, experienceField = null!;
+
+    [Inject] private IPoolManager poolManager = null!;
+    [Inject] private IWeaponModsUIController controller = null!;
+    [Inject] private IWeaponProgressionTracker weaponProgressionTracker = null!;
+    [Inject] private IDatabaseManager databaseManager = null!;
+    [Inject] private ILocalizationManager localizationManager = null!;
+
+    private ModViewHelper[][] existingHelpers = [];
+    private int currentlySelectedLine, currentlySelectedRow;
+
+    public override IUIController? GetCurrentController() => controller;
+    public override ViewType GetViewType() => ViewType.PopUp;
+
+    public override void PostResolved()
+    {
+        base.PostResolved();
+        upgradeButton.Clicked += controller.OnUpgradeButtonPressed;
+        buyLevelButton.Clicked += controller.OnBuyLevelButtonPressed;
+        buyPointButton.Clicked += controller.OnBuyPointButtonPressed;
+        resetModsButton.Clicked += controller.OnBuyResetButtonPressed;
+    }
+
+    public void Open(string weaponName)
+    {
+        foreach (var label in lineLabels) label.Show(false);
+        controller.SetCurrentWeaponName(weaponName);
+        weaponNameField.Value = localizationManager.Translate(databaseManager.GetInfo<WeaponInfo>(weaponName).TitleKey);
+        levelSlider.Max = weaponProgressionTracker.MaxAchievableLevel(weaponName);
+        Open();
+    }
+
+    public void CreateModsField(int[][] instaledModLevels, int[][] modsMaxLevels)
+    {
+        foreach (var line in existingHelpers)
+            foreach (var cell in line) poolManager.ReturnToPool(cell);
+        existingHelpers = new ModViewHelper[instaledModLevels.Length][];
+        for (var line = 0; line < existingHelpers.Length; line++)
+        {
+            existingHelpers[line] = new ModViewHelper[instaledModLevels[line].Length];
+            for (var row = 0; row < existingHelpers[line].Length; row++)
+            {
+                var cell = existingHelpers[line][row] = poolManager.GetFromPool<ModViewHelper>(modViewHelperPrefab);
+                cell.Object.SetParent(lineHolders[line].Object, keepWorldPose: false);
+                cell.Init(line, row, controller.ChooseMode, availableColors[Math.Min(line, availableColors.Length - 1)], unavailableColor);
+                cell.SelectionFrameActive(false);
+                cell.UpdateProgress(instaledModLevels[line][row], modsMaxLevels[line][row]);
+            }
+        }
+        for (var line = 0; line < lineHolders.Length; line++) lineHolders[line].Show(line < existingHelpers.Length);
+    }
+
+    public void SetSelectionFrame(int line, int row)
+    {
+        if (currentlySelectedLine < existingHelpers.Length && currentlySelectedRow < existingHelpers[currentlySelectedLine].Length)
+            existingHelpers[currentlySelectedLine][currentlySelectedRow].SelectionFrameActive(false);
+        existingHelpers[line][row].SelectionFrameActive(true);
+        (currentlySelectedLine, currentlySelectedRow) = (line, row);
+    }
+
+    public void UpdateModsProgress(int[][] instaledModLevels, int[][] modsMaxLevels)
+    {
+        for (var line = 0; line < existingHelpers.Length; line++)
+            for (var row = 0; row < existingHelpers[line].Length; row++) existingHelpers[line][row].UpdateProgress(instaledModLevels[line][row], modsMaxLevels[line][row]);
+    }
+
+    public void UpdateModsIcons(Icon?[][] icons)
+    {
+        for (var line = 0; line < existingHelpers.Length; line++)
+            for (var row = 0; row < existingHelpers[line].Length; row++) existingHelpers[line][row].UpdateIcon(icons[line][row]);
+    }
+
+    public void UpdateUpgradeButton(bool state) => upgradeButton.IsInteractable = state;
+    public void UpdateBuyLevelButton(bool interactable, int cost) => Offer(buyLevelButton, buyLevelCost, interactable, cost);
+    public void UpdateBuyPointButton(bool interactable, int cost) => Offer(buyPointButton, buyPointsCost, interactable, cost);
+    public void UpdateResetButton(bool interactable, int cost) => Offer(resetModsButton, resetCost, interactable, cost);
+
+    public void UpdateWeaponProgress(int weponLevel, int freePoints, int currentExp, int expForUp)
+    {
+        levelSlider.Value = weponLevel;
+        levelField.Write(weponLevel);
+        freePointsField.Write(freePoints);
+        experienceField.Value = expForUp == 0 ? "MAX" : $"{currentExp}/{expForUp}";
+    }
+
+    public void UpdateModDescription(string modName, string modDescription) => (modNameField.Value, modDescriptionField.Value) = (modName, modDescription);
+
+    /// <summary>Only the next line to open says when.</summary>
+    public void UpdateLinesStatuses(bool[] statuses)
+    {
+        for (var line = 0; line < existingHelpers.Length; line++)
+            foreach (var cell in existingHelpers[line]) cell.SetAvailable(statuses[line]);
+        for (var line = 0; line < Math.Min(statuses.Length, lineLabels.Length); line++)
+        {
+            lineLabels[line].Show(!statuses[line]);
+            if (!statuses[line]) return;
+        }
+    }
+
+    protected override void OnCheck() => Require(upgradeButton is not null && modViewHelperPrefab is not null && lineHolders.Length > 0 && availableColors.Length > 0);
+
+    private static void Offer(Button button, Text price, bool isInteractable, int cost)
+    {
+        button.IsInteractable = isInteractable;
+        price.Write(cost);
+    }
+}

@@ -1,0 +1,50 @@
+namespace Ostrel.Zelkor.Mission;
+
+/// <summary>The projectiles that one launcher has on their way. Each lands once, and then hits, explodes and burns, whoever sent it.</summary>
+public sealed class ProjectileFlights(IPoolManager pool, IUniversalDialer dialer, IExplosionManager explosions, IVoidZoneManager voidZones)
+{
+    private readonly List<Projectile> flying = [], stepped = [];
+
+    public bool IsEmpty => flying.Count == 0;
+
+    /// <summary>Takes one out of its pool, at the muzzle and turned to the target, ready to be launched.</summary>
+    public Projectile Take(Template prefab, Vector3 from, Vector3 target)
+    {
+        var projectile = pool.GetFromPool<Projectile>(prefab, from, Maths.LookRotation(target - from));
+        flying.Add(projectile);
+        return projectile;
+    }
+
+    /// <summary>Once a physics step.</summary>
+    public void Step()
+    {
+        if (flying.Count == 0) return;
+        stepped.AddRange(flying); // Whose time is over leaves the list.
+        foreach (var projectile in stepped)
+            if (flying.Contains(projectile)) projectile.ProceedOnFixedUpdate();
+        stepped.Clear();
+    }
+
+    /// <param name="spreadsFire">Fire runs out over the ground instead of burning in one place.</param>
+    public void Land(in ProjectileCollisionEnterResult result, bool spreadsFire)
+    {
+        var (projectile, hit, point) = (result.projectile, result.ShootedHittableID, result.HitPosition);
+        var (owner, type) = (projectile.OwnerID, projectile.ExplosionType);
+        // Nobody is hit by what he has just launched.
+        if (hit != -1 && hit == owner || !flying.Remove(projectile)) return;
+        pool.ReturnToPool(projectile);
+        if (hit != -1 && owner != -1)
+        {
+            if (type == ExplosionType.Aerostat) dialer.Dial<IAerostatAttacherManager>(hit).AttachAerostat(hit, point);
+            else
+                dialer.Dial<IHitReceiverManager>(hit).Hit(new()
+                {
+                    OwnerId = hit, OtherId = owner, Damage = projectile.ImpactDamage, DamageType = projectile.DamageType, HitPos = point, HitDir = result.ShootDirection,
+                });
+        }
+        explosions.InitExplosion(owner, type, point);
+        if (projectile.VoidZoneType == "") return;
+        if (spreadsFire && projectile.VoidZoneType == VoidZoneType.Fire) voidZones.CreateMultyEffectVoidZone(owner, VoidZoneType.Fire, point, projectile.VoidZoneRadius);
+        else voidZones.CreateRoundVoidZone(owner, projectile.VoidZoneType, point, projectile.VoidZoneRadius);
+    }
+}

@@ -1,0 +1,69 @@
+namespace Ostrel.Zelkor.Mission;
+
+/// <summary>Launchers: what they fire takes its time, and lands even when the launcher is no longer in the hand.</summary>
+public class ProjectileWeaponControl : RangeWeaponTypeControl, IProjectileCollisionReceiver
+{
+    [Inject] private IPoolManager poolManager = null!;
+    [Inject] private IVoidZoneManager voidZoneManager = null!;
+    [Inject] private IUniversalDialer dialer = null!;
+    [Inject] private IExplosionManager explosions = null!;
+
+    private readonly List<Projectile> newProjectiles = [];
+
+    private ProjectileFlights Flights => field ??= new(poolManager, dialer, explosions, voidZoneManager);
+
+    public override WeaponType GetWeaponType() => WeaponType.Projectile;
+    public override bool IsHaveActivity() => !Flights.IsEmpty;
+    public void OnProjectileCollisionEnter(ProjectileCollisionEnterResult result) => Flights.Land(result, spreadsFire: true);
+
+    private protected override void Attack()
+    {
+        if (RangeWeapon.ProjectilePrefab is not { } prefab) return;
+        newProjectiles.Clear();
+        var (weapon, muzzles) = (RangeWeapon, Muzzles());
+        for (var i = 0; i < muzzles.Count; i++) Launch(weapon, prefab, muzzles[i]);
+        for (var i = 1; i < newProjectiles.Count; i++)
+            for (var j = 0; j < i; j++) Physics.Ignore(newProjectiles[i].ColliderMain, newProjectiles[j].ColliderMain);
+        LastShootTime = Time.Now;
+        GameStatisticsManager.SendSimpleEvent(GameStatisticsType.ShootProjectile, 1);
+    }
+
+    private protected override void FixedUpdateAction()
+    {
+        base.FixedUpdateAction();
+        Flights.Step();
+    }
+
+    private void Launch(IRangeWeapon weapon, Template prefab, Transform muzzle)
+    {
+        var (position, ahead) = (muzzle.Position, muzzle.Forward);
+        var ray = ShotUtils.MakePreshotDirection(weapon, TimeSinceLastShot(), IsAimed ? GetCameraUseDirection(muzzle) : ahead, ShotUtils.MaxRayLength);
+        var aim = ShotUtils.MakePreshot(GetModificator(), position, ray, GetConfig().GetShootLayerMask(), true);
+        // What touches the barrel is behind its end.
+        var isTouching = !aim.Missed && Vector3.Dot(aim.HitPosition - position, ahead) < 0;
+        var projectile = Flights.Take(prefab, position, isTouching ? position + ray : aim.HitPosition);
+        projectile.Launch(this, PlayerManager.GetPlayerID(), weapon.Damage, weapon.DmgType, PlayerManager.GetPlayerVelocity(), -1);
+        newProjectiles.Add(projectile);
+
+        SoundManager.Play(weapon.ShootSound, muzzle, 0);
+        MuzzleFireVFXParameter.Set(weapon.MuzzleFireType, muzzle);
+        VFXManager.PlayEffect(MuzzleFireVFXParameter);
+        if (SubShootVFXParameters is not null) VFXManager.EmitEffect(SubShootVFXParameters);
+        muzzle.Object.FindUp<WeaponModelHelper>()?.Fire();
+        EventController.RaiseEvent<PlayerShotEvent>(new(aim.HitPosition, weapon.RecoilForce));
+        if (isTouching) projectile.ForceOnCollisionEnter(aim.ShootedHittableID, aim.HitPosition, aim.HitPosition - position);
+    }
+}
+
+/// <summary>Thrown by hand, one by one.</summary>
+public sealed class GrenadeWeaponControl : ProjectileWeaponControl
+{
+    public override WeaponType GetWeaponType() => WeaponType.Grenade;
+
+    private protected override bool FailAmmoAttackSound() => false;
+
+    private protected override void FixedUpdateReadyAction()
+    {
+        if (RangeWeapon is IGrenadeWeapon) base.FixedUpdateReadyAction();
+    }
+}

@@ -1,0 +1,56 @@
+namespace Ostrel.Zelkor.Play;
+
+/// <summary>Through the door of the casino, to a table, and back into the street.</summary>
+public sealed class CasinoTests : CityPlay
+{
+    private static IStorageManager Wallet => GlobalContext.Instance.GetBean<IStorageManager>();
+
+    [Fact]
+    public void Whoever_goes_in_can_play_and_comes_out_to_the_same_city()
+    {
+        Wallet.Money = 500;
+        game.World.Scenes.Find<SkyView>()!.Hour = 21;
+        var street = Spot.Before("Casino Tramonto", 5);
+        player.TeleportPlayer(street.Place, Maths.Euler(0, street.Facing + 180, 0), true);
+        game.Run(2);
+        game.Show("casino door");
+        GoThrough(Keys.W, SceneNames.CasinoHall);
+        game.Show("casino hall");
+
+        Assert.Equal(500, Wallet.Money);
+        var guest = game.Ask<IPlayerManager>();
+        var entrance = guest.GetPlayerPosition();
+        game.Hold(Keys.A);
+        game.Until(() => Time.Scale == 0, 5, "A game");
+        game.LetGo(Keys.A);
+        game.Run(0.5f);
+        game.Tap(Keys.Enter);
+        Assert.NotEqual(500, Wallet.Money);
+        game.Run(1.5f);
+        game.Show("casino table");
+        game.Tap(Keys.Escape); // Nobody gets up while his stake lies there.
+        game.Tap(Keys.Enter);
+        game.Run(2);
+        game.Tap(Keys.Escape);
+        game.Show("casino games");
+        game.Tap(Keys.P);
+        Assert.Equal(1, Time.Scale);
+        var money = Wallet.Money;
+        guest.TeleportPlayer(entrance, Maths.Euler(0, 180, 0), true);
+        game.Run(1);
+        GoThrough(Keys.S, SceneNames.PortMarisol);
+        game.Show("casino street");
+        Assert.Equal(money, Wallet.Money);
+        Assert.InRange(Vector3.Distance(game.Ask<IPlayerManager>().GetPlayerPosition(), street.Place), 0, 3);
+        Assert.InRange(game.World.Scenes.Find<SkyView>()!.Hour, 20.9f, 22);
+        Assert.Empty(game.Problems);
+    }
+
+    private void GoThrough(Keys way, string location)
+    {
+        game.Hold(way);
+        game.Until(() => game.World.Scenes.Find(location) is { IsLoaded: true }, 20, location);
+        game.LetGo(way);
+        game.Run(3);
+    }
+}

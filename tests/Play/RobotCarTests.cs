@@ -1,0 +1,83 @@
+namespace Ostrel.Zelkor.Play;
+
+/// <summary>Cars that stand up.</summary>
+public sealed class RobotCarTests : CityPlay
+{
+    private const string Civil = "Transformer/TransformerCivilian";
+
+    private readonly ITransformerManager robots;
+    private readonly INPCManager people;
+    private readonly ISmartCarManager cars;
+    private readonly Vector3 open;
+
+    public RobotCarTests()
+    {
+        (robots, people, cars) = (game.Ask<ITransformerManager>(), game.Ask<INPCManager>(), game.Ask<ISmartCarManager>());
+        open = player.GetPlayerPosition() + player.GetCurrentPlayerPresenter().GetTransform().Forward * 9;
+    }
+
+    [Fact]
+    public void One_being_goes_from_car_to_robot_and_back_with_its_wounds()
+    {
+        var id = robots.SpawnTransformVehicle(Civil, open + Vector3.UnitY * 0.1f, Quaternion.Identity, null);
+        game.Run(0.5f);
+        cars.Hit(new() { OwnerId = id, OtherId = -1, Damage = 500 });
+        Assert.True(robots.IsTransformer(id) && cars.IsContainsParentId(id));
+        Assert.False(robots.CanTransformationToVehicle(id));
+        game.Show("robot 0 car");
+
+        robots.BeginTransformationToRobot(id);
+        robots.BeginTransformationToRobot(id);
+        game.Frame();
+        Assert.False(cars.IsContainsParentId(id) || people.IsContainsParentId(id));
+        Assert.True(robots.TryGetPositionObjectById(id, out var between) && Vector3.Distance(between, open) < 3);
+        for (var i = 1; i < 8; i++)
+        {
+            game.Run(0.29f);
+            game.Show($"robot {i}");
+        }
+        game.Until(() => people.IsContainsParentId(id), within: 2, "Standing up");
+        Assert.Equal(700, Find(id).CurrentHP, 0.5f);
+        game.Run(1);
+        game.Show("robot 8 stands");
+        game.Run(2);
+        game.Show("robot 9 acts");
+
+        robots.BeginTransformationToVehicle(id);
+        game.Run(1.2f);
+        game.Show("robot fold");
+        game.Until(() => cars.IsContainsParentId(id), within: 4, "Folding up");
+        Assert.True(robots.ForcedRemoveObjectById(id));
+        Assert.False(robots.IsTransformer(id) || cars.IsContainsParentId(id));
+        Assert.Empty(game.Problems);
+    }
+
+    [Fact]
+    public void Who_is_sent_away_in_between_is_gone_and_who_dies_is_forgotten()
+    {
+        var id = robots.SpawnTransformRobot(Civil, open, Quaternion.Identity);
+        game.Run(0.5f);
+        robots.BeginTransformationToVehicle(id);
+        game.Run(0.5f);
+        Assert.True(robots.ForcedRemoveObjectById(id));
+        game.Frame();
+        Assert.False(robots.IsTransformer(id) || robots.TryGetPositionObjectById(id, out _));
+
+        id = robots.SpawnTransformRobot(Civil, open, Quaternion.Identity);
+        game.Run(0.5f);
+        game.Ask<IUniversalDialer>().Dial<IHitReceiverManager>(id).Hit(new() { OwnerId = id, OtherId = -1, Damage = 1300, HitDir = Vector3.UnitZ, HitPos = people.GetTargetTransform(id)!.Position + Vector3.UnitY });
+        game.Run(0.7f);
+        game.Show("robot falls");
+        Assert.False(robots.IsTransformer(id));
+        game.Run(3);
+        game.Show("robot lies");
+        Assert.Empty(game.Problems);
+    }
+
+    private NPCStatus Find(int id)
+    {
+        Assert.True(people.TryRemoveNPCControl(id, out var status, out var model));
+        people.TakeControllAboveNPC(model, status);
+        return status;
+    }
+}

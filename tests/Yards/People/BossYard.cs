@@ -1,0 +1,108 @@
+using Ostrel.Zelkor.Tests;
+
+namespace Ostrel.Zelkor.Yards;
+
+/// <summary>The player and the Assessor on a wide floor.</summary>
+[Yard("Boss")]
+public sealed class BossYard : DuelYard
+{
+    private readonly List<int> killed = [];
+    private (bool Shown, float Value, float Most) bar;
+    private int boss = -1;
+
+    private BossManager Bosses { get; set; } = null!;
+
+    protected override IEnumerable<Behaviour> Managers => [.. base.Managers, new ExplosionManager { explosionParametrs = Explosions.All, explosionLayerMask = GameLayers.People | GameLayers.Player, ignoredLayer = GameLayers.Sheltered }, Bosses = BossRig.Manager];
+
+    protected override void Build(Scene scene)
+    {
+        StandIn.Of<ICommonGameUIController>(("SetBossHealthSlider", given =>
+        {
+            bar = ((bool)given[0]!, (float)given[1]!, (float)given[2]!);
+            return null;
+        }));
+        var receiver = StandIn.Of<IQuestAction>(("BossKilledAction", given =>
+        {
+            killed.Add((int)given[0]!);
+            return null;
+        }));
+        StandIn.Of<IQuestManager>(("GetActionReceiver", _ => receiver));
+        base.Build(scene);
+        World.Part<NavigationPart>().Use(NavMesh.Build(new NavPlan { Surfaces = { new([new(-90, 0, -90), new(90, 0, -90), new(90, 0, 90), new(-90, 0, 90)], NavArea.Default) } }, CityScene.Walker));
+    }
+
+    [Theory]
+    [InlineData(DamageType.Bullet, 10, 2995)]
+    [InlineData(DamageType.Blunt, 10, 2990)]
+    [InlineData(DamageType.Collision, 10, 3000)]
+    [InlineData(DamageType.Blunt, 3000, 0)]
+    public void Takes_what_it_does_not_shrug_off(DamageType type, float damage, float left)
+    {
+        Call(20);
+        Assert.Equal((true, 3000f, 3000f), bar);
+        Strike(damage, type);
+        Assert.Equal((true, left, 3000f), bar);
+        Assert.Equal(left > 0, Bosses.IsHitTargetLivelyAndNotDead(boss, default, default));
+    }
+
+    [Fact]
+    public void Dies_once_lies_for_a_while_and_takes_its_bar_along()
+    {
+        Call(20);
+        Run(1);
+        Strike(5000, DamageType.Fire);
+        Strike(5000, DamageType.Fire);
+        Assert.Equal([boss], killed);
+        Dictionary<int, IBaseNPCPresenter> living = [];
+        Bosses.GetPresenters(living);
+        Assert.Empty(living);
+        Run(4.8f);
+        Assert.NotNull(Bosses.GetTargetTransform(boss));
+        Run(0.4f);
+        Assert.Null(Bosses.GetTargetTransform(boss));
+        Assert.False(bar.Shown);
+    }
+
+    [Fact]
+    public void Comes_near_and_fires_five_shots_before_it_has_to_reckon()
+    {
+        Call(24);
+        var health = Player.GetPlayerHP();
+        RunUntil(() => Player.GetPlayerHP() < health, within: 10);
+        Run(6.5f);
+        var after = Player.GetPlayerHP();
+        Assert.InRange(health - after, 18, 50);
+        Run(2);
+        Assert.Equal(after, Player.GetPlayerHP());
+        Assert.True(after > 0);
+    }
+
+    [Fact]
+    public void Below_half_it_runs_at_the_player_and_whoever_stays_is_struck()
+    {
+        Call(24);
+        Strike(1600, DamageType.Fire);
+        var health = Player.GetPlayerHP();
+        RunUntil(() => Vector3.Distance(Player.GetPlayerPosition(), Bosses.GetTargetTransform(boss)!.Position) < 4.1f, within: 8);
+        Run(1.2f);
+        Assert.Equal(health, Player.GetPlayerHP());
+        Run(0.6f);
+        Assert.InRange(health - Player.GetPlayerHP(), 20, 75);
+        Assert.Equal(1400, bar.Value);
+    }
+
+    protected override void Play()
+    {
+        if (boss < 0 && Time.Now > 0.3f) Call(float.Parse(Environment.GetEnvironmentVariable("AWAY") ?? "11"));
+        if (Environment.GetEnvironmentVariable("HURT") is { } damage && boss >= 0 && bar.Value == 3000) Strike(float.Parse(damage), DamageType.Fire);
+    }
+
+    /// <summary>Somewhere off the middle of the world, which stands for nowhere.</summary>
+    private void Call(float away)
+    {
+        Player.TeleportPlayer(new(20, 0.1f, 20), Quaternion.Identity, isForceTeleport: true);
+        boss = Bosses.SpawnBoss("Boss/Transformer", new(20, 0, 20 + away), Maths.Euler(0, 180, 0));
+    }
+
+    private void Strike(float damage, DamageType type) => Dialer.Dial<IExplodableManager>(boss).Explode(boss, -1, default, default, damage, type, 0, default);
+}
