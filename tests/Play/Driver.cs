@@ -3,12 +3,16 @@ namespace Ostrel.Zelkor.Play;
 /// <summary>Drives along the lanes with whole keys, as a hand does, as fast as the corners allow.</summary>
 internal sealed class Driver(Game game, Hands hands)
 {
+    private const float LaneWidth = 3.2f;
+
     private static Networks Networks => TownGrowth.Town.Networks;
 
     private readonly IPlayerManager player = game.Ask<IPlayerManager>();
-    private readonly ITrafficManager traffic = game.Ask<ITrafficManager>();
+    private readonly IVehicleManager[] others = [game.Ask<ITrafficManager>(), game.Ask<ISmartCarManager>()];
     private readonly List<int> near = [];
-    private float backing, waited;
+    private readonly List<(float Ahead, float Aside)> cars = [];
+    private float backing;
+    public string Note = "";
 
     /// <summary>Where he goes, one place after the other.</summary>
     public List<Vector3> Way { get; } = [];
@@ -32,7 +36,7 @@ internal sealed class Driver(Game game, Hands hands)
     {
         var (place, velocity) = (player.GetPlayerPosition(), player.GetPlayerVelocity());
         var speed = velocity.Length();
-        var forward = player.GetPlayerTransform().Forward with { Y = 0 };
+        var forward = Maths.Normalise(player.GetPlayerTransform().Forward with { Y = 0 });
         while (Way.Count > 1 && (GetDistance(Way[0], place) < 5 + speed * 0.35f || Vector3.Dot(Way[0] - place, Way[1] - Way[0]) < 0)) Way.RemoveAt(0);
         if (Way.Count == 0)
         {
@@ -40,26 +44,39 @@ internal sealed class Driver(Game game, Hands hands)
             return;
         }
         var (aim, then) = (Way[0], Way.Count > 1 ? Way[1] : Way[0] + (Way[0] - place));
-        var wanted = Maths.SignedAngle(forward, (aim - place) with { Y = 0 }, Vector3.UnitY);
-        var bend = MathF.Max(MathF.Abs(wanted), MathF.Abs(Maths.SignedAngle((aim - place) with { Y = 0 }, (then - aim) with { Y = 0 }, Vector3.UnitY)));
-        var most = MathF.Max(5, Fastest * (1 - bend * 0.01f));
+        var bend = MathF.Max(MathF.Abs(Maths.SignedAngle(forward, (aim - place) with { Y = 0 }, Vector3.UnitY)),
+            MathF.Abs(Maths.SignedAngle((aim - place) with { Y = 0 }, (then - aim) with { Y = 0 }, Vector3.UnitY)));
+        var most = MathF.Max(5, Fastest * (1 - bend * 0.012f));
         if (Way.Count == 1) most = MathF.Min(most, 3 + GetDistance(aim, place) * 0.5f);
-        if (FindAhead(place, forward, speed) is { } room)
-        {
-            waited += Clock.Step;
-            // Whoever stands there for long is passed on the left.
-            if (waited > 2.5f) wanted -= 14;
-            else most = MathF.Min(most, MathF.Max(0, room - 6));
-        }
-        else waited = 0;
+
+        var (aside, room) = Pass(place, Maths.Normalise((aim - place) with { Y = 0 }), speed);
+        var direction = Maths.Normalise((aim - place) with { Y = 0 });
+        aim += new Vector3(direction.Z, 0, -direction.X) * aside;
+        most = MathF.Min(most, MathF.Max(0, (room - 7) * 0.8f));
+        var wanted = Maths.SignedAngle(forward, (aim - place) with { Y = 0 }, Vector3.UnitY);
+
+        Note = $"most {most:0} room {room:0} aside {aside:0} bend {bend:0} wanted {wanted:0} back {backing:0.0}";
+
         // Against a wall or somebody: back, with the wheels turned the other way.
-        backing = backing > 0 ? backing - Clock.Step : speed < 0.4f && most > 1 ? backing - Clock.Step : 0;
-        if (backing < -1.5f) backing = 1.6f;
+        backing = backing > 0 ? backing - Clock.Step : speed < 0.4f ? backing - Clock.Step : 0;
+        if (backing < (most > 1 ? -1.5f : -4)) backing = 1.6f;
         var isBack = backing > 0;
         hands.Press(Keys.A, isBack ? wanted > 3 : wanted < -3);
         hands.Press(Keys.D, isBack ? wanted < -3 : wanted > 3);
         hands.Press(Keys.W, !isBack && speed < most);
         hands.Press(Keys.S, isBack || speed > most + 2);
+    }
+
+    /// <summary>Full speed into it.</summary>
+    public void Ram(Vector3 place)
+    {
+        var wanted = Maths.SignedAngle(player.GetPlayerTransform().Forward with { Y = 0 }, (place - player.GetPlayerPosition()) with { Y = 0 }, Vector3.UnitY);
+        backing = backing > 0 ? backing - Clock.Step : player.GetPlayerVelocity().Length() < 0.6f ? backing - Clock.Step : 0;
+        if (backing < -1) backing = 1.4f;
+        hands.Press(Keys.W, backing <= 0);
+        hands.Press(Keys.S, backing > 0);
+        hands.Press(Keys.A, wanted < -3 != backing > 0);
+        hands.Press(Keys.D, wanted > 3 != backing > 0);
     }
 
     /// <summary>Brakes. True when it stands.</summary>
@@ -72,20 +89,39 @@ internal sealed class Driver(Game game, Hands hands)
         return false;
     }
 
-    /// <summary>How much room there is to a car that is in the way.</summary>
-    private float? FindAhead(Vector3 place, Vector3 forward, float speed)
+    /// <summary>How far to the right or left of his way he gets past the others, and how much room he has there.</summary>
+    private (float Aside, float Room) Pass(Vector3 place, Vector3 forward, float speed)
     {
-        float? room = null;
-        near.Clear();
-        traffic.GetIDsInSphereNonAlloc(place + forward * 10, 10 + speed, near);
-        foreach (var id in near)
+        const float enough = 100;
+        cars.Clear();
+        foreach (var manager in others)
         {
-            if (player.IsCarIDPlayer(id) || !traffic.GetVehiclePositionAndRotation(id, out var car, out _)) continue;
-            var way = car - place;
-            var (ahead, aside) = (Vector3.Dot(way, forward), MathF.Abs(Vector3.Dot(way, new(forward.Z, 0, -forward.X))));
-            if (ahead > 2 && ahead < 8 + speed * 1.2f && aside < 1.9f && MathF.Abs(way.Y) < 3) room = MathF.Min(room ?? 99, ahead);
+            near.Clear();
+            manager.GetIDsInSphereNonAlloc(place + forward * 12, 12 + speed, near);
+            foreach (var id in near)
+            {
+                if (player.IsCarIDPlayer(id) || !manager.GetVehiclePositionAndRotation(id, out var car, out var rotation) || MathF.Abs(car.Y - place.Y) > 3) continue;
+                var along = Vector3.Transform(Vector3.UnitZ, rotation) * 1.5f;
+                Add(car - along);
+                Add(car + along);
+            }
         }
-        return room;
+        var (best, most) = (0f, 0f);
+        foreach (var aside in (ReadOnlySpan<float>)[0, -LaneWidth, LaneWidth])
+        {
+            var room = enough;
+            foreach (var car in cars)
+                if (MathF.Abs(car.Aside - aside * MathF.Min(1, car.Ahead / 10)) < 2.1f) room = MathF.Min(room, car.Ahead);
+            if (room > most + 6) (best, most) = (aside, room);
+        }
+        return (best, most);
+
+        void Add(Vector3 car)
+        {
+            var way = car - place;
+            var ahead = Vector3.Dot(way, forward);
+            if (ahead > 1.5f && ahead < 10 + speed * 1.5f) cars.Add((ahead, Vector3.Dot(way, new(forward.Z, 0, -forward.X))));
+        }
     }
 
     private static float GetDistance(Vector3 a, Vector3 b) => ((a - b) with { Y = 0 }).Length();

@@ -52,7 +52,7 @@ internal sealed class Neighbour
             Do(task);
             game.Frame();
             if (Environment.GetEnvironmentVariable("TRACE") is { } log && game.World.Clock.Frame % 25 == 0)
-                File.AppendAllText(log, $"{Time.Now - start:0.0} {task.GetType().Name} at {player.GetPlayerPosition():0.0} v {player.GetPlayerVelocity().Length():0.0} hp {player.GetPlayerHP():0} {player.GetCurrentWeaponName()} {game.Ask<ICurrentActorProcessor>().GetCurrentActor()?.GetType().Name} {Note}\n");
+                File.AppendAllText(log, $"{Time.Now - start:0.0} {task.GetType().Name} at {player.GetPlayerPosition():0.0} v {player.GetPlayerVelocity().Length():0.0} hp {player.GetPlayerHP():0} {player.GetCurrentWeaponName()} {game.Ask<ICurrentActorProcessor>().GetCurrentActor()?.GetType().Name} {(game.Ask<ICurrentActorProcessor>().IsCurrentActorHasVehicle(out var ride) ? $"car {ride.GetVehicleHP() / ride.GetVehicleMaxHP():0.00}" : "")} {wheel.Note} {Note}\n");
         }
         hands.LetGo();
         var isOver = !quests.HasQuest();
@@ -93,22 +93,75 @@ internal sealed class Neighbour
                 Go(way.Transform.Position);
                 break;
             case GetIntoSpawnedCarTask:
-                GetIn();
+                GetIn(static (quests, id) => quests.IsIDQuestVehicle(id));
                 break;
             case ReloadTask:
                 hands.Tap(Keys.MouseLeft);
                 hands.Tap(Keys.R);
                 break;
-            case KillQuestNPCTask or KillNPCFactionTask or CollectItemTask:
+            case KillQuestNPCTask or KillNPCFactionTask or CollectItemTask or NpcWaveGeneratorTask:
                 Fight();
                 break;
             case PickingPointsOnParachute letters:
                 Fall((letters.itemsPositions.Where(letter => letter.Object.IsActive && letter.Position.Y < player.GetPlayerPosition().Y).MaxBy(static letter => letter.Position.Y) ?? letters.finishPoint).Position);
                 break;
+            case RaceTask race:
+                wheel.Way.Clear();
+                wheel.Way.AddRange(race.Ahead.Select(static point => point.Position));
+                wheel.Steer();
+                break;
+            case SpyingCarTask spying:
+                Follow(spying);
+                break;
+            case DestroyMoveCarTask hunt:
+                Hunt(hunt);
+                break;
+            case AvoidingChaseCarTask chase:
+                Flee(chase);
+                break;
             default:
                 hands.LetGo();
                 break;
         }
+    }
+
+    /// <summary>Along the same way, and never too near.</summary>
+    private void Follow(SpyingCarTask spying)
+    {
+        if (spying.Car is not { } car) return;
+        if (wheel.Way.Count < 2) wheel.Way.AddRange(spying.wayPoints.Select(static point => point.Position));
+        var wish = (spying.targetDistance.minValue * 1.6f + spying.targetDistance.maxValue * 0.6f) / 2;
+        wheel.Fastest = Maths.Clamp(10 + (Vector3.Distance(car, player.GetPlayerPosition()) - wish) * 0.5f, 0, 22);
+        Note = $"{Vector3.Distance(car, player.GetPlayerPosition()):0} m behind";
+        wheel.Steer();
+    }
+
+    /// <summary>Straight into it, again and again.</summary>
+    private void Hunt(DestroyMoveCarTask hunt)
+    {
+        if (hunt.Car is not { } car) return;
+        Note = $"{Vector3.Distance(car, player.GetPlayerPosition()):0} m behind";
+        wheel.Fastest = 30;
+        if (Near(car) < 25) wheel.Ram(car);
+        else
+        {
+            if (wheel.Way.Count == 0 || Vector3.Distance(wheel.Way[^1], car) > 20) wheel.GoTo(car);
+            wheel.Steer();
+        }
+    }
+
+    /// <summary>Into the quest's car, and away to the other end of the town.</summary>
+    private void Flee(AvoidingChaseCarTask chase)
+    {
+        if (!player.IsPlayerCarDrive())
+        {
+            GetIn((quests, id) => quests.IsIDQuestVehicle(id) && id != chase.CarId);
+            return;
+        }
+        Note = $"{Vector3.Distance(chase.Car ?? default, player.GetPlayerPosition()):0} m ahead";
+        wheel.Fastest = 30;
+        if (wheel.Way.Count < 2) wheel.GoTo(player.GetPlayerPosition().X < 0 ? new(700, 0, 0) : new(-700, 0, 0));
+        wheel.Steer();
     }
 
     private float Near(Vector3 place) => ((place - player.GetPlayerPosition()) with { Y = 0 }).Length();
@@ -130,49 +183,66 @@ internal sealed class Neighbour
         game.Run(2.5f);
     }
 
-    /// <summary>By the driver's door of the quest's car.</summary>
-    private void GetIn()
+    /// <summary>By the driver's door of the nearest that will do.</summary>
+    private void GetIn(Func<QuestManager, int, bool> fits)
     {
         if (player.IsPlayerCarDrive())
         {
             if (wheel.Stop()) GetOut();
             return;
         }
-        foreach (var cars in (IVehicleManager[])[game.Ask<ISmartCarManager>(), game.Ask<ISpecialVehicleManager>()])
+        if (FindFoe(4) is { } near)
+        {
+            Beat(near);
+            return;
+        }
+        var here = player.GetPlayerPosition();
+        (Vector3 Place, Quaternion Rotation)? best = null;
+        foreach (var cars in (IVehicleManager[])[game.Ask<ISmartCarManager>(), game.Ask<ISpecialVehicleManager>(), game.Ask<ITrafficManager>()])
         {
             List<int> ids = [];
-            cars.GetIDsInSphereNonAlloc(player.GetPlayerPosition(), 300, ids);
+            cars.GetIDsInSphereNonAlloc(here, 300, ids);
             foreach (var id in ids)
-            {
-                if (!quests.IsIDQuestVehicle(id) || !cars.GetVehiclePositionAndRotation(id, out var place, out var rotation)) continue;
-                if (!feet.GoTo(place + Vector3.Transform(new(-1.9f, 0, 0.3f), rotation), 0.8f)) return;
-                hands.Tap(Keys.F);
-                game.Run(4);
-                return;
-            }
+                if (fits(quests, id) && cars.GetVehiclePositionAndRotation(id, out var place, out var rotation)
+                    && (best is not { } found || Vector3.Distance(place, here) < Vector3.Distance(found.Place, here))) best = (place, rotation);
         }
+        // Large ones are entered from further away.
+        if (best is not { } car || !feet.GoTo(car.Place + Vector3.Transform(new(-1.9f, 0, 0.3f), car.Rotation), 0.8f) && !(Near(car.Place) < 4 && player.GetPlayerVelocity().Length() < 0.5f)) return;
+        hands.Tap(Keys.F);
+        game.Run(4);
     }
 
     /// <summary>The nearest of them, and whatever they let fall.</summary>
     private void Fight()
     {
         var here = player.GetPlayerPosition();
-        if (game.World.Scenes.FindAll<PickupObject>().Where(static thing => thing.Object.Name.Contains("Quest")).MinBy(thing => Vector3.Distance(here, thing.Transform.Position)) is { } thing)
-        {
+        if (FindFoe(7) is { } near) Beat(near);
+        else if (game.World.Scenes.FindAll<PickupObject>().Where(static thing => thing.Object.Name.Contains("Quest")).MinBy(thing => Vector3.Distance(here, thing.Transform.Position)) is { } thing)
             feet.GoTo(thing.Transform.Position, 0.1f);
-            return;
-        }
+        else if (FindFoe(300) is { } far) Beat(far);
+        else hands.LetGo();
+    }
+
+    /// <summary>Whoever is after him, or marked by the quest.</summary>
+    private int? FindFoe(float within)
+    {
+        var here = player.GetPlayerPosition();
         people.Clear();
         npcs.GetPresenters(people);
-        var foe = people.Keys.Where(id => npcs.GetMapIconTypeForNPC(id) == MapIconType.QuestSpawnedEnemyNPC && npcs.IsNPCAlive(id))
-            .OrderBy(id => Vector3.Distance(here, npcs.GetTargetTransform(id)!.Position)).FirstOrDefault(-1);
-        if (foe == -1)
+        int? best = null;
+        foreach (var id in people.Keys)
         {
-            hands.LetGo();
-            return;
+            if (!npcs.IsNPCAlive(id) || npcs.GetMapIconTypeForNPC(id) != MapIconType.QuestSpawnedEnemyNPC && npcs.GetBestTargetForNPC(id).ID != player.GetPlayerID()) continue;
+            var distance = Vector3.Distance(here, npcs.GetTargetTransform(id)!.Position);
+            if (distance < within) (best, within) = (id, distance);
         }
+        return best;
+    }
+
+    private void Beat(int foe)
+    {
         var at = npcs.GetTargetTransform(foe)!.Position + Vector3.UnitY;
-        Note = $"foe {foe} {Vector3.Distance(here, at):0.0} m of {people.Keys.Count(id => npcs.GetMapIconTypeForNPC(id) == MapIconType.QuestSpawnedEnemyNPC)}";
+        Note = $"foe {foe} {Near(at):0.0} m of {people.Keys.Count(id => npcs.GetMapIconTypeForNPC(id) == MapIconType.QuestSpawnedEnemyNPC)}";
         if (inventory.GetCurrentWeaponInfo() is RangeWeaponInfo) Shoot(at);
         else if (inventory.CanChangeWeapon() && inventory.GetEquippedWeapons().Exists(static weapon => weapon is RangeWeaponInfo)) hands.Tap(Keys.X);
         else if (Near(at) > Reach)
@@ -191,17 +261,20 @@ internal sealed class Neighbour
     private void Shoot(Vector3 at)
     {
         var from = game.Ask<ICameraManager>().GetShootRay().Item1;
-        if (Vector3.Distance(from, at) > Range || Physics.Line(from, at, out var hit) && Vector3.Distance(hit.Point, at) > 1.2f)
+        if (Vector3.Distance(from, at) > Range || Near(at) > 3 && Physics.Line(from, at, out var hit) && Vector3.Distance(hit.Point, at) > 1.2f && hit.Root != player.GetPlayerTransform().Object.Root)
         {
             hands.Press(Keys.MouseLeft, false);
             feet.GoTo(at, 2);
             return;
         }
+        // Backwards from whoever comes too near, and never still.
         hands.Press(Keys.W, false);
         hands.Press(Keys.LeftShift, false);
-        var off = hands.Aim(at);
-        Note += $" off {off:0}";
-        hands.Press(Keys.MouseLeft, off < 2.5f);
+        hands.Press(Keys.S, Near(at) < 6);
+        var isLeft = Time.Now % 1.6f < 0.8f;
+        hands.Press(Keys.A, isLeft);
+        hands.Press(Keys.D, !isLeft);
+        hands.Press(Keys.MouseLeft, hands.Aim(at) < 3 && !inventory.WeaponIsReloading());
     }
 
     /// <summary>Hangs from his parachute and pulls the lines.</summary>

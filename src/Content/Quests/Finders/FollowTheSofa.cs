@@ -14,6 +14,7 @@ internal static class FollowTheSofa
         After = ["Main/1"],
         Steps = static () =>
         [
+            JumpPads(false),
             Bring("Car/Taxi", Spot.Kerb(-850, 318)),
             GetIn(),
             Follow("Car/Van", "NPC/UrbanMan1", Way.Past((-800, 300), (-480, 160), (110, 150), (650, 250), (740, 630)), near: 12, far: 90),
