@@ -20,6 +20,9 @@ internal sealed class Driver(Game game, Hands hands)
     /// <summary>In metres a second.</summary>
     public float Fastest { get; set; } = 20;
 
+    /// <summary>Off for those who need not care.</summary>
+    public bool GivesWay { get; set; } = true;
+
     /// <summary>Finds the way along the lanes; the end itself may lie beside them.</summary>
     public void GoTo(Vector3 goal)
     {
@@ -44,13 +47,14 @@ internal sealed class Driver(Game game, Hands hands)
             return;
         }
         var (aim, then) = (Way[0], Way.Count > 1 ? Way[1] : Way[0] + (Way[0] - place));
-        var bend = MathF.Max(MathF.Abs(Maths.SignedAngle(forward, (aim - place) with { Y = 0 }, Vector3.UnitY)),
-            MathF.Abs(Maths.SignedAngle((aim - place) with { Y = 0 }, (then - aim) with { Y = 0 }, Vector3.UnitY)));
-        var most = MathF.Max(5, Fastest * (1 - bend * 0.012f));
+        var direction = Maths.Normalise((aim - place) with { Y = 0 });
+        var off = MathF.Abs(Maths.SignedAngle(forward, direction, Vector3.UnitY));
+        var bend = MathF.Abs(Maths.SignedAngle(direction, (then - aim) with { Y = 0 }, Vector3.UnitY));
+        // What is left of the speed at the corner, and what can still be braked until then.
+        var most = MathF.Min(MathF.Max(5, Fastest * (1 - off * 0.012f)), MathF.Sqrt(MathF.Pow(MathF.Max(5, Fastest * (1 - bend * 0.012f)), 2) + 8 * MathF.Max(0, GetDistance(aim, place) - 6)));
         if (Way.Count == 1) most = MathF.Min(most, 3 + GetDistance(aim, place) * 0.5f);
 
-        var (aside, room) = Pass(place, Maths.Normalise((aim - place) with { Y = 0 }), speed);
-        var direction = Maths.Normalise((aim - place) with { Y = 0 });
+        var (aside, room) = GivesWay ? Pass(place, direction, speed) : (0, 100);
         aim += new Vector3(direction.Z, 0, -direction.X) * aside;
         most = MathF.Min(most, MathF.Max(0, (room - 7) * 0.8f));
         var wanted = Maths.SignedAngle(forward, (aim - place) with { Y = 0 }, Vector3.UnitY);
@@ -59,7 +63,7 @@ internal sealed class Driver(Game game, Hands hands)
 
         // Against a wall or somebody: back, with the wheels turned the other way.
         backing = backing > 0 ? backing - Clock.Step : speed < 0.4f ? backing - Clock.Step : 0;
-        if (backing < (most > 1 ? -1.5f : -4)) backing = 1.6f;
+        if (backing < (room is > 5 and < 20 ? -4 : -1.2f)) backing = 1.6f;
         var isBack = backing > 0;
         hands.Press(Keys.A, isBack ? wanted > 3 : wanted < -3);
         hands.Press(Keys.D, isBack ? wanted < -3 : wanted > 3);

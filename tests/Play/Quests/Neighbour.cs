@@ -7,6 +7,7 @@ internal sealed class Neighbour
 
     private readonly Game game;
     private readonly IPlayerManager player;
+    private readonly ICurrentActorProcessor actors;
     private readonly INPCManager npcs;
     private readonly IInventoryManager inventory;
     private readonly QuestManager quests;
@@ -20,7 +21,7 @@ internal sealed class Neighbour
     public Neighbour(Game game)
     {
         this.game = game;
-        (player, npcs, inventory) = (game.Ask<IPlayerManager>(), game.Ask<INPCManager>(), game.Ask<IInventoryManager>());
+        (player, actors, npcs, inventory) = (game.Ask<IPlayerManager>(), game.Ask<ICurrentActorProcessor>(), game.Ask<INPCManager>(), game.Ask<IInventoryManager>());
         quests = (QuestManager)game.Ask<IQuestManager>();
         hands = new(game);
         (feet, wheel) = (new(game, hands), new(game, hands));
@@ -52,7 +53,7 @@ internal sealed class Neighbour
             Do(task);
             game.Frame();
             if (Environment.GetEnvironmentVariable("TRACE") is { } log && game.World.Clock.Frame % 25 == 0)
-                File.AppendAllText(log, $"{Time.Now - start:0.0} {task.GetType().Name} at {player.GetPlayerPosition():0.0} v {player.GetPlayerVelocity().Length():0.0} hp {player.GetPlayerHP():0} {player.GetCurrentWeaponName()} {game.Ask<ICurrentActorProcessor>().GetCurrentActor()?.GetType().Name} {(game.Ask<ICurrentActorProcessor>().IsCurrentActorHasVehicle(out var ride) ? $"car {ride.GetVehicleHP() / ride.GetVehicleMaxHP():0.00}" : "")} {wheel.Note} {Note}\n");
+                File.AppendAllText(log, $"{Time.Now - start:0.0} {task.GetType().Name} at {player.GetPlayerPosition():0.0} v {player.GetPlayerVelocity().Length():0.0} hp {player.GetPlayerHP():0} {player.GetCurrentWeaponName()} {actors.GetCurrentActor()?.GetType().Name} {(actors.IsCurrentActorHasVehicle(out var ride) ? $"car {ride.GetVehicleHP() / ride.GetVehicleMaxHP():0.00}" : "")} {wheel.Note} {Note}\n");
         }
         hands.LetGo();
         var isOver = !quests.HasQuest();
@@ -99,6 +100,16 @@ internal sealed class Neighbour
                 hands.Tap(Keys.MouseLeft);
                 hands.Tap(Keys.R);
                 break;
+            case KillQuestNPCTask { Robots: [_, ..] robots } when FindFoe(60) is null:
+                var robot = game.Ask<ITransformerManager>();
+                foreach (var id in robots)
+                    if (robot.TryGetPositionObjectById(id, out var there))
+                    {
+                        Note = $"robot {Near(there):0} m";
+                        Shoot(there + Vector3.UnitY);
+                        break;
+                    }
+                break;
             case KillQuestNPCTask or KillNPCFactionTask or CollectItemTask or NpcWaveGeneratorTask:
                 Fight();
                 break;
@@ -141,7 +152,7 @@ internal sealed class Neighbour
     {
         if (hunt.Car is not { } car) return;
         Note = $"{Vector3.Distance(car, player.GetPlayerPosition()):0} m behind";
-        wheel.Fastest = 30;
+        (wheel.Fastest, wheel.GivesWay) = (30, false);
         if (Near(car) < 25) wheel.Ram(car);
         else
         {
@@ -186,12 +197,17 @@ internal sealed class Neighbour
     /// <summary>By the driver's door of the nearest that will do.</summary>
     private void GetIn(Func<QuestManager, int, bool> fits)
     {
+        if (actors.GetCurrentActor() is IGoToCarPlayerActor)
+        {
+            hands.LetGo();
+            return;
+        }
         if (player.IsPlayerCarDrive())
         {
             if (wheel.Stop()) GetOut();
             return;
         }
-        if (FindFoe(4) is { } near)
+        if (player.GetPlayerHP() < 70 && FindFoe(4) is { } near)
         {
             Beat(near);
             return;
@@ -209,7 +225,7 @@ internal sealed class Neighbour
         // Large ones are entered from further away.
         if (best is not { } car || !feet.GoTo(car.Place + Vector3.Transform(new(-1.9f, 0, 0.3f), car.Rotation), 0.8f) && !(Near(car.Place) < 4 && player.GetPlayerVelocity().Length() < 0.5f)) return;
         hands.Tap(Keys.F);
-        game.Run(4);
+        game.Run(1);
     }
 
     /// <summary>The nearest of them, and whatever they let fall.</summary>
@@ -280,7 +296,7 @@ internal sealed class Neighbour
     /// <summary>Hangs from his parachute and pulls the lines.</summary>
     private void Fall(Vector3 goal)
     {
-        if (game.Ask<ICurrentActorProcessor>().GetCurrentActor() is not IParachutePlayerActor)
+        if (actors.GetCurrentActor() is not IParachutePlayerActor)
         {
             hands.Tap(Keys.Space);
             return;
