@@ -50,8 +50,9 @@ internal sealed class Driver(Game game, Hands hands)
         var direction = Maths.Normalise((aim - place) with { Y = 0 });
         var off = MathF.Abs(Maths.SignedAngle(forward, direction, Vector3.UnitY));
         var bend = MathF.Abs(Maths.SignedAngle(direction, (then - aim) with { Y = 0 }, Vector3.UnitY));
+        var slowest = MathF.Min(5, Fastest);
         // What is left of the speed at the corner, and what can still be braked until then.
-        var most = MathF.Min(MathF.Max(5, Fastest * (1 - off * 0.012f)), MathF.Sqrt(MathF.Pow(MathF.Max(5, Fastest * (1 - bend * 0.012f)), 2) + 8 * MathF.Max(0, GetDistance(aim, place) - 6)));
+        var most = MathF.Min(MathF.Max(slowest, Fastest * (1 - off * 0.012f)), MathF.Sqrt(MathF.Pow(MathF.Max(slowest, Fastest * (1 - bend * 0.012f)), 2) + 8 * MathF.Max(0, GetDistance(aim, place) - 6)));
         if (Way.Count == 1) most = MathF.Min(most, 3 + GetDistance(aim, place) * 0.5f);
 
         var (aside, room) = GivesWay ? Pass(place, direction, speed) : (0, 100);

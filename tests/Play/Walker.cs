@@ -7,7 +7,8 @@ internal sealed class Walker(Game game, Hands hands)
     private readonly NavPath path = new();
     private Vector3 goal, before;
     private int corner;
-    private float stood, asked;
+    private float stood, asked, dodging;
+    private bool isLeft;
 
     /// <summary>One frame of the way there. True at the end of it.</summary>
     public bool GoTo(Vector3 place, float within = 0.6f)
@@ -29,12 +30,14 @@ internal sealed class Walker(Game game, Hands hands)
         var off = hands.Turn(next);
         stood = Vector3.Distance(here, before) < 0.02f ? stood + Clock.Step : 0;
         before = here;
-        hands.Press(Keys.W, MathF.Abs(off) < 50);
-        hands.Press(Keys.LeftShift, Vector3.Distance(here, place) > 12);
-        // A hedge or a bench: over it, or round it.
-        hands.Press(Keys.Space, stood is > 0.5f and < 0.8f);
-        hands.Press(Keys.A, stood > 1.2f);
-        if (stood > 2.2f) stood = 0;
+        // A kerb or a bench: over it. A car or a wall: along it, once to the left and once to the right.
+        if (stood > 0.9f) (stood, dodging, isLeft) = (0, 1.3f, !isLeft);
+        dodging -= Clock.Step;
+        hands.Press(Keys.W, MathF.Abs(off) < 50 && dodging < 0);
+        hands.Press(Keys.LeftShift, Vector3.Distance(here, place) > 12 && dodging < 0);
+        hands.Press(Keys.Space, stood is > 0.4f and < 0.6f);
+        hands.Press(Keys.A, dodging > 0 && isLeft);
+        hands.Press(Keys.D, dodging > 0 && !isLeft);
         return false;
     }
 

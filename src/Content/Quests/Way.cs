@@ -64,14 +64,13 @@ internal sealed class Way
     /// <summary>Where it begins, looking along it.</summary>
     public Spot Start => At(0);
 
-    public Spot At(int metres)
+    public Spot At(float metres)
     {
-        var walked = 0f;
         for (var i = 1; i < points.Count; i++)
         {
-            walked += Vector3.Distance(points[i - 1].Point, points[i].Point);
-            if (walked < metres) continue;
-            return Stand(i - 1);
+            var length = Vector3.Distance(points[i - 1].Point, points[i].Point);
+            if (metres <= length) return Stand(i - 1) with { Place = Vector3.Lerp(points[i - 1].Point, points[i].Point, length > 0 ? metres / length : 0) };
+            metres -= length;
         }
         return Stand(points.Count - 2);
     }

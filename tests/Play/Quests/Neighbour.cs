@@ -91,6 +91,8 @@ internal sealed class Neighbour
                 if (wheel.Stop()) GetOut();
                 break;
             case GoalTask way:
+                // With something that breaks in the back he takes his time.
+                wheel.Fastest = way is DrivenGoalTask { percentHPCarFail: > 10 } ? 14 : 20;
                 Go(way.Transform.Position);
                 break;
             case GetIntoSpawnedCarTask:
@@ -147,13 +149,16 @@ internal sealed class Neighbour
         wheel.Steer();
     }
 
-    /// <summary>Straight into it, again and again.</summary>
+    /// <summary>After it, with whatever there is.</summary>
     private void Hunt(DestroyMoveCarTask hunt)
     {
         if (hunt.Car is not { } car) return;
         Note = $"{Vector3.Distance(car, player.GetPlayerPosition()):0} m behind";
         (wheel.Fastest, wheel.GivesWay) = (30, false);
-        if (Near(car) < 25) wheel.Ram(car);
+        // The gun is quicker than the bumper.
+        if (inventory.GetCurrentWeaponInfo() is not RangeWeaponInfo) hands.Tap(Keys.X);
+        hands.Press(Keys.MouseLeft, Near(car) < 30 && hands.Aim(car + Vector3.UnitY) < 4);
+        if (Near(car) < 12) wheel.Ram(car);
         else
         {
             if (wheel.Way.Count == 0 || Vector3.Distance(wheel.Way[^1], car) > 20) wheel.GoTo(car);

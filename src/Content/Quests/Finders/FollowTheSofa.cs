@@ -6,7 +6,7 @@ namespace Ostrel.Zelkor.Content;
 /// <summary>You shadow the van with your own sofa in it, and its driver waits at every yellow light.</summary>
 internal static class FollowTheSofa
 {
-    private static readonly Lazy<Way> route = new(static () => Way.Past((-850, 318), (-480, 160), (110, 150), (650, 250), (740, 630)));
+    private static readonly Lazy<Way> route = new(static () => Way.Past((-894, 340), (-480, 160), (110, 150), (650, 250), (740, 630)));
 
     private static Spot Hall => Spot.At(760, 655);
 

@@ -6,7 +6,7 @@ namespace Ostrel.Zelkor.Content;
 /// <summary>A list of 4,112 unattended things drives to be stamped. You have a monster truck and Soma's permission.</summary>
 internal static class LightReading
 {
-    private static readonly Lazy<Way> route = new(static () => Way.Past((828, 660), (650, 250), (110, 150), (-480, 160), (-440, 630)));
+    private static readonly Lazy<Way> route = new(static () => Way.Past((840, 702), (650, 250), (110, 150), (-480, 160), (-440, 630)));
 
     public static readonly Story Story = new("Shoot/3", "Light Reading", "Once it is stamped, it is true. It has not been stamped yet.")
     {
