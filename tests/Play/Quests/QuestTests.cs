@@ -21,12 +21,12 @@ public sealed class QuestTests : CityPlay
     [InlineData("Arena/ZombieWave")]
     [InlineData("Vehicle/FindVehicle_1")]
     [InlineData("WeaponOffer/Quest1")]
-    public void A_neighbour_wins(string quest)
+    public void A_local_wins(string quest)
     {
-        var (neighbour, storage) = (new Neighbour(game), game.Ask<IStorageManager>());
+        var (local, storage) = (new Local(game), game.Ask<IStorageManager>());
         var before = storage.Money;
-        var won = neighbour.Play(quest, minutes: 8);
-        Assert.True(won && storage.Money > before, $"{(won ? "won" : "lost")} after {string.Join(' ', neighbour.Done)}, paid {storage.Money - before}. {string.Join('\n', game.Problems.Take(3))}");
+        var won = local.Play(quest, minutes: 8);
+        Assert.True(won && storage.Money > before, $"{(won ? "won" : "lost")} after {string.Join(' ', local.Done)}, paid {storage.Money - before}. {string.Join('\n', game.Problems.Take(3))}");
         // Whoever agrees to everything is also sent to the shop to praise the game.
         Assert.DoesNotContain(game.Problems, static problem => !problem.StartsWith("https", StringComparison.Ordinal));
     }
