@@ -140,8 +140,16 @@ internal static partial class StoryWords
     /// <summary>So many of each, mixed. They are tougher in later waves.</summary>
     public static SpawnData Late(params (string Who, int Count)[] people) => new()
     {
-        blocks = [new(true, [.. people.Select(static one => new SimpleBlock(Known(one.Who, SelectiveStringTagsContainer.NPC), one.Count, NpcRecords.BehaviourOf(one.Who),
+        blocks = [new(true, [.. people.Select(static one => new SimpleBlock(Known(one.Who, SelectiveStringTagsContainer.NPC), one.Count, Hunting(NpcRecords.BehaviourOf(one.Who)),
             new WaveNpcModifier { defaultHp = 60, multiplierByWave = Curve.Linear((0, 1), (10, 2.5f)) }))])],
+    };
+
+    /// <summary>They have come for the player, and don't wait until he gives them a reason.</summary>
+    private static NPCBehaviourType Hunting(NPCBehaviourType own) => own switch
+    {
+        NPCBehaviourType.ChaseAndAttackClosestEnemy or NPCBehaviourType.ChaseAndAttackWithoutRunaway => NPCBehaviourType.ChaseAndAttackPlayerAndTeammate,
+        NPCBehaviourType.ChaseAndDistanceAttack => NPCBehaviourType.ChaseAndDistanceAttackPlayerAndTeammate,
+        _ => own,
     };
 
     public static Step Gamble(GambleType game) => o => o.Add(new RunMiniGameTask { gameType = game });

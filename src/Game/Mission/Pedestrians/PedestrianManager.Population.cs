@@ -18,6 +18,8 @@ public sealed partial class PedestrianManager
         PutNpcInCar = 8,
     }
 
+    private const int UsualCrew = 2;
+
     private const float ShareWhoCome = 0.75f;
 
     /// <summary>Where there is a free view, so many metres more count.</summary>
@@ -51,7 +53,7 @@ public sealed partial class PedestrianManager
     /// <summary>Drivers need places, too, or the streets would be empty where the pavements are full; and posts must not take those of walkers.</summary>
     private bool IsFull(bool guard)
     {
-        var room = qualityManager.GetMaxNpcCount() - qualityManager.GetMaxMovingCarCount();
+        var room = qualityManager.GetMaxNpcCount() - qualityManager.GetMaxMovingCarCount() * UsualCrew;
         if (room <= 0) return false;
         if (shareOfGuards >= 1) return managedPedestrians.Count >= room;
         GetNpcCount(out var walkers, out var guards);
@@ -229,7 +231,7 @@ public sealed partial class PedestrianManager
     {
         if (sectorsInReach.Count == 0) return false;
         var point = Chance.Pick(sectorsToSpawnMovedPoints[NextSector()]);
-        if (Chance.Next() < ShareWhoCome && !LeadsIntoSight(point) || !AvailableSpawn(point, out _) || NextInDistrict(point.Point) is not { } type) return false;
+        if ((HasJustArrived || Chance.Next() < ShareWhoCome) && !LeadsIntoSight(point) || !AvailableSpawn(point, out _) || NextInDistrict(point.Point) is not { } type) return false;
         AddNewPedestrian(point, type);
         return true;
     }
@@ -243,7 +245,7 @@ public sealed partial class PedestrianManager
         var sector = sectorManager.RandomPrioritySector();
         if (!sectorsInReach.Contains(sector)) sector = Chance.Pick(sectorsInReach);
         var player = playerManager.GetPlayerPosition();
-        for (var i = preferenceForNear > 0 ? Chance.Range(0, preferenceForNear + 1) : 0; i > 0; i--)
+        for (var i = HasJustArrived ? preferenceForNear : Chance.Range(0, preferenceForNear + 1); i > 0; i--)
             if (Chance.Pick(sectorsInReach) is var other && Distance(other) < Distance(sector)) sector = other;
         return sector;
 
@@ -257,7 +259,7 @@ public sealed partial class PedestrianManager
     {
         looked = false;
         var distance = Vector3.Distance(playerManager.GetPlayerPosition(), point.Point);
-        if (distance < spawnNPCRange.minValue || distance > Reach && (distance < farEnough || distance > farEnough + OpenRing)) return false;
+        if (distance < spawnNPCRange.minValue || distance > Reach && (HasJustArrived || distance < farEnough || distance > farEnough + OpenRing)) return false;
         if (!point.IsGuard)
             foreach (var other in managedPedestrians)
                 if (Vector3.DistanceSquared(other.Presenter.GetTransform().Position, point.Point) < minDistanceBetweenNPCSpawn * minDistanceBetweenNPCSpawn) return false;
