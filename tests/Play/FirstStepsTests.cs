@@ -26,11 +26,11 @@ public sealed class FirstStepsTests : IDisposable
         for (var left = 120f; Quests.HasQuest() && left > 0; left -= 0.2f)
         {
             if (Time.Scale == 0) game.Tap(Keys.Enter);
-            else if (Quests.CurrentQuest?.CurrentTask is { } task) { Console.WriteLine($"{Time.Now:0.0} {task.GetType().Name} {game.Ask<IPlayerManager>().GetPlayerPosition()} {game.Ask<ICurrentActorProcessor>().GetCurrentActor()} {Lessons.IsTutorialShowing()}"); Do(task); }
+            else if (Quests.CurrentQuest?.CurrentTask is { } task) Do(task);
             game.Run(0.2f);
             Listen();
         }
-        Assert.Equal(6, hints.Count);
+        Assert.Equal(5, hints.Count);
         Arrive();
         Assert.True(Quests.IsQuestFinished("Tutorial/TutorialQuest"));
     }
@@ -39,7 +39,11 @@ public sealed class FirstStepsTests : IDisposable
     public void Who_knows_it_all_leaves_and_who_quits_is_not_taught_again()
     {
         Begin();
-        Assert.True(Lessons.IsTutorialActive());
+        game.Until(() =>
+        {
+            if (Time.Scale == 0) game.Tap(Keys.Enter);
+            return Lessons.IsTutorialShowing();
+        }, 10, "The first lesson");
         game.Run(16);
         game.Show("idle");
         game.Hold(Keys.Enter);
@@ -97,7 +101,8 @@ public sealed class FirstStepsTests : IDisposable
         switch (task)
         {
             case GetIntoSpawnedCarTask:
-                if (player.IsPlayerCarDrive()) break;
+                if (player.IsPlayerCarDrive() || FindCar(player) is not { } door) break;
+                player.TeleportPlayer(door, Quaternion.Identity, isForceTeleport: true);
                 game.Run(1);
                 Listen();
                 game.Tap(Keys.F);
@@ -122,6 +127,15 @@ public sealed class FirstStepsTests : IDisposable
                 Beat(player);
                 break;
         }
+    }
+
+    private Vector3? FindCar(IPlayerManager player)
+    {
+        var (cars, ids) = (game.Ask<ISmartCarManager>(), new List<int>());
+        cars.GetIDsInSphereNonAlloc(player.GetPlayerPosition(), 100, ids);
+        foreach (var id in ids)
+            if (Quests.IsIDQuestVehicle(id) && cars.GetVehiclePositionAndRotation(id, out var place, out var rotation)) return place + Vector3.Transform(new(-1.9f, 0, 0.3f), rotation);
+        return null;
     }
 
     private void Beat(IPlayerManager player)

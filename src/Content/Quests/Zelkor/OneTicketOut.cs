@@ -25,7 +25,6 @@ internal static class OneTicketOut
             BeatThem(),
             LessonGoesOn(),
             Reload(),
-            LessonGoesOn(),
             TakeWeaponBack(),
             Bring("Tutorial/Car/QuestCarVantrel", Spot.Kerb(-850, 318)),
             GetIn(),

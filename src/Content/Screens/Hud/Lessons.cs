@@ -7,7 +7,7 @@ namespace Ostrel.Zelkor.Content;
 /// </summary>
 internal static class Lessons
 {
-    private const string Move = "Tutorial/Movement", Fight = "Tutorial/Fight", Shoot = "Tutorial/Shoot", Reload = "Tutorial/Reload", GetIn = "Tutorial/GetInCar", Drive = "Tutorial/Driving";
+    private const string Move = "Tutorial/Movement", Fight = "Tutorial/Fight", Shoot = "Tutorial/Shoot", GetIn = "Tutorial/GetInCar", Drive = "Tutorial/Driving";
 
     /// <summary>In step with the first quest, which calls for the next one where it waits.</summary>
     public static TutorialScenario FirstSteps => new()
@@ -20,17 +20,15 @@ internal static class Lessons
             Waits(Move, TutorialPointerType.ForMove, "Your car is leaving without you. Get to the kerb."),
             Waits(Fight, TutorialPointerType.ForFight, "He says it is his car now. Disagree."),
             Waits(Shoot, TutorialPointerType.ForShoot, "Two more of them, and a pistol on loan. Aim first."),
-            Waits(Reload, TutorialPointerType.ForReload, "An empty pistol is a paperweight."),
             new() { UIElementKey = GetIn, PointerType = TutorialPointerType.Default, DescriptionKey = "Your car is back. So is your bag. Get in." },
-            Waits(Drive, TutorialPointerType.ForDriving, "The ferry waits for nobody. Follow the line to the quay."),
+            Waits(Drive, TutorialPointerType.ForDriving, "The ferry waits for nobody. Follow the line."),
         ],
     };
 
     public static Element OnFoot(Element panel) => panel
         .With(Uses(Move, 1, InputType.VerticalMove))
         .With(Uses(Fight, 0, InputType.Shoot))
-        .With(Uses(Shoot, 0.2f, InputType.Shoot))
-        .With(new SimpleHintTutorialAgent { agentKey = Reload });
+        .With(Uses(Shoot, 0.2f, InputType.Shoot));
 
     /// <summary>The offer to get in, which is only there beside a car.</summary>
     public static Element GettingIn(Element offer) => offer.With(Uses(GetIn, 0, InputType.Interact));
