@@ -106,7 +106,7 @@ public sealed class GunTests : IDisposable
 
         Keys[] keys = [Keys.W, Keys.W, Keys.S, Keys.A, Keys.D, Keys.LeftShift, Keys.Space, Keys.Space, Keys.MouseLeft, Keys.MouseLeft, Keys.MouseLeft, Keys.MouseRight, Keys.X, Keys.X, Keys.R];
         var (random, feet, held) = (new RandomSource(5), TownGrowth.Town.Networks.Foot, new HashSet<Keys>());
-        var (minutes, fired) = (float.Parse(Environment.GetEnvironmentVariable("ZELKOR_MINUTES") ?? "1.5"), 0);
+        var (minutes, fired) = (float.Parse(Environment.GetEnvironmentVariable("ZELKOR_MINUTES") ?? "1.5"), new Dictionary<string, int>());
         for (var turn = 0; turn < minutes * 20; turn++)
         {
             // Another street, often from the air, and now and then to die on the way.
@@ -117,7 +117,7 @@ public sealed class GunTests : IDisposable
             else if (turn % 11 == 7) Become(false);
             foreach (var gun in guns) storage.SetItemCount(gun.AmmoType, 60, false);
             for (var i = 0; i < 2; i++) Take(random.Pick(guns));
-            game.Run(0.1f);
+            game.Run(1);
             (shots, isRicher) = (0, false);
             var all = Rounds();
             for (var i = 0; i < 14; i++)
@@ -142,9 +142,10 @@ public sealed class GunTests : IDisposable
             Assert.True(isRicher || player.IsArchetype || all == Rounds() + shots, $"{all} rounds and {shots} shots left {Rounds()}. {state}");
             Assert.DoesNotContain(player.GetPlayerTransform().Object.Root.FindAll<SoundSource>(), source => source.IsPlaying);
             Assert.True(game.Problems.Count == 0, $"{state}\n{string.Join("\n", game.Problems.Take(3))}");
-            fired += shots;
+            var name = inventory.GetCurrentWeaponInfo()!.GetName();
+            fired[name] = fired.GetValueOrDefault(name) + shots;
         }
-        Assert.True(fired > minutes * 20, $"Only {fired} shots.");
+        Assert.True(fired.Values.Sum() > minutes * 20, $"Only {string.Join(", ", fired)} shots.");
 
         void Become(bool other)
         {
@@ -157,6 +158,7 @@ public sealed class GunTests : IDisposable
         void Take(RangeWeaponInfo gun)
         {
             storage.SetItemCount(gun.GetName(), 1, false);
+            storage.SetItemCount(storage.GetAmmoTypeCartridge(gun.GetName()), gun.CartridgeClipSize, false);
             if (!slots.IsItemEquipped(gun.GetName())) slots.EquipItem(gun.GetName());
             if (mods.ItemIsModdable(gun.GetName()))
                 mods.SetInstaledModLevels(gun.GetName(), Array.ConvertAll(mods.GetModMaxLevels(gun.GetName()), line => Array.ConvertAll(line, most => random.Range(0, most + 1))));
