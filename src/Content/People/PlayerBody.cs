@@ -72,6 +72,7 @@ public sealed class PlayerBody
                 placeHolder = BoneOf(slot) is { } bone ? o.Find(bone.ToString())!.Add($"Place of {slot}").Transform : null,
             });
         ClothesAt(ClothesSlot.SkateBoardFoot).placeHolder = o.Add("Board").Transform;
+        o.Add(new Features { Head = ClothesAt(ClothesSlot.Face).renderer! });
         o.Add(new LoadOnBack
         {
             Scarf = ClothesAt(ClothesSlot.Cloak).renderer!,
@@ -99,6 +100,21 @@ public sealed class PlayerBody
 
     private static CapsuleCollider Along(SceneObject o, string name, Vector3 at, float length) =>
         o.Add(name).At(at).Add(new CapsuleCollider { IsEnabled = false, Radius = 0.28f, Height = length });
+
+    /// <summary>Each head has a face of its own.</summary>
+    private sealed class Features : Behaviour
+    {
+        internal required SkinPart Head;
+
+        private SkinPiece? shown;
+
+        protected override void OnLateFrame()
+        {
+            if (shown == Head.Piece) return;
+            shown = Head.Piece;
+            Need<SkinView>().Look = Wardrobe.FaceOf(shown);
+        }
+    }
 
     /// <summary>Whatever hangs on the back takes the place of scarf and cloak.</summary>
     private sealed class LoadOnBack : Behaviour
