@@ -3,66 +3,63 @@ namespace Ostrel.Zelkor.Play;
 /// <summary>Five stars, five different hunts: each brings its own forces soon, and all of them go when it is over.</summary>
 public sealed class CareerTests : StickPlay
 {
-    private const float Soon = 20;
-
     private readonly IPoliceManager police;
+    private readonly SmartCarManager cars;
     private readonly List<Policeman> officers = [];
 
-    public CareerTests() => police = game.Ask<IPoliceManager>();
+    public CareerTests() => (police, cars) = (game.Ask<IPoliceManager>(), (SmartCarManager)game.Ask<ISmartCarManager>());
 
     [Fact]
+    [Trait("Length", "Long")]
     public void Each_star_brings_its_own_forces()
     {
         player.FreezeHp(true);
         List<string> late = [];
-        foreach (var (points, kinds) in ((int, PolicemanType[])[])[(10, [PolicemanType.Npc]), (100, [PolicemanType.Car]), (250, [PolicemanType.Helicopter]), (500, [PolicemanType.Helicopter]), (1000, [PolicemanType.Tank, PolicemanType.Transformer])])
+        foreach (var (points, kinds) in ((int, PolicemanType[])[])
+            [(10, [PolicemanType.Npc]), (100, [PolicemanType.Car]), (250, [PolicemanType.Car, PolicemanType.Helicopter]), (500, [PolicemanType.Car, PolicemanType.Helicopter]), (1000, [PolicemanType.Car, PolicemanType.Tank, PolicemanType.Transformer])])
         {
             police.ResetCriminalPoints(true);
             game.Run(15);
             police.PlayerCreateCriminal(Criminal.RangeHitCar, -1, At);
             police.ChangeCriminalPoints(points - police.CurrentCriminalPoints());
-            var came = new Dictionary<PolicemanType, float>();
-            for (var time = 0f; time < 60; time += 0.5f)
+            HashSet<PolicemanType> came = [];
+            for (var time = 0f; time < 20; time += 0.5f)
             {
                 game.Run(0.5f);
-                foreach (var kind in Hunters()) came.TryAdd(kind, time);
+                AddHunters(came);
             }
-            Console.WriteLine($"{police.CurrentCriminalStars()} stars at {At:0}: {string.Join(", ", came.Select(one => $"{one.Key} {one.Value:0.0}"))}");
             Show($"{police.CurrentCriminalStars()} stars");
-            foreach (var kind in kinds)
-                if (!came.TryGetValue(kind, out var time) || time > Soon) late.Add($"{points} points: {kind} {time}");
-        }
-        police.ResetCriminalPoints(true);
-        for (var i = 0; i < 12; i++)
-        {
-            Console.WriteLine($"{i * 10} s after: {string.Join(", ", Hunters())}, {Count()}, {game.World.Scenes.FindAll<BeaconLights>().Count(static one => one.Object.IsActiveInHierarchy)} beacons");
-            game.Run(10);
+            late.AddRange(kinds.Except(came).Select(kind => $"{points} points: no {kind}"));
         }
         Assert.Empty(late);
+
+        police.ResetCriminalPoints(true);
+        player.TeleportPlayer(At + new Vector3(0, 0, 3), Quaternion.Identity, isForceTeleport: true);
+        game.Until(() =>
+        {
+            HashSet<PolicemanType> left = [];
+            AddHunters(left);
+            return !left.Contains(PolicemanType.Helicopter) && !HasSiren();
+        }, within: 60, "Silence");
+        Show("afterwards");
         Assert.True(game.Problems.Count == 0, string.Join("\n", game.Problems));
     }
 
-    private string Count()
+    private bool HasSiren()
     {
-        var told = "";
-        foreach (var holder in (IPolicemanHolder?[])[game.Ask<ISmartCarManager>() as IPolicemanHolder, game.Ask<ISmartHelicopterManager>() as IPolicemanHolder, game.Ask<ITransformerManager>() as IPolicemanHolder, game.Ask<INPCManager>().GetModule<IPolicemanHolder>()])
-        {
-            holder!.GetAlivePolicemansPositions(officers);
-            told += $"{holder.GetType().Name}: {string.Join(" ", officers.Select(o => $"{o.Entity} {Vector3.Distance(o.IdPosition.pos, At):0}"))}; ";
-        }
-        return told;
+        cars.GetAlivePolicemansPositions(officers);
+        foreach (var officer in officers)
+            if (cars.GetCarById(officer.IdPosition.ID) is { Status: { EmergencyLightsOn: true, IsDead: false } }) return true;
+        return false;
     }
 
-    private HashSet<PolicemanType> Hunters()
+    private void AddHunters(HashSet<PolicemanType> kinds)
     {
-        HashSet<PolicemanType> kinds = [];
-        foreach (var holder in (IPolicemanHolder?[])[game.Ask<ISmartCarManager>() as IPolicemanHolder, game.Ask<ISmartHelicopterManager>() as IPolicemanHolder, game.Ask<ITransformerManager>() as IPolicemanHolder, game.Ask<INPCManager>().GetModule<IPolicemanHolder>()])
+        foreach (var holder in (IPolicemanHolder[])[cars, (IPolicemanHolder)game.Ask<ISmartHelicopterManager>(), (IPolicemanHolder)game.Ask<ITransformerManager>(), game.Ask<INPCManager>().GetModule<IPolicemanHolder>()!])
         {
-            if (holder is null) continue;
             holder.GetAlivePolicemansPositions(officers);
             foreach (var officer in officers)
-                if (Vector3.Distance(officer.IdPosition.pos, At) < 125) kinds.Add(holder is ITransformerManager ? PolicemanType.Transformer : officer.Entity);
+                if (Vector3.Distance(officer.IdPosition.pos, At) < 140) kinds.Add(holder is ITransformerManager ? PolicemanType.Transformer : officer.Entity);
         }
-        return kinds;
     }
 }

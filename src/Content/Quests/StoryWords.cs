@@ -197,7 +197,9 @@ internal static partial class StoryWords
     private static void Pursue(SceneObject o, PursuitTask task, string vehicle, string driver, Spot spot)
     {
         (task.vehicleName, task.npcNames) = (Known($"Vehicle/{vehicle}", SelectiveStringTagsContainer.Vehicle), [Known(driver, SelectiveStringTagsContainer.NPC)]);
-        spot.Put(o).Add(task);
+        // The way hangs on the task itself, which therefore stays where it is.
+        task.spawnPosition = spot.Put(o.Add("Car")).Transform;
+        o.Add(task);
     }
 
     private static void Pursue(SceneObject o, PursuitTask task, string vehicle, string driver, Way way, float speed)

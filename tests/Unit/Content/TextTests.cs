@@ -23,9 +23,9 @@ public sealed class TextTests
         [
             .. global.GetBean<IDatabaseManager>().GetAllInfoByType<ShopItemInfo>().SelectMany(item => new[] { item.TitleKey, item.DescriptionKey }),
             .. global.GetBean<IDatabaseManager>().GetAllInfoByType<DailyTaskDifficultyInfo>().SelectMany(set => set.tasks).SelectMany(task => new[] { task.Title, task.Description }),
+            .. global.GetBean<CustomizationUIController>().typeInfos.SelectMany(type => new[] { type.Title, type.Description }),
             .. Statistics.Listed.statistics.SelectMany(line => new[] { line.StatisticsName, line.Description }),
             .. Sheet.Read("Properties").SelectMany(row => new[] { row["id"], row["id"] + "/About" }),
-            .. RadioStations.All.entities.Where(station => station.GetRadioType() == RadioType.Radio).SelectMany(station => station.audioClips).Select(clip => clip.Name),
         ];
         foreach (var key in authored) texts.Translate(key);
         // Numbers and signs between keys are no keys.

@@ -4,7 +4,7 @@ namespace Ostrel.Zelkor.Content;
 [Share(SceneNames.PortMarisol)]
 file sealed class Properties : IShare
 {
-    private static readonly uint gold = Mesh.Rgb(0xF2C14E), dark = Mesh.Rgb(0x2B3040), coral = Mesh.Rgb(0xE2503A), cream = Mesh.Rgb(0xF6E7C8), green = Mesh.Rgb(0x4E8A4A), clay = Mesh.Rgb(0xB5643C);
+    private static readonly uint gold = Mesh.Rgb(0xF2C14E), dark = Mesh.Rgb(0x2B3040), coral = Mesh.Rgb(0xE2503A), cream = Mesh.Rgb(0xF6E7C8), green = Mesh.Rgb(0x4E8A4A), stone = Mesh.Rgb(0xA9A39A);
     private static readonly Shape step = new(Step(), Material.Plain), board = new(Board(), Material.Plain), flames = new(Flames(), Material.Shining);
 
     public void AddTo(Scene scene) => scene.Add("Properties", o => o.Add(new PropertyHelper
@@ -34,30 +34,41 @@ file sealed class Properties : IShare
         return property;
     }
 
-    /// <summary>A mat, a lantern on each side, and flowers.</summary>
+    /// <summary>An arch of roses over the way in, with a lantern on each side.</summary>
     private static Mesh Step()
     {
+        const int Pieces = 12;
         var mesh = new Mesh();
-        mesh.Box(new(-0.75f, 0, -0.85f), new(0.75f, 0.02f, 0.05f), coral);
-        mesh.Box(new(-0.65f, 0.02f, -0.75f), new(0.65f, 0.025f, -0.05f), cream);
         var random = new Random(4);
-        foreach (var side in (int[])[-1, 1])
+        foreach (var z in (float[])[-0.75f, -0.25f])
         {
-            mesh.Beam(new(side * 1.25f, 0, -0.5f), new(side * 1.25f, 1.5f, -0.5f), 0.08f, dark);
-            mesh.Box(new(side * 1.25f - 0.15f, 1.5f, -0.65f), new(side * 1.25f + 0.15f, 1.55f, -0.35f), dark);
-            mesh.Loft([Mesh.Ring(new(side * 1.25f, 1.85f, -0.5f), 0.22f, 0.22f, 4), Mesh.Ring(new(side * 1.25f, 2.02f, -0.5f), 0.02f, 0.02f, 4)], static (_, _) => dark);
-            foreach (var x in (float[])[-0.14f, 0.14f])
-                foreach (var z in (float[])[-0.14f, 0.14f]) mesh.Beam(new(side * 1.25f + x, 1.55f, z - 0.5f), new(side * 1.25f + x, 1.85f, z - 0.5f), 0.03f, dark);
-            mesh.Loft([Mesh.Ring(new(side * 1.25f, 0, 0.1f), 0.22f, 0.22f, 9), Mesh.Ring(new(side * 1.25f, 0.42f, 0.1f), 0.3f, 0.3f, 9)], static (_, _) => clay);
-            mesh.Blob(new(side * 1.25f, 0.58f, 0.1f), new(0.34f, 0.24f, 0.34f), 3, 7, green, green, random);
-            for (var i = 0; i < 7; i++)
+            foreach (var side in (int[])[-1, 1]) mesh.Beam(new(side * 1.25f, 0, z), new(side * 1.25f, 1.75f, z), 0.09f, cream);
+            for (var i = 0; i < Pieces; i++) mesh.Beam(On(i, z), On(i + 1, z), 0.09f, cream);
+        }
+        for (var i = 0; i <= Pieces; i++)
+        {
+            mesh.Beam(On(i, -0.75f), On(i, -0.25f), 0.05f, cream);
+            mesh.Blob(On(i, -0.5f), new(0.2f, 0.16f, 0.34f), 3, 6, green, green, random);
+            for (var rose = 0; rose < 3; rose++)
             {
-                var (sin, cos) = MathF.SinCos(i * 2.4f);
-                var at = new Vector3(side * 1.25f + sin * 0.22f, 0.74f + i % 3 * 0.05f, 0.1f + cos * 0.22f);
-                mesh.Box(at - new Vector3(0.045f), at + new Vector3(0.045f), i % 2 == 0 ? gold : coral);
+                var at = On(i, -0.5f) * 1.02f + new Vector3(0, 0.1f, (rose - 1) * 0.24f);
+                mesh.Box(at - new Vector3(0.05f), at + new Vector3(0.05f), (i + rose) % 3 == 0 ? gold : coral);
             }
         }
+        foreach (var side in (int[])[-1, 1])
+        {
+            for (var i = 0; i < 4; i++) mesh.Blob(new(side * 1.25f, 0.2f + i * 0.42f, -0.5f), new(0.17f, 0.24f, 0.32f), 3, 6, green, green, random);
+            var lamp = new Vector3(side * 1.05f, 1.5f, -0.16f);
+            mesh.Beam(new(side * 1.25f, 1.72f, -0.2f), lamp + new Vector3(0, 0.22f, 0), 0.035f, dark);
+            mesh.Box(lamp - new Vector3(0.11f, 0.02f, 0.11f), lamp + new Vector3(0.11f, 0, 0.11f), dark);
+            mesh.Loft([Mesh.Ring(lamp + new Vector3(0, 0.2f, 0), 0.16f, 0.16f, 4), Mesh.Ring(lamp + new Vector3(0, 0.3f, 0), 0.02f, 0.02f, 4)], static (_, _) => dark);
+            foreach (var x in (float[])[-0.09f, 0.09f])
+                foreach (var z in (float[])[-0.09f, 0.09f]) mesh.Beam(lamp + new Vector3(x, 0, z), lamp + new Vector3(x, 0.2f, z), 0.02f, dark);
+        }
+        for (var i = 0; i < 3; i++) mesh.Loft([Mesh.Ring(new(i % 2 * 0.16f - 0.08f, 0, 0.5f - i * 0.75f), 0.42f, 0.28f, 7), Mesh.Ring(new(i % 2 * 0.16f - 0.08f, 0.03f, 0.5f - i * 0.75f), 0.38f, 0.25f, 7)], static (_, _) => stone);
         return mesh;
+
+        static Vector3 On(int i, float z) => new(-MathF.Cos(i * MathF.PI / Pieces) * 1.25f, 1.75f + MathF.Sin(i * MathF.PI / Pieces) * 0.85f, z);
     }
 
     /// <summary>On a post by the way: a house and a coin, which everybody can read.</summary>
@@ -81,7 +92,7 @@ file sealed class Properties : IShare
     private static Mesh Flames()
     {
         var mesh = new Mesh();
-        foreach (var side in (int[])[-1, 1]) mesh.Box(new(side * 1.25f - 0.11f, 1.57f, -0.61f), new(side * 1.25f + 0.11f, 1.83f, -0.39f), Mesh.Rgb(0xFFD98A));
+        foreach (var side in (int[])[-1, 1]) mesh.Box(new(side * 1.05f - 0.07f, 1.51f, -0.23f), new(side * 1.05f + 0.07f, 1.68f, -0.09f), Mesh.Rgb(0xFFD98A));
         return mesh;
     }
 

@@ -48,7 +48,7 @@ public sealed class InfoView : BaseView, IInfoView
         {
             if (station.GetName() == TurnOff || station.GetRadioType() != RadioType.Radio) continue;
             Add(titleInfoPrefab, station.GetLogoSprite(), station.GetName());
-            foreach (var clip in station.audioClips) Add(clipInfoPrefab, null, localizationManager.Translate(clip.Name));
+            foreach (var clip in station.audioClips) Add(clipInfoPrefab, null, clip.Name);
         }
         foreach (var info in customInfos) Add(info.IsTitle ? titleInfoPrefab : clipInfoPrefab, null, localizationManager.Translate(info.Text));
         allInfoItems.FirstOrDefault()?.Find<Control>()?.TakeFocus();

@@ -18,6 +18,11 @@ public sealed partial class PedestrianManager
         PutNpcInCar = 8,
     }
 
+    private const int UsualCrew = 2;
+
+    /// <summary>From the street nobody sees who sits on a roof.</summary>
+    private const float OutOfSightAbove = 8;
+
     private const float ShareWhoCome = 0.75f;
 
     /// <summary>Where there is a free view, so many metres more count.</summary>
@@ -51,7 +56,7 @@ public sealed partial class PedestrianManager
     /// <summary>Drivers need places, too, or the streets would be empty where the pavements are full; and posts must not take those of walkers.</summary>
     private bool IsFull(bool guard)
     {
-        var room = qualityManager.GetMaxNpcCount() - qualityManager.GetMaxMovingCarCount();
+        var room = qualityManager.GetMaxNpcCount() - qualityManager.GetMaxMovingCarCount() * UsualCrew;
         if (room <= 0) return false;
         if (shareOfGuards >= 1) return managedPedestrians.Count >= room;
         GetNpcCount(out var walkers, out var guards);
@@ -112,6 +117,8 @@ public sealed partial class PedestrianManager
         lastPlayerPosition = here;
         if (!HasJustArrived || currentState is PedestrianManagerState.Inactive or PedestrianManagerState.Prepare) return;
         ReadSectors();
+        SpawnGuardUpdate(force: true);
+        for (var i = 0; i < ArrivalTries && MaySpawn(guard: true); i++) TryManPost();
         for (var i = 0; i < ArrivalTries && sectorsInReach.Count > 0 && MaySpawn(guard: false); i++) TrySpawnPedestrian();
     }
 
@@ -162,7 +169,7 @@ public sealed partial class PedestrianManager
         {
             if (sectorsToSpawnStandardGuardPoints.TryGetValue(sector, out var standard))
                 foreach (var point in standard)
-                    if (point.Hours.InRange(hour)) standardGuardPoints.Add(point);
+                    if (point.Hours.InRange(hour) && point.Point.Y < player.Y + OutOfSightAbove) standardGuardPoints.Add(point);
             if (!sectorsToSpawnPriorityGuardPoints.TryGetValue(sector, out var priority)) continue;
             foreach (var point in priority)
                 if (point.Hours.InRange(hour) && (!validateTimes.TryGetValue(point, out var until) || until < Time.Now))
@@ -179,17 +186,19 @@ public sealed partial class PedestrianManager
             (currentTrySpawn, currentState) = (0, PedestrianManagerState.SpawnPedestrian);
             return;
         }
+        if (TryManPost()) currentTrySpawn = 0;
+        else currentTrySpawn++;
+    }
+
+    private bool TryManPost()
+    {
         // Those near the player stand there however many others there are.
         if (!TrySpawnGuard(priorityGuardPoints, ref prioritySpawnCounter, out var post, out var looked) && !looked && MaySpawn(guard: true))
             TrySpawnGuard(standardGuardPoints, ref standardSpawnCounter, out post, out _);
-        if (post is null || TypeFor(post) is not { } type)
-        {
-            currentTrySpawn++;
-            return;
-        }
+        if (post is null || TypeFor(post) is not { } type) return false;
         var guard = AddNewPedestrian(post, type);
         (guard.IsGuard, guard.IsPassingTime) = (true, post.Priority == SpawnPriority.Standard);
-        currentTrySpawn = 0;
+        return true;
     }
 
     private NPCInfo? TypeFor(RoadPoint post) => post.NPCsTypes is { } types ? databaseManager.GetInfo<NPCInfo>(Chance.Pick(types)) : NextInDistrict(post.Point);
@@ -229,7 +238,7 @@ public sealed partial class PedestrianManager
     {
         if (sectorsInReach.Count == 0) return false;
         var point = Chance.Pick(sectorsToSpawnMovedPoints[NextSector()]);
-        if (Chance.Next() < ShareWhoCome && !LeadsIntoSight(point) || !AvailableSpawn(point, out _) || NextInDistrict(point.Point) is not { } type) return false;
+        if ((HasJustArrived || Chance.Next() < ShareWhoCome) && !LeadsIntoSight(point) || !AvailableSpawn(point, out _) || NextInDistrict(point.Point) is not { } type) return false;
         AddNewPedestrian(point, type);
         return true;
     }
@@ -243,7 +252,7 @@ public sealed partial class PedestrianManager
         var sector = sectorManager.RandomPrioritySector();
         if (!sectorsInReach.Contains(sector)) sector = Chance.Pick(sectorsInReach);
         var player = playerManager.GetPlayerPosition();
-        for (var i = preferenceForNear > 0 ? Chance.Range(0, preferenceForNear + 1) : 0; i > 0; i--)
+        for (var i = HasJustArrived ? preferenceForNear : Chance.Range(0, preferenceForNear + 1); i > 0; i--)
             if (Chance.Pick(sectorsInReach) is var other && Distance(other) < Distance(sector)) sector = other;
         return sector;
 

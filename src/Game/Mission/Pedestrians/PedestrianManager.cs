@@ -155,6 +155,8 @@ public sealed partial class PedestrianManager : Behaviour, IPedestrianManager, I
         }
     }
 
+    internal bool IsGuard(int id) => Find(id) is { IsGuard: true };
+
     private PedestrianContainer? Find(int id)
     {
         foreach (var pedestrian in managedPedestrians)
