@@ -6,7 +6,7 @@ public abstract class PowerPlay : StickPlay
     private protected readonly IUniversalDialer dialer;
     private protected readonly INPCManager people;
 
-    private protected PowerPlay()
+    private protected PowerPlay(int rate = 0) : base(rate)
     {
         (dialer, people) = (game.Ask<IUniversalDialer>(), game.Ask<INPCManager>());
         player.TeleportPlayer(Field, Quaternion.Identity, isForceTeleport: true);
