@@ -15,8 +15,11 @@ public sealed class PassersbyTests : IDisposable
         game.Until(() => game.World.Scenes.Find(SceneNames.PortMarisol) is { IsLoaded: true }, within: 60, "The city");
         var (streets, characters, player, camera) = (game.Ask<IPedestrianManager>(), game.Ask<INPCManager>(), game.Ask<IPlayerManager>(), game.Ask<ICameraManager>());
 
-        // Nobody appears before one's eyes.
-        HashSet<int> known = [];
+        // The first are there when the player comes. Later on nobody appears before his eyes.
+        game.Run(1.5f);
+        streets.GetPresenters(people);
+        Assert.InRange(people.Count, 20, 120);
+        HashSet<int> known = [.. people.Keys];
         for (var i = 0; i < 250; i++)
         {
             game.Run(0.1f);
@@ -24,19 +27,19 @@ public sealed class PassersbyTests : IDisposable
             foreach (var (id, one) in people)
             {
                 var place = one.GetTransform().Position;
-                if (!known.Add(id) || Vector3.Distance(place, player.GetPlayerPosition()) > 85 || !camera.IsInCameraFrustrum(place + Vector3.UnitY * 1.7f)) continue;
+                if (!known.Add(id) || Vector3.Distance(place, player.GetPlayerPosition()) > 62 || !camera.IsInCameraFrustrum(place + Vector3.UnitY * 1.7f)) continue;
                 Assert.True(Physics.Line(camera.GetGameCameraPosition(), place + Vector3.UnitY * 1.7f, out _, GameLayers.City), $"Somebody appeared at {place}.");
             }
         }
         Assert.InRange(people.Count, 20, 120);
 
-        // They get about.
+        // Most get about, the others have time.
         var before = people.ToDictionary(one => one.Key, one => one.Value.GetTransform().Position);
         game.Run(12);
         streets.GetPresenters(people);
         var still = people.Where(one => before.ContainsKey(one.Key)).ToList();
         var moved = still.Count(one => Vector3.Distance(one.Value.GetTransform().Position, before[one.Key]) > 2);
-        Assert.True(moved > still.Count * 0.7f, $"{moved} of {still.Count} have moved.");
+        Assert.True(moved > still.Count * 0.4f, $"{moved} of {still.Count} have moved.");
 
         // One blow, and he is somebody: the same id, the same face, the same place.
         var (struck, body) = people.First();

@@ -1,3 +1,4 @@
+using System.Runtime.CompilerServices;
 using Xunit.Abstractions;
 
 namespace Ostrel.Zelkor.Play;
@@ -5,51 +6,119 @@ namespace Ostrel.Zelkor.Play;
 /// <summary>Cars with minds of their own in the real streets.</summary>
 public sealed class SmartCarTests(ITestOutputHelper output) : CityPlay
 {
-    /// <summary>The player is rushed along the lanes; a car hunts him.</summary>
-    /// <summary>Still open: now and then the chaser is gone after a minute.</summary>
+    private const float Seconds = 100, Sight = 90;
+
+    private static readonly (string Name, float X, float Z)[] places = [("Old town", -700, -380), ("Port", -520, -700), ("Hills", 700, 820)];
+
+    /// <summary>The player flees in a car, for a third of the time each in narrow streets, between sheds and on slopes.</summary>
     [Fact, Trait("Length", "Long")]
-    public void A_chaser_follows_through_the_town_and_never_gives_up()
+    public void A_chaser_follows_for_five_minutes_and_never_gives_up()
     {
-        var cars = game.Ask<ISmartCarManager>();
-        var networks = TownGrowth.Town.Networks;
-        var random = new RandomSource(5);
-        var lane = networks.NearestLane(player.GetPlayerPosition());
-        var hare = networks.Lanes[lane].Place;
-        player.TeleportPlayer(hare + Vector3.UnitY * 0.2f, Quaternion.Identity, isForceTeleport: true);
-        var start = networks.Lanes[lane];
-        for (var i = 0; i < 3; i++) lane = networks.Lanes[lane].Links[0];
-        hare = networks.Lanes[lane].Place;
-        player.TeleportPlayer(hare, Quaternion.Identity, isForceTeleport: true);
-        game.Run(1);
-        var id = cars.SpawnSmartCar("Vehicle/Car/Police/Police", ["NPC/Police1Weak"], start.Place + Vector3.UnitY * 0.1f,
-            Maths.LookRotation(networks.Lanes[start.Links[0]].Place - start.Place), -1);
-        cars.SetCarBehaviour(id, CarBehaviourType.QuestChaseCar);
-        var (near, stuck, longest, frames, last) = (0, 0f, 0f, 0, start.Place);
-        for (var second = 0; second < 120; second++)
+        var (cars, networks) = (game.Ask<ISmartCarManager>(), TownGrowth.Town.Networks);
+        player.FreezeHp(true);
+        var (seen, near, all, hits, lost, stops, longest) = (0f, 0f, 0f, 0, 0, 0, 0f);
+        foreach (var (name, x, z) in places)
         {
-            for (var i = 0; i < 50; i++)
+            var lane = networks.Lanes[networks.NearestLane(new(x, 0, z))];
+            var ahead = lane;
+            for (var i = 0; i < 3; i++) ahead = networks.Lanes[ahead.Links[0]];
+            var own = GetIn(ahead);
+            var chaser = Helper((QuestManager)game.Ask<IQuestManager>()).SpawnQuestCarAtPosition("Vehicle/Car/Kelvo2", ["NPC/Police1Weak"], CarBehaviourType.QuestChaseCar,
+                lane.Place + Vector3.UnitY * 0.1f, Along(lane), VehicleGroup.Enemy);
+            var driver = new StreetDriver(game, 7);
+            driver.Begin();
+            var (stood, away, before, last, isLost) = (0f, 0f, Vector3.Zero, lane.Place, false);
+            for (var frame = 0; frame < Seconds / Clock.Step; frame++)
             {
-                // Along the street, and round the next corner he waits a little to be found.
-                var next = networks.Lanes[lane].Links[0];
-                if (Vector3.Distance(hare, networks.Lanes[next].Place) < 0.5f) lane = random.Chance(0.3f) ? random.Pick(networks.Lanes[next].Links) : next;
-                else hare = Maths.MoveTowards(hare, networks.Lanes[next].Place, Vector3.Distance(hare, last) < 80 ? 9 * Clock.Step : 0);
-                if (i % 25 == 0) player.TeleportPlayer(hare + Vector3.UnitY * 0.1f, Quaternion.Identity, isForceTeleport: true);
+                // He slows down once he feels safe.
+                driver.Top = away > Sight ? 7 : 16;
+                driver.Steer();
                 game.Frame();
+                Assert.True(cars.GetVehiclePositionAndRotation(chaser, out var place, out _), $"{name}: it is gone after {frame * Clock.Step:0} s. {string.Join(' ', game.Problems.Take(2))}");
+                var (hare, speed) = (player.GetPlayerPosition(), (place - last) / Clock.Step);
+                away = Vector3.Distance(place, hare);
+                var isSeen = away < Sight && !Physics.Line(place + Vector3.UnitY * 1.6f, hare + Vector3.UnitY * 1.6f, out _, GameLayers.City);
+                (all, seen, near) = (all + Clock.Step, seen + (isSeen ? Clock.Step : 0), near + (away < Sight ? Clock.Step : 0));
+                if (!isLost && away > Sight) (isLost, lost) = (true, lost + 1);
+                else if (away < Sight / 2) isLost = false;
+                if (before.Length() - speed.Length() > 2.5f) hits++;
+                stood = speed.Length() < 0.3f ? stood + Clock.Step : 0;
+                if (stood is >= 5 and < 5 + Clock.Step) stops++;
+                (longest, before, last) = (MathF.Max(longest, stood), speed, place);
+                if (frame % 1000 == 999)
+                {
+                    output.WriteLine($"{name} {frame / 50 + 1} s: {away:0} m behind at {place}, {speed.Length():0} m/s; the player drives {player.GetPlayerVelocity().Length():0} m/s");
+                    game.Show($"chase {name} {frame / 50 + 1}");
+                }
             }
-            Assert.True(cars.GetVehiclePositionAndRotation(id, out var place, out _), $"It is gone after {second} s, {Vector3.Distance(last, hare):0} m from the player. In the traffic: {game.Ask<ITrafficManager>().IsContainsParentId(id)}. Active sector there: {game.Ask<ISectorManager>().IsInActiveSector(last)}. {string.Join(' ', game.Problems.Take(2))}");
-            frames++;
-            if (Vector3.Distance(place, hare) < 100) near++;
-            stuck = Vector3.Distance(place, last) < 0.5f ? stuck + 1 : 0;
-            longest = MathF.Max(longest, stuck);
-            last = place;
-            if (second % 10 == 9)
-            {
-                output.WriteLine($"{second + 1} s: {Vector3.Distance(place, hare):0} m away at {place}, {game.Problems.Count} problems");
-                game.Show($"chase {second + 1}");
-            }
+            driver.LetGo();
+            Helper((QuestManager)game.Ask<IQuestManager>()).RemoveVehicleFromQuest(chaser);
+            cars.ForcedRemoveObjectByID(chaser);
+            game.Hold(Keys.S);
+            game.Until(() => player.GetPlayerVelocity().Length() < 1, within: 6, "Braking");
+            game.LetGo(Keys.S);
+            game.Tap(Keys.F);
+            game.Until(() => game.Ask<ICurrentActorProcessor>().GetCurrentActor() is IDefaultPlayerActor, within: 6, "Getting out");
         }
-        output.WriteLine($"Near for {near} of {frames} s, stood at most {longest} s. {string.Join('\n', game.Problems.Distinct().Take(3))}");
-        Assert.True(near > frames * 0.8f);
-        Assert.True(longest < 12);
+        output.WriteLine($"{all:0} s: in sight {seen:0}, near {near:0}, lost {lost} times, {hits} collisions, {stops} stops of more than 5 s, the longest {longest:0.0} s. {string.Join('\n', game.Problems.Distinct().Take(3))}");
+        Assert.True(near > all * 0.5f);
+        Assert.True(longest < 5);
+        Assert.Empty(game.Problems);
     }
+
+    /// <summary>Whole frames with them against whole frames without, in the middle of the street's life.</summary>
+    [Fact, Trait("Length", "Long")]
+    public void Twenty_of_them_cost_under_two_milliseconds()
+    {
+        var networks = TownGrowth.Town.Networks;
+        var (cars, start) = (game.Ask<ISmartCarManager>(), networks.Lanes[networks.NearestLane(new(-300, 0, 150))]);
+        player.TeleportPlayer(start.Place + new Vector3(0, 0.2f, 0), Quaternion.Identity, isForceTeleport: true);
+        game.Run(12);
+        var before = Measure();
+        var near = networks.Lanes.Where(lane => Vector3.Distance(lane.Place, start.Place) is > 15 and < 130).ToArray();
+        for (var i = 0; i < 20; i++)
+        {
+            var lane = near[i * near.Length / 20];
+            cars.SetCarBehaviour(cars.SpawnSmartCar("Vehicle/Car/Kelvo2", ["NPC/Police1Weak"], lane.Place + Vector3.UnitY * 0.1f, Along(lane), -1), CarBehaviourType.QuestChaseCar);
+        }
+        game.Run(3);
+        var with = Measure();
+        output.WriteLine($"{before:0.00} ms a frame without them, {with:0.00} ms with them.");
+        Assert.True(with - before < 2);
+
+        double Measure()
+        {
+            using var time = new OwnTime();
+            var frames = new double[400];
+            for (var i = 0; i < frames.Length; i++)
+            {
+                time.Start();
+                game.Frame();
+                frames[i] = time.Stop().TotalMilliseconds;
+            }
+            Array.Sort(frames);
+            return frames[frames.Length / 2];
+        }
+    }
+
+    /// <summary>Seats the player in a car of his own on this lane.</summary>
+    private int GetIn(LanePoint lane)
+    {
+        player.TeleportPlayer(lane.Place + Vector3.UnitY * 0.2f, Quaternion.Identity, isForceTeleport: true);
+        game.Run(4);
+        var turn = Along(lane);
+        var id = game.Ask<ISmartCarManager>().SpawnSmartCar("Vehicle/Car/Kelvo", [], lane.Place + Vector3.UnitY * 0.1f, turn, -1);
+        player.TeleportPlayer(lane.Place + Vector3.Transform(new(-1.9f, 0.1f, 0), turn), turn, isForceTeleport: true);
+        game.Run(1);
+        game.Tap(Keys.F);
+        game.Until(() => game.Ask<ICurrentActorProcessor>().GetCurrentActor() is ICarPlayerActor, within: 8, "The driver's seat");
+        return id;
+    }
+
+    private static Quaternion Along(LanePoint lane) => Maths.LookRotation(TownGrowth.Town.Networks.Lanes[lane.Links[0]].Place - lane.Place with { Y = TownGrowth.Town.Networks.Lanes[lane.Links[0]].Place.Y });
+
+    [UnsafeAccessor(UnsafeAccessorKind.Field, Name = "questVehicleHelper")]
+    private static extern ref QuestVehicleHelper HelperField(QuestManager quests);
+
+    private static QuestVehicleHelper Helper(QuestManager quests) => HelperField(quests);
 }

@@ -13,7 +13,7 @@ internal static class CashMachines
     private static readonly AtmParameters parameters = new()
     {
         Time = 15, CriticalDistance = 30,
-        score = Curve.Linear((0, 10), (1, 110)),
+        score = Curve.Linear((0, 5), (0.4f, 20), (0.6f, 50), (0.8f, 90), (1, 130)),
         scheme = new ComplexAtmScheme
         {
             probableSchemes =
@@ -28,7 +28,7 @@ internal static class CashMachines
         rewardContainer = new()
         {
             worksWithScore = true,
-            starThreshold = new() { thresholds = [new(10, Pay(150, 40), Pay(80, 10)), new(55, Pay(250, 40), Pay(90, 10)), new(80, Pay(400, 60), Pay(130, 15))] },
+            starThreshold = new() { thresholds = [new(5, Pay(150, 40), Pay(80, 10)), new(40, Pay(250, 40), Pay(90, 10)), new(75, Pay(400, 60), Pay(130, 15))] },
         },
     };
 

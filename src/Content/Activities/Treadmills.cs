@@ -38,7 +38,7 @@ internal static class Treadmills
     public static void Put(SceneObject o, out TreadmillObject place)
     {
         o.Layer = GameLayers.Props;
-        o.Draw(Props.Treadmill);
+        var look = o.Draw(Props.Treadmill);
         o.Add(new BoxCollider { Size = new(0.66f, Belt, 1.7f), Center = new(0, Belt / 2, 0) });
         o.Add(new BoxCollider { Size = new(0.74f, 0.3f, 0.3f), Center = new(0, 1.2f, 0.85f) });
         var run = o.Add("Belt").At(0, Belt, -0.1f).Transform;
@@ -47,5 +47,22 @@ internal static class Treadmills
             runPosition = run, parameters = parameters, visualPrefab = Marks.Activity, offerDescription = offer, activateRadius = 1.6f,
         });
         place.activityPosition = place.Transform;
+        o.Add(new RunningBelt { Look = look, Runner = place });
+    }
+
+    private sealed class RunningBelt : Behaviour
+    {
+        /// <summary>Metres after which its stripes come again, and metres a second at a run.</summary>
+        private const float Stripes = 0.4f, RunSpeed = 4.2f;
+
+        internal required MeshView Look;
+        internal required TreadmillObject Runner;
+
+        private float way;
+
+        protected override void OnFrame()
+        {
+            if (Runner.Pace > 0) Look["belt"] = way = (way + Runner.Pace * RunSpeed / Stripes * Time.Delta) % 1;
+        }
     }
 }

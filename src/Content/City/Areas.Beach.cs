@@ -130,6 +130,7 @@ public sealed partial class Areas
         build.Area(() => wet, Height, 0xD9BC86, Ground.Sand, 9); // where waves have just been
         Shoulders(beach, closed, Height);
         Resorts(beach, closed, Height);
+        Gatherings.FindOnBeach(city, beach, closed, Height);
         for (float at = 0, length = Shapes.Length(closed); at < length; at += 6.6f)
         {
             var (coast, direction) = Shapes.Along(closed, at);

@@ -29,21 +29,31 @@ public static class RoadMaps
         return map;
     }
 
+    /// <summary>
+    /// A point for each way on which somebody comes to a place, so that everybody goes on from there instead of turning round;
+    /// then the posts.
+    /// </summary>
     public static RoadMap OfPedestrians(Town town)
     {
         var map = new RoadMap();
-        var points = town.Networks.Foot;
-        foreach (var point in points)
+        var feet = town.Networks.Foot;
+        var numbers = new Dictionary<(int From, int To), int>();
+        for (var to = 0; to < feet.Count; to++)
+            foreach (var from in feet[to].Links) numbers[(from, to)] = numbers.Count;
+        foreach (var (from, to) in numbers.Keys)
         {
-            var ahead = point.Links.Count > 0 ? points[point.Links[0]].Place - point.Place : Vector3.UnitZ;
+            var here = feet[to];
+            var next = here.Links.Where(link => link != from).DefaultIfEmpty(from).ToList();
             map.Add(new RoadPoint
             {
                 Parking = false,
-                Point = point.Place,
-                Rotation = Maths.LookRotation(ahead with { Y = 0 }),
-                LinkedPointIndexes = [.. point.Links],
+                Point = here.Place,
+                Rotation = Maths.LookRotation((feet[next[0]].Place - here.Place) with { Y = 0 }),
+                // Most stay on their side of the road.
+                LinkedPointIndexes = [.. next.SelectMany(link => Enumerable.Repeat(numbers[(to, link)], link == here.OtherSide ? 1 : 2))],
             });
         }
+        foreach (var post in Posts.In(town)) map.Add(post);
         return map;
     }
 }

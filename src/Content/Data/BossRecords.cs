@@ -19,7 +19,7 @@ internal static class BossRecords
                 modelPrefab = Assessor.Body,
                 animatorAvatar = Assessor.Bones,
                 animatorController = new(Assessing.Controller),
-                maxHealth = 3000,
+                maxHealth = 2400,
                 // Its own blow does not hurt it.
                 damageResists = [new(DamageType.Bullet, 0.5f), new(DamageType.Collision, 1)],
                 usedWeapons =
@@ -47,7 +47,7 @@ internal static class BossRecords
                 { "Comes", Do(follow, new ChangeSpeedAction(3.2f), go), When(isHalf, "Charges"), When(Within(15), "Shoots"), When(Beyond(32), "Comes with rockets") },
                 { "Comes with rockets", Do(follow, go, new AttackPlayerAction(Rockets)), When(isHalf, "Charges"), When(Within(28), "Comes") },
                 { "Shoots", Do(stand, new AttackPlayerAction(Revolver)), When(isHalf, "Charges"), When(Beyond(20), "Comes") },
-                { "Charges", Do(follow, new ChangeSpeedAction(7), go), When(Within(4), "Strikes"), When(Beyond(32), "Charges with rockets") },
+                { "Charges", Do(follow, new ChangeSpeedAction(6), go), When(Within(4), "Strikes"), When(Beyond(32), "Charges with rockets") },
                 { "Charges with rockets", Do(follow, go, new AttackPlayerAction(Rockets)), When(Within(28), "Charges") },
                 { "Strikes", Do(stand, new SpecialMoveAction(0)), When(Beyond(8), "Charges") },
             };

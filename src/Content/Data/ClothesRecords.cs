@@ -20,7 +20,7 @@ internal static class ClothesRecords
             "Clothes/Parachutes/Controlled" => (new ClothesInfo(), Parachute(new(1), 0xF2683C, 0xFBF3E4, 0x2F9C95)),
             "Clothes/Parachutes/Glider" => (new ClothesInfo(), Parachute(new(1.28f, 1.05f, 0.86f), 0x74CDF7, 0xFFF3DC, 0xFFC83D)),
             "Clothes/Head/Face/Cyclops" => (new GadgetClothesInfo { weaponName = "Weapon/LaserVision/EyeLaser" }, Sewn(name, row["wears"])),
-            _ => (new ClothesInfo(), Sewn(name, row["wears"])),
+            _ => Tailored(name, row["wears"]),
         };
         item.clothesName = name;
         var isAccessory = name.Contains("/Accessory/") || name.Contains("/Parachutes/") || item is SkateBoardInfo;
@@ -37,6 +37,12 @@ internal static class ClothesRecords
 
     private static string IconOf(string name) =>
         name.Contains("/Hat/") ? "cap" : name.Contains("/Face/") ? "glasses" : name.Contains("/Body/") ? "shirt" : "style";
+
+    private static (ClothesInfo, Template) Tailored(string name, string words)
+    {
+        var clothes = Wardrobe.Sew(name, person => Outfits.Cut(person, words));
+        return (clothes, clothes.RiggedModelPrefab!);
+    }
 
     private static Template Sewn(string name, string words) => new(name, o => o.Add(new SkinPart { Piece = Outfits.Cut(hero, words) }));
 

@@ -11,6 +11,7 @@ internal static class Databases
         ammoDatabase = WeaponRecords.Ammo,
         buffDatabase = SmallRecords.Buffs,
         bossDatabase = BossRecords.All,
+        archetypeDatabase = ArchetypeRecords.All,
         carSoundDatabase = EngineVoices.All,
         carSpawnDatabase = DistrictRecords.Cars,
         clothesDatabase = ClothesRecords.All,

@@ -24,7 +24,9 @@ internal static class DistrictRecords
                     .. kinds.Select(row => new District
                     {
                         Type = row["district"],
-                        NpcProbabilities = [.. Names(row["people"]).Select(one => new NpcWithChance($"NPC/{one.Name}", one.Weight))],
+                        NpcProbabilities = People(row["day"]),
+                        EveningNpcProbabilities = People(row["evening"]),
+                        NightNpcProbabilities = People(row["night"]),
                         CarProbabilities = [.. Names(row["cars"]).Select(one => new CarWithChance(cars[one.Name], one.Weight))],
                     }),
                 ],
@@ -37,6 +39,8 @@ internal static class DistrictRecords
             new LocationDistricts { locationName = SceneNames.CasinoHall }, // nobody passes by there
         ],
     };
+
+    private static NpcWithChance[] People(string cell) => [.. Names(cell).Select(static one => new NpcWithChance($"NPC/{one.Name}", one.Weight))];
 
     private static IEnumerable<(string Name, float Weight)> Names(string cell) =>
         from word in cell.Split(' ', StringSplitOptions.RemoveEmptyEntries)

@@ -67,7 +67,7 @@ internal sealed class Blade : Behaviour
 /// <summary>Weapons, gear and props by name.</summary>
 internal static class Models
 {
-    private static readonly Dictionary<string, Model> all = Weapons.All.Concat(Gear.All).Concat(Props.All).ToDictionary(model => model.Name);
+    private static readonly Dictionary<string, Model> all = Weapons.All.Concat(Gear.All).Concat(Props.All).Concat(Keepsakes.All).ToDictionary(model => model.Name);
 
     public static Model Find(string name) => all.TryGetValue(name, out var model) ? model : throw new AuthoringException($"There is no model \"{name}\"");
 }

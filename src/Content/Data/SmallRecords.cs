@@ -21,7 +21,7 @@ internal static class SmallRecords
                 .Sold(row, ShopCategory.VehicleColors))],
     };
 
-    public static CollectionDatabase Collections => new() { entities = [.. CollectionRows.Where(row => !IsSet(row)).Select(Collection)] };
+    public static CollectionDatabase Collections => new() { entities = [.. CollectionRows.Where(static row => row["id"].StartsWith("Collection/")).Select(Collection)] };
 
     public static CollectionSetDatabase CollectionSets => new()
     {
@@ -32,6 +32,9 @@ internal static class SmallRecords
             collectionRewardContainer = Reward(row),
         })],
     };
+
+    /// <summary>For whoever has found everything that lies in the city.</summary>
+    public static CollectionRewardContainer EveryPiece => Reward(CollectionRows.First(static row => row["id"] == "Everything"));
 
     public static StatusEffectDataBase StatusEffects => new()
     {

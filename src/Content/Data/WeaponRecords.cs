@@ -102,7 +102,8 @@ internal static class WeaponRecords
         gun.alarmRange = kind.Number("alarm");
         gun.chainShotRange = 9;
 
-        if (row["model"] is not "" and var model)
+        if (type == WeaponType.Grenade) (gun.weaponIKSettings, gun.animatorOverrideControllerForPlayer) = (ThrowingArm.Settings, ThrowingArm.Overrides);
+        else if (row["model"] is not "" and var model)
         {
             var hold = GunHold.Of(model);
             (gun.weaponIKSettings, gun.animatorOverrideControllerForPlayer) = (hold.Settings, hold.Overrides);

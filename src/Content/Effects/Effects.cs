@@ -26,7 +26,14 @@ public static class Effects
         Muzzle(VisualEffectType.MuzzleFireLaserHeavy, 0xFF6A5A, 0.42f),
         Muzzle(VisualEffectType.MuzzleFireEyeLaser, 0xFF3B2E, 0.14f),
         With(VisualEffectType.MuzzleZombieAcid, Of("acid spit", () => Splash(10, 0.09f, 7, Acid))),
-        With(VisualEffectType.MuzzleDanceGun, Of("dance gun", () => Stars(8, 0xFF8AD8, 4))),
+        With(VisualEffectType.MuzzleDanceGun, Of("dance gun", () => Flying(Stars(2, 0xFF6AC8, 1), 17), () => Flying(Stars(2, 0x3AB4F0, 1), 17), () => Flying(Stars(1, 0xFFC020, 1), 17))),
+        With(VisualEffectType.FlameStream, Of("stream of fire",
+            () => Jetting(7, Bits.Fireball, 0.62f, 20, Fade((0, 0xFFF0B0, 1), (0.2f, 0xFFB02E, 1), (0.55f, 0xF2641A, 1), (0.85f, 0xB4300F, 1), (1, 0x4A1E16, 1))),
+            () => Jetting(1, Bits.Puff, 0.9f, 16, Fade((0, Soot, 0), (0.55f, Soot, 0.1f), (0.75f, Soot, 0.5f), (1, Ash, 0))),
+            () => Flying(Sparks(3, 16, 7, life: 0.7f), 14))),
+        With(VisualEffectType.FrostStream, Of("stream of frost",
+            () => Jetting(5, Bits.Puff, 0.6f, 21, Fade((0, 0xFFFFFF, 0.9f), (0.4f, Ice, 0.6f), (1, 0x9ACBE8, 0))),
+            () => Jetting(4, Bits.Shard, 0.16f, 23, Fade((0, 0xFFFFFF, 1), (1, 0x5CC8F4, 1))))),
         With(VisualEffectType.BulletShell,
             Heard("shell", ["shell.fall"], new(-35, 90, 0), () => Rubble(Bits.Shell, 1, 0.05f, 2.6f, 0xE8B64A, 0xB98A30, 12, 1.4f))),
     ];
@@ -257,6 +264,20 @@ public static class Effects
         var leaves = Rubble(Bits.Paper, count, 0.2f, 5, colour, colour, 70, 3);
         (leaves.Force, leaves.Drag, leaves.Spin) = (new(0.3f, -2.2f, 0), 2.4f, new(-260, 260));
         return leaves;
+    }
+
+    /// <summary>What a thrower sprays with each attack: narrow at the muzzle, wide where it ends.</summary>
+    private static ParticleView Jetting(int count, Shape shape, float size, float speed, Gradient fading) => new()
+    {
+        PlaysAtOnce = false, Duration = 0.01f, Burst = count, Delay = new(0, 0.08f), Lifetime = new(0.4f, 0.62f), Speed = new(speed * 0.85f, speed), Size = new(size * 0.5f, size),
+        Form = EmitterForm.Cone, FormSize = new(0.02f, 5, 0), Force = new(0, 0.8f, 0), Drag = 0.4f, Spin = new(-200, 200), Mesh = shape,
+        Growth = new(new CurveKey(0, 0.12f, 0, 1.2f), new CurveKey(0.7f, 1, 1, 0), new CurveKey(1, 0.3f, -3)), Fading = fading,
+    };
+
+    private static ParticleView Flying(ParticleView particles, float speed)
+    {
+        (particles.Speed, particles.FormSize, particles.Lifetime, particles.Force) = (new(speed * 0.7f, speed), new(0.03f, 9, 0), new(0.6f, 1), new(0, -3, 0));
+        return particles;
     }
 
     private static ParticleView Rings(int count, float size)

@@ -72,11 +72,11 @@ internal static class Assessing
         (0.85f, stand with { Back = new(18, 0, 0), Head = new(-20, 0, 0) }), (1.2f, stand));
 
     /// <summary>The fists are down after <see cref="Struck"/> of it.</summary>
-    public static readonly AnimationClip Slam = Keys("assess: slam", false, (0, stand), (0.45f, up), (1.05f, up with { Back = new(-20, 0, 0) }), (1.2f, up with { Back = new(-6, 0, 0) }),
-        (SlamTime, down), (1.8f, down), (2.6f, stand)).With("Fists", Closed);
+    public static readonly AnimationClip Slam = Keys("assess: slam", false, (0, stand), (0.45f, up), (1.4f, up with { Back = new(-20, 0, 0) }), (1.55f, up with { Back = new(-6, 0, 0) }),
+        (SlamTime, down), (2.2f, down), (SlamEnd, stand)).With("Fists", Closed);
 
-    private const float SlamTime = 1.36f;
-    public const float Struck = SlamTime / 2.6f;
+    private const float SlamTime = 1.7f, SlamEnd = 3;
+    public const float Struck = SlamTime / SlamEnd;
 
     public static AnimatorController Controller => field ??= new("Assessor", c =>
     {

@@ -121,11 +121,12 @@ internal sealed class GunHold
         "assault rifle" or "field rifle" => (GunStyle.Long, new(0, 0.020f, 0.235f)),
         "sniper rifle" => (GunStyle.Long with { Kick = 0.12f }, new(0, 0.012f, 0.240f)),
         "energy beam" => (GunStyle.Long with { Kick = 0.01f }, new(0, 0.010f, 0.200f)),
-        "flame thrower" => (GunStyle.Long, new(0, 0.035f, 0.260f)),
+        "flame thrower" => (GunStyle.Long with { Kick = 0.004f }, new(0, 0.035f, 0.260f)),
         "grenade launcher" => (GunStyle.Long with { Kick = 0.08f, Left = Grasp.Upright }, new(0, 0.015f, 0.265f)),
         "machine gun" => (GunStyle.Hip, new(0, 0.165f, 0.185f)),
         "rotary gun" => (GunStyle.Hip, new(0, 0.185f, 0.130f)),
         "rocket launcher" => (GunStyle.Shoulder, new(0, 0.020f, 0.245f)),
+        "telekinetic glove" => (GunStyle.Pistol with { Kick = 0 }, AtGrip),
         _ => (GunStyle.Pistol, AtGrip),
     };
 

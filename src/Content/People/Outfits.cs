@@ -116,7 +116,7 @@ public static class Outfits
                 .Select(colour => uint.Parse(colour, NumberStyles.HexNumber, CultureInfo.InvariantCulture)));
             if (garment.Slot == Slot.Body && garment.Sleeves != Sleeves.Long)
                 parts.Add((garment.Sleeves == Sleeves.Short ? Clothes.Forearms : Clothes.Arms, SkinMesh.Skin));
-            if (garment.Slot == Slot.Hat) parts.Add((Hair.Quiff.UnderHat, HairColour));
+            if (garment.Slot == Slot.Hat) parts.Add((person.HairUnderHat ?? Hair.Quiff.UnderHat, HairColour));
         }
         while (colours.Count < HairColour) colours.Add(colours[^1]);
         if (parts.Exists(part => part.FirstColour == HairColour && part.Garment.Slot == Slot.Hair)) colours.Insert(HairColour, person.HairColour);

@@ -9,6 +9,7 @@ internal static class Passersby
     private static readonly Arm swingAhead = new(0.225f, -0.415f, 0.235f, 14, 8, 20), swingBack = new(0.285f, -0.440f, -0.185f, 16, 4, 16);
     private static readonly Arm atEar = new(0.178f, 0.075f, 0.105f, -22, -8, 0), beforeEyes = new(0.055f, -0.130f, 0.285f, 12, 14, 10);
     private static readonly Arm smoking = new(0.215f, -0.235f, 0.200f, 24, 6, 16), atMouth = new(0.075f, 0.050f, 0.205f, 20, 10, 0), tucked = new(0.235f, -0.070f, 0.165f, 40, 6, -10);
+    private static readonly Arm carrying = new(0.262f, -0.480f, 0.03f, 10, 2, 10);
     private static readonly Style ease = new(Planted: 0.60f, Lift: 0.075f, Bounce: 0.022f, Sink: 0.030f, Lean: 4, HeelOff: 50, Twist: 7, Sway: 0.022f);
 
     /// <summary>The first set of clips goes into the second pair of places, the next into the first, and so on.</summary>
@@ -22,6 +23,8 @@ internal static class Passersby
 
     private static readonly Template phone = new("Phone in hand", o => o.Add("Phone").At(0, -0.085f, 0.03f).Turned(0, 90, 0).Draw(Gear.Phone));
     private static readonly Template cigarette = new("Cigarette", o => o.Add("Cigarette").At(0, -0.15f, 0.035f).Turned(0, 0, 20).Draw(Gear.Cigarette));
+
+    private static readonly Template bag = new("Shopping bag", o => o.Add("Bag").At(0, -0.09f, 0).Draw(Gear.ShoppingBag));
 
     public static PedestrianAnimationSetDatabase Sets => new()
     {
@@ -38,6 +41,13 @@ internal static class Passersby
                 new(Planted: 0.52f, Lift: 0.11f, Bounce: 0.040f, Sink: 0.045f, Lean: 6, HeelOff: 58, Twist: 12, Sway: 0.018f),
                 new(0.21f, -0.17f, 0.30f, 22, 0, 10), new(0.25f, -0.26f, 0.10f, 22, 0, 10), Closed) },
             new PedestrianAnimationSetInfo { animSetName = "Gangster", idleClip = ArmsCrossed, walkClip = Strut },
+            Set("Shopper", bag, Idle, Stroll("walk, with a bag", 1.3f, 1.06f, pose => pose with { Right = carrying })),
+            new PedestrianAnimationSetInfo { animSetName = "Hurried", idleClip = HandsOnHips, walkClip = Gait("walk fast", new(0, 0, 2.05f), 0.84f,
+                ease with { Lean = 7, Bounce = 0.03f, Twist = 10 }, swingAhead with { Up = -0.36f, Ahead = 0.29f }, swingBack, Closed) },
+            new PedestrianAnimationSetInfo { animSetName = "Jogger", idleClip = HandsOnHips, walkClip = Gait("jog", new(0, 0, 2.9f), 0.72f,
+                new(Planted: 0.40f, Lift: 0.20f, Bounce: 0.045f, Sink: 0.050f, Lean: 6, HeelOff: 55, Twist: 12, Sway: 0.014f),
+                new(0.19f, -0.20f, 0.27f, 20, 0, 12), new(0.25f, -0.27f, 0.02f, 22, 0, 12), Closed) },
+            .. Pastimes.Sets,
         ],
     };
 

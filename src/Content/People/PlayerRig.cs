@@ -12,8 +12,8 @@ public static class PlayerRig
             defaultSpawnPlace = PlaceType.Home,
             resurrectTime = 2.2f,
             maxArmor = 100,
-            models = [new(PlayerModelType.Simple, PlayerBodies.Simple), new(PlayerModelType.Ragdoll, PlayerBodies.Limp)],
-            animatorAvatar = PlayerBodies.Bones,
+            models = [.. PlayerBody.Hero.Models],
+            animatorAvatar = PlayerBody.Hero.Bones,
             groundedLayerMask = ground,
             wallLayerMask = GameLayers.City,
             deadMessageKey = "Player/Dead",
@@ -69,7 +69,8 @@ public static class PlayerRig
             Sensor(CollisionSensorType.Front, new(0, 1, 0.75f), new(0.7f, 1.2f, 0.9f)),
             Sensor(CollisionSensorType.Right, new(0.75f, 1, 0.35f), new(0.7f, 1.2f, 0.9f)),
             Sensor(CollisionSensorType.Left, new(-0.75f, 1, 0.35f), new(0.7f, 1.2f, 0.9f)),
-            Sensor(CollisionSensorType.Near, new(0, 1, 0), new(3, 1.8f, 3), isAlwaysOn: true),
+            // Down to the roof that he stands on.
+            Sensor(CollisionSensorType.Near, new(0, 0.75f, 0), new(3, 2.3f, 3), isAlwaysOn: true),
             Sensor(CollisionSensorType.Main, new(0, 1, 0.9f), new(1.2f, 1.6f, 1.6f), isAlwaysOn: true),
         ];
 

@@ -14,7 +14,7 @@ public static class Swimmer
     private static readonly BoolParameter IsDeep = new(PlayerAnimationsContainer.IsDeepAnimationStateName);
 
     /// <summary>Upright, hands sculling, legs turning like a mixer.</summary>
-    private static readonly AnimationClip Tread = Of("tread water", 1.6f, true, time =>
+    internal static readonly AnimationClip Tread = Of("tread water", 1.6f, true, time =>
     {
         float scull = Wave(time, 1.6f), kick = time / 0.8f * MathF.Tau;
         Leg Mix(float at) => new(0.12f + 0.06f * MathF.Cos(at), 0.20f + 0.08f * MathF.Sin(at), 0.10f + 0.10f * MathF.Cos(at), 20 + 16 * MathF.Sin(at), 20, 14, 1);

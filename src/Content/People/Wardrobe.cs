@@ -1,9 +1,18 @@
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>The player's clothes, cut for the player's body.</summary>
+/// <summary>The player's clothes, cut for each of the bodies that he can have.</summary>
 public static class Wardrobe
 {
-    private static readonly Person hero = Casting.Hero();
+    /// <summary>The first one is what everybody begins with. All move by the same bones.</summary>
+    internal static readonly (PersType Type, Person Person)[] Bodies =
+    [
+        (PersType.Default, Casting.Hero()),
+        (PersType.First, Casting.Hero(woman: true)),
+        (PersType.Second, Casting.Hero(skin: 0x6B4530, hair: 0x17120F, cut: Hair.Afro, eyes: 0x6B4226)),
+        (PersType.Third, Casting.Hero(woman: true, skin: 0x8A5A3C, hair: 0x3B2519, cut: Hair.PonyTail, eyes: 0x4F7A4A)),
+    ];
+
+    private static readonly Dictionary<SkinPiece, uint> faces = [];
 
     /// <summary>Shows wherever nothing else is worn.</summary>
     public static readonly ClothesInfo[] Default =
@@ -19,11 +28,25 @@ public static class Wardrobe
 
     public static readonly ClothesInfo[] All = [.. Default];
 
-    private static ClothesInfo Basic(string name, ClothesSlot place, Slot slot) => new()
+    /// <summary>Something sewn anew for each body.</summary>
+    internal static CustomClothesInfo Sew(string name, Func<Person, SkinPiece?> cut)
     {
-        clothesName = name,
-        shopCategory = ShopCategory.DefaultCloth,
-        occupiedSlots = [place],
-        riggedModelPrefab = new Template(name, o => o.Add(new SkinPart { Piece = hero.PieceIn(slot) })),
-    };
+        var models = Array.ConvertAll(Bodies, body => new CustomRiggedModel(body.Type, new Template($"{name} {body.Type}", o => o.Add(new SkinPart { Piece = cut(body.Person) }))));
+        return new() { riggedModelPrefab = models[0].RiggedModelPrefab, customRiggedModels = [.. models] };
+    }
+
+    /// <summary>The features that belong to a head; those of the first body for any other piece.</summary>
+    internal static uint FaceOf(SkinPiece? head) => head is not null && faces.TryGetValue(head, out var face) ? face : Bodies[0].Person.Face;
+
+    private static ClothesInfo Basic(string name, ClothesSlot place, Slot slot)
+    {
+        var clothes = Sew(name, person =>
+        {
+            var piece = person.PieceIn(slot);
+            if (slot == Slot.Head && piece is not null) faces[piece] = person.Face;
+            return piece;
+        });
+        (clothes.clothesName, clothes.shopCategory, clothes.occupiedSlots) = (name, ShopCategory.DefaultCloth, [place]);
+        return clothes;
+    }
 }

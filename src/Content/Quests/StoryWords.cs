@@ -140,11 +140,25 @@ internal static partial class StoryWords
     /// <summary>So many of each, mixed. They are tougher in later waves.</summary>
     public static SpawnData Late(params (string Who, int Count)[] people) => new()
     {
-        blocks = [new(true, [.. people.Select(static one => new SimpleBlock(Known(one.Who, SelectiveStringTagsContainer.NPC), one.Count, NpcRecords.BehaviourOf(one.Who),
+        blocks = [new(true, [.. people.Select(static one => new SimpleBlock(Known(one.Who, SelectiveStringTagsContainer.NPC), one.Count, Hunting(NpcRecords.BehaviourOf(one.Who)),
             new WaveNpcModifier { defaultHp = 60, multiplierByWave = Curve.Linear((0, 1), (10, 2.5f)) }))])],
     };
 
+    /// <summary>They have come for the player, and don't wait until he gives them a reason.</summary>
+    private static NPCBehaviourType Hunting(NPCBehaviourType own) => own switch
+    {
+        NPCBehaviourType.ChaseAndAttackClosestEnemy or NPCBehaviourType.ChaseAndAttackWithoutRunaway => NPCBehaviourType.ChaseAndAttackPlayerAndTeammate,
+        NPCBehaviourType.ChaseAndDistanceAttack => NPCBehaviourType.ChaseAndDistanceAttackPlayerAndTeammate,
+        _ => own,
+    };
+
     public static Step Gamble(GambleType game) => o => o.Add(new RunMiniGameTask { gameType = game });
+
+    /// <summary>Hack the machine there: ask <see cref="CashMachines.Near"/>.</summary>
+    public static Step Hack(Spot machine) => o => machine.Put(o).Add(new ATMHackingTask { reachPointPrefab = Marks.Goal, radiusPointDetect = 2 });
+
+    /// <summary>Run to the end on the treadmill there: ask <see cref="Treadmills.Near"/>.</summary>
+    public static Step RunOn(Spot treadmill) => o => treadmill.Put(o).Add(new TrainerTreadmillTask { reachPointPrefab = Marks.Goal, radiusPointDetect = 2 });
 
     // ---- rules
 
@@ -183,7 +197,9 @@ internal static partial class StoryWords
     private static void Pursue(SceneObject o, PursuitTask task, string vehicle, string driver, Spot spot)
     {
         (task.vehicleName, task.npcNames) = (Known($"Vehicle/{vehicle}", SelectiveStringTagsContainer.Vehicle), [Known(driver, SelectiveStringTagsContainer.NPC)]);
-        spot.Put(o).Add(task);
+        // The way hangs on the task itself, which therefore stays where it is.
+        task.spawnPosition = spot.Put(o.Add("Car")).Transform;
+        o.Add(task);
     }
 
     private static void Pursue(SceneObject o, PursuitTask task, string vehicle, string driver, Way way, float speed)

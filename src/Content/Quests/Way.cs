@@ -6,29 +6,71 @@ internal sealed class Way
     /// <summary>Metres between two of its points.</summary>
     private const float Stride = 14;
 
+    /// <summary>So much further than the nearest lane may another one lie.</summary>
+    private const float StreetWidth = 12;
+
+    /// <summary>A longer way to the other side of a street is not looked for.</summary>
+    private const float Detour = 300;
+
     private readonly List<RoadPoint> points = [];
 
-    /// <summary>The shortest that leads past all these places of the plan.</summary>
+    /// <summary>The shortest that leads past all these places of the plan. On which side of the street does not matter: nobody drives round a block for it.</summary>
     public static Way Past(params (float X, float Z)[] places)
     {
-        var way = new Way();
         var roads = TownGrowth.Roads.Cars;
-        var stops = Array.ConvertAll(places, place => FindNear(roads, new(place.X, 0, -place.Z)));
-        for (var i = 1; i < stops.Length; i++) way.points.AddRange(Search(roads, stops[i - 1], stops[i]) ?? throw new AuthoringException($"no road leads from {places[i - 1]} to {places[i]}"));
+        var reached = FindNear(roads, places[0]).ToDictionary(static point => point, static _ => 0f);
+        List<Dictionary<int, int>> legs = [];
+        for (var i = 1; i < places.Length; i++)
+        {
+            legs.Add([]);
+            reached = Search(roads, reached, FindNear(roads, places[i]), new(places[i].X, 0, -places[i].Z), legs[^1]);
+            if (reached.Count == 0) throw new AuthoringException($"no road leads from {places[i - 1]} to {places[i]}");
+        }
+        var at = reached.MinBy(static end => end.Value).Key;
+        var way = new Way { points = { roads[at] } };
+        for (var i = legs.Count - 1; i >= 0; i--)
+            while (legs[i].TryGetValue(at, out var before)) way.points.Add(roads[at = before]);
+        way.points.Reverse();
         return way;
+    }
+
+    /// <summary>The rest of it, after so many metres.</summary>
+    public Way After(float metres)
+    {
+        var rest = new Way();
+        var first = 1;
+        for (; first < points.Count - 2 && metres > 0; first++) metres -= Vector3.Distance(points[first - 1].Point, points[first].Point);
+        rest.points.AddRange(points.Skip(first - 1));
+        return rest;
+    }
+
+    /// <summary>The first parking place beside it, for somebody who is to follow it.</summary>
+    public Spot Kerb
+    {
+        get
+        {
+            var roads = TownGrowth.Roads.Cars;
+            for (var i = 0; i < points.Count - 1; i++)
+            {
+                var stand = Stand(i);
+                for (var place = 0; place < roads.Count; place++)
+                    if (roads[place].Parking && GetDistance(roads[place], points[i].Point) < 7
+                        && MathF.Abs(Maths.DeltaAngle(stand.Facing, Maths.ToEuler(roads[place].Rotation).Y)) < 30) return new(roads[place].Point, stand.Facing);
+            }
+            return Start;
+        }
     }
 
     /// <summary>Where it begins, looking along it.</summary>
     public Spot Start => At(0);
 
-    public Spot At(int metres)
+    public Spot At(float metres)
     {
-        var walked = 0f;
         for (var i = 1; i < points.Count; i++)
         {
-            walked += Vector3.Distance(points[i - 1].Point, points[i].Point);
-            if (walked < metres) continue;
-            return Stand(i - 1);
+            var length = Vector3.Distance(points[i - 1].Point, points[i].Point);
+            if (metres <= length) return Stand(i - 1) with { Place = Vector3.Lerp(points[i - 1].Point, points[i].Point, length > 0 ? metres / length : 0) };
+            metres -= length;
         }
         return Stand(points.Count - 2);
     }
@@ -49,39 +91,32 @@ internal sealed class Way
         return new(points[index].Point, MathF.Atan2(ahead.X, ahead.Z) * Maths.ToDegrees);
     }
 
-    private static int FindNear(RoadMap roads, Vector3 place)
+    private static List<int> FindNear(RoadMap roads, (float X, float Z) place)
     {
-        var (best, nearest) = (0, float.PositiveInfinity);
-        for (var i = 0; i < roads.Count; i++)
-        {
-            if (roads[i].Parking) continue;
-            var distance = ((roads[i].Point - place) with { Y = 0 }).LengthSquared();
-            if (distance < nearest) (best, nearest) = (i, distance);
-        }
-        return best;
+        var wanted = new Vector3(place.X, 0, -place.Z);
+        var distances = Enumerable.Range(0, roads.Count).Where(i => !roads[i].Parking).Select(i => (Point: i, Distance: GetDistance(roads[i], wanted))).ToList();
+        var nearest = distances.Min(static one => one.Distance);
+        return [.. distances.Where(one => one.Distance < nearest + StreetWidth).Select(static one => one.Point)];
     }
 
-    private static List<RoadPoint>? Search(RoadMap roads, int from, int to)
+    /// <summary>Goes on from wherever he may be now, and tells what it takes to each of the ends.</summary>
+    private static Dictionary<int, float> Search(RoadMap roads, Dictionary<int, float> starts, List<int> ends, Vector3 goal, Dictionary<int, int> came)
     {
-        var (open, came, cost) = (new PriorityQueue<int, float>(), new Dictionary<int, int>(), new Dictionary<int, float> { [from] = 0 });
-        open.Enqueue(from, 0);
-        while (open.TryDequeue(out var at, out _))
+        var (open, cost, reached) = (new PriorityQueue<int, float>(), new Dictionary<int, float>(starts), new Dictionary<int, float>());
+        foreach (var (start, length) in starts) open.Enqueue(start, length + GetDistance(roads[start], goal));
+        while (reached.Count < ends.Count && open.TryDequeue(out var at, out var least) && (reached.Count == 0 || least < reached.Values.Min() + Detour))
         {
-            if (at == to)
-            {
-                var found = new List<RoadPoint> { roads[to] };
-                while (came.TryGetValue(at, out at)) found.Add(roads[at]);
-                found.Reverse();
-                return found;
-            }
+            if (ends.Contains(at)) reached[at] = cost[at];
             foreach (var next in roads[at].LinkedPointIndexes)
             {
                 var length = cost[at] + Vector3.Distance(roads[at].Point, roads[next].Point);
                 if (cost.TryGetValue(next, out var known) && known <= length) continue;
                 (cost[next], came[next]) = (length, at);
-                open.Enqueue(next, length + Vector3.Distance(roads[next].Point, roads[to].Point));
+                open.Enqueue(next, length + GetDistance(roads[next], goal));
             }
         }
-        return null;
+        return reached;
     }
+
+    private static float GetDistance(RoadPoint point, Vector3 place) => ((point.Point - place) with { Y = 0 }).Length();
 }

@@ -24,7 +24,7 @@ internal static class MapLooks
         new(QuestSpawnedPlayerCar, "car", Colours.Sun, Diamond, ArrowWhenOffscreen: true, OrderValue: 6),
         new(QuestSpawnedEnemyNPC, "foe", Colours.Coral, Diamond, ArrowWhenOffscreen: true, OrderValue: 6),
         new(MapIconType.NotBoughtProperty, "home", Colours.Quiet, Square, OrderValue: 1), new(MyProperty, "home", Colours.Sky, Square, OrderValue: 1),
-        new(Property, "home", Colours.Sky, Square, OrderValue: 1), new(PropertyWithRevenue, "cash", Colours.Sun, Square, OrderValue: 2),
+        new(MapIconType.Property, "home", Colours.Sky, Square, OrderValue: 1), new(PropertyWithRevenue, "cash", Colours.Sun, Square, OrderValue: 2),
         new(PlayerHome, "home", Colours.Cream, Square, ArrowWhenOffscreen: true, OrderValue: 2),
         new(HelicopterPlace, "helicopter", Colours.Cream), new(TankPlace, "tank", Colours.Cream), new(PolicePlace, "police", Colours.Cream, Shield),
         new(HospitalPlace, "hospital", Colours.Cream), new(PortPlace, "harbour", Colours.Cream),

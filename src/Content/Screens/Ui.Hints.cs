@@ -33,7 +33,8 @@ public static partial class Ui
             .With(new Learnt { Hint = hint, IsUsed = () => IsAnyHeld(keys) });
 
     /// <summary>Gone while a dialog or the dark lies over the game.</summary>
-    public static Element UnlessCovered(this Element element) => element.With(new UnlessCovered());
+    /// <param name="belongsToHud">It also goes with the rest of what is seen in the city.</param>
+    public static Element UnlessCovered(this Element element, bool belongsToHud = false) => element.With(new UnlessCovered { BelongsToHud = belongsToHud });
 
     private static bool IsAnyHeld(Keys[] keys)
     {
@@ -126,7 +127,10 @@ internal sealed class BetweenCorners : Behaviour
 
 internal sealed class UnlessCovered : Behaviour, IBean
 {
+    internal bool BelongsToHud;
+
     [Inject] private IPanelManager panelManager = null!;
 
-    protected override void OnFrame() => Need<Element>().Opacity(panelManager.IsHaveOpenedPopup() ? 0 : 1);
+    protected override void OnFrame() =>
+        Need<Element>().Opacity(panelManager.IsHaveOpenedPopup() || BelongsToHud && panelManager.GetCurrentToolbarView() is null ? 0 : 1);
 }

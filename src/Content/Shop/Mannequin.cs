@@ -21,15 +21,23 @@ internal static class Mannequin
 
     public static readonly Template Double = new("Mannequin", o =>
     {
-        PlayerBodies.AddFigure(o, GameLayers.Preview);
-        o.Add(new Animator { Skeleton = PlayerBodies.Bones, Controller = showingOff });
+        PlayerBody.Hero.AddFigure(o, GameLayers.Preview);
+        o.Add(new Animator { Skeleton = PlayerBody.Hero.Bones, Controller = showingOff });
         o.Add(new ShopMannequin { WeaponPlaceholder = o.Need<PlayerModelHelper>().WeaponPlaceholder! });
+    });
+
+    /// <summary>Somebody else altogether, who stands there for himself.</summary>
+    public static Template Other(PlayerBody body) => new("Somebody else", o =>
+    {
+        body.AddFigure(o, GameLayers.Preview);
+        o.Add(new Animator { Skeleton = body.Bones, Controller = hanging });
+        o.Add(new ShownSize { Low = new(-0.5f, 0, -0.4f), High = new(0.5f, 1.95f, 0.4f) });
     });
 
     public static readonly Template Hanger = new("Hanger", o =>
     {
-        PlayerBodies.AddFigure(o, GameLayers.Preview);
-        o.Add(new Animator { Skeleton = PlayerBodies.Bones, Controller = hanging });
+        PlayerBody.Hero.AddFigure(o, GameLayers.Preview);
+        o.Add(new Animator { Skeleton = PlayerBody.Hero.Bones, Controller = hanging });
     });
 
     /// <summary>What of a body is seen in the picture of something to wear.</summary>

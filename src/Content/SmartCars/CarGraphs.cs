@@ -126,10 +126,10 @@ internal static class CarGraphs
     /// <summary>After the player, through every gap, for as long as the quest lasts.</summary>
     private static Graph Chase() => new("Chase")
     {
-        { "After him", Do(hurry), When(driverless, go: "Over"), When(toPlayer, go: "Wait for the way", otherwise: "After him") },
-        { "Wait for the way", Do(hurry), When(haveWay, go: "Drive"), When(Seconds(3), go: "Anew") },
-        { "Anew", Do(hurry), When(forget, go: "Anew", otherwise: "After him") },
-        { "Drive", Do(hurry), When(driverless, go: "Over"), When(new DistanceToPlayer(16), go: "Ram"), When(arrived, go: "Anew"), When(Seconds(1.5f), go: "Anew") },
+        { "After him", Do(race), When(driverless, go: "Over"), When(toPlayer, go: "Wait for the way", otherwise: "After him") },
+        { "Wait for the way", Do(race), When(haveWay, go: "Drive"), When(Seconds(3), go: "Anew") },
+        { "Anew", Do(race), When(forget, go: "Anew", otherwise: "After him") },
+        { "Drive", Do(race), When(driverless, go: "Over"), When(new DistanceToPlayer(16), go: "Ram"), When(arrived, go: "Anew"), When(Seconds(1.5f), go: "Anew") },
         { "Ram", Do(race), When(forget, go: "Ram", otherwise: "Aim") },
         { "Aim", Do(race), When(toPlayer, go: "Hit", otherwise: "Aim") },
         { "Hit", Do(race), When(haveWay, go: "Push"), When(Seconds(1), go: "Anew") },
@@ -156,7 +156,7 @@ internal static class CarGraphs
     private static Graph Robot(string name, CarDecision angry) => new(name)
     {
         { "Roll", Do(hurry), When(angry, otherwise: "Rest"), When(toPlayer, go: "Wait for the way", otherwise: "Roll") },
-        { "Wait for the way", Do(hurry), When(haveWay, go: "Drive"), When(Seconds(3), go: "Anew") },
+        { "Wait for the way", Do(hurry), When(new DistanceToPlayer(24), go: "Halt"), When(haveWay, go: "Drive"), When(Seconds(3), go: "Anew") },
         { "Anew", Do(hurry), When(forget, go: "Anew", otherwise: "Roll") },
         { "Drive", Do(hurry), When(new DistanceToPlayer(24), go: "Halt"), When(arrived, go: "Anew"), When(Seconds(2), go: "Anew") },
         { "Halt", Do(stop), When(new MultiDecision(tame, roomToStand), go: "Unfold"), When(Seconds(2.5f), go: "Anew") },

@@ -67,7 +67,11 @@ internal static class Missiles
     {
         Build(o, model, 0.08f, projectile);
         var tail = o.Add("Tail").At(0, 0, -0.42f);
-        tail.Add(Flame(0.24f, 0.12f));
+        tail.Add(Flame(0.26f, 0.12f));
+        tail.Add("Glow").Add(new ParticleView
+        {
+            Rate = 60, Lifetime = new(0.03f), Speed = default, Size = new(0.9f, 1.2f), IsLocal = true, Shines = true, Fading = Recipes.Fade((0, 0xFFC67A, 0.8f), (1, 0xFFC67A, 0.5f)),
+        });
         tail.Add(new LightView { Colour = new(1, 0.7f, 0.4f), Range = 9, Brightness = 1.4f });
         tail.Add(new SmokeTrail());
     }
@@ -83,7 +87,7 @@ internal static class Missiles
     {
         Build(o, model, 0.07f, grenade);
         o.Need<Body>().HasGravity = true;
-        o.Add("Arc").Add(new TrailView { Seconds = 0.45f, Width = 0.07f, Spacing = 0.25f, Colour = new Colour(colour, 0.55f), Shines = true });
+        o.Add("Arc").Add(new TrailView { Seconds = 0.5f, Width = 0.11f, Spacing = 0.25f, Colour = new Colour(colour, 0.75f), Shines = true });
     }
 
     private static void Build(SceneObject o, Model model, float radius, Projectile projectile)
@@ -104,9 +108,9 @@ internal sealed class SmokeTrail : Behaviour
         o.Layer = GameLayers.Effects;
         o.Add(new ParticleView
         {
-            PlaysAtOnce = false, RateByDistance = 1.6f, Lifetime = new(0.8f, 1.5f), Speed = new(0, 0.4f), Size = new(0.3f, 0.5f), Force = new(0.1f, 0.3f, 0), Drag = 0.6f,
+            PlaysAtOnce = false, RateByDistance = 1.4f, Lifetime = new(0.6f, 1.3f), Speed = new(0, 0.3f), Size = new(0.22f, 0.38f), Force = new(0.1f, 0.3f, 0), Drag = 0.6f,
             Spin = new(-40, 40), Mesh = Bits.Puff, Growth = Recipes.Spread,
-            Fading = Recipes.Fade((0, 0xFFD9A0, 0.9f), (0.1f, 0xE8E2DC, 0.75f), (0.5f, 0xC9C2C0, 0.5f), (1, 0xC9C2C0, 0)),
+            Fading = Recipes.Fade((0, 0xFFD9A0, 0.7f), (0.1f, 0xE8E2DC, 0.5f), (0.5f, 0xD9D2D0, 0.28f), (1, 0xC9C2C0, 0)),
         });
     });
 

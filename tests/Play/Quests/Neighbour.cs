@@ -39,6 +39,35 @@ internal sealed class Neighbour(Game game)
         return won;
     }
 
+    /// <summary>Plays the present quest as far as this.</summary>
+    public void PlayUntil(Func<bool> holds, float minutes)
+    {
+        for (var left = minutes * 60; !holds(); left -= 0.1f)
+        {
+            Assert.True(left > 0, $"It did not happen during {quests.CurrentQuest?.CurrentTask}.");
+            if (Read()) continue;
+            if (quests.CurrentQuest?.CurrentTask is { } task) Do(task);
+            game.Run(0.1f);
+        }
+    }
+
+    /// <summary>Dies, wakes up and hears what there is to say about it.</summary>
+    public void Fall()
+    {
+        player.CallDie();
+        game.Until(player.IsAlive, within: 20, "Coming back");
+        game.Run(0.5f);
+        for (var left = 20; quests.HasQuest() && left > 0; left--)
+            if (!Read()) game.Run(0.5f);
+    }
+
+    /// <summary>How many of the arena's crowd stand.</summary>
+    public int CountLate()
+    {
+        npcs.GetPresenters(people);
+        return people.Keys.Count(IsLate);
+    }
+
     /// <summary>Whatever wants to be read is read, and shown.</summary>
     private bool Read()
     {
@@ -69,6 +98,19 @@ internal sealed class Neighbour(Game game)
             case KillQuestNPCTask or KillNPCFactionTask or CollectItemTask:
                 Fight();
                 break;
+            case KillBossTask:
+                game.Ask<IBossManager>().GetPresenters(people);
+                foreach (var boss in people.Keys) Strike(boss, 100);
+                break;
+            case NpcWaveGeneratorTask:
+                npcs.GetPresenters(people);
+                foreach (var id in people.Keys)
+                    if (IsLate(id))
+                    {
+                        Strike(id, 1000);
+                        break;
+                    }
+                break;
             case PickingPointsOnParachute letters:
                 GoTo((letters.itemsPositions.FirstOrDefault(static letter => letter.Object.IsActive) ?? letters.finishPoint).Position - Vector3.UnitY);
                 break;
@@ -89,13 +131,17 @@ internal sealed class Neighbour(Game game)
         foreach (var (id, foe) in people)
         {
             if (npcs.GetMapIconTypeForNPC(id) != MapIconType.QuestSpawnedEnemyNPC || !npcs.IsNPCAlive(id)) continue;
-            game.Ask<IUniversalDialer>().Dial<IHitReceiverManager>(id).Hit(new()
-            {
-                OwnerId = id, OtherId = player.GetPlayerID(), Damage = 1000, DamageType = DamageType.Blunt, HitPos = foe.GetTransform().Position, HitDir = Vector3.UnitX,
-            });
+            Strike(id, 1000);
             return;
         }
     }
+
+    private bool IsLate(int id) => npcs.IsNPCAlive(id) && npcs.GetModule<IFractionEntityContainer>()!.TryGetEntityFraction(id, out var fraction) && fraction == FractionType.Undead;
+
+    private void Strike(int id, float damage) => game.Ask<IUniversalDialer>().Dial<IHitReceiverManager>(id).Hit(new()
+    {
+        OwnerId = id, OtherId = player.GetPlayerID(), Damage = damage, DamageType = DamageType.Blunt, HitPos = people[id].GetTransform().Position, HitDir = Vector3.UnitX,
+    });
 
     /// <summary>Gives him time to arrive before he tries again.</summary>
     private void GoTo(Vector3 goal)

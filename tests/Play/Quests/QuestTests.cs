@@ -3,21 +3,31 @@ namespace Ostrel.Zelkor.Play;
 /// <summary>The quests of the city can be won, and pay once.</summary>
 public sealed class QuestTests : CityPlay
 {
-    [Fact]
+    [Theory]
     [Trait("Length", "Long")]
-    public void A_neighbour_wins_everything_that_needs_no_car()
+    [InlineData("Tutorial/TutorialQuest")]
+    [InlineData("Main/1")]
+    [InlineData("Main/2")]
+    [InlineData("Additional/Parashute")]
+    [InlineData("Team/Quest1")]
+    [InlineData("Vehicle/VehicleSpying_1")]
+    [InlineData("Shoot/1")]
+    [InlineData("Shoot/2")]
+    [InlineData("Shoot/3")]
+    [InlineData("Main/3")]
+    [InlineData("RepeatableMelee/1")]
+    [InlineData("Race/1")]
+    [InlineData("Race/2")]
+    [InlineData("Arena/ZombieWave")]
+    [InlineData("Vehicle/FindVehicle_1")]
+    [InlineData("WeaponOffer/Quest1")]
+    public void A_local_wins(string quest)
     {
-        var (neighbour, storage) = (new Neighbour(game), game.Ask<IStorageManager>());
-        List<string> faults = [];
-        foreach (var quest in (string[])["RepeatableMelee/1", "Main/2", "Shoot/1", "Additional/Parashute", "Team/Quest1", "WeaponOffer/Quest1"])
-        {
-            var before = storage.Money;
-            var won = neighbour.Play(quest, minutes: 3);
-            if (!won || storage.Money <= before) faults.Add($"{quest}: {(won ? "won" : "lost")} after {string.Join(' ', neighbour.Done)}, paid {storage.Money - before}");
-            // Whoever agrees to everything is also sent to the shop to praise the game.
-            faults.AddRange(game.Problems.Where(static problem => !problem.StartsWith("https", StringComparison.Ordinal)).Select(problem => $"{quest}: {problem}"));
-            game.Problems.Clear();
-        }
-        Assert.True(faults.Count == 0, string.Join("\n", faults));
+        var (local, storage) = (new Local(game), game.Ask<IStorageManager>());
+        var before = storage.Money;
+        var won = local.Play(quest, minutes: 8);
+        Assert.True(won && storage.Money > before, $"{(won ? "won" : "lost")} after {string.Join(' ', local.Done)}, paid {storage.Money - before}. {string.Join('\n', game.Problems.Take(3))}");
+        // Whoever agrees to everything is also sent to the shop to praise the game.
+        Assert.DoesNotContain(game.Problems, static problem => !problem.StartsWith("https", StringComparison.Ordinal));
     }
 }

@@ -1,9 +1,8 @@
 using System.Reflection;
-using Xunit.Abstractions;
 
 namespace Ostrel.Zelkor.Tests;
 
-public sealed class RecordTests(ITestOutputHelper output)
+public sealed class RecordTests
 {
     private static readonly DatabaseManager records = Databases.Filled;
 
@@ -11,10 +10,12 @@ public sealed class RecordTests(ITestOutputHelper output)
         .GetFields(BindingFlags.Public | BindingFlags.Static).Where(field => !field.IsLiteral)
         .ToDictionary(field => field.Name, field => (IReadOnlyList<string>)field.GetValue(null)!);
 
-    /// <summary>Categories whose ids all have a record. A kind that gets its records joins them here.</summary>
+    /// <summary>Categories whose ids all have a record.</summary>
     public static TheoryData<string, Type> Complete => new()
     {
+        { "AbilityName", typeof(AbilityInfo) },
         { "Ammo", typeof(AmmoInfo) },
+        { "Archetype", typeof(ArchetypeInfo) },
         { "Buff", typeof(BuffInfo) },
         { "Clothes", typeof(ClothesInfo) },
         { "Collection", typeof(CollectionInfo) },
@@ -51,18 +52,6 @@ public sealed class RecordTests(ITestOutputHelper output)
     {
         var found = records.Databases.SelectMany(database => database.GetEntities()).Where(type.IsInstanceOfType).Select(info => info.GetName());
         AssertNone(categories[category].Where(id => !id.Contains("None")).Except(found));
-    }
-
-    /// <summary>Kinds that are still to come. One that has its records moves up to the complete ones.</summary>
-    [Theory]
-    [InlineData("AbilityName")]
-    [InlineData("Archetype")]
-    public void Ids_that_wait_for_their_records_are_listed(string category)
-    {
-        var found = records.Databases.SelectMany(database => database.GetEntities()).Select(info => info.GetName());
-        var open = categories[category].Where(id => !id.Contains("None")).Except(found).ToList();
-        output.WriteLine($"{category}: {string.Join(", ", open)}");
-        Assert.True(open.Count > 0, $"{category} has all its records now: move it up to {nameof(Complete)}.");
     }
 
     [Fact]

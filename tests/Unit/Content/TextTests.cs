@@ -23,7 +23,9 @@ public sealed class TextTests
         [
             .. global.GetBean<IDatabaseManager>().GetAllInfoByType<ShopItemInfo>().SelectMany(item => new[] { item.TitleKey, item.DescriptionKey }),
             .. global.GetBean<IDatabaseManager>().GetAllInfoByType<DailyTaskDifficultyInfo>().SelectMany(set => set.tasks).SelectMany(task => new[] { task.Title, task.Description }),
+            .. global.GetBean<CustomizationUIController>().typeInfos.SelectMany(type => new[] { type.Title, type.Description }),
             .. Statistics.Listed.statistics.SelectMany(line => new[] { line.StatisticsName, line.Description }),
+            .. Sheet.Read("Properties").SelectMany(row => new[] { row["id"], row["id"] + "/About" }),
         ];
         foreach (var key in authored) texts.Translate(key);
         // Numbers and signs between keys are no keys.
@@ -37,6 +39,30 @@ public sealed class TextTests
         // Records name more texts than the shop's. Whatever has a name may have a meaning too.
         var named = global.GetBean<IDatabaseManager>().GetAllInfoByType<IInfo>().SelectMany(TextsOf).SelectMany(text => new[] { text, text + "/About" });
         Assert.Empty(known.Keys.Except(authored).Except(named).Where(key => !IsIn(source, key)).ToList());
+    }
+
+    [Fact]
+    public void Every_language_says_all_that_English_says()
+    {
+        var files = new LocalizationFileManager(GameTexts.Find);
+        files.InitLocalizationFiles();
+        var english = TextsIn(LanguageType.En);
+        Assert.True(files.AvaibleLanguages.Count() > 1);
+        foreach (var language in files.AvaibleLanguages)
+        {
+            var texts = TextsIn(language);
+            Assert.Equal("", string.Join("\n", english.Keys.Except(texts.Keys).Select(key => $"{language} lacks \"{key}\"")));
+            Assert.Equal("", string.Join("\n", english.Where(text => PlacesIn(text.Value) != PlacesIn(texts[text.Key])).Select(text => $"{language} puts other things into \"{text.Key}\"")));
+        }
+
+        Dictionary<string, string> TextsIn(LanguageType language)
+        {
+            var texts = new Dictionary<string, string>();
+            files.FillLanguageDictionary(language, texts);
+            return texts;
+        }
+
+        static string PlacesIn(string text) => string.Concat(Enumerable.Range(0, 4).Where(place => text.Contains($"{{{place}}}")));
     }
 
     private static IEnumerable<string> TextsOf(IInfo info)

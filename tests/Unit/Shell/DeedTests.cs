@@ -12,14 +12,14 @@ public sealed class DeedTests
     [Fact]
     public void In_sixty_days_every_task_and_every_full_day_is_paid_once()
     {
-        var (chance, seen) = (new RandomSource(7), monday);
+        var (chance, seen) = (new RandomSource(7), new HashSet<DateTime>());
         var (money, gems, fullDays, paidDays) = (0, 0, 0, 0);
         for (var step = 0; step < 60; step++)
         {
             // Days are skipped, and now and then the clock goes back to where it was.
             now = monday.AddDays(step + chance.Range(0, 2) - (step % 9 == 8 ? 5 : 0)).AddHours(chance.Range(0, 10));
-            var isNewDay = step == 0 || now.Date > seen.Date;
-            seen = now > seen ? now : seen;
+            if (step == 20) now = now.AddYears(4); // once, by mistake
+            var isNewDay = seen.Add(now.Date);
             var run = Start();
             var days = run.Bean<IDailyTaskManager>();
             var tasks = days.GetCurrentTasks().ToArray();
@@ -56,6 +56,46 @@ public sealed class DeedTests
         }
         Assert.InRange(fullDays, 35, 60);
         Assert.Equal(fullDays, paidDays);
+    }
+
+    [Fact]
+    public void Gems_of_full_days_are_paid_even_if_nobody_fetches_them()
+    {
+        // Two weeks, in which the player never looks at the seven slots.
+        for (var day = 0; day < 14; day++)
+        {
+            now = monday.AddDays(day);
+            var run = Start();
+            foreach (var task in run.Bean<IDailyTaskManager>().GetCurrentTasks()) run.Bean<IDailyTaskManager>().OnStatisticsUpdate(task.StatisticsType, task.RequiredCount);
+            run.Preferences.EmergencySave();
+        }
+        var last = Start();
+        last.Bean<IDailyTaskManager>().GetDaysStatInfo(out var slots, out var worth);
+        // From Monday to Friday, then a whole week, and the last two days wait in their slots.
+        Assert.Equal(worth.Take(5).Sum() + worth.Sum(), last.Bean<IStorageManager>().Gems);
+        Assert.Equal(2, slots.Count(static slot => slot == DayStatus.AllTasksCompleted));
+    }
+
+    [Fact]
+    public void A_clock_that_once_was_far_ahead_takes_nothing_away()
+    {
+        now = monday.AddYears(10);
+        Assert.True(TakePresent());
+        now = monday;
+        Assert.True(TakePresent());
+        now = monday.AddYears(10).AddHours(2);
+        Assert.False(TakePresent());
+        now = monday.AddDays(1);
+        Assert.True(TakePresent());
+
+        bool TakePresent()
+        {
+            var run = Start();
+            var rewards = run.Bean<IDailyRewardManager>();
+            if (!rewards.DoesAnyDailyRewardAvailable()) return false;
+            rewards.GiveCurrentDayReward();
+            return true;
+        }
     }
 
     [Fact]
@@ -101,7 +141,7 @@ public sealed class DeedTests
             Assert.Equal(week[today].Rewards.Where(static reward => reward.RewardName == SelectiveStringTagsContainer.Gems).Sum(static reward => reward.Count),
                 run.Bean<IStorageManager>().Gems - owned);
             Assert.False(rewards.DoesAnyDailyRewardAvailable());
-            now = now.AddHours(-48);
+            now = monday.AddHours(25 * Math.Max(0, day - 2));
             Assert.False(Start().Bean<IDailyRewardManager>().DoesAnyDailyRewardAvailable());
         }
         // The main week, and then the others in turn.

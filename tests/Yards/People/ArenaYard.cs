@@ -5,6 +5,11 @@ namespace Ostrel.Zelkor.Yards;
 public sealed class ArenaYard : DuelYard
 {
     private readonly List<int> enemies = [];
+    private readonly Dictionary<int, IBaseNPCPresenter> present = [];
+
+    private NpcGeneratorManager Generator { get; set; } = null!;
+    protected override IEnumerable<Behaviour> Managers =>
+        [.. base.Managers, Generator = new(), new ExplosionManager { explosionParametrs = Explosions.All, explosionLayerMask = GameLayers.People | GameLayers.Player, ignoredLayer = GameLayers.Sheltered }];
 
     public IReadOnlyList<int> Enemies => enemies;
     public float Health => Player.GetPlayerHP();
@@ -32,9 +37,35 @@ public sealed class ArenaYard : DuelYard
         }
     }
 
+    /// <summary>Plays a wave of the arena until nobody is left, and tells how long that took.</summary>
+    internal float Serve(int wave, Skill skill, float most)
+    {
+        Run(0.5f);
+        Player.TeleportPlayer(new(20, 0.1f, 20), Quaternion.Identity, isForceTeleport: true);
+        TakeGun();
+        Wave.Reset();
+        for (var i = 0; i <= wave; i++) Wave.Next();
+        Generator.MaxNpcCount = 14;
+        Generator.SetSpawnPosition([.. Enumerable.Range(0, 8).Select(i => Scene.Add($"Side {i}", o => o.At(20 + MathF.Cos(i * MathF.Tau / 8) * 22, 0, 20 + MathF.Sin(i * MathF.Tau / 8) * 16)).Transform)]);
+        Generator.SetGenerator(NowServing.Waves[wave]);
+        Generator.Activate();
+        var time = 0f;
+        for (var isOver = false; time < most && Health > 0 && !isOver; time += 0.1f)
+        {
+            enemies.Clear();
+            People.GetPresenters(present);
+            enemies.AddRange(present.Keys);
+            isOver = time > 1 && Left == 0;
+            if (skill != Skill.Idle) Steer(withGun: true, skill);
+            Run(0.1f);
+        }
+        return time;
+    }
+
     /// <summary>A frame of somebody who turns to the nearest and hits him.</summary>
     internal void PlayFor(float seconds, bool withGun = false)
     {
+        if (withGun && Inventory.GetCurrentWeapon() is not IRangeWeapon) TakeGun();
         Steer(withGun);
         Run(seconds);
     }
@@ -59,11 +90,20 @@ public sealed class ArenaYard : DuelYard
         if (Time.Now > 4 && Environment.GetEnvironmentVariable("PASSIVE") is null) Steer(withGun: false);
     }
 
-    private void Steer(bool withGun)
+    private void TakeGun()
+    {
+        Inventory.ReplaceWeapon(1);
+        Inventory.ToggleInfinityAmmo(true);
+    }
+
+    private void Steer(bool withGun, Skill skill = Skill.Clumsy)
     {
         var (here, nearest, most) = (Player.GetPlayerPosition(), default(Vector3?), float.MaxValue);
         foreach (var id in enemies)
             if (People.IsNPCAllRight(id) && Vector3.Distance(Ward.Of(id).GetInstancePosition(), here) is var away && away < most) (nearest, most) = (Ward.Of(id).GetInstancePosition(), away);
+        var (isCareful, isRunning) = (skill > Skill.Clumsy && most < 6, skill == Skill.Skilled && most > 10);
+        Inputs.RaiseInputEvent(InputType.VerticalMove, isCareful ? -1 : 0);
+        Inputs.RaiseInputEvent(InputType.HorizontalMove, isRunning ? 1 : 0);
         Inputs.RaiseInputEvent(InputType.Shoot, nearest is not null && (withGun || most < 3.5f) ? 1 : 0);
         var turn = 0f;
         if (nearest is { } there)
@@ -71,6 +111,6 @@ public sealed class ArenaYard : DuelYard
             var way = there - here;
             turn = Maths.DeltaAngle(Cameras.GetGameCameraTransform().Euler.Y, MathF.Atan2(way.X, way.Z) * Maths.ToDegrees);
         }
-        Inputs.RaiseInputEvent(InputType.Horizontal, Maths.Clamp(turn * 6, -400, 400) / Controls.FastestTurn);
+        Inputs.RaiseInputEvent(InputType.Horizontal, Maths.Clamp(turn * -15, -400, 400) / Controls.FastestTurn);
     }
 }

@@ -8,7 +8,9 @@ public sealed class BossYard : DuelYard
 {
     private readonly List<int> killed = [];
     private (bool Shown, float Value, float Most) bar;
+    private static readonly int fists = Animator.Hash("SpecialMoveState");
     private int boss = -1;
+    private float raised;
 
     private BossManager Bosses { get; set; } = null!;
 
@@ -32,16 +34,16 @@ public sealed class BossYard : DuelYard
     }
 
     [Theory]
-    [InlineData(DamageType.Bullet, 10, 2995)]
-    [InlineData(DamageType.Blunt, 10, 2990)]
-    [InlineData(DamageType.Collision, 10, 3000)]
-    [InlineData(DamageType.Blunt, 3000, 0)]
+    [InlineData(DamageType.Bullet, 10, 2395)]
+    [InlineData(DamageType.Blunt, 10, 2390)]
+    [InlineData(DamageType.Collision, 10, 2400)]
+    [InlineData(DamageType.Blunt, 2400, 0)]
     public void Takes_what_it_does_not_shrug_off(DamageType type, float damage, float left)
     {
         Call(20);
-        Assert.Equal((true, 3000f, 3000f), bar);
+        Assert.Equal((true, 2400f, 2400f), bar);
         Strike(damage, type);
-        Assert.Equal((true, left, 3000f), bar);
+        Assert.Equal((true, left, 2400f), bar);
         Assert.Equal(left > 0, Bosses.IsHitTargetLivelyAndNotDead(boss, default, default));
     }
 
@@ -81,20 +83,55 @@ public sealed class BossYard : DuelYard
     public void Below_half_it_runs_at_the_player_and_whoever_stays_is_struck()
     {
         Call(24);
-        Strike(1600, DamageType.Fire);
+        Strike(1300, DamageType.Fire);
         var health = Player.GetPlayerHP();
         RunUntil(() => Vector3.Distance(Player.GetPlayerPosition(), Bosses.GetTargetTransform(boss)!.Position) < 4.1f, within: 8);
         Run(1.2f);
         Assert.Equal(health, Player.GetPlayerHP());
         Run(0.6f);
         Assert.InRange(health - Player.GetPlayerHP(), 20, 75);
-        Assert.Equal(1400, bar.Value);
+        Assert.Equal(1100, bar.Value);
+    }
+
+    internal float Health => Player.GetPlayerHP();
+    internal float Left => bar.Value / 2400;
+
+    internal void Meet(float away)
+    {
+        Run(0.4f);
+        Inventory.ReplaceWeapon(1);
+        Inventory.ToggleInfinityAmmo(true);
+        Call(away);
+    }
+
+    /// <summary>A while of somebody who is so good at it. All of them aim well enough.</summary>
+    internal void PlayFor(float seconds, Skill skill)
+    {
+        if (skill != Skill.Idle) Steer(skill);
+        Run(seconds);
+    }
+
+    private void Steer(Skill skill)
+    {
+        var way = Bosses.GetTargetTransform(boss)!.Position - Player.GetPlayerPosition();
+        var (distance, isAngry, body) = ((way with { Y = 0 }).Length(), Left < 0.5f, Scene.Find<BossPresenter>()!.GetAnimator());
+        raised = body.State().Is(fists) || body.NextState().Is(fists) ? raised + 0.1f : 0;
+        var isRunning = skill != Skill.Clumsy && raised > (skill == Skill.Fair ? 0.6f : 0.3f);
+        var isFar = distance > 28 && skill != Skill.Clumsy;
+        var (near, far) = (skill, isAngry) switch { (Skill.Skilled, false) => (21f, 27f), (_, false) => (10, 18), _ => (0, 18) };
+        // Whoever runs away looks where he runs, and only the clumsy walk straight into a rocket.
+        var aside = isRunning ? 180 : isFar ? 50 : 0;
+        var turn = Maths.DeltaAngle(Cameras.GetGameCameraTransform().Euler.Y, MathF.Atan2(way.X, way.Z) * Maths.ToDegrees + aside);
+        Inputs.RaiseInputEvent(InputType.Horizontal, Maths.Clamp(turn * -6, -400, 400) / Controls.FastestTurn);
+        Inputs.RaiseInputEvent(InputType.VerticalMove, aside > 0 || distance > far ? 1 : distance < near ? -1 : 0);
+        Inputs.RaiseInputEvent(InputType.Sprint, aside > 0 ? 1 : 0);
+        Inputs.RaiseInputEvent(InputType.Shoot, MathF.Abs(turn) < 8 && aside == 0 ? 1 : 0);
     }
 
     protected override void Play()
     {
         if (boss < 0 && Time.Now > 0.3f) Call(float.Parse(Environment.GetEnvironmentVariable("AWAY") ?? "11"));
-        if (Environment.GetEnvironmentVariable("HURT") is { } damage && boss >= 0 && bar.Value == 3000) Strike(float.Parse(damage), DamageType.Fire);
+        if (Environment.GetEnvironmentVariable("HURT") is { } damage && boss >= 0 && bar.Value == 2400) Strike(float.Parse(damage), DamageType.Fire);
     }
 
     /// <summary>Somewhere off the middle of the world, which stands for nowhere.</summary>

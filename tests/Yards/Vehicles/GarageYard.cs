@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Yards;
 
-/// <summary>Every vehicle there is, side by side, as it stands in the street. Space blows up the next; O opens and closes all doors.</summary>
+/// <summary>Every vehicle there is, side by side, as it stands in the street. Space blows up the next; O opens and closes all doors; V shows what drivers in the traffic look at.</summary>
 [Yard("Garage")]
 public class GarageYard : Yard
 {
@@ -33,8 +33,26 @@ public class GarageYard : Yard
             foreach (var seat in Standing.All.SelectMany(static vehicle => vehicle.Presenter.GetSeats()))
                 if (seat.IsOpen()) seat.Close(true);
                 else seat.Open(true);
+        if (input.IsPressed(Keys.V))
+            foreach (var vehicle in Standing.All)
+                if (vehicle.Info is CarInfo car) View(vehicle.Transform, car);
         if (input.IsPressed(Keys.Space) && next < Standing.All.Count) Standing.Hit(new() { OwnerId = Standing.All[next++].Id, OtherId = -1, Damage = 99999 });
     }
+
+    [Fact]
+    public void Viewers_put_a_mark_wherever_a_driver_looks()
+    {
+        var vehicle = Standing.Put("Vehicle/Car/Van", new(0, 0.05f, 0));
+        var info = (CarInfo)vehicle.Info;
+        var viewer = View(vehicle.Transform, info);
+        var smart = vehicle.Transform.Object.Add("Smart").Add(new SmartCarInfoViewer());
+        Run(0.1f);
+        Assert.Equal(info.FullStopLeftSensorOffset, viewer.Object.Find("fullStopLeftSensor")!.Transform.LocalPosition);
+        Assert.Equal(info.DecelerationForwardSensorOffset, viewer.decelerationForwardSensor!.LocalPosition);
+        Assert.True(smart.Object.Find("avoidLeftSensor") is not null && smart.Object.Find("avoidRightSensor") is not null);
+    }
+
+    private static TrafficCarInfoViewer View(Transform car, CarInfo info) => car.Object.Add("Viewer").Add(new TrafficCarInfoViewer { carInfo = info, carModelInstance = car });
 
     public static TheoryData<string> Ids => [.. Design.All.Select(static design => design.Id)];
 

@@ -8,6 +8,17 @@ internal static class NowServing
 {
     private static Spot Desk => Spot.At(330, 795);
 
+    /// <summary>Those who wait; those who hurry; those to keep away from; one who stands much; a crowd; and all at once.</summary>
+    public static SpawnData[] Waves =>
+    [
+        Late(("Zombie/Man1", 6), ("Zombie/Woman1", 4)),
+        Late(("Zombie/Man2", 8), ("Zombie/Woman2", 6)),
+        Late(("Zombie/Spit", 4), ("Zombie/Man3", 8)),
+        Late(("Zombie/Fat", 2), ("Zombie/Man1", 8)),
+        Late(("Zombie/Woman1", 8), ("Zombie/Man2", 8)),
+        Late(("Zombie/Fat", 3), ("Zombie/Spit", 4), ("Zombie/Man3", 10)),
+    ];
+
     public static readonly Story Story = new("Arena/ZombieWave", "Now Serving", "Nobody can be officially dead in a place that is not there. They are only late, and they queue at night.")
     {
         Start = static () => Spot.Before("Marisol Arena", 5),
@@ -16,14 +27,12 @@ internal static class NowServing
         Steps = static () =>
         [
             Talk(Ola.Phones("The register has moved to the arena. There is a queue."), You.Says("How long?"), Ola.Phones("They are very patient. Some of them are late.")),
-            ServeNumbers([.. Enumerable.Range(0, 8).Select(static i => Spot.At(330 + MathF.Cos(i * MathF.Tau / 8) * 22, 795 + MathF.Sin(i * MathF.Tau / 8) * 16))],
-                Late(("Zombie/Man1", 6), ("Zombie/Woman1", 4)),
-                Late(("Zombie/Man2", 8), ("Zombie/Woman2", 6)),
-                Late(("Zombie/Spit", 4), ("Zombie/Man3", 8)),
-                Late(("Zombie/Fat", 2), ("Zombie/Man1", 8)),
-                Late(("Zombie/Woman1", 8), ("Zombie/Man2", 8)),
-                Late(("Zombie/Fat", 3), ("Zombie/Spit", 4), ("Zombie/Man3", 10))),
-            PoliceForget(),
+            GoTo(Desk, 6, onFoot: true),
+            StayNear(Desk, 50),
+            NothingIsACrime(true),
+            ServeNumbers([.. Enumerable.Range(0, 8).Select(static i => Spot.At(330 + MathF.Cos(i * MathF.Tau / 8) * 22, 795 + MathF.Sin(i * MathF.Tau / 8) * 16))], Waves),
+            GoWhereYouLike(),
+            NothingIsACrime(false),
             Talk(Ola.Phones("Number 47? Oh. That's you.")),
         ],
         Stars = [new(5, Pay(300, 100), Pay(80, 20)), new(20, Pay(600, 150), Pay(150, 40)), new(40, Pay(1200, 300, "Weapon/Shotgun/Strikemace"), Pay(300, 80))],

@@ -6,6 +6,8 @@ namespace Ostrel.Zelkor.Content;
 /// <summary>You shadow the van with your own sofa in it, and its driver waits at every yellow light.</summary>
 internal static class FollowTheSofa
 {
+    private static readonly Lazy<Way> route = new(static () => Way.Past((-894, 340), (-480, 160), (110, 150), (650, 250), (740, 630)));
+
     private static Spot Hall => Spot.At(760, 655);
 
     public static readonly Story Story = new("Vehicle/VehicleSpying_1", "Follow the Sofa", "They have come back for the sofa. See where it goes. Don't be seen seeing.")
@@ -14,9 +16,10 @@ internal static class FollowTheSofa
         After = ["Main/1"],
         Steps = static () =>
         [
-            Bring("Car/Taxi", Spot.Kerb(-850, 318)),
+            JumpPads(false),
+            Bring("Car/Taxi", route.Value.Kerb),
             GetIn(),
-            Follow("Car/Van", "NPC/UrbanMan1", Way.Past((-800, 300), (-480, 160), (110, 150), (650, 250), (740, 630)), near: 12, far: 90),
+            Follow("Car/Van", "NPC/UrbanMan1", route.Value.After(45), near: 12, far: 90),
             GoTo(Hall, 4, onFoot: true),
             Talk(Jo.Says("You took your time."), You.Says("Where is my sofa?"), Jo.Says("Row 14, between the piano and the other piano.")),
         ],

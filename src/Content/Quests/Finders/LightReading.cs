@@ -6,6 +6,8 @@ namespace Ostrel.Zelkor.Content;
 /// <summary>A list of 4,112 unattended things drives to be stamped. You have a monster truck and Soma's permission.</summary>
 internal static class LightReading
 {
+    private static readonly Lazy<Way> route = new(static () => Way.Past((840, 702), (650, 250), (110, 150), (-480, 160), (-440, 630)));
+
     public static readonly Story Story = new("Shoot/3", "Light Reading", "Once it is stamped, it is true. It has not been stamped yet.")
     {
         Start = static () => Spot.At(842, 694),
@@ -13,9 +15,9 @@ internal static class LightReading
         Steps = static () =>
         [
             Talk(Soma.Says("Her list is on its way to the stamp. You're on it. Page nine."), You.Says("What am I worth?"), Soma.Says("Take the truck.")),
-            Bring("Car/MonsterTruck", Spot.Kerb(830, 660)),
+            Bring("Car/MonsterTruck", route.Value.Kerb),
             GetIn(),
-            Destroy("Car/Van", "NPC/UrbanMan2", Way.Past((660, 600), (650, 250), (110, 150), (-480, 160), (-440, 630)), speed: 15),
+            Destroy("Car/Van", "NPC/UrbanMan2", route.Value.After(60), speed: 15),
             Talk(Jo.Phones("I have a copy."), You.Says("Then why did you run?"), Jo.Phones("Nobody ever chased me before.")),
         ],
         Pays = [Pay(600, 200, "Vehicle/Car/MonsterTruck")],

@@ -13,9 +13,11 @@ internal static class TestDrive
         Steps = static () =>
         [
             Talk(new Speaker("Motor Palace").Phones("One careful owner."), You.Says("What happened to him?"), new Speaker("Motor Palace").Phones("It ate the others.")),
-            Bring("Car/Pellando", Spot.Before("Motor Palace", 16, 10)),
+            Bring("Car/Pellando", Spot.Road(623, -449)),
+            Lend("Weapon/Rifle/MA"),
             Robots(("Transformer/TransformerCivilian", Spot.Before("Motor Palace", 18, -6)), ("Transformer/TransformerCivilian", Spot.Before("Motor Palace", 24, 0))),
             BeatThem(),
+            TakeWeaponBack(),
             GetIn(),
             DriveTo(Spot.Road(-850, 318)),
             GetOutAt(Spot.Road(-850, 318)),

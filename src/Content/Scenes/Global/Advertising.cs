@@ -19,7 +19,7 @@ file sealed class Advertising : IShare
             o.Add(new AdsManager { service = new LocalAdService(clip), hasBanners = false });
             o.Add(new AdsFullScreenController());
             o.Add(new AdsBannerController());
-            o.Add(new OstrelAdsManager { packageName = "zelkor", storeAddress = "https://store.example.org", ostrelApps = Apps });
+            o.Add(new OstrelAdsManager { packageName = "zelkor", storeAddress = Settings.StoreOf(scene.World), ostrelApps = Apps });
             o.Translate(outlivesScenes: true);
         });
 

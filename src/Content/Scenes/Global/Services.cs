@@ -10,14 +10,15 @@ file sealed class Services : IShare
     public void AddTo(Scene scene)
     {
         var folder = scene.World.PartIfPresent<UserFolders>()?.Data;
-        var settings = new LocalConfigFile(folder is null ? null : Path.Combine(folder, "config.txt"));
+        var settings = Settings.Of(scene.World);
+        var server = FindServer(settings);
         scene.AddBeans("Services",
             new CloudServicesManager { client = new LocalCrashReports(folder) },
             new RemoteConfigManager { service = settings },
-            FindServer(settings) is { } address
-                ? new RequestManager { baseAddress = address, retryTimeouts = [5000, 10000, 10000] }
+            server is not null
+                ? new RequestManager { baseAddress = server, retryTimeouts = [5000, 10000, 10000] }
                 : new LocalRequestManager(),
-            new TimeManager(),
+            new TimeManager { firstSyncDelay = server is null ? 0 : 3 }, // before anyone can press Play
             new NetworkResourcesManager());
 
         // Switched off there, not even the start is written down.

@@ -1,14 +1,25 @@
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>Games that are played at one place of the city.</summary>
 [Share(SceneNames.Mission)]
 file sealed class Activities : IShare
 {
-    public void AddTo(Scene scene)
+    public void AddTo(Scene scene) => scene.AddBeans("Activities", ActivityRig.Add);
+}
+
+/// <summary>Games that are played at one place of the city.</summary>
+public static class ActivityRig
+{
+    public static void Add(SceneObject o)
     {
-        scene.AddBeans("Activities", new PlayerInAreaTracker(), new PlayerActivityManager(), new ActivityContainerController(), new AdditionalActivityActorManager());
-        scene.AddBeans("Cash machines", new AtmProcessor(), new ATMHackingUIController(), new AtmHackingActor { animatorController = OnFoot.Controller });
-        scene.AddBeans("Treadmills", new TreadmillProcessor(), new TreadmillUIController(),
-            new TreadmillActor { animatorController = OnFoot.Controller, runValueCurve = Treadmills.Legs });
+        o.Add(new PlayerInAreaTracker());
+        o.Add(new PlayerActivityManager());
+        o.Add(new ActivityContainerController());
+        o.Add(new AdditionalActivityActorManager());
+        o.Add(new AtmProcessor());
+        o.Add(new ATMHackingUIController());
+        o.Add(new AtmHackingActor { animatorController = OnFoot.Controller });
+        o.Add(new TreadmillProcessor());
+        o.Add(new TreadmillUIController());
+        o.Add(new TreadmillActor { animatorController = OnFoot.Controller, runValueCurve = Treadmills.Legs });
     }
 }

@@ -11,12 +11,20 @@ file sealed class Pedestrians : IShare
             // Their ways keep clear of walls.
             obstacleLayerMask = GameLayers.Props | GameLayers.Vehicles | GameLayers.Player | GameLayers.Ragdolls | GameLayers.PeopleBarriers,
             checkSpawnLayer = GameLayers.Props | GameLayers.Vehicles | GameLayers.People | GameLayers.Player,
+            checkGuardLayer = GameLayers.City | GameLayers.Vehicles | GameLayers.People | GameLayers.Player,
             sightLayer = GameLayers.City,
+            // Everybody is near enough to be met: the same people spread over a wider circle would leave every street empty.
+            spawnNPCRange = new(12, 50),
+            foresight = 3,
+            arrivalTime = 1,
+            shareOfGuards = 0.4f,
+            preferenceForNear = 3,
             // A street that takes a minute to fill would look deserted to whoever drives through.
-            roundPause = 0.1f,
-            minDistanceBetweenNPCSpawn = 6,
+            stepsPerFrame = 3,
+            roundPause = 0.04f,
+            minDistanceBetweenNPCSpawn = 4,
             checkSpawnCollisionRadius = 0.6f,
-            farEnough = 90,
+            farEnough = 65,
             dummyNPCPresenterPrefab = NpcRig.Dummy,
             pedestrianAnimator = Passersby.Controller,
         });

@@ -9,7 +9,7 @@ file sealed class Traffic : IShare
 
     private static readonly Dictionary<string, float> byDistrict = new()
     {
-        ["tower"] = 1, ["midrise"] = 0.85f, ["deco"] = 0.9f, ["loft"] = 0.8f, ["oldtown"] = 0.6f, ["suburb"] = 0.55f, ["industry"] = 0.7f, ["harbour"] = 0.55f,
+        ["tower"] = 1, ["midrise"] = 0.85f, ["deco"] = 0.9f, ["loft"] = 0.8f, ["oldtown"] = 0.65f, ["suburb"] = 0.7f, ["industry"] = 0.7f, ["harbour"] = 0.55f,
         ["park"] = 0.7f, ["hill"] = 0.45f,
     };
 
@@ -34,6 +34,8 @@ file sealed class Traffic : IShare
             sightLayer = GameLayers.City,
             distanceUpdateCarFakePhysics = 30,
             maxNpcInCar = new(1, 3),
+            preferenceForNear = 2,
+            leavingDistance = 95,
             density = Density,
             horn = HornOf,
         },

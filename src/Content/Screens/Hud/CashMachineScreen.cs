@@ -3,7 +3,7 @@ using static Ostrel.Zelkor.Content.Ui;
 namespace Ostrel.Zelkor.Content;
 
 /// <summary>The screen of a cash machine that is being talked into something.</summary>
-[Screen(SceneNames.Mission)]
+[Screen(SceneNames.Mission, Order = 1)]
 internal static class CashMachineScreen
 {
     private static readonly Colour casing = new(0x2F9C95), bezel = new(0x1B1E27), glass = new(0x10233B), lane = new(0x24507A), wire = new(0x8FE0FF);
@@ -11,8 +11,8 @@ internal static class CashMachineScreen
     public static Element Make()
     {
         var view = new ATMHackingView();
-        var handle = Element.New("Handle", new EchoEffect { Colour = Colours.Sun }).Free();
-        handle.Anchor(Vector2.Zero, Vector2.Zero, new(56));
+        var handle = Element.New("Handle", new EchoEffect { Colour = Colours.Sun }).Width(56).Height(56).Free();
+        (handle.AnchorMin, handle.AnchorMax) = (default, default);
         var track = Element.New("Track").Width(1400).Height(660).On((pen, place) => PaintTrack(pen, place, view)).Add(handle);
         (view.movableHandle, view.schemeContainer) = (handle, track);
         return Layers(

@@ -43,6 +43,13 @@ internal static partial class HudScreen
         return panel.Named("Teammate").Enter(0).With(view.teammateHpUI).Show(false);
     }
 
+    private static Element Dare()
+    {
+        var panel = new ChallengeInfoPanel();
+        return Layers(Plate(Row(12, Icon("trophy", 32, Colours.Sun), Text("", Letters.Label, Colours.Cream).Out(out panel.infoText)), Ends.Right)
+            .Enter(0).Out(out panel.panel)).Named("Challenge").With(panel);
+    }
+
     private static Element Call(CommonGameView view) =>
         Plate(Row(16, Icon("talk", 36, Colours.Sun).Out(out view.iconPhonePanel), Text("", Letters.Label, Colours.Cream).Out(out view.callerNameText),
             Prompt("Y", "Pick up").With(Press("Y", view.PickupPhone)), Hint("U", "Decline").With(Press("U", view.CancelPhone))), Ends.Right)

@@ -11,7 +11,7 @@ internal static class AchievementPage
     private static readonly (AchievementCategory Category, string Icon, string Name)[] categories =
     [
         (AchievementCategory.Moving, "runner", "On the move"), (AchievementCategory.Kills, "foe", "Fights"), (AchievementCategory.Vehicles, "car", "Vehicles"),
-        (AchievementCategory.Purchases, "shop", "Purchases"), (AchievementCategory.UseItems, "healing", "Used up"), (AchievementCategory.DestroyPDO, "fist", "Broken"),
+        (AchievementCategory.Purchases, "shop", "Purchases"), (AchievementCategory.Collections, "magnet", "Collections"), (AchievementCategory.UseItems, "healing", "Used up"), (AchievementCategory.DestroyPDO, "fist", "Broken"),
         (AchievementCategory.Other, "star", "All the rest"),
     ];
 

@@ -38,6 +38,7 @@ internal static class MainMenu
                 Gap(16),
                 Row(32,
                     Hint("Up+Down", "Choose"), Hint("Enter", "Open"), InMissionOr(Hint("Esc", "Continue"), Hint("Esc", "Quit")),
+                    Hint("C", "Who are you?").With(Press("C", view.CustomizationClick)),
                     Version(), Room(), Unsaved.Note()))
                 .Pad(72, 40, Space.Edge, 44))
             .Named("Main menu").With(view).With(way);
@@ -49,6 +50,13 @@ internal static class MainMenu
             way.Add(line.Object.Need<Button>(), isTop);
             return line;
         }
+    }
+
+    private static Button Press(string key, Action pressed)
+    {
+        var button = new Button { Key = key, TakesFocus = false };
+        button.Clicked += pressed;
+        return button;
     }
 
     /// <summary>How many things wait on a page.</summary>

@@ -16,7 +16,7 @@ internal static class MapPage
                 pen.Gradient(place with { Bottom = place.Top + 150 }, Colours.Ink.Share(0.92f), Colours.Ink.Share(0));
                 pen.Gradient(place with { Top = place.Bottom - 120 }, Colours.Ink.Share(0), Colours.Ink.Share(0.94f));
             }),
-            Page("Map", Room(),
+            Page("Map", Row(24, Room(), Income(view), Owned.Purse(outlivesScenes: true)),
                 Row(0, Fit.Start,
                     Column(0, Filters(view), Room()),
                     Room(),
@@ -38,9 +38,8 @@ internal static class MapPage
     {
         List<SortButton> buttons = [];
         var list = Column(4,
-            Filter("quest", "Quests", "1", IconSortButtonType.AllQuests), Filter("home", "My houses", "2", IconSortButtonType.BoughtProperty),
-            Filter("cash", "For sale", "3", IconSortButtonType.NotBoughtProperty), Filter("pin", "Places", "4", IconSortButtonType.AllMap),
-            Filter("train", "Metro", "5", IconSortButtonType.MetroStations)).Pad(12).On(Colours.Sheet, Space.PanelCorner).Width(290);
+            Filter("quest", "Quests", "1", IconSortButtonType.AllQuests), Filter("home", "Houses", "2", IconSortButtonType.BoughtProperty),
+            Filter("pin", "Places", "3", IconSortButtonType.AllMap), Filter("train", "Metro", "4", IconSortButtonType.MetroStations)).Pad(12).On(Colours.Sheet, Space.PanelCorner).Width(290);
         view.sortButtons = [.. buttons];
         return list.Out(out view.rightToolbar);
 
@@ -89,6 +88,12 @@ internal static class MapPage
                 Button("Collect", "Enter", view.CollectProperty).Out(out card.collectButton),
                 Button("Collect at once for an advertisement", "V", view.WatchAds).Out(out view.adsButton),
                 Button("Go there", "T", view.Travel)).Out(out card.collectSubPanel))).Out(out card.root);
+    }
+
+    private static Element Income(MapView view)
+    {
+        var transfer = view.moneyTransfer = new();
+        return Row(10, Text("", Letters.Heading, Colours.Sun).Out(out transfer.textWithMoneyAmount), Icon("cash", 30, Colours.Sun)).With(transfer).Show(false);
     }
 
     private static Element Metro(MapView view) => Panel(Column(16,

@@ -16,7 +16,7 @@ internal static class ShopPage
             (ShopCategory.ShotGun, "shotgun", "Shotguns"), (ShopCategory.Rifle, "rifle", "Rifles"), (ShopCategory.MachineGun, "machine", "Machine guns"),
             (ShopCategory.Launcher, "launcher", "Launchers"), (ShopCategory.Grenade, "grenade", "To throw"), (ShopCategory.UniqueStuff, "bolt", "Curiosities"),
         ]),
-        ("Gear", [(ShopCategory.Items, "healing", "Supplies"), (ShopCategory.Parachute, "parachute", "For the back"), (ShopCategory.Abilities, "leap", "Abilities")]),
+        ("Gear", [(ShopCategory.Items, "healing", "Supplies"), (ShopCategory.Parachute, "parachute", "For the back"), (ShopCategory.Abilities, "leap", "Abilities"), (ShopCategory.Archetypes, "style", "Somebody else")]),
         ("Vehicles", [(ShopCategory.SaleableVehicle, "car", "Vehicles")]),
     ];
 

@@ -60,9 +60,10 @@ internal static class WeaponModsPanel
     private static Element Line(WeaponModsView view, int line)
     {
         view.lineHolders[line] = Row(12).Height(136);
-        view.lineLabels[line] = Row(12, Icon("lock", 24, Colours.Cream), Text("Weapon level", Letters.Label, Colours.Cream),
-                Text((line * LevelsPerLine + 1).ToString(CultureInfo.InvariantCulture), Letters.Number, Colours.Cream))
-            .Pad(18, 10).On(Colours.Sheet);
+        // What waits shines through.
+        view.lineLabels[line] = Row(12, Room(), Icon("lock", 24, Colours.Cream), Text("Weapon level", Letters.Label, Colours.Cream),
+                Text((line * LevelsPerLine + 1).ToString(CultureInfo.InvariantCulture), Letters.Number, Colours.Cream), Room())
+            .Width(136 * 3 + 24).Height(136).On(Colours.Ink.Share(0.82f));
         return Layers(view.lineHolders[line], view.lineLabels[line].At(0.5f, 0.5f));
     }
 

@@ -17,10 +17,10 @@ internal static class WheelPage
             QuestionDialog.Veil(),
             Panel(Column(22, Fit.Middle,
                 Heading("Wheel of fortune"),
-                Element.New("Wheel").Width(620).Height(640).On((pen, place) => Paint(pen, place, view)).Out(out view.wheel),
+                Element.New("Wheel").Width(510).Height(530).On((pen, place) => Paint(pen, place, view)).Out(out view.wheel),
                 Text("", Letters.Label, Colours.Quiet, Fit.Middle).Out(out view.timer).Height(34),
-                Column(12, Text("The first turn was on the house. The next ones wait in the casino.", Letters.Plain, Colours.Cream, Fit.Middle),
-                    Button("To the casino", "Enter", view.GoToCasinoButtonClick)).Width(620).Out(out view.onlyOneGamePanel),
+                Column(12, Fit.Middle, Text("The first turn was on the house. The next ones wait in the casino.", Letters.Plain, Colours.Cream, Fit.Middle),
+                    Button("To the casino", "Enter", view.GoToCasinoButtonClick).Width(420)).Width(800).Out(out view.onlyOneGamePanel),
                 Row(14,
                     Button("Turn it", "Enter", view.StartWheel).Out(out view.startWheelButton).Out(out view.startControl).Width(300),
                     Button("Stop", "Enter", view.StopWheel).Out(out view.stopWheelButton).Out(out view.stopControl).Width(300),
@@ -32,9 +32,9 @@ internal static class WheelPage
     /// <summary>Field 0 lies left of the top, the others follow against the clock.</summary>
     private static void Paint(Pen pen, Area place, WheelOfFortuneView view)
     {
-        var round = Area.Around(place.Middle + new Vector2(0, 10), 610, 610);
-        pen.Plate(round, Colours.Sun, 305);
-        var inner = Area.Around(round.Middle, 580, 580);
+        var round = Area.Around(place.Middle + new Vector2(0, 10), 500, 500);
+        pen.Plate(round, Colours.Sun, 250);
+        var inner = Area.Around(round.Middle, 474, 474);
         var turned = view.Angle / 360;
         for (var i = 0; i < WheelOfFortuneView.CellsCount; i++)
         {
@@ -42,11 +42,11 @@ internal static class WheelPage
             if (i >= view.Items.Length) continue;
             var angle = (turned - (i + 0.5f) * Share) * MathF.Tau;
             var outwards = new Vector2(MathF.Sin(angle), -MathF.Cos(angle));
-            pen.Icon(view.Items[i].Icon, round.Middle + outwards * 222, 62, Colours.Cream);
-            if (view.Items[i].Count > 1) pen.TextAround($"{view.Items[i].Count}", round.Middle + outwards * 152, Letters.Label, Colours.Sun);
+            pen.Icon(view.Items[i].Icon, round.Middle + outwards * 184, 52, Colours.Cream);
+            if (view.Items[i].Count > 1) pen.TextAround($"{view.Items[i].Count}", round.Middle + outwards * 126, Letters.Label, Colours.Sun);
         }
-        pen.Plate(Area.Around(round.Middle, 130, 130), Colours.Sun, 65);
-        pen.Icon(Icons.Find("star"), round.Middle, 74, Colours.Ink);
+        pen.Plate(Area.Around(round.Middle, 108, 108), Colours.Sun, 54);
+        pen.Icon(Icons.Find("star"), round.Middle, 62, Colours.Ink);
         pen.Icon(Icons.Find("pin"), new(round.Middle.X, place.Top + 22), 66, Colours.Cream);
     }
 }

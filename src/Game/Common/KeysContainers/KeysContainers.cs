@@ -125,6 +125,7 @@ public static class FacebookKeysContainer
 
 public static class DailyRewardKeysContainer
 {
+    public const string PaidDays = "DailyRewardPaidDays";
     public const string LastRewardDate = "LastRewardDate";
     public const string LastRewardDayIndex = "LastRewardDayIndex";
     public const string LastWeekIndex = "LastWeekIndex";
@@ -150,6 +151,13 @@ public static class DailyTaskKeysContainer
     public const string DayStatuses = "DailyTaskDayStatuses";
     public const string WeeklyProgress = "DailyTaskWeeklyProgress";
     public const string DailyTasksLastSaveDate = "DailyTasksLastSaveDate";
+    public const string SeenDays = "DailyTaskSeenDays";
+}
+
+public static class PropertyKeysContainer
+{
+    public const string BoughtProperties = "BoughtProperties";
+    public const string LastTimeOfRush = "LastTimeOfRushPropertyTimer";
 }
 
 public static class GamblesKeysContainer

@@ -23,9 +23,9 @@ public sealed class AchievementUIController : BaseUIController, IAchievementUICo
             var info = infoByType[record.Type] = new AchievementItemInfo
             {
                 Name = record.GetName(), Type = record.Type, Category = record.Category, Icon = record.Icon, Levels = record.Levels,
-                Title = localizationManager.Translate(record.GetName()), Description = localizationManager.Translate(record.Description),
-                Rate = (int)gameStatisticsManager.GetRate(record.Type),
+                DescriptionKey = record.Description, Rate = (int)gameStatisticsManager.GetRate(record.Type),
             };
+            Translate(info);
             achievementsView.CreatePanel(info);
         }
         foreach (var category in infoByType.Values.Select(static info => info.Category).Distinct()) achievementsView.CreateCategoryButton(category);
@@ -86,8 +86,12 @@ public sealed class AchievementUIController : BaseUIController, IAchievementUICo
         lastRewardedType = GameStatisticsType.None;
     }
 
+    private void Translate(AchievementItemInfo info) =>
+        (info.Title, info.Description) = (localizationManager.Translate(info.Name), localizationManager.Translate(info.DescriptionKey));
+
     private void LoadDataByType(AchievementItemInfo info)
     {
+        Translate(info);
         info.CurrentLevel = achievementsManager.GetCurrentLevelByType(info.Type);
         info.RewardLevel = achievementsManager.GetRewardLevelByType(info.Type);
         info.Rate = (int)gameStatisticsManager.GetRate(info.Type);

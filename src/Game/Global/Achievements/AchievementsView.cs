@@ -135,7 +135,6 @@ public sealed class AchievementPanel : Behaviour, IPointerClick
     public void Init(AchievementItemInfo info, Action onSelect)
     {
         this.onSelect = onSelect;
-        achievementNameText.Value = info.Title;
         if (info.Icon is not null) icon.Icon = info.Icon;
         Show(info);
     }
@@ -143,6 +142,7 @@ public sealed class AchievementPanel : Behaviour, IPointerClick
     public void Show(AchievementItemInfo info)
     {
         Info = info;
+        achievementNameText.Value = info.Title;
         for (var i = 0; i < stars.Length; i++)
         {
             stars[i].Element.Show(i < info.Levels.Length);

@@ -30,8 +30,11 @@ public sealed class AchievementItemInfo
     public required string Name { get; init; }
     public required GameStatisticsType Type { get; init; }
     public required AchievementCategory Category { get; init; }
-    public required string Title { get; init; }
-    public required string Description { get; init; }
+    public required string DescriptionKey { get; init; }
+
+    /// <summary>In the player's language.</summary>
+    public string Title { get; set; } = "";
+    public string Description { get; set; } = "";
     public required Icon? Icon { get; init; }
     public required AchievementLevel[] Levels { get; init; }
 

@@ -1,8 +1,8 @@
 namespace Ostrel.Zelkor.Global;
 
 /// <summary>
-/// Counts days from the last reward on the confirmed clock. What is saved changes only when a reward is paid, so looking at
-/// the calendar costs nothing.
+/// Counts days from the last reward on the confirmed clock, and pays no date twice, whichever way that clock is set. What is
+/// saved changes only when a reward is paid, so looking at the calendar costs nothing.
 /// </summary>
 [PostResolveDependency(typeof(IPreferenceManager), typeof(IDatabaseManager))]
 public sealed class DailyRewardManager : Behaviour, IDailyRewardManager
@@ -24,7 +24,9 @@ public sealed class DailyRewardManager : Behaviour, IDailyRewardManager
         if (!timeManager.GetServerTime(out var now)) return false;
         currentDate = now;
         lastRewardDate = preferenceManager.LoadValue(DailyRewardKeysContainer.LastRewardDate, DateTime.MinValue);
-        dayDeltaFromLastReward = (int)(currentDate - lastRewardDate).TotalDays;
+        var days = (currentDate - lastRewardDate).TotalDays;
+        // A clock that once was far ahead must not stop the calendar until then.
+        dayDeltaFromLastReward = PaidDays.Contains(DayOf(currentDate)) ? 0 : days <= -1 ? 1 : (int)days;
         return dayDeltaFromLastReward > 0;
     }
 
@@ -47,9 +49,14 @@ public sealed class DailyRewardManager : Behaviour, IDailyRewardManager
         preferenceManager.SaveValue(DailyRewardKeysContainer.LastRewardDayIndex, today.Day);
         preferenceManager.SaveValue(DailyRewardKeysContainer.AcceptedDays, today.Accepted);
         preferenceManager.SaveValue(DailyRewardKeysContainer.LastRewardDate, currentDate);
+        preferenceManager.SaveValue(DailyRewardKeysContainer.PaidDays, (List<int>)[.. PaidDays, DayOf(currentDate)]);
         preferenceManager.EmergencySave();
         (current, dayDeltaFromLastReward) = (null, 0);
     }
+
+    private List<int> PaidDays => preferenceManager.LoadValue(DailyRewardKeysContainer.PaidDays, new List<int>());
+
+    private static int DayOf(DateTime date) => DateOnly.FromDateTime(date).DayNumber;
 
     private Calendar Find()
     {

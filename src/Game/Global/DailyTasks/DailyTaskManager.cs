@@ -14,8 +14,8 @@ public struct DailyTaskSaveData
 public readonly record struct FullDayReward(int DayNumber, Reward Reward);
 
 /// <summary>
-/// Sets five tasks for each day of the player's own calendar, and fills a slot of the week when all of them are done. The day
-/// only ever goes forward: whoever sets the clock back keeps the tasks he has.
+/// Sets five tasks for each day of the player's own calendar, and fills a slot of the week when all of them are done. No day
+/// comes twice: on one that he has seen before, as a clock that was set may show it, the player keeps the tasks he has.
 /// </summary>
 [PostResolveDependency(typeof(IPreferenceManager), typeof(IDatabaseManager), typeof(IStorageManager))]
 public sealed class DailyTaskManager : Behaviour, IDailyTaskManager, IPostResolved
@@ -42,22 +42,23 @@ public sealed class DailyTaskManager : Behaviour, IDailyTaskManager, IPostResolv
 
     private readonly Dictionary<DailyTaskDifficulty, IDailyTaskDifficultyInfo> taskSetMap = [];
     private List<DailyTask> currentDayTasks = [];
-    private DateTime today;
     private bool isUnsaved;
     private float lastSave;
 
     public void PostResolved()
     {
         foreach (var (difficulty, key, _) in taskSets) taskSetMap[difficulty] = databaseManager.GetInfo<IDailyTaskDifficultyInfo>(key);
-        var date = timeManager.GetCurrentDateTime().Date;
-        var saved = preferenceManager.LoadValue(DailyTaskKeysContainer.DailyTasksLastSaveDate, date.AddDays(-1));
-        today = date > saved ? date : saved;
-        if (today == saved) LoadTaskProgress();
-        else GetNewTaskList();
+        var today = timeManager.GetCurrentDateTime().Date;
+        var seen = preferenceManager.LoadValue(DailyTaskKeysContainer.SeenDays, new List<int>());
+        var day = DateOnly.FromDateTime(today).DayNumber;
+        var isNew = !seen.Contains(day) && preferenceManager.LoadValue(DailyTaskKeysContainer.DailyTasksLastSaveDate, today.AddDays(-1)) != today;
+        if (isNew) GetNewTaskList();
+        else LoadTaskProgress();
 
         // A week also ends when there is nothing left in it.
-        if (today != saved && (today.DayOfWeek == NewWeekDay || DayStatuses.TrueForAll(static day => day == DayStatus.RewardTook)))
-            preferenceManager.SaveValue(DailyTaskKeysContainer.DayStatuses, NewWeek);
+        if (isNew && (today.DayOfWeek == NewWeekDay || DayStatuses.TrueForAll(static day => day == DayStatus.RewardTook))) BeginWeek();
+        if (!seen.Contains(day)) seen.Add(day);
+        preferenceManager.SaveValue(DailyTaskKeysContainer.SeenDays, seen);
         SaveCurrentTaskProgress();
         preferenceManager.SaveValue(DailyTaskKeysContainer.DailyTasksLastSaveDate, today);
     }
@@ -108,13 +109,7 @@ public sealed class DailyTaskManager : Behaviour, IDailyTaskManager, IPostResolv
 
     public bool GetDayReward(int day)
     {
-        var statuses = DayStatuses;
-        if (statuses[day] != DayStatus.AllTasksCompleted) return false;
-        var reward = rewardForFullDay.Find(one => one.DayNumber == day).Reward;
-        if (reward is not { RewardName: SelectiveStringTagsContainer.Gems }) return false;
-        storageManager.GiveReward(reward);
-        statuses[day] = DayStatus.RewardTook;
-        preferenceManager.SaveValue(DailyTaskKeysContainer.DayStatuses, statuses);
+        if (Pay(day) is not { } reward) return false;
         var tiles = new List<RewardItem>();
         storageManager.GetUIRewardItems([reward], tiles);
         rewardView.Open(tiles);
@@ -216,10 +211,30 @@ public sealed class DailyTaskManager : Behaviour, IDailyTaskManager, IPostResolv
     private bool IsAllTasksComplete() =>
         currentDayTasks.Count >= DayTaskCount && currentDayTasks.TrueForAll(static task => task.Status is DailyTaskStatus.Complete or DailyTaskStatus.RewardTook);
 
-    private void SetCurrentDayAsCompleted()
+    /// <summary>Gems that nobody has fetched from the last week are paid now.</summary>
+    private void BeginWeek()
+    {
+        for (var day = 0; day < DayCountInWeek; day++) Pay(day);
+        preferenceManager.SaveValue(DailyTaskKeysContainer.DayStatuses, NewWeek);
+    }
+
+    private Reward? Pay(int day)
     {
         var statuses = DayStatuses;
-        if (statuses.IndexOf(DayStatus.InProgress) is not (>= 0 and var slot)) return;
+        if (statuses[day] != DayStatus.AllTasksCompleted) return null;
+        var reward = rewardForFullDay.Find(one => one.DayNumber == day).Reward;
+        if (reward is not { RewardName: SelectiveStringTagsContainer.Gems }) return null;
+        storageManager.GiveReward(reward);
+        statuses[day] = DayStatus.RewardTook;
+        preferenceManager.SaveValue(DailyTaskKeysContainer.DayStatuses, statuses);
+        return reward;
+    }
+
+    private void SetCurrentDayAsCompleted()
+    {
+        if (!DayStatuses.Contains(DayStatus.InProgress)) BeginWeek();
+        var statuses = DayStatuses;
+        var slot = statuses.IndexOf(DayStatus.InProgress);
         statuses[slot] = DayStatus.AllTasksCompleted;
         preferenceManager.SaveValue(DailyTaskKeysContainer.DayStatuses, statuses);
         preferenceManager.SaveValue(DailyTaskKeysContainer.WeeklyProgress, preferenceManager.LoadValue(DailyTaskKeysContainer.WeeklyProgress, 0) + 1);

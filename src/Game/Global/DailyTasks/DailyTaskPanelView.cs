@@ -48,6 +48,7 @@ public sealed class DailyTaskPanelView : BaseView, IDailyTaskView
             row = itemsByType[info.StatisticsType] = viewPanelPrefab.Create(parent: itemContentPanel.Object).Find<DailyTaskItemView>(inactive: true)!;
             row.Init(info, () => OnTaskItemClick(info.StatisticsType));
         }
+        row.SetTitle(info.Title);
         row.SetProgress(info.ProgressCount, info.RequiredCount, info.Status);
     }
 
@@ -128,9 +129,10 @@ public sealed class DailyTaskItemView : Behaviour, IPointerClick
     public void Init(DailyTaskUIItemInfo info, Action onSelect)
     {
         this.onSelect = onSelect;
-        taskNameText.Value = info.Title;
         if (info.Icon is not null) icon.Icon = info.Icon;
     }
+
+    public void SetTitle(string title) => taskNameText.Value = title;
 
     public void SetProgress(int progress, int required, DailyTaskStatus status)
     {

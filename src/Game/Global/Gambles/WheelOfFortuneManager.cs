@@ -49,9 +49,8 @@ public sealed class WheelOfFortuneManager : Behaviour, IWheelOfFortuneManager, I
     /// <summary>Nothing is staked.</summary>
     public string CurrencyType => "";
 
-    /// <summary>A clock that was set back does not bring the next turn nearer.</summary>
-    internal TimeSpan Remaining => lastPlayTime == DateTime.MinValue ? TimeSpan.Zero
-        : Max(lastPlayTime, timeManager.GetCurrentDateTime()) is var now && now - lastPlayTime is var passed && passed < periodOfPlay ? periodOfPlay - passed : TimeSpan.Zero;
+    /// <summary>A clock that was set back a little does not bring the next turn nearer.</summary>
+    internal TimeSpan Remaining => timeManager.GetCurrentDateTime() - lastPlayTime is var passed && passed.Duration() < periodOfPlay ? periodOfPlay - passed : TimeSpan.Zero;
 
     public void PostResolved()
     {
@@ -133,8 +132,6 @@ public sealed class WheelOfFortuneManager : Behaviour, IWheelOfFortuneManager, I
     {
         if (fortuneView.IsActive()) Tell();
     }
-
-    private static DateTime Max(DateTime one, DateTime other) => one > other ? one : other;
 
     private void Tell() => fortuneView.SetTimer(pendingCell == NoCell ? Remaining : TimeSpan.Zero);
 

@@ -11,7 +11,7 @@ public sealed class MapUIController : BaseUIController, IMapUIController, IPostR
 
     private static readonly Dictionary<IconSortButtonType, List<MapIconType>> sortTypeToIconsType = new()
     {
-        [BoughtProperty] = [PlayerHome, MyProperty, Property, PropertyWithRevenue],
+        [BoughtProperty] = [PlayerHome, MyProperty, MapIconType.Property, PropertyWithRevenue],
         [MainQuest] = [StartQuestPoint],
         [AllQuests] =
         [
@@ -196,7 +196,7 @@ public sealed class MapUIController : BaseUIController, IMapUIController, IPostR
 
     private IBaseMapInfo? CardOf(MapIconType type, int id) => type switch
     {
-        Property or PropertyWithRevenue => localPropertyManager?.GetPropertyInfoForMap(id),
+        MapIconType.Property or PropertyWithRevenue => localPropertyManager?.GetPropertyInfoForMap(id),
         MapIconType.MetroStation => localMetroManager?.GetStationMapInfo(),
         (>= QuestLine1 and <= QuestLine7) or QuestLine8 or QuestLine9 or QuestLineCarSpy or QuestLineCarTheft or Casino => localQuestManager?.GetQuestMapInfo(id),
         _ => null,

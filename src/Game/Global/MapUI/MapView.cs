@@ -13,6 +13,7 @@ public sealed class MapView : BaseView, IMapView
     internal Element startQuestButton = null!, restartQuestButton = null!, abortQuestButton = null!;
     internal Element noSignalMark = null!, metroPanel = null!, metroGotoStationButton = null!, metroSelectStationHint = null!, rightToolbar = null!, cards = null!;
     internal Button adsButton = null!;
+    internal AnimatePropertyIncomeTransfer moneyTransfer = null!;
 
     [Inject] private IMapUIController mapUIController = null!;
 
@@ -92,8 +93,10 @@ public sealed class MapView : BaseView, IMapView
 
     public void ChangePropertyTabColor(bool levyAvailable) => PropertyTabIsHighlighted = levyAvailable;
 
-    /// <summary>The card shows the new state, and the purse what has come in.</summary>
-    public void RunPopUpMoneyTransferring(int moneyToChange) { }
+    public void RunPopUpMoneyTransferring(int moneyToChange)
+    {
+        if (moneyToChange > 0) moneyTransfer.StartTransfer(moneyToChange);
+    }
 
     public void StartQuest() => mapUIController.StartMissionClicked();
     public void RestartQuest() => mapUIController.RestartCurrentQuest();

@@ -35,7 +35,7 @@ public sealed class InfoView : BaseView, IInfoView
     [Inject] private IDatabaseManager databaseManager = null!;
     [Inject] private ILocalizationManager localizationManager = null!;
 
-    private readonly List<InfoItem> allInfoItems = [];
+    private readonly List<SceneObject> allInfoItems = [];
 
     public override IUIController? GetCurrentController() => null;
     public override ViewType GetViewType() => ViewType.Content;
@@ -51,7 +51,7 @@ public sealed class InfoView : BaseView, IInfoView
             foreach (var clip in station.audioClips) Add(clipInfoPrefab, null, clip.Name);
         }
         foreach (var info in customInfos) Add(info.IsTitle ? titleInfoPrefab : clipInfoPrefab, null, localizationManager.Translate(info.Text));
-        allInfoItems.FirstOrDefault()?.Object.Find<Control>()?.TakeFocus();
+        allInfoItems.FirstOrDefault()?.Find<Control>()?.TakeFocus();
     }
 
     public override void Close()
@@ -64,14 +64,14 @@ public sealed class InfoView : BaseView, IInfoView
 
     private void Add(Template template, Picture? icon, string text)
     {
-        var line = template.Create(parent: contentTransform.Object).Find<InfoItem>(inactive: true)!;
-        line.Init(icon, text);
+        var line = template.Create(parent: contentTransform.Object);
+        line.Find<InfoItem>(inactive: true)!.Init(icon, text);
         allInfoItems.Add(line);
     }
 
     private void Clear()
     {
-        foreach (var line in allInfoItems) line.Object.Destroy();
+        foreach (var line in allInfoItems) line.Destroy();
         allInfoItems.Clear();
     }
 }

@@ -22,6 +22,7 @@ public sealed class MainUIView : BaseView, IMainUIView, IBackButtonListener
     [Inject] private IGameStatisticsView statisticsView = null!;
     [InjectIfPresent] private ICheatView? cheatView = null;
     [Inject] private IGamblesView gamblesView = null!;
+    [Inject] private ICustomizationUIView customizationView = null!;
     [Inject] private ICheatManager cheatManager = null!;
     [Inject] private IMainUIController controller = null!;
     [Inject] private ICanvasManager canvasManager = null!;
@@ -106,6 +107,7 @@ public sealed class MainUIView : BaseView, IMainUIView, IBackButtonListener
     internal void StatisticsClick() => statisticsView.Open();
     internal void InfoClick() => infoView.Open();
     internal void MapClick() => mapView.Open();
+    internal void CustomizationClick() => customizationView.Open();
     internal void CasinoClick() => gamblesView.Open();
     internal void CheatsClick() => cheatView?.Open();
     internal void Exit() => controller.Exit();

@@ -61,14 +61,17 @@ public sealed class ShopMannequin : Behaviour
         foreach (var placeholder in Figure.GetAllPlaceHolders()) placeholder.DestroyChildrens();
     }
 
-    public void SetClothes(List<ClothesInfo> clothes)
+    public void SetClothes(List<ClothesInfo> clothes) => SetClothes(clothes, SavedVariant);
+
+    /// <summary>On another body than the player has now.</summary>
+    public void SetClothes(List<ClothesInfo> clothes, PersType variant)
     {
-        PutOnDefault(SavedVariant);
+        PutOnDefault(variant);
         foreach (var item in clothes)
         {
             switch (item.ClothesType)
             {
-                case ClothesType.Clothes: PutCloth(item); break;
+                case ClothesType.Clothes: Figure.PutOn(item, variant, clearPlaceholder: true); break;
                 case ClothesType.Accessory: PutAccessory(item); break;
                 default: throw new ArgumentOutOfRangeException(nameof(clothes), item.ClothesType, "There are no such clothes.");
             }

@@ -7,6 +7,9 @@ public sealed class GameStatisticsItemInfo
     public required GameStatisticsType Type { get; init; }
 
     /// <summary>In the player's language, like the title.</summary>
+    public string DescriptionKey { get; init; } = "";
+
+    /// <summary>In the player's language.</summary>
     public string Description { get; set; } = "";
     public string Title { get; set; } = "";
     public Icon? Icon { get; init; }

@@ -19,9 +19,10 @@ public sealed class GameStatisticsUIController : BaseUIController, IGameStatisti
             var info = new GameStatisticsItemInfo
             {
                 Name = data.StatisticsName, Type = data.Type, Icon = data.Icon, MultiValue = data.MultiValue,
-                Title = localizationManager.Translate(data.StatisticsName), Description = localizationManager.Translate(data.Description),
+                DescriptionKey = data.Description,
                 Total = data.Collection is DroppableCollectionInfo collection ? collection.CollectionCount : data.MaxCount,
             };
+            Reload(info);
             infos.Add(info);
             gameStatisticsView.CreatePanel(info);
         }
@@ -52,7 +53,7 @@ public sealed class GameStatisticsUIController : BaseUIController, IGameStatisti
 
     private void Reload(GameStatisticsItemInfo info)
     {
-        info.Title = localizationManager.Translate(info.Name);
+        (info.Title, info.Description) = (localizationManager.Translate(info.Name), localizationManager.Translate(info.DescriptionKey));
         info.Rate = preferenceManager.LoadValue(GameStatisticsKeysContainer.RateKey + info.Type, 0f);
         info.Rates = preferenceManager.LoadValue(GameStatisticsKeysContainer.ListRatesKey + info.Type, new Dictionary<string, float>());
         info.Descriptions.Clear();

@@ -6,10 +6,12 @@ public class TimeManager : Behaviour, ITimeManager, IPostResolved
     private const float SyncDeltaTime = 1800;
     private const float MaxPermittedSpanWithoutSync = 2700;
     private const float SyncRetryDeltaTime = 60;
-    private const float FirstSyncDelay = 3;
 
     /// <summary>No request takes as long, whatever becomes of it.</summary>
     private const float LongestRequest = 300;
+
+    /// <summary>Spares a server the rush of those who only look in.</summary>
+    internal float firstSyncDelay = 3;
 
     [Inject] private IRequestManager requestManager = null!;
     [Inject] private ILoadSceneManager loadSceneManager = null!;
@@ -21,7 +23,7 @@ public class TimeManager : Behaviour, ITimeManager, IPostResolved
 
     public void PostResolved()
     {
-        nextSyncTime = Time.Real + FirstSyncDelay;
+        nextSyncTime = Time.Real + firstSyncDelay;
         eventController = new(loadSceneManager);
     }
 

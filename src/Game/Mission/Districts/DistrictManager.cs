@@ -9,8 +9,9 @@ public sealed class DistrictManager : Behaviour, IDistrictManager, IPostResolved
     [Inject] private IDatabaseManager databaseManager = null!;
     [Inject] private ILoadSceneManager loadSceneManager = null!;
 
-    private readonly Dictionary<int, RuntimeDistrict> districts = [];
+    private readonly Dictionary<(int Sector, PartOfDay Part), RuntimeDistrict> districts = [];
     private LocationDistricts? currentDistricts;
+    private SkyView? sky;
 
     /// <summary>Goes on from one mission to the next, so that not every one begins with the same people.</summary>
     private RandomSource Chance => World.Single<Draws>().Random;
@@ -30,15 +31,24 @@ public sealed class DistrictManager : Behaviour, IDistrictManager, IPostResolved
         if (loaded.SceneContainer?.SceneType != SceneType.Location) return;
         currentDistricts = databaseManager.GetInfo<LocationDistricts>(DistrictDatabase.DistrictNamePrefix + loadSceneManager.GetCurrentLocationName());
         districts.Clear();
+        sky = World.Scenes.Find<SkyView>();
     }
 
-    /// <summary>One for each sector, worked out when it is first asked for.</summary>
+    private PartOfDay Now() => sky is not { IsAlive: true } ? PartOfDay.Day : Maths.Repeat(sky.Hour, 24) switch
+    {
+        >= 6 and < 17 => PartOfDay.Day,
+        >= 17 and < 20 => PartOfDay.Evening,
+        _ => PartOfDay.Night,
+    };
+
+    /// <summary>One for each sector and part of the day, worked out when it is first asked for.</summary>
     private RuntimeDistrict? DistrictAt(Vector3 position)
     {
         var sector = sectorConfig.GetSector(position, out var x, out var z, out var isOutside);
         if (currentDistricts is null || isOutside) return null;
-        if (districts.TryGetValue(sector, out var known)) return known;
-        return sectorConfig.TryGetSectorCenter(x, z, out var center) ? districts[sector] = currentDistricts.GetDistrict(center) : null;
+        var key = (sector, Now());
+        if (districts.TryGetValue(key, out var known)) return known;
+        return sectorConfig.TryGetSectorCenter(x, z, out var center) ? districts[key] = currentDistricts.GetDistrict(center, key.Item2) : null;
     }
 
     private sealed class Draws

@@ -9,8 +9,14 @@ public sealed record District
 {
     public required string Type { get; init; }
     public NpcWithChance[] NpcProbabilities { get; init; } = [];
+
+    /// <summary>From the end of work on, and at night. Where there are none, people are the same all day.</summary>
+    public NpcWithChance[] EveningNpcProbabilities { get; init; } = [];
+    public NpcWithChance[] NightNpcProbabilities { get; init; } = [];
     public CarWithChance[] CarProbabilities { get; init; } = [];
 }
+
+public enum PartOfDay { Day, Evening, Night }
 
 /// <summary>Here it is as in a district of this type. Between points the districts blend.</summary>
 public readonly record struct DistrictPoint(string Type, Vector3 Position);
@@ -29,7 +35,7 @@ public sealed class LocationDistricts : IInfo
     public string GetName() => DistrictDatabase.DistrictNamePrefix + locationName;
 
     /// <summary>What the nearest points make of a place: each counts the more, the nearer it is.</summary>
-    internal RuntimeDistrict GetDistrict(Vector3 position)
+    internal RuntimeDistrict GetDistrict(Vector3 position, PartOfDay part = PartOfDay.Day)
     {
         var nearest = districtPoints.OrderBy(point => Vector3.DistanceSquared(point.Position, position)).Take(NearestPoints).ToList();
         var shortest = nearest.Count > 0 ? Vector3.DistanceSquared(nearest[0].Position, position) : 1;
@@ -40,11 +46,18 @@ public sealed class LocationDistricts : IInfo
             if (districts.Find(district => district.Type == point.Type) is not { } district) continue;
             var distance = Vector3.DistanceSquared(point.Position, position);
             var weight = Maths.AreClose(distance, 0) ? 1 : shortest / distance;
-            foreach (var (name, chance) in district.NpcProbabilities) people.Add(name, chance * weight);
+            foreach (var (name, chance) in PeopleOf(district, part)) people.Add(name, chance * weight);
             foreach (var (car, chance) in district.CarProbabilities) cars.Add(car, chance * weight);
         }
         return new(people, cars);
     }
+
+    private static NpcWithChance[] PeopleOf(District district, PartOfDay part) => part switch
+    {
+        PartOfDay.Evening when district.EveningNpcProbabilities.Length > 0 => district.EveningNpcProbabilities,
+        PartOfDay.Night when district.NightNpcProbabilities.Length > 0 => district.NightNpcProbabilities,
+        _ => district.NpcProbabilities,
+    };
 }
 
 /// <summary>What is met in one sector.</summary>

@@ -93,6 +93,8 @@ public class HumanoidFightController(IUniversalDialer dialer, ISoundManager soun
                 return;
             }
             Continue();
+            // The blow may have ended the fight, and taken the body away.
+            if (Id == -1) return;
         }
         Turn();
         ControlledAnimator.SetWeight(weaponLayerWeightIndex, 0);
@@ -199,9 +201,9 @@ public class HumanoidFightController(IUniversalDialer dialer, ISoundManager soun
                 canTouchTarget = Vector3.Distance(GetTargetPosition(), ControlledTransform.Position) <= CurrentMoveInfo.GetShift();
                 if (canTouchTarget) HitTarget(false);
             }
-            TryOtherHit();
+            if (Id != -1) TryOtherHit();
         }
-        if (currentTime <= animTime) return;
+        if (currentTime <= animTime || Id == -1) return;
         SetupAnimator(false);
         isProcessed = false;
     }

@@ -6,8 +6,8 @@ namespace Ostrel.Zelkor.Mission;
 /// </summary>
 internal sealed class PedestrianController
 {
-    private const float stepLength = 0.6f, avoidRayLength = 1.3f, groundRayLength = 1.3f, raycastOnGroundDelay = 0.1f;
-    private const float TurnSpeed = 90 * MathF.PI, AvoidPointReached = 0.05f, PassingRadius = 0.42f;
+    private const float stepLength = 0.6f, avoidRayLength = 1.9f, groundRayLength = 1.3f, raycastOnGroundDelay = 0.1f;
+    private const float TurnSpeed = 90 * MathF.PI, AvoidPointReached = 0.05f, PassingRadius = 0.42f, ArmsLength = 0.9f;
 
     private static readonly int forwardHash = Animator.Hash("Velocity");
     private static readonly Vector3 Chest = new(0, 0.9f, 0);
@@ -188,18 +188,20 @@ internal sealed class PedestrianController
             presenterTransform.Position = ground.Point;
     }
 
-    /// <summary>Lamps and benches are seen from afar: whoever goes to a point passes them on the side where there is room.</summary>
+    /// <summary>Lamps, benches and people who talk are seen from afar: whoever goes to a point passes them on the side where there is room.</summary>
     private Vector3 LookForWay(Vector3 point)
     {
-        var from = presenterTransform.Position;
-        var way = Maths.Normalise((point - from) with { Y = 0 });
+        var way = Maths.Normalise((point - presenterTransform.Position) with { Y = 0 });
         var right = new Vector3(way.Z, 0, -way.X);
+        // Not from within himself, who is one of those he looks out for.
+        var from = presenterTransform.Position + way * ArmsLength;
+        var inTheWay = pedestrianManager.ObstacleLayerMask | pedestrianManager.GroundLayerMask | presenterTransform.Object.Layer;
         foreach (var shift in (ReadOnlySpan<float>)[0, -0.7f, 0.5f, -1.2f])
         {
             var to = point + right * (aside + shift);
-            if (!Physics.Sweep(Form.Sphere(from + Chest, PassingRadius), Maths.Normalise(to - from), Vector3.Distance(from, to), out _, new(pedestrianManager.ObstacleLayerMask))) return to;
+            if (!Physics.Sweep(Form.Sphere(from + Chest, PassingRadius), Maths.Normalise(to - from), Vector3.Distance(from, to), out _, new(inTheWay))) return to;
         }
-        return point + right * aside;
+        return point;
     }
 
     private void Stand() => currentAnimator.Set(forwardHash, 0, damping: 0.12f);

@@ -18,21 +18,47 @@ public sealed partial class PedestrianManager
         PutNpcInCar = 8,
     }
 
-    private const float FindCarForSitInterval = 5, ChanceToPutInCar = 0.33f, MaxDistanceToCar = 15, MaxRunSpeed = 9;
+    private const int UsualCrew = 2;
 
-    private readonly List<int> removeIdPedestrians = new(100), currentActiveSectors = [];
+    private const float ShareWhoCome = 0.75f;
+
+    /// <summary>Where there is a free view, so many metres more count.</summary>
+    private const float OpenRing = 40;
+
+    private const float FindCarForSitInterval = 5, ChanceToPutInCar = 0.33f, MaxDistanceToCar = 15, MaxRunSpeed = 9, HeadHeight = 1.7f;
+
+    /// <summary>Nobody gets so far in a frame.</summary>
+    private const float JumpDistance = 60;
+
+    /// <summary>Tries in a frame while the streets of a new place fill.</summary>
+    private const int ArrivalTries = 8;
+
+    private readonly List<int> removeIdPedestrians = new(100), currentActiveSectors = [], sectorsInReach = [];
     private readonly Dictionary<int, List<RoadPoint>> sectorsToSpawnMovedPoints = [], sectorsToSpawnStandardGuardPoints = [], sectorsToSpawnPriorityGuardPoints = [], sectorsToMovePoints = [];
     private readonly Dictionary<RoadPoint, float> validateTimes = [];
     private readonly List<RoadPoint> standardGuardPoints = [], priorityGuardPoints = [];
     private PedestrianManagerState currentState, nextState;
     private int currentTrySpawn, prioritySpawnCounter, standardSpawnCounter;
-    private float transitionTime, guardTimer, putInCarTimer;
+    private float transitionTime, guardTimer, putInCarTimer, arrivedUntil;
+    private Vector3 lastPlayerPosition;
+    private SkyView? sky;
 
-    private bool MaySpawnMore => LeavesRoomForDrivers && !npcGeneratorManager.MaxNpcInGameReached() && !npcManager.IsMaxActiveNpcReached;
+    private bool HasJustArrived => Time.Now < arrivedUntil;
 
-    /// <summary>Or the streets would be empty where the pavements are full.</summary>
-    private bool LeavesRoomForDrivers =>
-        qualityManager.GetMaxNpcCount() - qualityManager.GetMaxMovingCarCount() is var room && (room <= 0 || managedPedestrians.Count < room);
+    /// <summary>Metres from the player to the last of those who matter to him.</summary>
+    private float Reach => spawnNPCRange.maxValue + playerManager.GetPlayerVelocity().Length() * foresight;
+
+    private bool MaySpawn(bool guard) => !IsFull(guard) && !npcGeneratorManager.MaxNpcInGameReached() && !npcManager.IsMaxActiveNpcReached;
+
+    /// <summary>Drivers need places, too, or the streets would be empty where the pavements are full; and posts must not take those of walkers.</summary>
+    private bool IsFull(bool guard)
+    {
+        var room = qualityManager.GetMaxNpcCount() - qualityManager.GetMaxMovingCarCount() * UsualCrew;
+        if (room <= 0) return false;
+        if (shareOfGuards >= 1) return managedPedestrians.Count >= room;
+        GetNpcCount(out var walkers, out var guards);
+        return guard ? guards >= room * shareOfGuards : walkers >= room * (1 - shareOfGuards);
+    }
 
     private void OnSceneLoad(SceneEventParametrs loaded)
     {
@@ -48,7 +74,7 @@ public sealed partial class PedestrianManager
         switch (currentState)
         {
             case PedestrianManagerState.TimedTransition:
-                transitionTime -= Time.Delta;
+                transitionTime -= Time.Delta / stepsPerFrame;
                 if (transitionTime <= 0) currentState = nextState;
                 break;
             case PedestrianManagerState.Prepare:
@@ -56,7 +82,7 @@ public sealed partial class PedestrianManager
                 currentState = PedestrianManagerState.ReadSectors;
                 break;
             case PedestrianManagerState.ReadSectors:
-                sectorManager.GetActiveSectors(currentActiveSectors);
+                ReadSectors();
                 currentState = PedestrianManagerState.SpawnGuard;
                 SpawnGuardUpdate(force: true);
                 break;
@@ -81,8 +107,29 @@ public sealed partial class PedestrianManager
         }
     }
 
+    private void NoticeArrival()
+    {
+        var here = playerManager.GetPlayerPosition();
+        if (Vector3.DistanceSquared(here, lastPlayerPosition) > JumpDistance * JumpDistance) arrivedUntil = Time.Now + arrivalTime;
+        lastPlayerPosition = here;
+        if (!HasJustArrived || currentState is PedestrianManagerState.Inactive or PedestrianManagerState.Prepare) return;
+        ReadSectors();
+        for (var i = 0; i < ArrivalTries && sectorsInReach.Count > 0 && MaySpawn(guard: false); i++) TrySpawnPedestrian();
+    }
+
+    private void ReadSectors()
+    {
+        sectorManager.GetActiveSectors(currentActiveSectors);
+        sectorsInReach.Clear();
+        var (player, reach) = (playerManager.GetPlayerPosition(), MathF.Max(Reach, farEnough + OpenRing));
+        foreach (var sector in currentActiveSectors)
+            if (sectorsToSpawnMovedPoints.ContainsKey(sector) && Vector3.DistanceSquared(sectorManager.GetSectorCenter(sector), player) < reach * reach) sectorsInReach.Add(sector);
+    }
+
     private void Prepare()
     {
+        sky = World.Scenes.Find<SkyView>();
+        arrivedUntil = Time.Now + arrivalTime;
         foreach (var table in (Dictionary<int, List<RoadPoint>>[])[sectorsToSpawnMovedPoints, sectorsToSpawnStandardGuardPoints, sectorsToSpawnPriorityGuardPoints, sectorsToMovePoints])
             table.Clear();
         for (var i = 0; i < roadManager.GetCountRoadPoints(RoadMapType.Pedestrian); i++)
@@ -112,12 +159,15 @@ public sealed partial class PedestrianManager
         standardGuardPoints.Clear();
         priorityGuardPoints.Clear();
         var player = playerManager.GetPlayerPosition();
+        var hour = sky is { IsAlive: true } ? Maths.Repeat(sky.Hour, 24) : 12;
         foreach (var sector in currentActiveSectors)
         {
-            if (sectorsToSpawnStandardGuardPoints.TryGetValue(sector, out var standard)) standardGuardPoints.AddRange(standard);
+            if (sectorsToSpawnStandardGuardPoints.TryGetValue(sector, out var standard))
+                foreach (var point in standard)
+                    if (point.Hours.InRange(hour)) standardGuardPoints.Add(point);
             if (!sectorsToSpawnPriorityGuardPoints.TryGetValue(sector, out var priority)) continue;
             foreach (var point in priority)
-                if (!validateTimes.TryGetValue(point, out var until) || until < Time.Now)
+                if (point.Hours.InRange(hour) && (!validateTimes.TryGetValue(point, out var until) || until < Time.Now))
                     (Vector3.Distance(point.Point, player) < point.PriorityDistance ? priorityGuardPoints : standardGuardPoints).Add(point);
         }
         prioritySpawnCounter = priorityGuardPoints.Count > 0 ? Chance.Range(0, priorityGuardPoints.Count) : 0;
@@ -132,16 +182,19 @@ public sealed partial class PedestrianManager
             return;
         }
         // Those near the player stand there however many others there are.
-        if (!TrySpawnGuard(priorityGuardPoints, ref prioritySpawnCounter, out var post, out var looked) && !looked && MaySpawnMore)
+        if (!TrySpawnGuard(priorityGuardPoints, ref prioritySpawnCounter, out var post, out var looked) && !looked && MaySpawn(guard: true))
             TrySpawnGuard(standardGuardPoints, ref standardSpawnCounter, out post, out _);
-        if (post is null)
+        if (post is null || TypeFor(post) is not { } type)
         {
             currentTrySpawn++;
             return;
         }
-        AddNewPedestrian(post, databaseManager.GetInfo<NPCInfo>(Chance.Pick(post.NPCsTypes!))).IsGuard = true;
+        var guard = AddNewPedestrian(post, type);
+        (guard.IsGuard, guard.IsPassingTime) = (true, post.Priority == SpawnPriority.Standard);
         currentTrySpawn = 0;
     }
+
+    private NPCInfo? TypeFor(RoadPoint post) => post.NPCsTypes is { } types ? databaseManager.GetInfo<NPCInfo>(Chance.Pick(types)) : NextInDistrict(post.Point);
 
     /// <param name="looked">The surroundings of a post were looked at: enough for this frame.</param>
     private bool TrySpawnGuard(List<RoadPoint> posts, ref int counter, [NotNullWhen(true)] out RoadPoint? post, out bool looked)
@@ -166,7 +219,7 @@ public sealed partial class PedestrianManager
 
     private void ProcessSpawnPedestrian()
     {
-        if (currentActiveSectors.Count > 0 && currentTrySpawn < maxTrySpawnCount && MaySpawnMore && !TrySpawnPedestrian())
+        if (currentActiveSectors.Count > 0 && currentTrySpawn < maxTrySpawnCount && MaySpawn(guard: false) && !TrySpawnPedestrian())
         {
             currentTrySpawn++;
             return;
@@ -176,46 +229,60 @@ public sealed partial class PedestrianManager
 
     private bool TrySpawnPedestrian()
     {
-        if (!sectorsToSpawnMovedPoints.TryGetValue(sectorManager.RandomPrioritySector(), out var points)) return false;
-        var point = Chance.Pick(points);
-        if (!AvailableSpawn(point, out _) || !TryGetRandomNPCInfo(point.Point, out var type)) return false;
+        if (sectorsInReach.Count == 0) return false;
+        var point = Chance.Pick(sectorsToSpawnMovedPoints[NextSector()]);
+        if ((HasJustArrived || Chance.Next() < ShareWhoCome) && !LeadsIntoSight(point) || !AvailableSpawn(point, out _) || NextInDistrict(point.Point) is not { } type) return false;
         AddNewPedestrian(point, type);
         return true;
     }
 
-    private bool TryGetRandomNPCInfo(Vector3 place, [NotNullWhen(true)] out NPCInfo? type)
+    /// <summary>Whoever comes round the nearest corner fills the player's own street, and not the one behind it.</summary>
+    private bool LeadsIntoSight(RoadPoint point) => farEnough <= 0 || point.LinkedPointIndexes.Count > 0 && IsOpenTo(roadManager.GetRoadPoint(point.LinkedPointIndexes[0], RoadMapType.Pedestrian)!.Point);
+
+    /// <summary>One of the nearer ones, if that is wanted.</summary>
+    private int NextSector()
     {
-        type = null;
-        if (!policeManager.NeedSpawnPolicePedestrian(out var name) && !districtManager.TryGetPedestrianForPosition(place, out name)) return false;
-        type = databaseManager.GetInfo<NPCInfo>(name);
-        return true;
+        var sector = sectorManager.RandomPrioritySector();
+        if (!sectorsInReach.Contains(sector)) sector = Chance.Pick(sectorsInReach);
+        var player = playerManager.GetPlayerPosition();
+        for (var i = HasJustArrived ? preferenceForNear : Chance.Range(0, preferenceForNear + 1); i > 0; i--)
+            if (Chance.Pick(sectorsInReach) is var other && Distance(other) < Distance(sector)) sector = other;
+        return sector;
+
+        float Distance(int one) => Vector3.DistanceSquared(sectorManager.GetSectorCenter(one), player);
     }
+
+    private NPCInfo? NextInDistrict(Vector3 place) =>
+        policeManager.NeedSpawnPolicePedestrian(out var name) || districtManager.TryGetPedestrianForPosition(place, out name) ? databaseManager.GetInfo<NPCInfo>(name) : null;
 
     private bool AvailableSpawn(RoadPoint point, out bool looked)
     {
         looked = false;
         var distance = Vector3.Distance(playerManager.GetPlayerPosition(), point.Point);
-        if (!spawnNPCRange.InRange(distance)) return false;
+        if (distance < spawnNPCRange.minValue || distance > Reach && (HasJustArrived || distance < farEnough || distance > farEnough + OpenRing)) return false;
         if (!point.IsGuard)
             foreach (var other in managedPedestrians)
                 if (Vector3.DistanceSquared(other.Presenter.GetTransform().Position, point.Point) < minDistanceBetweenNPCSpawn * minDistanceBetweenNPCSpawn) return false;
         looked = true;
-        return !IsSeen(point.Point, distance) && Physics.IsFree(Form.Sphere(point.Point, checkSpawnCollisionRadius), new(checkSpawnLayer));
+        return IsDiscreet(point.Point, distance) && (point.IsGuard
+            ? Physics.IsFree(Form.Sphere(point.Point + Vector3.UnitY, checkGuardRadius), new(checkGuardLayer))
+            : Physics.IsFree(Form.Sphere(point.Point, checkSpawnCollisionRadius), new(checkSpawnLayer)));
     }
 
-    private bool IsSeen(Vector3 place, float distance)
-    {
-        var head = place + Vector3.UnitY * 1.7f;
-        return distance < farEnough && cameraManager.IsInCameraFrustrum(head) && !Physics.Line(cameraManager.GetGameCameraPosition(), head, out _, new(sightLayer));
-    }
+    /// <summary>Nearby people come from where nobody looks. In the open they come from afar, where nothing hides them later on.</summary>
+    private bool IsDiscreet(Vector3 place, float distance) => farEnough <= 0 || HasJustArrived || (distance < farEnough ? !IsSeen(place) : IsOpenTo(place));
+
+    private bool IsSeen(Vector3 place) => cameraManager.IsInCameraFrustrum(place + Vector3.UnitY * HeadHeight) && IsOpenTo(place);
+    private bool IsOpenTo(Vector3 place) => !Physics.Line(cameraManager.GetGameCameraPosition(), place + Vector3.UnitY * HeadHeight, out _, new(sightLayer));
 
     private PedestrianContainer AddNewPedestrian(RoadPoint point, NPCInfo type)
     {
         // People come the player's way, unless he rushes past.
         var next = GetNextPoint(point, playerManager.GetPlayerVelocity().Length() < MaxRunSpeed ? playerManager.GetPlayerPosition() : default);
         var turn = next is null ? point.IsGuard ? point.Rotation : Quaternion.Identity : Maths.LookRotation((next.Point - point.Point) with { Y = 0 });
-        var made = Create(type, point.Point, turn);
-        made.Controller.NextRoadPoint = point;
+        var made = Create(type, point.Point, turn, point.AnimationSet);
+        // Whoever has nowhere to go does not mind what stands before him.
+        if (point.LinkedPointIndexes.Count > 0) made.Controller.NextRoadPoint = point;
         return made;
     }
 
@@ -238,17 +305,39 @@ public sealed partial class PedestrianManager
     {
         removeIdPedestrians.Clear();
         var crowded = npcManager.IsMaxActiveNpcReached;
+        var player = playerManager.GetPlayerPosition();
         foreach (var pedestrian in managedPedestrians)
         {
             var place = pedestrian.GetInstancePosition();
             if (!sectorManager.IsInActiveSector(place))
             {
                 removeIdPedestrians.Add(pedestrian.Status.NPCID);
+                if (HasJustArrived) continue;
                 return;
             }
-            if (crowded && !pedestrian.IsGuard && !cameraManager.IsInCameraFrustrum(place) && Vector3.Distance(place, playerManager.GetPlayerPosition()) > spawnNPCRange.minValue)
+            if (crowded && !pedestrian.IsGuard && !cameraManager.IsInCameraFrustrum(place) && Vector3.Distance(place, player) > spawnNPCRange.minValue)
                 removeIdPedestrians.Add(pedestrian.Status.NPCID);
         }
+        if (crowded) return;
+        MakeRoom(guards: false);
+        MakeRoom(guards: true);
+    }
+
+    /// <summary>Where everybody is that may be, the one who matters least makes room for somebody whom the player will meet.</summary>
+    private void MakeRoom(bool guards)
+    {
+        if (!IsFull(guards)) return;
+        var (player, reach, least, leastWeight) = (playerManager.GetPlayerPosition(), Reach, (PedestrianContainer?)null, 0f);
+        foreach (var pedestrian in managedPedestrians)
+        {
+            if (pedestrian.IsGuard != guards || guards && !pedestrian.IsPassingTime) continue;
+            var place = pedestrian.GetInstancePosition();
+            var distance = Vector3.Distance(place, player);
+            if (distance < reach) continue;
+            var weight = cameraManager.IsInCameraFrustrum(place) ? distance : distance * 10;
+            if (weight > leastWeight) (least, leastWeight) = (pedestrian, weight);
+        }
+        if (least is not null && !IsSeen(least.GetInstancePosition())) removeIdPedestrians.Add(least.Status.NPCID);
     }
 
     private void Discard(int id)

@@ -7,7 +7,13 @@ namespace Ostrel.Zelkor.Mission;
 [PostResolveDependency(typeof(ILoadSceneManager), typeof(IPlayerManager))]
 public sealed partial class PedestrianManager : Behaviour, IPedestrianManager, IJumperReactableManager, IPostResolved, IWithDebugInfo
 {
+    private const float ShadowDistance = 45;
+
     internal LayerMask groundLayerMask, obstacleLayerMask, checkSpawnLayer;
+
+    /// <summary>Instead of <see cref="checkSpawnLayer"/>, for posts: people sit on what walkers have to go around.</summary>
+    internal LayerMask checkGuardLayer;
+    internal float checkGuardRadius = 0.3f;
 
     /// <summary>What hides somebody who appears.</summary>
     internal LayerMask sightLayer;
@@ -20,6 +26,20 @@ public sealed partial class PedestrianManager : Behaviour, IPedestrianManager, I
 
     /// <summary>From here on nobody sees somebody appear. 0: they may appear anywhere.</summary>
     internal float farEnough;
+
+    internal int stepsPerFrame = 1;
+
+    /// <summary>How many places are compared before one takes the nearest of them. 0: all are as good.</summary>
+    internal int preferenceForNear;
+
+    /// <summary>Whoever drives meets people so many seconds farther ahead.</summary>
+    internal float foresight;
+
+    /// <summary>How many of all may stand at posts, so that others walk.</summary>
+    internal float shareOfGuards = 1;
+
+    /// <summary>So long after somebody came to a place by no road, people may appear anywhere: nobody has seen it without them.</summary>
+    internal float arrivalTime;
     internal Template dummyNPCPresenterPrefab = null!;
     internal AnimatorController pedestrianAnimator = null!;
 
@@ -80,7 +100,7 @@ public sealed partial class PedestrianManager : Behaviour, IPedestrianManager, I
 
     public void AddPedestrianControl(NPCStatus status, SceneObject npcModel)
     {
-        var pedestrian = CreatePedestrian(status, npcModel);
+        var pedestrian = CreatePedestrian(status, npcModel, null);
         var place = pedestrian.Presenter.GetSourcePosition();
         if (sectorsToMovePoints.TryGetValue(sectorManager.GetSector(place), out var points)) pedestrian.Controller.NextRoadPoint = Nearest(points, place);
     }
@@ -101,32 +121,41 @@ public sealed partial class PedestrianManager : Behaviour, IPedestrianManager, I
     public Transform? GetTargetTransform(int id) => Find(id)?.Presenter.GetTransform();
     public int GetNpcCount() => managedPedestrians.Count;
 
-    IDebugInfo IWithDebugInfo.GetDebugInfo()
+    public int GetNpcCount(out int pedestriansCount, out int guardCount)
     {
-        var guards = 0;
+        guardCount = 0;
         foreach (var pedestrian in managedPedestrians)
-            if (pedestrian.IsGuard) guards++;
-        return new PedestrianDebugInfo(managedPedestrians.Count, guards, managedPedestrians.Count - guards);
+            if (pedestrian.IsGuard) guardCount++;
+        pedestriansCount = managedPedestrians.Count - guardCount;
+        return managedPedestrians.Count;
     }
+
+    IDebugInfo IWithDebugInfo.GetDebugInfo() => new PedestrianDebugInfo(GetNpcCount(out var walking, out var guards), guards, walking);
 
     protected override void OnCheck()
     {
         Require(dummyNPCPresenterPrefab is not null);
         Require(pedestrianAnimator is not null);
-        Require(maxTrySpawnCount > 0);
+        Require(maxTrySpawnCount > 0 && stepsPerFrame > 0);
     }
 
     protected override void OnFrame()
     {
+        NoticeArrival();
         SpawnGuardUpdate(force: false);
-        HandleStateMachine();
+        for (var i = 0; i < stepsPerFrame; i++) HandleStateMachine();
+        var player = playerManager.GetPlayerPosition();
         foreach (var pedestrian in managedPedestrians)
         {
-            fakeShadowManager.DrawShadow(pedestrian.Status.NPCID, new(pedestrian.Presenter.GetTransform()), pedestrian.Presenter.GetModelHelper().ShadowSettings);
+            // There are only so many shadows, and nobody misses those far away.
+            if (Vector3.DistanceSquared(pedestrian.GetInstancePosition(), player) < ShadowDistance * ShadowDistance)
+                fakeShadowManager.DrawShadow(pedestrian.Status.NPCID, new(pedestrian.Presenter.GetTransform()), pedestrian.Presenter.GetModelHelper().ShadowSettings);
             pedestrian.Controller.UpdateProcess();
             if (pedestrian.Controller.UpdateStepTimer(Time.Delta, out var step)) soundManager.Play(SoundType.MoveHuman, step, 0);
         }
     }
+
+    internal bool IsGuard(int id) => Find(id) is { IsGuard: true };
 
     private PedestrianContainer? Find(int id)
     {
@@ -135,10 +164,10 @@ public sealed partial class PedestrianManager : Behaviour, IPedestrianManager, I
         return null;
     }
 
-    private PedestrianContainer Create(NPCInfo type, Vector3 position, Quaternion rotation) =>
-        CreatePedestrian(NPCStatus.Of(type, runtimeGeneratorID.GetUniqueID()), poolManager.GetFromPool(type.ModelPrefab, position, rotation));
+    private PedestrianContainer Create(NPCInfo type, Vector3 position, Quaternion rotation, string? animationSet = null) =>
+        CreatePedestrian(NPCStatus.Of(type, runtimeGeneratorID.GetUniqueID()), poolManager.GetFromPool(type.ModelPrefab, position, rotation), animationSet);
 
-    private PedestrianContainer CreatePedestrian(NPCStatus status, SceneObject model)
+    private PedestrianContainer CreatePedestrian(NPCStatus status, SceneObject model, string? animationSet)
     {
         var type = status.NPCInfo;
         var presenter = poolManager.GetFromPool<DummyNPCPresenter>(dummyNPCPresenterPrefab);
@@ -149,7 +178,9 @@ public sealed partial class PedestrianManager : Behaviour, IPedestrianManager, I
         presenter.GetAnimator().Controller = pedestrianAnimator;
 
         var sets = new List<PedestrianAnimationSetInfo>(type.AnimationSetIdList.Count);
-        foreach (var set in type.AnimationSetIdList) sets.Add(databaseManager.GetInfo<PedestrianAnimationSetInfo>(set));
+        if (animationSet is not null) sets.Add(databaseManager.GetInfo<PedestrianAnimationSetInfo>(animationSet));
+        else
+            foreach (var set in type.AnimationSetIdList) sets.Add(databaseManager.GetInfo<PedestrianAnimationSetInfo>(set));
         var made = new PedestrianContainer
         {
             Status = status,
@@ -181,6 +212,9 @@ public sealed partial class PedestrianManager : Behaviour, IPedestrianManager, I
 
         /// <summary>Stands where it was put, and stays.</summary>
         public bool IsGuard { get; set; }
+
+        /// <summary>Stands there only because somebody should.</summary>
+        public bool IsPassingTime { get; set; }
         public NPCInfo Info => Status.NPCInfo;
 
         public int GetInstanceID() => Presenter.ID;

@@ -16,10 +16,12 @@ public sealed partial class PlayerManager
     [Inject] private IPlayerWeaponManager playerWeaponManager = null!;
     [Inject] private IDatabaseManager databaseManager = null!;
     [Inject] private IPreferenceManager preferenceManager = null!;
+    [Inject] private ICanvasManager canvasManager = null!;
 
     private List<IPlayerPresenter> presenters = [];
     private IPlayerPresenter currentPresenter = null!;
     private SceneObject currentPlayerObject = null!;
+    private PersType dressedBody;
     private PlayerModelType currentModelType;
     private PlayerModelHelper currentModelHelper = null!;
     private SceneObject? currentWeaponModel;
@@ -52,9 +54,18 @@ public sealed partial class PlayerManager
     public void DressPlayerModel()
     {
         if (IsArchetype) return;
+        dressedBody = ChosenBody;
         clothesCache.Clear();
         slotsManager.GetAllEquippedClothes(clothesCache);
         currentPresenter.SetClothes(clothesCache);
+    }
+
+    private PersType ChosenBody => preferenceManager.LoadValue(PersTypeKeyContainer.PersTypeKey, PersType.None);
+
+    /// <summary>Whoever comes from the menu may have chosen another body there.</summary>
+    private void OnResume(PauseEventParametrs _)
+    {
+        if (dressedBody != ChosenBody) DressPlayerModel();
     }
 
     public void PresenterRedress() => currentActorProcessor.OnRedressFinished();

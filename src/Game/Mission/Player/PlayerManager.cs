@@ -171,6 +171,7 @@ public sealed partial class PlayerManager : Behaviour, IPlayerManager, IPostReso
         slotsManager.AddListener<ArchetypeEquipmentEvent>(OnArchetypeEquipment, EventContextType.Scene);
         statsManager.AddListener<StatsRecalculateEvent>(OnStatsRecalculate, EventContextType.Scene);
         expManager.AddListener<PlayerLevelUpEvent>(OnLevelUp, EventContextType.Scene);
+        canvasManager.AddListener<PauseDeactivateEvent>(OnResume, EventContextType.Scene);
     }
 
     private void OnStatsRecalculate(StatsRecalculateEventParametrs parametrs) => vitals.TakeStats();

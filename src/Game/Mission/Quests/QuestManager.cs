@@ -52,6 +52,7 @@ public sealed partial class QuestManager : Behaviour, IQuestManager, IPostResolv
     [Inject] private ICanvasManager canvasManager = null!;
     [Inject] private IMenuToolbarView menuToolbarView = null!;
     [Inject] private IMainUIController mainUIController = null!;
+    [Inject] private IMapUIController mapUIController = null!;
     [Inject] private IPlayerPhoneManager playerPhoneManager = null!;
     [Inject] private ITimeManager timeManager = null!;
     [Inject] private IOffersManager offersManager = null!;
@@ -124,6 +125,7 @@ public sealed partial class QuestManager : Behaviour, IQuestManager, IPostResolv
         foreach (var helper in helpers) helper.MakeGlobalReference(questReferencesContainer);
         questActionReceiver.SetHelpers(helpers);
         mainUIController.SetQuestManager(this);
+        mapUIController.SetQuestManager(this);
         menuToolbarView.SetQuestManager(this);
 
         finishedQuests = preferenceManager.LoadValue(FinishedQuestsKey, new HashSet<string>());

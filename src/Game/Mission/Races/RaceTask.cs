@@ -39,6 +39,9 @@ public sealed class RaceTask : AbstractTask
     private int timerCountdown, playerPlace;
     private DateTime raceTime;
 
+    /// <summary>The way that the player still has before him.</summary>
+    internal IEnumerable<Transform> Ahead => wayPoints.Skip(player.CurrentPointIndex);
+
     public override void UpdateProcess()
     {
         if (countdown && (currentTime -= Time.Delta) < timerCountdown) CountDown(timerCountdown--);

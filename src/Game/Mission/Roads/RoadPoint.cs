@@ -47,8 +47,14 @@ public sealed class RoadPoint
 
     public float PriorityDistance;
 
-    /// <summary>Who may stand guard here.</summary>
+    /// <summary>Who may stand guard here; without a list, whoever is met in this district.</summary>
     public List<string>? NPCsTypes;
+
+    /// <summary>The <see cref="PedestrianAnimationSetInfo"/> of whoever stands guard here; without one he has his own.</summary>
+    public string? AnimationSet;
+
+    /// <summary>Between these hours of the day somebody stands here.</summary>
+    public RangedFloat Hours = new(0, 24);
 
     /// <summary>The car that parks here; without one the district chooses.</summary>
     public CarForSpawn? CarForSpawn;

@@ -28,8 +28,12 @@ public sealed class SkillInfo
     public required string Name { get; init; }
     public required StatTypeInfo SkillType { get; init; }
     public ShopPreviewAnimationInfo? ShopPreviewAnim { get; init; }
-    public string Caption { get; init; } = "";
-    public string Descr { get; init; } = "";
+    public string CaptionKey { get; init; } = "";
+    public string DescrKey { get; init; } = "";
+
+    /// <summary>In the player's language.</summary>
+    public string Caption { get; set; } = "";
+    public string Descr { get; set; } = "";
     public Icon? Icon { get; init; }
 
     /// <summary>By level.</summary>

@@ -45,6 +45,8 @@ public sealed class SkillUIController : BaseUIController, ISkillUIController, IP
     public override void OnOpen()
     {
         adsManager.ToggleBanner(false);
+        foreach (var skill in itemsByCategory.Values.SelectMany(static skills => skills))
+            (skill.Caption, skill.Descr) = (localisationManager.Translate(skill.CaptionKey), localisationManager.Translate(skill.DescrKey));
         base.OnOpen();
         adsManager.ShowInterstitial();
     }
@@ -101,8 +103,8 @@ public sealed class SkillUIController : BaseUIController, ISkillUIController, IP
                 Name = record.StatTypeName,
                 SkillType = type,
                 ShopPreviewAnim = record.ShopPreviewAnim is "" or "None" ? null : databaseManager.GetInfo<ShopPreviewAnimationInfo>(record.ShopPreviewAnim),
-                Caption = localisationManager.Translate(record.TitleKey),
-                Descr = localisationManager.Translate(record.DescriptionKey),
+                CaptionKey = record.TitleKey,
+                DescrKey = record.DescriptionKey,
                 Icon = record.Icon,
             });
         }

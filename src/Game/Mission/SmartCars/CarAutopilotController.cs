@@ -14,6 +14,12 @@ public sealed partial class CarAutopilotController
     /// <summary>Round a right angle, in m/s; on the way there it brakes so hard, in m/s².</summary>
     private const float CornerSpeed = 7, StraightSpeed = 32, Braking = 6;
 
+    /// <summary>How hard it takes a bend, in m/s², how closely it has to meet a point, and how tightly it turns round.</summary>
+    private const float Bending = 6, Closely = 3, TurningRadius = 6;
+
+    /// <summary>Whoever is in a hurry waits less behind what is in the way, and feels his way past it.</summary>
+    private const float Impatience = 3, Hurried = 1.7f, FeelingSpeed = 2.5f;
+
     /// <summary>On average over a moment, since wheels that push against a wall make a car tremble.</summary>
     private const float StackVelocity = 0.25f, Averaging = 0.06f;
 
@@ -109,7 +115,7 @@ public sealed partial class CarAutopilotController
         var velocity = drift.Length();
         speed = Vector3.Dot(carRigidBody.Velocity, carRigidBody.Transform.Forward);
         // Time spent standing adds up until it has been of use.
-        if (velocity < StackVelocity && !isStacked) isStacked = (stackTimer += Clock.Step) > StackTimeToAction;
+        if (velocity < StackVelocity && !isStacked) isStacked = (stackTimer += Clock.Step * (fastDrive ? Impatience : 1)) > StackTimeToAction;
         TotalStackedTime = wayPoints.Count > 0 && velocity < StackVelocity ? TotalStackedTime + Clock.Step : 0;
         ExpandSensors();
 
@@ -117,7 +123,12 @@ public sealed partial class CarAutopilotController
         var distance = way.Length() + 0.00001f;
         var (steer, ahead) = (way.X / distance, way.Z / distance);
         float target;
-        if (fastDrive) target = GetSpeed();
+        if (fastDrive)
+        {
+            // Round with it, whatever it takes.
+            if (ahead < 0) steer = Maths.Sign(steer);
+            target = MathF.Min(GetSpeed(), SpeedIntoBend(way));
+        }
         else
         {
             if (ahead < 0) steer = MathF.Sign(steer);
@@ -157,6 +168,14 @@ public sealed partial class CarAutopilotController
         return cruiseVel * MathF.Exp(-(left - 0.5f) * (left - 0.5f));
     }
 
+    /// <summary>The fastest at which it gets round to a point, seen from the car.</summary>
+    private static float SpeedIntoBend(Vector3 way)
+    {
+        var (aside, distance) = (MathF.Max(0, MathF.Abs(way.X) - Closely), way.Length());
+        var radius = way.Z < 0 ? TurningRadius : MathF.Max(TurningRadius, distance * distance / (2 * aside + 0.01f));
+        return MathF.Sqrt(Bending * radius);
+    }
+
     /// <summary>The fastest that still leaves room to slow down for what comes.</summary>
     private float SpeedBeforeCorners()
     {
@@ -175,7 +194,7 @@ public sealed partial class CarAutopilotController
     /// <summary>Two seconds backwards with the wheels turned away, then one forwards.</summary>
     private float ProceedStack(float wanted, out float steer)
     {
-        if (stackTimer > 0) stackTimer -= Clock.Step;
+        if (stackTimer > 0) stackTimer -= Clock.Step * (fastDrive ? Hurried : 1);
         else (stackSteerSign, isStacked) = (0, false);
         if (stackSteerSign == 0) stackSteerSign = -(int)Maths.Sign(wanted);
         var isForwards = stackTimer - MathF.Truncate(stackTimer / 2) <= OneWayTime;

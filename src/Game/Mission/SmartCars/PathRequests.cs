@@ -34,6 +34,9 @@ public interface IPathfindManager : IBean
 internal sealed class PathRequest(Vector3 from, Vector3 point)
 {
     public readonly Vector3 from = from, TargetPoint = point;
+    /// <summary>Metres, in a turn of a right angle about one and a half times as many.</summary>
+    private const float Swing = 2;
+
     private PathRequestStatus status;
 
     public List<Vector3> Points { get; } = new(20);
@@ -41,13 +44,26 @@ internal sealed class PathRequest(Vector3 from, Vector3 point)
     /// <summary>Who works on it.</summary>
     public NavPath? Agent { get; set; }
 
+    public bool MayLeaveRoad { get; set; }
+
     /// <summary>When it may be forgotten, in seconds since the scene is there.</summary>
     public float RemoveTime { get; set; }
 
-    public void FillPointsFromAgent()
+    /// <summary>The corners of the way, each a little further out than the shortest way goes, where there is room: a car swings round.</summary>
+    public void FillPointsFromAgent(NavKind car)
     {
         Points.Clear();
-        foreach (var corner in Agent!.Corners) Points.Add(corner);
+        var corners = Agent!.Corners;
+        for (var i = 0; i < corners.Count; i++)
+        {
+            var corner = corners[i];
+            if (i > 0 && i + 1 < corners.Count)
+            {
+                var outwards = -Maths.Normalise(corners[i - 1] - corner) - Maths.Normalise(corners[i + 1] - corner);
+                if (Navigation.Nearest(car, corner + outwards * Swing, Swing, out var wide)) corner = wide;
+            }
+            Points.Add(corner);
+        }
     }
 
     public void SetStatusFlag(PathRequestStatus flag, bool value) => status = value ? status | flag : status & ~flag;

@@ -4,6 +4,9 @@ public sealed class PathfindManager : Behaviour, IPathfindManager, IPostResolved
 {
     private const float SearchRadius = 10;
 
+    /// <summary>Whoever is nearer than this takes the shortest way over any ground.</summary>
+    private const float OffRoad = 45;
+
     internal int updateRequestEveryoneFrame = 3;
     internal float requestLifetime = 5;
 
@@ -11,6 +14,9 @@ public sealed class PathfindManager : Behaviour, IPathfindManager, IPostResolved
     internal int agents = 3;
 
     internal NavKind car = null!;
+
+    /// <summary>Where cars belong. Long ways keep to it if they lead there at all.</summary>
+    internal NavAreas roads;
 
     private readonly Dictionary<int, PathRequest> pathRequests = new(10);
     private readonly List<PathRequest> pathRequestsInWork = new(10);
@@ -84,7 +90,13 @@ public sealed class PathfindManager : Behaviour, IPathfindManager, IPostResolved
         }
         else if (!request.Agent!.IsPending)
         {
-            request.FillPointsFromAgent();
+            if (!request.MayLeaveRoad && (request.Agent.Corners.Count == 0 || Vector3.Distance(request.Agent.Corners[^1], request.TargetPoint) > OffRoad))
+            {
+                request.MayLeaveRoad = true;
+                Navigation.Find(request.Agent, car, request.Agent.From, request.TargetPoint);
+                return;
+            }
+            request.FillPointsFromAgent(car);
             request.SetStatusFlag(PathRequestStatus.IsRunning, false);
             request.SetStatusFlag(PathRequestStatus.IsComplete, true);
         }
@@ -100,7 +112,8 @@ public sealed class PathfindManager : Behaviour, IPathfindManager, IPostResolved
         }
         request.Agent = freeAgentsQueue.Dequeue();
         request.SetStatusFlag(PathRequestStatus.IsRunning, true);
-        Navigation.Find(request.Agent, car, start, request.TargetPoint);
+        request.MayLeaveRoad = Vector3.Distance(start, request.TargetPoint) < OffRoad;
+        Navigation.Find(request.Agent, car, start, request.TargetPoint, request.MayLeaveRoad ? NavAreas.All : roads);
         pathRequestsInWork.Add(request);
     }
 

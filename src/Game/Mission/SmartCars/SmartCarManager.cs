@@ -180,6 +180,8 @@ public sealed partial class SmartCarManager : VehicleOwner<CarContainer>, ISmart
         var lowQuality = qualityManager.UseLowWheelUpdateEnabled();
         for (var i = Held.Count - 1; i >= 0; i--)
         {
+            // A tank's shell may have taken several with it.
+            if (i >= Held.Count) continue;
             var vehicle = Held[i];
             var canDrive = vehicle.VehicleParent.groundedWheels >= vehicle.Status.MinWheelsToDrive;
             vehicle.BehaviourController.FixedUpdateProcess(canDrive, statusEffectManager.IsThisStatusActive(vehicle.Id, StatusEffectType.Freeze));

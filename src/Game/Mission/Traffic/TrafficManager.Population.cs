@@ -101,7 +101,7 @@ public sealed partial class TrafficManager
     /// <summary>Whether this run is over: something came, or enough is there.</summary>
     private bool TrySpawnMovingCar()
     {
-        if (roads.Draw(sectorManager.RandomPrioritySector(), parking: false, Chance) is not { } point || !AvailableSpawn(point)) return false;
+        if (roads.Draw(NearerSector(), parking: false, Chance) is not { } point || !AvailableSpawn(point)) return false;
         if (policeManager.NeedSpawnPoliceTank(out var tank) && tank is not null)
         {
             SpawnAndMakeSmart(point, tank);
@@ -123,6 +123,17 @@ public sealed partial class TrafficManager
         if (VehicleUtils.RandomNpcNamesFromVehicleSpawn(record, maxNpcInCar) is not { Length: > 0 } names) return false;
         AddNewCar(point, info, names).Status.CarSoundController?.EngineStartup(fast: true);
         return true;
+    }
+
+    /// <summary>The nearest of a few: cars in the next streets fill this one, too.</summary>
+    private int NearerSector()
+    {
+        var (player, best) = (playerManager.GetPlayerPosition(), sectorManager.RandomPrioritySector());
+        for (var i = 0; i < preferenceForNear; i++)
+            if (sectorManager.RandomPrioritySector() is var other && Distance(other) < Distance(best)) best = other;
+        return best;
+
+        float Distance(int sector) => Vector3.DistanceSquared(sectorManager.GetSectorCenter(sector), player);
     }
 
     /// <param name="names">Who sits inside; nobody in a parked car.</param>
@@ -178,7 +189,7 @@ public sealed partial class TrafficManager
 
     private bool Park()
     {
-        if (roads.Draw(sectorManager.RandomPrioritySector(), parking: true, Chance) is not { } point || !AvailableSpawn(point) || roads.IsHeld(point)) return false;
+        if (roads.Draw(NearerSector(), parking: true, Chance) is not { } point || !AvailableSpawn(point) || roads.IsHeld(point)) return false;
         if ((point.CarForSpawn ?? (districtManager.TryGetCarForPosition(point.Point, out var usual) ? usual : null)) is not { } record) return false;
         if (!databaseManager.TryGetInfo<CarInfo>(record.VehicleName, out var info) || !info.IsCanParking) return false;
         if (transformerManager.VehicleHasTransformerInfo(info.GetName(), out var transformer))
@@ -200,6 +211,17 @@ public sealed partial class TrafficManager
             Discard(car.Id);
             return;
         }
+        if (leavingDistance > 0 && CountMoveCar >= maxMovingCarCount * density(playerManager.GetPlayerPosition())) MakeRoom();
+    }
+
+    /// <summary>Where all cars are that may be, the farthest one makes room for one that the player will meet.</summary>
+    private void MakeRoom()
+    {
+        var (player, farthest, distance) = (playerManager.GetPlayerPosition(), (TrafficCar?)null, leavingDistance + playerManager.GetPlayerVelocity().Length() * 2);
+        foreach (var car in Held)
+            if (!car.Parking && Vector3.Distance(car.Transform.Position, player) is var away && away > distance) (farthest, distance) = (car, away);
+        if (farthest is null || IsSeen(farthest.Transform.Position, distance) || questManager.IsIDQuestVehicle(farthest.Id) || deliveryManager.IsDeliveredVehicle(farthest.Id)) return;
+        Discard(farthest.Id);
     }
 
     /// <summary>Cars that are left everywhere wear down, the worst first.</summary>

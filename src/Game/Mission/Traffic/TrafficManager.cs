@@ -28,6 +28,12 @@ public sealed partial class TrafficManager : VehicleOwner<TrafficCar>, ITrafficM
     internal int maxTrySpawnCount = 5;
     internal RangedFloat spawnCarRange = new(30, 150);
     internal float minDistanceBetweenCarSpawn = 15;
+
+    /// <summary>How many places are compared before a car appears at the nearest of them. 0: all are as good.</summary>
+    internal int preferenceForNear;
+
+    /// <summary>Where there are enough cars, those farther away go if nobody sees them. 0: they stay.</summary>
+    internal float leavingDistance;
     internal float distanceUpdateCarFakePhysics = 15;
     internal RangedFloat afterStopWaitingTime = new(1, 4);
     internal float thresholdDistanceRestoreMove = 1, thresholdAngleRestoreMove = 1;

@@ -3,7 +3,7 @@ namespace Ostrel.Zelkor.Mission;
 [PostResolveDependency]
 public sealed class TreadmillView : BaseView, ITreadmillView, IBackButtonListener
 {
-    private static readonly Colour multiplyColor = new(0xFF0000);
+    private const string MultiplyColor = "FF0000FF";
 
     /// <summary>The last one is what flies from the coins of a stretch to all of them.</summary>
     internal Text timeText = null!, currentCoinsText = null!, totalCoinsText = null!, additionText = null!;
@@ -18,7 +18,7 @@ public sealed class TreadmillView : BaseView, ITreadmillView, IBackButtonListene
     public void ShowInfo(int time, int totalCoins, int currentCoins, int multiply)
     {
         timeText.Write($"{time / 60:D2}:{time % 60:D2}");
-        currentCoinsText.Write($"{currentCoins} <color=#{multiplyColor}>x{multiply}</color>");
+        currentCoinsText.Write($"{currentCoins} <color=#{MultiplyColor}>x{multiply}</color>");
         totalCoinsText.Write($"{totalCoins}");
     }
 

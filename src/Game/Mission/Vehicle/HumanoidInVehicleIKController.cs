@@ -68,9 +68,10 @@ public sealed class HumanoidInVehicleIKController
     /// <summary>In the animator's solving pass.</summary>
     public void ProcessPlayerAnimatorIK(int layerIndex)
     {
-        if (targets is null || animator is null) return;
+        if (animator is null) return;
         var raised = animator.Weight(weaponLayerIndex);
         if (layerIndex == 0) animator.SetWeight(weaponLayerIndex, raised = Maths.MoveTowards(raised, isShooting ? 1 : 0, Time.Delta / RaiseTime));
+        if (targets is null) return;
         ikWeight = smoothTime <= 0 ? toIKWeight : Maths.Lerp(fromIKWeight, toIKWeight, (Time.Now - startTime) / smoothTime);
         Pin(Limb.RightHand, targets.RightHand, 1 - raised);
         Pin(Limb.LeftHand, targets.LeftHand);

@@ -20,6 +20,8 @@ public static class VisualEffectType
     public const string MuzzleFireLaserHeavy = "Muzzle fire/Laser/Heavy";
     public const string MuzzleFireEyeLaser = "Muzzle fire/Laser/EyeLaser";
     public const string MuzzleZombieAcid = "Muzzle fire/Zombie/Acid";
+    public const string FlameStream = "Test/Flame";
+    public const string FrostStream = "Test/Freezing";
     public const string MuzzleDanceGun = "Muzzle fire/Throw/Dance";
 
     public const string DirectedSparks = "Hit/DirectedSparks";

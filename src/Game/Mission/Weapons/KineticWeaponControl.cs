@@ -66,6 +66,20 @@ public sealed class KineticWeaponControl : WeaponTypeControl
         }
     }
 
+    /// <summary>What holds a thing is seen to lead there.</summary>
+    private protected override void UpdateAction()
+    {
+        if (grabId == -1 || dialer.Dial<ITelekinesisReactable>(grabId).GetTransformForGrab(grabId) is not { } held) return;
+        var muzzles = Muzzles();
+        for (var i = 0; i < muzzles.Count; i++)
+        {
+            var way = held.Position - muzzles[i].Position;
+            TracerParameter.Set(RangeWeapon.TracerType, muzzles[i].Object.Id);
+            TracerParameter.Set(muzzles[i].Position, Maths.Normalise(way), way.Length(), muzzles[i], RangeWeapon.TracerWidth);
+            VFXManager.EmitEffect(TracerParameter);
+        }
+    }
+
     private protected override void FixedUpdateAction()
     {
         base.FixedUpdateAction();

@@ -88,7 +88,7 @@ public sealed class TreadmillActor : AdditionalActivityActor<ITreadmillObject, T
         inputManager.UnsubscribeFromInputEvent(InputType.MiniGameEnd, InputEndHandler);
         treadmillView.Close();
         commonGameView.Open();
-        currentState = TreadmillActorState.None;
+        (ActivityObject.Pace, currentState) = (0, TreadmillActorState.None);
         base.Stop();
     }
 
@@ -122,7 +122,7 @@ public sealed class TreadmillActor : AdditionalActivityActor<ITreadmillObject, T
     {
         var now = Time.Now;
         var runValue = (lastScoreAddition + momentScore) / (Settings.ProfitTime + now - lastScoreAdditionTime);
-        movementController.MoveProcess(runValueCurve[runValue]);
+        movementController.MoveProcess(ActivityObject.Pace = runValueCurve[runValue]);
         var multiplier = Settings.GetMultiply(momentScore / Settings.ProfitTime);
         if (now > checkBreakTime && !Settings.IsRun(runValue))
         {

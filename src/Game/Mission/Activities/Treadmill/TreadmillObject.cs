@@ -4,6 +4,9 @@ public interface ITreadmillObject : IAdditionalActivityObject
 {
     Vector3 RunPosition { get; }
     Quaternion RunRotation { get; }
+
+    /// <summary>How fast the belt runs, as the runner's legs do.</summary>
+    float Pace { set; }
 }
 
 /// <summary>Runs on a treadmill.</summary>
@@ -20,6 +23,7 @@ public sealed class TreadmillObject : ActivityObject, ITreadmillObject
     public Vector3 RunPosition => runPosition.Position;
     public Quaternion RunRotation => runPosition.Rotation;
     public IAdditionalActivityParameters DefaultParameters => parameters;
+    public float Pace { get; set; }
 
     protected override void OnCheck()
     {

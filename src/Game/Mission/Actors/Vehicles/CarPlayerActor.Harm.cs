@@ -29,10 +29,10 @@ public sealed partial class CarPlayerActor
         if (!IsContainsParentId(ownerID) || collision.Points.Length == 0) return;
         // What stands loose at the kerb does not turn a car.
         if (pdoManager.IsContainsParentId(otherID)) VehicleBody.AngularVelocity = default;
-        var isThrown = !isPlayerDead && VehicleUtils.NeedDropToRagdoll(collision, vehicleInfo!, vehiclePresenterInstance!);
+        var isThrown = VehicleUtils.NeedDropToRagdoll(collision, vehicleInfo!, vehiclePresenterInstance!);
         base.CollisionEnter(ownerID, otherID, collision);
         if (!isThrown || isStopped || !HasVehicle) return;
-        // He goes on as fast as the car was.
+        // Dead or alive he goes on as fast as the car was.
         var velocity = -collision.Velocity;
         PutDownBody();
         GiveBack();

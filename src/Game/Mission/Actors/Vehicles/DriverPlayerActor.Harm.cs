@@ -104,9 +104,12 @@ public abstract partial class DriverPlayerActor
         })) return;
         if (playerManager.Immortal()) return;
         SetHealth(vehicleHP - damage);
-        questManager.GetActionReceiver().VehicleChangeHPAction(id, id, vehicleStatus.CurrentHealth, vehicleStatus.MaxHealth());
+        TellQuestOfHealth();
         if (vehicleHP <= 0 && !vehicleStatus.IsDead) DestroyVehicle();
     }
+
+    protected void TellQuestOfHealth() =>
+        questManager.GetActionReceiver().VehicleChangeHPAction(vehicleStatus!.VehicleID, vehicleStatus.VehicleID, vehicleStatus.CurrentHealth, vehicleStatus.MaxHealth());
 
     protected void ReportHealth() => playerManager.PlayersVehicleHPChange(GetVehicleHP(), GetVehicleMaxHP(), true);
 

@@ -128,6 +128,7 @@ public abstract partial class DriverPlayerActor : VehiclePlayerActor, ICollision
         radioManager.SetActiveRadio(true, status.Info.TypeOfRadioDevice);
         VehicleView.Open();
         ReportHealth();
+        TellQuestOfHealth();
         TrackingHelper.TrackGotVehicle(gameplayTrackingManager, status.Info.Prototype);
         questManager.GetActionReceiver().PlayerGetInVehicleQuestAction(status.VehicleID, status.Info.GetName());
         lastPosition = Body.Position;

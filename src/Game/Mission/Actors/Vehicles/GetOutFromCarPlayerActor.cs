@@ -234,7 +234,8 @@ public sealed class GetOutFromCarPlayerActor : VehiclePlayerActor, IGetOutFromCa
             CompleteActor();
             return;
         }
-        passage = new(Body, vehiclePresenterInstance!, Seats[seat].GetOpenPosition(), timeWaitBeforeStanding);
+        // The door falls shut behind him, not through him.
+        passage = new(Body, vehiclePresenterInstance!, Seats[seat].GetOpenPosition(), timeWaitBeforeStanding, GetVehiclePrototype() == VehiclePrototype.Car ? SeatPassage.ClearOfDoor : default);
         SetTimedTransition(timeWaitBeforeStanding, GetOutFromCarActorState.Stand);
     }
 

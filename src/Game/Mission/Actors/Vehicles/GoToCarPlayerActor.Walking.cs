@@ -13,9 +13,6 @@ public sealed partial class GoToCarPlayerActor
     /// <summary>Seconds in which he turns to the door that he has reached.</summary>
     private const float TurnToDoorTime = 0.2f;
 
-    /// <summary>Metres that he stands behind the way in while the door opens.</summary>
-    private const float RoomForDoor = 0.45f;
-
     /// <summary>What he steps aside for.</summary>
     internal LayerMask collisionLayerMask;
 

@@ -80,7 +80,11 @@ public sealed partial class GoToCarPlayerActor : VehiclePlayerActor, IGoToCarPla
 
     public override void ProcessFixedUpdate()
     {
-        if (vehiclePresenterInstance?.GetVehicleParent() is HelicopterVehicleParent helicopter) helicopter.FixedUpdateProcess();
+        if (vehiclePresenterInstance?.GetVehicleParent() is HelicopterVehicleParent helicopter)
+        {
+            helicopter.FixedUpdateProcess();
+            if (isOnTheGround) SoundRotor(helicopter);
+        }
         HandleStateMachine();
         if (!isStopped) parking?.ProcessFixedUpdate();
     }
@@ -258,7 +262,7 @@ public sealed partial class GoToCarPlayerActor : VehiclePlayerActor, IGoToCarPla
             return;
         }
         // The door needs room to swing.
-        passage = new(Body, vehiclePresenterInstance!, Door.GetOpenPosition(), TurnToDoorTime, new(0, 0, -RoomForDoor));
+        passage = new(Body, vehiclePresenterInstance!, Door.GetOpenPosition(), TurnToDoorTime, SeatPassage.ClearOfDoor);
         Animator.Fire(VehicleUtils.PlayerItemUseHash);
         Animator.SetWeight(weaponLayerWeightIndex, 1);
         Door.Open(withAnimation: true);
@@ -284,6 +288,11 @@ public sealed partial class GoToCarPlayerActor : VehiclePlayerActor, IGoToCarPla
         }
         if (sitProgress == 0)
         {
+            if (interactInput > 0)
+            {
+                LeaveVehicle();
+                return;
+            }
             Animator.SetWeight(weaponLayerWeightIndex, 0);
             Animator.Set(VehicleUtils.PlayerSitMirrorHash, currentOpenDoor != 0);
             Animator.Set(VehicleUtils.PlayerSitHash, true);
@@ -322,6 +331,13 @@ public sealed partial class GoToCarPlayerActor : VehiclePlayerActor, IGoToCarPla
         cameraManager.SetMode(hasGun ? CameraBehaviourNames.ThirdPersonVehicleWithGunCameraName : CameraBehaviourNames.ThirdPersonCarCameraName, vehicleInfo!.GetName());
         if (!hasGun) cameraManager.SetFollowTargetBounds(Vector3.UnitY * (vehicleInfo.VehicleDimensions.Y / 2), vehicleInfo.VehicleDimensions);
         cameraManager.SetFollowTarget(VehicleRoot, true);
+    }
+
+    private void SoundRotor(HelicopterVehicleParent helicopter)
+    {
+        if (vehicleStatus!.EngineSoundID == VehicleStatus.NoSound)
+            vehicleStatus.EngineSoundID = HelicopterUtils.PlayBladeSound(soundManager, ((HelicopterInfo)vehicleInfo!).BladeSound, VehicleRoot);
+        else HelicopterUtils.SoundProcess(soundManager, vehicleStatus.EngineSoundID, helicopter.EngineForce);
     }
 
     private void StopEngine()

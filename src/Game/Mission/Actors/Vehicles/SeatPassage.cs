@@ -6,6 +6,9 @@ namespace Ostrel.Zelkor.Mission;
 /// </summary>
 internal struct SeatPassage
 {
+    /// <summary>From the way in to where somebody stands while the door swings.</summary>
+    public static readonly Vector3 ClearOfDoor = new(0, 0, -0.45f);
+
     private readonly Transform? vehicle, target;
     private readonly Vector3 from, aside;
     private readonly Quaternion turnedFrom;

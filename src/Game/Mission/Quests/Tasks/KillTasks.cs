@@ -5,6 +5,8 @@ public sealed class KillQuestNPCTask : AbstractTask
 {
     private readonly List<int> transformers = [];
 
+    internal IReadOnlyList<int> Robots => transformers;
+
     public override void NpcKilledAction(int ownerID, int otherID, Vector3 pos, FractionType fraction)
     {
         QuestReferences.NpcHelper.RemoveNpcFromQuest(ownerID, forcedRemove: false);

@@ -25,6 +25,8 @@ public abstract class PursuitTask : AbstractTask
     private readonly Arrow arrow = new();
 
     protected int SpawnedEnemyCarID { get; private set; } = NoCar;
+    internal int CarId => SpawnedEnemyCarID;
+    internal Vector3? Car => FindCar();
 
     public override void QuestFail() => ClearTask();
 

@@ -1,44 +1,59 @@
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>The two body models of the player: one that stands, one that falls. They lie on each other bone by bone.</summary>
-public static class PlayerBodies
+/// <summary>Somebody whom the player can be: one body that stands and one that falls. They lie on each other bone by bone.</summary>
+public sealed class PlayerBody
 {
-    private static readonly Person hero = Casting.Hero();
+    /// <summary>He puts on what the player owns.</summary>
+    public static readonly PlayerBody Hero = new("player", Casting.Hero(), isDressed: false);
 
-    public static readonly Template Simple = new("Player", o =>
+    /// <summary>She never takes her suit off.</summary>
+    public static readonly PlayerBody Superhero = new("superhero", Casting.Superhero(), isDressed: true);
+
+    private readonly Person person;
+    private readonly bool isDressed;
+
+    private PlayerBody(string name, Person person, bool isDressed)
     {
-        Shape(o);
-        o.Add(new CapsuleCollider { Radius = 0.28f, Height = 1.74f, Center = new(0, 0.87f, 0) });
-        o.Add(new Hittable());
-        var helper = Link(o);
-        helper.hipsOrientedCollider = Along(o.Find(nameof(HumanBone.Hips))!, "Lying", new(0, 0.02f, 0), 1.5f);
-        helper.swimmingCollider = Along(o, "Swimming", new(0, 1.2f, 0), 1.2f);
-        helper.InitLinks();
-    });
+        (this.person, this.isDressed) = (person, isDressed);
+        Simple = new($"Standing {name}", o =>
+        {
+            Shape(o);
+            o.Add(new CapsuleCollider { Radius = 0.28f, Height = 1.74f, Center = new(0, 0.87f, 0) });
+            o.Add(new Hittable());
+            var helper = Link(o);
+            helper.hipsOrientedCollider = Along(o.Find(nameof(HumanBone.Hips))!, "Lying", new(0, 0.02f, 0), 1.5f);
+            helper.swimmingCollider = Along(o, "Swimming", new(0, 1.2f, 0), 1.2f);
+            helper.InitLinks();
+        });
+        Limp = new($"Limp {name}", o =>
+        {
+            Shape(o);
+            o.Layer = GameLayers.Ragdolls;
+            LimpLimb.AddAll(o);
+            Link(o).InitLinks();
+        });
+    }
 
-    public static readonly Template Limp = new("Limp player", o =>
-    {
-        Shape(o);
-        o.Layer = GameLayers.Ragdolls;
-        LimpLimb.AddAll(o);
-        Link(o).InitLinks();
-    });
+    public Template Simple { get; }
+    public Template Limp { get; }
+    public Skeleton Bones => person.Build.Bones;
 
-    public static Skeleton Bones => hero.Build.Bones;
+    internal PlayerModel[] Models => [new(PlayerModelType.Simple, Simple), new(PlayerModelType.Ragdoll, Limp)];
 
     /// <summary>The same figure to look at only.</summary>
-    public static void AddFigure(SceneObject o, Layer layer)
+    public void AddFigure(SceneObject o, Layer layer)
     {
         Shape(o);
         Link(o).InitLinks();
         o.SetLayerOfAll(layer);
     }
 
-    private static void Shape(SceneObject o)
+    private void Shape(SceneObject o)
     {
         o.Layer = GameLayers.Player;
-        o.Transform.LocalScale = new(hero.Build.Height);
-        o.Add(new SkinView { Bind = hero.Build.Bind, Look = hero.Face });
+        o.Transform.LocalScale = new(person.Build.Height);
+        var view = o.Add(new SkinView { Bind = person.Build.Bind, Look = person.Face });
+        if (isDressed) person.Dress(view);
         LimpLimb.AddBones(o, Bones);
     }
 
@@ -57,6 +72,7 @@ public static class PlayerBodies
                 placeHolder = BoneOf(slot) is { } bone ? o.Find(bone.ToString())!.Add($"Place of {slot}").Transform : null,
             });
         ClothesAt(ClothesSlot.SkateBoardFoot).placeHolder = o.Add("Board").Transform;
+        o.Add(new Features { Head = ClothesAt(ClothesSlot.Face).renderer! });
         o.Add(new LoadOnBack
         {
             Scarf = ClothesAt(ClothesSlot.Cloak).renderer!,
@@ -84,6 +100,21 @@ public static class PlayerBodies
 
     private static CapsuleCollider Along(SceneObject o, string name, Vector3 at, float length) =>
         o.Add(name).At(at).Add(new CapsuleCollider { IsEnabled = false, Radius = 0.28f, Height = length });
+
+    /// <summary>Each head has a face of its own.</summary>
+    private sealed class Features : Behaviour
+    {
+        internal required SkinPart Head;
+
+        private SkinPiece? shown;
+
+        protected override void OnLateFrame()
+        {
+            if (shown == Head.Piece) return;
+            shown = Head.Piece;
+            Need<SkinView>().Look = Wardrobe.FaceOf(shown);
+        }
+    }
 
     /// <summary>Whatever hangs on the back takes the place of scarf and cloak.</summary>
     private sealed class LoadOnBack : Behaviour

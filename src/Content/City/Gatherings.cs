@@ -1,0 +1,69 @@
+using Clipper2Lib;
+
+namespace Ostrel.Zelkor.Content;
+
+/// <summary>Where people stand about without being in anybody's way. Found on the plan, while it is known what is taken.</summary>
+internal static class Gatherings
+{
+    /// <summary>Metres between two places along a pavement.</summary>
+    private const float Gap = 26;
+
+    /// <summary>Metres from the shore to where people walk on the sand.</summary>
+    private const float Walk = 11.5f;
+
+    /// <summary>Before the fronts of the houses.</summary>
+    public static void FindAlongStreets(Town city)
+    {
+        var number = 0;
+        foreach (var road in city.Streets.Roads.Where(static road => road.Level == Level.Ground && road.Kind.Pavement > 3))
+            foreach (var side in (float[])[1, -1])
+                for (float at = road.StartGap + 7 + number * 13 % 19, end = road.Length - road.EndGap - 6; at < end; at += Gap)
+                {
+                    var (place, direction, height) = road.At(at);
+                    if (at > road.Water.From - 4 && at < road.Water.To + 4) continue;
+                    var outwards = Shapes.TurnRight(direction) * side;
+                    var spot = place + outwards * (road.Kind.Half + road.Kind.Pavement - 0.85f);
+                    number++;
+                    if (city.Occupied.IsFree(spot, 0.75f)) city.Spawns.Add(new Spawn("gathering", new(spot.X, height + Town.KerbHeight, spot.Y), Shapes.Yaw(-outwards)));
+                }
+    }
+
+    /// <summary>Steps and columns reach out of some houses.</summary>
+    public static void LeaveOutBlocked(Town city)
+    {
+        var built = new Occupied();
+        foreach (var solid in city.Data.Solids)
+            if (solid.Low < 2.2f && solid.High > Town.KerbHeight + 0.3f) built.Add(solid.Lot);
+        city.Spawns.RemoveAll(spot => spot.Kind is "gathering" or "swimmer" or "bather" && !built.IsFree(new Vector2(spot.Place.X, spot.Place.Z), 0.6f));
+    }
+
+    /// <summary>In the shallow water and at its edge, and a way along the sand with others that lead to it.</summary>
+    /// <param name="coast">The shore, with the land to its right.</param>
+    public static void FindOnBeach(Town city, PathD beach, Vector2[] coast, Func<Vector2, float> height)
+    {
+        var line = new List<Vector2>();
+        var number = 0;
+        for (float at = 0, length = Shapes.Length(coast); at < length; at += 9, number++)
+        {
+            var (shore, direction) = Shapes.Along(coast, at);
+            var inland = Shapes.TurnRight(direction);
+            Vector3 At(float far) => (shore + inland * far) is var p ? new(p.X, height(p), p.Y) : default;
+            if (!Shapes.Contains(beach, shore + inland * 16) || !city.Occupied.IsFree(shore + inland * Walk, 0.8f))
+            {
+                Lead();
+                continue;
+            }
+            line.Add(shore + inland * Walk);
+            var yaw = Shapes.Yaw(-inland) + number * 1.7f;
+            if (number % 3 != 1) city.Spawns.Add(new Spawn("swimmer", At(number % 5 - 4) with { Y = city.WaterLevel }, yaw));
+            if (number % 4 == 2) city.Spawns.Add(new Spawn("bather", At(Walk - 2.5f - number % 3), Shapes.Yaw(-inland)));
+        }
+        Lead();
+
+        void Lead()
+        {
+            if (line.Count > 3) city.BeachWalks.Add(([.. line], height));
+            line.Clear();
+        }
+    }
+}

@@ -1,0 +1,20 @@
+namespace Ostrel.Zelkor.Content;
+
+/// <summary>Whom the player can become for a while, with a body, weapons and abilities of their own.</summary>
+internal static class ArchetypeRecords
+{
+    public static ArchetypeDatabase All => new()
+    {
+        entities =
+        [
+            new ArchetypeInfo
+            {
+                archetypeName = "Archetype/Superhero", icon = Icons.Find("style"), shopModel = Mannequin.Other(PlayerBody.Superhero),
+                models = PlayerBody.Superhero.Models, animatorAvatar = PlayerBody.Superhero.Bones,
+                weapons = ["Weapon/LaserVision/EyeLaser"],
+                // Three that answer to keys, then those that work by themselves.
+                abilities = [AbilityNames.FlyAbility, AbilityNames.Telekinesis, AbilityNames.KickAbility, AbilityNames.ImpactLanding, AbilityNames.WallClimbAbility],
+            }.Sold("600g", 18, ShopCategory.Archetypes),
+        ],
+    };
+}

@@ -1,0 +1,7 @@
+namespace Ostrel.Zelkor.Content;
+
+[Share(SceneNames.Mission)]
+file sealed class Phone : IShare
+{
+    public void AddTo(Scene scene) => scene.AddBeans("Phone", new PlayerPhoneManager());
+}

@@ -1,0 +1,209 @@
+namespace Ostrel.Zelkor.Mission;
+
+/// <summary>Says what is to be done in the player's language: its text takes the target, whom it is about if anyone, what is left, minutes and seconds.</summary>
+public abstract class ToldChallenge : CountablePeriodicChallenge
+{
+    private string translatedMessage = "", translatedTarget = "";
+    private (int Target, int Remaining, int Seconds) told;
+    private ChallengeInfo info;
+
+    protected abstract string Message { get; }
+
+    /// <summary>Whom it is about, if the text names him.</summary>
+    protected virtual string? Target => null;
+
+    protected IChallengeContext Context { get; private set; } = null!;
+
+    public override void Init(IChallengeContext context)
+    {
+        base.Init(context);
+        Context = context;
+        Translate(default);
+        LocalizationManager.AddListener<LanguageChangedEvent>(Translate, EventContextType.Scene);
+    }
+
+    public override ChallengeInfo GetInfo()
+    {
+        if (told == (TargetCount, Remaining, SecondsLeft)) return info;
+        told = (TargetCount, Remaining, SecondsLeft);
+        var (minutes, seconds) = Math.DivRem(SecondsLeft, 60);
+        return info = new(Target is null
+            ? string.Format(null, translatedMessage, TargetCount, Remaining, minutes, seconds)
+            : string.Format(null, translatedMessage, TargetCount, translatedTarget, Remaining, minutes, seconds));
+    }
+
+    private void Translate(LanguageChangedEventParametrs parametrs)
+    {
+        (translatedMessage, translatedTarget) = (LocalizationManager.Translate(Message), Target is { } target ? LocalizationManager.Translate(target) : "");
+        told = default;
+    }
+}
+
+/// <summary>Whoever destroys them.</summary>
+public sealed class DestroyVehicleChallenge : ToldChallenge
+{
+    protected override string Message => "DestroyVehicleMessage";
+    protected override int CheckNewTargetCount() => Context.VehicleDestroyedContainers.Count + Context.TrafficManagerContainers.Count;
+}
+
+/// <summary>Run them over.</summary>
+public sealed class KnockDownNpcChallenge : ToldChallenge
+{
+    protected override string Message => "KnockDownChallengeMessage";
+    protected override int CheckNewTargetCount() => Context.KnockDownContainers.Count;
+}
+
+/// <summary>People of one kind, on foot or in cars, by the player's own hand.</summary>
+public abstract class KillNpcChallenge : ToldChallenge
+{
+    private int playerId;
+
+    public override void Init(IChallengeContext context)
+    {
+        base.Init(context);
+        playerId = context.PlayerManager.GetPlayerID();
+    }
+
+    protected override int CheckNewTargetCount()
+    {
+        var count = 0;
+        for (var i = 0; i < Context.DeadNpcContainers.Count; i++)
+            if (Context.DeadNpcContainers[i] is var dead && dead.OtherID == playerId && Counts(dead.NpcType, dead.Fraction)) count++;
+        for (var i = 0; i < Context.KillPassengerContainers.Count; i++)
+            if (Context.KillPassengerContainers[i] is var dead && dead.OtherID == playerId && Counts(dead.NpcType, dead.Fraction)) count++;
+        return count;
+    }
+
+    protected abstract bool Counts(string npcType, FractionType fraction);
+}
+
+public sealed class KillCertainNpcChallenge : KillNpcChallenge
+{
+    [SelectiveString("NPC")] internal string targetNpcType = "";
+
+    protected override string Message => "KillCertainNpcMessage";
+    protected override string Target => targetNpcType;
+    protected override bool Counts(string npcType, FractionType fraction) => npcType == targetNpcType;
+}
+
+public sealed class KillNpcFactionChallenge : KillNpcChallenge
+{
+    internal FractionType targetNpcFactionType;
+
+    protected override string Message => "KillNpcFactionMessage";
+    protected override string Target => targetNpcFactionType.ToString();
+    protected override bool Counts(string npcType, FractionType fraction) => fraction == targetNpcFactionType;
+}
+
+/// <summary>Kick things, never the same twice.</summary>
+public sealed class KickObjectChallenge : ToldChallenge
+{
+    private const int Nothing = -1;
+
+    /// <summary>Since the last start.</summary>
+    private readonly HashSet<int> kicked = [];
+    private int last = Nothing;
+
+    protected override string Message => "KickedObjectMessage";
+
+    public override void Init(IChallengeContext context)
+    {
+        base.Init(context);
+        kicked.Clear();
+    }
+
+    public override void Start()
+    {
+        base.Start();
+        kicked.Clear();
+        kicked.Add(last);
+    }
+
+    protected override int CheckNewTargetCount()
+    {
+        var kicks = Context.KickObjectContainers;
+        for (var i = 0; i < kicks.Count; i++)
+        {
+            last = kicks[i].ObjectID;
+            if (last == Nothing && kicked.Count > 0)
+            {
+                kicked.Add(last);
+                return 0;
+            }
+            if (kicked.Add(last)) return kicks.Count;
+        }
+        return 0;
+    }
+
+    /// <summary>The very first kick may also hit nothing.</summary>
+    protected override bool CheckStart(out int validateCount)
+    {
+        if (Context.KickObjectContainers.Count == 0)
+        {
+            validateCount = 0;
+            return false;
+        }
+        validateCount = CheckNewTargetCount();
+        if (last != Nothing || kicked.Count != 1) return validateCount > 0;
+        validateCount = 0;
+        return true;
+    }
+}
+
+/// <summary>Swing from one thing to the next. The same one counts again from another place.</summary>
+public sealed class RopeShootChallenge : ToldChallenge
+{
+    /// <summary>More would hardly be reached in the time between two challenges.</summary>
+    private const int MostTargets = 100;
+
+    /// <summary>In metres.</summary>
+    internal float distanceThreshold = 10;
+
+    private readonly List<RopeShootTargetContainer> targets = [];
+
+    protected override string Message => "RopeShootMessage";
+
+    public override void Init(IChallengeContext context)
+    {
+        base.Init(context);
+        targets.Clear();
+    }
+
+    public override void Start()
+    {
+        base.Start();
+        targets.Clear();
+        targets.Add(Context.RopeShootTargetContainers[^1]);
+    }
+
+    protected override int CheckNewTargetCount()
+    {
+        var count = 0;
+        for (var i = 0; i < Context.RopeShootTargetContainers.Count; i++)
+        {
+            var shot = Context.RopeShootTargetContainers[i];
+            if (!IsNew(shot)) continue;
+            if (targets.Count == MostTargets) targets.RemoveAt(0);
+            targets.Add(shot);
+            count++;
+        }
+        return count;
+    }
+
+    protected override bool CheckStart(out int validateCount)
+    {
+        validateCount = CheckNewTargetCount();
+        return Context.RopeShootTargetContainers.Count > 0;
+    }
+
+    private bool IsNew(in RopeShootTargetContainer shot)
+    {
+        var isKnown = false;
+        foreach (var target in targets)
+        {
+            isKnown |= target.TargetId == shot.TargetId;
+            if (isKnown && Vector3.Distance(target.TargetPosition, shot.TargetPosition) <= distanceThreshold) return false;
+        }
+        return true;
+    }
+}

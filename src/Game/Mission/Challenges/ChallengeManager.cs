@@ -1,0 +1,108 @@
+using System.Diagnostics.CodeAnalysis;
+
+namespace Ostrel.Zelkor.Mission;
+
+[PostResolveDependency(typeof(ILoadSceneManager), typeof(IPlayerManager), typeof(ILocalizationManager))]
+public sealed class ChallengeManager : Behaviour, IChallengeManager, IPostResolved, IFactReceiver
+{
+    /// <summary>In this order they are asked.</summary>
+    internal Challenge[] challengeCollections = [];
+
+    /// <summary>Seconds between two looks for something to dare.</summary>
+    internal float updateTime = 0.1f;
+
+    [Inject] private ILoadSceneManager loadSceneManager = null!;
+    [Inject] private IPlayerManager playerManager = null!;
+    [Inject] private ILocalizationManager localizationManager = null!;
+    [Inject] private IRewardManager rewardManager = null!;
+
+    private readonly RandomSource random = new(666);
+    private readonly List<Challenge> canStartChallenges = [];
+    private EventController<ChallengeEvent, ChallengeInfo> eventController = null!;
+    private ChallengeContext challengeContext = null!;
+
+    /// <summary>After its end it is the last one, which does not come twice in a row.</summary>
+    private Challenge? activeChallenge;
+    private bool hasActiveChallenge;
+    private float timer;
+
+    public void PostResolved()
+    {
+        eventController = new(loadSceneManager, autoUnloadSceneEvents: true);
+        challengeContext = new(playerManager, localizationManager);
+        foreach (var challenge in challengeCollections) challenge.Init(challengeContext);
+        timer = updateTime;
+    }
+
+    public bool HasActiveChallenge([NotNullWhen(true)] out Challenge? challenge)
+    {
+        challenge = activeChallenge;
+        return hasActiveChallenge;
+    }
+
+    public void AddListener<TA>(Action<ChallengeInfo> action, EventContextType eventContextType) where TA : ChallengeEvent =>
+        eventController.AddListener<TA>(action, eventContextType);
+
+    public void RemoveListener<TR>(Action<ChallengeInfo> action, EventContextType eventContextType) where TR : ChallengeEvent =>
+        eventController.RemoveListener<TR>(action, eventContextType);
+
+    public void ReceiveEvent(HitNPCContainer fact) { }
+    public void ReceiveEvent(DeadNPCContainer fact) => challengeContext.Add(fact);
+    public void ReceiveEvent(TrafficManagerContainer fact) => challengeContext.Add(fact);
+    public void ReceiveEvent(VehicleDestroyedContainer fact) => challengeContext.Add(fact);
+    public void ReceiveEvent(KillPassengerContainer fact) => challengeContext.Add(fact);
+    public void ReceiveEvent(KickObjectContainer fact) => challengeContext.Add(fact);
+    public void ReceiveEvent(RopeShootTargetContainer fact) => challengeContext.Add(fact);
+    public void ReceiveEvent(DestroyedVehiclesManagerContainer fact) { }
+    public void ReceiveEvent(KnockDownContainer fact) => challengeContext.Add(fact);
+
+    protected override void OnCheck() => Require(challengeCollections.Distinct().Count() == challengeCollections.Length);
+
+    protected override void OnFrame()
+    {
+        if (hasActiveChallenge)
+        {
+            Judge(activeChallenge!);
+            challengeContext.ClearAll();
+            timer = 0;
+            return;
+        }
+        if (timer <= 0)
+        {
+            Choose();
+            challengeContext.ClearAll();
+            timer = updateTime;
+        }
+        timer -= Time.Delta;
+    }
+
+    private void Judge(Challenge challenge)
+    {
+        switch (challenge.ProcessData())
+        {
+            case ChallengeStatus.Work:
+                eventController.RaiseEvent<ChallengeChangeEvent>(challenge.GetInfo());
+                break;
+            case ChallengeStatus.Finish:
+                eventController.RaiseEvent<ChallengeFinishEvent>(challenge.GetInfo());
+                hasActiveChallenge = false;
+                var (experience, rewards) = challenge.Finish();
+                rewardManager.ShowAndGiveReward(experience, rewards);
+                break;
+        }
+    }
+
+    private void Choose()
+    {
+        var last = activeChallenge;
+        activeChallenge = null;
+        canStartChallenges.Clear();
+        foreach (var challenge in challengeCollections)
+            if (challenge != last && challenge.ProcessData() == ChallengeStatus.CanStart && random.Next() < challenge.StartProbability) canStartChallenges.Add(challenge);
+        if (canStartChallenges.Count == 0) return;
+        activeChallenge = random.Pick(canStartChallenges);
+        hasActiveChallenge = true;
+        activeChallenge.Start();
+        eventController.RaiseEvent<ChallengeStartEvent>(activeChallenge.GetInfo());
+    }
+}

@@ -1,0 +1,47 @@
+namespace Ostrel.Zelkor.Play;
+
+/// <summary>The games that are played at one place of the city, begun and left as a player does it.</summary>
+public sealed class ActivityTests : CityPlay
+{
+    private readonly ICurrentActorProcessor actors;
+
+    public ActivityTests() => actors = game.Ask<ICurrentActorProcessor>();
+
+    [Fact]
+    public void Gives_up_at_a_cash_machine_and_runs_by_the_sea()
+    {
+        GoTo(CashMachines.Near(-200, -100), "cash machine");
+        game.Tap(Keys.E);
+        game.Until(() => actors.GetCurrentActor() is IAtmHackingActor, 1, "Hacking");
+        game.Show("hacking");
+        game.Tap(Keys.Escape);
+        Assert.True(actors.GetCurrentActor() is IDefaultPlayerActor && game.Ask<IPoliceManager>().CurrentCriminalPoints() > 0);
+
+        GoTo(Treadmills.Near(-950, 0), "treadmill");
+        game.Tap(Keys.E);
+        game.Until(() => actors.GetCurrentActor() is ITreadmillActor, 1, "Running");
+        var money = game.Ask<IStorageManager>().GetItemCount("Currency/Money");
+        for (var i = 0; actors.GetCurrentActor() is ITreadmillActor; i++)
+        {
+            game.Tap(Keys.W, 0.08f);
+            if (i is 40 or 61) game.Show($"running {i}");
+        }
+        game.Run(2);
+        game.Show("points");
+        game.Tap(Keys.Enter);
+        game.Run(1);
+        game.Show("reward");
+        game.Tap(Keys.Enter);
+        game.Run(1);
+        game.Show("afterwards");
+        Assert.True(game.Ask<IStorageManager>().GetItemCount("Currency/Money") > money);
+        Assert.True(game.Problems.Count == 0, string.Join("\n", game.Problems));
+    }
+
+    private void GoTo(Spot spot, string name)
+    {
+        player.TeleportPlayer(spot.Place, Maths.Euler(0, spot.Facing, 0), true);
+        game.Run(1.5f);
+        game.Show(name);
+    }
+}

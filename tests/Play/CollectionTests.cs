@@ -1,0 +1,40 @@
+namespace Ostrel.Zelkor.Play;
+
+/// <summary>Wherever a piece of a collection lies, somebody can stand or swim there and take it.</summary>
+public sealed class CollectionTests : CityPlay
+{
+    [Fact]
+    public void Every_piece_can_be_taken_and_the_last_of_each_kind_pays()
+    {
+        player.FreezeHp(true);
+        var pieces = game.World.Scenes.FindAll<PickupSpawner>().Where(static spawner => spawner.PickupName.StartsWith("Pickup/Collection")).ToArray();
+        for (var i = 0; i < pieces.Length; i++)
+        {
+            var place = pieces[i].Transform.Position;
+            player.TeleportPlayer(place + new Vector3(0, 0.3f, 0), Quaternion.Identity, true);
+            game.Run(1);
+            Assert.True(Count() == i + 1, $"Nobody gets the piece at {place}.");
+            // He who comes by himself must not stand below it, inside a roof.
+            Assert.InRange(player.GetPlayerPosition().Y, place.Y - 0.5f, place.Y + 1);
+            for (var screens = 0; Time.Scale == 0 && screens < 10; screens++)
+            {
+                game.Tap(Keys.Enter);
+                game.Run(0.5f);
+            }
+        }
+        var wallet = GlobalContext.Instance.GetBean<IStorageManager>();
+        Assert.True(wallet.IsItemBought("Weapon/Pistol/AerostatGun"));
+        Assert.True(wallet.Gems >= 140, $"{wallet.Gems} gems");
+    }
+
+    private int Count()
+    {
+        var sum = 0;
+        foreach (var collection in GlobalContext.Instance.GetBean<IDatabaseManager>().GetAllInfoByType<CollectionInfo>())
+        {
+            game.Ask<ICollectionManager>().GetCollectionsCountsByType(collection, out _, out var found);
+            sum += found;
+        }
+        return sum;
+    }
+}

@@ -1,0 +1,151 @@
+namespace Ostrel.Zelkor.Play;
+
+/// <summary>Drives along the lanes with whole keys, as a hand does, as fast as the corners allow.</summary>
+internal sealed class Driver(Game game, Hands hands)
+{
+    private const float LaneWidth = 3.2f;
+
+    private static Networks Networks => TownGrowth.Town.Networks;
+
+    private readonly IPlayerManager player = game.Ask<IPlayerManager>();
+    private readonly IVehicleManager[] others = [game.Ask<ITrafficManager>(), game.Ask<ISmartCarManager>()];
+    private readonly List<int> near = [];
+    private readonly List<(float Ahead, float Aside)> cars = [];
+    private float backing;
+    public string Note = "";
+
+    /// <summary>Where he goes, one place after the other.</summary>
+    public List<Vector3> Way { get; } = [];
+
+    /// <summary>In metres a second.</summary>
+    public float Fastest { get; set; } = 20;
+
+    /// <summary>Off for those who need not care.</summary>
+    public bool GivesWay { get; set; } = true;
+
+    /// <summary>Finds the way along the lanes; the end itself may lie beside them.</summary>
+    public void GoTo(Vector3 goal)
+    {
+        if (Way.Count > 0 && Way[^1] == goal) return;
+        Way.Clear();
+        var forward = player.GetPlayerTransform().Forward;
+        var from = Networks.NearestLane(player.GetPlayerPosition(), point => Vector2.Dot(point.Direction, new(forward.X, forward.Z)) > 0.3f);
+        Way.AddRange(Search(from, Networks.NearestLane(goal)));
+        Way.Add(goal);
+    }
+
+    /// <summary>One frame of it. Without a way he stops.</summary>
+    public void Steer()
+    {
+        var (place, velocity) = (player.GetPlayerPosition(), player.GetPlayerVelocity());
+        var speed = velocity.Length();
+        var forward = Maths.Normalise(player.GetPlayerTransform().Forward with { Y = 0 });
+        while (Way.Count > 1 && (GetDistance(Way[0], place) < 5 + speed * 0.35f || Vector3.Dot(Way[0] - place, Way[1] - Way[0]) < 0)) Way.RemoveAt(0);
+        if (Way.Count == 0)
+        {
+            Stop();
+            return;
+        }
+        var (aim, then) = (Way[0], Way.Count > 1 ? Way[1] : Way[0] + (Way[0] - place));
+        var direction = Maths.Normalise((aim - place) with { Y = 0 });
+        var off = MathF.Abs(Maths.SignedAngle(forward, direction, Vector3.UnitY));
+        var bend = MathF.Abs(Maths.SignedAngle(direction, (then - aim) with { Y = 0 }, Vector3.UnitY));
+        var slowest = MathF.Min(5, Fastest);
+        // What is left of the speed at the corner, and what can still be braked until then.
+        var most = MathF.Min(MathF.Max(slowest, Fastest * (1 - off * 0.012f)), MathF.Sqrt(MathF.Pow(MathF.Max(slowest, Fastest * (1 - bend * 0.012f)), 2) + 8 * MathF.Max(0, GetDistance(aim, place) - 6)));
+        if (Way.Count == 1) most = MathF.Min(most, 3 + GetDistance(aim, place) * 0.5f);
+
+        var (aside, room) = GivesWay ? Pass(place, direction, speed) : (0, 100);
+        aim += new Vector3(direction.Z, 0, -direction.X) * aside;
+        most = MathF.Min(most, MathF.Max(0, (room - 7) * 0.8f));
+        var wanted = Maths.SignedAngle(forward, (aim - place) with { Y = 0 }, Vector3.UnitY);
+
+        Note = $"most {most:0} room {room:0} aside {aside:0} bend {bend:0} wanted {wanted:0} back {backing:0.0}";
+
+        // Against a wall or somebody: back, with the wheels turned the other way.
+        backing = backing > 0 ? backing - Clock.Step : speed < 0.4f ? backing - Clock.Step : 0;
+        if (backing < (room is > 5 and < 20 ? -4 : -1.2f)) backing = 1.6f;
+        var isBack = backing > 0;
+        hands.Press(Keys.A, isBack ? wanted > 3 : wanted < -3);
+        hands.Press(Keys.D, isBack ? wanted < -3 : wanted > 3);
+        hands.Press(Keys.W, !isBack && speed < most);
+        hands.Press(Keys.S, isBack || speed > most + 2);
+    }
+
+    /// <summary>Full speed into it.</summary>
+    public void Ram(Vector3 place)
+    {
+        var wanted = Maths.SignedAngle(player.GetPlayerTransform().Forward with { Y = 0 }, (place - player.GetPlayerPosition()) with { Y = 0 }, Vector3.UnitY);
+        backing = backing > 0 ? backing - Clock.Step : player.GetPlayerVelocity().Length() < 0.6f ? backing - Clock.Step : 0;
+        if (backing < -1) backing = 1.4f;
+        hands.Press(Keys.W, backing <= 0);
+        hands.Press(Keys.S, backing > 0);
+        hands.Press(Keys.A, wanted < -3 != backing > 0);
+        hands.Press(Keys.D, wanted > 3 != backing > 0);
+    }
+
+    /// <summary>Brakes. True when it stands.</summary>
+    public bool Stop()
+    {
+        var velocity = player.GetPlayerVelocity();
+        hands.LetGo();
+        if (velocity.Length() < 1) return true;
+        hands.Press(Vector3.Dot(velocity, player.GetPlayerTransform().Forward) > 0 ? Keys.S : Keys.W);
+        return false;
+    }
+
+    /// <summary>How far to the right or left of his way he gets past the others, and how much room he has there.</summary>
+    private (float Aside, float Room) Pass(Vector3 place, Vector3 forward, float speed)
+    {
+        const float enough = 100;
+        cars.Clear();
+        foreach (var manager in others)
+        {
+            near.Clear();
+            manager.GetIDsInSphereNonAlloc(place + forward * 12, 12 + speed, near);
+            foreach (var id in near)
+            {
+                if (player.IsCarIDPlayer(id) || !manager.GetVehiclePositionAndRotation(id, out var car, out var rotation) || MathF.Abs(car.Y - place.Y) > 3) continue;
+                var along = Vector3.Transform(Vector3.UnitZ, rotation) * 1.5f;
+                Add(car - along);
+                Add(car + along);
+            }
+        }
+        var (best, most) = (0f, 0f);
+        foreach (var aside in (ReadOnlySpan<float>)[0, -LaneWidth, LaneWidth])
+        {
+            var room = enough;
+            foreach (var car in cars)
+                if (MathF.Abs(car.Aside - aside * MathF.Min(1, car.Ahead / 10)) < 2.1f) room = MathF.Min(room, car.Ahead);
+            if (room > most + 6) (best, most) = (aside, room);
+        }
+        return (best, most);
+
+        void Add(Vector3 car)
+        {
+            var way = car - place;
+            var ahead = Vector3.Dot(way, forward);
+            if (ahead > 1.5f && ahead < 10 + speed * 1.5f) cars.Add((ahead, Vector3.Dot(way, new(forward.Z, 0, -forward.X))));
+        }
+    }
+
+    private static float GetDistance(Vector3 a, Vector3 b) => ((a - b) with { Y = 0 }).Length();
+
+    private static IEnumerable<Vector3> Search(int from, int to)
+    {
+        var (open, came, cost) = (new PriorityQueue<int, float>(), new Dictionary<int, int>(), new Dictionary<int, float> { [from] = 0 });
+        open.Enqueue(from, 0);
+        while (open.TryDequeue(out var at, out _) && at != to)
+            foreach (var next in Networks.Lanes[at].Links)
+            {
+                var length = cost[at] + Vector3.Distance(Networks.Lanes[at].Place, Networks.Lanes[next].Place);
+                if (cost.TryGetValue(next, out var known) && known <= length) continue;
+                (cost[next], came[next]) = (length, at);
+                open.Enqueue(next, length + Vector3.Distance(Networks.Lanes[next].Place, Networks.Lanes[to].Place));
+            }
+        List<Vector3> way = [];
+        for (var at = to; came.TryGetValue(at, out var before); at = before) way.Add(Networks.Lanes[at].Place);
+        way.Reverse();
+        return way;
+    }
+}

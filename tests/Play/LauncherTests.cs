@@ -1,0 +1,99 @@
+namespace Ostrel.Zelkor.Play;
+
+/// <summary>Launchers, streams and the kinetic gun at work, on a runway with something to aim at.</summary>
+public sealed class LauncherTests : PowerPlay
+{
+    private readonly IInventoryManager inventory;
+
+    public LauncherTests() => inventory = game.Ask<IInventoryManager>();
+
+    [Theory]
+    [InlineData("Weapon/Heavy/RPG", 25)]
+    [InlineData("Weapon/Heavy/G4", 18)]
+    [InlineData("Weapon/Grenade/Usual", 12)]
+    public void What_is_launched_flies_and_explodes_where_it_lands(string weapon, float distance)
+    {
+        var car = Car(0, distance);
+        game.Run(0.5f);
+        Take(weapon, 5);
+        var loaded = Rounds();
+        Aim(PlaceOf(car) + Vector3.UnitY * 0.6f);
+        var name = weapon.Split('/')[^1];
+        Show(name);
+        game.Hold(Keys.MouseLeft);
+        game.Until(() => Rounds() < loaded, within: 2, "Firing");
+        game.LetGo(Keys.MouseLeft);
+        var projectile = game.World.Scenes.FindAll<Projectile>().Single();
+        for (var i = 0; i < 6; i++)
+        {
+            Show(name);
+            game.Run(0.06f);
+        }
+        game.Until(() => !projectile.Object.IsActive, within: 4, "Landing");
+        Show(name);
+        game.Run(0.3f);
+        Show(name);
+        Assert.InRange(Vector3.Distance(PlaceOf(car), At), 3, 200);
+        Assert.Empty(game.Problems);
+    }
+
+    [Theory]
+    [InlineData("Weapon/Heavy/FlameThrower", StatusEffectType.Flame)]
+    [InlineData("Weapon/Heavy/Freezer", StatusEffectType.Freeze)]
+    [InlineData("Weapon/Heavy/DanceGun", StatusEffectType.Dance)]
+    public void A_stream_leaves_its_mark_on_whom_it_reaches(string weapon, string status)
+    {
+        var (near, far) = (Person(0, 7), Person(0.5f, 30));
+        Take(weapon, 60);
+        Aim(PlaceOf(near) + Vector3.UnitY);
+        game.Hold(Keys.MouseLeft);
+        game.Until(() => game.Ask<IStatusEffectManager>().IsThisStatusActive(near, status), within: 2, status);
+        game.Run(0.5f);
+        Show(status);
+        game.LetGo(Keys.MouseLeft);
+        game.Run(0.1f);
+        Assert.DoesNotContain(player.GetPlayerTransform().Object.Root.FindAll<SoundSource>(), source => source.IsPlaying);
+        game.Run(0.8f);
+        Show($"{status} later");
+        Assert.False(game.Ask<IStatusEffectManager>().IsThisStatusActive(far, status));
+        Assert.Empty(game.Problems);
+    }
+
+    [Fact]
+    public void The_kinetic_gun_lifts_a_car_and_hurls_it()
+    {
+        var car = Car(2, 14);
+        game.Ask<ISmartCarManager>().SetCarBehaviour(car, CarBehaviourType.QuestCar); // It waits.
+        Take("Weapon/Heavy/Gravigun", 60);
+        for (var tries = 0; tries < 20 && camera.GetCameraFocus(-1).HittedId != car; tries++) Aim(PlaceOf(car) + Vector3.UnitY * 0.6f);
+        game.Hold(Keys.MouseLeft);
+        game.Run(1);
+        Assert.True(PlaceOf(car).Y > 0.5f, $"{camera.GetCameraFocus(-1).HittedId} {car} {PlaceOf(car)} {At} {inventory.GetLoadedAmmo()} {inventory.GetTotalAmmo()} {actors.CurrentActorCanShoot()} {string.Join('/', game.Problems)}");
+        Show("drawn");
+        Aim(At + new Vector3(0, 6, 12));
+        game.Run(1);
+        Show("held");
+        Assert.InRange(PlaceOf(car).Y, 2, 9);
+        game.LetGo(Keys.MouseLeft);
+        game.Run(0.4f);
+        Show("hurled");
+        game.Run(4);
+        Assert.InRange(Vector3.Distance(PlaceOf(car), At), 25, 300);
+        Assert.Empty(game.Problems);
+    }
+
+    private int Rounds() => inventory.GetLoadedAmmo() + inventory.GetTotalAmmo();
+
+    private void Take(string weapon, int rounds)
+    {
+        var (storage, slots) = (game.Ask<IStorageManager>(), game.Ask<ISlotsManager>());
+        var gun = game.Ask<IDatabaseManager>().GetInfo<RangeWeaponInfo>(weapon);
+        storage.SetItemCount(weapon, 1, false);
+        storage.SetItemCount(gun.AmmoType, rounds, false);
+        slots.EquipItem(weapon);
+        game.Run(0.2f);
+        if (inventory.CanReload()) inventory.StartReloading();
+        game.Until(() => !inventory.WeaponIsReloading() && inventory.GetLoadedAmmo() > 0, within: 8, "Loading");
+        game.Run(1);
+    }
+}

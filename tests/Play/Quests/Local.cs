@@ -1,0 +1,313 @@
+namespace Ostrel.Zelkor.Play;
+
+/// <summary>Plays quests with keys and mouse, as well as somebody who has lived here for a while.</summary>
+internal sealed class Local
+{
+    private const float Reach = 1.3f, Range = 28;
+
+    private readonly Game game;
+    private readonly IPlayerManager player;
+    private readonly ICurrentActorProcessor actors;
+    private readonly INPCManager npcs;
+    private readonly IInventoryManager inventory;
+    private readonly QuestManager quests;
+    private readonly Hands hands;
+    private readonly Walker feet;
+    private readonly Driver wheel;
+    private readonly Dictionary<int, IBaseNPCPresenter> people = [];
+    private int reads;
+    private string Note = "";
+
+    public Local(Game game)
+    {
+        this.game = game;
+        (player, actors, npcs, inventory) = (game.Ask<IPlayerManager>(), game.Ask<ICurrentActorProcessor>(), game.Ask<INPCManager>(), game.Ask<IInventoryManager>());
+        quests = (QuestManager)game.Ask<IQuestManager>();
+        hands = new(game);
+        (feet, wheel) = (new(game, hands), new(game, hands));
+    }
+
+    /// <summary>Every task that he met, in order, and the second of each.</summary>
+    public List<string> Done { get; } = [];
+
+    /// <summary>Plays until the quest has ended, with a picture of each task if anyone wants to see them. True if he has won.</summary>
+    public bool Play(string quest, float minutes)
+    {
+        Done.Clear();
+        quests.PlayNow(quest);
+        var start = Time.Now;
+        IQuestTask? shown = null;
+        while (Time.Now - start < minutes * 60)
+        {
+            if (Read()) continue;
+            if (quests.CurrentQuest?.CurrentTask is not { } task) break;
+            if (task != shown)
+            {
+                shown = task;
+                Done.Add($"{task.GetType().Name}@{Time.Now - start:0}");
+                hands.LetGo();
+                game.Run(0.3f);
+                game.Show($"{quest.Replace('/', '-')} {Done.Count:00} {task.GetType().Name}");
+                continue;
+            }
+            Do(task);
+            game.Frame();
+            if (Environment.GetEnvironmentVariable("TRACE") is { } log && game.World.Clock.Frame % 25 == 0)
+                File.AppendAllText(log, $"{Time.Now - start:0.0} {task.GetType().Name} at {player.GetPlayerPosition():0.0} v {player.GetPlayerVelocity().Length():0.0} hp {player.GetPlayerHP():0} {player.GetCurrentWeaponName()} {actors.GetCurrentActor()?.GetType().Name} {(actors.IsCurrentActorHasVehicle(out var ride) ? $"car {ride.GetVehicleHP() / ride.GetVehicleMaxHP():0.00}" : "")} {wheel.Note} {Note}\n");
+        }
+        hands.LetGo();
+        var isOver = !quests.HasQuest();
+        Done.Add($"{(isOver ? "over" : "stuck")}@{Time.Now - start:0}, {player.GetPlayerHP():0} HP, at {player.GetPlayerPosition():0}");
+        quests.FailCurrentQuest();
+        while (Read()) { }
+        return isOver && quests.IsQuestFinished(quest);
+    }
+
+    /// <summary>Whatever wants to be read is read, and shown.</summary>
+    public bool Read()
+    {
+        if (Time.Scale > 0)
+        {
+            reads = 0;
+            return false;
+        }
+        hands.LetGo();
+        Assert.True(++reads < 16, $"Nothing goes on after {string.Join(' ', Done)}: {string.Join(", ", game.World.Scenes.FindAll<BaseView>().Where(static view => view.IsActive()))}");
+        game.Run(0.7f);
+        game.Show($"{quests.CurrentQuest?.GetQuestId().Replace('/', '-') ?? "After"} {Done.Count:00} read {Time.UnscaledNow:0000}");
+        game.Tap(Keys.Enter);
+        return true;
+    }
+
+    private void Do(IQuestTask task)
+    {
+        switch (task)
+        {
+            case GetOutToPointTask way:
+                if (Near(way.Transform.Position) > way.radiusPointDetect - 2) Go(way.Transform.Position);
+                else if (wheel.Stop()) GetOut();
+                break;
+            case MoveToTask { onlyAsPedestrian: true } way when player.IsPlayerCarDrive() && Near(way.Transform.Position) < 12:
+                if (wheel.Stop()) GetOut();
+                break;
+            case GoalTask way:
+                // With something that breaks in the back he takes his time.
+                wheel.Fastest = way is DrivenGoalTask { percentHPCarFail: > 10 } ? 14 : 20;
+                Go(way.Transform.Position);
+                break;
+            case GetIntoSpawnedCarTask:
+                GetIn(static (quests, id) => quests.IsIDQuestVehicle(id));
+                break;
+            case ReloadTask:
+                hands.Tap(Keys.MouseLeft);
+                hands.Tap(Keys.R);
+                break;
+            case KillQuestNPCTask { Robots: [_, ..] robots } when FindFoe(60) is null:
+                var robot = game.Ask<ITransformerManager>();
+                foreach (var id in robots)
+                    if (robot.TryGetPositionObjectById(id, out var there))
+                    {
+                        Note = $"robot {Near(there):0} m";
+                        Shoot(there + Vector3.UnitY);
+                        break;
+                    }
+                break;
+            case KillQuestNPCTask or KillNPCFactionTask or CollectItemTask or NpcWaveGeneratorTask:
+                Fight();
+                break;
+            case PickingPointsOnParachute letters:
+                Fall((letters.itemsPositions.Where(letter => letter.Object.IsActive && letter.Position.Y < player.GetPlayerPosition().Y).MaxBy(static letter => letter.Position.Y) ?? letters.finishPoint).Position);
+                break;
+            case RaceTask race:
+                wheel.Way.Clear();
+                wheel.Way.AddRange(race.Ahead.Select(static point => point.Position));
+                wheel.Steer();
+                break;
+            case SpyingCarTask spying:
+                Follow(spying);
+                break;
+            case DestroyMoveCarTask hunt:
+                Hunt(hunt);
+                break;
+            case AvoidingChaseCarTask chase:
+                Flee(chase);
+                break;
+            default:
+                hands.LetGo();
+                break;
+        }
+    }
+
+    /// <summary>Along the same way, and never too near.</summary>
+    private void Follow(SpyingCarTask spying)
+    {
+        if (spying.Car is not { } car) return;
+        if (wheel.Way.Count < 2) wheel.Way.AddRange(spying.wayPoints.Select(static point => point.Position));
+        var wish = (spying.targetDistance.minValue * 1.6f + spying.targetDistance.maxValue * 0.6f) / 2;
+        wheel.Fastest = Maths.Clamp(10 + (Vector3.Distance(car, player.GetPlayerPosition()) - wish) * 0.5f, 0, 22);
+        Note = $"{Vector3.Distance(car, player.GetPlayerPosition()):0} m behind";
+        wheel.Steer();
+    }
+
+    /// <summary>After it, with whatever there is.</summary>
+    private void Hunt(DestroyMoveCarTask hunt)
+    {
+        if (hunt.Car is not { } car) return;
+        Note = $"{Vector3.Distance(car, player.GetPlayerPosition()):0} m behind";
+        (wheel.Fastest, wheel.GivesWay) = (30, false);
+        // The gun is quicker than the bumper.
+        if (inventory.GetCurrentWeaponInfo() is not RangeWeaponInfo) hands.Tap(Keys.X);
+        hands.Press(Keys.MouseLeft, Near(car) < 30 && hands.Aim(car + Vector3.UnitY) < 4);
+        if (Near(car) < 12) wheel.Ram(car);
+        else
+        {
+            if (wheel.Way.Count == 0 || Vector3.Distance(wheel.Way[^1], car) > 20) wheel.GoTo(car);
+            wheel.Steer();
+        }
+    }
+
+    /// <summary>Into the quest's car, and away to the other end of the town.</summary>
+    private void Flee(AvoidingChaseCarTask chase)
+    {
+        if (!player.IsPlayerCarDrive())
+        {
+            GetIn((quests, id) => quests.IsIDQuestVehicle(id) && id != chase.CarId);
+            return;
+        }
+        Note = $"{Vector3.Distance(chase.Car ?? default, player.GetPlayerPosition()):0} m ahead";
+        wheel.Fastest = 30;
+        if (wheel.Way.Count < 2) wheel.GoTo(player.GetPlayerPosition().X < 0 ? new(700, 0, 0) : new(-700, 0, 0));
+        wheel.Steer();
+    }
+
+    private float Near(Vector3 place) => ((place - player.GetPlayerPosition()) with { Y = 0 }).Length();
+
+    /// <summary>With what carries him now.</summary>
+    private void Go(Vector3 place)
+    {
+        if (player.IsPlayerCarDrive())
+        {
+            wheel.GoTo(place);
+            wheel.Steer();
+        }
+        else feet.GoTo(place);
+    }
+
+    private void GetOut()
+    {
+        hands.Tap(Keys.F);
+        game.Run(2.5f);
+    }
+
+    /// <summary>By the driver's door of the nearest that will do.</summary>
+    private void GetIn(Func<QuestManager, int, bool> fits)
+    {
+        if (actors.GetCurrentActor() is IGoToCarPlayerActor)
+        {
+            hands.LetGo();
+            return;
+        }
+        if (player.IsPlayerCarDrive())
+        {
+            if (wheel.Stop()) GetOut();
+            return;
+        }
+        if (player.GetPlayerHP() < 70 && FindFoe(4) is { } near)
+        {
+            Beat(near);
+            return;
+        }
+        var here = player.GetPlayerPosition();
+        (Vector3 Place, Quaternion Rotation)? best = null;
+        foreach (var cars in (IVehicleManager[])[game.Ask<ISmartCarManager>(), game.Ask<ISpecialVehicleManager>(), game.Ask<ITrafficManager>()])
+        {
+            List<int> ids = [];
+            cars.GetIDsInSphereNonAlloc(here, 300, ids);
+            foreach (var id in ids)
+                if (fits(quests, id) && cars.GetVehiclePositionAndRotation(id, out var place, out var rotation)
+                    && (best is not { } found || Vector3.Distance(place, here) < Vector3.Distance(found.Place, here))) best = (place, rotation);
+        }
+        // Large ones are entered from further away.
+        if (best is not { } car || !feet.GoTo(car.Place + Vector3.Transform(new(-1.9f, 0, 0.3f), car.Rotation), 0.8f) && !(Near(car.Place) < 4 && player.GetPlayerVelocity().Length() < 0.5f)) return;
+        hands.Tap(Keys.F);
+        game.Run(1);
+    }
+
+    /// <summary>The nearest of them, and whatever they let fall.</summary>
+    private void Fight()
+    {
+        var here = player.GetPlayerPosition();
+        if (FindFoe(7) is { } near) Beat(near);
+        else if (game.World.Scenes.FindAll<PickupObject>().Where(static thing => thing.Object.Name.Contains("Quest")).MinBy(thing => Vector3.Distance(here, thing.Transform.Position)) is { } thing)
+            feet.GoTo(thing.Transform.Position, 0.1f);
+        else if (FindFoe(300) is { } far) Beat(far);
+        else hands.LetGo();
+    }
+
+    /// <summary>Whoever is after him, or marked by the quest.</summary>
+    private int? FindFoe(float within)
+    {
+        var here = player.GetPlayerPosition();
+        people.Clear();
+        npcs.GetPresenters(people);
+        int? best = null;
+        foreach (var id in people.Keys)
+        {
+            if (!npcs.IsNPCAlive(id) || npcs.GetMapIconTypeForNPC(id) != MapIconType.QuestSpawnedEnemyNPC && npcs.GetBestTargetForNPC(id).ID != player.GetPlayerID()) continue;
+            var distance = Vector3.Distance(here, npcs.GetTargetTransform(id)!.Position);
+            if (distance < within) (best, within) = (id, distance);
+        }
+        return best;
+    }
+
+    private void Beat(int foe)
+    {
+        var at = npcs.GetTargetTransform(foe)!.Position + Vector3.UnitY;
+        Note = $"foe {foe} {Near(at):0.0} m of {people.Keys.Count(id => npcs.GetMapIconTypeForNPC(id) == MapIconType.QuestSpawnedEnemyNPC)}";
+        if (inventory.GetCurrentWeaponInfo() is RangeWeaponInfo) Shoot(at);
+        else if (inventory.CanChangeWeapon() && inventory.GetEquippedWeapons().Exists(static weapon => weapon is RangeWeaponInfo)) hands.Tap(Keys.X);
+        else if (Near(at) > Reach)
+        {
+            hands.Press(Keys.MouseLeft, false);
+            feet.GoTo(at, Reach);
+        }
+        else
+        {
+            hands.Press(Keys.W, false);
+            hands.Press(Keys.LeftShift, false);
+            hands.Press(Keys.MouseLeft, MathF.Abs(hands.Turn(at)) < 30);
+        }
+    }
+
+    private void Shoot(Vector3 at)
+    {
+        var from = game.Ask<ICameraManager>().GetShootRay().Item1;
+        if (Vector3.Distance(from, at) > Range || Near(at) > 3 && Physics.Line(from, at, out var hit) && Vector3.Distance(hit.Point, at) > 1.2f && hit.Root != player.GetPlayerTransform().Object.Root)
+        {
+            hands.Press(Keys.MouseLeft, false);
+            feet.GoTo(at, 2);
+            return;
+        }
+        // Backwards from whoever comes too near, and never still.
+        hands.Press(Keys.W, false);
+        hands.Press(Keys.LeftShift, false);
+        hands.Press(Keys.S, Near(at) < 6);
+        var isLeft = Time.Now % 1.6f < 0.8f;
+        hands.Press(Keys.A, isLeft);
+        hands.Press(Keys.D, !isLeft);
+        hands.Press(Keys.MouseLeft, hands.Aim(at) < 3 && !inventory.WeaponIsReloading());
+    }
+
+    /// <summary>Hangs from his parachute and pulls the lines.</summary>
+    private void Fall(Vector3 goal)
+    {
+        if (actors.GetCurrentActor() is not IParachutePlayerActor)
+        {
+            hands.Tap(Keys.Space);
+            return;
+        }
+        var off = Maths.SignedAngle(player.GetPlayerTransform().Forward with { Y = 0 }, (goal - player.GetPlayerPosition()) with { Y = 0 }, Vector3.UnitY);
+        hands.Press(Keys.A, off < -6);
+        hands.Press(Keys.D, off > 6);
+    }
+}

@@ -1,0 +1,66 @@
+namespace Ostrel.Zelkor.Play;
+
+/// <summary>Drives the player's car through the streets with his own keys, as fast as the corners allow.</summary>
+internal sealed class StreetDriver(Game game, int seed)
+{
+    private readonly IPlayerManager player = game.Ask<IPlayerManager>();
+    private readonly Networks networks = TownGrowth.Town.Networks;
+    private readonly List<int> way = [];
+    private readonly RandomSource random = new(seed);
+    private readonly HashSet<Keys> held = [];
+    private float backing;
+
+    /// <summary>In m/s, where the street is straight.</summary>
+    public float Top { get; set; } = 16;
+
+    /// <summary>From where he is now, into any street.</summary>
+    public void Begin()
+    {
+        way.Clear();
+        way.Add(networks.NearestLane(player.GetPlayerPosition()));
+    }
+
+    public void LetGo()
+    {
+        foreach (var key in held.ToArray()) Press(key, false);
+    }
+
+    /// <summary>Looks ahead along the lane, and presses whole keys as a hand does.</summary>
+    public void Steer()
+    {
+        var (place, velocity) = (player.GetPlayerPosition(), player.GetPlayerVelocity());
+        var forward = velocity.Length() > 1 ? Maths.Normalise(velocity) : player.GetPlayerTransform().Forward;
+        while (way.Count < 8) way.Add(random.Pick(networks.Lanes[way[^1]].Links));
+        while (Vector3.Distance(networks.Lanes[way[0]].Place, place) < 5 + velocity.Length() * 0.35f
+            || Vector3.Dot(networks.Lanes[way[0]].Place - place, networks.Lanes[way[1]].Place - networks.Lanes[way[0]].Place) < 0)
+        {
+            way.RemoveAt(0);
+            way.Add(random.Pick(networks.Lanes[way[^1]].Links));
+        }
+        Vector3 aim = networks.Lanes[way[0]].Place, then = networks.Lanes[way[1]].Place;
+        var wanted = Maths.SignedAngle(forward with { Y = 0 }, aim - place with { Y = aim.Y }, Vector3.UnitY);
+        var bend = MathF.Max(MathF.Abs(wanted), MathF.Abs(Maths.SignedAngle(aim - place, then - aim, Vector3.UnitY)));
+        var most = MathF.Max(5, Top - bend * 0.16f);
+        // Against a wall or somebody: back, with the wheels turned the other way.
+        backing = backing > 0 ? backing - Clock.Step : velocity.Length() < 0.4f ? backing - Clock.Step : 0;
+        if (backing < -1.5f) backing = 1.6f;
+        if (backing > 0)
+        {
+            Press(Keys.W, false);
+            Press(Keys.S, true);
+            Press(Keys.A, wanted > 3);
+            Press(Keys.D, wanted < -3);
+            return;
+        }
+        Press(Keys.A, wanted < -3);
+        Press(Keys.D, wanted > 3);
+        Press(Keys.W, velocity.Length() < most);
+        Press(Keys.S, velocity.Length() > most + 3);
+    }
+
+    private void Press(Keys key, bool on)
+    {
+        if (on && held.Add(key)) game.Hold(key);
+        else if (!on && held.Remove(key)) game.LetGo(key);
+    }
+}

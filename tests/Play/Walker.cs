@@ -1,0 +1,51 @@
+namespace Ostrel.Zelkor.Play;
+
+/// <summary>Goes on foot where people can go: the mouse turns the view, W walks.</summary>
+internal sealed class Walker(Game game, Hands hands)
+{
+    private readonly IPlayerManager player = game.Ask<IPlayerManager>();
+    private readonly NavPath path = new();
+    private Vector3 goal, before;
+    private int corner;
+    private float stood, asked, dodging;
+    private bool isLeft;
+
+    /// <summary>One frame of the way there. True at the end of it.</summary>
+    public bool GoTo(Vector3 place, float within = 0.6f)
+    {
+        var here = player.GetPlayerPosition();
+        if (((place - here) with { Y = 0 }).Length() <= within)
+        {
+            hands.LetGo();
+            return true;
+        }
+        asked -= Clock.Step;
+        if (!path.IsPending && (Vector3.Distance(goal, place) > 1 || asked < 0)) Ask(here, place);
+        var next = place;
+        if (!path.IsPending)
+        {
+            while (corner < path.Corners.Count && ((path.Corners[corner] - here) with { Y = 0 }).Length() < 0.7f) corner++;
+            if (corner < path.Corners.Count) next = path.Corners[corner];
+        }
+        var off = hands.Turn(next);
+        stood = Vector3.Distance(here, before) < 0.02f ? stood + Clock.Step : 0;
+        before = here;
+        // A kerb or a bench: over it. A car or a wall: along it, once to the left and once to the right.
+        if (stood > 0.9f) (stood, dodging, isLeft) = (0, 1.3f, !isLeft);
+        dodging -= Clock.Step;
+        hands.Press(Keys.W, MathF.Abs(off) < 50 && dodging < 0);
+        hands.Press(Keys.LeftShift, Vector3.Distance(here, place) > 12 && dodging < 0);
+        hands.Press(Keys.Space, stood is > 0.4f and < 0.6f);
+        hands.Press(Keys.A, dodging > 0 && isLeft);
+        hands.Press(Keys.D, dodging > 0 && !isLeft);
+        return false;
+    }
+
+    private void Ask(Vector3 here, Vector3 place)
+    {
+        (goal, corner, asked) = (place, 0, 3);
+        Navigation.Nearest(CityScene.Walker, here, 4, out var from);
+        Navigation.Nearest(CityScene.Walker, place, 4, out var to);
+        Navigation.Find(path, CityScene.Walker, from, to);
+    }
+}

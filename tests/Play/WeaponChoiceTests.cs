@@ -1,0 +1,70 @@
+namespace Ostrel.Zelkor.Play;
+
+/// <summary>Choosing a weapon in the middle of a fight, and making it better with gems.</summary>
+public sealed class WeaponChoiceTests : CityPlay
+{
+    private readonly IInventoryManager inventory;
+    private readonly IStorageManager storage;
+
+    public WeaponChoiceTests()
+    {
+        (inventory, storage) = (game.Ask<IInventoryManager>(), game.Ask<IStorageManager>());
+        foreach (var name in (string[])["Weapon/Melee/Machete", "Weapon/SMG/AS2", "Weapon/Rifle/MA", "Weapon/Heavy/RPG"])
+        {
+            storage.SetItemCount(name, 1, false);
+            game.Ask<ISlotsManager>().EquipItem(name);
+        }
+        storage.SetItemCount("Ammo/Rocket", 4, false);
+        storage.SetItemCount("Ammo/5.56mm", 90, false);
+        game.Run(1);
+    }
+
+    [Fact]
+    public void Time_stands_still_until_a_weapon_is_chosen()
+    {
+        game.Show("before");
+        game.Tap(Keys.Tab);
+        game.Run(0.5f);
+        var now = Time.Now;
+        game.Run(0.5f);
+        game.Show("selector");
+        Assert.Equal(now, Time.Now);
+        game.Tap(Keys.Digit6);
+        game.Run(0.5f);
+        Assert.Equal("Weapon/Rifle/MA", inventory.GetCurrentWeaponInfo()!.GetName());
+        Assert.True(Time.Now > now);
+        game.Until(() => !inventory.WeaponIsReloading(), within: 5, "Loading");
+        game.Tap(Keys.Tab);
+        Assert.True(game.Ask<IWeaponSelectorView>().IsActive());
+        game.Tap(Keys.Escape);
+        game.Run(0.3f);
+        Assert.False(game.Ask<ITimeScaleManager>().IsPause());
+        Assert.Empty(game.Problems);
+    }
+
+    [Fact]
+    public void Gems_buy_levels_points_and_a_better_gun_that_stays_better()
+    {
+        storage.Gems = 400;
+        inventory.ReplaceWeapon(inventory.GetEquippedWeapons().FindIndex(static weapon => weapon.GetName() == "Weapon/SMG/AS2"));
+        var before = inventory.GetCurrentWeapon()!.Damage;
+        game.Tap(Keys.I);
+        game.Run(1);
+        game.Ask<IWeaponModsView>().Open("Weapon/SMG/AS2");
+        game.Run(0.5f);
+        game.Show("upgrades, level 0");
+        game.Tap(Keys.L);
+        game.Tap(Keys.L);
+        game.Tap(Keys.Enter);
+        game.Run(0.3f);
+        game.Show("upgrades, one point spent");
+        Assert.Equal((340, 1), (storage.Gems, game.Ask<IWeaponProgressionTracker>().FreeProgressionPoints("Weapon/SMG/AS2")));
+        for (var i = 0; i < 5; i++) game.Tap(Keys.L);
+        game.Run(0.3f);
+        game.Show("upgrades, second line");
+        Assert.InRange(inventory.GetCurrentWeapon()!.Damage, before * 1.059f, before * 1.061f);
+        game.Tap(Keys.R);
+        Assert.Equal((160, before), (storage.Gems, inventory.GetCurrentWeapon()!.Damage));
+        Assert.Empty(game.Problems);
+    }
+}

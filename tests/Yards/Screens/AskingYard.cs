@@ -1,0 +1,106 @@
+using Ostrel.Zelkor.Tests;
+
+namespace Ostrel.Zelkor.Yards;
+
+/// <summary>The prompts that want something from the player, or give him something for nothing.</summary>
+[Yard("Asking")]
+public sealed class AskingYard : Yard
+{
+    private readonly List<string> shown = [];
+    private readonly ShortMemory memory = new();
+    private readonly RateUsUIController rating = new() { storeAddress = "https://store.example.org/game", OstrelMail = "hello@ostrel.example.org", productName = "Zelkor" };
+    private Canvas canvas = null!;
+    private Action<AdsResult>? video;
+    private int gems, money;
+
+    protected override void Build(Scene scene)
+    {
+        StandIn.Of<IAdsManager>(("IsRewardReady", _ => video is null), ("RunRewardAds", given => video = (Action<AdsResult>?)given[0]));
+        StandIn.Of<IStorageManager>(("ChangeItemCount", given =>
+        {
+            if ((string)given[0]! == SelectiveStringTagsContainer.Gems) gems += (int)given[1]!;
+            else money += (int)given[1]!;
+            return null;
+        }));
+        StandIn.Of<IDatabaseManager>(("GetAllInfoByType", _ => new List<RadioStationInfo>()));
+        canvas = new Canvas();
+        scene.AddBeans("Asking", o =>
+        {
+            o.Add(canvas);
+            o.Add(new PanelManager());
+            o.Add(memory);
+            o.Add(rating);
+            foreach (var page in (Element[])[RatePanel.Make(), FreeCurrencyPage.Make(), InfoPage.Make()])
+            {
+                canvas.Add(page);
+                page.Object.IsActive = false;
+            }
+        });
+        scene.World.Part<App>().Opener = address =>
+        {
+            shown.Add(address);
+            return true;
+        };
+    }
+
+    [Theory]
+    [InlineData(Keys.Enter, false, 1)] // five stars: the store
+    [InlineData(Keys.L, true, 0)]
+    [InlineData(Keys.N, false, 0)] // for good
+    public void Whoever_is_asked_for_stars_answers_with_one_key(Keys key, bool isAskedAgain, int pages)
+    {
+        Open<RateUsView>();
+        Tap(key);
+        Assert.Equal((isAskedAgain, pages), (memory.LoadValue(RateKeyContainer.NeedShowRateUs, true), shown.Count));
+        Assert.False(canvas.Object.Find<RateUsView>(inactive: true)!.IsActive());
+    }
+
+    [Fact]
+    public void Few_stars_become_a_letter()
+    {
+        var view = Open<RateUsView>();
+        view.SetStars(2);
+        view.Rate();
+        view.SendComment(); // Nothing is written yet.
+        Assert.Empty(shown);
+        view.commentField.Value = " More cats & dogs, 100% + ";
+        view.SendComment();
+        Assert.Equal(["mailto:hello@ostrel.example.org?subject=Zelkor&body=More%20cats%20%26%20dogs%2C%20100%25%20%2B"], shown);
+        Assert.False(memory.LoadValue(RateKeyContainer.NeedShowRateUs, true));
+    }
+
+    [Fact]
+    public void A_clip_is_paid_once_and_in_the_currency_for_which_it_was_watched()
+    {
+        var panel = Open<FreeCurrencyPanel>();
+        panel.Open(FreeCurrencyTab.Gems);
+        Tap(Keys.Enter);
+        Tap(Keys.Enter);
+        panel.Open(FreeCurrencyTab.Credits);
+        video!(AdsResult.Skipped);
+        Assert.Equal((0, 0), (money, gems));
+        video(AdsResult.Finished);
+        Assert.Equal((0, 10), (money, gems));
+    }
+
+    [Fact]
+    public void Who_made_the_game_is_told_again_at_each_visit_and_never_twice()
+    {
+        var page = Open<InfoView>();
+        var lines = page.contentTransform.Object.Children.Count;
+        Assert.Equal(4, lines);
+        page.Close();
+        World.Frame();
+        page.Open();
+        World.Frame();
+        Assert.Equal(lines, page.contentTransform.Object.Children.Count);
+    }
+
+    private T Open<T>() where T : BaseView
+    {
+        var view = canvas.Object.Find<T>(inactive: true)!;
+        view.Open();
+        World.Frame();
+        return view;
+    }
+}
