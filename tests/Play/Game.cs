@@ -23,7 +23,7 @@ public sealed class Game : IDisposable
     /// so no two runs are quite the same.
     /// </param>
     /// <param name="rate">Frames a second; 0 makes every frame one step.</param>
-    public Game(string data, string scene = SceneNames.Consent, Sounds? sounds = null, bool inWindow = false, int rate = 0)
+    public Game(string data, string scene = SceneNames.Consent, Sounds? sounds = null, bool inWindow = false, int rate = 0, bool isFirstStart = false)
     {
         this.sounds = sounds;
         if (rate > 0) frame = 1f / rate;
@@ -38,7 +38,7 @@ public sealed class Game : IDisposable
         var folders = new UserFolders("Zelkor", data);
         World.Add(folders);
         World.Add(store = new KeyValueStore(Path.Combine(folders.Data, "saves")));
-        World.DefineScenes().Scenes.Load(scene);
+        World.DefineScenes(isFirstStart).Scenes.Load(scene);
         if (window is not null) World.Part<DrawingPart>().IsOn = false;
     }
 
