@@ -21,7 +21,7 @@ public sealed class Game : IDisposable
     /// Listens to a window's events, even if nobody wants pictures. Slow work goes on beside the game, as it does for a player,
     /// so no two runs are quite the same.
     /// </param>
-    public Game(string data, string scene = SceneNames.Consent, Sounds? sounds = null, bool inWindow = false)
+    public Game(string data, string scene = SceneNames.Consent, Sounds? sounds = null, bool inWindow = false, bool isFirstStart = false)
     {
         this.sounds = sounds;
         hearsWindow = inWindow;
@@ -35,7 +35,7 @@ public sealed class Game : IDisposable
         var folders = new UserFolders("Zelkor", data);
         World.Add(folders);
         World.Add(store = new KeyValueStore(Path.Combine(folders.Data, "saves")));
-        World.DefineScenes().Scenes.Load(scene);
+        World.DefineScenes(isFirstStart).Scenes.Load(scene);
         if (window is not null) World.Part<DrawingPart>().IsOn = false;
     }
 
