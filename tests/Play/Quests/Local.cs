@@ -16,6 +16,7 @@ internal sealed class Local
     private readonly Driver wheel;
     private readonly Dictionary<int, IBaseNPCPresenter> people = [];
     private int reads;
+    private bool isTied;
     private string Note = "";
 
     public Local(Game game)
@@ -72,6 +73,11 @@ internal sealed class Local
             return false;
         }
         hands.LetGo();
+        if (actors.GetCurrentActor() is IAtmHackingActor)
+        {
+            Hack();
+            return true;
+        }
         Assert.True(++reads < 16, $"Nothing goes on after {string.Join(' ', Done)}: {string.Join(", ", game.World.Scenes.FindAll<BaseView>().Where(static view => view.IsActive()))}");
         game.Run(0.7f);
         game.Show($"{quests.CurrentQuest?.GetQuestId().Replace('/', '-') ?? "After"} {Done.Count:00} read {Time.UnscaledNow:0000}");
@@ -89,6 +95,19 @@ internal sealed class Local
                 break;
             case MoveToTask { onlyAsPedestrian: true } way when player.IsPlayerCarDrive() && Near(way.Transform.Position) < 12:
                 if (wheel.Stop()) GetOut();
+                break;
+            case MiniGameTask when actors.GetCurrentActor() is ITreadmillActor:
+                hands.Tap(Keys.W, 0.08f);
+                break;
+            case MiniGameTask way when Near(way.Transform.Position) < 1:
+                hands.Tap(Keys.E);
+                game.Run(0.5f);
+                break;
+            case WaitAttachAerostatCar:
+                if (FindQuestCar() is { } car) Shoot(car + Vector3.UnitY);
+                break;
+            case BringAerostatCarTo way:
+                Tow(way);
                 break;
             case GoalTask way:
                 // With something that breaks in the back he takes his time.
@@ -138,12 +157,64 @@ internal sealed class Local
         }
     }
 
+    /// <summary>Takes up the handle and carries it along the line.</summary>
+    private void Hack()
+    {
+        var (view, mouse) = (game.World.Scenes.Find<ATMHackingView>()!, game.World.Part<Input>());
+        var track = view.Track;
+        mouse.MoveMouse(ToPixel(track[0]));
+        game.Frame();
+        mouse.Press(Keys.MouseLeft);
+        game.Run(0.1f);
+        for (var i = 1; i < track.Length; i++)
+            for (var way = 0f; way <= Vector2.Distance(track[i - 1], track[i]) && actors.GetCurrentActor() is IAtmHackingActor; way += 8)
+            {
+                mouse.MoveMouse(ToPixel(Vector2.Lerp(track[i - 1], track[i], way / Vector2.Distance(track[i - 1], track[i]))));
+                game.Frame();
+            }
+        mouse.MoveMouse(ToPixel(track[^1]));
+        game.Frame();
+        mouse.Release(Keys.MouseLeft);
+        game.Run(0.5f);
+
+        Vector2 ToPixel(Vector2 point) => view.schemeContainer.ToPixel(new(point.X, view.schemeContainer.Size.Y - point.Y));
+    }
+
+    /// <summary>Ties the balloon to himself and walks off with it.</summary>
+    private void Tow(BringAerostatCarTo way)
+    {
+        if (FindQuestCar() is not { } car) return;
+        if (!isTied || Vector3.Distance(car, player.GetPlayerPosition()) > 30)
+        {
+            if (Near(car) > 9) feet.GoTo(car with { Y = player.GetPlayerPosition().Y }, 8);
+            else if (hands.Aim(car + Vector3.UnitY * 0.6f) < 2)
+            {
+                hands.Tap(Keys.B);
+                isTied = true;
+            }
+            return;
+        }
+        feet.GoTo(way.Transform.Position);
+    }
+
+    private Vector3? FindQuestCar()
+    {
+        List<int> ids = [];
+        foreach (var cars in (IVehicleManager[])[game.Ask<ISmartCarManager>(), game.Ask<ITrafficManager>()])
+        {
+            cars.GetIDsInSphereNonAlloc(player.GetPlayerPosition(), 200, ids);
+            foreach (var id in ids)
+                if (quests.IsIDQuestVehicle(id) && cars.GetVehiclePositionAndRotation(id, out var place, out _)) return place;
+        }
+        return null;
+    }
+
     /// <summary>Along the same way, and never too near.</summary>
     private void Follow(SpyingCarTask spying)
     {
         if (spying.Car is not { } car) return;
         if (wheel.Way.Count < 2) wheel.Way.AddRange(spying.wayPoints.Select(static point => point.Position));
-        var wish = (spying.targetDistance.minValue * 1.6f + spying.targetDistance.maxValue * 0.6f) / 2;
+        const float wish = 45;
         wheel.Fastest = Maths.Clamp(10 + (Vector3.Distance(car, player.GetPlayerPosition()) - wish) * 0.5f, 0, 22);
         Note = $"{Vector3.Distance(car, player.GetPlayerPosition()):0} m behind";
         wheel.Steer();
