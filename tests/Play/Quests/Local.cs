@@ -17,6 +17,7 @@ internal sealed class Local
     private readonly Dictionary<int, IBaseNPCPresenter> people = [];
     private int reads;
     private bool isTied;
+    private float began, health;
     private string Note = "";
 
     public Local(Game game)
@@ -44,7 +45,7 @@ internal sealed class Local
             if (quests.CurrentQuest?.CurrentTask is not { } task) break;
             if (task != shown)
             {
-                shown = task;
+                (shown, began) = (task, Time.Now);
                 Done.Add($"{task.GetType().Name}@{Time.Now - start:0}");
                 hands.LetGo();
                 game.Run(0.3f);
@@ -76,6 +77,18 @@ internal sealed class Local
         if (actors.GetCurrentActor() is IAtmHackingActor)
         {
             Hack();
+            return true;
+        }
+        if (game.World.Scenes.Find<SlotMachineView>()?.IsActive() == true)
+        {
+            game.Tap(Keys.Space);
+            game.Run(4);
+            game.Show("casino");
+            while (game.World.Scenes.Find<MenuToolbarView>()?.IsActive() == true && ++reads < 16)
+            {
+                game.Tap(Keys.Escape);
+                game.Run(0.5f);
+            }
             return true;
         }
         Assert.True(++reads < 16, $"Nothing goes on after {string.Join(' ', Done)}: {string.Join(", ", game.World.Scenes.FindAll<BaseView>().Where(static view => view.IsActive()))}");
@@ -113,6 +126,12 @@ internal sealed class Local
                 // With something that breaks in the back he takes his time.
                 wheel.Fastest = way is DrivenGoalTask { percentHPCarFail: > 10 } ? 14 : 20;
                 Go(way.Transform.Position);
+                break;
+            case GetIntoCarTask search:
+                Search(search.Wanted);
+                break;
+            case NpcWaveGeneratorTask when Time.Now - began > 90:
+                hands.LetGo(); // His number has come up.
                 break;
             case GetIntoSpawnedCarTask:
                 GetIn(static (quests, id) => quests.IsIDQuestVehicle(id));
@@ -315,28 +334,52 @@ internal sealed class Local
         else hands.LetGo();
     }
 
-    /// <summary>Whoever is after him, or marked by the quest.</summary>
+    /// <summary>One that is parked somewhere. He takes the metro if it is far.</summary>
+    private void Search(string model)
+    {
+        var here = player.GetPlayerPosition();
+        var traffic = game.Ask<ITrafficManager>();
+        traffic.GetVehiclesPositionByName(model, out var cars);
+        if (cars.Count == 0)
+        {
+            // Another part of the town: he takes the metro.
+            player.TeleportPlayer(game.World.Random.Pick(TownGrowth.Town.Networks.Foot).Place, Quaternion.Identity, isForceTeleport: true);
+            game.Run(4);
+            return;
+        }
+        var car = cars.MinBy(car => Vector3.Distance(car, here));
+        Note = $"{model} {Near(car):0} m";
+        GetIn((_, id) => traffic.GetVehiclePositionAndRotation(id, out var place, out Quaternion _) && Vector3.Distance(place, car) < 1);
+    }
+
+    /// <summary>Whoever is marked by the quest, or hurts him.</summary>
     private int? FindFoe(float within)
     {
         var here = player.GetPlayerPosition();
         people.Clear();
         npcs.GetPresenters(people);
         int? best = null;
+        var isHurt = player.GetPlayerHP() < health - 3;
+        health = MathF.Max(player.GetPlayerHP(), health - Clock.Step * 2);
         foreach (var id in people.Keys)
         {
-            if (!npcs.IsNPCAlive(id) || npcs.GetMapIconTypeForNPC(id) != MapIconType.QuestSpawnedEnemyNPC && npcs.GetBestTargetForNPC(id).ID != player.GetPlayerID()) continue;
-            var distance = Vector3.Distance(here, npcs.GetTargetTransform(id)!.Position);
+            var isMarked = npcs.GetMapIconTypeForNPC(id) == MapIconType.QuestSpawnedEnemyNPC || IsLate(id);
+            if (!npcs.IsNPCAlive(id) || !isMarked && !(isHurt && npcs.GetBestTargetForNPC(id).ID == player.GetPlayerID())) continue;
+            var distance = Vector3.Distance(here, npcs.GetTargetTransform(id)!.Position) + (isMarked ? 0 : 3);
             if (distance < within) (best, within) = (id, distance);
         }
         return best;
     }
 
+    private bool IsLate(int id) => npcs.GetModule<IFractionEntityContainer>()!.TryGetEntityFraction(id, out var fraction) && fraction == FractionType.Undead;
+
     private void Beat(int foe)
     {
         var at = npcs.GetTargetTransform(foe)!.Position + Vector3.UnitY;
         Note = $"foe {foe} {Near(at):0.0} m of {people.Keys.Count(id => npcs.GetMapIconTypeForNPC(id) == MapIconType.QuestSpawnedEnemyNPC)}";
-        if (inventory.GetCurrentWeaponInfo() is RangeWeaponInfo) Shoot(at);
-        else if (inventory.CanChangeWeapon() && inventory.GetEquippedWeapons().Exists(static weapon => weapon is RangeWeaponInfo)) hands.Tap(Keys.X);
+        if (inventory.CanChangeWeapon() && inventory.GetEquippedWeapons().OfType<RangeWeaponInfo>().MaxBy(static weapon => weapon.CurrencyPrice) is { } best && inventory.GetCurrentWeaponInfo() != best)
+            hands.Tap(Keys.X);
+        else if (inventory.GetCurrentWeaponInfo() is RangeWeaponInfo) Shoot(at);
         else if (Near(at) > Reach)
         {
             hands.Press(Keys.MouseLeft, false);
