@@ -34,6 +34,7 @@ public sealed class QuestTests : CityPlay
             storage.SetItemCount("Ammo/9mm", 250, false);
             storage.SetItemCount("Item/SmallMedkit", 4, false);
             game.Ask<ISlotsManager>().EquipItem("Weapon/SMG/Chick");
+            game.Ask<IPlayerManager>().AddArmor(100);
         }
         var before = storage.Money;
         var won = local.Play(quest, minutes: 8);
