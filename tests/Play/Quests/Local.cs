@@ -405,12 +405,16 @@ internal sealed class Local
         // Backwards from whoever comes too near, and never still.
         hands.Press(Keys.W, false);
         hands.Press(Keys.LeftShift, false);
-        hands.Press(Keys.S, Near(at) < 6);
-        var isLeft = Time.Now % 1.6f < 0.8f;
-        hands.Press(Keys.A, isLeft);
-        hands.Press(Keys.D, !isLeft);
+        var (isLeft, back) = (Time.Now % 1.6f < 0.8f, Maths.Normalise((player.GetPlayerPosition() - at) with { Y = 0 }));
+        var right = new Vector3(-back.Z, 0, back.X);
+        hands.Press(Keys.S, Near(at) < 6 && HasGround(back));
+        hands.Press(Keys.A, isLeft && HasGround(-right));
+        hands.Press(Keys.D, !isLeft && HasGround(right));
         hands.Press(Keys.MouseLeft, hands.Aim(at) < 3 && !inventory.WeaponIsReloading());
     }
+
+    /// <summary>Nobody steps into the harbour backwards.</summary>
+    private bool HasGround(Vector3 way) => Navigation.Nearest(CityScene.Walker, player.GetPlayerPosition() + way * 2.5f, 0.7f, out _);
 
     /// <summary>Hangs from his parachute and pulls the lines.</summary>
     private void Fall(Vector3 goal)
