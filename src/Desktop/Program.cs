@@ -87,7 +87,7 @@ try
     {
         world.Add(folders);
         world.Add(store);
-        world.DefineScenes();
+        world.DefineScenes(isFirstStart: options.Scene == SceneNames.Consent);
         world.Reported += (problem, about) =>
         {
             problems++;

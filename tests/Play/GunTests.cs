@@ -97,25 +97,28 @@ public sealed class GunTests : IDisposable
     [Fact]
     public void Firing_in_a_frenzy_leaves_no_gun_firing_no_sound_and_no_round_lost()
     {
-        var slots = game.Ask<ISlotsManager>();
-        var guns = Array.ConvertAll<string, RangeWeaponInfo>(["Weapon/Shotgun/T4", "Weapon/SMG/AS2", "Weapon/Rifle/AssaultGun", "Weapon/Heavy/Minigun", "Weapon/Heavy/HeavyLaser", "Weapon/Pistol/AssaultRevolver"], game.Ask<IDatabaseManager>().GetInfo<RangeWeaponInfo>);
-        foreach (var gun in guns)
-        {
-            storage.SetItemCount(gun.GetName(), 1, false);
-            slots.EquipItem(gun.GetName());
-        }
+        var (slots, mods) = (game.Ask<ISlotsManager>(), game.Ask<IWeaponModsManager>());
+        // Eyes shoot stamina, and the kinetic gun empties itself without a shot.
+        var guns = game.Ask<IDatabaseManager>().GetAllInfoByType<RangeWeaponInfo>().FindAll(static gun =>
+            gun.ShopCategory != ShopCategory.VehicleWeapon && gun.WeaponType is not (WeaponType.LaserVision or WeaponType.Kinetic));
         var isRicher = false;
         game.Ask<IPickupManager>().AddListener<PickupCollectedEvent>(_ => isRicher = true, EventContextType.Scene);
 
         Keys[] keys = [Keys.W, Keys.W, Keys.S, Keys.A, Keys.D, Keys.LeftShift, Keys.Space, Keys.Space, Keys.MouseLeft, Keys.MouseLeft, Keys.MouseLeft, Keys.MouseRight, Keys.X, Keys.X, Keys.R];
         var (random, feet, held) = (new RandomSource(5), TownGrowth.Town.Networks.Foot, new HashSet<Keys>());
-        var (minutes, fired) = (float.Parse(Environment.GetEnvironmentVariable("ZELKOR_MINUTES") ?? "1.5"), 0);
+        var (minutes, fired) = (float.Parse(Environment.GetEnvironmentVariable("ZELKOR_MINUTES") ?? "1.5"), new Dictionary<string, int>());
         for (var turn = 0; turn < minutes * 20; turn++)
         {
             // Another street, often from the air, and now and then to die on the way.
             if (turn % 5 == 0) player.TeleportPlayer(feet[random.Range(0, feet.Count)].Place + new Vector3(0, random.Chance(0.5f) ? random.Range(2f, 60f) : 0.1f, 0), Quaternion.Identity, isForceTeleport: true);
             if (turn % 7 == 3) player.CallDie();
+            // Now and then he is somebody else, who leaves all guns at home.
+            if (turn % 11 == 6) Become(true);
+            else if (turn % 11 == 7) Become(false);
             foreach (var gun in guns) storage.SetItemCount(gun.AmmoType, 60, false);
+            for (var i = 0; i < 2; i++) Take(random.Pick(guns));
+            game.Run(1);
+            while (game.Ask<ITimeScaleManager>().IsPause()) game.Tap(Keys.Escape); // somebody offers to bring him back to life
             (shots, isRicher) = (0, false);
             var all = Rounds();
             for (var i = 0; i < 14; i++)
@@ -137,12 +140,30 @@ public sealed class GunTests : IDisposable
 
             var state = $"Turn {turn}, {game.Ask<ICurrentActorProcessor>().GetCurrentActor()} with {inventory.GetCurrentWeaponInfo()!.GetName()}.";
             Assert.True(shots == last, $"It fires on. {state}");
-            Assert.True(isRicher || all == Rounds() + shots, $"{all} rounds and {shots} shots left {Rounds()}. {state}");
+            Assert.True(isRicher || player.IsArchetype || all == Rounds() + shots, $"{all} rounds and {shots} shots left {Rounds()}. {state}");
             Assert.DoesNotContain(player.GetPlayerTransform().Object.Root.FindAll<SoundSource>(), source => source.IsPlaying);
             Assert.True(game.Problems.Count == 0, $"{state}\n{string.Join("\n", game.Problems.Take(3))}");
-            fired += shots;
+            var name = inventory.GetCurrentWeaponInfo()!.GetName();
+            fired[name] = fired.GetValueOrDefault(name) + shots;
         }
-        Assert.True(fired > minutes * 20, $"Only {fired} shots.");
+        Assert.True(fired.Values.Sum() > minutes * 20, $"Only {string.Join(", ", fired)} shots.");
+
+        void Become(bool other)
+        {
+            const string superhero = "Archetype/Superhero";
+            storage.SetItemCount(superhero, 1, false);
+            if (other) slots.EquipItem(superhero);
+            else slots.UnequipItem(superhero);
+        }
+
+        void Take(RangeWeaponInfo gun)
+        {
+            storage.SetItemCount(gun.GetName(), 1, false);
+            storage.SetItemCount(storage.GetAmmoTypeCartridge(gun.GetName()), gun.CartridgeClipSize, false);
+            if (!slots.IsItemEquipped(gun.GetName())) slots.EquipItem(gun.GetName());
+            if (mods.ItemIsModdable(gun.GetName()))
+                mods.SetInstaledModLevels(gun.GetName(), Array.ConvertAll(mods.GetModMaxLevels(gun.GetName()), line => Array.ConvertAll(line, most => random.Range(0, most + 1))));
+        }
 
         int Rounds() => guns.Select(gun => gun.AmmoType).Distinct().Sum(storage.GetItemCount) + guns.Sum(gun => storage.GetItemCount(storage.GetAmmoTypeCartridge(gun.GetName())));
     }

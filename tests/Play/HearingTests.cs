@@ -41,6 +41,11 @@ public sealed class HearingTests : IDisposable
         var steps = Listen("running", 5);
         game.LetGo(Keys.W);
 
+        Go(-250, -400);
+        var park = Listen("park", 30);
+        Assert.True(park < street, $"The park has {park:0} dB, the centre {street:0}.");
+
+        Go(-230, 150);
         var inventory = game.Ask<IInventoryManager>();
         foreach (var gun in new[] { "Weapon/Pistol/P20", "Weapon/Shotgun/T4", "Weapon/Rifle/AssaultGun", "Weapon/Heavy/MachineGun" })
         {
@@ -59,9 +64,6 @@ public sealed class HearingTests : IDisposable
             Listen($"blast at {away} m", 4);
         }
 
-        Go(-250, -400);
-        var park = Listen("park", 30);
-        Assert.True(park < street, $"The park has {park:0} dB, the centre {street:0}.");
         Assert.InRange(surf, -45, -20);
         Assert.True(game.Problems.Count == 0, string.Join("\n", game.Problems));
     }

@@ -186,7 +186,12 @@ public sealed class MenuTests : IDisposable
     {
         var game = new Game(data, SceneNames.Menu);
         game.Run(1);
-        Press(Keys.Enter);
+        // The day's present comes first: take it, give thanks, and play.
+        for (var i = 0; i < 3; i++)
+        {
+            Press(Keys.Enter);
+            game.Run(0.5f);
+        }
         game.Until(() => game.World.Scenes.Find<ICommonGameView>()?.IsActive() == true, 30, "The city");
         game.Until(() => Time.Scale == 1 && !GlobalContext.Instance.GetBean<ILoadingView>().IsActive(), 30, "The end of loading");
         game.Run(0.5f);

@@ -74,6 +74,32 @@ public sealed class RobotCarTests : CityPlay
         Assert.Empty(game.Problems);
     }
 
+    /// <summary>He comes as a car, stands up near the player and shoots.</summary>
+    [Fact]
+    public void At_five_stars_the_police_send_one()
+    {
+        var police = game.Ask<IPoliceManager>();
+        player.FreezeHp(true);
+        game.Run(8);
+        police.PlayerCreateCriminal(Criminal.RangeHitCar, -1, player.GetPlayerPosition());
+        police.ChangeCriminalPoints(police.MaxCriminalPoints());
+        var robot = -1;
+        var positions = new List<Policeman>();
+        game.Until(() =>
+        {
+            robots.GetAlivePolicemansPositions(positions);
+            if (positions.Count > 0) robot = positions[0].IdPosition.ID;
+            return robot >= 0;
+        }, within: 60, "A robot of the police");
+        game.Until(() => people.IsContainsParentId(robot), within: 60, "It stands up");
+        Assert.True(robots.TryGetPositionObjectById(robot, out var place) && Vector3.Distance(place, player.GetPlayerPosition()) < 40);
+        game.Run(4);
+        game.Show("robot police");
+        game.Run(4);
+        game.Show("robot police 2");
+        Assert.Empty(game.Problems);
+    }
+
     private NPCStatus Find(int id)
     {
         Assert.True(people.TryRemoveNPCControl(id, out var status, out var model));

@@ -25,6 +25,7 @@ public sealed class SpecialRideTests : CityPlay
         game.Show("Tank turns");
         Hold(2, Keys.W);
         game.Show("Tank away");
+        Fires("Tank");
     });
 
     [Fact]
@@ -34,6 +35,7 @@ public sealed class SpecialRideTests : CityPlay
         game.Show("Mech ahead");
         Hold(2, Keys.W, Keys.D);
         game.Show("Mech in a bend");
+        Fires("Mech");
     });
 
     [Fact]
@@ -89,6 +91,23 @@ public sealed class SpecialRideTests : CityPlay
         game.Run(3);
         game.Show($"{name} after");
         Assert.Empty(game.Problems);
+    }
+
+    /// <summary>What leaves the barrel does not meet the vehicle itself.</summary>
+    private void Fires(string vehicle)
+    {
+        game.Hold(Keys.MouseLeft);
+        game.Until(() => game.World.Scenes.FindAll<Projectile>().Count > 0, within: 4, $"{vehicle} fires");
+        var (shell, at) = (game.World.Scenes.FindAll<Projectile>()[0], player.GetPlayerPosition());
+        game.LetGo(Keys.MouseLeft);
+        var last = at;
+        for (var i = 0; i < 12 && shell.Object.IsActive; i++)
+        {
+            last = shell.Transform.Position;
+            game.Frame();
+            if (i == 4) game.Show($"{vehicle} fires");
+        }
+        Assert.True(Vector3.Distance(last, at) > 6, $"It explodes after {Vector3.Distance(last, at):0.0} m.");
     }
 
     private void Hold(float seconds, params ReadOnlySpan<Keys> keys)

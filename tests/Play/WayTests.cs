@@ -20,6 +20,13 @@ public sealed class WayTests : IDisposable
             game.Run(1);
             game.Show("menu");
 
+            // Each day begins with a present, for which the player thanks.
+            game.Tap(Keys.Enter);
+            game.Run(0.5f);
+            game.Tap(Keys.Enter);
+            game.Run(0.5f);
+            Assert.True(GlobalContext.Instance.GetBean<IStorageManager>().Money > 500);
+
             game.Tap(Keys.Enter);
             var loading = GlobalContext.Instance.GetBean<ILoadingView>();
             Assert.True(loading.IsActive());

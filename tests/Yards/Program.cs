@@ -5,7 +5,8 @@ namespace Ostrel.Zelkor.Yards;
 /// <summary>
 /// Opens a yard in a window: <c>dotnet run --project tests/Yards -- Hydrant</c>. Without a name it lists them.
 /// <c>-- Hydrant pictures 0.5 1 2</c> saves what is seen after so many seconds into the folder "pictures" and ends;
-/// <c>pictures@2560x1080</c> does so in a window of this size. <c>-- trials</c> measures how the vehicles drive.
+/// <c>pictures@2560x1080</c> does so in a window of this size. <c>-- trials</c> measures how the vehicles drive, and
+/// <c>-- economy</c> writes down what an hour brings and what it buys.
 /// </summary>
 public static class Program
 {
@@ -18,6 +19,7 @@ public static class Program
             return 0;
         }
         if (words is ["trials", .. var vehicles]) return TrialSheet.Print(vehicles);
+        if (words is ["economy"]) return EconomySheet.Print();
         var yards = Yard.All.OrderBy(yard => yard.Name).ToArray();
         var chosen = yards.FirstOrDefault(yard => words.Length > 0 && yard.Name.Equals(words[0], StringComparison.OrdinalIgnoreCase));
         if (chosen.Type is null)

@@ -55,7 +55,8 @@ internal static class Gatherings
             }
             line.Add(shore + inland * Walk);
             var yaw = Shapes.Yaw(-inland) + number * 1.7f;
-            if (number % 3 != 1) city.Spawns.Add(new Spawn("swimmer", At(number % 5 - 4) with { Y = city.WaterLevel }, yaw));
+            if (number % 3 != 1) city.Spawns.Add(new Spawn("swimmer", At(-12 - number * 7 % 11) with { Y = city.WaterLevel }, yaw));
+            if (number % 3 == 1) city.Spawns.Add(new Spawn("bather", At(2 + number % 4), yaw));
             if (number % 4 == 2) city.Spawns.Add(new Spawn("bather", At(Walk - 2.5f - number % 3), Shapes.Yaw(-inland)));
         }
         Lead();

@@ -9,6 +9,9 @@ internal delegate void Step(SceneObject o);
 /// </summary>
 internal sealed class Story
 {
+    /// <summary>How much more money a quest pays that is done again and again: its regulars earn as much as a good story brings.</summary>
+    private static readonly float[] growth = [1.6f, 2.2f, 2.8f, 3.4f, 4];
+
     private readonly string id, title, about;
 
     public Story(string id, string title, string about)
@@ -23,8 +26,11 @@ internal sealed class Story
     public required Func<Spot> Start { get; init; }
     public required Func<Step[]> Steps { get; init; }
 
-    /// <summary>What each completion pays; the last goes on for ever.</summary>
+    /// <summary>What each completion pays. A quest that can be repeated goes on from the last with more money each time.</summary>
     public RewardContainer[] Pays { get; init; } = [];
+
+    /// <summary>How many times the pay grows, for quests that pay well from the beginning.</summary>
+    public int Raises { get; init; } = growth.Length;
 
     /// <summary>Scored quests: points needed for each star, and what it pays, first and later.</summary>
     public StarThresholdContainer.Threshold[] Stars { get; init; } = [];
@@ -41,6 +47,7 @@ internal sealed class Story
     public bool LocksWeapon { get; init; }
 
     public string Id => id;
+    public string Title => title;
 
     public Quest Write() => new()
     {
@@ -53,11 +60,18 @@ internal sealed class Story
         isRepeatable = IsRepeatable,
         isStarable = Stars.Length > 0,
         starThresholds = new() { thresholds = Stars },
-        rewardContainers = new() { array = Pays },
+        rewardContainers = new() { array = IsRepeatable && Pays.Length > 0 ? [.. Pays, .. growth.Take(Raises).Select(Raised)] : Pays },
         dontShowStartOffer = BeginsAtOnce,
         isNeedTeleportToStartPoint = TakesPlayerThere,
         lockChangeWeapon = LocksWeapon,
         needPreparation = false,
+    };
+
+    private RewardContainer Raised(float times) => new()
+    {
+        RewardExp = Pays[^1].RewardExp,
+        Rewards = [.. Pays[^1].Rewards.Select(reward => reward.RewardName != SelectiveStringTagsContainer.DefaultCurrency ? reward
+            : new QuestReward { RewardName = reward.RewardName, Count = (int)MathF.Round(reward.Count * times / 10) * 10 })],
     };
 
     private void Build(SceneObject o)

@@ -16,6 +16,9 @@ public static class SceneNames
     /// <summary>The city with its sky, and what stands in it.</summary>
     public const string PortMarisol = "PortMarisol";
 
+    /// <summary>The open city for somebody who has never been there.</summary>
+    public const string TutorialMission = "TutorialMission";
+
     /// <summary>The same managers for whoever sits in the casino, and its hall.</summary>
     public const string CasinoMission = "CasinoMission", CasinoHall = "CasinoLocation";
 }
@@ -23,18 +26,27 @@ public static class SceneNames
 /// <summary>Makes all scenes of the game known to a world.</summary>
 public static class GameScenes
 {
-    public static World DefineScenes(this World world)
+    /// <param name="isFirstStart">Whoever has not yet done so takes his first steps before he sees the menu.</param>
+    public static World DefineScenes(this World world, bool isFirstStart = false)
     {
         var scenes = world.Scenes;
         scenes.Define(SceneNames.Consent, Shares.Of(SceneNames.Consent));
-        scenes.Define(SceneNames.Global, [scene => scene.AddContext(new GlobalContext { IsLeftOut = LeftOut.Has }), .. Shares.Of(SceneNames.Global)]);
+        scenes.Define(SceneNames.Global, [scene => scene.AddContext(new GlobalContext { IsLeftOut = LeftOut.Has }), .. Shares.Of(SceneNames.Global),
+            scene => scene.Find<GameModeManager>(inactive: true)!.offersTutorial = isFirstStart]);
         scenes.Define(SceneNames.Menu, [AddContext, .. Shares.Of(SceneNames.Menu)]);
         scenes.Define(SceneNames.Mission, [AddContext, .. Shares.Of(SceneNames.Mission)]);
         scenes.Define(SceneNames.PortMarisol, Shares.Of(SceneNames.PortMarisol));
+        scenes.Define(SceneNames.TutorialMission, [AddContext, .. Shares.Of(SceneNames.Mission), .. Shares.Of(SceneNames.TutorialMission)]);
         scenes.Define(SceneNames.CasinoMission, [AddContext, .. Shares.Of(SceneNames.Mission), .. Shares.Of(SceneNames.CasinoMission)]);
         scenes.Define(SceneNames.CasinoHall, Shares.Of(SceneNames.CasinoHall));
+        foreach (var outing in Outing.All)
+        {
+            scenes.Define(outing.Mission, [AddContext, .. Shares.Of(SceneNames.Mission), outing.AddTo]);
+            scenes.Prepare(outing.Mission, () => TownGrowth.Surveyed);
+        }
         scenes.Prepare(SceneNames.Mission, () => TownGrowth.Surveyed); // its roads and its quests belong to the managers
         scenes.Prepare(SceneNames.PortMarisol, () => TownGrowth.Surveyed);
+        scenes.Prepare(SceneNames.TutorialMission, () => TownGrowth.Surveyed);
         scenes.Prepare(SceneNames.CasinoMission, () => TownGrowth.Surveyed);
         scenes.Prepare(SceneNames.CasinoHall, () => TownGrowth.Done);
         return world;

@@ -156,7 +156,7 @@ internal static class CarGraphs
     private static Graph Robot(string name, CarDecision angry) => new(name)
     {
         { "Roll", Do(hurry), When(angry, otherwise: "Rest"), When(toPlayer, go: "Wait for the way", otherwise: "Roll") },
-        { "Wait for the way", Do(hurry), When(haveWay, go: "Drive"), When(Seconds(3), go: "Anew") },
+        { "Wait for the way", Do(hurry), When(new DistanceToPlayer(24), go: "Halt"), When(haveWay, go: "Drive"), When(Seconds(3), go: "Anew") },
         { "Anew", Do(hurry), When(forget, go: "Anew", otherwise: "Roll") },
         { "Drive", Do(hurry), When(new DistanceToPlayer(24), go: "Halt"), When(arrived, go: "Anew"), When(Seconds(2), go: "Anew") },
         { "Halt", Do(stop), When(new MultiDecision(tame, roomToStand), go: "Unfold"), When(Seconds(2.5f), go: "Anew") },

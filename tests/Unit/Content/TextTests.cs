@@ -23,6 +23,7 @@ public sealed class TextTests
         [
             .. global.GetBean<IDatabaseManager>().GetAllInfoByType<ShopItemInfo>().SelectMany(item => new[] { item.TitleKey, item.DescriptionKey }),
             .. global.GetBean<IDatabaseManager>().GetAllInfoByType<DailyTaskDifficultyInfo>().SelectMany(set => set.tasks).SelectMany(task => new[] { task.Title, task.Description }),
+            .. global.GetBean<CustomizationUIController>().typeInfos.SelectMany(type => new[] { type.Title, type.Description }),
             .. Statistics.Listed.statistics.SelectMany(line => new[] { line.StatisticsName, line.Description }),
             .. Sheet.Read("Properties").SelectMany(row => new[] { row["id"], row["id"] + "/About" }),
         ];

@@ -25,5 +25,6 @@ internal static class TheSillRegatta
                 ("Objection", "Car/SportCar1", "NPC/OldWoman1", 18, Bank.At(22))),
         ],
         Pays = [Pay(600, 150), Pay(200, 50)],
+        Raises = 4,
     };
 }

@@ -23,5 +23,6 @@ internal static class ReturnToSender
             PoliceForget(),
         ],
         Pays = [Pay(350, 90)],
+        Raises = 3,
     };
 }

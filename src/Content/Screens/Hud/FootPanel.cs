@@ -30,14 +30,14 @@ internal static class FootPanel
             Reminder("Grenade", InputType.Fire2).Out(out view.grenadeButon).Show(false),
             Reminder("Selfie", InputType.SelfieStick).Out(out view.selfieStickButton).Show(false));
         view.shootButtons = shoots;
-        return Layers(
+        return Lessons.OnFoot(Layers(
             look,
             Sight.Make(view).UnlessCovered(),
             Layers(
                 MoveStick().At(0.22f, 1),
                 Row(12, Fit.End, ActionTile("aim", InputType.Aim), ActionTile("runner", InputType.Sprint), ActionTile("leap", InputType.Jump),
                     Plate(Icon("fist", 60, Colours.Cream)).Fires(pad)).ForFingers().At(1, 0.62f),
-                shared.UnlessCovered()).Pad(Space.Edge, 40).Widest(2240)).Named("On foot").With(view).With(words);
+                shared.UnlessCovered()).Pad(Space.Edge, 40).Widest(2240)).Named("On foot").With(view).With(words));
 
         Element Panel(RightControllPanelType type, bool canSprint, params ReadOnlySpan<Element?> hints)
         {
@@ -66,7 +66,7 @@ internal static class FootPanel
         var offer = Row(12, Key(Controls.CapOf(InputType.Interact), Cap.Loud), Icon("car", 32, Colours.Cream).Out(out Pictogram sign), getIn, ride)
             .Pad(16, 0).Named("Interact").Plays(InputType.Interact).With(new Word { Sign = sign, GetIn = getIn, Ride = ride });
         view.interactButton = offer.Object.Need<Button>();
-        return offer;
+        return Lessons.GettingIn(offer);
     }
 
     private sealed class Word : Behaviour

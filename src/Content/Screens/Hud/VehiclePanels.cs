@@ -28,7 +28,7 @@ internal static class VehiclePanels
             new(VehiclePrototype.Bicycle, Row(0, Reminder("Jump", InputType.VehicleJump))),
             new(VehiclePrototype.Ship, Row(0)),
         ];
-        return Driven(view, "car", [.. view.vehicleControlPanels.Select(static panel => panel.Panel)]);
+        return Lessons.InCar(Driven(view, "car", [.. view.vehicleControlPanels.Select(static panel => panel.Panel)]));
     }
 
     private static Element Tank() => Driven(new TankView(), "tank");

@@ -5,6 +5,9 @@ public sealed class GameModeManager : Behaviour, IGameModeManager, IPostResolved
 {
     internal ScenesDatabase scenesDatabase = null!;
 
+    /// <summary>Off for those who only want to look at something.</summary>
+    internal bool offersTutorial = true;
+
     [Inject] private ILoadSceneManager loadSceneManager = null!;
     [Inject] private IPreferenceManager preferenceManager = null!;
 
@@ -24,7 +27,7 @@ public sealed class GameModeManager : Behaviour, IGameModeManager, IPostResolved
 
     /// <summary>Without a tutorial nothing is saved: whoever starts a later version can still play it.</summary>
     public bool IsTutorialDue() =>
-        scenesDatabase.HasGameMode(GameModeType.Tutorial) && !preferenceManager.LoadValue(TutorialKeysContainer.TutorialIsPassed, false);
+        offersTutorial && scenesDatabase.HasGameMode(GameModeType.Tutorial) && !preferenceManager.LoadValue(TutorialKeysContainer.TutorialIsPassed, false);
 
     public void ContinueGame()
     {

@@ -20,6 +20,9 @@ public sealed partial class PedestrianManager
 
     private const int UsualCrew = 2;
 
+    /// <summary>From the street nobody sees who sits on a roof.</summary>
+    private const float OutOfSightAbove = 8;
+
     private const float ShareWhoCome = 0.75f;
 
     /// <summary>Where there is a free view, so many metres more count.</summary>
@@ -114,6 +117,8 @@ public sealed partial class PedestrianManager
         lastPlayerPosition = here;
         if (!HasJustArrived || currentState is PedestrianManagerState.Inactive or PedestrianManagerState.Prepare) return;
         ReadSectors();
+        SpawnGuardUpdate(force: true);
+        for (var i = 0; i < ArrivalTries && MaySpawn(guard: true); i++) TryManPost();
         for (var i = 0; i < ArrivalTries && sectorsInReach.Count > 0 && MaySpawn(guard: false); i++) TrySpawnPedestrian();
     }
 
@@ -164,7 +169,7 @@ public sealed partial class PedestrianManager
         {
             if (sectorsToSpawnStandardGuardPoints.TryGetValue(sector, out var standard))
                 foreach (var point in standard)
-                    if (point.Hours.InRange(hour)) standardGuardPoints.Add(point);
+                    if (point.Hours.InRange(hour) && point.Point.Y < player.Y + OutOfSightAbove) standardGuardPoints.Add(point);
             if (!sectorsToSpawnPriorityGuardPoints.TryGetValue(sector, out var priority)) continue;
             foreach (var point in priority)
                 if (point.Hours.InRange(hour) && (!validateTimes.TryGetValue(point, out var until) || until < Time.Now))
@@ -181,17 +186,19 @@ public sealed partial class PedestrianManager
             (currentTrySpawn, currentState) = (0, PedestrianManagerState.SpawnPedestrian);
             return;
         }
+        if (TryManPost()) currentTrySpawn = 0;
+        else currentTrySpawn++;
+    }
+
+    private bool TryManPost()
+    {
         // Those near the player stand there however many others there are.
         if (!TrySpawnGuard(priorityGuardPoints, ref prioritySpawnCounter, out var post, out var looked) && !looked && MaySpawn(guard: true))
             TrySpawnGuard(standardGuardPoints, ref standardSpawnCounter, out post, out _);
-        if (post is null || TypeFor(post) is not { } type)
-        {
-            currentTrySpawn++;
-            return;
-        }
+        if (post is null || TypeFor(post) is not { } type) return false;
         var guard = AddNewPedestrian(post, type);
         (guard.IsGuard, guard.IsPassingTime) = (true, post.Priority == SpawnPriority.Standard);
-        currentTrySpawn = 0;
+        return true;
     }
 
     private NPCInfo? TypeFor(RoadPoint post) => post.NPCsTypes is { } types ? databaseManager.GetInfo<NPCInfo>(Chance.Pick(types)) : NextInDistrict(post.Point);
@@ -259,7 +266,7 @@ public sealed partial class PedestrianManager
     {
         looked = false;
         var distance = Vector3.Distance(playerManager.GetPlayerPosition(), point.Point);
-        if (distance < spawnNPCRange.minValue || distance > Reach && (HasJustArrived || distance < farEnough || distance > farEnough + OpenRing)) return false;
+        if (distance < spawnNPCRange.minValue || distance > Reach && (distance < farEnough || distance > farEnough + OpenRing)) return false;
         if (!point.IsGuard)
             foreach (var other in managedPedestrians)
                 if (Vector3.DistanceSquared(other.Presenter.GetTransform().Position, point.Point) < minDistanceBetweenNPCSpawn * minDistanceBetweenNPCSpawn) return false;

@@ -18,6 +18,9 @@ public interface IQuestManager : IBean
     IBaseMapInfo? GetCurrentQuestInfo();
     bool StartQuestFromMap(int questMapId);
 
+    /// <summary>Begins a quest at its start, whatever the story says.</summary>
+    void PlayNow(string questId);
+
     /// <summary>Starts the quest for which the player has been getting ready.</summary>
     void StartPreparedQuest();
     void ResetPreparedQuest();

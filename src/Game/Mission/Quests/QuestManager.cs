@@ -229,8 +229,7 @@ public sealed partial class QuestManager : Behaviour, IQuestManager, IPostResolv
 
     public void ResetPreparedQuest() => (preparedQuest, teleportPoint, startPreparedQuest) = (null, null, false);
 
-    /// <summary>Begins a quest at its start, whatever the story says.</summary>
-    internal void PlayNow(string questId)
+    public void PlayNow(string questId)
     {
         var quest = questLinesList.QuestLines.SelectMany(static line => line.questList).Append(defaultWeaponQuest).First(quest => quest?.GetQuestId() == questId)!;
         teleportPoint = quest.GetStartPointTransform();

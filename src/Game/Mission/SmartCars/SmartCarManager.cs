@@ -144,6 +144,7 @@ public sealed partial class SmartCarManager : VehicleOwner<CarContainer>, ISmart
         else if (databaseManager.TryGetInfo<CarSound>(vehicle.Info.CarSound, out var sounds))
             status.CarSoundController = new(vehicle.Transform, soundManager, false, sounds);
         var isTransformer = transformerManager.IsTransformer(vehicle.Id);
+        GoOnWithSiren(vehicle, status.NpcStatus is [{ IsDead: false }, ..]);
         if (isTransformer || status.NpcStatus is { Count: > 0 }) status.CarSoundController?.EngineStartup(fast: true);
 
         // The later ones win: a balloon asks nobody where he wants to go.
@@ -180,6 +181,8 @@ public sealed partial class SmartCarManager : VehicleOwner<CarContainer>, ISmart
         var lowQuality = qualityManager.UseLowWheelUpdateEnabled();
         for (var i = Held.Count - 1; i >= 0; i--)
         {
+            // A tank's shell may have taken several with it.
+            if (i >= Held.Count) continue;
             var vehicle = Held[i];
             var canDrive = vehicle.VehicleParent.groundedWheels >= vehicle.Status.MinWheelsToDrive;
             vehicle.BehaviourController.FixedUpdateProcess(canDrive, statusEffectManager.IsThisStatusActive(vehicle.Id, StatusEffectType.Freeze));

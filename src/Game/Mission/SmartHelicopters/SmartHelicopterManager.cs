@@ -147,8 +147,11 @@ public sealed class SmartHelicopterManager : VehicleOwner<SmartHelicopterManager
     {
         for (var i = Held.Count - 1; i >= 0; i--)
         {
+            if (i >= Held.Count) continue;
             var helicopter = Held[i];
             helicopter.Autopilot.FixedUpdateProcess();
+            // Its own rocket may have brought it down.
+            if (!Held.Contains(helicopter)) continue;
             ((IComplexHelicopterPresenter)helicopter.Presenter).GetHelicopterVehicle().FixedUpdateProcess();
             DrawShadow(helicopter);
         }

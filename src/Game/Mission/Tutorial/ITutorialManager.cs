@@ -3,15 +3,27 @@ namespace Ostrel.Zelkor.Mission;
 /// <summary>Leads the player step by step through what is new.</summary>
 public interface ITutorialManager : IBean, IEventController<TutorialScenarioEndEvent, TutorialEventParametrs>
 {
+    /// <summary>Each agent calls it once. Two with one key are an error.</summary>
+    void TutorialAgentResolved(BaseTutorialAgent agent);
+
+    /// <summary>The player has done what the agent waits for.</summary>
+    void TutorialAgentProcessed(BaseTutorialAgent agent);
+
     /// <summary>Lets a step that waits for it go on.</summary>
     void SideRelease();
+    void TutorialAgentFocus(BaseTutorialAgent agent);
+    void TutorialAgentFocusLost(BaseTutorialAgent agent);
+
+    /// <summary>No more lessons in this run.</summary>
     void SkipTutorial();
 
     /// <summary>Whether a step is on the screen.</summary>
     bool IsTutorialShowing();
 
-    /// <summary>Whether a scenario is running.</summary>
+    /// <summary>Whether a scenario is running, or about to on a first start.</summary>
     bool IsTutorialActive();
+
+    /// <summary>Out of the first lesson and into the open city.</summary>
     void SkipGameTutorial();
     void RunCustomScenario(string scenarioName);
 

@@ -1,0 +1,18 @@
+namespace Ostrel.Zelkor.Content;
+
+/// <summary>Lessons lie over the game and the menu.</summary>
+[Share(SceneNames.Global)]
+file sealed class Tutorial : IShare
+{
+    public void AddTo(Scene scene)
+    {
+        scene.AddBeans("Tutorial", o =>
+        {
+            var view = new TutorialView();
+            o.Add(new Canvas { Order = 50 }).Add(Lessons.Overlay(view));
+            o.Add(view);
+            o.Translate(outlivesScenes: true);
+        });
+        scene.AddBeans("Lessons", new TutorialManager { scenarios = [Lessons.FirstSteps] });
+    }
+}

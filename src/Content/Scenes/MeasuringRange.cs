@@ -1,0 +1,28 @@
+namespace Ostrel.Zelkor.Content;
+
+/// <summary>Where weapons are measured. No player comes here.</summary>
+public static class MeasuringRange
+{
+    public static World DefineRange(this World world)
+    {
+        world.Scenes.Define(ShootingRangeManager.EmptySceneName);
+        world.Scenes.Define(ShootingRangeManager.SceneName, static scene => scene.AddContext(new SceneContext { IsTestContext = true }), Build);
+        return world;
+    }
+
+    private static void Build(Scene scene)
+    {
+        scene.AddBeans("Services", new PoolManager(), GunRig.Make(), new NPCShootManager { shootLayerMask = GunRig.InTheWay }, new ExplosionManager
+        {
+            explosionParametrs = Explosions.All, explosionLayerMask = GameLayers.People, checkHidingLayerMask = GameLayers.City, ignoredLayer = GameLayers.Sheltered,
+        });
+        scene.AddBeans("Bench", o => o.Add(new ShootingRangeManager { defaultMuzzle = o.Add("Muzzle").Transform, statTypeDatabase = StatRecords.Types }));
+        scene.Add("Target", o =>
+        {
+            o.Layer = GameLayers.People;
+            o.Add(new ShootingRangeTarget());
+            o.Add(new BoxCollider { Size = new(0.5f, 1.7f, 0.3f) });
+            o.Add(new Hittable());
+        });
+    }
+}

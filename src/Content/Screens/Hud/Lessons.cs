@@ -1,0 +1,75 @@
+using static Ostrel.Zelkor.Content.Ui;
+
+namespace Ostrel.Zelkor.Content;
+
+/// <summary>
+/// What a newcomer is told, and who knows when he has understood it. Keys are drawn from the controls, so no text names one.
+/// </summary>
+internal static class Lessons
+{
+    private const string Move = "Tutorial/Movement", Fight = "Tutorial/Fight", Shoot = "Tutorial/Shoot", GetIn = "Tutorial/GetInCar", Drive = "Tutorial/Driving";
+
+    /// <summary>In step with the first quest, which calls for the next one where it waits.</summary>
+    public static TutorialScenario FirstSteps => new()
+    {
+        ScenarioScene = SceneNames.TutorialMission,
+        CanSkipped = true,
+        IsGameTutorial = true,
+        ScenarioElements =
+        [
+            Waits(Move, TutorialPointerType.ForMove, "Your car is leaving without you. Get to the kerb."),
+            Waits(Fight, TutorialPointerType.ForFight, "He says it is his car now. Disagree."),
+            Waits(Shoot, TutorialPointerType.ForShoot, "Two more of them, and a pistol on loan. Aim first."),
+            new() { UIElementKey = GetIn, PointerType = TutorialPointerType.Default, DescriptionKey = "Your car is back. So is your bag. Get in." },
+            Waits(Drive, TutorialPointerType.ForDriving, "The ferry waits for nobody. Follow the line."),
+        ],
+    };
+
+    public static Element OnFoot(Element panel) => panel
+        .With(Uses(Move, 1, InputType.VerticalMove))
+        .With(Uses(Fight, 0, InputType.Shoot))
+        .With(Uses(Shoot, 0.2f, InputType.Shoot));
+
+    /// <summary>The offer to get in, which is only there beside a car.</summary>
+    public static Element GettingIn(Element offer) => offer.With(Uses(GetIn, 0, InputType.Interact));
+
+    public static Element InCar(Element panel) => panel.With(Uses(Drive, 1, InputType.VerticalMove));
+
+    /// <summary>The overlay. Where nothing needs to be framed, the keys themselves are shown.</summary>
+    public static Element Overlay(TutorialView view)
+    {
+        var frame = Element.New("Frame").Free().On(static (pen, place) => pen.Outline(place.Inset(-8), Colours.Sun, 4, 14));
+        view.pointers =
+        [
+            new() { PointerType = TutorialPointerType.Default, PointerPanel = Layers(frame), PointerImage = frame, PlaceForDescription = frame },
+            Keys(TutorialPointerType.ForMove, "W", "A", "S", "D"),
+            Keys(TutorialPointerType.ForFight, Controls.CapOf(InputType.Shoot)),
+            Keys(TutorialPointerType.ForShoot, Controls.CapOf(InputType.Aim), Controls.CapOf(InputType.Shoot)),
+            Keys(TutorialPointerType.ForReload, Controls.Reload),
+            Keys(TutorialPointerType.ForDriving, "W", "A", "S", "D"),
+        ];
+        return Layers(
+            Layers([.. view.pointers.Select(static pointer => pointer.PointerPanel)]),
+            Text("", Letters.Speech, Colours.Cream, Fit.Middle).Out(out view.descriptionText).Widest(760).Pad(28, 16).On(Colours.Plate, Space.PanelCorner).Free().Out(out view.descriptionPanel),
+            Draw(34, 20, static (pen, place) => pen.Icon(Icons.Find("down"), place.Middle, 30, Colours.Sun)).Free().Out(out view.descriptionArrow),
+            Row(12, Skip("Backspace", "No hints, thanks", out view.skipTutorialButton), Skip("Hold Enter", "Straight into the city", out view.gameTutorialSkipButton))
+                .At(1, 0).Pad(Space.Edge, 150, Space.Edge, 0)).Out(out view.overlay).Named("Lessons");
+    }
+
+    private static TutorialScenarioElement Waits(string agent, TutorialPointerType pointer, string text) =>
+        new() { UIElementKey = agent, PointerType = pointer, DescriptionKey = text, WaitSidedRelease = true };
+
+    private static InputTutorialAgent Uses(string key, float seconds, params InputType[] inputs) => new() { agentKey = key, trackTime = seconds, trackedInputs = inputs };
+
+    private static TutorialView.Pointer Keys(TutorialPointerType type, params string[] caps)
+    {
+        var keys = Row(8, [.. caps.Select(static cap => Key(cap, Cap.Loud))]).Pad(16, 10).On(Colours.Plate, Space.PanelCorner).At(0.5f, 0.78f);
+        return new() { PointerType = type, PointerPanel = Layers(keys), PlaceForDescription = keys };
+    }
+
+    private static Element Skip(string key, string text, out Button button)
+    {
+        button = new Button { Key = key.Replace("Hold ", ""), Hold = key.StartsWith("Hold ", StringComparison.Ordinal) ? Motion.Hold : 0, TakesFocus = false };
+        return Row(12, Key(key), Note(text)).Pad(16, 10).On(Colours.Plate, Space.Corner).With(button);
+    }
+}

@@ -1,0 +1,43 @@
+namespace Ostrel.Zelkor.Mission;
+
+/// <summary>Begins a quest as soon as the player stands in the city. However it ends, the whole city is open after it.</summary>
+public sealed class OnlyQuest : Behaviour, IBean
+{
+    /// <summary>Seconds of play before it begins, and after it: he looks around, and at what he has got.</summary>
+    private const float LookAround = 0.5f, Afterwards = 1;
+
+    [SelectiveString("QuestName")] internal string questId = "";
+
+    [Inject] private IQuestManager questManager = null!;
+    [Inject] private IPlayerManager playerManager = null!;
+    [Inject] private ITutorialManager tutorialManager = null!;
+    [Inject] private IGameModeManager gameModeManager = null!;
+
+    private bool hasBegun, hasLeft;
+    private float played;
+
+    protected override void OnCheck() => Require(questId.Length > 0);
+
+    protected override void OnFrame()
+    {
+        if (hasLeft || questManager.HasQuest() || !playerManager.IsAlive()) return;
+        // The clock rests while he is being placed, and while rewards are on the screen.
+        played += Time.Delta;
+        if (played < (hasBegun ? Afterwards : LookAround)) return;
+        played = 0;
+        if (hasBegun) Leave();
+        else
+        {
+            hasBegun = true;
+            questManager.PlayNow(questId);
+        }
+    }
+
+    private void Leave()
+    {
+        hasLeft = true;
+        tutorialManager.SkipTutorial();
+        gameModeManager.PushOverrideSpawnPosition(playerManager.GetPlayerPosition(), Maths.Euler(0, playerManager.GetPlayerTransform().Euler.Y, 0));
+        gameModeManager.RunGameMode(GameModeType.GlobalGame);
+    }
+}

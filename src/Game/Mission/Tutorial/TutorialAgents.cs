@@ -1,0 +1,158 @@
+namespace Ostrel.Zelkor.Mission;
+
+/// <summary>Sits on what a lesson is about, and knows when the player has used it. Its view tells it when it can be seen.</summary>
+public abstract class BaseTutorialAgent : Behaviour, IBean, IPostResolved, IFocusHandler
+{
+    /// <summary>It belongs to the menu, which outlives every scene.</summary>
+    internal bool isInGlobalContext;
+    [SelectiveString("TutorialUIElements")] internal string agentKey = "";
+
+    /// <summary>Draws the eye to it while it is the matter.</summary>
+    internal IAttentionAnimator? additionalAnimator;
+
+    [Inject] private ITutorialManager tutorialManager = null!;
+
+    public string AgentKey => agentKey;
+    public bool IsAgentInFocus { get; private set; }
+    public bool IsAgentActive => Object.IsActiveInHierarchy;
+    public Element Area => Need<Element>();
+    public Canvas? ParentCanvas => Area.Canvas;
+
+    /// <summary>Whether the lesson is about it.</summary>
+    protected bool IsActive { get; private set; }
+
+    public virtual void PostResolved() => tutorialManager.TutorialAgentResolved(this);
+
+    public void OnFocus()
+    {
+        IsAgentInFocus = true;
+        if (IsActive && IsAgentActive) tutorialManager.TutorialAgentFocus(this);
+    }
+
+    public void OnFocusLost()
+    {
+        IsAgentInFocus = false;
+        if (IsActive) tutorialManager.TutorialAgentFocusLost(this);
+    }
+
+    public virtual void ActivateAgent()
+    {
+        IsActive = true;
+        additionalAnimator?.NeedAtention = true;
+    }
+
+    public virtual void DisableAgent()
+    {
+        IsActive = false;
+        additionalAnimator?.NeedAtention = false;
+    }
+
+    protected virtual void AgentProcesed()
+    {
+        if (!IsActive) return;
+        tutorialManager.TutorialAgentProcessed(this);
+        DisableAgent();
+    }
+
+    protected override void OnCheck() => Require(agentKey.Length > 0);
+
+    protected override void OnEnable()
+    {
+        if (IsActive && IsAgentInFocus) tutorialManager.TutorialAgentFocus(this);
+    }
+
+    protected override void OnDisable()
+    {
+        if (IsActive) tutorialManager.TutorialAgentFocusLost(this);
+    }
+}
+
+/// <summary>Press it, by whatever means.</summary>
+public sealed class ClickTutorialAgent : BaseTutorialAgent
+{
+    public override void PostResolved()
+    {
+        base.PostResolved();
+        Need<Button>().Clicked += AgentProcesed;
+    }
+}
+
+/// <summary>Use each of these controls for a while. Several short times count like a long one.</summary>
+public sealed class InputTutorialAgent : BaseTutorialAgent
+{
+    internal InputType[] trackedInputs = [];
+
+    /// <summary>In seconds.</summary>
+    internal float trackTime = 1;
+
+    [Inject] private IInputManager inputManager = null!;
+
+    private readonly List<InputTracker> trackers = [];
+
+    public override void ActivateAgent()
+    {
+        LetGo();
+        base.ActivateAgent();
+        foreach (var type in trackedInputs)
+        {
+            var tracker = new InputTracker(type);
+            inputManager.SubscribeToInputEvent(type, tracker.Hear, true);
+            trackers.Add(tracker);
+        }
+    }
+
+    public override void DisableAgent()
+    {
+        LetGo();
+        base.DisableAgent();
+    }
+
+    protected override void OnCheck()
+    {
+        base.OnCheck();
+        Require(trackedInputs.Length > 0 && trackTime >= 0);
+    }
+
+    protected override void OnFrame()
+    {
+        if (trackers.Count == 0) return;
+        for (var i = trackers.Count - 1; i >= 0; i--)
+            if (trackers[i].IsThrough(trackTime)) LetGo(i);
+        if (trackers.Count == 0) AgentProcesed();
+    }
+
+    private void LetGo()
+    {
+        for (var i = trackers.Count - 1; i >= 0; i--) LetGo(i);
+    }
+
+    private void LetGo(int index)
+    {
+        inputManager.UnsubscribeFromInputEvent(trackers[index].InputType, trackers[index].Hear);
+        trackers.RemoveAt(index);
+    }
+
+    /// <summary>A channel tells only changes, so the time that it is held is counted here.</summary>
+    private sealed class InputTracker(InputType inputType)
+    {
+        private float value, currentHoldTime;
+        private bool wasUsed;
+
+        public InputType InputType => inputType;
+
+        public void Hear(float newValue)
+        {
+            value = newValue;
+            wasUsed |= newValue != 0;
+        }
+
+        public bool IsThrough(float trackTime)
+        {
+            if (value != 0) currentHoldTime += Time.Delta;
+            return wasUsed && currentHoldTime >= trackTime;
+        }
+    }
+}
+
+/// <summary>Only says something. Others know when it has been understood.</summary>
+public sealed class SimpleHintTutorialAgent : BaseTutorialAgent;

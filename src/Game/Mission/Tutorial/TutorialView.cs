@@ -1,0 +1,119 @@
+namespace Ostrel.Zelkor.Mission;
+
+/// <summary>Lies over everything and shows what the lesson is about.</summary>
+public interface ITutorialView : IView
+{
+    void ToggleDescription(bool state);
+    void TogglePointer(bool state);
+
+    /// <exception cref="KeyNotFoundException">There is no such pointer.</exception>
+    void SetPointerArea(Canvas targetCanvas, Element target, TutorialPointerType type);
+    void SetAreaDescription(string text);
+    void ToggleSkipTutorialButton(bool state);
+    void ToggleGameTutorialSkipButton(bool state);
+}
+
+[PostResolveDependency]
+public sealed class TutorialView : Behaviour, ITutorialView, IBean, IPostResolved
+{
+    internal Pointer[] pointers = [];
+
+    /// <summary>All of it.</summary>
+    internal Element overlay = null!;
+    internal Element descriptionPanel = null!, descriptionArrow = null!;
+    internal Text descriptionText = null!;
+    internal Button skipTutorialButton = null!, gameTutorialSkipButton = null!;
+
+    [Inject] private ITutorialManager tutorialManager = null!;
+
+    private Pointer? currentPointer;
+    private Element? lastTarget;
+
+    public void PostResolved()
+    {
+        skipTutorialButton.Clicked += tutorialManager.SkipTutorial;
+        gameTutorialSkipButton.Clicked += tutorialManager.SkipGameTutorial;
+        foreach (var pointer in pointers) pointer.PointerPanel.Show(false);
+        skipTutorialButton.Element.Show(false);
+        gameTutorialSkipButton.Element.Show(false);
+        overlay.Show(false);
+    }
+
+    public void Open() => overlay.Show();
+
+    public void Close()
+    {
+        if (this.IsAlive) overlay.Show(false);
+    }
+
+    public void ToggleDescription(bool state)
+    {
+        descriptionPanel.Show(state);
+        descriptionArrow.Show(state);
+    }
+
+    public void TogglePointer(bool state) => currentPointer?.PointerPanel.Show(state);
+
+    public void SetPointerArea(Canvas targetCanvas, Element target, TutorialPointerType type)
+    {
+        TogglePointer(false);
+        currentPointer = Array.Find(pointers, pointer => pointer.PointerType == type) ?? throw new KeyNotFoundException($"Not found tutorial pointer for type '{type}'.");
+        TogglePointer(true);
+        lastTarget = target;
+    }
+
+    public void SetAreaDescription(string text) => descriptionText.Value = text;
+    public void ToggleSkipTutorialButton(bool state) => skipTutorialButton.Element.Show(state);
+    public void ToggleGameTutorialSkipButton(bool state) => gameTutorialSkipButton.Element.Show(state);
+
+    public void OnFocus() { }
+    public void OnFocusLost() { }
+    public void ResetInputCallers() { }
+    public IUIController? GetCurrentController() => null;
+    public ViewType GetViewType() => ViewType.PopUp;
+    public bool IsOverlapFocus() => true;
+    public bool IsActive() => true;
+    public SceneObject? GetGameObject() => Object;
+
+    protected override void OnCheck() => Require(overlay is not null && descriptionPanel is not null && descriptionArrow is not null && descriptionText is not null
+        && skipTutorialButton is not null && gameTutorialSkipButton is not null);
+
+    protected override void OnLateFrame()
+    {
+        if (currentPointer is not { } pointer || !overlay.Object.IsActive) return;
+        if (pointer.PointerImage is { } frame && lastTarget is { IsAlive: true } target) Frame(frame, target);
+        PlaceDescription(pointer.PlaceForDescription);
+    }
+
+    private void Frame(Element frame, Element target)
+    {
+        var (min, max) = target.Pixels;
+        var scale = frame.Canvas!.ScaleFactor;
+        frame.Width((max.X - min.X) / scale).Height((max.Y - min.Y) / scale);
+        frame.Transform.Position = new((min + max) / 2, 0);
+    }
+
+    /// <summary>Beside the place, towards the middle of the screen.</summary>
+    private void PlaceDescription(Element place)
+    {
+        var (canvas, (min, max)) = (overlay.Canvas!, place.Pixels);
+        var (at, half) = ((min + max) / 2, canvas.Screen / 2);
+        var inwards = new Vector2(MathF.Abs(at.X - half.X) < 1 ? 0 : at.X > half.X ? -1 : 1, at.Y > half.Y ? -1 : 1);
+        var scale = canvas.ScaleFactor;
+        var box = at + inwards * scale * (descriptionPanel.Size + place.Size + new Vector2(0, descriptionArrow.Size.Y * 2)) / 2;
+        descriptionPanel.Transform.Position = new(box, 0);
+        descriptionArrow.Transform.Position = new(box - inwards * scale * (descriptionPanel.Size + descriptionArrow.Size) / 2, 0);
+        descriptionArrow.Transform.LocalScale = new(1, -inwards.Y, 1);
+    }
+
+    /// <summary>A way of pointing at things.</summary>
+    public sealed class Pointer
+    {
+        public required TutorialPointerType PointerType { get; init; }
+        public required Element PointerPanel { get; init; }
+
+        /// <summary>Fits itself around the matter.</summary>
+        public Element? PointerImage { get; init; }
+        public required Element PlaceForDescription { get; init; }
+    }
+}
