@@ -124,11 +124,12 @@ internal sealed class WallClimbMovementController(LayerMask exitLayerMask, IPlay
     private void CheckLedge()
     {
         var height = playerTransform.Position.Y;
-        var isBlocked = (input.SprintInput || input.ForwardInput > 0.5f) && !changingSideProcess && height - lastHeight < LeastRise * Time.Delta;
+        var isBlocked = (input.SprintInput || input.ForwardInput > 0.5f) && height - lastHeight < LeastRise * Time.Delta;
         (lastHeight, blockedTime) = (height, isBlocked ? blockedTime + Time.Delta : 0);
-        if (blockedTime < BlockedTime) return;
+        // A corner takes a moment.
+        if (blockedTime < (changingSideProcess ? GiveUpTime : BlockedTime)) return;
         if (CheckWayRound(out var corner, out exitPoint)) HopOnRoof(corner);
-        else if (blockedTime > GiveUpTime) JumpOff();
+        else if (blockedTime >= GiveUpTime) JumpOff();
     }
 
     private void JumpOff()
