@@ -102,6 +102,7 @@ internal abstract class CarDesign(string id) : Design(id)
         (car.MinSpeedLimit, car.MaxSpeedLimit) = (tuning.TopSpeed, tuning.TopSpeedWithSkill);
         (car.IsAbleToJump, car.JumpForce) = (tuning.Jump > 0, tuning.Jump);
         car.carSound = tuning.Sound;
+        car.TrafficEngineSound = EngineVoices.All.entities.First(voice => voice.GetName() == tuning.Sound).trafficSound;
         car.dropRagdollWithTagImpulseThreshold = 0;
         car.dropRagdollNPCIfDie = false;
         car.interactDotRange = new(0.2f, 1);
