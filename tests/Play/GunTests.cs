@@ -118,6 +118,7 @@ public sealed class GunTests : IDisposable
             foreach (var gun in guns) storage.SetItemCount(gun.AmmoType, 60, false);
             for (var i = 0; i < 2; i++) Take(random.Pick(guns));
             game.Run(1);
+            while (game.Ask<ITimeScaleManager>().IsPause()) game.Tap(Keys.Escape); // somebody offers to bring him back to life
             (shots, isRicher) = (0, false);
             var all = Rounds();
             for (var i = 0; i < 14; i++)
