@@ -32,6 +32,13 @@ public readonly record struct Spot(Vector3 Place, float Facing)
         return At(Place.X + sin * metres, -(Place.Z + cos * metres), Facing + 180);
     }
 
+    /// <summary>So many metres ahead and to the right, looking the same way.</summary>
+    public Spot Moved(float ahead, float right = 0)
+    {
+        var (sin, cos) = MathF.SinCos(Facing * Maths.ToRadians);
+        return this with { Place = Place + new Vector3(sin, 0, cos) * ahead + new Vector3(cos, 0, -sin) * right };
+    }
+
     private static Spot Near(float x, float z, Func<RoadPoint, bool> fits)
     {
         var (roads, wanted, best) = (TownGrowth.Roads.Cars, new Vector3(x, 0, -z), (RoadPoint?)null);

@@ -8,6 +8,9 @@ public sealed class QuestTests : CityPlay
     [InlineData("Tutorial/TutorialQuest")]
     [InlineData("Main/1")]
     [InlineData("Main/2")]
+    [InlineData("MiniGame/ATMHacking")]
+    [InlineData("MiniGame/TrainerTreadmill")]
+    [InlineData("Aerostat/1")]
     [InlineData("Additional/Parashute")]
     [InlineData("Team/Quest1")]
     [InlineData("Vehicle/VehicleSpying_1")]
@@ -24,6 +27,15 @@ public sealed class QuestTests : CityPlay
     public void A_local_wins(string quest)
     {
         var (local, storage) = (new Local(game), game.Ask<IStorageManager>());
+        if (quest is "Team/Quest1" or "Shoot/2")
+        {
+            // What he has been paid for until then.
+            storage.SetItemCount("Weapon/SMG/Chick", 1, false);
+            storage.SetItemCount("Ammo/9mm", 250, false);
+            storage.SetItemCount("Item/SmallMedkit", 4, false);
+            game.Ask<ISlotsManager>().EquipItem("Weapon/SMG/Chick");
+            game.Ask<IPlayerManager>().AddArmor(100);
+        }
         var before = storage.Money;
         var won = local.Play(quest, minutes: 8);
         Assert.True(won && storage.Money > before, $"{(won ? "won" : "lost")} after {string.Join(' ', local.Done)}, paid {storage.Money - before}. {string.Join('\n', game.Problems.Take(3))}");
