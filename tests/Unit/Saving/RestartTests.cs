@@ -27,7 +27,7 @@ public sealed class RestartTests
         world.Add(store);
         world.DefineScenes();
         world.Scenes.Load(SceneNames.Menu);
-        world.Run(0.5f);
+        world.Run(1);
     }
 
     private static void Quit()
