@@ -12,7 +12,6 @@ internal sealed class Driver(Game game, Hands hands)
     private readonly List<int> near = [];
     private readonly List<(float Ahead, float Aside)> cars = [];
     private float backing, pushing;
-    public string Note = "";
 
     /// <summary>Where he goes, one place after the other.</summary>
     public List<Vector3> Way { get; } = [];
@@ -60,8 +59,6 @@ internal sealed class Driver(Game game, Hands hands)
         aim += new Vector3(direction.Z, 0, -direction.X) * aside;
         most = MathF.Min(most, pushing > 0 ? 5 : MathF.Max(0, (room - 7) * 0.8f));
         var wanted = Maths.SignedAngle(forward, (aim - place) with { Y = 0 }, Vector3.UnitY);
-
-        Note = $"most {most:0} room {room:0} aside {aside:0} bend {bend:0} wanted {wanted:0} back {backing:0.0}";
 
         // Against a wall or somebody: back, with the wheels turned the other way.
         backing = backing > 0 ? backing - Clock.Step : speed < 0.4f ? backing - Clock.Step : 0;

@@ -141,7 +141,7 @@ public sealed class GunTests : IDisposable
             var state = $"Turn {turn}, {game.Ask<ICurrentActorProcessor>().GetCurrentActor()} with {inventory.GetCurrentWeaponInfo()!.GetName()}.";
             Assert.True(shots == last, $"It fires on. {state}");
             Assert.True(isRicher || player.IsArchetype || all == Rounds() + shots, $"{all} rounds and {shots} shots left {Rounds()}. {state}");
-            Assert.DoesNotContain(player.GetPlayerTransform().Object.Root.FindAll<SoundSource>(), source => source.IsPlaying);
+            Assert.True(!player.GetPlayerTransform().Object.Root.FindAll<SoundSource>().Exists(static source => source.IsPlaying), $"It is still heard. {state}");
             Assert.True(game.Problems.Count == 0, $"{state}\n{string.Join("\n", game.Problems.Take(3))}");
             var name = inventory.GetCurrentWeaponInfo()!.GetName();
             fired[name] = fired.GetValueOrDefault(name) + shots;

@@ -45,6 +45,12 @@ public sealed class RopeRoamTests : StickPlay
     {
         foreach (var key in (InputType[])[InputType.Ability1, InputType.VerticalMove, InputType.Sprint, InputType.Jump]) Press(key, 0);
         player.AddStamina(500);
+        if (game.World.Clock.Scale == 0)
+        {
+            // Somebody asks him something.
+            game.Tap(Keys.Escape);
+            Count("asked");
+        }
         player.TeleportPlayer(place + Vector3.UnitY * 0.1f, Maths.Euler(0, random.Range(0f, 360f), 0), isForceTeleport: true);
         Press(InputType.Vertical, random.Range(-0.020f, 0.002f));
         game.Run(0.4f);
@@ -66,6 +72,7 @@ public sealed class RopeRoamTests : StickPlay
         for (var time = 0f; time < 40; time += Clock.Step)
         {
             game.Frame();
+            if (game.World.Clock.Scale == 0) return;
             if (time > 0.3f && time < 0.35f) Press(InputType.Ability1, 0);
             var actor = actors.GetCurrentActor()!;
             if (actor != before)
@@ -110,6 +117,5 @@ public sealed class RopeRoamTests : StickPlay
     {
         if (!faults.TryGetValue(what, out var list)) faults[what] = list = [];
         list.Add(where);
-        if (list.Count < 8) Show(what);
     }
 }

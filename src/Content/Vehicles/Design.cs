@@ -97,6 +97,14 @@ internal abstract class CarDesign(string id) : Design(id)
     {
         var (tuning, size) = (Tuning, Look.Body);
         car.prototype = Kind;
+        car.preferedBehaviourType = (Kin, Kind) switch
+        {
+            (Kindred.None, VehiclePrototype.Transformer) => CarBehaviourType.Transformer,
+            (Kindred.None, _) => CarBehaviourType.CowardCar,
+            (_, VehiclePrototype.Transformer) => CarBehaviourType.PoliceTransformer,
+            (_, VehiclePrototype.Tank) => CarBehaviourType.PoliceTank,
+            _ => CarBehaviourType.PoliceCar,
+        };
         car.BrakeSound = SoundType.CarBrake;
         car.mass = tuning.Mass;
         (car.MinSpeedLimit, car.MaxSpeedLimit) = (tuning.TopSpeed, tuning.TopSpeedWithSkill);

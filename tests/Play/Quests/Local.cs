@@ -18,7 +18,6 @@ internal sealed class Local
     private int reads;
     private bool isTied;
     private float began, health;
-    private string Note = "";
 
     public Local(Game game)
     {
@@ -54,8 +53,6 @@ internal sealed class Local
             }
             Do(task);
             game.Frame();
-            if (Environment.GetEnvironmentVariable("TRACE") is { } log && game.World.Clock.Frame % 25 == 0)
-                File.AppendAllText(log, $"{Time.Now - start:0.0} {task.GetType().Name} at {player.GetPlayerPosition():0.0} v {player.GetPlayerVelocity().Length():0.0} hp {player.GetPlayerHP():0} {player.GetCurrentWeaponName()} {actors.GetCurrentActor()?.GetType().Name} {(actors.IsCurrentActorHasVehicle(out var ride) ? $"car {ride.GetVehicleHP() / ride.GetVehicleMaxHP():0.00}" : "")} {wheel.Note} {Note}\n");
         }
         hands.LetGo();
         var isOver = !quests.HasQuest();
@@ -124,7 +121,7 @@ internal sealed class Local
                 break;
             case GoalTask way:
                 // With something that breaks in the back he takes his time.
-                wheel.Fastest = way is DrivenGoalTask { percentHPCarFail: > 10 } ? 14 : 20;
+                wheel.Fastest = way is DrivenGoalTask ? 14 : 20;
                 Go(way.Transform.Position);
                 break;
             case GetIntoCarTask search:
@@ -145,7 +142,6 @@ internal sealed class Local
                 foreach (var id in robots)
                     if (robot.TryGetPositionObjectById(id, out var there))
                     {
-                        Note = $"robot {Near(there):0} m";
                         Shoot(there + Vector3.UnitY);
                         break;
                     }
@@ -235,7 +231,6 @@ internal sealed class Local
         if (wheel.Way.Count < 2) wheel.Way.AddRange(spying.wayPoints.Select(static point => point.Position));
         const float wish = 45;
         wheel.Fastest = Maths.Clamp(10 + (Vector3.Distance(car, player.GetPlayerPosition()) - wish) * 0.5f, 0, 22);
-        Note = $"{Vector3.Distance(car, player.GetPlayerPosition()):0} m behind";
         wheel.Steer();
     }
 
@@ -243,7 +238,6 @@ internal sealed class Local
     private void Hunt(DestroyMoveCarTask hunt)
     {
         if (hunt.Car is not { } car) return;
-        Note = $"{Vector3.Distance(car, player.GetPlayerPosition()):0} m behind";
         (wheel.Fastest, wheel.GivesWay) = (30, false);
         // The gun is quicker than the bumper.
         if (inventory.GetCurrentWeaponInfo() is not RangeWeaponInfo) hands.Tap(Keys.X);
@@ -264,7 +258,6 @@ internal sealed class Local
             GetIn((quests, id) => quests.IsIDQuestVehicle(id) && id != chase.CarId);
             return;
         }
-        Note = $"{Vector3.Distance(chase.Car ?? default, player.GetPlayerPosition()):0} m ahead";
         wheel.Fastest = 30;
         if (wheel.Way.Count < 2) wheel.GoTo(player.GetPlayerPosition().X < 0 ? new(700, 0, 0) : new(-700, 0, 0));
         wheel.Steer();
@@ -280,6 +273,7 @@ internal sealed class Local
             wheel.GoTo(place);
             wheel.Steer();
         }
+        else if (player.GetPlayerHP() < 80 && FindFoe(9) is { } near) Beat(near);
         else feet.GoTo(place);
     }
 
@@ -317,6 +311,14 @@ internal sealed class Local
                 if (fits(quests, id) && cars.GetVehiclePositionAndRotation(id, out var place, out var rotation)
                     && (best is not { } found || Vector3.Distance(place, here) < Vector3.Distance(found.Place, here))) best = (place, rotation);
         }
+        if (best is { } boat && actors.GetCurrentActor() is ISwimmingPlayerActor)
+        {
+            hands.Press(Keys.W, MathF.Abs(hands.Turn(boat.Place)) < 60);
+            if (Near(boat.Place) > 4) return;
+            hands.Tap(Keys.F);
+            game.Run(1);
+            return;
+        }
         // Large ones are entered from further away.
         if (best is not { } car || !feet.GoTo(car.Place + Vector3.Transform(new(-1.9f, 0, 0.3f), car.Rotation), 0.8f) && !(Near(car.Place) < 4 && player.GetPlayerVelocity().Length() < 0.5f)) return;
         hands.Tap(Keys.F);
@@ -348,7 +350,6 @@ internal sealed class Local
             return;
         }
         var car = cars.MinBy(car => Vector3.Distance(car, here));
-        Note = $"{model} {Near(car):0} m";
         GetIn((_, id) => traffic.GetVehiclePositionAndRotation(id, out var place, out Quaternion _) && Vector3.Distance(place, car) < 1);
     }
 
@@ -376,7 +377,6 @@ internal sealed class Local
     private void Beat(int foe)
     {
         var at = npcs.GetTargetTransform(foe)!.Position + Vector3.UnitY;
-        Note = $"foe {foe} {Near(at):0.0} m of {people.Keys.Count(id => npcs.GetMapIconTypeForNPC(id) == MapIconType.QuestSpawnedEnemyNPC)}";
         if (inventory.CanChangeWeapon() && inventory.GetEquippedWeapons().OfType<RangeWeaponInfo>().MaxBy(static weapon => weapon.CurrencyPrice) is { } best && inventory.GetCurrentWeaponInfo() != best)
             hands.Tap(Keys.X);
         else if (inventory.GetCurrentWeaponInfo() is RangeWeaponInfo) Shoot(at);

@@ -17,7 +17,7 @@ internal static class BrakesAreAnOpinion
         IsRepeatable = true,
         Steps = static () =>
         [
-            Bring("Car/BeachCar", Down.At(2)),
+            Bring("Car/SportCar2", Spot.Yard(756, -774, 170)),
             GetIn(),
             Race(Down, 12,
                 ("Mika", "Car/SportCar3", "NPC/SimpleWoman2", 17.5f, Down.At(10)),
