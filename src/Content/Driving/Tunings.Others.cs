@@ -109,7 +109,7 @@ public static partial class Tunings
         ["Vehicle/Special/PinkiTank"] = new()
         {
             Mass = 20000, CentreOfMass = new(0.75f, 0), Travel = 0.26f, Spring = 2.6f, Damping = 0.25f, Propulsion = Propulsion.Tracks,
-            Driven = Driven.All, Power = 0.68f, Gears = [-1.7f, 0, 1.7f], Push = 1.55f, Grip = 0.8f, Brake = 0.19f, FootBrake = 0.19f,
+            Driven = Driven.All, Power = 0.68f, Gears = [-1.7f, 0, 1.7f], Push = 1.55f, Grip = 0.8f, Brake = 0.14f, FootBrake = 0.14f,
             Steering = 0, SteerRate = 0.1f, SteerAt = [(0, 1)], SlideHelp = 16, SlideTurn = 1.5f,
             TopSpeed = 75, Sound = CarSoundType.Engine_v8_Classic,
         },

@@ -27,7 +27,8 @@ public sealed class RestartTests
         world.Add(store);
         world.DefineScenes();
         world.Scenes.Load(SceneNames.Menu);
-        world.Run(1);
+        world.Scenes.Finish();
+        world.Run(0.5f);
     }
 
     private static void Quit()
