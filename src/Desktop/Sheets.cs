@@ -83,12 +83,22 @@ internal sealed class Sheets
                         foreach (var seat in helper.Seats) seat.AnimationProcess(0.02f);
                         foreach (var place in design.Look.Marked("seat 0")) Seats.Sit(Casting.Hero(), shown.Add("Driver"), place);
                     }
-                    if (i == 2) helper.SetWear(0.9f);
+                    if (i != 2) continue;
+                    helper.SetWear(0.9f);
+                    Burn(helper.DamageParticlePoint);
                 }
                 return Take(new(0, size.Y * 0.45f, 0), MathF.Max(size.Y * 1.25f, wide * 4.3f * 230 / 960f), 960, 230, 12);
             })));
         }
         camera.Light = Daylight.Studio;
+    }
+
+    /// <summary>Lets something smoke and burn for a while.</summary>
+    private void Burn(Transform at)
+    {
+        var fire = Effects.All().First(static effect => effect.Type == Mission.VisualEffectType.VehicleFireAndSmoke).rendererControllerPrefab.Create(at.Position, at.Rotation, at.Object);
+        fire.Need<Mission.BaseVFXRendererController>().Play(new Mission.ParentedVFXParameters());
+        for (var i = 0; i < 60; i++) world.Frame(0.03f);
     }
 
     /// <summary>Robot cars while they stand up, and what they do then.</summary>

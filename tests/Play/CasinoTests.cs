@@ -46,6 +46,32 @@ public sealed class CasinoTests : CityPlay
         Assert.Empty(game.Problems);
     }
 
+    /// <summary>The menu's wheel turns once for everybody; then it sends its guests here.</summary>
+    [Fact]
+    public void The_wheel_in_the_menu_leads_here_and_turns_on()
+    {
+        var wheel = GlobalContext.Instance.GetBean<IWheelOfFortuneManager>();
+        game.Ask<ICommonGameUIController>().OpenGambles(GambleType.WheelOfFortune);
+        game.Run(0.5f);
+        game.Tap(Keys.Enter);
+        game.Run(1.5f);
+        game.Tap(Keys.Enter);
+        game.Run(4);
+        game.Tap(Keys.Enter);
+        game.Run(0.5f);
+        game.Tap(Keys.Enter);
+        game.Run(0.5f);
+        game.Ask<ICommonGameUIController>().OpenGambles(GambleType.WheelOfFortune);
+        game.Run(0.5f);
+        game.Show("wheel elsewhere");
+        game.Tap(Keys.Enter);
+        game.Until(() => game.World.Scenes.Find(SceneNames.CasinoHall) is { IsLoaded: true }, 40, "The casino");
+        game.Run(2);
+        Assert.Equal((1, GameModeType.Casino), (Time.Scale, GlobalContext.Instance.GetBean<IGameModeManager>().CurrentGameMode()));
+        Assert.False(wheel.StartWheel()); // not before tomorrow
+        Assert.Empty(game.Problems);
+    }
+
     private void GoThrough(Keys way, string location)
     {
         game.Hold(way);

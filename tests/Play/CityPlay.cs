@@ -8,10 +8,16 @@ public abstract class CityPlay : IDisposable
 
     private readonly string data = Directory.CreateTempSubdirectory("zelkor").FullName;
 
-    private protected CityPlay()
+    /// <param name="rate">Frames a second; 0 makes every frame one step.</param>
+    private protected CityPlay(int rate = 0)
     {
-        game = new Game(data, SceneNames.Mission);
-        game.Until(() => game.World.Scenes.Find(SceneNames.PortMarisol) is { IsLoaded: true }, within: 60, "The city");
+        game = new Game(data, SceneNames.Mission, rate: rate);
+        game.Until(() =>
+        {
+            // The city is built beside the game then, in its own time.
+            if (rate > 0) Thread.Sleep(10);
+            return game.World.Scenes.Find(SceneNames.PortMarisol) is { IsLoaded: true };
+        }, within: 60, "The city");
         game.Run(3);
         player = game.Ask<IPlayerManager>();
     }

@@ -11,8 +11,7 @@ internal sealed class Driver(Game game, Hands hands)
     private readonly IVehicleManager[] others = [game.Ask<ITrafficManager>(), game.Ask<ISmartCarManager>()];
     private readonly List<int> near = [];
     private readonly List<(float Ahead, float Aside)> cars = [];
-    private float backing;
-    public string Note = "";
+    private float backing, pushing;
 
     /// <summary>Where he goes, one place after the other.</summary>
     public List<Vector3> Way { get; } = [];
@@ -55,16 +54,15 @@ internal sealed class Driver(Game game, Hands hands)
         var most = MathF.Min(MathF.Max(slowest, Fastest * (1 - off * 0.012f)), MathF.Sqrt(MathF.Pow(MathF.Max(slowest, Fastest * (1 - bend * 0.012f)), 2) + 8 * MathF.Max(0, GetDistance(aim, place) - 6)));
         if (Way.Count == 1) most = MathF.Min(most, 3 + GetDistance(aim, place) * 0.5f);
 
-        var (aside, room) = GivesWay ? Pass(place, direction, speed) : (0, 100);
+        pushing -= Clock.Step;
+        var (aside, room) = GivesWay && pushing < 0 ? Pass(place, direction, speed) : (0, 100);
         aim += new Vector3(direction.Z, 0, -direction.X) * aside;
-        most = MathF.Min(most, MathF.Max(0, (room - 7) * 0.8f));
+        most = MathF.Min(most, pushing > 0 ? 5 : MathF.Max(0, (room - 7) * 0.8f));
         var wanted = Maths.SignedAngle(forward, (aim - place) with { Y = 0 }, Vector3.UnitY);
-
-        Note = $"most {most:0} room {room:0} aside {aside:0} bend {bend:0} wanted {wanted:0} back {backing:0.0}";
 
         // Against a wall or somebody: back, with the wheels turned the other way.
         backing = backing > 0 ? backing - Clock.Step : speed < 0.4f ? backing - Clock.Step : 0;
-        if (backing < (room is > 5 and < 20 ? -4 : -1.2f)) backing = 1.6f;
+        if (backing < (room is > 5 and < 20 ? -4 : -1.2f)) (backing, pushing) = (1.6f, 5); // Whoever stands in the way for long is pushed.
         var isBack = backing > 0;
         hands.Press(Keys.A, isBack ? wanted > 3 : wanted < -3);
         hands.Press(Keys.D, isBack ? wanted < -3 : wanted > 3);

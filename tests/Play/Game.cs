@@ -14,6 +14,7 @@ public sealed class Game : IDisposable
     private readonly Sounds? sounds;
     private readonly KeyValueStore store;
     private readonly OwnTime time = new();
+    private readonly float frame = Clock.Step;
 
     /// <param name="data">Where it saves: the same folder goes on with the same progress.</param>
     /// <param name="sounds">Where its sound goes, if anyone listens.</param>
@@ -21,16 +22,18 @@ public sealed class Game : IDisposable
     /// Listens to a window's events, even if nobody wants pictures. Slow work goes on beside the game, as it does for a player,
     /// so no two runs are quite the same.
     /// </param>
-    public Game(string data, string scene = SceneNames.Consent, Sounds? sounds = null, bool inWindow = false, bool isFirstStart = false)
+    /// <param name="rate">Frames a second; 0 makes every frame one step.</param>
+    public Game(string data, string scene = SceneNames.Consent, Sounds? sounds = null, bool inWindow = false, int rate = 0, bool isFirstStart = false)
     {
         this.sounds = sounds;
+        if (rate > 0) frame = 1f / rate;
         hearsWindow = inWindow;
         if (inWindow || pictures is not null)
         {
             var size = (Environment.GetEnvironmentVariable("ZELKOR_SIZE") ?? "1280x720").Split('x');
             window = new GameWindow("Zelkor", int.Parse(size[0]), int.Parse(size[1]));
         }
-        World = new World(new WorldOptions { Deterministic = !inWindow, Seed = 1 }).Equip(GameLayers.Rules, window, sounds);
+        World = new World(new WorldOptions { Deterministic = !inWindow && rate == 0, Seed = 1 }).Equip(GameLayers.Rules, window, sounds);
         World.Reported += (problem, about) => Problems.Add($"{about}: {problem}");
         var folders = new UserFolders("Zelkor", data);
         World.Add(folders);
@@ -54,7 +57,7 @@ public sealed class Game : IDisposable
     {
         if (window is null)
         {
-            World.Frame();
+            World.Frame(frame);
             return;
         }
         if (hearsWindow) window.ReadEvents(World.Part<Input>(), World.Part<App>());
@@ -68,12 +71,12 @@ public sealed class Game : IDisposable
 
     public void Run(float seconds)
     {
-        for (var left = seconds; left > 0; left -= Clock.Step) Frame();
+        for (var left = seconds; left > 0; left -= frame) Frame();
     }
 
     public void Until(Func<bool> holds, float within, string what)
     {
-        for (var left = within; !holds(); left -= Clock.Step)
+        for (var left = within; !holds(); left -= frame)
         {
             Assert.True(left > 0, $"{what} did not happen within {within} s. {string.Join("\n", Problems.Take(5))}");
             Frame();

@@ -6,7 +6,7 @@ public abstract class PowerPlay : StickPlay
     private protected readonly IUniversalDialer dialer;
     private protected readonly INPCManager people;
 
-    private protected PowerPlay()
+    private protected PowerPlay(int rate = 0) : base(rate)
     {
         (dialer, people) = (game.Ask<IUniversalDialer>(), game.Ask<INPCManager>());
         player.TeleportPlayer(Field, Quaternion.Identity, isForceTeleport: true);
@@ -21,10 +21,25 @@ public abstract class PowerPlay : StickPlay
         game.Ask<ISlotsManager>().EquipAbilityInSlot(ability, slot);
     }
 
+    /// <summary>Leads the crosshair to something until it rests on it, even if that moves.</summary>
+    private protected void AimAt(int id, Func<Vector3> place)
+    {
+        for (var frame = 0; frame < 250 && camera.GetCameraFocus(-1).HittedId != id; frame++)
+        {
+            var (from, sight) = camera.GetShootRay();
+            var way = Maths.Normalise(place() - from);
+            Press(InputType.Horizontal, -Maths.SignedAngle(sight with { Y = 0 }, way with { Y = 0 }, Vector3.UnitY) * 8 / Controls.FastestTurn);
+            Press(InputType.Vertical, -(MathF.Asin(way.Y) - MathF.Asin(sight.Y)) * Maths.ToDegrees * 8 / Controls.FastestTurn);
+            game.Frame();
+        }
+        Press(InputType.Horizontal, 0);
+        Press(InputType.Vertical, 0);
+    }
+
     private protected int Person(float x, float z, string type = "NPC/DefaultNPC") => people.SpawnSmartNPC(type, Field + new Vector3(x, 0.1f, z), Maths.Euler(0, 180, 0));
 
     private protected int Car(float x, float z, string name = "Vehicle/Car/Brisko") =>
-        game.Ask<ISmartCarManager>().SpawnSmartCar(name, ["NPC/DefaultNPC"], Field + new Vector3(x, 0.2f, z), Maths.Euler(0, 90, 0), -1);
+        game.Ask<ISmartCarManager>().SpawnSmartCar(name, [], Field + new Vector3(x, 0.2f, z), Maths.Euler(0, 90, 0), -1);
 
     private protected int Special(float x, float z, string name)
     {

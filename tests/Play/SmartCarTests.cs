@@ -85,20 +85,40 @@ public sealed class SmartCarTests(ITestOutputHelper output) : CityPlay
         var with = Measure();
         output.WriteLine($"{before:0.00} ms a frame without them, {with:0.00} ms with them.");
         Assert.True(with - before < 2);
+    }
 
-        double Measure()
+    /// <summary>Parked by somebody, out of anybody's way.</summary>
+    [Fact, Trait("Length", "Long")]
+    public void Forty_cars_in_a_street_cost_under_a_millisecond()
+    {
+        game.Run(10);
+        var before = Measure();
+        var near = TownGrowth.Town.Networks.Lanes.Where(lane => Vector3.Distance(lane.Place, player.GetPlayerPosition()) is > 25 and < 120).ToArray();
+        var info = game.Ask<IDatabaseManager>().GetInfo<VehicleInfo>("Vehicle/Car/Kelvo");
+        for (var i = 0; i < 40; i++)
         {
-            using var time = new OwnTime();
-            var frames = new double[400];
-            for (var i = 0; i < frames.Length; i++)
-            {
-                time.Start();
-                game.Frame();
-                frames[i] = time.Stop().TotalMilliseconds;
-            }
-            Array.Sort(frames);
-            return frames[frames.Length / 2];
+            var lane = near[i * near.Length / 40];
+            game.Ask<ITrafficManager>().AddVehicleControl(VehicleStatus.Create(info, game.Ask<IRuntimeGeneratorID>().GetUniqueID(), lane.Place + Vector3.UnitY * 0.1f, Along(lane)));
         }
+        game.Run(4);
+        var with = Measure();
+        output.WriteLine($"{before:0.00} ms a frame without them, {with:0.00} ms with them.");
+        Assert.True(with - before < 1);
+    }
+
+    /// <summary>The middle one of many frames.</summary>
+    private double Measure()
+    {
+        using var time = new OwnTime();
+        var frames = new double[400];
+        for (var i = 0; i < frames.Length; i++)
+        {
+            time.Start();
+            game.Frame();
+            frames[i] = time.Stop().TotalMilliseconds;
+        }
+        Array.Sort(frames);
+        return frames[frames.Length / 2];
     }
 
     /// <summary>Seats the player in a car of his own on this lane.</summary>

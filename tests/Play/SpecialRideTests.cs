@@ -59,6 +59,65 @@ public sealed class SpecialRideTests : CityPlay
         game.Show("Plane in a bend");
     });
 
+    /// <summary>Somebody's day out: everything that waits in the city, one after the other in one game.</summary>
+    [Fact, Trait("Length", "Long")]
+    public void By_sea_by_land_and_by_air_in_one_go()
+    {
+        var home = player.GetPlayerPosition();
+        player.FreezeHp(true);
+        game.Ask<IStorageManager>().ChangeItemCount("Item/Parachute/Controllable", 1, false);
+        game.Ask<ISlotsManager>().EquipItem("Item/Parachute/Controllable");
+        Ride<IShipPlayerActor>("LaunchShip", () =>
+        {
+            var berth = player.GetPlayerPosition();
+            Hold(9, Keys.W);
+            game.Show("Day 1 across the harbour");
+            Assert.True(Vector3.Distance(berth, player.GetPlayerPosition()) > 60, "The boat does not go.");
+        });
+        GoAshore();
+        Ride<ITankPlayerActor>("Tank", () =>
+        {
+            var hall = player.GetPlayerPosition();
+            Hold(7, Keys.W);
+            game.Show("Day 2 out of the barracks");
+            Assert.True(Vector3.Distance(hall, player.GetPlayerPosition()) > 20, "The tank does not go.");
+        });
+        Ride<IHelicopterPlayerActor>("HelicopterShark", () =>
+        {
+            Hold(7, Keys.Space);
+            Hold(6, Keys.W);
+            game.Show("Day 3 over the roofs");
+            Assert.True(player.GetPlayerPosition().Y > 20, "The helicopter does not rise.");
+        });
+        GoAshore();
+        Ride<IAircraftPlayerActor>("Aircraft", () =>
+        {
+            Hold(6, Keys.Space);
+            Hold(9, Keys.Space, Keys.S);
+            game.Show("Day 4 from the runway");
+            Assert.True(player.GetPlayerPosition().Y > 40, "The plane does not climb.");
+        });
+        game.Until(() => game.Ask<ICurrentActorProcessor>().GetCurrentActor() is IFreeFallPlayerActor or IDefaultPlayerActor, within: 6, "The jump");
+        game.Tap(Keys.Space);
+        game.Run(2);
+        game.Show("Day 5 under the parachute");
+        Assert.True(game.Ask<ICurrentActorProcessor>().GetCurrentActor() is IParachutePlayerActor, "The parachute stays shut.");
+        GoAshore();
+        Ride<IMechPlayerActor>("MechBD100", () =>
+        {
+            Hold(5, Keys.W);
+            game.Show("Day 6 on two legs");
+        });
+
+        // Dry feet on firm ground before the next one.
+        void GoAshore()
+        {
+            player.TeleportPlayer(home, Quaternion.Identity, isForceTeleport: true);
+            game.Until(() => game.Ask<ICurrentActorProcessor>().GetCurrentActor() is IDefaultPlayerActor, within: 15, "Standing");
+            game.Run(2);
+        }
+    }
+
     private void Ride<T>(string name, Action turn) where T : IPlayerActor
     {
         var actors = game.Ask<ICurrentActorProcessor>();

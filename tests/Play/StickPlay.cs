@@ -9,7 +9,7 @@ public abstract class StickPlay : CityPlay
 
     private int moment;
 
-    private protected StickPlay() => (actors, inputs, camera) = (game.Ask<ICurrentActorProcessor>(), game.Ask<IInputManager>(), game.Ask<ICameraManager>());
+    private protected StickPlay(int rate = 0) : base(rate) => (actors, inputs, camera) = (game.Ask<ICurrentActorProcessor>(), game.Ask<IInputManager>(), game.Ask<ICameraManager>());
 
     private protected Vector3 At => player.GetPlayerPosition();
 

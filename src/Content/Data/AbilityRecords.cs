@@ -39,7 +39,7 @@ internal static class AbilityRecords
             MaxRopeDistance = 120,
             FlyAcceleration = 30,
             MaxSpeed = 1600,
-            RopeParameters = [new(EntityType.NPC, 0.1f, 0.5f), new(EntityType.Vehicle, 0.35f, 0.4f), new(EntityType.PDO, 0.1f, 0.6f), new(EntityType.Boss, 0.6f, 0.2f)],
+            RopeParameters = [new(EntityType.NPC, 0.1f, 1.5f), new(EntityType.Vehicle, 0.35f, 1.2f), new(EntityType.PDO, 0.1f, 1.4f), new(EntityType.Boss, 0.6f, 0.2f)],
             RopeVisualControllerPrefab = rope,
             RopeShootSound = "Attack/Aerostat/ShootRope",
         }),

@@ -44,6 +44,14 @@ internal sealed class GunAction : Behaviour
         helper.Fired += OnFired;
     }
 
+    /// <summary>Whoever had it before may have let go of it while it was turning.</summary>
+    protected override void OnEnable()
+    {
+        speed = 0;
+        motor?.Set(WeaponAnimationsContainer.PrepareHash, false);
+        motor?.Set(WeaponAnimationsContainer.ShootingHash, false);
+    }
+
     protected override void OnFrame()
     {
         if (barrels >= 0) Spin();

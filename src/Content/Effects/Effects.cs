@@ -137,9 +137,10 @@ public static class Effects
             o.Add(new WaterAerosolParentedEffectController
             {
                 particles = o.Add(new ParticleView { PlaysAtOnce = false, Form = EmitterForm.Cone, FormSize = new(0.3f, 35, 0),
-                    Force = new(0, -9.8f, 0), Mesh = Bits.Drop, Growth = Shrink, Fading = Fade((0, 0xFFFFFF, 1), (1, Water, 1)) }),
-                lifetimeByVelocity = Curve.Linear((0, 0.3f), (20, 1)), rateOverDistanceByVelocity = Curve.Linear((0, 0), (3, 2), (20, 6)),
-                startSizeByVelocity = Curve.Linear((0, 0.08f), (20, 0.3f)), startSpeedByVelocity = Curve.Linear((0, 1), (20, 6)),
+                    Force = new(0, -9.8f, 0), Drag = 0.8f, Mesh = Bits.Puff, Growth = Spread,
+                    Fading = Fade((0, 0xFFFFFF, 0.75f), (0.5f, 0xEAF7F6, 0.45f), (1, Water, 0)) }),
+                lifetimeByVelocity = Curve.Linear((0, 0.3f), (20, 1)), rateOverDistanceByVelocity = Curve.Linear((0, 0), (3, 2), (20, 5)),
+                startSizeByVelocity = Curve.Linear((0, 0.12f), (20, 0.55f)), startSpeedByVelocity = Curve.Linear((0, 1), (20, 6)),
             });
         })),
         new SizedBoxEffect

@@ -10,6 +10,10 @@ public readonly record struct Spot(Vector3 Place, float Facing)
         return new(place, facing ?? TownGrowth.Ground.OpenSide(place));
     }
 
+    /// <summary>The nearest open ground with room for a car.</summary>
+    public static Spot Yard(float x, float z, float facing) =>
+        new(TownGrowth.Ground.FreeNear(x, -z, 2.6f) ?? throw new AuthoringException($"no car can stand near {x},{z}"), facing);
+
     /// <summary>The nearest parking place to a point of the plan.</summary>
     public static Spot Kerb(float x, float z) => Near(x, z, static point => point.Parking);
 
@@ -30,6 +34,13 @@ public readonly record struct Spot(Vector3 Place, float Facing)
     {
         var (sin, cos) = MathF.SinCos(Facing * Maths.ToRadians);
         return At(Place.X + sin * metres, -(Place.Z + cos * metres), Facing + 180);
+    }
+
+    /// <summary>So many metres ahead and to the right, looking the same way.</summary>
+    public Spot Moved(float ahead, float right = 0)
+    {
+        var (sin, cos) = MathF.SinCos(Facing * Maths.ToRadians);
+        return this with { Place = Place + new Vector3(sin, 0, cos) * ahead + new Vector3(cos, 0, -sin) * right };
     }
 
     private static Spot Near(float x, float z, Func<RoadPoint, bool> fits)

@@ -47,6 +47,7 @@ internal sealed class Story
     public bool LocksWeapon { get; init; }
 
     public string Id => id;
+    public string Title => title;
 
     public Quest Write() => new()
     {

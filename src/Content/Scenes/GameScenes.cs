@@ -39,6 +39,11 @@ public static class GameScenes
         scenes.Define(SceneNames.TutorialMission, [AddContext, .. Shares.Of(SceneNames.Mission), .. Shares.Of(SceneNames.TutorialMission)]);
         scenes.Define(SceneNames.CasinoMission, [AddContext, .. Shares.Of(SceneNames.Mission), .. Shares.Of(SceneNames.CasinoMission)]);
         scenes.Define(SceneNames.CasinoHall, Shares.Of(SceneNames.CasinoHall));
+        foreach (var outing in Outing.All)
+        {
+            scenes.Define(outing.Mission, [AddContext, .. Shares.Of(SceneNames.Mission), outing.AddTo]);
+            scenes.Prepare(outing.Mission, () => TownGrowth.Surveyed);
+        }
         scenes.Prepare(SceneNames.Mission, () => TownGrowth.Surveyed); // its roads and its quests belong to the managers
         scenes.Prepare(SceneNames.PortMarisol, () => TownGrowth.Surveyed);
         scenes.Prepare(SceneNames.TutorialMission, () => TownGrowth.Surveyed);

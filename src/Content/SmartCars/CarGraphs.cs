@@ -16,7 +16,7 @@ internal static class CarGraphs
     private const float Hurry = 20, Race = 25;
 
     private static readonly CarAction
-        stop = new StopCar(), hurry = new FastDrive(true, Hurry), race = new FastDrive(true, Race), calm = new FastDrive(false),
+        stop = new StopCar(), hurry = new FastDrive(true, Hurry), race = new FastDrive(true, Race), push = new FastDrive(true, 11), shove = new Overtaking(0, 9000), calm = new FastDrive(false),
         leave = new EjectNPCFromCar(GameLayers.City | GameLayers.Props | GameLayers.Vehicles | GameLayers.People),
         siren = new PlaySpecificCarProcessSound("Car/CopSiren"), silence = new StopSpecificCarProcessSound(), icon = new DrawMapIcon(MapIconType.PoliceCar),
         shoot = new ShootingFromGuns(), face = new RotateToPlayer(12), joinTraffic = new ReturnCarToTraffic(), unfold = new TransformationToRobot();
@@ -28,7 +28,7 @@ internal static class CarGraphs
         jammed = new CheckTotalTimeStackDecision(OperationsFunc.GreaterThan, 12), overturned = new CheckUpDotVehicleDecision(OperationsFunc.LessThan, 0.3f),
         drowning = new IsInWater(WaterInteractionType.Swiming, WaterInteractionType.Underwater), driverless = new DriverIsDead(),
         wanted = new PoliceStarsGraterThan(0), inSight = new PlayerInPoliceSearchRadius(), onFoot = new CheckPlayerVelocityDecision(OperationsFunc.LessThan, 4),
-        tame = new CheckVelocityDecision(2), roomToStand = new CanTransformation();
+        tame = new CheckVelocityDecision(2), held = new MultiDecision(new CheckVelocityDecision(1.5f), new WaitTimeDecision(0.6f)), roomToStand = new CanTransformation();
 
     public static CarBehaviour[] All { get; } =
     [
@@ -112,16 +112,31 @@ internal static class CarGraphs
     };
 
     /// <summary>Rolls up to a good distance, turns to the player and fires.</summary>
-    private static Graph PoliceTank() => new("Tank")
+    private static Graph PoliceTank()
     {
-        { "Duty", Do(icon, calm), When(driverless, go: "Over"), When(new DistanceToPlayer(45), go: "Halt"), When(toPlayer, go: "Wait for the way", otherwise: "Duty") },
-        { "Wait for the way", Do(icon, shoot), When(haveWay, go: "Roll"), When(Seconds(3), go: "Anew") },
-        { "Anew", Do(icon, shoot), When(forget, go: "Anew", otherwise: "Duty") },
-        { "Roll", Do(icon, shoot), When(driverless, go: "Over"), When(new DistanceToPlayer(40), go: "Halt"), When(arrived, go: "Anew"), When(Seconds(3), go: "Anew") },
-        { "Halt", Do(icon, stop, shoot), When(driverless, go: "Over"), When(tame, go: "Fire"), When(Seconds(2), go: "Fire") },
-        { "Fire", Do(icon, face, shoot), When(driverless, go: "Over"), When(new DistanceToPlayer(60), otherwise: "Anew") },
-        { "Over", Do(stop) },
-    };
+        var graph = new Graph("Tank")
+        {
+            { "Duty", Do(icon, calm), When(driverless, go: "Over"), When(wanted, otherwise: "Leave"), When(new DistanceToPlayer(45), go: "Halt"), When(toPlayer, go: "Wait for the way", otherwise: "Duty") },
+            { "Wait for the way", Do(icon, shoot, push), When(haveWay, go: "Roll"), When(Seconds(3), go: "Anew") },
+            { "Anew", Do(icon, shoot), When(forget, go: "Anew", otherwise: "Duty") },
+            { "Roll", Do(icon, shoot, push), When(driverless, go: "Over"), When(wanted, otherwise: "Leave"), When(held, go: "Shove"), When(new DistanceToPlayer(40), go: "Halt"), When(arrived, go: "Anew"), When(Seconds(3), go: "Anew") },
+            { "Shove", Do(icon, shoot, shove), When(Seconds(0.7f), go: "Roll") },
+            { "Halt", Do(icon, stop, shoot), When(driverless, go: "Over"), When(wanted, otherwise: "Leave"), When(tame, go: "Fire"), When(Seconds(2), go: "Fire") },
+            { "Fire", Do(icon, face, shoot), When(driverless, go: "Over"), When(wanted, otherwise: "Leave"), When(new DistanceToPlayer(60), otherwise: "Anew") },
+            { "Over", Do(stop) },
+        };
+        AddLeaving(graph, back: "Duty");
+        return graph;
+    }
+
+    /// <summary>Heavy things don't join the traffic. They go where nobody sees them any more, and are taken away there.</summary>
+    private static void AddLeaving(Graph graph, string back)
+    {
+        graph.Add("Leave", Do(calm), When(forget, go: "Leave", otherwise: "Far"));
+        graph.Add("Far", Do(calm), When(wanted, go: back), When(farAway, go: "Look for the way", otherwise: "Far"));
+        graph.Add("Look for the way", Do(calm), When(haveWay, go: "Go home"), When(Seconds(6), go: "Leave"));
+        graph.Add("Go home", Do(calm), When(wanted, go: back), When(arrived, go: "Leave"), When(jammed, go: "Leave"), When(Seconds(40), go: "Leave"));
+    }
 
     /// <summary>After the player, through every gap, for as long as the quest lasts.</summary>
     private static Graph Chase() => new("Chase")
@@ -153,16 +168,20 @@ internal static class CarGraphs
     };
 
     /// <summary>Drives up, and stands up where there is room.</summary>
-    private static Graph Robot(string name, CarDecision angry) => new(name)
+    private static Graph Robot(string name, CarDecision angry)
     {
-        { "Roll", Do(hurry), When(angry, otherwise: "Rest"), When(toPlayer, go: "Wait for the way", otherwise: "Roll") },
-        { "Wait for the way", Do(hurry), When(new DistanceToPlayer(24), go: "Halt"), When(haveWay, go: "Drive"), When(Seconds(3), go: "Anew") },
-        { "Anew", Do(hurry), When(forget, go: "Anew", otherwise: "Roll") },
-        { "Drive", Do(hurry), When(new DistanceToPlayer(24), go: "Halt"), When(arrived, go: "Anew"), When(Seconds(2), go: "Anew") },
-        { "Halt", Do(stop), When(new MultiDecision(tame, roomToStand), go: "Unfold"), When(Seconds(2.5f), go: "Anew") },
-        { "Unfold", Do(unfold), When(Seconds(3), go: "Anew") },
-        { "Rest", Do(stop), When(angry, go: "Anew") },
-    };
+        var graph = new Graph(name)
+        {
+            { "Roll", Do(hurry), When(angry, otherwise: "Leave"), When(toPlayer, go: "Wait for the way", otherwise: "Roll") },
+            { "Wait for the way", Do(hurry), When(new DistanceToPlayer(24), go: "Halt"), When(haveWay, go: "Drive"), When(Seconds(3), go: "Anew") },
+            { "Anew", Do(hurry), When(forget, go: "Anew", otherwise: "Roll") },
+            { "Drive", Do(hurry), When(angry, otherwise: "Leave"), When(new DistanceToPlayer(24), go: "Halt"), When(arrived, go: "Anew"), When(Seconds(2), go: "Anew") },
+            { "Halt", Do(stop), When(new MultiDecision(tame, roomToStand), go: "Unfold"), When(Seconds(2.5f), go: "Anew") },
+            { "Unfold", Do(unfold), When(Seconds(3), go: "Anew") },
+        };
+        AddLeaving(graph, back: "Roll");
+        return graph;
+    }
 
     private static WaitTimeDecision Seconds(float seconds) => new(seconds);
 }

@@ -16,7 +16,7 @@ internal sealed class BriskoPip() : CarDesign("Vehicle/Car/Brisko")
             Deck = [P(-1.72f, 0.90f), P(-1.5f, 0.98f), P(0.9f, 0.97f), P(1.5f, 0.92f), P(1.80f, 0.82f), P(1.90f, 0.68f)],
             Plan = [P(-1.72f, 0.80f), P(-1.55f, 0.95f), P(-1.1f, 1), P(1.1f, 1), P(1.6f, 0.95f), P(1.80f, 0.86f), P(1.90f, 0.70f)],
             Back = P(-1.60f, -1.28f), Bays = [new(-0.95f, -0.98f, Side.Panel), new(0.72f, 0.28f, Side.Door), new(1.00f, 0.32f, Side.Panel)],
-            Roof = 1.58f, RoofBack = 1.54f, RoofWidth = 0.74f, SeatRows = [0.02f, -0.72f], RoofFinish = Second, Seats = 0xD9A13F, Rim = Rim.Star,
+            Roof = 1.64f, RoofBack = 1.60f, RoofWidth = 0.74f, SeatRows = [0.02f, -0.72f], RoofFinish = Second, Seats = 0xD9A13F, Rim = Rim.Star,
         });
         Grille(s, 0.50f, 0.40f, 0.56f, Black);
         s.StickBoth(View.Front, Chrome, 0.3f, P(0, 0.47f), P(0.50f, 0.47f), P(0.50f, 0.49f), P(0, 0.49f));

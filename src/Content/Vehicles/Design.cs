@@ -97,11 +97,20 @@ internal abstract class CarDesign(string id) : Design(id)
     {
         var (tuning, size) = (Tuning, Look.Body);
         car.prototype = Kind;
+        car.preferedBehaviourType = (Kin, Kind) switch
+        {
+            (Kindred.None, VehiclePrototype.Transformer) => CarBehaviourType.Transformer,
+            (Kindred.None, _) => CarBehaviourType.CowardCar,
+            (_, VehiclePrototype.Transformer) => CarBehaviourType.PoliceTransformer,
+            (_, VehiclePrototype.Tank) => CarBehaviourType.PoliceTank,
+            _ => CarBehaviourType.PoliceCar,
+        };
         car.BrakeSound = SoundType.CarBrake;
         car.mass = tuning.Mass;
         (car.MinSpeedLimit, car.MaxSpeedLimit) = (tuning.TopSpeed, tuning.TopSpeedWithSkill);
         (car.IsAbleToJump, car.JumpForce) = (tuning.Jump > 0, tuning.Jump);
         car.carSound = tuning.Sound;
+        car.TrafficEngineSound = EngineVoices.All.entities.First(voice => voice.GetName() == tuning.Sound).trafficSound;
         car.dropRagdollWithTagImpulseThreshold = 0;
         car.dropRagdollNPCIfDie = false;
         car.interactDotRange = new(0.2f, 1);

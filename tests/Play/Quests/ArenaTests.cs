@@ -12,7 +12,7 @@ public sealed class ArenaTests : CityPlay
         bosses.GetPresenters(living);
         Assert.Empty(living);
         game.Run(6);
-        Assert.Empty(game.World.Scenes.FindAll<BossPresenter>().Where(static boss => boss.Object.IsActiveInHierarchy));
+        Assert.DoesNotContain(game.World.Scenes.FindAll<BossPresenter>(), static boss => boss.Object.IsActiveInHierarchy);
         Assert.Empty(game.Problems);
     }
 

@@ -16,7 +16,8 @@ internal sealed class Local
     private readonly Driver wheel;
     private readonly Dictionary<int, IBaseNPCPresenter> people = [];
     private int reads;
-    private string Note = "";
+    private bool isTied;
+    private float began, health;
 
     public Local(Game game)
     {
@@ -43,7 +44,7 @@ internal sealed class Local
             if (quests.CurrentQuest?.CurrentTask is not { } task) break;
             if (task != shown)
             {
-                shown = task;
+                (shown, began) = (task, Time.Now);
                 Done.Add($"{task.GetType().Name}@{Time.Now - start:0}");
                 hands.LetGo();
                 game.Run(0.3f);
@@ -52,8 +53,6 @@ internal sealed class Local
             }
             Do(task);
             game.Frame();
-            if (Environment.GetEnvironmentVariable("TRACE") is { } log && game.World.Clock.Frame % 25 == 0)
-                File.AppendAllText(log, $"{Time.Now - start:0.0} {task.GetType().Name} at {player.GetPlayerPosition():0.0} v {player.GetPlayerVelocity().Length():0.0} hp {player.GetPlayerHP():0} {player.GetCurrentWeaponName()} {actors.GetCurrentActor()?.GetType().Name} {(actors.IsCurrentActorHasVehicle(out var ride) ? $"car {ride.GetVehicleHP() / ride.GetVehicleMaxHP():0.00}" : "")} {wheel.Note} {Note}\n");
         }
         hands.LetGo();
         var isOver = !quests.HasQuest();
@@ -72,6 +71,23 @@ internal sealed class Local
             return false;
         }
         hands.LetGo();
+        if (actors.GetCurrentActor() is IAtmHackingActor)
+        {
+            Hack();
+            return true;
+        }
+        if (game.World.Scenes.Find<SlotMachineView>()?.IsActive() == true)
+        {
+            game.Tap(Keys.Space);
+            game.Run(4);
+            game.Show("casino");
+            while (game.World.Scenes.Find<MenuToolbarView>()?.IsActive() == true && ++reads < 16)
+            {
+                game.Tap(Keys.Escape);
+                game.Run(0.5f);
+            }
+            return true;
+        }
         Assert.True(++reads < 16, $"Nothing goes on after {string.Join(' ', Done)}: {string.Join(", ", game.World.Scenes.FindAll<BaseView>().Where(static view => view.IsActive()))}");
         game.Run(0.7f);
         game.Show($"{quests.CurrentQuest?.GetQuestId().Replace('/', '-') ?? "After"} {Done.Count:00} read {Time.UnscaledNow:0000}");
@@ -90,10 +106,29 @@ internal sealed class Local
             case MoveToTask { onlyAsPedestrian: true } way when player.IsPlayerCarDrive() && Near(way.Transform.Position) < 12:
                 if (wheel.Stop()) GetOut();
                 break;
+            case MiniGameTask when actors.GetCurrentActor() is ITreadmillActor:
+                hands.Tap(Keys.W, 0.08f);
+                break;
+            case MiniGameTask way when Near(way.Transform.Position) < 1:
+                hands.Tap(Keys.E);
+                game.Run(0.5f);
+                break;
+            case WaitAttachAerostatCar:
+                if (FindQuestCar() is { } car) Shoot(car + Vector3.UnitY);
+                break;
+            case BringAerostatCarTo way:
+                Tow(way);
+                break;
             case GoalTask way:
                 // With something that breaks in the back he takes his time.
-                wheel.Fastest = way is DrivenGoalTask { percentHPCarFail: > 10 } ? 14 : 20;
+                wheel.Fastest = way is DrivenGoalTask ? 14 : 20;
                 Go(way.Transform.Position);
+                break;
+            case GetIntoCarTask search:
+                Search(search.Wanted);
+                break;
+            case NpcWaveGeneratorTask when Time.Now - began > 90:
+                hands.LetGo(); // His number has come up.
                 break;
             case GetIntoSpawnedCarTask:
                 GetIn(static (quests, id) => quests.IsIDQuestVehicle(id));
@@ -107,7 +142,6 @@ internal sealed class Local
                 foreach (var id in robots)
                     if (robot.TryGetPositionObjectById(id, out var there))
                     {
-                        Note = $"robot {Near(there):0} m";
                         Shoot(there + Vector3.UnitY);
                         break;
                     }
@@ -138,14 +172,65 @@ internal sealed class Local
         }
     }
 
+    /// <summary>Takes up the handle and carries it along the line.</summary>
+    private void Hack()
+    {
+        var (view, mouse) = (game.World.Scenes.Find<ATMHackingView>()!, game.World.Part<Input>());
+        var track = view.Track;
+        mouse.MoveMouse(ToPixel(track[0]));
+        game.Frame();
+        mouse.Press(Keys.MouseLeft);
+        game.Run(0.1f);
+        for (var i = 1; i < track.Length; i++)
+            for (var way = 0f; way <= Vector2.Distance(track[i - 1], track[i]) && actors.GetCurrentActor() is IAtmHackingActor; way += 8)
+            {
+                mouse.MoveMouse(ToPixel(Vector2.Lerp(track[i - 1], track[i], way / Vector2.Distance(track[i - 1], track[i]))));
+                game.Frame();
+            }
+        mouse.MoveMouse(ToPixel(track[^1]));
+        game.Frame();
+        mouse.Release(Keys.MouseLeft);
+        game.Run(0.5f);
+
+        Vector2 ToPixel(Vector2 point) => view.schemeContainer.ToPixel(new(point.X, view.schemeContainer.Size.Y - point.Y));
+    }
+
+    /// <summary>Ties the balloon to himself and walks off with it.</summary>
+    private void Tow(BringAerostatCarTo way)
+    {
+        if (FindQuestCar() is not { } car) return;
+        if (!isTied || Vector3.Distance(car, player.GetPlayerPosition()) > 30)
+        {
+            if (Near(car) > 9) feet.GoTo(car with { Y = player.GetPlayerPosition().Y }, 8);
+            else if (hands.Aim(car + Vector3.UnitY * 0.6f) < 2)
+            {
+                hands.Tap(Keys.B);
+                isTied = true;
+            }
+            return;
+        }
+        feet.GoTo(way.Transform.Position);
+    }
+
+    private Vector3? FindQuestCar()
+    {
+        List<int> ids = [];
+        foreach (var cars in (IVehicleManager[])[game.Ask<ISmartCarManager>(), game.Ask<ITrafficManager>()])
+        {
+            cars.GetIDsInSphereNonAlloc(player.GetPlayerPosition(), 200, ids);
+            foreach (var id in ids)
+                if (quests.IsIDQuestVehicle(id) && cars.GetVehiclePositionAndRotation(id, out var place, out _)) return place;
+        }
+        return null;
+    }
+
     /// <summary>Along the same way, and never too near.</summary>
     private void Follow(SpyingCarTask spying)
     {
         if (spying.Car is not { } car) return;
         if (wheel.Way.Count < 2) wheel.Way.AddRange(spying.wayPoints.Select(static point => point.Position));
-        var wish = (spying.targetDistance.minValue * 1.6f + spying.targetDistance.maxValue * 0.6f) / 2;
+        const float wish = 45;
         wheel.Fastest = Maths.Clamp(10 + (Vector3.Distance(car, player.GetPlayerPosition()) - wish) * 0.5f, 0, 22);
-        Note = $"{Vector3.Distance(car, player.GetPlayerPosition()):0} m behind";
         wheel.Steer();
     }
 
@@ -153,7 +238,6 @@ internal sealed class Local
     private void Hunt(DestroyMoveCarTask hunt)
     {
         if (hunt.Car is not { } car) return;
-        Note = $"{Vector3.Distance(car, player.GetPlayerPosition()):0} m behind";
         (wheel.Fastest, wheel.GivesWay) = (30, false);
         // The gun is quicker than the bumper.
         if (inventory.GetCurrentWeaponInfo() is not RangeWeaponInfo) hands.Tap(Keys.X);
@@ -174,7 +258,6 @@ internal sealed class Local
             GetIn((quests, id) => quests.IsIDQuestVehicle(id) && id != chase.CarId);
             return;
         }
-        Note = $"{Vector3.Distance(chase.Car ?? default, player.GetPlayerPosition()):0} m ahead";
         wheel.Fastest = 30;
         if (wheel.Way.Count < 2) wheel.GoTo(player.GetPlayerPosition().X < 0 ? new(700, 0, 0) : new(-700, 0, 0));
         wheel.Steer();
@@ -190,6 +273,7 @@ internal sealed class Local
             wheel.GoTo(place);
             wheel.Steer();
         }
+        else if (player.GetPlayerHP() < 80 && FindFoe(9) is { } near) Beat(near);
         else feet.GoTo(place);
     }
 
@@ -227,6 +311,14 @@ internal sealed class Local
                 if (fits(quests, id) && cars.GetVehiclePositionAndRotation(id, out var place, out var rotation)
                     && (best is not { } found || Vector3.Distance(place, here) < Vector3.Distance(found.Place, here))) best = (place, rotation);
         }
+        if (best is { } boat && actors.GetCurrentActor() is ISwimmingPlayerActor)
+        {
+            hands.Press(Keys.W, MathF.Abs(hands.Turn(boat.Place)) < 60);
+            if (Near(boat.Place) > 4) return;
+            hands.Tap(Keys.F);
+            game.Run(1);
+            return;
+        }
         // Large ones are entered from further away.
         if (best is not { } car || !feet.GoTo(car.Place + Vector3.Transform(new(-1.9f, 0, 0.3f), car.Rotation), 0.8f) && !(Near(car.Place) < 4 && player.GetPlayerVelocity().Length() < 0.5f)) return;
         hands.Tap(Keys.F);
@@ -244,28 +336,50 @@ internal sealed class Local
         else hands.LetGo();
     }
 
-    /// <summary>Whoever is after him, or marked by the quest.</summary>
+    /// <summary>One that is parked somewhere. He takes the metro if it is far.</summary>
+    private void Search(string model)
+    {
+        var here = player.GetPlayerPosition();
+        var traffic = game.Ask<ITrafficManager>();
+        traffic.GetVehiclesPositionByName(model, out var cars);
+        if (cars.Count == 0)
+        {
+            // Another part of the town: he takes the metro.
+            player.TeleportPlayer(game.World.Random.Pick(TownGrowth.Town.Networks.Foot).Place, Quaternion.Identity, isForceTeleport: true);
+            game.Run(4);
+            return;
+        }
+        var car = cars.MinBy(car => Vector3.Distance(car, here));
+        GetIn((_, id) => traffic.GetVehiclePositionAndRotation(id, out var place, out Quaternion _) && Vector3.Distance(place, car) < 1);
+    }
+
+    /// <summary>Whoever is marked by the quest, or hurts him.</summary>
     private int? FindFoe(float within)
     {
         var here = player.GetPlayerPosition();
         people.Clear();
         npcs.GetPresenters(people);
         int? best = null;
+        var isHurt = player.GetPlayerHP() < health - 3;
+        health = MathF.Max(player.GetPlayerHP(), health - Clock.Step * 2);
         foreach (var id in people.Keys)
         {
-            if (!npcs.IsNPCAlive(id) || npcs.GetMapIconTypeForNPC(id) != MapIconType.QuestSpawnedEnemyNPC && npcs.GetBestTargetForNPC(id).ID != player.GetPlayerID()) continue;
-            var distance = Vector3.Distance(here, npcs.GetTargetTransform(id)!.Position);
+            var isMarked = npcs.GetMapIconTypeForNPC(id) == MapIconType.QuestSpawnedEnemyNPC || IsLate(id);
+            if (!npcs.IsNPCAlive(id) || !isMarked && !(isHurt && npcs.GetBestTargetForNPC(id).ID == player.GetPlayerID())) continue;
+            var distance = Vector3.Distance(here, npcs.GetTargetTransform(id)!.Position) + (isMarked ? 0 : 3);
             if (distance < within) (best, within) = (id, distance);
         }
         return best;
     }
 
+    private bool IsLate(int id) => npcs.GetModule<IFractionEntityContainer>()!.TryGetEntityFraction(id, out var fraction) && fraction == FractionType.Undead;
+
     private void Beat(int foe)
     {
         var at = npcs.GetTargetTransform(foe)!.Position + Vector3.UnitY;
-        Note = $"foe {foe} {Near(at):0.0} m of {people.Keys.Count(id => npcs.GetMapIconTypeForNPC(id) == MapIconType.QuestSpawnedEnemyNPC)}";
-        if (inventory.GetCurrentWeaponInfo() is RangeWeaponInfo) Shoot(at);
-        else if (inventory.CanChangeWeapon() && inventory.GetEquippedWeapons().Exists(static weapon => weapon is RangeWeaponInfo)) hands.Tap(Keys.X);
+        if (inventory.CanChangeWeapon() && inventory.GetEquippedWeapons().OfType<RangeWeaponInfo>().MaxBy(static weapon => weapon.CurrencyPrice) is { } best && inventory.GetCurrentWeaponInfo() != best)
+            hands.Tap(Keys.X);
+        else if (inventory.GetCurrentWeaponInfo() is RangeWeaponInfo) Shoot(at);
         else if (Near(at) > Reach)
         {
             hands.Press(Keys.MouseLeft, false);
@@ -291,12 +405,16 @@ internal sealed class Local
         // Backwards from whoever comes too near, and never still.
         hands.Press(Keys.W, false);
         hands.Press(Keys.LeftShift, false);
-        hands.Press(Keys.S, Near(at) < 6);
-        var isLeft = Time.Now % 1.6f < 0.8f;
-        hands.Press(Keys.A, isLeft);
-        hands.Press(Keys.D, !isLeft);
+        var (isLeft, back) = (Time.Now % 1.6f < 0.8f, Maths.Normalise((player.GetPlayerPosition() - at) with { Y = 0 }));
+        var right = new Vector3(-back.Z, 0, back.X);
+        hands.Press(Keys.S, Near(at) < 6 && HasGround(back));
+        hands.Press(Keys.A, isLeft && HasGround(-right));
+        hands.Press(Keys.D, !isLeft && HasGround(right));
         hands.Press(Keys.MouseLeft, hands.Aim(at) < 3 && !inventory.WeaponIsReloading());
     }
+
+    /// <summary>Nobody steps into the harbour backwards.</summary>
+    private bool HasGround(Vector3 way) => Navigation.Nearest(CityScene.Walker, player.GetPlayerPosition() + way * 2.5f, 0.7f, out _);
 
     /// <summary>Hangs from his parachute and pulls the lines.</summary>
     private void Fall(Vector3 goal)

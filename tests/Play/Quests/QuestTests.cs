@@ -8,6 +8,9 @@ public sealed class QuestTests : CityPlay
     [InlineData("Tutorial/TutorialQuest")]
     [InlineData("Main/1")]
     [InlineData("Main/2")]
+    [InlineData("MiniGame/ATMHacking")]
+    [InlineData("MiniGame/TrainerTreadmill")]
+    [InlineData("Aerostat/1")]
     [InlineData("Additional/Parashute")]
     [InlineData("Team/Quest1")]
     [InlineData("Vehicle/VehicleSpying_1")]
@@ -24,10 +27,41 @@ public sealed class QuestTests : CityPlay
     public void A_local_wins(string quest)
     {
         var (local, storage) = (new Local(game), game.Ask<IStorageManager>());
+        if (quest is "Team/Quest1" or "Shoot/2")
+        {
+            // What he has been paid for until then.
+            storage.SetItemCount("Weapon/Pistol/G71", 1, false);
+            storage.SetItemCount("Ammo/9mm", 250, false);
+            storage.SetItemCount("Item/SmallMedkit", 4, false);
+            game.Ask<ISlotsManager>().EquipItem("Weapon/Pistol/G71");
+            game.Ask<IPlayerManager>().AddArmor(100);
+        }
         var before = storage.Money;
         var won = local.Play(quest, minutes: 8);
         Assert.True(won && storage.Money > before, $"{(won ? "won" : "lost")} after {string.Join(' ', local.Done)}, paid {storage.Money - before}. {string.Join('\n', game.Problems.Take(3))}");
         // Whoever agrees to everything is also sent to the shop to praise the game.
         Assert.DoesNotContain(game.Problems, static problem => !problem.StartsWith("https", StringComparison.Ordinal));
+    }
+
+    /// <summary>Whoever plays badly comes back and wins.</summary>
+    [Fact]
+    [Trait("Length", "Long")]
+    public void Who_dies_finds_the_city_as_it_was_and_tries_again()
+    {
+        var (local, quests, storage) = (new Local(game), (QuestManager)game.Ask<IQuestManager>(), game.Ask<IStorageManager>());
+        for (var tries = 0; tries < 2; tries++)
+        {
+            quests.PlayNow("Main/2");
+            while (local.Read()) { }
+            game.Run(2);
+            var money = storage.Money;
+            Assert.True(quests.HasQuest());
+            player.CallDie();
+            game.Until(player.IsAlive, within: 20, "Coming back");
+            game.Run(1);
+            while (local.Read()) { }
+            Assert.Equal((false, false, money), (quests.HasQuest(), quests.IsQuestFinished("Main/2"), storage.Money));
+        }
+        Assert.True(local.Play("Main/2", minutes: 4), string.Join(' ', local.Done));
     }
 }

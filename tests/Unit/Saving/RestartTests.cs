@@ -27,6 +27,7 @@ public sealed class RestartTests
         world.Add(store);
         world.DefineScenes();
         world.Scenes.Load(SceneNames.Menu);
+        world.Scenes.Finish();
         world.Run(0.5f);
     }
 

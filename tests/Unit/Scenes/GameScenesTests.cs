@@ -38,17 +38,23 @@ public sealed class GameScenesTests
     [Fact]
     public void After_some_switches_between_menu_and_city_nothing_stays_behind() => Switch(4);
 
-    [Fact, Trait("Length", "Long")]
-    public void After_fifty_switches_between_menu_and_city_nothing_stays_behind() => Switch(50);
+    [Theory, Trait("Length", "Long")]
+    [InlineData(GameModeType.GlobalGame)]
+    [InlineData(GameModeType.Tutorial)]
+    [InlineData(GameModeType.Casino)]
+    [InlineData(GameModeType.ArenaBoss1)]
+    [InlineData(GameModeType.AssaultMission)]
+    [InlineData(GameModeType.ExternalQuest0)]
+    public void After_fifty_switches_between_menu_and_any_game_mode_nothing_stays_behind(string mode) => Switch(50, mode);
 
-    private void Switch(int times)
+    private void Switch(int times, string mode = GameModeType.GlobalGame)
     {
         test.World.Scenes.Load(SceneNames.Menu);
         test.World.Run(1);
         // The first games fill pools and pictures.
-        for (var i = 0; i < 2; i++) GoAndReturn();
+        for (var i = 0; i < 2; i++) GoAndReturn(mode);
         var before = Count();
-        List<WeakReference> left = [.. Enumerable.Range(0, times).Select(_ => GoAndReturn())];
+        List<WeakReference> left = [.. Enumerable.Range(0, times).Select(_ => GoAndReturn(mode))];
         var after = Count();
         output.WriteLine($"{before} became {after}.");
         Assert.Equal((before.Objects, before.Sounds), (after.Objects, after.Sounds));
@@ -60,9 +66,9 @@ public sealed class GameScenesTests
 
     /// <summary>One of the managers of the game that was left.</summary>
     [MethodImpl(MethodImplOptions.NoInlining)]
-    private WeakReference GoAndReturn()
+    private WeakReference GoAndReturn(string mode)
     {
-        Of<IGameModeManager>().ContinueGame();
+        Of<IGameModeManager>().RunGameMode(mode);
         test.World.Run(4);
         Assert.False(Of<ILoadingView>().IsActive());
         var game = new WeakReference(SceneContext.Instance.GetBean<IPlayerManager>());

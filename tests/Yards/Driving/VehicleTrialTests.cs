@@ -67,6 +67,15 @@ public sealed class VehicleTrialTests
         }
     }
 
+    [Theory]
+    [InlineData("Tank", 6, 14, 55), InlineData("PoliceTank", 5, 13, 65), InlineData("PinkiTank", 4, 12, 75)]
+    public void Tanks_start_and_stop_as_they_are_meant_to(string name, float to50, float brake, float top)
+    {
+        var trial = Trial.Of($"Vehicle/Special/{name}");
+        Assert.True(MathF.Abs(trial.To50 - to50) < to50 * 0.15f && MathF.Abs(trial.Brake - brake) < brake * 0.2f && MathF.Abs(trial.TopSpeed - top) < top * 0.06f,
+            $"{name}: {trial.To50:0.0} s to 50, {trial.Brake:0.0} m to stop, {trial.TopSpeed:0} km/h.");
+    }
+
     private static bool IsLike(Trial one, Trial other) => Same(one.To100, other.To100) && Same(one.TopSpeed, other.TopSpeed) && Same(one.Brake, other.Brake)
         && Same(one.Smallest, other.Smallest) && Same(one.Hold, other.Hold) && Same(one.Lean, other.Lean);
 

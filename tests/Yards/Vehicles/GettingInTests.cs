@@ -155,14 +155,16 @@ public sealed class GettingInTests : RideYard
         Assert.True(Player.GetPlayerPosition().Y > -0.2f);
     }
 
-    [Fact]
-    public void Who_lies_on_his_roof_is_left_by_any_way_there_is()
+    [Theory]
+    [InlineData(Car), InlineData("Vehicle/Special/Tank"), InlineData("Vehicle/Special/HelicopterShark"), InlineData("Vehicle/Special/Aircraft"), InlineData("Vehicle/Special/LaunchShip")]
+    public void What_lies_on_its_roof_is_left_by_any_way_there_is(string id)
     {
-        Meet(Car, -1);
-        GetIn();
-        var body = Scene.Find<ComplexCarPresenter>()!.Transform;
-        body.Place(new(0, 1.6f, 0), Maths.Euler(0, 0, 180));
-        Run(0.1f);
+        Meet(id, -1);
+        Tap(InputType.Interact);
+        RunUntil(() => Actor is DriverPlayerActor, within: 8);
+        Run(0.5f);
+        Scene.FindAll<VehiclePresenter>().Single(static shown => shown is IRigidBody).Transform.Place(new(0, 3, 0), Maths.Euler(0, 0, 180));
+        Run(1.5f);
         GetOut();
         Assert.True(Body.Object.Parent is null && Owner.All.Count == 1);
         Assert.True(Body.Up.Y > 0.99f);

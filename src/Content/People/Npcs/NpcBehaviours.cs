@@ -164,9 +164,10 @@ internal static class NpcBehaviours
     {
         var graph = new Graph(name)
         {
-            { "Begin", Do(new DrawMapIcon(), new SetShootTargetAction(None)), WhenAll([Beyond(whom, 45), new CanTransformation()], go: "Fold up"), When(new HaveWeaponTypeDecision(WeaponType.Range), go: "Draw", otherwise: "Fists up") },
+            { "Begin", Do(new DrawMapIcon(), new SetShootTargetAction(None)), When(hasTarget, otherwise: whom == ClosestEnemy ? "Alone" : null), WhenAll([Beyond(whom, 45), new CanTransformation()], go: "Fold up"), When(new HaveWeaponTypeDecision(WeaponType.Range), go: "Draw", otherwise: "Fists up") },
             { "Fold up", Do(new StopMoveAction(), new TransformationAction()), After(6, "Begin") },
         };
+        if (whom == ClosestEnemy) graph.Add("Alone", Do(new RunAwayAction(Direction.Forward, 0.4f)), When(hasTarget, go: "Begin"), WhenAll([new WaitTimeDecision(4), new CanTransformation()], go: "Fold up"));
         AddGun(graph, whom, usual with { Near = 20, Burst = 1.6f, Pause = 2.5f });
         AddFists(graph, whom, usual);
         return graph;

@@ -6,7 +6,9 @@ namespace Ostrel.Zelkor.Content;
 /// <summary>On paper it is all sea, so cars may enter the regatta. Four entries, one boat: you, on the river; they, beside you on the drive.</summary>
 internal static class TheSillRegatta
 {
-    private static Way Bank => Way.Past((205, -960), (120, -700), (28, -455), (55, -130), (20, 142), (-72, 385), (-66, 600));
+    private static readonly Lazy<Way> way = new(static () => Way.Past((205, -960), (120, -700), (28, -455), (55, -130), (20, 142), (-72, 385), (-66, 600)));
+
+    private static Way Bank => way.Value;
 
     public static readonly Story Story = new("Race/2", "The Sill Regatta", "Four entries. One of them is a boat.")
     {

@@ -19,7 +19,7 @@ internal static class FollowTheSofa
             JumpPads(false),
             Bring("Car/Taxi", route.Value.Kerb),
             GetIn(),
-            Follow("Car/Van", "NPC/UrbanMan1", route.Value.After(45), near: 12, far: 90),
+            Follow("Car/Van", "NPC/UrbanMan1", route.Value.After(45), near: 8, far: 180, speed: 11),
             GoTo(Hall, 4, onFoot: true),
             Talk(Jo.Says("You took your time."), You.Says("Where is my sofa?"), Jo.Says("Row 14, between the piano and the other piano.")),
         ],

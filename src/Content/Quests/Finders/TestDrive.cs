@@ -13,14 +13,17 @@ internal static class TestDrive
         Steps = static () =>
         [
             Talk(new Speaker("Motor Palace").Phones("One careful owner."), You.Says("What happened to him?"), new Speaker("Motor Palace").Phones("It ate the others.")),
-            Bring("Car/Pellando", Spot.Road(623, -449)),
+            Bring("Car/Pellando", Spot.Kerb(620, -449)),
+            // What happens in the yard of Motor Palace is a matter of the warranty.
+            NothingIsACrime(true),
             Lend("Weapon/Rifle/MA"),
             Robots(("Transformer/TransformerCivilian", Spot.Before("Motor Palace", 18, -6)), ("Transformer/TransformerCivilian", Spot.Before("Motor Palace", 24, 0))),
             BeatThem(),
             TakeWeaponBack(),
+            NothingIsACrime(false),
             GetIn(),
-            DriveTo(Spot.Road(-850, 318)),
-            GetOutAt(Spot.Road(-850, 318)),
+            DriveTo(Spot.Road(480, -250)),
+            GetOutAt(Spot.Road(480, -250)),
             KeepVehicle(),
         ],
         Pays = [Pay(300, 180, "Vehicle/Car/Pellando")],

@@ -15,12 +15,14 @@ file sealed class SceneFlow : IShare
             new() { SceneName = SceneNames.TutorialMission, SceneType = SceneType.Mission },
             new() { SceneName = SceneNames.CasinoMission, SceneType = SceneType.Mission },
             new() { SceneName = SceneNames.CasinoHall, SceneType = SceneType.Location, UseSingleCameraRender = true },
+            .. Outing.All.Select(static outing => new SceneContainer { SceneName = outing.Mission, SceneType = SceneType.Mission }),
         ],
         sceneLinks =
         [
             new(GameModeType.Tutorial, SceneNames.TutorialMission, SceneNames.PortMarisol),
             new(GameModeType.GlobalGame, SceneNames.Mission, SceneNames.PortMarisol),
             new(GameModeType.Casino, SceneNames.CasinoMission, SceneNames.CasinoHall),
+            .. Outing.All.Select(static outing => new SceneLink(outing.Mode, outing.Mission, SceneNames.PortMarisol)),
         ],
     };
 

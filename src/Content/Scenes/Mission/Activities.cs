@@ -15,6 +15,7 @@ public static class ActivityRig
         o.Add(new PlayerActivityManager());
         o.Add(new ActivityContainerController());
         o.Add(new AdditionalActivityActorManager());
+        o.Add(new GateProcessor());
         o.Add(new AtmProcessor());
         o.Add(new ATMHackingUIController());
         o.Add(new AtmHackingActor { animatorController = OnFoot.Controller });

@@ -33,7 +33,8 @@ public static class CameraRig
             FollowTarget = o.Add("Before the player is there").Transform,
             GameCamera = lens.Add(new CameraView { Order = 1, Near = 0.3f, Layers = Seen }),
             LowCityCamera = farCity.Add(new CameraView { ShowsShadows = false, Layers = Seen }),
-            focusLayerMask = ~(GameLayers.Player | GameLayers.Zones | GameLayers.Effects),
+            // Only what can be seen can be meant.
+            focusLayerMask = ~(GameLayers.Player | GameLayers.Zones | GameLayers.Effects | GameLayers.CarBarriers | GameLayers.PeopleBarriers | GameLayers.Map | GameLayers.Preview),
             transparancyProcessInfo = new() { fadeDistance = 1.2f },
         });
         o.Add("Probe").Add(new BoxCameraDummy { ProbeMask = Walls, SizeMultiplier = 1.1f });

@@ -4,5 +4,5 @@ namespace Ostrel.Zelkor.Content;
 [Share(SceneNames.TutorialMission)]
 file sealed class FirstSteps : IShare
 {
-    public void AddTo(Scene scene) => scene.AddBeans("First quest", new FirstQuest { questId = OneTicketOut.Story.Id });
+    public void AddTo(Scene scene) => scene.AddBeans("First quest", new OnlyQuest { questId = OneTicketOut.Story.Id });
 }

@@ -17,7 +17,7 @@ file sealed class Pedestrians : IShare
             spawnNPCRange = new(12, 50),
             foresight = 3,
             arrivalTime = 1,
-            shareOfGuards = 0.45f,
+            shareOfGuards = 0.4f,
             preferenceForNear = 3,
             // A street that takes a minute to fill would look deserted to whoever drives through.
             stepsPerFrame = 3,

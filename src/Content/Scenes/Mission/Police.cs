@@ -9,6 +9,8 @@ file sealed class Police : IShare
         {
             criminalCurve = Curve.Linear((0, 0), (10, 1), (100, 2), (250, 3), (500, 4), (1000, 5)),
             searchPlayerColor = new(0x3F7BFF, 0.3f),
+            // Reinforcements from beyond the living streets come at the speed of cars.
+            spawnGhostCopsDelay = 1.5f, moveSpeedGhost = 14,
         },
         new SmartHelicopterManager
         {

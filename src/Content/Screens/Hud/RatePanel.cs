@@ -24,8 +24,8 @@ internal static class RatePanel
                 Column(8,
                     Button("That many stars", "Enter", view.Rate),
                     Button("Ask me later", "L", view.RememberLater),
-                    Button("Never ask again", "N", view.NoThanks)).Width(560).With(new UnlessWriting { Box = view.commentPanel }))).Width(680).At(0.5f, 0.46f).Enter(0))
-            .Named("Rate").With(view);
+                    Button("Never ask again", "N", view.NoThanks)).Width(560).Out(out var answers))).Width(680).At(0.5f, 0.46f).Enter(0))
+            .Named("Rate").With(view).With(new UnlessWriting { Box = view.commentPanel, Answers = answers });
     }
 
     private static Element Star(RateUsView view, int count)
@@ -39,13 +39,8 @@ internal static class RatePanel
 
     private sealed class UnlessWriting : Behaviour
     {
-        internal required Element Box;
+        internal required Element Box, Answers;
 
-        protected override void OnFrame()
-        {
-            var element = Need<Element>();
-            element.IsOpen = !Box.Object.IsActive;
-            element.Opacity(element.IsOpen ? 1 : 0);
-        }
+        protected override void OnFrame() => Answers.Show(!Box.Object.IsActive);
     }
 }

@@ -135,7 +135,7 @@ public sealed class CommonGameUIController : BaseUIController, ICommonGameUICont
         view.SetDefaultMarkPosition(screenPoint);
         if (distance == shownMarkDistance) return;
         shownMarkDistance = distance;
-        view.SetDefaultMarkDistanceText($"{distance} M");
+        view.SetDefaultMarkDistanceText($"{distance} {localizationManager.Translate("MetresShort")}");
     }
 
     public void ClearMark() => view.ClearDefaultMark();

@@ -1,7 +1,7 @@
 namespace Ostrel.Zelkor.Mission;
 
 /// <summary>How hot the weapon is: an arc above the crosshair, whose last part is the overclocked one.</summary>
-public sealed class HeatProgress : Behaviour
+public sealed class HeatProgress : Behaviour, IBean
 {
     private const float HeatHideTime = 1;
     private const float HeatProgressAngle = 120;
@@ -9,6 +9,8 @@ public sealed class HeatProgress : Behaviour
 
     internal HeatPart normal = null!, overclock = null!;
     internal Text overclockText = null!;
+
+    [Inject] private ILocalizationManager localizationManager = null!;
 
     private float normalAngle, overclockAngle, weaponHeatValue = -1, weaponCoolOfTime = -1;
     private bool overHeated, weaponCooled = true;
@@ -32,7 +34,7 @@ public sealed class HeatProgress : Behaviour
             return;
         }
         overclockText.Element.Show(value > overclockBorder);
-        overclockText.Value = overHeated ? OverHeatMsg : text;
+        overclockText.Value = overHeated ? localizationManager.Translate(OverHeatMsg) : text;
         weaponHeatValue = Maths.Clamp01(value);
         if (weaponHeatValue > 0)
         {

@@ -39,6 +39,9 @@ public sealed partial class PedestrianManager
     /// <summary>Tries in a frame while the streets of a new place fill.</summary>
     private const int ArrivalTries = 16;
 
+    /// <summary>Seconds that the streets of a new place may take to be there.</summary>
+    private const float Patience = 3;
+
     private readonly List<int> removeIdPedestrians = new(100), currentActiveSectors = [], sectorsInReach = [];
     private readonly Dictionary<int, List<RoadPoint>> sectorsToSpawnMovedPoints = [], sectorsToSpawnStandardGuardPoints = [], sectorsToSpawnPriorityGuardPoints = [], sectorsToMovePoints = [];
     private readonly Dictionary<RoadPoint, float> validateTimes = [];
@@ -46,6 +49,7 @@ public sealed partial class PedestrianManager
     private PedestrianManagerState currentState, nextState;
     private int currentTrySpawn, prioritySpawnCounter, standardSpawnCounter;
     private float transitionTime, guardTimer, putInCarTimer, arrivedUntil;
+    private bool hasStreets;
     private Vector3 lastPlayerPosition;
     private SkyView? sky;
 
@@ -116,10 +120,11 @@ public sealed partial class PedestrianManager
     private void NoticeArrival()
     {
         var here = playerManager.GetPlayerPosition();
-        if (Vector3.DistanceSquared(here, lastPlayerPosition) > JumpDistance * JumpDistance) arrivedUntil = Time.Now + arrivalTime;
+        if (Vector3.DistanceSquared(here, lastPlayerPosition) > JumpDistance * JumpDistance) (arrivedUntil, hasStreets) = (Time.Now + arrivalTime + Patience, false);
         lastPlayerPosition = here;
         if (!HasJustArrived || currentState is PedestrianManagerState.Inactive or PedestrianManagerState.Prepare) return;
         ReadSectors();
+        if (!hasStreets && sectorsInReach.Count > 0) (arrivedUntil, hasStreets) = (Time.Now + arrivalTime, true);
         SpawnGuardUpdate(force: true);
         for (var i = 0; i < ArrivalTries && MaySpawn(guard: true); i++) TryManPost();
         for (var i = 0; i < ArrivalTries && sectorsInReach.Count > 0 && MaySpawn(guard: false); i++) TrySpawnPedestrian();

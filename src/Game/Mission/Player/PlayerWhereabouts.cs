@@ -74,7 +74,7 @@ internal sealed class PlayerWhereabouts : ISubBean
 
     private void WarnOutside()
     {
-        if (outGameArea) commonGameUIController.CreateInGameMessage(EndZoneMessage, MessageType.Chase, null, MessageIconSize);
+        if (outGameArea) commonGameUIController.CreateInGameLocalisationMessage(EndZoneMessage, MessageType.Chase, null, MessageIconSize);
     }
 
     private void UpdatePlayerLastPosition()

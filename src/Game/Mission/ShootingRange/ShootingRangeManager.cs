@@ -4,7 +4,7 @@ namespace Ostrel.Zelkor.Mission;
 
 /// <summary>Measures weapons for whoever balances them: the game's own code fires at a target at the origin, and what arrives is added up.</summary>
 [PostResolveDependency]
-public sealed partial class ShootingRangeManager : Behaviour, IHitReceiverManager, IExplodableManager, IPostResolved
+public sealed partial class ShootingRangeManager : Behaviour, IHitReceiverManager, IExplodableManager, IAerostatAttacherManager, IPostResolved
 {
     public const string SceneName = "ShootingRangeScene", EmptySceneName = "Empty";
 
@@ -133,6 +133,9 @@ public sealed partial class ShootingRangeManager : Behaviour, IHitReceiverManage
 
     public void Explode(int id, int initiatorID, Vector3 closestPoint, Vector3 explosionDirection, float damage, DamageType damageType, float force, ForceMode applyForceMode) =>
         resultedDamage += damage;
+
+    /// <summary>A balloon hurts nobody.</summary>
+    public void AttachAerostat(int targetID, Vector3 worldAttachPoint) { }
 
     public bool IsHitTargetLivelyAndNotDead(int targetID, Vector3 hitPos, Vector3 hitDir) => true;
     public bool IsContainsParentId(int id) => true;

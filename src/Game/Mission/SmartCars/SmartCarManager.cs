@@ -144,6 +144,7 @@ public sealed partial class SmartCarManager : VehicleOwner<CarContainer>, ISmart
         else if (databaseManager.TryGetInfo<CarSound>(vehicle.Info.CarSound, out var sounds))
             status.CarSoundController = new(vehicle.Transform, soundManager, false, sounds);
         var isTransformer = transformerManager.IsTransformer(vehicle.Id);
+        GoOnWithSiren(vehicle, status.NpcStatus is [{ IsDead: false }, ..]);
         if (isTransformer || status.NpcStatus is { Count: > 0 }) status.CarSoundController?.EngineStartup(fast: true);
 
         // The later ones win: a balloon asks nobody where he wants to go.

@@ -9,6 +9,9 @@ public interface IStatusEffectManager : IBean
 
     void RemoveAllTargetStatusEffects(int targetID);
 
+    /// <summary>Somebody else shows the target from now on.</summary>
+    void ShowAgain(int targetID);
+
     /// <summary>Fills the list with the names of the target's effects, the oldest first.</summary>
     void GetStatuses(int id, List<string> statuses);
 

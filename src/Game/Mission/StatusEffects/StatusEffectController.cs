@@ -14,6 +14,9 @@ public interface IStatusEffectController
     /// <summary>The same effect struck again.</summary>
     void ResetStatusEffect();
 
+    /// <summary>Tells whoever owns the target now what there is to see.</summary>
+    void ShowAgain();
+
     /// <summary>Every physics step.</summary>
     void FixedUpdateStatusEffect();
 
@@ -37,6 +40,7 @@ public abstract class StatusEffectController<TInfo, TStuff>(TInfo info, TStuff s
     public string GetStatusEffectType() => info.GetName();
     public abstract void ResetStatusEffect();
     public abstract void FixedUpdateStatusEffect();
+    public void ShowAgain() => Receiver.UpdateStatusEffect(stuff);
 
     public virtual void RemoveStatusEffect()
     {

@@ -32,6 +32,12 @@ public sealed class StatusEffectManager : Behaviour, IStatusEffectManager, IPost
         }
     }
 
+    public void ShowAgain(int targetID)
+    {
+        if (!controllersByTarget.TryGetValue(targetID, out var own)) return;
+        foreach (var controller in own) controller.ShowAgain();
+    }
+
     public void GetStatuses(int id, List<string> statuses)
     {
         statuses.Clear();

@@ -26,7 +26,10 @@ public sealed partial class TrafficManager
         car.SetupSensors();
         Reseat(car);
         poolManager.ReturnToPool(old.GetRootGameObject());
-        if (car.Parking) shown.SetEnableBeaconLight(false);
+        car.Status.CarSoundController?.SetTarget(car.Transform);
+        StopSounds(car.Status);
+        GoOnWithSiren(car, !car.Parking);
+        statusEffectManager.ShowAgain(car.Id);
         if (car.DamageVFXParameters.Type == VisualEffectType.None) return;
         vfxManager.StopEffect(car.DamageVFXParameters);
         car.DamageVFXParameters.Set(car.DamageVFXParameters.Type, shown.GetDamageParticlePoint());

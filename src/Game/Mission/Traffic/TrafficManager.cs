@@ -107,7 +107,7 @@ public sealed partial class TrafficManager : VehicleOwner<TrafficCar>, ITrafficM
         var isDriven = vehStatus.NpcStatus is [{ IsDead: false }, ..] || transformerManager.IsTransformer(vehStatus.VehicleID);
         var car = CreateCar((CarStatus)vehStatus, isDriven ? State.Simple : State.Physics);
         car.Parking = !isDriven;
-        car.Presenter.SetEnableBeaconLight(car.Status.BeaconLightEnable);
+        GoOnWithSiren(car, isDriven);
         if (!isDriven) return;
         driver.SetWay(car, WayBack(car));
         car.Status.CarSoundController?.EngineStartup(fast: true);
@@ -157,7 +157,6 @@ public sealed partial class TrafficManager : VehicleOwner<TrafficCar>, ITrafficM
         base.AddVehicleControl(status);
         var car = Held[^1];
         car.SetupSensors();
-        ResetSiren(car);
         if (status.CarSoundController is { } voice)
         {
             voice.SetPlayerMod(false, fast: true);
@@ -166,15 +165,6 @@ public sealed partial class TrafficManager : VehicleOwner<TrafficCar>, ITrafficM
         else if (databaseManager.TryGetInfo<CarSound>(car.Info.CarSound, out var sounds))
             status.CarSoundController = new(car.Transform, soundManager, false, sounds);
         return car;
-    }
-
-    /// <summary>The siren goes on from owner to owner.</summary>
-    private void ResetSiren(TrafficCar car)
-    {
-        var status = car.Status;
-        if ((status.SpecificProcessSoundID < 1 || !soundManager.IsPlaying(status.SpecificProcessSoundID)) && status is { BeaconLightEnable: true, LastSirenSoundName: not "None" })
-            status.SpecificProcessSoundID = soundManager.Play(status.LastSirenSoundName, car.Transform, 0);
-        car.Presenter.SetEnableBeaconLight(!car.Parking && status.EmergencyLightsOn);
     }
 
     /// <summary>Where a car goes that comes back to the traffic.</summary>

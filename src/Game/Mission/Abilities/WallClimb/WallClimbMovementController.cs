@@ -20,6 +20,7 @@ internal sealed class WallClimbMovementController(LayerMask exitLayerMask, IPlay
 {
     private const float StaminaDumpTime = 0.5f, MoveDumpTime = 0.2f, AngleMagnitudeThreshold = 10, TurnCoefficient = 0.7f;
     private const float JumpOnRoofTime = 0.5f, JumpTime = 1.2f, RopeDurationTime = 1;
+    private const float BlockedTime = 0.25f, GiveUpTime = 1, LeastRise = 0.3f, NearestWayRound = 0.6f, FarthestWayRound = 2.2f, MaxLedgeHeight = 1.8f;
     private const float PlayerHeight = 2, MaxRoofHeight = 3, RoofForwardStep = 1.5f, GroundCastRadius = 0.25f, PlayerRadius = 0.2f, MaxDistanceToGround = 0.2f;
 
     private Body playerRigidbody = null!;
@@ -27,8 +28,8 @@ internal sealed class WallClimbMovementController(LayerMask exitLayerMask, IPlay
     private Animator playerAnimator = null!;
     private WallClimbAbilityParameters parameters = null!;
     private WallClimbMovementInput input;
-    private Vector3 normal, roofStart, exitPoint;
-    private float changingSideDirection, distanceToWall, actionTimer, yMoveTime, xMoveTime, endJumpTime;
+    private Vector3 normal, roofStart, roofCorner, exitPoint;
+    private float changingSideDirection, distanceToWall, actionTimer, yMoveTime, xMoveTime, endJumpTime, blockedTime, lastHeight;
     private bool changingSideProcess, isOnGround;
 
     public WallClimbPlayerActorState CurrentState { get; private set; }
@@ -38,7 +39,7 @@ internal sealed class WallClimbMovementController(LayerMask exitLayerMask, IPlay
     {
         (playerRigidbody, playerTransform, playerAnimator, parameters) = (body.GetRigidbody()!, body.GetTransform(), body.GetAnimator(), wall);
         (playerRigidbody.AngularVelocity, playerRigidbody.HasGravity) = (default, false);
-        (CurrentState, CanClimb, changingSideProcess, actionTimer, yMoveTime, xMoveTime, input) = (WallClimbPlayerActorState.WallClimb, true, false, 0, 0, 0, default);
+        (CurrentState, CanClimb, changingSideProcess, actionTimer, yMoveTime, xMoveTime, blockedTime, input) = (WallClimbPlayerActorState.WallClimb, true, false, 0, 0, 0, 0, default);
         playerAnimator.Fire(Anim.StartWallClimbHash);
         playerAnimator.Set(Human.OnGroundAnimationParamHash, true);
         foreach (var parameter in (ReadOnlySpan<int>)[Human.AimAnimationParameterHash, Anim.FightAnimationParameterHash]) playerAnimator.Set(parameter, false);
@@ -73,6 +74,7 @@ internal sealed class WallClimbMovementController(LayerMask exitLayerMask, IPlay
         xMoveTime = sprints ? PeakTime(parameters.HorizontalSpeedCurve) : MathF.Abs(input.SideInput) < 0.01f ? 0 : xMoveTime + Time.Delta;
         Rotate();
         Move(sprints);
+        CheckLedge();
     }
 
     /// <summary>The wall has ended: on to the roof if there is one, else away from it.</summary>
@@ -80,21 +82,16 @@ internal sealed class WallClimbMovementController(LayerMask exitLayerMask, IPlay
     {
         if (isOnGround) CurrentState = WallClimbPlayerActorState.EndWallClimbProcess;
         else if (!CheckExitOnRoof(out exitPoint)) JumpOff();
-        else
-        {
-            (playerRigidbody.Velocity, playerRigidbody.IsKinematic) = (default, true);
-            playerAnimator.Set(Human.OnGroundAnimationParamHash, false);
-            playerAnimator.Set(Anim.JumpLegWallClimbAnimationStateHash, -1f);
-            (roofStart, actionTimer, CurrentState) = (playerTransform.Position, JumpOnRoofTime, WallClimbPlayerActorState.EnterToRoof);
-        }
+        else HopOnRoof(playerTransform.Position);
     }
 
-    /// <summary>Straight up, then level on to the roof.</summary>
+    /// <summary>Straight up, then level on to the roof; where an eave is in the way, round it.</summary>
     public void OnEnterToRoof()
     {
+        const float Aside = 4;
         actionTimer -= Time.Delta;
         var way = Maths.Clamp01(1 - actionTimer / JumpOnRoofTime);
-        var place = Vector3.Lerp(roofStart, exitPoint, MathF.Max(0, way - 0.5f) * 2);
+        var place = Vector3.Lerp(Vector3.Lerp(roofStart, roofCorner, MathF.Min(1, way * Aside)), exitPoint, MathF.Max(0, way - 0.5f) * 2);
         place.Y = Maths.Lerp(roofStart.Y, exitPoint.Y, way * 2);
         playerTransform.Position = place;
         if (actionTimer <= 0) CurrentState = WallClimbPlayerActorState.EndWallClimbProcess;
@@ -114,6 +111,26 @@ internal sealed class WallClimbMovementController(LayerMask exitLayerMask, IPlay
 
     public bool HasJumped() => Time.Now > endJumpTime;
     public bool IsRopeDue() => (actionTimer -= Time.Delta) <= 0;
+
+    private void HopOnRoof(Vector3 corner)
+    {
+        (playerRigidbody.Velocity, playerRigidbody.IsKinematic) = (default, true);
+        playerAnimator.Set(Human.OnGroundAnimationParamHash, false);
+        playerAnimator.Set(Anim.JumpLegWallClimbAnimationStateHash, -1f);
+        (roofStart, roofCorner, actionTimer, CurrentState) = (playerTransform.Position, corner, JumpOnRoofTime, WallClimbPlayerActorState.EnterToRoof);
+    }
+
+    /// <summary>Whoever climbs up and comes no higher has his head under an eave or a balcony: on to it, or off the wall.</summary>
+    private void CheckLedge()
+    {
+        var height = playerTransform.Position.Y;
+        var isBlocked = (input.SprintInput || input.ForwardInput > 0.5f) && height - lastHeight < LeastRise * Time.Delta;
+        (lastHeight, blockedTime) = (height, isBlocked ? blockedTime + Time.Delta : 0);
+        // A corner takes a moment.
+        if (blockedTime < (changingSideProcess ? GiveUpTime : BlockedTime)) return;
+        if (CheckWayRound(out var corner, out exitPoint)) HopOnRoof(corner);
+        else if (blockedTime >= GiveUpTime) JumpOff();
+    }
 
     private void JumpOff()
     {
@@ -152,14 +169,42 @@ internal sealed class WallClimbMovementController(LayerMask exitLayerMask, IPlay
 
     private bool CheckExitOnRoof(out Vector3 exit)
     {
+        exit = playerTransform.Position;
+        if (!Physics.IsFree(Form.Sphere(exit + Vector3.UnitY * PlayerHeight, GroundCastRadius), new(exitLayerMask))) return false;
+        // A tower that draws in has a ledge where others have a roof.
+        foreach (var ahead in (ReadOnlySpan<float>)[RoofForwardStep, 1.1f, 0.8f])
+            if (CheckRoof(ahead, out exit)) return true;
+        return false;
+    }
+
+    private bool CheckRoof(float ahead, out Vector3 exit)
+    {
         var place = exit = playerTransform.Position;
         var (filter, head) = (new QueryFilter(exitLayerMask), place + Vector3.UnitY * PlayerHeight);
-        if (!Physics.IsFree(Form.Sphere(head, GroundCastRadius), filter)) return false;
-        var above = place + Vector3.UnitY * MaxRoofHeight + playerTransform.Forward * RoofForwardStep;
+        var above = place + Vector3.UnitY * MaxRoofHeight + playerTransform.Forward * ahead;
         var roof = Physics.Sweep(Form.Sphere(above, PlayerRadius), -Vector3.UnitY, MaxRoofHeight, out var hit, filter) ? above with { Y = hit.Point.Y + PlayerRadius } : above;
         if (roof.Y < place.Y || Physics.Line(head, roof, out _, filter) || Physics.Line(head, roof + Vector3.UnitY * PlayerHeight, out _, filter)) return false;
         exit = roof;
         return Physics.IsFree(Form.Capsule(roof + Vector3.UnitY * 0.25f, roof + Vector3.UnitY * PlayerHeight, PlayerRadius), filter);
+    }
+
+    /// <summary>Out from the wall, up past the edge of what is overhead, and in again to stand on it.</summary>
+    private bool CheckWayRound(out Vector3 corner, out Vector3 exit)
+    {
+        const float Step = 0.4f, Inwards = 0.7f;
+        var (filter, place, up) = (new QueryFilter(exitLayerMask), playerTransform.Position, Vector3.UnitY);
+        (corner, exit) = (place, place);
+        for (var aside = NearestWayRound; aside <= FarthestWayRound; aside += Step)
+        {
+            corner = place - playerTransform.Forward * aside;
+            var top = corner + up * (PlayerHeight + MaxLedgeHeight);
+            if (!Physics.IsFree(Form.Capsule(corner + up * 0.4f, top + up * PlayerHeight, PlayerRadius), filter)) continue;
+            var above = top + playerTransform.Forward * Inwards;
+            if (!Physics.Sweep(Form.Sphere(above, PlayerRadius), -up, MaxLedgeHeight + PlayerHeight / 2, out var ledge, filter) || ledge.Normal.Y < 0.6f) continue;
+            exit = above with { Y = ledge.Point.Y + PlayerRadius };
+            if (Physics.IsFree(Form.Capsule(exit + up * 0.4f, exit + up * PlayerHeight, PlayerRadius), filter)) return true;
+        }
+        return false;
     }
 
     private static float PeakTime(Curve curve)

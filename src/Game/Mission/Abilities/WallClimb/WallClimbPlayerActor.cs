@@ -30,7 +30,8 @@ public sealed class WallClimbPlayerActor : SteeredPlayerActor, IWallClimbPlayerA
         Begin();
         var body = TakeBody(animatorController);
         TakeKeys();
-        inputManager.SubscribeToInputEvent(InputType.Sprint, OnSprint, false);
+        // Whoever comes running goes on running.
+        inputManager.SubscribeToInputEvent(InputType.Sprint, OnSprint, true);
         inputManager.SubscribeToInputEvent(InputType.Jump, OnJump, false);
         body.ShowWeapon(false);
         movementController.Init(body, parameters);

@@ -64,7 +64,8 @@ internal sealed class WalkToPlace
     {
         if (!playerNavMeshAgent.IsEnabled) FindMesh();
         var isOnMesh = playerNavMeshAgent is { IsEnabled: true, IsOnMesh: true };
-        if (isOnMesh && playerNavMeshAgent.Destination != target) playerNavMeshAgent.Destination = target;
+        // A car that trembles on its springs is no reason to look for another way in every step: none would ever be found.
+        if (isOnMesh && !(playerNavMeshAgent.Destination is { } known && Vector3.Distance(known, target) <= StopDistance / 2)) playerNavMeshAgent.Destination = target;
         var hasWay = isOnMesh && playerNavMeshAgent is { IsPending: false, Corners.Count: > 0 };
         var distance = Vector3.Distance(Body.Position, target);
         Remaining = hasWay ? playerNavMeshAgent.Remaining : distance;

@@ -25,7 +25,7 @@ public sealed class GoToCarWithNpcDecorator : ISubBean
     public void Play(CarStatus status, IVehiclePresenter presenter, Template figure)
     {
         (car, seats) = (new(status, presenter), new(context, figure));
-        if (status.Info is CarInfo info) status.EngineSoundID = soundManager.Play(info.TrafficEngineSound, car.Transform, 0);
+        if (status is { CarSoundController: null, Info: CarInfo info }) status.EngineSoundID = soundManager.Play(info.TrafficEngineSound, car.Transform, 0);
         seats.Restore(car);
     }
 

@@ -15,6 +15,8 @@ public sealed class GetIntoCarTask : AbstractTask
     [SelectiveString("TargetMarkNames")] internal string targetMarkName = TargetMarkType.DeliveredVehicle;
 
     private VehicleInfo vehicle = null!;
+
+    internal string Wanted => vehicle.GetName();
     private float warningTimerCounter = TimeBetweenMassages;
 
     public override void UpdateProcess()

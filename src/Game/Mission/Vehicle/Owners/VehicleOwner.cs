@@ -102,6 +102,7 @@ public abstract partial class VehicleOwner<T> : Behaviour, IVehicleManager, IAer
         }
         RefreshDamageEffect(vehicle);
         OnAdded(vehicle);
+        statusEffectManager.ShowAgain(vehicle.Id);
     }
 
     public virtual VehicleStatus? RemoveVehicleControl(int id)
@@ -186,6 +187,16 @@ public abstract partial class VehicleOwner<T> : Behaviour, IVehicleManager, IAer
         VehicleUtils.ProcessDamageEffect(vehicle.Status, vehicle.DamageVFXParameters, vfxManager, vehicle.Presenter.GetDamageParticlePoint());
 
     protected void DrawShadow(T vehicle) => fakeShadowManager.DrawShadow(vehicle.Id, new(vehicle.Transform), vehicle.Presenter.GetFakeShadowSettings());
+
+    /// <summary>Beacon and siren go on from owner to owner.</summary>
+    protected void GoOnWithSiren(T vehicle, bool isOnDuty)
+    {
+        if (vehicle.Status is not CarStatus status) return;
+        if (isOnDuty && status is { BeaconLightEnable: true, LastSirenSoundName: not "None" }
+            && (status.SpecificProcessSoundID < 1 || !soundManager.IsPlaying(status.SpecificProcessSoundID)))
+            status.SpecificProcessSoundID = soundManager.Play(status.LastSirenSoundName, vehicle.Transform, 0);
+        vehicle.Presenter.SetEnableBeaconLight(isOnDuty && (status.EmergencyLightsOn || status.BeaconLightEnable));
+    }
 
     protected void StopSounds(VehicleStatus status)
     {

@@ -1,7 +1,7 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>Begins the first quest as soon as the player stands in the city. However it ends, the whole city is open after it.</summary>
-public sealed class FirstQuest : Behaviour, IBean
+/// <summary>Begins a quest as soon as the player stands in the city. However it ends, the whole city is open after it.</summary>
+public sealed class OnlyQuest : Behaviour, IBean
 {
     /// <summary>Seconds of play before it begins, and after it: he looks around, and at what he has got.</summary>
     private const float LookAround = 0.5f, Afterwards = 1;

@@ -1,0 +1,23 @@
+using static Ostrel.Zelkor.Content.Cast;
+using static Ostrel.Zelkor.Content.StoryWords;
+
+namespace Ostrel.Zelkor.Content;
+
+/// <summary>Everyone who lives at sea needs a seaman's medical. The doctor went to lunch in spring; the treadmill is still running.</summary>
+internal static class FitForSea
+{
+    private static Spot Treadmill => Treadmills.Near(-950, 0);
+
+    public static readonly Story Story = new("MiniGame/TrainerTreadmill", "Fit for Sea", "On paper you live at sea. Whoever lives at sea needs a medical.")
+    {
+        Start = static () => Treadmill.Moved(-4, 2),
+        After = ["MiniGame/ATMHacking"],
+        IsRepeatable = true,
+        Steps = static () =>
+        [
+            Talk(Ola.Phones("Rule 9: whoever lives at sea is fit for it."), You.Says("Who says so?"), Ola.Phones("A treadmill. The doctor is at lunch. Since spring.")),
+            RunOn(Treadmill),
+        ],
+        Pays = [Pay(200, 60), Pay(80, 20)],
+    };
+}

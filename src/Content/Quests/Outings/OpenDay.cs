@@ -1,0 +1,33 @@
+using static Ostrel.Zelkor.Content.StoryWords;
+
+namespace Ostrel.Zelkor.Content;
+
+/// <summary>Into Fort Ansel by the front gate, against everybody who is paid to be there.</summary>
+internal static class OpenDay
+{
+    private static Spot Gate => Spot.At(-935, -880);
+    private static Spot Yard => Spot.At(-1030, -880);
+    private static Spot Far => Spot.At(-1080, -880);
+
+    private static readonly Story story = new("Shoot/4", "Open Day", "Fort Ansel opens its gates once a year. This is not the day.")
+    {
+        Start = static () => Gate,
+        IsRepeatable = true,
+        Steps = static () =>
+        [
+            NothingIsACrime(true),
+            Lend("Weapon/Rifle/MA"),
+            GoTo(Yard, 25),
+            Foes([.. Enumerable.Range(0, 5).Select(static i => (i % 2 == 0 ? "NPC/Soldier1" : "NPC/Soldier2", Spot.At(-1040 - i % 2 * 8, -895 + i * 8)))]),
+            BeatThem(),
+            GoTo(Far, 20),
+            Foes([.. Enumerable.Range(0, 6).Select(static i => (i % 3 == 0 ? "NPC/Soldier3" : "NPC/Soldier2", Spot.At(-1090 - i % 2 * 10, -900 + i * 8)))]),
+            BeatThem(),
+            TakeWeaponBack(),
+            NothingIsACrime(false),
+        ],
+        Pays = [Pay(900, 220), Pay(250, 50)],
+    };
+
+    public static readonly Outing Outing = new(GameModeType.AssaultMission, "AssaultMission", "rifle", static () => Gate, story);
+}

@@ -1,0 +1,35 @@
+namespace Ostrel.Zelkor.Content;
+
+/// <summary>
+/// A way of playing of its own behind a gate of the city: nothing is going on there but one quest, and when that has ended,
+/// however it did, the player is back in the open city.
+/// </summary>
+/// <param name="Mode">One of <see cref="GameModeType"/>.</param>
+/// <param name="Mission">Its scene.</param>
+/// <param name="Gate">Where it is offered.</param>
+internal sealed record Outing(string Mode, string Mission, string Icon, Func<Spot> Gate, Story Story)
+{
+    public static readonly Outing[] All = [SecondAssessment.Outing, OpenDay.Outing, LastPost.Outing];
+
+    public void AddTo(Scene scene)
+    {
+        var quests = scene.Find<QuestManager>(inactive: true)!;
+        quests.questLinesList = new() { QuestLines = [new() { questLineName = Story.Id, questLineImage = Icons.Find(Icon), questLineStartPoint = Marks.Start, questList = [Story.Write()] }] };
+        (quests.questActorSpawns, quests.defaultWeaponQuest) = ([], null);
+        scene.AddBeans("Outing", new OnlyQuest { questId = Story.Id });
+    }
+
+    /// <summary>All gates, each with its sign.</summary>
+    [Share(SceneNames.PortMarisol)]
+    private sealed class Gates : IShare
+    {
+        public void AddTo(Scene scene) => scene.Add("Gates", o => o.Add(new GateContainer
+        {
+            objects = [.. All.Select(outing => outing.Gate().Put(o.Add(outing.Mode)).Add(new GateObject
+            {
+                modeType = outing.Mode, visualPrefab = Marks.Activity, offerDescription = new(Icons.Find(outing.Icon), outing.Story.Title, useLocalization: true),
+                activityPosition = o.Add("Sign").At(outing.Gate().Place).Transform, arrival = outing.Story.Start().Put(o.Add("Arrival")).Transform,
+            }))],
+        }));
+    }
+}

@@ -1,0 +1,29 @@
+using static Ostrel.Zelkor.Content.Cast;
+using static Ostrel.Zelkor.Content.StoryWords;
+
+namespace Ostrel.Zelkor.Content;
+
+/// <summary>Only the colonel can let a plane cross. He looks at the world through one telescope, and it does not tilt. So you hang a taxi in front of it.</summary>
+internal static class AerialInspection
+{
+    /// <summary>Before the telescope, outside the fence.</summary>
+    private static Spot Sight => Spot.At(-915, -870);
+
+    public static readonly Story Story = new("Aerostat/1", "Aerial Inspection", "The colonel lets nothing fly that he has not seen. His telescope does not tilt.")
+    {
+        Start = static () => Spot.At(-905, -800),
+        After = ["Main/2"],
+        Steps = static () =>
+        [
+            Talk(Bream.Phones("Nothing flies that I have not inspected."), You.Says("Where do you inspect?"), Bream.Phones("Straight ahead. It does not tilt.")),
+            Lend("Weapon/Pistol/AerostatGun"),
+            Bring("Car/Taxi", Spot.Road(-905, -815)),
+            LiftIt(),
+            TowTo(Sight, 14),
+            Wait(3),
+            TakeWeaponBack(),
+            Talk(Bream.Phones("Is it one of ours?"), You.Says("It's a taxi."), Bream.Phones("Then it will wait.")),
+        ],
+        Pays = [Pay(500, 160, "Weapon/Pistol/AerostatGun")],
+    };
+}

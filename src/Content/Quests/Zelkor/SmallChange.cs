@@ -1,0 +1,26 @@
+using static Ostrel.Zelkor.Content.Cast;
+using static Ostrel.Zelkor.Content.StoryWords;
+
+namespace Ostrel.Zelkor.Content;
+
+/// <summary>You rob a cash machine with a steady hand while four people queue behind you and wait their turn.</summary>
+internal static class SmallChange
+{
+    private static Spot Machine => CashMachines.Near(-230, -175);
+
+    public static readonly Story Story = new("MiniGame/ATMHacking", "Small Change", "The city has an account. The cash machine knows whose it is. There is a queue.")
+    {
+        Start = static () => Machine.Moved(-7, 2),
+        After = ["Main/1"],
+        Steps = static () =>
+        [
+            Talk(Ola.Phones("The city pays its bills from somewhere. The receipt would say."), You.Says("Whose card do I use?"), Ola.Phones("Yours is the one that doesn't fit.")),
+            People(QuestNpcRelation.Friend, NPCBehaviourType.Frozen, mustLive: false,
+                ("NPC/OldWoman1", Machine.Moved(-1.8f)), ("NPC/SimpleMan1", Machine.Moved(-2.9f)), ("NPC/SimpleWoman2", Machine.Moved(-4)), ("NPC/OldMan1", Machine.Moved(-5.1f))),
+            Hack(Machine),
+            SendAllHome(),
+            Talk(new Speaker("The receipt").Phones("Port Marisol, Gull Island. Inhabitants: 1."), new Speaker("Somebody behind you").Phones("Take your time. I'm only here for the queue.")),
+        ],
+        Pays = [Pay(500, 120)],
+    };
+}

@@ -1,0 +1,27 @@
+namespace Ostrel.Zelkor.Mission;
+
+/// <summary>Gates are open in the open city, for whoever leaves neither a quest nor the police behind.</summary>
+public sealed class GateProcessor : AdditionalActivityProcessor<GateObject>
+{
+    private const float MessageIconSize = 65;
+
+    [Inject] private IGameModeManager gameModeManager = null!;
+    [Inject] private IQuestManager questManager = null!;
+    [Inject] private IPoliceManager policeManager = null!;
+    [Inject] private IPlayerManager playerManager = null!;
+    [Inject] private ICommonGameUIController commonGameUIController = null!;
+
+    protected override bool ObjectIsValidated(GateObject activityObject) => gameModeManager.CurrentGameMode() == GameModeType.GlobalGame;
+
+    protected override bool ObjectCanBeActivated(GateObject activityObject) =>
+        !questManager.HasQuest() && policeManager.CurrentCriminalStars() == 0 && !playerManager.IsPlayerCarDrive() && playerManager.IsAlive();
+
+    protected override void ObjectHasBeenActivated(GateObject activityObject)
+    {
+        gameModeManager.PushOverrideSpawnPosition(activityObject.arrival.Position, activityObject.arrival.Rotation);
+        gameModeManager.RunGameMode(activityObject.modeType);
+    }
+
+    protected override void FailedActivationAttempt(GateObject activityObject) =>
+        commonGameUIController.CreateInGameLocalisationMessage("Gate/Closed", MessageType.Item, activityObject.OfferDescription.Icon, MessageIconSize);
+}

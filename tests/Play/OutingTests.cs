@@ -1,0 +1,37 @@
+namespace Ostrel.Zelkor.Play;
+
+/// <summary>Through the gates of the city and back.</summary>
+public sealed class OutingTests : CityPlay
+{
+    private static IGameModeManager Modes => GlobalContext.Instance.GetBean<IGameModeManager>();
+
+    [Theory]
+    [InlineData(GameModeType.ArenaBoss1)]
+    [InlineData(GameModeType.AssaultMission)]
+    [InlineData(GameModeType.ExternalQuest0)]
+    public void Every_gate_leads_to_its_quest_and_back(string mode)
+    {
+        var outing = Outing.All.Single(outing => outing.Mode == mode);
+        var gate = outing.Gate();
+        player.TeleportPlayer(gate.Place, Maths.Euler(0, gate.Facing, 0), true);
+        game.Run(1.5f);
+        game.Show($"{outing.Mission} gate");
+        game.Tap(Keys.E);
+        Arrive(mode);
+        game.Until(() => game.Ask<IQuestManager>().HasQuest(), 10, "The quest");
+        game.Run(2);
+        game.Show(outing.Mission);
+        game.Run(6);
+        game.Show($"{outing.Mission} later");
+        game.Ask<IQuestManager>().FailCurrentQuest();
+        Arrive(GameModeType.GlobalGame);
+        Assert.True(game.Problems.Count == 0, string.Join("\n", game.Problems));
+    }
+
+    private void Arrive(string mode)
+    {
+        game.Until(() => Modes.CurrentGameMode() == mode, 5, mode);
+        game.Until(() => !GlobalContext.Instance.GetBean<ILoadingView>().IsActive() && Time.Scale > 0, 60, $"Arriving in {mode}");
+        game.Run(0.3f);
+    }
+}
