@@ -69,6 +69,7 @@ public sealed class PlaySpecificCarProcessSound(string sound) : CarAction
     }
 }
 
+/// <summary>The emergency is over, too: back in the traffic nothing flashes.</summary>
 public sealed class StopSpecificCarProcessSound : CarAction
 {
     public override void DoAction(CarBehaviourController controller)
@@ -76,6 +77,7 @@ public sealed class StopSpecificCarProcessSound : CarAction
         var status = controller.Car.Status;
         if (status.SpecificProcessSoundID > 0) controller.SmartCarMng.SoundMng.Stop(status.SpecificProcessSoundID);
         status.SpecificProcessSoundID = VehicleStatus.NoSound;
+        status.EmergencyLightsOn = false;
     }
 }
 
