@@ -38,6 +38,33 @@ public sealed class ActivityTests : CityPlay
         Assert.True(game.Problems.Count == 0, string.Join("\n", game.Problems));
     }
 
+    [Fact]
+    public void A_dare_and_a_call_are_seen_and_can_be_answered()
+    {
+        var (dares, facts, phone) = (game.Ask<IChallengeManager>(), game.Ask<IFactManager>(), game.Ask<IPlayerPhoneManager>());
+        game.Until(() =>
+        {
+            facts.SendEvent(new VehicleDestroyedContainer(false));
+            game.Run(0.2f);
+            return dares.HasActiveChallenge(out _);
+        }, 20, "A dare");
+        var hasAnswered = false;
+        phone.AddIncomingCall(new(() => hasAnswered = true, null, null, "", 0.5f));
+        game.Run(1);
+        game.Show("dare and call");
+        game.Tap(Keys.Y);
+        Assert.True(hasAnswered);
+        while (dares.HasActiveChallenge(out _))
+        {
+            facts.SendEvent(new VehicleDestroyedContainer(false));
+            game.Run(0.1f);
+        }
+        game.Run(1);
+        game.Show("dare met");
+        Assert.Equal(0, Time.Scale); // there is something to look at
+        Assert.Empty(game.Problems);
+    }
+
     private void GoTo(Spot spot, string name)
     {
         player.TeleportPlayer(spot.Place, Maths.Euler(0, spot.Facing, 0), true);

@@ -22,6 +22,7 @@ public sealed class MenuTests : IDisposable
         var actors = game.Ask<ICurrentActorProcessor>();
         var slowdown = new Slowdown();
         var home = player.GetPlayerPosition();
+        var roof = TownGrowth.Ground.PlaceFor(TownGrowth.Town.Plan.All("find").Last(static find => find.Name == "Pickup/Collection/Rope"), 0.6f)!.Value + new Vector3(0, 0.1f, 0);
         // Some states are soon over; then they begin again.
         (string Name, Action Begin, Func<bool> Lasts, Action End)[] states =
         [
@@ -102,6 +103,7 @@ public sealed class MenuTests : IDisposable
 
         void StepOn()
         {
+            GoTo(roof); // In the street a car may stop beside him, and the key would mean that.
             game.Run(1.5f);
             game.Tap(Keys.F);
         }

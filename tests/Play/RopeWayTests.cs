@@ -7,7 +7,7 @@ public sealed class RopeWayTests : StickPlay
 {
     private const float RopeLength = 112, Street = 2.5f;
 
-    private static readonly Vector3 beach = new(-965, 1.5f, 60), tower = new(-208, 0, 64);
+    private static readonly Vector3 beach = new(-965, 1.5f, 60), goal = new(-180, 0, 60), tower = new(-208, 0, 64);
 
     private readonly ITestOutputHelper output;
     private readonly List<Vector3> missed = [];
@@ -29,12 +29,11 @@ public sealed class RopeWayTests : StickPlay
         game.Run(2);
         Show("beach");
         var (ropes, steps) = (0, 0);
-        while (((At - tower) with { Y = 0 }).Length() > 45)
+        while (((At - goal) with { Y = 0 }).Length() > 45)
         {
             Assert.True(++ropes < 60, $"He does not get there: {At}");
             if (FindHold() is not { } hold)
             {
-                output.WriteLine($"{ropes}: nothing to hold on to at {At}");
                 Assert.Fail($"Nothing to hold on to at {At}");
                 return;
             }
@@ -101,10 +100,13 @@ public sealed class RopeWayTests : StickPlay
         Assert.True(steps <= 1, $"He came down to the street {steps} times.");
 
         Assert.True(At.Y > top.Point.Y - 12, $"The top is at {top.Point.Y}, he is at {At}");
-        Face(At + (At - tower) with { Y = 0 } * 5);
+        Face(At + Vector3.UnitX * 30);
         Press(InputType.VerticalMove);
         Press(InputType.Sprint);
         Until<IFreeFallPlayerActor>(within: 20, "The fall");
+        game.Run(0.5f);
+        Press(InputType.VerticalMove, 0);
+        Press(InputType.Sprint, 0);
         Show("fall");
         Until<IImpactLandingPlayerActor>(within: 30, "The last metres");
         game.Run(0.3f);
@@ -118,7 +120,7 @@ public sealed class RopeWayTests : StickPlay
     /// <summary>The wall in sight that leads furthest, counting what is left to climb above it.</summary>
     private Vector3? FindHold()
     {
-        var (eyes, ahead) = (At + Vector3.UnitY * 2.4f, Maths.Normalise((tower - At) with { Y = 0 }));
+        var (eyes, ahead) = (At + Vector3.UnitY * 2.4f, Maths.Normalise((goal - At) with { Y = 0 }));
         var (best, found) = (float.MaxValue, (Vector3?)null);
         for (var turn = -75f; turn <= 75; turn += 5)
             for (var pitch = -12f; pitch <= 60; pitch += 4)
@@ -128,8 +130,8 @@ public sealed class RopeWayTests : StickPlay
                 // What is above the hold, a step into the house.
                 var inside = hit.Point - hit.Normal * 1.5f;
                 if (!Physics.Ray(inside with { Y = 320 }, -Vector3.UnitY, 320, out var roof, GameLayers.City) || roof.Point.Y < hit.Point.Y || roof.Point.Y < 5) continue;
-                var isTower = ((hit.Point - tower) with { Y = 0 }).Length() < 34;
-                var cost = ((hit.Point - tower) with { Y = 0 }).Length() + (isTower ? -0.5f * hit.Point.Y : 0.6f * (roof.Point.Y - hit.Point.Y));
+                var isTower = ((hit.Point - goal) with { Y = 0 }).Length() < 34;
+                var cost = ((hit.Point - goal) with { Y = 0 }).Length() + (isTower ? -0.5f * hit.Point.Y : 0.6f * (roof.Point.Y - hit.Point.Y));
                 if (cost < best) (best, found) = (cost, hit.Point);
             }
         return found;

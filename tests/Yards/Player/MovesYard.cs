@@ -168,6 +168,28 @@ public sealed class MovesYard : Yard
         Assert.True(player.GetPlayerHP() < player.GetPlayerMaxHP());
     }
 
+    [Theory]
+    [InlineData(1)]
+    [InlineData(-1)]
+    public void The_board_turns_away_from_a_wall_that_it_meets_at_a_slant(int side)
+    {
+        Scene.Add("Long wall", o => o.At(60 + side * 3, 1.5f, 30).Add(new BoxCollider { Size = new(1, 3, 60) }));
+        Wear(Board, 1);
+        Place(new(60, 0, 0));
+        Tap(InputType.Interact);
+        Run(0.8f);
+        Press(InputType.VerticalMove);
+        Press(InputType.HorizontalMove, side * 0.35f);
+        var (grinding, steps) = (0, 0);
+        while (Body.Position.Z < 25)
+        {
+            Run(Clock.Step);
+            Assert.True(++steps < 500 && Actor is SkateBoardPlayerActor, $"He is stuck at {Body.Position}.");
+            if (MathF.Abs(Maths.SignedAngle(Body.Forward with { Y = 0 }, Velocity with { Y = 0 }, Vector3.UnitY)) > 5) grinding++;
+        }
+        Assert.True(grinding < steps / 10, $"It grinds for {grinding} of {steps} steps.");
+    }
+
     [Fact]
     public void Flies_where_he_looks_and_the_jetpack_only_with_its_gear()
     {

@@ -20,6 +20,9 @@ public sealed partial class PedestrianManager
 
     private const int UsualCrew = 2;
 
+    /// <summary>Metres that people may fall behind before others take their places.</summary>
+    private const float Lag = 3;
+
     /// <summary>From the street nobody sees who sits on a roof.</summary>
     private const float OutOfSightAbove = 8;
 
@@ -34,7 +37,10 @@ public sealed partial class PedestrianManager
     private const float JumpDistance = 60;
 
     /// <summary>Tries in a frame while the streets of a new place fill.</summary>
-    private const int ArrivalTries = 8;
+    private const int ArrivalTries = 16;
+
+    /// <summary>Seconds that the streets of a new place may take to be there.</summary>
+    private const float Patience = 3;
 
     private readonly List<int> removeIdPedestrians = new(100), currentActiveSectors = [], sectorsInReach = [];
     private readonly Dictionary<int, List<RoadPoint>> sectorsToSpawnMovedPoints = [], sectorsToSpawnStandardGuardPoints = [], sectorsToSpawnPriorityGuardPoints = [], sectorsToMovePoints = [];
@@ -43,6 +49,7 @@ public sealed partial class PedestrianManager
     private PedestrianManagerState currentState, nextState;
     private int currentTrySpawn, prioritySpawnCounter, standardSpawnCounter;
     private float transitionTime, guardTimer, putInCarTimer, arrivedUntil;
+    private bool hasStreets;
     private Vector3 lastPlayerPosition;
     private SkyView? sky;
 
@@ -113,10 +120,11 @@ public sealed partial class PedestrianManager
     private void NoticeArrival()
     {
         var here = playerManager.GetPlayerPosition();
-        if (Vector3.DistanceSquared(here, lastPlayerPosition) > JumpDistance * JumpDistance) arrivedUntil = Time.Now + arrivalTime;
+        if (Vector3.DistanceSquared(here, lastPlayerPosition) > JumpDistance * JumpDistance) (arrivedUntil, hasStreets) = (Time.Now + arrivalTime + Patience, false);
         lastPlayerPosition = here;
         if (!HasJustArrived || currentState is PedestrianManagerState.Inactive or PedestrianManagerState.Prepare) return;
         ReadSectors();
+        if (!hasStreets && sectorsInReach.Count > 0) (arrivedUntil, hasStreets) = (Time.Now + arrivalTime, true);
         SpawnGuardUpdate(force: true);
         for (var i = 0; i < ArrivalTries && MaySpawn(guard: true); i++) TryManPost();
         for (var i = 0; i < ArrivalTries && sectorsInReach.Count > 0 && MaySpawn(guard: false); i++) TrySpawnPedestrian();
@@ -238,7 +246,7 @@ public sealed partial class PedestrianManager
     {
         if (sectorsInReach.Count == 0) return false;
         var point = Chance.Pick(sectorsToSpawnMovedPoints[NextSector()]);
-        if ((HasJustArrived || Chance.Next() < ShareWhoCome) && !LeadsIntoSight(point) || !AvailableSpawn(point, out _) || NextInDistrict(point.Point) is not { } type) return false;
+        if (Chance.Next() < ShareWhoCome && !LeadsIntoSight(point) || !AvailableSpawn(point, out _) || NextInDistrict(point.Point) is not { } type) return false;
         AddNewPedestrian(point, type);
         return true;
     }
@@ -266,7 +274,7 @@ public sealed partial class PedestrianManager
     {
         looked = false;
         var distance = Vector3.Distance(playerManager.GetPlayerPosition(), point.Point);
-        if (distance < spawnNPCRange.minValue || distance > Reach && (distance < farEnough || distance > farEnough + OpenRing)) return false;
+        if (distance < spawnNPCRange.minValue || distance > (farEnough > 0 ? farEnough + OpenRing : Reach)) return false;
         if (!point.IsGuard)
             foreach (var other in managedPedestrians)
                 if (Vector3.DistanceSquared(other.Presenter.GetTransform().Position, point.Point) < minDistanceBetweenNPCSpawn * minDistanceBetweenNPCSpawn) return false;
@@ -276,8 +284,12 @@ public sealed partial class PedestrianManager
             : Physics.IsFree(Form.Sphere(point.Point, checkSpawnCollisionRadius), new(checkSpawnLayer)));
     }
 
-    /// <summary>Nearby people come from where nobody looks. In the open they come from afar, where nothing hides them later on.</summary>
-    private bool IsDiscreet(Vector3 place, float distance) => farEnough <= 0 || HasJustArrived || (distance < farEnough ? !IsSeen(place) : IsOpenTo(place));
+    /// <summary>People come from where nobody looks, or from afar.</summary>
+    private bool IsDiscreet(Vector3 place, float distance) =>
+        farEnough <= 0 || HasJustArrived || (distance >= farEnough || !IsSeen(place)) && (distance <= Reach || Matters(place));
+
+    /// <summary>Farther away the player will only meet whoever is where he looks.</summary>
+    private bool Matters(Vector3 place) => cameraManager.IsInCameraFrustrum(place + Vector3.UnitY * HeadHeight);
 
     private bool IsSeen(Vector3 place) => cameraManager.IsInCameraFrustrum(place + Vector3.UnitY * HeadHeight) && IsOpenTo(place);
     private bool IsOpenTo(Vector3 place) => !Physics.Line(cameraManager.GetGameCameraPosition(), place + Vector3.UnitY * HeadHeight, out _, new(sightLayer));
@@ -330,21 +342,17 @@ public sealed partial class PedestrianManager
         MakeRoom(guards: true);
     }
 
-    /// <summary>Where everybody is that may be, the one who matters least makes room for somebody whom the player will meet.</summary>
+    /// <summary>Where everybody is that may be, one behind the player's back makes room for somebody whom he will meet.</summary>
     private void MakeRoom(bool guards)
     {
         if (!IsFull(guards)) return;
-        var (player, reach, least, leastWeight) = (playerManager.GetPlayerPosition(), Reach, (PedestrianContainer?)null, 0f);
+        var (player, reach, drawn, count) = (playerManager.GetPlayerPosition(), Reach + Lag, (PedestrianContainer?)null, 0);
         foreach (var pedestrian in managedPedestrians)
         {
             if (pedestrian.IsGuard != guards || guards && !pedestrian.IsPassingTime) continue;
-            var place = pedestrian.GetInstancePosition();
-            var distance = Vector3.Distance(place, player);
-            if (distance < reach) continue;
-            var weight = cameraManager.IsInCameraFrustrum(place) ? distance : distance * 10;
-            if (weight > leastWeight) (least, leastWeight) = (pedestrian, weight);
+            if (Vector3.DistanceSquared(pedestrian.GetInstancePosition(), player) > reach * reach && Chance.Range(0, ++count) == 0) drawn = pedestrian;
         }
-        if (least is not null && !IsSeen(least.GetInstancePosition())) removeIdPedestrians.Add(least.Status.NPCID);
+        if (drawn is not null && !Matters(drawn.GetInstancePosition())) removeIdPedestrians.Add(drawn.Status.NPCID);
     }
 
     private void Discard(int id)

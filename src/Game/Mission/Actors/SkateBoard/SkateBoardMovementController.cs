@@ -26,6 +26,9 @@ public class SkateBoardMovementController(LayerMask groundLayerMask, Surface fri
     /// <summary>How fast the board lies down on new ground.</summary>
     private const float TiltSpeed = 9;
 
+    /// <summary>The board turns away from a wall that it meets at a slant, and for a moment cannot be steered back at it.</summary>
+    private const float LeastDeflection = 4, MostDeflection = 70, ShareOfDeflection = 0.35f, ShunTime = 0.4f;
+
     /// <summary>The turn of one step, in degrees, at which the rider leans as far as he can.</summary>
     private const float FullLean = 3;
 
@@ -36,7 +39,7 @@ public class SkateBoardMovementController(LayerMask groundLayerMask, Surface fri
     private Walker walker = null!;
     private bool isOnGround, haveAdditionalJump;
     private Vector3 additionalJumpForce, currentSurfaceNormal = Vector3.UnitY, deck = Vector3.UnitY;
-    private float skatingSkillValue, speed, pushLeft, lean;
+    private float skatingSkillValue, speed, pushLeft, lean, deflection, shunnedSide, shunUntil;
     private float animationPushingDelay = -1, animationJumpingDelay = -1;
 
     /// <summary>The speed that something in the way has just taken, in metres a second.</summary>
@@ -54,7 +57,7 @@ public class SkateBoardMovementController(LayerMask groundLayerMask, Surface fri
     public void Init(Body rigidbody, Transform transform, Collider collider, Animator animator, float skill)
     {
         (controlledRigidbody, controlledTransform, mainCollider, controlledAnimator, skatingSkillValue) = (rigidbody, transform, collider, animator, skill);
-        (isOnGround, speed, pushLeft, lean, Impact, deck) = (true, (rigidbody.Velocity with { Y = 0 }).Length(), 0, 0, 0, Vector3.UnitY);
+        (isOnGround, speed, pushLeft, lean, deflection, shunUntil, Impact, deck) = (true, (rigidbody.Velocity with { Y = 0 }).Length(), 0, 0, 0, 0, 0, Vector3.UnitY);
         collider.Surface = frictionMaterial;
         walker = rigidbody.StandOn(groundLayerMask, collider, MaxStepHeight);
     }
@@ -130,8 +133,11 @@ public class SkateBoardMovementController(LayerMask groundLayerMask, Surface fri
         isOnGround = walker.IsGrounded;
         // Of the ground below the middle: on the edge of a kerb the walker stands on a slant.
         currentSurfaceNormal = isOnGround && Physics.Ray(controlledTransform.Position + new Vector3(0, 0.1f, 0), -Vector3.UnitY, 0.5f, out var ground, groundLayerMask) ? ground.Normal : Vector3.UnitY;
-        Impact = 0;
+        (Impact, deflection) = (0, 0);
         if (!isOnGround) return;
+        if (was && flat > 1) deflection = Maths.SignedAngle(Ahead, controlledRigidbody.Velocity with { Y = 0 }, Vector3.UnitY);
+        if (MathF.Abs(deflection) is < LeastDeflection or > MostDeflection) deflection = 0;
+        else (shunnedSide, shunUntil) = (-MathF.Sign(deflection), Time.Now + ShunTime);
         // Slopes take a little of the way over the ground; walls take most of it.
         if (was && flat > MathF.Abs(speed) * 0.7f) return;
         if (was) Impact = speed - flat;
@@ -167,6 +173,8 @@ public class SkateBoardMovementController(LayerMask groundLayerMask, Surface fri
         var look = Maths.Normalise(input.LookDirection with { Y = 0 });
         var local = controlledTransform.DirectionToLocal(look * input.ForwardInput + Vector3.Cross(Vector3.UnitY, look) * input.SideInput);
         var yaw = local == default ? 0 : MathF.Atan2(local.X, local.Z) * Maths.Lerp(MinExtraTurnSpeed, MaxExtraTurnSpeed, local.Z) * Time.Delta;
+        if (Time.Now < shunUntil && MathF.Sign(yaw) == shunnedSide) yaw = 0;
+        yaw += deflection * ShareOfDeflection;
         var most = RotationLimitAngleY * skatingSkillValue;
         yaw = Maths.Clamp(yaw, -most, most) * (input.JumperMovement ? JumperTurnSpeedMultiplier : 1);
         lean = Maths.Clamp(yaw / FullLean, -1, 1);

@@ -2,6 +2,10 @@ namespace Ostrel.Zelkor.Mission;
 
 public sealed class VehicleEntrance : Behaviour, IVehicleEntrance
 {
+    /// <summary>Metres to the middle of the longest vehicle, and more. Whoever was taken elsewhere in between never left it by himself.</summary>
+    private const float OutOfReach = 40;
+
+    [Inject] private ICurrentActorProcessor currentActorProcessor = null!;
     [Inject] private ISpecialVehicleManager specialVehicleManager = null!;
     [Inject] private ITransformerManager transformerManager = null!;
     [Inject] private IVehicleManager[] vehicleManagers = null!;
@@ -53,10 +57,11 @@ public sealed class VehicleEntrance : Behaviour, IVehicleEntrance
 
     private bool TryFind(List<(Collider Collider, ISourceWithID Source)> list, out int id)
     {
+        currentActorProcessor.GetPlayerPosition(out var player);
         for (var i = 0; i < list.Count; i++)
         {
             id = list[i].Source.GetID();
-            if (list[i].Collider.IsAlive && vehicleManagers.LetPlayerIn(id)) return true;
+            if (list[i].Collider.IsAlive && Vector3.Distance(list[i].Collider.Transform.Position, player) < OutOfReach && vehicleManagers.LetPlayerIn(id)) return true;
         }
         id = -1;
         return false;
