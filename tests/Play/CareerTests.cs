@@ -9,7 +9,7 @@ public sealed class CareerTests : StickPlay
 
     public CareerTests() => (police, cars) = (game.Ask<IPoliceManager>(), (SmartCarManager)game.Ask<ISmartCarManager>());
 
-    [Fact]
+    [Fact, Trait("Length", "Long")]
     public void Officers_then_helicopters_then_tanks_and_robots_come_soon_and_go_with_the_stars()
     {
         player.FreezeHp(true);

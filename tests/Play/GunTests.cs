@@ -118,7 +118,7 @@ public sealed class GunTests : IDisposable
             foreach (var gun in guns) storage.SetItemCount(gun.AmmoType, 60, false);
             for (var i = 0; i < 2; i++) Take(random.Pick(guns));
             game.Run(1);
-            while (game.Ask<ITimeScaleManager>().IsPause()) game.Tap(Keys.Escape); // somebody offers to bring him back to life
+            Answer();
             (shots, isRicher) = (0, false);
             var all = Rounds();
             for (var i = 0; i < 14; i++)
@@ -141,12 +141,23 @@ public sealed class GunTests : IDisposable
             var state = $"Turn {turn}, {game.Ask<ICurrentActorProcessor>().GetCurrentActor()} with {inventory.GetCurrentWeaponInfo()!.GetName()}.";
             Assert.True(shots == last, $"It fires on. {state}");
             Assert.True(isRicher || player.IsArchetype || all == Rounds() + shots, $"{all} rounds and {shots} shots left {Rounds()}. {state}");
-            Assert.True(!player.GetPlayerTransform().Object.Root.FindAll<SoundSource>().Exists(static source => source.IsPlaying), $"It is still heard. {state}");
+            if (Answer() || IsHeard()) game.Run(2); // Barrels take a moment to come to rest.
+            Assert.False(IsHeard(), $"It is still heard. {state}");
             Assert.True(game.Problems.Count == 0, $"{state}\n{string.Join("\n", game.Problems.Take(3))}");
             var name = inventory.GetCurrentWeaponInfo()!.GetName();
             fired[name] = fired.GetValueOrDefault(name) + shots;
         }
         Assert.True(fired.Values.Sum() > minutes * 20, $"Only {string.Join(", ", fired)} shots.");
+
+        // Somebody offers to bring him back to life, or asks how he likes it here: time stands still until he has answered.
+        bool Answer()
+        {
+            var isAsked = false;
+            for (; game.Ask<ITimeScaleManager>().IsPause(); isAsked = true) game.Tap(Keys.Escape);
+            return isAsked;
+        }
+
+        bool IsHeard() => player.GetPlayerTransform().Object.Root.FindAll<SoundSource>().Exists(static source => source.IsPlaying);
 
         void Become(bool other)
         {

@@ -23,7 +23,10 @@ public sealed class OutingTests : CityPlay
         game.Show(outing.Mission);
         game.Run(6);
         game.Show($"{outing.Mission} later");
-        game.Ask<IQuestManager>().FailCurrentQuest();
+        new Neighbour(game).PlayUntil(() => !game.Ask<IQuestManager>().HasQuest(), minutes: 2);
+        Assert.True(game.Ask<IQuestManager>().IsQuestFinished(outing.Story.Id));
+        game.Run(0.5f);
+        game.Tap(Keys.Enter);
         Arrive(GameModeType.GlobalGame);
         Assert.True(game.Problems.Count == 0, string.Join("\n", game.Problems));
     }

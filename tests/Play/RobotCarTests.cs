@@ -20,7 +20,7 @@ public sealed class RobotCarTests : CityPlay
     public void One_being_goes_from_car_to_robot_and_back_with_its_wounds()
     {
         var id = robots.SpawnTransformVehicle(Civil, open + Vector3.UnitY * 0.1f, Quaternion.Identity, null);
-        // By itself it would stand up at once, with the player so near.
+        // So near the player it would stand up by itself at once.
         cars.SetCarBehaviour(id, CarBehaviourType.None);
         game.Run(0.5f);
         cars.Hit(new() { OwnerId = id, OtherId = -1, Damage = 500 });

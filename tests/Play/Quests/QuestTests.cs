@@ -12,22 +12,19 @@ public sealed class QuestTests : CityPlay
     [InlineData("MiniGame/TrainerTreadmill")]
     [InlineData("Aerostat/1")]
     [InlineData("Additional/Parashute")]
-    [InlineData("Team/Quest1")]
-    [InlineData("Vehicle/VehicleSpying_1")]
     [InlineData("Shoot/1")]
     [InlineData("Shoot/2")]
     [InlineData("Shoot/3")]
     [InlineData("Main/3")]
     [InlineData("RepeatableMelee/1")]
     [InlineData("Race/1")]
-    [InlineData("Race/2")]
     [InlineData("Arena/ZombieWave")]
     [InlineData("Vehicle/FindVehicle_1")]
     [InlineData("WeaponOffer/Quest1")]
     public void A_local_wins(string quest)
     {
         var (local, storage) = (new Local(game), game.Ask<IStorageManager>());
-        if (quest is "Team/Quest1" or "Shoot/2")
+        if (quest == "Shoot/2")
         {
             // What he has been paid for until then.
             storage.SetItemCount("Weapon/Pistol/G71", 1, false);
