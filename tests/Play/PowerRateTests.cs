@@ -5,7 +5,7 @@ namespace Ostrel.Zelkor.Play;
 /// <summary>Whoever has a better computer is not stronger for it.</summary>
 public sealed class PowerRateTests(ITestOutputHelper output)
 {
-    [Fact]
+    [Fact, Trait("Length", "Long")]
     public void Laser_and_drone_do_the_same_harm_at_the_same_price_however_many_frames_there_are()
     {
         var results = new List<(float Laser, float Stamina, float Drone)>();

@@ -9,7 +9,7 @@ public sealed class PowerTableTests(ITestOutputHelper output) : PowerPlay
 
     private static readonly string[] powers = ["Kick", "Rope", "Telekinesis", "Balloon", "EyeLaser", "Drone"];
 
-    [Fact]
+    [Fact, Trait("Length", "Long")]
     public void Everything_answers_to_every_power()
     {
         (string Name, float Near, float High, Func<float, int> Place)[] targets =
