@@ -18,7 +18,7 @@ internal static class CarGraphs
     private static readonly CarAction
         stop = new StopCar(), hurry = new FastDrive(true, Hurry), race = new FastDrive(true, Race), push = new FastDrive(true, 11), shove = new Overtaking(0, 9000), calm = new FastDrive(false),
         leave = new EjectNPCFromCar(GameLayers.City | GameLayers.Props | GameLayers.Vehicles | GameLayers.People),
-        siren = new PlaySpecificCarProcessSound("Car/CopSiren"), silence = new StopSpecificCarProcessSound(), icon = new DrawMapIcon(MapIconType.PoliceCar),
+        siren = new PlaySpecificCarProcessSound("Car/CopSiren"), silence = new StopSpecificCarProcessSound(), lampsOff = new EnableLightBeacons(false), icon = new DrawMapIcon(MapIconType.PoliceCar),
         shoot = new ShootingFromGuns(), face = new RotateToPlayer(12), joinTraffic = new ReturnCarToTraffic(), unfold = new TransformationToRobot();
 
     private static readonly CarDecision
@@ -103,12 +103,12 @@ internal static class CarGraphs
         { "Close", Do(siren, icon, race), When(toPlayer, go: "Wait for the way", otherwise: "Close") },
         { "Get out", Do(icon, stop), When(tame, go: "On foot"), When(Seconds(2), go: "On foot") },
         { "On foot", Do(icon, stop, leave), When(new MultiDecision(driverless, new WaitTimeDecision(4)), go: "Over"), When(wanted, otherwise: "Calm") },
-        { "Calm", Do(silence, calm), When(driverless, go: "Over"), When(forget, go: "Calm", otherwise: "To the road") },
+        { "Calm", Do(silence, lampsOff, calm), When(driverless, go: "Over"), When(forget, go: "Calm", otherwise: "To the road") },
         { "To the road", Do(calm), When(wanted, go: "Duty"), When(toRoad, go: "Wait for the road", otherwise: "To the road") },
         { "Wait for the road", Do(calm), When(haveWay, go: "Roll"), When(Seconds(6), go: "Calm") },
         { "Roll", Do(calm), When(wanted, go: "Anew"), When(arrived, go: "Join"), When(Seconds(30), go: "Calm") },
         { "Join", Do(joinTraffic) },
-        { "Over", Do(silence, stop) },
+        { "Over", Do(silence, lampsOff, stop) },
     };
 
     /// <summary>Rolls up to a good distance, turns to the player and fires.</summary>

@@ -4,7 +4,7 @@ namespace Ostrel.Zelkor.Play;
 public sealed class ArenaTests : CityPlay
 {
     [Fact]
-    public void The_Assessor_is_beaten_and_lies_there_for_a_while()
+    public void The_Assessor_can_be_beaten_and_is_taken_away()
     {
         var (neighbour, bosses) = (new Neighbour(game), game.Ask<IBossManager>());
         Assert.True(neighbour.Play("Arena/Boss", minutes: 2), string.Join(' ', neighbour.Done));

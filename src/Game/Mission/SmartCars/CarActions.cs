@@ -69,16 +69,15 @@ public sealed class PlaySpecificCarProcessSound(string sound) : CarAction
     }
 }
 
-/// <summary>Siren and lights end together.</summary>
+/// <summary>The emergency is over, too: back in the traffic nothing flashes.</summary>
 public sealed class StopSpecificCarProcessSound : CarAction
 {
     public override void DoAction(CarBehaviourController controller)
     {
         var status = controller.Car.Status;
-        controller.Car.Presenter.GetVehicleBeaconLights()?.Object.IsActive = false;
-        status.EmergencyLightsOn = false;
         if (status.SpecificProcessSoundID > 0) controller.SmartCarMng.SoundMng.Stop(status.SpecificProcessSoundID);
         status.SpecificProcessSoundID = VehicleStatus.NoSound;
+        status.EmergencyLightsOn = false;
     }
 }
 
