@@ -146,7 +146,13 @@ public sealed class GroundMap
             }
     }
 
-    private static List<T> At<T>(Dictionary<(int, int), List<T>> cells, float x, float z) => cells.GetValueOrDefault((Index(x), Index(z))) ?? [];
+    private static List<T> At<T>(Dictionary<(int, int), List<T>> cells, float x, float z) => cells.GetValueOrDefault((Index(x), Index(z))) ?? Nothing<T>.List;
 
     private static int Index(float value) => (int)MathF.Floor(value / Cell);
+
+    /// <summary>Wheels ask many times a frame, also where there is only the sea.</summary>
+    private static class Nothing<T>
+    {
+        public static readonly List<T> List = [];
+    }
 }

@@ -21,8 +21,7 @@ public sealed class LeavingTests : CityPlay
                 quests.FailCurrentQuest();
                 game.Run(0.2f);
                 if (game.Ask<IDialogView>().IsActive()) faults.Add($"{name}: people talk on.");
-                // A machine in the casino may be played to the end.
-                if (Time.Scale == 0) game.Tap(Keys.Escape);
+                Read();
                 if (game.Ask<IStorageManager>().Money != money) faults.Add($"{name} pays.");
                 if (Look() is var after && after != before) faults.Add($"{name}: {before} -> {after}");
                 faults.AddRange(game.Problems.Select(problem => $"{name}: {problem}"));
@@ -59,13 +58,13 @@ public sealed class LeavingTests : CityPlay
             + $"tasks {game.World.Scenes.FindAll<AbstractTask>().Count}, timer {quests.GetQuestTimer(out _)}, lock {quests.GetQuestInfo().LockChangeWeapon}";
     }
 
-    /// <summary>Whatever wants to be read.</summary>
+    /// <summary>Whatever wants to be read. A machine in the casino is left once it has come to rest.</summary>
     private void Read()
     {
         for (var i = 0; Time.Scale == 0 && i < 20; i++)
         {
             game.Run(0.6f);
-            game.Tap(Keys.Enter);
+            game.Tap(game.World.Scenes.Find<MenuToolbarView>()?.IsActive() == true ? Keys.Escape : Keys.Enter);
         }
     }
 }

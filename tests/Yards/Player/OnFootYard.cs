@@ -231,6 +231,20 @@ public sealed class OnFootYard : Yard
     }
 
     [Fact]
+    public void Gets_up_beside_the_gap_in_which_he_was_wedged()
+    {
+        // Too narrow to fall through, too deep to feel ground.
+        AddBlock(Scene, new(-5.1f, 2, 0), new(10, 4, 10));
+        AddBlock(Scene, new(5.1f, 2, 0), new(10, 4, 10));
+        AddBlock(Scene, new(0, 4.7f, 0), new(3, 0.2f, 3));
+        Place(0, 4, -3);
+        Actor.PlayerExplode(new(0, 0.2f, 1), DamageType.Simple, 60, ForceMode.Impulse);
+        player.TeleportPlayer(new(0, 3.2f, 0), Quaternion.Identity, isForceTeleport: true);
+        RunUntil(() => Actor is DefaultPlayerActor, within: 20);
+        Assert.True(player.IsAlive() && Actor.IsOnGround());
+    }
+
+    [Fact]
     public void Dies_limp_and_comes_back_on_foot()
     {
         Place(0, 0, 0);

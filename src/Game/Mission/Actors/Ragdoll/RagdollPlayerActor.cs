@@ -8,7 +8,7 @@ public sealed class RagdollPlayerActor : PlayerActor, IRagdollPlayerActor
     private const float MovementForceMultiplier = 5, MovementTorqueMultiplier = 200, MovementForceTimeout = 1;
     private const float HardWakeupAttemptForceMultiplier = 6, DamageForHardWakeupAttempt = 15;
     private const float RagdollImpulseMultiplier = 4, JumperTorque = 10, ForceForHitSound = 2;
-    private const float HipHeight = 1;
+    private const float HipHeight = 1, LyingHeight = 0.3f;
 
     private static readonly ForceCheckParametrs ForceCheck = new() { BigMassForceMultipler = 3, MinVelocityMagForBigMassMultipler = 2 };
 
@@ -27,6 +27,7 @@ public sealed class RagdollPlayerActor : PlayerActor, IRagdollPlayerActor
     private Vector2 keyInput;
     private float lastForceTime;
     private WaterInteractionType interactionType;
+    private StuckBody stuck = null!;
 
     private PlayerRagdollController Doll => ragdollController!;
     private Vector3 AlongSpine => Doll.GetHipsTransform().Up;
@@ -37,6 +38,7 @@ public sealed class RagdollPlayerActor : PlayerActor, IRagdollPlayerActor
         var presenter = playerPresenter = playerManager.ChangePlayerPresenter<RagdollPlayerPresenter>();
         modelHelper = presenter.GetModelHelper()!;
         ragdollController = new PlayerRagdollController(this, presenter.GetAnimator(), presenter.GetTransform(), modelHelper, presenter.GetCameraTarget(), playerManager.GetGroundedLayerMask());
+        stuck = new StuckBody(playerManager.GetGroundedLayerMask());
         // The camera begins where the target will be from now on.
         ragdollController.ProcessFixedUpdate();
         cameraManager.SetMode(CameraBehaviourNames.ThirdPersonCameraName, ThirdPersonConfigType.Ragdoll);
@@ -59,7 +61,13 @@ public sealed class RagdollPlayerActor : PlayerActor, IRagdollPlayerActor
         Doll.GetHipsRigidbody().AddForce(velocity * RagdollImpulseMultiplier, ForceMode.VelocityChange);
     }
 
-    public override void ProcessUpdate() => Doll.ProcessUpdate();
+    public override void ProcessUpdate()
+    {
+        if (Doll.GetStandUpState() || !playerManager.IsAlive() || keyInput != default) stuck.Forget();
+        else if (stuck.IsStuck(Doll.GetHipsTransform().Position, out var place)) GetUpAt(place);
+        Doll.ProcessUpdate();
+    }
+
     public override void ProcessLateUpdate() => Doll.ProcessLateUpdate();
 
     public override void ProcessFixedUpdate()
@@ -142,6 +150,15 @@ public sealed class RagdollPlayerActor : PlayerActor, IRagdollPlayerActor
         inputManager.UnsubscribeFromInputEvent(InputType.HorizontalMove, UpdateXInput);
         inputManager.UnsubscribeFromInputEvent(InputType.VerticalMove, UpdateYInput);
         base.Stop();
+    }
+
+    private void GetUpAt(Vector3 place)
+    {
+        var hips = Doll.GetHipsTransform();
+        var rotation = hips.Rotation;
+        PlayerActorUtils.TeleportPlayer(playerManager.GetCurrentPlayerPresenter(), place, Quaternion.Identity);
+        hips.Place(place + Vector3.UnitY * LyingHeight, rotation);
+        Doll.SetStandUpState(true);
     }
 
     private void Steer()

@@ -1,0 +1,46 @@
+namespace Ostrel.Zelkor.Mission;
+
+/// <summary>Notices a limp body that gets up nowhere, wedged in or never quite at rest, and finds the nearest ground with room to stand.</summary>
+internal sealed class StuckBody(LayerMask ground)
+{
+    private const float Patience = 8, FarEnough = 1.5f;
+    private const float Ring = 0.8f, FarthestRing = 12;
+    private const float Radius = 0.3f, Height = 1.8f, Lift = 0.25f;
+    private const float Above = 1.5f, Below = 6, SteepestGround = 0.8f;
+    private const int Ways = 8;
+
+    private readonly QueryFilter filter = new(ground);
+    private Vector3 lastPlace;
+    private float since = Time.Now;
+
+    public void Forget() => since = Time.Now;
+
+    /// <summary>Call it every frame while the body could get up but lies.</summary>
+    public bool IsStuck(Vector3 hips, out Vector3 place)
+    {
+        place = default;
+        if (Vector3.DistanceSquared(hips, lastPlace) > FarEnough * FarEnough) (lastPlace, since) = (hips, Time.Now);
+        if (Time.Now - since < Patience) return false;
+        since = Time.Now;
+        // Not through a wall, as long as there is another way.
+        return FindRoom(hips, inSight: true, out place) || FindRoom(hips, inSight: false, out place);
+    }
+
+    private bool FindRoom(Vector3 hips, bool inSight, out Vector3 place)
+    {
+        var from = hips + Vector3.UnitY * Lift;
+        for (var ring = 0f; ring <= FarthestRing; ring += Ring)
+            for (var i = 0; i < Ways; i++)
+            {
+                var (sin, cos) = MathF.SinCos(i * MathF.Tau / Ways);
+                var above = hips + new Vector3(sin * ring, Above, cos * ring);
+                place = default;
+                if (!Physics.Ray(above, -Vector3.UnitY, Above + Below, out var hit, filter) || hit.Normal.Y < SteepestGround) continue;
+                place = hit.Point;
+                if (inSight && Physics.Line(from, place + Vector3.UnitY * Height / 2, out _, filter)) continue;
+                if (Physics.IsFree(Form.Capsule(place + Vector3.UnitY * (Radius + Lift), place + Vector3.UnitY * (Height - Radius), Radius), filter)) return true;
+            }
+        place = default;
+        return false;
+    }
+}
