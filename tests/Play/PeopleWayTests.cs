@@ -6,7 +6,7 @@ namespace Ostrel.Zelkor.Play;
 public sealed class PeopleWayTests(ITestOutputHelper output) : CityPlay
 {
     private const int Many = 24, Rounds = 8;
-    private const float Patience = 40;
+    private const float Patience = 50;
     private const NPCBehaviourType Obeys = (NPCBehaviourType)99;
 
     [Fact]
@@ -34,6 +34,7 @@ public sealed class PeopleWayTests(ITestOutputHelper output) : CityPlay
             {
                 game.Run(0.1f);
                 foreach (var walker in walkers) walker.Look();
+                Assert.True(Time.Scale > 0, $"The game has stopped for {string.Join(", ", game.World.Scenes.FindAll<BaseView>().Where(static view => view.IsActive()))}.");
             }
             foreach (var walker in walkers)
             {

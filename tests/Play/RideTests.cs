@@ -14,6 +14,10 @@ public sealed class RideTests : CityPlay
         game.Run(1);
         game.Tap(Keys.F);
         game.Until(() => actors.GetCurrentActor() is ICarPlayerActor, within: 6, "The driver's seat");
+        // Whoever waits at the lights just ahead must not decide this.
+        List<int> others = [];
+        game.Ask<ITrafficManager>().GetIDsInSphereNonAlloc(player.GetPlayerPosition(), 25, others);
+        foreach (var id in others) game.Ask<ITrafficManager>().ForcedRemoveObjectByID(id);
         var from = player.GetPlayerPosition();
         game.Hold(Keys.W);
         game.Run(1.6f);

@@ -21,7 +21,7 @@ file sealed class Pedestrians : IShare
             preferenceForNear = 3,
             // A street that takes a minute to fill would look deserted to whoever drives through.
             stepsPerFrame = 3,
-            roundPause = 0.04f,
+            roundPause = 0.15f,
             minDistanceBetweenNPCSpawn = 4,
             checkSpawnCollisionRadius = 0.6f,
             farEnough = 65,

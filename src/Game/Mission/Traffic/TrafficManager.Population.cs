@@ -15,7 +15,7 @@ public sealed partial class TrafficManager
         RemoveOldCar = 6,
     }
 
-    private const float PauseBetweenRuns = 0.2f;
+    private const float PauseBetweenRuns = 0.5f;
 
     /// <summary>From here on a car is so small that nobody sees it appear.</summary>
     private const float FarEnough = 140;
