@@ -75,6 +75,17 @@ public sealed class SoundManagerTests
     }
 
     [Fact]
+    public void Steps_ask_for_no_memory_while_one_place_fades_into_the_next()
+    {
+        sounds.CrossfadeTo(sounds.Play("loop", 0), "loop", 1000);
+        TestWorld.AssertNoGarbage(() =>
+        {
+            sounds.Stop(sounds.Play("here", 0));
+            for (var frame = 0; frame < 3; frame++) world.World.Frame(0.02f);
+        });
+    }
+
+    [Fact]
     public void Volumes_reach_the_mixer_and_are_kept()
     {
         Assert.Equal((0.25f, 0.5f, 0.125f, true), (sounds.GetMusicVolume(), sounds.GetSoundVolume(), sounds.GetRadioVolume(), sounds.GetEnableSoundStatus()));

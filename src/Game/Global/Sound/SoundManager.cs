@@ -138,7 +138,7 @@ public sealed class SoundManager : Behaviour, ISoundManager, IRadioManager
             if (playback.IsExpired || deletePlaybackIdSet.Contains(playback.Id))
             {
                 Delete(playback);
-                if (crossfadeQueue.Count == 0) spare.Push(playback);
+                if (!IsFading(playback)) spare.Push(playback);
                 continue;
             }
             playback.FollowTarget();
@@ -146,6 +146,14 @@ public sealed class SoundManager : Behaviour, ISoundManager, IRadioManager
         }
         radio.UpdateRadio();
         for (var left = Math.Min(MaxCrossfadeHandlesPerUpdate, crossfadeQueue.Count); left > 0; left--) Advance(crossfadeQueue.Dequeue());
+    }
+
+    /// <summary>Its crossfade would go on with whatever sound took it next.</summary>
+    private bool IsFading(Playback playback)
+    {
+        foreach (var fade in crossfadeQueue)
+            if (fade.From == playback || fade.To == playback) return true;
+        return false;
     }
 
     private void FadePause()
