@@ -11,7 +11,7 @@ internal sealed class CasinoDoor : Behaviour, ITriggerListener
         if (contact.OtherRoot.Get<IPlayerPresenter>() is null || World.Scenes.Find<IGameModeManager>() is not { } modes) return;
         if (Mode == GameModeType.Casino)
         {
-            if (WhyNot() is { } word)
+            if (CasinoDoorman.WhyNot is { } word)
             {
                 World.Scenes.Find<ICommonGameUIController>()?.CreateInGameLocalisationMessage(word, MessageType.Item, Icons.Find("casino"), 40);
                 return;
@@ -24,10 +24,6 @@ internal sealed class CasinoDoor : Behaviour, ITriggerListener
         }
         modes.RunGameMode(Mode);
     }
-
-    /// <summary>Nobody loses a quest or his pursuers by a step through a door.</summary>
-    private string? WhyNot() => World.Scenes.Find<IQuestManager>()?.HasQuest() == true ? "Casino/Busy"
-        : World.Scenes.Find<IPoliceManager>()?.CurrentCriminalStars() > 0 ? "Casino/Wanted" : null;
 
     /// <summary>The one in the street, at the end of the carpet.</summary>
     [Share(SceneNames.PortMarisol)]

@@ -96,7 +96,8 @@ public sealed class WheelOfFortuneManager : Behaviour, IWheelOfFortuneManager, I
     public void TeleportToCasino()
     {
         fortuneView.Close();
-        gameModeManager.RunGameMode(GameModeType.Casino);
+        if (CasinoDoorman.WhyNot is { } word) World.Scenes.Find<ICommonGameUIController>()?.CreateInGameLocalisationMessage(word, MessageType.Item, null, 40);
+        else gameModeManager.RunGameMode(GameModeType.Casino);
         canvasManager.OpenSceneView();
     }
 

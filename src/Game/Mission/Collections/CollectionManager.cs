@@ -102,7 +102,12 @@ public sealed class CollectionManager : Behaviour, ICollectionManager
         GetCollectionsCountsByType(collection, out var total, out var pickedUp);
         ShowCount(collection, pickedUp, total);
         if (pickedUp == total) CollectionComplete(collection);
-        if (collectionTypes.Count > 1 && Array.TrueForAll(collectionContainers!, static piece => piece.IsCollected)) Run(GiveSpecialReward());
+        if (collectionTypes.Count > 1 && Array.TrueForAll(collectionContainers!, static piece => piece.IsCollected))
+        {
+            var tiles = TilesOf(specialRewardContainer.rewards);
+            Give(specialRewardContainer.rewardExp, specialRewardContainer.rewards);
+            Run(ShowSpecialReward(tiles));
+        }
     }
 
     private void ShowCount(CollectionInfo collection, int count, int total) =>
@@ -124,23 +129,40 @@ public sealed class CollectionManager : Behaviour, ICollectionManager
 
     private void GiveReward(int experience, List<CollectionReward> rewards)
     {
-        var rewardsForUI = new List<RewardItem>();
-        storageManager.GetUIRewardItems(rewards, rewardsForUI);
+        // What is new to the player is told before he has it.
+        var tiles = TilesOf(rewards);
+        Give(experience, rewards);
+        Show(tiles);
+    }
+
+    private List<RewardItem> TilesOf(List<CollectionReward> rewards)
+    {
+        var tiles = new List<RewardItem>();
+        storageManager.GetUIRewardItems(rewards, tiles);
+        return tiles;
+    }
+
+    private void Give(int experience, List<CollectionReward> rewards)
+    {
         if (experience > 0)
         {
             expManager.AddExperience((float)experience);
             commonGameUIController.CreateInGameMessage($"+{experience} EXP", MessageType.Experience, null, IconSize);
         }
         foreach (var reward in rewards) storageManager.GiveReward(reward);
+    }
+
+    private void Show(List<RewardItem> tiles)
+    {
         if (gameRewardView.IsActive()) gameRewardView.Close();
-        gameRewardView.Open(rewardsForUI);
+        gameRewardView.Open(tiles);
     }
 
     /// <summary>The reward for the last collection is on the screen in this moment.</summary>
-    private IEnumerator<Wait> GiveSpecialReward()
+    private IEnumerator<Wait> ShowSpecialReward(List<RewardItem> tiles)
     {
         yield return Wait.Step;
-        GiveReward(specialRewardContainer.rewardExp, specialRewardContainer.rewards);
+        Show(tiles);
     }
 
     /// <summary>A piece that lies in the city.</summary>

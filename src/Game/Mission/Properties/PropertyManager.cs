@@ -147,7 +147,11 @@ public sealed class PropertyManager : Behaviour, IPropertyManager, IPostResolved
         if (!boughtProperties.TryGetValue(property.Id, out var since)) return false;
         var now = timeManager.GetCurrentDateTime();
         // A clock that once was far ahead costs one period, not years.
-        if (since > now) boughtProperties[property.Id] = since = now;
+        if (since > now)
+        {
+            boughtProperties[property.Id] = since = now;
+            SaveBoughtProperties();
+        }
         return (now - since).TotalHours >= property.Period;
     }
 

@@ -96,9 +96,9 @@ public abstract partial class VehicleOwner<T> : Behaviour, IVehicleManager, IAer
         Crew?.Restore(vehicle);
         if (vehStatus.AerostatController is { } balloon && vehicle.Body is { } body)
         {
-            // The same balloon; only who steers it has changed.
-            aerostatManager.RegisterAerostat(vehStatus.VehicleID, this);
+            // The same balloon; only who steers it has changed. A rope is tied to the body that hangs there now.
             balloon.Attach(body, balloon.GetAttachPoint());
+            aerostatManager.RegisterAerostat(vehStatus.VehicleID, this);
         }
         RefreshDamageEffect(vehicle);
         OnAdded(vehicle);
