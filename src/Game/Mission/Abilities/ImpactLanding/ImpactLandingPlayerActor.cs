@@ -3,7 +3,7 @@ namespace Ostrel.Zelkor.Mission;
 /// <summary>The last metres of a fall that ends with a blast instead of broken bones.</summary>
 public sealed class ImpactLandingPlayerActor : SteeredPlayerActor, IImpactLandingPlayerActor
 {
-    private const float ImpactStartDistance = 5, GroundedDistance = 0.5f, MaxStayGroundedTime = 0.625f;
+    private const float ImpactStartDistance = 5, GroundedDistance = 0.5f, MaxStayGroundedTime = 0.625f, MaxHangingTime = 0.5f;
 
     private static readonly int impactDistanceHash = Animator.Hash("ImpactDistance"), impactHash = Animator.Hash("Impact");
 
@@ -14,14 +14,14 @@ public sealed class ImpactLandingPlayerActor : SteeredPlayerActor, IImpactLandin
 
     private readonly Collider[] ignored = new Collider[1];
     private ExplosionType explosionType = ExplosionType.ImpactLanding;
-    private float distance, groundedTime;
+    private float distance, groundedTime, hangingTime;
     private bool isGrounded;
 
     public void SetExplosionType(ExplosionType exType) => explosionType = exType;
 
     public override void Play()
     {
-        (distance, groundedTime, isGrounded) = (ImpactStartDistance, 0, false);
+        (distance, groundedTime, hangingTime, isGrounded) = (ImpactStartDistance, 0, 0, false);
         Begin();
         TakeBody(animatorController);
         FollowBody();
@@ -41,6 +41,13 @@ public sealed class ImpactLandingPlayerActor : SteeredPlayerActor, IImpactLandin
         {
             distance = ground.Distance;
             if (isGrounded = distance <= GroundedDistance) Strike();
+        }
+        // On an edge or between walls there is no ground below the middle of the body.
+        hangingTime = isGrounded || playerPresenter!.GetRigidbody()!.Velocity.Length() > 0.5f ? 0 : hangingTime + Time.Delta;
+        if (hangingTime > MaxHangingTime)
+        {
+            (isGrounded, hangingTime) = (true, 0);
+            Strike();
         }
         if (!isStopped && IsInDeepWater) HandOver(swimmingPlayerActor);
     }
