@@ -165,7 +165,7 @@ public sealed class TutorialManager : Behaviour, ITutorialManager, IPostResolved
         {
             // Nobody can learn it, and nobody must wait for it.
             World.Report(new KeyNotFoundException($"Not found tutorial agent for key: {step.UIElementKey}."), this);
-            currentIndexInScenario = scenario.ScenarioElements.Length;
+            currentScenarioElement = scenario.ScenarioElements[^1];
             FinishCurrentScenario();
             return;
         }
