@@ -20,15 +20,15 @@ public interface IFactManager : IBean, IFactSender;
 /// <summary>Hears every fact and ignores what it does not need. Being a bean is enough to be found.</summary>
 public interface IFactReceiver : IBean
 {
-    void ReceiveEvent(HitNPCContainer fact);
-    void ReceiveEvent(DeadNPCContainer fact);
-    void ReceiveEvent(TrafficManagerContainer fact);
-    void ReceiveEvent(VehicleDestroyedContainer fact);
-    void ReceiveEvent(KillPassengerContainer fact);
-    void ReceiveEvent(KickObjectContainer fact);
-    void ReceiveEvent(RopeShootTargetContainer fact);
-    void ReceiveEvent(DestroyedVehiclesManagerContainer fact);
-    void ReceiveEvent(KnockDownContainer fact);
+    void ReceiveEvent(HitNPCContainer fact) { }
+    void ReceiveEvent(DeadNPCContainer fact) { }
+    void ReceiveEvent(TrafficManagerContainer fact) { }
+    void ReceiveEvent(VehicleDestroyedContainer fact) { }
+    void ReceiveEvent(KillPassengerContainer fact) { }
+    void ReceiveEvent(KickObjectContainer fact) { }
+    void ReceiveEvent(RopeShootTargetContainer fact) { }
+    void ReceiveEvent(DestroyedVehiclesManagerContainer fact) { }
+    void ReceiveEvent(KnockDownContainer fact) { }
 }
 
 /// <summary>Hands the facts of all fact managers to all receivers, in the order in which these were first registered.</summary>

@@ -106,11 +106,6 @@ public sealed class GameStatisticsManager : Behaviour, IGameStatisticsManager, I
     }
 
     void IFactReceiver.ReceiveEvent(KillPassengerContainer fact) => CountPassenger(fact.IsCop);
-    void IFactReceiver.ReceiveEvent(DeadNPCContainer fact) { }
-    void IFactReceiver.ReceiveEvent(KickObjectContainer fact) { }
-    void IFactReceiver.ReceiveEvent(RopeShootTargetContainer fact) { }
-    void IFactReceiver.ReceiveEvent(DestroyedVehiclesManagerContainer fact) { }
-    void IFactReceiver.ReceiveEvent(KnockDownContainer fact) { }
 
     protected override void OnCheck()
     {

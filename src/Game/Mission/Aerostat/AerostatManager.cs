@@ -69,14 +69,6 @@ public sealed class AerostatManager : Behaviour, IAerostatManager, IHitReceiverM
 
     public bool IsContainsParentId(int id) => aerostatsByBallon.ContainsKey(id);
 
-    public bool GetChildrensIds(int id, out List<int>? ids)
-    {
-        ids = null;
-        return false;
-    }
-
-    public bool IsContainsChildId(int id) => false;
-
     public void GetIDsInSphereNonAlloc(Vector3 center, float radius, List<int> withIDs)
     {
         withIDs.Clear();

@@ -45,16 +45,9 @@ public sealed class BossManager : Behaviour, IBossManager, IPostResolved
     public Transform? GetTargetTransform(int id) => Find(id)?.Presenter.GetTransform();
 
     public bool IsContainsParentId(int id) => Find(id) is not null;
-    public bool IsContainsChildId(int id) => false;
     public void GetIDsInSphereNonAlloc(Vector3 center, float radius, List<int> withIDs) => RuntimeIDUtils.GetIDsInSphereNonAlloc(containers, center, radius, withIDs);
     public EntityType GetTargetType() => EntityType.Boss;
     public bool IsHitTargetLivelyAndNotDead(int targetID, Vector3 hitPos, Vector3 hitDir) => Find(targetID) is { BossStatus.IsDead: false };
-
-    public bool GetChildrensIds(int id, out List<int>? ids)
-    {
-        ids = null;
-        return false;
-    }
 
     public void Hit(HitParams hitParams) => DamageBoss(hitParams.OwnerId, hitParams.Damage, hitParams.DamageType);
     public void HitMelee(HitParams hitParams) => Hit(hitParams);

@@ -46,14 +46,12 @@ public sealed class ChallengeManager : Behaviour, IChallengeManager, IPostResolv
     public void RemoveListener<TR>(Action<ChallengeInfo> action, EventContextType eventContextType) where TR : ChallengeEvent =>
         eventController.RemoveListener<TR>(action, eventContextType);
 
-    public void ReceiveEvent(HitNPCContainer fact) { }
     public void ReceiveEvent(DeadNPCContainer fact) => challengeContext.Add(fact);
     public void ReceiveEvent(TrafficManagerContainer fact) => challengeContext.Add(fact);
     public void ReceiveEvent(VehicleDestroyedContainer fact) => challengeContext.Add(fact);
     public void ReceiveEvent(KillPassengerContainer fact) => challengeContext.Add(fact);
     public void ReceiveEvent(KickObjectContainer fact) => challengeContext.Add(fact);
     public void ReceiveEvent(RopeShootTargetContainer fact) => challengeContext.Add(fact);
-    public void ReceiveEvent(DestroyedVehiclesManagerContainer fact) { }
     public void ReceiveEvent(KnockDownContainer fact) => challengeContext.Add(fact);
 
     protected override void OnCheck() => Require(challengeCollections.Distinct().Count() == challengeCollections.Length);

@@ -7,13 +7,6 @@ internal sealed class DialerNullWrapper : ICollisionEnterManager, IHitReceiverMa
 {
     public bool IsContainsParentId(int id) => false;
 
-    public bool GetChildrensIds(int id, out List<int>? ids)
-    {
-        ids = null;
-        return false;
-    }
-
-    public bool IsContainsChildId(int id) => false;
     public void GetIDsInSphereNonAlloc(Vector3 center, float radius, List<int> withIDs) => withIDs.Clear();
 
     public void CollisionEnter(int ownerID, int otherID, Contact collision) { }

@@ -21,11 +21,15 @@ public interface ICheckID
 {
     bool IsContainsParentId(int id);
 
-    /// <summary>Whoever is held by an owned entity, such as the people in a car. False and no list when there is nobody.</summary>
-    bool GetChildrensIds(int id, out List<int>? ids);
+    /// <summary>Whoever is held by an owned entity, such as the people in a car. False and no list when there is nobody, as in most things.</summary>
+    bool GetChildrensIds(int id, out List<int>? ids)
+    {
+        ids = null;
+        return false;
+    }
 
     /// <summary>Whether the id is held by one of the owned entities.</summary>
-    bool IsContainsChildId(int id);
+    bool IsContainsChildId(int id) => false;
 
     /// <summary>Clears the list and fills it with the owned entities in the sphere.</summary>
     void GetIDsInSphereNonAlloc(Vector3 center, float radius, List<int> withIDs);

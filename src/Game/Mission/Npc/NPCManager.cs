@@ -193,14 +193,6 @@ public sealed partial class NPCManager : Behaviour, INPCManager, IModularEntityM
 
     public bool IsContainsParentId(int id) => Find(id) is not null;
 
-    public bool GetChildrensIds(int id, out List<int>? ids)
-    {
-        ids = null;
-        return false;
-    }
-
-    public bool IsContainsChildId(int id) => false;
-
     public void GetIDsInSphereNonAlloc(Vector3 center, float radius, List<int> withIDs)
     {
         withIDs.Clear();

@@ -76,15 +76,6 @@ public sealed class NpcGeneratorManager : Behaviour, INpcGeneratorManager, IPost
         if (npcList.Remove(fact.OwnerID) && npcList.Count == 0) eventController.RaiseEvent<AllNpcAreOver>(default);
     }
 
-    public void ReceiveEvent(HitNPCContainer fact) { }
-    public void ReceiveEvent(TrafficManagerContainer fact) { }
-    public void ReceiveEvent(VehicleDestroyedContainer fact) { }
-    public void ReceiveEvent(KillPassengerContainer fact) { }
-    public void ReceiveEvent(KickObjectContainer fact) { }
-    public void ReceiveEvent(RopeShootTargetContainer fact) { }
-    public void ReceiveEvent(DestroyedVehiclesManagerContainer fact) { }
-    public void ReceiveEvent(KnockDownContainer fact) { }
-
     /// <summary>One a frame, so that a crowd does not come out of nowhere.</summary>
     protected override void OnFrame()
     {

@@ -43,13 +43,6 @@ public sealed partial class PickupManager : Behaviour, IPickupManager
     }
 
     public bool IsContainsParentId(int id) => Find(pickupContainers, id) is not null || Find(deferredPickupContainers, id) is not null;
-    public bool IsContainsChildId(int id) => false;
-
-    public bool GetChildrensIds(int id, out List<int>? ids)
-    {
-        ids = null;
-        return false;
-    }
 
     /// <summary>Adds to the list without clearing it.</summary>
     public void GetIDsInSphereNonAlloc(Vector3 center, float radius, List<int> withIDs)

@@ -4,13 +4,6 @@ namespace Ostrel.Zelkor.Mission;
 public sealed partial class PlayerManager
 {
     public bool IsContainsParentId(int id) => id == playerID;
-    public bool IsContainsChildId(int id) => false;
-
-    public bool GetChildrensIds(int id, out List<int>? ids)
-    {
-        ids = null;
-        return false;
-    }
 
     public void GetIDsInSphereNonAlloc(Vector3 center, float radius, List<int> withIDs)
     {

@@ -88,15 +88,6 @@ public sealed partial class PoliceManager
         }
     }
 
-    void IFactReceiver.ReceiveEvent(HitNPCContainer fact) { }
-    void IFactReceiver.ReceiveEvent(DeadNPCContainer fact) { }
-    void IFactReceiver.ReceiveEvent(TrafficManagerContainer fact) { }
-    void IFactReceiver.ReceiveEvent(VehicleDestroyedContainer fact) { }
-    void IFactReceiver.ReceiveEvent(KillPassengerContainer fact) { }
-    void IFactReceiver.ReceiveEvent(KickObjectContainer fact) { }
-    void IFactReceiver.ReceiveEvent(RopeShootTargetContainer fact) { }
-    void IFactReceiver.ReceiveEvent(KnockDownContainer fact) { }
-
     private void PreparePursuit()
     {
         spawnSetByStarsArray = CopSpawnSetInfo.ByStars(databaseManager.GetAllInfoByType<CopSpawnSetInfo>(), MaxCriminalStars());

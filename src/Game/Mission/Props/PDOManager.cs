@@ -54,14 +54,6 @@ public sealed class PDOManager : Behaviour, IPDOManager, IPostResolved, IExploda
 
     public bool IsContainsParentId(int id) => objectsById.ContainsKey(id);
 
-    public bool GetChildrensIds(int id, out List<int>? ids)
-    {
-        ids = null;
-        return false;
-    }
-
-    public bool IsContainsChildId(int id) => false;
-
     public void GetIDsInSphereNonAlloc(Vector3 center, float radius, List<int> withIDs)
     {
         withIDs.Clear();

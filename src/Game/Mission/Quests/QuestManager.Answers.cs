@@ -40,13 +40,6 @@ public sealed partial class QuestManager
     }
 
     public void ReceiveEvent(TrafficManagerContainer fact) => questActionReceiver.VehicleWasDestroy(fact.VehicleID);
-    public void ReceiveEvent(DeadNPCContainer fact) { }
-    public void ReceiveEvent(VehicleDestroyedContainer fact) { }
-    public void ReceiveEvent(KillPassengerContainer fact) { }
-    public void ReceiveEvent(KickObjectContainer fact) { }
-    public void ReceiveEvent(RopeShootTargetContainer fact) { }
-    public void ReceiveEvent(DestroyedVehiclesManagerContainer fact) { }
-    public void ReceiveEvent(KnockDownContainer fact) { }
 
     private QuestRewardMapInfo GetMapInfo(Quest quest)
     {

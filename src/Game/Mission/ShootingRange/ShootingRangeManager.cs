@@ -139,13 +139,6 @@ public sealed partial class ShootingRangeManager : Behaviour, IHitReceiverManage
 
     public bool IsHitTargetLivelyAndNotDead(int targetID, Vector3 hitPos, Vector3 hitDir) => true;
     public bool IsContainsParentId(int id) => true;
-    public bool IsContainsChildId(int id) => false;
-
-    public bool GetChildrensIds(int id, out List<int>? ids)
-    {
-        ids = null;
-        return false;
-    }
 
     public void GetIDsInSphereNonAlloc(Vector3 center, float radius, List<int> withIDs) =>
         throw new NotSupportedException($"{nameof(ShootingRangeManager)} can't collect info about ID-objects on scene");

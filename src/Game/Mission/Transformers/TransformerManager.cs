@@ -191,14 +191,6 @@ public sealed class TransformerManager : Behaviour, ITransformerManager
         if (fact.IsPlayerKill) allTransformers.Remove(fact.VehicleID);
     }
 
-    void IFactReceiver.ReceiveEvent(HitNPCContainer fact) { }
-    void IFactReceiver.ReceiveEvent(VehicleDestroyedContainer fact) { }
-    void IFactReceiver.ReceiveEvent(KillPassengerContainer fact) { }
-    void IFactReceiver.ReceiveEvent(KickObjectContainer fact) { }
-    void IFactReceiver.ReceiveEvent(RopeShootTargetContainer fact) { }
-    void IFactReceiver.ReceiveEvent(DestroyedVehiclesManagerContainer fact) { }
-    void IFactReceiver.ReceiveEvent(KnockDownContainer fact) { }
-
     // ---- The police ask ----
 
     public void GetAlivePolicemansPositions(List<Policeman> positions)

@@ -50,13 +50,6 @@ public sealed class DestroyedVehiclesManager : Behaviour, IDestroyedVehiclesMana
 
     public bool IsContainsParentId(int id) => Find(id) is not null;
 
-    public bool GetChildrensIds(int id, out List<int>? ids)
-    {
-        ids = null;
-        return false;
-    }
-
-    public bool IsContainsChildId(int id) => false;
     public void GetIDsInSphereNonAlloc(Vector3 center, float radius, List<int> withIDs) => RuntimeIDUtils.GetIDsInSphereNonAlloc(containers, center, radius, withIDs);
     public EntityType GetTargetType() => EntityType.Vehicle;
 

@@ -74,14 +74,6 @@ public sealed class VehicleDeliveryManager : Behaviour, IVehicleDeliveryManager,
     /// <summary>Only what still falls is held here.</summary>
     public bool IsContainsParentId(int id) => Find(id) is { IsLanded: false };
 
-    public bool GetChildrensIds(int id, out List<int>? ids)
-    {
-        ids = null;
-        return false;
-    }
-
-    public bool IsContainsChildId(int id) => false;
-
     public void GetIDsInSphereNonAlloc(Vector3 center, float radius, List<int> withIDs)
     {
         withIDs.Clear();

@@ -23,14 +23,6 @@ public abstract class SmartNpcModule : Behaviour, IEntityManagerModule<INpcConta
 
     public bool IsContainsParentId(int id) => TryGetNpcContainer(id, out _);
 
-    public bool GetChildrensIds(int id, out List<int>? ids)
-    {
-        ids = null;
-        return false;
-    }
-
-    public bool IsContainsChildId(int id) => false;
-
     public void GetIDsInSphereNonAlloc(Vector3 center, float radius, List<int> withIDs)
     {
         withIDs.Clear();
