@@ -214,7 +214,6 @@ internal abstract class TransformerDesign(string id) : CarDesign(id)
     protected override VehicleInfo MakeInfo()
     {
         var made = Fill(new CarInfo());
-        made.preferedBehaviourType = Kin == Kindred.Police ? CarBehaviourType.PoliceTransformer : CarBehaviourType.Transformer;
         made.hidePlayerModelInVehicle = true;
         made.isCanParking = false;
         return made;

@@ -33,10 +33,10 @@ public interface IPathfindManager : IBean
 /// <summary>One question for a way.</summary>
 internal sealed class PathRequest(Vector3 from, Vector3 point)
 {
-    public readonly Vector3 from = from, TargetPoint = point;
     /// <summary>Metres, in a turn of a right angle about one and a half times as many.</summary>
     private const float Swing = 2;
 
+    public readonly Vector3 from = from, TargetPoint = point;
     private PathRequestStatus status;
 
     public List<Vector3> Points { get; } = new(20);

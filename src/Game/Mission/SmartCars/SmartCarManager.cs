@@ -78,12 +78,9 @@ public sealed partial class SmartCarManager : VehicleOwner<CarContainer>, ISmart
     /// <summary>For who measures: cars, tanks among them, and people inside.</summary>
     public SmartCarDebugInfo GetDebugInfo()
     {
-        var info = new SmartCarDebugInfo { SmartCarCount = Held.Count };
+        var info = new SmartCarDebugInfo { SmartCarCount = Held.Count, SmartCarNpcCount = base.GetNpcCount() };
         foreach (var held in Held)
-        {
             if (held.Info.Prototype == VehiclePrototype.Tank) info.SmartTankCount++;
-            info.SmartCarNpcCount += CountFigures(held);
-        }
         return info;
     }
 
@@ -228,14 +225,6 @@ public sealed partial class SmartCarManager : VehicleOwner<CarContainer>, ISmart
         foreach (var sitting in vehicle.NPCSits)
             if (sitting is not null && sitting.SitPosition != SitPosition.Driver) return true;
         return people[0] is { IsDead: false };
-    }
-
-    private static int CountFigures(CarContainer vehicle)
-    {
-        var count = 0;
-        foreach (var sitting in vehicle.NPCSits ?? [])
-            if (sitting is not null) count++;
-        return count;
     }
 }
 

@@ -179,7 +179,11 @@ public sealed class TransformerManager : Behaviour, ITransformerManager
         if (!IsTransformer(id)) return false;
         IForcedRemove? holder = npcManager.IsContainsParentId(id) ? npcManager : smartCarManager.IsContainsParentId(id) ? smartCarManager
             : trafficManager.IsContainsParentId(id) ? trafficManager : null;
-        if (holder is null && controlledContainers.ContainsKey(id)) return transformersToRemoveHash.Add(id) || true;
+        if (holder is null && controlledContainers.ContainsKey(id))
+        {
+            transformersToRemoveHash.Add(id);
+            return true;
+        }
         allTransformers.Remove(id);
         return holder?.ForcedRemoveObjectByID(id) ?? false;
     }

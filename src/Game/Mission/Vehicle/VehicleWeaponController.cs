@@ -9,8 +9,8 @@ public sealed class VehicleWeaponController(
 
     private static readonly Vector3 chest = Vector3.UnitY;
 
-    /// <summary>Seconds between two shots of a gun, in spite of its name.</summary>
-    private float fireRate = 1;
+    /// <summary>Seconds between two shots of a gun.</summary>
+    private float shotInterval = 1;
 
     private bool init;
     private Turret[] mainGuns = [];
@@ -19,7 +19,7 @@ public sealed class VehicleWeaponController(
     /// <summary>Arms it. The first shots come an interval later.</summary>
     public void Init()
     {
-        if (config.Weapon is RangeWeaponInfo weapon) fireRate = weapon.FireRate > 0 ? 1 / weapon.FireRate : 1;
+        if (config.Weapon is RangeWeaponInfo weapon) shotInterval = weapon.FireRate > 0 ? 1 / weapon.FireRate : 1;
         mainGuns = presenter.GetMainGuns();
         lastShotMainGuns = new float[mainGuns.Length];
         Array.Fill(lastShotMainGuns, Time.Now);
@@ -39,7 +39,7 @@ public sealed class VehicleWeaponController(
         if (!init) return;
         for (var i = 0; i < mainGuns.Length; i++)
         {
-            if (Time.Now <= lastShotMainGuns[i] + fireRate) continue;
+            if (Time.Now <= lastShotMainGuns[i] + shotInterval) continue;
             Shooting(mainGuns[i]);
             lastShotMainGuns[i] = Time.Now;
         }

@@ -78,9 +78,7 @@ public abstract partial class VehicleOwner<T> : Behaviour, IVehicleManager, IAer
     public virtual int GetNpcCount()
     {
         var count = 0;
-        foreach (var vehicle in held)
-            foreach (var seat in vehicle.NPCSits ?? [])
-                if (seat is not null) count++;
+        foreach (var vehicle in held) count += CountFigures(vehicle);
         return count;
     }
 
@@ -187,6 +185,15 @@ public abstract partial class VehicleOwner<T> : Behaviour, IVehicleManager, IAer
         VehicleUtils.ProcessDamageEffect(vehicle.Status, vehicle.DamageVFXParameters, vfxManager, vehicle.Presenter.GetDamageParticlePoint());
 
     protected void DrawShadow(T vehicle) => fakeShadowManager.DrawShadow(vehicle.Id, new(vehicle.Transform), vehicle.Presenter.GetFakeShadowSettings());
+
+    /// <summary>Those who are seen sitting inside.</summary>
+    protected static int CountFigures(T vehicle)
+    {
+        var count = 0;
+        foreach (var sitting in vehicle.NPCSits ?? [])
+            if (sitting is not null) count++;
+        return count;
+    }
 
     /// <summary>Beacon and siren go on from owner to owner.</summary>
     protected void GoOnWithSiren(T vehicle, bool isOnDuty)
