@@ -13,6 +13,14 @@ public static partial class Ui
     public static Element Offer(string action, InputType type) =>
         Row(12, Key(Controls.CapOf(type), Cap.Loud), Text(action, Letters.Label, Colours.Cream)).Pad(16, 0).Named(action).Plays(type);
 
+    /// <summary>Makes a hint work by its key, if it has one, and by a press on it.</summary>
+    public static Button Press(string? key, Action pressed)
+    {
+        var button = new Button { Key = key, TakesFocus = false };
+        button.Clicked += pressed;
+        return button;
+    }
+
     /// <summary>A reminder. Whoever has used the key a few times is spared it.</summary>
     public static Element Reminder(string action, InputType type) =>
         Reminder(action, type, new InputButton { Type = type, RaiseOnUp = true, Key = Controls.KeyOf(type) });

@@ -89,11 +89,4 @@ internal static partial class HudScreen
             Reload.Opacity(inventoryManager.CanReload() && !inventoryManager.WeaponIsReloading() ? 1 : NotNow);
         }
     }
-
-    private static Button Press(string? key, Action pressed)
-    {
-        var button = new Button { Key = key, TakesFocus = false };
-        button.Clicked += pressed;
-        return button;
-    }
 }

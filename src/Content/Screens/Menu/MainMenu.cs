@@ -52,13 +52,6 @@ internal static class MainMenu
         }
     }
 
-    private static Button Press(string key, Action pressed)
-    {
-        var button = new Button { Key = key, TakesFocus = false };
-        button.Clicked += pressed;
-        return button;
-    }
-
     /// <summary>How many things wait on a page.</summary>
     private static Element Waiting(out CounterDisplay counter)
     {

@@ -102,13 +102,6 @@ internal static class MapPage
         Button("Go there", "Enter", () => view.GoToStation(true)).Out(out view.metroGotoStationButton),
         Button("Stay here", "B", () => view.GoToStation(false)))).Out(out view.metroPanel);
 
-    private static Button Press(string key, Action pressed)
-    {
-        var button = new Button { Key = key, TakesFocus = false };
-        button.Clicked += pressed;
-        return button;
-    }
-
     /// <summary>The picture of the city takes a moment to be drawn, and is there when the first city is.</summary>
     private sealed class Paper : Behaviour
     {

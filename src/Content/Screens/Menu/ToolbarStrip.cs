@@ -21,12 +21,5 @@ internal static class ToolbarStrip
                 Button("Start", "Enter", view.Ready).Width(260).Out(out view.readyButton).Show(false),
                 Button("Not now", "N", view.Cancel).Width(260).Out(out view.cancelButton).Show(false))
                 .At(1, 1)).Pad(64, 40, 64, 36).Widest(1920)).Named("Toolbar").With(view);
-
-        static Button Press(string? key, Action pressed)
-        {
-            var button = new Button { Key = key, TakesFocus = false };
-            button.Clicked += pressed;
-            return button;
-        }
     }
 }

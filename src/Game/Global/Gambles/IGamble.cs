@@ -31,6 +31,12 @@ public interface IPrizeTable : IGamble
     int GetPrize(int line);
 }
 
+/// <summary>A line of such a table, with a prize for each stake of the ladder.</summary>
+public abstract record PrizeLine(int[] Prizes)
+{
+    public int GetPrize(int bet, int[] ladder) => Array.IndexOf(ladder, bet) is >= 0 and var place && place < Prizes.Length ? Prizes[place] : 0;
+}
+
 /// <summary>The table of a game with stakes.</summary>
 public interface ICurrentGambleView : IView
 {

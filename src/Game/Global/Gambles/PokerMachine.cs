@@ -14,11 +14,8 @@ public enum PokerCombination
     JacksOrBetter = 8,
 }
 
-/// <summary>What a hand pays, for each stake of the ladder.</summary>
-public sealed record WinCombination(PokerCombination CardCombination, int[] Prizes)
-{
-    public int GetPrize(int bet, int[] ladder) => Array.IndexOf(ladder, bet) is >= 0 and var place && place < Prizes.Length ? Prizes[place] : 0;
-}
+/// <summary>What a hand pays.</summary>
+public sealed record WinCombination(PokerCombination CardCombination, int[] Prizes) : PrizeLine(Prizes);
 
 public interface IPokerMachine : IPrizeTable
 {

@@ -42,8 +42,8 @@ public sealed class PokerMachineView : TableView, IPokerMachineView
         for (var i = 0; i < cards.Length; i++)
             if (move == Move.Betting || !cards[i].IsSelected) cards[i].Deal(deck[next + i], isFaceUp: true, turn++ * SecondsBetweenCards);
         SoundManager.PlayOneShotUI(SoundType.CasinoCardCardTouch);
-        (move, waits) = (move == Move.Betting ? Move.FirstDeal : Move.SecondDeal, TimeToStopWaiting);
-        Go(move);
+        waits = TimeToStopWaiting;
+        Go(move == Move.Betting ? Move.FirstDeal : Move.SecondDeal);
         ClearResult();
     }
 

@@ -2,11 +2,9 @@ namespace Ostrel.Zelkor.Global;
 
 public enum SlotSymbol { Diamond = 0, Cherry = 1, Seven = 2, Lemon = 3, Horseshoe = 4, Heart = 5 }
 
-/// <summary>Symbols that win together, and what they pay for each stake of the ladder.</summary>
-public sealed record WinSlotsCombination(SlotSymbol[] SlotCombination, int[] Prizes)
+/// <summary>Symbols that win together, and what they pay.</summary>
+public sealed record WinSlotsCombination(SlotSymbol[] SlotCombination, int[] Prizes) : PrizeLine(Prizes)
 {
-    public int GetPrize(int bet, int[] ladder) => Array.IndexOf(ladder, bet) is >= 0 and var place && place < Prizes.Length ? Prizes[place] : 0;
-
     /// <summary>Whether as many symbols occur in the other list as the shorter one is long, whatever their order.</summary>
     public bool Matches(SlotSymbol[] reels)
     {

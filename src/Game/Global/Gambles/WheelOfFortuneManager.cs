@@ -19,8 +19,8 @@ public interface IWheelOfFortuneManager : IGamble
 }
 
 /// <summary>
-/// One free turn a day. What it brings is decided and saved when
-/// it starts, so leaving takes nothing away, and starting again brings nothing else.
+/// One free turn a day. What it brings is decided and saved when it starts, so leaving takes nothing away, and starting again
+/// brings nothing else.
 /// </summary>
 [PostResolveDependency(typeof(IPreferenceManager))]
 public sealed class WheelOfFortuneManager : Behaviour, IWheelOfFortuneManager, IPostResolved

@@ -42,7 +42,6 @@ public sealed class WheelOfFortuneView : BaseView, IWheelOfFortuneView, IBackBut
     private readonly PauseOfWheel pause = new();
     private float age, from, way;
     private int cell;
-    private bool mustWait;
 
     public WheelItemData[] Items { get; private set; } = [];
     public WheelState CurrentState { get; private set; }
@@ -95,7 +94,7 @@ public sealed class WheelOfFortuneView : BaseView, IWheelOfFortuneView, IBackBut
 
     public void SetTimer(TimeSpan remaining)
     {
-        mustWait = remaining > TimeSpan.Zero;
+        var mustWait = remaining > TimeSpan.Zero;
         timer.Value = mustWait ? string.Format(System.Globalization.CultureInfo.InvariantCulture, localizationManager.Translate(TimerText),
             $"{(int)remaining.TotalHours}:{remaining.Minutes:d2}:{remaining.Seconds:d2}") : "";
         startWheelButton.IsInteractable = !mustWait;

@@ -5,8 +5,6 @@ public sealed class GameStatisticsItemInfo
 {
     public required string Name { get; init; }
     public required GameStatisticsType Type { get; init; }
-
-    /// <summary>In the player's language, like the title.</summary>
     public string DescriptionKey { get; init; } = "";
 
     /// <summary>In the player's language.</summary>
