@@ -47,13 +47,7 @@ public sealed class Ballon : Behaviour, IWithID
     }
 
     /// <summary>Draws the rope down to a point.</summary>
-    internal void PullRope(Vector3 from, Vector3 to)
-    {
-        ropeRenderer.Points.Clear();
-        ropeRenderer.Points.Add(from);
-        ropeRenderer.Points.Add(to);
-        ropeRenderer.Redraw();
-    }
+    internal void PullRope(Vector3 from, Vector3 to) => ropeRenderer.Stretch(from, to);
 
     /// <summary>Stands above this point of what it carries from now on.</summary>
     internal void Carry(Transform load, Vector3 localAttachPoint)

@@ -60,7 +60,7 @@ internal sealed class TowRope
         var (end, player) = (bindedObject!.ToWorld(bindedLocalPoint), playerManager.GetPlayerPosition());
         var distance = ((end - player) with { Y = 0 }).Length();
         if (distance > BindDistance) bindedMover!.MoveAerostatToPoint(BindedId, player + Vector3.UnitY * bindedMover.GetBallonHeight());
-        Draw(end, Hand);
+        line.Stretch(end, Hand);
         bindBreakTimer = distance > BindBreakDistance ? bindBreakTimer + Time.Delta : 0;
         return bindBreakTimer < BindBreakTimeout;
     }
@@ -82,14 +82,6 @@ internal sealed class TowRope
     private void Show(bool isVisible)
     {
         line.IsEnabled = isVisible;
-        Draw(Vector3.Zero, Vector3.Zero);
-    }
-
-    private void Draw(Vector3 from, Vector3 to)
-    {
-        line.Points.Clear();
-        line.Points.Add(from);
-        line.Points.Add(to);
-        line.Redraw();
+        line.Stretch(Vector3.Zero, Vector3.Zero);
     }
 }

@@ -58,8 +58,11 @@ public sealed class WeaponProgressionTracker : Behaviour, IWeaponProgressionTrac
         return level >= curve.Keys.Length - 1 ? 0 : (int)(curve[level + 1] - curve[level]);
     }
 
-    public int FreeProgressionPoints(string key) =>
-        Ensure(key) is var info ? info.AchievedLevel * PointsPerLevelGain + info.AdditionalPoints - info.SpendPoints : 0;
+    public int FreeProgressionPoints(string key)
+    {
+        var info = Ensure(key);
+        return info.AchievedLevel * PointsPerLevelGain + info.AdditionalPoints - info.SpendPoints;
+    }
 
     public int AdditionalProgressionPoints(string key) => Ensure(key).AdditionalPoints;
     public int MaxAchievableLevel(string key) => CurveOf(key).Keys.Length - 1;

@@ -68,11 +68,11 @@ public sealed class RopeVisualController : Behaviour
                 reached?.Invoke();
                 break;
             case RopeState.Holding:
-                Line(end);
+                lineRenderer.Stretch(default, end);
                 break;
             case RopeState.Decreasing:
                 var left = 1 - Progress(IncreasingTime);
-                Line(end * left);
+                lineRenderer.Stretch(default, end * left);
                 if (left <= 0) Disable();
                 break;
         }
@@ -89,13 +89,6 @@ public sealed class RopeVisualController : Behaviour
 
     private void Enter(RopeState next) => (state, startTime) = (next, Time.Now);
     private float Progress(float time) => Maths.Clamp01((Time.Now - startTime) / time);
-
-    private void Line(Vector3 end)
-    {
-        lineRenderer.Points.Clear();
-        lineRenderer.Points.Add(default);
-        lineRenderer.Points.Add(end);
-    }
 }
 
 /// <summary>The points of a spiral that narrows towards its end and goes on straight.</summary>
