@@ -47,7 +47,13 @@ public sealed class LauncherTests : PowerPlay
         Take(weapon, 60);
         Aim(PlaceOf(near) + Vector3.UnitY);
         game.Hold(Keys.MouseLeft);
-        game.Until(() => game.Ask<IStatusEffectManager>().IsThisStatusActive(near, status), within: 2, status);
+        // Nobody has to stand still for it.
+        for (var tries = 0; tries < 4 && !IsReached(); tries++)
+        {
+            Aim(PlaceOf(near) + Vector3.UnitY);
+            game.Run(0.3f);
+        }
+        game.Until(IsReached, within: 2, status);
         game.Run(0.5f);
         Show(status);
         game.LetGo(Keys.MouseLeft);
@@ -57,6 +63,8 @@ public sealed class LauncherTests : PowerPlay
         Show($"{status} later");
         Assert.False(game.Ask<IStatusEffectManager>().IsThisStatusActive(far, status));
         Assert.Empty(game.Problems);
+
+        bool IsReached() => game.Ask<IStatusEffectManager>().IsThisStatusActive(near, status);
     }
 
     [Fact]

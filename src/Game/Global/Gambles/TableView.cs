@@ -214,14 +214,13 @@ public sealed class TextViewGambleResult : Behaviour
     internal Text text = null!;
     internal Colour winColor, loseColor, drawColor;
 
-    private string won = "", lost = "", draw = "";
+    private ILocalizationManager localizationManager = null!;
 
-    public void Init(ILocalizationManager localizationManager) =>
-        (won, lost, draw) = (localizationManager.Translate(WonText), localizationManager.Translate(LoseText), localizationManager.Translate(DrawText));
+    public void Init(ILocalizationManager localizationManager) => this.localizationManager = localizationManager;
 
-    public void Win(int prize) => Say(string.Format(CultureInfo.InvariantCulture, won, OstrelUtils.FormatNumber(prize)), winColor);
-    public void Lose() => Say(lost, loseColor);
-    public void Draw() => Say(draw, drawColor);
+    public void Win(int prize) => Say(string.Format(CultureInfo.InvariantCulture, localizationManager.Translate(WonText), OstrelUtils.FormatNumber(prize)), winColor);
+    public void Lose() => Say(localizationManager.Translate(LoseText), loseColor);
+    public void Draw() => Say(localizationManager.Translate(DrawText), drawColor);
     public void Clear() => text.Value = "";
 
     protected override void OnCheck() => Require(text is not null);
