@@ -15,21 +15,12 @@ public abstract class PowerPlay : StickPlay
 
     private protected static Vector3 Field => new(-525, 0.2f, -1222);
 
-    private protected void Equip(string ability, int slot)
-    {
-        game.Ask<IStorageManager>().ChangeItemCount(ability, 1, false);
-        game.Ask<ISlotsManager>().EquipAbilityInSlot(ability, slot);
-    }
-
     /// <summary>Leads the crosshair to something until it rests on it, even if that moves.</summary>
     private protected void AimAt(int id, Func<Vector3> place)
     {
         for (var frame = 0; frame < 250 && camera.GetCameraFocus(-1).HittedId != id; frame++)
         {
-            var (from, sight) = camera.GetShootRay();
-            var way = Maths.Normalise(place() - from);
-            Press(InputType.Horizontal, -Maths.SignedAngle(sight with { Y = 0 }, way with { Y = 0 }, Vector3.UnitY) * 8 / Controls.FastestTurn);
-            Press(InputType.Vertical, -(MathF.Asin(way.Y) - MathF.Asin(sight.Y)) * Maths.ToDegrees * 8 / Controls.FastestTurn);
+            LeadTo(place(), 8);
             game.Frame();
         }
         Press(InputType.Horizontal, 0);

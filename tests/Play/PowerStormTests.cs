@@ -37,10 +37,7 @@ public sealed class PowerStormTests : PowerPlay
                 case 5: game.Ask<IAerostatManager>().ForceBlow(target); break;
                 case 6: player.TeleportPlayer(Field + random.OnSphere() with { Y = 0 } * 8, Maths.Euler(0, random.Range(0f, 360f), 0), isForceTeleport: true); break;
                 case 7 or 8 or 9 when Find(target) is { } place:
-                    var (from, sight) = camera.GetShootRay();
-                    var way = Maths.Normalise(place + Vector3.UnitY * 0.6f - from);
-                    Press(InputType.Horizontal, -Maths.SignedAngle(sight with { Y = 0 }, way with { Y = 0 }, Vector3.UnitY) * 25 / Controls.FastestTurn);
-                    Press(InputType.Vertical, -(MathF.Asin(way.Y) - MathF.Asin(sight.Y)) * Maths.ToDegrees * 25 / Controls.FastestTurn);
+                    LeadTo(place + Vector3.UnitY * 0.6f, 25);
                     game.Run(0.04f);
                     Press(InputType.Horizontal, 0);
                     Press(InputType.Vertical, 0);

@@ -5,11 +5,9 @@ public sealed class PowerTests : StickPlay
 {
     public PowerTests()
     {
-        foreach (var (slot, ability) in ((int, string)[])[(0, "Rope"), (3, "WallClimbing"), (4, "ImpactLanding")])
-        {
-            game.Ask<IStorageManager>().ChangeItemCount(ability, 1, false);
-            game.Ask<ISlotsManager>().EquipAbilityInSlot(ability, slot);
-        }
+        Equip("Rope", 0);
+        Equip("WallClimbing", 3);
+        Equip("ImpactLanding", 4);
     }
 
     [Fact]

@@ -12,8 +12,7 @@ public sealed class RopeAimTests(ITestOutputHelper output) : StickPlay
     [Fact, Trait("Length", "Long")]
     public void Of_a_hundred_views_it_takes_what_is_meant_in_ninety()
     {
-        game.Ask<IStorageManager>().ChangeItemCount("Rope", 1, false);
-        game.Ask<ISlotsManager>().EquipAbilityInSlot("Rope", 0);
+        Equip("Rope", 0);
         var (rope, random, feet) = (game.Ask<IRopeFlyActor>(), new RandomSource(5), TownGrowth.Town.Networks.Foot);
         var (right, kinds) = (0, new Dictionary<string, int>());
         for (var view = 0; view < Views; view++)
@@ -46,10 +45,7 @@ public sealed class RopeAimTests(ITestOutputHelper output) : StickPlay
     {
         for (var frame = 0; frame < 50; frame++)
         {
-            var (from, sight) = camera.GetShootRay();
-            var way = Maths.Normalise(place - from);
-            Press(InputType.Horizontal, -Maths.SignedAngle(sight with { Y = 0 }, way with { Y = 0 }, Vector3.UnitY) * 10 / Controls.FastestTurn);
-            Press(InputType.Vertical, -(MathF.Asin(way.Y) - MathF.Asin(sight.Y)) * Maths.ToDegrees * 10 / Controls.FastestTurn);
+            LeadTo(place, 10);
             game.Frame();
         }
         Press(InputType.Horizontal, 0);

@@ -15,11 +15,9 @@ public sealed class RopeRoamTests : StickPlay
     public RopeRoamTests(ITestOutputHelper output)
     {
         this.output = output;
-        foreach (var (slot, ability) in ((int, string)[])[(0, "Rope"), (3, "WallClimbing"), (4, "ImpactLanding")])
-        {
-            game.Ask<IStorageManager>().ChangeItemCount(ability, 1, false);
-            game.Ask<ISlotsManager>().EquipAbilityInSlot(ability, slot);
-        }
+        Equip("Rope", 0);
+        Equip("WallClimbing", 3);
+        Equip("ImpactLanding", 4);
         // He has the city to himself: it is about walls, and a hundred times quicker.
         Type[] others = [typeof(TrafficManager), typeof(PedestrianManager), typeof(NPCManager), typeof(NpcGeneratorManager), typeof(SmartCarManager), typeof(StandingCarManager), typeof(FlockManager), typeof(PathfindManager)];
         foreach (var one in game.World.Scenes.Find(SceneNames.Mission)!.FindAll<Behaviour>())

@@ -22,6 +22,12 @@ public abstract class StickPlay : CityPlay
         Press(type, 0);
     }
 
+    private protected void Equip(string ability, int slot)
+    {
+        game.Ask<IStorageManager>().ChangeItemCount(ability, 1, false);
+        game.Ask<ISlotsManager>().EquipAbilityInSlot(ability, slot);
+    }
+
     /// <summary>Where a place is as the camera sees it: to the right, and ahead.</summary>
     private protected Vector2 WayTo(Vector3 place)
     {
@@ -55,6 +61,15 @@ public abstract class StickPlay : CityPlay
             return MathF.Abs(off) < 1;
         }, within: 4, "Looking up or down there");
         Press(InputType.Vertical, 0);
+    }
+
+    /// <summary>Begins to lead the crosshair to a place, the quicker the farther it is off.</summary>
+    private protected void LeadTo(Vector3 place, float haste)
+    {
+        var (from, sight) = camera.GetShootRay();
+        var way = Maths.Normalise(place - from);
+        Press(InputType.Horizontal, -Maths.SignedAngle(sight with { Y = 0 }, way with { Y = 0 }, Vector3.UnitY) * haste / Controls.FastestTurn);
+        Press(InputType.Vertical, -(MathF.Asin(way.Y) - MathF.Asin(sight.Y)) * Maths.ToDegrees * haste / Controls.FastestTurn);
     }
 
     /// <summary>Pushes the stick towards a place, whatever way the camera looks.</summary>

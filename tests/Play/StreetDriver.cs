@@ -7,7 +7,7 @@ internal sealed class StreetDriver(Game game, int seed)
     private readonly Networks networks = TownGrowth.Town.Networks;
     private readonly List<int> way = [];
     private readonly RandomSource random = new(seed);
-    private readonly HashSet<Keys> held = [];
+    private readonly Hands hands = new(game);
     private float backing;
 
     /// <summary>In m/s, where the street is straight.</summary>
@@ -20,10 +20,7 @@ internal sealed class StreetDriver(Game game, int seed)
         way.Add(networks.NearestLane(player.GetPlayerPosition()));
     }
 
-    public void LetGo()
-    {
-        foreach (var key in held.ToArray()) Press(key, false);
-    }
+    public void LetGo() => hands.LetGo();
 
     /// <summary>Looks ahead along the lane, and presses whole keys as a hand does.</summary>
     public void Steer()
@@ -46,21 +43,15 @@ internal sealed class StreetDriver(Game game, int seed)
         if (backing < -1.5f) backing = 1.6f;
         if (backing > 0)
         {
-            Press(Keys.W, false);
-            Press(Keys.S, true);
-            Press(Keys.A, wanted > 3);
-            Press(Keys.D, wanted < -3);
+            hands.Press(Keys.W, false);
+            hands.Press(Keys.S, true);
+            hands.Press(Keys.A, wanted > 3);
+            hands.Press(Keys.D, wanted < -3);
             return;
         }
-        Press(Keys.A, wanted < -3);
-        Press(Keys.D, wanted > 3);
-        Press(Keys.W, velocity.Length() < most);
-        Press(Keys.S, velocity.Length() > most + 3);
-    }
-
-    private void Press(Keys key, bool on)
-    {
-        if (on && held.Add(key)) game.Hold(key);
-        else if (!on && held.Remove(key)) game.LetGo(key);
+        hands.Press(Keys.A, wanted < -3);
+        hands.Press(Keys.D, wanted > 3);
+        hands.Press(Keys.W, velocity.Length() < most);
+        hands.Press(Keys.S, velocity.Length() > most + 3);
     }
 }
