@@ -45,15 +45,9 @@ public sealed class LauncherTests : PowerPlay
     {
         var (near, far) = (Person(0, 7), Person(0.5f, 30));
         Take(weapon, 60);
-        Aim(PlaceOf(near) + Vector3.UnitY);
+        Aim(PlaceOf(near));
         game.Hold(Keys.MouseLeft);
-        // Nobody has to stand still for it.
-        for (var tries = 0; tries < 4 && !IsReached(); tries++)
-        {
-            Aim(PlaceOf(near) + Vector3.UnitY);
-            game.Run(0.3f);
-        }
-        game.Until(IsReached, within: 2, status);
+        game.Until(() => game.Ask<IStatusEffectManager>().IsThisStatusActive(near, status), within: 2, status);
         game.Run(0.5f);
         Show(status);
         game.LetGo(Keys.MouseLeft);
@@ -63,8 +57,6 @@ public sealed class LauncherTests : PowerPlay
         Show($"{status} later");
         Assert.False(game.Ask<IStatusEffectManager>().IsThisStatusActive(far, status));
         Assert.Empty(game.Problems);
-
-        bool IsReached() => game.Ask<IStatusEffectManager>().IsThisStatusActive(near, status);
     }
 
     [Fact]
