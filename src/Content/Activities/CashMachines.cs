@@ -36,8 +36,7 @@ internal static class CashMachines
     public static Spot Near(float x, float z)
     {
         var machine = TownGrowth.Town.Data.Scenery.Pieces[(int)Piece.Atm].MinBy(one => Vector2.DistanceSquared(new(one.Position.X, -one.Position.Z), new(x, z)));
-        var (sin, cos) = MathF.SinCos(machine.Yaw);
-        return new(machine.Position + new Vector3(sin, 0, cos) * Ahead, machine.Yaw * Maths.ToDegrees + 180);
+        return new Spot(machine.Position, machine.Yaw * Maths.ToDegrees + 180).Moved(-Ahead);
     }
 
     public static void PutBefore(SceneObject machine) => machine.Add("Before it", o => o.At(0, 0, Ahead).Add(new AtmObject

@@ -29,8 +29,7 @@ internal static class Treadmills
     public static Spot Near(float x, float z)
     {
         var (_, place, yaw) = Places.MinBy(spawn => Vector2.DistanceSquared(new(spawn.Place.X, -spawn.Place.Z), new(x, z)));
-        var (sin, cos) = MathF.SinCos(yaw);
-        return new(place - new Vector3(sin, 0, cos) * 1.5f, yaw * Maths.ToDegrees);
+        return new Spot(place, yaw * Maths.ToDegrees).Moved(-1.5f);
     }
 
     public static IEnumerable<Spawn> Places => TownGrowth.Town.Spawns.Where(static spawn => spawn.Kind == "treadmill");

@@ -31,10 +31,6 @@ internal static class AirMail
     };
 
     /// <summary>A parachute glides four metres ahead for every ten that it sinks, and has time for a little to the left and right.</summary>
-    private static Vector3 Falling(float share)
-    {
-        var (sin, cos) = MathF.SinCos(Plane.Facing * Maths.ToRadians);
-        var (ahead, aside) = (10 + share * 105, MathF.Sin(share * 9) * 12);
-        return Plane.Place + new Vector3(sin * ahead + cos * aside, -50 - share * 300, cos * ahead - sin * aside);
-    }
+    private static Vector3 Falling(float share) =>
+        Plane.Moved(10 + share * 105, MathF.Sin(share * 9) * 12).Place - Vector3.UnitY * (50 + share * 300);
 }

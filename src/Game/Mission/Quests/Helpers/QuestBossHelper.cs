@@ -24,7 +24,7 @@ public sealed class QuestBossHelper : Helper
     }
 
     /// <summary>The quest is done with a boss that died. It lies there for a while before the boss manager clears it away.</summary>
-    public bool LeaveDeadBoss(int id) => idCache.Remove(id);
+    public void LeaveDeadBoss(int id) => idCache.Remove(id);
 
     public void RemoveAllBossesFromQuest()
     {
