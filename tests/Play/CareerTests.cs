@@ -21,8 +21,6 @@ public sealed class CareerTests : StickPlay
         foreach (var (points, wanted) in ((int, string[])[])
             [(10, ["Npc"]), (100, ["Car"]), (250, ["Helicopter"]), (500, ["PoliceSwat1"]), (1000, ["Tank", "Transformer"])])
         {
-            police.ResetCriminalPoints(true);
-            game.Run(15);
             police.PlayerCreateCriminal(Criminal.RangeHitCar, -1, At);
             police.ChangeCriminalPoints(points - police.CurrentCriminalPoints());
             HashSet<string> came = [];

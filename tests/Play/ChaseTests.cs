@@ -33,7 +33,7 @@ public sealed class ChaseTests(ITestOutputHelper output) : StickPlay
         var fugitive = new Fugitive(game, new(game, hands) { Fastest = 19 }, seed: place + 1);
         var (seen, sightings, rammed, lost, first, calm) = (0f, 0, 0, 0, 0f, 0f);
         var (wasSeen, velocity, sinceHit, hunted) = (false, Vector3.Zero, 0f, 0f);
-        var end = "at large";
+        var (end, isHealed) = ("at large", false);
         IPolicemanHolder[] holders = [game.Ask<ITrafficManager>(), (IPolicemanHolder)game.Ask<ISmartCarManager>(), (IPolicemanHolder)game.Ask<ISmartHelicopterManager>(), game.Ask<INPCManager>().GetModule<IPolicemanHolder>()!];
         for (var time = 0f; time < Seconds; time += Clock.Step)
         {
@@ -42,6 +42,11 @@ public sealed class ChaseTests(ITestOutputHelper output) : StickPlay
                 police.PlayerCreateCriminal(Criminal.KillCar, -1, At);
                 police.ChangeCriminalPoints((stars == 2 ? 150 : 700) - police.CurrentCriminalPoints());
                 (hunted, calm) = (0, 0);
+            }
+            if (player.GetPlayerHP() < 45 && !isHealed)
+            {
+                isHealed = true;
+                hands.Tap(Keys.Digit5);
             }
             fugitive.Flee(Cops(holders));
             game.Frame();

@@ -65,7 +65,7 @@ public sealed class Game : IDisposable
             if (film.Value.Since >= roll.Every)
             {
                 film = roll with { Since = 0, Count = roll.Count + 1 };
-                Show($"{roll.Name} {roll.Count + 1:000}");
+                Show($"{roll.Name} {roll.Count + 1:000}", isPatient: false);
             }
         }
         if (window is null)
@@ -108,7 +108,8 @@ public sealed class Game : IDisposable
     public void LetGo(Keys key) => World.Part<Input>().Release(key);
 
     /// <summary>A picture of this moment, if anyone wants to see it. Nothing is drawn in between.</summary>
-    public void Show(string moment)
+    /// <param name="isPatient">Waits until all of it can be seen.</param>
+    public void Show(string moment, bool isPatient = true)
     {
         if (pictures is null) return;
         World.Part<DrawingPart>().IsOn = true;
@@ -117,7 +118,7 @@ public sealed class Game : IDisposable
         LetGo(Keys.F12);
         Frame();
         // The first pictures of a place lack something.
-        for (var left = 30; left > 0 && !World.Part<DrawingPart>().Renderer!.IsWarm; left--) Frame();
+        for (var left = isPatient ? 30 : 0; left > 0 && !World.Part<DrawingPart>().Renderer!.IsWarm; left--) Frame();
         World.Part<DrawingPart>().IsOn = false;
         World.Part<DrawingPart>().Renderer!.SavePicture(Path.Combine(pictures, $"{moment}.png"));
     }

@@ -11,7 +11,7 @@ public sealed class RoofTests(ITestOutputHelper output) : StickPlay
     [Fact]
     public void Nobody_hangs_in_the_air_who_runs_off_a_roof()
     {
-        var (random, tries) = (new RandomSource(5), 0);
+        var (random, tries, hangs) = (new RandomSource(5), 0, 0);
         var feet = TownGrowth.Town.Networks.Foot;
         player.FreezeHp(true);
         while (tries < 30)
@@ -24,27 +24,27 @@ public sealed class RoofTests(ITestOutputHelper output) : StickPlay
             game.Run(1);
             var goal = roof.Point + Vector3.Transform(Vector3.UnitZ * 200, Maths.Euler(0, yaw, 0));
             Press(InputType.Sprint);
-            var (height, hung, left) = (At.Y, 0f, false);
+            var (height, hung) = (At.Y, 0f);
             for (var time = 0f; time < 7; time += Clock.Step)
             {
                 var way = WayTo(goal);
                 Press(InputType.HorizontalMove, way.X);
                 Press(InputType.VerticalMove, way.Y);
                 game.Frame();
-                left |= At.Y < roof.Point.Y - 0.5f;
                 var isHeld = actors.GetCurrentActor() is { } actor && !actor.IsOnGround() && actor is not IRagdollPlayerActor and not ISwimmingPlayerActor;
                 hung = isHeld && MathF.Abs(At.Y - height) < 0.02f ? hung + Clock.Step : 0;
                 height = At.Y;
                 if (hung < Longest) continue;
                 output.WriteLine($"Hangs at {At}, from {roof.Point} to {yaw:0}, as {actors.GetCurrentActor()}");
                 Show("hangs");
+                hangs++;
                 break;
             }
             Press(InputType.Sprint, 0);
             Press(InputType.HorizontalMove, 0);
             Press(InputType.VerticalMove, 0);
-            output.WriteLine($"{tries}: {roof.Point} {left}");
         }
+        Assert.Equal(0, hangs);
         Assert.Empty(game.Problems);
     }
 }

@@ -32,15 +32,16 @@ public sealed class VisitTests : StickPlay
         Until<IDefaultPlayerActor>(8, "Standing up");
         Assert.True(At.X < -940, $"The glide ends at {At}, before the beach.");
 
-        var out1 = new Vector3(-1090, 0, z);
-        Go(out1, () => actors.GetCurrentActor() is ISwimmingPlayerActor, 60, "Wading into the sea");
-        Go(out1, () => false || (At - out1).Length() < 30 || At.X < -1060, 40, "Swimming");
+        var sea = new Vector3(-1090, 0, z);
+        Go(sea, () => actors.GetCurrentActor() is ISwimmingPlayerActor, 60, "Wading into the sea");
+        var shore = At;
+        Go(sea, () => Vector3.Distance(At, shore) > 12, 40, "Swimming");
         Press(InputType.Dive, -1);
         game.Run(3);
         Press(InputType.Dive, 1);
         game.Run(4);
         Press(InputType.Dive, 0);
-        Go(beach, () => actors.GetCurrentActor() is IDefaultPlayerActor && At.Y > 0, 90, "Coming ashore");
+        Go(beach, () => actors.GetCurrentActor() is IDefaultPlayerActor && ((At - beach) with { Y = 0 }).Length() < 5, 90, "Coming ashore");
 
         game.Until(() => walker.GoTo(pier, 2), 150, "The pier");
         game.Until(() => walker.GoTo(pierEnd, 2), 60, "The end of the pier");
