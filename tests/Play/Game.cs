@@ -118,7 +118,7 @@ public sealed class Game : IDisposable
         LetGo(Keys.F12);
         Frame();
         // The first pictures of a place lack something.
-        for (var left = isPatient ? 30 : 0; left > 0 && !World.Part<DrawingPart>().Renderer!.IsWarm; left--) Frame();
+        for (var left = isPatient ? 30 : 5; left > 0 && !World.Part<DrawingPart>().Renderer!.IsWarm; left--) Frame();
         World.Part<DrawingPart>().IsOn = false;
         World.Part<DrawingPart>().Renderer!.SavePicture(Path.Combine(pictures, $"{moment}.png"));
     }
