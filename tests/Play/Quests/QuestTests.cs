@@ -21,10 +21,13 @@ public sealed class QuestTests : CityPlay
     [InlineData("Arena/ZombieWave")]
     [InlineData("Vehicle/FindVehicle_1")]
     [InlineData("WeaponOffer/Quest1")]
+    [InlineData("Vehicle/VehicleSpying_1")]
+    [InlineData("Team/Quest1")]
+    [InlineData("Race/2")]
     public void A_local_wins(string quest)
     {
         var (local, storage) = (new Local(game), game.Ask<IStorageManager>());
-        if (quest == "Shoot/2")
+        if (quest is "Shoot/2" or "Team/Quest1")
         {
             // What he has been paid for until then.
             storage.SetItemCount("Weapon/Pistol/G71", 1, false);
