@@ -12,9 +12,13 @@ internal static partial class StoryWords
     /// <summary>Shows something, picture by picture; things that come into sight during it stand where they are put.</summary>
     public static Step Show(params Shot[] shots) => Show([], shots);
 
-    public static Step Show((float After, Template Thing, Spot At)[] cues, params Shot[] shots) => o =>
+    public static Step Show((float After, Template Thing, Spot At)[] cues, params Shot[] shots) => Show(null, cues, shots);
+
+    public static Step ShowByNight((float After, Template Thing, Spot At)[] cues, params Shot[] shots) => Show(21.5f, cues, shots);
+
+    private static Step Show(float? hour, (float After, Template Thing, Spot At)[] cues, Shot[] shots) => o =>
     {
-        var scene = new CutScene { shots = shots };
+        var scene = new CutScene { shots = shots, hour = hour };
         var stage = o.Add("Cut scene", stage =>
         {
             stage.IsActive = false;

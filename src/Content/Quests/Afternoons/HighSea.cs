@@ -6,7 +6,7 @@ namespace Ostrel.Zelkor.Content;
 /// <summary>The only licensed ship in town has a porch.</summary>
 internal static class HighSea
 {
-    public static readonly Story Story = new("Casino/Enter", "High Sea", "Gambling is allowed on ships at sea. On paper, the Tramonto is both.")
+    public static readonly Story Story = new("Casino/Enter", "High Sea", "Gambling is only allowed at sea. On paper, the lawn is the sea.")
     {
         Start = static () => Spot.Before("Casino Tramonto", 8, 6),
         After = ["Main/1"],

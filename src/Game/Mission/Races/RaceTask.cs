@@ -43,6 +43,9 @@ public sealed class RaceTask : AbstractTask
     /// <summary>The way that the player still has before him.</summary>
     internal IEnumerable<Transform> Ahead => player.Course.Points.Skip(player.CurrentPointIndex);
 
+    /// <summary>The way that each rival still has before him, in metres.</summary>
+    internal IEnumerable<float> RivalsRests => racersRuntime.Where(racer => racer != player).Select(static racer => racer.DistanceToFinish);
+
     public override void UpdateProcess()
     {
         if (countdown && (currentTime -= Time.Delta) < timerCountdown) CountDown(timerCountdown--);
