@@ -44,6 +44,11 @@ internal sealed class Local
     public bool Play(string quest, float minutes)
     {
         Done.Clear();
+        if (player.IsPlayerCarDrive())
+        {
+            while (!wheel.Stop()) game.Frame();
+            GetOut();
+        }
         quests.PlayNow(quest);
         // Who has won once may lose the next time.
         var (running, times) = (quests.CurrentQuest, quests.CurrentQuest?.RepeatCount);

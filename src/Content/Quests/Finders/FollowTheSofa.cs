@@ -21,7 +21,7 @@ internal static class FollowTheSofa
             NothingIsACrime(true),
             Bring("Car/Taxi", Spot.Road(-170, 150)),
             GetIn(),
-            Follow("Car/Van", "NPC/UrbanMan1", route.Value.After(70), near: 10, far: 120, speed: 11),
+            Follow("Car/Van", "NPC/UrbanMan1", route.Value.After(70), near: 10, far: 150, speed: 11),
             NothingIsACrime(false),
             GoTo(Hall, 4, onFoot: true),
             Talk(Jo.Says("You took your time."), You.Says("Where is my sofa?"), Jo.Says("Row 14, between the piano and the other piano.")),
