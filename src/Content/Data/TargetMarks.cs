@@ -15,7 +15,8 @@ internal static class TargetMarks
             Mark(TargetMarkType.EnemyTarget, "down", Colours.Coral),
             Mark(TargetMarkType.TeammateTarget, "heart", Colours.Sky),
             Mark(TargetMarkType.Aerostat, "car", Colours.Sun, MapIconType.QuestSpawnedPlayerCar),
-            Mark(TargetMarkType.DeliveredVehicle, "car", Colours.Sun, MapIconType.DeliveredVehicle),
+            // Whoever delivers it marks it on the map as well.
+            Mark(TargetMarkType.DeliveredVehicle, "car", Colours.Sun),
             Mark(TargetMarkType.SpyVehicleTarget, "eye", Colours.Coral, MapIconType.QuestSpawnedEnemyCar),
         ],
     };

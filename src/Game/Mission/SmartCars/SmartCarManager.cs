@@ -17,6 +17,7 @@ public sealed partial class SmartCarManager : VehicleOwner<CarContainer>, ISmart
     internal NavKind car = null!;
 
     [Inject] private INPCManager npcManager = null!;
+    [Inject] private IPedestrianManager pedestrianManager = null!;
     [Inject] private INPCShootManager npcShootManager = null!;
     [Inject] private IMapManager mapManager = null!;
     [Inject] private IPathfindManager pathfindManager = null!;
@@ -113,6 +114,11 @@ public sealed partial class SmartCarManager : VehicleOwner<CarContainer>, ISmart
         model.SetParent(null);
         model.IsActive = true;
         (person.EjectType, person.EjectProgress) = (NpcEjectFromCarType.None, -1);
+        if (kick <= 0 && vehicle.BehaviourController.CurrentBehaviourType == CarBehaviourType.Arrived)
+        {
+            pedestrianManager.AddPedestrianControl(person, model);
+            return;
+        }
         npcManager.TakeControllAboveNPC(model, person);
         if (kick > 0) npcManager.DropNPCToRagdoll(person.NPCID, OrderExecute.Now, (sit.GetOpenPosition().Position - sit.GetSitPosition().Position) * kick);
     }
