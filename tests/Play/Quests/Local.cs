@@ -36,6 +36,12 @@ internal sealed class Local
     {
         Done.Clear();
         quests.PlayNow(quest);
+        return PlayOn(quest, minutes);
+    }
+
+    /// <summary>The same with one that has begun.</summary>
+    public bool PlayOn(string quest, float minutes)
+    {
         var start = Time.Now;
         IQuestTask? shown = null;
         while (Time.Now - start < minutes * 60)
@@ -263,10 +269,10 @@ internal sealed class Local
         wheel.Steer();
     }
 
-    private float Near(Vector3 place) => ((place - player.GetPlayerPosition()) with { Y = 0 }).Length();
+    internal float Near(Vector3 place) => ((place - player.GetPlayerPosition()) with { Y = 0 }).Length();
 
     /// <summary>With what carries him now.</summary>
-    private void Go(Vector3 place)
+    internal void Go(Vector3 place)
     {
         if (player.IsPlayerCarDrive())
         {
@@ -277,14 +283,14 @@ internal sealed class Local
         else feet.GoTo(place);
     }
 
-    private void GetOut()
+    internal void GetOut()
     {
         hands.Tap(Keys.F);
         game.Run(2.5f);
     }
 
     /// <summary>By the driver's door of the nearest that will do.</summary>
-    private void GetIn(Func<QuestManager, int, bool> fits)
+    internal void GetIn(Func<QuestManager, int, bool> fits)
     {
         if (actors.GetCurrentActor() is IGoToCarPlayerActor)
         {
@@ -354,7 +360,7 @@ internal sealed class Local
     }
 
     /// <summary>Whoever is marked by the quest, or hurts him.</summary>
-    private int? FindFoe(float within)
+    internal int? FindFoe(float within)
     {
         var here = player.GetPlayerPosition();
         people.Clear();
@@ -374,9 +380,10 @@ internal sealed class Local
 
     private bool IsLate(int id) => npcs.GetModule<IFractionEntityContainer>()!.TryGetEntityFraction(id, out var fraction) && fraction == FractionType.Undead;
 
-    private void Beat(int foe)
+    internal void Beat(int foe)
     {
-        var at = npcs.GetTargetTransform(foe)!.Position + Vector3.UnitY;
+        if ((npcs.GetTargetTransform(foe) ?? game.Ask<IPedestrianManager>().GetTargetTransform(foe)) is not { } target) return;
+        var at = target.Position + Vector3.UnitY;
         if (inventory.CanChangeWeapon() && inventory.GetEquippedWeapons().OfType<RangeWeaponInfo>().MaxBy(static weapon => weapon.CurrencyPrice) is { } best && inventory.GetCurrentWeaponInfo() != best)
             hands.Tap(Keys.X);
         else if (inventory.GetCurrentWeaponInfo() is RangeWeaponInfo) Shoot(at);
