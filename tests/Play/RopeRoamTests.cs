@@ -89,7 +89,11 @@ public sealed class RopeRoamTests : StickPlay
                 Fault($"hangs as {actor.GetType().Name}", $"{story}, at {At}");
                 break;
             }
-            inside = Physics.IsFree(Form.Capsule(At + Vector3.UnitY * 0.5f, At + Vector3.UnitY * 1.4f, 0.08f), GameLayers.City) ? 0 : inside + Clock.Step;
+            // Whoever lies limp is where his hips are, and tosses himself about as long as somebody steers him.
+            var isLimp = actor is IRagdollPlayerActor;
+            Press(InputType.VerticalMove, isLimp ? 0 : 1);
+            var body = isLimp ? Form.Sphere(At, 0.08f) : Form.Capsule(At + Vector3.UnitY * 0.5f, At + Vector3.UnitY * 1.4f, 0.08f);
+            inside = Physics.IsFree(body, GameLayers.City) ? 0 : inside + Clock.Step;
             if (inside > 0.4f)
             {
                 Fault($"is in a wall as {actor.GetType().Name}", $"{story}, at {At}");

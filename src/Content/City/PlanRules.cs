@@ -10,6 +10,7 @@ internal static class PlanRules
         ["kind"] = "lanes lane parking pavement speed",
         ["land"] = "points",
         ["river"] = "width points",
+        ["sea"] = "at",
         ["hill"] = "at radius height",
         ["road"] = "kind level? height? ramp? points",
         ["bridge"] = "style at",

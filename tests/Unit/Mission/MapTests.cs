@@ -48,6 +48,30 @@ public sealed class MapTests : IDisposable
     }
 
     [Fact]
+    public void Marks_give_way_to_the_player_and_are_chosen_where_they_are_seen()
+    {
+        map.SetMapIcon(5, QuestLine1, new(101, 0, 50), Quaternion.Identity);
+        var seen = Seen(5);
+        Assert.True(Vector2.Distance(seen, Seen(1)) > view.MarkSize && Seen(1) == view.ToView(new(100, 0, 50)));
+        Assert.True(map.GetPressedMark(new(seen, 0), out _, out var id) && id == 5);
+        Assert.Equal(seen, map.FindMarkBeside(new(0.5f)));
+
+        Vector2 Seen(int id)
+        {
+            foreach (var one in view.Arrange(map.Marks, -1, -1))
+                if (one.Mark.ID == id) return one.At;
+            return default;
+        }
+    }
+
+    [Fact]
+    public void Every_kind_of_mark_is_known_by_its_shape_and_sign_whoever_sees_no_colours()
+    {
+        Assert.Equal(Enum.GetValues<MapIconType>().Where(static type => type != None), MapLooks.All.Select(static look => look.Type).Order());
+        Assert.Equal(MapLooks.All.Length, MapLooks.All.Select(static look => (look.Shape, look.Sprite)).Distinct().Count());
+    }
+
+    [Fact]
     public void A_view_leads_from_the_map_to_the_world_and_back_however_it_is_turned()
     {
         view.Aspect = 1.6f;

@@ -13,6 +13,6 @@ file sealed class Tutorial : IShare
             o.Add(view);
             o.Translate(outlivesScenes: true);
         });
-        scene.AddBeans("Lessons", new TutorialManager { scenarios = [Lessons.FirstSteps] });
+        scene.AddBeans("Lessons", new TutorialManager { scenarios = [Lessons.FirstSteps], customScenarios = Lessons.Kicking });
     }
 }

@@ -13,13 +13,6 @@ file sealed class Traffic : IShare
         ["park"] = 0.7f, ["hill"] = 0.45f,
     };
 
-    private static float Density(Vector3 place)
-    {
-        var hour = World.Current.Scenes.Find(SceneNames.PortMarisol)?.Find<SkyView>()?.Hour ?? 12;
-        var style = TownGrowth.Town.DistrictAt(Compass.OnPlan(place))?.Style;
-        return byHour[hour] * (style is null ? 0.8f : byDistrict.GetValueOrDefault(style, 0.8f));
-    }
-
     private static string HornOf(CarInfo car) => car.Mass switch { < 500 => "Car/Horn/Small", < 2200 => "Car/Horn/Car", _ => "Car/Horn/Big" };
 
     public void AddTo(Scene scene) => scene.AddBeans("Traffic",
@@ -37,7 +30,7 @@ file sealed class Traffic : IShare
             preferenceForNear = 2,
             spawnCarRange = new(30, 105),
             leavingDistance = 125,
-            density = Density,
+            density = new RushHours().At,
             horn = HornOf,
         },
         new VehicleDeliveryManager
@@ -51,4 +44,16 @@ file sealed class Traffic : IShare
             },
         },
         new StandingCarManager());
+
+    private sealed class RushHours
+    {
+        private SkyView? sky;
+
+        public float At(Vector3 place)
+        {
+            if (sky is not { IsAlive: true }) sky = World.Current.Scenes.Find(SceneNames.PortMarisol)?.Find<SkyView>();
+            var style = TownGrowth.Town.DistrictAt(Compass.OnPlan(place))?.Style;
+            return byHour[sky?.Hour ?? 12] * (style is null ? 0.8f : byDistrict.GetValueOrDefault(style, 0.8f));
+        }
+    }
 }

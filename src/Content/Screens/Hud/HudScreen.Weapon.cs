@@ -11,7 +11,7 @@ internal static partial class HudScreen
             var tile = ActionTile("bolt", input).Width(84).Show(false);
             return new AbilityButton(tile, tile.Object.Need<InputButton>(), tile.Object.Find<Pictogram>(inactive: true)!);
         });
-        return Row(12, [.. view.abilityButtons.Select(static ability => ability.Button)]);
+        return Lessons.Kicks(Row(12, [.. view.abilityButtons.Select(static ability => ability.Button)]), view.abilityButtons);
     }
 
     /// <summary>What the player carries to use at once.</summary>

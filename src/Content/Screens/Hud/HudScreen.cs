@@ -69,8 +69,8 @@ internal static partial class HudScreen
         var asking = new Blinking();
         var discounts = Text("", Letters.Key, Colours.Ink, Fit.Middle).Out(out Text count).Pad(9, 1).On(Colours.Sun, Space.SmallCorner);
         (view.shopButtonAnimator, view.shopDiscount) = (asking, new CounterDisplay { amountText = count, backgroundIcon = discounts });
-        return Row(8, Icon("shop", 28, Colours.Cream).With(asking), discounts, Key(Controls.Shop)).Named("Shop").With(view.shopDiscount)
-            .With(Press(Controls.Shop, view.GoToShop)).Out(out view.shopButtonGO);
+        return Lessons.IntoShop(Row(8, Icon("shop", 28, Colours.Cream).With(asking), discounts, Key(Controls.Shop)).Named("Shop").With(view.shopDiscount)
+            .With(Press(Controls.Shop, view.GoToShop))).Out(out view.shopButtonGO);
     }
 
     private static Element Offers(CommonGameView view)

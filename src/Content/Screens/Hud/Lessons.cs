@@ -8,6 +8,8 @@ namespace Ostrel.Zelkor.Content;
 internal static class Lessons
 {
     private const string Move = "Tutorial/Movement", Fight = "Tutorial/Fight", Shoot = "Tutorial/Shoot", GetIn = "Tutorial/GetInCar", Drive = "Tutorial/Driving";
+    private const string Shop = "Tutorial/ShopButton", Abilities = "Shop/SelectAbilities", Buy = "Shop/Buy", Use = "Shop/Equip",
+        Slot = "Shop/Abilities/SelectActiveAbility", Back = "Menu/ReturnToPlay", Kick = "Tutorial/KickAttack";
 
     /// <summary>In step with the first quest, which calls for the next one where it waits.</summary>
     public static TutorialScenario FirstSteps => new()
@@ -25,6 +27,36 @@ internal static class Lessons
         ],
     };
 
+    /// <summary>Kicking is bought, put on and tried out when quests ask for it.</summary>
+    public static CustomScenario[] Kicking =>
+    [
+        new()
+        {
+            CustomScenarioType = "BuyKickAbilityTutorial",
+            ScenarioElements =
+            [
+                Shows(Shop, "There is a shop for every problem. This one is a door."),
+                Shows(Abilities, "Doors are under Abilities."),
+                Shows(Buy, "A kick. Free today: Jo feels bad about the door."),
+                Shows(Slot, "Pick a key for it. You can change your mind."),
+                Shows(Back, "Back to the door. It isn't expecting this."),
+            ],
+        },
+        new()
+        {
+            CustomScenarioType = "EquipKickAbilityTutorial",
+            ScenarioElements =
+            [
+                Shows(Shop, "You own a kick and keep it in the shop."),
+                Shows(Abilities, "Doors are under Abilities."),
+                Shows(Use, "Take it with you this time."),
+                Shows(Slot, "Pick a key for it. You can change your mind."),
+                Shows(Back, "Back to the door. It isn't expecting this."),
+            ],
+        },
+        new() { CustomScenarioType = "KickNPCTutorial", ScenarioElements = [Shows(Kick, "Stand in front of somebody and kick him out of the queue.")] },
+    ];
+
     public static Element OnFoot(Element panel) => panel
         .With(Uses(Move, 1, InputType.VerticalMove))
         .With(Uses(Fight, 0, InputType.Shoot))
@@ -34,6 +66,33 @@ internal static class Lessons
     public static Element GettingIn(Element offer) => offer.With(Uses(GetIn, 0, InputType.Interact));
 
     public static Element InCar(Element panel) => panel.With(Uses(Drive, 1, InputType.VerticalMove));
+
+    /// <summary>The way into the shop.</summary>
+    public static Element IntoShop(Element sign) => sign.With(new ClickTutorialAgent { agentKey = Shop });
+
+    /// <summary>The keys of what the player can do.</summary>
+    public static Element Kicks(Element row, AbilityButton[] abilities) => row.With(new KickTutorialAgent
+    {
+        agentKey = Kick, button = () => abilities.Where(static ability => ability.ButtonImage.Icon == Icons.Find("kick")).Select(static ability => ability.Button).FirstOrDefault(),
+    });
+
+    /// <summary>A shelf with abilities on it.</summary>
+    public static Element OnShelf(Element sign, ItemTypeButton shelf) => sign.With(Comes(Abilities, () => shelf.IsSelected, () => sign.Show()));
+
+    /// <summary>What can be done with the thing that is looked at.</summary>
+    public static Element WithKick(Element buttons, ShopView shop)
+    {
+        return buttons.With(Comes(Buy, () => IsKick() && shop.itemInfoPanel.Info.IsPurchased, Take))
+            .With(Comes(Use, () => IsKick() && (shop.itemInfoPanel.Info.IsEquiped || shop.equipAbilitiesPanel.Object.IsActive), Take));
+
+        bool IsKick() => shop.itemInfoPanel.Info?.Name == AbilityNames.KickAbility;
+        void Take() => shop.Look(AbilityNames.KickAbility);
+    }
+
+    public static Element Slots(Element row, ShopView shop) =>
+        row.With(Comes(Slot, () => shop.itemInfoPanel.Info is { Name: AbilityNames.KickAbility, IsEquiped: true }));
+
+    public static Element WayBack(Element sign, IView menu) => sign.With(Comes(Back, () => !menu.IsActive()));
 
     /// <summary>The overlay. Where nothing needs to be framed, the keys themselves are shown.</summary>
     public static Element Overlay(TutorialView view)
@@ -58,6 +117,12 @@ internal static class Lessons
 
     private static TutorialScenarioElement Waits(string agent, TutorialPointerType pointer, string text) =>
         new() { UIElementKey = agent, PointerType = pointer, DescriptionKey = text, WaitSidedRelease = true };
+
+    private static TutorialScenarioElement Shows(string agent, string text) => new() { UIElementKey = agent, DescriptionKey = text };
+
+    /// <summary>In the menu, which is always there.</summary>
+    private static OutcomeTutorialAgent Comes(string key, Func<bool> isDone, Action? prepare = null) =>
+        new() { agentKey = key, isDone = isDone, prepare = prepare, isInGlobalContext = true };
 
     private static InputTutorialAgent Uses(string key, float seconds, params InputType[] inputs) => new() { agentKey = key, trackTime = seconds, trackedInputs = inputs };
 

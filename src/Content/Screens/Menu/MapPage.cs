@@ -23,7 +23,7 @@ internal static class MapPage
                     Column(16, Room(),
                         Layers(QuestCard(view), PropertyCard(view)).Out(out view.cards),
                         Metro(view)).Width(440)),
-                Hint("Mouse", "Move"), Hint("Q+E", "Zoom"), Hint("X", "Choose").With(Press("X", () => view.Press(new(0.5f)))), Hint("Esc", "Back")),
+                Hint("W+A+S+D", "Move"), Hint("Q+E", "Zoom"), Hint("X", "Choose").With(Press("X", view.PressMiddle))),
             Panel(Column(8, Heading("No signal"), Note("There is no map of this place."))).Width(440).At(0.5f, 0.5f).Out(out view.noSignalMark)).Named("Map").With(view);
     }
 

@@ -98,7 +98,7 @@ internal static class ShopPage
                 tab.Redraw();
                 // Only the shelves of the open group stand there.
                 var isOpen = own.Exists(static one => one.IsSelected);
-                foreach (var one in own) one.Need<Element>().Show(isOpen && one.IsOffered);
+                foreach (var one in own) one.Need<Element>().Show(isOpen && one.IsOffered || one.Object.Get<BaseTutorialAgent>() is { IsActive: true });
             };
             return tab;
 
@@ -115,6 +115,7 @@ internal static class ShopPage
                 .Pad(16, 0, 20, 0).Height(56).Named(name).With(button).With(shelf)
                 .On((pen, place) => pen.Sign(place, Colours.Cream.Share(shelf.IsSelected ? 0.18f : button.IsHovered ? 0.08f : 0), Ends.Right));
             titles.Add(title);
+            if (category == ShopCategory.Abilities) Lessons.OnShelf(line, shelf);
             shelf.changed += Show;
             button.Look(Show);
             return line;
@@ -172,7 +173,7 @@ internal static class ShopPage
                 .Out(out panel.pricePanel),
             Row(8, Note("Still missing"), panel.shortPrice.Root).Out(out panel.shortPanel),
             Gap(14),
-            Column(8,
+            Lessons.WithKick(Column(8,
                 Button("Buy", "Enter", view.OnBuyItem).Out(out panel.buyButton),
                 Button("Unlock", "Enter", view.OnUnlockItem).Out(out panel.unlockButton),
                 Button("Use it", "Enter", view.OnEquipItem).Out(out panel.equipButton),
@@ -182,7 +183,7 @@ internal static class ShopPage
                 Offer("Fill up", "F", view.OnBuyMaxAmmo, true, out panel.buyMaxAmmoButton),
                 Offer("More", "R", view.OnBuyOneItemCount, true, out panel.buyOneItemButton),
                 Offer("Fill up", "F", view.OnBuyMaxCount, true, out panel.buyMaxCountButton),
-                Button("Upgrade", "U", view.OnItemUpgradeButtonClick).Out(out panel.upgradeButton)))).With(panel);
+                Button("Upgrade", "U", view.OnItemUpgradeButtonClick).Out(out panel.upgradeButton)), view))).With(panel);
 
         static Element Offer(string text, string key, Action clicked, bool hasGain, out OfferButton offer)
         {
@@ -242,7 +243,7 @@ internal static class ShopPage
             QuestionDialog.Veil(),
             Panel(Column(20,
                 Heading("Which place?"),
-                Note("Work with keys 1 to 3"), Row(12, slots[..3]),
+                Note("Work with keys 1 to 3"), Lessons.Slots(Row(12, slots[..3]), view),
                 Note("Always at work"), Row(12, slots[3..]),
                 Button("Done", "Esc", view.CloseAbilityEquipPanelClick))).Width(620).At(0.5f, 0.46f))
             .Out(out view.equipAbilitiesPanel).Show(false);

@@ -14,8 +14,8 @@ internal static class ToolbarStrip
             Row(32,
                 Hint(Controls.FreeGems, "Free gems").With(Press(Controls.FreeGems, view.WatchAdvertisement)).Out(out view.watchButton),
                 Row(32,
-                    MainMenu.InMissionOr(Hint(Controls.BackToGame, "Back to the game"), Hint(Controls.BackToGame, "Play"))
-                        .With(Press(Controls.BackToGame, view.Continue)).Named("Continue").Out(out view.continueButton),
+                    Lessons.WayBack(MainMenu.InMissionOr(Hint(Controls.BackToGame, "Back to the game"), Hint(Controls.BackToGame, "Play"))
+                        .With(Press(Controls.BackToGame, view.Continue)).Named("Continue"), view).Out(out view.continueButton),
                     // The back key finds its own way.
                     Hint("Esc", "Menu").With(Press(null, view.GoToMenu))).Height(34).Named("Menu").Out(out view.goToMenuButton),
                 Button("Start", "Enter", view.Ready).Width(260).Out(out view.readyButton).Show(false),

@@ -16,6 +16,7 @@ public sealed class MapView : BaseView, IMapView
     internal AnimatePropertyIncomeTransfer moneyTransfer = null!;
 
     [Inject] private IMapUIController mapUIController = null!;
+    [Inject] private IMapManager mapManager = null!;
 
     private BaseMapInfoPanel? activeMapInfoPanel;
 
@@ -122,6 +123,9 @@ public sealed class MapView : BaseView, IMapView
 
     /// <param name="point">0 to 1 from the left and from below.</param>
     public void Press(Vector2 point) => mapUIController.OnMapClicked(point);
+
+    /// <summary>For the key: the mark beside the middle, or the middle itself.</summary>
+    public void PressMiddle() => Press(mapManager.FindMarkBeside(new(0.5f)));
 
     protected override void OnFrame() => propertyMapInfoPanel.ProcessUpdate(Time.UnscaledDelta);
 

@@ -158,7 +158,8 @@ public sealed class ShopView : BaseView, IShopView, IBackButtonListener
             slot.AbilityIcon.Icon = icon;
             slot.AbilityIcon.Element.Opacity(1);
         }
-        Array.Find(equipAbilitiesButtons, static slot => slot.Button.IsInteractable)?.Button.TakeFocus();
+        var open = Array.FindAll(equipAbilitiesButtons, static slot => slot.Button.IsInteractable);
+        (Array.Find(open, slot => !equippedAbilities.ContainsValue(slot.SlotIndex)) ?? open.FirstOrDefault())?.Button.TakeFocus();
     }
 
     internal void CloseAbilityEquipPanelClick() => equipAbilitiesPanel.Show(false);
@@ -171,6 +172,7 @@ public sealed class ShopView : BaseView, IShopView, IBackButtonListener
         OnItemTypeButtonClick(offered[(at + way + offered.Length) % offered.Length].Category);
     }
 
+    internal void Look(string item) => controller.OnItemSelect(item);
     internal void OnItemTypeButtonClick(ShopCategory category) => controller.OnCategorySelect(category, true);
     internal void OnBuyItem() => controller.OnBuyItem(itemInfoPanel.Info, false, true);
     internal void OnUnlockItem() => controller.OnUnlockItem(itemInfoPanel.Info);

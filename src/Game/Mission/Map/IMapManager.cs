@@ -21,6 +21,9 @@ public interface IMapManager : IBean
     /// <summary>Which mark that can be clicked lies there; <c>None</c> and −1 if there is none.</summary>
     bool GetPressedMark(Vector3 viewPortPosition, out MapIconType type, out int id);
 
+    /// <summary>Helps those who cannot point: where the mark that can be clicked is seen which is nearest, if one is near, or else the point itself.</summary>
+    Vector2 FindMarkBeside(Vector2 viewportPoint);
+
     void HideIcons(List<MapIconType> types);
     void ShowIcons(List<MapIconType> types);
     void ResetHidedIcons();

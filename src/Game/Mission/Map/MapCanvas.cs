@@ -1,3 +1,5 @@
+using System.Runtime.InteropServices;
+
 namespace Ostrel.Zelkor.Mission;
 
 /// <summary>A view of the map on some screen: how much of the city it shows, and what the player may do with it.</summary>
@@ -6,12 +8,17 @@ public sealed class MapCanvas : Behaviour, IBean, IFocusHandler
     /// <summary>Beyond this share of the widest view, marks are small.</summary>
     private const float ZoomThreshold = 0.5f;
 
+    /// <summary>How near signs may come to each other, as a share of their size.</summary>
+    private const float Apart = 1.1f;
+
     /// <summary>Metres from its middle to its upper edge.</summary>
     internal float mapRange = 250;
 
     internal bool rotateMap, drawArrowsWhenOffscreen, canScroll, canZoom;
 
     [Inject] private IMapManager mapManager = null!;
+
+    private readonly List<ShownMark> shown = [];
 
     public bool IsCanScroll => canScroll;
     public bool IsCanZoom => canZoom;
@@ -58,8 +65,28 @@ public sealed class MapCanvas : Behaviour, IBean, IFocusHandler
         return Middle + new Vector3(way.X * cos + way.Y * sin, 0, way.Y * cos - way.X * sin);
     }
 
-    /// <summary>How to draw a mark here.</summary>
-    public SpriteState StateOf(MapMark mark, int highlighted, int unique)
+    /// <summary>
+    /// The marks as they are seen here, those on top last. Signs that would cover each other give way; the player, his own mark and
+    /// places stay where they are. What is returned is overwritten by the next call.
+    /// </summary>
+    public ReadOnlySpan<ShownMark> Arrange(IReadOnlyList<MapMark> marks, int highlighted, int unique)
+    {
+        shown.Clear();
+        for (var i = 0; i < marks.Count; i++)
+        {
+            var mark = marks[i];
+            var state = StateOf(mark, highlighted, unique);
+            if (state == SpriteState.None) continue;
+            // Among equals the older one stays below, or they would flicker.
+            var at = shown.Count;
+            while (at > 0 && shown[at - 1].Mark.SpritePack.OrderValue > mark.SpritePack.OrderValue) at--;
+            shown.Insert(at, new(mark, ToView(mark.Position), state));
+        }
+        if (canZoom) MoveApart();
+        return CollectionsMarshal.AsSpan(shown);
+    }
+
+    private SpriteState StateOf(MapMark mark, int highlighted, int unique)
     {
         if (!mark.IsActive) return SpriteState.None;
         var isOutside = drawArrowsWhenOffscreen && mark.SpritePack.ArrowWhenOffscreen && ToView(mark.Position) is var at
@@ -69,4 +96,21 @@ public sealed class MapCanvas : Behaviour, IBean, IFocusHandler
         if (mark.ID != -1 && mark.ID == unique) return SpriteState.Unique;
         return canZoom && MapRange > MapManager.MaxRangeWithZoom * ZoomThreshold * 1.5f ? SpriteState.ZoomedIcon : SpriteState.Icon;
     }
+
+    private void MoveApart()
+    {
+        var (room, shape) = (MarkSize * Apart, new Vector2(Aspect, 1));
+        for (var i = shown.Count - 1; i > 0; i--)
+            for (var j = i - 1; j >= 0; j--)
+            {
+                var (one, other) = (CanMove(shown[i]), CanMove(shown[j]));
+                var way = (shown[i].At - shown[j].At) * shape;
+                if (!one && !other || way.LengthSquared() >= room * room) continue;
+                var push = (way.LengthSquared() < 1e-8f ? Vector2.UnitX : Vector2.Normalize(way)) * (room - way.Length()) / shape / (one && other ? 2 : 1);
+                if (one) shown[i] = shown[i] with { At = shown[i].At + push };
+                if (other) shown[j] = shown[j] with { At = shown[j].At - push };
+            }
+    }
+
+    private static bool CanMove(ShownMark one) => one.Mark.ID != -1 && one.Mark.Type is not (MapIconType.PlayerIcon or MapIconType.UserMark);
 }

@@ -35,7 +35,7 @@ public sealed partial class MapManager
 
     public void SetMapIcon(int id, MapIconType iconType, Vector3 position, Quaternion rotation)
     {
-        if ((id == -1 ? null : Find(id)) is not { } mark) mapMarks.Add(mark = new MapMark(id) { IsActive = !hidedIconTypes.Contains(iconType) });
+        if ((id == -1 ? null : Find(id)) is not { } mark) mapMarks.Add(mark = new MapMark(id) { LastChangeColorTime = Time.UnscaledNow + 1 + (id & 7) / 4f });
         if (mark.SpritePack is null || mark.Type != iconType)
         {
             mark.SpritePack = SpritesOf(iconType);
@@ -83,6 +83,18 @@ public sealed partial class MapManager
         var pressed = activeMapCanvas is null ? null : GetClickableMark(activeMapCanvas, new(viewPortPosition.X, viewPortPosition.Y));
         (type, id) = pressed is null ? (None, -1) : (pressed.Type, pressed.ID);
         return pressed is not null;
+    }
+
+    public Vector2 FindMarkBeside(Vector2 viewportPoint)
+    {
+        if (activeMapCanvas is not { } view) return viewportPoint;
+        var (best, nearest) = (viewportPoint, view.MarkSize * 1.8f);
+        foreach (var (mark, at, _) in view.Arrange(mapMarks, highlitedMarkID, uniqueMarkID))
+        {
+            var distance = ((at - viewportPoint) * new Vector2(view.Aspect, 1)).Length();
+            if (distance < nearest && allowedToClickIconTypes.Contains(mark.Type)) (best, nearest) = (at, distance);
+        }
+        return best;
     }
 
     public void HideIcons(List<MapIconType> types)
@@ -133,18 +145,16 @@ public sealed partial class MapManager
         return null;
     }
 
-    /// <summary>The nearest to the point, of those that lie under it.</summary>
+    /// <summary>Where signs cover each other, the oldest of those under the point.</summary>
     private MapMark? GetClickableMark(MapCanvas view, Vector2 point)
     {
-        MapMark? best = null;
-        var nearest = view.MarkSize * 0.6f;
-        foreach (var mark in mapMarks)
+        var (half, first) = (view.MarkSize * 0.6f, mapMarks.Count);
+        foreach (var (mark, at, _) in view.Arrange(mapMarks, highlitedMarkID, uniqueMarkID))
         {
-            if (!mark.IsActive || !allowedToClickIconTypes.Contains(mark.Type)) continue;
-            var distance = ((view.ToView(mark.Position) - point) * new Vector2(view.Aspect, 1)).Length();
-            if (distance < nearest) (best, nearest) = (mark, distance);
+            var away = Vector2.Abs(at - point) * new Vector2(view.Aspect, 1);
+            if (away.X < half && away.Y < half && allowedToClickIconTypes.Contains(mark.Type)) first = Math.Min(first, mapMarks.IndexOf(mark));
         }
-        return best;
+        return first < mapMarks.Count ? mapMarks[first] : null;
     }
 
     private void ShowOrHide()
@@ -159,6 +169,16 @@ public sealed partial class MapManager
         for (var i = mapCircles.Count - 1; i >= 0; i--)
             if (Time.Now - mapCircles[i].LastUpdateTime > CirclesLifeTime) mapCircles.RemoveAt(i);
         centerMapMark = Find(centerTargetID);
+    }
+
+    private void ChangeColours()
+    {
+        foreach (var mark in mapMarks)
+        {
+            if (mark.SpritePack.ExtraColorChangeDelay <= 0 || Time.UnscaledNow <= mark.LastChangeColorTime) continue;
+            mark.LastChangeColorTime = Time.UnscaledNow + mark.SpritePack.ExtraColorChangeDelay;
+            mark.CurrentColorIndex++;
+        }
     }
 
     private bool HasArrived() => Vector3.Distance(userMark!.Position with { Y = 0 }, centerMapMark!.Position with { Y = 0 }) < HideUserMarkDistance;

@@ -68,6 +68,7 @@ public sealed partial class MapManager : Behaviour, IMapManager, IPostResolved
     protected override void OnFrame()
     {
         Expire();
+        ChangeColours();
         if (userMark is not null && centerMapMark is not null && HasArrived()) RemoveUserMark();
         if (activeMapCanvas is not { } view || !isHaveMap) return;
         if (view.IsCanZoom) Zoom(view);
@@ -79,7 +80,7 @@ public sealed partial class MapManager : Behaviour, IMapManager, IPostResolved
     {
         var frames = 60 * Time.UnscaledDelta;
         var closest = MinRangeWithZoom - view.mapRange;
-        if (zoomInput != 0) previewZoom = false;
+        if (zoomInput > 0) previewZoom = false;
         if (previewZoom) currentZoom = Maths.SmoothDamp(currentZoom, closest, ref refVelZoom, PreviewTime, Time.UnscaledDelta);
         // The farther one sees, the more a notch of the wheel changes.
         else currentZoom += zoomInput * ZoomSpeed * frames * (view.MapRange / 500);

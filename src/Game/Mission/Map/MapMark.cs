@@ -20,7 +20,13 @@ public enum SpriteState
 }
 
 /// <summary>The look of one kind of mark.</summary>
-public sealed record MapSpritePack(MapIconType Type, string Sprite, Colour Color, MapShape Shape = MapShape.Round, bool ArrowWhenOffscreen = false, float OrderValue = 0);
+public sealed record MapSpritePack(MapIconType Type, string Sprite, Colour Color, MapShape Shape = MapShape.Round, bool ArrowWhenOffscreen = false, float OrderValue = 0)
+{
+    /// <summary>If there is a delay, the mark takes one of these after the other, so many real seconds each.</summary>
+    public Colour[] ExtraColors { get; init; } = [];
+
+    public float ExtraColorChangeDelay { get; init; }
+}
 
 /// <summary>The plate below a mark's sign, so that nobody needs colours to tell kinds apart.</summary>
 public enum MapShape
@@ -47,8 +53,19 @@ public sealed class MapMark(int id)
     /// <summary>Kinds that are hidden are not drawn and cannot be clicked.</summary>
     public bool IsActive { get; internal set; } = true;
 
+    /// <summary>The colour of its kind, or the one of several whose turn it is.</summary>
+    public Colour Color => SpritePack.ExtraColorChangeDelay > 0 && CurrentColorIndex > 0 ? SpritePack.ExtraColors[CurrentColorIndex % SpritePack.ExtraColors.Length] : SpritePack.Color;
+
     internal float LastUpdateTime { get; set; }
+
+    /// <summary>Not all change at the same moment.</summary>
+    internal float LastChangeColorTime { get; set; }
+
+    internal int CurrentColorIndex { get; set; }
 }
+
+/// <summary>A mark as a view shows it: 0 to 1 from the left and from below.</summary>
+public readonly record struct ShownMark(MapMark Mark, Vector2 At, SpriteState State);
 
 /// <summary>An area, such as the one that the police search.</summary>
 public sealed class MapCircle(int id)

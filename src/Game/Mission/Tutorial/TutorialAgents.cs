@@ -15,11 +15,11 @@ public abstract class BaseTutorialAgent : Behaviour, IBean, IPostResolved, IFocu
     public string AgentKey => agentKey;
     public bool IsAgentInFocus { get; private set; }
     public bool IsAgentActive => Object.IsActiveInHierarchy;
-    public Element Area => Need<Element>();
+    public virtual Element Area => Need<Element>();
     public Canvas? ParentCanvas => Area.Canvas;
 
     /// <summary>Whether the lesson is about it.</summary>
-    protected bool IsActive { get; private set; }
+    public bool IsActive { get; private set; }
 
     public virtual void PostResolved() => tutorialManager.TutorialAgentResolved(this);
 
@@ -75,6 +75,46 @@ public sealed class ClickTutorialAgent : BaseTutorialAgent
         base.PostResolved();
         Need<Button>().Clicked += AgentProcesed;
     }
+}
+
+/// <summary>Something must come about, and nobody minds how the player does it.</summary>
+public sealed class OutcomeTutorialAgent : BaseTutorialAgent
+{
+    internal Func<bool> isDone = null!;
+
+    /// <summary>Lays out what he is going to need, so that he does not have to look for it.</summary>
+    internal Action? prepare;
+
+    public override void ActivateAgent()
+    {
+        prepare?.Invoke();
+        base.ActivateAgent();
+    }
+
+    protected override void OnFrame() => Look();
+
+    /// <summary>What has been used often goes away.</summary>
+    protected override void OnDisable()
+    {
+        Look();
+        base.OnDisable();
+    }
+
+    private void Look()
+    {
+        if (IsActive && isDone()) AgentProcesed();
+    }
+}
+
+/// <summary>Kick something.</summary>
+public sealed class KickTutorialAgent : BaseTutorialAgent, IFactReceiver
+{
+    /// <summary>The button that the player has given to it.</summary>
+    internal Func<Element?> button = null!;
+
+    public override Element Area => button() ?? base.Area;
+
+    public void ReceiveEvent(KickObjectContainer fact) => AgentProcesed();
 }
 
 /// <summary>Use each of these controls for a while. Several short times count like a long one.</summary>

@@ -102,6 +102,7 @@ public sealed class TutorialManager : Behaviour, ITutorialManager, IPostResolved
         // Nothing would ever unlock the menu again after a lesson that does not come.
         if (found is null or { IsPassed: true }) return;
         if (currentScenario is not null) FinishCurrentScenario();
+        beginning?.Stop();
         Begin(found);
         InitNextScenarioStep();
     }
@@ -138,8 +139,11 @@ public sealed class TutorialManager : Behaviour, ITutorialManager, IPostResolved
 
     private void OnUnload(SceneEventParametrs unloaded)
     {
+        var isOver = currentScenario is CustomScenario && currentExpectedAgent is { isInGlobalContext: false };
         foreach (var (key, agent) in agents)
             if (!agent.isInGlobalContext) agents.Remove(key);
+        // Whoever called for the lesson is gone with the scene.
+        if (isOver) SkipTutorial();
         if (isTutorialActive) tutorialView.Close();
     }
 

@@ -70,6 +70,12 @@ public sealed class CustomScenarioTask : AbstractTask
 {
     [SelectiveString("CustomTutorialScenario")] internal string CustomScenarioType = "";
 
+    /// <summary>A lesson without its quest would lock the menu for good.</summary>
+    public override void QuestFail()
+    {
+        if (QuestReferences.TutorialManagerInstance.IsTutorialActive()) QuestReferences.TutorialManagerInstance.SkipTutorial();
+    }
+
     protected override void SetUpTask() => QuestReferences.TutorialManagerInstance.RunCustomScenario(CustomScenarioType);
     protected override void OnCheck() => Require(CustomScenarioType != "");
 }
@@ -98,20 +104,31 @@ public sealed class RunGameModeTask : AbstractTask
 /// <summary>Leads the player into the shop, where one thing is free today, and to putting it on.</summary>
 public sealed class GuidedShopTask : AbstractTask
 {
+    /// <summary>Real seconds from one page to the next.</summary>
+    private const float Patience = 0.5f;
+
     [SelectiveString("AbilityName", "Weapon", "Clothes", "Vehicle")] internal string itemName = "";
     [SelectiveString("CustomTutorialScenario")] internal string buyCustomScenarioType = "", equipCustomScenarioType = "";
+
+    private float lastSeen;
 
     public override void UpdateProcess()
     {
         var tutorial = QuestReferences.TutorialManagerInstance;
         if (tutorial.IsFinalScenarioElement()) FinishTask();
-        else if (!tutorial.IsTutorialShowing()) QuestReferences.QuestManagerInstance.FailCurrentQuest();
+        else if (tutorial.IsTutorialShowing()) lastSeen = Time.UnscaledNow;
+        else if (Time.UnscaledNow - lastSeen > Patience) QuestReferences.QuestManagerInstance.FailCurrentQuest();
     }
 
-    public override void QuestFail() => QuestReferences.ShopUiController.SetFreePrice("");
+    public override void QuestFail()
+    {
+        QuestReferences.ShopUiController.SetFreePrice("");
+        if (QuestReferences.TutorialManagerInstance.IsTutorialActive()) QuestReferences.TutorialManagerInstance.SkipTutorial();
+    }
 
     protected override void SetUpTask()
     {
+        lastSeen = Time.UnscaledNow;
         if (QuestReferences.SlotsManagerInstance.IsItemEquipped(itemName))
         {
             FinishTask();

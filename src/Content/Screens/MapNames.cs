@@ -1,0 +1,115 @@
+namespace Ostrel.Zelkor.Content;
+
+/// <summary>Writes the names on the large map: districts and waters wide and faint, roads along their course, single places only from near.</summary>
+internal sealed class MapNames(CityMap city)
+{
+    /// <summary>Units to a metre below which names of single places would only be in the way.</summary>
+    private const float ScaleForPlaces = 0.75f;
+
+    /// <summary>A road's name stands on it again after so many metres, if it is wide enough for the letters.</summary>
+    private const float RoadNameEvery = 620, NarrowestRoad = 13;
+
+    private static readonly Lettering road = Letters.Key with { Spacing = 0.6f }, water = Letters.Label with { Spacing = 7 }, far = Letters.Key with { Spacing = 1.5f };
+    private static readonly Lettering near = Letters.Heading with { Spacing = 9 };
+    private static readonly Colour waterBlue = new(0x9CC4E4), roadInk = new(0x2B3050);
+
+    /// <summary>Where a district's name goes if its middle is taken, in lines.</summary>
+    private static readonly float[] lines = [0, -1.2f, 1.2f, -2.4f, 2.4f];
+
+    private readonly List<Area> taken = [];
+
+    /// <param name="scale">Units to a metre.</param>
+    /// <param name="below">How far below its mark a place's name stands.</param>
+    public void Write(Pen pen, Area page, MapCanvas view, float scale, float below)
+    {
+        taken.Clear();
+        var isNear = scale > ScaleForPlaces;
+        foreach (var (name, at) in city.Seas) WriteAt(pen, page, name, OnPage(page, view, at), isNear ? near : water, waterBlue.Share(0.55f));
+        // What is written first keeps its place. Names out of sight count too, or those at the edge would come and go.
+        if (isNear)
+            foreach (var (name, at) in city.Places)
+            {
+                var place = OnPage(page, view, at);
+                if (!Take(name, place + new Vector2(0, below), Letters.Small)) continue;
+                if (!page.Contains(place)) continue;
+                pen.Plate(Area.Around(place, 11, 11), Colours.Ink, 5.5f);
+                pen.Plate(Area.Around(place, 6, 6), Colours.Cream, 3);
+                WriteWithEdge(pen, name, place + new Vector2(0, below), Letters.Small, Colours.Cream);
+            }
+        foreach (var (name, at) in city.Districts)
+        {
+            var (letters, middle) = (isNear ? near : far, OnPage(page, view, at));
+            foreach (var line in lines)
+            {
+                var place = middle + new Vector2(0, line * letters.Size);
+                if (!Take(name, place, letters)) continue;
+                if (isNear) WriteAt(pen, page, name, place, letters, Colours.Cream.Share(0.3f));
+                else if (page.Contains(place)) WriteWithEdge(pen, name, place, letters, Colours.Cream.Share(0.85f));
+                break;
+            }
+        }
+        foreach (var way in city.Ways)
+        {
+            var letters = way.IsWater ? water : road;
+            var length = letters.Measure(way.Name) / scale;
+            if (way.Width * scale < NarrowestRoad || length > way.Length * 0.8f) continue;
+            var count = Math.Max(1, (int)(way.Length / RoadNameEvery));
+            for (var i = 0; i < count; i++) WriteAlong(pen, page, way, letters, (i + 0.5f) * way.Length / count - length / 2, scale, view);
+        }
+    }
+
+    private static Vector2 OnPage(Area page, MapCanvas view, Vector3 place) =>
+        view.ToView(place) is var at ? new(page.Left + at.X * page.Width, page.Bottom - at.Y * page.Height) : default;
+
+    private void WriteAlong(Pen pen, Area page, MapWay way, Lettering letters, float from, float scale, MapCanvas view)
+    {
+        if (!HasRoom()) return;
+        Span<char> letter = stackalloc char[1];
+        foreach (var sign in way.Name)
+        {
+            letter[0] = sign;
+            var width = letters.Measure(letter) / scale;
+            var (place, ahead) = way.At(from + width / 2);
+            from += width;
+            var at = OnPage(page, view, new(place.X, 0, -place.Y));
+            if (page.Contains(at)) pen.TextAround(letter, at, letters, way.IsWater ? waterBlue.Share(0.8f) : roadInk, MathF.Atan2(ahead.Y, ahead.X) * Maths.ToDegrees);
+        }
+
+        bool HasRoom()
+        {
+            var length = letters.Measure(way.Name) / scale;
+            for (var part = 0f; part <= 1; part += 0.25f)
+            {
+                var (place, _) = way.At(from + length * part);
+                if (!IsFree(Area.Around(OnPage(page, view, new(place.X, 0, -place.Y)), letters.Size, letters.Size))) return false;
+            }
+            return true;
+        }
+    }
+
+    private static void WriteAt(Pen pen, Area page, string name, Vector2 at, Lettering letters, Colour colour)
+    {
+        if (page.Inset(-letters.Measure(name) / 2, -letters.Size).Contains(at)) pen.TextAround(name, at, letters, colour);
+    }
+
+    private static void WriteWithEdge(Pen pen, string name, Vector2 at, Lettering letters, Colour colour)
+    {
+        foreach (var (x, y) in ((int, int)[])[(-1, -1), (1, -1), (-1, 1), (1, 1)]) pen.TextAround(name, at + new Vector2(x, y) * 1.6f, letters, Colours.Ink.Share(colour.Opacity / 255f * 0.7f));
+        pen.TextAround(name, at, letters, colour);
+    }
+
+    private bool Take(string name, Vector2 at, Lettering letters)
+    {
+        var room = Area.Around(at, letters.Measure(name) + 8, letters.Size * 1.05f);
+        if (!IsFree(room)) return false;
+        taken.Add(room);
+        return true;
+    }
+
+    private bool IsFree(Area room)
+    {
+        foreach (var other in taken)
+            if (room.Left < other.Right && room.Right > other.Left && room.Top < other.Bottom && room.Bottom > other.Top) return false;
+        return true;
+    }
+}

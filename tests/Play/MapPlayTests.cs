@@ -1,0 +1,52 @@
+namespace Ostrel.Zelkor.Play;
+
+/// <summary>What the map is for: to find a way, a quest and a train.</summary>
+public sealed class MapPlayTests : CityPlay
+{
+    private readonly IMapManager map;
+
+    public MapPlayTests() => map = game.Ask<IMapManager>();
+
+    [Fact]
+    public void Keys_alone_set_a_mark_take_it_away_and_begin_a_quest()
+    {
+        game.Tap(Keys.M);
+        game.Run(0.5f);
+        Assert.Equal(0, Time.Scale);
+        game.Tap(Keys.Q, 0.5f);
+        game.Tap(Keys.D, 1);
+        game.Tap(Keys.X);
+        var mark = Assert.Single(map.Marks, static mark => mark.Type == MapIconType.UserMark);
+        Assert.True(mark.Position.X > player.GetPlayerPosition().X + 50);
+        Assert.Equal(GpsLineType.PlayerMark, Assert.Single(map.Gps!.Lines, static line => line.IsGpsActive).Type);
+        game.Show("map-mark");
+        game.Tap(Keys.X);
+        Assert.DoesNotContain(map.Marks, static mark => mark.Type == MapIconType.UserMark);
+        Assert.DoesNotContain(map.Gps.Lines, static line => line.IsGpsActive);
+
+        // The first quest is at the player's own door, and a metro station at neither.
+        game.Tap(Keys.A, 1);
+        game.Tap(Keys.X);
+        Assert.Equal(MapIconType.QuestLine1, Assert.Single(map.Marks, mark => mark.ID == map.GetHighlitedMarkID()).Type);
+        game.Show("map-quest");
+        game.Tap(Keys.Enter);
+        game.Until(game.Ask<IQuestManager>().HasQuest, within: 3, "The quest");
+        Assert.Empty(game.Problems);
+    }
+
+    [Fact]
+    public void Whoever_takes_a_wrong_turn_is_led_on_from_there_within_half_a_second()
+    {
+        map.Gps!.SetActiveGps(true);
+        map.Gps.SetNewDestination(new(420, 0, -225), GpsLineType.QuestMark);
+        var line = map.Gps.Lines.Single(static line => line.IsGpsActive);
+        var random = new Random(4);
+        for (var i = 0; i < 10; i++)
+        {
+            var lane = TownGrowth.Town.Networks.Lanes[random.Next(TownGrowth.Town.Networks.Lanes.Count)].Place;
+            player.TeleportPlayer(lane + Vector3.UnitY * 0.5f, Quaternion.Identity, isForceTeleport: true);
+            game.Run(0.54f);
+            Assert.InRange(Vector3.Distance(line.Path[^1] with { Y = lane.Y }, lane), 0, 12);
+        }
+    }
+}

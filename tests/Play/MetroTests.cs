@@ -1,0 +1,90 @@
+namespace Ostrel.Zelkor.Play;
+
+/// <summary>Down the stairs, over the map, and up again elsewhere, with whole keys.</summary>
+public sealed class MetroTests : CityPlay
+{
+    private readonly MetroStation[] stations;
+    private readonly IMetroManager metro;
+    private readonly Hands hands;
+
+    public MetroTests() => (stations, metro, hands) = (game.World.Scenes.Find<MetroStationsHelper>()!.MetroStations, game.Ask<IMetroManager>(), new Hands(game));
+
+    [Fact]
+    public void A_ride_in_the_middle_of_a_quest_ends_beside_the_car_that_stands_at_the_exit()
+    {
+        var quests = game.Ask<IQuestManager>();
+        quests.PlayNow("Main/1");
+        for (var i = 0; i < 20; i++)
+        {
+            game.Run(0.3f);
+            if (Time.Scale == 0) game.Tap(Keys.Enter);
+        }
+        Assert.True(quests.HasQuest());
+        var (from, to) = (stations[0], stations[1]);
+        var car = Park(to);
+        Ride(from, to);
+        Assert.True(quests.HasQuest(), "The quest is over.");
+        Assert.True(game.Ask<ITrafficManager>().GetVehiclePositionAndRotation(car, out var place, out _) && Vector3.Distance(place, to.ExitPoint.Position) < 1, $"The car went to {place}");
+        Assert.Empty(game.Problems);
+    }
+
+    [Fact, Trait("Length", "Long")]
+    public void From_each_station_to_each_other_and_back_to_the_same()
+    {
+        foreach (var from in stations)
+            foreach (var to in stations) Ride(from, to);
+        foreach (var to in stations) Park(to);
+        for (var i = 0; i < stations.Length; i++) Ride(stations[i], stations[(i + 1) % stations.Length]);
+        Assert.Empty(game.Problems);
+    }
+
+    /// <summary>A car where people come up.</summary>
+    private int Park(MetroStation station)
+    {
+        player.TeleportPlayer(station.Transform.ToWorld(new(0, 0.2f, 9)), Quaternion.Identity, isForceTeleport: true);
+        game.Run(1);
+        var info = game.Ask<IDatabaseManager>().GetInfo<VehicleInfo>("Vehicle/Car/Brisko");
+        var status = VehicleStatus.Create(info, game.Ask<IRuntimeGeneratorID>().GetUniqueID(), station.ExitPoint.Position, station.Transform.Rotation, default);
+        game.Ask<ITrafficManager>().AddVehicleControl(status);
+        game.Run(1);
+        return status.VehicleID;
+    }
+
+    private void Ride(MetroStation from, MetroStation to)
+    {
+        var name = $"{from.Object.Name} to {to.Object.Name}";
+        // He stands before the stairs, with his back to the street.
+        player.TeleportPlayer(from.Transform.ToWorld(new(0, 0.2f, 1.5f)), from.Transform.Rotation * Maths.Euler(0, 180, 0), isForceTeleport: true);
+        game.Run(0.5f);
+        game.Until(() =>
+        {
+            hands.Press(Keys.W, MathF.Abs(hands.Turn(from.AnimateToEnterPoint.Position)) < 20);
+            return metro.IsInMetro;
+        }, within: 8, $"{name}: going down");
+        hands.LetGo();
+        game.Until(static () => Time.Scale == 0, within: 6, $"{name}: the map");
+        game.Run(0.3f);
+        Choose(from, to);
+        game.Until(() => !metro.IsInMetro, within: 8, $"{name}: coming up");
+        game.Run(1.5f);
+        Assert.Equal((1, false), (Time.Scale, metro.IsInMetro));
+        Assert.InRange(Vector3.Distance(player.GetPlayerPosition(), to.AnimateToExitPoint.Position), 0, 1.5f);
+        Assert.True(player.IsAlive(), name);
+    }
+
+    /// <summary>Presses on the station's mark, and the key that goes there; the other key comes up where one went down.</summary>
+    private void Choose(MetroStation from, MetroStation to)
+    {
+        if (from == to)
+        {
+            game.Tap(Keys.B);
+            return;
+        }
+        var view = game.World.Scenes.FindAll<MapCanvas>().Single(static view => view.IsCanScroll);
+        // As far out as it goes: all stations are on the page.
+        game.Tap(Keys.E, 3);
+        game.Ask<IMapUIController>().OnMapClicked(view.ToView(to.Transform.Position));
+        Assert.Equal(to.Id, game.Ask<IMapManager>().GetHighlitedMarkID());
+        game.Tap(Keys.Enter);
+    }
+}
