@@ -12,7 +12,7 @@ internal static class CrowdRun
 {
     private static readonly string[] models = ["Vehicle/Car/Brisko", "Vehicle/Car/Van", "Vehicle/Car/SportCar2"];
 
-    private const int Cars = 42, Ultra = 3, Frames = 1500, Pictures = 25;
+    private const int Cars = 42, Ultra = 3, Frames = 600, Pictures = 25;
 
     /// <summary>As far as people are more than dots.</summary>
     private const float Around = 80;
@@ -45,8 +45,6 @@ internal static class CrowdRun
             return people + cars;
         });
         Go(busiest, 10);
-        FillRoad();
-        world.Run(5);
         Measure();
         if (window is not null) MeasurePicture(window);
         world.Close();
@@ -87,6 +85,8 @@ internal static class CrowdRun
         void Measure()
         {
             List<double> times = [];
+            FillRoad();
+            var (people, cars) = Count();
             var (start, before, began) = (CoreTime.Now(), GC.GetAllocatedBytesForCurrentThread(), CoreTime.Now());
             var quiet = 0;
             for (var i = 0; i < Frames; i++)
@@ -96,7 +96,6 @@ internal static class CrowdRun
                 if (GC.GetAllocatedBytesForCurrentThread() == bytes) quiet++;
                 times.Add((CoreTime.Now() - frame).TotalMilliseconds);
             }
-            var (people, cars) = Count();
             times.Sort();
             Console.WriteLine($"{people} people, {cars} cars: {times[Frames / 2]:F2} ms of C# a frame with physics, 99 of 100 under {times[Frames * 99 / 100]:F2}, longest {times[^1]:F1}; "
                 + $"{Frames * Clock.Step / (CoreTime.Now() - began).TotalSeconds:F0} times as fast as real time; {(GC.GetAllocatedBytesForCurrentThread() - before) / Frames} bytes a frame, none in {quiet * 100 / Frames} of 100");

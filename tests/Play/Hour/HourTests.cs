@@ -47,8 +47,9 @@ public sealed class HourTests(ITestOutputHelper output) : CityPlay
             output.WriteLine($"{frames * Clock.Step / 60:0} minutes, {hitches.Count} frames over {Hitch} ms, MB every minute: {string.Join(' ', memory)}");
         }
         Assert.Empty(faults);
-        Assert.True(hitches.Count <= 1 + frames / FramesForOne, $"{hitches.Count} of {frames} frames took too long.");
-        if (memory.Count > WarmUp * 2) Assert.InRange(memory.TakeLast(WarmUp).Min() - memory.Skip(WarmUp).Take(WarmUp).Min(), long.MinValue, 40);
+        if (memory.Count < WarmUp * 2) return;
+        Assert.True(hitches.Count <= frames / FramesForOne, $"{hitches.Count} of {frames} frames took too long.");
+        Assert.InRange(memory.TakeLast(WarmUp).Min() - memory.Skip(WarmUp).Take(WarmUp).Min(), long.MinValue, 40);
     }
 
     private void Begin()

@@ -287,5 +287,16 @@ internal sealed class Restless
             hands.Press(Keys.Space, Time.Now % 0.6f < 0.3f);
             return actors.GetCurrentActor() is not ISwimmingPlayerActor;
         });
+        if (isAtBeach || actors.GetCurrentActor() is ISwimmingPlayerActor) return;
+        // The stairs begin beside the ledge and end above the rim of the quay.
+        foreach (var step in (Vector3[])[new(1.2f, 0, -0.1f), new(3.7f, 0, -0.1f), new(3.7f, 0, -4)])
+        {
+            var place = stairs.Place + Vector3.Transform(step, turn);
+            Try(8, () =>
+            {
+                hands.Press(Keys.W, MathF.Abs(hands.Turn(place)) < 20);
+                return body.Near(place) < 0.5f;
+            });
+        }
     }
 }
