@@ -15,6 +15,7 @@ public sealed class Game : IDisposable
     private readonly KeyValueStore store;
     private readonly OwnTime time = new();
     private readonly float frame = Clock.Step;
+    private (string Name, float Every, float Since, int Count)? film;
 
     /// <param name="data">Where it saves: the same folder goes on with the same progress.</param>
     /// <param name="sounds">Where its sound goes, if anyone listens.</param>
@@ -56,8 +57,20 @@ public sealed class Game : IDisposable
     /// <summary>The manager that answers for this interface in the running scene.</summary>
     public T Ask<T>() where T : class, IBean => SceneContext.Instance.GetBean<T>();
 
+    /// <summary>From now on a picture every so many seconds, if anyone wants to see them.</summary>
+    public void Film(string name, float every) => film = pictures is null ? null : (name, every, 0, 0);
+
     public void Frame()
     {
+        if (film is { } roll && World.Part<DrawingPart>().IsOn == false)
+        {
+            film = roll with { Since = roll.Since + frame };
+            if (film.Value.Since >= roll.Every)
+            {
+                film = roll with { Since = 0, Count = roll.Count + 1 };
+                Show($"{roll.Name} {roll.Count + 1:000}", isPatient: false);
+            }
+        }
         if (window is null)
         {
             World.Frame(frame);
@@ -100,7 +113,8 @@ public sealed class Game : IDisposable
     public void LetGo(Keys key) => World.Part<Input>().Release(key);
 
     /// <summary>A picture of this moment, if anyone wants to see it. Nothing is drawn in between.</summary>
-    public void Show(string moment)
+    /// <param name="isPatient">Waits until all of it can be seen.</param>
+    public void Show(string moment, bool isPatient = true)
     {
         if (pictures is null) return;
         World.Part<DrawingPart>().IsOn = true;
@@ -109,7 +123,7 @@ public sealed class Game : IDisposable
         LetGo(Keys.F12);
         Frame();
         // The first pictures of a place lack something.
-        for (var left = 30; left > 0 && !World.Part<DrawingPart>().Renderer!.IsWarm; left--) Frame();
+        for (var left = isPatient ? 30 : 0; left > 0 && !World.Part<DrawingPart>().Renderer!.IsWarm; left--) Frame();
         World.Part<DrawingPart>().IsOn = false;
         World.Part<DrawingPart>().Renderer!.SavePicture(Path.Combine(pictures, $"{moment}.png"));
     }

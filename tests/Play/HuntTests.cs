@@ -40,4 +40,25 @@ public sealed class HuntTests : StickPlay
             return officers.Count;
         }
     }
+
+    /// <summary>Officers whom he frightens with his car take it as an attack, but not those who stand around him when the hunt ends.</summary>
+    [Fact]
+    public void Whoever_drives_off_after_a_bribe_is_not_wanted_again()
+    {
+        var people = game.Ask<INPCManager>();
+        player.FreezeHp(true);
+        var officer = people.SpawnSmartNPC("NPC/Police1Weak", At + new Vector3(0, 0, 4), Quaternion.Identity);
+        game.Run(1);
+        police.ChangeCriminalPoints(20);
+        game.Run(1);
+        police.ResetCriminalPoints(true);
+        ((IEvadeCarCollision)people).JumpAside(officer);
+        game.Run(3);
+        Assert.Equal(0, police.CurrentCriminalStars());
+
+        game.Run(14);
+        ((IEvadeCarCollision)people).JumpAside(officer);
+        game.Run(3);
+        Assert.Equal(1, police.CurrentCriminalStars());
+    }
 }

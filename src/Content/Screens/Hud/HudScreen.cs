@@ -33,16 +33,16 @@ internal static partial class HudScreen
             Element.New("Marks").Out(out view.targetMarkPlace),
             Goal(view),
             Layers(
-                Column(12, Fit.Start, Dare(), QuestTimer(view), ZoneWarning(view), Race(view), Distance(view), Teammate(view), Call(view), Pause(view)).At(0, 0),
-                Column(12, Fit.End, Wealth(view), Wanted(), Offers(view)).At(1, 0),
+                Column(12, Fit.Start, Dare(), QuestTimer(view), ZoneWarning(view), Race(view), Distance(view), Teammate(view), Call(view), Pause(view)).At(0, 0).Out(out var tasks),
+                Column(12, Fit.End, Wealth(view), Wanted(), Offers(view)).At(1, 0).Out(out var owned),
                 Column(12, Fit.Middle, Boss(view), Brawl(view),
                     Element.New("News begin here").Width(2).Height(56).Out(out view.inGameMessageStartPosition))
                     .At(0.5f, 0).Out(out var fights),
-                Column(0, Map(view), Vitals(danger)).Width(340).On(Colours.Plate).At(0, 1),
-                Column(12, Fit.End, Abilities(view), Supplies(), Weapon(view, reload)).At(1, 1)).Pad(Space.Edge, 40).Widest(2240),
+                Column(0, Map(view), Vitals(danger)).Width(340).On(Colours.Plate).At(0, 1).Out(out var place),
+                Column(12, Fit.End, Abilities(view), Supplies(), Weapon(view, reload)).At(1, 1).Out(out var held)).Pad(Space.Edge, 40).Widest(2240),
             Tips.Make(view).Out(out var tips),
             Element.New("News").Out(out view.inGameMessageParent))
-            .Named("Hud").With(view)
+            .Named("Hud").With(view).With(new PanelsInTheWay(tasks, owned, place, held))
             // In narrow windows, the middle moves below the upper corners, and the tips above the lower ones, in low ones above the middle.
             .Sized(size =>
             {

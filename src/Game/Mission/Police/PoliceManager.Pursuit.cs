@@ -14,6 +14,10 @@ public sealed partial class PoliceManager
     internal int maxGhostCops = 10;
     internal float spawnGhostCopsDelay = 5, minDistanceBetweenGhostSpawn = 50, moveSpeedGhost = 2;
 
+    /// <summary>How far from the search reinforcements are called, and how often they think again at a crossing for the way that leads there.</summary>
+    internal float ghostCallRadius = float.PositiveInfinity;
+    internal int ghostEagerness;
+
     private readonly RandomSource random = new(777);
     private GhostPoliceCars ghosts = null!;
     private Func<bool> hasRoomForCop = null!;
@@ -106,11 +110,11 @@ public sealed partial class PoliceManager
         {
             nextSpawnGhostCopsTime = Time.Now + spawnGhostCopsDelay;
             var crew = qualityManager.GetMaxNpcInCar();
-            ghosts.CreateNewGhost(set.SpawnCars, crew.Random(), minDistanceBetweenGhostSpawn);
+            ghosts.CreateNewGhost(set.SpawnCars, crew.Random(), minDistanceBetweenGhostSpawn, (searchCriminalPosition, ghostCallRadius));
         }
     }
 
-    private void MoveGhosts() => ghosts.MoveGhost(moveSpeedGhost * Time.Delta, nearCopsRadius, searchPlayerColor, smartCarManager, hasRoomForCop);
+    private void MoveGhosts() => ghosts.MoveGhost(moveSpeedGhost * Time.Delta, searchCriminalPosition, ghostEagerness, nearCopsRadius, searchPlayerColor, smartCarManager, hasRoomForCop);
 
     /// <summary>Sends one policeman who is already about. His holders take turns.</summary>
     private void ActivateCops()

@@ -9,7 +9,7 @@ public sealed class FreeFallMovementController(LayerMask ground)
     private const float GlideAcceleration = 25;
 
     /// <summary>Whoever lies on an edge, with nothing below his middle, has landed after this time.</summary>
-    private const float WedgedTime = 1, WedgedSpeed = 0.3f;
+    private const float WedgedTime = 0.3f, WedgedSpeed = 0.3f;
 
     private static readonly int forwardInputHash = Animator.Hash("YInput"), sideInputHash = Animator.Hash("XInput");
 
