@@ -22,7 +22,7 @@ public sealed class FirstTenMinutesTests(ITestOutputHelper output) : IDisposable
         game.Until(() => game.World.Scenes.Find(SceneNames.PortMarisol) is { IsLoaded: true } && !GlobalContext.Instance.GetBean<ILoadingView>().IsActive(), 60, "The city");
         began = Time.UnscaledNow;
         game.Passed += () => Look(game);
-        string[] wishes = ["Tutorial/TutorialQuest", "Main/1", "Main/2", "RepeatableMelee/1"];
+        string[] wishes = ["Tutorial/TutorialQuest", "Main/1", "RepeatableMelee/1", "Main/2"];
         try
         {
             foreach (var wish in wishes)

@@ -67,6 +67,7 @@ public sealed class HourTests(ITestOutputHelper output) : CityPlay
         game.Problems.Clear();
         if (++frames % second == 0) faults.AddRange(ledger.FindFaults().Select(Note));
         if (frames % (second * 60) == 0) memory.Add(GC.GetTotalMemory(true) >> 20);
+        if (frames % (second * 20) == 0) game.Show($"{frames / second:0000}");
         Begin();
     }
 

@@ -15,6 +15,7 @@ internal static class OneTicketOut
         [
             Clock(240, fails: false),
             Talk(Ola.Phones("The ferry leaves in four minutes. Counter 4 will see you now."), You.Says("My car is moving."), Ola.Phones("Then you should hurry.")),
+            NothingIsACrime(true), // Two thieves are enough for a beginner on foot.
             GoTo(Kerb),
             LessonGoesOn(),
             Foes(("NPC/UrbanMan1", Kerb.Opposite(4))),
@@ -28,6 +29,7 @@ internal static class OneTicketOut
             TakeWeaponBack(),
             Bring("Tutorial/Car/QuestCarVantrel", Spot.Kerb(-850, 318)),
             GetIn(),
+            NothingIsACrime(false),
             DriveTo(Spot.Road(-478, 638), stops: true),
             GetOutAt(Spot.Road(-478, 638)),
             LessonGoesOn(),
