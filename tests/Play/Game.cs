@@ -48,6 +48,9 @@ public sealed class Game : IDisposable
     /// <summary>What the game itself took for the last frame in a window: the driver's time for the picture comes on top.</summary>
     public TimeSpan Work { get; private set; }
 
+    /// <summary>Raised after every frame.</summary>
+    public event Action? Passed;
+
     /// <summary>What was reported instead of stopping the game.</summary>
     public List<string> Problems { get; } = [];
 
@@ -71,6 +74,7 @@ public sealed class Game : IDisposable
         if (window is null)
         {
             World.Frame(frame);
+            Passed?.Invoke();
             return;
         }
         if (hearsWindow) window.ReadEvents(World.Part<Input>(), World.Part<App>());
@@ -80,6 +84,7 @@ public sealed class Game : IDisposable
         World.Frame();
         Work = time.Stop();
         window.Show();
+        Passed?.Invoke();
     }
 
     public void Run(float seconds)
