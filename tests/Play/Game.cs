@@ -7,6 +7,9 @@ namespace Ostrel.Zelkor.Play;
 /// </summary>
 public sealed class Game : IDisposable
 {
+    /// <summary>Every number is another day in the same city, on which all tests must hold as well.</summary>
+    private static readonly int luck = int.Parse(Environment.GetEnvironmentVariable("ZELKOR_LUCK") ?? "1");
+
     private static readonly string? pictures = Environment.GetEnvironmentVariable("ZELKOR_PICTURES");
 
     private readonly GameWindow? window;
@@ -34,7 +37,7 @@ public sealed class Game : IDisposable
             var size = (Environment.GetEnvironmentVariable("ZELKOR_SIZE") ?? "1280x720").Split('x');
             window = new GameWindow("Zelkor", int.Parse(size[0]), int.Parse(size[1]));
         }
-        World = new World(new WorldOptions { Deterministic = !inWindow && rate == 0, Seed = 1 }).Equip(GameLayers.Rules, window, sounds);
+        World = new World(new WorldOptions { Deterministic = !inWindow && rate == 0, Seed = luck }).Equip(GameLayers.Rules, window, sounds);
         World.Reported += (problem, about) => Problems.Add($"{about}: {problem}");
         var folders = new UserFolders("Zelkor", data);
         World.Add(folders);
