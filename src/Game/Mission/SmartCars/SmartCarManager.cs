@@ -161,6 +161,7 @@ public sealed partial class SmartCarManager : VehicleOwner<CarContainer>, ISmart
     protected override void OnRemoving(CarContainer vehicle)
     {
         vehicle.IsHeld = false;
+        policeCarLifeTime.Remove(vehicle.Id);
         vehicleEffectManager.RemoveEffectCreator(vehicle.Presenter);
         pathfindManager.RemovePathRequest(vehicle.Id);
         vehicle.Presenter.SetActiveAllSensors(false);
@@ -206,12 +207,16 @@ public sealed partial class SmartCarManager : VehicleOwner<CarContainer>, ISmart
     {
         foreach (var vehicle in Held)
         {
-            if (!CanGo(vehicle)) continue;
+            if (!CanGo(vehicle))
+            {
+                // Needed again: the next time counts from its beginning.
+                policeCarLifeTime.Remove(vehicle.Id);
+                continue;
+            }
             if (policeManager.IsIDCop(vehicle.Id))
             {
                 if (!policeCarLifeTime.TryGetValue(vehicle.Id, out var until)) policeCarLifeTime[vehicle.Id] = Time.Now + PoliceCarLifeTimeInDeactivatedSector;
                 if (until == 0 || until >= Time.Now) continue;
-                policeCarLifeTime.Remove(vehicle.Id);
             }
             var id = vehicle.Id;
             if (RemoveVehicleControl(id) is { } status) trafficManager.AddVehicleControl(status);
