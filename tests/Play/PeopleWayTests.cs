@@ -62,7 +62,7 @@ public sealed class PeopleWayTests(ITestOutputHelper output) : CityPlay
                 people.ForcedRemoveObjectByID(walker.Npc.GetInstanceID());
             }
         }
-        var result = $"{arrived} arrived, {refused} said that they cannot, {fallen} were knocked down on the way, {late} were late; {stuck} ran against something";
+        var result = $"{arrived} arrived, {refused} said that they cannot, {fallen} were knocked down on the way, {late} were late; {stuck} ran against a wall";
         output.WriteLine(result);
         var sent = rounds * Many;
         // About one in a hundred is late, and three meet a car.
@@ -105,7 +105,10 @@ public sealed class PeopleWayTests(ITestOutputHelper output) : CityPlay
             if (Vector3.Distance(here, to) < 2) HasArrived = true;
             still = Vector3.Distance(here, last) < 0.35f ? still + 0.1f : 0;
             if (still == 0) last = here;
-            if (still > Stuck && npc.Controller.WantsToGo) (Stuck, StuckAt) = (still, here);
+            if (still > MathF.Max(Stuck, 1) && npc.Controller.WantsToGo && !IsHeldUp(here)) (Stuck, StuckAt) = (still, here);
         }
+
+        /// <summary>Cars and people move on again.</summary>
+        private static bool IsHeldUp(Vector3 here) => !Physics.IsFree(Form.Sphere(here + Vector3.UnitY, 2), new QueryFilter(GameLayers.Vehicles));
     }
 }
