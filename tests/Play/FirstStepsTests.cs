@@ -137,13 +137,13 @@ public sealed class FirstStepsTests : IDisposable
     /// <summary>Does what he is asked for, until the quest is over or he has had enough.</summary>
     private void PlayOn(Func<bool> hasEnough)
     {
-        for (var left = 100f; Quests.HasQuest() && left > 0 && !hasEnough(); left -= 0.2f)
+        for (var left = 100f; Quests.HasQuest() && !hasEnough(); left -= 0.2f)
         {
+            Assert.True(left > 0, $"He is stuck at {Quests.CurrentQuest?.CurrentTask}.");
             if (Time.Scale == 0) game.Tap(Keys.Enter);
             else if (Quests.CurrentQuest?.CurrentTask is { } task) Do(task);
             game.Run(0.2f);
             Listen();
-            Console.WriteLine($"{left:0.0} {Time.Scale} {Quests.CurrentQuest?.CurrentTask} {Quests.CurrentQuest?.TaskNumber} {game.Ask<IPlayerManager>().GetPlayerPosition():0} {game.Ask<ICurrentActorProcessor>().GetCurrentActor()}");
         }
     }
 
@@ -153,8 +153,13 @@ public sealed class FirstStepsTests : IDisposable
         player.HealPlayer(1000);
         switch (what % 5)
         {
+            case 0 when player.IsPlayerCarDrive():
+                Use(Keys.S, 2);
+                break;
             case 0: // somebody else's car
-                game.Ask<ISmartCarManager>().SpawnSmartCar("Vehicle/Car/Brisko", [], player.GetPlayerPosition() + new Vector3(2.2f, 0.3f, 0), Quaternion.Identity, -1);
+                var place = player.GetPlayerPosition() + new Vector3(0, 0.3f, 9);
+                game.Ask<ISmartCarManager>().SpawnSmartCar("Vehicle/Car/Brisko", [], place, Quaternion.Identity, -1);
+                player.TeleportPlayer(place + new Vector3(-2, 0, 0), Quaternion.Identity, isForceTeleport: true);
                 game.Run(1);
                 game.Tap(Keys.F);
                 game.Run(3);
@@ -182,6 +187,7 @@ public sealed class FirstStepsTests : IDisposable
                 game.Tap(Keys.M, 0.5f);
                 game.Tap(Keys.Escape);
                 game.Tap(Keys.P, 0.5f);
+                if (player.IsPlayerCarDrive()) break;
                 player.TeleportPlayer(player.GetPlayerPosition() + new Vector3(0, 30, 0), Quaternion.Identity, isForceTeleport: true);
                 game.Run(4);
                 break;

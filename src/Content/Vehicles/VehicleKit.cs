@@ -109,6 +109,7 @@ internal sealed class VehicleKit
         var hasDoor = View.Find(door) >= 0 && model.Markers.Exists(mark => mark.Name == $"hinge {side} 0");
         var stand = model.Markers.Find(mark => mark.Name == $"stand {side} 0");
         if (stand.Name is null) stand = model.Markers.Find(mark => mark.Name.StartsWith("stand", StringComparison.Ordinal));
+        if (stand.Name is null) throw new AuthoringException($"Nobody can get into {model.Name}: it has no place to stand beside it");
         return new()
         {
             sitPositionEnum = (SitPosition)number,

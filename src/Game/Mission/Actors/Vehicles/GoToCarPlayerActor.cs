@@ -239,12 +239,14 @@ public sealed partial class GoToCarPlayerActor : VehiclePlayerActor, IGoToCarPla
             return;
         }
         SelectOpenPosition(out var obstacles);
+        var upright = Vector3.Dot(VehicleRoot.Up, Body.Up);
         if (obstacles is ExistNoBody or NoSitPosition)
         {
-            LeaveVehicle();
+            // The doors of a car that lies on them are free as soon as it has got up.
+            if (parking?.Chase(upright) == true) Animator.Set(VehicleUtils.PlayerForwardHash, 0f, 0.1f);
+            else LeaveVehicle();
             return;
         }
-        var upright = Vector3.Dot(VehicleRoot.Up, Body.Up);
         if (!Move() || parking?.Chase(upright) == true) return;
 
         StopWalking();
