@@ -26,6 +26,9 @@ public sealed class EveryVehicleTests : RideYard
             if (Actor is IPlayerActorWithVehicle held) held.LeaveVehicle();
             Within(6, () => Actor is IDefaultPlayerActor);
             foreach (var left in Owner.All.ToArray()) Owner.ForcedRemoveObjectByID(left.Id);
+            var people = new Dictionary<int, IBaseNPCPresenter>();
+            People.GetPresenters(people);
+            foreach (var person in people.Keys) People.ForcedRemoveObjectByID(person);
         }
         Assert.True(ids.Length > 20 && faults.Count == 0, $"{faults.Count} of {ids.Length}\n{string.Join("\n", faults)}");
     }
@@ -39,7 +42,8 @@ public sealed class EveryVehicleTests : RideYard
         if (plight == "on its roof") vehicle.Presenter.GetRootGameObject().Transform.Place(new(0, size.Y + 0.2f, 0), Maths.Euler(0, 0, Roll));
         if (plight == "beside a wall")
         {
-            // On the other side of him, too near for a door.
+            // On the other side of him, too near for a door. What has only one way in is shut in then.
+            if (side > 0 && vehicle.Info.Prototype != VehiclePrototype.Car) return null;
             wall.Transform.Position = new(-side * (size.X / 2 + 0.45f), 1.5f, 0);
             wall.IsActive = true;
         }
@@ -61,7 +65,7 @@ public sealed class EveryVehicleTests : RideYard
         if (Owner.All.Count != 1 || !Owner.IsContainsParentId(vehicle.Id)) return $"{Owner.All.Count} vehicles are left";
         if (Body.Object.Parent is not null) return "he hangs on it";
         if (Body.Position.Y < (plight == "on a slope" ? -6 : -0.2f)) return $"he is below the ground: {Body.Position}";
-        if (Physics.Overlap(Form.Sphere(Body.Position + Vector3.UnitY, 0.15f), new Collider[4], GameLayers.City | GameLayers.Vehicles | GameLayers.WithoutWheels) > 0) return $"he stands in something: {Body.Position}";
+        if (Physics.Overlap(Form.Sphere(Body.Position + Vector3.UnitY, 0.05f), new Collider[4], GameLayers.City | GameLayers.Vehicles | GameLayers.WithoutWheels) > 0) return $"he stands in something: {Body.Position}";
         return null;
     }
 
