@@ -1,31 +1,35 @@
+using Xunit.Abstractions;
+
 namespace Ostrel.Zelkor.Play;
 
 /// <summary>The more stars, the heavier the hunt, and no siren is heard when it is over.</summary>
 public sealed class CareerTests : StickPlay
 {
+    private readonly ITestOutputHelper output;
     private readonly IPoliceManager police;
     private readonly SmartCarManager cars;
+    private readonly NPCManager people;
     private readonly List<Policeman> officers = [];
 
-    public CareerTests() => (police, cars) = (game.Ask<IPoliceManager>(), (SmartCarManager)game.Ask<ISmartCarManager>());
+    public CareerTests(ITestOutputHelper output) => (this.output, police, cars, people) = (output, game.Ask<IPoliceManager>(), (SmartCarManager)game.Ask<ISmartCarManager>(), (NPCManager)game.Ask<INPCManager>());
 
     [Fact, Trait("Length", "Long")]
-    public void Officers_then_helicopters_then_tanks_and_robots_come_soon_and_go_with_the_stars()
+    public void Each_star_brings_its_own_forces_soon_and_they_go_with_the_stars()
     {
         player.FreezeHp(true);
         List<string> late = [];
         foreach (var (points, wanted) in ((int, string[])[])
-            [(10, ["Npc"]), (250, ["Helicopter"]), (1000, ["Tank", "Transformer"])])
+            [(10, ["Npc"]), (100, ["Car"]), (250, ["Helicopter"]), (500, ["PoliceSwat1"]), (1000, ["Tank", "Transformer"])])
         {
-            police.ResetCriminalPoints(true);
-            game.Run(15);
             police.PlayerCreateCriminal(Criminal.RangeHitCar, -1, At);
             police.ChangeCriminalPoints(points - police.CurrentCriminalPoints());
             HashSet<string> came = [];
             for (var time = 0f; time < 20; time += 0.5f)
             {
                 game.Run(0.5f);
+                var before = came.ToArray();
                 AddHunters(came);
+                if (came.Except(before).Any()) output.WriteLine($"{points} points, {time + 0.5f:0.0} s: {string.Join(", ", came.Except(before))}");
             }
             Show($"{police.CurrentCriminalStars()} stars");
             late.AddRange(wanted.Where(who => !came.Any(one => one.Contains(who))).Select(who => $"{points} points: no {who} among {string.Join(", ", came)}"));
@@ -52,14 +56,18 @@ public sealed class CareerTests : StickPlay
         return false;
     }
 
-    /// <summary>Kinds of police units near the player.</summary>
+    /// <summary>Police units near the player, by kind and by the names of those on foot or at the wheel.</summary>
     private void AddHunters(HashSet<string> kinds)
     {
         foreach (var holder in (IPolicemanHolder[])[cars, (IPolicemanHolder)game.Ask<ISmartHelicopterManager>(), (IPolicemanHolder)game.Ask<ITransformerManager>(), game.Ask<INPCManager>().GetModule<IPolicemanHolder>()!])
         {
             holder.GetAlivePolicemansPositions(officers);
             foreach (var officer in officers)
-                if (Vector3.Distance(officer.IdPosition.pos, At) < 140) kinds.Add(holder is ITransformerManager ? nameof(PolicemanType.Transformer) : officer.Entity.ToString());
+            {
+                if (Vector3.Distance(officer.IdPosition.pos, At) >= 140) continue;
+                kinds.Add(holder is ITransformerManager ? nameof(PolicemanType.Transformer) : officer.Entity.ToString());
+                if ((people.Find(officer.IdPosition.ID)?.Status ?? cars.GetCarById(officer.IdPosition.ID)?.Status.NpcStatus?.FirstOrDefault()) is { } person) kinds.Add(person.NPCInfo.GetName());
+            }
         }
     }
 }

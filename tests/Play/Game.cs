@@ -7,6 +7,9 @@ namespace Ostrel.Zelkor.Play;
 /// </summary>
 public sealed class Game : IDisposable
 {
+    /// <summary>Every number is another day in the same city, on which all tests must hold as well.</summary>
+    private static readonly int luck = int.Parse(Environment.GetEnvironmentVariable("ZELKOR_LUCK") ?? "1");
+
     private static readonly string? pictures = Environment.GetEnvironmentVariable("ZELKOR_PICTURES");
 
     private readonly GameWindow? window;
@@ -15,6 +18,7 @@ public sealed class Game : IDisposable
     private readonly KeyValueStore store;
     private readonly OwnTime time = new();
     private readonly float frame = Clock.Step;
+    private (string Name, float Every, float Since, int Count)? film;
 
     /// <param name="data">Where it saves: the same folder goes on with the same progress.</param>
     /// <param name="sounds">Where its sound goes, if anyone listens.</param>
@@ -33,7 +37,7 @@ public sealed class Game : IDisposable
             var size = (Environment.GetEnvironmentVariable("ZELKOR_SIZE") ?? "1280x720").Split('x');
             window = new GameWindow("Zelkor", int.Parse(size[0]), int.Parse(size[1]));
         }
-        World = new World(new WorldOptions { Deterministic = !inWindow && rate == 0, Seed = 1 }).Equip(GameLayers.Rules, window, sounds);
+        World = new World(new WorldOptions { Deterministic = !inWindow && rate == 0, Seed = luck }).Equip(GameLayers.Rules, window, sounds);
         World.Reported += (problem, about) => Problems.Add($"{about}: {problem}");
         var folders = new UserFolders("Zelkor", data);
         World.Add(folders);
@@ -47,17 +51,33 @@ public sealed class Game : IDisposable
     /// <summary>What the game itself took for the last frame in a window: the driver's time for the picture comes on top.</summary>
     public TimeSpan Work { get; private set; }
 
+    /// <summary>Raised after every frame.</summary>
+    public event Action? Passed;
+
     /// <summary>What was reported instead of stopping the game.</summary>
     public List<string> Problems { get; } = [];
 
     /// <summary>The manager that answers for this interface in the running scene.</summary>
     public T Ask<T>() where T : class, IBean => SceneContext.Instance.GetBean<T>();
 
+    /// <summary>From now on a picture every so many seconds, if anyone wants to see them.</summary>
+    public void Film(string name, float every) => film = pictures is null ? null : (name, every, 0, 0);
+
     public void Frame()
     {
+        if (film is { } roll && World.Part<DrawingPart>().IsOn == false)
+        {
+            film = roll with { Since = roll.Since + frame };
+            if (film.Value.Since >= roll.Every)
+            {
+                film = roll with { Since = 0, Count = roll.Count + 1 };
+                Show($"{roll.Name} {roll.Count + 1:000}", isPatient: false);
+            }
+        }
         if (window is null)
         {
             World.Frame(frame);
+            Passed?.Invoke();
             return;
         }
         if (hearsWindow) window.ReadEvents(World.Part<Input>(), World.Part<App>());
@@ -67,6 +87,7 @@ public sealed class Game : IDisposable
         World.Frame();
         Work = time.Stop();
         window.Show();
+        Passed?.Invoke();
     }
 
     public void Run(float seconds)
@@ -95,7 +116,8 @@ public sealed class Game : IDisposable
     public void LetGo(Keys key) => World.Part<Input>().Release(key);
 
     /// <summary>A picture of this moment, if anyone wants to see it. Nothing is drawn in between.</summary>
-    public void Show(string moment)
+    /// <param name="isPatient">Waits until all of it can be seen.</param>
+    public void Show(string moment, bool isPatient = true)
     {
         if (pictures is null) return;
         World.Part<DrawingPart>().IsOn = true;
@@ -104,7 +126,7 @@ public sealed class Game : IDisposable
         LetGo(Keys.F12);
         Frame();
         // The first pictures of a place lack something.
-        for (var left = 30; left > 0 && !World.Part<DrawingPart>().Renderer!.IsWarm; left--) Frame();
+        for (var left = isPatient ? 30 : 5; left > 0 && !World.Part<DrawingPart>().Renderer!.IsWarm; left--) Frame();
         World.Part<DrawingPart>().IsOn = false;
         World.Part<DrawingPart>().Renderer!.SavePicture(Path.Combine(pictures, $"{moment}.png"));
     }

@@ -6,8 +6,8 @@ public sealed class GunTests : IDisposable
     private readonly string data = Directory.CreateTempSubdirectory("zelkor").FullName;
     private Game game;
     private readonly IPlayerManager player;
-    private readonly IInventoryManager inventory;
-    private readonly IStorageManager storage;
+    private IInventoryManager inventory;
+    private IStorageManager storage;
     private int shots;
 
     public GunTests()
@@ -93,19 +93,19 @@ public sealed class GunTests : IDisposable
         Assert.True(game.Problems.Count == 0, string.Join("\n", game.Problems));
     }
 
-    /// <summary>ZELKOR_MINUTES plays longer than the usual moment.</summary>
+    /// <summary>ZELKOR_MINUTES plays longer than the usual moment, twenty turns for each; ZELKOR_SEED plays other turns.</summary>
     [Fact]
     public void Firing_in_a_frenzy_leaves_no_gun_firing_no_sound_and_no_round_lost()
     {
         var (slots, mods) = (game.Ask<ISlotsManager>(), game.Ask<IWeaponModsManager>());
-        // Eyes shoot stamina, and the kinetic gun empties itself without a shot.
-        var guns = game.Ask<IDatabaseManager>().GetAllInfoByType<RangeWeaponInfo>().FindAll(static gun =>
-            gun.ShopCategory != ShopCategory.VehicleWeapon && gun.WeaponType is not (WeaponType.LaserVision or WeaponType.Kinetic));
-        var isRicher = false;
+        var guns = game.Ask<IDatabaseManager>().GetAllInfoByType<RangeWeaponInfo>().FindAll(static gun => gun.ShopCategory != ShopCategory.VehicleWeapon);
+        var (isRicher, stares) = (false, 0);
         game.Ask<IPickupManager>().AddListener<PickupCollectedEvent>(_ => isRicher = true, EventContextType.Scene);
+        // Eyes shoot stamina.
+        game.Ask<IPlayerWeaponManager>().AddListener<PlayerShotEvent>(_ => stares += inventory.GetCurrentWeaponInfo() is LaserVisionWeaponInfo ? 1 : 0, EventContextType.Scene);
 
         Keys[] keys = [Keys.W, Keys.W, Keys.S, Keys.A, Keys.D, Keys.LeftShift, Keys.Space, Keys.Space, Keys.MouseLeft, Keys.MouseLeft, Keys.MouseLeft, Keys.MouseRight, Keys.X, Keys.X, Keys.R];
-        var (random, feet, held) = (new RandomSource(5), TownGrowth.Town.Networks.Foot, new HashSet<Keys>());
+        var (random, feet, held) = (new RandomSource(int.Parse(Environment.GetEnvironmentVariable("ZELKOR_SEED") ?? "5")), TownGrowth.Town.Networks.Foot, new HashSet<Keys>());
         var (minutes, fired) = (float.Parse(Environment.GetEnvironmentVariable("ZELKOR_MINUTES") ?? "1.5"), new Dictionary<string, int>());
         for (var turn = 0; turn < minutes * 20; turn++)
         {
@@ -119,7 +119,7 @@ public sealed class GunTests : IDisposable
             for (var i = 0; i < 2; i++) Take(random.Pick(guns));
             game.Run(1);
             Answer();
-            (shots, isRicher) = (0, false);
+            (shots, stares, isRicher) = (0, 0, false);
             var all = Rounds();
             for (var i = 0; i < 14; i++)
             {
@@ -140,7 +140,9 @@ public sealed class GunTests : IDisposable
 
             var state = $"Turn {turn}, {game.Ask<ICurrentActorProcessor>().GetCurrentActor()} with {inventory.GetCurrentWeaponInfo()!.GetName()}.";
             Assert.True(shots == last, $"It fires on. {state}");
-            Assert.True(isRicher || player.IsArchetype || all == Rounds() + shots, $"{all} rounds and {shots} shots left {Rounds()}. {state}");
+            // The kinetic gun empties itself while it holds something, without a shot.
+            var drained = inventory.GetEquippedWeapons().Exists(static gun => gun.WeaponType == WeaponType.Kinetic) ? 20 : 0;
+            Assert.True(isRicher || player.IsArchetype || all - Rounds() - (shots - stares) is var lost && lost >= 0 && lost <= drained, $"{all} rounds and {shots} shots left {Rounds()}. {state}");
             if (Answer() || IsHeard()) game.Run(2); // Barrels take a moment to come to rest.
             Assert.False(IsHeard(), $"It is still heard. {state}");
             Assert.True(game.Problems.Count == 0, $"{state}\n{string.Join("\n", game.Problems.Take(3))}");
@@ -148,6 +150,18 @@ public sealed class GunTests : IDisposable
             fired[name] = fired.GetValueOrDefault(name) + shots;
         }
         Assert.True(fired.Values.Sum() > minutes * 20, $"Only {string.Join(", ", fired)} shots.");
+
+        var kept = Kept();
+        game.Dispose();
+        game = new Game(data, SceneNames.Mission);
+        game.World.Scenes.Finish();
+        game.Run(1);
+        (storage, inventory, mods) = (game.Ask<IStorageManager>(), game.Ask<IInventoryManager>(), game.Ask<IWeaponModsManager>());
+        Assert.Equal(kept, Kept());
+
+        // Rounds, what is carried, and how it was improved.
+        string Kept() => $"{Rounds()} {string.Join(", ", inventory.GetEquippedWeapons().Select(gun => $"{gun.GetName()} {Levels(gun.GetName())}"))}";
+        string Levels(string gun) => mods.ItemIsModdable(gun) ? string.Concat(mods.GetInstaledModLevels(gun).Select(static line => string.Concat(line))) : "";
 
         // Somebody offers to bring him back to life, or asks how he likes it here: time stands still until he has answered.
         bool Answer()

@@ -79,7 +79,17 @@ public sealed class HandOverTests(ITestOutputHelper output) : CityPlay
         Assert.Equal(palette0, own.CurrentVehiclePalette);
         Assert.Equal(health0, own.CurrentHealth, 5f);
         foreach (var helper in Everywhere<VehicleModelHelper>()) Assert.NotNull(helper.Object.FindUp<IVehiclePresenter>());
+
+        // Whoever takes a burning car has the flames at once.
+        game.Ask<IStatusEffectManager>().AddStatus(StatusEffectType.Flame, own.VehicleID, -1, own.LastWorldPosition);
+        game.Run(0.3f);
+        Assert.True(Burns(own.VehicleID));
+        game.Hold(Keys.F);
+        game.Until(() => player.IsCarIDPlayer(own.VehicleID), within: 2, "Taking the car");
+        Assert.True(Burns(own.VehicleID), "The flames stayed behind.");
     }
+
+    private bool Burns(int id) => Everywhere<BaseVFXRendererController>().Any(effect => effect.Object.IsActive && effect.Object.FindUp<VehiclePresenter>()?.ID == id);
 
     private IVehiclePresenter Find(int id) => Everywhere<VehiclePresenter>().First(shown => shown.ID == id && shown.Object.IsActive);
 

@@ -56,11 +56,7 @@ public sealed class MetroTests : CityPlay
         // He stands before the stairs, with his back to the street.
         player.TeleportPlayer(from.Transform.ToWorld(new(0, 0.2f, 1.5f)), from.Transform.Rotation * Maths.Euler(0, 180, 0), isForceTeleport: true);
         game.Run(0.5f);
-        game.Until(() =>
-        {
-            hands.Press(Keys.W, MathF.Abs(hands.Turn(from.AnimateToEnterPoint.Position)) < 20);
-            return metro.IsInMetro;
-        }, within: 8, $"{name}: going down");
+        GoDown(from, name);
         hands.LetGo();
         game.Until(static () => Time.Scale == 0, within: 6, $"{name}: the map");
         game.Run(0.3f);
@@ -70,6 +66,20 @@ public sealed class MetroTests : CityPlay
         Assert.Equal((1, false), (Time.Scale, metro.IsInMetro));
         Assert.InRange(Vector3.Distance(player.GetPlayerPosition(), to.AnimateToExitPoint.Position), 0, 1.5f);
         Assert.True(player.IsAlive(), name);
+    }
+
+    private void GoDown(MetroStation from, string name)
+    {
+        // Passers-by may stand in the way; one steps aside then.
+        for (var time = 0f; !metro.IsInMetro; time += Clock.Step)
+        {
+            if (time is > 2 and < 2.02f) game.Show("stuck?");
+            if (time > 15) Assert.Fail($"{name}: {game.Ask<ICurrentActorProcessor>().GetCurrentActor()?.GetType().Name} does not get down from {player.GetPlayerPosition()}, {from.Transform.ToLocal(player.GetPlayerPosition())} of the station; time goes at {Time.Scale}, the view is {hands.Turn(from.AnimateToEnterPoint.Position)} off, {game.World.Part<Input>().IsMouseCaptured}, {game.Ask<IPanelManager>().GetOpenedPopUp()} {game.Ask<IPanelManager>().GetCurrentOpenedContentView()} {game.Ask<IDialogView>().IsActive()} {game.Ask<ICameraManager>().GetGameCameraPosition()} {player.GetPlayerVelocity()} {string.Join(",", game.Problems.Take(3))}");
+            hands.Press(Keys.W, MathF.Abs(hands.Turn(from.AnimateToEnterPoint.Position)) < 20);
+            hands.Press(Keys.A, time % 4 is > 2 and < 2.6f);
+            hands.Press(Keys.D, time % 4 is > 3 and < 3.6f);
+            game.Frame();
+        }
     }
 
     /// <summary>Presses on the station's mark, and the key that goes there; the other key comes up where one went down.</summary>
@@ -82,7 +92,7 @@ public sealed class MetroTests : CityPlay
         }
         var view = game.World.Scenes.FindAll<MapCanvas>().Single(static view => view.IsCanScroll);
         // As far out as it goes: all stations are on the page.
-        game.Tap(Keys.E, 3);
+        game.Tap(Keys.Q, 3);
         game.Ask<IMapUIController>().OnMapClicked(view.ToView(to.Transform.Position));
         Assert.Equal(to.Id, game.Ask<IMapManager>().GetHighlitedMarkID());
         game.Tap(Keys.Enter);

@@ -3,7 +3,6 @@ namespace Ostrel.Zelkor.Play;
 /// <summary>The cars along the streets are scenery only from afar.</summary>
 public sealed class ParkedCarTests : CityPlay
 {
-    /// <summary>Still open: one of twelve, a pickup, is pushed half a metre when it becomes real.</summary>
     [Fact, Trait("Length", "Long")]
     public void Whoever_comes_near_a_parked_car_finds_a_real_one_and_leaves_it_as_it_was()
     {

@@ -76,9 +76,9 @@ public sealed class RobotCarTests : CityPlay
         Assert.Empty(game.Problems);
     }
 
-    /// <summary>He comes as a car, stands up near the player and shoots.</summary>
+    /// <summary>He comes as a car, stands up near the player and shoots. When the hunt is over, he folds up and drives off.</summary>
     [Fact]
-    public void At_five_stars_the_police_send_one()
+    public void At_five_stars_the_police_send_one_and_take_him_back()
     {
         var police = game.Ask<IPoliceManager>();
         player.FreezeHp(true);
@@ -99,6 +99,12 @@ public sealed class RobotCarTests : CityPlay
         game.Show("robot police");
         game.Run(4);
         game.Show("robot police 2");
+
+        police.ResetCriminalPoints(true);
+        game.Until(() => cars.IsContainsParentId(robot), within: 60, "Folding up");
+        game.Show("robot police folded");
+        game.Until(() => !robots.TryGetPositionObjectById(robot, out place) || Vector3.Distance(place, player.GetPlayerPosition()) > 90, within: 90, "Leaving");
+        Assert.Equal(0, police.CurrentCriminalStars());
         Assert.Empty(game.Problems);
     }
 

@@ -7,6 +7,9 @@ public sealed class RopeRoamTests : StickPlay
 {
     private const int Places = 10_000;
 
+    /// <summary>Seconds after which even a body that is wedged in has got up.</summary>
+    private const float LongestRest = 12;
+
     private readonly ITestOutputHelper output;
     private readonly RandomSource random = new(int.Parse(Environment.GetEnvironmentVariable("SEED") ?? "1"));
     private readonly Dictionary<string, List<string>> faults = [];
@@ -66,7 +69,7 @@ public sealed class RopeRoamTests : StickPlay
         Press(InputType.VerticalMove);
         if (isRunning) Press(InputType.Sprint);
         IPlayerActor before = actors.GetCurrentActor()!;
-        var (still, inside, last, mark, route, speed) = (0f, 0f, At, At, "", 0f);
+        var (still, inside, lain, last, mark, route, speed) = (0f, 0f, 0f, At, At, "", 0f);
         for (var time = 0f; time < 40; time += Clock.Step)
         {
             game.Frame();
@@ -89,7 +92,12 @@ public sealed class RopeRoamTests : StickPlay
                 Fault($"hangs as {actor.GetType().Name}", $"{story}, at {At}");
                 break;
             }
-            inside = Physics.IsFree(Form.Capsule(At + Vector3.UnitY * 0.5f, At + Vector3.UnitY * 1.4f, 0.08f), GameLayers.City) ? 0 : inside + Clock.Step;
+            // Whoever lies limp is where his hips are, and tosses himself about as long as somebody steers him.
+            var isLimp = actor is IRagdollPlayerActor;
+            Press(InputType.VerticalMove, isLimp ? 0 : 1);
+            lain = isLimp ? lain + Clock.Step : 0;
+            var body = isLimp ? Form.Sphere(At, 0.08f) : Form.Capsule(At + Vector3.UnitY * 0.5f, At + Vector3.UnitY * 1.4f, 0.08f);
+            inside = Physics.IsFree(body, GameLayers.City) ? 0 : inside + Clock.Step;
             if (inside > 0.4f)
             {
                 Fault($"is in a wall as {actor.GetType().Name}", $"{story}, at {At}");
@@ -98,7 +106,7 @@ public sealed class RopeRoamTests : StickPlay
             if (time > 1.2f && (actor is IDefaultPlayerActor && actor.IsOnGround() || actor is ISwimmingPlayerActor)) break;
             if (time % 6 < Clock.Step)
             {
-                if (time > 1 && Vector3.Distance(At, mark) < 3)
+                if (time > 1 && Vector3.Distance(At, mark) < 3 && lain is 0 or > LongestRest)
                 {
                     Fault($"gets nowhere as {actor.GetType().Name}", $"{story}, at {At},{route}");
                     break;

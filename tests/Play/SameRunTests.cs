@@ -11,7 +11,6 @@ public sealed class SameRunTests : IDisposable
 
     public void Dispose() => Directory.Delete(data, recursive: true);
 
-    /// <summary>Still open: a car in the traffic differs by millimetres from some second on.</summary>
     [Fact, Trait("Length", "Long")]
     public void The_same_keys_lead_to_the_same_end()
     {

@@ -5,6 +5,7 @@ internal sealed class Walker(Game game, Hands hands)
 {
     private readonly IPlayerManager player = game.Ask<IPlayerManager>();
     private readonly NavPath path = new();
+    private readonly QueryFilter people = new(GameLayers.People);
     private Vector3 goal, before;
     private int corner;
     private float stood, asked, dodging;
@@ -33,11 +34,15 @@ internal sealed class Walker(Game game, Hands hands)
         // A kerb or a bench: over it. A car or a wall: along it, once to the left and once to the right.
         if (stood > 0.9f) (stood, dodging, isLeft) = (0, 1.3f, !isLeft);
         dodging -= Clock.Step;
+        // Nobody runs into people: past them, on the side where they are not.
+        var ahead = Maths.Normalise((next - here) with { Y = 0 });
+        var meets = Physics.Sweep(Form.Sphere(here + Vector3.UnitY, 0.5f), ahead, 4, out var somebody, people) && Vector3.Distance(somebody.Root.Transform.Position, place) > 2.5f;
+        var isLeftOfHim = meets && Vector3.Dot(somebody.Root.Transform.Position - here, new(ahead.Z, 0, -ahead.X)) > 0;
         hands.Press(Keys.W, MathF.Abs(off) < 50 && dodging < 0);
-        hands.Press(Keys.LeftShift, Vector3.Distance(here, place) > 12 && dodging < 0);
+        hands.Press(Keys.LeftShift, Vector3.Distance(here, place) > 12 && dodging < 0 && !meets);
         hands.Press(Keys.Space, stood is > 0.4f and < 0.6f);
-        hands.Press(Keys.A, dodging > 0 && isLeft);
-        hands.Press(Keys.D, dodging > 0 && !isLeft);
+        hands.Press(Keys.A, dodging > 0 && isLeft || dodging < 0 && isLeftOfHim);
+        hands.Press(Keys.D, dodging > 0 && !isLeft || dodging < 0 && meets && !isLeftOfHim);
         return false;
     }
 

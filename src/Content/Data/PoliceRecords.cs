@@ -41,7 +41,7 @@ internal static class PoliceRecords
 
     private static CarForSpawn Car(string vehicle, params string[] crew) => new(vehicle) { VehicleName = vehicle, NPCName = [.. crew.Select(name => $"NPC/{name}")] };
 
-    private static string[] Words(string cell) => cell.Split(' ', StringSplitOptions.RemoveEmptyEntries);
+    private static string[] Words(string cell) => cell == "-" ? [] : cell.Split(' ', StringSplitOptions.RemoveEmptyEntries);
 
     /// <summary>"2/45": two at most, one every 45 seconds.</summary>
     private static (int Most, float Seconds) Heavy(string cell) =>

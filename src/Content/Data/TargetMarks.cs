@@ -15,7 +15,8 @@ internal static class TargetMarks
             Mark(TargetMarkType.EnemyTarget, "down", Colours.Coral),
             Mark(TargetMarkType.TeammateTarget, "heart", Colours.Sky),
             Mark(TargetMarkType.Aerostat, "car", Colours.Sun, MapIconType.QuestSpawnedPlayerCar),
-            Mark(TargetMarkType.DeliveredVehicle, "car", Colours.Sun, MapIconType.DeliveredVehicle),
+            // Whoever delivers it marks it on the map as well.
+            Mark(TargetMarkType.DeliveredVehicle, "car", Colours.Sun),
             Mark(TargetMarkType.SpyVehicleTarget, "eye", Colours.Coral, MapIconType.QuestSpawnedEnemyCar),
         ],
     };
@@ -29,7 +30,7 @@ internal static class TargetMarks
             o.Add(new Element());
             o.Need<Element>().Free().With(new Stack()).Add(Column(2, Fit.Middle,
                 Layers(Icon(icon, 38, Colours.Ink), Icon(icon, 32, colour)),
-                Text("", Letters.Key, Colours.Cream).Out(out Text distance).Pad(8, 1).On(Colours.Plate, Space.SmallCorner)));
+                Text("", Letters.Key, Colours.Cream).Out(out Text distance).Pad(8, 1).On(Colours.Plate, Space.SmallCorner)).With(new BesidePanels()));
             o.Add(new TargetMarkObject { DistanceText = distance });
         }),
     };

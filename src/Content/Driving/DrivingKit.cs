@@ -20,7 +20,7 @@ public static class DrivingKit
     private static readonly Curve throttle = Curve.Linear((0, 0), (0.5f, 0.85f), (0.9f, 1));
     private static readonly Curve torque = Curve.Linear((0, 1), (6, 1), (8, 0.6f));
     private static readonly Curve legs = Curve.Linear((0, 1), (3, 1), (4, 0.5f));
-    private static readonly Curve steerIn = Curve.Linear((0, 0.3f), (0.5f, 1));
+    private static readonly Curve steerIn = Curve.Linear((0, 0.8f), (0.4f, 1));
 
     /// <summary>
     /// For the topmost object of a model's template. The model's wheels have marks; the view shows them turning.

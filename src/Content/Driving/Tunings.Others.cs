@@ -27,7 +27,7 @@ public static partial class Tunings
             Driven = Driven.Rear, Power = 0.1618f, Gears = [-5.4f, 0, 2.75f, 1.84f, 1.33f, 0.97f, 0.69f],
             Push = new(2.29f, 5.09f), Grip = new(2.62f, 2.72f), Brake = new(0.214f, 0.086f), SlideAt = new(2, 1.2f),
             Steering = 35.6f, SteerRate = 0.13f, SteerAt = [(0, 1), (6, 0.756f), (11, 0.428f), (17, 0.214f), (25, 0.111f), (40, 0.049f), (62, 0.024f)],
-            SlideHelp = 8, SlideTurn = 0.42f, TopSpeed = 215, Sound = CarSoundType.Engine_v8_Classic, Jump = 0.1f,
+            SlideHelp = 8, SlideTurn = 0.47f, TopSpeed = 215, Sound = CarSoundType.Engine_v8_Classic, Jump = 0.1f,
         },
         ["Vehicle/Car/Police/GrundarWithLights"] = new()
         {

@@ -120,6 +120,7 @@ public static class Effects
         With(VisualEffectType.VehicleTireSmokeNpc, Tires("tyre smoke of others")),
         With(TireGrounds.Earth.EffectType, Tires("earth from tyres", 0x9A7B52, 0xB89C74, 0.55f)),
         With(TireGrounds.Sand.EffectType, Tires("sand from tyres", 0xD9BE8C, 0xE8D4AC, 0.6f)),
+        With(TireGrounds.Water.EffectType, Tires("water from tyres", 0xFFFFFF, 0xDDF2F2, 0.7f, rise: -7)),
         With(VisualEffectType.BoatTrailEffect, new("Effect wake", o =>
         {
             o.Layer = GameLayers.Effects;
@@ -227,12 +228,12 @@ public static class Effects
         Fading = Fade((0, 0xFFFFFF, 1), (0.5f, 0xE4F6FA, 0.9f), (1, 0xA8DCEC, 0.8f)),
     };
 
-    private static Template Tires(string name, uint colour = 0xD8D4D2, uint later = 0xF0ECEA, float opacity = 0.6f) => new($"Effect {name}", o =>
+    private static Template Tires(string name, uint colour = 0xD8D4D2, uint later = 0xF0ECEA, float opacity = 0.6f, float rise = 0.7f) => new($"Effect {name}", o =>
     {
         o.Layer = GameLayers.Effects;
         o.Add(new TireParentedEffectController
         {
-            particles = o.Add(new ParticleView { PlaysAtOnce = false, Size = new(0.35f, 0.6f), Force = new(0, 0.7f, 0), Drag = 3.5f,
+            particles = o.Add(new ParticleView { PlaysAtOnce = false, Size = new(0.35f, 0.6f), Force = new(0, rise, 0), Drag = rise > 0 ? 3.5f : 1.2f,
                 Spin = new(-60, 60), Mesh = Bits.Puff, Growth = Spread, Fading = Fade((0, colour, opacity), (0.5f, later, opacity * 0.65f), (1, later, 0)) }),
             lifetimeByVelocity = Curve.Linear((0, 0.5f), (25, 1.3f)),
         });

@@ -13,7 +13,7 @@ internal static class Lines
         ("Finders, Keepers", "garage", MapIconType.QuestLine2,
             [FollowTheSofa.Story, Siesta.Story, TestDrive.Story, LightReading.Story, YouForgotSomething.Story]),
         ("Fine Afternoons", "flag", MapIconType.QuestLine3,
-            [BreakingBread.Story, FitForSea.Story, BrakesAreAnOpinion.Story, TheSillRegatta.Story, NowServing.Story]),
+            [BreakingBread.Story, HighSea.Story, FitForSea.Story, BrakesAreAnOpinion.Story, TheSillRegatta.Story, NowServing.Story, TheDoorSticks.Story, Complaints.Story]),
         ("Lost Property", "gift", MapIconType.QuestLineCarTheft,
             [ReturnToSender.Story]),
     ];

@@ -12,9 +12,13 @@ internal static partial class StoryWords
     /// <summary>Shows something, picture by picture; things that come into sight during it stand where they are put.</summary>
     public static Step Show(params Shot[] shots) => Show([], shots);
 
-    public static Step Show((float After, Template Thing, Spot At)[] cues, params Shot[] shots) => o =>
+    public static Step Show((float After, Template Thing, Spot At)[] cues, params Shot[] shots) => Show(null, cues, shots);
+
+    public static Step ShowByNight((float After, Template Thing, Spot At)[] cues, params Shot[] shots) => Show(21.5f, cues, shots);
+
+    private static Step Show(float? hour, (float After, Template Thing, Spot At)[] cues, Shot[] shots) => o =>
     {
-        var scene = new CutScene { shots = shots };
+        var scene = new CutScene { shots = shots, hour = hour };
         var stage = o.Add("Cut scene", stage =>
         {
             stage.IsActive = false;
@@ -78,9 +82,13 @@ internal static partial class StoryWords
         Pursue(o, new SpyingCarTask { targetDistance = new(near, far), reachLastPointDistance = 12 }, vehicle, driver, way, speed);
 
     /// <summary>Be the first at the end of the way.</summary>
-    public static Step Race(Way way, float reach, params (string Name, string Vehicle, string Driver, float Speed, Spot At)[] rivals) => o => o.Add(new RaceTask
+    public static Step Race(Way way, float reach, params (string Name, string Vehicle, string Driver, float Speed, Spot At)[] rivals) => Race(way, [], reach, rivals);
+
+    /// <summary>The player has a way of his own, from one place of the plan to the next, on the water.</summary>
+    public static Step Race(Way way, (float X, float Z)[] buoys, float reach, params (string Name, string Vehicle, string Driver, float Speed, Spot At)[] rivals) => o => o.Add(new RaceTask
     {
         reachPointPrefab = Marks.Goal, reachPointDistance = reach, wayPoints = way.Put(o), carBehaviourType = CarBehaviourType.None,
+        playerWayPoints = [.. buoys.Select((buoy, i) => o.Add($"Buoy {i}").At(buoy.X, TownGrowth.Town.WaterLevel, -buoy.Z).Transform)],
         racers = [.. rivals.Select(rival => rival.At.Put(o.Add(rival.Name)).Add(new Racer
         {
             driverName = rival.Name, vehicleName = Known($"Vehicle/{rival.Vehicle}", SelectiveStringTagsContainer.Vehicle),
@@ -178,6 +186,22 @@ internal static partial class StoryWords
     public static Step Put(Template thing, Spot spot) => o => spot.Put(o).Add(new SpawnCustomPrefabTask { spawnedPrefab = thing });
     public static Step ClearAway() => o => o.Add(new RemoveCustomPrefabTask());
     public static Step Hide(params int[] things) => o => o.Add(new HideGameObjectTask { spatialObjects = [.. things.Select(static id => new SpatialObjectData { SpatialObjectId = id })] });
+
+    /// <summary>To another place of the game; the quest is over with it.</summary>
+    public static Step Enter(string mode) => o => o.Add(new RunGameModeTask { modeType = Known(mode, SelectiveStringTagsContainer.GameModeName) });
+
+    // ---- lessons
+
+    /// <summary>Without the ability the quest has failed.</summary>
+    public static Step OnlyWith(string ability) => o => o.Add(new CustomScenarioCheckAbilityTask { AbilityName = ability });
+
+    /// <summary>It is free today: the one lesson leads to it, the other to putting it on.</summary>
+    public static Step LearnInShop(string thing, string buying, string puttingOn) => o =>
+        o.Add(new GuidedShopTask { itemName = thing, buyCustomScenarioType = buying, equipCustomScenarioType = puttingOn });
+
+    /// <summary>Goes on until the quest ends.</summary>
+    public static Step Lesson(string name) => o => o.Add(new CustomScenarioTask { CustomScenarioType = name });
+
     public static Step LessonGoesOn() => o => o.Add(new TutorialManagerReleaseTask());
 
     /// <summary>So much money and experience, and things by their ids.</summary>

@@ -36,6 +36,7 @@ internal static class CarGraphs
         new(CarBehaviourType.CowardCar, Coward()),
         new(CarBehaviourType.TrafficVehicle, Shaken()),
         new(CarBehaviourType.ReturnToTraffic, BackToTraffic()),
+        new(CarBehaviourType.Arrived, Arrived()),
         new(CarBehaviourType.PoliceCar, Police()),
         new(CarBehaviourType.PoliceTank, PoliceTank()),
         new(CarBehaviourType.QuestCar, new("Quest car") { { "Wait", Do(stop) } }),
@@ -85,6 +86,14 @@ internal static class CarGraphs
         { "Roll", Do(calm), When(driverless, go: "Over"), When(jammed, go: "Over"), When(arrived, go: "Join"), When(Seconds(30), go: "Forget") },
         { "Join", Do(joinTraffic) },
         { "Over", Do(stop, leave) },
+    };
+
+    /// <summary>Whoever cannot open his door drives on.</summary>
+    private static Graph Arrived() => new("Arrived")
+    {
+        { "Switch off", Do(stop), When(Seconds(1.2f), go: "Get out") },
+        { "Get out", Do(stop, leave), When(new MultiDecision(driverless, new WaitTimeDecision(3)), go: "Stay"), When(Seconds(12), go: "Stay") },
+        { "Stay", Do(joinTraffic) },
     };
 
     /// <summary>With the siren to where the player was last seen. Whoever is on foot is followed on foot.</summary>

@@ -9,9 +9,9 @@ internal static class Presenters
             AddSensors(o, presenter);
             o.Add(new HeadLights());
         }),
-        LooseCar = Car<DummyPhysicsCarPresenter>("Loose car"),
+        LooseCar = Car<DummyPhysicsCarPresenter>("Loose car", Bar),
         DrivenTank = Car<ComplexTankPresenter>("Driven tank", AddSensors),
-        LooseTank = Car<DummyPhysicsTankPresenter>("Loose tank"),
+        LooseTank = Car<DummyPhysicsTankPresenter>("Loose tank", Bar),
         LedCar = new("Led car", o =>
         {
             Body(o).IsKinematic = true;
@@ -31,7 +31,12 @@ internal static class Presenters
         LooseShip = new("Loose ship", o => Show(o, new DummyPhysicsShipPresenter { PresenterBody = Body(o) })),
         LooseMech = new("Loose mech", o => Show(o, new DummyPhysicsMechPresenter { presenterBody = Upright(o) })),
         WalkedMech = new("Walked mech", o => Show(o, new ComplexMechPresenter { presenterBody = Upright(o), legsAnimator = MechLegs.Add(o.Add("Legs")) })),
-        Wreck = new("Wreck", o => Show(o, new DestroyedVehiclePresenter { PresenterBody = Body(o) }));
+        Wreck = new("Wreck", o =>
+        {
+            var presenter = new DestroyedVehiclePresenter { PresenterBody = Body(o) };
+            Bar(o, presenter);
+            Show(o, presenter);
+        });
 
     private static Template Car<T>(string name, Action<SceneObject, T>? more = null) where T : PhysicsCarPresenter, new() => new(name, o =>
     {
@@ -51,6 +56,10 @@ internal static class Presenters
         });
         o.Add(presenter);
     }
+
+    /// <summary>Nobody should run against what was left in the street.</summary>
+    private static void Bar(SceneObject o, VehiclePresenter presenter) =>
+        o.Add(new StandingVehicle { obstacle = o.Add(new NavObstacle { IsEnabled = false }), walkers = CityScene.Walker });
 
     private static Body Body(SceneObject o, float drag = 0, float angularDrag = 0.05f) => o.Add(new Body { Mass = 1000, Drag = drag, AngularDrag = angularDrag });
 

@@ -109,7 +109,8 @@ internal sealed class VehicleKit
         var hasDoor = View.Find(door) >= 0 && model.Markers.Exists(mark => mark.Name == $"hinge {side} 0");
         var stand = model.Markers.Find(mark => mark.Name == $"stand {side} 0");
         if (stand.Name is null) stand = model.Markers.Find(mark => mark.Name.StartsWith("stand", StringComparison.Ordinal));
-        if (stand.Name is null) throw new AuthoringException($"Nobody can get into {model.Name}: it has no place to stand beside it");
+        // Where there is no door he steps in beside his seat.
+        if (stand.Name is null) stand = new("stand", new((model.Body.X / 2 + 0.55f) * (isLeft ? -1 : 1), 0, place.At.Z), isLeft ? Vector3.UnitX : -Vector3.UnitX, 0, 1);
         return new()
         {
             sitPositionEnum = (SitPosition)number,

@@ -1,27 +1,87 @@
+using Xunit.Abstractions;
+
 namespace Ostrel.Zelkor.Play;
 
-/// <summary>Whoever gives a quest up, at whichever task, finds the city as it was, and no pay.</summary>
+/// <summary>Whoever leaves a quest, at whichever task and in whichever way, finds the city as it was, and no pay.</summary>
 public sealed class LeavingTests : CityPlay
 {
+    private readonly QuestManager quests;
+    private readonly Skipper skipper;
+    private readonly List<string> faults = [];
+
+    private readonly ITestOutputHelper output;
+
+    public LeavingTests(ITestOutputHelper output) => (quests, skipper, this.output) = ((QuestManager)game.Ask<IQuestManager>(), new(game), output);
+
     [Fact]
     [Trait("Length", "Long")]
-    public void Every_quest_can_be_left_at_every_task()
+    public void Every_quest_can_be_left_at_every_task() => LeaveAll(static () => { });
+
+    /// <summary>It goes on if it can do without him where he was.</summary>
+    [Fact]
+    [Trait("Length", "Long")]
+    public void The_metro_takes_him_away_from_every_task()
     {
-        var quests = (QuestManager)game.Ask<IQuestManager>();
-        List<string> faults = [];
+        var (metro, station) = (game.Ask<IMetroManager>(), game.World.Scenes.Find<MetroStationsHelper>()!.MetroStations[0]);
+        LeaveAll(() =>
+        {
+            skipper.Read();
+            player.HealPlayer(1000);
+            player.TeleportPlayer(station.AnimateToEnterPoint.Position, station.AnimateToEnterPoint.Rotation, isForceTeleport: true);
+            // Down the stairs, and up again where he went down.
+            for (var (left, wasBelow) = (40f, false); left > 0 && !(wasBelow && !metro.IsInMetro); left -= 0.2f)
+            {
+                wasBelow |= metro.IsInMetro;
+                game.Run(0.2f);
+                if (Time.Scale == 0) game.Tap(metro.IsInMetro ? Keys.B : Keys.Enter);
+            }
+            if (metro.IsInMetro) faults.Add($"{quests.CurrentQuest?.CurrentTask}: he stays below.");
+        });
+    }
+
+    /// <summary>Who begins a quest a hundred times has no more in his memory than who has begun it twenty times.</summary>
+    [Fact]
+    [Trait("Length", "Long")]
+    public void A_hundred_restarts_leave_nothing_behind()
+    {
+        Restart(20);
+        var before = Count();
+        Restart(100);
+        var after = Count();
+        output.WriteLine($"{before} -> {after}");
+        Assert.True(after.Listeners == before.Listeners && after.Marks <= before.Marks && after.Objects < before.Objects + 300 && after.Megabytes < before.Megabytes + 20, $"{before} -> {after}");
+
+        void Restart(int times)
+        {
+            for (var i = 0; i < times; i++)
+            {
+                quests.PlayNow("Main/2");
+                skipper.Read();
+                game.Run(0.3f);
+                Assert.True(quests.HasQuest());
+                quests.FailCurrentQuest();
+                game.Run(0.2f);
+            }
+            game.Run(20);
+        }
+    }
+
+    private void LeaveAll(Action leave)
+    {
         foreach (var quest in quests.questLinesList.QuestLines.SelectMany(static line => line.questList))
         {
-            Read();
+            skipper.Read();
             var before = Look();
-            for (var task = 0; Reach(quest, task); task++)
+            for (var task = 0; skipper.Reach(quest, task); task++)
             {
                 var name = $"{quest.GetQuestId()} {task} {quest.CurrentTask!.GetType().Name}";
                 game.Run(0.2f);
                 var money = game.Ask<IStorageManager>().Money;
+                leave();
                 quests.FailCurrentQuest();
                 game.Run(0.2f);
                 if (game.Ask<IDialogView>().IsActive()) faults.Add($"{name}: people talk on.");
-                Read();
+                skipper.Read();
                 if (game.Ask<IStorageManager>().Money != money) faults.Add($"{name} pays.");
                 if (Look() is var after && after != before) faults.Add($"{name}: {before} -> {after}");
                 faults.AddRange(game.Problems.Select(problem => $"{name}: {problem}"));
@@ -29,42 +89,31 @@ public sealed class LeavingTests : CityPlay
             }
         }
         Assert.True(faults.Count == 0, string.Join("\n", faults));
-
-        // Tasks that come to nothing without a car begin again and again, so it gives up some time.
-        bool Reach(Quest quest, int task)
-        {
-            quests.PlayNow(quest.GetQuestId());
-            for (var tries = task * 3 + 10; tries > 0 && quests.HasQuest() && quest.TaskNumber < task && quest.TaskNumber < quest.TaskCount - 1; tries--)
-            {
-                game.Run(0.1f);
-                player.HealPlayer(1000);
-                if (Time.Scale == 0) Read();
-                else quest.MoveToNextTask(moveToForward: true);
-            }
-            if (quest.TaskNumber >= task) return true;
-            quests.FailCurrentQuest();
-            return false;
-        }
     }
 
     /// <summary>What no quest may leave changed.</summary>
     private string Look()
     {
         Dictionary<int, IBaseNPCPresenter> people = [];
-        var (npcs, quests) = (game.Ask<INPCManager>(), game.Ask<IQuestManager>());
+        var npcs = game.Ask<INPCManager>();
         npcs.GetPresenters(people);
         return $"quest {quests.HasQuest()}, enemies {people.Keys.Count(one => npcs.GetMapIconTypeForNPC(one) == MapIconType.QuestSpawnedEnemyNPC)}, "
             + $"{game.Ask<ICurrentActorProcessor>().GetCurrentActor()?.GetType().Name}, driving {player.IsPlayerCarDrive()}, speed {Time.Scale}, "
             + $"tasks {game.World.Scenes.FindAll<AbstractTask>().Count}, timer {quests.GetQuestTimer(out _)}, lock {quests.GetQuestInfo().LockChangeWeapon}";
     }
 
-    /// <summary>Whatever wants to be read. A machine in the casino is left once it has come to rest.</summary>
-    private void Read()
+    /// <summary>Signs of quests, listeners of all managers, and everything that the scenes hold.</summary>
+    private (int Marks, int Listeners, int Objects, long Megabytes) Count()
     {
-        for (var i = 0; Time.Scale == 0 && i < 20; i++)
-        {
-            game.Run(0.6f);
-            game.Tap(game.World.Scenes.Find<MenuToolbarView>()?.IsActive() == true ? Keys.Escape : Keys.Enter);
-        }
+        const System.Reflection.BindingFlags all = System.Reflection.BindingFlags.Instance | System.Reflection.BindingFlags.NonPublic | System.Reflection.BindingFlags.Public;
+        var listeners = 0;
+        foreach (var component in game.World.Scenes.FindAll<Component>(inactive: true))
+            if (component is IBean)
+                foreach (var field in component.GetType().GetFields(all))
+                    if (field.FieldType.Name.Contains("EventController") && field.GetValue(component) is { } events
+                        && events.GetType().GetField("allEventsDictionary", all)?.GetValue(events) is System.Collections.IDictionary lists)
+                        listeners += lists.Values.Cast<System.Collections.IEnumerable?[]>().SelectMany(static list => list).Sum(static list => list?.Cast<object>().Count() ?? 0);
+        var marks = game.World.Scenes.FindAll<AbstractTask>(inactive: true).Count + game.World.Scenes.FindAll<QuestStartPointMark>(inactive: true).Count;
+        return (marks, listeners, game.World.Scenes.FindAll<Transform>(inactive: true).Count(static one => one.Object.Root.Get<PoolManager>() is null), GC.GetTotalMemory(true) >> 20);
     }
 }

@@ -17,6 +17,9 @@ internal sealed class Local
     private readonly Dictionary<int, IBaseNPCPresenter> people = [];
     private int reads;
     private bool isTied;
+
+    /// <summary>Where the duel began: nobody may go far from there.</summary>
+    private Vector3? ring;
     private float began, health;
 
     public Local(Game game)
@@ -31,11 +34,30 @@ internal sealed class Local
     /// <summary>Every task that he met, in order, and the second of each.</summary>
     public List<string> Done { get; } = [];
 
+    /// <summary>How fast he drives where nothing forces him, in metres a second.</summary>
+    public float Pace { get; set; } = 20;
+
+    /// <summary>How far the best rival had to go when he arrived, in metres.</summary>
+    public float Lead { get; private set; }
+
     /// <summary>Plays until the quest has ended, with a picture of each task if anyone wants to see them. True if he has won.</summary>
     public bool Play(string quest, float minutes)
     {
         Done.Clear();
+        if (player.IsPlayerCarDrive())
+        {
+            while (!wheel.Stop()) game.Frame();
+            GetOut();
+        }
         quests.PlayNow(quest);
+        return PlayOn(quest, minutes);
+    }
+
+    /// <summary>The same with one that has begun.</summary>
+    public bool PlayOn(string quest, float minutes)
+    {
+        // Who has won once may lose the next time.
+        var (running, times) = (quests.CurrentQuest, quests.CurrentQuest?.RepeatCount);
         var start = Time.Now;
         IQuestTask? shown = null;
         while (Time.Now - start < minutes * 60)
@@ -59,7 +81,7 @@ internal sealed class Local
         Done.Add($"{(isOver ? "over" : "stuck")}@{Time.Now - start:0}, {player.GetPlayerHP():0} HP, at {player.GetPlayerPosition():0}");
         quests.FailCurrentQuest();
         while (Read()) { }
-        return isOver && quests.IsQuestFinished(quest);
+        return isOver && quests.IsQuestFinished(quest) && (running is not { IsRepeatable: true, IsStarable: false } || running.RepeatCount > times);
     }
 
     /// <summary>Whatever wants to be read is read, and shown.</summary>
@@ -71,6 +93,7 @@ internal sealed class Local
             return false;
         }
         hands.LetGo();
+        if (quests.CurrentQuest?.CurrentTask is RaceTask race && race.RivalsRests.Any()) Lead = race.RivalsRests.Min();
         if (actors.GetCurrentActor() is IAtmHackingActor)
         {
             Hack();
@@ -124,6 +147,12 @@ internal sealed class Local
                 wheel.Fastest = way is DrivenGoalTask ? 14 : 20;
                 Go(way.Transform.Position);
                 break;
+            case GuidedShopTask:
+                GoShopping();
+                break;
+            case CustomScenarioTask:
+                hands.Tap(Keys.Digit1);
+                break;
             case GetIntoCarTask search:
                 Search(search.Wanted);
                 break;
@@ -146,6 +175,9 @@ internal sealed class Local
                         break;
                     }
                 break;
+            case KillBossTask:
+                Duel();
+                break;
             case KillQuestNPCTask or KillNPCFactionTask or CollectItemTask or NpcWaveGeneratorTask:
                 Fight();
                 break;
@@ -153,6 +185,7 @@ internal sealed class Local
                 Fall((letters.itemsPositions.Where(letter => letter.Object.IsActive && letter.Position.Y < player.GetPlayerPosition().Y).MaxBy(static letter => letter.Position.Y) ?? letters.finishPoint).Position);
                 break;
             case RaceTask race:
+                wheel.Fastest = Pace;
                 wheel.Way.Clear();
                 wheel.Way.AddRange(race.Ahead.Select(static point => point.Position));
                 wheel.Steer();
@@ -170,6 +203,20 @@ internal sealed class Local
                 hands.LetGo();
                 break;
         }
+    }
+
+    /// <summary>Does what the signs say: the kick is free today.</summary>
+    private void GoShopping()
+    {
+        game.Tap(Keys.I);
+        for (var turns = 0; turns < 20 && game.World.Scenes.Find<ShopView>()!.itemInfoPanel.Info.Name != AbilityNames.KickAbility; turns++) game.Tap(Keys.E);
+        foreach (var key in (ReadOnlySpan<Keys>)[Keys.Enter, Keys.Enter, Keys.Escape, Keys.P])
+        {
+            game.Run(0.5f);
+            game.Show($"shop {key}");
+            game.Tap(key);
+        }
+        game.Run(1);
     }
 
     /// <summary>Takes up the handle and carries it along the line.</summary>
@@ -263,10 +310,10 @@ internal sealed class Local
         wheel.Steer();
     }
 
-    private float Near(Vector3 place) => ((place - player.GetPlayerPosition()) with { Y = 0 }).Length();
+    internal float Near(Vector3 place) => ((place - player.GetPlayerPosition()) with { Y = 0 }).Length();
 
     /// <summary>With what carries him now.</summary>
-    private void Go(Vector3 place)
+    internal void Go(Vector3 place)
     {
         if (player.IsPlayerCarDrive())
         {
@@ -277,14 +324,14 @@ internal sealed class Local
         else feet.GoTo(place);
     }
 
-    private void GetOut()
+    internal void GetOut()
     {
         hands.Tap(Keys.F);
         game.Run(2.5f);
     }
 
     /// <summary>By the driver's door of the nearest that will do.</summary>
-    private void GetIn(Func<QuestManager, int, bool> fits)
+    internal void GetIn(Func<QuestManager, int, bool> fits)
     {
         if (actors.GetCurrentActor() is IGoToCarPlayerActor)
         {
@@ -353,6 +400,30 @@ internal sealed class Local
         GetIn((_, id) => traffic.GetVehiclePositionAndRotation(id, out var place, out Quaternion _) && Vector3.Distance(place, car) < 1);
     }
 
+    /// <summary>From so far away that he sees what comes, and to the side of it.</summary>
+    private void Duel()
+    {
+        var bosses = game.Ask<IBossManager>();
+        people.Clear();
+        bosses.GetPresenters(people);
+        if (people.Count == 0) return;
+        var at = bosses.GetTargetTransform(people.First().Key)!.Position + Vector3.UnitY;
+        if (inventory.GetCurrentWeaponInfo() is not RangeWeaponInfo)
+        {
+            hands.Tap(Keys.X);
+            return;
+        }
+        ring ??= at;
+        var back = Maths.Normalise((player.GetPlayerPosition() - at) with { Y = 0 });
+        var (right, isLeft) = (new Vector3(-back.Z, 0, back.X), Time.Now % 3 < 1.5f);
+        hands.Press(Keys.LeftShift, false);
+        hands.Press(Keys.S, Near(at) < 21 && HasGround(back) && Near(ring.Value) < 55);
+        hands.Press(Keys.W, Near(at) > 27);
+        hands.Press(Keys.A, isLeft && HasGround(-right));
+        hands.Press(Keys.D, !isLeft && HasGround(right));
+        hands.Press(Keys.MouseLeft, hands.Aim(at) < 4 && !inventory.WeaponIsReloading());
+    }
+
     /// <summary>Whoever is marked by the quest, or hurts him.</summary>
     private int? FindFoe(float within)
     {
@@ -374,9 +445,10 @@ internal sealed class Local
 
     private bool IsLate(int id) => npcs.GetModule<IFractionEntityContainer>()!.TryGetEntityFraction(id, out var fraction) && fraction == FractionType.Undead;
 
-    private void Beat(int foe)
+    internal void Beat(int foe)
     {
-        var at = npcs.GetTargetTransform(foe)!.Position + Vector3.UnitY;
+        if ((npcs.GetTargetTransform(foe) ?? game.Ask<IPedestrianManager>().GetTargetTransform(foe)) is not { } target) return;
+        var at = target.Position + Vector3.UnitY;
         if (inventory.CanChangeWeapon() && inventory.GetEquippedWeapons().OfType<RangeWeaponInfo>().MaxBy(static weapon => weapon.CurrencyPrice) is { } best && inventory.GetCurrentWeaponInfo() != best)
             hands.Tap(Keys.X);
         else if (inventory.GetCurrentWeaponInfo() is RangeWeaponInfo) Shoot(at);

@@ -1,7 +1,9 @@
+using Xunit.Abstractions;
+
 namespace Ostrel.Zelkor.Play;
 
 /// <summary>The quests of the city can be won, and pay once.</summary>
-public sealed class QuestTests : CityPlay
+public sealed class QuestTests(ITestOutputHelper output) : CityPlay
 {
     [Theory]
     [Trait("Length", "Long")]
@@ -21,10 +23,15 @@ public sealed class QuestTests : CityPlay
     [InlineData("Arena/ZombieWave")]
     [InlineData("Vehicle/FindVehicle_1")]
     [InlineData("WeaponOffer/Quest1")]
+    [InlineData("Vehicle/VehicleSpying_1")]
+    [InlineData("Team/Quest1")]
+    [InlineData("Tutorial/BuyKickAbilityQuest")]
+    [InlineData("Arena/Boss")]
+    [InlineData("Race/2")]
     public void A_local_wins(string quest)
     {
         var (local, storage) = (new Local(game), game.Ask<IStorageManager>());
-        if (quest == "Shoot/2")
+        if (quest is "Shoot/2" or "Team/Quest1" or "Arena/Boss")
         {
             // What he has been paid for until then.
             storage.SetItemCount("Weapon/Pistol/G71", 1, false);
@@ -38,6 +45,40 @@ public sealed class QuestTests : CityPlay
         Assert.True(won && storage.Money > before, $"{(won ? "won" : "lost")} after {string.Join(' ', local.Done)}, paid {storage.Money - before}. {string.Join('\n', game.Problems.Take(3))}");
         // Whoever agrees to everything is also sent to the shop to praise the game.
         Assert.DoesNotContain(game.Problems, static problem => !problem.StartsWith("https", StringComparison.Ordinal));
+    }
+
+    /// <summary>Two are lost on the way to learning it, and the rivals of the third stay in sight.</summary>
+    [Theory]
+    [Trait("Length", "Long")]
+    [InlineData("Race/1", 10, 13)]
+    [InlineData("Race/2", 12, 15)]
+    public void A_race_is_won_on_the_third_try(string race, float first, float second)
+    {
+        var local = new Local(game);
+        List<string> tries = [];
+        foreach (var pace in (ReadOnlySpan<float>)[first, second, 20])
+        {
+            local.Pace = pace;
+            tries.Add($"{pace} m/s: {(local.Play(race, minutes: 6) ? "won" : "lost")}, lead {local.Lead:0} m, {string.Join(' ', local.Done)}");
+        }
+        output.WriteLine(string.Join('\n', tries));
+        Assert.True(tries.FindIndex(static one => one.Contains("won")) == 2 && local.Lead is > 20 and < 160, string.Join('\n', tries));
+    }
+
+    /// <summary>It says so on the door.</summary>
+    [Fact]
+    [Trait("Length", "Long")]
+    public void Nobody_gets_through_to_the_complaints()
+    {
+        var (local, storage, slots) = (new Local(game), game.Ask<IStorageManager>(), game.Ask<ISlotsManager>());
+        Assert.False(local.Play("Tutorial/KickNPCQuest", minutes: 1));
+        storage.SetItemCount(AbilityNames.KickAbility, 1, false);
+        slots.EquipAbilityInSlot(AbilityNames.KickAbility, 0);
+        var money = storage.Money;
+        Assert.False(local.Play("Tutorial/KickNPCQuest", minutes: 3));
+        Assert.Contains("over@9", string.Join(' ', local.Done));
+        Assert.Equal(money, storage.Money);
+        Assert.Empty(game.Problems);
     }
 
     /// <summary>Whoever plays badly comes back and wins.</summary>

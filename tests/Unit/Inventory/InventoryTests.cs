@@ -107,12 +107,14 @@ public sealed class InventoryTests
             run.Bean<ISlotsManager>().IsItemEquipped(Grenade), inventory.GetEquippedWeapons().Count));
     }
 
-    [Fact]
-    public void Skills_work_on_a_gun_at_once()
+    [Theory, InlineData(false), InlineData(true)]
+    public void Skills_work_on_a_gun_at_once(bool inTank)
     {
         var (run, inventory) = Start((Pistol, 1));
         inventory.SwitchWeapon(true);
+        if (inTank) inventory.EquipVehicleWeapon("cannon", [], ShotSlot.Shoot, true);
         run.Bean<ISlotsManager>().EquipItem("skill");
+        if (inTank) inventory.UnequipVehicleWeapon();
         var gun = (IRangeWeapon)inventory.GetCurrentWeapon()!;
         // 10 cartridges and a half more; the record stays as it is.
         Assert.Equal((15, 6, 3, 30), (gun.CartridgeClipSize, gun.FireRate, gun.ReloadSpeed, gun.Damage));

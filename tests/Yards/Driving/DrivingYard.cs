@@ -140,6 +140,36 @@ internal static class Lap
         car.Pedal = car.Speed < most ? 1 : car.Speed > most + 8 ? -1 : 0.02f;
     }
 
+    /// <summary>Seconds of a flying lap round the course. None if it loses its way.</summary>
+    public static float TimeOf(string id, float frame = Clock.Step)
+    {
+        var world = new World(new WorldOptions { Seed = 1 }).Equip(GameLayers.Rules);
+        try
+        {
+            world.Scenes.Define("Course", Course.Build);
+            var scene = world.Scenes.Load("Course");
+            world.Scenes.Finish();
+            var car = Garage.Park(scene, id, new(0, 0.1f, -15));
+            var (turned, last, start) = (0f, 0f, 0f);
+            var middle = new Vector3(31, 0, 70);
+            while (turned < 360 * 2)
+            {
+                if (world.Clock.Now > 200) return float.NaN;
+                Follow(car, Course.Round);
+                world.Frame(frame);
+                var bearing = Maths.SignedAngle(-Vector3.UnitZ, car.Transform.Position - middle with { Y = car.Transform.Position.Y }, Vector3.UnitY);
+                turned += Maths.DeltaAngle(last, bearing);
+                last = bearing;
+                if (turned < 360) start = world.Clock.Now;
+            }
+            return world.Clock.Now - start;
+        }
+        finally
+        {
+            world.Close();
+        }
+    }
+
     private static Vector3 Ahead(Vector3[] round, int leg, Vector3 place, float distance)
     {
         var from = Closest(round[leg], round[(leg + 1) % round.Length], place);

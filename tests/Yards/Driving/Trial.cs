@@ -26,6 +26,12 @@ internal sealed record Trial(string Id)
     public float Cries { get; private set; }
     public int Shifts { get; private set; }
 
+    /// <summary>Round the course of the yard.</summary>
+    public float Lap { get; init; }
+
+    /// <summary>From above, ten times a second: full steering from 60 km/h for 1.8 s, and then let go.</summary>
+    public List<(Vector2 Place, float Heading)> Path { get; } = [];
+
     public static Trial Of(string id, DrivingTuning? tuning = null)
     {
         using var plain = new Plain(id, tuning);
@@ -120,7 +126,12 @@ internal sealed record Trial(string Id)
             {
                 if (speed > trial.TopSpeed - 8 || !Reach(speed)) continue;
                 var most = 0f;
-                car.Stepped = () => most = MathF.Max(most, MathF.Abs(car.Slide));
+                var (from, step) = (car.Transform.Position, 0);
+                car.Stepped = () =>
+                {
+                    most = MathF.Max(most, MathF.Abs(car.Slide));
+                    if (speed == 60 && step++ % 5 == 0) trial.Path.Add((new(car.Transform.Position.X - from.X, car.Transform.Position.Z - from.Z), car.Heading));
+                };
                 car.Steer = 1;
                 Run(1.8f);
                 car.Steer = 0;

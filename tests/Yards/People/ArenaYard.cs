@@ -2,7 +2,7 @@ namespace Ostrel.Zelkor.Yards;
 
 /// <summary>The player against one, three and eight of them.</summary>
 [Yard("Arena")]
-public sealed class ArenaYard : DuelYard
+public class ArenaYard : DuelYard
 {
     private readonly List<int> enemies = [];
     private readonly Dictionary<int, IBaseNPCPresenter> present = [];
@@ -24,14 +24,16 @@ public sealed class ArenaYard : DuelYard
     }
 
     /// <summary>Puts them in a ring around the player, who has insulted all of them.</summary>
-    internal void Enter(string type, int count, float distance = 16)
+    internal void Enter(string type, int count, float distance = 16) => Enter([.. Enumerable.Repeat(type, count)], distance);
+
+    internal void Enter(string[] types, float distance = 16)
     {
         // The middle of the world stands for nowhere.
         Player.TeleportPlayer(new(20, 0.1f, 20), Quaternion.Identity, isForceTeleport: true);
-        for (var i = 0; i < count; i++)
+        foreach (var (i, type) in types.Index())
         {
-            var (sin, cos) = MathF.SinCos(i * MathF.Tau / count);
-            var id = Place(type, 20 + sin * distance, 20 + cos * distance, i * 360f / count + 180);
+            var (sin, cos) = MathF.SinCos(i * MathF.Tau / types.Length);
+            var id = Place(type, 20 + sin * distance, 20 + cos * distance, i * 360f / types.Length + 180);
             Ward.StatusOf(id).AttackedByID(Player.GetPlayerID());
             enemies.Add(id);
         }
@@ -68,6 +70,26 @@ public sealed class ArenaYard : DuelYard
         if (withGun && Inventory.GetCurrentWeapon() is not IRangeWeapon) TakeGun();
         Steer(withGun);
         Run(seconds);
+    }
+
+    /// <summary>Plays until one side is down, and counts.</summary>
+    internal Figures FightToTheEnd(bool withGun, float frame, float most)
+    {
+        if (withGun) TakeGun();
+        var (full, health, theirs) = (Health, Health, TheirHealth());
+        var (time, taken, landed, atOnce) = (0f, 0, 0, 0);
+        for (; time < most && Left > 0 && Health > 0; time += frame)
+        {
+            Steer(withGun);
+            World.Frame(frame);
+            if (Health < health) taken++;
+            if (TheirHealth() is var now && now < theirs) landed++;
+            (health, theirs) = (Health, now);
+            atOnce = Math.Max(atOnce, enemies.Count(id => People.IsNPCAllRight(id) && Ward.Of(id).BehaviourController.CurrentState?.Name is "Strike" or "Fire"));
+        }
+        return new(time, MathF.Max(0, Health) / full, Left, taken, landed, atOnce);
+
+        float TheirHealth() => enemies.Sum(id => People.IsNPCAlive(id) ? Ward.StatusOf(id).CurrentHP : 0);
     }
 
     internal void Frames(int count)

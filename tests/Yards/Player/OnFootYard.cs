@@ -23,6 +23,11 @@ public sealed class OnFootYard : Yard
         StandIn.Of<IPedestrianManager>(("IsContainsParentId", id => (int)id[0]! == passerBy));
         for (var i = 0; i < 14; i++) AddBlock(scene, new(20, 0.09f + i * 0.18f, 14 + i * 0.29f), new(4, 0.18f, 22));
         AddBlock(scene, new(30, 0.5f, 5), new(4, 1, 0.1f));
+        for (var gap = 1; gap < 5; gap++)
+        {
+            AddBlock(scene, new(50 + gap * 8, 4, 0), new(7, 8, 8));
+            AddBlock(scene, new(50 + gap * 8, 7, 8 + gap), new(7, 14, 8));
+        }
         scene.AddBeans("World", new PoolManager(), new UniversalDialer(), new SkinnedMeshCombiner(), new WardrobeCatalogue());
         inputs = scene.AddBeans("Input", new InputManager()).Need<InputManager>();
         scene.AddBeans("Camera", CameraRig.Build);
@@ -140,6 +145,29 @@ public sealed class OnFootYard : Yard
         RunUntil(() => Actor is RagdollPlayerActor, within: 4);
         Assert.InRange(player.GetPlayerHP(), 40, 60);
         RunUntil(() => Actor is DefaultPlayerActor, within: 12);
+    }
+
+    [Theory]
+    [InlineData(1, false)]
+    [InlineData(2, false)]
+    [InlineData(3, true)]
+    [InlineData(4, true)]
+    public void Whoever_runs_off_a_roof_against_the_next_house_falls_down_its_wall(int gap, bool jumps)
+    {
+        Place(50 + gap * 8, 8, -2);
+        Press(InputType.VerticalMove);
+        Press(InputType.Sprint);
+        RunUntil(() => Body.Position.Z > 3, within: 3);
+        if (jumps) Press(InputType.Jump);
+        RunUntil(() => Body.Position.Y < 7.5f, within: 1.5f);
+        var (height, hung) = (Body.Position.Y, 0f);
+        while (Body.Position.Y > 0.3f)
+        {
+            Run(0.1f);
+            hung = height - Body.Position.Y < 0.1f ? hung + 0.1f : 0;
+            height = Body.Position.Y;
+            Assert.True(hung < 0.3f, $"He hangs at {Body.Position} as {Actor}.");
+        }
     }
 
     [Fact]

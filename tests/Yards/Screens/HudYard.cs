@@ -110,6 +110,25 @@ public sealed class HudYard : Yard
     }
 
     [Fact]
+    public void A_goal_beyond_the_edge_is_read_beside_the_panels()
+    {
+        hud.SetDefaultMarkDistanceText("1240 M");
+        var mark = hud.markObject.Object.Children[0].Need<Element>();
+        Element[] panels = [onFoot.Object.Find("Keys")!.Need<Element>(), hud.Object.Find("Map")!.Need<Element>(), hud.Object.Find("Vitals")!.Need<Element>(), hud.Object.Find("Wealth")!.Need<Element>()];
+        Assert.All(panels, static panel => Assert.True(panel.Size.X > 60));
+        for (var x = 0.04f; x < 1; x += 0.04f)
+            foreach (var y in (float[])[45, canvas.Screen.Y - 45])
+            {
+                hud.SetDefaultMarkPosition(new(canvas.Screen.X * x, y, 0));
+                Run(0.05f);
+                var (min, max) = mark.Pixels;
+                Assert.All(panels, panel => Assert.True(panel.Pixels.Max.X <= min.X || panel.Pixels.Min.X >= max.X || panel.Pixels.Max.Y <= min.Y || panel.Pixels.Min.Y >= max.Y,
+                    $"At {x:0.00}, {y} it lies on {panel.Object.Name}: {min}-{max}, {panel.Pixels}"));
+                Assert.True(min.Y >= 0 && max.Y <= canvas.Screen.Y);
+            }
+    }
+
+    [Fact]
     public void What_does_not_change_costs_nothing()
     {
         Run(1);

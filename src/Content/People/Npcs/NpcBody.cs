@@ -77,17 +77,20 @@ internal sealed class NpcModels
     /// <summary>Makes somebody else of the body each time it is used: the whole cast comes before anybody comes again.</summary>
     private sealed class Attire : Component, IInitable
     {
-        private static int next;
-
         internal required Lazy<(SkinView View, float Height)[]> Cast;
 
         public void Init()
         {
-            var (view, height) = Cast.Value[next++ % Cast.Value.Length];
+            var (view, height) = Cast.Value[World.Single<Turn>().Next++ % Cast.Value.Length];
             Need<SkinView>().DressLike(view);
             Transform.LocalScale = new(height);
         }
 
         public void DeInit() { }
+
+        private sealed class Turn
+        {
+            public int Next;
+        }
     }
 }

@@ -1,28 +1,27 @@
-using static Ostrel.Zelkor.Content.Cast;
 using static Ostrel.Zelkor.Content.StoryWords;
 
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>A race down the corkscrew. Everybody brakes before the third bend except the leader, who never learns.</summary>
+/// <summary>A race under the hill. Everybody brakes before the tunnel except the leader, who never learns.</summary>
 internal static class BrakesAreAnOpinion
 {
-    private static readonly Lazy<Way> way = new(static () => Way.Past((750, -768), (800, -700), (640, -820), (690, -640), (830, -540), (640, -470)));
+    private static readonly Lazy<Way> way = new(static () => Way.Past((690, -528), (1000, -545), (1112, -700), (1000, -781), (420, -811), (310, -700), (235, -500)));
 
-    private static Way Down => way.Value;
+    private static Way Round => way.Value;
 
-    public static readonly Story Story = new("Race/1", "Brakes Are an Opinion", "From Orchard Lookout down to Motor Palace. Second place is a view of a number plate.")
+    public static readonly Story Story = new("Race/1", "Brakes Are an Opinion", "Round Orchard Hill and out under it. Second place is a view of a number plate.")
     {
-        Start = static () => Spot.Before("Orchard Lookout", 8),
+        Start = static () => Spot.At(672, -545),
         After = ["Main/2"],
         IsRepeatable = true,
         Steps = static () =>
         [
-            Bring("Car/SportCar2", Spot.Yard(756, -774, 170)),
+            Bring("Car/SportCar2", Round.At(2)),
             GetIn(),
-            Race(Down, 12,
-                ("Mika", "Car/SportCar3", "NPC/SimpleWoman2", 17.5f, Down.At(10)),
-                ("Old Brann", "Car/Pickup", "NPC/OldMan1", 14.5f, Down.At(18)),
-                ("The Opinion", "Car/SportCar1", "NPC/BottleMan", 19, Down.At(26))),
+            Race(Round, 14,
+                ("Mika", "Car/SportCar3", "NPC/SimpleWoman2", 17.5f, Round.At(12)),
+                ("Old Brann", "Car/Pickup", "NPC/OldMan1", 14.5f, Round.At(20)),
+                ("The Opinion", "Car/SportCar1", "NPC/BottleMan", 19, Round.At(28))),
         ],
         Pays = [Pay(400, 120), Pay(150, 40)],
     };

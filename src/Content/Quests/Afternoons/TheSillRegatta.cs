@@ -8,6 +8,13 @@ internal static class TheSillRegatta
 {
     private static readonly Lazy<Way> way = new(static () => Way.Past((205, -960), (120, -700), (28, -455), (55, -130), (20, 142), (-72, 385), (-66, 600)));
 
+    /// <summary>From side to side, and under five bridges.</summary>
+    private static readonly (float X, float Z)[] buoys =
+    [
+        (292, -911), (239, -836), (237, -744), (182, -669), (176, -577), (122, -501), (137, -410), (115, -323), (155, -239), (136, -152),
+        (160, -63), (122, 19), (133, 113), (83, 190), (75, 281), (17, 351), (30, 440), (3, 527), (39, 616),
+    ];
+
     private static Way Bank => way.Value;
 
     public static readonly Story Story = new("Race/2", "The Sill Regatta", "Four entries. One of them is a boat.")
@@ -19,7 +26,7 @@ internal static class TheSillRegatta
         [
             Bring("Special/LaunchShip", new(new(290, -2, 1000), 190)),
             GetIn(),
-            Race(Bank, 105,
+            Race(Bank, buoys, 16,
                 ("Mika", "Car/SportCar3", "NPC/SimpleWoman2", 17, Bank.At(6)),
                 ("Old Brann", "Car/Pickup", "NPC/OldMan1", 14, Bank.At(14)),
                 ("Objection", "Car/SportCar1", "NPC/OldWoman1", 18, Bank.At(22))),

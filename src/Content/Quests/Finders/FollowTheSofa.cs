@@ -6,20 +6,23 @@ namespace Ostrel.Zelkor.Content;
 /// <summary>You shadow the van with your own sofa in it, and its driver waits at every yellow light.</summary>
 internal static class FollowTheSofa
 {
-    private static readonly Lazy<Way> route = new(static () => Way.Past((-894, 340), (-480, 160), (110, 150), (650, 250), (740, 630)));
+    private static readonly Lazy<Way> route = new(static () => Way.Past((-190, 136), (110, 150), (650, 250), (740, 630)));
 
     private static Spot Hall => Spot.At(760, 655);
 
-    public static readonly Story Story = new("Vehicle/VehicleSpying_1", "Follow the Sofa", "They have come back for the sofa. See where it goes. Don't be seen seeing.")
+    public static readonly Story Story = new("Vehicle/VehicleSpying_1", "Follow the Sofa", "Your sofa is crossing Crown Bridge without you. See where it goes. Don't be seen seeing.")
     {
-        Start = static () => Spot.Before("Home", 8, 4),
+        Start = static () => Spot.At(-185, 152),
         After = ["Main/1"],
         Steps = static () =>
         [
             JumpPads(false),
-            Bring("Car/Taxi", route.Value.Kerb),
+            // Nobody expects a taxi to drive otherwise.
+            NothingIsACrime(true),
+            Bring("Car/Taxi", Spot.Road(-170, 150)),
             GetIn(),
-            Follow("Car/Van", "NPC/UrbanMan1", route.Value.After(45), near: 8, far: 180, speed: 11),
+            Follow("Car/Van", "NPC/UrbanMan1", route.Value.After(70), near: 10, far: 150, speed: 11),
+            NothingIsACrime(false),
             GoTo(Hall, 4, onFoot: true),
             Talk(Jo.Says("You took your time."), You.Says("Where is my sofa?"), Jo.Says("Row 14, between the piano and the other piano.")),
         ],

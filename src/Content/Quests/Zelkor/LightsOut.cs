@@ -7,6 +7,7 @@ namespace Ostrel.Zelkor.Content;
 internal static class LightsOut
 {
     private static Spot Tower => Spot.Before("Cape Light", 9);
+    private static Spot Island => Spot.At(-333, 1106);
 
     public static readonly Story Story = new("Main/2", "Lights Out", "If there is somebody on Gull Island, a dark lighthouse will annoy them.")
     {
@@ -15,6 +16,7 @@ internal static class LightsOut
         Steps = static () =>
         [
             Talk(Simon.Says("FORTY YEARS, AND THE SHIPS NEVER HIT A THING."), You.Says("Simon, those are buses. May I switch it off?"), Simon.Says("WHAT?"), You.Says("Thank you.")),
+            Hide(NamedThings.NumberOf("Cape Light")),
             StayNear(Tower, 45),
             Foes(("NPC/UrbanMan1", Tower.Opposite(16)), ("NPC/UrbanMan2", Tower.Opposite(18)), ("NPC/UrbanMan3", Tower.Opposite(20))),
             BeatThem(),
@@ -22,11 +24,13 @@ internal static class LightsOut
                 ("NPC/SimpleMan3WithGun", Tower.Opposite(24)), ("NPC/SimpleMan3WithGun", Tower.Opposite(26))),
             BeatThem(),
             Wait(4),
-            Show([(3.2f, Marks.Answer, Spot.At(-333, 1106))],
-                new(3, new(-905, 26, -800), new(-890, 30, -830), new(-333, 14, -1106), new(-333, 14, -1106)),
+            ShowByNight([(2.6f, Marks.Answer, Island)],
+                new(4.6f, new(-992, 27, -726), new(-984, 29, -732), new(-930, 25, -774), new(-926, 24, -776)),
                 new(4.5f, new(-480, 30, -1030), new(-440, 24, -1050), new(-333, 12, -1106), new(-333, 10, -1106))),
+            Put(Marks.Answer, Island),
             GoWhereYouLike(),
             Talk(You.Says("One light answered."), Simon.Says("A SHIP?"), You.Says("Somebody who wants it quiet.")),
+            ClearAway(),
         ],
         Pays = [Pay(400, 140, "Clothes/Head/Hat/Hat2")],
     };

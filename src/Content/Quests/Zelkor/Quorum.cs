@@ -6,8 +6,8 @@ namespace Ostrel.Zelkor.Content;
 /// <summary>You protect an old lady who has not seen a street for 31 years. After ten seconds it is clear who protects whom.</summary>
 internal static class Quorum
 {
-    private static Spot Gate => Spot.At(-215, 905);
-    private static Spot Quay => Spot.At(-300, 632);
+    private static Spot Bridge => Spot.At(-222, 985, 0);
+    private static Spot Quay => Spot.At(-360, 770, 0);
 
     public static readonly Story Story = new("Team/Quest1", "Quorum", "The mayor has to sign in person. It is a long way for somebody who likes it quiet.")
     {
@@ -15,17 +15,19 @@ internal static class Quorum
         After = ["Additional/Parashute", "Shoot/3"],
         Steps = static () =>
         [
-            Talk(Huyuchi.Phones("Two residents must sign. I am one."), You.Says("It may get loud."), Huyuchi.Phones("I have brought something for that.")),
+            Talk(Huyuchi.Phones("Two residents must sign. I am one."), You.Says("It may get loud."), Huyuchi.Phones("I am also the police.")),
+            NothingIsACrime(true),
             People(QuestNpcRelation.Friend, NPCBehaviourType.Teammate, mustLive: true, ("NPC/QuestActors/Huyuchi", Spot.At(-213, 1056))),
-            GoTo(Gate, 6),
-            Foes(("NPC/UrbanMan1", Spot.At(-212, 880)), ("NPC/UrbanMan1", Spot.At(-218, 876)), ("NPC/SimpleMan3WithGun", Spot.At(-214, 866))),
+            GoTo(Bridge, 6),
+            Foes(("NPC/UrbanMan1", Bridge.Moved(18, 1)), ("NPC/UrbanMan1", Bridge.Moved(20, -1)), ("NPC/SimpleMan3WithGun", Bridge.Moved(26))),
             BeatThem(),
             GoTo(Quay, 6, onFoot: true),
-            Foes(("NPC/UrbanMan1", Spot.At(-330, 628)), ("NPC/UrbanMan2", Spot.At(-334, 634)), ("NPC/UrbanMan1", Spot.At(-342, 634)),
-                ("NPC/SimpleMan3WithGun", Spot.At(-350, 628))),
+            Foes(("NPC/UrbanMan1", Quay.Moved(16, 2)), ("NPC/UrbanMan2", Quay.Moved(18, -2)), ("NPC/UrbanMan1", Quay.Moved(21)),
+                ("NPC/SimpleMan3WithGun", Quay.Moved(28, 2))),
             BeatThem(),
             GoTo(Spot.Before("Port Authority", 5), 4, onFoot: true),
             SendAllHome(),
+            NothingIsACrime(false),
             Talk(Ola.Says("One signature. The rule says two."), Jo.Phones("Nobody ever asked me."), Huyuchi.Phones("It's louder than I remember. Reload.")),
         ],
         Pays = [Pay(900, 260, "Weapon/Shotgun/T4")],

@@ -22,6 +22,8 @@ file sealed class JumpPads : IShare
                     StartColour = new Colour(0x5CF2FF, 0.9f), EndColour = new Colour(0x5CF2FF, 0),
                 });
                 o.Add(new CapsuleCollider { Radius = 0.8f, Height = 1.8f, Center = new(0, 0.9f, 0), IsTrigger = true });
+                // People and cars that find their own way walk and drive round it.
+                o.Add(new NavObstacle());
                 o.Add(new SimpleJumper { forceDirection = new(0, up, ahead), forceMultipler = pad.Number("speed"), jumpSound = SoundType.Jumper, liveEffectType = VisualEffectType.LootableCrateEfffect });
             });
         }

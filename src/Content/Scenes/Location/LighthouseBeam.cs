@@ -13,6 +13,7 @@ file sealed class LighthouseBeam : IShare
             {
                 o.Layer = GameLayers.Effects;
                 o.At(tower.Lot.Centre.X, Height, tower.Lot.Centre.Y);
+                o.Add(new SpatialObject { gameObjectId = NamedThings.NumberOf(tower.Name) });
                 o.Add(new Turning { Beams = [Beam(o, 0), Beam(o, 180)] });
             });
     }

@@ -6,9 +6,9 @@ namespace Ostrel.Zelkor.Content;
 internal static partial class HudScreen
 {
     /// <summary>The place to go to, marked in the city.</summary>
-    private static Element Goal(CommonGameView view) => Column(4, Fit.Middle,
+    private static Element Goal(CommonGameView view) => Layers(Column(4, Fit.Middle,
         Layers(Icon("diamond", 50, Colours.Ink), Icon("quest", 44, Colours.Sun)),
-        Text("", Letters.Key, Colours.Cream).Out(out view.markDistanceText).Pad(10, 2).On(Colours.Plate, Space.SmallCorner))
+        Text("", Letters.Key, Colours.Cream).Out(out view.markDistanceText).Pad(10, 2).On(Colours.Plate, Space.SmallCorner)).With(new BesidePanels()))
         .Free().Named("Goal").Out(out view.markObject).Show(false);
 
     private static Element QuestTimer(CommonGameView view) =>

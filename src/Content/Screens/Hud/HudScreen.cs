@@ -33,16 +33,16 @@ internal static partial class HudScreen
             Element.New("Marks").Out(out view.targetMarkPlace),
             Goal(view),
             Layers(
-                Column(12, Fit.Start, Dare(), QuestTimer(view), ZoneWarning(view), Race(view), Distance(view), Teammate(view), Call(view), Pause(view)).At(0, 0),
-                Column(12, Fit.End, Wealth(view), Wanted(), Offers(view)).At(1, 0),
+                Column(12, Fit.Start, Dare(), QuestTimer(view), ZoneWarning(view), Race(view), Distance(view), Teammate(view), Call(view), Pause(view)).At(0, 0).Out(out var tasks),
+                Column(12, Fit.End, Wealth(view), Wanted(), Offers(view)).At(1, 0).Out(out var owned),
                 Column(12, Fit.Middle, Boss(view), Brawl(view),
                     Element.New("News begin here").Width(2).Height(56).Out(out view.inGameMessageStartPosition))
                     .At(0.5f, 0).Out(out var fights),
-                Column(0, Map(view), Vitals(danger)).Width(340).On(Colours.Plate).At(0, 1),
-                Column(12, Fit.End, Abilities(view), Supplies(), Weapon(view, reload)).At(1, 1)).Pad(Space.Edge, 40).Widest(2240),
+                Column(0, Map(view), Vitals(danger)).Width(340).On(Colours.Plate).At(0, 1).Out(out var place),
+                Column(12, Fit.End, Abilities(view), Supplies(), Weapon(view, reload)).At(1, 1).Out(out var held)).Pad(Space.Edge, 40).Widest(2240),
             Tips.Make(view).Out(out var tips),
             Element.New("News").Out(out view.inGameMessageParent))
-            .Named("Hud").With(view)
+            .Named("Hud").With(view).With(new PanelsInTheWay(tasks, owned, place, held))
             // In narrow windows, the middle moves below the upper corners, and the tips above the lower ones, in low ones above the middle.
             .Sized(size =>
             {
@@ -101,8 +101,24 @@ internal static partial class HudScreen
             stars[i] = new(Icon("star", 34, Colours.Coral).With(blinking), blinking);
         }
         var places = stars.Select(static star => Layers(Icon("star", 34, Colours.Cream.Share(0.22f)), star.policeAggroIcon));
-        var plate = Plate(Row(34 * 0.16f, [.. places]), Ends.Left).Show(false);
+        Element leave = Text("Leave the blue circle", Letters.Small, Colours.Cream), hide = Text("You lost them. Keep out of sight.", Letters.Small, Colours.Cream);
+        var plate = Plate(Column(4, Fit.End, Row(34 * 0.16f, [.. places]), leave, hide).With(new WayOut { Leave = leave, Hide = hide }), Ends.Left).Show(false);
         return Watched(plate, new PlayerPoliceAggroDisplay { policeAggroObjects = stars, plate = plate }).Named("Wanted");
+    }
+
+    /// <summary>What shakes them off.</summary>
+    private sealed class WayOut : Behaviour, IBean
+    {
+        internal required Element Leave, Hide;
+
+        [Inject] private IPoliceManager policeManager = null!;
+
+        protected override void OnFrame()
+        {
+            var isSearchedHere = policeManager.PlayerInSearchRadius();
+            Leave.Show(isSearchedHere);
+            Hide.Show(!isSearchedHere);
+        }
     }
 
     private static Element Map(CommonGameView view) =>

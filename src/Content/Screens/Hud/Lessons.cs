@@ -111,8 +111,8 @@ internal static class Lessons
             Layers([.. view.pointers.Select(static pointer => pointer.PointerPanel)]),
             Text("", Letters.Speech, Colours.Cream, Fit.Middle).Out(out view.descriptionText).Widest(760).Pad(28, 16).On(Colours.Plate, Space.PanelCorner).Free().Out(out view.descriptionPanel),
             Draw(34, 20, static (pen, place) => pen.Icon(Icons.Find("down"), place.Middle, 30, Colours.Sun)).Free().Out(out view.descriptionArrow),
-            Row(12, Skip("Backspace", "No hints, thanks", out view.skipTutorialButton), Skip("Hold Enter", "Straight into the city", out view.gameTutorialSkipButton))
-                .At(1, 0).Pad(Space.Edge, 150, Space.Edge, 0)).Out(out view.overlay).Named("Lessons");
+            Column(8, Fit.End, Skip("Backspace", "No hints, thanks", out view.skipTutorialButton), Skip("Hold Enter", "Straight into the city", out view.gameTutorialSkipButton))
+                .Out(out view.waysOut).At(1, 0).Pad(Space.Edge, 216, Space.Edge, 0)).Out(out view.overlay).Named("Lessons");
     }
 
     private static TutorialScenarioElement Waits(string agent, TutorialPointerType pointer, string text) =>

@@ -23,7 +23,8 @@ internal static class MapPage
                     Column(16, Room(),
                         Layers(QuestCard(view), PropertyCard(view)).Out(out view.cards),
                         Metro(view)).Width(440)),
-                Hint("W+A+S+D", "Move"), Hint("Q+E", "Zoom"), Hint("X", "Choose").With(Press("X", view.PressMiddle))),
+                Hint("W+A+S+D", "Move"), Hint("Q+E", "Zoom"), Hint("X", "Choose").With(Press("X", view.PressMiddle)),
+                Hint(Controls.Map, "Close").With(Press(Controls.Map, view.Play)).Out(out view.playButton)),
             Panel(Column(8, Heading("No signal"), Note("There is no map of this place."))).Width(440).At(0.5f, 0.5f).Out(out view.noSignalMark)).Named("Map").With(view);
     }
 
@@ -63,12 +64,12 @@ internal static class MapPage
     {
         var card = view.questRewadInfoPanel = new() { rewardTile = Tile };
         return Panel(Column(16,
-            Row(16, Icon("quest", 44, Colours.Sun).Out(out card.iconImage), Column(0, Note("Quest"), Text("", Letters.Heading, Colours.Cream).Out(out card.nameText)).Grow()),
+            Row(16, Icon("quest", 44, Colours.Sun).Out(out card.iconImage), Column(0, Note("Quest"), Text("", Letters.Heading, Colours.Cream).Out(out card.nameText)).Grow(), Away(view)),
             Text("", Letters.Plain, Colours.Quiet).Out(out card.descriptionText),
             Row(20).Out(out card.contentHolder),
             Button("Begin", "Enter", view.StartQuest).Out(out view.startQuestButton),
             Button("Restart the quest", "R", view.RestartQuest).Out(out view.restartQuestButton),
-            Button("Abandon the quest", "Hold Q", view.AbortQuest).Out(out view.abortQuestButton))).Out(out card.root);
+            Button("Abandon the quest", "Hold G", view.AbortQuest).Out(out view.abortQuestButton))).Out(out card.root);
 
         static Element Tile(RewardItem reward) => Row(8,
             reward.Icon is { } icon ? Element.New("Reward", new Pictogram(icon, 30, Colours.Sun)) : Icon("gift", 30, Colours.Sun),
@@ -79,7 +80,7 @@ internal static class MapPage
     {
         var card = view.propertyMapInfoPanel = new();
         return Panel(Column(16,
-            Row(16, Icon("home", 44, Colours.Sky).Out(out card.iconImage), Text("", Letters.Heading, Colours.Cream).Out(out card.nameText).Grow()),
+            Row(16, Icon("home", 44, Colours.Sky).Out(out card.iconImage), Text("", Letters.Heading, Colours.Cream).Out(out card.nameText).Grow(), Away(view)),
             Text("", Letters.Plain, Colours.Quiet).Out(out card.descriptionText),
             Row(10, Icon("cash", 28, Colours.Sun), Text("", Letters.Label, Colours.Cream).Out(out card.incomeText), Note("every"), Text("", Letters.Label, Colours.Cream).Out(out card.periodText), Note("hours")),
             Column(12, Row(10, Note("Price"), Icon("cash", 28, Colours.Sun), Text("", Letters.Label, Colours.Cream).Out(out card.priceText)),
@@ -87,8 +88,13 @@ internal static class MapPage
             Column(12, Row(10, Icon("clock", 26, Colours.Quiet), Text("", Letters.Label, Colours.Cream).Out(out card.timerText)),
                 Button("Collect", "Enter", view.CollectProperty).Out(out card.collectButton),
                 Button("Collect at once for an advertisement", "V", view.WatchAds).Out(out view.adsButton),
+                Row(10, Key("N"), Icon("info", 26, Colours.Quiet), Note("What is that?")).Named("Help").With(Press("N", view.ToggleAdsHelp)),
+                Text("You watch a short film about something you never wanted. Then all your houses pay at once.", Letters.Small, Colours.Quiet).Out(out card.adsHelpPanel),
                 Button("Go there", "T", view.Travel)).Out(out card.collectSubPanel))).Out(out card.root);
     }
+
+    /// <summary>Puts a card away.</summary>
+    private static Element Away(MapView view) => Row(8, Key("C"), Icon("close", 22, Colours.Quiet)).Named("Close").With(Press("C", view.CloseCard));
 
     private static Element Income(MapView view)
     {

@@ -35,10 +35,10 @@ public sealed class PropertyMapInfoPanel : BaseMapInfoPanel
 {
     internal Text incomeText = null!, periodText = null!, priceText = null!, timerText = null!;
     internal Button collectButton = null!;
-    internal Element buySubPanel = null!, collectSubPanel = null!;
+    internal Element buySubPanel = null!, collectSubPanel = null!, adsHelpPanel = null!;
 
     private float timeLeft;
-    private bool isCounting;
+    private bool isCounting, isHelpOpen;
 
     public override void RepaintPanel(IBaseMapInfo mapInfo)
     {
@@ -51,6 +51,14 @@ public sealed class PropertyMapInfoPanel : BaseMapInfoPanel
         (timeLeft, isCounting) = (MathF.Max(0, (float)due.TotalSeconds), property.IsBought);
         ShowTime();
     }
+
+    public override void ClosePanel()
+    {
+        base.ClosePanel();
+        adsHelpPanel.Show(isHelpOpen = false);
+    }
+
+    public void ToggleHelp() => adsHelpPanel.Show(isHelpOpen = !isHelpOpen);
 
     /// <summary>Once a frame while the map is open.</summary>
     public void ProcessUpdate(float deltaTime)

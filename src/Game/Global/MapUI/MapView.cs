@@ -11,12 +11,13 @@ public sealed class MapView : BaseView, IMapView
     internal QuestRewadInfoPanel questRewadInfoPanel = null!;
     internal PropertyMapInfoPanel propertyMapInfoPanel = null!;
     internal Element startQuestButton = null!, restartQuestButton = null!, abortQuestButton = null!;
-    internal Element noSignalMark = null!, metroPanel = null!, metroGotoStationButton = null!, metroSelectStationHint = null!, rightToolbar = null!, cards = null!;
+    internal Element noSignalMark = null!, metroPanel = null!, metroGotoStationButton = null!, metroSelectStationHint = null!, rightToolbar = null!, cards = null!, playButton = null!;
     internal Button adsButton = null!;
     internal AnimatePropertyIncomeTransfer moneyTransfer = null!;
 
     [Inject] private IMapUIController mapUIController = null!;
     [Inject] private IMapManager mapManager = null!;
+    [Inject] private ICanvasManager canvasManager = null!;
 
     private BaseMapInfoPanel? activeMapInfoPanel;
 
@@ -84,6 +85,8 @@ public sealed class MapView : BaseView, IMapView
         metroPanel.Show(isActive);
         rightToolbar.Show(!isActive);
         cards.Show(!isActive);
+        // Nobody gets out of a station by putting the map away.
+        playButton.Show(!isActive);
     }
 
     public void TogleGotoMetroButton(bool isActive)
@@ -99,6 +102,8 @@ public sealed class MapView : BaseView, IMapView
         if (moneyToChange > 0) moneyTransfer.StartTransfer(moneyToChange);
     }
 
+    public void Play() => canvasManager.OpenSceneView();
+    public void ToggleAdsHelp() => propertyMapInfoPanel.ToggleHelp();
     public void StartQuest() => mapUIController.StartMissionClicked();
     public void RestartQuest() => mapUIController.RestartCurrentQuest();
     public void AbortQuest() => mapUIController.AbortCurrentQuest();

@@ -47,6 +47,7 @@ public class ThirdPersonCameraBehaviour : Behaviour, ICameraBehaviour, IFOVContr
     private readonly CalmGlide calmGlide = new();
     private ICameraManager cameraManager = null!;
     private CameraStand stand = null!;
+    private bool hasNewView;
     private RotationByInputParams inputParameters = null!;
     private CameraPosture postureToCheck = null!;
     private Transform? targetTransform;
@@ -80,7 +81,9 @@ public class ThirdPersonCameraBehaviour : Behaviour, ICameraBehaviour, IFOVContr
     {
         stand.Reset();
         if (target.IsAlive) SetNewTarget(target);
-        dummyStats = CameraUtils.GetDummyStatusFromPosture(new(cameraManager.GetGameCameraPosition(), cameraManager.GetGameCameraRotation()));
+        // A view that was set while another one was seen begins there.
+        if (hasNewView && targetTransform is { IsAlive: true }) LookAlongTarget();
+        else dummyStats = CameraUtils.GetDummyStatusFromPosture(new(cameraManager.GetGameCameraPosition(), cameraManager.GetGameCameraRotation()));
     }
 
     public void ResetCameraToDefaultPosition()
@@ -88,6 +91,7 @@ public class ThirdPersonCameraBehaviour : Behaviour, ICameraBehaviour, IFOVContr
         if (targetTransform is not { IsAlive: true }) return;
         LookAlongTarget();
         stand.Reset();
+        hasNewView = true;
     }
 
     public void SetNewTarget(Transform target)
@@ -110,6 +114,7 @@ public class ThirdPersonCameraBehaviour : Behaviour, ICameraBehaviour, IFOVContr
 
     public CameraPosture ProceedCameraPosture(Transform target, CameraPosture currentPosture, Vector2 input, float deltaTime, bool useRawInput)
     {
+        hasNewView = false;
         smoothConfig.Advance(deltaTime);
         var position = targetTransform!.Position;
         var hasMoved = position != prevTargetPosition;

@@ -196,6 +196,7 @@ public sealed class CommonGameView : BaseView, ICommonGameView, IBackButtonListe
     public void OpenBrawlScorePanel(bool open, int timeToAggressive)
     {
         brawlUiPanel.Need<Element>().Show(open);
+        brawlUiPanel.TitleText.Element.Show(false);
         StartBrawlTime(timeToAggressive);
     }
 
@@ -213,6 +214,7 @@ public sealed class CommonGameView : BaseView, ICommonGameView, IBackButtonListe
         var panel = brawlUiPanel.Need<Element>();
         panel.Show(false);
         brawlUiPanel.TitleText.Value = localizationManager.Translate(message);
+        brawlUiPanel.TitleText.Element.Show();
         panel.Show();
     }
 

@@ -15,7 +15,11 @@ public sealed class CutScene : Behaviour
     /// <summary>What comes into sight after so many seconds.</summary>
     internal (float Time, SceneObject Thing)[] cues = [];
 
-    private float started;
+    /// <summary>When it plays, 0 to 24, if it matters. Only for scenes during which the game stands still.</summary>
+    internal float? hour;
+
+    private SkyView? sky;
+    private float started, hourBefore;
 
     public bool IsPlaying { get; private set; }
     public float Duration => shots.Sum(static shot => shot.Seconds);
@@ -26,12 +30,14 @@ public sealed class CutScene : Behaviour
         (IsPlaying, started) = (true, Time.UnscaledNow);
         foreach (var (_, thing) in cues) thing.IsActive = false;
         Object.IsActive = true;
+        if (hour is { } wanted && (sky = World.Scenes.Find<SkyView>()) is not null) (hourBefore, sky.Hour) = (sky.Hour, wanted);
         Show(0);
     }
 
     public void Stop()
     {
-        IsPlaying = false;
+        if (sky.IsAlive) sky.Hour = hourBefore;
+        (IsPlaying, sky) = (false, null);
         Object.IsActive = false;
     }
 

@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Mission;
 
-[PostResolveDependency]
+[PostResolveDependency(typeof(ICanvasManager))]
 public sealed class DialogView : BaseView, IDialogView
 {
     internal Element phoneImage = null!, phoneSpeechImage = null!, actorPanel = null!;
@@ -8,8 +8,12 @@ public sealed class DialogView : BaseView, IDialogView
     internal Button continueButton = null!, exitButton = null!;
 
     [Inject] private IDialogUIController dialogUIController = null!;
+    [Inject] private ICanvasManager canvasManager = null!;
 
     private IView? lastOpenedContent;
+
+    /// <summary>People wait until the player comes back from the menu.</summary>
+    private (CompleteDialog Dialog, Action? Then)? waiting;
 
     public override IUIController GetCurrentController() => dialogUIController;
     public override ViewType GetViewType() => ViewType.Content;
@@ -19,6 +23,7 @@ public sealed class DialogView : BaseView, IDialogView
         base.PostResolved();
         continueButton.Clicked += dialogUIController.OnContinueClick;
         exitButton.Clicked += dialogUIController.OnExitClick;
+        canvasManager.AddListener<PauseDeactivateEvent>(OnReturn, EventContextType.Scene);
     }
 
     public void OpenWithDialog(CompleteDialog dialog, Action? actionAfterDialog)
@@ -26,6 +31,11 @@ public sealed class DialogView : BaseView, IDialogView
         if (dialog.Replics.Count == 0)
         {
             actionAfterDialog?.Invoke();
+            return;
+        }
+        if (Object.Parent is { IsActiveInHierarchy: false })
+        {
+            waiting = (dialog, actionAfterDialog);
             return;
         }
         lastOpenedContent = PanelManager.GetCurrentOpenedContentView();
@@ -44,7 +54,11 @@ public sealed class DialogView : BaseView, IDialogView
         content.Open();
     }
 
-    public void BreakOff() => dialogUIController.BreakOff();
+    public void BreakOff()
+    {
+        waiting = null;
+        dialogUIController.BreakOff();
+    }
 
     public void ShowReplica(string actorName, string replicaText)
     {
@@ -57,6 +71,13 @@ public sealed class DialogView : BaseView, IDialogView
         phoneImage.Show(status);
         phoneSpeechImage.Show(status);
         actorPanel.Show(!status && actorText.Value != "");
+    }
+
+    private void OnReturn(PauseEventParametrs parametrs)
+    {
+        if (waiting is not { } next) return;
+        waiting = null;
+        OpenWithDialog(next.Dialog, next.Then);
     }
 
     protected override void OnCheck() => Require(phoneImage is not null && phoneSpeechImage is not null && actorPanel is not null

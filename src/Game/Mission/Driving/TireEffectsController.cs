@@ -9,6 +9,9 @@ public sealed class TireEffectsController : Behaviour
 {
     private const float SlipThreshold = 0.1f, RollingSpeed = 3;
 
+    /// <summary>Deeper water closes over the wheel, and it throws up nothing. What it throws rises so fast, as a share of the car's speed.</summary>
+    private const float DeepestSpray = 0.9f, SprayRises = 0.25f;
+
     /// <summary>Smoke is as thick at every frame rate.</summary>
     private const float TimeBetweenPuffs = 1 / 60f;
 
@@ -25,12 +28,16 @@ public sealed class TireEffectsController : Behaviour
     /// <summary>All that <see cref="groundUnder"/> may answer with.</summary>
     internal TireGround[] grounds = [];
 
+    /// <summary>What tyres throw up where the ground is flooded.</summary>
+    internal TireGround? water;
+
     private readonly TireParentedVFXParameters tireSmokeVFXParameters = new();
     private readonly Dictionary<string, TireParentedVFXParameters> dust = [];
     private readonly List<TireMark> tireMarks = new(10);
     private readonly List<TireMarkCreator> tireMarkCreators = new(10);
     private readonly Stack<TireMark> spareMarks = new();
     private IVFXManager vfxManager = null!;
+    private IWaterManager? waterManager;
     private CarVehicleParent? vehicleParent;
     private Body? body;
     private float untilPuff;
@@ -38,12 +45,12 @@ public sealed class TireEffectsController : Behaviour
     /// <summary>The car whose wheels are watched.</summary>
     public ICarPresenter? Target { get; private set; }
 
-    public void Init(IVFXManager manager)
+    public void Init(IVFXManager manager, IWaterManager? waters = null)
     {
-        vfxManager = manager;
+        (vfxManager, waterManager) = (manager, waters);
         tireSmokeVFXParameters.Set(effectType, Transform);
         vfxManager.PlayEffect(tireSmokeVFXParameters);
-        foreach (var ground in grounds)
+        foreach (var ground in water is null ? grounds : [.. grounds, water])
         {
             if (dust.ContainsKey(ground.EffectType)) continue;
             var parameters = dust[ground.EffectType] = new();
@@ -96,11 +103,20 @@ public sealed class TireEffectsController : Behaviour
     private void Smoke(Wheel wheel)
     {
         if (!wheel.grounded) return;
+        var (place, velocity) = (wheel.contactPoint, body!.Velocity);
         var slides = MathF.Abs(VehicleParent.MaxAbs(wheel.sidewaysSlip, wheel.forwardSlip)) > smokesFrom;
-        var ground = slides || grounds.Length > 0 && vehicleParent!.VelocityMagnitude > RollingSpeed ? groundUnder?.Invoke(wheel) : null;
+        if (!slides && vehicleParent!.VelocityMagnitude < RollingSpeed) return;
+        TireGround? ground;
+        if (water is not null && waterManager is not null && waterManager.IsInWater(place, out var surface))
+        {
+            if (surface - place.Y > DeepestSpray) return;
+            (ground, place.Y) = (water, surface);
+            velocity = velocity * 0.5f + Vector3.UnitY * (vehicleParent!.VelocityMagnitude * SprayRises);
+        }
+        else ground = slides || grounds.Length > 0 ? groundUnder?.Invoke(wheel) : null;
         if (!slides && !(vehicleParent!.VelocityMagnitude > ground?.RollsFrom)) return;
         var parameters = ground is not null && dust.TryGetValue(ground.EffectType, out var own) ? own : tireSmokeVFXParameters;
-        parameters.Set(body!.Velocity, wheel.contactPoint);
+        parameters.Set(velocity, place);
         vfxManager.EmitEffect(parameters);
     }
 }

@@ -7,6 +7,10 @@ namespace Ostrel.Zelkor.Mission;
 public sealed class VehicleAssist : Component
 {
     private const float AngularDragInAir = 2, UpDotThresholdRollInputProcess = 0.1f, MaxAngularSppedRollInputProcess = 0.5f, OnItsNose = 0.7f, RestingSpeed = 0.5f, FreeSpeed = 2;
+
+    /// <summary>Brakes hold a vehicle that moves less than this, on slopes no steeper than this (1 is level).</summary>
+    private const float HeldBelow = 0.3f, SteepestStand = 0.8f;
+
     private const int StepsAfterJump = 20, StepsUntilStruggle = 30;
 
     internal CarVehicleParent vp = null!;
@@ -75,6 +79,7 @@ public sealed class VehicleAssist : Component
             Body.AngularDrag = initialAngularDrag;
             if (driftSpinAssist > 0) ApplySpinAssist();
             if (driftPush > 0) ApplyDriftPush();
+            if (vp.ebrakeInput >= 1) StandStill();
         }
         if (downforce > 0) ApplyDownforce();
         if (autoRollOver) RollOver();
@@ -128,6 +133,18 @@ public sealed class VehicleAssist : Component
         // Rolling does not help who stands on his nose.
         else if (vp.groundedWheels == 0 && vp.VelocityMagnitude < rollSpeedThreshold && MathF.Abs(vp.forwardDot) > OnItsNose)
             Turn(new(Maths.Sign(vp.forwardDot) * rollOverForce, 0, 0), vp.AssistForceMode);
+    }
+
+    /// <summary>Tyres hold only where they slip, so a braked vehicle would creep downhill for ever.</summary>
+    private void StandStill()
+    {
+        var up = vp.wheelNormalAverage;
+        var slip = Along(Body.Velocity - vp.wheelContactsVelocity);
+        if (up.Y < SteepestStand || slip.LengthSquared() > HeldBelow * HeldBelow) return;
+        Body.AddForce(-Along(Physics.Gravity), ForceMode.Acceleration);
+        Body.AddForce(slip * -0.5f, ForceMode.VelocityChange);
+
+        Vector3 Along(Vector3 way) => way - up * Vector3.Dot(way, up);
     }
 
     private void Struggle()

@@ -6,11 +6,12 @@ public sealed class VehicleEffectManager : Behaviour, IVehicleEffectManager, IPo
     internal List<TireEffectsController> tireEffectsControllers = [];
 
     [Inject] private IVFXManager vfxManager = null!;
+    [Inject] private IWaterManager waterManager = null!;
 
     public void PostResolved()
     {
-        tireEffectsControllerPlayer.Init(vfxManager);
-        foreach (var controller in tireEffectsControllers) controller.Init(vfxManager);
+        tireEffectsControllerPlayer.Init(vfxManager, waterManager);
+        foreach (var controller in tireEffectsControllers) controller.Init(vfxManager, waterManager);
     }
 
     public void AddEffectCreator(ICarPresenter? presenter, EffectPriority priority)

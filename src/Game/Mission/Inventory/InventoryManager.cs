@@ -139,9 +139,10 @@ public sealed class InventoryManager : Behaviour, IInventoryManager, IPostResolv
 
     public void UnequipVehicleWeapon()
     {
+        var wasArmed = vehicleWeapon;
         vehicleWeapon = false;
-        // What was in the hand may have been taken off meanwhile.
-        if (CanChangeWeapon() && currentWeapon != equippedWeapons[currentWeaponIndex]) Take(equippedWeapons[currentWeaponIndex]);
+        // What was in the hand may have been taken off or improved meanwhile.
+        if (wasArmed && CanChangeWeapon()) Take(equippedWeapons[currentWeaponIndex]);
         playerWeaponManager.UnequipWeapons();
     }
 

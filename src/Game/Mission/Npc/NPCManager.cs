@@ -5,7 +5,7 @@ namespace Ostrel.Zelkor.Mission;
 public sealed partial class NPCManager : Behaviour, INPCManager, IModularEntityManager<INpcContainer>, IBattlefieldReact, IEvadeCarCollision, ITimeScaleChanger, IPostResolved
 {
     private const float ProcessNpcTime = 1, EquilibriumRegenerationPeriod = 1, RefreshTargetsListPeriod = 1.5f;
-    private const float DeadRagdollLifeTime = 5, TauntDeltaTime = 5, TimeReturnToPedestrian = 5;
+    private const float DeadRagdollLifeTime = 5, TauntDeltaTime = 5, TimeReturnToPedestrian = 5, LeaveTime = 15;
 
     internal Template dummyPresenterPrefab = null!, smartPresenterPrefab = null!, ragdollNPCPresenter = null!;
 
@@ -54,7 +54,7 @@ public sealed partial class NPCManager : Behaviour, INPCManager, IModularEntityM
     private EventController<ModularEntityManagerEvent, ModularEntityManagerEventInfo<INpcContainer>> modularEventController = null!;
     private NpcWorld world = null!;
     private int waterCheckIndex;
-    private float lastTauntTime = float.NegativeInfinity;
+    private float lastTauntTime = float.NegativeInfinity, lastWantedTime = float.NegativeInfinity;
 
     public bool IsMaxActiveNpcReached => containers.Count >= npcMaintainer.MaxActiveNpc;
 
@@ -221,6 +221,7 @@ public sealed partial class NPCManager : Behaviour, INPCManager, IModularEntityM
     {
         CheckRagdollOrder();
         CheckExplodeOrders();
+        if (policeManager.CurrentCriminalStars() > 0) lastWantedTime = Time.Now;
         pathController.ProcessPathRequests();
         updateContainers.Clear();
         updateContainers.AddRange(containers);
@@ -341,6 +342,8 @@ public sealed partial class NPCManager : Behaviour, INPCManager, IModularEntityM
             case FractionType.Civilian:
                 if (!container.Status.LastHit.IsHit) SetBehaviourToController(container.BehaviourController, NPCBehaviourType.Running);
                 break;
+            // The hunt is just over, and they still stand around him when he leaves.
+            case FractionType.Police when policeManager.CurrentCriminalStars() == 0 && Time.Now - lastWantedTime < LeaveTime: break;
             case var fraction:
                 if (fraction == FractionType.Police)
                     policeManager.PlayerCreateCriminal(Criminal.RangeHitNPC, container.GetInstanceID(), playerManager.GetPlayerPosition());

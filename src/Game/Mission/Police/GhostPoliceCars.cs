@@ -17,12 +17,12 @@ internal sealed class GhostPoliceCars(IRoadManager roadManager, ISectorManager s
     public void RemoveAllGhost() => ghostPoliceCars.Clear();
 
     /// <summary>Puts one somewhere out of the player's reach, unless another is too near.</summary>
-    public void CreateNewGhost(IReadOnlyList<CarForSpawn> cars, int crewSize, float minDistance)
+    /// <param name="around">Where they look for him, and how far from there cars are called. Without any in reach, any will do.</param>
+    public void CreateNewGhost(IReadOnlyList<CarForSpawn> cars, int crewSize, float minDistance, (Vector3 Centre, float Radius) around)
     {
         sectorManager.GetActiveSectors(currentActiveSectors);
-        candidates.Clear();
-        foreach (var sector in sectorsToSpawnGhostPoints.Keys)
-            if (!currentActiveSectors.Contains(sector)) candidates.Add(sector);
+        FindCandidates(around.Centre, around.Radius);
+        if (candidates.Count == 0) FindCandidates(around.Centre, float.PositiveInfinity);
         if (candidates.Count == 0) return;
 
         var point = random.Pick(sectorsToSpawnGhostPoints[random.Pick(candidates)]);
@@ -43,8 +43,10 @@ internal sealed class GhostPoliceCars(IRoadManager roadManager, ISectorManager s
         });
     }
 
+    /// <param name="goal">Where they look for him.</param>
+    /// <param name="eagerness">How often one thinks again at a crossing, for the way that leads there.</param>
     /// <param name="hasRoom">Whether one more policeman may come to life. Asked for each that reaches the living city.</param>
-    public void MoveGhost(float step, float circle, Colour colour, ISmartCarManager smartCarManager, Func<bool> hasRoom)
+    public void MoveGhost(float step, Vector3 goal, int eagerness, float circle, Colour colour, ISmartCarManager smartCarManager, Func<bool> hasRoom)
     {
         for (var i = ghostPoliceCars.Count - 1; i >= 0; i--)
         {
@@ -57,18 +59,29 @@ internal sealed class GhostPoliceCars(IRoadManager roadManager, ISectorManager s
             }
             mapManager.SetMapIcon(ghost.ID, MapIconType.PoliceCar, ghost.Pos, ghost.Rot);
             mapManager.SetMapIconCircle(ghost.ID, ghost.Pos, circle, colour);
-            if (ghost.NextRoadPoint is { } next) Drive(ghost, next, step);
+            if (ghost.NextRoadPoint is { } next) Drive(ghost, next, step, goal, eagerness);
         }
     }
 
-    private void Drive(GhostPoliceCar ghost, RoadPoint next, float step)
+    private void FindCandidates(Vector3 centre, float radius)
+    {
+        candidates.Clear();
+        foreach (var sector in sectorsToSpawnGhostPoints.Keys)
+            if (Vector3.Distance(sectorManager.GetSectorCenter(sector) with { Y = centre.Y }, centre) < radius && !currentActiveSectors.Contains(sector)) candidates.Add(sector);
+    }
+
+    private void Drive(GhostPoliceCar ghost, RoadPoint next, float step, Vector3 goal, int eagerness)
     {
         var direction = Maths.Normalise(next.Point - ghost.Pos);
         ghost.Rot = Maths.LookRotation(direction, Vector3.UnitY, ghost.Rot);
         ghost.Pos += direction * step;
         if (Vector3.Distance(ghost.Pos, next.Point) >= ReachedDistance) return;
-        ghost.NextRoadPoint = next.LinkedPointIndexes.Count > 0 ? roadManager.GetRoadPoint(random.Pick(next.LinkedPointIndexes), RoadMapType.CAR) : null;
+        ghost.NextRoadPoint = next.LinkedPointIndexes.Count > 0 ? Draw(next) : null;
+        for (var i = 0; i < eagerness && next.LinkedPointIndexes.Count > 1; i++)
+            if (Draw(next) is { } other && Vector3.Distance(other.Point, goal) < Vector3.Distance(ghost.NextRoadPoint!.Point, goal)) ghost.NextRoadPoint = other;
     }
+
+    private RoadPoint? Draw(RoadPoint from) => roadManager.GetRoadPoint(random.Pick(from.LinkedPointIndexes), RoadMapType.CAR);
 
     private static Dictionary<int, List<RoadPoint>> Collect(IRoadManager roads, ISectorManager sectors)
     {

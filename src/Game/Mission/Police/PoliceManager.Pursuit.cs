@@ -14,12 +14,16 @@ public sealed partial class PoliceManager
     internal int maxGhostCops = 10;
     internal float spawnGhostCopsDelay = 5, minDistanceBetweenGhostSpawn = 50, moveSpeedGhost = 2;
 
+    /// <summary>How far from the search reinforcements are called, and how often they think again at a crossing for the way that leads there.</summary>
+    internal float ghostCallRadius = float.PositiveInfinity;
+    internal int ghostEagerness;
+
     private readonly RandomSource random = new(777);
     private GhostPoliceCars ghosts = null!;
     private Func<bool> hasRoomForCop = null!;
     private CopSpawnSetInfo[] spawnSetByStarsArray = [];
     private float nextSpawnGhostCopsTime = float.MinValue, helicopterSpawnTime = float.MinValue, tankSpawnTime = float.MinValue, transformerSpawnTime = float.MinValue;
-    private int nextActivateManager;
+    private int nextActivateManager, calledFor;
 
     private CopSpawnSetInfo CurrentSet => spawnSetByStarsArray[CurrentCriminalStars()];
 
@@ -97,6 +101,9 @@ public sealed partial class PoliceManager
 
     private void Pursue(CopSpawnSetInfo set)
     {
+        // Whoever was on the way to a smaller matter is called back, and the right ones are sent.
+        if (set.Stars > calledFor) ghosts.RemoveAllGhost();
+        calledFor = set.Stars;
         if (Time.Now > nextCopsActivationTime && CurrentSmartNpcCount() < set.SmartCopMaxCount)
         {
             nextCopsActivationTime = Time.Now + sendCopsActivationDelay;
@@ -106,11 +113,11 @@ public sealed partial class PoliceManager
         {
             nextSpawnGhostCopsTime = Time.Now + spawnGhostCopsDelay;
             var crew = qualityManager.GetMaxNpcInCar();
-            ghosts.CreateNewGhost(set.SpawnCars, crew.Random(), minDistanceBetweenGhostSpawn);
+            ghosts.CreateNewGhost(set.SpawnCars, crew.Random(), minDistanceBetweenGhostSpawn, (searchCriminalPosition, ghostCallRadius));
         }
     }
 
-    private void MoveGhosts() => ghosts.MoveGhost(moveSpeedGhost * Time.Delta, nearCopsRadius, searchPlayerColor, smartCarManager, hasRoomForCop);
+    private void MoveGhosts() => ghosts.MoveGhost(moveSpeedGhost * Time.Delta, searchCriminalPosition, ghostEagerness, nearCopsRadius, searchPlayerColor, smartCarManager, hasRoomForCop);
 
     /// <summary>Sends one policeman who is already about. His holders take turns.</summary>
     private void ActivateCops()

@@ -19,6 +19,9 @@ public sealed class RaceTask : AbstractTask
 
     /// <summary>The last is the finish.</summary>
     internal Transform[] wayPoints = [];
+
+    /// <summary>The player's own way, if he takes another than they do, on water perhaps.</summary>
+    internal Transform[] playerWayPoints = [];
     internal float clearAreaRadius = 2;
 
     /// <summary>Stands at the player's next way point.</summary>
@@ -30,8 +33,6 @@ public sealed class RaceTask : AbstractTask
     /// <summary>Those who have arrived, in their order.</summary>
     private readonly List<SpeedRacer> totalRacers = [];
 
-    /// <summary>From each way point along the way to the finish.</summary>
-    private readonly List<float> distancesBetweenPointAndFinish = [];
     private SpeedRacer player = null!;
     private SceneObject? reachPoint;
     private bool countdown, isRaceActive, tableResultsShowed;
@@ -40,7 +41,10 @@ public sealed class RaceTask : AbstractTask
     private DateTime raceTime;
 
     /// <summary>The way that the player still has before him.</summary>
-    internal IEnumerable<Transform> Ahead => wayPoints.Skip(player.CurrentPointIndex);
+    internal IEnumerable<Transform> Ahead => player.Course.Points.Skip(player.CurrentPointIndex);
+
+    /// <summary>The way that each rival still has before him, in metres.</summary>
+    internal IEnumerable<float> RivalsRests => racersRuntime.Where(racer => racer != player).Select(static racer => racer.DistanceToFinish);
 
     public override void UpdateProcess()
     {
@@ -76,8 +80,8 @@ public sealed class RaceTask : AbstractTask
         totalRacers.Clear();
         (countdown, tableResultsShowed) = (true, false);
         (currentTime, timerCountdown, playerPlace) = (CountFrom, CountFrom, 0);
-        player = new(PlayerName);
-        Measure();
+        var course = new Course(wayPoints);
+        player = new(PlayerName, playerWayPoints.Length > 0 ? new(playerWayPoints) : course);
         List<Vector3> way = [.. wayPoints.Select(static point => point.Position)];
         foreach (var racer in racers)
         {
@@ -85,25 +89,14 @@ public sealed class RaceTask : AbstractTask
             QuestReferences.SpawnCleaner.Clear(place.Position, clearAreaRadius);
             var id = QuestReferences.VehicleHelper.SpawnQuestCarAtPosition(racer.VehicleName, racer.NpcNames, carBehaviourType, place.Position, place.Rotation,
                 VehicleGroup.Enemy, way, racer.SpeedLimit);
-            var rival = new SpeedRacer(racer.DriverName) { SpawnedEnemyCarId = id };
+            var rival = new SpeedRacer(racer.DriverName, course) { SpawnedEnemyCarId = id };
             rival.RedArrow.Show(QuestReferences, QuestReferences.RedArrowPrefab, place.Position);
             racersRuntime.Add(rival);
         }
-        reachPoint = QuestReferences.PoolManagerInstance.GetFromPool(reachPointPrefab, way[0], Quaternion.Identity);
+        reachPoint = QuestReferences.PoolManagerInstance.GetFromPool(reachPointPrefab, player.Course.Points[0].Position, Quaternion.Identity);
     }
 
     protected override void OnCheck() => Require(reachPointPrefab is not null && wayPoints.Length > 0 && reachPointDistance > 0);
-
-    private void Measure()
-    {
-        distancesBetweenPointAndFinish.Clear();
-        var rest = 0f;
-        for (var i = wayPoints.Length - 1; i >= 0; i--)
-        {
-            distancesBetweenPointAndFinish.Insert(0, rest);
-            if (i > 0) rest += Vector3.Distance(wayPoints[i - 1].Position, wayPoints[i].Position);
-        }
-    }
 
     private void CountDown(int count)
     {
@@ -130,7 +123,7 @@ public sealed class RaceTask : AbstractTask
         {
             if (rival == player) continue;
             if (QuestReferences.VehicleHelper.GetQuestVehicleStatusById(rival.SpawnedEnemyCarId) is not { } status) return false;
-            var isAtFinish = Vector3.Distance(wayPoints[^1].Position, status.CurrentPosition) <= reachPointDistance;
+            var isAtFinish = Vector3.Distance(rival.Course.Finish, status.CurrentPosition) <= reachPointDistance;
             Follow(rival, status.CurrentPosition, canPass: true);
             if (isAtFinish) Arrive(rival);
             rival.RedArrow.Follow(status.CurrentPosition);
@@ -141,11 +134,11 @@ public sealed class RaceTask : AbstractTask
     private void FollowPlayer()
     {
         var place = QuestReferences.PlayerManagerInstance.GetPlayerPosition();
-        var next = wayPoints[player.CurrentPointIndex].Position;
+        var next = player.Course.Points[player.CurrentPointIndex].Position;
         reachPoint?.Transform.Position = next;
         QuestReferences.TargetMarkManagerInstance.UpdateSetDefaultTargetPoint(next);
         Follow(player, place, canPass: QuestReferences.PlayerManagerInstance.IsPlayerCarDrive());
-        if (player.CurrentPointIndex < wayPoints.Length - 1 || Vector3.Distance(wayPoints[^1].Position, place) > reachPointDistance) return;
+        if (player.CurrentPointIndex < player.Course.Last || Vector3.Distance(player.Course.Finish, place) > reachPointDistance) return;
         Arrive(player);
         if (tableResultsShowed) return;
         tableResultsShowed = true;
@@ -154,9 +147,9 @@ public sealed class RaceTask : AbstractTask
 
     private void Follow(SpeedRacer racer, Vector3 place, bool canPass)
     {
-        var distance = Vector3.Distance(place, wayPoints[racer.CurrentPointIndex].Position);
-        if (!racer.IsFinished) racer.DistanceToFinish = distancesBetweenPointAndFinish[racer.CurrentPointIndex] + distance;
-        if (canPass && distance <= reachPointDistance && racer.CurrentPointIndex < wayPoints.Length - 1) racer.CurrentPointIndex++;
+        var distance = Vector3.Distance(place, racer.Course.Points[racer.CurrentPointIndex].Position);
+        if (!racer.IsFinished) racer.DistanceToFinish = racer.Course.GetRest(racer.CurrentPointIndex) + distance;
+        if (canPass && distance <= reachPointDistance && racer.CurrentPointIndex < racer.Course.Last) racer.CurrentPointIndex++;
     }
 
     private void Arrive(SpeedRacer racer)
@@ -223,9 +216,28 @@ public sealed class RaceTask : AbstractTask
         isRaceActive = false;
     }
 
-    private sealed class SpeedRacer(string driverName)
+    private sealed class Course
+    {
+        private readonly float[] rests;
+
+        public Course(Transform[] points)
+        {
+            (Points, rests) = (points, new float[points.Length]);
+            for (var i = Last - 1; i >= 0; i--) rests[i] = rests[i + 1] + Vector3.Distance(points[i].Position, points[i + 1].Position);
+        }
+
+        public Transform[] Points { get; }
+        public int Last => Points.Length - 1;
+        public Vector3 Finish => Points[Last].Position;
+
+        /// <summary>From this point along the way to the finish.</summary>
+        public float GetRest(int index) => rests[index];
+    }
+
+    private sealed class SpeedRacer(string driverName, Course course)
     {
         public string DriverName => driverName;
+        public Course Course => course;
         public float DistanceToFinish;
         public int SpawnedEnemyCarId = -1;
         public readonly Arrow RedArrow = new();

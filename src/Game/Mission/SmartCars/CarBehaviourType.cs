@@ -15,6 +15,9 @@ public enum CarBehaviourType
     PoliceTank = 6,
     TrafficVehicle = 7,
     ReturnToTraffic = 8,
+
+    /// <summary>Parked: everybody gets out and goes his way.</summary>
+    Arrived = 9,
     PoliceTransformer = 20,
     Transformer = 21,
 }

@@ -17,6 +17,7 @@ public sealed partial class SmartCarManager : VehicleOwner<CarContainer>, ISmart
     internal NavKind car = null!;
 
     [Inject] private INPCManager npcManager = null!;
+    [Inject] private IPedestrianManager pedestrianManager = null!;
     [Inject] private INPCShootManager npcShootManager = null!;
     [Inject] private IMapManager mapManager = null!;
     [Inject] private IPathfindManager pathfindManager = null!;
@@ -113,6 +114,11 @@ public sealed partial class SmartCarManager : VehicleOwner<CarContainer>, ISmart
         model.SetParent(null);
         model.IsActive = true;
         (person.EjectType, person.EjectProgress) = (NpcEjectFromCarType.None, -1);
+        if (kick <= 0 && vehicle.BehaviourController.CurrentBehaviourType == CarBehaviourType.Arrived)
+        {
+            pedestrianManager.AddPedestrianControl(person, model);
+            return;
+        }
         npcManager.TakeControllAboveNPC(model, person);
         if (kick > 0) npcManager.DropNPCToRagdoll(person.NPCID, OrderExecute.Now, (sit.GetOpenPosition().Position - sit.GetSitPosition().Position) * kick);
     }
@@ -155,6 +161,7 @@ public sealed partial class SmartCarManager : VehicleOwner<CarContainer>, ISmart
     protected override void OnRemoving(CarContainer vehicle)
     {
         vehicle.IsHeld = false;
+        policeCarLifeTime.Remove(vehicle.Id);
         vehicleEffectManager.RemoveEffectCreator(vehicle.Presenter);
         pathfindManager.RemovePathRequest(vehicle.Id);
         vehicle.Presenter.SetActiveAllSensors(false);
@@ -200,12 +207,16 @@ public sealed partial class SmartCarManager : VehicleOwner<CarContainer>, ISmart
     {
         foreach (var vehicle in Held)
         {
-            if (!CanGo(vehicle)) continue;
+            if (!CanGo(vehicle))
+            {
+                // Needed again: the next time counts from its beginning.
+                policeCarLifeTime.Remove(vehicle.Id);
+                continue;
+            }
             if (policeManager.IsIDCop(vehicle.Id))
             {
                 if (!policeCarLifeTime.TryGetValue(vehicle.Id, out var until)) policeCarLifeTime[vehicle.Id] = Time.Now + PoliceCarLifeTimeInDeactivatedSector;
                 if (until == 0 || until >= Time.Now) continue;
-                policeCarLifeTime.Remove(vehicle.Id);
             }
             var id = vehicle.Id;
             if (RemoveVehicleControl(id) is { } status) trafficManager.AddVehicleControl(status);

@@ -61,6 +61,9 @@ public sealed class TrafficCar(CarStatus status, ICarPresenter presenter, Traffi
     /// <summary>It may drive over the crossing ahead, or does so already.</summary>
     internal bool HasRightOfWay;
 
+    /// <summary>Its driver has arrived and leaves the road.</summary>
+    internal KerbWay? Parks;
+
     /// <summary>Where it came from then.</summary>
     internal RoadPoint? Entry;
 

@@ -25,6 +25,7 @@ internal sealed class TrafficDriver(TrafficRoads roads, RandomSource random, Lis
     private static readonly Vector3 UsualCar = new(1.9f, 1.5f, 4.4f);
 
     private readonly RightOfWay rightOfWay = new(roads, cars, barriers);
+
     /// <summary>Room for a crowd on a crossing: with less, chance would decide who is seen.</summary>
     private readonly Collider[] found = new Collider[64];
 
@@ -104,6 +105,29 @@ internal sealed class TrafficDriver(TrafficRoads roads, RandomSource random, Lis
         car.LinearVelocity = (place - from) / deltaTime;
         var change = turned * Quaternion.Conjugate(turn);
         car.AngularVelocity = new Vector3(change.X, change.Y, change.Z) * (2 * Maths.Sign(change.W) / deltaTime);
+    }
+
+    /// <summary>One step into a gap at the kerb. True when it stands there.</summary>
+    public bool Park(TrafficCar car, bool showWheels, float deltaTime)
+    {
+        var (way, info, root) = (car.Parks!, car.Info, car.Transform);
+        if (IsBlocked(car, ((ISimpleCarPresenter)car.Presenter).GetFullStopForwardSensor(), info.FullStopForwardSensorHalfExtends))
+        {
+            Stop(car);
+            return false;
+        }
+        // Gently, and slower towards the end.
+        var wanted = MathF.Min(4.5f, 0.3f + MathF.Sqrt(2 * way.Left));
+        car.Velocity = Maths.MoveTowards(car.Velocity, wanted, (car.Velocity > wanted ? info.DecelerationRate : info.AccelerationRate * 0.5f) * deltaTime);
+        var (from, turn) = (root.Position, root.Rotation);
+        var (place, ahead) = way.Go(car.Velocity * deltaTime);
+        var turned = Maths.LookRotation(ahead, Vector3.Transform(Vector3.UnitY, way.Gap.Rotation), turn);
+        root.Place(place, turned);
+        var change = turned * Quaternion.Conjugate(turn);
+        if (showWheels) car.VehicleParent.UpdateProcessFake(car.Velocity, Maths.Clamp(change.Y * 2 / deltaTime / MathF.Max(1, car.Velocity) * 3, -1, 1), info.Compression, deltaTime);
+        (car.LastPosition, car.LastRotation, car.HeldUp) = (place, turned, 0);
+        (car.LinearVelocity, car.AngularVelocity) = ((place - from) / deltaTime, new Vector3(change.X, change.Y, change.Z) * (2 * Maths.Sign(change.W) / deltaTime));
+        return way.Left < 0.02f;
     }
 
     public bool IsAtRed(TrafficCar car) => car is { AfterNext.IsCrossing: true, NextNode: { IsCrossing: false } line } && rightOfWay.IsClosed(line);

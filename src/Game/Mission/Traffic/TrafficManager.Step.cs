@@ -66,11 +66,30 @@ public sealed partial class TrafficManager
             car.HeldUp += deltaTime;
             LoseTemper(car);
         }
-        else driver.Move(car, isNear, deltaTime);
+        else if (car.Parks is null) Drive(car, isNear, deltaTime);
+        else if (driver.Park(car, isNear, deltaTime)) Arrive(car);
         if (car.Transform.Object.IsActive is false || Find(car.Id) != car) return;
         ShowBrakes(car, before, deltaTime);
         car.Status.CarSoundController?.Update(deltaTime);
         if (distance.LengthSquared() < FarthestShadow * FarthestShadow) DrawShadow(car);
+    }
+
+    private void Drive(TrafficCar car, bool isNear, float deltaTime)
+    {
+        var before = car.NextNode;
+        driver.Move(car, isNear, deltaTime);
+        // Between two crossings, with a passenger of nobody's quest, and only where cars may still be left.
+        if (car.NextNode == before || car.HasRightOfWay || car is not { NextNode.IsCrossing: false, AfterNext.IsCrossing: false } || car.Info.Kindred != Kindred.None) return;
+        if (CountParkingCar >= maxParkingCarCount || questManager.IsIDQuestVehicle(car.Id) || parking.Find(car, parkingShare) is not { } way) return;
+        (car.Parks, car.NextNode, car.AfterNext) = (way, way.Gap, null);
+    }
+
+    /// <summary>Everybody gets out and goes on by foot. Then the car stands here as any other.</summary>
+    private void Arrive(TrafficCar car)
+    {
+        car.Velocity = 0;
+        smartCarManager.AddVehicleControl(RemoveVehicleControl(car.Id)!);
+        smartCarManager.SetCarBehaviour(car.Id, CarBehaviourType.Arrived);
     }
 
     private static void ShowBrakes(TrafficCar car, float speedBefore, float deltaTime)

@@ -35,6 +35,9 @@ public sealed partial class TrafficManager : VehicleOwner<TrafficCar>, ITrafficM
     /// <summary>Where there are enough cars, those farther away go if nobody sees them. 0: they stay.</summary>
     internal float leavingDistance;
     internal float distanceUpdateCarFakePhysics = 15;
+
+    /// <summary>How many of the drivers who come past a gap at the kerb have arrived there.</summary>
+    internal float parkingShare;
     internal RangedFloat afterStopWaitingTime = new(1, 4);
     internal float thresholdDistanceRestoreMove = 1, thresholdAngleRestoreMove = 1;
 
@@ -64,6 +67,7 @@ public sealed partial class TrafficManager : VehicleOwner<TrafficCar>, ITrafficM
 
     private TrafficRoads roads = null!;
     private TrafficDriver driver = null!;
+    private KerbParking parking = null!;
 
     /// <summary>How the next car that comes is to be shown.</summary>
     private State showAs;
@@ -77,6 +81,7 @@ public sealed partial class TrafficManager : VehicleOwner<TrafficCar>, ITrafficM
         Crew = new VehicleCrew(context, npcPresenterPrefab);
         roads = new TrafficRoads(roadManager, sectorManager);
         driver = new TrafficDriver(roads, Chance, Held, checkCollisionLayer, barrierLayer);
+        parking = new KerbParking(roads, Chance, checkSpawnLayer | sightLayer);
         foreach (var record in databaseManager.GetAllInfoByType<CarForSpawn>()) carsForNPC[record.VehicleName] = [.. record.NPCName];
         BeginPopulation();
     }

@@ -85,6 +85,18 @@ internal sealed class TrafficRoads(IRoadManager roads, ISectorManager sectors)
         return best;
     }
 
+    /// <summary>A gap at the kerb that looks the way of the car, so far ahead and to its right.</summary>
+    public RoadPoint? FindParking(Transform car, RangedFloat ahead, RangedFloat aside)
+    {
+        if (!sectorsToSpawnParkingPoints.TryGetValue(sectors.GetSector(car.Position), out var found)) return null;
+        foreach (var point in found)
+        {
+            var way = car.ToLocal(point.Point);
+            if (ahead.InRange(way.Z) && aside.InRange(way.X) && Vector3.Dot(Vector3.Transform(Vector3.UnitZ, point.Rotation), car.Forward) > 0.96f && !IsHeld(point)) return point;
+        }
+        return null;
+    }
+
     public bool IsHeld(RoadPoint point) => holdedPointsForDelivery.Contains(point);
 
     public void Hold(RoadPoint point)

@@ -201,17 +201,19 @@ public sealed class TransformerManager : Behaviour, ITransformerManager
     {
         positions.Clear();
         foreach (var (id, container) in controlledContainers)
-            positions.Add(new(new(id, container.Model.Transform.Position, container.Model.Transform.Rotation), PolicemanType.Transformer));
+            if (IsPolice(container.Info)) positions.Add(new(new(id, container.Model.Transform.Position, container.Model.Transform.Rotation), PolicemanType.Transformer));
         CopyTransformers(npcManager.GetModule<IPolicemanHolder>(), positions);
         CopyTransformers(smartCarManager as IPolicemanHolder, positions);
         // A police car without a crew is no policeman to its owner, yet it is on duty.
         foreach (var (id, info) in allTransformers)
-            if (databaseManager.GetInfo<NPCInfo>(info.NpcName).Fraction == FractionType.Police && smartCarManager.GetVehiclePositionAndRotation(id, out var place, out var turn))
-                positions.Add(new(new(id, place, turn), PolicemanType.Transformer));
+            if (IsPolice(info) && smartCarManager is IHitReceiverManager cars && cars.IsHitTargetLivelyAndNotDead(id, default, default)
+                && smartCarManager.GetVehiclePositionAndRotation(id, out var place, out var turn)) positions.Add(new(new(id, place, turn), PolicemanType.Transformer));
     }
 
     public bool MakePolicemanActive(int ID) => false;
     public bool IsIDPoliceman(int ID) => false;
+
+    private bool IsPolice(TransformerInfo info) => databaseManager.GetInfo<NPCInfo>(info.NpcName).Fraction == FractionType.Police;
 
     private void CopyTransformers(IPolicemanHolder? holder, List<Policeman> positions)
     {
@@ -276,6 +278,7 @@ public sealed class TransformerManager : Behaviour, ITransformerManager
     /// <summary>Somebody in between.</summary>
     private sealed class Container(TransformerInfo info, TransformerModelHelper model, ITransformationPresenter presenter)
     {
+        public TransformerInfo Info => info;
         public TransformerModelHelper Model => model;
         public ITransformationPresenter Presenter => presenter;
 

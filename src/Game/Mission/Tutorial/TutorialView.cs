@@ -20,7 +20,7 @@ public sealed class TutorialView : Behaviour, ITutorialView, IBean, IPostResolve
 
     /// <summary>All of it.</summary>
     internal Element overlay = null!;
-    internal Element descriptionPanel = null!, descriptionArrow = null!;
+    internal Element descriptionPanel = null!, descriptionArrow = null!, waysOut = null!;
     internal Text descriptionText = null!;
     internal Button skipTutorialButton = null!, gameTutorialSkipButton = null!;
 
@@ -75,12 +75,14 @@ public sealed class TutorialView : Behaviour, ITutorialView, IBean, IPostResolve
     public bool IsActive() => true;
     public SceneObject? GetGameObject() => Object;
 
-    protected override void OnCheck() => Require(overlay is not null && descriptionPanel is not null && descriptionArrow is not null && descriptionText is not null
+    protected override void OnCheck() => Require(overlay is not null && descriptionPanel is not null && descriptionArrow is not null && descriptionText is not null && waysOut is not null
         && skipTutorialButton is not null && gameTutorialSkipButton is not null);
 
     protected override void OnLateFrame()
     {
         if (currentPointer is not { } pointer || !overlay.Object.IsActive) return;
+        // The map and the menu have keys and corners of their own.
+        waysOut.Show(Time.Scale > 0 || descriptionPanel.Object.IsActive);
         if (pointer.PointerImage is { } frame && lastTarget is { IsAlive: true } target) Frame(frame, target);
         PlaceDescription(pointer.PlaceForDescription);
     }

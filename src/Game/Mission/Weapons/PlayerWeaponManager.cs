@@ -103,6 +103,8 @@ public sealed class PlayerWeaponManager : Behaviour, IPlayerWeaponManager, IShoo
     protected override void OnFrame()
     {
         ShowScatter();
+        // Beams that are drawn while time stands still never fade.
+        if (Time.Delta == 0) return;
         for (var i = 0; i < controls.Count; i++) controls[i].UpdateProcess();
     }
 

@@ -4,7 +4,7 @@ namespace Ostrel.Zelkor.Mission;
 [PostResolveDependency(typeof(IUniversalDialer))]
 public sealed class RopeFlyActor : SteeredPlayerActor, IRopeFlyActor, IPostResolved, IAvailableToClimbActor
 {
-    private const float MinDotProdToCollide = -0.1f, MinFreeDistanceForGliding = 10, MinYVelocityForGliding = -8;
+    private const float MinDotProdToCollide = -0.1f, KerbHeight = 0.25f, FlatNormalY = 0.7f, MinFreeDistanceForGliding = 10, MinYVelocityForGliding = -8;
 
     internal AnimatorController animatorController = null!;
 
@@ -99,7 +99,9 @@ public sealed class RopeFlyActor : SteeredPlayerActor, IRopeFlyActor, IPostResol
     {
         if (isStopped || otherID != -1 && !stopOnCollision) return;
         var (headOn, way) = (1f, Maths.Normalise(movementController.LastVelocity));
-        foreach (var point in collision.Points) headOn = MathF.Min(headOn, Vector3.Dot(point.Normal, way));
+        foreach (var point in collision.Points)
+            // A kerb under his feet is no wall.
+            if (point.Normal.Y > FlatNormalY || point.Point.Y > BodyTransform.Position.Y + KerbHeight) headOn = MathF.Min(headOn, Vector3.Dot(point.Normal, way));
         if (headOn < MinDotProdToCollide) HandOver(defaultActor);
     }
 

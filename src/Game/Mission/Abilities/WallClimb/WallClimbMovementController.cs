@@ -20,7 +20,7 @@ internal sealed class WallClimbMovementController(LayerMask exitLayerMask, IPlay
 {
     private const float StaminaDumpTime = 0.5f, MoveDumpTime = 0.2f, AngleMagnitudeThreshold = 10, TurnCoefficient = 0.7f;
     private const float JumpOnRoofTime = 0.5f, JumpTime = 1.2f, RopeDurationTime = 1;
-    private const float BlockedTime = 0.25f, GiveUpTime = 1, LeastRise = 0.3f, NearestWayRound = 0.6f, FarthestWayRound = 2.2f, MaxLedgeHeight = 1.8f;
+    private const float BlockedTime = 0.25f, GiveUpTime = 1, LeastRise = 0.3f, NearestWayRound = 0.6f, FarthestWayRound = 2.2f, MaxLedgeHeight = 2.2f;
     private const float PlayerHeight = 2, MaxRoofHeight = 3, RoofForwardStep = 1.5f, GroundCastRadius = 0.25f, PlayerRadius = 0.2f, MaxDistanceToGround = 0.2f;
 
     private Body playerRigidbody = null!;
@@ -188,23 +188,31 @@ internal sealed class WallClimbMovementController(LayerMask exitLayerMask, IPlay
         return Physics.IsFree(Form.Capsule(roof + Vector3.UnitY * 0.25f, roof + Vector3.UnitY * PlayerHeight, PlayerRadius), filter);
     }
 
-    /// <summary>Out from the wall, up past the edge of what is overhead, and in again to stand on it.</summary>
+    /// <summary>Out from the wall, up past the edge of what is overhead, and in again to stand on it; if it is too high for that, to climb on there.</summary>
     private bool CheckWayRound(out Vector3 corner, out Vector3 exit)
     {
         const float Step = 0.4f, Inwards = 0.7f;
-        var (filter, place, up) = (new QueryFilter(exitLayerMask), playerTransform.Position, Vector3.UnitY);
+        var (filter, place, up, ahead) = (new QueryFilter(exitLayerMask), playerTransform.Position, Vector3.UnitY, playerTransform.Forward);
         (corner, exit) = (place, place);
+        (Vector3 Corner, Vector3 Exit)? face = null;
         for (var aside = NearestWayRound; aside <= FarthestWayRound; aside += Step)
         {
-            corner = place - playerTransform.Forward * aside;
+            corner = place - ahead * aside;
             var top = corner + up * (PlayerHeight + MaxLedgeHeight);
             if (!Physics.IsFree(Form.Capsule(corner + up * 0.4f, top + up * PlayerHeight, PlayerRadius), filter)) continue;
-            var above = top + playerTransform.Forward * Inwards;
-            if (!Physics.Sweep(Form.Sphere(above, PlayerRadius), -up, MaxLedgeHeight + PlayerHeight / 2, out var ledge, filter) || ledge.Normal.Y < 0.6f) continue;
-            exit = above with { Y = ledge.Point.Y + PlayerRadius };
-            if (Physics.IsFree(Form.Capsule(exit + up * 0.4f, exit + up * PlayerHeight, PlayerRadius), filter)) return true;
+            var above = top + ahead * Inwards;
+            if (Physics.Sweep(Form.Sphere(above, PlayerRadius), -up, MaxLedgeHeight + PlayerHeight / 2, out var ledge, filter) && ledge.Normal.Y >= 0.6f)
+            {
+                exit = above with { Y = ledge.Point.Y + PlayerRadius };
+                if (Physics.IsFree(Form.Capsule(exit + up * 0.4f, exit + up * PlayerHeight, PlayerRadius), filter)) return true;
+            }
+            var higher = corner + up * (PlayerHeight + GroundCastRadius);
+            if (face is null && Physics.Ray(higher + up * PlayerHeight, ahead, parameters.StartClimbDistance, out var front, filter))
+                face = (corner, higher + ahead * (front.Distance - parameters.ClimbDistance));
         }
-        return false;
+        if (face is not { } found) return false;
+        (corner, exit) = found;
+        return true;
     }
 
     private static float PeakTime(Curve curve)

@@ -17,6 +17,7 @@ public abstract class VehiclePlayerActor : PlayerActor, IPlayerActorWithVehicle,
     [Inject] protected ISpecialVehicleManager specialVehicleManager = null!;
     [Inject] protected IDestroyedVehiclesManager destroyedVehiclesManager = null!;
     [Inject] private IFakeShadowManager fakeShadowManager = null!;
+    [Inject] private IStatusEffectManager statusEffectManager = null!;
 
     private readonly List<Collider> playerColliders = [];
     private readonly ParentedVFXParameters damageVFXParameters = new();
@@ -120,6 +121,7 @@ public abstract class VehiclePlayerActor : PlayerActor, IPlayerActorWithVehicle,
     {
         (vehicleStatus, vehicleInfo, vehiclePresenterInstance) = (status, status.Info, presenter);
         ShowDamage();
+        statusEffectManager.ShowAgain(status.VehicleID);
     }
 
     /// <summary>Shows a vehicle as its last owner left it.</summary>

@@ -1,0 +1,27 @@
+using static Ostrel.Zelkor.Content.Cast;
+using static Ostrel.Zelkor.Content.StoryWords;
+
+namespace Ostrel.Zelkor.Content;
+
+/// <summary>The one quest that cannot be won. It says so on the door. Everybody tries.</summary>
+internal static class Complaints
+{
+    private static Spot Queue => Spot.Before("Port Authority", 7, 4);
+
+    public static readonly Story Story = new("Tutorial/KickNPCQuest", "Complaints", "Nobody has ever got through to the complaints counter. It says so on the door.")
+    {
+        Start = static () => Spot.Before("Port Authority", 10, 9),
+        After = ["Tutorial/BuyKickAbilityQuest"],
+        IsRepeatable = true,
+        Steps = static () =>
+        [
+            OnlyWith(AbilityNames.KickAbility),
+            Talk(Ola.Says("There are five people before you."), You.Says("They came after me."), Ola.Says("That is a complaint. You're next. We close in 90 seconds.")),
+            NothingIsACrime(true),
+            People(QuestNpcRelation.Friend, NPCBehaviourType.Frozen, mustLive: false,
+                [.. Enumerable.Range(0, 5).Select(static i => (i % 2 == 0 ? "NPC/OldMan1" : "NPC/SimpleWoman2", Queue.Moved(0, i * 1.3f)))]),
+            Clock(90),
+            Lesson("KickNPCTutorial"),
+        ],
+    };
+}

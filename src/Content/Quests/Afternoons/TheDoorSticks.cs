@@ -1,0 +1,21 @@
+using static Ostrel.Zelkor.Content.Cast;
+using static Ostrel.Zelkor.Content.StoryWords;
+
+namespace Ostrel.Zelkor.Content;
+
+/// <summary>Jo's people have brought your door back, and hung it the wrong way round.</summary>
+internal static class TheDoorSticks
+{
+    public static readonly Story Story = new("Tutorial/BuyKickAbilityQuest", "The Door Sticks", "Your front door is back. It has been dusted, labelled and hung the wrong way round.")
+    {
+        Start = static () => Spot.Before("Home", 3, -2, turned: 180),
+        After = ["Shoot/3"],
+        Steps = static () =>
+        [
+            Talk(Jo.Phones("Your door is back. Pull."), You.Says("It says push."), Jo.Phones("It's your door.")),
+            LearnInShop(AbilityNames.KickAbility, "BuyKickAbilityTutorial", "EquipKickAbilityTutorial"),
+            Talk(You.Says("It's open."), Jo.Phones("The door?"), You.Says("The house.")),
+        ],
+        Pays = [Pay(0, 60)],
+    };
+}

@@ -1,0 +1,33 @@
+namespace Ostrel.Zelkor.Content;
+
+/// <summary>What the screen's marks keep clear of: the corners, and the row of keys between them.</summary>
+internal sealed class PanelsInTheWay(params Element[] panels) : Behaviour
+{
+    /// <summary>So high the keys reach, and so far a mark stays away from everything.</summary>
+    private const float Keys = 100, Gap = 10;
+
+    /// <summary>How far up a mark has to move from its place to be read, in units of the canvas.</summary>
+    public float Lift(Element place)
+    {
+        var unit = place.Transform.Scale.X;
+        var (min, max) = place.Pixels;
+        var up = MathF.Max(0, (Keys + Gap) * unit - min.Y);
+        foreach (var panel in panels)
+        {
+            if (!panel.Object.IsActiveInHierarchy || panel.Size.Y < 1) continue;
+            var (from, to) = panel.Pixels;
+            if (max.X <= from.X || min.X >= to.X || min.Y + up >= to.Y + Gap * unit || max.Y + up <= from.Y - Gap * unit) continue;
+            up = from.Y > place.Canvas!.Screen.Y - to.Y ? from.Y - Gap * unit - max.Y : to.Y + Gap * unit - min.Y;
+        }
+        return up / unit;
+    }
+}
+
+/// <summary>Stays beside the panels where the mark that it belongs to would be covered by them.</summary>
+internal sealed class BesidePanels : Behaviour
+{
+    protected override void OnLateFrame()
+    {
+        if (Object.FindUp<PanelsInTheWay>() is { } panels) Need<Element>().Nudge(0, panels.Lift(Object.Parent!.Need<Element>()));
+    }
+}

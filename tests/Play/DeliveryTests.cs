@@ -1,0 +1,44 @@
+namespace Ostrel.Zelkor.Play;
+
+/// <summary>What one has ordered comes down beside one and can be driven.</summary>
+public sealed class DeliveryTests : CityPlay
+{
+    [Fact]
+    public void A_car_comes_down_to_the_kerb_and_a_boat_to_the_water()
+    {
+        var delivery = game.Ask<IVehicleDeliveryManager>();
+        var booked = 0;
+        delivery.AddListener<VehicleBookedEvent>(order => booked = order.VehicleId, EventContextType.Scene);
+
+        const string car = "Vehicle/Car/SportCar1";
+        Assert.True(delivery.IsCanOrderVehicle(car));
+        delivery.OrderVehicle(car);
+        game.Run(1);
+        game.Show("falls");
+        var traffic = game.Ask<ITrafficManager>();
+        game.Until(() => traffic.IsContainsParentId(booked), within: 12, "The landing");
+        game.Run(2);
+        game.Show("is there");
+        Assert.False(delivery.IsCanOrderVehicle(car), "It is there already.");
+        Assert.Contains(game.Ask<IMapManager>().Marks, static mark => mark.Type == MapIconType.DeliveredVehicle);
+        traffic.GetVehiclePositionAndRotation(booked, out var place, out var turn);
+        Assert.InRange(Vector3.Distance(place, player.GetPlayerPosition()), 5, 50);
+        Assert.True(Vector3.Transform(Vector3.UnitY, turn).Y > 0.95f, "It lies askew.");
+
+        player.TeleportPlayer(place + Vector3.Transform(new(-1.9f, 0.1f, 0), turn), turn, isForceTeleport: true);
+        game.Run(0.5f);
+        game.Tap(Keys.F);
+        game.Until(() => player.IsCarIDPlayer(booked), within: 8, "The driver's seat");
+        game.Run(1);
+        Assert.DoesNotContain(game.Ask<IMapManager>().Marks, static mark => mark.Type == MapIconType.DeliveredVehicle);
+
+        delivery.OrderVehicle("Vehicle/Special/LaunchShip");
+        var special = game.Ask<ISpecialVehicleManager>();
+        game.Until(() => special.IsContainsParentId(booked), within: 15, "The boat");
+        game.Run(4);
+        special.GetVehiclePositionAndRotation(booked, out place, out turn);
+        Assert.InRange(place.Y, TownGrowth.Town.WaterLevel - 1.5f, TownGrowth.Town.WaterLevel + 1.5f);
+        Assert.True(Vector3.Transform(Vector3.UnitY, turn).Y > 0.9f, "It has capsized.");
+        Assert.Empty(game.Problems);
+    }
+}

@@ -1,0 +1,73 @@
+using Xunit.Abstractions;
+
+namespace Ostrel.Zelkor.Play;
+
+/// <summary>The story of Port Marisol from the ferry that does not go to the last car that is brought home.</summary>
+public sealed class StoryTests(ITestOutputHelper output) : IDisposable
+{
+    private const int MostTries = 4;
+
+    private readonly string data = Directory.CreateTempSubdirectory("zelkor").FullName;
+    private Game game = null!;
+
+    private QuestManager Quests => (QuestManager)game.Ask<IQuestManager>();
+    private static IStorageManager Storage => GlobalContext.Instance.GetBean<IStorageManager>();
+
+    [Fact]
+    [Trait("Length", "Long")]
+    public void It_is_won_in_one_game_that_is_left_again_and_again()
+    {
+        Open();
+        List<string> story = [];
+        var tries = 0;
+        while (FindNext() is { } quest)
+        {
+            Equip();
+            var (local, money) = (new Local(game), Storage.Money);
+            var won = local.Play(quest, minutes: 8);
+            story.Add($"{quest}: {(won ? "won" : "lost")}, {Storage.Money - money} money, {string.Join(' ', local.Done)}. {string.Join(' ', game.Problems.Take(3))}");
+            tries = won ? 0 : tries + 1;
+            Assert.True(tries < MostTries && game.Problems.Count == 0, string.Join('\n', story));
+            // After every third quest he goes to bed; the casino is left by going home.
+            if (story.Count % 3 == 0 || quest == "Casino/Enter") Sleep();
+        }
+        output.WriteLine(string.Join('\n', story));
+        Assert.All(Lines.Stories.Where(static one => one.Id is not ("Tutorial/KickNPCQuest" or "WeaponOffer/Quest1")), one => Assert.True(Quests.IsQuestFinished(one.Id), one.Id));
+    }
+
+    public void Dispose()
+    {
+        game.Dispose();
+        Directory.Delete(data, recursive: true);
+    }
+
+    /// <summary>In the order in which the map shows them. One of them cannot be won.</summary>
+    private string? FindNext() => Quests.OpenQuests.Select(static quest => quest.GetQuestId()).FirstOrDefault(id => id != "Tutorial/KickNPCQuest" && !Quests.IsQuestFinished(id));
+
+    private void Open()
+    {
+        game = new(data, SceneNames.Mission);
+        game.Until(() => game.World.Scenes.Find(SceneNames.PortMarisol) is { IsLoaded: true }, within: 60, "The city");
+        game.Run(3);
+    }
+
+    /// <summary>Finds everything as he has left it.</summary>
+    private void Sleep()
+    {
+        var before = Look();
+        game.Dispose();
+        Open();
+        Assert.Equal(before, Look());
+    }
+
+    private string Look() => $"{Storage.Money}: {string.Join(' ', Lines.Stories.Where(one => Quests.IsQuestFinished(one.Id)).Select(static one => one.Id))}";
+
+    /// <summary>A gun, a vest and something to put into both, as anyone has who has been paid.</summary>
+    private void Equip()
+    {
+        Storage.SetItemCount("Weapon/Pistol/G71", 1, false);
+        Storage.SetItemCount("Ammo/9mm", 250, false);
+        game.Ask<ISlotsManager>().EquipItem("Weapon/Pistol/G71");
+        game.Ask<IPlayerManager>().AddArmor(100);
+    }
+}

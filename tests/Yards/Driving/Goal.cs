@@ -1,0 +1,61 @@
+using System.Globalization;
+
+namespace Ostrel.Zelkor.Yards;
+
+/// <summary>What a vehicle is meant to do.</summary>
+/// <param name="To">Seconds to 100 km/h, or to 50 for those that never get there; the brake counts from the same speed, in metres.</param>
+/// <param name="Smallest">Its smallest radius.</param>
+/// <param name="Slide">The largest angle of a slide that comes back by itself.</param>
+internal sealed record Goal(string Id, bool IsSlow, float To, float Brake, float Smallest, float Top, float Slide)
+{
+    private const string Table = """
+        Vehicle/Car/Brisko                          12    39  4.5  140   4
+        Vehicle/Car/Brisko2                         8.5   36  4.5  165  10
+        Vehicle/Car/Kelvo                           11    40  5.5  160   4
+        Vehicle/Car/Kelvo2                          7.5   37  5.5  190  14
+        Vehicle/Car/Tessaro                         9     40  6    185   4
+        Vehicle/Car/Pellando                        12    44  5    145  20
+        Vehicle/Car/Ruvello                         6     42  6.5  200  25
+        Vehicle/Car/Grundar                         11    43  6    150   5
+        Vehicle/Car/Pickup                          12    46  6.5  145  12
+        Vehicle/Car/BeachCar                        10    42  4.5  120  12
+        Vehicle/Car/Taxi                            10    40  5    165   5
+        Vehicle/Car/Van                             17    46  7.9  120   3
+        Vehicle/Car/VanOstrelburger                 15    46  7.9  125   3
+        Vehicle/Car/VanTV                           16    47  7.9  125   3
+        Vehicle/Car/Ambulance                       11    42  7.5  150   4
+        Vehicle/Car/SportCar1                       5.5   33  5.5  210  12
+        Vehicle/Car/SportCar2                       4.8   32  6    225  20
+        Vehicle/Car/SportCar3                       4     32  6.5  235  15
+        Vehicle/Car/SportCar4                       3.6   30  6.5  250  25
+        Vehicle/Tutorial/Car/QuestCarVantrel        8     40  5.5  170   4
+        Vehicle/Car/MonsterTruck                    9     50  8    110   8
+        Vehicle/Car/Police/Police                   7.5   36  5.5  190   4
+        Vehicle/Car/Police/Police2                  5.8   36  6    215  15
+        Vehicle/Car/Police/GrundarWithLights        9     41  6    170   6
+        Vehicle/Moto/Sport                          4     36  5.6  190   8
+        Vehicle/Moto/Chopper                        6.5   42  8    150   8
+        Vehicle/Moto/MountainMotorcycle             6     40  4.5  125   8
+        Vehicle/Special/TruckRamp                   50:9  60  11    95   4
+        Transformer/TransformerCivilian_Vehicle     6     37  6    180   5
+        Transformer/TransformerPolice_Vehicle       5.5   36  6    195   5
+        """;
+
+    public static readonly Goal[] All = [.. Table.Split('\n').Select(static line => line.Split(' ', StringSplitOptions.RemoveEmptyEntries)).Select(static words =>
+        new Goal(words[0].Replace('_', ' '), words[1].StartsWith("50:", StringComparison.Ordinal), Number(words[1].Replace("50:", "")), Number(words[2]), Number(words[3]), Number(words[4]), Number(words[5])))];
+
+    public static bool IsMet(float measured, float goal, float margin = 0.1f) => MathF.Abs(measured - goal) <= goal * margin;
+
+    public IEnumerable<string> Misses(Trial trial)
+    {
+        foreach (var (what, measured, goal, margin) in new[]
+        {
+            (IsSlow ? "to 50" : "to 100", IsSlow ? trial.To50 : trial.To100, To, 0.1f), ("to stop", trial.Brake, Brake, 0.1f),
+            ("smallest radius", trial.Smallest, Smallest, 0.1f), ("at most", trial.TopSpeed, Top, 0.06f),
+        })
+            if (!IsMet(measured, goal, margin)) yield return $"{Id} takes {measured:0.0} instead of {goal} {what}";
+        if (trial.Slide > Slide || float.IsNaN(trial.BackAfter)) yield return $"{Id} slides by {trial.Slide:0}: {trial.Slides}";
+    }
+
+    private static float Number(string text) => float.Parse(text, CultureInfo.InvariantCulture);
+}
