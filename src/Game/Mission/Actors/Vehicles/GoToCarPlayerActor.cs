@@ -16,7 +16,7 @@ public sealed partial class GoToCarPlayerActor : VehiclePlayerActor, IGoToCarPla
     private const float TakesHandle = 0.22f, LetsGoOfHandle = 0.6f, ToFingers = 0.1f;
 
     /// <summary>Seconds that he waits for a car to roll back on to its wheels.</summary>
-    private const float LongestToGetUp = 8;
+    private const float LongestToGetUp = 8, StandsFirmly = 0.9f;
 
     private static readonly InputType[] interactInputs = [InputType.HorizontalMove, InputType.VerticalMove, InputType.Shoot, InputType.Fire2, InputType.Sprint];
 
@@ -254,15 +254,16 @@ public sealed partial class GoToCarPlayerActor : VehiclePlayerActor, IGoToCarPla
         }
         // A car that lies on its doors gets up first, and nobody walks under it meanwhile.
         var upright = Vector3.Dot(VehicleRoot.Up, Body.Up);
-        if (parking?.Chase(upright) == true)
+        SelectOpenPosition(out var obstacles);
+        var isBlocked = obstacles is ExistNoBody or NoSitPosition;
+        if (parking?.Chase(upright) == true || isBlocked && upright < StandsFirmly)
         {
             Animator.Set(VehicleUtils.PlayerForwardHash, 0f, 0.1f);
             walk.Wait();
             if (Time.Now - beganWalking > LongestToGetUp) LeaveVehicle();
             return;
         }
-        SelectOpenPosition(out var obstacles);
-        if (obstacles is ExistNoBody or NoSitPosition)
+        if (isBlocked)
         {
             LeaveVehicle();
             return;
