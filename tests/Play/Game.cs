@@ -60,6 +60,14 @@ public sealed class Game : IDisposable
     /// <summary>The manager that answers for this interface in the running scene.</summary>
     public T Ask<T>() where T : class, IBean => SceneContext.Instance.GetBean<T>();
 
+    /// <summary>Leaves the city to the player alone: where nobody else matters, hours of play take minutes.</summary>
+    public void Desert()
+    {
+        Type[] others = [typeof(TrafficManager), typeof(PedestrianManager), typeof(NpcGeneratorManager), typeof(SmartCarManager), typeof(StandingCarManager), typeof(FlockManager), typeof(PathfindManager)];
+        foreach (var one in World.Scenes.Find(SceneNames.Mission)!.FindAll<Behaviour>())
+            if (others.Contains(one.GetType())) one.IsEnabled = false;
+    }
+
     /// <summary>From now on a picture every so many seconds, if anyone wants to see them.</summary>
     public void Film(string name, float every) => film = pictures is null ? null : (name, every, 0, 0);
 
