@@ -44,7 +44,8 @@ public sealed class FirstTenMinutesTests(ITestOutputHelper output) : IDisposable
                 game.Until(() =>
                 {
                     while (local.Read()) { }
-                    return !GlobalContext.Instance.GetBean<ILoadingView>().IsActive() && game.World.Scenes.Find(SceneNames.PortMarisol) is { IsLoaded: true };
+                    return GlobalContext.Instance.GetBean<IGameModeManager>().CurrentGameMode() == GameModeType.GlobalGame
+                        && !GlobalContext.Instance.GetBean<ILoadingView>().IsActive() && game.World.Scenes.Find(SceneNames.PortMarisol) is { IsLoaded: true };
                 }, 60, "The city");
             }
         }
