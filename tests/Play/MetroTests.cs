@@ -73,6 +73,7 @@ public sealed class MetroTests : CityPlay
         // Passers-by may stand in the way; one steps aside then.
         for (var time = 0f; !metro.IsInMetro; time += Clock.Step)
         {
+            if (time is > 2 and < 2.02f) game.Show("stuck?");
             if (time > 15) Assert.Fail($"{name}: {game.Ask<ICurrentActorProcessor>().GetCurrentActor()?.GetType().Name} does not get down from {player.GetPlayerPosition()}, {from.Transform.ToLocal(player.GetPlayerPosition())} of the station; time goes at {Time.Scale}, the view is {hands.Turn(from.AnimateToEnterPoint.Position)} off, {game.World.Part<Input>().IsMouseCaptured}, {game.Ask<IPanelManager>().GetOpenedPopUp()} {game.Ask<IPanelManager>().GetCurrentOpenedContentView()} {game.Ask<IDialogView>().IsActive()} {game.Ask<ICameraManager>().GetGameCameraPosition()} {player.GetPlayerVelocity()} {string.Join(",", game.Problems.Take(3))}");
             hands.Press(Keys.W, MathF.Abs(hands.Turn(from.AnimateToEnterPoint.Position)) < 20);
             hands.Press(Keys.A, time % 4 is > 2 and < 2.6f);
@@ -91,7 +92,7 @@ public sealed class MetroTests : CityPlay
         }
         var view = game.World.Scenes.FindAll<MapCanvas>().Single(static view => view.IsCanScroll);
         // As far out as it goes: all stations are on the page.
-        game.Tap(Keys.E, 3);
+        game.Tap(Keys.Q, 3);
         game.Ask<IMapUIController>().OnMapClicked(view.ToView(to.Transform.Position));
         Assert.Equal(to.Id, game.Ask<IMapManager>().GetHighlitedMarkID());
         game.Tap(Keys.Enter);

@@ -60,14 +60,20 @@ public sealed class TrafficRunTests(ITestOutputHelper output) : CityPlay
     private void GetIn(LanePoint lane)
     {
         player.TeleportPlayer(lane.Place + Vector3.UnitY * 0.3f, Quaternion.Identity, isForceTeleport: true);
-        game.Run(0.5f);
+        game.Run(2.5f);
         var turn = Maths.LookRotation(new(lane.Direction.X, 0, lane.Direction.Y));
         var status = VehicleStatus.Create(game.Ask<IDatabaseManager>().GetInfo<VehicleInfo>("Vehicle/Car/Brisko"), game.Ask<IRuntimeGeneratorID>().GetUniqueID(), lane.Place, turn, default);
         Traffic.AddVehicleControl(status);
-        player.TeleportPlayer(lane.Place + Vector3.Transform(new(-2, 0.2f, 0), turn), turn, isForceTeleport: true);
-        game.Run(0.5f);
-        game.Tap(Keys.F);
-        game.Until(() => game.Ask<ICurrentActorProcessor>().GetCurrentActor() is ICarPlayerActor, within: 8, "The driver's seat");
+        // Somebody may push him away from the door.
+        for (var tries = 0; tries < 5 && game.Ask<ICurrentActorProcessor>().GetCurrentActor() is not ICarPlayerActor; tries++)
+        {
+            if (Traffic.GetVehiclePositionAndRotation(status.VehicleID, out var place, out turn))
+                player.TeleportPlayer(place + Vector3.Transform(new(-1.9f, 0.1f, 0), turn), turn, isForceTeleport: true);
+            game.Run(1);
+            game.Tap(Keys.F);
+            game.Run(3);
+        }
+        Assert.True(game.Ask<ICurrentActorProcessor>().GetCurrentActor() is ICarPlayerActor, $"He cannot get into the car at {lane.Place}: {game.Ask<ICurrentActorProcessor>().GetCurrentActor()?.GetType().Name}.");
     }
 
     private void Look(bool isFirst)

@@ -4,9 +4,11 @@ using System.Runtime.InteropServices;
 namespace Ostrel.Engine;
 
 /// <summary>Writes down how long each kind of component and engine part takes, and how much memory it asks for. For measuring only.</summary>
-public sealed class CostBook
+/// <param name="clock">What counts as time; the wall's when none is given.</param>
+public sealed class CostBook(Func<TimeSpan>? clock = null)
 {
     private readonly Dictionary<Type, Cost> costs = [];
+    private readonly Func<TimeSpan> clock = clock ?? (static () => Stopwatch.GetElapsedTime(0));
 
     /// <summary>The dearest first.</summary>
     public IReadOnlyList<Cost> Dearest(Func<Cost, double> by) => [.. costs.Values.OrderByDescending(by)];
@@ -15,11 +17,11 @@ public sealed class CostBook
 
     internal void Run<T>(T who, Action<T> work) where T : class
     {
-        var (start, before) = (Stopwatch.GetTimestamp(), GC.GetAllocatedBytesForCurrentThread());
+        var (start, before) = (clock(), GC.GetAllocatedBytesForCurrentThread());
         try { work(who); }
         finally
         {
-            var (time, bytes) = (Stopwatch.GetElapsedTime(start).TotalMilliseconds, GC.GetAllocatedBytesForCurrentThread() - before);
+            var (time, bytes) = ((clock() - start).TotalMilliseconds, GC.GetAllocatedBytesForCurrentThread() - before);
             ref var cost = ref CollectionsMarshal.GetValueRefOrAddDefault(costs, who.GetType(), out _);
             cost = new(who.GetType().Name, cost.Milliseconds + time, cost.Bytes + bytes, Math.Max(cost.Longest, time));
         }

@@ -50,6 +50,12 @@ internal sealed class Local
             GetOut();
         }
         quests.PlayNow(quest);
+        return PlayOn(quest, minutes);
+    }
+
+    /// <summary>The same with one that has begun.</summary>
+    public bool PlayOn(string quest, float minutes)
+    {
         // Who has won once may lose the next time.
         var (running, times) = (quests.CurrentQuest, quests.CurrentQuest?.RepeatCount);
         var start = Time.Now;
@@ -304,10 +310,10 @@ internal sealed class Local
         wheel.Steer();
     }
 
-    private float Near(Vector3 place) => ((place - player.GetPlayerPosition()) with { Y = 0 }).Length();
+    internal float Near(Vector3 place) => ((place - player.GetPlayerPosition()) with { Y = 0 }).Length();
 
     /// <summary>With what carries him now.</summary>
-    private void Go(Vector3 place)
+    internal void Go(Vector3 place)
     {
         if (player.IsPlayerCarDrive())
         {
@@ -318,14 +324,14 @@ internal sealed class Local
         else feet.GoTo(place);
     }
 
-    private void GetOut()
+    internal void GetOut()
     {
         hands.Tap(Keys.F);
         game.Run(2.5f);
     }
 
     /// <summary>By the driver's door of the nearest that will do.</summary>
-    private void GetIn(Func<QuestManager, int, bool> fits)
+    internal void GetIn(Func<QuestManager, int, bool> fits)
     {
         if (actors.GetCurrentActor() is IGoToCarPlayerActor)
         {
@@ -401,13 +407,20 @@ internal sealed class Local
         people.Clear();
         bosses.GetPresenters(people);
         if (people.Count == 0) return;
-        var at = bosses.GetTargetTransform(people.First().Key)!.Position + Vector3.UnitY;
+        var at = bosses.GetTargetTransform(people.First().Key)!.Position + Vector3.UnitY * 2;
         if (inventory.GetCurrentWeaponInfo() is not RangeWeaponInfo)
         {
             hands.Tap(Keys.X);
             return;
         }
         ring ??= at;
+        var from = game.Ask<ICameraManager>().GetShootRay().Item1;
+        if (Physics.Line(from, at, out var wall, new QueryFilter(GameLayers.City | GameLayers.Vehicles)) && Vector3.Distance(wall.Point, at) > 3)
+        {
+            hands.Press(Keys.MouseLeft, false);
+            feet.GoTo(at, 12);
+            return;
+        }
         var back = Maths.Normalise((player.GetPlayerPosition() - at) with { Y = 0 });
         var (right, isLeft) = (new Vector3(-back.Z, 0, back.X), Time.Now % 3 < 1.5f);
         hands.Press(Keys.LeftShift, false);
@@ -439,9 +452,10 @@ internal sealed class Local
 
     private bool IsLate(int id) => npcs.GetModule<IFractionEntityContainer>()!.TryGetEntityFraction(id, out var fraction) && fraction == FractionType.Undead;
 
-    private void Beat(int foe)
+    internal void Beat(int foe)
     {
-        var at = npcs.GetTargetTransform(foe)!.Position + Vector3.UnitY;
+        if ((npcs.GetTargetTransform(foe) ?? game.Ask<IPedestrianManager>().GetTargetTransform(foe)) is not { } target) return;
+        var at = target.Position + Vector3.UnitY;
         if (inventory.CanChangeWeapon() && inventory.GetEquippedWeapons().OfType<RangeWeaponInfo>().MaxBy(static weapon => weapon.CurrencyPrice) is { } best && inventory.GetCurrentWeaponInfo() != best)
             hands.Tap(Keys.X);
         else if (inventory.GetCurrentWeaponInfo() is RangeWeaponInfo) Shoot(at);

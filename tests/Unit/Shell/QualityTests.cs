@@ -27,6 +27,12 @@ public sealed class QualityTests
         manager.SetConfig(1);
         manager.SetConfig(0);
         Assert.Equal((1, 0), (changes, world.Saved["QualitySettingsIndexKey"]));
+
+        // The richer one waits for the loading screen.
+        manager.SetConfigLater(1);
+        Assert.Equal((0, 1), (manager.GetCurrentConfigIndex(), world.Saved["QualitySettingsIndexKey"]));
+        world.Tell(SceneType.Mission);
+        Assert.Equal((1, 2), (manager.GetCurrentConfigIndex(), changes));
     }
 
     [Theory]
@@ -40,16 +46,26 @@ public sealed class QualityTests
     [InlineData(3, 10, 10, 3)] // the player's own choice
     public void The_first_play_picks_the_richest_quality_that_runs_well(int first, int rate, int rateInRicher, int preset)
     {
-        var (chosen, world) = (first, new ShellWorld(deterministic: false));
-        StandIn.Of<IQualityManager>(
-            ("IsConfigAvailable", _ => true), ("GetCurrentConfigIndex", _ => chosen), ("SetConfig", arguments => chosen = (int)arguments[0]!));
-        StandIn.Of<IRemoteConfigManager>(("GetDoubleValue", arguments => arguments[0] switch
+        var (chosen, later, saved) = (first, (int?)null, new Dictionary<string, object>());
+        // A richer one comes with the next mission, and proves itself there.
+        for (var mission = 0; mission < 2; mission++)
         {
-            RemoteConfigParameterName.MediumQualityFPSThreshold => 35.5, RemoteConfigParameterName.HighQualityFPSThreshold => 40.5, _ => 55.5,
-        }));
-        world.Start(new FPSCounter(), new FPSMetricManager { changeQualityOnFinish = true, startTime = 3, testTimeInterval = 2 });
-        for (var frame = 0; frame < 60 * 20; frame++) world.World.Frame(1f / (chosen > 1 ? rateInRicher : rate));
-        Assert.Equal((preset, true), (chosen, world.Saved.GetValueOrDefault("FPSMetricPerformed")));
+            (chosen, later) = (later ?? chosen, null);
+            var (before, world) = (chosen, new ShellWorld(deterministic: false));
+            foreach (var (key, value) in saved) world.Saved[key] = value;
+            StandIn.Of<IQualityManager>(
+                ("IsConfigAvailable", _ => true), ("GetCurrentConfigIndex", _ => chosen), ("SetConfig", arguments => chosen = (int)arguments[0]!),
+                ("SetConfigLater", arguments => later = (int)arguments[0]!));
+            StandIn.Of<IRemoteConfigManager>(("GetDoubleValue", arguments => arguments[0] switch
+            {
+                RemoteConfigParameterName.MediumQualityFPSThreshold => 35.5, RemoteConfigParameterName.HighQualityFPSThreshold => 40.5, _ => 55.5,
+            }));
+            world.Start(new FPSCounter(), new FPSMetricManager { changeQualityOnFinish = true, startTime = 3, testTimeInterval = 2 });
+            for (var frame = 0; frame < 60 * 20; frame++) world.World.Frame(1f / (chosen > 1 ? rateInRicher : rate));
+            Assert.True(chosen <= before, "The game stands still while it is played.");
+            saved = world.Saved;
+        }
+        Assert.Equal((preset, true), (chosen, saved.GetValueOrDefault("FPSMetricPerformed")));
     }
 
     [Fact]

@@ -35,6 +35,6 @@ internal static class NowServing
             NothingIsACrime(false),
             Talk(Ola.Phones("Number 47? Oh. That's you.")),
         ],
-        Stars = [new(5, Pay(300, 100), Pay(80, 20)), new(20, Pay(600, 150), Pay(150, 40)), new(40, Pay(1200, 300, "Weapon/Shotgun/Strikemace"), Pay(300, 80))],
+        Stars = [new(5, Pay(300, 100), Pay(150, 20)), new(20, Pay(600, 150), Pay(300, 40)), new(40, Pay(1200, 300, "Weapon/Shotgun/Strikemace"), Pay(650, 80))],
     };
 }

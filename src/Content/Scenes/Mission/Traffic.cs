@@ -30,6 +30,7 @@ file sealed class Traffic : IShare
             preferenceForNear = 2,
             spawnCarRange = new(30, 105),
             leavingDistance = 125,
+            parkingShare = 0.1f,
             density = new RushHours().At,
             horn = HornOf,
         },

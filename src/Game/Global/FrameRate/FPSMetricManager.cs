@@ -3,7 +3,8 @@ namespace Ostrel.Zelkor.Global;
 [PostResolveDependency]
 public sealed class FPSMetricManager : Behaviour, IFPSMetricManager, IPostResolved
 {
-    private const string MetricSentKey = "FPSMetricPerformed";
+    private const string MetricSentKey = "FPSMetricPerformed", TrialKey = "QualityOnTrial";
+    private const int NoTrial = -1;
     private const int LowFPSTreshold = 20;
     private const string AverageFpsParamName = "average_fps", QualityParamName = "quality";
 
@@ -31,7 +32,9 @@ public sealed class FPSMetricManager : Behaviour, IFPSMetricManager, IPostResolv
     {
         counter = Need<FPSCounter>();
         metricPerformed = preferenceManager.LoadValue(MetricSentKey, false);
-        if (metricPerformed) SwitchOff();
+        var trial = preferenceManager.LoadValue(TrialKey, NoTrial);
+        if (metricPerformed && trial != NoTrial && trial == qualityManager.GetCurrentConfigIndex()) chosen = trial;
+        else if (metricPerformed) SwitchOff();
         else if (stopAfterTutorialScenario) tutorialManager.AddListener<TutorialScenarioEndEvent>(OnTutorialScenarioEnd, EventContextType.Scene);
     }
 
@@ -55,6 +58,7 @@ public sealed class FPSMetricManager : Behaviour, IFPSMetricManager, IPostResolv
     /// <summary>Nothing shows beforehand what a richer preset will cost: one that does not run well gives way to the next lower.</summary>
     private void Prove(int preset)
     {
+        preferenceManager.SaveValue(TrialKey, NoTrial);
         var isSlow = !(counter.GetAverageFPS() > remoteConfigManager.GetDoubleValue(RemoteConfigParameterName.MediumQualityFPSThreshold));
         if (isSlow && qualityManager.GetCurrentConfigIndex() == preset) Try(preset - 1);
         else SwitchOff();
@@ -62,6 +66,14 @@ public sealed class FPSMetricManager : Behaviour, IFPSMetricManager, IPostResolv
 
     private void Try(int preset)
     {
+        if (preset > firstPreset) preferenceManager.SaveValue(TrialKey, preset);
+        if (preset > qualityManager.GetCurrentConfigIndex())
+        {
+            // Its pictures take long to prepare, and the player is in the middle of something.
+            qualityManager.SetConfigLater(preset);
+            SwitchOff();
+            return;
+        }
         qualityManager.SetConfig(preset);
         chosen = preset;
         if (preset > firstPreset) StartCounter();

@@ -11,6 +11,12 @@ public interface IQualityManager : IPostResolved, IEventController<QualityChange
 
     /// <summary>Applies and saves a preset.</summary>
     void SetConfig(int index);
+
+    /// <summary>
+    /// Saves a preset that would hold up the game now: it comes behind the next loading screen. What the player chooses in the
+    /// meantime counts.
+    /// </summary>
+    void SetConfigLater(int index);
     float GetMaxFarClipPlane();
     string GetCurrentQualityAnalyticId();
     int GetMaxParkingCarCount();

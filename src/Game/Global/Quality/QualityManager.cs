@@ -26,10 +26,12 @@ public sealed class QualityManager : Behaviour, IQualityManager
     private EventController<QualityChangeEvent, QualityChangeEventParametrs> eventController = null!;
     private (int Width, int Height) defaultDeviceResolution;
     private int currentConfigIndex = -1;
+    private int? laterConfigIndex;
 
     public void PostResolved()
     {
         eventController = new(loadSceneManager, autoUnloadSceneEvents: true);
+        loadSceneManager.AddListener<BeforeLoadSceneEvent>(OnBeforeLoadScene, EventContextType.Global);
         defaultDeviceResolution = World.Part<App>().Screen;
         var saved = preferenceManager.LoadValue(QualitySettingsIndexKey, defaultConfigIndex);
         if (preloadShaders is not null && World.Part<DrawingPart>().Renderer is { } renderer)
@@ -51,10 +53,17 @@ public sealed class QualityManager : Behaviour, IQualityManager
     public void SetConfig(int index)
     {
         if (index < 0 || index >= configs.Length) throw new IndexOutOfRangeException($"There is no quality preset {index}.");
-        if (index == currentConfigIndex) return;
-        currentConfigIndex = index;
+        if (index == currentConfigIndex && laterConfigIndex is null) return;
+        var isNew = index != currentConfigIndex;
+        (currentConfigIndex, laterConfigIndex) = (index, null);
         preferenceManager.SaveValue(QualitySettingsIndexKey, index);
-        Apply(configs[index]);
+        if (isNew) Apply(configs[index]);
+    }
+
+    public void SetConfigLater(int index)
+    {
+        laterConfigIndex = index;
+        preferenceManager.SaveValue(QualitySettingsIndexKey, index);
     }
 
     public float GetMaxFarClipPlane() => configs[currentConfigIndex].farClipPlane;
@@ -95,6 +104,11 @@ public sealed class QualityManager : Behaviour, IQualityManager
 
     private bool IsAvailable(QualityConfig config) => (device.SystemMemorySize >= MinMemory || config.isAvailableWithLowMemory)
         && (!config.hqVisual || device is { ImageEffectSupport: true, DepthTextureSupport: true });
+
+    private void OnBeforeLoadScene(SceneEventParametrs parametrs)
+    {
+        if (laterConfigIndex is { } index) SetConfig(index);
+    }
 
     private void Apply(QualityConfig config)
     {

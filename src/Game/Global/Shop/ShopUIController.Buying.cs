@@ -5,7 +5,11 @@ public sealed partial class ShopUIController
 {
     private enum BuyType { BuyItem = 0, BuyAmmo = 1, OrderDelivery = 2, BuyMaxAmmo = 3, BuyMaxItem = 4 }
 
+    /// <summary>In real seconds.</summary>
+    private const float DoubleClickTime = 0.6f;
+
     private readonly Dictionary<AbilityInfo, int> equippedAbilities = [];
+    private float boughtTime = float.NegativeInfinity;
     private AbilityInfo? abilityForEquip;
     private IVehicleDeliveryManager? vehicleDeliveryManager;
 
@@ -51,6 +55,7 @@ public sealed partial class ShopUIController
         if (!itemView.AbilityEqiup)
         {
             if (!slotsManager.IsItemEquipped(itemView.Name)) slotsManager.EquipItem(itemView.Name);
+            RefreshList();
             ShowAgain(itemView);
         }
         else if (databaseManager.TryGetInfo<AbilityInfo>(itemView.Name, out abilityForEquip))
@@ -61,7 +66,10 @@ public sealed partial class ShopUIController
 
     public void OnUnequipItem(ShopItemInfoView itemView)
     {
+        // The second click of an impatient hand still means the purchase.
+        if (Time.UnscaledNow - boughtTime < DoubleClickTime) return;
         slotsManager.UnequipItem(itemView.Name);
+        RefreshList();
         ShowAgain(itemView);
     }
 
@@ -120,6 +128,7 @@ public sealed partial class ShopUIController
             if (offerMoreCurrency) GetMoreCurrency(itemView.CurrencyName, cost, buyMax ? BuyType.BuyMaxItem : BuyType.BuyItem, itemView);
             return false;
         }
+        boughtTime = Time.UnscaledNow;
         HandOver(itemView, buyMax);
         shopView.UpdateCategories();
         if (!IsBuiltList) shopView.UpdateItemList(ViewsOf(currentCategory), false);
