@@ -33,7 +33,9 @@ public sealed class ChaseTests(ITestOutputHelper output) : StickPlay
         var fugitive = new Fugitive(game, new(game, hands) { Fastest = 19 }, seed: place + 1);
         var (seen, sightings, rammed, lost, first, calm) = (0f, 0, 0, 0, 0f, 0f);
         var (wasSeen, velocity, sinceHit, hunted) = (false, Vector3.Zero, 0f, 0f);
-        var (end, isHealed) = ("at large", false);
+        var (end, sinceHealed) = ("at large", 0f);
+        // Who has come to four stars has not come there without bandages and tools.
+        foreach (var kit in (string[])["Item/SmallMedkit", "Item/RepairKit"]) game.Ask<IStorageManager>().ChangeItemCount(kit, stars - 1, false);
         IPolicemanHolder[] holders = [game.Ask<ITrafficManager>(), (IPolicemanHolder)game.Ask<ISmartCarManager>(), (IPolicemanHolder)game.Ask<ISmartHelicopterManager>(), game.Ask<INPCManager>().GetModule<IPolicemanHolder>()!];
         for (var time = 0f; time < Seconds; time += Clock.Step)
         {
@@ -43,9 +45,11 @@ public sealed class ChaseTests(ITestOutputHelper output) : StickPlay
                 police.ChangeCriminalPoints((stars == 2 ? 150 : 700) - police.CurrentCriminalPoints());
                 (hunted, calm) = (0, 0);
             }
-            if (player.GetPlayerHP() < 45 && !isHealed)
+            sinceHealed += Clock.Step;
+            var car = (IPlayerActorWithVehicle)actors.GetCurrentActor()!;
+            if ((player.GetPlayerHP() < 45 || car.GetVehicleHP() < car.GetVehicleMaxHP() * 0.4f) && sinceHealed > 3)
             {
-                isHealed = true;
+                sinceHealed = 0;
                 hands.Tap(Keys.Digit5);
             }
             fugitive.Flee(Cops(holders));
@@ -73,8 +77,13 @@ public sealed class ChaseTests(ITestOutputHelper output) : StickPlay
                 hunted = 0;
             }
             if ((int)(time / 15) != (int)((time + Clock.Step) / 15))
-                output.WriteLine($"  {time,3:0} s {police.CurrentCriminalStars()} stars, {now.Length():0} m/s, {string.Join(' ', officers.GroupBy(static cop => cop.Entity).Select(static kind => $"{kind.Key} {kind.Count()}"))}, the next car {nearest:0} m, {Vector3.Distance(At, police.SearchCriminalPosition()):0} m from the search, health {player.GetPlayerHP():0}");
-            if (Time.Scale == 0) { end = $"killed after {time:0} s"; break; }
+                output.WriteLine($"  {time,3:0} s {police.CurrentCriminalStars()} stars, {now.Length():0} m/s, {string.Join(' ', officers.GroupBy(static cop => cop.Entity).Select(static kind => $"{kind.Key} {kind.Count()}"))}, the next car {nearest:0} m, {Vector3.Distance(At, police.SearchCriminalPosition()):0} m from the search, health {player.GetPlayerHP():0}, car {car.GetVehicleHP() / car.GetVehicleMaxHP():P0}");
+            if (Time.Scale == 0)
+            {
+                // The question before the end: whether he wants to live on.
+                end = $"{(player.GetPlayerHP() < 20 ? "killed" : "wrecked")} after {time:0} s";
+                break;
+            }
             if ((int)(time / 5) != (int)((time + Clock.Step) / 5) && time < 60 && Environment.GetEnvironmentVariable("ZELKOR_PICTURES") is not null) Show($"{stars} stars {place} {time:0} s");
         }
         output.WriteLine($"CHASE {stars} stars, place {place}: seen {sightings} times, {seen:0} s; rammed {rammed}; lost them {lost} times, first after {first:0} s; {end}. {string.Join('\n', game.Problems.Distinct().Take(3))}");

@@ -23,17 +23,36 @@ public sealed class FirstStepsTests : IDisposable
     public void Who_does_what_he_is_asked_learns_it_all_and_is_free_afterwards()
     {
         Begin();
-        for (var left = 120f; Quests.HasQuest() && left > 0; left -= 0.2f)
-        {
-            if (Time.Scale == 0) game.Tap(Keys.Enter);
-            else if (Quests.CurrentQuest?.CurrentTask is { } task) Do(task);
-            game.Run(0.2f);
-            Listen();
-        }
+        PlayOn(() => false);
         Assert.Equal(5, hints.Count);
         Arrive();
         Assert.True(Quests.IsQuestFinished("Tutorial/TutorialQuest"));
     }
+
+    /// <summary>Before each thing that he is asked for he does whatever else there is.</summary>
+    [Fact]
+    public void Who_does_everything_else_first_gets_through_as_well()
+    {
+        Begin();
+        var seen = new HashSet<IQuestTask>();
+        PlayOn(() =>
+        {
+            if (Time.Scale > 0 && Quests.CurrentQuest?.CurrentTask is { } task && seen.Add(task)) DoSomethingElse(seen.Count);
+            return false;
+        });
+        Arrive();
+        Assert.True(Quests.IsQuestFinished("Tutorial/TutorialQuest"));
+    }
+
+    [Fact]
+    public void Who_quits_with_a_gun_on_loan_comes_back_to_an_open_city_and_can_end_what_he_began() => QuitAt(lesson: 3);
+
+    [Theory, Trait("Length", "Long")]
+    [InlineData(1)]
+    [InlineData(2)]
+    [InlineData(4)]
+    [InlineData(5)]
+    public void So_does_who_quits_during_any_other_lesson(int lesson) => QuitAt(lesson);
 
     [Fact]
     public void Who_knows_it_all_leaves_and_who_quits_is_not_taught_again()
@@ -55,6 +74,27 @@ public sealed class FirstStepsTests : IDisposable
         game = new(data, isFirstStart: true);
         game.Until(() => game.World.Scenes.Find<IMainUIView>()?.IsActive() == true, 10, "The menu");
         Assert.False(Lessons.IsTutorialActive());
+    }
+
+    private void QuitAt(int lesson)
+    {
+        Begin();
+        PlayOn(() => hints.Count == lesson);
+        Assert.Equal(lesson, hints.Count);
+        hints.Clear();
+        game.Dispose();
+
+        game = new(data, isFirstStart: true);
+        game.Until(() => game.World.Scenes.Find<IMainUIView>()?.IsActive() == true, 10, "The menu");
+        game.Run(0.5f);
+        // A present for coming back may lie before the menu.
+        for (var presses = 0; presses < 5 && Modes.CurrentGameMode() == GameModeType.None; presses++) game.Tap(Keys.Enter, 1);
+        Arrive();
+        Assert.NotEqual("Weapon/Pistol/P20", game.Ask<IInventoryManager>().GetCurrentWeaponInfo()?.GetName());
+        Quests.PlayNow("Tutorial/TutorialQuest");
+        PlayOn(() => false);
+        Assert.True(Quests.IsQuestFinished("Tutorial/TutorialQuest"));
+        Assert.Empty(hints);
     }
 
     private void Begin()
@@ -92,6 +132,73 @@ public sealed class FirstStepsTests : IDisposable
         hints.Add(text);
         game.Run(0.3f);
         game.Show($"lesson {hints.Count}");
+    }
+
+    /// <summary>Does what he is asked for, until the quest is over or he has had enough.</summary>
+    private void PlayOn(Func<bool> hasEnough)
+    {
+        for (var left = 100f; Quests.HasQuest() && !hasEnough(); left -= 0.2f)
+        {
+            Assert.True(left > 0, $"He is stuck at {Quests.CurrentQuest?.CurrentTask}.");
+            if (Time.Scale == 0) game.Tap(Keys.Enter);
+            else if (Quests.CurrentQuest?.CurrentTask is { } task) Do(task);
+            game.Run(0.2f);
+            Listen();
+        }
+    }
+
+    private void DoSomethingElse(int what)
+    {
+        var player = game.Ask<IPlayerManager>();
+        player.HealPlayer(1000);
+        switch (what % 5)
+        {
+            case 0 when player.IsPlayerCarDrive():
+                Use(Keys.S, 2);
+                break;
+            case 0: // somebody else's car
+                var place = player.GetPlayerPosition() + new Vector3(0, 0.3f, 9);
+                game.Ask<ISmartCarManager>().SpawnSmartCar("Vehicle/Car/Brisko", [], place, Quaternion.Identity, -1);
+                player.TeleportPlayer(place + new Vector3(-2, 0, 0), Quaternion.Identity, isForceTeleport: true);
+                game.Run(1);
+                game.Tap(Keys.F);
+                game.Run(3);
+                Use(Keys.W, 2);
+                if (!player.IsPlayerCarDrive()) break;
+                game.Tap(Keys.F);
+                game.Run(4);
+                break;
+            case 1: // a fight with nobody
+                Use(Keys.MouseLeft, 1);
+                Use(Keys.MouseRight, 1);
+                game.Tap(Keys.R);
+                break;
+            case 2: // shopping
+                game.Tap(Keys.I, 0.5f);
+                game.Tap(Keys.Escape);
+                game.Tap(Keys.P, 0.5f);
+                break;
+            case 3: // a walk
+                Use(Keys.W, 3);
+                game.Tap(Keys.Space);
+                Use(Keys.S, 1);
+                break;
+            case 4: // sightseeing
+                game.Tap(Keys.M, 0.5f);
+                game.Tap(Keys.Escape);
+                game.Tap(Keys.P, 0.5f);
+                if (player.IsPlayerCarDrive()) break;
+                player.TeleportPlayer(player.GetPlayerPosition() + new Vector3(0, 30, 0), Quaternion.Identity, isForceTeleport: true);
+                game.Run(4);
+                break;
+        }
+    }
+
+    private void Use(Keys key, float seconds)
+    {
+        game.Hold(key);
+        game.Run(seconds);
+        game.LetGo(key);
     }
 
     private void Do(IQuestTask task)

@@ -7,6 +7,9 @@ namespace Ostrel.Zelkor.Play;
 /// </summary>
 public sealed class Game : IDisposable
 {
+    /// <summary>Every number is another day in the same city, on which all tests must hold as well.</summary>
+    private static readonly int luck = int.Parse(Environment.GetEnvironmentVariable("ZELKOR_LUCK") ?? "1");
+
     private static readonly string? pictures = Environment.GetEnvironmentVariable("ZELKOR_PICTURES");
 
     private readonly GameWindow? window;
@@ -34,7 +37,7 @@ public sealed class Game : IDisposable
             var size = (Environment.GetEnvironmentVariable("ZELKOR_SIZE") ?? "1280x720").Split('x');
             window = new GameWindow("Zelkor", int.Parse(size[0]), int.Parse(size[1]));
         }
-        World = new World(new WorldOptions { Deterministic = !inWindow && rate == 0, Seed = 1 }).Equip(GameLayers.Rules, window, sounds);
+        World = new World(new WorldOptions { Deterministic = !inWindow && rate == 0, Seed = luck }).Equip(GameLayers.Rules, window, sounds);
         World.Reported += (problem, about) => Problems.Add($"{about}: {problem}");
         var folders = new UserFolders("Zelkor", data);
         World.Add(folders);
@@ -56,6 +59,14 @@ public sealed class Game : IDisposable
 
     /// <summary>The manager that answers for this interface in the running scene.</summary>
     public T Ask<T>() where T : class, IBean => SceneContext.Instance.GetBean<T>();
+
+    /// <summary>Leaves the city to the player alone: where nobody else matters, hours of play take minutes.</summary>
+    public void Desert()
+    {
+        Type[] others = [typeof(TrafficManager), typeof(PedestrianManager), typeof(NpcGeneratorManager), typeof(SmartCarManager), typeof(StandingCarManager), typeof(FlockManager), typeof(PathfindManager)];
+        foreach (var one in World.Scenes.Find(SceneNames.Mission)!.FindAll<Behaviour>())
+            if (others.Contains(one.GetType())) one.IsEnabled = false;
+    }
 
     /// <summary>From now on a picture every so many seconds, if anyone wants to see them.</summary>
     public void Film(string name, float every) => film = pictures is null ? null : (name, every, 0, 0);
@@ -123,7 +134,7 @@ public sealed class Game : IDisposable
         LetGo(Keys.F12);
         Frame();
         // The first pictures of a place lack something.
-        for (var left = isPatient ? 30 : 0; left > 0 && !World.Part<DrawingPart>().Renderer!.IsWarm; left--) Frame();
+        for (var left = isPatient ? 30 : 5; left > 0 && !World.Part<DrawingPart>().Renderer!.IsWarm; left--) Frame();
         World.Part<DrawingPart>().IsOn = false;
         World.Part<DrawingPart>().Renderer!.SavePicture(Path.Combine(pictures, $"{moment}.png"));
     }

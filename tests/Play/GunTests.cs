@@ -107,6 +107,7 @@ public sealed class GunTests : IDisposable
         Keys[] keys = [Keys.W, Keys.W, Keys.S, Keys.A, Keys.D, Keys.LeftShift, Keys.Space, Keys.Space, Keys.MouseLeft, Keys.MouseLeft, Keys.MouseLeft, Keys.MouseRight, Keys.X, Keys.X, Keys.R];
         var (random, feet, held) = (new RandomSource(int.Parse(Environment.GetEnvironmentVariable("ZELKOR_SEED") ?? "5")), TownGrowth.Town.Networks.Foot, new HashSet<Keys>());
         var (minutes, fired) = (float.Parse(Environment.GetEnvironmentVariable("ZELKOR_MINUTES") ?? "1.5"), new Dictionary<string, int>());
+        if (minutes > 100) game.Desert();
         for (var turn = 0; turn < minutes * 20; turn++)
         {
             // Another street, often from the air, and now and then to die on the way.

@@ -61,4 +61,27 @@ public sealed class HuntTests : StickPlay
         game.Run(3);
         Assert.Equal(1, police.CurrentCriminalStars());
     }
+
+    [Fact]
+    public void Every_crime_weighs_what_its_record_says_and_the_dead_have_seen_nothing()
+    {
+        var (people, nowhere) = (game.Ask<INPCManager>(), new Vector3(0, 20, 5000));
+        foreach (var crime in game.Ask<IDatabaseManager>().GetAllInfoByType<CriminalAction>()) Assert.Equal(crime.CriminalPoints, PointsFor(crime.CriminalType));
+        var usual = PointsFor(Criminal.MeleeHitNPC);
+        var officer = people.SpawnSmartNPC("NPC/Police1Weak", nowhere, Quaternion.Identity);
+        people.SetNPCRemovableInactiveSector(officer, false);
+        game.Run(0.1f);
+        Assert.Equal((10, 1), (PointsFor(Criminal.MeleeHitNPC), police.CurrentCriminalStars()));
+        game.Ask<IUniversalDialer>().Dial<IHitReceiverManager>(officer).Hit(new() { OwnerId = officer, OtherId = -1, Damage = 1000, HitDir = Vector3.UnitZ, HitPos = nowhere });
+        game.Run(0.1f);
+        Assert.True(people.IsContainsParentId(officer) && !people.IsNPCAlive(officer));
+        Assert.Equal(usual, PointsFor(Criminal.MeleeHitNPC));
+
+        int PointsFor(Criminal crime)
+        {
+            police.ResetCriminalPoints(false);
+            police.PlayerCreateCriminal(crime, -1, nowhere);
+            return police.CurrentCriminalPoints();
+        }
+    }
 }

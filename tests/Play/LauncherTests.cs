@@ -60,6 +60,55 @@ public sealed class LauncherTests : PowerPlay
     }
 
     [Fact]
+    public void A_petrol_bomb_burns_where_it_lands()
+    {
+        var (near, far) = (Person(0, 12), Person(8, 12));
+        Take("Weapon/Grenade/Molotov", 3);
+        Aim(PlaceOf(near) with { Y = Field.Y });
+        Show("Molotov");
+        game.Hold(Keys.MouseLeft);
+        game.Until(() => game.World.Scenes.FindAll<Projectile>().Count > 0, within: 3, "Throwing");
+        game.LetGo(Keys.MouseLeft);
+        for (var i = 0; i < 3; i++)
+        {
+            game.Run(0.12f);
+            Show("Molotov");
+        }
+        game.Until(() => game.World.Scenes.FindAll<Projectile>().Count == 0, within: 3, "Landing");
+        for (var i = 0; i < 4; i++)
+        {
+            game.Run(i == 0 ? 0.1f : 0.9f);
+            Show("Molotov burns");
+        }
+        Assert.Equal((true, false), (IsBurnt(near), IsBurnt(far)));
+        Assert.Empty(game.Problems);
+
+        bool IsBurnt(int id) => !people.TryRemoveNPCControl(id, out var status, out _) || status.CurrentHP < status.NPCInfo.MaxHealth;
+    }
+
+    [Fact]
+    public void The_balloon_gun_hangs_a_car_from_the_sky()
+    {
+        var car = Car(2, 14);
+        game.Ask<ISmartCarManager>().SetCarBehaviour(car, CarBehaviourType.QuestCar); // It waits.
+        Take("Weapon/Pistol/AerostatGun", 5);
+        AimAt(car, () => PlaceOf(car) + Vector3.UnitY * 0.6f);
+        Show("balloon gun");
+        var loaded = Rounds();
+        game.Hold(Keys.MouseLeft);
+        game.Until(() => Rounds() < loaded, within: 2, "Firing");
+        game.LetGo(Keys.MouseLeft);
+        game.Run(0.1f);
+        Show("balloon flies");
+        game.Run(1.5f);
+        Show("balloon fills");
+        game.Until(() => PlaceOf(car).Y > 5, within: 20, "Rising");
+        Aim(PlaceOf(car));
+        Show("balloon lifts");
+        Assert.Empty(game.Problems);
+    }
+
+    [Fact]
     public void The_kinetic_gun_lifts_a_car_and_hurls_it()
     {
         var car = Car(2, 14);

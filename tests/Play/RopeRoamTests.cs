@@ -21,10 +21,7 @@ public sealed class RopeRoamTests : StickPlay
         Equip("Rope", 0);
         Equip("WallClimbing", 3);
         Equip("ImpactLanding", 4);
-        // He has the city to himself: it is about walls, and a hundred times quicker.
-        Type[] others = [typeof(TrafficManager), typeof(PedestrianManager), typeof(NPCManager), typeof(NpcGeneratorManager), typeof(SmartCarManager), typeof(StandingCarManager), typeof(FlockManager), typeof(PathfindManager)];
-        foreach (var one in game.World.Scenes.Find(SceneNames.Mission)!.FindAll<Behaviour>())
-            if (others.Contains(one.GetType())) one.IsEnabled = false;
+        game.Desert();
         player.FreezeHp(true);
     }
 

@@ -49,7 +49,7 @@ public static class DrivingKit
             vp = vp, DefaultDrag = 0.01f, downforce = tuning.Downforce,
             driftSpinAssist = tuning.Propulsion == Propulsion.Tracks ? 0 : tuning.SlideHelp, driftSpinSpeed = tuning.SlideTurn,
             driftSpinCurve = Curve.Linear((0, 0), (tuning.SlideHelpFrom, 1)),
-            autoRollOver = true, rollCheckDistance = 2.2f, rollOverForce = 30, rollSpeedThreshold = 1.5f, strugglePush = 5,
+            autoRollOver = true, rollCheckDistance = MathF.Max(2.2f, model.Body.Y + 0.6f), rollOverForce = 30, rollSpeedThreshold = 1.5f, strugglePush = 5,
         });
         vp.SteeringControlForUpdate = o.Add(new SteeringControl
         {

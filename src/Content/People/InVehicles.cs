@@ -93,7 +93,9 @@ public static class InVehicles
                 var arms = c.Layer("Weapon Layer", Human.UpperBody, weight: 0);
                 arms.State("Free", Idle);
                 arms.State("Open", OpenDoor).To("Free", fade: 0.15f);
-                arms.Any.To("Open", ItemUse, fade: 0.08f);
+                arms.State("Open, left-handed", OpenDoor.Mirrored("open a door, left-handed")).To("Free", fade: 0.15f);
+                arms.Any.To("Open", ItemUse & SitMirror, fade: 0.08f);
+                arms.Any.To("Open, left-handed", ItemUse, fade: 0.08f);
             });
 
             Inside = new($"In a {name}", c =>

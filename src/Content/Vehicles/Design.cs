@@ -113,7 +113,6 @@ internal abstract class CarDesign(string id) : Design(id)
         car.TrafficEngineSound = EngineVoices.All.entities.First(voice => voice.GetName() == tuning.Sound).trafficSound;
         car.dropRagdollWithTagImpulseThreshold = 0;
         car.dropRagdollNPCIfDie = false;
-        car.interactDotRange = new(0.2f, 1);
 
         // The boxes begin just outside the body.
         float half = size.X / 2, ahead = size.Z / 2, high = size.Y / 2;

@@ -11,7 +11,6 @@ internal abstract class BikeDesign(string id) : CarDesign(id)
         var bike = Fill(new CarInfo());
         // A knock that a car shrugs off throws the rider.
         bike.dropRagdollImpulseThreshold = bike.mass * 4;
-        bike.interactDotRange = new(-0.3f, 1);
         (bike.HidePlayerHat, bike.HidePlayerBackpack) = (false, false);
         bike.typeOfRadioDevice = RadioType.None;
         return bike;

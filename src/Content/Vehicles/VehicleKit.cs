@@ -117,6 +117,7 @@ internal sealed class VehicleKit
             sitPosition = sit,
             openPosition = Place(stand),
             doorJoint = hasDoor ? Joints.Of(door) : null,
+            handle = hasDoor ? HandleOf(door, $"handle {side} 0") : null,
             speedOpen = hasDoor ? 3 : 0,
             maxOpenAngle = isLeft ? 68 : -68,
             animationEasing = Curve.Ease((0, 0), (1, 1)),
@@ -126,6 +127,10 @@ internal sealed class VehicleKit
             humanoidIKFollowTargets = number == 0 ? DriverHolds(sit) : PassengerHolds(sit),
         };
     }
+
+    /// <summary>It swings with its door.</summary>
+    private Transform? HandleOf(string door, string name) => model.Markers.Find(mark => mark.Name == name) is { Name: not null } mark
+        ? View.Part(door).Add(name).At(mark.At - View.Shape.Parts[View.Find(door)].Pivot).Transform : null;
 
     /// <summary>Hands on the wheel, where they turn with it, or on the grips of a handlebar.</summary>
     private HumanoidIKFollowTargets DriverHolds(Transform sit)
@@ -211,7 +216,7 @@ internal static class Outline
 
     private static readonly Vector3[] ways = [.. from x in Steps from y in Steps from z in Steps where (x, y, z) != (0, 0, 0) select Vector3.Normalize(new(x, y, z))];
 
-    private static readonly string[] loose = ["wheel", "steer", "barrel", "turret", "rotor", "blade"];
+    private static readonly string[] loose = ["wheel", "steer", "barrel", "turret", "rotor", "blade", "engine"];
 
     /// <summary>How wide something may be for its height, to lean by 50 degrees without touching the ground.</summary>
     private const float LeanRoom = 0.8f;

@@ -110,6 +110,67 @@ public sealed class GettingInTests : RideYard
         Assert.True(Actor is IDefaultPlayerActor && Owner.All.Count == 1);
     }
 
+    [Fact]
+    public void A_key_pressed_while_he_throws_the_driver_out_leaves_him_beside_an_empty_car()
+    {
+        Meet(Car, -1, Driver);
+        var driver = vehicle.Status.NpcStatus![0]!;
+        Tap(InputType.Interact);
+        RunUntil(() => Player.GetPlayerTransform().Object.Parent is not null, within: 3);
+        RunUntil(() => Body.Object.Need<ComplexPlayerPresenter>().GetAnimator().Is(VehicleUtils.PlayerEjectHash), within: 3);
+        Press(InputType.VerticalMove);
+        RunUntil(() => Actor is IDefaultPlayerActor, within: 2);
+        Press(InputType.VerticalMove, 0);
+        Assert.Null(vehicle.Status.NpcStatus);
+        Assert.True(People.IsContainsParentId(driver.NPCID) && Owner.All.Count == 1 && Owner.IsContainsParentId(vehicle.Id));
+        Run(2.5f);
+        GetIn();
+    }
+
+    [Theory]
+    [InlineData(Car), InlineData("Vehicle/Car/Van"), InlineData("Vehicle/Car/MonsterTruck")]
+    public void From_its_roof_he_gets_in_as_well(string id)
+    {
+        Meet(id, -1);
+        Player.TeleportPlayer(new(0, vehicle.Info.VehicleDimensions.Y + 0.3f, -0.2f), Quaternion.Identity);
+        Run(1);
+        Assert.True(Body.Position.Y > 1, $"He fell off: {Body.Position}");
+        GetIn();
+    }
+
+    /// <summary>Quests that watch over it know from the start how much it can take.</summary>
+    [Fact]
+    public void Quests_hear_how_whole_the_vehicle_is_that_he_takes()
+    {
+        Meet(Car, -1);
+        vehicle.Status.CurrentHealth /= 2;
+        GetIn();
+        Assert.Equal(vehicle.Status.CurrentHealth, Healths[vehicle.Id]);
+    }
+
+    [Fact]
+    public void A_helicopter_is_heard_while_he_walks_up_to_it()
+    {
+        Meet("Vehicle/Special/HelicopterShark", -1);
+        Tap(InputType.Interact);
+        Run(0.1f);
+        Assert.IsAssignableFrom<IGoToCarPlayerActor>(Actor);
+        Assert.NotEqual(VehicleStatus.NoSound, vehicle.Status.EngineSoundID);
+    }
+
+    /// <summary>Long before he would have slid off by himself.</summary>
+    [Fact]
+    public void A_crash_throws_a_dead_rider_off()
+    {
+        Scene.Add("Wall", o => o.At(0, 1, 12).Add(new BoxCollider { Size = new(10, 4, 1) }));
+        Meet("Vehicle/Moto/Sport", -1);
+        GetIn();
+        Player.CallDie();
+        Scene.Find<ComplexCarPresenter>()!.GetRigidBody().Velocity = new(0, 0, 25);
+        RunUntil(() => Actor is IRagdollPlayerActor, within: 1);
+        Assert.True(Owner.IsContainsParentId(vehicle.Id));
+    }
+
     [Theory]
     [InlineData("left", true), InlineData("right", true), InlineData("both", false), InlineData("both, movable", true)]
     public void Walls_beside_the_doors(string walls, bool getsIn)

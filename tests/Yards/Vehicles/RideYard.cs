@@ -28,6 +28,9 @@ public class RideYard : Yard
     /// <summary>Crimes, in the order in which the police heard of them.</summary>
     protected List<Criminal> Crimes { get; } = [];
 
+    /// <summary>What quests were told of the player's vehicles.</summary>
+    protected Dictionary<int, float> Healths { get; } = [];
+
     protected IPlayerActor Actor => Processor.GetCurrentActor()!;
     protected Transform Body => Player.GetPlayerTransform();
     protected override CollisionRules Rules => GameLayers.Rules;
@@ -48,7 +51,7 @@ public class RideYard : Yard
         StandIn.Of<ISpecialVehicleManager>(("AddVehicleControl", given => GiveBack(given[0]!)), ("RemoveVehicleControl", id => Owner.RemoveVehicleControl((int)id[0]!)),
             ("IsContainsParentId", id => Special((int)id[0]!) is not null), ("IsPlayerCanGetInVehicle", _ => true), ("GetSpecialVehicleStatus", id => Special((int)id[0]!)));
         StandIn.Of<IPoliceManager>(("PlayerCreateCriminal", crime => Note((Criminal)crime[0]!)));
-        var quests = StandIn.Of<IQuestAction>();
+        var quests = StandIn.Of<IQuestAction>(("VehicleChangeHPAction", told => Healths[(int)told[0]!] = (float)told[2]!));
         StandIn.Of<IQuestManager>(("IsCarAccelerationAllowed", _ => true), ("GetActionReceiver", _ => quests));
         StandIn.Of<ISectorManager>(("IsInActiveSector", _ => true));
         StandIn.Of<IStatsManager>(("GetStatValue", _ => 0f));

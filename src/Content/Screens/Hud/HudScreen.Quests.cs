@@ -46,7 +46,7 @@ internal static partial class HudScreen
     private static Element Dare()
     {
         var panel = new ChallengeInfoPanel();
-        return Layers(Plate(Row(12, Icon("trophy", 32, Colours.Sun), Text("", Letters.Label, Colours.Cream).Out(out panel.infoText)), Ends.Right)
+        return Layers(Plate(Row(12, Icon("trophy", 32, Colours.Sun), Text("", Letters.Label, Colours.Cream).Out(out panel.infoText).Widest(440)), Ends.Right)
             .Enter(0).Out(out panel.panel)).Named("Challenge").With(panel);
     }
 

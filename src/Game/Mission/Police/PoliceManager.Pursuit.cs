@@ -23,7 +23,7 @@ public sealed partial class PoliceManager
     private Func<bool> hasRoomForCop = null!;
     private CopSpawnSetInfo[] spawnSetByStarsArray = [];
     private float nextSpawnGhostCopsTime = float.MinValue, helicopterSpawnTime = float.MinValue, tankSpawnTime = float.MinValue, transformerSpawnTime = float.MinValue;
-    private int nextActivateManager;
+    private int nextActivateManager, calledFor;
 
     private CopSpawnSetInfo CurrentSet => spawnSetByStarsArray[CurrentCriminalStars()];
 
@@ -101,6 +101,9 @@ public sealed partial class PoliceManager
 
     private void Pursue(CopSpawnSetInfo set)
     {
+        // Whoever was on the way to a smaller matter is called back, and the right ones are sent.
+        if (set.Stars > calledFor) ghosts.RemoveAllGhost();
+        calledFor = set.Stars;
         if (Time.Now > nextCopsActivationTime && CurrentSmartNpcCount() < set.SmartCopMaxCount)
         {
             nextCopsActivationTime = Time.Now + sendCopsActivationDelay;

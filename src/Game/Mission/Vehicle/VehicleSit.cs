@@ -11,7 +11,7 @@ public sealed class VehicleSit : VehiclePart
 
     internal Transform? doorJoint;
     internal Transform openPosition = null!, sitPosition = null!;
-    internal Transform? damageCheckSitPosition;
+    internal Transform? damageCheckSitPosition, handle;
     internal float damageCheckCylinderRadius, damageCheckCylinderHeight;
     internal float maxOpenAngle = 75, speedOpen = 3;
     internal Curve animationEasing = Curve.Linear((0, 0), (1, 1));
@@ -56,6 +56,9 @@ public sealed class VehicleSit : VehiclePart
     public Transform GetOpenPosition() => openPosition;
 
     public Transform GetSitPosition() => sitPosition;
+
+    /// <summary>Where a hand takes hold of the door from outside.</summary>
+    public Transform? GetHandle() => handle;
 
     /// <summary>The frame of the cylinder in which a shot hits who sits here.</summary>
     public Transform? GetDamageCheckSitPosition() => damageCheckSitPosition;

@@ -20,7 +20,7 @@ internal sealed class WallClimbMovementController(LayerMask exitLayerMask, IPlay
 {
     private const float StaminaDumpTime = 0.5f, MoveDumpTime = 0.2f, AngleMagnitudeThreshold = 10, TurnCoefficient = 0.7f;
     private const float JumpOnRoofTime = 0.5f, JumpTime = 1.2f, RopeDurationTime = 1;
-    private const float BlockedTime = 0.25f, GiveUpTime = 1, LeastRise = 0.3f, NearestWayRound = 0.6f, FarthestWayRound = 2.2f, MaxLedgeHeight = 2.2f;
+    private const float BlockedTime = 0.25f, GiveUpTime = 1, LeastRise = 0.3f, NearestWayRound = 0.6f, FarthestWayRound = 3.4f, MaxLedgeHeight = 2.2f;
     private const float PlayerHeight = 2, MaxRoofHeight = 3, RoofForwardStep = 1.5f, GroundCastRadius = 0.25f, PlayerRadius = 0.2f, MaxDistanceToGround = 0.2f;
 
     private Body playerRigidbody = null!;

@@ -8,8 +8,8 @@ public sealed class FreeFallMovementController(LayerMask ground)
     /// <summary>How fast the glide changes, so that it begins without a jerk.</summary>
     private const float GlideAcceleration = 25;
 
-    /// <summary>Whoever lies on an edge, with nothing below his middle, has landed after this time.</summary>
-    private const float WedgedTime = 0.3f, WedgedSpeed = 0.3f;
+    /// <summary>Whoever lies on an edge, with nothing below his middle, has landed when he gets no further than this for so long. He trembles there.</summary>
+    private const float WedgedTime = 0.3f, WedgedReach = 0.25f;
 
     private static readonly int forwardInputHash = Animator.Hash("YInput"), sideInputHash = Animator.Hash("XInput");
 
@@ -18,7 +18,7 @@ public sealed class FreeFallMovementController(LayerMask ground)
     private Body controlledRigidbody = null!;
     private Transform controlledTransform = null!;
     private Animator controlledAnimator = null!;
-    private Vector3 delta, glide, lastPosition;
+    private Vector3 delta, glide, restPosition;
     private float restTime, lastFallSpeed;
     private bool isOnGround;
 
@@ -28,7 +28,7 @@ public sealed class FreeFallMovementController(LayerMask ground)
     public void Init(Body rigidbody, Transform transform, Animator animator)
     {
         (controlledRigidbody, controlledTransform, controlledAnimator) = (rigidbody, transform, animator);
-        (delta, glide, lastPosition, restTime, isOnGround) = (default, rigidbody.Velocity with { Y = 0 }, transform.Position, 0, false);
+        (delta, glide, restPosition, restTime, isOnGround) = (default, rigidbody.Velocity with { Y = 0 }, transform.Position, 0, false);
         FallSpeed = lastFallSpeed = rigidbody.Velocity.Y;
     }
 
@@ -59,8 +59,7 @@ public sealed class FreeFallMovementController(LayerMask ground)
         controlledAnimator.Set(forwardInputHash, input.ForwardInput, animationDampTime);
         controlledAnimator.Set(sideInputHash, input.SideInput, animationDampTime);
 
-        restTime = Vector3.Distance(position, lastPosition) < WedgedSpeed * Time.Delta ? restTime + Time.Delta : 0;
-        lastPosition = position;
+        (restPosition, restTime) = Vector3.Distance(position, restPosition) < WedgedReach ? (restPosition, restTime + Time.Delta) : (position, 0);
         isOnGround = restTime > WedgedTime || HasGroundBelow(position);
         controlledRigidbody.Velocity = next;
     }

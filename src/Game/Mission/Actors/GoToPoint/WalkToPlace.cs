@@ -57,6 +57,9 @@ internal sealed class WalkToPlace
         presenter.GetAnimator().RootMotion = false;
     }
 
+    /// <summary>Standing still on purpose costs no patience.</summary>
+    public void Wait() => lastProgress = Time.Now;
+
     /// <summary>One physics step; true once he is there.</summary>
     /// <param name="evadesAfter">Steps aside only while more than so many metres are left.</param>
     /// <param name="toTheLeft">Where to pass by something as wide as he can see.</param>
@@ -79,7 +82,7 @@ internal sealed class WalkToPlace
         Body.Rotation = Maths.Euler(0, Body.Euler.Y + Error * MathF.Min(1, Time.Delta * TurnSpeed), 0);
         if (isOnMesh && !hasWay) return false;
         // Who has just missed the place would circle around it for ever.
-        var hasPassed = distance < PassingDistance && (MathF.Abs(Error) > 60 || Time.Now - lastProgress > PatienceNearby);
+        var hasPassed = distance < PassingDistance && (Maths.Angle(direction with { Y = 0 }, Body.Forward with { Y = 0 }) > 60 || Time.Now - lastProgress > PatienceNearby);
         return hasPassed || Remaining < StopDistance && distance < StopDistance + ReachFromMesh;
     }
 

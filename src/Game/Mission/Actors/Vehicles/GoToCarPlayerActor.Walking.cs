@@ -13,6 +13,9 @@ public sealed partial class GoToCarPlayerActor
     /// <summary>Seconds in which he turns to the door that he has reached.</summary>
     private const float TurnToDoorTime = 0.2f;
 
+    /// <summary>Metres a second for the last steps to the handle.</summary>
+    private const float StepSpeed = 2.2f;
+
     /// <summary>What he steps aside for.</summary>
     internal LayerMask collisionLayerMask;
 

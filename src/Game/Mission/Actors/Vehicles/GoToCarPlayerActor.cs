@@ -12,6 +12,12 @@ public sealed partial class GoToCarPlayerActor : VehiclePlayerActor, IGoToCarPla
 
     private const float TeleportDotThreshold = 0.7f, InteractInputSensitivity = 10, StepBack = 0.1f;
 
+    /// <summary>Shares of opening a door: the hand is on the handle, and lets go of it again. Metres from the wrist to the fingers.</summary>
+    private const float TakesHandle = 0.22f, LetsGoOfHandle = 0.6f, ToFingers = 0.1f;
+
+    /// <summary>Seconds that he waits for a car to roll back on to its wheels.</summary>
+    private const float LongestToGetUp = 8, StandsFirmly = 0.9f;
+
     private static readonly InputType[] interactInputs = [InputType.HorizontalMove, InputType.VerticalMove, InputType.Shoot, InputType.Fire2, InputType.Sprint];
 
     internal Template complexCarPresenterPrefab = null!, complexHelicopterPresenterPrefab = null!;
@@ -37,7 +43,7 @@ public sealed partial class GoToCarPlayerActor : VehiclePlayerActor, IGoToCarPla
     private GoToCarWithNpcDecorator? crew;
     private GoToCarActorState currentState;
     private SeatPassage passage;
-    private float openDoorProgress, sitProgress;
+    private float openDoorProgress, sitProgress, beganWalking;
     private int interactInput, weaponLayerWeightIndex;
     private bool isCameraSetup, isOnTheGround;
 
@@ -68,7 +74,7 @@ public sealed partial class GoToCarPlayerActor : VehiclePlayerActor, IGoToCarPla
         foreach (var input in interactInputs) inputManager.SubscribeToInputEvent(input, InteractInput, false);
         defaultUIController.ToggleInteractButton(true);
         vehicleExitObstacleChecker.SetVehicleParams(vehiclePresenterInstance!, vehicleInfo!.VehicleDimensions);
-        (currentState, isCameraSetup, interactInput, openDoorProgress, sitProgress) = (GoToCarActorState.CheckEnterObstacles, false, 0, 0, 0);
+        (currentState, isCameraSetup, interactInput, openDoorProgress, sitProgress, beganWalking) = (GoToCarActorState.CheckEnterObstacles, false, 0, 0, 0, Time.Now);
         if (vehicleInfo.TeleportInVehicle) crew?.TeleportInside();
     }
 
@@ -87,6 +93,14 @@ public sealed partial class GoToCarPlayerActor : VehiclePlayerActor, IGoToCarPla
         }
         HandleStateMachine();
         if (!isStopped) parking?.ProcessFixedUpdate();
+    }
+
+    public override void ProcessPlayerAnimatorIK(int layerIndex)
+    {
+        if (layerIndex != 0 || currentState != GoToCarActorState.OpenDoor || Door.GetHandle() is not { } handle) return;
+        var weight = MathF.Min(openDoorProgress, LetsGoOfHandle - openDoorProgress) / TakesHandle;
+        // He stands behind the door, so the hand is the one towards its hinge.
+        if (weight > 0) Animator.Reach(currentOpenDoor == 0 ? Limb.LeftHand : Limb.RightHand, handle.Position - Body.Forward * ToFingers, weight);
     }
 
     public override bool IsPlayerVehicleDrive() => currentState == GoToCarActorState.Control;
@@ -238,14 +252,23 @@ public sealed partial class GoToCarPlayerActor : VehiclePlayerActor, IGoToCarPla
             LeaveVehicle();
             return;
         }
+        // A car that lies on its doors gets up first, and nobody walks under it meanwhile.
+        var upright = Vector3.Dot(VehicleRoot.Up, Body.Up);
         SelectOpenPosition(out var obstacles);
-        if (obstacles is ExistNoBody or NoSitPosition)
+        var isBlocked = obstacles is ExistNoBody or NoSitPosition;
+        if (parking?.Chase(upright) == true || isBlocked && upright < StandsFirmly)
+        {
+            Animator.Set(VehicleUtils.PlayerForwardHash, 0f, 0.1f);
+            walk.Wait();
+            if (Time.Now - beganWalking > LongestToGetUp) LeaveVehicle();
+            return;
+        }
+        if (isBlocked)
         {
             LeaveVehicle();
             return;
         }
-        var upright = Vector3.Dot(VehicleRoot.Up, Body.Up);
-        if (!Move() || parking?.Chase(upright) == true) return;
+        if (!Move()) return;
 
         StopWalking();
         CarryBody();
@@ -262,18 +285,34 @@ public sealed partial class GoToCarPlayerActor : VehiclePlayerActor, IGoToCarPla
             return;
         }
         // The door needs room to swing.
-        passage = new(Body, vehiclePresenterInstance!, Door.GetOpenPosition(), TurnToDoorTime, SeatPassage.ClearOfDoor);
-        Animator.Fire(VehicleUtils.PlayerItemUseHash);
-        Animator.SetWeight(weaponLayerWeightIndex, 1);
-        Door.Open(withAnimation: true);
+        var steps = MathF.Max(TurnToDoorTime, Vector3.Distance(Body.Position, Door.GetOpenPosition().Position) / StepSpeed);
+        passage = new(Body, vehiclePresenterInstance!, Door.GetOpenPosition(), steps, SeatPassage.ClearOfDoor);
+        Animator.Set(VehicleUtils.PlayerForwardHash, SlowestPace);
+        openDoorProgress = -steps * openDoorProgressSpeed;
         currentState = GoToCarActorState.OpenDoor;
     }
 
     private void OpenDoor()
     {
-        if (openDoorProgress < 1 && !vehicleInfo!.TeleportInVehicle) openDoorProgress += Time.Delta * openDoorProgressSpeed;
+        if (openDoorProgress < 1 && !vehicleInfo!.TeleportInVehicle)
+        {
+            var before = openDoorProgress;
+            openDoorProgress += Time.Delta * openDoorProgressSpeed;
+            if (before < 0 && openDoorProgress >= 0)
+            {
+                Animator.Set(VehicleUtils.PlayerForwardHash, 0f);
+                Animator.Set(VehicleUtils.PlayerSitMirrorHash, currentOpenDoor != 0);
+                Animator.Fire(VehicleUtils.PlayerItemUseHash);
+                Animator.SetWeight(weaponLayerWeightIndex, 1);
+            }
+            if (before < TakesHandle && openDoorProgress >= TakesHandle) Door.Open(withAnimation: true);
+        }
         else if (interactInput > 0) LeaveVehicle();
-        else currentState = GoToCarActorState.Sit;
+        else
+        {
+            if (vehicleStatus!.NpcStatus is not null) passage = new(Body, vehiclePresenterInstance!, Door.GetOpenPosition(), TurnToDoorTime, SeatPassage.BesideSeat);
+            currentState = GoToCarActorState.Sit;
+        }
     }
 
     private void Sit()

@@ -7,7 +7,10 @@ namespace Ostrel.Zelkor.Mission;
 internal struct SeatPassage
 {
     /// <summary>From the way in to where somebody stands while the door swings.</summary>
-    public static readonly Vector3 ClearOfDoor = new(0, 0, -0.45f);
+    public static readonly Vector3 ClearOfDoor = new(0, 0, -0.65f);
+
+    /// <summary>From there to where he can get hold of whoever sits inside.</summary>
+    public static readonly Vector3 BesideSeat = new(0, 0, -0.45f);
 
     private readonly Transform? vehicle, target;
     private readonly Vector3 from, aside;

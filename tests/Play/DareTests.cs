@@ -1,0 +1,104 @@
+namespace Ostrel.Zelkor.Play;
+
+/// <summary>What the city dares the player to can be done there and then, and pays.</summary>
+public sealed class DareTests : PowerPlay
+{
+    private readonly IChallengeManager dares;
+    private int deeds;
+
+    public DareTests()
+    {
+        dares = game.Ask<IChallengeManager>();
+        player.FreezeHp(true);
+    }
+
+    [Fact, Trait("Length", "Long")]
+    public void Vehicles() => Meet<DestroyVehicleChallenge>(() => Beat(Car(8 + deeds % 3 * 5, 14), 2));
+
+    [Fact, Trait("Length", "Long")]
+    public void Office_clerks() => Meet<KillCertainNpcChallenge>(() => Beat(Person(deeds % 3 - 1, 4, "NPC/SimpleMan1"), 1));
+
+    [Fact, Trait("Length", "Long")]
+    public void The_police() => Meet<KillNpcFactionChallenge>(() => Beat(Person(deeds % 3 - 1, 5, "NPC/Police1Weak"), 1));
+
+    [Fact]
+    public void Things_to_kick()
+    {
+        Equip("Kick", 0);
+        Meet<KickObjectChallenge>(() =>
+        {
+            player.TeleportPlayer(Field, Quaternion.Identity, isForceTeleport: true);
+            Person(0, 1.5f);
+            game.Run(0.4f);
+            Tap(InputType.Ability1);
+            game.Run(1.5f);
+        });
+    }
+
+    [Fact, Trait("Length", "Long")]
+    public void People_before_his_car()
+    {
+        var car = Car(0, 0, "Vehicle/Car/Grundar");
+        game.Run(1);
+        player.TeleportPlayer(PlaceOf(car) + new Vector3(0, 0.1f, 2), Quaternion.Identity, isForceTeleport: true);
+        game.Run(0.5f);
+        game.Tap(Keys.F);
+        Until<ICarPlayerActor>(8, "The wheel");
+        Meet<KnockDownNpcChallenge>(() =>
+        {
+            player.TeleportPlayer(Field, Maths.Euler(0, 90, 0), isForceTeleport: true);
+            Person(28, 0, "NPC/SimpleWoman1");
+            game.Hold(Keys.W);
+            game.Run(3.2f);
+            game.LetGo(Keys.W);
+        });
+    }
+
+    [Fact, Trait("Length", "Long")]
+    public void Walls_to_swing_from()
+    {
+        Equip("Rope", 0);
+        Meet<RopeShootChallenge>(() =>
+        {
+            var street = Spot.Before("Home", 8).Place;
+            player.TeleportPlayer(street, Quaternion.Identity, isForceTeleport: true);
+            game.Run(0.3f);
+            Aim(street + Vector3.Transform(new(0, 14, 25), Maths.Euler(0, deeds * 70, 0)));
+            Tap(InputType.Ability1);
+            game.Run(0.6f);
+        });
+    }
+
+    /// <param name="deed">What brings it about, and what it asks for.</param>
+    private void Meet<T>(Action deed) where T : Challenge
+    {
+        // It comes by chance.
+        while (!(dares.HasActiveChallenge(out var dare) && dare is T)) Do(40);
+        game.Show($"{typeof(T).Name} 1");
+        var money = game.Ask<IStorageManager>().Money;
+        Do(60);
+        game.Show($"{typeof(T).Name} 2");
+        while (dares.HasActiveChallenge(out _)) Do(60);
+        game.Run(0.7f);
+        game.Show($"{typeof(T).Name} 3");
+        for (var i = 0; i < 3 && Time.Scale == 0; i++) game.Tap(Keys.Enter, 0.6f);
+        Assert.True(game.Ask<IStorageManager>().Money > money, $"{deeds} deeds were not enough, or not in time.");
+        Assert.Empty(game.Problems);
+
+        void Do(int most)
+        {
+            Assert.True(++deeds < most, $"No end after {deeds} deeds");
+            deed();
+        }
+    }
+
+    private void Beat(int id, float seconds)
+    {
+        game.Run(0.3f);
+        dialer.Dial<IHitReceiverManager>(id).Hit(new()
+        {
+            OwnerId = id, OtherId = player.GetPlayerID(), Damage = 100_000, DamageType = DamageType.Blunt, HitPos = PlaceOf(id), HitDir = Vector3.UnitZ,
+        });
+        game.Run(seconds);
+    }
+}
