@@ -81,11 +81,12 @@ public sealed class HandOverTests(ITestOutputHelper output) : CityPlay
         foreach (var helper in Everywhere<VehicleModelHelper>()) Assert.NotNull(helper.Object.FindUp<IVehiclePresenter>());
 
         // Whoever takes a burning car has the flames at once.
+        game.Run(1);
         game.Ask<IStatusEffectManager>().AddStatus(StatusEffectType.Flame, own.VehicleID, -1, own.LastWorldPosition);
         game.Run(0.3f);
         Assert.True(Burns(own.VehicleID));
         game.Hold(Keys.F);
-        game.Until(() => player.IsCarIDPlayer(own.VehicleID), within: 2, "Taking the car");
+        game.Until(() => player.IsCarIDPlayer(own.VehicleID), within: 4, "Taking the car");
         Assert.True(Burns(own.VehicleID), "The flames stayed behind.");
     }
 

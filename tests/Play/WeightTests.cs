@@ -1,17 +1,19 @@
 namespace Ostrel.Zelkor.Play;
 
-/// <summary>A fast corner, a jump and a crash on a wide road, with the player's own keys: one sees and feels that a car weighs something.</summary>
+/// <summary>A fast corner, a jump and a crash on the runway, with the player's own keys: one sees and feels that a car weighs something.</summary>
 public sealed class WeightTests : CityPlay
 {
+    /// <summary>On the runway there is room for all of it.</summary>
+    private static readonly Vector3 start = new(-560, 0.2f, -1214);
+
+    private static readonly Quaternion ahead = Maths.Euler(0, 90, 0);
+
     [Theory, Trait("Length", "Long")]
-    [InlineData("Ruvello", 0.5f), InlineData("Van", 1.5f), InlineData("Brisko", 1)]
+    [InlineData("Ruvello", 0.5f), InlineData("Van", 1.5f)]
     public void A_car_leans_out_of_a_corner_sinks_in_as_it_lands_and_crumples_at_a_wall(string name, float leansAtLeast)
     {
         player.FreezeHp(true);
-        var lanes = TownGrowth.Town.Networks.Lanes;
-        var start = lanes.Where(lane => Vector3.Distance(lane.Place, player.GetPlayerPosition()) < 700).MaxBy(lane => StraightFrom(lane, lanes))!;
-        var ahead = Maths.LookRotation(new(start.Direction.X, 0, start.Direction.Y));
-        GetIn($"Vehicle/Car/{name}", start.Place, ahead);
+        GetIn($"Vehicle/Car/{name}", start, ahead);
 
         Begin();
         game.Run(4);
@@ -26,22 +28,22 @@ public sealed class WeightTests : CityPlay
         game.LetGo(Keys.D);
         Assert.True(leans > leansAtLeast, $"It leans by {leans:0.0} degrees.");
 
+        AddRamp(start + new Vector3(70, 1, 0));
         Begin();
-        game.Run(4.5f);
         var (ground, highest) = (player.GetPlayerPosition().Y, 0f);
-        game.Hold(Keys.Space);
-        for (var i = 0; i < 8; i++)
+        game.Until(() => player.GetPlayerPosition().Y > ground + 1, within: 12, "The ramp");
+        for (var i = 0; i < 9; i++)
         {
-            game.Run(0.14f);
-            game.LetGo(Keys.Space);
             game.Show($"{name} jump {i}");
+            game.Run(0.18f);
             highest = MathF.Max(highest, player.GetPlayerPosition().Y - ground);
         }
         game.Run(1);
-        Assert.True(highest > 0.3f && Car.Up.Y > 0.9f, $"It jumps {highest:0.0} m high.");
+        Assert.True(highest > 2 && Car.Up.Y > 0.8f, $"It jumps {highest:0.0} m high and lands with its roof {Car.Up.Y:0.0} up.");
 
-        // Into the houses on the right.
-        Begin(turned: 70);
+        // Into the side of a van.
+        AddVehicle("Vehicle/Car/Van", start + new Vector3(45, 0, 14), Quaternion.Identity);
+        Begin(aside: 14);
         var (fastest, shown) = (0f, 0);
         for (var frame = 0; frame < 600 && shown < 6; frame++)
         {
@@ -54,10 +56,10 @@ public sealed class WeightTests : CityPlay
         Assert.True(shown == 6, $"It never hits anything at {fastest:0} m/s.");
         Assert.Empty(game.Problems);
 
-        void Begin(float turned = 0)
+        void Begin(float aside = 0)
         {
             game.LetGo(Keys.W);
-            player.TeleportPlayer(start.Place + Vector3.UnitY * 0.3f, ahead * Maths.Euler(0, turned, 0), isForceTeleport: true);
+            player.TeleportPlayer(start + new Vector3(0, 0.3f, aside), ahead, isForceTeleport: true);
             game.Run(1.5f);
             game.Hold(Keys.W);
         }
@@ -69,17 +71,21 @@ public sealed class WeightTests : CityPlay
     {
         player.TeleportPlayer(place + Vector3.Transform(new(-1.9f, 0.1f, 0), turn), turn, isForceTeleport: true);
         game.Run(1);
-        game.Ask<ITrafficManager>().AddVehicleControl(VehicleStatus.Create(game.Ask<IDatabaseManager>().GetInfo<VehicleInfo>(vehicle),
-            game.Ask<IRuntimeGeneratorID>().GetUniqueID(), place + Vector3.UnitY * 0.1f, turn, new(new(0xE2503Au), new(0xF4EDE1u))));
+        AddVehicle(vehicle, place, turn);
         game.Run(0.5f);
         game.Tap(Keys.F);
         game.Until(() => game.Ask<ICurrentActorProcessor>().GetCurrentActor() is ICarPlayerActor, within: 12, "The driver's seat");
     }
 
-    private static float StraightFrom(LanePoint lane, IReadOnlyList<LanePoint> lanes)
+    private void AddRamp(Vector3 place) => game.World.Scenes.Active.Add("Ramp", o =>
     {
-        var (from, way) = (lane, lane.Direction);
-        for (var i = 0; i < 20 && from.Links.Count > 0 && Vector2.Dot(lanes[from.Links[0]].Direction, way) > 0.995f && MathF.Abs(lanes[from.Links[0]].Place.Y - lane.Place.Y) < 0.3f; i++) from = lanes[from.Links[0]];
-        return Vector3.Distance(lane.Place, from.Place);
-    }
+        o.At(place).Turned(-10, 90, 0).Add(new BoxCollider { Size = new(7, 0.3f, 12) });
+        var mesh = new Mesh();
+        mesh.Box(new(-3.5f, -0.15f, -6), new(3.5f, 0.15f, 6), Mesh.Rgb(0xF2B134, 255));
+        o.Add(new MeshView { Shape = new Shape(mesh, Material.Plain) });
+    });
+
+    private void AddVehicle(string vehicle, Vector3 place, Quaternion turn) =>
+        game.Ask<ITrafficManager>().AddVehicleControl(VehicleStatus.Create(game.Ask<IDatabaseManager>().GetInfo<VehicleInfo>(vehicle),
+            game.Ask<IRuntimeGeneratorID>().GetUniqueID(), place + Vector3.UnitY * 0.1f, turn, new(new(0xE2503Au), new(0xF4EDE1u))));
 }

@@ -19,7 +19,7 @@ internal static class Cast
 {
     public static readonly Speaker You = new("You");
     public static readonly Speaker Ola = new("Ola", "NPC/QuestActors/Ola", static () => Spot.Before("Port Authority", 3));
-    public static readonly Speaker Jo = new("Jo", "NPC/QuestActors/Jo", static () => Spot.At(770, 640));
+    public static readonly Speaker Jo = new("Jo", "NPC/QuestActors/Jo", static () => Spot.At(676, 752));
     public static readonly Speaker Simon = new("Simon", "NPC/QuestActors/Simon", static () => Spot.Before("Cape Light", 3));
     public static readonly Speaker Soma = new("Soma", "NPC/QuestActors/Soma", static () => Spot.At(845, 700));
     public static readonly Speaker Jackson = new("Jackson", "NPC/QuestActors/Jackson", static () => Spot.Before("Casino Tramonto", 3, 2));

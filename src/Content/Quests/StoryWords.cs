@@ -3,6 +3,9 @@ namespace Ostrel.Zelkor.Content;
 /// <summary>The words that quests are written in, each a step.</summary>
 internal static partial class StoryWords
 {
+    /// <summary>Metres of a race's way on which the cars line up. A mark behind them would make them turn round.</summary>
+    private const float Grid = 30;
+
     public const string Money = "Currency/Money", Gems = "Currency/Gems";
 
     /// <summary>People talk; the player reads one line after the other.</summary>
@@ -81,13 +84,13 @@ internal static partial class StoryWords
     public static Step Follow(string vehicle, string driver, Way way, float near, float far, float speed = 11) => o =>
         Pursue(o, new SpyingCarTask { targetDistance = new(near, far), reachLastPointDistance = 12 }, vehicle, driver, way, speed);
 
-    /// <summary>Be the first at the end of the way.</summary>
+    /// <summary>Be the first at the end of the way. All line up on its first metres.</summary>
     public static Step Race(Way way, float reach, params (string Name, string Vehicle, string Driver, float Speed, Spot At)[] rivals) => Race(way, [], reach, rivals);
 
     /// <summary>The player has a way of his own, from one place of the plan to the next, on the water.</summary>
     public static Step Race(Way way, (float X, float Z)[] buoys, float reach, params (string Name, string Vehicle, string Driver, float Speed, Spot At)[] rivals) => o => o.Add(new RaceTask
     {
-        reachPointPrefab = Marks.Goal, reachPointDistance = reach, wayPoints = way.Put(o), carBehaviourType = CarBehaviourType.None,
+        reachPointPrefab = Marks.Goal, reachPointDistance = reach, wayPoints = way.After(Grid).Put(o), carBehaviourType = CarBehaviourType.None,
         playerWayPoints = [.. buoys.Select((buoy, i) => o.Add($"Buoy {i}").At(buoy.X, TownGrowth.Town.WaterLevel, -buoy.Z).Transform)],
         racers = [.. rivals.Select(rival => rival.At.Put(o.Add(rival.Name)).Add(new Racer
         {

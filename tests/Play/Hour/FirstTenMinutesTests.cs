@@ -44,7 +44,8 @@ public sealed class FirstTenMinutesTests(ITestOutputHelper output) : IDisposable
                 game.Until(() =>
                 {
                     while (local.Read()) { }
-                    return !GlobalContext.Instance.GetBean<ILoadingView>().IsActive() && game.World.Scenes.Find(SceneNames.PortMarisol) is { IsLoaded: true };
+                    return GlobalContext.Instance.GetBean<IGameModeManager>().CurrentGameMode() == GameModeType.GlobalGame
+                        && !GlobalContext.Instance.GetBean<ILoadingView>().IsActive() && game.World.Scenes.Find(SceneNames.PortMarisol) is { IsLoaded: true };
                 }, 60, "The city");
             }
         }
@@ -79,12 +80,14 @@ public sealed class FirstTenMinutesTests(ITestOutputHelper output) : IDisposable
 
     private void Look(Game game)
     {
+        if (GlobalContext.Instance.GetBean<ILoadingView>().IsActive() || game.World.Scenes.Find<SceneContext>() is null) return;
+        var player = game.Ask<IPlayerManager>();
         if (Now - pictured >= BetweenPictures)
         {
             pictured = Now;
+            Note($"at {player.GetPlayerPosition():0}, {player.GetPlayerVelocity().Length():0} m/s");
             game.Show($"{Now:000}");
         }
-        if (SceneContext.Instance.GetBean<IPlayerManager>() is not { } player) return;
         if (player.IsPlayerCarDrive()) Once("drives");
         if (game.Ask<IPoliceManager>().CurrentCriminalStars() > 0) Once("is hunted by the police");
         if (!player.IsAlive()) Once("dies");

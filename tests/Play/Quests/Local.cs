@@ -407,13 +407,20 @@ internal sealed class Local
         people.Clear();
         bosses.GetPresenters(people);
         if (people.Count == 0) return;
-        var at = bosses.GetTargetTransform(people.First().Key)!.Position + Vector3.UnitY;
+        var at = bosses.GetTargetTransform(people.First().Key)!.Position + Vector3.UnitY * 2;
         if (inventory.GetCurrentWeaponInfo() is not RangeWeaponInfo)
         {
             hands.Tap(Keys.X);
             return;
         }
         ring ??= at;
+        var from = game.Ask<ICameraManager>().GetShootRay().Item1;
+        if (Physics.Line(from, at, out var wall, new QueryFilter(GameLayers.City | GameLayers.Vehicles)) && Vector3.Distance(wall.Point, at) > 3)
+        {
+            hands.Press(Keys.MouseLeft, false);
+            feet.GoTo(at, 12);
+            return;
+        }
         var back = Maths.Normalise((player.GetPlayerPosition() - at) with { Y = 0 });
         var (right, isLeft) = (new Vector3(-back.Z, 0, back.X), Time.Now % 3 < 1.5f);
         hands.Press(Keys.LeftShift, false);

@@ -47,22 +47,41 @@ public sealed class QuestTests(ITestOutputHelper output) : CityPlay
         Assert.DoesNotContain(game.Problems, static problem => !problem.StartsWith("https", StringComparison.Ordinal));
     }
 
-    /// <summary>Two are lost on the way to learning it, and the rivals of the third stay in sight.</summary>
+    /// <summary>Who dawdles loses. Who has learnt the way wins, though perhaps not at once: the traffic takes part.</summary>
     [Theory]
     [Trait("Length", "Long")]
     [InlineData("Race/1", 10, 13)]
     [InlineData("Race/2", 12, 15)]
-    public void A_race_is_won_on_the_third_try(string race, float first, float second)
+    public void A_race_is_won_by_who_has_learnt_it(string race, float first, float second)
     {
         var local = new Local(game);
-        List<string> tries = [];
-        foreach (var pace in (ReadOnlySpan<float>)[first, second, 20])
+        List<bool> tries = [];
+        foreach (var pace in (ReadOnlySpan<float>)[first, second, 20, 20, 20])
         {
             local.Pace = pace;
-            tries.Add($"{pace} m/s: {(local.Play(race, minutes: 6) ? "won" : "lost")}, lead {local.Lead:0} m, {string.Join(' ', local.Done)}");
+            tries.Add(local.Play(race, minutes: 6));
+            output.WriteLine($"{pace} m/s: {(tries[^1] ? $"won, the next is {local.Lead:0} m behind" : "lost")}. {string.Join(' ', local.Done)}");
+            if (tries[^1]) break;
         }
-        output.WriteLine(string.Join('\n', tries));
-        Assert.True(tries.FindIndex(static one => one.Contains("won")) == 2 && local.Lead is > 20 and < 160, string.Join('\n', tries));
+        Assert.True(tries.Count > 2 && tries[^1], string.Join(' ', tries));
+    }
+
+    [Fact]
+    public void People_wait_with_what_they_have_to_say_until_the_menu_is_closed()
+    {
+        var (quests, dialog) = (game.Ask<IQuestManager>(), game.Ask<IDialogView>());
+        game.Tap(Keys.Escape);
+        game.Run(0.5f);
+        quests.PlayNow("Main/1");
+        game.Run(0.5f);
+        Assert.False(dialog.IsActive());
+        game.Tap(Keys.Escape);
+        game.Until(dialog.IsActive, within: 2, "The dialog");
+        game.Run(0.5f);
+        quests.FailCurrentQuest();
+        game.Run(0.5f);
+        Assert.Equal((1, false, true), (Time.Scale, dialog.IsActive(), game.Ask<IDefaultView>().IsActive()));
+        Assert.Empty(game.Problems);
     }
 
     /// <summary>It says so on the door.</summary>

@@ -23,15 +23,15 @@ public sealed class StoryTests(ITestOutputHelper output) : IDisposable
         while (FindNext() is { } quest)
         {
             Equip();
-            var (local, money) = (new Local(game), Storage.Money);
-            var won = local.Play(quest, minutes: 8);
-            story.Add($"{quest}: {(won ? "won" : "lost")}, {Storage.Money - money} money, {string.Join(' ', local.Done)}. {string.Join(' ', game.Problems.Take(3))}");
+            var money = Storage.Money;
+            var won = Play(quest, out var how);
+            story.Add($"{quest}: {(won ? "won" : "lost")}, {Storage.Money - money} money, {how}. {string.Join(' ', game.Problems.Take(3))}");
             tries = won ? 0 : tries + 1;
             Assert.True(tries < MostTries && game.Problems.Count == 0, string.Join('\n', story));
             // After every third quest he goes to bed; the casino is left by going home.
             if (story.Count % 3 == 0 || quest == "Casino/Enter") Sleep();
         }
-        output.WriteLine(string.Join('\n', story));
+        output.WriteLine(string.Join("\n", story));
         Assert.All(Lines.Stories.Where(static one => one.Id is not ("Tutorial/KickNPCQuest" or "WeaponOffer/Quest1")), one => Assert.True(Quests.IsQuestFinished(one.Id), one.Id));
     }
 
@@ -39,6 +39,34 @@ public sealed class StoryTests(ITestOutputHelper output) : IDisposable
     {
         game.Dispose();
         Directory.Delete(data, recursive: true);
+    }
+
+    private bool Play(string quest, out string how)
+    {
+        if (quest == "Casino/Enter")
+        {
+            how = "through the door";
+            Quests.PlayNow(quest);
+            game.Until(() =>
+            {
+                if (Time.Scale == 0) game.Tap(Keys.Enter);
+                return GlobalContext.Instance.GetBean<IGameModeManager>().CurrentGameMode() == GameModeType.Casino;
+            }, within: 30, "The casino");
+            game.Run(4);
+            return true;
+        }
+        if (quest == "Arena/Boss")
+        {
+            // How to fight it is tried elsewhere.
+            var neighbour = new Neighbour(game);
+            var hasWon = neighbour.Play(quest, minutes: 3);
+            how = string.Join(' ', neighbour.Done);
+            return hasWon;
+        }
+        var local = new Local(game);
+        var won = local.Play(quest, minutes: 8);
+        how = string.Join(' ', local.Done);
+        return won;
     }
 
     /// <summary>In the order in which the map shows them. One of them cannot be won.</summary>
@@ -60,7 +88,8 @@ public sealed class StoryTests(ITestOutputHelper output) : IDisposable
         Assert.Equal(before, Look());
     }
 
-    private string Look() => $"{Storage.Money}: {string.Join(' ', Lines.Stories.Where(one => Quests.IsQuestFinished(one.Id)).Select(static one => one.Id))}";
+    private static string Look() =>
+        $"{Storage.Money}: {string.Join(' ', GlobalContext.Instance.GetBean<IPreferenceManager>().LoadValue(QuestsKeysContainer.FinishedQuests, new HashSet<string>()).Order())}";
 
     /// <summary>A gun, a vest and something to put into both, as anyone has who has been paid.</summary>
     private void Equip()

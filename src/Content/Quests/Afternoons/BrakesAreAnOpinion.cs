@@ -19,9 +19,9 @@ internal static class BrakesAreAnOpinion
             Bring("Car/SportCar2", Round.At(2)),
             GetIn(),
             Race(Round, 14,
-                ("Mika", "Car/SportCar3", "NPC/SimpleWoman2", 17.5f, Round.At(12)),
-                ("Old Brann", "Car/Pickup", "NPC/OldMan1", 14.5f, Round.At(20)),
-                ("The Opinion", "Car/SportCar1", "NPC/BottleMan", 19, Round.At(28))),
+                ("Mika", "Car/SportCar3", "NPC/SimpleWoman2", 15.8f, Round.At(12)),
+                ("Old Brann", "Car/Pickup", "NPC/OldMan1", 14, Round.At(20)),
+                ("The Opinion", "Car/SportCar1", "NPC/BottleMan", 16.7f, Round.At(28))),
         ],
         Pays = [Pay(400, 120), Pay(150, 40)],
     };

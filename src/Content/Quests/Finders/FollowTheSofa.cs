@@ -6,9 +6,9 @@ namespace Ostrel.Zelkor.Content;
 /// <summary>You shadow the van with your own sofa in it, and its driver waits at every yellow light.</summary>
 internal static class FollowTheSofa
 {
-    private static readonly Lazy<Way> route = new(static () => Way.Past((-190, 136), (110, 150), (650, 250), (740, 630)));
+    private static readonly Lazy<Way> route = new(static () => Way.Past((-190, 136), (110, 150), (650, 250), (655, 750)));
 
-    private static Spot Hall => Spot.At(760, 655);
+    private static Spot Hall => Spot.At(674, 748);
 
     public static readonly Story Story = new("Vehicle/VehicleSpying_1", "Follow the Sofa", "Your sofa is crossing Crown Bridge without you. See where it goes. Don't be seen seeing.")
     {

@@ -6,11 +6,11 @@ namespace Ostrel.Zelkor.Content;
 /// <summary>The first day backwards: you steal cars so that they get home. Each time another one is missing.</summary>
 internal static class ReturnToSender
 {
-    private static Spot Hall => Spot.Road(740, 640);
+    private static Spot Hall => Spot.Road(657, 752);
 
     public static readonly Story Story = new("Vehicle/FindVehicle_1", "Return to Sender", "Everything in Jo's hall has an owner. Some of it is still driving about.")
     {
-        Start = static () => Spot.At(764, 648),
+        Start = static () => Spot.At(680, 758),
         After = ["Vehicle/VehicleSpying_1"],
         IsRepeatable = true,
         TakesPlayerThere = false,

@@ -27,7 +27,7 @@ public sealed class CarSoundController(Transform? target, ISoundManager soundMan
 
     public void SetBeaconLight(bool enable)
     {
-        if (enable && beaconLightId == None) beaconLightId = Play(Siren);
+        if (enable && (beaconLightId == None || !IsPlaying(beaconLightId))) beaconLightId = Play(Siren);
         else if (!enable && beaconLightId != None)
         {
             Stop(beaconLightId);

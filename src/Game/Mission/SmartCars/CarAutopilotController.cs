@@ -17,6 +17,9 @@ public sealed partial class CarAutopilotController
     /// <summary>How hard it takes a bend, in m/s², how closely it has to meet a point, and how tightly it turns round.</summary>
     private const float Bending = 6, Closely = 3, TurningRadius = 6;
 
+    /// <summary>How hard somebody takes a bend who is in no hurry.</summary>
+    private const float CalmBending = 3;
+
     /// <summary>Whoever is in a hurry waits less behind what is in the way, and feels his way past it.</summary>
     private const float Impatience = 3, Hurried = 1.7f, FeelingSpeed = 2.5f;
 
@@ -185,6 +188,8 @@ public sealed partial class CarAutopilotController
             way += Vector3.Distance(place, wayPoints[i]);
             var bend = Maths.Angle(wayPoints[i] - place, wayPoints[i + 1] - wayPoints[i]);
             var corner = Maths.Lerp(StraightSpeed, CornerSpeed, bend / 80);
+            // Where the points lie close together, small angles make a tight bend.
+            if (!fastDrive && bend > 1) corner = MathF.Min(corner, MathF.Sqrt(CalmBending * Vector3.Distance(place, wayPoints[i + 1]) / (2 * MathF.Sin(MathF.Min(bend, 90) * Maths.ToRadians))));
             most = MathF.Min(most, MathF.Sqrt(corner * corner + 2 * Braking * MathF.Max(0, way - 4)));
             place = wayPoints[i];
         }
