@@ -47,13 +47,13 @@ public sealed class VisitTests : StickPlay
         game.Until(() => walker.GoTo(pierEnd, 2), 60, "The end of the pier");
         hands.LetGo();
         game.Run(2);
-        Assert.True(At.Y > 0);
+        // On the board he may run into somebody who strikes back.
+        Assert.Equal((true, player.GetPlayerMaxHP()), (At.Y > 0, player.GetPlayerHP()));
         game.Tap(Keys.F);
         Until<ISkateBoardPlayerActor>(4, "The board");
         game.Until(() => walker.GoTo(home, 3), 200, "Home");
         hands.LetGo();
         game.Run(2);
-        Assert.Equal(player.GetPlayerMaxHP(), player.GetPlayerHP());
         Assert.Empty(game.Problems);
     }
 }
