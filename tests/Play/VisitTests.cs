@@ -51,7 +51,19 @@ public sealed class VisitTests : StickPlay
         Assert.Equal((true, player.GetPlayerMaxHP()), (At.Y > 0, player.GetPlayerHP()));
         game.Tap(Keys.F);
         Until<ISkateBoardPlayerActor>(4, "The board");
-        game.Until(() => walker.GoTo(home, 3), 200, "Home");
+        var (stood, since) = (At, 0f);
+        game.Until(() =>
+        {
+            since += Clock.Step;
+            if (Vector3.Distance(At, stood) > 4) (stood, since) = (At, 0);
+            // In a corner one gets off and carries it.
+            if (since > 6 && actors.GetCurrentActor() is ISkateBoardPlayerActor)
+            {
+                hands.Tap(Keys.F);
+                since = 0;
+            }
+            return walker.GoTo(home, 3);
+        }, 240, "Home");
         hands.LetGo();
         game.Run(2);
         Assert.Empty(game.Problems);

@@ -49,7 +49,7 @@ public sealed class LeavingTests : CityPlay
         Restart(100);
         var after = Count();
         output.WriteLine($"{before} -> {after}");
-        Assert.True(after.Listeners == before.Listeners && after.Marks <= before.Marks && after.Objects < before.Objects + 300 && after.Megabytes < before.Megabytes + 20, $"{before} -> {after}");
+        Assert.True(after.Listeners == before.Listeners && after.Marks <= before.Marks && after.Objects < before.Objects + 100 && after.Megabytes < before.Megabytes + 20, $"{before} -> {after}");
 
         void Restart(int times)
         {
@@ -102,7 +102,7 @@ public sealed class LeavingTests : CityPlay
             + $"tasks {game.World.Scenes.FindAll<AbstractTask>().Count}, timer {quests.GetQuestTimer(out _)}, lock {quests.GetQuestInfo().LockChangeWeapon}";
     }
 
-    /// <summary>Signs of quests, listeners of all managers, and everything that the scenes hold.</summary>
+    /// <summary>Signs of quests, listeners of all managers, and everything that the scenes hold. People and cars come and go.</summary>
     private (int Marks, int Listeners, int Objects, long Megabytes) Count()
     {
         const System.Reflection.BindingFlags all = System.Reflection.BindingFlags.Instance | System.Reflection.BindingFlags.NonPublic | System.Reflection.BindingFlags.Public;
@@ -114,6 +114,6 @@ public sealed class LeavingTests : CityPlay
                         && events.GetType().GetField("allEventsDictionary", all)?.GetValue(events) is System.Collections.IDictionary lists)
                         listeners += lists.Values.Cast<System.Collections.IEnumerable?[]>().SelectMany(static list => list).Sum(static list => list?.Cast<object>().Count() ?? 0);
         var marks = game.World.Scenes.FindAll<AbstractTask>(inactive: true).Count + game.World.Scenes.FindAll<QuestStartPointMark>(inactive: true).Count;
-        return (marks, listeners, game.World.Scenes.FindAll<Transform>(inactive: true).Count(static one => one.Object.Root.Get<PoolManager>() is null), GC.GetTotalMemory(true) >> 20);
+        return (marks, listeners, game.World.Scenes.FindAll<Transform>(inactive: true).Count(static one => one.Object.Root.Get<PoolManager>() is null && one.Object.Root.Get<IWithID>() is null), GC.GetTotalMemory(true) >> 20);
     }
 }

@@ -55,14 +55,6 @@ public sealed class StoryTests(ITestOutputHelper output) : IDisposable
             game.Run(4);
             return true;
         }
-        if (quest == "Arena/Boss")
-        {
-            // How to fight it is tried elsewhere.
-            var neighbour = new Neighbour(game);
-            var hasWon = neighbour.Play(quest, minutes: 3);
-            how = string.Join(' ', neighbour.Done);
-            return hasWon;
-        }
         var local = new Local(game);
         var won = local.Play(quest, minutes: 8);
         how = string.Join(' ', local.Done);
@@ -96,7 +88,8 @@ public sealed class StoryTests(ITestOutputHelper output) : IDisposable
     {
         Storage.SetItemCount("Weapon/Pistol/G71", 1, false);
         Storage.SetItemCount("Ammo/9mm", 250, false);
-        game.Ask<ISlotsManager>().EquipItem("Weapon/Pistol/G71");
+        var slots = game.Ask<ISlotsManager>();
+        if (!slots.IsItemEquipped("Weapon/Pistol/G71")) slots.EquipItem("Weapon/Pistol/G71");
         game.Ask<IPlayerManager>().AddArmor(100);
     }
 }
