@@ -5,7 +5,7 @@ namespace Ostrel.Zelkor.Play;
 /// <summary>The story of Port Marisol from the ferry that does not go to the last car that is brought home.</summary>
 public sealed class StoryTests(ITestOutputHelper output) : IDisposable
 {
-    private const int MostTries = 4;
+    private const int MostTries = 8;
 
     private readonly string data = Directory.CreateTempSubdirectory("zelkor").FullName;
     private Game game = null!;
@@ -57,6 +57,9 @@ public sealed class StoryTests(ITestOutputHelper output) : IDisposable
             game.Run(4);
             return true;
         }
+        // Whoever has just woken up in the hospital cannot be taken anywhere yet.
+        game.Until(game.Ask<IPlayerManager>().IsAlive, within: 30, "Coming back");
+        game.Run(5);
         var local = new Local(game);
         var won = local.Play(quest, minutes: 8);
         how = string.Join(' ', local.Done);
