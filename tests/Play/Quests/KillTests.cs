@@ -40,8 +40,11 @@ public sealed class KillTests(ITestOutputHelper output) : IDisposable
                 Kill(game, $"{quest.GetQuestId()} {task}", before);
                 quests.FailCurrentQuest();
                 skipper.Read();
+                before = Look();
             }
-            if (quest.GetQuestId() == "Casino/Enter" || !skipper.Reach(quest, 0)) continue;
+            skipper.Read();
+            // Some are won by the step after the last that takes time.
+            if (quest.GetQuestId() == "Casino/Enter" || quests.IsQuestFinished(quest.GetQuestId()) || !skipper.Reach(quest, 0)) continue;
             quests.CompleteCurrentQuest();
             // He has not even seen yet what he got. Stars are paid by the next start.
             if (quest.IsStarable) skipper.Read();

@@ -15,7 +15,7 @@ public sealed class LeavingTests : CityPlay
 
     [Fact]
     [Trait("Length", "Long")]
-    public void Every_quest_can_be_left_at_every_task() => LeaveAll(static () => { });
+    public void Every_quest_can_be_left_at_every_task() => LeaveAll(quests.questLinesList.QuestLines.SelectMany(static line => line.questList), static () => { });
 
     /// <summary>It goes on if it can do without him where he was.</summary>
     [Fact]
@@ -23,7 +23,8 @@ public sealed class LeavingTests : CityPlay
     public void The_metro_takes_him_away_from_every_task()
     {
         var (metro, station) = (game.Ask<IMetroManager>(), game.World.Scenes.Find<MetroStationsHelper>()!.MetroStations[0]);
-        LeaveAll(() =>
+        // The casino is no quest to come back from.
+        LeaveAll(quests.questLinesList.QuestLines.SelectMany(static line => line.questList).Where(static quest => quest.GetQuestId() != "Casino/Enter"), () =>
         {
             skipper.Read();
             player.HealPlayer(1000);
@@ -62,13 +63,14 @@ public sealed class LeavingTests : CityPlay
                 quests.FailCurrentQuest();
                 game.Run(0.2f);
             }
-            game.Run(20);
+            // Until the last of the news has been read.
+            game.Run(90);
         }
     }
 
-    private void LeaveAll(Action leave)
+    private void LeaveAll(IEnumerable<Quest> all, Action leave)
     {
-        foreach (var quest in quests.questLinesList.QuestLines.SelectMany(static line => line.questList))
+        foreach (var quest in all)
         {
             skipper.Read();
             var before = Look();

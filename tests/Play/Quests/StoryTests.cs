@@ -25,6 +25,8 @@ public sealed class StoryTests(ITestOutputHelper output) : IDisposable
             Equip();
             var money = Storage.Money;
             var won = Play(quest, out var how);
+            // Whoever agrees to everything is also sent to the shop to praise the game.
+            game.Problems.RemoveAll(static problem => problem.StartsWith("https", StringComparison.Ordinal));
             story.Add($"{quest}: {(won ? "won" : "lost")}, {Storage.Money - money} money, {how}. {string.Join(' ', game.Problems.Take(3))}");
             tries = won ? 0 : tries + 1;
             Assert.True(tries < MostTries && game.Problems.Count == 0, string.Join('\n', story));
