@@ -23,14 +23,13 @@ internal sealed class Tension : Behaviour, IBean
     [Inject] private IBossManager bossManager = null!;
 
     private readonly Dictionary<int, IBaseNPCPresenter> bosses = [];
-    private readonly SoundClip hunt, fight;
+    private Pieces pieces = null!;
     private SoundClip? playing, wanted;
-    private Band? band;
     private SoundSource? radio;
     private int sound = Sounds.None, heard;
     private float volume, look;
 
-    public Tension() => (hunt, fight) = (Piece("chase"), Piece("boss"));
+    protected override void OnStart() => pieces = World.Single<Pieces>();
 
     protected override void OnFrame()
     {
@@ -56,21 +55,31 @@ internal sealed class Tension : Behaviour, IBean
         look = LookTime;
         var stars = policeManager.CurrentCriminalStars();
         bossManager.GetPresenters(bosses);
-        wanted = bosses.Count > 0 ? fight : stars > 0 ? hunt : null;
+        wanted = bosses.Count > 0 ? pieces.Fight : stars > 0 ? pieces.Hunt : null;
         if (wanted is null) return;
         radio ??= World.Scenes.FindAll<SoundSource>().Find(static source => source.Style.Group == Mixer.Radio);
         if (radio is { IsPlaying: true }) wanted = null;
-        if (playing != hunt || band is not { } players || heard == stars) return;
+        if (playing != pieces.Hunt || pieces.Players is not { } players || heard == stars) return;
         for (var i = 0; i < joining.Length; i++)
             foreach (var part in joining[i]) players.Fade(part, i < Math.Max(stars, 1) ? 1 : 0);
         heard = stars;
     }
 
-    private SoundClip Piece(string score) => SoundClip.Stream(score, () => band = new Band(Score.Load(score)));
-
     private void Stop()
     {
         if (sound != Sounds.None) World.Part<Sounds>().Stop(sound);
-        (sound, playing, band, volume) = (Sounds.None, null, null, 0);
+        (sound, playing, volume, pieces.Players) = (Sounds.None, null, 0, null);
+    }
+
+    /// <summary>Once for all games: whatever has been played is remembered, and must not remember a game.</summary>
+    private sealed class Pieces
+    {
+        public Pieces() => (Hunt, Fight) = (Piece("chase"), Piece("boss"));
+
+        public SoundClip Hunt { get; }
+        public SoundClip Fight { get; }
+        public Band? Players { get; set; }
+
+        private SoundClip Piece(string score) => SoundClip.Stream(score, () => Players = new Band(Score.Load(score)));
     }
 }
