@@ -36,10 +36,33 @@ public sealed class BoardingTests : CityPlay
                 game.Run(0.25f);
                 if (tries == 2 && time > 1) game.Show($"boarding {time:00.00}");
             }
-            if (!people.IsContainsParentId(id)) gone++;
+            if (!people.IsContainsParentId(id))
+            {
+                gone++;
+                StaysInSight(near[0]);
+            }
             Assert.False(gone > 0 && people.IsContainsParentId(id) && traffic.IsContainsParentId(near[0]) && !traffic.IsPlayerCanGetInVehicle(near[0]));
         }
         Assert.True(gone >= 2, $"{gone} of 3 drove off.");
         Assert.True(game.Problems.Count == 0, string.Join("\n", game.Problems.Distinct().Take(3)));
+    }
+
+    /// <summary>He drives away; his car does not just vanish.</summary>
+    private void StaysInSight(int car)
+    {
+        IVehicleManager[] owners = [game.Ask<ITrafficManager>(), game.Ask<ISmartCarManager>()];
+        var camera = game.Ask<ICameraManager>();
+        var last = Vector3.Zero;
+        for (var time = 0f; time < 15; time += 0.1f)
+        {
+            game.Run(0.1f);
+            var owner = Array.Find(owners, owner => owner.IsContainsParentId(car));
+            if (owner is not null) owner.GetVehiclePositionAndRotation(car, out last, out _);
+            else
+            {
+                Assert.False(Vector3.Distance(last, player.GetPlayerPosition()) < 60 && camera.IsInCameraFrustrum(last + Vector3.UnitY), $"The car vanished at {last} after {time:0.0} s.");
+                return;
+            }
+        }
     }
 }

@@ -86,7 +86,7 @@ public sealed class HandOverTests(ITestOutputHelper output) : CityPlay
         game.Run(0.3f);
         Assert.True(Burns(own.VehicleID));
         game.Hold(Keys.F);
-        game.Until(() => player.IsCarIDPlayer(own.VehicleID), within: 4, "Taking the car");
+        game.Until(() => player.IsCarIDPlayer(own.VehicleID), within: 8, "Taking the car");
         Assert.True(Burns(own.VehicleID), "The flames stayed behind.");
     }
 

@@ -68,6 +68,26 @@ public sealed class HearingTests : IDisposable
         Assert.True(game.Problems.Count == 0, string.Join("\n", game.Problems));
     }
 
+    [Fact]
+    public void Music_comes_with_the_hunt_grows_with_it_and_goes_with_it()
+    {
+        Go(-250, -400);
+        player.FreezeHp(true);
+        var police = game.Ask<IPoliceManager>();
+        var calm = Listen("calm", 4);
+        police.PlayerCreateCriminal(Criminal.RangeHitCar, -1, player.GetPlayerPosition());
+        police.ChangeCriminalPoints(200);
+        Assert.True(police.CurrentCriminalStars() > 0);
+        game.Run(2);
+        sounds.TakeRecording();
+        var hunted = Listen("hunted", 4);
+        police.ResetCriminalPoints(true);
+        game.Run(8);
+        sounds.TakeRecording();
+        var after = Listen("forgotten", 4);
+        Assert.True(hunted > calm + 3 && after < hunted - 3, $"{calm:0} dB in the park, {hunted:0} while hunted, {after:0} afterwards.");
+    }
+
     private void Go(float x, float z)
     {
         var place = TownGrowth.Ground.FreeNear(x, z, 1)!.Value;

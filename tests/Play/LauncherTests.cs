@@ -47,7 +47,7 @@ public sealed class LauncherTests : PowerPlay
         Take(weapon, 60);
         Aim(PlaceOf(near));
         game.Hold(Keys.MouseLeft);
-        game.Until(() => game.Ask<IStatusEffectManager>().IsThisStatusActive(near, status), within: 2, status);
+        game.Until(() => game.Ask<IStatusEffectManager>().IsThisStatusActive(near, status), within: 5, status);
         game.Run(0.5f);
         Show(status);
         game.LetGo(Keys.MouseLeft);

@@ -68,18 +68,19 @@ public sealed class MetroTests : CityPlay
         Assert.True(player.IsAlive(), name);
     }
 
+    /// <summary>Whichever way he looks, some of the four keys lead there.</summary>
     private void GoDown(MetroStation from, string name)
     {
-        // Passers-by may stand in the way; one steps aside then.
-        for (var time = 0f; !metro.IsInMetro; time += Clock.Step)
+        game.Until(() =>
         {
-            if (time is > 2 and < 2.02f) game.Show("stuck?");
-            if (time > 15) Assert.Fail($"{name}: {game.Ask<ICurrentActorProcessor>().GetCurrentActor()?.GetType().Name} does not get down from {player.GetPlayerPosition()}, {from.Transform.ToLocal(player.GetPlayerPosition())} of the station; time goes at {Time.Scale}, the view is {hands.Turn(from.AnimateToEnterPoint.Position)} off, {game.World.Part<Input>().IsMouseCaptured}, {game.Ask<IPanelManager>().GetOpenedPopUp()} {game.Ask<IPanelManager>().GetCurrentOpenedContentView()} {game.Ask<IDialogView>().IsActive()} {game.Ask<ICameraManager>().GetGameCameraPosition()} {player.GetPlayerVelocity()} {string.Join(",", game.Problems.Take(3))}");
-            hands.Press(Keys.W, MathF.Abs(hands.Turn(from.AnimateToEnterPoint.Position)) < 20);
-            hands.Press(Keys.A, time % 4 is > 2 and < 2.6f);
-            hands.Press(Keys.D, time % 4 is > 3 and < 3.6f);
-            game.Frame();
-        }
+            var ahead = game.Ask<ICameraManager>().GetGameCameraForward() with { Y = 0 };
+            var off = Maths.SignedAngle(ahead, (from.AnimateToEnterPoint.Position - player.GetPlayerPosition()) with { Y = 0 }, Vector3.UnitY);
+            hands.Press(Keys.W, MathF.Abs(off) < 67);
+            hands.Press(Keys.S, MathF.Abs(off) > 113);
+            hands.Press(Keys.D, off is > 23 and < 157);
+            hands.Press(Keys.A, off is < -23 and > -157);
+            return metro.IsInMetro;
+        }, within: 12, $"{name}: going down");
     }
 
     /// <summary>Presses on the station's mark, and the key that goes there; the other key comes up where one went down.</summary>

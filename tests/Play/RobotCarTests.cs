@@ -76,8 +76,11 @@ public sealed class RobotCarTests : CityPlay
         Assert.Empty(game.Problems);
     }
 
-    /// <summary>He comes as a car, stands up near the player and shoots. When the hunt is over, he folds up and drives off.</summary>
-    [Fact]
+    /// <summary>
+    /// He comes as a car, stands up near the player and shoots. When the hunt is over, he folds up and drives off. How long that
+    /// takes hangs on the traffic.
+    /// </summary>
+    [Fact, Trait("Length", "Long")]
     public void At_five_stars_the_police_send_one_and_take_him_back()
     {
         var police = game.Ask<IPoliceManager>();
@@ -93,7 +96,7 @@ public sealed class RobotCarTests : CityPlay
             if (positions.Count > 0) robot = positions[0].IdPosition.ID;
             return robot >= 0;
         }, within: 60, "A robot of the police");
-        game.Until(() => people.IsContainsParentId(robot), within: 60, "It stands up");
+        game.Until(() => people.IsContainsParentId(robot), within: 150, "It stands up");
         Assert.True(robots.TryGetPositionObjectById(robot, out var place) && Vector3.Distance(place, player.GetPlayerPosition()) < 40);
         game.Run(4);
         game.Show("robot police");
@@ -103,7 +106,7 @@ public sealed class RobotCarTests : CityPlay
         police.ResetCriminalPoints(true);
         game.Until(() => cars.IsContainsParentId(robot), within: 60, "Folding up");
         game.Show("robot police folded");
-        game.Until(() => !robots.TryGetPositionObjectById(robot, out place) || Vector3.Distance(place, player.GetPlayerPosition()) > 90, within: 90, "Leaving");
+        game.Until(() => !robots.TryGetPositionObjectById(robot, out place) || Vector3.Distance(place, player.GetPlayerPosition()) > 90, within: 150, "Leaving");
         Assert.Equal(0, police.CurrentCriminalStars());
         Assert.Empty(game.Problems);
     }

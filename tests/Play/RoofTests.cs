@@ -8,7 +8,7 @@ public sealed class RoofTests(ITestOutputHelper output) : StickPlay
     /// <summary>Seconds in which somebody may get nowhere in the air: a ledge, a rail, a wire.</summary>
     private const float Longest = 0.6f;
 
-    [Fact]
+    [Fact, Trait("Length", "Long")]
     public void Nobody_hangs_in_the_air_who_runs_off_a_roof()
     {
         var (random, tries, hangs) = (new RandomSource(5), 0, 0);

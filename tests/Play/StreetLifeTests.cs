@@ -32,7 +32,7 @@ public sealed class StreetLifeTests(ITestOutputHelper output) : CityPlay
         foreach (var (district, x, z) in stops)
         {
             player.TeleportPlayer(ways.Foot[ways.NearestFoot(new(x, 0, -z))].Place + Vector3.UnitY * 0.3f, Quaternion.Identity, true);
-            game.Run(1.5f);
+            game.Run(5); // The streets of a new place fill at once.
             known.Clear();
             for (var time = 0f; time < 60; time += 0.2f)
             {
@@ -63,7 +63,7 @@ public sealed class StreetLifeTests(ITestOutputHelper output) : CityPlay
         }
         foreach (var one in sudden.Concat(stuck).Concat(walled)) output.WriteLine(one);
         // Somebody may get into his car before one's eyes.
-        Assert.True(sudden.Count < stops.Length && stuck.Count == 0 && walled.Count == 0, $"{sudden.Count} appeared or vanished, {stuck.Count} are stuck, {walled.Count} stand in walls.");
+        Assert.True(sudden.Count < 3 && stuck.Count == 0 && walled.Count == 0, $"{sudden.Count} appeared or vanished, {stuck.Count} are stuck, {walled.Count} stand in walls.");
         Assert.Empty(game.Problems);
     }
 

@@ -47,13 +47,25 @@ public sealed class VisitTests : StickPlay
         game.Until(() => walker.GoTo(pierEnd, 2), 60, "The end of the pier");
         hands.LetGo();
         game.Run(2);
-        Assert.True(At.Y > 0);
+        // On the board he may run into somebody who strikes back.
+        Assert.Equal((true, player.GetPlayerMaxHP()), (At.Y > 0, player.GetPlayerHP()));
         game.Tap(Keys.F);
         Until<ISkateBoardPlayerActor>(4, "The board");
-        game.Until(() => walker.GoTo(home, 3), 200, "Home");
+        var (stood, since) = (At, 0f);
+        game.Until(() =>
+        {
+            since += Clock.Step;
+            if (Vector3.Distance(At, stood) > 4) (stood, since) = (At, 0);
+            // In a corner one gets off and carries it.
+            if (since > 6 && actors.GetCurrentActor() is ISkateBoardPlayerActor)
+            {
+                hands.Tap(Keys.F);
+                since = 0;
+            }
+            return walker.GoTo(home, 3);
+        }, 240, "Home");
         hands.LetGo();
         game.Run(2);
-        Assert.Equal(player.GetPlayerMaxHP(), player.GetPlayerHP());
         Assert.Empty(game.Problems);
     }
 }

@@ -28,6 +28,19 @@ internal static class Gatherings
                 }
     }
 
+    /// <summary>Police watch the great bridges, one at each end.</summary>
+    public static void FindOnBridges(Town city)
+    {
+        foreach (var road in city.Streets.Roads.Where(static road => road.Bridge is "cables" or "arches"))
+            foreach (var (at, side) in ((float, float)[])[(road.Water.From + 3, 1), (road.Water.To - 3, -1)])
+            {
+                var (place, direction, height) = road.At(at);
+                var outwards = Shapes.TurnRight(direction) * side;
+                var spot = place + outwards * (road.Kind.Half + road.Kind.Pavement - 0.6f);
+                city.Spawns.Add(new Spawn("bridge", new(spot.X, height + Town.KerbHeight, spot.Y), Shapes.Yaw(-outwards)));
+            }
+    }
+
     /// <summary>Steps and columns reach out of some houses.</summary>
     public static void LeaveOutBlocked(Town city)
     {

@@ -7,7 +7,7 @@ internal static class Posts
 
     private static readonly RangedFloat sunny = new(8, 19.5f), waking = new(7, 24);
     private static readonly List<string> sellers = ["NPC/FatMan1", "NPC/SimpleWoman1", "NPC/OldWoman1"], bathers = ["NPC/Bather1", "NPC/Bather2", "NPC/Bather1", "NPC/Bather2", "NPC/BodyBuilder1"],
-        swimmers = ["NPC/Bather1", "NPC/Bather2"], pensioners = ["NPC/OldMan1", "NPC/OldMan1", "NPC/OldWoman1"];
+        swimmers = ["NPC/Bather1", "NPC/Bather2"], fishmongers = ["NPC/FatMan1"], salvors = ["NPC/UrbanMan1", "NPC/UrbanMan2", "NPC/UrbanMan3"], pensioners = ["NPC/OldMan1", "NPC/OldMan1", "NPC/OldWoman1"];
 
     /// <summary>Who guards which places, and how far apart they stand before the door.</summary>
     private static readonly (string Name, string[] Guards)[] guarded =
@@ -50,13 +50,15 @@ internal static class Posts
         foreach (var (kind, place, yaw) in town.Spawns)
             switch (kind)
             {
+                case "fishmonger": yield return Post(place, yaw, "Seller", number++ % 3 == 0 ? sellers : fishmongers, sunny); break;
                 case "gathering":
+                    var who = town.DistrictAt(Compass.OnPlan(place))?.Plan.Name == "East Quay" ? salvors : null;
                     var count = (number++ % 7) switch { 0 or 3 => 1, 5 => 3, _ => 2 };
-                    if (count == 1) yield return Post(place, yaw);
+                    if (count == 1) yield return Post(place, yaw, who: who);
                     for (var i = 0; i < count && count > 1; i++)
                     {
                         var angle = yaw + MathF.PI / 2 + i * MathF.Tau / count;
-                        yield return Post(place + new Vector3(MathF.Sin(angle), 0, MathF.Cos(angle)) * (count == 2 ? 0.48f : 0.6f), angle + MathF.PI, i == number % count ? "Talker" : "Listener");
+                        yield return Post(place + new Vector3(MathF.Sin(angle), 0, MathF.Cos(angle)) * (count == 2 ? 0.48f : 0.6f), angle + MathF.PI, i == number % count ? "Talker" : "Listener", who);
                     }
                     break;
                 case "swimmer": yield return Post(place with { Y = place.Y - 1.42f }, yaw, "Swimmer", swimmers, sunny); break;
@@ -73,6 +75,7 @@ internal static class Posts
             for (var i = 0; i < guards.Length; i++)
                 yield return Guard(place.Door + new Vector3(away.Z, 0, -away.X) * (i * 4.4f - 2.2f) + away * 0.6f, MathF.Atan2(away.X, away.Z), guards[i]);
         }
+        foreach (var spot in town.Spawns.Where(static spot => spot.Kind == "bridge")) yield return Guard(spot.Place, spot.Yaw, "NPC/Police1Weak");
         var soldiers = 0;
         foreach (var spot in town.Spawns.Where(static spot => spot.Kind == "soldier"))
             yield return Guard(spot.Place, spot.Yaw, $"NPC/Soldier{soldiers++ % 3 + 1}");

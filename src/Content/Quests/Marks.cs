@@ -10,6 +10,14 @@ internal static class Marks
     private static readonly Model diamond = Model.Make("quest diamond", static s =>
         s.Lathe(default, Vector3.UnitY, 4, Finish.Glow(0xFFC83D), (0, 0.01f), (0.42f, 0.34f), (0.84f, 0.01f)));
 
+    private static readonly Model lamp = Model.Make("answering lamp", static s => s.Lathe(default, Vector3.UnitY, 10, Finish.Glow(0xFFE9B0), (-2, 0.1f), (-1.4f, 1.5f), (0, 2), (1.4f, 1.5f), (2, 0.1f)));
+
+    private static readonly Model blanket = Model.Make("blanket", static s =>
+    {
+        s.Box(V(0, 1.7f, 0), V(3.6f, 3.7f, 3.6f), 0x2A3350);
+        s.Box(V(0, 0.4f, 0), V(3.8f, 0.4f, 3.8f), 0xE2503A);
+    });
+
     private static readonly Model letter = Model.Make("letter", static s =>
     {
         s.Box(default, V(0.34f, 0.22f, 0.02f), 0xFFF6E6);
@@ -41,13 +49,20 @@ internal static class Marks
         Ring(o, sun, 0.45f);
     });
 
-    /// <summary>A lamp that answers over the water.</summary>
+    /// <summary>A lamp that answers over the water, and shines the way it looks.</summary>
     public static readonly Template Answer = new("Answering light", static o =>
     {
         o.Layer = GameLayers.Effects;
-        o.Add("Lamp").At(0, 12, 0).Add(new LightView { Colour = new(1, 0.8f, 0.4f), Range = 60, Brightness = 6 });
-        Light(o, sun, 34, 2.4f);
+        o.Add("Lamp").Add(new MeshView { Shape = lamp.Shape }).Object.Add(new LightView { Colour = new(1, 0.8f, 0.4f), Range = 60, Brightness = 6 });
+        o.Add("Beam").Add(new LineView
+        {
+            IsLocal = true, Shines = true, StartWidth = 3, EndWidth = 40, StartColour = new Colour(0xFFE9B0, 0.8f), EndColour = new Colour(0xFFE9B0, 0),
+            Points = { V(0, 0, 1), V(0, 0, 60), V(0, 0, 500) },
+        });
     });
+
+    /// <summary>Whoever has no switch has a blanket.</summary>
+    public static readonly Template Blanket = new("Blanket", static o => o.Draw(blanket));
 
     /// <summary>Post on its way down.</summary>
     public static readonly Template Letter = new("Letter", static o =>

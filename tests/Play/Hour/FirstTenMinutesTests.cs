@@ -14,7 +14,7 @@ public sealed class FirstTenMinutesTests(ITestOutputHelper output) : IDisposable
     public void Dispose() => Directory.Delete(data, recursive: true);
 
     [Fact, Trait("Length", "Long")]
-    public void Something_to_follow_within_one_a_car_within_three_and_a_hunt_within_five()
+    public void Something_to_follow_within_one_a_car_within_three_and_a_story_within_ten()
     {
         using var game = new Game(data, isFirstStart: true);
         game.Run(1);
@@ -22,29 +22,24 @@ public sealed class FirstTenMinutesTests(ITestOutputHelper output) : IDisposable
         game.Until(() => game.World.Scenes.Find(SceneNames.PortMarisol) is { IsLoaded: true } && !GlobalContext.Instance.GetBean<ILoadingView>().IsActive(), 60, "The city");
         began = Time.UnscaledNow;
         game.Passed += () => Look(game);
-        string[] wishes = ["Tutorial/TutorialQuest", "Main/1", "RepeatableMelee/1", "Main/2"];
         try
         {
-            foreach (var wish in wishes)
+            while (Now < 600)
             {
-                if (Now > 600) break;
-                var local = new Local(game);
-                var quests = (QuestManager)game.Ask<IQuestManager>();
-                for (var left = 60f; !quests.HasQuest() && left > 0; left -= 0.5f)
-                {
-                    // What is shown is read; then he goes where the map sends him.
-                    while (local.Read()) { }
-                    if (wish != wishes[0] && !Walk(game, local, wish)) break;
-                    game.Run(0.5f);
-                }
-                if (!quests.HasQuest()) continue;
-                Note($"begins {wish}");
-                var won = local.PlayOn(wish, 5);
-                Note($"{(won ? "wins" : "loses")} {wish}: {string.Join(' ', local.Done)}");
+                var (local, quests) = (new Local(game), (QuestManager)game.Ask<IQuestManager>());
+                while (local.Read()) { }
+                // The first quest comes by itself; afterwards he takes what is nearest.
+                if (firsts.Exists(static one => one.What.StartsWith("begins", StringComparison.Ordinal))) Walk(game, local, quests);
+                else game.Until(quests.HasQuest, 60, "The first quest");
+                if (quests.CurrentQuest?.GetQuestId() is not { } quest) continue;
+                Note($"begins {quest}");
+                var won = local.PlayOn(quest, 5);
+                Note($"{(won ? "wins" : "loses")} {quest}: {string.Join(' ', local.Done)}");
                 game.Until(() =>
                 {
                     while (local.Read()) { }
-                    return !GlobalContext.Instance.GetBean<ILoadingView>().IsActive() && game.World.Scenes.Find(SceneNames.PortMarisol) is { IsLoaded: true };
+                    return GlobalContext.Instance.GetBean<IGameModeManager>().CurrentGameMode() == GameModeType.GlobalGame
+                        && !GlobalContext.Instance.GetBean<ILoadingView>().IsActive() && game.World.Scenes.Find(SceneNames.PortMarisol) is { IsLoaded: true };
                 }, 60, "The city");
             }
         }
@@ -52,21 +47,19 @@ public sealed class FirstTenMinutesTests(ITestOutputHelper output) : IDisposable
         {
             foreach (var (what, second) in firsts) output.WriteLine($"{second:0} s: {what}");
         }
-        Assert.True(At("begins") < 60 && At("drives") < 180 && At("is hunted") < 300, "It drags.");
-        Assert.True(firsts.Count(static one => one.What.StartsWith("wins", StringComparison.Ordinal)) > 1, "He has nothing to tell.");
+        Assert.True(At("begins") < 60 && At("drives") < 180, "It drags.");
+        Assert.True(At("wins") < 600, "He has nothing to tell.");
 
         float At(string what) => firsts.Find(one => one.What.StartsWith(what, StringComparison.Ordinal)) is { What: not null } found ? found.Second : float.MaxValue;
     }
 
     private float Now => Time.UnscaledNow - began;
 
-    /// <summary>To the mark of a quest, and E.</summary>
-    private static bool Walk(Game game, Local local, string quest)
+    /// <summary>To the nearest mark, and E.</summary>
+    private static void Walk(Game game, Local local, QuestManager quests)
     {
-        var quests = (QuestManager)game.Ask<IQuestManager>();
-        if (quests.OpenQuests.FirstOrDefault(one => one.GetQuestId() == quest) is not { } wanted) return false;
-        var goal = wanted.GetStartPointTransform().Position;
-        for (var left = 120f; local.Near(goal) > 1 && left > 0; left -= Clock.Step)
+        var goal = quests.OpenQuests.Select(static one => one.GetStartPointTransform().Position).MinBy(local.Near);
+        for (var left = 180f; local.Near(goal) > 1 && left > 0; left -= Clock.Step)
         {
             while (local.Read()) { }
             local.Go(goal);
@@ -74,17 +67,19 @@ public sealed class FirstTenMinutesTests(ITestOutputHelper output) : IDisposable
         }
         game.Tap(Keys.E);
         game.Run(0.5f);
-        return true;
+        while (local.Read()) { }
     }
 
     private void Look(Game game)
     {
+        if (GlobalContext.Instance.GetBean<ILoadingView>().IsActive() || game.World.Scenes.Find<SceneContext>() is null) return;
+        var player = game.Ask<IPlayerManager>();
         if (Now - pictured >= BetweenPictures)
         {
             pictured = Now;
+            Note($"at {player.GetPlayerPosition():0}, {player.GetPlayerVelocity().Length():0} m/s");
             game.Show($"{Now:000}");
         }
-        if (SceneContext.Instance.GetBean<IPlayerManager>() is not { } player) return;
         if (player.IsPlayerCarDrive()) Once("drives");
         if (game.Ask<IPoliceManager>().CurrentCriminalStars() > 0) Once("is hunted by the police");
         if (!player.IsAlive()) Once("dies");

@@ -250,7 +250,7 @@ internal sealed class Restless
         var start = Time.UnscaledNow;
         while (!player.IsAlive() || actors.GetCurrentActor() is not IDefaultPlayerActor { } walker || !walker.IsOnGround())
         {
-            Assert.True(Time.UnscaledNow - start < 300, $"He does not come to his feet: {actors.GetCurrentActor()} at {At}, alive {player.IsAlive()}.");
+            Assert.True(Time.UnscaledNow - start < 600, $"He does not come to his feet: {actors.GetCurrentActor()} at {At}, alive {player.IsAlive()}.");
             if (body.Read()) continue;
             switch (actors.GetCurrentActor())
             {
@@ -270,19 +270,21 @@ internal sealed class Restless
     /// <summary>To the nearest stairs or beach, and up there.</summary>
     private void GoAshore()
     {
-        var stairs = TownGrowth.Town.Spawns.Where(static spot => spot.Kind == "ladder").MinBy(spot => body.Near(spot.Place))!;
+        // A pier or a ship may lie before the nearest.
+        var stairs = TownGrowth.Town.Spawns.Where(static spot => spot.Kind == "ladder").OrderBy(spot => body.Near(spot.Place)).ElementAt(swims / 2 % 3);
         var turn = Maths.Euler(0, stairs.Yaw * Maths.ToDegrees, 0);
-        var ledge = stairs.Place + Vector3.Transform(new(1.2f, 0, 0), turn);
+        var ledge = stairs.Place + Vector3.Transform(new(0.2f, 0, 0), turn);
         var before = ledge + Vector3.Transform(new(0, 0, 4), turn);
         var networks = TownGrowth.Town.Networks;
         var shore = networks.Foot[networks.NearestFoot(At)].Place;
         // Below a quay there are people, too, but no way up to them.
         var isAtBeach = (swims++ % 2 == 0) == body.Near(shore) < body.Near(ledge) * 0.7f;
-        var isNear = false;
-        Try(isAtBeach ? 40 : 150, () =>
+        var climbs = 0f;
+        Try(isAtBeach ? 30 : 60, () =>
         {
-            isNear = body.Near(ledge) < (isNear ? 7 : 4.5f);
-            var off = hands.Turn(isAtBeach ? shore : isNear ? ledge : before);
+            // From the front, or the ledge itself is in the way.
+            climbs = body.Near(before) < 1.3f ? 8 : climbs - Clock.Step;
+            var off = hands.Turn(isAtBeach ? shore : climbs > 0 ? ledge : before);
             hands.Press(Keys.W, MathF.Abs(off) < 40);
             hands.Press(Keys.Space, Time.Now % 0.6f < 0.3f);
             return actors.GetCurrentActor() is not ISwimmingPlayerActor;

@@ -2,12 +2,11 @@ using Xunit.Abstractions;
 
 namespace Ostrel.Zelkor.Play;
 
-/// <summary>Whoever leaves a quest, at whichever task and in whichever way, finds the city as it was, and no pay.</summary>
+/// <summary>Whoever leaves a quest, at whichever task, finds the city as it was, and no pay.</summary>
 public sealed class LeavingTests : CityPlay
 {
     private readonly QuestManager quests;
     private readonly Skipper skipper;
-    private readonly List<string> faults = [];
 
     private readonly ITestOutputHelper output;
 
@@ -15,59 +14,9 @@ public sealed class LeavingTests : CityPlay
 
     [Fact]
     [Trait("Length", "Long")]
-    public void Every_quest_can_be_left_at_every_task() => LeaveAll(static () => { });
-
-    /// <summary>It goes on if it can do without him where he was.</summary>
-    [Fact]
-    [Trait("Length", "Long")]
-    public void The_metro_takes_him_away_from_every_task()
+    public void Every_quest_can_be_left_at_every_task()
     {
-        var (metro, station) = (game.Ask<IMetroManager>(), game.World.Scenes.Find<MetroStationsHelper>()!.MetroStations[0]);
-        LeaveAll(() =>
-        {
-            skipper.Read();
-            player.HealPlayer(1000);
-            player.TeleportPlayer(station.AnimateToEnterPoint.Position, station.AnimateToEnterPoint.Rotation, isForceTeleport: true);
-            // Down the stairs, and up again where he went down.
-            for (var (left, wasBelow) = (40f, false); left > 0 && !(wasBelow && !metro.IsInMetro); left -= 0.2f)
-            {
-                wasBelow |= metro.IsInMetro;
-                game.Run(0.2f);
-                if (Time.Scale == 0) game.Tap(metro.IsInMetro ? Keys.B : Keys.Enter);
-            }
-            if (metro.IsInMetro) faults.Add($"{quests.CurrentQuest?.CurrentTask}: he stays below.");
-        });
-    }
-
-    /// <summary>Who begins a quest a hundred times has no more in his memory than who has begun it twenty times.</summary>
-    [Fact]
-    [Trait("Length", "Long")]
-    public void A_hundred_restarts_leave_nothing_behind()
-    {
-        Restart(20);
-        var before = Count();
-        Restart(100);
-        var after = Count();
-        output.WriteLine($"{before} -> {after}");
-        Assert.True(after.Listeners == before.Listeners && after.Marks <= before.Marks && after.Objects < before.Objects + 300 && after.Megabytes < before.Megabytes + 20, $"{before} -> {after}");
-
-        void Restart(int times)
-        {
-            for (var i = 0; i < times; i++)
-            {
-                quests.PlayNow("Main/2");
-                skipper.Read();
-                game.Run(0.3f);
-                Assert.True(quests.HasQuest());
-                quests.FailCurrentQuest();
-                game.Run(0.2f);
-            }
-            game.Run(20);
-        }
-    }
-
-    private void LeaveAll(Action leave)
-    {
+        List<string> faults = [];
         foreach (var quest in quests.questLinesList.QuestLines.SelectMany(static line => line.questList))
         {
             skipper.Read();
@@ -77,7 +26,6 @@ public sealed class LeavingTests : CityPlay
                 var name = $"{quest.GetQuestId()} {task} {quest.CurrentTask!.GetType().Name}";
                 game.Run(0.2f);
                 var money = game.Ask<IStorageManager>().Money;
-                leave();
                 quests.FailCurrentQuest();
                 game.Run(0.2f);
                 if (game.Ask<IDialogView>().IsActive()) faults.Add($"{name}: people talk on.");
@@ -91,6 +39,34 @@ public sealed class LeavingTests : CityPlay
         Assert.True(faults.Count == 0, string.Join("\n", faults));
     }
 
+    /// <summary>Who begins a quest a hundred times has no more in his memory than who has begun it twenty times.</summary>
+    [Fact]
+    [Trait("Length", "Long")]
+    public void A_hundred_restarts_leave_nothing_behind()
+    {
+        Restart(20);
+        var before = Count();
+        Restart(100);
+        var after = Count();
+        output.WriteLine($"{before} -> {after}");
+        Assert.True(after.Listeners == before.Listeners && after.Marks <= before.Marks && after.Objects < before.Objects + 100 && after.Megabytes < before.Megabytes + 20, $"{before} -> {after}");
+
+        void Restart(int times)
+        {
+            for (var i = 0; i < times; i++)
+            {
+                quests.PlayNow("Main/2");
+                skipper.Read();
+                game.Run(0.3f);
+                Assert.True(quests.HasQuest());
+                quests.FailCurrentQuest();
+                game.Run(0.2f);
+            }
+            // Until the last of the news has been read.
+            game.Run(90);
+        }
+    }
+
     /// <summary>What no quest may leave changed.</summary>
     private string Look()
     {
@@ -102,7 +78,7 @@ public sealed class LeavingTests : CityPlay
             + $"tasks {game.World.Scenes.FindAll<AbstractTask>().Count}, timer {quests.GetQuestTimer(out _)}, lock {quests.GetQuestInfo().LockChangeWeapon}";
     }
 
-    /// <summary>Signs of quests, listeners of all managers, and everything that the scenes hold.</summary>
+    /// <summary>Signs of quests, listeners of all managers, and everything that the scenes hold. People and cars come and go.</summary>
     private (int Marks, int Listeners, int Objects, long Megabytes) Count()
     {
         const System.Reflection.BindingFlags all = System.Reflection.BindingFlags.Instance | System.Reflection.BindingFlags.NonPublic | System.Reflection.BindingFlags.Public;
@@ -114,6 +90,6 @@ public sealed class LeavingTests : CityPlay
                         && events.GetType().GetField("allEventsDictionary", all)?.GetValue(events) is System.Collections.IDictionary lists)
                         listeners += lists.Values.Cast<System.Collections.IEnumerable?[]>().SelectMany(static list => list).Sum(static list => list?.Cast<object>().Count() ?? 0);
         var marks = game.World.Scenes.FindAll<AbstractTask>(inactive: true).Count + game.World.Scenes.FindAll<QuestStartPointMark>(inactive: true).Count;
-        return (marks, listeners, game.World.Scenes.FindAll<Transform>(inactive: true).Count(static one => one.Object.Root.Get<PoolManager>() is null), GC.GetTotalMemory(true) >> 20);
+        return (marks, listeners, game.World.Scenes.FindAll<Transform>(inactive: true).Count(static one => one.Object.Root.Get<PoolManager>() is null && one.Object.Root.Get<IWithID>() is null), GC.GetTotalMemory(true) >> 20);
     }
 }

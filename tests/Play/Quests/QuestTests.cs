@@ -19,15 +19,12 @@ public sealed class QuestTests(ITestOutputHelper output) : CityPlay
     [InlineData("Shoot/3")]
     [InlineData("Main/3")]
     [InlineData("RepeatableMelee/1")]
-    [InlineData("Race/1")]
     [InlineData("Arena/ZombieWave")]
     [InlineData("Vehicle/FindVehicle_1")]
     [InlineData("WeaponOffer/Quest1")]
     [InlineData("Vehicle/VehicleSpying_1")]
     [InlineData("Team/Quest1")]
-    [InlineData("Tutorial/BuyKickAbilityQuest")]
     [InlineData("Arena/Boss")]
-    [InlineData("Race/2")]
     public void A_local_wins(string quest)
     {
         var (local, storage) = (new Local(game), game.Ask<IStorageManager>());

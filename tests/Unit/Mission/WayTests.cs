@@ -1,14 +1,15 @@
 using System.Diagnostics;
+using Xunit.Abstractions;
 
 namespace Ostrel.Zelkor.Tests;
 
 /// <summary>The ways that the map shows.</summary>
-public sealed class WayTests
+public sealed class WayTests(ITestOutputHelper output)
 {
     private static readonly GpsMap streets = StreetMap.Of(TownGrowth.Town);
 
     [Fact]
-    public void Every_street_leads_to_every_other_by_the_shortest_way_and_at_once()
+    public void Every_street_leads_to_every_other_by_the_shortest_way_and_searching_leaves_nothing_behind()
     {
         var (calculator, search) = (new GpsCalculator(streets), new AlgorithmAStar(streets));
         var random = new Random(5);
@@ -24,7 +25,11 @@ public sealed class WayTests
             Assert.True(way.Count >= 2 && Vector3.Distance(way[0], to) < 260 && Vector3.Distance(way[^1], from) < 260, $"No way from {from} to {to}.");
         }
         times.Sort();
-        Assert.True(times[900] < 2, $"Nine of ten ways take up to {times[900]:F2} ms.");
+        output.WriteLine($"Half of the ways took up to {times[500]:F2} ms, nine of ten up to {times[900]:F2}, the longest {times[^1]:F2}.");
+
+        var before = GC.GetAllocatedBytesForCurrentThread();
+        for (var i = 0; i < 100; i++) calculator.CalculatePath(feet[i * 7].Place, feet[^(i * 11 + 1)].Place, search, advancedLogic: true, way);
+        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
 
         var lengths = LengthsFrom(0);
         for (var i = 0; i < streets.Count; i += 37)

@@ -190,6 +190,20 @@ public sealed class SkateboardCameraYard : CameraYard
         Assert.InRange(Heading, 174, 186);
     }
 
+    [Theory]
+    [InlineData(-90)]
+    [InlineData(-130)]
+    public void With_a_wall_behind_the_rider_it_turns_until_he_is_seen(float heading)
+    {
+        Target.IsStill = true;
+        Target.Transform.Place(new(16.8f, 0, 18), Maths.Euler(0, heading, 0));
+        Run(3.5f);
+        Assert.True(Vector3.Distance(View.Position, Target.Transform.Position + Vector3.UnitY * 1.5f) > 1.8f, $"It stands at {View.Position}.");
+        var before = Heading;
+        Run(1);
+        Assert.Equal(before, Heading, 1f);
+    }
+
     [Fact]
     public void Behind_a_board_that_spins_it_never_leaps_to_the_other_side()
     {

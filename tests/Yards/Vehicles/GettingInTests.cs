@@ -110,6 +110,18 @@ public sealed class GettingInTests : RideYard
         Assert.True(Actor is IDefaultPlayerActor && Owner.All.Count == 1);
     }
 
+    [Theory]
+    [InlineData(Car), InlineData("Vehicle/Car/Van"), InlineData("Vehicle/Moto/Sport")]
+    public void From_the_key_at_the_door_to_the_moving_vehicle_it_takes_less_than_three_seconds(string id)
+    {
+        Meet(id, -1);
+        var pressed = Time.Now;
+        GetIn();
+        Press(InputType.VerticalMove);
+        RunUntil(() => Player.GetPlayerVelocity().Z > 1, within: 3);
+        Assert.InRange(Time.Now - pressed, 0, 3);
+    }
+
     [Fact]
     public void A_key_pressed_while_he_throws_the_driver_out_leaves_him_beside_an_empty_car()
     {

@@ -17,6 +17,8 @@ internal static class BreakingBread
         Steps = static () =>
         [
             Talk(new Speaker("The baker").Phones("They bought it all. For tomorrow."), You.Says("What do you have left?"), new Speaker("The baker").Phones("It's a day old. That's what makes it fair.")),
+            // For many it is the second quest ever, and six are enough for two fists.
+            NothingIsACrime(true),
             Lend("Weapon/Melee/Bagette"),
             Foes([.. Enumerable.Range(0, 6).Select(static i => (i % 2 == 0 ? "NPC/FatMan1" : "NPC/BottleMan", Square.Opposite(3 + i * 1.5f)))]),
             TakeFromThem("Pickup/Quest/Notebook", 4, at: 50),

@@ -7,7 +7,18 @@ namespace Ostrel.Zelkor.Content;
 internal static class LightsOut
 {
     private static Spot Tower => Spot.Before("Cape Light", 9);
-    private static Spot Island => Spot.At(-333, 1106);
+
+    /// <summary>On top of the tower of the airfield, looking at Cape Light.</summary>
+    private static Spot Island => new(new(-333.4f, 31.8f, -1106), -61);
+
+    private static Spot Lamp
+    {
+        get
+        {
+            var lot = TownGrowth.Town.Places.Find(static place => place.Kind == "lighthouse")!.Lot;
+            return new(new(lot.Centre.X, 25.2f, lot.Centre.Y), lot.Yaw * Maths.ToDegrees);
+        }
+    }
 
     public static readonly Story Story = new("Main/2", "Lights Out", "If there is somebody on Gull Island, a dark lighthouse will annoy them.")
     {
@@ -16,7 +27,10 @@ internal static class LightsOut
         Steps = static () =>
         [
             Talk(Simon.Says("FORTY YEARS, AND THE SHIPS NEVER HIT A THING."), You.Says("Simon, those are buses. May I switch it off?"), Simon.Says("WHAT?"), You.Says("Thank you.")),
+            // On paper this is the open sea, and the police have no boat.
+            NothingIsACrime(true),
             Hide(NamedThings.NumberOf("Cape Light")),
+            Put(Marks.Blanket, Lamp),
             StayNear(Tower, 45),
             Foes(("NPC/UrbanMan1", Tower.Opposite(16)), ("NPC/UrbanMan2", Tower.Opposite(18)), ("NPC/UrbanMan3", Tower.Opposite(20))),
             BeatThem(),
@@ -29,6 +43,7 @@ internal static class LightsOut
                 new(4.5f, new(-480, 30, -1030), new(-440, 24, -1050), new(-333, 12, -1106), new(-333, 10, -1106))),
             Put(Marks.Answer, Island),
             GoWhereYouLike(),
+            NothingIsACrime(false),
             Talk(You.Says("One light answered."), Simon.Says("A SHIP?"), You.Says("Somebody who wants it quiet.")),
             ClearAway(),
         ],

@@ -6,6 +6,9 @@ public sealed class SkateboardCameraBehaviour : Behaviour, ICameraBehaviour, IFO
     private const float OnActivateRotatePeriod = 1;
     private const float TimeBeforeAutoRotation = 1;
 
+    /// <summary>The share of its distance that the camera wants, and how soon and how fast, in degrees a second, it looks for it.</summary>
+    private const float LeastRoom = 0.5f, TimeBeforeTurningAway = 0.4f, TurnSpeed = 100;
+
     internal SkateboardCameraConfig defaultConfig = new(SkateboardConfigType.Default, Vector3.Zero, Vector3.Zero);
 
     /// <summary>Up to the point that the camera turns about, and back from there.</summary>
@@ -34,7 +37,7 @@ public sealed class SkateboardCameraBehaviour : Behaviour, ICameraBehaviour, IFO
     private SkateboardCameraConfig currentConfig;
     private Vector3 lastTargetPos;
     private Vector3 center, bounds;
-    private float activateTime, lastInputTime;
+    private float activateTime, lastInputTime, turnSide;
 
     /// <summary>The share of the way behind the board that is made.</summary>
     private float swung;
@@ -104,7 +107,21 @@ public sealed class SkateboardCameraBehaviour : Behaviour, ICameraBehaviour, IFO
         position.Y = heightGlide.Follow(position.Y, deltaTime) + Offset.Y;
         var distance = Maths.AreClose(Offset.Z, 0) ? 1 : Offset.Z;
         postureToCheck.Set(stand.Behind(targetTransform, position, dummyStats.ReqRotation, distance, deltaTime), dummyStats.ReqRotation);
+        if (swung >= 1) TurnAlongWall(Vector3.Distance(postureToCheck.position, position) / distance, deltaTime);
         return postureToCheck;
+    }
+
+    /// <summary>With a wall behind him, the rider would fill the picture and fade. Unless the hand holds the view, it turns along the wall, the way that he faces.</summary>
+    private void TurnAlongWall(float room, float deltaTime)
+    {
+        if (room > LeastRoom || Time.Now - lastInputTime < TimeBeforeTurningAway)
+        {
+            turnSide = 0;
+            return;
+        }
+        var heading = dummyStats.RotationY * Maths.ToDegrees;
+        if (turnSide == 0) turnSide = Maths.DeltaAngle(heading, CameraUtils.GetAngles(targetTransform.Rotation).Heading * Maths.ToDegrees) < 0 ? -1 : 1;
+        CameraUtils.TurnTowards(ref dummyStats, Maths.Euler(dummyStats.RotationX * Maths.ToDegrees, heading + turnSide * TurnSpeed * deltaTime, 0), 1);
     }
 
     protected override void OnCheck()

@@ -6,7 +6,7 @@ namespace Ostrel.Zelkor.Mission;
 /// </summary>
 public sealed class VehicleAssist : Component
 {
-    private const float AngularDragInAir = 2, UpDotThresholdRollInputProcess = 0.1f, MaxAngularSppedRollInputProcess = 0.5f, OnItsNose = 0.7f, RestingSpeed = 0.5f, FreeSpeed = 2, FastestRollOver = 2.2f;
+    private const float AngularDragInAir = 2, UpDotThresholdRollInputProcess = 0.1f, MaxAngularSppedRollInputProcess = 0.5f, OnItsNose = 0.7f, RestingSpeed = 0.5f, FreeSpeed = 2, KeptAfterRollOver = 0.25f, NearlyUp = 0.6f;
 
     /// <summary>Brakes hold a vehicle that moves less than this, on slopes no steeper than this (1 is level).</summary>
     private const float HeldBelow = 0.3f, SteepestStand = 0.8f;
@@ -50,6 +50,7 @@ public sealed class VehicleAssist : Component
 
     private float groundedFactor, targetDriftAngle;
     private int angDragTime, struggleTime;
+    private bool isGettingUp;
 
     /// <summary>It lies on its roof or side and is being righted.</summary>
     public bool RolledOver { get; private set; }
@@ -129,12 +130,15 @@ public sealed class VehicleAssist : Component
     {
         RolledOver = vp.groundedWheels == 0 && vp.VelocityMagnitude < rollSpeedThreshold && vp.upDot < 0.8f && rollCheckDistance > 0
             && (IsGroundAt(vp.upDir) || IsGroundAt(vp.rightDir) || IsGroundAt(-vp.rightDir));
-        // Any faster, it would tumble over its wheels on to the other side.
-        var turn = -Maths.Sign(vp.rightDot);
-        if (RolledOver && vp.localAngularVel.Z * turn < FastestRollOver) Turn(new(0, 0, turn * rollOverForce), vp.AssistForceMode);
+        if (RolledOver) Turn(new(0, 0, -Maths.Sign(vp.rightDot) * rollOverForce), vp.AssistForceMode);
         // Rolling does not help who stands on his nose.
-        else if (!RolledOver && vp.groundedWheels == 0 && vp.VelocityMagnitude < rollSpeedThreshold && MathF.Abs(vp.forwardDot) > OnItsNose)
+        else if (vp.groundedWheels == 0 && vp.VelocityMagnitude < rollSpeedThreshold && MathF.Abs(vp.forwardDot) > OnItsNose)
             Turn(new(Maths.Sign(vp.forwardDot) * rollOverForce, 0, 0), vp.AssistForceMode);
+        isGettingUp |= RolledOver;
+        if (!isGettingUp || vp.upDot <= NearlyUp) return;
+        // Else it would tumble over its wheels on to the other side.
+        isGettingUp = false;
+        Body.AngularVelocity *= KeptAfterRollOver;
     }
 
     /// <summary>Tyres hold only where they slip, so a braked vehicle would creep downhill for ever.</summary>

@@ -20,8 +20,8 @@ public sealed partial class PedestrianManager
 
     private const int UsualCrew = 2;
 
-    /// <summary>Metres that people may fall behind before others take their places.</summary>
-    private const float Lag = 3;
+    /// <summary>Metres that people may fall behind before others take their places; and metres to the last who stays behind the player's back.</summary>
+    private const float Lag = 3, Behind = 38;
 
     /// <summary>From the street nobody sees who sits on a roof.</summary>
     private const float OutOfSightAbove = 8;
@@ -252,7 +252,7 @@ public sealed partial class PedestrianManager
     }
 
     /// <summary>Whoever comes round the nearest corner fills the player's own street, and not the one behind it.</summary>
-    private bool LeadsIntoSight(RoadPoint point) => farEnough <= 0 || point.LinkedPointIndexes.Count > 0 && IsOpenTo(roadManager.GetRoadPoint(point.LinkedPointIndexes[0], RoadMapType.Pedestrian)!.Point);
+    private bool LeadsIntoSight(RoadPoint point) => farEnough <= 0 || point.LinkedPointIndexes.Count > 0 && IsSeen(roadManager.GetRoadPoint(point.LinkedPointIndexes[0], RoadMapType.Pedestrian)!.Point);
 
     /// <summary>One of the nearer ones, if that is wanted.</summary>
     private int NextSector()
@@ -346,7 +346,7 @@ public sealed partial class PedestrianManager
     private void MakeRoom(bool guards)
     {
         if (!IsFull(guards)) return;
-        var (player, reach, drawn, count) = (playerManager.GetPlayerPosition(), Reach + Lag, (PedestrianContainer?)null, 0);
+        var (player, reach, drawn, count) = (playerManager.GetPlayerPosition(), farEnough > 0 ? Behind : Reach + Lag, (PedestrianContainer?)null, 0);
         foreach (var pedestrian in managedPedestrians)
         {
             if (pedestrian.IsGuard != guards || guards && !pedestrian.IsPassingTime) continue;

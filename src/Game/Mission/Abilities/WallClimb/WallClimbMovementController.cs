@@ -19,7 +19,7 @@ internal readonly record struct WallClimbMovementInput(float ForwardInput, float
 internal sealed class WallClimbMovementController(LayerMask exitLayerMask, IPlayerManager playerManager)
 {
     private const float StaminaDumpTime = 0.5f, MoveDumpTime = 0.2f, AngleMagnitudeThreshold = 10, TurnCoefficient = 0.7f;
-    private const float JumpOnRoofTime = 0.5f, JumpTime = 1.2f, RopeDurationTime = 1;
+    private const float JumpOnRoofTime = 0.5f, WayRoundTime = 0.8f, JumpTime = 1.2f, RopeDurationTime = 1;
     private const float BlockedTime = 0.25f, GiveUpTime = 1, LeastRise = 0.3f, NearestWayRound = 0.6f, FarthestWayRound = 3.4f, MaxLedgeHeight = 2.2f;
     private const float PlayerHeight = 2, MaxRoofHeight = 3, RoofForwardStep = 1.5f, GroundCastRadius = 0.25f, PlayerRadius = 0.2f, MaxDistanceToGround = 0.2f;
 
@@ -29,7 +29,7 @@ internal sealed class WallClimbMovementController(LayerMask exitLayerMask, IPlay
     private WallClimbAbilityParameters parameters = null!;
     private WallClimbMovementInput input;
     private Vector3 normal, roofStart, roofCorner, exitPoint;
-    private float changingSideDirection, distanceToWall, actionTimer, yMoveTime, xMoveTime, endJumpTime, blockedTime, lastHeight;
+    private float changingSideDirection, distanceToWall, actionTimer, roofTime, yMoveTime, xMoveTime, endJumpTime, blockedTime, lastHeight;
     private bool changingSideProcess, isOnGround;
 
     public WallClimbPlayerActorState CurrentState { get; private set; }
@@ -85,14 +85,14 @@ internal sealed class WallClimbMovementController(LayerMask exitLayerMask, IPlay
         else HopOnRoof(playerTransform.Position);
     }
 
-    /// <summary>Straight up, then level on to the roof; where an eave is in the way, round it.</summary>
+    /// <summary>Straight up, then level on to the roof; where an eave is in the way, out from below it first.</summary>
     public void OnEnterToRoof()
     {
-        const float Aside = 4;
         actionTimer -= Time.Delta;
-        var way = Maths.Clamp01(1 - actionTimer / JumpOnRoofTime);
-        var place = Vector3.Lerp(Vector3.Lerp(roofStart, roofCorner, MathF.Min(1, way * Aside)), exitPoint, MathF.Max(0, way - 0.5f) * 2);
-        place.Y = Maths.Lerp(roofStart.Y, exitPoint.Y, way * 2);
+        var way = Maths.Clamp01(1 - actionTimer / roofTime);
+        var (aside, up, ahead) = roofCorner == roofStart ? (0, way * 2, way * 2 - 1) : (way * 4, way * 2 - 0.5f, way * 4 - 3);
+        var place = Vector3.Lerp(Vector3.Lerp(roofStart, roofCorner, Maths.Clamp01(aside)), exitPoint, Maths.Clamp01(ahead));
+        place.Y = Maths.Lerp(roofStart.Y, exitPoint.Y, Maths.Clamp01(up));
         playerTransform.Position = place;
         if (actionTimer <= 0) CurrentState = WallClimbPlayerActorState.EndWallClimbProcess;
     }
@@ -117,7 +117,8 @@ internal sealed class WallClimbMovementController(LayerMask exitLayerMask, IPlay
         (playerRigidbody.Velocity, playerRigidbody.IsKinematic) = (default, true);
         playerAnimator.Set(Human.OnGroundAnimationParamHash, false);
         playerAnimator.Set(Anim.JumpLegWallClimbAnimationStateHash, -1f);
-        (roofStart, roofCorner, actionTimer, CurrentState) = (playerTransform.Position, corner, JumpOnRoofTime, WallClimbPlayerActorState.EnterToRoof);
+        (roofStart, roofCorner, CurrentState) = (playerTransform.Position, corner, WallClimbPlayerActorState.EnterToRoof);
+        actionTimer = roofTime = corner == roofStart ? JumpOnRoofTime : WayRoundTime;
     }
 
     /// <summary>Whoever climbs up and comes no higher has his head under an eave or a balcony: on to it, or off the wall.</summary>

@@ -16,6 +16,8 @@ public sealed partial class GoToCarPlayerActor
     /// <summary>Metres a second for the last steps to the handle.</summary>
     private const float StepSpeed = 2.2f;
 
+    private const float ReachOfSaddle = 0.85f;
+
     /// <summary>What he steps aside for.</summary>
     internal LayerMask collisionLayerMask;
 
@@ -57,6 +59,9 @@ public sealed partial class GoToCarPlayerActor
             if (hit.Collider.Object.IsInside(VehicleRoot.Object)) return true;
         return false;
     }
+
+    /// <summary>A saddle is mounted from where one stands, on either side.</summary>
+    private bool IsBesideSaddle => vehicleInfo!.Prototype is VehiclePrototype.Moto or VehiclePrototype.Bicycle && ((Seats[0].GetSitPosition().Position - Body.Position) with { Y = 0 }).Length() < ReachOfSaddle;
 
     private bool CarIsInvert() => VehicleRoot.Up.Y <= 0;
 

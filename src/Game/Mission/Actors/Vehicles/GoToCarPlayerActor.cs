@@ -15,8 +15,8 @@ public sealed partial class GoToCarPlayerActor : VehiclePlayerActor, IGoToCarPla
     /// <summary>Shares of opening a door: the hand is on the handle, and lets go of it again. Metres from the wrist to the fingers.</summary>
     private const float TakesHandle = 0.22f, LetsGoOfHandle = 0.6f, ToFingers = 0.1f;
 
-    /// <summary>Seconds that he waits for a car to roll back on to its wheels.</summary>
-    private const float LongestToGetUp = 8, StandsFirmly = 0.9f;
+    /// <summary>Seconds that he waits for a car to roll back on to its wheels, and metres from which he gets into one that does not.</summary>
+    private const float LongestToGetUp = 5, ReachOfWreck = 4, StandsFirmly = 0.97f;
 
     private static readonly InputType[] interactInputs = [InputType.HorizontalMove, InputType.VerticalMove, InputType.Shoot, InputType.Fire2, InputType.Sprint];
 
@@ -140,6 +140,7 @@ public sealed partial class GoToCarPlayerActor : VehiclePlayerActor, IGoToCarPla
         if (vehicleStatus.CurrentHealth > 0 || vehicleStatus.IsDead) return;
         ResetPlayerState();
         crew?.ReturnToOwner();
+        parking?.Release();
         var status = PutAway();
         Stop();
         ragdollPlayerActor.Play();
@@ -200,7 +201,7 @@ public sealed partial class GoToCarPlayerActor : VehiclePlayerActor, IGoToCarPla
         shown.GetCarVehicle().SetupVehicle(presenter.GetRigidBody());
         car.CarSoundController?.SetTarget(VehicleRoot);
         presenter.SetEnableBeaconLight(car.BeaconLightEnable);
-        parking = new(shown.GetCarVehicle());
+        parking = new(shown.GetCarVehicle(), presenter.GetRigidBody(), vehicleInfo!.Prototype != VehiclePrototype.Car);
         if (car.NpcStatus is null) return true;
         crew = context.InjectDependenciesTo<GoToCarWithNpcDecorator>();
         crew.Play(car, shown, npcPresenterPrefab);
@@ -260,7 +261,7 @@ public sealed partial class GoToCarPlayerActor : VehiclePlayerActor, IGoToCarPla
         {
             Animator.Set(VehicleUtils.PlayerForwardHash, 0f, 0.1f);
             walk.Wait();
-            if (Time.Now - beganWalking > LongestToGetUp) LeaveVehicle();
+            if (Time.Now - beganWalking > LongestToGetUp) ClimbIn();
             return;
         }
         if (isBlocked)
@@ -268,7 +269,7 @@ public sealed partial class GoToCarPlayerActor : VehiclePlayerActor, IGoToCarPla
             LeaveVehicle();
             return;
         }
-        if (!Move()) return;
+        if (!Move() && !IsBesideSaddle) return;
 
         StopWalking();
         CarryBody();
@@ -290,6 +291,19 @@ public sealed partial class GoToCarPlayerActor : VehiclePlayerActor, IGoToCarPla
         Animator.Set(VehicleUtils.PlayerForwardHash, SlowestPace);
         openDoorProgress = -steps * openDoorProgressSpeed;
         currentState = GoToCarActorState.OpenDoor;
+    }
+
+    /// <summary>Into what cannot get up by itself.</summary>
+    private void ClimbIn()
+    {
+        if (Vector3.Distance(Body.Position, VehicleRoot.Position) > ReachOfWreck)
+        {
+            LeaveVehicle();
+            return;
+        }
+        StopWalking();
+        CarryBody();
+        currentState = GoToCarActorState.TeleportInside;
     }
 
     private void OpenDoor()
@@ -333,7 +347,7 @@ public sealed partial class GoToCarPlayerActor : VehiclePlayerActor, IGoToCarPla
                 return;
             }
             Animator.SetWeight(weaponLayerWeightIndex, 0);
-            Animator.Set(VehicleUtils.PlayerSitMirrorHash, currentOpenDoor != 0);
+            Animator.Set(VehicleUtils.PlayerSitMirrorHash, IsBesideSaddle ? VehicleRoot.ToLocal(Body.Position).X > 0 : currentOpenDoor != 0);
             Animator.Set(VehicleUtils.PlayerSitHash, true);
             passage = new(Body, vehiclePresenterInstance!, Seats[0].GetSitPosition(), 1 / sitProgressSpeed);
         }
@@ -349,6 +363,7 @@ public sealed partial class GoToCarPlayerActor : VehiclePlayerActor, IGoToCarPla
         Seats[0].ToggleDamageCollider(true);
         Body.Place(Seats[0].GetSitPosition().Position, Seats[0].GetSitPosition().Rotation);
         StopEngine();
+        parking?.Release();
         var (status, presenter) = LetGo();
         Stop();
         switch (status)
@@ -409,6 +424,7 @@ public sealed partial class GoToCarPlayerActor : VehiclePlayerActor, IGoToCarPla
         if (vehicleStatus!.NpcStatus is not null)
             foreach (var seat in Seats) seat.Close(withAnimation: true);
         StopEngine();
+        parking?.Release();
         var status = PutAway();
         Stop();
         lastVehicleManager.AddVehicleControl(status);
