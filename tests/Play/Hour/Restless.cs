@@ -219,15 +219,15 @@ internal sealed class Restless
     private bool Board(string vehicle, Vector3 berth)
     {
         if (player.IsPlayerCarDrive()) return true;
-        game.Ask<ISpecialVehicleManager>().GetVehiclesPositionByName($"Vehicle/Special/{vehicle}", out var places);
-        var place = places.Append(berth).MinBy(body.Near);
-        var isThere = body.Near(place) < 5 && entrance.TryFindVehicle(out _);
-        if (!isThere && vehicle != "LaunchShip")
+        var waiting = game.Ask<ISpecialVehicleManager>();
+        if (vehicle != "LaunchShip")
         {
-            // Everything else stands on the ground, perhaps behind a fence.
-            feet.GoTo(place, 2);
+            body.GetIn((_, id) => waiting.IsContainsParentId(id) && waiting.GetSpecialVehicleStatus(id) is HelicopterStatus);
             return false;
         }
+        waiting.GetVehiclesPositionByName($"Vehicle/Special/{vehicle}", out var places);
+        var place = places.Append(berth).MinBy(body.Near);
+        var isThere = body.Near(place) < 5 && entrance.TryFindVehicle(out _);
         if (isThere && actors.GetCurrentActor() is not IGoToCarPlayerActor) hands.Tap(Keys.F);
         hands.Press(Keys.W, !isThere && MathF.Abs(hands.Turn(place)) < 30);
         hands.Press(Keys.Space, !isThere && Time.Now % 3 < 0.2f);
@@ -316,7 +316,7 @@ internal sealed class Restless
         });
         if (isAtBeach || actors.GetCurrentActor() is ISwimmingPlayerActor) return;
         // The stairs begin beside the ledge and end above the rim of the quay.
-        foreach (var step in (Vector3[])[new(1.2f, 0, -0.1f), new(3.7f, 0, -0.1f), new(3.7f, 0, -4)])
+        foreach (var step in (Vector3[])[new(-1.2f, 0, -0.1f), new(-3.4f, 0, -0.1f), new(-3.7f, 0, -4)])
         {
             var place = stairs.Place + Vector3.Transform(step, turn);
             Try(8, () =>
