@@ -312,12 +312,11 @@ public sealed partial class PedestrianManager
 
     private bool IsSeen(Vector3 place) => cameraManager.IsInCameraFrustrum(place + Vector3.UnitY * HeadHeight) && IsOpenTo(place);
 
-    /// <summary>Behind the player or behind houses, and for more than a step: a post hides nobody.</summary>
+    /// <summary>Behind the player or behind houses, and for more than a step: neither a post nor the edge of the picture hides anybody.</summary>
     private bool IsHidden(Vector3 place)
     {
-        if (!Matters(place)) return true;
         var aside = Maths.Normalise(Vector3.Cross(place - cameraManager.GetGameCameraPosition(), Vector3.UnitY)) * Elbowroom;
-        return !IsOpenTo(place) && !IsOpenTo(place + aside) && !IsOpenTo(place - aside);
+        return !IsSeen(place) && !IsSeen(place + aside) && !IsSeen(place - aside);
     }
 
     private bool IsOpenTo(Vector3 place) => !Physics.Line(cameraManager.GetGameCameraPosition(), place + Vector3.UnitY * HeadHeight, out _, new(sightLayer));
@@ -386,7 +385,7 @@ public sealed partial class PedestrianManager
     private bool IsOutOfSight(PedestrianContainer pedestrian)
     {
         var place = pedestrian.GetInstancePosition();
-        return !Matters(place) || farEnough > 0 && IsHidden(place) && !(pedestrian.Controller.NextRoadPoint is { } next && IsSeen(next.Point));
+        return farEnough > 0 ? IsHidden(place) && !(pedestrian.Controller.NextRoadPoint is { } next && IsSeen(next.Point)) : !Matters(place);
     }
 
     private void Discard(int id)
