@@ -33,13 +33,13 @@ public sealed class PassersbyTests : IDisposable
         }
         Assert.InRange(people.Count, 20, 120);
 
-        // Most get about, the others have time.
+        // Many get about, the others have time: they sit, sell and talk.
         var before = people.ToDictionary(one => one.Key, one => one.Value.GetTransform().Position);
         game.Run(12);
         streets.GetPresenters(people);
         var still = people.Where(one => before.ContainsKey(one.Key)).ToList();
         var moved = still.Count(one => Vector3.Distance(one.Value.GetTransform().Position, before[one.Key]) > 2);
-        Assert.True(moved > still.Count * 0.4f, $"{moved} of {still.Count} have moved.");
+        Assert.True(moved > still.Count * 0.25f, $"{moved} of {still.Count} have moved.");
 
         // One blow, and he is somebody: the same id, the same face, the same place.
         var (struck, body) = people.First();

@@ -36,7 +36,7 @@ internal static class Gatherings
             {
                 var (place, direction, height) = road.At(at);
                 var outwards = Shapes.TurnRight(direction) * side;
-                var spot = place + outwards * (road.Kind.Half + road.Kind.Pavement - 0.6f);
+                var spot = place + outwards * (road.Kind.Half + road.Kind.Pavement - 0.85f);
                 city.Spawns.Add(new Spawn("bridge", new(spot.X, height + Town.KerbHeight, spot.Y), Shapes.Yaw(-outwards)));
             }
     }

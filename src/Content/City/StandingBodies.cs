@@ -35,10 +35,11 @@ public static class StandingBodies
                 }));
     }
 
-    /// <summary>What nobody walks through.</summary>
-    public static IEnumerable<NavBlock> BlocksIn(Town town)
+    /// <summary>What nobody walks through. A wire fence gives way to a car, but not to people.</summary>
+    public static IEnumerable<NavBlock> BlocksIn(Town town, bool forCars)
     {
         var sizes = trunks.Select(trunk => (trunk.Piece, Size: new Vector3(trunk.Radius * 2, trunk.Height, trunk.Radius * 2), Low: 0f)).Concat(vehicles);
+        if (!forCars) sizes = sizes.Append((Piece.WireFence, new(2.5f, 2, 0.1f), 0));
         return sizes.SelectMany(one => town.Data.Scenery.Pieces[(int)one.Piece].Select(piece => new NavBlock(
             new Lot(new(piece.Position.X, piece.Position.Z), new Vector2(one.Size.X, one.Size.Z) * piece.Scale.X / 2, piece.Yaw).Corners,
             piece.Position.Y + one.Low * piece.Scale.Y, piece.Position.Y + (one.Low + one.Size.Y) * piece.Scale.Y)));

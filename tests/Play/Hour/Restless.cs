@@ -11,6 +11,7 @@ internal sealed class Restless
     private readonly IPedestrianManager passersby;
     private readonly IPoliceManager police;
     private readonly QuestManager quests;
+    private readonly IVehicleEntrance entrance;
     private readonly Hands hands;
     private readonly Local body;
     private readonly Walker feet;
@@ -25,6 +26,7 @@ internal sealed class Restless
         (this.game, random) = (game, new(seed));
         (player, actors, npcs, passersby, police) = (game.Ask<IPlayerManager>(), game.Ask<ICurrentActorProcessor>(), game.Ask<INPCManager>(), game.Ask<IPedestrianManager>(), game.Ask<IPoliceManager>());
         quests = (QuestManager)game.Ask<IQuestManager>();
+        entrance = game.Ask<IVehicleEntrance>();
         hands = new(game);
         (body, feet, wheel) = (new(game), new(game, hands), new(game, hands));
         ideas =
@@ -189,13 +191,17 @@ internal sealed class Restless
         body.Done.Clear();
     }
 
-    /// <summary>Takes one of those that wait in the city.</summary>
+    /// <summary>Takes one of those that wait in the city. Roofs are for climbers.</summary>
     private void Ride(string vehicle, Keys start, Keys on)
     {
-        var berth = game.World.Scenes.Find<SpecialVehicleManager>()!.spawnInfos.Where(one => one.NameVehicle.EndsWith(vehicle, StringComparison.Ordinal)).MinBy(one => body.Near(one.SpawnPoint!.Position)).SpawnPoint!;
-        if (!Travel(berth.Position - berth.Right * 3.2f) && body.Near(berth.Position) > 8) return;
-        game.Tap(Keys.F);
-        if (!Try(8, player.IsPlayerCarDrive)) return;
+        var berth = game.World.Scenes.Find<SpecialVehicleManager>()!.spawnInfos
+            .Where(one => one.NameVehicle.EndsWith(vehicle, StringComparison.Ordinal) && one.SpawnPoint!.Position.Y < 2).MinBy(one => body.Near(one.SpawnPoint!.Position)).SpawnPoint!.Position;
+        var networks = TownGrowth.Town.Networks;
+        if (!Travel(networks.Foot[networks.NearestFoot(berth)].Place) && body.Near(berth) > 30 || !Try(60, () => Board(vehicle, berth)))
+        {
+            Diary.Add($"not in the {vehicle} at {berth:0}: {actors.GetCurrentActor()?.GetType().Name} at {At:0}, alive {player.IsAlive()}");
+            return;
+        }
         Diary.Add($"in the {vehicle}");
         hands.Press(start);
         Try(6, static () => false);
@@ -207,6 +213,25 @@ internal sealed class Restless
             hands.Press(left ? Keys.A : Keys.D, Time.Now % 6 < 1);
             return false;
         });
+    }
+
+    /// <summary>Straight to it, through the water if need be, and in where the game offers it.</summary>
+    private bool Board(string vehicle, Vector3 berth)
+    {
+        if (player.IsPlayerCarDrive()) return true;
+        game.Ask<ISpecialVehicleManager>().GetVehiclesPositionByName($"Vehicle/Special/{vehicle}", out var places);
+        var place = places.Append(berth).MinBy(body.Near);
+        var isThere = body.Near(place) < 5 && entrance.TryFindVehicle(out _);
+        if (!isThere && vehicle != "LaunchShip")
+        {
+            // Everything else stands on the ground, perhaps behind a fence.
+            feet.GoTo(place, 2);
+            return false;
+        }
+        if (isThere && actors.GetCurrentActor() is not IGoToCarPlayerActor) hands.Tap(Keys.F);
+        hands.Press(Keys.W, !isThere && MathF.Abs(hands.Turn(place)) < 30);
+        hands.Press(Keys.Space, !isThere && Time.Now % 3 < 0.2f);
+        return false;
     }
 
     /// <summary>From high above, with a parachute if he has one.</summary>

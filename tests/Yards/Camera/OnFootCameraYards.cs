@@ -18,6 +18,23 @@ public sealed class OnFootCameraYard : CameraYard
         Assert.Equal(-45, Pitch, 0.5f);
     }
 
+    /// <summary>While another camera shows a scene, the hand may move as it likes.</summary>
+    [Fact]
+    public void After_a_scene_it_follows_the_hand_as_before()
+    {
+        Target.IsStill = true;
+        var before = Heading;
+        Cameras.SetCameraState(false);
+        Run(2);
+        Look(70, 0);
+        Run(2);
+        Cameras.SetCameraState(true);
+        Run(0.2f);
+        Assert.Equal(before, Heading, 0.5f);
+        Look(40, 0);
+        Assert.Equal(40, Maths.Repeat(Heading - before, 360), 0.5f);
+    }
+
     [Fact]
     public void It_keeps_its_direction_for_three_seconds_of_walking_and_then_goes_behind()
     {

@@ -9,16 +9,18 @@ internal static class AirMail
     private const int Letters = 12;
 
     private static readonly Spot Plane = new(new(-385, 380, -1000), 156);
+    private static Spot Gate => Spot.Before("Skyport 7", 4);
     private static Spot Door => Spot.At(-333, 1116);
 
     public static readonly Story Story = new("Additional/Parashute", "Air Mail", "Twelve letters for Gull Island. They leave the plane before you do.")
     {
-        Start = static () => Spot.Before("Skyport 7", 4),
+        Start = static () => Gate,
         After = ["Main/2"],
         IsRepeatable = true,
         Steps = static () =>
         [
             Talk(Ola.Phones("The post for Gull Island goes by air. It is not landed."), You.Says("What is it?"), Ola.Phones("Dropped. Take a parachute. It is insured, and so are you.")),
+            GoTo(Gate, 4, onFoot: true), // Nobody boards with his car.
             NothingHurts(true),
             Pack("Item/Parachute/Controllable"),
             TakeTo(Plane),

@@ -6,15 +6,19 @@ namespace Ostrel.Zelkor.Content;
 /// <summary>The only official chart is engraved on glass, and it is on your roof. Every touch costs a strip of tape: out, in, drive on.</summary>
 internal static class PaneOfGlass
 {
+    private static Spot Corner => Spot.Before("Port Authority", 9, -14);
     private static Spot Counter => Spot.Road(-478, 638);
 
     public static readonly Story Story = new("Main/1", "Pane of Glass", "Prove that there is land here. There is one official chart, and it breaks.")
     {
-        Start = static () => Spot.Before("Ansel College", 6),
+        // The story goes on where it stopped.
+        Start = static () => Corner,
         After = ["Tutorial/TutorialQuest"],
         Steps = static () =>
         [
             Talk(Ola.Phones("The college has the only official chart. It is engraved on glass."), You.Says("How large?"), Ola.Phones("To scale.")),
+            GoTo(Corner, 4, onFoot: true), // Whoever came by car leaves it here.
+            TakeTo(Spot.Before("Ansel College", 6)),
             JumpPads(false),
             Bring("Car/Van", Spot.Kerb(-470, -960)),
             Clock(300),

@@ -211,7 +211,11 @@ public sealed partial class CameraManager : Behaviour, ICameraManager, IAimAssis
 
     private void Move(float deltaTime)
     {
-        if (!GameCamera.Object.IsActiveInHierarchy || !FollowTarget.IsAlive) return;
+        if (!GameCamera.Object.IsActiveInHierarchy || !FollowTarget.IsAlive)
+        {
+            input.Forget();
+            return;
+        }
         var look = input.Take(deltaTime);
         var useRawInput = false;
         if (AssistsAim) look = aimAssistController.GetCorrectedInput(look, deltaTime, out useRawInput);

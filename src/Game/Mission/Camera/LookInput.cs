@@ -16,8 +16,12 @@ internal sealed class LookInput
     public void Collect(float frameTime)
     {
         turn += Rate * frameTime;
-        time += frameTime;
+        // What waits longer than until the next move would make the view trail behind the hand for good.
+        time = MathF.Min(time, Clock.Step) + frameTime;
     }
+
+    /// <summary>While the camera stands still, nobody's hand means it.</summary>
+    public void Forget() => (turn, time) = (default, 0);
 
     /// <summary>The input for a camera move of this length. A short move leaves the rest to the next one.</summary>
     public Vector2 Take(float deltaTime)
