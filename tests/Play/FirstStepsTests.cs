@@ -30,7 +30,7 @@ public sealed class FirstStepsTests : IDisposable
     }
 
     /// <summary>Before each thing that he is asked for he does whatever else there is.</summary>
-    [Fact]
+    [Fact, Trait("Length", "Long")]
     public void Who_does_everything_else_first_gets_through_as_well()
     {
         Begin();
