@@ -58,15 +58,30 @@ public sealed class DareTests : PowerPlay
     public void Walls_to_swing_from()
     {
         Equip("Rope", 0);
+        var home = Spot.Before("Home", 8).Place;
+        var corners = TownGrowth.Town.Networks.Foot.Select(static foot => foot.Place).Where(place => Vector3.Distance(place, home) < 250).ToArray();
+        var (walls, corner) = (new List<Vector3>(), 0);
         Meet<RopeShootChallenge>(() =>
         {
-            var street = Spot.Before("Home", 8).Place;
-            player.TeleportPlayer(street, Quaternion.Identity, isForceTeleport: true);
-            game.Run(0.3f);
-            Aim(street + Vector3.Transform(new(0, 14, 25), Maths.Euler(0, deeds * 70, 0)));
+            // Each wall is another one, as for somebody who swings through the streets.
+            Vector3? wall = null;
+            while (wall is null) wall = FindWall(corners[corner = (corner + 7) % corners.Length], walls);
+            walls.Add(wall.Value);
+            player.TeleportPlayer(corners[corner] + Vector3.UnitY * 0.1f, Quaternion.Identity, isForceTeleport: true);
+            game.Run(0.5f);
+            Aim(wall.Value);
             Tap(InputType.Ability1);
             game.Run(0.6f);
         });
+    }
+
+    /// <summary>Something high enough to hang on, away from all that he had already.</summary>
+    private static Vector3? FindWall(Vector3 from, List<Vector3> known)
+    {
+        for (var heading = 0; heading < 360; heading += 30)
+            if (Physics.Ray(from + Vector3.UnitY * 1.6f, Vector3.Transform(Vector3.UnitZ, Maths.Euler(-25, heading, 0)), 40, out var hit, GameLayers.City)
+                && hit.Point.Y > from.Y + 7 && known.TrueForAll(wall => Vector3.Distance(wall, hit.Point) > 20)) return hit.Point;
+        return null;
     }
 
     /// <param name="deed">What brings it about, and what it asks for.</param>

@@ -30,7 +30,7 @@ public sealed class FirstStepsTests : IDisposable
     }
 
     /// <summary>Before each thing that he is asked for he does whatever else there is.</summary>
-    [Fact]
+    [Fact, Trait("Length", "Long")]
     public void Who_does_everything_else_first_gets_through_as_well()
     {
         Begin();
@@ -124,14 +124,16 @@ public sealed class FirstStepsTests : IDisposable
         Assert.True(game.Problems.Count == 0, string.Join("\n", game.Problems));
     }
 
-    private void Listen()
+    /// <summary>Whether he is taught something new.</summary>
+    private bool Listen()
     {
-        if (!Lessons.IsTutorialShowing()) return;
+        if (!Lessons.IsTutorialShowing()) return false;
         var text = game.World.Scenes.Find<TutorialView>()!.descriptionText.Value;
-        if (hints.Contains(text)) return;
+        if (hints.Contains(text)) return false;
         hints.Add(text);
         game.Run(0.3f);
         game.Show($"lesson {hints.Count}");
+        return true;
     }
 
     /// <summary>Does what he is asked for, until the quest is over or he has had enough.</summary>
@@ -211,7 +213,7 @@ public sealed class FirstStepsTests : IDisposable
                 if (player.IsPlayerCarDrive() || FindCar(player) is not { } door) break;
                 player.TeleportPlayer(door, Quaternion.Identity, isForceTeleport: true);
                 game.Run(1);
-                Listen();
+                if (Listen()) break;
                 game.Tap(Keys.F);
                 game.Run(3);
                 break;
@@ -221,7 +223,7 @@ public sealed class FirstStepsTests : IDisposable
                 break;
             case GoalTask goal when Vector3.Distance(player.GetPlayerPosition(), goal.Transform.Position) > 1:
                 game.Run(0.5f);
-                Listen();
+                if (Listen()) break;
                 player.TeleportPlayer(goal.Transform.Position, Quaternion.Identity, isForceTeleport: true);
                 break;
             case ReloadTask:
@@ -230,7 +232,7 @@ public sealed class FirstStepsTests : IDisposable
                 break;
             case KillQuestNPCTask:
                 game.Run(0.5f);
-                Listen();
+                if (Listen()) break;
                 Beat(player);
                 break;
         }

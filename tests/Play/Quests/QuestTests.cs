@@ -44,6 +44,32 @@ public sealed class QuestTests(ITestOutputHelper output) : CityPlay
         Assert.DoesNotContain(game.Problems, static problem => !problem.StartsWith("https", StringComparison.Ordinal));
     }
 
+    /// <summary>It is won on the doorstep, and does not wait in the street for whoever comes out again.</summary>
+    [Fact]
+    public void High_Sea_ends_at_the_machines()
+    {
+        var (quests, modes) = (game.Ask<IQuestManager>(), GlobalContext.Instance.GetBean<IGameModeManager>());
+        var storage = GlobalContext.Instance.GetBean<IStorageManager>();
+        var money = storage.Money;
+        quests.PlayNow("Casino/Enter");
+        game.Until(() =>
+        {
+            if (Time.Scale == 0) game.Tap(Keys.Enter);
+            return game.World.Scenes.Find(SceneNames.CasinoHall) is { IsLoaded: true };
+        }, within: 40, "The casino");
+        game.Run(3);
+        game.Show("High Sea inside");
+        Assert.Equal((1, GameModeType.Casino, money + 100), (Time.Scale, modes.CurrentGameMode(), storage.Money));
+        game.Hold(Keys.S);
+        game.Until(() => game.World.Scenes.Find(SceneNames.PortMarisol) is { IsLoaded: true }, within: 40, "The street");
+        game.LetGo(Keys.S);
+        game.Run(3);
+        game.Show("High Sea outside");
+        quests = game.Ask<IQuestManager>();
+        Assert.Equal((1, false, true, money + 100), (Time.Scale, quests.HasQuest(), quests.IsQuestFinished("Casino/Enter"), storage.Money));
+        Assert.Empty(game.Problems);
+    }
+
     /// <summary>Who dawdles loses. Who has learnt the way wins, though perhaps not at once: the traffic takes part.</summary>
     [Theory]
     [Trait("Length", "Long")]
@@ -78,6 +104,40 @@ public sealed class QuestTests(ITestOutputHelper output) : CityPlay
         quests.FailCurrentQuest();
         game.Run(0.5f);
         Assert.Equal((1, false, true), (Time.Scale, dialog.IsActive(), game.Ask<IDefaultView>().IsActive()));
+        Assert.Empty(game.Problems);
+    }
+
+    /// <summary>It pays nothing but the kick, and what he has learnt.</summary>
+    [Fact]
+    [Trait("Length", "Long")]
+    public void Who_buys_the_kick_gets_his_door_open()
+    {
+        var (local, storage) = (new Local(game), game.Ask<IStorageManager>());
+        var money = storage.Money;
+        Assert.True(local.Play("Tutorial/BuyKickAbilityQuest", minutes: 3), string.Join(' ', local.Done));
+        Assert.Equal((true, money), (game.Ask<ISlotsManager>().IsItemEquipped(AbilityNames.KickAbility), storage.Money));
+        Assert.Empty(game.Problems);
+    }
+
+    /// <summary>Who has died while the screen was black is in no quest that runs elsewhere.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_quest_begins_again_only_with_the_player_at_its_start(bool dies)
+    {
+        var (local, quests) = (new Local(game), (QuestManager)game.Ask<IQuestManager>());
+        quests.PlayNow("Main/2");
+        while (local.Read()) { }
+        var start = quests.CurrentQuest!.GetStartPointTransform().Position;
+        player.TeleportPlayer(start + new Vector3(60, 0, 0), Quaternion.Identity, isForceTeleport: true);
+        game.Run(0.5f);
+        quests.AbortCurrentQuest(needRestart: true);
+        game.Run(1);
+        if (dies) player.CallDie();
+        game.Run(2);
+        while (local.Read()) { }
+        Assert.Equal(!dies, quests.HasQuest());
+        if (!dies) Assert.InRange(Vector3.Distance(player.GetPlayerPosition(), start), 0, 6);
         Assert.Empty(game.Problems);
     }
 

@@ -17,7 +17,10 @@ internal static class TestDrive
             // What happens in the yard of Motor Palace is a matter of the warranty.
             NothingIsACrime(true),
             Lend("Weapon/Rifle/MA"),
-            Robots(("Transformer/TransformerCivilian", Spot.Before("Motor Palace", 18, -6)), ("Transformer/TransformerCivilian", Spot.Before("Motor Palace", 24, 0))),
+            // One after the other: who is kicked down by one must not lie before the other.
+            Robots(("Transformer/TransformerCivilian", Spot.Before("Motor Palace", 24, -6))),
+            BeatThem(),
+            Robots(("Transformer/TransformerCivilian", Spot.Before("Motor Palace", 30, 0))),
             BeatThem(),
             TakeWeaponBack(),
             NothingIsACrime(false),

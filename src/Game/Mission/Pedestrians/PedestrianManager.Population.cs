@@ -26,12 +26,16 @@ public sealed partial class PedestrianManager
     /// <summary>From the street nobody sees who sits on a roof.</summary>
     private const float OutOfSightAbove = 8;
 
-    private const float ShareWhoCome = 0.75f;
+    /// <summary>Of those who come, so many come into the player's sight. The last places are for them alone.</summary>
+    private const float ShareWhoCome = 0.75f, ShareOfAnybody = 0.7f;
+
+    /// <summary>How many corners are looked at to find one round which somebody can come.</summary>
+    private const int Corners = 8;
 
     /// <summary>Where there is a free view, so many metres more count.</summary>
     private const float OpenRing = 40;
 
-    private const float FindCarForSitInterval = 5, ChanceToPutInCar = 0.33f, MaxDistanceToCar = 15, MaxRunSpeed = 9, HeadHeight = 1.7f;
+    private const float FindCarForSitInterval = 5, ChanceToPutInCar = 0.33f, MaxDistanceToCar = 15, MaxRunSpeed = 9, HeadHeight = 1.7f, Elbowroom = 1.5f;
 
     /// <summary>Nobody gets so far in a frame.</summary>
     private const float JumpDistance = 60;
@@ -61,9 +65,12 @@ public sealed partial class PedestrianManager
     private bool MaySpawn(bool guard) => !IsFull(guard) && !npcGeneratorManager.MaxNpcInGameReached() && !npcManager.IsMaxActiveNpcReached;
 
     /// <summary>Drivers need places, too, or the streets would be empty where the pavements are full; and posts must not take those of walkers.</summary>
-    private bool IsFull(bool guard)
+    private bool IsFull(bool guard) => IsFull(guard, 1);
+    private bool IsAlmostFull => IsFull(guard: false, ShareOfAnybody);
+
+    private bool IsFull(bool guard, float share)
     {
-        var room = qualityManager.GetMaxNpcCount() - qualityManager.GetMaxMovingCarCount() * UsualCrew;
+        var room = (qualityManager.GetMaxNpcCount() - qualityManager.GetMaxMovingCarCount() * UsualCrew) * share;
         if (room <= 0) return false;
         if (shareOfGuards >= 1) return managedPedestrians.Count >= room;
         GetNpcCount(out var walkers, out var guards);
@@ -245,14 +252,26 @@ public sealed partial class PedestrianManager
     private bool TrySpawnPedestrian()
     {
         if (sectorsInReach.Count == 0) return false;
-        var point = Chance.Pick(sectorsToSpawnMovedPoints[NextSector()]);
-        if (Chance.Next() < ShareWhoCome && !LeadsIntoSight(point) || !AvailableSpawn(point, out _) || NextInDistrict(point.Point) is not { } type) return false;
-        AddNewPedestrian(point, type);
+        var points = sectorsToSpawnMovedPoints[NextSector()];
+        var (point, next) = (Chance.Pick(points), (RoadPoint?)null);
+        if (farEnough > 0 && (IsAlmostFull || Chance.Next() < ShareWhoCome))
+        {
+            for (var i = 0; i < Corners && next is null; i++) next = WayIntoSight(point = Chance.Pick(points));
+            if (next is null || !IsOpenTo(next.Point)) return false;
+        }
+        if (!AvailableSpawn(point, out _) || NextInDistrict(point.Point) is not { } type) return false;
+        var made = AddNewPedestrian(point, type);
+        if (next is not null) made.Controller.NextRoadPoint = next;
         return true;
     }
 
     /// <summary>Whoever comes round the nearest corner fills the player's own street, and not the one behind it.</summary>
-    private bool LeadsIntoSight(RoadPoint point) => farEnough <= 0 || point.LinkedPointIndexes.Count > 0 && IsSeen(roadManager.GetRoadPoint(point.LinkedPointIndexes[0], RoadMapType.Pedestrian)!.Point);
+    private RoadPoint? WayIntoSight(RoadPoint point)
+    {
+        foreach (var index in point.LinkedPointIndexes)
+            if (roadManager.GetRoadPoint(index, RoadMapType.Pedestrian) is { } next && Matters(next.Point)) return next;
+        return null;
+    }
 
     /// <summary>One of the nearer ones, if that is wanted.</summary>
     private int NextSector()
@@ -286,12 +305,20 @@ public sealed partial class PedestrianManager
 
     /// <summary>People come from where nobody looks, or from afar.</summary>
     private bool IsDiscreet(Vector3 place, float distance) =>
-        farEnough <= 0 || HasJustArrived || (distance >= farEnough || !IsSeen(place)) && (distance <= Reach || Matters(place));
+        farEnough <= 0 || HasJustArrived || (distance >= farEnough || IsHidden(place)) && (distance <= Reach || Matters(place));
 
     /// <summary>Farther away the player will only meet whoever is where he looks.</summary>
     private bool Matters(Vector3 place) => cameraManager.IsInCameraFrustrum(place + Vector3.UnitY * HeadHeight);
 
     private bool IsSeen(Vector3 place) => cameraManager.IsInCameraFrustrum(place + Vector3.UnitY * HeadHeight) && IsOpenTo(place);
+
+    /// <summary>Behind the player or behind houses, and for more than a step: neither a post nor the edge of the picture hides anybody.</summary>
+    private bool IsHidden(Vector3 place)
+    {
+        var aside = Maths.Normalise(Vector3.Cross(place - cameraManager.GetGameCameraPosition(), Vector3.UnitY)) * Elbowroom;
+        return !IsSeen(place) && !IsSeen(place + aside) && !IsSeen(place - aside);
+    }
+
     private bool IsOpenTo(Vector3 place) => !Physics.Line(cameraManager.GetGameCameraPosition(), place + Vector3.UnitY * HeadHeight, out _, new(sightLayer));
 
     private PedestrianContainer AddNewPedestrian(RoadPoint point, NPCInfo type)
@@ -342,7 +369,7 @@ public sealed partial class PedestrianManager
         MakeRoom(guards: true);
     }
 
-    /// <summary>Where everybody is that may be, one behind the player's back makes room for somebody whom he will meet.</summary>
+    /// <summary>Where everybody is that may be, one out of the player's sight makes room for somebody whom he will meet.</summary>
     private void MakeRoom(bool guards)
     {
         if (!IsFull(guards)) return;
@@ -352,7 +379,13 @@ public sealed partial class PedestrianManager
             if (pedestrian.IsGuard != guards || guards && !pedestrian.IsPassingTime) continue;
             if (Vector3.DistanceSquared(pedestrian.GetInstancePosition(), player) > reach * reach && Chance.Range(0, ++count) == 0) drawn = pedestrian;
         }
-        if (drawn is not null && !Matters(drawn.GetInstancePosition())) removeIdPedestrians.Add(drawn.Status.NPCID);
+        if (drawn is not null && IsOutOfSight(drawn)) removeIdPedestrians.Add(drawn.Status.NPCID);
+    }
+
+    private bool IsOutOfSight(PedestrianContainer pedestrian)
+    {
+        var place = pedestrian.GetInstancePosition();
+        return farEnough > 0 ? IsHidden(place) && !(pedestrian.Controller.NextRoadPoint is { } next && IsSeen(next.Point)) : !Matters(place);
     }
 
     private void Discard(int id)

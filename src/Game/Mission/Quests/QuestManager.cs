@@ -283,11 +283,12 @@ public sealed partial class QuestManager : Behaviour, IQuestManager, IPostResolv
         ShowGameAgain();
         var (quest, restarts) = (copyCurrentQuest, questRestart);
         (copyCurrentQuest, questRestart) = (null, false);
-        if (quest is null || !restarts) return;
+        // Who has died meanwhile wakes up in the hospital, and finds the quest where it begins.
+        if (quest is null || !restarts || !questReferencesContainer.PlayerManagerInstance.IsAlive()) return;
         if (quest.IsNeedTeleportToStartPoint)
         {
             teleportPoint = quest.GetStartPointTransform();
-            TakePlayerThere();
+            if (!TakePlayerThere()) return;
         }
         if (quest == defaultWeaponQuest) questWeaponOfferController.TryToChangeWeaponOffer();
         StartQuest(quest);
