@@ -147,6 +147,21 @@ public sealed class OnFootYard : Yard
         RunUntil(() => Actor is DefaultPlayerActor, within: 12);
     }
 
+    /// <summary>Hard falls drive limbs through thin ground, and the rest of the body after them.</summary>
+    [Fact]
+    public void Who_is_moved_while_a_limb_hangs_below_the_ground_arrives_above_it()
+    {
+        Place(0, 30, 0);
+        RunUntil(() => Actor is RagdollPlayerActor, within: 4);
+        player.HealPlayer(1000);
+        var limb = player.GetCurrentPlayerPresenter().GetModelHelper()!.Rigidbodies[^1];
+        limb.Transform.Position -= Vector3.UnitY * 8;
+        player.TeleportPlayer(new(5, 0, 5), Quaternion.Identity, isForceTeleport: true);
+        Run(1);
+        Assert.InRange(player.GetPlayerPosition().Y, 0, 1.2f);
+        RunUntil(() => Actor is DefaultPlayerActor, within: 12);
+    }
+
     [Theory]
     [InlineData(1, false)]
     [InlineData(2, false)]

@@ -23,6 +23,9 @@ public sealed class RagdollPlayerActor : PlayerActor, IRagdollPlayerActor
 
     private PlayerRagdollController? ragdollController;
     private PlayerModelHelper? modelHelper;
+
+    /// <summary>Where each limb hangs on the one above it.</summary>
+    private Vector3[] joints = [];
     private IPlayerActor? nextActor;
     private Vector2 keyInput;
     private float lastForceTime;
@@ -37,6 +40,7 @@ public sealed class RagdollPlayerActor : PlayerActor, IRagdollPlayerActor
         Begin();
         var presenter = playerPresenter = playerManager.ChangePlayerPresenter<RagdollPlayerPresenter>();
         modelHelper = presenter.GetModelHelper()!;
+        joints = Array.ConvertAll(modelHelper.Rigidbodies, static limb => limb.Transform.LocalPosition);
         ragdollController = new PlayerRagdollController(this, presenter.GetAnimator(), presenter.GetTransform(), modelHelper, presenter.GetCameraTarget(), playerManager.GetGroundedLayerMask());
         stuck = new StuckBody(playerManager.GetGroundedLayerMask());
         // The camera begins where the target will be from now on.
@@ -104,6 +108,8 @@ public sealed class RagdollPlayerActor : PlayerActor, IRagdollPlayerActor
     {
         if (!isForceTeleport || ragdollController is null) return false;
         PlayerActorUtils.TeleportPlayer(playerManager.GetCurrentPlayerPresenter(), position, rotation);
+        // A hard fall may have driven a limb through the ground, which would draw everybody after it.
+        for (var i = 1; i < joints.Length; i++) modelHelper!.Rigidbodies[i].Transform.LocalPosition = joints[i];
         // The place is for feet. Limbs that begin in the ground stay in it.
         Doll.GetHipsTransform().Place(position + Vector3.UnitY * HipHeight, rotation);
         return true;
