@@ -2,10 +2,10 @@ using Xunit.Abstractions;
 
 namespace Ostrel.Zelkor.Play;
 
-/// <summary>A drive through the streets with the player's own keys, as fast as the corners allow.</summary>
+/// <summary>A drive through the streets with the player's own keys, as fast as the corners and the traffic allow.</summary>
 public sealed class CityDriveTests(ITestOutputHelper output) : CityPlay
 {
-    [Fact]
+    [Fact, Trait("Length", "Long")]
     public void A_first_car_is_driven_through_the_old_town()
     {
         var home = player.GetPlayerPosition();
