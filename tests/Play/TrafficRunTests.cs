@@ -17,7 +17,7 @@ public sealed class TrafficRunTests(ITestOutputHelper output) : CityPlay
 
     private TrafficManager Traffic => (TrafficManager)game.Ask<ITrafficManager>();
 
-    [Fact]
+    [Fact, Trait("Length", "Long")]
     public void Half_a_minute_in_the_middle_of_the_city() => Watch([new(-230, 0, 150)], seconds: 30);
 
     [Fact, Trait("Length", "Long")]
