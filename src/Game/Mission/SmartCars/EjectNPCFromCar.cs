@@ -45,10 +45,14 @@ public sealed class EjectNPCFromCar(LayerMask exitObstacleLayers) : StateAction<
     private bool IsBlocked(CarContainer car, int seat)
     {
         if (seat > (int)SitPosition.FirstPassenger) return false;
-        checker.SetLayerMask(exitObstacleLayers);
-        checker.SetVehicleParams(car.Presenter, car.Info.VehicleDimensions);
-        var result = seat == (int)SitPosition.Driver ? checker.CheckDriverExit() : checker.CheckPassengerExit();
-        checker.ResetVehicleParams();
-        return result != CheckObstaclesResult.Clear;
+        // Graphs are shared by all games of a process.
+        lock (checker)
+        {
+            checker.SetLayerMask(exitObstacleLayers);
+            checker.SetVehicleParams(car.Presenter, car.Info.VehicleDimensions);
+            var result = seat == (int)SitPosition.Driver ? checker.CheckDriverExit() : checker.CheckPassengerExit();
+            checker.ResetVehicleParams();
+            return result != CheckObstaclesResult.Clear;
+        }
     }
 }
