@@ -162,6 +162,7 @@ public sealed partial class QuestManager : Behaviour, IQuestManager, IPostResolv
         }
         else
         {
+            questPlayerHelper.TakeBackLoans();
             if (preparedQuest is null && startPoints.Meet(activeSectors, playerPosition) is { } quest) StartQuest(quest);
             questWeaponOfferController.UpdateProcess();
         }
