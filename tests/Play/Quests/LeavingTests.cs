@@ -26,7 +26,8 @@ public sealed class LeavingTests : CityPlay
         // The casino is no quest to come back from.
         LeaveAll(quests.questLinesList.QuestLines.SelectMany(static line => line.questList).Where(static quest => quest.GetQuestId() != "Casino/Enter"), () =>
         {
-            skipper.Read();
+            // Nobody walks away while the game stands still.
+            if (Time.Scale == 0) return;
             player.HealPlayer(1000);
             player.TeleportPlayer(station.AnimateToEnterPoint.Position, station.AnimateToEnterPoint.Rotation, isForceTeleport: true);
             // Down the stairs, and up again where he went down.

@@ -38,9 +38,14 @@ public sealed class DialogView : BaseView, IDialogView
             waiting = (dialog, actionAfterDialog);
             return;
         }
+        ComeBack();
+        dialogUIController.ShowDialog(dialog, actionAfterDialog);
+    }
+
+    public void ComeBack()
+    {
         lastOpenedContent = PanelManager.GetCurrentOpenedContentView();
         base.Open();
-        dialogUIController.ShowDialog(dialog, actionAfterDialog);
     }
 
     public override void Open() =>
@@ -49,7 +54,8 @@ public sealed class DialogView : BaseView, IDialogView
     public override void Close()
     {
         base.Close();
-        if (!this.IsAlive || lastOpenedContent is not { } content) return;
+        // While people still talk, something else has taken its place.
+        if (!this.IsAlive || dialogUIController.IsTalking || lastOpenedContent is not { } content) return;
         lastOpenedContent = null;
         content.Open();
     }
