@@ -74,10 +74,7 @@ public sealed class DialogUIController : BaseUIController, IDialogUIController, 
     }
 
     /// <summary>Whoever is hit while he talks gets other controls. Without the words he could not go on.</summary>
-    protected override void OnFrame()
-    {
-        if (IsTalking && !IsOpened) dialogView.ComeBack();
-    }
+    protected override void OnFrame() => dialogView.GoOn();
 
     protected override void OnCheck() => Require(dummyCameraFollowTarget is not null && stage is not null && director is not null);
 

@@ -7,8 +7,8 @@ public interface IDialogView : IView
     void OpenWithDialog(CompleteDialog dialog, Action? actionAfterDialog);
     void ShowReplica(string actorName, string replicaText);
 
-    /// <summary>Something else took its place in the middle of a conversation, and shows again after it.</summary>
-    void ComeBack();
+    /// <summary>Every frame: whoever had to wait with his words begins, and a conversation gets its place back that something else took.</summary>
+    void GoOn();
 
     /// <summary>Ends it, if any is on, without doing what would follow.</summary>
     void BreakOff();
