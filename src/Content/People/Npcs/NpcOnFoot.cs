@@ -4,6 +4,7 @@ namespace Ostrel.Zelkor.Content;
 internal static class NpcOnFoot
 {
     private static readonly TriggerParameter staggered = new("MeleeHitted"), flinches = new("Flinch");
+    private static readonly BoolParameter afraid = new("Afraid");
     private static readonly IntParameter blow = new("MeleeHittedType");
 
     /// <summary>By the numbers that the game draws.</summary>
@@ -47,6 +48,10 @@ internal static class NpcOnFoot
         weapon.State("Reload", Clips.Reload.As("WeaponReload"), speedBy: OnFoot.ReloadSpeed).To("Aim");
         weapon.Any.To("Shoot", OnFoot.Shoot, fade: 0.02f);
         weapon.Any.To("Reload", OnFoot.Reload);
+
+        var fear = c.Layer("Fear Layer", Human.UpperBody);
+        fear.State("None").To("Afraid", afraid, fade: 0.2f);
+        fear.State("Afraid", Reactions.Afraid).To("None", !afraid, fade: 0.3f);
 
         var pain = c.Layer("Pain Layer", Human.UpperBody);
         pain.State("None");

@@ -46,6 +46,13 @@ internal static class Reactions
             Left = new(-0.10f, -0.14f, 0.20f, 20, 10, 10), Right = new(0.26f, -0.36f, 0.12f, 14, 0, 30),
         }), (0.55f, Stance.Stand with { Hips = default }));
 
+    /// <summary>Over whatever the legs do: bent low, both arms over the head.</summary>
+    public static readonly AnimationClip Afraid = Of("afraid", 0.4f, true, time => Stance.Stand with
+    {
+        Hips = default, Back = new(24, 5 * Clips.Wave(time, 0.4f), 0), Head = new(14, 0, 0), Mood = new(0.8f, -1, 0.9f, 1),
+        Left = new(-0.05f, 0.26f + 0.02f * Clips.Wave(time, 0.2f), 0.08f, 40, 0, 70), Right = new(-0.05f, 0.28f - 0.02f * Clips.Wave(time, 0.2f), 0.06f, 40, 0, 70),
+    });
+
     private static Stance Held(float sunk, float bent) => Stance.Stand with
     {
         Hips = new(0, sunk, -0.12f), HipsTurn = new(14, 0, 0), Back = new(bent, 0, 0), Head = new(6, 0, 0), Mood = new(0.7f, -0.9f, 0.6f, -0.2f),
