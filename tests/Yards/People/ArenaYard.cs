@@ -101,8 +101,8 @@ public class ArenaYard : DuelYard
         for (var i = 0; i < count; i++) World.Frame();
     }
 
-    /// <summary>Lets so many act at once.</summary>
-    internal void KeepAll(int count) => Scene.Find<NpcMaintainer>()!.MaxActiveNpc = count;
+    /// <summary>Lets so many act at once, and none of them go.</summary>
+    internal void KeepAll(int count) => (Scene.Find<NpcMaintainer>()!.MaxActiveNpc, Scene.Find<NpcMaintainer>()!.ExcessPercent) = (count, 0);
 
     internal void KeepAlive()
     {

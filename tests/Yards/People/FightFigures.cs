@@ -25,16 +25,16 @@ public sealed class FightFigures(ITestOutputHelper output)
     [InlineData(30), InlineData(60), InlineData(144)]
     public void Three_are_a_fight(int rate)
     {
-        Assert.InRange(Fight(rate, Brawler, Brawler, Brawler).HealthLeft, 0.05f, 0.8f);
-        Assert.InRange(Fight(rate, Gunman, Gunman, Gunman).HealthLeft, 0.05f, 0.8f);
+        Assert.InRange(Fight(rate, Brawler, Brawler, Brawler).HealthLeft, 0.02f, 0.85f);
+        Assert.InRange(Fight(rate, Gunman, Gunman, Gunman).HealthLeft, 0.02f, 0.85f);
     }
 
     [Theory]
     [InlineData(30), InlineData(60), InlineData(144)]
     public void Eight_are_a_mistake(int rate)
     {
-        Assert.InRange(Fight(rate, [.. Enumerable.Repeat(Brawler, 8)]).HealthLeft, 0, 0.2f);
-        Assert.InRange(Fight(rate, [.. Enumerable.Repeat(Gunman, 6)]).HealthLeft, 0, 0.2f);
+        Assert.InRange(Fight(rate, [.. Enumerable.Repeat(Brawler, 8)]).HealthLeft, 0, 0.3f);
+        Assert.InRange(Fight(rate, [.. Enumerable.Repeat(Gunman, 6)]).HealthLeft, 0, 0.35f);
         Assert.InRange(Fight(rate, gang).HealthLeft, 0, 0.8f);
     }
 

@@ -14,7 +14,8 @@ public sealed partial class NPCController : IPostInject
     private const float MinVelocityToHardLanding = -9;
 
     private static readonly int MeleeHittedHash = Animator.Hash("MeleeHitted"), MeleeHittedTypeHash = Animator.Hash("MeleeHittedType"),
-        InHittedStateHash = Animator.Hash("InHittedState"), FlinchHash = Animator.Hash("Flinch"), AfraidHash = Animator.Hash("Afraid");
+        InHittedStateHash = Animator.Hash("InHittedState"), FlinchHash = Animator.Hash("Flinch"), PainHash = Animator.Hash("Pain"),
+        DazedHash = Animator.Hash("Dazed"), AfraidHash = Animator.Hash("Afraid");
 
     /// <summary>By how fast it came down.</summary>
     private static readonly Curve damageLandingMultiplier = Curve.Ease((-20, 5), (-9, 2));
@@ -118,21 +119,33 @@ public sealed partial class NPCController : IPostInject
     /// <summary>It strikes again and again, until it is told to walk.</summary>
     public void MeleeFight() => inFightState = true;
 
-    /// <summary>A blow has struck it: it staggers, if it does not take it standing.</summary>
-    public void MeleeHitted()
+    /// <summary>A blow has struck it: it staggers, if it does not take it standing. Whoever is striking himself shows no pain.</summary>
+    public void MeleeHitted(in HitParams hit)
     {
         if (!IsSetuped) return;
         var random = World.Current.Random;
-        if (!CurrentWeaponIsRanged && random.Range(0, 100) > HitStanInMeleeFightProbability) return;
+        if (!CurrentWeaponIsRanged && random.Range(0, 100) > HitStanInMeleeFightProbability)
+        {
+            if (!humanoidFightController.IsProcessed()) Flinch(hit);
+            return;
+        }
         controlledAnimator.Set(MeleeHittedTypeHash, random.Range(0, MeleeHittedAnimationCount));
         controlledAnimator.Fire(MeleeHittedHash);
     }
 
     /// <summary>A shot or the like: it hurts, but it goes on.</summary>
-    public void Flinch()
+    public void Flinch(in HitParams hit)
     {
         isHurt = true;
-        if (IsSetuped) controlledAnimator.Fire(FlinchHash);
+        if (!IsSetuped) return;
+        controlledAnimator.Set(PainHash, (int)Pains.Of(hit, Body.Transform));
+        controlledAnimator.Fire(FlinchHash);
+    }
+
+    /// <summary>Somebody who has just got up does not know yet where he is.</summary>
+    public void Daze()
+    {
+        if (IsSetuped) controlledAnimator.Fire(DazedHash);
     }
 
     /// <summary>Arms over the head.</summary>
