@@ -4,6 +4,7 @@ namespace Ostrel.Zelkor.Content;
 internal static class NpcOnFoot
 {
     private static readonly TriggerParameter staggered = new("MeleeHitted"), flinches = new("Flinch"), dazed = new("Dazed");
+    private static readonly BoolParameter afraid = new("Afraid");
     private static readonly IntParameter blow = new("MeleeHittedType"), pain = new("Pain");
 
     /// <summary>By the numbers that the game draws.</summary>
@@ -46,7 +47,7 @@ internal static class NpcOnFoot
             var name = $"Shot {kind}";
             body.State(name, clip).To("Move", OnFoot.Forward > 0.1f, after: 0.4f).To("Move");
             foreach (var standing in (AnimatorState[])[move, aim, guard])
-                standing.To(name, flinches & pain.Is((int)kind) & OnFoot.Forward < 0.1f & OnFoot.Forward > -0.1f, fade: 0.05f);
+                standing.To(name, flinches & pain.Is((int)kind) & OnFoot.Forward < 0.1f & OnFoot.Forward > -0.1f & OnFoot.Side < 0.2f & OnFoot.Side > -0.2f, fade: 0.05f);
         }
 
         var weapon = c.Layer("Weapon Layer", Human.UpperBody);
@@ -58,6 +59,10 @@ internal static class NpcOnFoot
         weapon.State("Reload", Clips.Reload.As("WeaponReload"), speedBy: OnFoot.ReloadSpeed).To("Aim");
         weapon.Any.To("Shoot", OnFoot.Shoot, fade: 0.02f);
         weapon.Any.To("Reload", OnFoot.Reload);
+
+        var fear = c.Layer("Fear Layer", Human.UpperBody);
+        fear.State("None").To("Afraid", afraid, fade: 0.2f);
+        fear.State("Afraid", Reactions.Afraid).To("None", !afraid, fade: 0.3f);
 
         // Above the weapon, so that whoever holds one is seen to be hit.
         var hurt = c.Layer("Pain Layer", Human.UpperBody);

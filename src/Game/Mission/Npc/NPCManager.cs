@@ -172,6 +172,9 @@ public sealed partial class NPCManager : Behaviour, INPCManager, IModularEntityM
     public bool IsNPCAllRight(int idNPC) => Find(idNPC) is { Status.IsDead: false, CurrentState: NPCState.Waiting or NPCState.Smart };
     public bool IsNPCAlive(int idNPC) => Find(idNPC) is { Status.CurrentHP: > 0 };
 
+    public bool HasHadEnough(int idNPC, float share) =>
+        Find(idNPC) is { Status: { NPCInfo: { Fraction: FractionType.Civilian } info } status } && status.CurrentHP < info.MaxHealth * share;
+
     public void SetMapIconForNPC(int idNPC, MapIconType iconType)
     {
         if (Find(idNPC) is { } container) container.IconType = container.Controller.CurrentMapIcon = iconType;

@@ -15,7 +15,7 @@ public sealed partial class NPCController : IPostInject
 
     private static readonly int MeleeHittedHash = Animator.Hash("MeleeHitted"), MeleeHittedTypeHash = Animator.Hash("MeleeHittedType"),
         InHittedStateHash = Animator.Hash("InHittedState"), FlinchHash = Animator.Hash("Flinch"), PainHash = Animator.Hash("Pain"),
-        DazedHash = Animator.Hash("Dazed");
+        DazedHash = Animator.Hash("Dazed"), AfraidHash = Animator.Hash("Afraid");
 
     /// <summary>By how fast it came down.</summary>
     private static readonly Curve damageLandingMultiplier = Curve.Ease((-20, 5), (-9, 2));
@@ -30,7 +30,8 @@ public sealed partial class NPCController : IPostInject
     private SmartNPCPresenter? presenter;
     private Animator controlledAnimator = null!;
     private int weaponLayerWeightIndex;
-    private bool inHittedState, inFightState, inAirFromJumper, jumpAside;
+    private bool inHittedState, inFightState, inAirFromJumper, jumpAside, isHurt;
+    private float lastFrightTime = float.NegativeInfinity;
 
     /// <summary>The mark that shows it on the map.</summary>
     public MapIconType CurrentMapIcon { get; set; }
@@ -44,7 +45,7 @@ public sealed partial class NPCController : IPostInject
     public bool IsAsideJumpProgress => movementController.IsJumpAside;
     public bool OnGround => humanoidFightController.OnGround() || movementController.OnGround();
 
-    private SmartNPCPresenter Body => presenter ?? throw new InvalidOperationException("The character has no body to act with now.");
+    private SmartNPCPresenter Body => presenter ?? throw new NullReferenceException($"PresenterIsNull {presenter is null} OnGround {OnGround} IsSetuped {IsSetuped} ");
     private Vector3 Position => Body.Transform.Position;
 
     public void PostInject()
@@ -79,7 +80,7 @@ public sealed partial class NPCController : IPostInject
     {
         if (presenter is null) return;
         TakeDelayedWeapon();
-        var input = new HumanoidMovementInput { AimInput = shootTarget is not null, JumpAsideInput = jumpAside, LookDirection = presenter.Transform.Forward };
+        var input = new HumanoidMovementInput { AimInput = shootTarget.IsAlive, JumpAsideInput = jumpAside, LookDirection = presenter.Transform.Forward };
         jumpAside = false;
         Walk(ref input);
 
@@ -104,7 +105,10 @@ public sealed partial class NPCController : IPostInject
         if (shootTarget.IsAlive) lastTargetPosition = shootTarget!.Position;
     }
 
+    /// <exception cref="NullReferenceException">It has no body now.</exception>
     public Vector3 GetNPCPosition() => Body.GetSourcePosition();
+
+    /// <inheritdoc cref="GetNPCPosition"/>
     public Quaternion GetNPCRotation() => Body.GetSourceRotation();
 
     // ---- by hand
@@ -132,6 +136,7 @@ public sealed partial class NPCController : IPostInject
     /// <summary>A shot or the like: it hurts, but it goes on.</summary>
     public void Flinch(in HitParams hit)
     {
+        isHurt = true;
         if (!IsSetuped) return;
         controlledAnimator.Set(PainHash, (int)Pains.Of(hit, Body.Transform));
         controlledAnimator.Fire(FlinchHash);
@@ -141,6 +146,21 @@ public sealed partial class NPCController : IPostInject
     public void Daze()
     {
         if (IsSetuped) controlledAnimator.Fire(DazedHash);
+    }
+
+    /// <summary>Arms over the head.</summary>
+    public void ShowFear(bool value)
+    {
+        if (IsSetuped) controlledAnimator.Set(AfraidHash, value);
+    }
+
+    /// <summary>Whether it has been shot since it was last asked. After a fright it keeps its head for so many seconds.</summary>
+    public bool TakesFright(float rest)
+    {
+        var takes = isHurt && Time.Now - lastFrightTime > rest;
+        isHurt = false;
+        if (takes) lastFrightTime = Time.Now;
+        return takes;
     }
 
     // ---- out of the way
