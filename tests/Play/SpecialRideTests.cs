@@ -31,10 +31,20 @@ public sealed class SpecialRideTests : CityPlay
     [Fact]
     public void Walks_in_the_mech() => Ride<IMechPlayerActor>("MechBD100", () =>
     {
+        var place = player.GetPlayerPosition();
         Hold(3, Keys.W);
         game.Show("Mech ahead");
+        Assert.True(Vector3.Distance(place, player.GetPlayerPosition()) > 5, "It does not walk.");
         Hold(2, Keys.W, Keys.D);
         game.Show("Mech in a bend");
+        // To the side and back, as the camera sees it: wherever he pushes, there it goes.
+        foreach (var key in (Keys[])[Keys.D, Keys.S, Keys.A])
+        {
+            Hold(4, key);
+            place = player.GetPlayerPosition();
+            Hold(2, key);
+            Assert.True(Vector3.Distance(place, player.GetPlayerPosition()) > 3, $"It does not follow {key}.");
+        }
         Fires("Mech");
     });
 
