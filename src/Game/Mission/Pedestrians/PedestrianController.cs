@@ -9,6 +9,9 @@ internal sealed class PedestrianController
     private const float stepLength = 0.6f, avoidRayLength = 1.9f, groundRayLength = 1.3f, raycastOnGroundDelay = 0.1f;
     private const float TurnSpeed = 90 * MathF.PI, AvoidPointReached = 0.05f, PassingRadius = 0.42f, ArmsLength = 0.9f, Foresight = 3.5f;
 
+    /// <summary>Seconds. Whoever looks for a way looks once all round.</summary>
+    private const float FullTurn = 360 / TurnSpeed;
+
     /// <summary>Nobody climbs on a wall or a table.</summary>
     private const float HighestStep = 0.5f;
 
@@ -128,7 +131,7 @@ internal sealed class PedestrianController
             Stand();
             // At a red light he looks across, and goes when it is green.
             if (redLights != default && !IsFree(redLights)) return;
-            searchTime = Draw(0.5f, 2);
+            searchTime = Draw(FullTurn, 2);
             SetTimedTransition(State.SearchAvoidPointRight, Draw(2, 5));
         }
         else if (Vector3.DistanceSquared(presenterTransform.Position, destination) < destinationThreshold) currentState = State.SetNewNextPoint;
@@ -160,7 +163,7 @@ internal sealed class PedestrianController
         if (!IsBlocked()) currentState = State.SetAvoidPoint;
         else if ((searchTime -= Time.Delta) < 0)
         {
-            searchTime = Draw(0.5f, 2);
+            searchTime = Draw(FullTurn, 2);
             SetTimedTransition(otherWay, pause);
         }
     }
@@ -179,7 +182,7 @@ internal sealed class PedestrianController
     {
         if (IsBlocked())
         {
-            searchTime = Draw(0.5f, 2);
+            searchTime = Draw(FullTurn, 2);
             SetTimedTransition(State.SearchAvoidPointLeft, 0.5f);
         }
         else if (Vector3.DistanceSquared(presenterTransform.Position, avoidPosition) < AvoidPointReached) SetTimedTransition(State.WalkToNextPoint, 0.5f);
@@ -211,7 +214,7 @@ internal sealed class PedestrianController
         // Not from within himself, who is one of those he looks out for.
         var from = here + way * ArmsLength;
         var inTheWay = ~(~pedestrianManager.ObstacleLayerMask | redLights) | pedestrianManager.GroundLayerMask | presenterTransform.Object.Layer;
-        foreach (var shift in (ReadOnlySpan<float>)[0, 0.7f, -0.7f, 1.3f, -1.3f])
+        foreach (var shift in (ReadOnlySpan<float>)[0, 0.7f, -0.7f, 1.3f, -1.3f, 2.2f, -2.2f])
         {
             var to = ahead + right * shift;
             if (!Physics.Sweep(Form.Sphere(from + Chest, PassingRadius), Maths.Normalise(to - from), Vector3.Distance(from, to), out _, new(inTheWay))) return to;
