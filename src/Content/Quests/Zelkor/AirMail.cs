@@ -24,7 +24,7 @@ internal static class AirMail
             NothingHurts(true),
             Pack("Item/Parachute/Controllable"),
             TakeTo(Plane),
-            CatchOnTheWayDown(Marks.Letter, 10, 9, Door, [.. Enumerable.Range(1, Letters).Select(static i => Falling((float)i / Letters))]),
+            CatchOnTheWayDown(Marks.Letter, 10, Marks.LetterReach, Door, [.. Enumerable.Range(1, Letters).Select(static i => Falling((float)i / Letters))]),
             GoTo(Door, 4, onFoot: true),
             NothingHurts(false),
             Talk(Huyuchi.Says("You're the first letter that knocked."), You.Says("I'm looking for the inhabitants."), Huyuchi.Says("Speaking.")),
