@@ -28,7 +28,6 @@ internal sealed record Options
             --views harbour,night  of the city from its known views with such names, and ends; "all" for all;
                                    10:2:-40>0:3:0@18.9 looks from there to there at that hour
             --sheets clips,things  contact sheets of clips, things, vehicles, people, clothes, grips and robots, and ends; "all" for all
-          --left-out               lists the managers and screens that are still to be written
           --help                   shows this
         """;
 
@@ -52,7 +51,6 @@ internal sealed record Options
     public float[] At { get; private init; } = [];
     public string[] Views { get; private init; } = [];
     public string[] Sheets { get; private init; } = [];
-    public bool ListsLeftOut { get; private init; }
     public bool AsksForHelp { get; private init; }
 
     /// <exception cref="FormatException">With a message for whoever typed it.</exception>
@@ -84,7 +82,6 @@ internal sealed record Options
                 "--at" => options with { At = Array.ConvertAll(Next().Split(','), Number) },
                 "--views" => options with { Views = Next().Split(',') },
                 "--sheets" => options with { Sheets = Next().Split(',') },
-                "--left-out" => options with { ListsLeftOut = true },
                 "--help" => options with { AsksForHelp = true },
                 _ => throw Wrong(word),
             };

@@ -14,11 +14,6 @@ if (options.AsksForHelp)
     Console.WriteLine(Options.Help);
     return 0;
 }
-if (options.ListsLeftOut)
-{
-    LeftOut.Print(Console.Out);
-    return 0;
-}
 
 // What takes longest begins before there is a window. It leaves much behind, and tidying up would stop all threads again and again.
 try

@@ -57,7 +57,7 @@ public sealed class PeopleWayTests(ITestOutputHelper output) : CityPlay
                 if (walker.Stuck > 2)
                 {
                     stuck++;
-                    output.WriteLine($"Stuck for {walker.Stuck:0.0} s at {walker.StuckAt}, {walker.From} to {walker.To}");
+                    output.WriteLine($"Stuck for {walker.Stuck:0.0} s at {walker.StuckAt}, {walker.From} to {walker.To}, beside {walker.Beside}");
                 }
                 people.ForcedRemoveObjectByID(walker.Npc.GetInstanceID());
             }
@@ -88,6 +88,7 @@ public sealed class PeopleWayTests(ITestOutputHelper output) : CityPlay
         public Vector3 To => to;
         public float Stuck { get; private set; }
         public Vector3 StuckAt { get; private set; }
+        public string Beside { get; private set; } = "";
         public bool HasArrived { get; private set; }
 
         /// <summary>A car has met him.</summary>
@@ -105,7 +106,15 @@ public sealed class PeopleWayTests(ITestOutputHelper output) : CityPlay
             if (Vector3.Distance(here, to) < 2) HasArrived = true;
             still = Vector3.Distance(here, last) < 0.35f ? still + 0.1f : 0;
             if (still == 0) last = here;
-            if (still > MathF.Max(Stuck, 1) && npc.Controller.WantsToGo && !IsHeldUp(here)) (Stuck, StuckAt) = (still, here);
+            if (still > MathF.Max(Stuck, 1) && npc.Controller.WantsToGo && !IsHeldUp(here)) (Stuck, StuckAt, Beside) = (still, here, WhatStandsAt(here));
+        }
+
+        private string WhatStandsAt(Vector3 here)
+        {
+            var found = new Collider[16];
+            var count = Physics.Overlap(Form.Sphere(here + Vector3.UnitY, 1), found);
+            return string.Join(", ", found.Take(count).Where(one => !one.IsTrigger && one.Object.Root != npc.Presenter.GetTransform().Object.Root).Select(static one => one.Object.Root.Name + "/" + one.Object.Name).Distinct())
+                + $"; player {Vector3.Distance(here, World.Current.Scenes.FindAll<PlayerManager>().First().GetPlayerPosition()):0} m; {npc.CurrentState}";
         }
 
         /// <summary>Cars and people move on again.</summary>

@@ -31,8 +31,10 @@ public sealed class SpecialRideTests : CityPlay
     [Fact]
     public void Walks_in_the_mech() => Ride<IMechPlayerActor>("MechBD100", () =>
     {
+        var place = player.GetPlayerPosition();
         Hold(3, Keys.W);
         game.Show("Mech ahead");
+        Assert.True(Vector3.Distance(place, player.GetPlayerPosition()) > 5, "It does not walk.");
         Hold(2, Keys.W, Keys.D);
         game.Show("Mech in a bend");
         Fires("Mech");

@@ -1,13 +1,33 @@
 namespace Ostrel.Zelkor.Play;
 
 /// <summary>Trouble in the street: the guilty fight, the others run, and the street is calm again.</summary>
-public sealed class StreetFightTests : CityPlay
+public sealed class StreetFightTests : StickPlay
 {
+    [Fact]
+    public void A_beaten_neighbour_runs_away()
+    {
+        var (people, neighbour) = (game.Ask<INPCManager>(), Place("NPC/DefaultNPC", ahead: 7)[0]);
+        game.Film("fists", every: 0.4f);
+        Fight([neighbour], withGun: false, until: () => !people.IsContainsParentId(neighbour) || ((NPCManager)people).Find(neighbour)!.BehaviourController.CurrentBehaviourType == NPCBehaviourType.Running);
+        Assert.True(player.GetPlayerHP() > 40, "A neighbour is no match for anybody.");
+        game.Run(3);
+    }
+
+    [Fact]
+    public void A_shoot_out_is_won()
+    {
+        var people = game.Ask<INPCManager>();
+        var gang = Place("NPC/BlackGangster1", ahead: 17, count: 2);
+        game.Film("shots", every: 0.4f);
+        Fight(gang, withGun: true, until: () => !gang.Exists(people.IsNPCAlive));
+        Assert.True(player.GetPlayerHP() > 0);
+    }
+
     [Fact]
     public void Gangsters_fight_the_player_and_passers_by_flee()
     {
         game.Run(12);
-        var (people, streets, dialer) = (game.Ask<INPCManager>(), game.Ask<IPedestrianManager>(), game.Ask<IUniversalDialer>());
+        var people = game.Ask<INPCManager>();
         player.FreezeHp(true);
         var here = player.GetPlayerPosition();
         var gang = new List<int>();
@@ -32,11 +52,52 @@ public sealed class StreetFightTests : CityPlay
         game.Run(5);
         Assert.DoesNotContain(gang, people.IsContainsParentId);
         Assert.True(game.Problems.Count == 0, string.Join("\n", game.Problems.Distinct().Take(3)));
+    }
 
-        void Insult(int id, float damage = 1) => dialer.Dial<IHitReceiverManager>(id).Hit(new()
+    /// <summary>Some who have just been insulted, in front of the player.</summary>
+    private List<int> Place(string type, float ahead, int count = 1)
+    {
+        game.Run(2);
+        var (people, here, body) = (game.Ask<INPCManager>(), player.GetPlayerPosition(), player.GetPlayerTransform());
+        var placed = new List<int>();
+        for (var i = 0; i < count; i++)
         {
-            OwnerId = id, OtherId = player.GetPlayerID(), Damage = damage, DamageType = DamageType.Bullet, HitPos = people.GetTargetTransform(id)!.Position + Vector3.UnitY,
-            HitDir = Maths.Normalise(people.GetTargetTransform(id)!.Position - player.GetPlayerPosition()),
+            Assert.True(Navigation.Nearest(CityScene.Walker, here + body.Forward * ahead + body.Right * (3 * i), 8, out var place));
+            placed.Add(people.SpawnSmartNPC(type, place, Maths.LookRotation(here - place)));
+            Insult(placed[^1]);
+        }
+        return placed;
+    }
+
+    /// <summary>Plays as somebody does who knows the keys, and little more.</summary>
+    private void Fight(List<int> enemies, bool withGun, Func<bool> until)
+    {
+        var people = game.Ask<INPCManager>();
+        var inventory = game.Ask<IInventoryManager>();
+        if (withGun) inventory.ReplaceWeapon(inventory.GetEquippedWeapons().FindIndex(static weapon => weapon.WeaponType == WeaponType.Range));
+        game.Until(() =>
+        {
+            var target = enemies.Find(people.IsNPCAllRight);
+            if (target == 0 || people.GetTargetTransform(target) is not { } body)
+            {
+                Press(InputType.Shoot, 0);
+                return until();
+            }
+            var away = Vector3.Distance(body.Position, At);
+            LeadTo(body.Position + 1.2f * Vector3.UnitY, haste: 6);
+            Press(InputType.VerticalMove, !withGun && away > 1.8f ? 1 : 0);
+            Press(InputType.Shoot, withGun || away < 2.4f ? 1 : 0);
+            return until();
+        }, within: 60, "The end of the fight");
+        foreach (var control in (InputType[])[InputType.Shoot, InputType.VerticalMove, InputType.Horizontal, InputType.Vertical]) Press(control, 0);
+    }
+
+    private void Insult(int id, float damage = 1)
+    {
+        var body = game.Ask<INPCManager>().GetTargetTransform(id)!;
+        game.Ask<IUniversalDialer>().Dial<IHitReceiverManager>(id).Hit(new()
+        {
+            OwnerId = id, OtherId = player.GetPlayerID(), Damage = damage, DamageType = DamageType.Bullet, HitPos = body.Position + Vector3.UnitY, HitDir = Maths.Normalise(body.Position - At),
         });
     }
 }

@@ -37,9 +37,13 @@ public static class Program
             window.Drawn += () =>
             {
                 var world = World.Current;
-                if (moments.Count == 0 || Time.Now < moments.Peek()) return;
-                world.Part<DrawingPart>().Renderer!.SavePicture(Path.Combine(folder!, $"{chosen.Name}-{moments.Dequeue().ToString(CultureInfo.InvariantCulture)}.png"));
+                var drawing = world.Part<DrawingPart>();
+                if (moments.Count == 0) return;
+                if (Time.Now >= moments.Peek())
+                    drawing.Renderer!.SavePicture(Path.Combine(folder!, $"{chosen.Name}-{moments.Dequeue().ToString(CultureInfo.InvariantCulture)}.png"));
                 if (moments.Count == 0) world.Part<App>().Quit();
+                // What nobody will see need not be drawn.
+                else drawing.IsOn = !drawing.Renderer!.IsWarm || Time.Now >= moments.Peek() - 3 * window.FrameTime;
             };
         }
         Yard.Open(chosen.Type, window, sounds);

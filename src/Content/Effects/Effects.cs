@@ -347,8 +347,8 @@ public static class Effects
 
     private static ParticleView Dizzy()
     {
-        var stars = Glitter(5, 0xFFC83D, new(0.5f, 0.05f, 0.5f));
-        (stars.Speed, stars.Size, stars.Lifetime) = (new(0, 0.1f), new(0.1f, 0.16f), new(0.8f, 1));
+        var stars = Glitter(9, 0xFFC83D, new(0.5f, 0.08f, 0.5f));
+        (stars.Speed, stars.Size, stars.Lifetime) = (new(0, 0.1f), new(0.14f, 0.22f), new(0.8f, 1));
         return stars;
     }
 }

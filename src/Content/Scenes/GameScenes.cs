@@ -31,7 +31,7 @@ public static class GameScenes
     {
         var scenes = world.Scenes;
         scenes.Define(SceneNames.Consent, Shares.Of(SceneNames.Consent));
-        scenes.Define(SceneNames.Global, [scene => scene.AddContext(new GlobalContext { IsLeftOut = LeftOut.Has }), .. Shares.Of(SceneNames.Global),
+        scenes.Define(SceneNames.Global, [scene => scene.AddContext(new GlobalContext()), .. Shares.Of(SceneNames.Global),
             scene => scene.Find<GameModeManager>(inactive: true)!.offersTutorial = isFirstStart]);
         scenes.Define(SceneNames.Menu, [AddContext, .. Shares.Of(SceneNames.Menu)]);
         scenes.Define(SceneNames.Mission, [AddContext, .. Shares.Of(SceneNames.Mission)]);
@@ -52,9 +52,5 @@ public static class GameScenes
         return world;
     }
 
-    private static void AddContext(Scene scene) => scene.AddContext(new SceneContext
-    {
-        GlobalContextSceneName = SceneNames.Global,
-        IsLeftOut = LeftOut.Has,
-    });
+    private static void AddContext(Scene scene) => scene.AddContext(new SceneContext { GlobalContextSceneName = SceneNames.Global });
 }

@@ -3,9 +3,14 @@ namespace Ostrel.Engine;
 /// <summary>A mesh as it is in one world: its tiles, made when somebody first asks about them, and what stands in the way there.</summary>
 internal sealed class NavGround(NavMesh mesh)
 {
+    /// <summary>More than anybody asks about who stays in one part of a town.</summary>
+    private const int MostTiles = 1500;
+
     private readonly NavTile?[] tiles = new NavTile?[mesh.TilesX * mesh.TilesZ];
+    private readonly List<NavTile> kept = [];
     private readonly Dictionary<int, List<NavBlock>> standing = [];
     private readonly HashSet<int> outdated = [];
+    private long questions;
 
     public NavMesh Mesh => mesh;
 
@@ -34,13 +39,21 @@ internal sealed class NavGround(NavMesh mesh)
         }
     }
 
-    /// <summary>Forgets the tiles that have changed. Not while a search is on its way through them.</summary>
+    /// <summary>Forgets the tiles that have changed, and those that nobody has asked about for long. Not while a search is on its way through them.</summary>
     public void Refresh()
     {
-        if (outdated.Count == 0) return;
-        foreach (var tile in outdated) tiles[tile] = null;
-        outdated.Clear();
-        Changes++;
+        questions++;
+        if (outdated.Count > 0)
+        {
+            foreach (var tile in outdated) Forget(tile);
+            kept.RemoveAll(tile => tiles[tile.First / NavTile.MostRooms] != tile);
+            outdated.Clear();
+            Changes++;
+        }
+        if (kept.Count <= MostTiles) return;
+        kept.Sort(static (a, b) => b.Asked.CompareTo(a.Asked));
+        foreach (var tile in kept[(MostTiles / 2)..]) Forget(tile.First / NavTile.MostRooms);
+        kept.RemoveRange(MostTiles / 2, kept.Count - MostTiles / 2);
     }
 
     public NavTile TileOf(int room) => TileAt(room / NavTile.MostRooms);
@@ -83,10 +96,29 @@ internal sealed class NavGround(NavMesh mesh)
         if (room.Z1 == tile.Corner.Y + NavMesh.TileSize && at + width < tiles.Length) tile.FindGaps(room, 3, TileAt(at + width), mesh.Kind.Step, into);
     }
 
-    private NavTile TileAt(int tile)
+    /// <summary>Makes one of the tiles around a point; false when all are there.</summary>
+    public bool Prepare(Vector3 point, float radius)
     {
-        if (tiles[tile] is { } known) return known;
-        Made++;
-        return tiles[tile] = mesh.MakeTile(tile, standing.GetValueOrDefault(tile));
+        var (place, reach) = (new Vector2(point.X, point.Z), new Vector2(radius));
+        foreach (var tile in mesh.TilesAt(place - reach, place + reach))
+            if (tiles[tile] is null)
+            {
+                TileAt(tile);
+                return true;
+            }
+        return false;
     }
+
+    private NavTile TileAt(int number)
+    {
+        if (tiles[number] is not { } tile)
+        {
+            Made++;
+            kept.Add(tiles[number] = tile = mesh.MakeTile(number, standing.GetValueOrDefault(number)));
+        }
+        tile.Asked = questions;
+        return tile;
+    }
+
+    private void Forget(int tile) => tiles[tile] = null;
 }

@@ -50,6 +50,9 @@ internal sealed class NavTile(int first, Vector2 corner)
     private readonly List<NavGap> gaps = [];
     private NavNote[]? notes;
 
+    /// <summary>When somebody last asked about it, counted in questions.</summary>
+    public long Asked { get; set; }
+
     public int First => first;
     public Vector2 Corner => corner;
     public Span<NavRoom> Rooms => CollectionsMarshal.AsSpan(rooms);

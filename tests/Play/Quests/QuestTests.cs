@@ -132,9 +132,10 @@ public sealed class QuestTests(ITestOutputHelper output) : CityPlay
 
     /// <summary>Who has died while the screen was black is in no quest that runs elsewhere.</summary>
     [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public void A_quest_begins_again_only_with_the_player_at_its_start(bool dies)
+    [InlineData(false, false)]
+    [InlineData(true, false)]
+    [InlineData(false, true)]
+    public void A_quest_begins_again_only_with_the_player_at_its_start(bool dies, bool isBlownUp)
     {
         var (local, quests) = (new Local(game), (QuestManager)game.Ask<IQuestManager>());
         quests.PlayNow("Main/2");
@@ -145,10 +146,29 @@ public sealed class QuestTests(ITestOutputHelper output) : CityPlay
         quests.AbortCurrentQuest(needRestart: true);
         game.Run(1);
         if (dies) player.CallDie();
-        game.Run(2);
+        game.Run(0.9f);
+        if (isBlownUp) game.Ask<ICurrentActorProcessor>().GetCurrentActor()!.PlayerExplode(new(3, 5, 0), DamageType.Simple, 8, ForceMode.VelocityChange);
+        game.Run(1.1f);
         while (local.Read()) { }
+        Assert.True(Time.Scale > 0);
         Assert.Equal(!dies, quests.HasQuest());
         if (!dies) Assert.InRange(Vector3.Distance(player.GetPlayerPosition(), start), 0, 6);
+        Assert.Empty(game.Problems);
+    }
+
+    /// <summary>New controls for whoever flies through the air must not take the words from the screen.</summary>
+    [Fact]
+    public void Who_is_hit_while_people_talk_hears_the_rest()
+    {
+        var local = new Local(game);
+        game.Ask<IQuestManager>().PlayNow("Main/2");
+        game.Run(0.5f);
+        game.Ask<ICurrentActorProcessor>().GetCurrentActor()!.PlayerExplode(new(3, 5, 0), DamageType.Simple, 8, ForceMode.VelocityChange);
+        game.Run(0.5f);
+        Assert.True(game.Ask<IDialogView>().IsActive());
+        while (local.Read()) { }
+        game.Run(0.1f);
+        Assert.Equal((1, true), (Time.Scale, game.Ask<IQuestManager>().HasQuest()));
         Assert.Empty(game.Problems);
     }
 

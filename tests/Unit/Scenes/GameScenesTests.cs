@@ -86,8 +86,7 @@ public sealed class GameScenesTests
         return (objects, sounds, GC.GetTotalMemory(forceFullCollection: true) >> 20);
     }
 
-    /// <summary>A manager that was written meanwhile may still stand on the list of what is left out.</summary>
-    private void AssertNoProblems() => Assert.DoesNotContain(test.Problems, problem => !problem.Message.Contains("has a real bean now"));
+    private void AssertNoProblems() => Assert.Empty(test.Problems);
 
     private static T Of<T>() where T : class => GlobalContext.Instance.GetBean<T>();
 }

@@ -13,7 +13,7 @@ public class ArenaYard : DuelYard
 
     public IReadOnlyList<int> Enemies => enemies;
     public float Health => Player.GetPlayerHP();
-    public int Left => enemies.Count(People.IsNPCAlive);
+    public int Left => enemies.Count(Fights);
 
     [Fact]
     public void Enemies_come_and_strike()
@@ -76,11 +76,15 @@ public class ArenaYard : DuelYard
     internal Figures FightToTheEnd(bool withGun, float frame, float most)
     {
         if (withGun) TakeGun();
+        var hand = new PlainPlayer(Inputs, Cameras, Player);
         var (full, health, theirs) = (Health, Health, TheirHealth());
         var (time, taken, landed, atOnce) = (0f, 0, 0, 0);
         for (; time < most && Left > 0 && Health > 0; time += frame)
         {
-            Steer(withGun);
+            var (nearest, there, away) = Nearest();
+            // He finishes one before he turns to the next, unless that one is upon him.
+            if (withGun && hand.Opponent is not -1 and var last && People.IsNPCAllRight(last) && Fights(last) && away > 4) (nearest, there) = (last, Ward.Of(last).GetInstancePosition());
+            hand.Fight(nearest, there, withGun, frame);
             World.Frame(frame);
             if (Health < health) taken++;
             if (TheirHealth() is var now && now < theirs) landed++;
@@ -97,8 +101,8 @@ public class ArenaYard : DuelYard
         for (var i = 0; i < count; i++) World.Frame();
     }
 
-    /// <summary>Lets so many act at once.</summary>
-    internal void KeepAll(int count) => Scene.Find<NpcMaintainer>()!.MaxActiveNpc = count;
+    /// <summary>Lets so many act at once, and none of them go.</summary>
+    internal void KeepAll(int count) => (Scene.Find<NpcMaintainer>()!.MaxActiveNpc, Scene.Find<NpcMaintainer>()!.ExcessPercent) = (count, 0);
 
     internal void KeepAlive()
     {
@@ -120,19 +124,28 @@ public class ArenaYard : DuelYard
 
     private void Steer(bool withGun, Skill skill = Skill.Clumsy)
     {
-        var (here, nearest, most) = (Player.GetPlayerPosition(), default(Vector3?), float.MaxValue);
-        foreach (var id in enemies)
-            if (People.IsNPCAllRight(id) && Vector3.Distance(Ward.Of(id).GetInstancePosition(), here) is var away && away < most) (nearest, most) = (Ward.Of(id).GetInstancePosition(), away);
+        var (here, (nearest, there, most)) = (Player.GetPlayerPosition(), Nearest());
         var (isCareful, isRunning) = (skill > Skill.Clumsy && most < 6, skill == Skill.Skilled && most > 10);
         Inputs.RaiseInputEvent(InputType.VerticalMove, isCareful ? -1 : 0);
         Inputs.RaiseInputEvent(InputType.HorizontalMove, isRunning ? 1 : 0);
-        Inputs.RaiseInputEvent(InputType.Shoot, nearest is not null && (withGun || most < 3.5f) ? 1 : 0);
+        Inputs.RaiseInputEvent(InputType.Shoot, nearest != -1 && (withGun || most < 3.5f) ? 1 : 0);
         var turn = 0f;
-        if (nearest is { } there)
+        if (nearest != -1)
         {
             var way = there - here;
             turn = Maths.DeltaAngle(Cameras.GetGameCameraTransform().Euler.Y, MathF.Atan2(way.X, way.Z) * Maths.ToDegrees);
         }
         Inputs.RaiseInputEvent(InputType.Horizontal, Maths.Clamp(turn * -15, -400, 400) / Controls.FastestTurn);
+    }
+
+    /// <summary>It lives, and has not given up.</summary>
+    private bool Fights(int id) => People.IsNPCAlive(id) && Ward.Of(id).BehaviourController.CurrentBehaviourType != NPCBehaviourType.Running;
+
+    private (int Id, Vector3 Place, float Away) Nearest()
+    {
+        var (here, nearest) = (Player.GetPlayerPosition(), (Id: -1, Place: Vector3.Zero, Away: float.MaxValue));
+        foreach (var id in enemies)
+            if (People.IsNPCAllRight(id) && Fights(id) && Ward.Of(id).GetInstancePosition() is var place && Vector3.Distance(place, here) is var away && away < nearest.Away) nearest = (id, place, away);
+        return nearest;
     }
 }

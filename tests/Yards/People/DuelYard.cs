@@ -9,12 +9,15 @@ public abstract class DuelYard : CrowdYard
     protected ICameraManager Cameras { get; private set; } = null!;
     protected InventoryManager Inventory { get; private set; } = null!;
 
+    /// <summary>What lies in the second place.</summary>
+    protected virtual string Gun => "Weapon/Pistol/G71";
+
     protected override IEnumerable<Behaviour> Managers =>
     [
         new SkinnedMeshCombiner(), new ShortMemory(), new SlotsManager(), new StorageManager(), GunRig.Make(),
         Inventory = new InventoryManager
         {
-            defaultWeapons = ["Weapon/Melee/Fist", "Weapon/Pistol/G71"], usableMedKit = new(), usableArmor = new(), usableRepairKit = new(), usableStaminaKit = new(),
+            defaultWeapons = ["Weapon/Melee/Fist", Gun], usableMedKit = new(), usableArmor = new(), usableRepairKit = new(), usableStaminaKit = new(),
             usableInfantryParachute = new(), usableControllableParachute = new(), usableGlider = new(),
         },
     ];

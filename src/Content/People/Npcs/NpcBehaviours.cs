@@ -14,17 +14,22 @@ internal static class NpcBehaviours
     /// <summary>Time for a step and one or two blows.</summary>
     private const float StrikeTime = 1.8f;
 
-    private static readonly StateDecision<NPCBehaviourController> hasTarget = new HaveTargetDecision(), isExcess = new IsExcessDecision();
+    /// <summary>How long the turn of one who strikes or fires counts for the others: so many come one after the other, not all at once.</summary>
+    private const float StrikeTurn = 3.4f, FireTurn = 2.4f;
 
-    private static readonly GunStyle usual = new(Near: 12), far = new(Near: 25, TooNear: 14, Aim: 1), pushing = new(Near: 9, Burst: 0.7f, Pause: 1, IsPushing: true),
-        launcher = new(Near: 35, TooNear: 12, Aim: 1.5f, Burst: 0.2f, Pause: 3.5f, Weapon: WeaponType.Projectile);
+    private static readonly StateDecision<NPCBehaviourController> hasTarget = new HaveTargetDecision(), isExcess = new IsExcessDecision(), reloads = new IsRechargeStateDecision();
+
+    private static readonly StateWay<NPCBehaviourController> nowhere = new([], null, null);
+
+    private static readonly GunStyle usual = new(Sight: 20, Near: 12, AtOnce: 2), far = new(Sight: 28, Near: 25, TooNear: 14, Aim: 1), pushing = new(Sight: 14, Near: 9, Burst: 0.7f, Pause: 1, IsPushing: true),
+        launcher = new(Sight: 40, Near: 35, TooNear: 12, Aim: 1.5f, Burst: 0.2f, Pause: 3.5f, Weapon: WeaponType.Projectile);
 
     public static NPCBehaviour[] All =>
     [
         new(Running, Coward()),
         new(ChaseAndAttackPlayer, Fighter("Hunts the player", Player, usual)),
         new(QwestNPC1, Fighter("Quest enemy", Player, usual)),
-        new(ChaseAndAttackClosestEnemy, Fighter("Fights whoever is near", ClosestEnemy, usual)),
+        new(ChaseAndAttackClosestEnemy, Fighter("Fights whoever is near", ClosestEnemy, usual with { GivesUp = true })),
         new(QuestActor1, Still("Stands for a quest")),
         new(ChaseAndAttackWithLauncher, Fighter("Rockets", ClosestEnemy, launcher)),
         new(ChaseAndDistanceAttack, Fighter("Keeps away", ClosestEnemy, far)),
@@ -40,11 +45,13 @@ internal static class NpcBehaviours
         new(TransformerChaseAndAttackClosestEnemy, Robot("Robot fights whoever is near", ClosestEnemy)),
     ];
 
-    /// <param name="Near">From here it shoots.</param>
+    /// <param name="Sight">From here it fires its first shots.</param>
+    /// <param name="Near">It comes on until it is as near as this.</param>
     /// <param name="TooNear">Nearer than this it goes back.</param>
     /// <param name="Aim">The seconds of warning.</param>
+    /// <param name="AtOnce">It waits while so many others fire at the same target.</param>
     /// <param name="IsPushing">It goes on towards its target instead of stepping aside.</param>
-    private readonly record struct GunStyle(float Near, float TooNear = 0, float Aim = 0.8f, float Burst = 0.8f, float Pause = 1.7f, bool IsPushing = false, WeaponType Weapon = WeaponType.Range);
+    private readonly record struct GunStyle(float Sight, float Near, float TooNear = 0, float Aim = 0.8f, float Burst = 0.8f, float Pause = 2.6f, int AtOnce = 3, bool IsPushing = false, bool GivesUp = false, WeaponType Weapon = WeaponType.Range);
 
     private static StateWay<NPCBehaviourController> After(float seconds, string go) => When(new WaitTimeDecision(seconds), go);
     private static StateDecision<NPCBehaviourController> Within(AttackTargetType whom, float metres) => new RangeToTargetDecision(RangeOf(whom), metres);
@@ -64,7 +71,7 @@ internal static class NpcBehaviours
     {
         { "Look", Do(new StopMoveAction(), new SetShootTargetAction(None)), When(hasTarget, go: "Startle", otherwise: "Run") },
         { "Startle", Do(new SetShootTargetAction(ClosestEnemy)), After(0.35f, "Run") },
-        { "Run", Do(new SetShootTargetAction(None), new RunAwayAction(Direction.Back)) },
+        { "Run", Do(new SetShootTargetAction(None), new ShowFearAction(), new RunAwayAction(Direction.Back)) },
     };
 
     private static Graph Fighter(string name, AttackTargetType whom, GunStyle style)
@@ -76,6 +83,7 @@ internal static class NpcBehaviours
         if (whom == ClosestEnemy) AddCalm(graph);
         AddGun(graph, whom, style);
         AddFists(graph, whom, style);
+        if (style.GivesUp) graph.Add("Give up", Do(new GiveUpAction()));
         return graph;
     }
 
@@ -89,24 +97,32 @@ internal static class NpcBehaviours
     private static void AddGun(Graph graph, AttackTargetType whom, GunStyle style)
     {
         var aim = new SetShootTargetAction(whom);
+        var isShot = When(new TakesFrightDecision(rest: 4), go: "Leap aside");
         graph.Add("Draw", Do(new ChangeWeaponAction(style.Weapon)), Then("Approach"));
-        graph.Add("Approach", Do(new SetShootTargetAction(None), new ChaseAction(whom)), Lost(whom), When(Within(whom, 2), go: "Fists up"), WhenAll([Within(whom, style.Near), new WaitTimeDecision(0.3f)], go: "Look"));
+        graph.Add("Approach", Do(new SetShootTargetAction(None), new ChaseAction(whom)), Lost(whom), When(Within(whom, 2), go: "Fists up"), isShot, WhenAll([Within(whom, style.Sight), new WaitTimeDecision(0.3f)], go: "Look"));
         // Only who sees his target takes aim; everybody else goes on looking for a place to shoot from.
-        graph.Add("Look", Do(aim), Lost(whom), When(new TargetInVisionDecision(TargetInVisionDecision.TargetType.ShootTarget), go: "Aim", otherwise: "Approach"));
-        graph.Add("Aim", Do(aim, new StopMoveAction()), Lost(whom), When(Within(whom, 2), go: "Fists up"), After(style.Aim, "Fire"));
-        graph.Add("Fire", Do(aim, new ShootAction()), Lost(whom), After(style.Burst, style.IsPushing ? "Push on" : "Choose a side"));
-        if (style.IsPushing) graph.Add("Push on", Do(new SetShootTargetAction(None), new ChaseAction(whom)), Lost(whom), When(Within(whom, 2), go: "Fists up"), After(style.Pause, "Look"));
+        graph.Add("Look", Do(aim), Lost(whom), When(new TargetInVisionDecision(TargetInVisionDecision.TargetType.ShootTarget), go: "My turn to fire?", otherwise: "Approach"));
+        graph.Add("My turn to fire?", Do(), When(new TakeTurnDecision(whom, style.AtOnce, FireTurn), go: "Aim", otherwise: "Choose a way"));
+        graph.Add("Aim", Do(aim, new StopMoveAction()), Lost(whom), When(Within(whom, 2), go: "Fists up"), isShot, After(style.Aim, "Fire"));
+        graph.Add("Fire", Do(aim, new ShootAction()), Lost(whom), When(reloads, go: "Reload"), After(style.Burst, "Choose a way"));
+        // He turns his back, and everybody hears it: now is the time.
+        graph.Add("Reload", Do(new SetShootTargetAction(None), new RunAwayAction(Direction.Back, 0.7f)), Lost(whom), When(reloads, otherwise: "Look"));
+        graph.Add("Leap aside", Do(aim, new StopMoveAction(), new LeapAsideAction()), Then("Lie low"));
+        graph.Add("Lie low", Do(aim), Lost(whom), After(0.9f, "Run on"));
+        graph.Add("Run on", Do(aim, new RunAwayAction(Direction.Right)), Lost(whom), After(0.8f, "Get even"));
+        graph.Add("Get even", Do(), When(new TargetInVisionDecision(TargetInVisionDecision.TargetType.ShootTarget), go: "Fire", otherwise: "Approach"));
+
+        if (style.IsPushing) graph.Add("Choose a way", Do(), Beaten(style), Then("Push on"));
         else
         {
-            if (style.TooNear > 0) graph.Add("Choose a side", Do(), When(Within(whom, style.TooNear), go: "Back", otherwise: "Left or right"));
-            graph.Add(style.TooNear > 0 ? "Left or right" : "Choose a side", Do(), When(new RandomDecision(new(0, 0.5f)), go: "Left", otherwise: "Right"));
-            if (style.TooNear > 0) AddStep("Back", Direction.Back, 0.8f);
+            graph.Add("Choose a way", Do(), Beaten(style), When(Beyond(whom, style.Near), go: "Push on"), When(Within(whom, style.TooNear), go: "Back"), When(new RandomDecision(new(0, 0.5f)), go: "Left", otherwise: "Right"));
+            AddStep("Back", Direction.Back, 0.8f);
             AddStep("Left", Direction.Left, 0.45f);
             AddStep("Right", Direction.Right, 0.45f);
         }
+        graph.Add("Push on", Do(new SetShootTargetAction(None), new ChaseAction(whom)), Lost(whom), When(Within(whom, style.IsPushing ? 2 : style.Near), go: style.IsPushing ? "Fists up" : "Look"), isShot, After(style.Pause, "Look"));
 
-        // He reloads on his way, and everybody hears it.
-        void AddStep(string name, Direction direction, float pace) => graph.Add(name, Do(aim, new RunAwayAction(direction, pace)), Lost(whom), After(style.Pause, "Look"));
+        void AddStep(string name, Direction direction, float pace) => graph.Add(name, Do(aim, new RunAwayAction(direction, pace)), Lost(whom), isShot, After(style.Pause, "Look"));
     }
 
     private static void AddFists(Graph graph, AttackTargetType whom, GunStyle style)
@@ -116,15 +132,18 @@ internal static class NpcBehaviours
         graph.Add("Helpless", Do(new SetShootTargetAction(None), new RunAwayAction(Direction.Back)), After(4, "Begin"));
         graph.Add("Bare hands", Do(new ChangeWeaponAction(WeaponType.Melee)), Then("Close in"));
         graph.Add("Close in", Do(new SetShootTargetAction(None), new ChaseAction(whom)), Lost(whom), WhenAll([Beyond(whom, 6), new HaveWeaponTypeDecision(style.Weapon)], go: "Draw"), When(Within(whom, 2.7f), go: "Square up"));
-        graph.Add("Square up", Do(face, new StopMoveAction()), Lost(whom), When(Beyond(whom, 3.5f), go: "Close in"), After(0.55f, "My turn?"));
-        graph.Add("My turn?", Do(), When(new TakeTurnDecision(whom, most: 2, StrikeTime), go: "Strike", otherwise: "Give way"));
+        graph.Add("Square up", Do(face, new StopMoveAction()), Lost(whom), Beaten(style), When(Beyond(whom, 3.5f), go: "Close in"), After(0.55f, "My turn?"));
+        graph.Add("My turn?", Do(), When(new TakeTurnDecision(whom, most: 2, StrikeTurn), go: "Strike", otherwise: "Give way"));
         graph.Add("Strike", Do(face, new SetMeleeFightAction(whom), new MeleeFight()), Lost(whom), When(Beyond(whom, 4), go: "Close in"), After(StrikeTime, "Give way"));
-        graph.Add("Give way", Do(), When(new RandomDecision(new(0, 0.34f)), go: "Circle left"), When(new RandomDecision(new(0, 0.5f)), go: "Circle right", otherwise: "Step back"));
+        graph.Add("Give way", Do(), Beaten(style), When(new RandomDecision(new(0, 0.34f)), go: "Circle left"), When(new RandomDecision(new(0, 0.5f)), go: "Circle right", otherwise: "Step back"));
         foreach (var (name, direction) in ((string, Direction)[])[("Circle left", Direction.Left), ("Circle right", Direction.Right), ("Step back", Direction.Back)])
             graph.Add(name, Do(face, new RunAwayAction(direction, 0.4f)), Lost(whom), After(direction == Direction.Back ? 0.9f : 1.3f, "Close in"));
     }
 
-    private static StateWay<NPCBehaviourController> Lost(AttackTargetType whom) => whom == ClosestEnemy ? When(hasTarget, otherwise: "Begin") : WhenAll([new RandomDecision(new(2, 3))], go: "Begin");
+    private static StateWay<NPCBehaviourController> Lost(AttackTargetType whom) => whom == ClosestEnemy ? When(hasTarget, otherwise: "Begin") : nowhere;
+
+    /// <summary>Whoever did not come to fight goes when it hurts too much.</summary>
+    private static StateWay<NPCBehaviourController> Beaten(GunStyle style) => style.GivesUp ? When(new HasHadEnoughDecision(0.3f), go: "Give up") : nowhere;
 
     /// <summary>They do not hurry, and do not stop.</summary>
     private static Graph Late(string name, float pace) => new(name)
@@ -168,7 +187,7 @@ internal static class NpcBehaviours
             { "Fold up", Do(new StopMoveAction(), new TransformationAction()), After(6, "Begin") },
         };
         if (whom == ClosestEnemy) graph.Add("Alone", Do(new RunAwayAction(Direction.Forward, 0.4f)), When(hasTarget, go: "Begin"), WhenAll([new WaitTimeDecision(4), new CanTransformation()], go: "Fold up"));
-        AddGun(graph, whom, usual with { Near = 20, Burst = 1.6f, Pause = 2.5f });
+        AddGun(graph, whom, usual with { Near = 20, Sight = 24, Burst = 1.6f, Pause = 2.5f });
         AddFists(graph, whom, usual);
         return graph;
     }

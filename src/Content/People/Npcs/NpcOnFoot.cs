@@ -3,24 +3,25 @@ namespace Ostrel.Zelkor.Content;
 /// <summary>How those move who act on their own. Weapons and fights exchange clips as they do for the player.</summary>
 internal static class NpcOnFoot
 {
-    private static readonly TriggerParameter staggered = new("MeleeHitted"), flinches = new("Flinch");
-    private static readonly IntParameter blow = new("MeleeHittedType");
+    private static readonly TriggerParameter staggered = new("MeleeHitted"), flinches = new("Flinch"), dazed = new("Dazed");
+    private static readonly BoolParameter afraid = new("Afraid");
+    private static readonly IntParameter blow = new("MeleeHittedType"), pain = new("Pain");
 
     /// <summary>By the numbers that the game draws.</summary>
     private static readonly AnimationClip[] reactions =
-        [Clips.HitFront, Clips.HitLeft, Clips.HitRight, Reactions.Winded, Reactions.HeadBack, Reactions.Reeling, Clips.HitBack];
+        [Reactions.Front, Reactions.FromLeft, Reactions.FromRight, Reactions.Winded, Reactions.HeadBack, Reactions.Reeling, Reactions.Behind];
 
     public static readonly AnimatorController Controller = new("Npc on foot", c =>
     {
         var body = c.Layer("Base Layer");
-        body.State("Move", OnFoot.Go(Clips.Idle), "IdleTag").To("Aim", OnFoot.Aim).To("Guard", OnFoot.Fight);
-        body.State("Aim", OnFoot.Go(Clips.AimPistol), "IdleTag").To("Move", !OnFoot.Aim);
+        var move = body.State("Move", OnFoot.Go(Clips.Idle), "IdleTag").To("Aim", OnFoot.Aim).To("Guard", OnFoot.Fight);
+        var aim = body.State("Aim", OnFoot.Go(Clips.AimPistol), "IdleTag").To("Move", !OnFoot.Aim);
         body.State("Jump", OnFoot.Thrown).To("Fall", OnFoot.Rising < -8, fade: 0.4f).To("Land", OnFoot.OnGround, fade: 0.06f);
         body.State("Fall", Clips.Fall).To("Land", OnFoot.OnGround, fade: 0.06f);
         body.State("Land", Clips.LandSoft).To("Move", fade: 0.25f);
         body.Any.To("Jump", !OnFoot.OnGround & OnFoot.Rising > -8, fade: 0.13f);
 
-        body.State("Guard", FootClips.FightGuard.As("IdleFist")).To("Move", OnFoot.Forward > 0.1f).To("Move", OnFoot.Forward < -0.1f)
+        var guard = body.State("Guard", FootClips.FightGuard.As("IdleFist")).To("Move", OnFoot.Forward > 0.1f).To("Move", OnFoot.Forward < -0.1f)
             .To("Move", !OnFoot.Fight, fade: 0.4f, after: 1.5f);
         body.State("Strike 1", Clips.Cross.As("PunchStraight"), speedBy: OnFoot.StrikeSpeed).To("Guard");
         body.State("Strike 2", Clips.Jab.As("PunchStep"), speedBy: OnFoot.StrikeSpeed).To("Guard");
@@ -37,6 +38,17 @@ internal static class NpcOnFoot
             body.State($"Staggered {i}", reactions[i], "Hitted").To("Move", fade: 0.2f);
             body.Any.To($"Staggered {i}", staggered & blow.Is(i), fade: 0.05f);
         }
+        body.State("Dazed", Reactions.Dazed, "Hitted").To("Move", fade: 0.3f);
+        body.Any.To("Dazed", dazed, fade: 0.2f);
+
+        // Whoever stands gives way to a shot with his legs, too. Whoever runs, runs on.
+        foreach (var (kind, clip) in Reactions.Footwork)
+        {
+            var name = $"Shot {kind}";
+            body.State(name, clip).To("Move", OnFoot.Forward > 0.1f, after: 0.4f).To("Move");
+            foreach (var standing in (AnimatorState[])[move, aim, guard])
+                standing.To(name, flinches & pain.Is((int)kind) & OnFoot.Forward < 0.1f & OnFoot.Forward > -0.1f & OnFoot.Side < 0.2f & OnFoot.Side > -0.2f, fade: 0.05f);
+        }
 
         var weapon = c.Layer("Weapon Layer", Human.UpperBody);
         weapon.State("Free").To("Aim", OnFoot.Aim & OnFoot.HasWeapon, fade: 0.15f).To("Ready", OnFoot.HasWeapon, fade: 0.25f);
@@ -48,10 +60,25 @@ internal static class NpcOnFoot
         weapon.Any.To("Shoot", OnFoot.Shoot, fade: 0.02f);
         weapon.Any.To("Reload", OnFoot.Reload);
 
-        var pain = c.Layer("Pain Layer", Human.UpperBody);
-        pain.State("None");
-        pain.State("Flinch", Reactions.Shot).To("None", fade: 0.25f);
-        pain.Any.To("Flinch", flinches, fade: 0.04f);
+        var fear = c.Layer("Fear Layer", Human.UpperBody);
+        fear.State("None").To("Afraid", afraid, fade: 0.2f);
+        fear.State("Afraid", Reactions.Afraid).To("None", !afraid, fade: 0.3f);
+
+        // Above the weapon, so that whoever holds one is seen to be hit.
+        var hurt = c.Layer("Pain Layer", Human.UpperBody);
+        hurt.State("None");
+        foreach (var (kind, clip) in Reactions.Wounds)
+        {
+            hurt.State($"{kind}", clip).To("None", fade: 0.3f);
+            hurt.Any.To($"{kind}", flinches & pain.Is((int)kind), fade: 0.04f);
+        }
+        for (var i = 0; i < reactions.Length; i++)
+        {
+            hurt.State($"Staggered {i}", reactions[i]).To("None", fade: 0.2f);
+            hurt.Any.To($"Staggered {i}", staggered & blow.Is(i), fade: 0.05f);
+        }
+        hurt.State("Dazed", Reactions.Dazed).To("None", fade: 0.3f);
+        hurt.Any.To("Dazed", dazed, fade: 0.2f);
     });
 
     private static AnimatorController Standing(string name, AnimationClip clip) => new(name, c => c.Layer("Base Layer").State("Stand", clip));

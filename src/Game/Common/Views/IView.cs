@@ -41,15 +41,6 @@ public interface IView : IBean
     void ResetInputCallers();
 }
 
-public static class ViewExtensions
-{
-    extension(IView view)
-    {
-        /// <summary>Screens that are still to be written have no object, and no button leads there.</summary>
-        public bool IsMade => view.GetGameObject() is not null;
-    }
-}
-
 /// <summary>The logic behind a view, told by it when it opens, closes, gets and loses the focus.</summary>
 public interface IUIController : IBean
 {

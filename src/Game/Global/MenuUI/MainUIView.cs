@@ -40,11 +40,6 @@ public sealed class MainUIView : BaseView, IMainUIView, IBackButtonListener
     {
         base.Open();
         cheatsButton?.Show(cheatView is not null && cheatManager.IsCheatActive());
-        skillsButton?.Show(skillView.IsMade);
-        dailyTasksButton?.Show(dailyTaskView.IsMade);
-        achievementsButton?.Show(achievementsView.IsMade);
-        casinoButton?.Show(gamblesView.IsMade);
-        infoButton?.Show(infoView.IsMade);
     }
 
     public override void OnFocus()
@@ -77,8 +72,8 @@ public sealed class MainUIView : BaseView, IMainUIView, IBackButtonListener
     }
 
     public void AnimatePreviewModel(AnimationClip? clip, ShopPreviewAnimationType animationType) => mannequinInstance?.Animate(clip, animationType);
-    public void EnableShopButton(bool state) => shopButton?.Show(state && shopView.IsMade);
-    public void EnableMapButton(bool state) => mapButton?.Show(state && mapView.IsMade);
+    public void EnableShopButton(bool state) => shopButton?.Show(state);
+    public void EnableMapButton(bool state) => mapButton?.Show(state);
     public void SetRewardsCount(int count) => achievementsCounter?.Setup(count);
     public void SetDiscountedItems(int count) => shopCounter?.Setup(count);
     public void SetSkillPoints(int count) => skillsCounter?.Setup(count);

@@ -25,7 +25,6 @@ public sealed class MenuToolbarView : BaseView, IMenuToolbarView, IBackButtonLis
         if (!IsOpened)
         {
             base.Open();
-            watchButton?.Show(freeCurrencyView.IsMade);
             musicID = soundManager.Play(SoundType.MenuMusic, 0);
         }
         else if (type == currentType)

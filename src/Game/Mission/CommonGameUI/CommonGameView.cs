@@ -65,9 +65,6 @@ public sealed class CommonGameView : BaseView, ICommonGameView, IBackButtonListe
     [Inject] private ILocalizationManager localizationManager = null!;
     [Inject] private IPlayerPhoneManager playerPhoneManager = null!;
     [Inject] private IGameModeManager gameModeManager = null!;
-    [Inject] private IMapView mapView = null!;
-    [Inject] private IShopView shopView = null!;
-    [Inject] private IFreeCurrencyView freeCurrencyView = null!;
 
     private readonly List<RewardVisualization> rewardVisualizations = [];
     private WeaponStrip weaponStrip = null!;
@@ -84,8 +81,6 @@ public sealed class CommonGameView : BaseView, ICommonGameView, IBackButtonListe
         weaponStrip = new(this, controller, weaponSelectorView);
         messages = new(this, poolManager);
         questZoneWarning.Show(false);
-        mapButton.Show(mapView.IsMade);
-        shopButtonGO.Show(shopView.IsMade);
     }
 
     public override void Close()
@@ -117,8 +112,8 @@ public sealed class CommonGameView : BaseView, ICommonGameView, IBackButtonListe
     public void CreateInGameMessage(string msg, MessageType messageType, Icon? icon, float iconSize) =>
         messages.Create(msg, messageType, icon, iconSize);
 
-    public void ShowLevelUpButton(bool state) => levelUpButton.Show(state && skillShopView.IsMade);
-    public void ToggleFreeGemsButton(bool state) => freeGemsButton.Show(state && freeCurrencyView.IsMade);
+    public void ShowLevelUpButton(bool state) => levelUpButton.Show(state);
+    public void ToggleFreeGemsButton(bool state) => freeGemsButton.Show(state);
     public void TogglePoliceBribeButton(bool state) => bribeButton.Show(state);
     public void ActivateTip(string type) => Array.Find(tips, tip => tip.GetTipName() == type)?.ActivateAnimationElement();
     public BaseTip[] GetTips() => tips;
@@ -188,7 +183,6 @@ public sealed class CommonGameView : BaseView, ICommonGameView, IBackButtonListe
 
     public void OpenShopOnEquippedWeapon()
     {
-        if (!shopView.IsMade) return;
         GoToShop();
         controller.OpenShopOnEquippedWeapon();
     }
@@ -240,7 +234,6 @@ public sealed class CommonGameView : BaseView, ICommonGameView, IBackButtonListe
 
     public void OpenShopOnCurrentItem(string itemName)
     {
-        if (!shopView.IsMade) return;
         GoToShop();
         controller.OpenShopOnBuyItem(itemName);
     }

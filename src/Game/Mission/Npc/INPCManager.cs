@@ -70,6 +70,10 @@ public interface INPCManager : IDynamicObjectHolder, IForcedRemove, INPCHolder, 
     bool IsNPCAllRight(int idNPC);
 
     bool IsNPCAlive(int idNPC);
+
+    /// <summary>A civilian who has less than this share of his health left, and wants no more.</summary>
+    bool HasHadEnough(int idNPC, float share);
+
     void SetMapIconForNPC(int idNPC, MapIconType iconType);
     MapIconType GetMapIconTypeForNPC(int idNPC);
 

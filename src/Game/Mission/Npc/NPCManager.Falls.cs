@@ -3,7 +3,7 @@ namespace Ostrel.Zelkor.Mission;
 /// <summary>Falling, being thrown, lying dazed and getting up.</summary>
 public sealed partial class NPCManager
 {
-    private const float RagdollKickForce = 250, LastHitLiveTime = 1;
+    private const float RagdollKickForce = 250, LastHitLiveTime = 1, CrownOfHead = 0.3f, LiftOfBlasts = 0.45f, FlailingInBlasts = 0.2f;
 
     private readonly Queue<RagdollOrder> ragdollDropsOrders = new();
 
@@ -68,9 +68,23 @@ public sealed partial class NPCManager
             HitPos = container.Presenter.GetTransform().Position, HitDir = order.ExplosionDirection,
         });
         container.RagdollController!.SetStandUpState(false);
-        var limbs = container.Presenter.GetModelHelper().Rigidbodies;
-        foreach (var limb in limbs) limb.AddForce(order.ExplosionDirection * (order.Force / limbs.Length), order.ApplyForceMode);
+        Blow(container.Presenter.GetModelHelper().Rigidbodies, order);
         return fell;
+    }
+
+    /// <summary>The limbs share a force. A change of speed is the same for all of them, and takes whoever stands off his feet.</summary>
+    private void Blow(Body[] limbs, in ExplodeOrder order)
+    {
+        if (order.ApplyForceMode is ForceMode.Force or ForceMode.Impulse)
+        {
+            foreach (var limb in limbs) limb.AddForce(order.ExplosionDirection * (order.Force / limbs.Length), order.ApplyForceMode);
+            return;
+        }
+        var push = order.ExplosionDirection * order.Force;
+        push.Y = MathF.Max(push.Y, LiftOfBlasts * order.Force);
+        // What is below goes ahead, so that he turns over in the air; arms and legs fly about.
+        foreach (var limb in limbs)
+            limb.AddForce(push * (0.9f - 0.55f * (limb.Transform.Position.Y - limbs[0].Transform.Position.Y)) + World.Random.OnSphere() * (FlailingInBlasts * order.Force), order.ApplyForceMode);
     }
 
     /// <summary>Somebody frozen through does not fall but breaks, by the player's doing.</summary>
@@ -119,7 +133,7 @@ public sealed partial class NPCManager
     private void AddUnconscious(NPCContainer container)
     {
         if (container.UnconsciousEffect is not null || container.Presenter.GetModelHelper().GetBoneTransform(HumanBone.Head) is not { } head) return;
-        vfxManager.PlayEffect(container.UnconsciousEffect = new ParentedVFXParameters("NPCRagdolled/Unconscious", head, Vector3.Zero));
+        vfxManager.PlayEffect(container.UnconsciousEffect = new ParentedVFXParameters("NPCRagdolled/Unconscious", head, new(0, CrownOfHead, 0)));
     }
 
     private void RemoveUnconscious(NPCContainer container)

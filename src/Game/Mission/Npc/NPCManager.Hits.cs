@@ -43,7 +43,7 @@ public sealed partial class NPCManager
             NPCDie(container);
         }
         else LoseBalance(container, hit.EquilibriumDamage);
-        if (hit.Damage > 0) container.Controller.Flinch();
+        if (hit.Damage > 0) container.Controller.Flinch(hit);
         if (container.Presenter.IsRagdoll && hit.DamageType == DamageType.Blunt) KickRagdoll(container);
         EmitHitParticle(hit.DamageType, hit.HitPos, hit.HitDir, info.HitableType);
 
@@ -91,7 +91,7 @@ public sealed partial class NPCManager
         }
         else if (container.CurrentState != NPCState.Ragdoll)
         {
-            if (hit.Damage != 0) container.Controller.MeleeHitted();
+            if (hit.Damage != 0) container.Controller.MeleeHitted(hit);
             LoseBalance(container, hit.EquilibriumDamage);
         }
         fact.NPCisCop = policeManager.IsIDCop(status.NPCID);

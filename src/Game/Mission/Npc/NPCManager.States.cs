@@ -3,7 +3,7 @@ namespace Ostrel.Zelkor.Mission;
 /// <summary>From one state to another, with the body that it needs there; and how characters leave.</summary>
 public sealed partial class NPCManager
 {
-    private const float AerostatAccelerationMultiplier = 15, AerostatFollowAccelerationMultiplier = 1;
+    private const float AerostatAccelerationMultiplier = 15, AerostatFollowAccelerationMultiplier = 1, FastestRun = 6, Toppling = 2;
 
     /// <summary>The model of somebody who has no body yet.</summary>
     private SceneObject? arrivingModel;
@@ -21,6 +21,7 @@ public sealed partial class NPCManager
         container.CurrentState = state;
         Enter(container, state);
         if (change.Falls) KickRagdoll(container);
+        if (old == NPCState.Ragdoll && state == NPCState.Smart) container.Controller.Daze();
         return true;
     }
 
@@ -90,9 +91,26 @@ public sealed partial class NPCManager
         if (change.Falls)
         {
             presenter.ChangePresenterModel(RequiredRagdoll(status), status.FreezeAmount);
-            foreach (var limb in presenter.GetModelHelper().Rigidbodies) limb.Velocity = pace;
+            Throw(presenter.GetModelHelper().Rigidbodies, presenter.GetTransform().Position.Y, pace);
         }
         if (change.Body == NpcBody.Smart) SetSmartAnimator(container);
+    }
+
+    /// <summary>
+    /// Everybody falls with the pace he had, and to one side, or he would end on his knees. Whoever is faster than anybody runs
+    /// was struck by something that reaches to his hips: it takes his legs along, and the rest comes over it.
+    /// </summary>
+    private void Throw(Body[] limbs, float ground, Vector3 pace)
+    {
+        var along = pace with { Y = 0 };
+        var struck = Maths.Clamp01(along.Length() / FastestRun - 1);
+        var (sin, cos) = MathF.SinCos(World.Random.Range(0, MathF.Tau));
+        var tip = new Vector3(sin, 0, cos) * (Toppling * (1 - struck));
+        foreach (var limb in limbs)
+        {
+            var height = Maths.Clamp01((limb.Transform.Position.Y - ground) / 1.6f);
+            limb.Velocity = pace + tip * height - along * (0.75f * struck * height) + new Vector3(0, 0.16f * struck * along.Length(), 0);
+        }
     }
 
     /// <summary>Everybody has a copy of his own, since fights and guns exchange clips in it.</summary>

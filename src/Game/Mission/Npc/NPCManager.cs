@@ -2,7 +2,7 @@ using System.Diagnostics.CodeAnalysis;
 
 namespace Ostrel.Zelkor.Mission;
 
-public sealed partial class NPCManager : Behaviour, INPCManager, IModularEntityManager<INpcContainer>, IBattlefieldReact, IEvadeCarCollision, ITimeScaleChanger, IPostResolved
+public sealed partial class NPCManager : Behaviour, INPCManager, IModularEntityManager<INpcContainer>, IBattlefieldReact, IEvadeCarCollision, ITimeScaleChanger, IPostResolved, IWithDebugInfo
 {
     private const float ProcessNpcTime = 1, EquilibriumRegenerationPeriod = 1, RefreshTargetsListPeriod = 1.5f;
     private const float DeadRagdollLifeTime = 5, TauntDeltaTime = 5, TimeReturnToPedestrian = 5, LeaveTime = 15;
@@ -126,6 +126,10 @@ public sealed partial class NPCManager : Behaviour, INPCManager, IModularEntityM
     }
 
     public int GetNpcCount() => containers.Count;
+
+    IDebugInfo IWithDebugInfo.GetDebugInfo() =>
+        new NpcDebugInfo(containers.Count, In(NPCState.Smart), In(NPCState.Waiting), In(NPCState.Ragdoll), In(NPCState.Aerostat), In(NPCState.SitsInCar));
+
     public Surface GetHighFrictionMaterial() => highFrictionMaterial;
     public Surface GetZeroFrictionMaterial() => zeroFrictionMaterial;
     public LayerMask GetGroundLayerMask() => groundLayerMask;
@@ -167,6 +171,9 @@ public sealed partial class NPCManager : Behaviour, INPCManager, IModularEntityM
 
     public bool IsNPCAllRight(int idNPC) => Find(idNPC) is { Status.IsDead: false, CurrentState: NPCState.Waiting or NPCState.Smart };
     public bool IsNPCAlive(int idNPC) => Find(idNPC) is { Status.CurrentHP: > 0 };
+
+    public bool HasHadEnough(int idNPC, float share) =>
+        Find(idNPC) is { Status: { NPCInfo: { Fraction: FractionType.Civilian } info } status } && status.CurrentHP < info.MaxHealth * share;
 
     public void SetMapIconForNPC(int idNPC, MapIconType iconType)
     {
@@ -257,6 +264,14 @@ public sealed partial class NPCManager : Behaviour, INPCManager, IModularEntityM
             if (container.IsInView) container.FreshTime -= Time.Delta;
         }
         RemoveExcessNpc();
+    }
+
+    private int In(NPCState state)
+    {
+        var count = 0;
+        foreach (var container in containers)
+            if (container.CurrentState == state) count++;
+        return count;
     }
 
     internal NPCContainer? Find(int id)

@@ -60,7 +60,8 @@ public sealed class MechPlayerActor : DriverPlayerActor, IMechPlayerActor, IExpl
         mechVehicleParent = ((IMechPresenter)vehiclePresenterInstance!).GetMechVehicle();
         gpsManager.SetActiveGps(true);
         engineSoundID = soundManager.Play(((CarInfo)vehicleInfo!).TrafficEngineSound, vehicleTransform, EngineTail);
-        Seat.Close(withAnimation: true);
+        // The hatch that falls shut starts the engine, also where it was never open.
+        Seat.SetCurrentDoorState(VehicleSit.DoorState.CLOSEPROCESS);
     }
 
     protected override void Stop()

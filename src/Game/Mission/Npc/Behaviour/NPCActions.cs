@@ -46,6 +46,27 @@ public sealed class DieAction : StateAction<NPCBehaviourController>
     });
 }
 
+/// <summary>Throws itself to one side, once. It belongs in a state that lasts one frame.</summary>
+public sealed class LeapAsideAction : StateAction<NPCBehaviourController>
+{
+    private static readonly Action nothing = static () => { };
+
+    // Whoever carries a gun leaps like a fighter, whatever side he is on.
+    public override void DoAction(NPCBehaviourController controller) => controller.GetNPCController().JumpAside(FractionType.Gangster, nothing);
+}
+
+/// <summary>From now on it only wants to get away.</summary>
+public sealed class GiveUpAction : StateAction<NPCBehaviourController>
+{
+    public override void DoAction(NPCBehaviourController controller) => controller.World.npcManager.SetNPCBehaviour(controller.ID, NPCBehaviourType.Running);
+}
+
+/// <summary>Everybody can see how afraid it is, as long as the state lasts.</summary>
+public sealed class ShowFearAction : StateAction<NPCBehaviourController>
+{
+    public override void DoAction(NPCBehaviourController controller) => controller.GetNPCController().ShowFear(true);
+}
+
 /// <summary>Strikes by hand, again and again.</summary>
 public sealed class MeleeFight : StateAction<NPCBehaviourController>
 {

@@ -33,6 +33,7 @@ public sealed class NPCBehaviourController(NpcWorld world, NPCController npcCont
     {
         if (isStarted && CurrentBehaviourType == behaviour.Type) return;
         (isStarted, CurrentBehaviourType, TotalLeadTime, CacheVector) = (true, behaviour.Type, 0, Vector3.Zero);
+        npcController.ShowFear(false);
         Begin(behaviour.Graph);
     }
 
@@ -42,7 +43,11 @@ public sealed class NPCBehaviourController(NpcWorld world, NPCController npcCont
         RunGraph();
     }
 
-    protected override void OnStateEntered() => (CacheVector, WaitTimeFloat) = (Vector3.Zero, -1);
+    protected override void OnStateEntered()
+    {
+        (CacheVector, WaitTimeFloat) = (Vector3.Zero, -1);
+        npcController.ShowFear(false);
+    }
 }
 
 /// <summary>The managers that behaviour depends on, in one place for all who act.</summary>

@@ -12,6 +12,12 @@ public sealed class CurrentWeaponIsRange : StateDecision<NPCBehaviourController>
     public override bool GetDecision(NPCBehaviourController controller) => controller.GetNPCController().CurrentWeaponIsRanged;
 }
 
+/// <summary>It has been beaten, and is no fighter by trade.</summary>
+public sealed class HasHadEnoughDecision(float share) : StateDecision<NPCBehaviourController>
+{
+    public override bool GetDecision(NPCBehaviourController controller) => controller.World.npcManager.HasHadEnough(controller.ID, share);
+}
+
 public sealed class HaveTargetDecision : StateDecision<NPCBehaviourController>
 {
     public override bool GetDecision(NPCBehaviourController controller) => controller.World.npcManager.GetBestTargetTransformForNPC(controller.ID) is not null;
@@ -89,6 +95,12 @@ public sealed class TargetInConcreteVehicleTypeDecision(VehiclePrototype checked
     public override bool GetDecision(NPCBehaviourController controller) =>
         controller.World.npcManager.GetBestTargetForNPC(controller.ID).Fraction == FractionType.Player
         && controller.World.currentActorProcessor.GetCurrentActor() is IPlayerActorWithVehicle actor && actor.GetVehiclePrototype() == checkedType;
+}
+
+/// <summary>It has just been shot, and wants out of the line of fire. For so many seconds it does not take fright again.</summary>
+public sealed class TakesFrightDecision(float rest) : StateDecision<NPCBehaviourController>
+{
+    public override bool GetDecision(NPCBehaviourController controller) => controller.GetNPCController().TakesFright(rest);
 }
 
 /// <summary>It is its turn to strike: of those around one target only so many do so at a time.</summary>

@@ -69,6 +69,7 @@ public sealed partial class NPCController
         {
             controlledAnimator.Fire(RechargeHash);
             weapon.RechargeInProgress = true;
+            if (weapon.Weapon is IRangeWeapon gun) soundManager.Play(gun.RechargeSound, presenter!.Transform, 0);
         }
     }
 

@@ -14,7 +14,8 @@ public sealed partial class NPCController : IPostInject
     private const float MinVelocityToHardLanding = -9;
 
     private static readonly int MeleeHittedHash = Animator.Hash("MeleeHitted"), MeleeHittedTypeHash = Animator.Hash("MeleeHittedType"),
-        InHittedStateHash = Animator.Hash("InHittedState"), FlinchHash = Animator.Hash("Flinch");
+        InHittedStateHash = Animator.Hash("InHittedState"), FlinchHash = Animator.Hash("Flinch"), PainHash = Animator.Hash("Pain"),
+        DazedHash = Animator.Hash("Dazed"), AfraidHash = Animator.Hash("Afraid");
 
     /// <summary>By how fast it came down.</summary>
     private static readonly Curve damageLandingMultiplier = Curve.Ease((-20, 5), (-9, 2));
@@ -29,7 +30,8 @@ public sealed partial class NPCController : IPostInject
     private SmartNPCPresenter? presenter;
     private Animator controlledAnimator = null!;
     private int weaponLayerWeightIndex;
-    private bool inHittedState, inFightState, inAirFromJumper, jumpAside;
+    private bool inHittedState, inFightState, inAirFromJumper, jumpAside, isHurt;
+    private float lastFrightTime = float.NegativeInfinity;
 
     /// <summary>The mark that shows it on the map.</summary>
     public MapIconType CurrentMapIcon { get; set; }
@@ -43,7 +45,7 @@ public sealed partial class NPCController : IPostInject
     public bool IsAsideJumpProgress => movementController.IsJumpAside;
     public bool OnGround => humanoidFightController.OnGround() || movementController.OnGround();
 
-    private SmartNPCPresenter Body => presenter ?? throw new InvalidOperationException("The character has no body to act with now.");
+    private SmartNPCPresenter Body => presenter ?? throw new NullReferenceException($"PresenterIsNull {presenter is null} OnGround {OnGround} IsSetuped {IsSetuped} ");
     private Vector3 Position => Body.Transform.Position;
 
     public void PostInject()
@@ -78,7 +80,7 @@ public sealed partial class NPCController : IPostInject
     {
         if (presenter is null) return;
         TakeDelayedWeapon();
-        var input = new HumanoidMovementInput { AimInput = shootTarget is not null, JumpAsideInput = jumpAside, LookDirection = presenter.Transform.Forward };
+        var input = new HumanoidMovementInput { AimInput = shootTarget.IsAlive, JumpAsideInput = jumpAside, LookDirection = presenter.Transform.Forward };
         jumpAside = false;
         Walk(ref input);
 
@@ -103,7 +105,10 @@ public sealed partial class NPCController : IPostInject
         if (shootTarget.IsAlive) lastTargetPosition = shootTarget!.Position;
     }
 
+    /// <exception cref="NullReferenceException">It has no body now.</exception>
     public Vector3 GetNPCPosition() => Body.GetSourcePosition();
+
+    /// <inheritdoc cref="GetNPCPosition"/>
     public Quaternion GetNPCRotation() => Body.GetSourceRotation();
 
     // ---- by hand
@@ -114,20 +119,48 @@ public sealed partial class NPCController : IPostInject
     /// <summary>It strikes again and again, until it is told to walk.</summary>
     public void MeleeFight() => inFightState = true;
 
-    /// <summary>A blow has struck it: it staggers, if it does not take it standing.</summary>
-    public void MeleeHitted()
+    /// <summary>A blow has struck it: it staggers, if it does not take it standing. Whoever is striking himself shows no pain.</summary>
+    public void MeleeHitted(in HitParams hit)
     {
         if (!IsSetuped) return;
         var random = World.Current.Random;
-        if (!CurrentWeaponIsRanged && random.Range(0, 100) > HitStanInMeleeFightProbability) return;
+        if (!CurrentWeaponIsRanged && random.Range(0, 100) > HitStanInMeleeFightProbability)
+        {
+            if (!humanoidFightController.IsProcessed()) Flinch(hit);
+            return;
+        }
         controlledAnimator.Set(MeleeHittedTypeHash, random.Range(0, MeleeHittedAnimationCount));
         controlledAnimator.Fire(MeleeHittedHash);
     }
 
     /// <summary>A shot or the like: it hurts, but it goes on.</summary>
-    public void Flinch()
+    public void Flinch(in HitParams hit)
     {
-        if (IsSetuped) controlledAnimator.Fire(FlinchHash);
+        isHurt = true;
+        if (!IsSetuped) return;
+        controlledAnimator.Set(PainHash, (int)Pains.Of(hit, Body.Transform));
+        controlledAnimator.Fire(FlinchHash);
+    }
+
+    /// <summary>Somebody who has just got up does not know yet where he is.</summary>
+    public void Daze()
+    {
+        if (IsSetuped) controlledAnimator.Fire(DazedHash);
+    }
+
+    /// <summary>Arms over the head.</summary>
+    public void ShowFear(bool value)
+    {
+        if (IsSetuped) controlledAnimator.Set(AfraidHash, value);
+    }
+
+    /// <summary>Whether it has been shot since it was last asked. After a fright it keeps its head for so many seconds.</summary>
+    public bool TakesFright(float rest)
+    {
+        var takes = isHurt && Time.Now - lastFrightTime > rest;
+        isHurt = false;
+        if (takes) lastFrightTime = Time.Now;
+        return takes;
     }
 
     // ---- out of the way
