@@ -75,7 +75,7 @@ internal sealed class Local
                 game.Show($"{quest.Replace('/', '-')} {Done.Count:00} {task.GetType().Name}");
                 continue;
             }
-            if (!Provide()) Do(task);
+            if (!Provide() && !ComeAshore()) Do(task);
             game.Frame();
         }
         hands.LetGo();
@@ -99,6 +99,16 @@ internal sealed class Local
         if (player.GetPlayerHP() is <= 0 or > 45 || Time.Now - healed < 3 || player.IsPlayerCarDrive() || game.Ask<IStorageManager>().GetItemCount("Item/SmallMedkit") == 0) return false;
         healed = Time.Now;
         hands.Tap(Keys.Digit5);
+        return true;
+    }
+
+    /// <summary>Whoever falls into the harbour swims to the nearest stairs.</summary>
+    private bool ComeAshore()
+    {
+        if (actors.GetCurrentActor() is not ISwimmingPlayerActor || quests.CurrentQuest?.CurrentTask is GetIntoSpawnedCarTask) return false;
+        var stairs = TownGrowth.Town.Spawns.Where(static spawn => spawn.Kind == "ladder").MinBy(spawn => Near(spawn.Place));
+        hands.Press(Keys.W, MathF.Abs(hands.Turn(stairs.Place)) < 60);
+        if (Near(stairs.Place) < 1.7f) hands.Tap(Keys.Space);
         return true;
     }
 

@@ -28,7 +28,6 @@ public sealed class StoryTests(ITestOutputHelper output) : IDisposable
             // Whoever agrees to everything is also sent to the shop to praise the game.
             game.Problems.RemoveAll(static problem => problem.StartsWith("https", StringComparison.Ordinal));
             story.Add($"{quest}: {(won ? "won" : "lost")}, {Storage.Money - money} money, {how}. {string.Join(' ', game.Problems.Take(3))}");
-            File.AppendAllText("/tmp/entering/story.txt", $"{DateTime.Now:T} {story[^1]}\n"); // TEMP
             tries = won ? 0 : tries + 1;
             Assert.True(tries < MostTries && game.Problems.Count == 0, string.Join('\n', story));
             // After every third quest that he has won he goes to bed; the casino is left by going home.
@@ -72,7 +71,6 @@ public sealed class StoryTests(ITestOutputHelper output) : IDisposable
 
     private void Open()
     {
-        if (game is null && Environment.GetEnvironmentVariable("ZELKOR_FROM") is { } from) foreach (var file in Directory.GetFiles(from)) File.Copy(file, Path.Combine(data, Path.GetFileName(file)), true); // TEMP
         game = new(data, SceneNames.Mission);
         game.Until(() => game.World.Scenes.Find(SceneNames.PortMarisol) is { IsLoaded: true }, within: 60, "The city");
         game.Run(3);
@@ -83,8 +81,6 @@ public sealed class StoryTests(ITestOutputHelper output) : IDisposable
     {
         var before = Look();
         game.Dispose();
-        var copy = Directory.CreateDirectory($"/tmp/entering/saves/{DateTime.Now:HHmmss}").FullName; // TEMP
-        foreach (var file in Directory.GetFiles(data)) File.Copy(file, Path.Combine(copy, Path.GetFileName(file)), true); // TEMP
         Open();
         Assert.Equal(before, Look());
     }
