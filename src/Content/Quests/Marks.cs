@@ -96,22 +96,24 @@ internal static class Marks
     {
         o.Layer = GameLayers.Effects;
         o.Add("Envelope", static envelope => envelope.Scaled(8).Add(new MeshView { Shape = letter.Shape })).Add(new Floating());
-        Ring(o, sun, LetterReach, 0.7f); // Seen from the letter before it, 30 metres above.
+        Ring(o, sun, LetterReach, 0.7f);
+        Light(o, sun, 75, 0.9f); // Whoever hangs on a parachute looks ahead, not down: he sees where the next ones have come from.
     });
 
     /// <summary>Hangs over a car that the player is to take.</summary>
     public static readonly Template GreenArrow = Arrow("Green arrow", 0x5CE08A);
 
-    /// <summary>Hangs over the car of an enemy.</summary>
-    public static readonly Template RedArrow = Arrow("Red arrow", 0xFF6F52);
+    /// <summary>Hangs over the car of an enemy, who may be streets away.</summary>
+    public static readonly Template RedArrow = Arrow("Red arrow", 0xFF6F52, beam: 45);
 
-    private static Template Arrow(string name, uint colour)
+    private static Template Arrow(string name, uint colour, float beam = 0)
     {
         var model = Model.Make(name, s => s.Lathe(default, Vector3.UnitY, 4, Finish.Glow(colour), (0, 0.01f), (0.6f, 0.5f), (0.6f, 0.2f), (1.2f, 0.2f)));
         return new(name, o =>
         {
             o.Layer = GameLayers.Effects;
             o.Add("Arrow", arrow => arrow.At(0, 2.8f, 0).Add(new MeshView { Shape = model.Shape })).Add(new Floating());
+            if (beam > 0) Light(o.Add("Beam").At(0, 4.2f, 0), new(colour), beam, 0.6f);
         });
     }
 

@@ -24,7 +24,8 @@ internal static partial class StoryWords
     {
         Show([], [new(seconds, eye.Place, eye.Place, eye.Moved(30).Place, eye.Moved(30).Place)])(o);
         var scene = o.Find<CutScene>(inactive: true)!;
-        scene.view.Object.Add("Eyepiece", static piece => piece.At(0, 0, 1).Add(new MeshView { Shape = Marks.Eyepiece.Shape }));
+        scene.view.Object.Add("Eyepiece", static piece => piece.At(0, 0, 1).Scaled(0.55f).Add(new MeshView { Shape = Marks.Eyepiece.Shape }));
+        scene.view.FieldOfView = 26;
         scene.subject = () =>
         {
             Vector3? highest = null;
