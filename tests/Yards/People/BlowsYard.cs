@@ -55,11 +55,13 @@ public sealed class BlowsYard : CrowdYard
         Assert.All(around, id => Assert.InRange(Ward.Of(id).GetInstancePosition().Length(), 4, 20));
     }
 
-    [Fact]
-    public void Whoever_is_run_over_goes_over_the_bonnet()
+    [Theory]
+    [InlineData(NPCState.Smart), InlineData(NPCState.Waiting)]
+    public void Whoever_is_run_over_goes_over_the_bonnet(NPCState state)
     {
         var id = Place("NPC/DefaultNPC", 0, 0, 250);
         Run(0.3f);
+        Ward.Of(id).SetNextState(state);
         SendCar(default);
         var highest = 0f;
         for (var i = 0; i < 90; i++)
