@@ -73,6 +73,18 @@ public sealed class BlowsYard : CrowdYard
     }
 
     [Theory]
+    [InlineData("NPC/QuestActors/Ola", false), InlineData("NPC/Soldier2", true)]
+    public void Whoever_is_shot_steps_back_unless_he_is_to_be_found_there(string type, bool gives)
+    {
+        var id = Place(type, 0, 0);
+        People.SetNPCBehaviour(id, NPCBehaviourType.QuestActor1);
+        Run(0.5f);
+        Shoot(id, 1);
+        Run(1);
+        Assert.Equal(gives, Ward.Of(id).GetInstancePosition().Z > 0.2f);
+    }
+
+    [Theory]
     [InlineData(0.5f, 1, DamageType.Bullet, Pain.Leg)]
     [InlineData(1, 1, DamageType.Bullet, Pain.Belly)]
     [InlineData(1.7f, 1, DamageType.Bullet, Pain.Head)]
