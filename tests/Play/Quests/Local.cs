@@ -20,7 +20,7 @@ internal sealed class Local
 
     /// <summary>Where the duel began: nobody may go far from there.</summary>
     private Vector3? ring;
-    private float began, health;
+    private float began, health, still;
 
     public Local(Game game)
     {
@@ -366,8 +366,10 @@ internal sealed class Local
             game.Run(1);
             return;
         }
-        // Large ones are entered from further away.
-        if (best is not { } car || !feet.GoTo(car.Place + Vector3.Transform(new(-1.9f, 0, 0.3f), car.Rotation), 0.8f) && !(Near(car.Place) < 4 && player.GetPlayerVelocity().Length() < 0.5f)) return;
+        // Large ones are entered from further away, when he comes no nearer.
+        still = player.GetPlayerVelocity().Length() < 0.5f ? still + Clock.Step : 0;
+        if (best is not { } car || !feet.GoTo(car.Place + Vector3.Transform(new(-1.9f, 0, 0.3f), car.Rotation), 0.8f) && !(Near(car.Place) < 4 && still > 1)) return;
+        still = 0;
         hands.Tap(Keys.F);
         game.Run(1);
     }

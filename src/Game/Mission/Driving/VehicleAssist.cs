@@ -6,7 +6,7 @@ namespace Ostrel.Zelkor.Mission;
 /// </summary>
 public sealed class VehicleAssist : Component
 {
-    private const float AngularDragInAir = 2, UpDotThresholdRollInputProcess = 0.1f, MaxAngularSppedRollInputProcess = 0.5f, OnItsNose = 0.7f, RestingSpeed = 0.5f, FreeSpeed = 2, KeptAfterRollOver = 0.25f, NearlyUp = 0.6f;
+    private const float AngularDragInAir = 2, UpDotThresholdRollInputProcess = 0.1f, MaxAngularSppedRollInputProcess = 0.5f, OnItsNose = 0.4f, OnItsSide = 0.8f, RestingSpeed = 0.5f, FreeSpeed = 2, KeptAfterRollOver = 0.25f, NearlyUp = 0.6f;
 
     /// <summary>Brakes hold a vehicle that moves less than this, on slopes no steeper than this (1 is level).</summary>
     private const float HeldBelow = 0.3f, SteepestStand = 0.8f;
@@ -128,13 +128,15 @@ public sealed class VehicleAssist : Component
 
     private void RollOver()
     {
-        RolledOver = vp.groundedWheels == 0 && vp.VelocityMagnitude < rollSpeedThreshold && vp.upDot < 0.8f && rollCheckDistance > 0
+        RolledOver = vp.groundedWheels == 0 && vp.VelocityMagnitude < rollSpeedThreshold && vp.upDot < OnItsSide && rollCheckDistance > 0
             && (IsGroundAt(vp.upDir) || IsGroundAt(vp.rightDir) || IsGroundAt(-vp.rightDir));
-        if (RolledOver) Turn(new(0, 0, -Maths.Sign(vp.rightDot) * rollOverForce), vp.AssistForceMode);
+        // On its side the lower wheels may still find ground.
+        var leans = vp.groundedWheels > 0 && vp.groundedWheels < vp.WheelsForUpdate.Length && vp.VelocityMagnitude < rollSpeedThreshold && vp.upDot < OnItsSide;
+        if (RolledOver || leans) Turn(new(0, 0, -Maths.Sign(vp.rightDot) * rollOverForce), vp.AssistForceMode);
         // Rolling does not help who stands on his nose.
         else if (vp.groundedWheels == 0 && vp.VelocityMagnitude < rollSpeedThreshold && MathF.Abs(vp.forwardDot) > OnItsNose)
-            Turn(new(Maths.Sign(vp.forwardDot) * rollOverForce, 0, 0), vp.AssistForceMode);
-        isGettingUp |= RolledOver;
+            Turn(new(Maths.Sign(vp.forwardDot) * Maths.Sign(vp.upDot) * rollOverForce, 0, 0), vp.AssistForceMode);
+        isGettingUp |= RolledOver || leans;
         if (!isGettingUp || vp.upDot <= NearlyUp) return;
         // Else it would tumble over its wheels on to the other side.
         isGettingUp = false;
