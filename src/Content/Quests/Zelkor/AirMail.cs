@@ -8,9 +8,16 @@ internal static class AirMail
 {
     private const int Letters = 12;
 
-    private static readonly Spot Plane = new(new(-385, 380, -1000), 156);
+    private static readonly Spot Plane = new(new(-360, 380, -1000), 156);
     private static Spot Gate => Spot.Before("Skyport 7", 4);
     private static Spot Door => Spot.At(-333, 1116);
+
+    /// <summary>It does not land.</summary>
+    private static readonly Template PostPlane = new("Post plane", static o =>
+    {
+        o.Draw(Aircraft.Propeller);
+        o.Add(new Leaving());
+    });
 
     public static readonly Story Story = new("Additional/Parashute", "Air Mail", "Twelve letters for Gull Island. They leave the plane before you do.")
     {
@@ -23,8 +30,9 @@ internal static class AirMail
             GoTo(Gate, 4, onFoot: true), // Nobody boards with his car.
             NothingHurts(true),
             Pack("Item/Parachute/Controllable"),
+            Put(PostPlane, Plane.Moved(9, 4)),
             TakeTo(Plane),
-            CatchOnTheWayDown(Marks.Letter, 10, 9, Door, [.. Enumerable.Range(1, Letters).Select(static i => Falling((float)i / Letters))]),
+            CatchOnTheWayDown(Marks.Letter, 10, Marks.LetterReach, Door, [.. Enumerable.Range(1, Letters).Select(static i => Falling((float)i / Letters))]),
             GoTo(Door, 4, onFoot: true),
             NothingHurts(false),
             Talk(Huyuchi.Says("You're the first letter that knocked."), You.Says("I'm looking for the inhabitants."), Huyuchi.Says("Speaking.")),
@@ -35,4 +43,11 @@ internal static class AirMail
     /// <summary>A parachute glides four metres ahead for every ten that it sinks, and has time for a little to the left and right.</summary>
     private static Vector3 Falling(float share) =>
         Plane.Moved(10 + share * 105, MathF.Sin(share * 9) * 12).Place - Vector3.UnitY * (50 + share * 300);
+
+    private sealed class Leaving : Behaviour
+    {
+        private const float Speed = 34, Climb = 0.12f;
+
+        protected override void OnFrame() => Transform.Position += (Transform.Forward + Vector3.UnitY * Climb) * (Speed * Time.Delta);
+    }
 }
