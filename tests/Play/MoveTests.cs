@@ -29,15 +29,17 @@ public sealed class MoveTests : CityPlay
         game.Run(4);
         Show("afloat");
 
+        // He holds the key before he is there.
+        inputs.RaiseInputEvent(InputType.Jump, 1);
         Go(stairs.Place, until: () => Vector3.Distance(At with { Y = 0 }, stairs.Place with { Y = 0 }) < 1.6f, within: 30, "Swimming to the ledge");
         Show("ledge");
-        Press(InputType.Jump);
         for (var i = 0; i < 5; i++)
         {
             game.Run(0.25f);
             Show("climb");
         }
         Until<IDefaultPlayerActor>(within: 2, "The climb");
+        inputs.RaiseInputEvent(InputType.Jump, 0);
         Show("climbed");
         Assert.InRange(At.Y - stairs.Place.Y, -0.1f, 0.3f);
 

@@ -37,6 +37,14 @@ public sealed class SpecialRideTests : CityPlay
         Assert.True(Vector3.Distance(place, player.GetPlayerPosition()) > 5, "It does not walk.");
         Hold(2, Keys.W, Keys.D);
         game.Show("Mech in a bend");
+        // To the side and back, as the camera sees it: wherever he pushes, there it goes.
+        foreach (var key in (Keys[])[Keys.D, Keys.S, Keys.A])
+        {
+            Hold(4, key);
+            place = player.GetPlayerPosition();
+            Hold(2, key);
+            Assert.True(Vector3.Distance(place, player.GetPlayerPosition()) > 3, $"It does not follow {key}.");
+        }
         Fires("Mech");
     });
 

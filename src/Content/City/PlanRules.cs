@@ -13,7 +13,7 @@ internal static class PlanRules
         ["sea"] = "at",
         ["hill"] = "at radius height",
         ["road"] = "kind level? height? ramp? points",
-        ["bridge"] = "style at",
+        ["bridge"] = "style rise? at",
         ["district"] = "at style street? angle? blocks? bend? merge? floors? runway? apron?",
         ["beach"] = "from to width",
         ["landmark"] = "type at room? turn?",

@@ -21,7 +21,7 @@ internal static class Passersby
         body.State("Two", Blend.By(pace, (0, Idle.As("Idle2")), (1, Walk.As("Walk2")))).To("One", other, fade: 0.5f);
     });
 
-    private static readonly Template phone = new("Phone in hand", o => o.Add("Phone").At(0, -0.085f, 0.03f).Turned(0, 90, 0).Draw(Gear.Phone));
+    public static readonly Template PhoneInHand = new("Phone in hand", o => o.Add("Phone").At(0, -0.085f, 0.03f).Turned(0, 90, 0).Draw(Gear.Phone));
     private static readonly Template cigarette = new("Cigarette", o => o.Add("Cigarette").At(0, -0.15f, 0.035f).Turned(0, 0, 20).Draw(Gear.Cigarette));
 
     private static readonly Template bag = new("Shopping bag", o => o.Add("Bag").At(0, -0.09f, 0).Draw(Gear.ShoppingBag));
@@ -31,8 +31,8 @@ internal static class Passersby
         entities =
         [
             new PedestrianAnimationSetInfo { animSetName = "Standard", idleClip = Idle, walkClip = Walk },
-            Set("PhoneMen", phone, Phone, Stroll("walk, on the phone", 1.25f, 1.12f, pose => pose with { Right = atEar, Head = pose.Head + new Vector3(4, 0, -10) })),
-            Set("PhoneWomen", phone, Keys("read a phone", true, (0, Ease with { Right = beforeEyes, Head = new(24, -4, 0) }), (2.4f, Ease with { Right = beforeEyes with { Up = -0.115f }, Head = new(20, -2, 3) }),
+            Set("PhoneMen", PhoneInHand, Phone, Stroll("walk, on the phone", 1.25f, 1.12f, pose => pose with { Right = atEar, Head = pose.Head + new Vector3(4, 0, -10) })),
+            Set("PhoneWomen", PhoneInHand, Keys("read a phone", true, (0, Ease with { Right = beforeEyes, Head = new(24, -4, 0) }), (2.4f, Ease with { Right = beforeEyes with { Up = -0.115f }, Head = new(20, -2, 3) }),
                 (3.2f, Ease with { Right = beforeEyes, Head = new(2, 26, 0) }), (4.4f, Ease with { Right = beforeEyes, Head = new(2, 26, 0) }), (5.2f, Ease with { Right = beforeEyes, Head = new(24, -4, 0) })).With("Fists", Closed),
                 Stroll("walk, reading a phone", 1.1f, 1.14f, pose => pose with { Right = beforeEyes, Head = pose.Head + new Vector3(22, -4, 0) })),
             Set("SmokeMen", cigarette, Smoke("smoke", smoking), Stroll("walk, smoking", 1.3f, 1.08f, pose => pose with { Right = smoking })),

@@ -2,11 +2,12 @@ using Xunit.Abstractions;
 
 namespace Ostrel.Zelkor.Play;
 
-/// <summary>Whoever leaves a quest, at whichever task, finds the city as it was, and no pay.</summary>
+/// <summary>Whoever leaves a quest, at whichever task and in whichever way, finds the city as it was, and no pay.</summary>
 public sealed class LeavingTests : CityPlay
 {
     private readonly QuestManager quests;
     private readonly Skipper skipper;
+    private readonly List<string> faults = [];
 
     private readonly ITestOutputHelper output;
 
@@ -14,29 +15,49 @@ public sealed class LeavingTests : CityPlay
 
     [Fact]
     [Trait("Length", "Long")]
-    public void Every_quest_can_be_left_at_every_task()
+    public void Every_quest_can_be_left_at_every_task() => LeaveAll(All, static () => { });
+
+    /// <summary>Except where he is meant to fall in the end.</summary>
+    [Fact]
+    [Trait("Length", "Long")]
+    public void He_can_die_at_every_task() => LeaveAll(Outdoors, () =>
     {
-        List<string> faults = [];
-        foreach (var quest in quests.questLinesList.QuestLines.SelectMany(static line => line.questList))
+        if (Time.Scale == 0 || quests.CurrentQuest!.CurrentTask is NpcWaveGeneratorTask) return;
+        player.CallDie();
+        game.Until(() => player.IsAlive() && Time.Scale == 1 && game.Ask<ICurrentActorProcessor>().GetCurrentActor() is IDefaultPlayerActor, within: 60, "Coming back");
+    });
+
+    [Fact]
+    [Trait("Length", "Long")]
+    public void It_can_begin_again_at_every_task() => LeaveAll(Outdoors, () =>
+    {
+        var quest = quests.CurrentQuest;
+        quests.AbortCurrentQuest(needRestart: true);
+        game.Run(2.5f);
+        if (quests.CurrentQuest != quest) faults.Add($"{quest!.GetQuestId()} does not begin again.");
+    });
+
+    /// <summary>It goes on if it can do without him where he was.</summary>
+    [Fact]
+    [Trait("Length", "Long")]
+    public void The_metro_takes_him_away_from_every_task()
+    {
+        var (metro, station) = (game.Ask<IMetroManager>(), game.World.Scenes.Find<MetroStationsHelper>()!.MetroStations[0]);
+        LeaveAll(Outdoors, () =>
         {
-            skipper.Read();
-            var before = Look();
-            for (var task = 0; skipper.Reach(quest, task); task++)
+            // Nobody walks away while the game stands still.
+            if (Time.Scale == 0) return;
+            player.HealPlayer(1000);
+            player.TeleportPlayer(station.AnimateToEnterPoint.Position, station.AnimateToEnterPoint.Rotation, isForceTeleport: true);
+            // Down the stairs, and up again where he went down.
+            for (var (left, wasBelow) = (40f, false); left > 0 && !(wasBelow && !metro.IsInMetro); left -= 0.2f)
             {
-                var name = $"{quest.GetQuestId()} {task} {quest.CurrentTask!.GetType().Name}";
+                wasBelow |= metro.IsInMetro;
                 game.Run(0.2f);
-                var money = game.Ask<IStorageManager>().Money;
-                quests.FailCurrentQuest();
-                game.Run(0.2f);
-                if (game.Ask<IDialogView>().IsActive()) faults.Add($"{name}: people talk on.");
-                skipper.Read();
-                if (game.Ask<IStorageManager>().Money != money) faults.Add($"{name} pays.");
-                if (Look() is var after && after != before) faults.Add($"{name}: {before} -> {after}");
-                faults.AddRange(game.Problems.Select(problem => $"{name}: {problem}"));
-                game.Problems.Clear();
+                if (Time.Scale == 0) game.Tap(metro.IsInMetro ? Keys.B : Keys.Enter);
             }
-        }
-        Assert.True(faults.Count == 0, string.Join("\n", faults));
+            if (metro.IsInMetro) faults.Add($"{quests.CurrentQuest?.CurrentTask}: he stays below.");
+        });
     }
 
     /// <summary>Who begins a quest a hundred times has no more in his memory than who has begun it twenty times.</summary>
@@ -65,6 +86,36 @@ public sealed class LeavingTests : CityPlay
             // Until the last of the news has been read.
             game.Run(90);
         }
+    }
+
+    private IEnumerable<Quest> All => quests.questLinesList.QuestLines.SelectMany(static line => line.questList);
+
+    /// <summary>The casino is no quest to come back from.</summary>
+    private IEnumerable<Quest> Outdoors => All.Where(static quest => quest.GetQuestId() != "Casino/Enter");
+
+    private void LeaveAll(IEnumerable<Quest> all, Action leave)
+    {
+        foreach (var quest in all)
+        {
+            skipper.Read();
+            var before = Look();
+            for (var task = 0; skipper.Reach(quest, task); task++)
+            {
+                var name = $"{quest.GetQuestId()} {task} {quest.CurrentTask!.GetType().Name}";
+                game.Run(0.2f);
+                var money = game.Ask<IStorageManager>().Money;
+                leave();
+                quests.FailCurrentQuest();
+                game.Run(0.2f);
+                if (game.Ask<IDialogView>().IsActive()) faults.Add($"{name}: people talk on.");
+                skipper.Read();
+                if (game.Ask<IStorageManager>().Money != money) faults.Add($"{name} pays.");
+                if (Look() is var after && after != before) faults.Add($"{name}: {before} -> {after}");
+                faults.AddRange(game.Problems.Select(problem => $"{name}: {problem}"));
+                game.Problems.Clear();
+            }
+        }
+        Assert.True(faults.Count == 0, string.Join("\n", faults));
     }
 
     /// <summary>What no quest may leave changed.</summary>

@@ -83,10 +83,21 @@ public sealed class QuestTests(ITestOutputHelper output) : CityPlay
         {
             local.Pace = pace;
             tries.Add(local.Play(race, minutes: 6));
-            output.WriteLine($"{pace} m/s: {(tries[^1] ? $"won, the next is {local.Lead:0} m behind" : "lost")}. {string.Join(' ', local.Done)}");
+            output.WriteLine($"{pace} m/s: {(tries[^1] ? "won" : "lost")}, {Tell(local.Race)}. {string.Join(' ', local.Done)}");
             if (tries[^1]) break;
         }
         Assert.True(tries.Count > 2 && tries[^1], string.Join(' ', tries));
+    }
+
+    /// <summary>How it ended for the player, in seconds of the best rival, and how often the order changed on the way.</summary>
+    private static string Tell(List<(string Name, float Left)[]> race)
+    {
+        const int moment = 10;
+        var (end, before) = (race[^1], race[^(moment + 1)]);
+        var rival = end.Where(static one => one.Name != "Player").MinBy(static one => one.Left);
+        var pace = (before.First(one => one.Name == rival.Name).Left - rival.Left) / moment;
+        var passed = race.Zip(race.Skip(1)).Count(static pair => pair.First.Length == pair.Second.Length && !pair.First.Select(static one => one.Name).SequenceEqual(pair.Second.Select(static one => one.Name)));
+        return $"{rival.Name} {(rival.Left - end.First(static one => one.Name == "Player").Left) / MathF.Max(1, pace):0.0} s behind, {passed} changes of place";
     }
 
     [Fact]
@@ -121,9 +132,10 @@ public sealed class QuestTests(ITestOutputHelper output) : CityPlay
 
     /// <summary>Who has died while the screen was black is in no quest that runs elsewhere.</summary>
     [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public void A_quest_begins_again_only_with_the_player_at_its_start(bool dies)
+    [InlineData(false, false)]
+    [InlineData(true, false)]
+    [InlineData(false, true)]
+    public void A_quest_begins_again_only_with_the_player_at_its_start(bool dies, bool isBlownUp)
     {
         var (local, quests) = (new Local(game), (QuestManager)game.Ask<IQuestManager>());
         quests.PlayNow("Main/2");
@@ -134,10 +146,29 @@ public sealed class QuestTests(ITestOutputHelper output) : CityPlay
         quests.AbortCurrentQuest(needRestart: true);
         game.Run(1);
         if (dies) player.CallDie();
-        game.Run(2);
+        game.Run(0.9f);
+        if (isBlownUp) game.Ask<ICurrentActorProcessor>().GetCurrentActor()!.PlayerExplode(new(3, 5, 0), DamageType.Simple, 8, ForceMode.VelocityChange);
+        game.Run(1.1f);
         while (local.Read()) { }
+        Assert.True(Time.Scale > 0);
         Assert.Equal(!dies, quests.HasQuest());
         if (!dies) Assert.InRange(Vector3.Distance(player.GetPlayerPosition(), start), 0, 6);
+        Assert.Empty(game.Problems);
+    }
+
+    /// <summary>New controls for whoever flies through the air must not take the words from the screen.</summary>
+    [Fact]
+    public void Who_is_hit_while_people_talk_hears_the_rest()
+    {
+        var local = new Local(game);
+        game.Ask<IQuestManager>().PlayNow("Main/2");
+        game.Run(0.5f);
+        game.Ask<ICurrentActorProcessor>().GetCurrentActor()!.PlayerExplode(new(3, 5, 0), DamageType.Simple, 8, ForceMode.VelocityChange);
+        game.Run(0.5f);
+        Assert.True(game.Ask<IDialogView>().IsActive());
+        while (local.Read()) { }
+        game.Run(0.1f);
+        Assert.Equal((1, true), (Time.Scale, game.Ask<IQuestManager>().HasQuest()));
         Assert.Empty(game.Problems);
     }
 

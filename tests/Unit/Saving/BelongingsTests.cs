@@ -86,6 +86,32 @@ public sealed class BelongingsTests
         Assert.Equal("mask", Equipped(slots));
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void What_was_lent_is_gone_after_a_restart_and_what_made_room_for_it_is_worn_again(bool isUsedUp)
+    {
+        var run = Start();
+        run.Bean<ISlotsManager>().EquipItem("pack");
+        run.Bean<ISlotsManager>().EquipItem("hat");
+        run.Bean<ILoanManager>().Lend("parachute");
+        Assert.Equal("hat pack parachute", Equipped(run.Bean<ISlotsManager>()));
+        if (isUsedUp)
+        {
+            // The one that he has now is his own.
+            run.Bean<IStorageManager>().ChangeItemCount("parachute", -1, false);
+            run.Bean<IStorageManager>().ChangeItemCount("parachute", 1, false);
+        }
+        Save();
+        for (var starts = 0; starts < 2; starts++)
+        {
+            run = Start();
+            Assert.Equal("hat pack", Equipped(run.Bean<ISlotsManager>()));
+            Assert.Equal(isUsedUp ? 1 : 0, run.Bean<IStorageManager>().GetItemCount("parachute"));
+            Save();
+        }
+    }
+
     [Fact]
     public void Abilities_fill_their_half_and_push_the_first_one_out()
     {
@@ -169,7 +195,7 @@ public sealed class BelongingsTests
         statSkillDatabase = { entities = [new() { statSkillName = "skill", statTypeName = StatTypes.MaxHP, increaseArg = 1 }] },
         abilityDatabase = { entities = [Ability("a1"), Ability("a2"), Ability("a3"), Ability("a4"), Ability("p1")] },
         archetypeDatabase = { entities = [new() { archetypeName = "hero", weapons = ["blaster"], abilities = ["p1"] }] },
-    }, new SlotsManager(), new StorageManager { defaultEquips = gifts }, new StatsManager(), new Ledger(seen));
+    }, new SlotsManager(), new StorageManager { defaultEquips = gifts }, new StatsManager(), new LoanManager(), new Ledger(seen));
 
     private void Save() => World.Current.Scenes.Find<IPreferenceManager>()!.EmergencySave();
 

@@ -50,7 +50,8 @@ public sealed class FightYard : Yard
         RunUntil(() => boxers.HitsOn(ahead) == 2, within: 4);
         Assert.Equal(0, boxers.HitsOn(near));
         Assert.Equal(20, boxers.DamageTo(ahead));
-        Assert.InRange(Vector3.Distance(player.GetPlayerPosition(), new(0.4f, 0, 3.5f)), 0.35f, 1.3f);
+        // Who is hit steps back, and is followed.
+        Assert.InRange(Vector3.Distance(player.GetPlayerPosition(), boxers.WhereIs(ahead)), 0.35f, 1.8f);
 
         // Who walks on does not go on fighting.
         inputs.RaiseInputEvent(InputType.Shoot, 0);
@@ -114,6 +115,7 @@ public sealed class FightYard : Yard
             return people.SpawnSmartNPC(Name, at, Maths.Euler(0, 180, 0));
         }
 
+        public Vector3 WhereIs(int id) => ward.Of(id).GetInstancePosition();
         public float DamageTo(int id) => Health - ward.StatusOf(id).CurrentHP;
         public int HitsOn(int id) => (int)(DamageTo(id) / FistDamage);
     }

@@ -1,3 +1,4 @@
+using Ostrel.Zelkor.Tests;
 using TaskStatus = Ostrel.Zelkor.Mission.TaskStatus;
 
 namespace Ostrel.Zelkor.Yards;
@@ -19,6 +20,8 @@ public sealed class QuestYard : Yard
         seen.Clear();
         var mark = new Template("Mark", static _ => { });
         memory = new();
+        // Nobody has to stand there.
+        StandIn.Of<IPlayerManager>(("IsAlive", static _ => true), ("TeleportPlayer", static _ => true));
         scene.AddBeans("Services", memory, new PoolManager(), new RuntimeGeneratorID(), storage = new StorageManager(), new SlotsManager(), new ArchetypeRulesManager(), new RewardManager(),
             new DatabaseManager { currencyDatabase = { entities = [new CurrencyInfo { currencyName = Money }] } });
         quests = scene.AddBeans("Quests", new QuestManager

@@ -1,3 +1,5 @@
+using System.Runtime.InteropServices;
+
 namespace Ostrel.Zelkor.Content;
 
 /// <summary>The two models of a type of person: on his feet and limp. Whoever comes out of the pool is one of a cast.</summary>
@@ -81,16 +83,19 @@ internal sealed class NpcModels
 
         public void Init()
         {
-            var (view, height) = Cast.Value[World.Single<Turn>().Next++ % Cast.Value.Length];
+            var (view, height) = Cast.Value[World.Single<Turns>().Next(Cast) % Cast.Value.Length];
             Need<SkinView>().DressLike(view);
             Transform.LocalScale = new(height);
         }
 
         public void DeInit() { }
 
-        private sealed class Turn
+        /// <summary>Each cast goes by a count of its own, or those who come by twos and threes would always be the same.</summary>
+        private sealed class Turns
         {
-            public int Next;
+            private readonly Dictionary<object, int> counts = [];
+
+            public int Next(object cast) => CollectionsMarshal.GetValueRefOrAddDefault(counts, cast, out _)++;
         }
     }
 }

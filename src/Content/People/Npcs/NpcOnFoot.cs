@@ -5,6 +5,7 @@ internal static class NpcOnFoot
 {
     private static readonly TriggerParameter staggered = new("MeleeHitted"), flinches = new("Flinch"), dazed = new("Dazed");
     private static readonly BoolParameter afraid = new("Afraid");
+    private static readonly BoolParameter firm = new("StandsFirm");
     private static readonly IntParameter blow = new("MeleeHittedType"), pain = new("Pain");
 
     /// <summary>By the numbers that the game draws.</summary>
@@ -47,7 +48,7 @@ internal static class NpcOnFoot
             var name = $"Shot {kind}";
             body.State(name, clip).To("Move", OnFoot.Forward > 0.1f, after: 0.4f).To("Move");
             foreach (var standing in (AnimatorState[])[move, aim, guard])
-                standing.To(name, flinches & pain.Is((int)kind) & OnFoot.Forward < 0.1f & OnFoot.Forward > -0.1f & OnFoot.Side < 0.2f & OnFoot.Side > -0.2f, fade: 0.05f);
+                standing.To(name, flinches & pain.Is((int)kind) & !firm & OnFoot.Forward < 0.1f & OnFoot.Forward > -0.1f & OnFoot.Side < 0.2f & OnFoot.Side > -0.2f, fade: 0.05f);
         }
 
         var weapon = c.Layer("Weapon Layer", Human.UpperBody);

@@ -38,12 +38,12 @@ internal static class Reactions
         (0, Stance.Stand),
         (0.08f, Doubled(-0.06f, 34) with { Mood = new(0, -0.6f, 1, 1) }), (0.32f, Doubled(-0.17f, 50)), (0.80f, Doubled(-0.14f, 44)), (1.25f, Stance.Stand));
 
-    /// <summary>The head flies back, a hand comes up to the face.</summary>
+    /// <summary>The head flies back, a hand comes up to the face: the left, as the right one may hold a gun.</summary>
     public static readonly AnimationClip HeadBack = Driven("head back", back: 0.50f, left: 0,
         (0, Stance.Stand),
         (0.07f, Open(-22, 14, 4) with { Hips = new(0.02f, -0.03f, -0.07f), Head = new(-40, 22, 6), Mood = Struck }),
-        (0.36f, Stance.Stand with { Hips = new(0, -0.08f, -0.02f), Back = new(10, 10, 0), Head = new(16, 10, 0), Mood = InPain, Left = new(0.36f, -0.26f, 0.16f, 14, 0, 30), Right = new(0.06f, 0.14f, 0.20f, 10, 20, 10) }),
-        (0.76f, Stance.Stand with { Hips = new(0, -0.05f, 0), Back = new(6, 6, 0), Head = new(8, 4, 0), Mood = InPain, Right = new(0.08f, 0.10f, 0.21f, 10, 20, 10) }), (1.1f, Stance.Stand));
+        (0.36f, Stance.Stand with { Hips = new(0, -0.08f, -0.02f), Back = new(10, 10, 0), Head = new(16, 10, 0), Mood = InPain, Right = new(0.36f, -0.26f, 0.16f, 14, 0, 30), Left = new(0.06f, 0.14f, 0.20f, 10, 20, 10) }),
+        (0.76f, Stance.Stand with { Hips = new(0, -0.05f, 0), Back = new(6, 6, 0), Head = new(8, 4, 0), Mood = InPain, Left = new(0.08f, 0.10f, 0.21f, 10, 20, 10) }), (1.1f, Stance.Stand));
 
     /// <summary>Two steps back with flying arms, before he has himself under control again.</summary>
     public static readonly AnimationClip Reeling = Driven("reeling", back: 0.85f, left: 0.12f,
@@ -109,9 +109,9 @@ internal static class Reactions
     /// <summary>Up again, but not quite here: he sways, feels his head and shakes it.</summary>
     public static readonly AnimationClip Dazed = Driven("dazed", back: 0.16f, left: 0.22f,
         (0, Stance.Stand with { Hips = new(0, -0.10f, 0), Back = new(22, 0, 0), Head = new(20, 0, 0), Mood = new(0.8f, -0.6f, 0.2f, -0.4f) }),
-        (0.32f, Stance.Stand with { Hips = new(0.05f, -0.09f, 0), Back = new(14, 8, 10), Head = new(16, 10, 8), Mood = new(0.8f, -0.6f, 0.3f, -0.4f), Left = new(0.46f, -0.28f, 0.12f, 14, 0, 40), Right = new(0.09f, 0.20f, 0.16f, 30, 20, 10) }),
-        (0.74f, Stance.Stand with { Hips = new(-0.04f, -0.08f, 0), Back = new(12, -8, -8), Head = new(18, -22, -6), Mood = new(1, -0.6f, 0.2f, -0.4f), Left = new(0.38f, -0.34f, 0.14f, 14, 0, 40), Right = new(0.09f, 0.20f, 0.16f, 30, 20, 10) }),
-        (0.98f, Stance.Stand with { Hips = new(0, -0.06f, 0), Back = new(10, 0, 0), Head = new(12, 24, 4), Mood = new(1, -0.6f, 0.2f, -0.4f), Right = new(0.12f, 0.16f, 0.18f, 30, 20, 10) }),
+        (0.32f, Stance.Stand with { Hips = new(0.05f, -0.09f, 0), Back = new(14, 8, 10), Head = new(16, 10, 8), Mood = new(0.8f, -0.6f, 0.3f, -0.4f), Right = new(0.46f, -0.28f, 0.12f, 14, 0, 40), Left = new(0.09f, 0.20f, 0.16f, 30, 20, 10) }),
+        (0.74f, Stance.Stand with { Hips = new(-0.04f, -0.08f, 0), Back = new(12, -8, -8), Head = new(18, -22, -6), Mood = new(1, -0.6f, 0.2f, -0.4f), Right = new(0.38f, -0.34f, 0.14f, 14, 0, 40), Left = new(0.09f, 0.20f, 0.16f, 30, 20, 10) }),
+        (0.98f, Stance.Stand with { Hips = new(0, -0.06f, 0), Back = new(10, 0, 0), Head = new(12, 24, 4), Mood = new(1, -0.6f, 0.2f, -0.4f), Left = new(0.12f, 0.16f, 0.18f, 30, 20, 10) }),
         (1.2f, Stance.Stand with { Hips = new(0, -0.04f, 0), Back = new(6, 0, 0), Head = new(6, -16, 0), Mood = new(0.3f, -0.4f, 0.1f, 0.6f) }), (1.55f, Stance.Stand));
 
     private static (Pain, AnimationClip)[] Steps()

@@ -7,6 +7,7 @@ namespace Ostrel.Zelkor.Content;
 internal static class PaneOfGlass
 {
     private static Spot Corner => Spot.Before("Port Authority", 9, -14);
+    private static Spot Kerb => Spot.Kerb(-470, -960);
     private static Spot Counter => Spot.Road(-478, 638);
 
     public static readonly Story Story = new("Main/1", "Pane of Glass", "Prove that there is land here. There is one official chart, and it breaks.")
@@ -20,7 +21,8 @@ internal static class PaneOfGlass
             GoTo(Corner, 4, onFoot: true), // Whoever came by car leaves it here.
             TakeTo(Spot.Before("Ansel College", 6)),
             JumpPads(false),
-            Bring("Car/Van", Spot.Kerb(-470, -960)),
+            Bring("Car/Van", Kerb),
+            Put(RoofLoads.Chart, Kerb),
             Clock(300),
             GetIn(),
             DriveTo(Counter, least: 60),

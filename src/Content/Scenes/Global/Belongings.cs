@@ -7,6 +7,6 @@ file sealed class Belongings : IShare
     public void AddTo(Scene scene)
     {
         scene.AddBeans("Records", Databases.Filled);
-        scene.AddBeans("Belongings", new SlotsManager(), new StorageManager { defaultEquips = StartKit.All }, new StatsManager());
+        scene.AddBeans("Belongings", new SlotsManager(), new StorageManager { defaultEquips = StartKit.All }, new StatsManager(), new LoanManager());
     }
 }

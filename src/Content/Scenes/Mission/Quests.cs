@@ -3,6 +3,8 @@ namespace Ostrel.Zelkor.Content;
 [Share(SceneNames.Mission)]
 file sealed class Quests : IShare
 {
+    private const int MostSpeakers = 4;
+
     public void AddTo(Scene scene)
     {
         scene.AddBeans("Quests", o => o.Add(new QuestManager
@@ -19,7 +21,18 @@ file sealed class Quests : IShare
             defaultWeaponQuest = Lines.OnThePhone,
         }));
         scene.AddBeans("Rewards", new RewardManager(), new GameRewardUiController(), new GameStarsUIController());
-        scene.AddBeans("Dialogue", o => o.Add(new DialogUIController { dummyCameraFollowTarget = o.Add("Looked at").Transform, aside = 24 }));
+        scene.AddBeans("Dialogue", o => o.Add(new DialogUIController
+        {
+            dummyCameraFollowTarget = o.Add("Looked at", static target => target.Add(new DialogFraming())).Transform,
+            director = o.Add(new DialogDirector { obstacles = GameLayers.City | GameLayers.Props | GameLayers.Vehicles | GameLayers.WithoutWheels | GameLayers.People | GameLayers.Ragdolls | GameLayers.Player }),
+            stage = o.Add(new DialogStage { phone = Passersby.PhoneInHand, actors = [.. Enumerable.Range(1, MostSpeakers).Select(i => Actor(o, i))] }),
+        }));
         scene.AddBeans("Around quests", new QuestUIController(), new CutsceneUIController(), new ArchetypeRulesManager(), new DontDieManager(), new RaceResultsUIController(), new TargetMarkManager(), new NpcGeneratorManager());
+    }
+
+    private static DialogActor Actor(SceneObject o, int number)
+    {
+        var actor = o.Add($"Actor {number}", static actor => actor.IsActive = false);
+        return actor.Add(new DialogActor { understudy = actor.Add(new Animator { Controller = Conversing.Controller, Pace = AnimatorPace.Real }) });
     }
 }

@@ -227,12 +227,13 @@ public sealed partial class CameraManager : Behaviour, ICameraManager, IAimAssis
         if (velocity.Length() > FastestTarget) velocity = default;
 
         effectHandler.GetCameraParameters(out var additionalRotation, out var fov);
-        GameCamera.FieldOfView = LowCityCamera.FieldOfView = fov * (cameraFovController?.GetFOV(cameraTargetSpeed) ?? 1);
+        GameCamera.FieldOfView = LowCityCamera.FieldOfView = GetCurrentMode().GetFieldOfView(FollowTarget, fov * (cameraFovController?.GetFOV(cameraTargetSpeed) ?? 1));
         GameCamera.Transform.Place(currentPosture.position, currentPosture.rotation * additionalRotation);
         SizeDummy();
         glide.Reach(GameCamera.Transform);
-        // Cars and people may stand between, for the camera looks past them.
-        GameCamera.Watched = currentBehaviour is VehicleCameraBehaviour or DialogCameraBehaviour ? null : (FollowTarget!.Position + Vector3.UnitY, 1.1f);
+        // A vehicle's camera looks past cars and people, and in a conversation only the face must stay free.
+        GameCamera.Watched = currentBehaviour is VehicleCameraBehaviour ? null
+            : currentBehaviour is DialogCameraBehaviour ? (FollowTarget.Position + new Vector3(0, 1.6f, 0), 0.2f) : (FollowTarget.Position + Vector3.UnitY, 1.1f);
         transparencyHandler.Process(Vector3.Distance(currentPosture.position, FollowTarget!.Position));
     }
 

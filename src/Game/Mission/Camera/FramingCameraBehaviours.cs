@@ -11,6 +11,7 @@ public abstract class FramingCameraBehaviour : Behaviour, ICameraBehaviour
     public virtual float GetSpeedMultiplier() => 0;
     public virtual bool IsModeForPlayer() => true;
     public virtual bool IgnoresPause() => false;
+    public virtual float GetFieldOfView(Transform target, float usual) => usual;
     public string GetCurrentConfig() => "";
     public virtual void Init(CameraBehaviourReferences references) => stand = new(references);
     public virtual void OnActivate(Transform target) => stand.Reset();
@@ -55,6 +56,19 @@ public sealed class SelfieStickCameraBehaviour : FramingCameraBehaviour
     protected override void OnCheck() => Require(distance > 0 && rotateOffset != Vector3.Zero);
 }
 
+/// <summary>How near a speaker is seen, if not as usual. It belongs to what the dialog camera follows.</summary>
+public sealed class DialogFraming : Component
+{
+    /// <summary>Metres from the speaker to the camera.</summary>
+    public float Distance;
+
+    /// <summary>Metres of him that fit between the upper and the lower edge.</summary>
+    public float Height;
+
+    /// <summary>Metres from the speaker's feet to the middle of the picture: to the view's right, and up.</summary>
+    public Vector2 Middle;
+}
+
 /// <summary>Faces whoever speaks, from a little above. Afterwards the camera is back where it was.</summary>
 public sealed class DialogCameraBehaviour : FramingCameraBehaviour
 {
@@ -83,10 +97,14 @@ public sealed class DialogCameraBehaviour : FramingCameraBehaviour
 
     public override void OnDeactivate() => cameraManager.GetGameCameraTransform().Place(lastCameraPosition, lastCameraRotation);
 
+    public override float GetFieldOfView(Transform target, float usual) =>
+        target.Object.Get<DialogFraming>() is { } framing ? 2 * MathF.Atan2(framing.Height / 2, framing.Distance) * Maths.ToDegrees : usual;
+
     public override CameraPosture ProceedCameraPosture(Transform target, CameraPosture currentPosture, Vector2 input, float deltaTime, bool useRawInput)
     {
         var rotation = Maths.LookRotation(-target.Forward - drop * Vector3.UnitY, Vector3.UnitY, newPosture.rotation);
-        newPosture.Set(GetFramed(target, rotation, Offset) - Vector3.Transform(Vector3.UnitZ, rotation) * Distance, rotation);
+        var (offset, distance) = target.Object.Get<DialogFraming>() is { } framing ? (new(framing.Middle, 0), framing.Distance) : (Offset, Distance);
+        newPosture.Set(GetFramed(target, rotation, offset) - Vector3.Transform(Vector3.UnitZ, rotation) * distance, rotation);
         return newPosture;
     }
 

@@ -39,6 +39,9 @@ public interface ICameraBehaviour
     /// <summary>Whoever comes back to this mode must hand over the bounds again.</summary>
     bool NeedResetTargetBounds() => false;
 
+    /// <summary>In degrees from the lower to the upper edge.</summary>
+    float GetFieldOfView(Transform target, float usual) => usual;
+
     /// <summary>Puts the camera at its resting place behind the target, as after a teleport.</summary>
     void ResetCameraToDefaultPosition() { }
 }

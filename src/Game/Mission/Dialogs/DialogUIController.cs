@@ -6,8 +6,8 @@ public sealed class DialogUIController : BaseUIController, IDialogUIController, 
     /// <summary>What the camera looks at.</summary>
     internal Transform dummyCameraFollowTarget = null!;
 
-    /// <summary>How far beside the line between two speakers the camera stands, in degrees. It stays on one side of it.</summary>
-    internal float aside;
+    internal DialogStage stage = null!;
+    internal DialogDirector director = null!;
 
     [Inject] private IDialogView dialogView = null!;
     [Inject] private ITimeScaleManager timeScaleManager = null!;
@@ -16,6 +16,7 @@ public sealed class DialogUIController : BaseUIController, IDialogUIController, 
     [Inject] private ICameraManager cameraManager = null!;
     [Inject] private IPlayerManager playerManager = null!;
     [Inject] private IQuestManager questManager = null!;
+    [Inject] private ICurrentActorProcessor currentActorProcessor = null!;
 
     private CompleteDialog? currentDialog;
     private int currentReplicaIndex;
@@ -23,7 +24,12 @@ public sealed class DialogUIController : BaseUIController, IDialogUIController, 
     private ICameraBehaviour? lastCameraBehaviour;
     private string lastCameraConfig = "";
     private Transform? lastCameraTarget;
+
+    /// <summary>The player's body, while he stands on his own feet.</summary>
+    private Animator? player;
     private (Vector3 Position, Quaternion Rotation) lastView;
+
+    public bool IsTalking => currentDialog is not null;
 
     public void ShowDialog(CompleteDialog dialog, Action? actionAfterFinish)
     {
@@ -35,7 +41,7 @@ public sealed class DialogUIController : BaseUIController, IDialogUIController, 
         cameraManager.SetFollowTarget(dummyCameraFollowTarget, false);
         timeScaleManager.Pause(this);
         commonGameView.Close();
-        LookAtEachOther(dialog);
+        Gather(dialog);
         ShowReplica(dialog, dialog.Replics[0]);
     }
 
@@ -62,35 +68,84 @@ public sealed class DialogUIController : BaseUIController, IDialogUIController, 
         commonGameView.Open();
         timeScaleManager.Resume(this);
         RestoreCamera();
+        stage.Leave();
+        if (player is not null) playerManager.GetCurrentPlayerPresenter().ShowWeapon(true);
+        player = null;
     }
 
-    protected override void OnCheck() => Require(dummyCameraFollowTarget is not null);
+    /// <summary>Whoever is hit while he talks gets other controls. Without the words he could not go on.</summary>
+    protected override void OnFrame() => dialogView.GoOn();
+
+    protected override void OnCheck() => Require(dummyCameraFollowTarget is not null && stage is not null && director is not null);
 
     private void ShowReplica(CompleteDialog dialog, DialogReplica replica)
     {
-        if (dialog.UseLocalizasion)
-            dialogView.ShowReplica(localizationManager.Translate(replica.SpeakerNameKey), localizationManager.Translate(replica.ReplicaKey));
-        else dialogView.ShowReplica(replica.SpeakerName, replica.Replica);
+        var (name, line) = dialog.UseLocalizasion
+            ? (localizationManager.Translate(replica.SpeakerNameKey), localizationManager.Translate(replica.ReplicaKey))
+            : (replica.SpeakerName, replica.Replica);
+        dialogView.ShowReplica(name, line);
 
         var isThere = FindSpeaker(replica, out var point, out var direction);
-        var side = Maths.AngleAxis(replica.SpeakerType == SpeakerType.Player ? -aside : aside, Vector3.UnitY);
-        dummyCameraFollowTarget.Place(point, side * Maths.LookRotation(direction, Vector3.UnitY, dummyCameraFollowTarget.Rotation));
+        dummyCameraFollowTarget.Place(point, Maths.LookRotation(direction, Vector3.UnitY, dummyCameraFollowTarget.Rotation));
         dialogView.TogglePhoneIcon(!isThere);
+        var speaker = isThere ? FindBody(replica) : null;
+        var listener = replica.SpeakerType == SpeakerType.Player ? FindPartner(dialog) : player;
+        if (!isThere || replica.SpeakerType == SpeakerType.Player && listener is null) stage.Call(line, player, isSpeaking: isThere);
+        else stage.Talk(line, speaker, listener);
+        director.Frame(dummyCameraFollowTarget, isThere ? speaker : player, isThere ? listener : null, isClosest: isThere);
     }
 
-    /// <summary>The player turns to the first who is there.</summary>
-    private void LookAtEachOther(CompleteDialog dialog)
+    /// <summary>Everybody who is there looks at each other, and the player at the first whom he talks to.</summary>
+    private void Gather(CompleteDialog dialog)
     {
-        if (playerManager.IsPlayerCarDrive()) return;
-        var player = playerManager.GetCurrentPlayerPresenter().GetTransform();
+        player = null;
+        if (currentActorProcessor.GetCurrentActor() is IDefaultPlayerActor)
+        {
+            var presenter = playerManager.GetCurrentPlayerPresenter();
+            presenter.ShowWeapon(false);
+            stage.Enter(player = presenter.GetAnimator());
+        }
+        var first = FindPartner(dialog);
+        if (player is not null && first is not null)
+        {
+            if (director.FindPlace(player, first, out var place))
+            {
+                lastView.Position += place - player.Transform.Position;
+                playerManager.TeleportPlayer(place, player.Transform.Rotation);
+            }
+            Face(player.Transform, first.Transform.Position);
+        }
         foreach (var replica in dialog.Replics)
         {
-            if (replica.SpeakerType == SpeakerType.Player || !FindSpeaker(replica, out var point, out _)) continue;
-            if ((point - player.Position) with { Y = 0 } is var way && way.LengthSquared() > 0.01f) player.Forward = way;
-            if (replica.SpeakerType == SpeakerType.QuestActor) questManager.TurnQuestActor(replica.QuestActorIndex, player.Position);
-            return;
+            if (replica.SpeakerType != SpeakerType.QuestActor || !IsWithinReach(replica, playerManager.GetPlayerPosition()) || FindBody(replica) is not { } body) continue;
+            Face(body.Transform, playerManager.GetPlayerPosition());
+            stage.Enter(body);
+        }
+        director.Begin(player, first);
+
+        static void Face(Transform one, Vector3 other)
+        {
+            if ((other - one.Position) with { Y = 0 } is var way && way.LengthSquared() > 0.01f) one.Forward = way;
         }
     }
+
+    /// <summary>Whom the player talks to: who spoke last, or will speak next.</summary>
+    private Animator? FindPartner(CompleteDialog dialog)
+    {
+        var place = playerManager.GetPlayerPosition();
+        for (var i = currentReplicaIndex; i >= 0; i--)
+            if (dialog.Replics[i] is { SpeakerType: SpeakerType.QuestActor } replica && IsWithinReach(replica, place)) return FindBody(replica);
+        for (var i = currentReplicaIndex + 1; i < dialog.Replics.Count; i++)
+            if (dialog.Replics[i] is { SpeakerType: SpeakerType.QuestActor } replica && IsWithinReach(replica, place)) return FindBody(replica);
+        return null;
+    }
+
+    private Animator? FindBody(DialogReplica replica) => replica.SpeakerType switch
+    {
+        SpeakerType.Player => player,
+        SpeakerType.QuestActor => questManager.GetQuestActorBody(replica.QuestActorIndex),
+        _ => null,
+    };
 
     /// <summary>Whoever is out of reach phones: then the player is seen.</summary>
     private bool FindSpeaker(DialogReplica replica, out Vector3 point, out Vector3 direction)
@@ -102,7 +157,7 @@ public sealed class DialogUIController : BaseUIController, IDialogUIController, 
                 (point, direction) = (replica.SpeakerPosition, replica.SpeakerDirection);
                 return true;
             case SpeakerType.QuestActor when IsWithinReach(replica, player):
-                point = questManager.GetQuestActorPosition(replica.QuestActorIndex);
+                point = FindBody(replica)?.Transform.Position ?? questManager.GetQuestActorPosition(replica.QuestActorIndex);
                 direction = Vector3.Transform(Vector3.UnitZ, questManager.GetQuestActorRotation(replica.QuestActorIndex));
                 return true;
             default:

@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Mission;
 
-[PostResolveDependency(typeof(ICanvasManager))]
+[PostResolveDependency]
 public sealed class DialogView : BaseView, IDialogView
 {
     internal Element phoneImage = null!, phoneSpeechImage = null!, actorPanel = null!;
@@ -8,11 +8,10 @@ public sealed class DialogView : BaseView, IDialogView
     internal Button continueButton = null!, exitButton = null!;
 
     [Inject] private IDialogUIController dialogUIController = null!;
-    [Inject] private ICanvasManager canvasManager = null!;
 
     private IView? lastOpenedContent;
 
-    /// <summary>People wait until the player comes back from the menu.</summary>
+    /// <summary>People wait until the player comes back from the menu, or a cut scene is over.</summary>
     private (CompleteDialog Dialog, Action? Then)? waiting;
 
     public override IUIController GetCurrentController() => dialogUIController;
@@ -23,7 +22,6 @@ public sealed class DialogView : BaseView, IDialogView
         base.PostResolved();
         continueButton.Clicked += dialogUIController.OnContinueClick;
         exitButton.Clicked += dialogUIController.OnExitClick;
-        canvasManager.AddListener<PauseDeactivateEvent>(OnReturn, EventContextType.Scene);
     }
 
     public void OpenWithDialog(CompleteDialog dialog, Action? actionAfterDialog)
@@ -33,23 +31,39 @@ public sealed class DialogView : BaseView, IDialogView
             actionAfterDialog?.Invoke();
             return;
         }
-        if (Object.Parent is { IsActiveInHierarchy: false })
+        if (!HasScreen)
         {
             waiting = (dialog, actionAfterDialog);
             return;
         }
-        lastOpenedContent = PanelManager.GetCurrentOpenedContentView();
-        base.Open();
+        ComeBack();
         dialogUIController.ShowDialog(dialog, actionAfterDialog);
     }
 
-    public override void Open() =>
-        throw new NotSupportedException($"Not allowed to just open DialogView. open = {IsOpened} {lastOpenedContent?.GetType().Name}");
+    public void GoOn()
+    {
+        if (!HasScreen) return;
+        if (waiting is { } next)
+        {
+            waiting = null;
+            OpenWithDialog(next.Dialog, next.Then);
+        }
+        else if (dialogUIController.IsTalking && !IsOpened) ComeBack();
+    }
+
+    /// <summary>A conversation in which the player went to the menu goes on.</summary>
+    public override void Open()
+    {
+        if (!dialogUIController.IsTalking)
+            throw new NotSupportedException($"Not allowed to just open DialogView. open = {IsOpened} {lastOpenedContent?.GetType().Name}");
+        ComeBack();
+    }
 
     public override void Close()
     {
         base.Close();
-        if (!this.IsAlive || lastOpenedContent is not { } content) return;
+        // While people still talk, something else has taken its place.
+        if (!this.IsAlive || dialogUIController.IsTalking || lastOpenedContent is not { } content) return;
         lastOpenedContent = null;
         content.Open();
     }
@@ -73,11 +87,12 @@ public sealed class DialogView : BaseView, IDialogView
         actorPanel.Show(!status && actorText.Value != "");
     }
 
-    private void OnReturn(PauseEventParametrs parametrs)
+    private bool HasScreen => Object.Parent is not { IsActiveInHierarchy: false } && !PanelManager.IsUIHidden();
+
+    private void ComeBack()
     {
-        if (waiting is not { } next) return;
-        waiting = null;
-        OpenWithDialog(next.Dialog, next.Then);
+        if (PanelManager.GetCurrentOpenedContentView() is { } current && current != this) lastOpenedContent = current;
+        base.Open();
     }
 
     protected override void OnCheck() => Require(phoneImage is not null && phoneSpeechImage is not null && actorPanel is not null

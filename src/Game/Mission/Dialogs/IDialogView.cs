@@ -7,6 +7,9 @@ public interface IDialogView : IView
     void OpenWithDialog(CompleteDialog dialog, Action? actionAfterDialog);
     void ShowReplica(string actorName, string replicaText);
 
+    /// <summary>Every frame: whoever had to wait with his words begins, and a conversation gets its place back that something else took.</summary>
+    void GoOn();
+
     /// <summary>Ends it, if any is on, without doing what would follow.</summary>
     void BreakOff();
 
@@ -16,6 +19,8 @@ public interface IDialogView : IView
 
 public interface IDialogUIController : IUIController
 {
+    bool IsTalking { get; }
+
     void ShowDialog(CompleteDialog dialog, Action? actionAfterFinish);
     void OnContinueClick();
     void OnExitClick();

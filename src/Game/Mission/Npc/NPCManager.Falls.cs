@@ -3,7 +3,7 @@ namespace Ostrel.Zelkor.Mission;
 /// <summary>Falling, being thrown, lying dazed and getting up.</summary>
 public sealed partial class NPCManager
 {
-    private const float RagdollKickForce = 250, LastHitLiveTime = 1, LiftOfBlasts = 0.45f, FlailingInBlasts = 0.2f;
+    private const float RagdollKickForce = 250, LastHitLiveTime = 1, CrownOfHead = 0.3f, LiftOfBlasts = 0.45f, FlailingInBlasts = 0.2f;
 
     private readonly Queue<RagdollOrder> ragdollDropsOrders = new();
 
@@ -133,7 +133,7 @@ public sealed partial class NPCManager
     private void AddUnconscious(NPCContainer container)
     {
         if (container.UnconsciousEffect is not null || container.Presenter.GetModelHelper().GetBoneTransform(HumanBone.Head) is not { } head) return;
-        vfxManager.PlayEffect(container.UnconsciousEffect = new ParentedVFXParameters("NPCRagdolled/Unconscious", head, Vector3.Zero));
+        vfxManager.PlayEffect(container.UnconsciousEffect = new ParentedVFXParameters("NPCRagdolled/Unconscious", head, new(0, CrownOfHead, 0)));
     }
 
     private void RemoveUnconscious(NPCContainer container)

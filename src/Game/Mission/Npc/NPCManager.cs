@@ -2,7 +2,7 @@ using System.Diagnostics.CodeAnalysis;
 
 namespace Ostrel.Zelkor.Mission;
 
-public sealed partial class NPCManager : Behaviour, INPCManager, IModularEntityManager<INpcContainer>, IBattlefieldReact, IEvadeCarCollision, ITimeScaleChanger, IPostResolved
+public sealed partial class NPCManager : Behaviour, INPCManager, IModularEntityManager<INpcContainer>, IBattlefieldReact, IEvadeCarCollision, ITimeScaleChanger, IPostResolved, IWithDebugInfo
 {
     private const float ProcessNpcTime = 1, EquilibriumRegenerationPeriod = 1, RefreshTargetsListPeriod = 1.5f;
     private const float DeadRagdollLifeTime = 5, TauntDeltaTime = 5, TimeReturnToPedestrian = 5, LeaveTime = 15;
@@ -80,6 +80,7 @@ public sealed partial class NPCManager : Behaviour, INPCManager, IModularEntityM
         var controller = context.InjectDependenciesTo<NPCController>();
         controller.SetNPCWeaponConfig(npcMaintainer.GetPrepareWeapons(status.NPCInfo));
         controller.SetUseSwitchMeleeAnimation(useSwitchMeleeAnimation);
+        controller.StandsFirm = status.NPCInfo.PreferedBehaviour == NPCBehaviourType.QuestActor1;
         world ??= context.InjectDependenciesTo<NpcWorld>();
         var container = new NPCContainer(this, status, controller, new(world, controller, status.NPCID)) { FreshTime = FreshTime };
         SetBehaviourToController(container.BehaviourController, container.AssignedBehaviour);
@@ -126,6 +127,10 @@ public sealed partial class NPCManager : Behaviour, INPCManager, IModularEntityM
     }
 
     public int GetNpcCount() => containers.Count;
+
+    IDebugInfo IWithDebugInfo.GetDebugInfo() =>
+        new NpcDebugInfo(containers.Count, In(NPCState.Smart), In(NPCState.Waiting), In(NPCState.Ragdoll), In(NPCState.Aerostat), In(NPCState.SitsInCar));
+
     public Surface GetHighFrictionMaterial() => highFrictionMaterial;
     public Surface GetZeroFrictionMaterial() => zeroFrictionMaterial;
     public LayerMask GetGroundLayerMask() => groundLayerMask;
@@ -260,6 +265,14 @@ public sealed partial class NPCManager : Behaviour, INPCManager, IModularEntityM
             if (container.IsInView) container.FreshTime -= Time.Delta;
         }
         RemoveExcessNpc();
+    }
+
+    private int In(NPCState state)
+    {
+        var count = 0;
+        foreach (var container in containers)
+            if (container.CurrentState == state) count++;
+        return count;
     }
 
     internal NPCContainer? Find(int id)

@@ -18,8 +18,8 @@ public interface IQuestManager : IBean
     IBaseMapInfo? GetCurrentQuestInfo();
     bool StartQuestFromMap(int questMapId);
 
-    /// <summary>Begins a quest at its start, whatever the story says.</summary>
-    void PlayNow(string questId);
+    /// <summary>Begins a quest at its start, whatever the story says. False if he cannot be taken there.</summary>
+    bool PlayNow(string questId);
 
     /// <summary>Starts the quest for which the player has been getting ready.</summary>
     void StartPreparedQuest();
@@ -29,8 +29,8 @@ public interface IQuestManager : IBean
     Quaternion GetQuestActorRotation(int index);
     bool IsQuestActorAllRight(int index);
 
-    /// <summary>He looks at whom he talks to.</summary>
-    void TurnQuestActor(int index, Vector3 towards);
+    /// <summary>None while he is not there.</summary>
+    Animator? GetQuestActorBody(int index);
 
     /// <summary>False if no quest timer runs.</summary>
     bool GetQuestTimer(out float timeLeft);

@@ -26,11 +26,7 @@ public sealed class OnlyQuest : Behaviour, IBean
         if (played < (hasBegun ? Afterwards : LookAround)) return;
         played = 0;
         if (hasBegun) Leave();
-        else
-        {
-            hasBegun = true;
-            questManager.PlayNow(questId);
-        }
+        else hasBegun = questManager.PlayNow(questId);
     }
 
     private void Leave()

@@ -34,13 +34,7 @@ internal sealed class QuestActors(QuestReferencesContainer references, QuestActo
     public QuestActorSpawn this[int index] =>
         index >= 0 && index < spawns.Length ? spawns[index] : throw new ArgumentOutOfRangeException(nameof(index), $"Wrong npc actor index: '{index}'.");
 
-    public Quaternion GetRotation(int index) => FindBody(index)?.Rotation ?? this[index].SpawnRotation;
-
-    /// <summary>Lets him look there until he has something else to do.</summary>
-    public void Turn(int index, Vector3 towards)
-    {
-        if (FindBody(index) is { } body) body.Forward = (towards - body.Position) with { Y = 0 };
-    }
+    public Quaternion GetRotation(int index) => FindBody(index)?.Transform.Rotation ?? this[index].SpawnRotation;
 
     /// <summary>There, alive and on his feet.</summary>
     public bool IsAllRight(int index)
@@ -51,12 +45,16 @@ internal sealed class QuestActors(QuestReferencesContainer references, QuestActo
             || references.NpcManagerInstance.IsContainsParentId(id) && references.NpcManagerInstance.IsNPCAllRight(id));
     }
 
-    private Transform? FindBody(int index)
+    public Animator? FindBody(int index)
     {
         _ = this[index];
         references.PedestrianManagerInstance.GetPresenters(presenters);
-        var found = presenters.GetValueOrDefault(idActorBySpawn[index])?.GetTransform();
+        if (!presenters.TryGetValue(idActorBySpawn[index], out var found))
+        {
+            references.NpcManagerInstance.GetPresenters(presenters);
+            found = presenters.GetValueOrDefault(idActorBySpawn[index]);
+        }
         presenters.Clear();
-        return found;
+        return found?.GetAnimator();
     }
 }

@@ -22,7 +22,7 @@ public sealed partial class QuestManager
 
     public Vector3 GetQuestActorPosition(int index) => actors[index].SpawmPosition;
     public Quaternion GetQuestActorRotation(int index) => actors.GetRotation(index);
-    public void TurnQuestActor(int index, Vector3 towards) => actors.Turn(index, towards);
+    public Animator? GetQuestActorBody(int index) => actors.FindBody(index);
     public bool IsQuestActorAllRight(int index) => actors.IsAllRight(index);
 
     public QuestWeaponInfo GetQuestInfo() => currentQuest is null

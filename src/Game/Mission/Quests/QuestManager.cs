@@ -44,7 +44,6 @@ public sealed partial class QuestManager : Behaviour, IQuestManager, IPostResolv
     [Inject] private IArchetypeRulesManager archetypeRulesManager = null!;
     [Inject] private ICommonGameUIController commonGameUIController = null!;
     [Inject] private IQuestUIController questUIController = null!;
-    [Inject] private IBlackScreenView blackScreenView = null!;
     [Inject] private IDefaultView defaultView = null!;
     [Inject] private IDialogView dialogView = null!;
     [Inject] private IActivityOfferPanel activityOfferPanel = null!;
@@ -146,7 +145,7 @@ public sealed partial class QuestManager : Behaviour, IQuestManager, IPostResolv
     protected override void OnFrame()
     {
         if (dialogView.IsActive()) return;
-        if (blackScreenView.IsActive())
+        if (questUIController.IsRestarting)
         {
             if (startPreparedQuest) BringPlayerOnFoot();
             else WaitForRestart();
@@ -162,6 +161,7 @@ public sealed partial class QuestManager : Behaviour, IQuestManager, IPostResolv
         }
         else
         {
+            questPlayerHelper.TakeBackLoans();
             if (preparedQuest is null && startPoints.Meet(activeSectors, playerPosition) is { } quest) StartQuest(quest);
             questWeaponOfferController.UpdateProcess();
         }
@@ -229,12 +229,13 @@ public sealed partial class QuestManager : Behaviour, IQuestManager, IPostResolv
 
     public void ResetPreparedQuest() => (preparedQuest, teleportPoint, startPreparedQuest) = (null, null, false);
 
-    public void PlayNow(string questId)
+    public bool PlayNow(string questId)
     {
         var quest = questLinesList.QuestLines.SelectMany(static line => line.questList).Append(defaultWeaponQuest).First(quest => quest?.GetQuestId() == questId)!;
         teleportPoint = quest.GetStartPointTransform();
-        TakePlayerThere();
+        if (!questReferencesContainer.PlayerManagerInstance.IsAlive() || !TakePlayerThere(withVehicle: true)) return false;
         StartQuest(quest);
+        return true;
     }
 
     private void StartDefaultWeaponQuest()
@@ -249,11 +250,11 @@ public sealed partial class QuestManager : Behaviour, IQuestManager, IPostResolv
         if (startPoints.GetAccepted(data.AcceptedOfferId) is { } quest) StartQuest(quest);
     }
 
-    private bool TakePlayerThere()
+    private bool TakePlayerThere(bool withVehicle = false)
     {
         var place = teleportPoint!;
         teleportPoint = null;
-        if (!questPlayerHelper.TeleportPlayer(place.Position, place.Rotation, isForceTeleport: false)) return false;
+        if (!questPlayerHelper.TeleportPlayer(place.Position, place.Rotation, withVehicle)) return false;
         // Whoever waits for him there has been there all the time.
         questReferencesContainer.SectorManagerInstance.UpdateActiveSectorsNow();
         actors.Spawn(place.Position, isHidden: true);
@@ -287,6 +288,8 @@ public sealed partial class QuestManager : Behaviour, IQuestManager, IPostResolv
         if (quest is null || !restarts || !questReferencesContainer.PlayerManagerInstance.IsAlive()) return;
         if (quest.IsNeedTeleportToStartPoint)
         {
+            // Something may have hit him a moment ago.
+            TellActorToRestart();
             teleportPoint = quest.GetStartPointTransform();
             if (!TakePlayerThere()) return;
         }

@@ -32,6 +32,7 @@ public sealed class QuestReferencesContainer : ISubBean
     [Inject] public ICutsceneUIController CutsceneUiControllerInstance = null!;
     [Inject] public ISlotsManager SlotsManagerInstance = null!;
     [Inject] public IStorageManager StorageManagerInstance = null!;
+    [Inject] public ILoanManager LoanManagerInstance = null!;
     [Inject] public IAdsManager AdsManagerInstance = null!;
     [Inject] public IBossManager BossManagerInstance = null!;
     [Inject] public IShopUIController ShopUiController = null!;

@@ -3,6 +3,9 @@ namespace Ostrel.Zelkor.Mission;
 /// <summary>Covers the screen while a quest is taken back to its beginning.</summary>
 public interface IQuestUIController : IBean
 {
+    /// <summary>From the beginning of a restart to its end, the game stands still behind a black screen.</summary>
+    bool IsRestarting { get; }
+
     void BeginQuestRestart();
     void CompleteQuestRestart();
 }
@@ -13,8 +16,11 @@ public sealed class QuestUIController : Behaviour, IQuestUIController, ITimeScal
     [Inject] private IBlackScreenView blackScreenView = null!;
     [Inject] private ITimeScaleManager timeScaleManager = null!;
 
+    public bool IsRestarting { get; private set; }
+
     public void BeginQuestRestart()
     {
+        IsRestarting = true;
         commonGameView.Close();
         blackScreenView.Open();
         timeScaleManager.Pause(this);
@@ -22,8 +28,15 @@ public sealed class QuestUIController : Behaviour, IQuestUIController, ITimeScal
 
     public void CompleteQuestRestart()
     {
+        IsRestarting = false;
         timeScaleManager.Resume(this);
         blackScreenView.Close();
         commonGameView.Open();
+    }
+
+    /// <summary>Whoever is hit behind it gets other controls, which take its place.</summary>
+    protected override void OnFrame()
+    {
+        if (IsRestarting && !blackScreenView.IsActive()) blackScreenView.Open();
     }
 }

@@ -25,7 +25,7 @@ public sealed partial class TrafficManager : VehicleOwner<TrafficCar>, ITrafficM
     internal LayerMask checkSpawnLayer, checkCollisionLayer, barrierLayer, sightLayer;
 
     internal float checkSpawnCollisionRadius = 5;
-    internal int maxTrySpawnCount = 5;
+    internal int maxTrySpawnCount = 5, triesPerFrame = 1;
     internal RangedFloat spawnCarRange = new(30, 150);
     internal float minDistanceBetweenCarSpawn = 15;
 
@@ -34,6 +34,9 @@ public sealed partial class TrafficManager : VehicleOwner<TrafficCar>, ITrafficM
 
     /// <summary>Where there are enough cars, those farther away go if nobody sees them. 0: they stay.</summary>
     internal float leavingDistance;
+
+    /// <summary>How many cars the player should see at the busiest hour: new ones come from where they drive past him. 0: from anywhere.</summary>
+    internal int carsInView;
     internal float distanceUpdateCarFakePhysics = 15;
 
     /// <summary>How many of the drivers who come past a gap at the kerb have arrived there.</summary>

@@ -50,7 +50,7 @@ public sealed class SwimmingPlayerActor : SteeredPlayerActor, ISwimmingPlayerAct
     private WaterInteractionType currentInteractType;
     private Vector3 exitPoint, lastPosition;
     private float diveInput, waterHeight, waterDelta, nextStroke;
-    private bool sprintInput, onWaterSurface, possibleJump, isChestOut;
+    private bool sprintInput, jumpInput, onWaterSurface, possibleJump, isChestOut;
     private int swimSoundID = -1;
 
     private float Speed => MathF.Max(sprintInput ? 1 : MathF.Abs(keyInput.Y), MathF.Abs(keyInput.X));
@@ -59,7 +59,7 @@ public sealed class SwimmingPlayerActor : SteeredPlayerActor, ISwimmingPlayerAct
 
     public override void Play()
     {
-        (diveInput, sprintInput, possibleJump, isChestOut) = (0, false, false, false);
+        (diveInput, sprintInput, jumpInput, possibleJump, isChestOut) = (0, false, false, false, false);
         Begin();
         var presenter = TakeBody(animatorController);
         var body = presenter.GetRigidbody()!;
@@ -210,6 +210,7 @@ public sealed class SwimmingPlayerActor : SteeredPlayerActor, ISwimmingPlayerAct
         defaultView.ChangeRightControlPanel(onWaterSurface ? RightControllPanelType.Swimming : RightControllPanelType.Underwater);
         ShowStrokes(position);
         possibleJump = waterExitPointFinder.CheckExitOverWater(waterHeight, out exitPoint) && currentInteractType == WaterInteractionType.Swiming;
+        ClimbOut();
         cameraManager.SetConfig(onWaterSurface ? ThirdPersonConfigType.SwimAfloat : ThirdPersonConfigType.SwimUnderwater);
     }
 
@@ -248,7 +249,14 @@ public sealed class SwimmingPlayerActor : SteeredPlayerActor, ISwimmingPlayerAct
 
     private void JumpInput(float value)
     {
-        if (value != 1 || isStopped || !possibleJump || swimingController.IsJumping()) return;
+        jumpInput = value == 1;
+        ClimbOut();
+    }
+
+    /// <summary>Whoever is still a stroke away from the ledge need not press again.</summary>
+    private void ClimbOut()
+    {
+        if (!jumpInput || isStopped || !possibleJump || swimingController.IsJumping()) return;
         possibleJump = false;
         swimingController.Jump(avatarTarget, startNormalizedTime, targetNormalizedTime, exitPoint, jumpFromWaterTimeTime);
     }

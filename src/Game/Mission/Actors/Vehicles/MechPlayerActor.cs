@@ -5,6 +5,9 @@ public sealed class MechPlayerActor : DriverPlayerActor, IMechPlayerActor, IExpl
 {
     private const float FrontBlockAngle = 90, SteerBlindArea = 0.1f, EngineTail = 2;
 
+    /// <summary>Degrees that it steers at least towards what lies behind it. With less it would stop halfway, sideways.</summary>
+    private const float LeastTurnBack = 45;
+
     internal Template complexMechPresenterPrefab = null!;
 
     [Inject] private IMechView mechView = null!;
@@ -82,7 +85,7 @@ public sealed class MechPlayerActor : DriverPlayerActor, IMechPlayerActor, IExpl
 
         var angle = wanted == default ? 0 : Maths.SignedAngle(Maths.Normalise(vehicleTransform.Forward with { Y = 0 }), Maths.Normalise(wanted), Vector3.UnitY);
         // What lies behind it is walked to backwards.
-        if (MathF.Abs(angle) > FrontBlockAngle) angle = Maths.Sign(angle) * (MathF.Abs(angle) - FrontBlockAngle);
+        if (MathF.Abs(angle) > FrontBlockAngle) angle = Maths.Sign(angle) * MathF.Max(LeastTurnBack, MathF.Abs(angle) - FrontBlockAngle);
         mech.SetSteer(MathF.Abs(angle) > SteerBlindArea ? angle / FrontBlockAngle : 0);
     }
 }

@@ -27,6 +27,13 @@ public sealed class QuestPlayerHelper : Helper
         isFreezeHpPoints = status;
     }
 
+    /// <summary>Whoever still hangs from what he was lent has it until he is down.</summary>
+    public void TakeBackLoans()
+    {
+        if (QuestReferences.LoanManagerInstance.HasLent && QuestReferences.CurrentActorProcessorInstance.GetCurrentActor()?.IsOnGround() == true)
+            QuestReferences.LoanManagerInstance.TakeBack();
+    }
+
     public override void ResetHelper()
     {
         UnequipQuestWeapon();

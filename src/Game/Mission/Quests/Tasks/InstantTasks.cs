@@ -37,7 +37,7 @@ public sealed class RemoveQuestWeaponTask : InstantTask
     protected override void Do() => QuestReferences.PlayerHelper.UnequipQuestWeapon();
 }
 
-/// <summary>Whoever has nothing on his back that he could fly down with gets this as a present.</summary>
+/// <summary>Whoever has nothing on his back that he could fly down with gets this for the way down.</summary>
 public sealed class PackParachuteTask : InstantTask
 {
     [SelectiveString("Item")] internal string parachute = "";
@@ -46,8 +46,7 @@ public sealed class PackParachuteTask : InstantTask
     {
         var (slots, storage) = (QuestReferences.SlotsManagerInstance, QuestReferences.StorageManagerInstance);
         if (slots.GetSupportItemInSlot(SupportItemSlot.BackPack) is { } worn && storage.IsItemBought(worn.GetName())) return;
-        if (storage.GetItemCount(parachute) == 0) storage.ChangeItemCount(parachute, 1, forceSave: false);
-        if (!slots.IsItemEquipped(parachute)) slots.EquipItem(parachute);
+        QuestReferences.LoanManagerInstance.Lend(parachute);
     }
 
     protected override void OnCheck() => Require(parachute != "");

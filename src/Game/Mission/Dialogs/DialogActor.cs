@@ -1,0 +1,76 @@
+namespace Ostrel.Zelkor.Mission;
+
+/// <summary>
+/// Lets a body speak and listen while the game stands still: an unseen double acts, and the body takes over its pose.
+/// Afterwards its own animations go on where they were.
+/// </summary>
+public sealed class DialogActor : Behaviour
+{
+    private const float Easing = 0.3f, SecondsPerLetter = 0.055f;
+
+    internal Animator understudy = null!;
+
+    private Pose pose = null!;
+    private float weight, speaksFor;
+    private bool isLeaving;
+    private string rest = "";
+
+    public Animator? Body { get; private set; }
+
+    /// <summary>Where he looks.</summary>
+    public Vector3? Gaze { get; set; }
+
+    public Vector3 Eyes => Body!.PositionOf(HumanBone.Head) + new Vector3(0, 0.1f, 0);
+
+    public void Enter(Animator body)
+    {
+        if (Body != body)
+        {
+            (Body, weight) = (body, 0);
+            understudy.Skeleton = body.Skeleton;
+            pose = new(body.Skeleton);
+        }
+        (isLeaving, Gaze) = (false, null);
+        Object.IsActive = true;
+    }
+
+    public void Leave() => isLeaving = true;
+
+    /// <param name="how">What he does as long as the line takes, and afterwards.</param>
+    public void Speak(string line, string how, string then)
+    {
+        understudy.Play(how, Easing);
+        (speaksFor, rest) = (0.5f + line.Length * SecondsPerLetter, then);
+    }
+
+    public void Listen(string how)
+    {
+        understudy.Play(how, Easing);
+        speaksFor = 0;
+    }
+
+    protected override void OnCreate() => understudy.Solving += _ =>
+    {
+        if (Gaze is { } point) understudy.LookAt(point, 0.8f, 0.15f);
+    };
+
+    protected override void OnLateFrame()
+    {
+        var delta = Time.UnscaledDelta;
+        weight = Maths.MoveTowards(weight, isLeaving ? 0 : 1, delta / Easing);
+        if (!Body.IsAlive || weight == 0 && isLeaving)
+        {
+            Body = null;
+            Object.IsActive = false;
+            return;
+        }
+        if (speaksFor > 0 && (speaksFor -= delta) <= 0) understudy.Play(rest, Easing);
+        var figure = Body!.Figure.Transform;
+        Transform.Place(figure.Position, figure.Rotation);
+        Transform.LocalScale = figure.Scale;
+        understudy.Capture(pose);
+        Body.Blend(pose, weight * weight * (3 - 2 * weight));
+    }
+
+    protected override void OnCheck() => Require(understudy is not null);
+}

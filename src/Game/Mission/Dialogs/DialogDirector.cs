@@ -1,0 +1,145 @@
+namespace Ostrel.Zelkor.Mission;
+
+/// <summary>
+/// Places the camera in a conversation: over the shoulder of whoever is talked to, always from the same side of both, and
+/// where nothing hides the speaker's face.
+/// </summary>
+public sealed class DialogDirector : Component
+{
+    /// <summary>In metres. People farther apart are shown one by one, and so are those who stand too close.</summary>
+    private const float NearestTalk = 1.3f, LongestTalk = 4.5f, GoodTalk = 1.8f;
+
+    /// <summary>Up to so high a step still leads to somebody.</summary>
+    private const float Step = 0.5f;
+
+    /// <summary>Metres from a seat to the corners of most vehicles.</summary>
+    private const float VehicleSize = 3;
+
+    /// <summary>Metres that the camera needs around it.</summary>
+    private const float Room = 0.2f;
+
+    /// <summary>From the way a speaker looks to the camera, if he is shown alone.</summary>
+    private static readonly float[] angles = [26, 48, 75], waysUp = [0, 30, -30, 60, -60], around = [-35, 35, -65, 65, -110, 110, -150, 150];
+
+    /// <summary>What hides a face.</summary>
+    internal LayerMask obstacles;
+
+    private readonly Hit[] hits = new Hit[16];
+    private readonly Collider[] touched = new Collider[16];
+    private Animator? player;
+
+    /// <summary>On which hand of the player the camera stays: 1 is the right one.</summary>
+    private float side = 1;
+
+    /// <param name="other">Whom he talks to, if anybody is there.</param>
+    public void Begin(Animator? player, Animator? other)
+    {
+        // Who is alone stands on the right of the picture and looks to the left, where his words are.
+        (this.player, side) = (player, other is null ? -1 : 1);
+        if (player is null || other is null) return;
+        var right = CountFree();
+        side = -1;
+        if (CountFree() <= right) side = 1;
+
+        int CountFree() => (IsFree(OverShoulder(player, other), player, other) ? 1 : 0) + (IsFree(OverShoulder(other, player), other, player) ? 1 : 0);
+    }
+
+    /// <summary>Finds a place from which one talks to somebody without shouting. False if there is none, or one stands there already.</summary>
+    public bool FindPlace(Animator body, Animator other, out Vector3 place)
+    {
+        var (from, to) = (body.Transform.Position, other.Transform.Position);
+        place = from;
+        var way = (from - to) with { Y = 0 };
+        if (way.Length() is > NearestTalk and < GoodTalk + 0.5f || way.Length() < 0.1f) return false;
+        foreach (var angle in waysUp)
+        {
+            place = to + Vector3.Transform(Vector3.Normalize(way), Maths.Euler(0, angle, 0)) * GoodTalk;
+            if (!Physics.Ray(place + Vector3.UnitY, -Vector3.UnitY, 1 + Step, out var ground, obstacles) || ground.Point.Y > to.Y + Step) continue;
+            place = ground.Point;
+            var chest = new Vector3(0, 1.2f, 0);
+            if (IsOpen(place + chest, to + chest, body, other) && IsOpen(place + chest, from + chest, body, other)) return true;
+        }
+        return false;
+    }
+
+    /// <summary>Turns what the camera follows towards the place from which the speaker is seen best.</summary>
+    /// <param name="target">Stands where he stands and looks where he looks.</param>
+    /// <param name="speaker">Nobody if he sits in a vehicle, which is then seen as a whole.</param>
+    /// <param name="isClosest">Shown alone, he fills the picture.</param>
+    public void Frame(Transform target, Animator? speaker, Animator? listener, bool isClosest)
+    {
+        var shot = FindFree(target, speaker, listener, isClosest);
+        var way = (shot.From - target.Position) with { Y = 0 };
+        var distance = MathF.Sqrt(way.LengthSquared() - shot.Middle.X * shot.Middle.X);
+        target.Forward = Vector3.Transform(way, Maths.Euler(0, MathF.Atan2(shot.Middle.X, distance) * Maths.ToDegrees, 0));
+        var framing = target.Object.Get<DialogFraming>()!;
+        (framing.Distance, framing.Height, framing.Middle) = (distance, shot.Height, shot.Middle);
+    }
+
+    private static float EyesOf(Animator body) => body.PositionOf(HumanBone.Head).Y + 0.1f;
+
+    private Shot FindFree(Transform target, Animator? speaker, Animator? listener, bool isClosest)
+    {
+        if (speaker is null)
+        {
+            foreach (var angle in around)
+                if (Alone(target, 6.5f, 3.4f, 0.9f, angle) is var whole && IsVehicleFree(whole, target.Position)) return whole;
+            return Alone(target, 4, 3, 0.9f, around[0]);
+        }
+        var isClose = listener is not null && Vector3.Distance(speaker.Transform.Position, listener.Transform.Position) is > NearestTalk and < LongestTalk;
+        if (isClose)
+            foreach (var back in (ReadOnlySpan<float>)[1.5f, 0.9f])
+                if (OverShoulder(speaker, listener!, back) is var both && IsFree(both, speaker, listener)) return both;
+        var (eyes, hand, height) = (EyesOf(speaker) - target.Position.Y, HandOf(speaker), isClosest ? 1.05f : 1.4f);
+        foreach (var sign in (ReadOnlySpan<float>)[hand, -hand])
+            foreach (var angle in angles)
+                if (Alone(target, 2.3f, height, eyes - 0.15f * height, sign * angle) is var shot && IsFree(shot, speaker, null)) return shot;
+        return Alone(target, 1.2f, 0.9f, eyes - 0.1f, hand * angles[0]);
+    }
+
+    /// <summary>To whoever looks the other way, the same side is the other hand.</summary>
+    private float HandOf(Animator speaker) => speaker == player ? side : -side;
+
+    /// <param name="back">Metres behind the listener. From farther away he takes less of the picture.</param>
+    private Shot OverShoulder(Animator speaker, Animator listener, float back = 1.5f)
+    {
+        var (from, to, hand) = (speaker.Transform.Position, listener.Transform.Position, HandOf(speaker));
+        var way = Maths.Normalise((to - from) with { Y = 0 });
+        return new(to + way * back + Vector3.Cross(Vector3.UnitY, way) * (hand * (0.35f + 0.33f * back)), 1.45f, new(hand * 0.22f, EyesOf(speaker) - from.Y - 0.22f));
+    }
+
+    /// <summary>He looks a little past the camera, and has room there.</summary>
+    private static Shot Alone(Transform target, float distance, float height, float middle, float angle) =>
+        new(target.Position + Vector3.Transform(target.Forward, Maths.Euler(0, angle, 0)) * distance, height, new(MathF.Sign(angle) * height * 0.2f, middle));
+
+    private bool IsFree(Shot shot, Animator speaker, Animator? listener)
+    {
+        var (from, face) = (shot.From with { Y = speaker.Transform.Position.Y + shot.Middle.Y + 0.25f }, speaker.Transform.Position with { Y = EyesOf(speaker) });
+        return IsOpen(from, face, speaker, listener) && IsOpen(from, face - new Vector3(0, 0.75f, 0), speaker, listener);
+    }
+
+    /// <summary>What is hit last is the vehicle itself.</summary>
+    private bool IsVehicleFree(Shot shot, Vector3 seat)
+    {
+        var (from, to) = (shot.From + new Vector3(0, 1.4f, 0), seat + new Vector3(0, 0.9f, 0));
+        var way = to - from;
+        return Physics.IsFree(Form.Sphere(from, Room), obstacles) && !Physics.Ray(from, Vector3.Normalize(way), way.Length() - VehicleSize, out _, obstacles);
+    }
+
+    /// <summary>Whether there is room at a place, and nothing between it and another but these two.</summary>
+    private bool IsOpen(Vector3 from, Vector3 to, Animator one, Animator? other)
+    {
+        foreach (var near in touched.AsSpan(0, Physics.Overlap(Form.Sphere(from, Room), touched, obstacles)))
+            if (Hides(near.Object.Root)) return false;
+        foreach (var hit in hits.AsSpan(0, Physics.RayAll(from, Maths.Normalise(to - from), Vector3.Distance(from, to), hits, obstacles)))
+            if (Hides(hit.Root)) return false;
+        return true;
+
+        bool Hides(SceneObject root) => root != one.Object.Root && root != other?.Object.Root;
+    }
+
+    /// <param name="From">Where the camera stands; its height follows from the rest.</param>
+    /// <param name="Height">Metres of the speaker between the edges of the picture.</param>
+    /// <param name="Middle">Metres from his feet to the middle of the picture, to the right and up.</param>
+    private readonly record struct Shot(Vector3 From, float Height, Vector2 Middle);
+}

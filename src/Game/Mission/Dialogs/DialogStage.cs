@@ -1,0 +1,66 @@
+namespace Ostrel.Zelkor.Mission;
+
+/// <summary>Lets people act in a conversation: one speaks, the others look at him, and who phones has a phone.</summary>
+public sealed class DialogStage : Component
+{
+    /// <summary>What bodies do. The controller of the actors has a state for each.</summary>
+    private const string Listens = "Listen", Talks = "Talk", Asks = "Ask", Shouts = "Shout", ListensToPhone = "Listen to the phone", Phones = "Phone";
+
+    internal DialogActor[] actors = [];
+
+    /// <summary>As it lies in a hand.</summary>
+    internal Template phone = null!;
+
+    private SceneObject? phoneInHand;
+
+    /// <summary>Somebody who stands there. Whoever comes when all are taken stands still.</summary>
+    public void Enter(Animator body) => (Find(body) ?? Array.Find(actors, static actor => !actor.Body.IsAlive))?.Enter(body);
+
+    /// <summary>One says it to the other's face.</summary>
+    public void Talk(string line, Animator? speaker, Animator? listener)
+    {
+        HandPhoneTo(null);
+        foreach (var actor in actors)
+        {
+            if (!actor.Body.IsAlive) continue;
+            if (actor.Body == speaker) actor.Speak(line, GetManner(line), Listens);
+            else actor.Listen(Listens);
+            actor.Gaze = Find(actor.Body == speaker ? listener : speaker)?.Eyes;
+        }
+    }
+
+    /// <summary>He speaks into a phone, or hears it from there.</summary>
+    public void Call(string line, Animator? caller, bool isSpeaking)
+    {
+        HandPhoneTo(caller);
+        foreach (var actor in actors)
+        {
+            if (!actor.Body.IsAlive) continue;
+            if (actor.Body != caller) actor.Listen(Listens);
+            else if (isSpeaking) actor.Speak(line, Phones, ListensToPhone);
+            else actor.Listen(ListensToPhone);
+            actor.Gaze = null;
+        }
+    }
+
+    public void Leave()
+    {
+        foreach (var actor in actors) actor.Leave();
+        HandPhoneTo(null);
+    }
+
+    protected override void OnCheck() => Require(phone is not null && actors.Length > 0);
+
+    private static string GetManner(string line) =>
+        line.Any(char.IsUpper) && !line.Any(char.IsLower) && line.Length > 3 ? Shouts : line.EndsWith('?') ? Asks : Talks;
+
+    private DialogActor? Find(Animator? body) => body is null ? null : Array.Find(actors, actor => actor.Body == body);
+
+    private void HandPhoneTo(Animator? body)
+    {
+        var hand = body?.Bone(HumanBone.RightHand);
+        if (phoneInHand.IsAlive && phoneInHand!.Parent == hand) return;
+        if (phoneInHand.IsAlive) phoneInHand!.Destroy();
+        phoneInHand = hand is null ? null : phone.Create(parent: hand);
+    }
+}
