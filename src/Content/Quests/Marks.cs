@@ -88,6 +88,13 @@ internal static class Marks
     /// <summary>Whoever has no switch has a blanket.</summary>
     public static readonly Template Blanket = new("Blanket", static o => o.Draw(blanket));
 
+    /// <summary>Something that leaves, and is seen doing it.</summary>
+    public static Template Leaving(string name, Model model, float speed, float climb = 0, float way = 300) => new(name, o =>
+    {
+        o.Draw(model);
+        o.Add(new Departure { speed = speed, climb = climb, way = way });
+    });
+
     /// <summary>Looks straight ahead.</summary>
     public static readonly Template Telescope = new("Telescope", static o => o.Draw(telescope));
 
@@ -146,6 +153,17 @@ internal static class Marks
         {
             Transform.LocalEuler = new(0, Time.Now * 80 % 360, 0);
             Transform.LocalPosition = new(0, height + MathF.Sin(Time.Now * 2.4f) * 0.1f, 0);
+        }
+    }
+
+    private sealed class Departure : Behaviour
+    {
+        internal float speed, climb, way;
+
+        protected override void OnFrame()
+        {
+            Transform.Position += (Transform.Forward + Vector3.UnitY * climb) * (speed * Time.Delta);
+            if ((way -= speed * Time.Delta) < 0) Object.IsActive = false;
         }
     }
 }

@@ -13,11 +13,7 @@ internal static class AirMail
     private static Spot Door => Spot.At(-333, 1116);
 
     /// <summary>It does not land.</summary>
-    private static readonly Template PostPlane = new("Post plane", static o =>
-    {
-        o.Draw(Aircraft.Propeller);
-        o.Add(new Leaving());
-    });
+    private static readonly Template PostPlane = Marks.Leaving("Post plane", Aircraft.Propeller, speed: 34, climb: 0.12f);
 
     public static readonly Story Story = new("Additional/Parashute", "Air Mail", "Twelve letters for Gull Island. They leave the plane before you do.")
     {
@@ -43,11 +39,4 @@ internal static class AirMail
     /// <summary>A parachute glides four metres ahead for every ten that it sinks, and has time for a little to the left and right.</summary>
     private static Vector3 Falling(float share) =>
         Plane.Moved(10 + share * 105, MathF.Sin(share * 9) * 12).Place - Vector3.UnitY * (50 + share * 300);
-
-    private sealed class Leaving : Behaviour
-    {
-        private const float Speed = 34, Climb = 0.12f;
-
-        protected override void OnFrame() => Transform.Position += (Transform.Forward + Vector3.UnitY * Climb) * (Speed * Time.Delta);
-    }
 }
