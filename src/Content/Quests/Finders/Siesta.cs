@@ -10,7 +10,7 @@ internal static class Siesta
 
     public static readonly Story Story = new("Shoot/1", "Siesta", "Your car is in five notebooks, at five prices. The police are asleep until 14:03.")
     {
-        Start = static () => Spot.Before("City Police", 22),
+        Start = static () => Spot.Before("City Police", 22, turned: 180),
         After = ["Main/1"],
         Steps = static () =>
         [

@@ -24,7 +24,7 @@ internal static class PaneOfGlass
             NothingIsACrime(true), // It is an official chart.
             Bring("Car/Van", Kerb),
             Put(RoofLoads.Chart, Kerb),
-            Clock(300),
+            Clock(420),
             GetIn(),
             DriveTo(Counter, least: 45),
             GetOutAt(Counter, least: 45),
