@@ -20,6 +20,22 @@ public sealed class PropTests : CityPlay
     }
 
     [Fact]
+    public void What_a_chest_on_a_roof_holds_comes_to_whoever_breaks_it_open()
+    {
+        var place = TownGrowth.Ground.PlaceFor(TownGrowth.Town.Plan.All("chest").First(static one => one.Has("on")), 1)!.Value;
+        player.TeleportPlayer(place + new Vector3(0, 0.2f, 1.2f), Maths.Euler(0, 180, 0), isForceTeleport: true);
+        game.Run(2);
+        var (storage, hands) = (game.Ask<IStorageManager>(), new Hands(game));
+        var (money, here) = (storage.Money, player.GetPlayerPosition());
+        game.Until(() =>
+        {
+            hands.Press(Keys.MouseLeft, MathF.Abs(hands.Turn(place)) < 20);
+            return storage.Money > money;
+        }, 20, "Rich without a step");
+        Assert.True(Vector3.Distance(player.GetPlayerPosition(), here) < 2);
+    }
+
+    [Fact]
     public void Quests_put_up_things_by_the_names_in_the_plan()
     {
         var (things, works) = (game.Ask<ISpatialObjectManager>(), NamedThings.NumberOf("Harbour road works"));

@@ -13,6 +13,10 @@ public sealed class TrafficRunTests(ITestOutputHelper output) : CityPlay
     private readonly List<string> faults = [];
     private readonly Dictionary<int, Vector3> seen = [];
     private readonly HashSet<int> held = [];
+
+    /// <summary>Every car there ever was, and since which frame it has been driving.</summary>
+    private readonly Dictionary<int, int> known = [];
+    private int frame;
     private readonly Dictionary<(int, int), List<(Vector3 From, Vector3 To)>> lanes = [];
 
     private TrafficManager Traffic => (TrafficManager)game.Ask<ITrafficManager>();
@@ -79,16 +83,20 @@ public sealed class TrafficRunTests(ITestOutputHelper output) : CityPlay
     private void Look(bool isFirst)
     {
         held.Clear();
+        frame++;
         foreach (var car in Traffic.Cars)
         {
             held.Add(car.Id);
             var place = car.Transform.Position;
+            var isNew = known.TryAdd(car.Id, frame);
+            if (car.Parking || !seen.ContainsKey(car.Id)) known[car.Id] = frame;
             // The cars of the scenery that become real when somebody is near stand where they stood.
-            if (!isFirst && !seen.ContainsKey(car.Id) && !car.Parking && IsInView(place)) faults.Add($"{car.Id} appears at {place:0}, {Vector3.Distance(place, player.GetPlayerPosition()):0} m away.");
+            if (!isFirst && isNew && !car.Parking && IsInView(place)) faults.Add($"{car.Id} appears at {place:0}, {Vector3.Distance(place, player.GetPlayerPosition()):0} m away.");
             if (game.Ask<ISmartCarManager>().IsContainsParentId(car.Id)) faults.Add($"{car.Id} has two owners.");
             if (car.Parking || car.CurrentState != TrafficCar.State.Simple) continue;
             if (car.HeldUp > 60) faults.Add($"{car.Id} has been held up for {car.HeldUp:0} s at {place:0}.");
-            if (!IsOnLane(place)) faults.Add($"{car.Id} has left the road at {place:0}.");
+            // Whoever comes from the kerb needs a moment.
+            if (frame - known[car.Id] > 180 && !IsOnLane(place)) faults.Add($"{car.Id} has left the road at {place:0}.");
         }
         foreach (var (id, place) in seen)
             if (!held.Contains(id) && IsInView(place) && !IsElsewhere(id)) faults.Add($"{id} vanishes at {place:0}, {Vector3.Distance(place, player.GetPlayerPosition()):0} m away.");

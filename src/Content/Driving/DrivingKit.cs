@@ -11,6 +11,9 @@ public static class DrivingKit
     /// <summary>Where in its travel a wheel is modelled: a little above the middle, so that there is room for bumps.</summary>
     private const float RestTravel = 0.6f;
 
+    /// <summary>In m/s. Whatever comes down faster sinks into the ground for a moment.</summary>
+    private const float HardestLanding = 25;
+
     /// <summary>Wheels that do not lose their hold by spinning need not tell much of it: they neither smoke nor cry while a tame car pulls away.</summary>
     private const float QuietSlip = 5;
 
@@ -121,12 +124,13 @@ public static class DrivingKit
         });
         // All of them together take the speed of a fall within a step or two, and throw nothing back up.
         suspension.hardContactForce = 0.8f / (Clock.Step * model.Marked("wheel").Count());
+        suspension.hardContactSensitivity = HardestLanding;
         suspension.targetDrive.active = suspension.driveEnabled;
         suspension.SetInitialParams();
         var part = model.Find(mark.Name);
         var above = model.Parts[part].Parent;
         var isQuiet = Of(tuning.SlideAt) >= 2;
-        return suspension.wheel = holder.Add("Wheel").Add(new Wheel
+        return suspension.wheel = holder.Add("Wheel").At(0, -tuning.Sway, 0).Add(new Wheel
         {
             vp = vp, suspensionParent = suspension, tireRadius = mark.Size, tireWidth = 0.1f,
             visual = hasTracks ? default : new(view, part), visualRest = mark.At,

@@ -28,6 +28,12 @@ public sealed record DrivingTuning
     public required float Spring { get; init; }
     public float Damping { get; init; } = 0.5f;
 
+    /// <summary>
+    /// How far below the wheels' middle the road pulls on the body, in metres: the further, the more it leans out of bends,
+    /// dives under the brakes and squats as it pulls away.
+    /// </summary>
+    public float Sway { get; init; }
+
     public Propulsion Propulsion { get; init; }
     public Driven Driven { get; init; } = Driven.Rear;
     public required float Power { get; init; }

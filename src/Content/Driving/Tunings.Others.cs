@@ -7,7 +7,7 @@ public static partial class Tunings
     {
         ["Vehicle/Tutorial/Car/QuestCarVantrel"] = new()
         {
-            Mass = 1500, CentreOfMass = new(0.74f, 0.04f), Travel = 0.2f, Spring = 5.2f, Damping = 0.5f,
+            Mass = 1500, CentreOfMass = new(0.74f, 0.04f), Travel = 0.2f, Spring = 5.2f, Damping = 0.5f, Sway = 0.4f,
             Driven = Driven.Rear, Power = 0.1412f, Gears = [-5.3f, 0, 3.78f, 2.52f, 1.82f, 1.33f, 0.95f],
             Push = new(1.95f, 4.33f), Grip = new(2.14f, 2.49f), Brake = new(0.241f, 0.096f),
             Steering = 44, SteerRate = 0.12f, SteerAt = [(0, 1), (6, 0.632f), (11, 0.3f), (17, 0.15f), (25, 0.078f), (40, 0.034f), (62, 0.017f)],
@@ -15,7 +15,7 @@ public static partial class Tunings
         },
         ["Vehicle/Car/Police/Police"] = new()
         {
-            Mass = 1600, CentreOfMass = new(0.72f, 0.01f), Travel = 0.18f, Spring = 5.8f, Damping = 0.6f,
+            Mass = 1600, CentreOfMass = new(0.72f, 0.01f), Travel = 0.18f, Spring = 5.8f, Damping = 0.6f, Sway = 0.4f,
             Driven = Driven.Rear, Power = 0.1604f, Gears = [-5.1f, 0, 2.43f, 1.62f, 1.17f, 0.85f, 0.61f],
             Push = new(2.5f, 4.46f), Grip = new(2.42f, 2.75f), Brake = new(0.226f, 0.09f),
             Steering = 39.2f, SteerRate = 0.13f, SteerAt = [(0, 1), (6, 0.682f), (11, 0.349f), (17, 0.175f), (25, 0.091f), (40, 0.04f), (62, 0.02f)],
@@ -23,15 +23,15 @@ public static partial class Tunings
         },
         ["Vehicle/Car/Police/Police2"] = new()
         {
-            Mass = 1700, CentreOfMass = new(0.68f, 0.06f), Travel = 0.17f, Spring = 6, Damping = 0.6f,
+            Mass = 1700, CentreOfMass = new(0.68f, 0.06f), Travel = 0.17f, Spring = 6, Damping = 0.6f, Sway = 0.45f,
             Driven = Driven.Rear, Power = 0.1618f, Gears = [-5.4f, 0, 2.75f, 1.84f, 1.33f, 0.97f, 0.69f],
-            Push = new(2.29f, 5.09f), Grip = new(2.62f, 2.72f), Brake = new(0.214f, 0.086f), SlideAt = new(2, 1.2f),
+            Push = new(2.29f, 5.09f), Grip = new(2.62f, 2.72f), Brake = new(0.214f, 0.086f), SlideAt = new(2, 1.12f),
             Steering = 35.6f, SteerRate = 0.13f, SteerAt = [(0, 1), (6, 0.756f), (11, 0.428f), (17, 0.214f), (25, 0.111f), (40, 0.049f), (62, 0.024f)],
             SlideHelp = 8, SlideTurn = 0.47f, TopSpeed = 215, Sound = CarSoundType.Engine_v8_Classic, Jump = 0.1f,
         },
         ["Vehicle/Car/Police/GrundarWithLights"] = new()
         {
-            Mass = 2400, CentreOfMass = new(0.95f, 0.03f), Travel = 0.28f, Spring = 5.2f, Damping = 0.45f,
+            Mass = 2400, CentreOfMass = new(0.95f, 0.03f), Travel = 0.28f, Spring = 5.2f, Damping = 0.45f, Sway = 0.3f,
             Driven = Driven.All, Power = 0.0847f, Gears = [-6.1f, 0, 3.28f, 2.16f, 1.55f, 1.11f],
             Push = 3.06f, Grip = new(2.07f, 2.29f), Brake = 0.134f, FootBrake = 0.22f,
             Steering = 30.7f, SteerRate = 0.105f, SteerAt = [(0, 1), (6, 0.77f), (11, 0.421f), (17, 0.184f), (25, 0.092f), (34, 0.053f)],
@@ -63,7 +63,7 @@ public static partial class Tunings
         },
         ["Vehicle/Special/TruckRamp"] = new()
         {
-            Mass = 7000, CentreOfMass = new(1.1f, -0.78f), Travel = 0.26f, Spring = 3.33f, Damping = 0.4f,
+            Mass = 7000, CentreOfMass = new(1.1f, -0.78f), Travel = 0.26f, Spring = 3.33f, Damping = 0.4f, Sway = 0.6f,
             Driven = Driven.Rear, Power = 0.1766f, Gears = [-7.1f, 0, 6.82f, 4.48f, 3.22f, 2.3f],
             Push = new(0.57f, 0.8f), Grip = new(0.95f, 0.68f), Brake = 0.069f, FootBrake = 0.22f,
             Steering = 34.7f, SteerRate = 0.07f, SteerAt = [(0, 1), (6, 0.77f), (11, 0.459f), (17, 0.201f), (25, 0.1f), (34, 0.057f)],
@@ -71,7 +71,7 @@ public static partial class Tunings
         },
         ["Transformer/TransformerCivilian Vehicle"] = new()
         {
-            Mass = 2000, CentreOfMass = new(0.66f, 0.01f), Travel = 0.14f, Spring = 6.5f, Damping = 0.6f,
+            Mass = 2000, CentreOfMass = new(0.66f, 0.01f), Travel = 0.14f, Spring = 6.5f, Damping = 0.6f, Sway = 0.4f,
             Driven = Driven.Rear, Power = 0.1662f, Gears = [-5.3f, 0, 3.57f, 2.38f, 1.72f, 1.26f, 0.9f],
             Push = new(2.25f, 4.99f), Grip = new(2.42f, 2.75f), Brake = new(0.208f, 0.083f),
             Steering = 34.6f, SteerRate = 0.14f, SteerAt = [(0, 1), (6, 0.736f), (11, 0.406f), (17, 0.203f), (25, 0.106f), (40, 0.047f), (62, 0.023f)],
@@ -79,7 +79,7 @@ public static partial class Tunings
         },
         ["Transformer/TransformerPolice Vehicle"] = new()
         {
-            Mass = 2200, CentreOfMass = new(0.66f, 0.01f), Travel = 0.14f, Spring = 6.5f, Damping = 0.6f,
+            Mass = 2200, CentreOfMass = new(0.66f, 0.01f), Travel = 0.14f, Spring = 6.5f, Damping = 0.6f, Sway = 0.4f,
             Driven = Driven.Rear, Power = 0.1782f, Gears = [-5.3f, 0, 3.29f, 2.2f, 1.59f, 1.16f, 0.83f],
             Push = new(2.36f, 5.24f), Grip = new(2.55f, 2.9f), Brake = new(0.2f, 0.08f),
             Steering = 33.7f, SteerRate = 0.14f, SteerAt = [(0, 1), (6, 0.765f), (11, 0.439f), (17, 0.22f), (25, 0.114f), (40, 0.05f), (62, 0.025f)],

@@ -31,7 +31,7 @@ internal sealed class Restless
         (body, feet, wheel) = (new(game), new(game, hands), new(game, hands));
         ideas =
         [
-            ("stroll", Stroll), ("drive", Drive), ("brawl", Brawl), ("quest", TakeQuest), ("fly", () => Ride("HelicopterShark", Keys.Space, Keys.W)),
+            ("stroll", Stroll), ("drive", Drive), ("brawl", Brawl), ("quest", TakeQuest), ("fly", Fly),
             ("flee", Flee), ("sail", () => Ride("LaunchShip", Keys.W, Keys.W)), ("jump", Jump), ("die", Die), ("screens", LookAround),
         ];
     }
@@ -191,13 +191,17 @@ internal sealed class Restless
         body.Done.Clear();
     }
 
+    private void Fly() => Ride("HelicopterShark", Keys.Space, Keys.W);
+
     /// <summary>Takes one of those that wait in the city. Roofs are for climbers.</summary>
     private void Ride(string vehicle, Keys start, Keys on)
     {
         var berth = game.World.Scenes.Find<SpecialVehicleManager>()!.spawnInfos
             .Where(one => one.NameVehicle.EndsWith(vehicle, StringComparison.Ordinal) && one.SpawnPoint!.Position.Y < 2).MinBy(one => body.Near(one.SpawnPoint!.Position)).SpawnPoint!.Position;
         var networks = TownGrowth.Town.Networks;
-        if (!Travel(networks.Foot[networks.NearestFoot(berth)].Place) && body.Near(berth) > 30 || !Try(60, () => Board(vehicle, berth)))
+        // No street leads over an apron, but he can walk there.
+        if (!Travel(networks.Foot[networks.NearestFoot(berth)].Place) && body.Near(berth) > 30
+            || vehicle != "LaunchShip" && !Try(60, () => feet.GoTo(berth, 12)) || !Try(60, () => Board(vehicle, berth)))
         {
             Diary.Add($"not in the {vehicle} at {berth:0}: {actors.GetCurrentActor()?.GetType().Name} at {At:0}, alive {player.IsAlive()}");
             return;
@@ -237,7 +241,7 @@ internal sealed class Restless
     /// <summary>From high above, with a parachute if he has one.</summary>
     private void Jump()
     {
-        var pads = game.World.Scenes.FindAll<SimpleJumper>();
+        var pads = game.World.Scenes.FindAll<SimpleJumper>(inactive: true);
         if (pads.Count == 0) return;
         var pad = pads.Select(static one => one.Transform.Position).MinBy(body.Near);
         if (!Travel(pad) && body.Near(pad) > 3) return;

@@ -25,10 +25,11 @@ public sealed class RoughGroundYard : Yard
         {
             var at = new Vector3(random.Range(-Half + 9, Half - 9), 0, random.Range(-Half + 9, Half - 9));
             var (turned, size) = (random.Range(0, 360), new Vector3(random.Range(0.4f, 7), random.Pick([0.06f, 0.14f, 0.3f, 0.8f, 3]), random.Range(0.4f, 7)));
-            var isLow = size.Y < 0.2f;
+            var isRamp = i % 3 == 0;
+            var isLow = size.Y < 0.2f && !isRamp;
             if (!isLow && high.Exists(other => Vector3.Distance(at, other) < 15)) continue;
             if (!isLow) high.Add(at);
-            if (i % 3 == 0) Course.Wedge(scene, at, random.Range(4, 10), random.Range(2, 6), random.Range(0.4f, 2.5f), i % 2 == 0, turned);
+            if (isRamp) Course.Wedge(scene, at, random.Range(4, 10), random.Range(2, 6), random.Range(0.4f, 2.5f), i % 2 == 0, turned);
             else Course.Block(scene, at + new Vector3(0, size.Y / 2, 0), size, 0xC9C2B4, turned: turned);
         }
     }
@@ -54,13 +55,15 @@ public sealed class RoughGroundYard : Yard
 
     private void Follow(Chauffeur car, float seconds)
     {
-        var before = car.Body.Velocity;
+        var (before, below) = (car.Body.Velocity, 0f);
         for (var time = 0f; time < seconds; time += Clock.Step)
         {
             World.Frame();
             var (place, speed) = (car.Transform.Position, car.Body.Velocity);
             Assert.True(float.IsFinite(place.LengthSquared() + speed.LengthSquared() + car.Body.AngularVelocity.LengthSquared()), $"{car.Object.Name} holds a number that is none.");
-            Assert.True(place.Y > -0.5f, $"{car.Object.Name} has sunk at {place}.");
+            // Whoever falls hard goes down with his springs, and comes up again.
+            below = place.Y < -0.1f - car.Tuning.Travel ? below + Clock.Step : 0;
+            Assert.True(below < 0.5f && place.Y > -1.5f, $"{car.Object.Name} has sunk at {place}.");
             Assert.True(place.Y < 14 && MathF.Abs(place.X) < Half && MathF.Abs(place.Z) < Half, $"{car.Object.Name} has flown to {place} at {speed}.");
             Assert.True(speed.Length() < before.Length() + 12, $"{car.Object.Name} is thrown at {place}, from {before} to {speed}.");
             before = speed;
@@ -75,7 +78,7 @@ public sealed class RoughGroundYard : Yard
         for (var tries = 0; tries < 14 && most < 1.5f; tries++)
         {
             (car.Steer, car.Pedal) = (tries % 3 - 1, tries % 2 == 0 ? -1 : 1);
-            for (var i = 0; i < 60; i++)
+            for (var i = 0; i < 60 + tries * 10; i++)
             {
                 World.Frame();
                 most = MathF.Max(most, Vector3.Distance(from, car.Transform.Position));

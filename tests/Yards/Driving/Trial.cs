@@ -15,6 +15,9 @@ internal sealed record Trial(string Id)
     public float Slide { get; private set; }
     public float BackAfter { get; private set; }
     public float Lean { get; private set; }
+
+    /// <summary>How far the nose rises as it pulls away, and how far it sinks under the brakes.</summary>
+    public float Squat { get; private set; }
     public float Dive { get; private set; }
     public float Reverse { get; private set; }
 
@@ -96,13 +99,13 @@ internal sealed record Trial(string Id)
             var (steps, smoke, cry) = (0, 0, 0);
             car.Stepped = () =>
             {
+                trial.Squat = MathF.Max(trial.Squat, -Pitch());
                 if (car.Car.GetCurrentGear() != gear) (gear, shifts) = (car.Car.GetCurrentGear(), shifts + 1);
                 if (++steps < 100) return;
                 if (car.Car.WheelsForUpdate.Any(static wheel => MathF.Abs(wheel.forwardSlip) > 0.1f)) smoke++;
                 if (car.Car.GetWheelScreechAmount() > 0.05f) cry++;
             };
             trial.To50 = Until(() => car.Speed >= 50, 30);
-            trial.Dive = MathF.Min(0, Pitch());
             if (!float.IsNaN(trial.To50)) trial.To100 = trial.To50 + Until(() => car.Speed >= 100, 30);
             Run(25);
             trial.TopSpeed = car.Speed;
@@ -114,7 +117,9 @@ internal sealed record Trial(string Id)
             {
                 var from = car.Transform.Position;
                 car.Pedal = -1;
+                car.Stepped = () => trial.Dive = MathF.Max(trial.Dive, Pitch());
                 Until(() => car.Speed <= 1, 20);
+                car.Stepped = null;
                 trial.Brake = Vector3.Distance(from, car.Transform.Position);
                 Run(6);
                 trial.Reverse = -car.Speed;

@@ -18,7 +18,7 @@ internal static class ReturnToSender
         [
             Talk(Jo.Says("One is missing. It goes about the city as if it belonged to nobody."), You.Says("I steal it?"), Jo.Says("You tell it that it was missed.")),
             Find("Car/VanOstrelburger", "Car/Ambulance", "Car/VanTV", "Car/Taxi"),
-            DriveTo(Hall, least: 50),
+            DriveTo(Hall, least: 35),
             GetOutAt(Hall),
             PoliceForget(),
         ],

@@ -24,7 +24,7 @@ file sealed class Chests : IShare
         o.Add(new LootablePseudoDynamicObject
         {
             animator = o.Add(new PropLid()), bodyMass = 60, StayImpulse = 250, maxHP = 20, lootInfo = loot, lootableCooldown = 900, openDelay = 0.6f,
-            resetRotationOnOpen = true, dropLootPointOffset = new(0, 0.7f, 0.6f), pickupForceMultipler = new(3.5f, 5.5f),
+            resetRotationOnOpen = true, dropLootPointOffset = new(0, 0.7f, 0.6f), pickupForceMultipler = new(3.5f, 5.5f), followSpeed = 9,
             lootableSound = SoundType.LootableCrate, lootableEffect = VisualEffectType.LootableCrateEfffect,
             dropLootSound = SoundType.LootableDrop, dropLootEffect = VisualEffectType.LootableDropEfffect,
         });
@@ -35,7 +35,9 @@ file sealed class Chests : IShare
         foreach (var wanted in TownGrowth.Town.Plan.All("chest"))
         {
             var place = TownGrowth.Ground.PlaceFor(wanted, 1) ?? throw wanted.Wrong("finds no room near its place");
-            scene.Add(chest).At(place).Turned(0, wanted.Has("on") ? 0 : TownGrowth.Ground.OpenSide(place), 0);
+            var isOnRoof = wanted.Has("on");
+            // From a roof it would fall into the street.
+            scene.Add(chest).At(place).Turned(0, isOnRoof ? 0 : TownGrowth.Ground.OpenSide(place), 0).Need<LootablePseudoDynamicObject>().followThePlayer = isOnRoof;
         }
     }
 }

@@ -30,6 +30,12 @@ file sealed class Traffic : IShare
             preferenceForNear = 2,
             spawnCarRange = new(30, 105),
             leavingDistance = 125,
+            // Those at the kerb and on the pavement are in nobody's way.
+            checkSpawnCollisionRadius = 2,
+            minDistanceBetweenCarSpawn = 8,
+            maxTrySpawnCount = 30,
+            triesPerFrame = 5,
+            carsInView = 8,
             parkingShare = 0.1f,
             density = new RushHours().At,
             horn = HornOf,

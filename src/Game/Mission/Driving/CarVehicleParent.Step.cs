@@ -6,6 +6,7 @@ public partial class CarVehicleParent
     public virtual void FixedUpdateProcess(bool useLowQualityUpdate)
     {
         if (VehicleBody is null) return;
+        ForgetGroundAfterLeap();
         UpdateParams();
         VehicleAssistForUpdate.FixedUpdateProcess();
         SteeringControlForUpdate.FixedUpdateProcess();
@@ -53,6 +54,17 @@ public partial class CarVehicleParent
             }
             groundedWheels++;
         }
+    }
+
+    /// <summary>Who is put elsewhere must not be pushed from where his wheels stood before.</summary>
+    private void ForgetGroundAfterLeap()
+    {
+        var place = Transform.Position;
+        var way = Vector3.Distance(place, lastPlace);
+        lastPlace = place;
+        if (skipFirstFrameSuspension || way < LongestStep + VehicleBody!.Velocity.Length() * Clock.Step * 2) return;
+        foreach (var wheel in WheelsForUpdate) wheel.ResetParameters();
+        skipFirstFrameSuspension = true;
     }
 
     /// <summary>What all parts of the step read.</summary>

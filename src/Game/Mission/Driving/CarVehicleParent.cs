@@ -11,6 +11,9 @@ public partial class CarVehicleParent : VehicleParent
 
     private const float DeadZone = 0.01f, ParkingSpeed = 5, RestingSpeed = 1;
 
+    /// <summary>In metres, beyond what its speed explains: further than this it does not move by itself.</summary>
+    private const float LongestStep = 0.5f;
+
     internal VehicleAssist VehicleAssistForUpdate = null!;
     internal SteeringControl SteeringControlForUpdate = null!;
     internal GasMotor EngineForUpdate = null!;
@@ -35,6 +38,7 @@ public partial class CarVehicleParent : VehicleParent
     internal float carPlayerActor_yAxis;
 
     private Vector3? lastCenterOfMass;
+    private Vector3 lastPlace;
     private bool wheelsGetContact = true, skipFirstFrameSuspension;
 
     public float accelInput { get; private set; }

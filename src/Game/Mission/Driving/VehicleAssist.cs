@@ -6,10 +6,13 @@ namespace Ostrel.Zelkor.Mission;
 /// </summary>
 public sealed class VehicleAssist : Component
 {
-    private const float AngularDragInAir = 2, UpDotThresholdRollInputProcess = 0.1f, MaxAngularSppedRollInputProcess = 0.5f, OnItsNose = 0.7f, RestingSpeed = 0.5f, FreeSpeed = 2, KeptAfterRollOver = 0.25f, NearlyUp = 0.6f;
+    private const float AngularDragInAir = 2, UpDotThresholdRollInputProcess = 0.1f, MaxAngularSppedRollInputProcess = 0.5f, OnItsNose = 0.4f, OnItsSide = 0.8f, RestingSpeed = 0.5f, FreeSpeed = 2, KeptAfterRollOver = 0.25f, NearlyUp = 0.6f;
 
     /// <summary>Brakes hold a vehicle that moves less than this, on slopes no steeper than this (1 is level).</summary>
     private const float HeldBelow = 0.3f, SteepestStand = 0.8f;
+
+    /// <summary>Slower than this, in m/s, it only creeps, and is pulled back.</summary>
+    private const float Creeping = 0.03f, PullsBack = 3;
 
     private const int StepsAfterJump = 20, StepsUntilStruggle = 30;
 
@@ -52,6 +55,9 @@ public sealed class VehicleAssist : Component
     private int angDragTime, struggleTime;
     private bool isGettingUp;
 
+    /// <summary>Where it came to rest with its brakes on.</summary>
+    private Vector3? stand;
+
     /// <summary>It lies on its roof or side and is being righted.</summary>
     public bool RolledOver { get; private set; }
 
@@ -60,6 +66,7 @@ public sealed class VehicleAssist : Component
     public void ResetParameters()
     {
         RolledOver = false;
+        stand = null;
         vp.VehicleBody?.AngularDrag = initialAngularDrag;
     }
 
@@ -80,8 +87,9 @@ public sealed class VehicleAssist : Component
             Body.AngularDrag = initialAngularDrag;
             if (driftSpinAssist > 0) ApplySpinAssist();
             if (driftPush > 0) ApplyDriftPush();
-            if (vp.ebrakeInput >= 1) StandStill();
         }
+        if (vp.groundedWheels > 0 && vp.ebrakeInput >= 1) StandStill();
+        else stand = null;
         if (downforce > 0) ApplyDownforce();
         if (autoRollOver) RollOver();
         if (strugglePush > 0) Struggle();
@@ -128,13 +136,15 @@ public sealed class VehicleAssist : Component
 
     private void RollOver()
     {
-        RolledOver = vp.groundedWheels == 0 && vp.VelocityMagnitude < rollSpeedThreshold && vp.upDot < 0.8f && rollCheckDistance > 0
+        RolledOver = vp.groundedWheels == 0 && vp.VelocityMagnitude < rollSpeedThreshold && vp.upDot < OnItsSide && rollCheckDistance > 0
             && (IsGroundAt(vp.upDir) || IsGroundAt(vp.rightDir) || IsGroundAt(-vp.rightDir));
-        if (RolledOver) Turn(new(0, 0, -Maths.Sign(vp.rightDot) * rollOverForce), vp.AssistForceMode);
+        // On its side the lower wheels may still find ground.
+        var leans = vp.groundedWheels > 0 && vp.groundedWheels < vp.WheelsForUpdate.Length && vp.VelocityMagnitude < rollSpeedThreshold && vp.upDot < OnItsSide;
+        if (RolledOver || leans) Turn(new(0, 0, -Maths.Sign(vp.rightDot) * rollOverForce), vp.AssistForceMode);
         // Rolling does not help who stands on his nose.
         else if (vp.groundedWheels == 0 && vp.VelocityMagnitude < rollSpeedThreshold && MathF.Abs(vp.forwardDot) > OnItsNose)
-            Turn(new(Maths.Sign(vp.forwardDot) * rollOverForce, 0, 0), vp.AssistForceMode);
-        isGettingUp |= RolledOver;
+            Turn(new(Maths.Sign(vp.forwardDot) * Maths.Sign(vp.upDot) * rollOverForce, 0, 0), vp.AssistForceMode);
+        isGettingUp |= RolledOver || leans;
         if (!isGettingUp || vp.upDot <= NearlyUp) return;
         // Else it would tumble over its wheels on to the other side.
         isGettingUp = false;
@@ -146,9 +156,16 @@ public sealed class VehicleAssist : Component
     {
         var up = vp.wheelNormalAverage;
         var slip = Along(Body.Velocity - vp.wheelContactsVelocity);
-        if (up.Y < SteepestStand || slip.LengthSquared() > HeldBelow * HeldBelow) return;
+        var place = vp.Transform.Position;
+        if (up.Y < SteepestStand || slip.LengthSquared() > HeldBelow * HeldBelow)
+        {
+            stand = null;
+            return;
+        }
+        // What it stands on may carry it along; a shove moves it for good.
+        stand = slip.LengthSquared() < Creeping * Creeping && stand is { } last ? last + vp.wheelContactsVelocity * Clock.Step : place;
         Body.AddForce(-Along(Physics.Gravity), ForceMode.Acceleration);
-        Body.AddForce(slip * -0.5f, ForceMode.VelocityChange);
+        Body.AddForce(slip * -0.5f + Along(stand.Value - place) * PullsBack, ForceMode.VelocityChange);
 
         Vector3 Along(Vector3 way) => way - up * Vector3.Dot(way, up);
     }

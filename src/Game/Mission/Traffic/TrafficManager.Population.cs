@@ -20,6 +20,9 @@ public sealed partial class TrafficManager
     /// <summary>From here on a car is so small that nobody sees it appear.</summary>
     private const float FarEnough = 140;
 
+    /// <summary>So near a car in view is traffic and not a dot, and so many metres before it comes into view it may set off.</summary>
+    private const float WellSeen = 100, ComingIntoView = 70;
+
     private readonly List<TrafficCar> parkedCarsCache = [];
     private int maxParkingCarCount = 5, maxMovingCarCount = 5;
     private TrafficCarManagerState currentState, nextState;
@@ -27,6 +30,12 @@ public sealed partial class TrafficManager
     private int currentTrySpawn, currentTrySpawnParkingCar;
     private bool needToSpawnParkingCar;
     private IReadOnlyList<int>? lastActivatedSectors;
+
+    /// <summary>Where a car can appear that the player will not meet at once: taken when no better place is found.</summary>
+    private RoadPoint? aside;
+
+    /// <summary>Whether the last car that came could be sent past the player: where no street can be seen, nobody is moved for it.</summary>
+    private bool canComeIntoView;
 
     internal List<TrafficCar> Cars => Held;
     internal int CountMoveCar => Count(parking: false);
@@ -93,15 +102,24 @@ public sealed partial class TrafficManager
 
     private void SpawnMovingCar()
     {
-        if (!roads.HasActiveSectors || currentTrySpawn >= maxTrySpawnCount || npcGeneratorManager.MaxNpcInGameReached() || TrySpawnMovingCar())
-            (currentTrySpawn, currentState) = (0, TrafficCarManagerState.RemoveOldCar);
-        else currentTrySpawn++;
+        for (var i = 0; i < triesPerFrame; i++)
+        {
+            if (roads.HasActiveSectors && currentTrySpawn < maxTrySpawnCount && !npcGeneratorManager.MaxNpcInGameReached() && !TrySpawnMovingCar())
+            {
+                currentTrySpawn++;
+                continue;
+            }
+            (currentTrySpawn, currentState, aside) = (0, TrafficCarManagerState.RemoveOldCar, null);
+            return;
+        }
     }
 
     /// <summary>Whether this run is over: something came, or enough is there.</summary>
     private bool TrySpawnMovingCar()
     {
-        if (roads.Draw(NearerSector(), parking: false, Chance) is not { } point || !AvailableSpawn(point)) return false;
+        var isLastTry = currentTrySpawn == maxTrySpawnCount - 1;
+        var point = isLastTry && aside is not null ? aside : roads.Draw(NearerSector(), parking: false, Chance);
+        if (point is null || !AvailableSpawn(point)) return false;
         if (policeManager.NeedSpawnPoliceTank(out var tank) && tank is not null)
         {
             SpawnAndMakeSmart(point, tank);
@@ -113,6 +131,15 @@ public sealed partial class TrafficManager
             return true;
         }
         if (CountMoveCar >= maxMovingCarCount * density(point.Point)) return true;
+        if (carsInView > 0)
+        {
+            canComeIntoView = LeadsIntoView(point);
+            if (!canComeIntoView && !isLastTry)
+            {
+                aside = point;
+                return false;
+            }
+        }
         if (!(policeManager.NeedSpawnPoliceCar(out var record) && record is not null) && !districtManager.TryGetCarForPosition(point.Point, out record)) return false;
         if (!databaseManager.TryGetInfo<CarInfo>(record.VehicleName, out var info)) return false;
         if (transformerManager.VehicleHasTransformerInfo(info.GetName(), out var transformer))
@@ -168,7 +195,29 @@ public sealed partial class TrafficManager
         if (!spawnCarRange.InRange(distance)) return false;
         foreach (var car in Held)
             if (Vector3.DistanceSquared(car.Transform.Position, point.Point) < minDistanceBetweenCarSpawn * minDistanceBetweenCarSpawn) return false;
-        return !IsSeen(point.Point, distance) && Physics.IsFree(Form.Sphere(point.Point, checkSpawnCollisionRadius), checkSpawnLayer);
+        return !IsSeen(point.Point, point.Rotation, distance) && Physics.IsFree(Form.Sphere(point.Point, checkSpawnCollisionRadius), checkSpawnLayer);
+    }
+
+    /// <summary>Whether who sets off there drives past the player soon.</summary>
+    private bool LeadsIntoView(RoadPoint point)
+    {
+        var (next, left) = (point, ComingIntoView);
+        for (var steps = 0; steps < 16 && left > 0 && next.LinkedPointIndexes.Count > 0 && roads.Next(next, 0) is { } after; steps++)
+        {
+            left -= Vector3.Distance(next.Point, after.Point);
+            next = after;
+            if (IsInView(next.Point)) return true;
+        }
+        return false;
+    }
+
+    private bool IsInView(Vector3 place) => Vector3.Distance(playerManager.GetPlayerPosition(), place) is < WellSeen and var distance && IsSeen(place, distance);
+
+    /// <summary>Nose and tail show round a corner before the middle does.</summary>
+    private bool IsSeen(Vector3 place, Quaternion turn, float distance)
+    {
+        var half = Vector3.Transform(Vector3.UnitZ, turn) * 2.4f;
+        return IsSeen(place, distance) || IsSeen(place + half, distance) || IsSeen(place - half, distance);
     }
 
     private bool IsSeen(Vector3 place, float distance)
@@ -214,14 +263,26 @@ public sealed partial class TrafficManager
         if (leavingDistance > 0 && CountMoveCar >= maxMovingCarCount * density(playerManager.GetPlayerPosition())) MakeRoom();
     }
 
-    /// <summary>Where all cars are that may be, the farthest one makes room for one that the player will meet.</summary>
+    /// <summary>Where all cars are that may be, the farthest one makes room for one that the player will meet. If he sees few, those behind the houses go, too.</summary>
     private void MakeRoom()
     {
         var (player, farthest, distance) = (playerManager.GetPlayerPosition(), (TrafficCar?)null, leavingDistance + playerManager.GetPlayerVelocity().Length() * 2);
+        if (canComeIntoView && IsStreetEmpty()) distance = spawnCarRange.minValue;
         foreach (var car in Held)
-            if (!car.Parking && Vector3.Distance(car.Transform.Position, player) is var away && away > distance) (farthest, distance) = (car, away);
-        if (farthest is null || IsSeen(farthest.Transform.Position, distance) || questManager.IsIDQuestVehicle(farthest.Id) || deliveryManager.IsDeliveredVehicle(farthest.Id)) return;
-        Discard(farthest.Id);
+            if (!car.Parking && Vector3.Distance(car.Transform.Position, player) is var away && away > distance && MayLeave(car, away)) (farthest, distance) = (car, away);
+        if (farthest is not null) Discard(farthest.Id);
+    }
+
+    private bool MayLeave(TrafficCar car, float distance) =>
+        !questManager.IsIDQuestVehicle(car.Id) && !deliveryManager.IsDeliveredVehicle(car.Id) && !IsSeen(car.Transform.Position, car.Transform.Rotation, distance)
+        && (distance > leavingDistance || car.NextNode is { } next && !LeadsIntoView(next));
+
+    private bool IsStreetEmpty()
+    {
+        var (seen, wanted) = (0, carsInView * density(playerManager.GetPlayerPosition()));
+        foreach (var car in Held)
+            if (!car.Parking && IsInView(car.Transform.Position)) seen++;
+        return seen < wanted;
     }
 
     /// <summary>Cars that are left everywhere wear down, the worst first.</summary>

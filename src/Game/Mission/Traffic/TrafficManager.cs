@@ -10,6 +10,9 @@ namespace Ostrel.Zelkor.Mission;
 [PostResolveDependency(typeof(ISectorManager), typeof(IRoadManager), typeof(IPoolManager), typeof(IDatabaseManager), typeof(IQualityManager))]
 public sealed partial class TrafficManager : VehicleOwner<TrafficCar>, ITrafficManager, IBattlefieldReact, IJumperReactableManager
 {
+    /// <summary>In the cars of the streets, of the police and of whoever fights.</summary>
+    private const int MostPeople = 400;
+
     /// <summary>Below this speed the player is on foot, and some of those who come turn his way.</summary>
     private const float MaxRunSpeed = 9;
 
@@ -25,7 +28,7 @@ public sealed partial class TrafficManager : VehicleOwner<TrafficCar>, ITrafficM
     internal LayerMask checkSpawnLayer, checkCollisionLayer, barrierLayer, sightLayer;
 
     internal float checkSpawnCollisionRadius = 5;
-    internal int maxTrySpawnCount = 5;
+    internal int maxTrySpawnCount = 5, triesPerFrame = 1;
     internal RangedFloat spawnCarRange = new(30, 150);
     internal float minDistanceBetweenCarSpawn = 15;
 
@@ -34,6 +37,9 @@ public sealed partial class TrafficManager : VehicleOwner<TrafficCar>, ITrafficM
 
     /// <summary>Where there are enough cars, those farther away go if nobody sees them. 0: they stay.</summary>
     internal float leavingDistance;
+
+    /// <summary>How many cars the player should see at the busiest hour: new ones come from where they drive past him. 0: from anywhere.</summary>
+    internal int carsInView;
     internal float distanceUpdateCarFakePhysics = 15;
 
     /// <summary>How many of the drivers who come past a gap at the kerb have arrived there.</summary>
@@ -79,6 +85,7 @@ public sealed partial class TrafficManager : VehicleOwner<TrafficCar>, ITrafficM
     {
         base.PostResolved();
         Crew = new VehicleCrew(context, npcPresenterPrefab);
+        Crew.Prepare(MostPeople);
         roads = new TrafficRoads(roadManager, sectorManager);
         driver = new TrafficDriver(roads, Chance, Held, checkCollisionLayer, barrierLayer);
         parking = new KerbParking(roads, Chance, checkSpawnLayer | sightLayer);

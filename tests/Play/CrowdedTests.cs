@@ -1,0 +1,48 @@
+using Xunit.Abstractions;
+
+namespace Ostrel.Zelkor.Play;
+
+/// <summary>What a player sees who looks along a street: ten places at three hours, with everybody there.</summary>
+public sealed class CrowdedTests(ITestOutputHelper output) : CityPlay
+{
+    private static readonly string[] places = ["old-town", "market-square", "sunset-hotels", "promenade", "beach", "centre", "liberty-square", "lofts", "harbour", "heights"];
+
+    [Fact, Trait("Length", "Long")]
+    public void There_is_life_wherever_one_looks()
+    {
+        var ways = TownGrowth.Town.Networks;
+        var (people, cars, looks) = (0, 0, 0);
+        player.FreezeHp(true);
+        foreach (var name in places)
+        {
+            var view = CityView.All.First(one => one.Name.StartsWith(name)).InStreet(ways);
+            var foot = ways.Foot[ways.NearestFoot(view.Eye)].Place;
+            foreach (var hour in (float[])[9.5f, 18.9f, 22.5f])
+            {
+                game.World.Scenes.Find<SkyView>()!.Hour = hour;
+                player.TeleportPlayer(foot + Vector3.UnitY * 0.3f, Maths.LookRotation((view.Target - view.Eye) with { Y = 0 }), true);
+                game.Run(15);
+                var (near, driving) = (People().Count(place => IsSeen(place, 35)), Cars().Count(place => IsSeen(place, 100)));
+                output.WriteLine($"{name} at {hour}: {near} people within 35 m, {driving} cars within 100 m");
+                (people, cars, looks) = (people + near, cars + driving, looks + 1);
+                game.Show($"{name}-{hour}");
+            }
+        }
+        Assert.True(people > 4 * looks && cars > 2 * looks, $"In {looks} looks he saw {people} people and {cars} cars.");
+    }
+
+    private IEnumerable<Vector3> People()
+    {
+        Dictionary<int, IBaseNPCPresenter> people = [];
+        ((PedestrianManager)game.Ask<IPedestrianManager>()).GetPresenters(people);
+        return people.Values.Select(one => one.GetTransform().Position);
+    }
+
+    private IEnumerable<Vector3> Cars() => ((TrafficManager)game.Ask<ITrafficManager>()).Cars.Where(car => !car.Parking).Select(car => car.Transform.Position);
+
+    private bool IsSeen(Vector3 place, float within)
+    {
+        var (camera, head) = (game.Ask<ICameraManager>(), place + Vector3.UnitY * 1.7f);
+        return Vector3.Distance(place, player.GetPlayerPosition()) < within && camera.IsInCameraFrustrum(head) && !Physics.Line(camera.GetGameCameraPosition(), head, out _, GameLayers.City);
+    }
+}

@@ -1,0 +1,56 @@
+namespace Ostrel.Zelkor.Yards;
+
+/// <summary>However a vehicle comes to where it is, in the end it stands on its wheels.</summary>
+public sealed class UprightTests : Yard
+{
+    private readonly RandomSource chance = new(3);
+
+    protected override CollisionRules Rules => GameLayers.Rules;
+    protected override void Build(Scene scene) => Course.Block(scene, new(0, -2, 0), new(400, 4, 400), 0x7C8084);
+
+    [Theory]
+    [InlineData("Vehicle/Car/Brisko"), InlineData("Vehicle/Car/Van"), InlineData("Vehicle/Car/SportCar4"), InlineData("Vehicle/Car/MonsterTruck"), InlineData("Vehicle/Moto/Sport")]
+    public void However_it_falls_it_gets_up(string id)
+    {
+        for (var fall = 0; fall < 12; fall++)
+        {
+            var car = Garage.Park(Scene, id, new(0, 2.5f, 0));
+            World.Frame();
+            var turn = Maths.Euler(chance.Range(-180f, 180), 0, chance.Range(-180f, 180));
+            car.Transform.Place(new(0, 3, 0), turn);
+            Run(12);
+            Assert.True(car.Transform.Up.Y > 0.9f && car.Car.groundedWheels >= 2, $"{id} fell as {Maths.ToEuler(turn)} and lies with its roof {car.Transform.Up.Y:0.0} up at {car.Transform.Position}, nose {car.Transform.Forward.Y:0.0}.");
+            car.Object.Destroy();
+            World.Frame();
+        }
+    }
+
+    [Fact]
+    public void Who_is_put_elsewhere_in_a_bend_stands_there()
+    {
+        var car = Garage.Park(Scene, "Vehicle/Car/Brisko", new(0, 0.1f, 0));
+        car.Pedal = 1;
+        Run(3);
+        car.Steer = 1;
+        Run(1);
+        (car.Steer, car.Pedal) = (0, -1);
+        Run(2);
+        car.Pedal = 0;
+        car.Transform.Place(new(-90, 0.4f, 60), Quaternion.Identity);
+        Run(3);
+        Assert.True(Vector3.Distance(car.Transform.Position with { Y = 0 }, new(-90, 0, 60)) < 3 && car.Transform.Up.Y > 0.99f, $"It is at {car.Transform.Position}, up {car.Transform.Up}.");
+    }
+
+    /// <summary>With somebody in it, or left a moment ago.</summary>
+    [Fact]
+    public void Brakes_hold_on_a_hill()
+    {
+        Scene.Add("Hill", static o => o.At(0, 20, 0).Turned(-MathF.Atan(0.12f) * Maths.ToDegrees, 0, 0).Add(new BoxCollider { Size = new(200, 1, 200) }));
+        var cars = Garage.All.Where(static id => !id.Contains("Tank")).Select((id, i) => Garage.Park(Scene, id, new(i * 5 - 80, 20.7f, 0), heading: i * 40)).ToArray();
+        Run(3);
+        var from = Array.ConvertAll(cars, static car => car.Transform.Position);
+        Run(8);
+        for (var i = 0; i < cars.Length; i++)
+            Assert.True(Vector3.Distance(cars[i].Transform.Position, from[i]) < 0.01f, $"{cars[i].Object.Name} creeps from {from[i]} to {cars[i].Transform.Position}.");
+    }
+}
