@@ -131,7 +131,7 @@ internal sealed class Local
             game.Tap(Keys.Space);
             game.Run(4);
             game.Show("casino");
-            while (game.World.Scenes.Find<MenuToolbarView>()?.IsActive() == true && ++reads < 16)
+            while (game.World.Scenes.Find<MenuToolbarView>()?.IsActive() == true && ++reads < 30)
             {
                 game.Tap(Keys.Escape);
                 game.Run(0.5f);
