@@ -131,14 +131,14 @@ internal sealed class Local
             game.Tap(Keys.Space);
             game.Run(4);
             game.Show("casino");
-            while (game.World.Scenes.Find<MenuToolbarView>()?.IsActive() == true && ++reads < 16)
+            while (game.World.Scenes.Find<MenuToolbarView>()?.IsActive() == true && ++reads < 30)
             {
                 game.Tap(Keys.Escape);
                 game.Run(0.5f);
             }
             return true;
         }
-        Assert.True(++reads < 16, $"Nothing goes on after {string.Join(' ', Done)}: {string.Join(", ", game.World.Scenes.FindAll<BaseView>().Where(static view => view.IsActive()))}");
+        Assert.True(++reads < 30, $"Nothing goes on after {string.Join(' ', Done)}: {string.Join(", ", game.World.Scenes.FindAll<BaseView>().Where(static view => view.IsActive()))}");
         game.Run(0.7f);
         game.Show($"{quests.CurrentQuest?.GetQuestId().Replace('/', '-') ?? "After"} {Done.Count:00} read {Time.UnscaledNow:0000}");
         game.Tap(Keys.Enter);

@@ -181,10 +181,9 @@ public sealed class QuestTests(ITestOutputHelper output) : CityPlay
         Assert.False(local.Play("Tutorial/KickNPCQuest", minutes: 1));
         storage.SetItemCount(AbilityNames.KickAbility, 1, false);
         slots.EquipAbilityInSlot(AbilityNames.KickAbility, 0);
-        var money = storage.Money;
         Assert.False(local.Play("Tutorial/KickNPCQuest", minutes: 3));
         Assert.Contains("over@9", string.Join(' ', local.Done));
-        Assert.Equal(money, storage.Money);
+        Assert.False(game.Ask<IQuestManager>().IsQuestFinished("Tutorial/KickNPCQuest"));
         Assert.Empty(game.Problems);
     }
 

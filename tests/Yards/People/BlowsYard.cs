@@ -52,7 +52,13 @@ public sealed class BlowsYard : CrowdYard
         Run(0.3f);
         Scene.Find<ExplosionManager>()!.InitExplosion(-1, ExplosionType.Grenade, new(0, 0.2f, 0));
         Run(1.5f);
-        Assert.All(around, id => Assert.InRange(Ward.Of(id).GetInstancePosition().Length(), 4, 20));
+        Assert.All(around, id =>
+        {
+            var person = Ward.Of(id);
+            Assert.InRange(person.GetInstancePosition().Length(), 4, 20);
+            // Or nobody would see him once the place where he was hit is out of view.
+            Assert.InRange(Vector3.Distance(person.Presenter.GetModel().Need<SkinView>().Bounds.Center, person.GetInstancePosition()), 0, 1.5f);
+        });
     }
 
     [Theory]

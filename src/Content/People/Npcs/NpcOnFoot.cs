@@ -52,7 +52,9 @@ internal static class NpcOnFoot
         }
 
         var weapon = c.Layer("Weapon Layer", Human.UpperBody);
-        weapon.State("Free").To("Aim", OnFoot.Aim & OnFoot.HasWeapon, fade: 0.15f).To("Ready", OnFoot.HasWeapon, fade: 0.25f);
+        weapon.State("Free").To("Aim", OnFoot.Aim & OnFoot.HasWeapon, fade: 0.15f).To("Ready", OnFoot.HasWeapon, fade: 0.25f).To("Fists up", OnFoot.Aim, fade: 0.2f);
+        // Whoever means to strike can be told from everybody else, whichever way he steps.
+        weapon.State("Fists up", FootClips.FightGuard).To("Free", !OnFoot.Aim, fade: 0.3f).To("Free", OnFoot.HasWeapon);
         weapon.State("Ready", Blend.By(OnFoot.Forward, (0.2f, FootClips.GunReady.As("WeaponReady")), (1, FootClips.GunReady.As("WeaponRun"))))
             .To("Aim", OnFoot.Aim, fade: 0.2f).To("Free", !OnFoot.HasWeapon);
         weapon.State("Aim", Clips.AimPistol.As("WeaponAim")).To("Ready", !OnFoot.Aim, fade: 0.3f).To("Free", !OnFoot.HasWeapon);

@@ -19,7 +19,7 @@ internal static class LightReading
             NothingIsACrime(true),
             Bring("Car/MonsterTruck", route.Value.Kerb),
             GetIn(),
-            Destroy("Car/Van", "NPC/UrbanMan2", route.Value.AheadOf(route.Value.Kerb, 45), speed: 12),
+            Destroy("Car/Van", "NPC/UrbanMan2", route.Value.AheadOf(route.Value.Kerb, 16), speed: 12),
             NothingIsACrime(false),
             Talk(Jo.Phones("I have a copy."), You.Says("Then why did you run?"), Jo.Phones("Nobody ever chased me before.")),
         ],

@@ -36,7 +36,6 @@ internal static class OneTicketOut
             LessonGoesOn(),
             Reload(),
             TakeWeaponBack(),
-            NothingHurts(false),
             Bring("Tutorial/Car/QuestCarVantrel", Spot.Kerb(-850, 318)),
             GetIn(),
             DriveTo(Spot.Road(-478, 638), stops: true),
@@ -44,6 +43,7 @@ internal static class OneTicketOut
             LessonGoesOn(),
             StopClock(),
             KeepVehicle(),
+            NothingHurts(false), // Those whom he has hit by mistake are far behind him now.
             NothingIsACrime(false),
             GoTo(Spot.Before("Port Authority", 5), onFoot: true),
             Talk(Ola.Says("I can't sell you a ticket out of Port Marisol."), You.Says("Sold out?"), Ola.Says("No such place.")),

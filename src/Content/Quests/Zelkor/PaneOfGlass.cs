@@ -21,13 +21,15 @@ internal static class PaneOfGlass
             GoTo(Corner, 4, onFoot: true), // Whoever came by car leaves it here.
             TakeTo(Spot.Before("Ansel College", 6)),
             JumpPads(false),
+            NothingIsACrime(true), // It is an official chart.
             Bring("Car/Van", Kerb),
             Put(RoofLoads.Chart, Kerb),
-            Clock(300),
+            Clock(420),
             GetIn(),
-            DriveTo(Counter, least: 60),
-            GetOutAt(Counter, least: 60),
+            DriveTo(Counter, least: 45),
+            GetOutAt(Counter, least: 45),
             StopClock(),
+            NothingIsACrime(false),
             KeepVehicle(),
             GoTo(Spot.Before("Port Authority", 5), onFoot: true),
             Talk(Ola.Says("It says that the ground under Port Marisol is open sea."), You.Says("That's wrong."), Ola.Says("The good news is that it's very accurate.")),

@@ -186,6 +186,7 @@ public sealed partial class NPCController : IPostInject
     private void Release()
     {
         if (presenter is null) return;
+        Push(0);
         movementController.DeInit();
         humanoidFightController.Release();
         humanoidFightController.Init(null, null, null, -1, null);
