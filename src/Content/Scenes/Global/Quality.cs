@@ -27,21 +27,21 @@ internal sealed class Quality : IShare
         {
             qualityLevelIndex = 1, titleKey = "QualityMedium", analyticKey = "medium",
             farClipPlane = 4000, maxShaderLOD = ShaderLOD.MID, screenSizeScale = 0.75f,
-            maxParkingCarCount = 20, maxMovingCarCount = 36, maxNpcInCar = new(1, 2), maxActiveNpcCount = 24, maxNpcCount = 142,
+            maxParkingCarCount = 20, maxMovingCarCount = 36, maxNpcInCar = new(1, 3), maxActiveNpcCount = 24, maxNpcCount = 142,
             isAvailableWithLowMemory = true, spawnAnimals = true,
         },
         new()
         {
             qualityLevelIndex = 2, titleKey = "QualityHigh", analyticKey = "high",
             farClipPlane = 7000, maxShaderLOD = ShaderLOD.HIGH,
-            maxParkingCarCount = 30, maxMovingCarCount = 42, maxNpcInCar = new(1, 2), maxActiveNpcCount = 32, maxNpcCount = 168,
+            maxParkingCarCount = 30, maxMovingCarCount = 42, maxNpcInCar = new(1, 4), maxActiveNpcCount = 32, maxNpcCount = 168,
             spawnAnimals = true, hqVisual = true, farCustomLod = true,
         },
         new()
         {
             qualityLevelIndex = 3, titleKey = "QualityUltra", analyticKey = "ultra",
             farClipPlane = 9000, maxShaderLOD = ShaderLOD.ULTRA,
-            maxParkingCarCount = 44, maxMovingCarCount = 48, maxNpcInCar = new(1, 2), maxActiveNpcCount = 44, maxNpcCount = 184,
+            maxParkingCarCount = 44, maxMovingCarCount = 48, maxNpcInCar = new(1, 4), maxActiveNpcCount = 44, maxNpcCount = 184,
             spawnAnimals = true, hqVisual = true, farCustomLod = true,
         },
     ];
