@@ -64,6 +64,8 @@ public sealed class PosturesYard : Rides
         }
         ride.IsEnabled = false;
         ride.Body.IsKinematic = true;
+        // Legs would carry it off the sheet.
+        if (ride.Object.Find<Animator>() is { } legs) legs.IsEnabled = false;
         // Seen from ahead and a little from the side, as much as it has turned on the way.
         var euler = ride.Transform.Euler;
         ride.Transform.Place(place, Maths.Euler(euler.X, 145, euler.Z));
