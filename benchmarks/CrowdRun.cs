@@ -27,6 +27,8 @@ internal static class CrowdRun
         using var window = inWindow ? new GameWindow("Crowd", verticalSync: false) : null;
         var world = new World(new WorldOptions { Deterministic = true, Seed = 1 }).Equip(GameLayers.Rules, window);
         if (inWindow) world.Part<DrawingPart>().IsOn = false;
+        var troubles = new Dictionary<string, int>();
+        world.Reported += (problem, _) => troubles[problem.Message] = troubles.GetValueOrDefault(problem.Message) + 1;
         world.Add(folders);
         world.Add(store);
         world.DefineScenes();
@@ -47,6 +49,7 @@ internal static class CrowdRun
         Go(busiest, 10);
         Measure();
         if (window is not null) MeasurePicture(window);
+        foreach (var (trouble, times) in troubles) Console.WriteLine($"{times} times: {trouble}");
         world.Close();
         Directory.Delete(folder, recursive: true);
 

@@ -71,6 +71,8 @@ public sealed class Game : IDisposable
     /// <summary>From now on a picture every so many seconds, if anyone wants to see them.</summary>
     public void Film(string name, float every) => film = pictures is null ? null : (name, every, 0, 0);
 
+    public void StopFilm() => film = null;
+
     public void Frame()
     {
         if (film is { } roll && World.Part<DrawingPart>().IsOn == false)
@@ -94,7 +96,8 @@ public sealed class Game : IDisposable
         time.Start();
         World.Frame();
         Work = time.Stop();
-        window.Show();
+        // Between two pictures there is nothing to show, and no screen's pace to keep.
+        if (hearsWindow || World.Part<DrawingPart>().IsOn) window.Show();
         Passed?.Invoke();
     }
 

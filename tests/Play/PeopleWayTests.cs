@@ -112,9 +112,8 @@ public sealed class PeopleWayTests(ITestOutputHelper output) : CityPlay
         private string WhatStandsAt(Vector3 here)
         {
             var found = new Collider[16];
-            var count = Physics.Overlap(Form.Sphere(here + Vector3.UnitY, 1), found);
-            return string.Join(", ", found.Take(count).Where(one => !one.IsTrigger && one.Object.Root != npc.Presenter.GetTransform().Object.Root).Select(static one => one.Object.Root.Name + "/" + one.Object.Name).Distinct())
-                + $"; player {Vector3.Distance(here, World.Current.Scenes.FindAll<PlayerManager>().First().GetPlayerPosition()):0} m; {npc.CurrentState}";
+            return string.Join(", ", found.Take(Physics.Overlap(Form.Sphere(here + Vector3.UnitY, 1), found)).Select(static one => one.Object.Root).Where(one => one != npc.Presenter.GetTransform().Object.Root)
+                .Select(static one => one.Name).Distinct());
         }
 
         /// <summary>Cars and people move on again.</summary>

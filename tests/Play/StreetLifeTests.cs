@@ -2,74 +2,128 @@ using Xunit.Abstractions;
 
 namespace Ostrel.Zelkor.Play;
 
-/// <summary>Ten minutes in ten districts, looking at everybody: who appears or vanishes before one's eyes, stands in a wall or gets stuck?</summary>
+/// <summary>
+/// Walks through ten districts and looks at everybody: who appears or vanishes before one's eyes, stands in a wall or on the
+/// road, or stands about without a reason that one sees?
+/// </summary>
 public sealed class StreetLifeTests(ITestOutputHelper output) : CityPlay
 {
     /// <summary>People are no more than dots farther away.</summary>
     private const float Near = 62;
 
-    /// <summary>Seconds that somebody may wait for a light and for the cars after it.</summary>
-    private const float Patience = 40;
+    /// <summary>Seconds that somebody may stand about, or be on a road.</summary>
+    private const float Patience = 10;
 
     private static readonly (string District, float X, float Z)[] stops =
     [
-        ("Home", -840, 330), ("Old Town", -655, 405), ("Centre", -230, -175), ("Sunset", -740, -130), ("Mill Side", 520, -130),
+        ("Old Town", -655, 405), ("Home", -840, 330), ("Centre", -230, -175), ("Sunset", -740, -130), ("Mill Side", 520, -130),
         ("Linden", 870, -150), ("Tanner Row", 380, 430), ("Harbour", -545, 760), ("Park", -250, 400), ("Beach", -985, 60),
     ];
 
     private readonly Dictionary<int, IBaseNPCPresenter> people = [];
-    private readonly Dictionary<int, (Vector3 At, float Since)> known = [];
+    private readonly Dictionary<int, Known> known = [];
 
     /// <summary>Whoever acts on his own for a while comes back as the same.</summary>
     private readonly HashSet<int> met = [];
+    private readonly List<string> faults = [];
+    private readonly Dictionary<string, int> reasons = [];
+
+    [Fact]
+    public void People_go_about_their_business() => Walk(stops[..1], seconds: 15);
 
     [Fact, Trait("Length", "Long")]
-    public void People_go_about_their_business_all_over_the_city()
+    public void People_go_about_their_business_all_over_the_city() => Walk(stops, seconds: 60);
+
+    private void Walk((string District, float X, float Z)[] through, float seconds)
     {
-        var (streets, characters) = ((PedestrianManager)game.Ask<IPedestrianManager>(), game.Ask<INPCManager>());
-        var ways = TownGrowth.Town.Networks;
-        List<string> sudden = [], stuck = [], walled = [];
-        foreach (var (district, x, z) in stops)
+        var (streets, characters, ground, stroller) = ((PedestrianManager)game.Ask<IPedestrianManager>(), game.Ask<INPCManager>(), TownGrowth.Ground, new Stroller(game));
+        player.FreezeHp(true);
+        foreach (var (district, x, z) in through)
         {
-            player.TeleportPlayer(ways.Foot[ways.NearestFoot(new(x, 0, -z))].Place + Vector3.UnitY * 0.3f, Quaternion.Identity, true);
-            game.Run(5); // The streets of a new place fill at once.
+            stroller.Begin(new(x, 0, -z));
+            game.Run(3); // The streets of a new place fill at once.
             known.Clear();
-            for (var time = 0f; time < 60; time += 0.2f)
+            var (looks, near, inSight) = (0, 0, 0);
+            for (var (time, frame) = (0f, 0); time < seconds; time += Clock.Step, frame++)
             {
-                game.Run(0.2f);
+                stroller.Go();
+                game.Frame();
+                characters.GetPresenters(people);
+                met.UnionWith(people.Keys);
                 streets.GetPresenters(people);
                 foreach (var (id, one) in people)
                 {
                     var place = one.GetTransform().Position;
                     if (!known.TryGetValue(id, out var before))
                     {
-                        if (met.Add(id) && time > 0 && IsSeen(place)) sudden.Add($"{district}: somebody appeared at {place:F0}");
-                        if (!Physics.IsFree(Form.Sphere(place + Vector3.UnitY * 1.1f, 0.15f), GameLayers.City)) walled.Add($"{district}: in a wall at {place:F1}");
-                        known[id] = (place, time);
+                        // Somebody may get out of a car before one's eyes.
+                        var hasLeftCar = !Physics.IsFree(Form.Sphere(place + Vector3.UnitY, 1.5f), GameLayers.Vehicles);
+                        if (met.Add(id) && frame > 0 && IsSeen(place) && !hasLeftCar) faults.Add($"{district}: somebody appeared at {place:F0}, {Vector3.Distance(place, player.GetPlayerPosition()):F0} m away");
+                        if (!Physics.IsFree(Form.Sphere(place + Vector3.UnitY * 1.1f, 0.15f), GameLayers.City)) faults.Add($"{district}: in a wall at {place:F1}");
+                        known[id] = new(place, time, hasLeftCar ? time + Patience : time);
+                        continue;
                     }
-                    else if (Vector3.Distance(before.At, place) > 0.4f || streets.IsGuard(id)) known[id] = (place, time);
-                    else if (time - before.Since > Patience) stuck.Add($"{district}: stuck at {place:F1}");
+                    before.Last = place;
+                    if (frame % 10 > 0) continue;
+                    if (Vector3.Distance(before.At, place) > 0.4f) (before.At, before.StoodSince) = (place, time);
+                    else if (time - before.StoodSince > Patience) Excuse(ReasonToStand(streets.IsGuard(id), one.GetTransform()), $"{district}: stands about at {place:F1}", before);
+                    if (streets.IsGuard(id) || ground.MaterialAt(place) is var under && !Ground.IsRoad(under) || IsAtCrossing(place)) before.OnRoadSince = MathF.Max(before.OnRoadSince, time);
+                    else if (time - before.OnRoadSince > Patience) Excuse(null, $"{district}: on the road at {place:F1}", before);
                 }
                 foreach (var (id, before) in known)
                     if (!people.ContainsKey(id))
                     {
-                        if (IsSeen(before.At) && !characters.IsContainsParentId(id)) sudden.Add($"{district}: somebody vanished at {before.At:F0}");
+                        if (IsSeen(before.Last) && !characters.IsContainsParentId(id)) faults.Add($"{district}: somebody vanished at {before.Last:F0}");
                         known.Remove(id);
                     }
+                if (frame % 50 > 0) continue;
+                looks++;
+                foreach (var one in people.Values)
+                    if (one.GetTransform().Position is var place && IsSeen(place)) (inSight, near) = (inSight + 1, near + (Vector3.Distance(place, player.GetPlayerPosition()) < 25 ? 1 : 0));
             }
-            streets.GetNpcCount(out var walking, out var standing);
-            output.WriteLine($"{district}: {walking} walk, {standing} stand or sit, {people.Values.Count(one => Vector3.Distance(one.GetTransform().Position, player.GetPlayerPosition()) < 40)} within 40 m");
-            Assert.True(walking + standing > 40, $"{district} is deserted.");
+            stroller.Stop();
+            output.WriteLine($"{district}: in sight {(float)inSight / looks:F1}, {(float)near / looks:F1} of them within 25 m");
+            Assert.True(inSight > looks * 4, $"{district} is deserted.");
         }
-        foreach (var one in sudden.Concat(stuck).Concat(walled)) output.WriteLine(one);
-        // Somebody may get into his car before one's eyes.
-        Assert.True(sudden.Count < 3 && stuck.Count == 0 && walled.Count == 0, $"{sudden.Count} appeared or vanished, {stuck.Count} are stuck, {walled.Count} stand in walls.");
+        output.WriteLine($"Stood: {string.Join(", ", reasons.Select(static one => $"{one.Value} {one.Key}"))}");
+        foreach (var fault in faults) output.WriteLine(fault);
+        Assert.True(faults.Count == 0, string.Join("\n", faults.Take(5)));
         Assert.Empty(game.Problems);
+    }
+
+    /// <summary>What anybody can see who wonders why he stands there.</summary>
+    private static string? ReasonToStand(bool isAtPost, Transform one)
+    {
+        if (isAtPost) return "have time: they sit, talk, phone or sell";
+        var ahead = one.Position + Vector3.UnitY + one.Forward * 0.7f;
+        if (!Physics.IsFree(Form.Sphere(ahead, 0.9f), GameLayers.PeopleBarriers)) return "wait for a green light";
+        return null;
+    }
+
+    private void Excuse(string? reason, string fault, Known who)
+    {
+        if (who.IsNoted) return;
+        who.IsNoted = true;
+        if (reason is null) faults.Add(fault);
+        else reasons[reason] = reasons.GetValueOrDefault(reason) + 1;
+    }
+
+    private static bool IsAtCrossing(Vector3 place)
+    {
+        var foot = TownGrowth.Town.Networks.Foot;
+        return foot.Exists(point => Vector3.DistanceSquared(point.Place, place) < 30 * 30 && point.OtherSide >= 0 && Flat.Distance(place, place, point.Place, foot[point.OtherSide].Place) < 3);
     }
 
     private bool IsSeen(Vector3 place)
     {
         var (camera, head) = (game.Ask<ICameraManager>(), place + Vector3.UnitY * 1.7f);
         return Vector3.Distance(place, player.GetPlayerPosition()) < Near && camera.IsInCameraFrustrum(head) && !Physics.Line(camera.GetGameCameraPosition(), head, out _, GameLayers.City);
+    }
+
+    private sealed class Known(Vector3 at, float stoodSince, float onRoadSince)
+    {
+        public Vector3 At = at, Last = at;
+        public float StoodSince = stoodSince, OnRoadSince = onRoadSince;
+        public bool IsNoted;
     }
 }

@@ -13,7 +13,7 @@ public sealed class WeightTests : CityPlay
     public void A_car_leans_out_of_a_corner_hangs_from_its_wheels_in_the_air_and_crumples(string name, float leansAtLeast)
     {
         player.FreezeHp(true);
-        GetIn($"Vehicle/Car/{name}");
+        GetIn($"Vehicle/Car/{name}", start, ahead);
 
         // A bend as fast as it goes.
         Begin();
@@ -73,10 +73,26 @@ public sealed class WeightTests : CityPlay
         }
     }
 
+    [Fact, Trait("Length", "Long")]
+    public void Where_the_sea_is_shallow_wheels_throw_it_up()
+    {
+        player.FreezeHp(true);
+        GetIn("Vehicle/Car/BeachCar", new(-990, 0, -300), Quaternion.Identity);
+        game.Hold(Keys.W);
+        game.Run(2.2f);
+        for (var i = 0; i < 4; i++)
+        {
+            game.Show($"spray {i}", isPatient: i == 0);
+            game.Run(0.3f);
+        }
+        Assert.True(player.GetPlayerVelocity().Length() > 6, $"It drives at {player.GetPlayerVelocity().Length():0.0} m/s.");
+        Assert.Empty(game.Problems);
+    }
+
     private Transform Car => player.GetPlayerTransform().Object.Root.Transform;
     private Wheel[] Wheels => Car.Object.FindAll<CarVehicleParent>()[0].WheelsForUpdate;
 
-    private void GetIn(string vehicle)
+    private void GetIn(string vehicle, Vector3 start, Quaternion ahead)
     {
         player.TeleportPlayer(start + Vector3.Transform(new(-1.9f, 0.1f, 0), ahead), ahead, isForceTeleport: true);
         game.Run(1);

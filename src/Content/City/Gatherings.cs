@@ -8,6 +8,9 @@ internal static class Gatherings
     /// <summary>Metres between two places along a pavement.</summary>
     private const float Gap = 26;
 
+    /// <summary>The same in a lane, where people stand at the walls; on the other side of it half way between.</summary>
+    private const float GapInLane = 17;
+
     /// <summary>Metres from the shore to where people walk on the sand.</summary>
     private const float Walk = 11.5f;
 
@@ -28,6 +31,20 @@ internal static class Gatherings
                 }
     }
 
+    /// <summary>In the narrow lanes of the old town there is only room at the walls.</summary>
+    public static void FindInLanes(Town city)
+    {
+        foreach (var road in city.Streets.Roads.Where(static road => road.Level == Level.Ground && road.Kind is { HasPavement: true, Pavement: <= 3 }))
+            foreach (var side in (float[])[1, -1])
+                for (float at = road.StartGap + (side > 0 ? 4 : 4 + GapInLane / 2), end = road.Length - road.EndGap - 3; at < end; at += GapInLane)
+                {
+                    var (place, direction, height) = road.At(at);
+                    var outwards = Shapes.TurnRight(direction) * side;
+                    var spot = place + outwards * (road.Kind.Half + road.Kind.Pavement - 0.65f);
+                    city.Spawns.Add(new Spawn("wall", new(spot.X, height + Town.KerbHeight, spot.Y), Shapes.Yaw(-outwards)));
+                }
+    }
+
     /// <summary>Police watch the great bridges, one at each end.</summary>
     public static void FindOnBridges(Town city)
     {
@@ -41,13 +58,17 @@ internal static class Gatherings
             }
     }
 
-    /// <summary>Steps and columns reach out of some houses.</summary>
+    /// <summary>Steps and columns reach out of some houses, and things stand about.</summary>
     public static void LeaveOutBlocked(Town city)
     {
-        var built = new Occupied();
+        var (built, things) = (new Occupied(), new Occupied());
         foreach (var solid in city.Data.Solids)
             if (solid.Low < 2.2f && solid.High > Town.KerbHeight + 0.3f) built.Add(solid.Lot);
-        city.Spawns.RemoveAll(spot => spot.Kind is "gathering" or "swimmer" or "bather" && !built.IsFree(new Vector2(spot.Place.X, spot.Place.Z), 0.6f));
+        for (var piece = Piece.Tree; piece <= Piece.Parasol; piece++)
+            foreach (var thing in city.Data.Scenery.Pieces[(int)piece]) things.Add(new Lot(new(thing.Position.X, thing.Position.Z), new(0.5f), 0));
+        city.Spawns.RemoveAll(spot => RoomFor(spot) is > 0 and var room && new Vector2(spot.Place.X, spot.Place.Z) is var at && !(built.IsFree(at, room) && things.IsFree(at, room)));
+
+        static float RoomFor(in Spawn spot) => spot.Kind switch { "gathering" or "swimmer" or "bather" => 0.6f, "wall" => 0.62f, _ => 0 };
     }
 
     /// <summary>In the shallow water and at its edge, and a way along the sand with others that lead to it.</summary>

@@ -5,6 +5,9 @@ internal static class Posts
 {
     private const float Near = 110;
 
+    /// <summary>What somebody does who stands alone, for each in turn. Nothing: whatever he likes.</summary>
+    private static readonly string?[] alone = ["PhoneMen", null, "SmokeMen", "PhoneWomen", "Shopper", null, "SmokeWomen"];
+
     private static readonly RangedFloat sunny = new(8, 19.5f), waking = new(7, 24);
     private static readonly List<string> sellers = ["NPC/FatMan1", "NPC/SimpleWoman1", "NPC/OldWoman1"], bathers = ["NPC/Bather1", "NPC/Bather2", "NPC/Bather1", "NPC/Bather2", "NPC/BodyBuilder1"],
         swimmers = ["NPC/Bather1", "NPC/Bather2"], fishmongers = ["NPC/FatMan1"], salvors = ["NPC/UrbanMan1", "NPC/UrbanMan2", "NPC/UrbanMan3"], pensioners = ["NPC/OldMan1", "NPC/OldMan1", "NPC/OldWoman1"];
@@ -54,16 +57,29 @@ internal static class Posts
                 case "gathering":
                     var who = town.DistrictAt(Compass.OnPlan(place))?.Plan.Name == "East Quay" ? salvors : null;
                     var count = (number++ % 7) switch { 0 or 3 => 1, 5 => 3, _ => 2 };
-                    if (count == 1) yield return Post(place, yaw, who: who);
+                    if (count == 1) yield return Alone(place, yaw, who);
                     for (var i = 0; i < count && count > 1; i++)
                     {
                         var angle = yaw + MathF.PI / 2 + i * MathF.Tau / count;
                         yield return Post(place + new Vector3(MathF.Sin(angle), 0, MathF.Cos(angle)) * (count == 2 ? 0.48f : 0.6f), angle + MathF.PI, i == number % count ? "Talker" : "Listener", who);
                     }
                     break;
+                case "wall":
+                    var along = new Vector3(MathF.Cos(yaw), 0, -MathF.Sin(yaw)) * 0.48f;
+                    if (number++ % 5 is 0 or 3)
+                        foreach (var side in (int[])[-1, 1]) yield return Post(place + along * side, yaw - side * 1.35f, side < 0 == number % 2 > 0 ? "Talker" : "Listener");
+                    else yield return Alone(place, yaw);
+                    break;
                 case "swimmer": yield return Post(place with { Y = place.Y - 1.42f }, yaw, "Swimmer", swimmers, sunny); break;
                 case "bather": yield return Post(place, yaw, number++ % 2 == 0 ? "Listener" : null, bathers, sunny); break;
             }
+    }
+
+    /// <summary>Not everybody looks straight across the street.</summary>
+    private static RoadPoint Alone(Vector3 place, float yaw, List<string>? who = null)
+    {
+        var number = (int)MathF.Abs(place.X * 3 + place.Z * 7);
+        return Post(place, yaw + number % 9 * 0.2f - 0.8f, who is null ? alone[number % alone.Length] : null, who);
     }
 
     private static IEnumerable<RoadPoint> Guards(Town town)

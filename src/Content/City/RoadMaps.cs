@@ -48,6 +48,7 @@ public static class RoadMaps
             {
                 Parking = false,
                 Point = here.Place,
+                IsCrossing = here.OtherSide == from,
                 Rotation = Maths.LookRotation((feet[next[0]].Place - here.Place) with { Y = 0 }),
                 // Most stay on their side of the road.
                 LinkedPointIndexes = [.. next.SelectMany(link => Enumerable.Repeat(numbers[(to, link)], link == here.OtherSide ? 1 : 2))],

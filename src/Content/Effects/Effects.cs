@@ -41,7 +41,8 @@ public static class Effects
     private static IEnumerable<BaseVFX> Hits() =>
     [
         Directed(VisualEffectType.DirectedSparks,
-            Of("sparks of a crash", () => Sparks(30, 12, 55), () => Flash(0.8f, 0xFFC06A), () => Puffs(3, 0.4f, 2, 0.6f, Ash, Haze, opacity: 0.6f))),
+            Of("sparks of a crash", () => Sparks(44, 14, 75, life: 0.7f), () => Flash(1.1f, 0xFFC06A), () => Puffs(7, 0.8f, 3.5f, 0.9f, Ash, Haze, 75, opacity: 0.6f),
+                () => Rubble(Bits.Chip, 16, 0.16f, 8, 0xBFE3EA, 0x5C666C, 75, 1.4f))),
         Directed(VisualEffectType.HitSparks,
             Of("sparks of a hit", () => Sparks(14, 8), () => Flash(0.45f, 0xFFE0A0), () => Puffs(2, 0.22f, 1, 0.45f, Ash, Haze, opacity: 0.6f))),
         Directed(VisualEffectType.HitDust, Strike.Template),

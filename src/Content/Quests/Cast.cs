@@ -10,6 +10,14 @@ internal sealed record Speaker(string Name, string Body = "", Func<Spot>? Home =
     /// <summary>By phone, wherever he is.</summary>
     public DialogReplica Phones(string line) => Line(line, SpeakerType.OnlyPhone);
 
+    /// <summary>Somebody of the quest who stands there.</summary>
+    public DialogReplica SaysAt(Spot spot, string line)
+    {
+        var said = Line(line, SpeakerType.StaticPoint);
+        (said.SpeakerPosition, said.SpeakerDirection) = (spot.Place, Vector3.Transform(Vector3.UnitZ, Maths.Euler(0, spot.Facing, 0)));
+        return said;
+    }
+
     private DialogReplica Line(string line, SpeakerType type, int index = -1) =>
         new() { SpeakerNameKey = Name, ReplicaKey = line, SpeakerType = type, QuestActorIndex = index };
 }

@@ -5,6 +5,9 @@ namespace Ostrel.Zelkor.Content;
 /// <summary>Signs of the story that stand in the city. Sun means: here is something to do.</summary>
 internal static class Marks
 {
+    /// <summary>Whoever falls through its ring has caught a letter.</summary>
+    public const float LetterReach = 9;
+
     private static readonly Colour sun = new(0xFFC83D);
 
     private static readonly Model diamond = Model.Make("quest diamond", static s =>
@@ -16,6 +19,27 @@ internal static class Marks
     {
         s.Box(V(0, 1.7f, 0), V(3.6f, 3.7f, 3.6f), 0x2A3350);
         s.Box(V(0, 0.4f, 0), V(3.8f, 0.4f, 3.8f), 0xE2503A);
+    });
+
+    private static readonly Model telescope = Model.Make("telescope", static s =>
+    {
+        s.Tube(0x4A4E57, 0.12f, 6, V(-1.1f, -4, -0.8f), V(0, 0, 0));
+        s.Tube(0x4A4E57, 0.12f, 6, V(1.1f, -4, -0.8f), V(0, 0, 0));
+        s.Tube(0x4A4E57, 0.12f, 6, V(0, -4, 1.3f), V(0, 0, 0));
+        s.Lathe(V(0, 0.35f, -1.8f), Vector3.UnitZ, 12, i => i == 3 ? Finish.Gloss(0x7FD6E8) : Finish.Gloss(0xD9A441), (0, 0.2f), (1.5f, 0.24f), (1.5f, 0.4f), (4, 0.55f), (4.02f, 0.01f));
+    });
+
+    /// <summary>What one sees through.</summary>
+    public static readonly Model Eyepiece = Model.Make("eyepiece", static s =>
+    {
+        const int sides = 32;
+        for (var i = 0; i < sides; i++)
+        {
+            var (a, b) = (Around(i), Around(i + 1));
+            s.Facet([a * 0.36f, b * 0.36f, b * 3, a * 3], -Vector3.UnitZ, Finish.Dark);
+        }
+
+        static Vector3 Around(int i) => V(MathF.Cos(i * MathF.Tau / sides), MathF.Sin(i * MathF.Tau / sides), 0);
     });
 
     private static readonly Model letter = Model.Make("letter", static s =>
@@ -64,27 +88,39 @@ internal static class Marks
     /// <summary>Whoever has no switch has a blanket.</summary>
     public static readonly Template Blanket = new("Blanket", static o => o.Draw(blanket));
 
+    /// <summary>Something that leaves, and is seen doing it.</summary>
+    public static Template Leaving(string name, Model model, float speed, float climb = 0, float way = 300) => new(name, o =>
+    {
+        o.Draw(model);
+        o.Add(new Departure { speed = speed, climb = climb, way = way });
+    });
+
+    /// <summary>Looks straight ahead.</summary>
+    public static readonly Template Telescope = new("Telescope", static o => o.Draw(telescope));
+
     /// <summary>Post on its way down.</summary>
     public static readonly Template Letter = new("Letter", static o =>
     {
         o.Layer = GameLayers.Effects;
-        o.Add("Envelope", static envelope => envelope.Scaled(6).Add(new MeshView { Shape = letter.Shape })).Add(new Floating());
-        Ring(o, sun, 4);
+        o.Add("Envelope", static envelope => envelope.Scaled(8).Add(new MeshView { Shape = letter.Shape })).Add(new Floating());
+        Ring(o, sun, LetterReach, 0.7f);
+        Light(o, sun, 75, 0.9f); // Whoever hangs on a parachute looks ahead, not down: he sees where the next ones have come from.
     });
 
     /// <summary>Hangs over a car that the player is to take.</summary>
     public static readonly Template GreenArrow = Arrow("Green arrow", 0x5CE08A);
 
-    /// <summary>Hangs over the car of an enemy.</summary>
-    public static readonly Template RedArrow = Arrow("Red arrow", 0xFF6F52);
+    /// <summary>Hangs over the car of an enemy, who may be streets away.</summary>
+    public static readonly Template RedArrow = Arrow("Red arrow", 0xFF6F52, beam: 45);
 
-    private static Template Arrow(string name, uint colour)
+    private static Template Arrow(string name, uint colour, float beam = 0)
     {
         var model = Model.Make(name, s => s.Lathe(default, Vector3.UnitY, 4, Finish.Glow(colour), (0, 0.01f), (0.6f, 0.5f), (0.6f, 0.2f), (1.2f, 0.2f)));
         return new(name, o =>
         {
             o.Layer = GameLayers.Effects;
             o.Add("Arrow", arrow => arrow.At(0, 2.8f, 0).Add(new MeshView { Shape = model.Shape })).Add(new Floating());
+            if (beam > 0) Light(o.Add("Beam").At(0, 4.2f, 0), new(colour), beam, 0.6f);
         });
     }
 
@@ -95,9 +131,9 @@ internal static class Marks
         StartColour = colour.Share(0.75f), EndColour = colour.Share(0),
     });
 
-    private static void Ring(SceneObject o, Colour colour, float radius)
+    private static void Ring(SceneObject o, Colour colour, float radius, float width = 0.14f)
     {
-        var ring = new LineView { IsLocal = true, Shines = true, StartWidth = 0.14f, EndWidth = 0.14f, StartColour = colour.Share(0.9f), EndColour = colour.Share(0.9f) };
+        var ring = new LineView { IsLocal = true, Shines = true, StartWidth = width, EndWidth = width, StartColour = colour.Share(0.9f), EndColour = colour.Share(0.9f) };
         for (var i = 0; i <= 24; i++)
         {
             var (sin, cos) = MathF.SinCos(i * MathF.Tau / 24);
@@ -117,6 +153,17 @@ internal static class Marks
         {
             Transform.LocalEuler = new(0, Time.Now * 80 % 360, 0);
             Transform.LocalPosition = new(0, height + MathF.Sin(Time.Now * 2.4f) * 0.1f, 0);
+        }
+    }
+
+    private sealed class Departure : Behaviour
+    {
+        internal float speed, climb, way;
+
+        protected override void OnFrame()
+        {
+            Transform.Position += (Transform.Forward + Vector3.UnitY * climb) * (speed * Time.Delta);
+            if ((way -= speed * Time.Delta) < 0) Object.IsActive = false;
         }
     }
 }

@@ -19,6 +19,26 @@ internal static partial class StoryWords
 
     public static Step ShowByNight((float After, Template Thing, Spot At)[] cues, params Shot[] shots) => Show(21.5f, cues, shots);
 
+    /// <summary>What hangs in the air over there, seen through a telescope that turns but does not tilt.</summary>
+    public static Step ShowHanging(string vehicle, Spot eye, float seconds) => o =>
+    {
+        Show([], [new(seconds, eye.Place, eye.Place, eye.Moved(30).Place, eye.Moved(30).Place)])(o);
+        var scene = o.Find<CutScene>(inactive: true)!;
+        scene.view.Object.Add("Eyepiece", static piece => piece.At(0, 0, 1).Scaled(0.55f).Add(new MeshView { Shape = Marks.Eyepiece.Shape }));
+        scene.view.FieldOfView = 26;
+        scene.subject = () =>
+        {
+            Vector3? highest = null;
+            foreach (var owner in (IVehicleManager[])[SceneContext.Instance.GetBean<ISmartCarManager>(), SceneContext.Instance.GetBean<ITrafficManager>()])
+            {
+                owner.GetVehiclesPositionByName(Known($"Vehicle/{vehicle}", SelectiveStringTagsContainer.Vehicle), out var places);
+                foreach (var place in places)
+                    if (Vector3.Distance(place, eye.Place) < 90 && place.Y > (highest?.Y ?? 2)) highest = place;
+            }
+            return highest;
+        };
+    };
+
     private static Step Show(float? hour, (float After, Template Thing, Spot At)[] cues, Shot[] shots) => o =>
     {
         var scene = new CutScene { shots = shots, hour = hour };
@@ -100,7 +120,10 @@ internal static partial class StoryWords
     });
 
     public static Step LiftIt() => o => o.Add(new WaitAttachAerostatCar());
-    public static Step TowTo(Spot spot, float radius = 12) => o => spot.Put(o).Add(new BringAerostatCarTo { reachPointPrefab = Marks.Goal, radiusPointDetect = radius });
+
+    /// <summary>The balloon bursts there, unless it is to go on hanging.</summary>
+    public static Step TowTo(Spot spot, float radius = 12, bool bursts = true) => o =>
+        spot.Put(o).Add(new BringAerostatCarTo { reachPointPrefab = Marks.Goal, radiusPointDetect = radius, isForceBlowAerostatAfterBring = bursts });
 
     // ---- people
 

@@ -161,11 +161,12 @@ internal static class CarGraphs
         { "Over", Do(stop) },
     };
 
-    /// <summary>Along the quest's points, from the first to the last.</summary>
+    /// <summary>Along the quest's points, from the first to the last. Nobody waits behind others for long.</summary>
     private static Graph AlongTheWay() => new("Along the way")
     {
         { "Ask", Do(calm), When(new GetPathFromQuestManager(), go: "Drive") },
-        { "Drive", Do(), When(driverless, go: "Over"), When(new MultiDecision(arrived, new WaitTimeDecision(1)), go: "Ask") },
+        { "Drive", Do(calm), When(driverless, go: "Over"), When(new MultiDecision(arrived, new WaitTimeDecision(1)), go: "Ask"), When(held, go: "Pass") },
+        { "Pass", Do(hurry), When(driverless, go: "Over"), When(Seconds(4), go: "Ask") },
         { "Over", Do(stop) },
     };
 

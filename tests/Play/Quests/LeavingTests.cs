@@ -15,7 +15,27 @@ public sealed class LeavingTests : CityPlay
 
     [Fact]
     [Trait("Length", "Long")]
-    public void Every_quest_can_be_left_at_every_task() => LeaveAll(quests.questLinesList.QuestLines.SelectMany(static line => line.questList), static () => { });
+    public void Every_quest_can_be_left_at_every_task() => LeaveAll(All, static () => { });
+
+    /// <summary>Except where he is meant to fall in the end.</summary>
+    [Fact]
+    [Trait("Length", "Long")]
+    public void He_can_die_at_every_task() => LeaveAll(Outdoors, () =>
+    {
+        if (Time.Scale == 0 || quests.CurrentQuest!.CurrentTask is NpcWaveGeneratorTask) return;
+        player.CallDie();
+        game.Until(() => player.IsAlive() && Time.Scale == 1 && game.Ask<ICurrentActorProcessor>().GetCurrentActor() is IDefaultPlayerActor, within: 60, "Coming back");
+    });
+
+    [Fact]
+    [Trait("Length", "Long")]
+    public void It_can_begin_again_at_every_task() => LeaveAll(Outdoors, () =>
+    {
+        var quest = quests.CurrentQuest;
+        quests.AbortCurrentQuest(needRestart: true);
+        game.Run(2.5f);
+        if (quests.CurrentQuest != quest) faults.Add($"{quest!.GetQuestId()} does not begin again.");
+    });
 
     /// <summary>It goes on if it can do without him where he was.</summary>
     [Fact]
@@ -23,8 +43,7 @@ public sealed class LeavingTests : CityPlay
     public void The_metro_takes_him_away_from_every_task()
     {
         var (metro, station) = (game.Ask<IMetroManager>(), game.World.Scenes.Find<MetroStationsHelper>()!.MetroStations[0]);
-        // The casino is no quest to come back from.
-        LeaveAll(quests.questLinesList.QuestLines.SelectMany(static line => line.questList).Where(static quest => quest.GetQuestId() != "Casino/Enter"), () =>
+        LeaveAll(Outdoors, () =>
         {
             // Nobody walks away while the game stands still.
             if (Time.Scale == 0) return;
@@ -68,6 +87,11 @@ public sealed class LeavingTests : CityPlay
             game.Run(90);
         }
     }
+
+    private IEnumerable<Quest> All => quests.questLinesList.QuestLines.SelectMany(static line => line.questList);
+
+    /// <summary>The casino is no quest to come back from.</summary>
+    private IEnumerable<Quest> Outdoors => All.Where(static quest => quest.GetQuestId() != "Casino/Enter");
 
     private void LeaveAll(IEnumerable<Quest> all, Action leave)
     {

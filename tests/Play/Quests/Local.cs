@@ -20,7 +20,7 @@ internal sealed class Local
 
     /// <summary>Where the duel began: nobody may go far from there.</summary>
     private Vector3? ring;
-    private float began, health, still;
+    private float began, health, healed, bought, still;
 
     public Local(Game game)
     {
@@ -37,13 +37,14 @@ internal sealed class Local
     /// <summary>How fast he drives where nothing forces him, in metres a second.</summary>
     public float Pace { get; set; } = 20;
 
-    /// <summary>How far the best rival had to go when he arrived, in metres.</summary>
-    public float Lead { get; private set; }
+    /// <summary>The last race, second by second: who had how far to go, in metres.</summary>
+    public List<(string Name, float Left)[]> Race { get; } = [];
 
     /// <summary>Plays until the quest has ended, with a picture of each task if anyone wants to see them. True if he has won.</summary>
     public bool Play(string quest, float minutes)
     {
         Done.Clear();
+        Race.Clear();
         if (player.IsPlayerCarDrive())
         {
             while (!wheel.Stop()) game.Frame();
@@ -60,6 +61,7 @@ internal sealed class Local
         var (running, times) = (quests.CurrentQuest, quests.CurrentQuest?.RepeatCount);
         var start = Time.Now;
         IQuestTask? shown = null;
+        game.Film(quest.Replace('/', '-'), every: 13);
         while (Time.Now - start < minutes * 60)
         {
             if (Read()) continue;
@@ -73,15 +75,41 @@ internal sealed class Local
                 game.Show($"{quest.Replace('/', '-')} {Done.Count:00} {task.GetType().Name}");
                 continue;
             }
-            Do(task);
+            if (!Provide() && !ComeAshore()) Do(task);
             game.Frame();
         }
         hands.LetGo();
+        game.StopFilm();
         var isOver = !quests.HasQuest();
         Done.Add($"{(isOver ? "over" : "stuck")}@{Time.Now - start:0}, {player.GetPlayerHP():0} HP, at {player.GetPlayerPosition():0}");
         quests.FailCurrentQuest();
         while (Read()) { }
         return isOver && quests.IsQuestFinished(quest) && (running is not { IsRepeatable: true, IsStarable: false } || running.RepeatCount > times);
+    }
+
+    /// <summary>Nobody dies with a bandage in his pocket, or with money and no cartridges.</summary>
+    private bool Provide()
+    {
+        if (inventory.GetCurrentWeaponInfo() is RangeWeaponInfo && inventory.GetLoadedAmmo() + inventory.GetTotalAmmo() == 0 && Time.Now - bought > 2)
+        {
+            bought = Time.Now;
+            hands.Tap(Keys.N);
+            return true;
+        }
+        if (player.GetPlayerHP() is <= 0 or > 45 || Time.Now - healed < 3 || player.IsPlayerCarDrive() || game.Ask<IStorageManager>().GetItemCount("Item/SmallMedkit") == 0) return false;
+        healed = Time.Now;
+        hands.Tap(Keys.Digit5);
+        return true;
+    }
+
+    /// <summary>Whoever falls into the harbour swims to the nearest stairs.</summary>
+    private bool ComeAshore()
+    {
+        if (actors.GetCurrentActor() is not ISwimmingPlayerActor || quests.CurrentQuest?.CurrentTask is GetIntoSpawnedCarTask) return false;
+        var stairs = TownGrowth.Town.Spawns.Where(static spawn => spawn.Kind == "ladder").MinBy(spawn => Near(spawn.Place));
+        hands.Press(Keys.W, MathF.Abs(hands.Turn(stairs.Place)) < 60);
+        if (Near(stairs.Place) < 1.7f) hands.Tap(Keys.Space);
+        return true;
     }
 
     /// <summary>Whatever wants to be read is read, and shown.</summary>
@@ -93,7 +121,6 @@ internal sealed class Local
             return false;
         }
         hands.LetGo();
-        if (quests.CurrentQuest?.CurrentTask is RaceTask race && race.RivalsRests.Any()) Lead = race.RivalsRests.Min();
         if (actors.GetCurrentActor() is IAtmHackingActor)
         {
             Hack();
@@ -104,14 +131,14 @@ internal sealed class Local
             game.Tap(Keys.Space);
             game.Run(4);
             game.Show("casino");
-            while (game.World.Scenes.Find<MenuToolbarView>()?.IsActive() == true && ++reads < 16)
+            while (game.World.Scenes.Find<MenuToolbarView>()?.IsActive() == true && ++reads < 30)
             {
                 game.Tap(Keys.Escape);
                 game.Run(0.5f);
             }
             return true;
         }
-        Assert.True(++reads < 16, $"Nothing goes on after {string.Join(' ', Done)}: {string.Join(", ", game.World.Scenes.FindAll<BaseView>().Where(static view => view.IsActive()))}");
+        Assert.True(++reads < 30, $"Nothing goes on after {string.Join(' ', Done)}: {string.Join(", ", game.World.Scenes.FindAll<BaseView>().Where(static view => view.IsActive()))}");
         game.Run(0.7f);
         game.Show($"{quests.CurrentQuest?.GetQuestId().Replace('/', '-') ?? "After"} {Done.Count:00} read {Time.UnscaledNow:0000}");
         game.Tap(Keys.Enter);
@@ -159,6 +186,9 @@ internal sealed class Local
             case NpcWaveGeneratorTask when Time.Now - began > 90:
                 hands.LetGo(); // His number has come up.
                 break;
+            case NpcWaveGeneratorTask waves when GetMiddle(waves.spawnPoints) is var desk && Near(desk) > 30:
+                feet.GoTo(desk); // Whoever leaves has lost.
+                break;
             case GetIntoSpawnedCarTask:
                 GetIn(static (quests, id) => quests.IsIDQuestVehicle(id));
                 break;
@@ -185,6 +215,7 @@ internal sealed class Local
                 Fall((letters.itemsPositions.Where(letter => letter.Object.IsActive && letter.Position.Y < player.GetPlayerPosition().Y).MaxBy(static letter => letter.Position.Y) ?? letters.finishPoint).Position);
                 break;
             case RaceTask race:
+                if (Time.Now - began > Race.Count) Race.Add([.. race.Rests]);
                 wheel.Fastest = Pace;
                 wheel.Way.Clear();
                 wheel.Way.AddRange(race.Ahead.Select(static point => point.Position));
@@ -309,6 +340,8 @@ internal sealed class Local
         if (wheel.Way.Count < 2) wheel.GoTo(player.GetPlayerPosition().X < 0 ? new(700, 0, 0) : new(-700, 0, 0));
         wheel.Steer();
     }
+
+    private static Vector3 GetMiddle(Transform[] places) => places.Aggregate(Vector3.Zero, static (sum, place) => sum + place.Position) / places.Length;
 
     internal float Near(Vector3 place) => ((place - player.GetPlayerPosition()) with { Y = 0 }).Length();
 

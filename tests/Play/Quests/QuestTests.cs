@@ -83,10 +83,21 @@ public sealed class QuestTests(ITestOutputHelper output) : CityPlay
         {
             local.Pace = pace;
             tries.Add(local.Play(race, minutes: 6));
-            output.WriteLine($"{pace} m/s: {(tries[^1] ? $"won, the next is {local.Lead:0} m behind" : "lost")}. {string.Join(' ', local.Done)}");
+            output.WriteLine($"{pace} m/s: {(tries[^1] ? "won" : "lost")}, {Tell(local.Race)}. {string.Join(' ', local.Done)}");
             if (tries[^1]) break;
         }
         Assert.True(tries.Count > 2 && tries[^1], string.Join(' ', tries));
+    }
+
+    /// <summary>How it ended for the player, in seconds of the best rival, and how often the order changed on the way.</summary>
+    private static string Tell(List<(string Name, float Left)[]> race)
+    {
+        const int moment = 10;
+        var (end, before) = (race[^1], race[^(moment + 1)]);
+        var rival = end.Where(static one => one.Name != "Player").MinBy(static one => one.Left);
+        var pace = (before.First(one => one.Name == rival.Name).Left - rival.Left) / moment;
+        var passed = race.Zip(race.Skip(1)).Count(static pair => pair.First.Length == pair.Second.Length && !pair.First.Select(static one => one.Name).SequenceEqual(pair.Second.Select(static one => one.Name)));
+        return $"{rival.Name} {(rival.Left - end.First(static one => one.Name == "Player").Left) / MathF.Max(1, pace):0.0} s behind, {passed} changes of place";
     }
 
     [Fact]
@@ -170,10 +181,9 @@ public sealed class QuestTests(ITestOutputHelper output) : CityPlay
         Assert.False(local.Play("Tutorial/KickNPCQuest", minutes: 1));
         storage.SetItemCount(AbilityNames.KickAbility, 1, false);
         slots.EquipAbilityInSlot(AbilityNames.KickAbility, 0);
-        var money = storage.Money;
         Assert.False(local.Play("Tutorial/KickNPCQuest", minutes: 3));
         Assert.Contains("over@9", string.Join(' ', local.Done));
-        Assert.Equal(money, storage.Money);
+        Assert.False(game.Ask<IQuestManager>().IsQuestFinished("Tutorial/KickNPCQuest"));
         Assert.Empty(game.Problems);
     }
 

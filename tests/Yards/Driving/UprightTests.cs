@@ -40,4 +40,17 @@ public sealed class UprightTests : Yard
         Run(3);
         Assert.True(Vector3.Distance(car.Transform.Position with { Y = 0 }, new(-90, 0, 60)) < 3 && car.Transform.Up.Y > 0.99f, $"It is at {car.Transform.Position}, up {car.Transform.Up}.");
     }
+
+    /// <summary>With somebody in it, or left a moment ago.</summary>
+    [Fact]
+    public void Brakes_hold_on_a_hill()
+    {
+        Scene.Add("Hill", static o => o.At(0, 20, 0).Turned(-MathF.Atan(0.12f) * Maths.ToDegrees, 0, 0).Add(new BoxCollider { Size = new(200, 1, 200) }));
+        var cars = Garage.All.Where(static id => !id.Contains("Tank")).Select((id, i) => Garage.Park(Scene, id, new(i * 5 - 80, 20.7f, 0), heading: i * 40)).ToArray();
+        Run(3);
+        var from = Array.ConvertAll(cars, static car => car.Transform.Position);
+        Run(8);
+        for (var i = 0; i < cars.Length; i++)
+            Assert.True(Vector3.Distance(cars[i].Transform.Position, from[i]) < 0.01f, $"{cars[i].Object.Name} creeps from {from[i]} to {cars[i].Transform.Position}.");
+    }
 }

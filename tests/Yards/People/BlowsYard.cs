@@ -52,14 +52,22 @@ public sealed class BlowsYard : CrowdYard
         Run(0.3f);
         Scene.Find<ExplosionManager>()!.InitExplosion(-1, ExplosionType.Grenade, new(0, 0.2f, 0));
         Run(1.5f);
-        Assert.All(around, id => Assert.InRange(Ward.Of(id).GetInstancePosition().Length(), 4, 20));
+        Assert.All(around, id =>
+        {
+            var person = Ward.Of(id);
+            Assert.InRange(person.GetInstancePosition().Length(), 4, 20);
+            // Or nobody would see him once the place where he was hit is out of view.
+            Assert.InRange(Vector3.Distance(person.Presenter.GetModel().Need<SkinView>().Bounds.Center, person.GetInstancePosition()), 0, 1.5f);
+        });
     }
 
-    [Fact]
-    public void Whoever_is_run_over_goes_over_the_bonnet()
+    [Theory]
+    [InlineData(NPCState.Smart), InlineData(NPCState.Waiting)]
+    public void Whoever_is_run_over_goes_over_the_bonnet(NPCState state)
     {
         var id = Place("NPC/DefaultNPC", 0, 0, 250);
         Run(0.3f);
+        Ward.Of(id).SetNextState(state);
         SendCar(default);
         var highest = 0f;
         for (var i = 0; i < 90; i++)
@@ -68,6 +76,18 @@ public sealed class BlowsYard : CrowdYard
             highest = MathF.Max(highest, Ward.Of(id).GetInstancePosition().Y);
         }
         Assert.True(highest > 1.2f, $"His hips came no higher than {highest} m.");
+    }
+
+    [Theory]
+    [InlineData("NPC/QuestActors/Ola", false), InlineData("NPC/Soldier2", true)]
+    public void Whoever_is_shot_steps_back_unless_he_is_to_be_found_there(string type, bool gives)
+    {
+        var id = Place(type, 0, 0);
+        People.SetNPCBehaviour(id, NPCBehaviourType.QuestActor1);
+        Run(0.5f);
+        Shoot(id, 1);
+        Run(1);
+        Assert.Equal(gives, Ward.Of(id).GetInstancePosition().Z > 0.2f);
     }
 
     [Theory]

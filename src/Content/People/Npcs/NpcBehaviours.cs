@@ -70,7 +70,7 @@ internal static class NpcBehaviours
     private static Graph Coward() => new("Flees")
     {
         { "Look", Do(new StopMoveAction(), new SetShootTargetAction(None)), When(hasTarget, go: "Startle", otherwise: "Run") },
-        { "Startle", Do(new SetShootTargetAction(ClosestEnemy)), After(0.35f, "Run") },
+        { "Startle", Do(new SetShootTargetAction(ClosestEnemy), new ShowFearAction()), After(0.35f, "Run") },
         { "Run", Do(new SetShootTargetAction(None), new ShowFearAction(), new RunAwayAction(Direction.Back)) },
     };
 
@@ -131,13 +131,17 @@ internal static class NpcBehaviours
         graph.Add("Fists up", Do(), When(new HaveWeaponTypeDecision(WeaponType.Melee), go: "Bare hands", otherwise: "Helpless"));
         graph.Add("Helpless", Do(new SetShootTargetAction(None), new RunAwayAction(Direction.Back)), After(4, "Begin"));
         graph.Add("Bare hands", Do(new ChangeWeaponAction(WeaponType.Melee)), Then("Close in"));
-        graph.Add("Close in", Do(new SetShootTargetAction(None), new ChaseAction(whom)), Lost(whom), WhenAll([Beyond(whom, 6), new HaveWeaponTypeDecision(style.Weapon)], go: "Draw"), When(Within(whom, 2.7f), go: "Square up"));
-        graph.Add("Square up", Do(face, new StopMoveAction()), Lost(whom), Beaten(style), When(Beyond(whom, 3.5f), go: "Close in"), After(0.55f, "My turn?"));
-        graph.Add("My turn?", Do(), When(new TakeTurnDecision(whom, most: 2, StrikeTurn), go: "Strike", otherwise: "Give way"));
+        graph.Add("Close in", Do(new SetShootTargetAction(None), new ChaseAction(whom)), Lost(whom), WhenAll([Beyond(whom, 6), new HaveWeaponTypeDecision(style.Weapon)], go: "Draw"), When(Within(whom, 4.5f), go: "Step up"));
+        // The last steps he walks, fists up, and stays out of reach until it is his turn.
+        graph.Add("Step up", Do(face, new ChaseAction(whom, 0.45f)), Lost(whom), Beaten(style), When(Beyond(whom, 6), go: "Close in"), When(Within(whom, 2.4f), go: "Square up"));
+        graph.Add("Square up", Do(face, new StopMoveAction()), Lost(whom), Beaten(style), When(Beyond(whom, 3.5f), go: "Step up"), After(0.55f, "My turn?"));
+        graph.Add("My turn?", Do(), When(new TakeTurnDecision(whom, most: 2, StrikeTurn), go: "Strike"), When(new RandomDecision(new(0, 0.4f)), go: "Feint", otherwise: "Give way"));
         graph.Add("Strike", Do(face, new SetMeleeFightAction(whom), new MeleeFight()), Lost(whom), When(Beyond(whom, 4), go: "Close in"), After(StrikeTime, "Give way"));
-        graph.Add("Give way", Do(), Beaten(style), When(new RandomDecision(new(0, 0.34f)), go: "Circle left"), When(new RandomDecision(new(0, 0.5f)), go: "Circle right", otherwise: "Step back"));
+        graph.Add("Feint", Do(face, new RunAwayAction(Direction.Forward, 0.7f)), Lost(whom), After(0.3f, "Step back"));
+        // Those who wait spread out around him, so that nobody hides behind anybody.
+        graph.Add("Give way", Do(), Beaten(style), When(new RandomDecision(new(0, 0.42f)), go: "Circle left"), When(new RandomDecision(new(0, 0.7f)), go: "Circle right", otherwise: "Step back"));
         foreach (var (name, direction) in ((string, Direction)[])[("Circle left", Direction.Left), ("Circle right", Direction.Right), ("Step back", Direction.Back)])
-            graph.Add(name, Do(face, new RunAwayAction(direction, 0.4f)), Lost(whom), After(direction == Direction.Back ? 0.9f : 1.3f, "Close in"));
+            graph.Add(name, Do(face, new RunAwayAction(direction, direction == Direction.Back ? 0.4f : 0.6f)), Lost(whom), After(direction == Direction.Back ? 0.9f : 1.3f, "Step up"));
     }
 
     private static StateWay<NPCBehaviourController> Lost(AttackTargetType whom) => whom == ClosestEnemy ? When(hasTarget, otherwise: "Begin") : nowhere;

@@ -5,6 +5,7 @@ internal static class NpcOnFoot
 {
     private static readonly TriggerParameter staggered = new("MeleeHitted"), flinches = new("Flinch"), dazed = new("Dazed");
     private static readonly BoolParameter afraid = new("Afraid");
+    private static readonly BoolParameter firm = new("StandsFirm");
     private static readonly IntParameter blow = new("MeleeHittedType"), pain = new("Pain");
 
     /// <summary>By the numbers that the game draws.</summary>
@@ -47,11 +48,13 @@ internal static class NpcOnFoot
             var name = $"Shot {kind}";
             body.State(name, clip).To("Move", OnFoot.Forward > 0.1f, after: 0.4f).To("Move");
             foreach (var standing in (AnimatorState[])[move, aim, guard])
-                standing.To(name, flinches & pain.Is((int)kind) & OnFoot.Forward < 0.1f & OnFoot.Forward > -0.1f & OnFoot.Side < 0.2f & OnFoot.Side > -0.2f, fade: 0.05f);
+                standing.To(name, flinches & pain.Is((int)kind) & !firm & OnFoot.Forward < 0.1f & OnFoot.Forward > -0.1f & OnFoot.Side < 0.2f & OnFoot.Side > -0.2f, fade: 0.05f);
         }
 
         var weapon = c.Layer("Weapon Layer", Human.UpperBody);
-        weapon.State("Free").To("Aim", OnFoot.Aim & OnFoot.HasWeapon, fade: 0.15f).To("Ready", OnFoot.HasWeapon, fade: 0.25f);
+        weapon.State("Free").To("Aim", OnFoot.Aim & OnFoot.HasWeapon, fade: 0.15f).To("Ready", OnFoot.HasWeapon, fade: 0.25f).To("Fists up", OnFoot.Aim, fade: 0.2f);
+        // Whoever means to strike can be told from everybody else, whichever way he steps.
+        weapon.State("Fists up", FootClips.FightGuard).To("Free", !OnFoot.Aim, fade: 0.3f).To("Free", OnFoot.HasWeapon);
         weapon.State("Ready", Blend.By(OnFoot.Forward, (0.2f, FootClips.GunReady.As("WeaponReady")), (1, FootClips.GunReady.As("WeaponRun"))))
             .To("Aim", OnFoot.Aim, fade: 0.2f).To("Free", !OnFoot.HasWeapon);
         weapon.State("Aim", Clips.AimPistol.As("WeaponAim")).To("Ready", !OnFoot.Aim, fade: 0.3f).To("Free", !OnFoot.HasWeapon);

@@ -17,10 +17,12 @@ internal static class FreeSample
         [
             Talk(Shy.Phones("You don't know me. It's about somebody who'd like to meet you."), You.Says("What kind of somebody?"), Shy.Phones("It has never been held properly.")),
             GoTo(Yard, 4),
+            NothingIsACrime(true), // In this yard everything is a demonstration.
             LendOffered(),
             Foes([.. Enumerable.Range(0, 8).Select(static i => (i % 2 == 0 ? "NPC/BlackGangster1" : "NPC/BlackGangster2", Yard.Opposite(10 + i * 1.6f)))]),
             BeatAny(FractionType.Gangster, 6),
             TakeWeaponBack(),
+            NothingIsACrime(false),
         ],
         Pays = [Pay(200, 80)],
     };

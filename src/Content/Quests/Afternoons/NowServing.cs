@@ -33,6 +33,7 @@ internal static class NowServing
             ServeNumbers([.. Enumerable.Range(0, 8).Select(static i => Spot.At(330 + MathF.Cos(i * MathF.Tau / 8) * 22, 795 + MathF.Sin(i * MathF.Tau / 8) * 16))], Waves),
             GoWhereYouLike(),
             NothingIsACrime(false),
+            Wait(2), // He has only just woken up.
             Talk(Ola.Phones("Number 47? Oh. That's you.")),
         ],
         Stars = [new(5, Pay(300, 100), Pay(150, 20)), new(20, Pay(600, 150), Pay(300, 40)), new(40, Pay(1200, 300, "Weapon/Shotgun/Strikemace"), Pay(650, 80))],

@@ -8,6 +8,7 @@ internal static class FollowTheSofa
 {
     private static readonly Lazy<Way> route = new(static () => Way.Past((-190, 136), (110, 150), (650, 250), (655, 750)));
 
+    private static Way Van => route.Value.After(70);
     private static Spot Hall => Spot.At(674, 748);
 
     public static readonly Story Story = new("Vehicle/VehicleSpying_1", "Follow the Sofa", "Your sofa is crossing Crown Bridge without you. See where it goes. Don't be seen seeing.")
@@ -21,7 +22,8 @@ internal static class FollowTheSofa
             NothingIsACrime(true),
             Bring("Car/Taxi", Spot.Road(-170, 150)),
             GetIn(),
-            Follow("Car/Van", "NPC/UrbanMan1", route.Value.After(70), near: 10, far: 150, speed: 11),
+            Put(RoofLoads.Sofa, Van.Start),
+            Follow("Car/Van", "NPC/UrbanMan1", Van, near: 10, far: 150, speed: 11),
             NothingIsACrime(false),
             GoTo(Hall, 4, onFoot: true),
             Talk(Jo.Says("You took your time."), You.Says("Where is my sofa?"), Jo.Says("Row 14, between the piano and the other piano.")),

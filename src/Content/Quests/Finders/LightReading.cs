@@ -15,9 +15,12 @@ internal static class LightReading
         Steps = static () =>
         [
             Talk(Soma.Says("Her list is on its way to the stamp. You're on it. Page nine."), You.Says("What am I worth?"), Soma.Says("Take the truck.")),
+            // Soma has given her permission.
+            NothingIsACrime(true),
             Bring("Car/MonsterTruck", route.Value.Kerb),
             GetIn(),
-            Destroy("Car/Van", "NPC/UrbanMan2", route.Value.After(60), speed: 15),
+            Destroy("Car/Van", "NPC/UrbanMan2", route.Value.AheadOf(route.Value.Kerb, 16), speed: 12),
+            NothingIsACrime(false),
             Talk(Jo.Phones("I have a copy."), You.Says("Then why did you run?"), Jo.Phones("Nobody ever chased me before.")),
         ],
         Pays = [Pay(600, 200, "Vehicle/Car/MonsterTruck")],

@@ -17,8 +17,11 @@ internal static class ReturnToSender
         Steps = static () =>
         [
             Talk(Jo.Says("One is missing. It goes about the city as if it belonged to nobody."), You.Says("I steal it?"), Jo.Says("You tell it that it was missed.")),
-            Find("Car/VanOstrelburger", "Car/Ambulance", "Car/VanTV", "Car/Taxi"),
-            DriveTo(Hall, least: 50),
+            // The rarer ones are not left to chance.
+            Bring("Car/VanOstrelburger", Spot.Kerb(560, 640), mayBeLost: true),
+            Bring("Car/Ambulance", Spot.Kerb(800, 600), mayBeLost: true),
+            Find("Car/VanOstrelburger", "Car/Ambulance", "Car/Taxi"),
+            DriveTo(Hall, least: 35),
             GetOutAt(Hall),
             PoliceForget(),
         ],

@@ -10,14 +10,15 @@ internal static class Siesta
 
     public static readonly Story Story = new("Shoot/1", "Siesta", "Your car is in five notebooks, at five prices. The police are asleep until 14:03.")
     {
-        Start = static () => Spot.Before("City Police", 22),
+        Start = static () => Spot.Before("City Police", 22, turned: 180),
         After = ["Main/1"],
         Steps = static () =>
         [
             Talk(Soma.Phones("Your car? Four hundred. For you, four hundred and ten."), You.Says("It's outside the police station."), Soma.Phones("Safest place in town.")),
             NothingIsACrime(true),
             Clock(180),
-            Foes([.. Enumerable.Range(0, 7).Select(static i => (i % 2 == 0 ? "NPC/Mafia1" : "NPC/Mafia2", Spot.Before("City Police", 7 + i % 3 * 2, (i - 3) * 2.2f)))]),
+            // One more than there are notebooks to take: somebody else may get him first.
+            Foes([.. Enumerable.Range(0, 6).Select(static i => (i % 2 == 0 ? "NPC/Mafia1" : "NPC/Mafia2", Spot.Before("City Police", 7 + i % 3 * 2, (i - 2.5f) * 3)))]),
             TakeFromAny(FractionType.Gangster, "Pickup/Quest/Notebook", 5),
             StopClock(),
             NothingIsACrime(false),

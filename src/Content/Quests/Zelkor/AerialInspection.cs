@@ -9,6 +9,9 @@ internal static class AerialInspection
     /// <summary>Before the telescope, outside the fence.</summary>
     private static Spot Sight => Spot.At(-915, -870);
 
+    /// <summary>Behind the fence, above the hedge, with an eye on the road.</summary>
+    private static Spot Eye => new(new(-950, 4, 870), 90);
+
     public static readonly Story Story = new("Aerostat/1", "Aerial Inspection", "The colonel lets nothing fly that he has not seen. His telescope does not tilt.")
     {
         Start = static () => Spot.At(-905, -800),
@@ -17,10 +20,12 @@ internal static class AerialInspection
         [
             Talk(Bream.Phones("Nothing flies that I have not inspected."), You.Says("Where do you inspect?"), Bream.Phones("Straight ahead. It does not tilt.")),
             Lend("Weapon/Pistol/AerostatGun"),
+            Put(Marks.Telescope, Eye),
             Bring("Car/Taxi", Spot.Road(-905, -815)),
             LiftIt(),
-            TowTo(Sight, 14),
-            Wait(3),
+            TowTo(Sight, 10, bursts: false),
+            Wait(1),
+            ShowHanging("Car/Taxi", Eye.Moved(2.6f), 4.5f),
             TakeWeaponBack(),
             Talk(Bream.Phones("Is it one of ours?"), You.Says("It's a taxi."), Bream.Phones("Then it will wait.")),
         ],

@@ -8,9 +8,12 @@ internal static class AirMail
 {
     private const int Letters = 12;
 
-    private static readonly Spot Plane = new(new(-385, 380, -1000), 156);
+    private static readonly Spot Plane = new(new(-360, 380, -1000), 156);
     private static Spot Gate => Spot.Before("Skyport 7", 4);
     private static Spot Door => Spot.At(-333, 1116);
+
+    /// <summary>It does not land.</summary>
+    private static readonly Template PostPlane = Marks.Leaving("Post plane", Aircraft.Propeller, speed: 34, climb: 0.12f);
 
     public static readonly Story Story = new("Additional/Parashute", "Air Mail", "Twelve letters for Gull Island. They leave the plane before you do.")
     {
@@ -23,8 +26,9 @@ internal static class AirMail
             GoTo(Gate, 4, onFoot: true), // Nobody boards with his car.
             NothingHurts(true),
             Pack("Item/Parachute/Controllable"),
+            Put(PostPlane, Plane.Moved(9, 4)),
             TakeTo(Plane),
-            CatchOnTheWayDown(Marks.Letter, 10, 9, Door, [.. Enumerable.Range(1, Letters).Select(static i => Falling((float)i / Letters))]),
+            CatchOnTheWayDown(Marks.Letter, 10, Marks.LetterReach, Door, [.. Enumerable.Range(1, Letters).Select(static i => Falling((float)i / Letters))]),
             GoTo(Door, 4, onFoot: true),
             NothingHurts(false),
             Talk(Huyuchi.Says("You're the first letter that knocked."), You.Says("I'm looking for the inhabitants."), Huyuchi.Says("Speaking.")),

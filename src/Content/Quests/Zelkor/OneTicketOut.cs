@@ -6,16 +6,22 @@ namespace Ostrel.Zelkor.Content;
 /// <summary>The ferry leaves in four minutes, and two polite men are carrying off your car with your bag in it.</summary>
 internal static class OneTicketOut
 {
+    private static Spot Start => Spot.Before("Home", 5, turned: -90);
+
     /// <summary>At the corner, in view from the door; the others come down the next street.</summary>
     private static Spot Kerb => Spot.Before("Home", 9, -8, -11);
 
+    /// <summary>Your own, on its way somewhere else.</summary>
+    private static readonly Template Car = Marks.Leaving("Your car", VantrelHeirloom.Sculpture, speed: 7, way: 70);
+
     public static readonly Story Story = new("Tutorial/TutorialQuest", "One Ticket Out", "The ferry leaves in four minutes. Your bag is in the car. Your car is on its way somewhere else.")
     {
-        Start = static () => Spot.Before("Home", 5, turned: -90),
+        Start = static () => Start,
         Steps = static () =>
         [
             Clock(240, fails: false),
             Talk(Ola.Phones("The ferry leaves in four minutes. Counter 4 will see you now."), You.Says("My car is moving."), Ola.Phones("Then you should hurry.")),
+            Put(Car, Start.Moved(13)),
             // Whoever learns to fight hits bystanders, too, and needs longer than two foes would give him.
             NothingIsACrime(true),
             NothingHurts(true),
@@ -30,7 +36,6 @@ internal static class OneTicketOut
             LessonGoesOn(),
             Reload(),
             TakeWeaponBack(),
-            NothingHurts(false),
             Bring("Tutorial/Car/QuestCarVantrel", Spot.Kerb(-850, 318)),
             GetIn(),
             DriveTo(Spot.Road(-478, 638), stops: true),
@@ -38,6 +43,7 @@ internal static class OneTicketOut
             LessonGoesOn(),
             StopClock(),
             KeepVehicle(),
+            NothingHurts(false), // Those whom he has hit by mistake are far behind him now.
             NothingIsACrime(false),
             GoTo(Spot.Before("Port Authority", 5), onFoot: true),
             Talk(Ola.Says("I can't sell you a ticket out of Port Marisol."), You.Says("Sold out?"), Ola.Says("No such place.")),

@@ -7,6 +7,7 @@ namespace Ostrel.Zelkor.Content;
 internal static class PaneOfGlass
 {
     private static Spot Corner => Spot.Before("Port Authority", 9, -14);
+    private static Spot Kerb => Spot.Kerb(-470, -960);
     private static Spot Counter => Spot.Road(-478, 638);
 
     public static readonly Story Story = new("Main/1", "Pane of Glass", "Prove that there is land here. There is one official chart, and it breaks.")
@@ -20,12 +21,15 @@ internal static class PaneOfGlass
             GoTo(Corner, 4, onFoot: true), // Whoever came by car leaves it here.
             TakeTo(Spot.Before("Ansel College", 6)),
             JumpPads(false),
-            Bring("Car/Van", Spot.Kerb(-470, -960)),
-            Clock(300),
+            NothingIsACrime(true), // It is an official chart.
+            Bring("Car/Van", Kerb),
+            Put(RoofLoads.Chart, Kerb),
+            Clock(420),
             GetIn(),
-            DriveTo(Counter, least: 60),
-            GetOutAt(Counter, least: 60),
+            DriveTo(Counter, least: 45),
+            GetOutAt(Counter, least: 45),
             StopClock(),
+            NothingIsACrime(false),
             KeepVehicle(),
             GoTo(Spot.Before("Port Authority", 5), onFoot: true),
             Talk(Ola.Says("It says that the ground under Port Marisol is open sea."), You.Says("That's wrong."), Ola.Says("The good news is that it's very accurate.")),

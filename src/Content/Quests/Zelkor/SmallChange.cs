@@ -18,8 +18,9 @@ internal static class SmallChange
             People(QuestNpcRelation.Friend, NPCBehaviourType.Frozen, mustLive: false,
                 ("NPC/OldWoman1", Machine.Moved(-1.8f)), ("NPC/SimpleMan1", Machine.Moved(-2.9f)), ("NPC/SimpleWoman2", Machine.Moved(-4)), ("NPC/OldMan1", Machine.Moved(-5.1f))),
             Hack(Machine),
+            Talk(new Speaker("The receipt").Phones("Port Marisol, Gull Island. Inhabitants: 1."),
+                new Speaker("Somebody behind you").SaysAt(Machine.Moved(-1.8f), "Take your time. I'm only here for the queue.")),
             SendAllHome(),
-            Talk(new Speaker("The receipt").Phones("Port Marisol, Gull Island. Inhabitants: 1."), new Speaker("Somebody behind you").Phones("Take your time. I'm only here for the queue.")),
         ],
         Pays = [Pay(500, 120)],
     };

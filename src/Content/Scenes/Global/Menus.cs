@@ -36,7 +36,7 @@ file sealed class Menus : IShare
             o.Add(new UICameraManager { uiCamera = view });
             ShopStage.Light(view);
             // A small picture of the same, for pages to lie on.
-            camera.Add("Evening", Evening.AddCamera);
+            camera.Add("Evening", static o => Evening.AddCamera(o, 40, LayerMask.All));
         });
     }
 }

@@ -28,6 +28,7 @@ public static class CameraRig
         var farCity = lens.Add("Far city");
         farCity.IsActive = false;
         lens.Add(new SoundListener());
+        lens.Add("Evening", static eye => Evening.AddCamera(eye, 55, Seen));
         o.Add(new CameraManager
         {
             FollowTarget = o.Add("Before the player is there").Transform,

@@ -14,11 +14,11 @@ file sealed class Pedestrians : IShare
             checkGuardLayer = GameLayers.City | GameLayers.Vehicles | GameLayers.People | GameLayers.Player,
             sightLayer = GameLayers.City,
             // Everybody is near enough to be met: the same people spread over a wider circle would leave every street empty.
-            spawnNPCRange = new(12, 50),
-            foresight = 3,
+            spawnNPCRange = new(8, 36),
+            foresight = 2.5f,
             arrivalTime = 1,
             shareOfGuards = 0.4f,
-            preferenceForNear = 3,
+            lookAhead = 11,
             // A street that takes a minute to fill would look deserted to whoever drives through.
             stepsPerFrame = 3,
             roundPause = 0.15f,

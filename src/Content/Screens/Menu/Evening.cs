@@ -3,10 +3,10 @@ namespace Ostrel.Zelkor.Content;
 /// <summary>What full pages lie on: the scene behind the menu, softened into a blue evening.</summary>
 internal static class Evening
 {
-    /// <summary>Put it below the menu's camera: it sees the same, and only while a page wants it.</summary>
-    public static void AddCamera(SceneObject o)
+    /// <summary>Put it below a camera: it sees the same, and only while a page wants it.</summary>
+    public static void AddCamera(SceneObject o, float fieldOfView, LayerMask layers)
     {
-        o.Add(new CameraView { FieldOfView = 40, Order = -5, Target = Pages.Current.Picture, IsEnabled = false });
+        o.Add(new CameraView { FieldOfView = fieldOfView, Layers = layers, Order = -5, Target = Pages.Current.Picture, IsEnabled = false });
         o.Add(new Eye());
     }
 

@@ -10,7 +10,7 @@ internal static class RaceScreen
     {
         var view = new RaceResultsView();
         return Layers(
-            RewardScreen.Dark(),
+            Evening.Ground(),
             Column(0, Fit.Middle,
                 Icon("race", 64, Colours.Sun).Enter(0),
                 Gap(24),

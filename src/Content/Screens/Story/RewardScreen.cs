@@ -12,7 +12,9 @@ internal static class RewardScreen
         o.Add(new Element());
         o.Need<Element>().With(new Stack()).Add(Column(8, Fit.Middle,
             Icon("gift", 64, Colours.Sun).Out(out view.icon),
-            Text("", Letters.Heading, Colours.Cream, Fit.Middle).Out(out view.amountLabel)).Pad(28, 20).Width(210).Height(150).On(Colours.Cream.Share(0.08f)));
+            Text("", Letters.Heading, Colours.Cream, Fit.Middle).Out(out view.amountLabel),
+            Text("", Letters.Small, Colours.Quiet, Fit.Middle).Out(out Text name)).Pad(12, 20).Width(210).Height(186).On(Colours.Cream.Share(0.08f)));
+        view.nameLabel = name;
         o.Add(view);
     });
 
@@ -20,7 +22,7 @@ internal static class RewardScreen
     {
         var view = new GameRewardView { itemViewPrefab = Tile };
         return Layers(
-            Dark(),
+            Evening.Ground(),
             Column(0, Fit.Middle,
                 Text("Done", Letters.Label, Colours.Sun).Enter(0),
                 Text("Yours to keep", Letters.Title, Colours.Cream).Enter(1),

@@ -10,7 +10,7 @@ internal static class StarsScreen
     {
         var view = new GameStarsView { starsObjects = new Element[3] };
         return Layers(
-            RewardScreen.Dark(),
+            Evening.Ground(),
             Column(0, Fit.Middle,
                 Text("Points", Letters.Label, Colours.Sun).Enter(0),
                 Text("0", Letters.Poster, Colours.Cream, Fit.Middle).Out(out view.scoreText).Enter(1),

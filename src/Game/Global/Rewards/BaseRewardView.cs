@@ -13,6 +13,7 @@ public abstract class BaseRewardView : BaseView, IRewardView
     internal int itemCountToShowArrows = 2;
 
     [Inject] protected IPoolManager poolManager = null!;
+    [Inject] private ILocalizationManager localizationManager = null!;
 
     protected List<RewardItemView> RewardItemViews { get; } = [];
 
@@ -32,6 +33,7 @@ public abstract class BaseRewardView : BaseView, IRewardView
     {
         var tile = poolManager.GetFromPool<RewardItemView>(itemViewPrefab);
         tile.Setup(item.Icon, item.Amount, item.IsPlural);
+        tile.Name(item.TitleKey is "" ? "" : localizationManager.Translate(item.TitleKey));
         contentHolder.Add(tile.Need<Element>());
         RewardItemViews.Add(tile);
     }

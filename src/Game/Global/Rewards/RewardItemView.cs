@@ -8,6 +8,9 @@ public sealed class RewardItemView : Behaviour
     internal Pictogram icon = null!;
     internal Text amountLabel = null!;
 
+    /// <summary>Not on small tiles.</summary>
+    internal Text? nameLabel;
+
     private bool isPlural;
     private int oldAmount, amount;
     private float animateTime;
@@ -24,6 +27,8 @@ public sealed class RewardItemView : Behaviour
         icon.Element.Show(sprite is not null);
         if (sprite is not null) icon.Icon = sprite;
     }
+
+    public void Name(string name) => nameLabel?.Value = name;
 
     public void DoubleAmount()
     {

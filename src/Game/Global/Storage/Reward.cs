@@ -11,6 +11,7 @@ public class Reward
 public sealed class RewardItem
 {
     public Icon? Icon;
+    public string TitleKey = "";
     public int Amount;
     public bool IsWeaponReward;
 

@@ -97,6 +97,7 @@ public sealed class StorageManager : Behaviour, IStorageManager, IPostResolved
             uiRewards.Add(new()
             {
                 Icon = info is ShopItemInfo item ? item.Icon : ((CurrencyInfo)info).RewardIcon,
+                TitleKey = info is ShopItemInfo titled ? titled.TitleKey : ((CurrencyInfo)info).TitleKey,
                 Amount = reward.Count,
                 IsPlural = info is AmmoInfo or ItemInfo or CurrencyInfo,
                 IsWeaponReward = info is WeaponInfo or AmmoInfo,

@@ -18,6 +18,9 @@ public sealed class CutScene : Behaviour
     /// <summary>When it plays, 0 to 24, if it matters. Only for scenes during which the game stands still.</summary>
     internal float? hour;
 
+    /// <summary>What it shows, if that may be anywhere: the camera stands as high as that is, and turns to it.</summary>
+    internal Func<Vector3?>? subject;
+
     private SkyView? sky;
     private float started, hourBefore;
 
@@ -57,8 +60,9 @@ public sealed class CutScene : Behaviour
                 continue;
             }
             var share = Maths.SmoothStep(0, 1, Maths.Clamp01(time / shot.Seconds));
-            var place = Maths.Lerp(shot.From, shot.To, share);
-            view.Transform.Place(place, Maths.LookRotation(Maths.Lerp(shot.LookFrom, shot.LookTo, share) - place));
+            var (place, goal) = (Maths.Lerp(shot.From, shot.To, share), Maths.Lerp(shot.LookFrom, shot.LookTo, share));
+            if (subject?.Invoke() is { } found) (place.Y, goal) = (found.Y, found);
+            view.Transform.Place(place, Maths.LookRotation(goal - place));
             return;
         }
     }

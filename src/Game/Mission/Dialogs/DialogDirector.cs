@@ -12,11 +12,14 @@ public sealed class DialogDirector : Component
     /// <summary>Up to so high a step still leads to somebody.</summary>
     private const float Step = 0.5f;
 
+    /// <summary>Metres from a seat to the corners of most vehicles.</summary>
+    private const float VehicleSize = 3;
+
     /// <summary>Metres that the camera needs around it.</summary>
     private const float Room = 0.2f;
 
     /// <summary>From the way a speaker looks to the camera, if he is shown alone.</summary>
-    private static readonly float[] angles = [26, 48, 75], waysUp = [0, 30, -30, 60, -60];
+    private static readonly float[] angles = [26, 48, 75], waysUp = [0, 30, -30, 60, -60], around = [-35, 35, -65, 65, -110, 110, -150, 150];
 
     /// <summary>What hides a face.</summary>
     internal LayerMask obstacles;
@@ -77,7 +80,12 @@ public sealed class DialogDirector : Component
 
     private Shot FindFree(Transform target, Animator? speaker, Animator? listener, bool isClosest)
     {
-        if (speaker is null) return Alone(target, 6.5f, 3.4f, 0.9f, 35);
+        if (speaker is null)
+        {
+            foreach (var angle in around)
+                if (Alone(target, 6.5f, 3.4f, 0.9f, angle) is var whole && IsVehicleFree(whole, target.Position)) return whole;
+            return Alone(target, 4, 3, 0.9f, around[0]);
+        }
         var isClose = listener is not null && Vector3.Distance(speaker.Transform.Position, listener.Transform.Position) is > NearestTalk and < LongestTalk;
         if (isClose)
             foreach (var back in (ReadOnlySpan<float>)[1.5f, 0.9f])
@@ -108,6 +116,14 @@ public sealed class DialogDirector : Component
     {
         var (from, face) = (shot.From with { Y = speaker.Transform.Position.Y + shot.Middle.Y + 0.25f }, speaker.Transform.Position with { Y = EyesOf(speaker) });
         return IsOpen(from, face, speaker, listener) && IsOpen(from, face - new Vector3(0, 0.75f, 0), speaker, listener);
+    }
+
+    /// <summary>What is hit last is the vehicle itself.</summary>
+    private bool IsVehicleFree(Shot shot, Vector3 seat)
+    {
+        var (from, to) = (shot.From + new Vector3(0, 1.4f, 0), seat + new Vector3(0, 0.9f, 0));
+        var way = to - from;
+        return Physics.IsFree(Form.Sphere(from, Room), obstacles) && !Physics.Ray(from, Vector3.Normalize(way), way.Length() - VehicleSize, out _, obstacles);
     }
 
     /// <summary>Whether there is room at a place, and nothing between it and another but these two.</summary>

@@ -11,6 +11,9 @@ public sealed class VehicleAssist : Component
     /// <summary>Brakes hold a vehicle that moves less than this, on slopes no steeper than this (1 is level).</summary>
     private const float HeldBelow = 0.3f, SteepestStand = 0.8f;
 
+    /// <summary>Slower than this, in m/s, it only creeps, and is pulled back.</summary>
+    private const float Creeping = 0.03f, PullsBack = 3;
+
     private const int StepsAfterJump = 20, StepsUntilStruggle = 30;
 
     internal CarVehicleParent vp = null!;
@@ -52,6 +55,9 @@ public sealed class VehicleAssist : Component
     private int angDragTime, struggleTime;
     private bool isGettingUp;
 
+    /// <summary>Where it came to rest with its brakes on.</summary>
+    private Vector3? stand;
+
     /// <summary>It lies on its roof or side and is being righted.</summary>
     public bool RolledOver { get; private set; }
 
@@ -60,6 +66,7 @@ public sealed class VehicleAssist : Component
     public void ResetParameters()
     {
         RolledOver = false;
+        stand = null;
         vp.VehicleBody?.AngularDrag = initialAngularDrag;
     }
 
@@ -80,8 +87,9 @@ public sealed class VehicleAssist : Component
             Body.AngularDrag = initialAngularDrag;
             if (driftSpinAssist > 0) ApplySpinAssist();
             if (driftPush > 0) ApplyDriftPush();
-            if (vp.ebrakeInput >= 1) StandStill();
         }
+        if (vp.groundedWheels > 0 && vp.ebrakeInput >= 1) StandStill();
+        else stand = null;
         if (downforce > 0) ApplyDownforce();
         if (autoRollOver) RollOver();
         if (strugglePush > 0) Struggle();
@@ -148,9 +156,16 @@ public sealed class VehicleAssist : Component
     {
         var up = vp.wheelNormalAverage;
         var slip = Along(Body.Velocity - vp.wheelContactsVelocity);
-        if (up.Y < SteepestStand || slip.LengthSquared() > HeldBelow * HeldBelow) return;
+        var place = vp.Transform.Position;
+        if (up.Y < SteepestStand || slip.LengthSquared() > HeldBelow * HeldBelow)
+        {
+            stand = null;
+            return;
+        }
+        // What it stands on may carry it along; a shove moves it for good.
+        stand = slip.LengthSquared() < Creeping * Creeping && stand is { } last ? last + vp.wheelContactsVelocity * Clock.Step : place;
         Body.AddForce(-Along(Physics.Gravity), ForceMode.Acceleration);
-        Body.AddForce(slip * -0.5f, ForceMode.VelocityChange);
+        Body.AddForce(slip * -0.5f + Along(stand.Value - place) * PullsBack, ForceMode.VelocityChange);
 
         Vector3 Along(Vector3 way) => way - up * Vector3.Dot(way, up);
     }

@@ -80,6 +80,7 @@ public sealed partial class NPCManager : Behaviour, INPCManager, IModularEntityM
         var controller = context.InjectDependenciesTo<NPCController>();
         controller.SetNPCWeaponConfig(npcMaintainer.GetPrepareWeapons(status.NPCInfo));
         controller.SetUseSwitchMeleeAnimation(useSwitchMeleeAnimation);
+        controller.StandsFirm = status.NPCInfo.PreferedBehaviour == NPCBehaviourType.QuestActor1;
         world ??= context.InjectDependenciesTo<NpcWorld>();
         var container = new NPCContainer(this, status, controller, new(world, controller, status.NPCID)) { FreshTime = FreshTime };
         SetBehaviourToController(container.BehaviourController, container.AssignedBehaviour);

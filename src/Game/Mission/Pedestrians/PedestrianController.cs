@@ -9,6 +9,9 @@ internal sealed class PedestrianController
     private const float stepLength = 0.6f, avoidRayLength = 1.9f, groundRayLength = 1.3f, raycastOnGroundDelay = 0.1f;
     private const float TurnSpeed = 90 * MathF.PI, AvoidPointReached = 0.05f, PassingRadius = 0.42f, ArmsLength = 0.9f;
 
+    /// <summary>Nobody climbs on a wall or a table.</summary>
+    private const float HighestStep = 0.5f;
+
     private static readonly int forwardHash = Animator.Hash("Velocity");
     private static readonly Vector3 Chest = new(0, 0.9f, 0);
 
@@ -184,7 +187,7 @@ internal sealed class PedestrianController
 
         if (Time.Now <= nextRaycastOnGroundTime) return;
         nextRaycastOnGroundTime = Time.Now + raycastOnGroundDelay;
-        if (Physics.Ray(presenterTransform.Position + Vector3.UnitY, -Vector3.UnitY, groundRayLength, out var ground, new(pedestrianManager.GroundLayerMask)))
+        if (Physics.Ray(presenterTransform.Position + Vector3.UnitY, -Vector3.UnitY, groundRayLength, out var ground, new(pedestrianManager.GroundLayerMask)) && ground.Point.Y < presenterTransform.Position.Y + HighestStep)
             presenterTransform.Position = ground.Point;
     }
 

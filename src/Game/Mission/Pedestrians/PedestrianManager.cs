@@ -29,10 +29,10 @@ public sealed partial class PedestrianManager : Behaviour, IPedestrianManager, I
 
     internal int stepsPerFrame = 1;
 
-    /// <summary>How many places are compared before one takes the nearest of them. 0: all are as good.</summary>
-    internal int preferenceForNear;
+    /// <summary>People are there for who looks that way: the middle of all is so many metres before the player.</summary>
+    internal float lookAhead;
 
-    /// <summary>Whoever drives meets people so many seconds farther ahead.</summary>
+    /// <summary>Whoever walks or drives meets people so many seconds farther ahead.</summary>
     internal float foresight;
 
     /// <summary>How many of all may stand at posts, so that others walk.</summary>
@@ -102,7 +102,7 @@ public sealed partial class PedestrianManager : Behaviour, IPedestrianManager, I
     {
         var pedestrian = CreatePedestrian(status, npcModel, null);
         var place = pedestrian.Presenter.GetSourcePosition();
-        if (sectorsToMovePoints.TryGetValue(sectorManager.GetSector(place), out var points)) pedestrian.Controller.NextRoadPoint = Nearest(points, place);
+        if (sectorsToMovePoints.TryGetValue(sectorManager.GetSector(place), out var points)) pedestrian.Controller.NextRoadPoint = Nearest(points, place, isFree: true) ?? Nearest(points, place, isFree: false);
     }
 
     public void GetPresenters(Dictionary<int, IBaseNPCPresenter> presenters)
@@ -192,13 +192,14 @@ public sealed partial class PedestrianManager : Behaviour, IPedestrianManager, I
         return made;
     }
 
-    private static RoadPoint? Nearest(List<RoadPoint> points, Vector3 place)
+    /// <param name="isFree">Only one to which he can go straight: he may have got out of a car that stands between.</param>
+    private RoadPoint? Nearest(List<RoadPoint> points, Vector3 place, bool isFree)
     {
         var (best, nearest) = ((RoadPoint?)null, float.MaxValue);
         foreach (var point in points)
         {
             var distance = Vector3.DistanceSquared(point.Point, place);
-            if (distance < nearest) (best, nearest) = (point, distance);
+            if (distance < nearest && !(isFree && Physics.Line(place + Vector3.UnitY, point.Point + Vector3.UnitY, out _, new(obstacleLayerMask | groundLayerMask)))) (best, nearest) = (point, distance);
         }
         return best;
     }

@@ -43,8 +43,8 @@ public sealed class RaceTask : AbstractTask
     /// <summary>The way that the player still has before him.</summary>
     internal IEnumerable<Transform> Ahead => player.Course.Points.Skip(player.CurrentPointIndex);
 
-    /// <summary>The way that each rival still has before him, in metres.</summary>
-    internal IEnumerable<float> RivalsRests => racersRuntime.Where(racer => racer != player).Select(static racer => racer.DistanceToFinish);
+    /// <summary>Who races, and the way that he still has before him, in metres.</summary>
+    internal IEnumerable<(string Name, float Left)> Rests => racersRuntime.Select(static racer => (racer.DriverName, racer.DistanceToFinish));
 
     public override void UpdateProcess()
     {
@@ -82,13 +82,12 @@ public sealed class RaceTask : AbstractTask
         (currentTime, timerCountdown, playerPlace) = (CountFrom, CountFrom, 0);
         var course = new Course(wayPoints);
         player = new(PlayerName, playerWayPoints.Length > 0 ? new(playerWayPoints) : course);
-        List<Vector3> way = [.. wayPoints.Select(static point => point.Position)];
         foreach (var racer in racers)
         {
             var place = racer.SpawnPosition;
             QuestReferences.SpawnCleaner.Clear(place.Position, clearAreaRadius);
             var id = QuestReferences.VehicleHelper.SpawnQuestCarAtPosition(racer.VehicleName, racer.NpcNames, carBehaviourType, place.Position, place.Rotation,
-                VehicleGroup.Enemy, way, racer.SpeedLimit);
+                VehicleGroup.Enemy, [.. wayPoints.Select(static point => point.Position)], racer.SpeedLimit);
             var rival = new SpeedRacer(racer.DriverName, course) { SpawnedEnemyCarId = id };
             rival.RedArrow.Show(QuestReferences, QuestReferences.RedArrowPrefab, place.Position);
             racersRuntime.Add(rival);
@@ -125,6 +124,7 @@ public sealed class RaceTask : AbstractTask
             if (QuestReferences.VehicleHelper.GetQuestVehicleStatusById(rival.SpawnedEnemyCarId) is not { } status) return false;
             var isAtFinish = Vector3.Distance(rival.Course.Finish, status.CurrentPosition) <= reachPointDistance;
             Follow(rival, status.CurrentPosition, canPass: true);
+            status.PassWayPoints(reachPointDistance);
             if (isAtFinish) Arrive(rival);
             rival.RedArrow.Follow(status.CurrentPosition);
         }
@@ -176,7 +176,9 @@ public sealed class RaceTask : AbstractTask
 
     private void ShowTableResults()
     {
-        // Those who are still on the way follow those who have arrived.
+        // Those who are still on the way follow those who have arrived, the nearest to the finish first, whatever way they have left.
+        foreach (var racer in racersRuntime)
+            if (!racer.IsFinished) racer.DistanceToFinish = Vector3.Distance(racer.Course.Finish, QuestReferences.VehicleHelper.GetQuestVehicleStatusById(racer.SpawnedEnemyCarId)!.CurrentPosition);
         totalRacers.AddRange(racersRuntime.Where(static racer => !racer.IsFinished).OrderBy(static racer => racer.DistanceToFinish));
         var table = new StringBuilder();
         for (var i = 0; i < totalRacers.Count; i++)

@@ -27,6 +27,7 @@ public sealed class GameStarsUIController : BaseUIController, IGameStarsUIContro
         {
             activateStar = Math.Clamp(value, 0, gameStarsView.StarCount);
             nextActivateTime = Time.UnscaledNow + activateDelayTime;
+            while (litStars > activateStar) gameStarsView.SetActiveResultStar(--litStars, false);
         }
     }
 

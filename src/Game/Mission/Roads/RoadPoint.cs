@@ -31,7 +31,7 @@ public sealed class RoadPoint
     /// <summary>How a car stands here. Its up is also the up of cars that drive towards the point.</summary>
     public Quaternion Rotation = Quaternion.Identity;
 
-    /// <summary>Here ways of cars cross. Who drives in has looked whether he can get out.</summary>
+    /// <summary>Here ways of cars cross: who drives in has looked whether he can get out. Or whoever walks here crosses a road.</summary>
     public bool IsCrossing;
 
     /// <summary>For cars that drive towards the point, in metres per second.</summary>

@@ -10,6 +10,9 @@ namespace Ostrel.Zelkor.Mission;
 [PostResolveDependency(typeof(ISectorManager), typeof(IRoadManager), typeof(IPoolManager), typeof(IDatabaseManager), typeof(IQualityManager))]
 public sealed partial class TrafficManager : VehicleOwner<TrafficCar>, ITrafficManager, IBattlefieldReact, IJumperReactableManager
 {
+    /// <summary>In the cars of the streets, of the police and of whoever fights.</summary>
+    private const int MostPeople = 400;
+
     /// <summary>Below this speed the player is on foot, and some of those who come turn his way.</summary>
     private const float MaxRunSpeed = 9;
 
@@ -82,6 +85,7 @@ public sealed partial class TrafficManager : VehicleOwner<TrafficCar>, ITrafficM
     {
         base.PostResolved();
         Crew = new VehicleCrew(context, npcPresenterPrefab);
+        Crew.Prepare(MostPeople);
         roads = new TrafficRoads(roadManager, sectorManager);
         driver = new TrafficDriver(roads, Chance, Held, checkCollisionLayer, barrierLayer);
         parking = new KerbParking(roads, Chance, checkSpawnLayer | sightLayer);

@@ -11,14 +11,15 @@ public sealed partial class NPCController
     private const float SpeedMultiplerOnBlockedForward = 0.2f;
 
     /// <summary>Whoever gets no further in this time tries another way round.</summary>
-    private const float StuckTime = 0.6f, StuckWay = 0.3f, WayRoundAngle = 75;
+    private const float StuckTime = 0.6f, StuckWay = 0.3f, WayRoundAngle = 75, WayBackAngle = 165, WayBackTime = 1.8f, PatienceTime = 3;
 
     private readonly List<Vector3> waypointsToTarget = new(16);
     private Vector3 movementPoint, lastPointForPath;
     private Vector3 lastProgress;
     private Vector3? deadEnd;
-    private float lastProgressTime, wayRoundUntil, wayRound = WayRoundAngle;
-    private bool frontBlocked, rightBlocked, leftBlocked;
+    private float lastProgressTime, pushesUntil, wayRoundUntil, wayRound = WayRoundAngle;
+    private int wayRoundTries;
+    private bool isOffItsWay, frontBlocked, rightBlocked, leftBlocked;
     private int currentWaypointIndex = -1;
     private float currentAvoidAngle = NoAvoidance, avoidStartTime, lastChangeAvoidAngleTime = -1, getPathTime = -1;
 
@@ -95,19 +96,41 @@ public sealed partial class NPCController
         if (input.AimInput) GoTowards(Maths.Normalise(point - Position), ref input);
         else input.ForwardInput = ForwardInputWithoutAim;
         if (GoesRound()) Turn(wayRound, ref input);
-        else ObstacleAvoidance(point, ref input);
+        else if (pushesUntil == 0) ObstacleAvoidance(point, ref input);
     }
 
-    /// <summary>It has run against something that no sensor felt and no way led round. Now to one side, next time to the other.</summary>
+    /// <summary>It has run against something that no sensor felt and no way led round.</summary>
     private bool GoesRound()
     {
-        if (Vector3.Distance(Position, lastProgress) > StuckWay || Time.Now - lastProgressTime > 2 * StuckTime) (lastProgress, lastProgressTime) = (Position, Time.Now);
-        else if (Time.Now - lastProgressTime > StuckTime)
+        if (Time.Now > pushesUntil) Push(0);
+        if (isOffItsWay && Time.Now > wayRoundUntil)
         {
-            (wayRound, wayRoundUntil, lastProgressTime) = (-wayRound, Time.Now + StuckTime, Time.Now);
+            // From here another way leads there.
+            isOffItsWay = false;
             npcManager.AsyncGetPathToTarget(this, movementPoint);
         }
+        if (Vector3.Distance(Position, lastProgress) > StuckWay || Time.Now - lastProgressTime > 2 * StuckTime) (lastProgress, lastProgressTime) = (Position, Time.Now);
+        else if (Time.Now > wayRoundUntil && Time.Now - lastProgressTime > StuckTime) TryAnotherWay();
         return Time.Now < wayRoundUntil;
+    }
+
+    /// <summary>To one side, then to the other. Where there is no room for two, the lot decides who goes back a bit and who pushes on.</summary>
+    private void TryAnotherWay()
+    {
+        if (Time.Now - wayRoundUntil > PatienceTime) wayRoundTries = 0;
+        var isNarrow = ++wayRoundTries > 2;
+        wayRound = MathF.CopySign(isNarrow ? WayBackAngle : WayRoundAngle, -wayRound);
+        if (isNarrow && World.Current.Random.Chance(0.5f)) Push(WayBackTime);
+        else wayRoundUntil = Time.Now + (isNarrow ? WayBackTime : StuckTime);
+        (lastProgressTime, isOffItsWay) = (Time.Now, true);
+    }
+
+    /// <summary>Who is a little heavier than others shoves them aside instead of stopping before them.</summary>
+    private void Push(float seconds)
+    {
+        if (seconds > 0 == pushesUntil > 0) return;
+        pushesUntil = seconds > 0 ? Time.Now + seconds : 0;
+        Body.GetRigidbody().Mass += seconds > 0 ? 1 : -1;
     }
 
     private void Turn(float angle, ref HumanoidMovementInput input)

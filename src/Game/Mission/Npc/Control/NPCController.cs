@@ -15,7 +15,7 @@ public sealed partial class NPCController : IPostInject
 
     private static readonly int MeleeHittedHash = Animator.Hash("MeleeHitted"), MeleeHittedTypeHash = Animator.Hash("MeleeHittedType"),
         InHittedStateHash = Animator.Hash("InHittedState"), FlinchHash = Animator.Hash("Flinch"), PainHash = Animator.Hash("Pain"),
-        DazedHash = Animator.Hash("Dazed"), AfraidHash = Animator.Hash("Afraid");
+        DazedHash = Animator.Hash("Dazed"), StandsFirmHash = Animator.Hash("StandsFirm"), AfraidHash = Animator.Hash("Afraid");
 
     /// <summary>By how fast it came down.</summary>
     private static readonly Curve damageLandingMultiplier = Curve.Ease((-20, 5), (-9, 2));
@@ -41,6 +41,9 @@ public sealed partial class NPCController : IPostInject
 
     /// <summary>There are too many of them, and it may go when nobody looks.</summary>
     public bool IsExcess { get; set; }
+
+    /// <summary>Blows hurt it, but do not drive it from its place: somebody will look for it there.</summary>
+    public bool StandsFirm { get; set; }
 
     public bool IsAsideJumpProgress => movementController.IsJumpAside;
     public bool OnGround => humanoidFightController.OnGround() || movementController.OnGround();
@@ -124,7 +127,7 @@ public sealed partial class NPCController : IPostInject
     {
         if (!IsSetuped) return;
         var random = World.Current.Random;
-        if (!CurrentWeaponIsRanged && random.Range(0, 100) > HitStanInMeleeFightProbability)
+        if (StandsFirm || !CurrentWeaponIsRanged && random.Range(0, 100) > HitStanInMeleeFightProbability)
         {
             if (!humanoidFightController.IsProcessed()) Flinch(hit);
             return;
@@ -139,6 +142,7 @@ public sealed partial class NPCController : IPostInject
         isHurt = true;
         if (!IsSetuped) return;
         controlledAnimator.Set(PainHash, (int)Pains.Of(hit, Body.Transform));
+        controlledAnimator.Set(StandsFirmHash, StandsFirm);
         controlledAnimator.Fire(FlinchHash);
     }
 
@@ -182,6 +186,7 @@ public sealed partial class NPCController : IPostInject
     private void Release()
     {
         if (presenter is null) return;
+        Push(0);
         movementController.DeInit();
         humanoidFightController.Release();
         humanoidFightController.Init(null, null, null, -1, null);

@@ -25,4 +25,10 @@ public sealed class QuestVehicleStatus(int id, VehicleGroup group, List<Vector3>
     public Vector3 CurrentPosition;
     public Quaternion CurrentRotation = Quaternion.Identity;
     public List<Vector3>? QuestWayPoints => wayPoints;
+
+    /// <summary>Whoever has been pushed off his way and asks for it again need not turn back for what he was as near to as this.</summary>
+    internal void PassWayPoints(float within)
+    {
+        while (wayPoints is { Count: > 1 } && Vector3.Distance(wayPoints[0], CurrentPosition) <= within) wayPoints.RemoveAt(0);
+    }
 }

@@ -37,6 +37,7 @@ public sealed class BringAerostatCarTo : GoalTask
 
     public override void UpdateProcess()
     {
+        CheckReferences();
         MarkGoal();
         foreach (var id in ids)
         {
@@ -56,5 +57,16 @@ public sealed class BringAerostatCarTo : GoalTask
         ShowGoal(withRoute: false);
         ids.Clear();
         QuestReferences.VehicleHelper.GetIdsByGroup(vehicleGroup, ids);
+    }
+
+    /// <summary>A missing one is named, not guessed from where it stopped.</summary>
+    private void CheckReferences()
+    {
+        const int task = 763;
+        OstrelDebug.TestNull(QuestReferences, task, nameof(QuestReferences));
+        OstrelDebug.TestNull(QuestReferences.TargetMarkManagerInstance, task, "QuestReferences.TargetMarkManagerInstance");
+        OstrelDebug.TestNull(QuestReferences.VehicleHelper, task, "QuestReferences.VehicleHelper");
+        OstrelDebug.TestNull(QuestReferences.PlayerManagerInstance, task, "QuestReferences.PlayerManagerInstance");
+        OstrelDebug.TestNull(QuestReferences.AerostatManagerInstance, task, "QuestReferences.AerostatManagerInstance");
     }
 }

@@ -13,11 +13,6 @@ public abstract class CollectItemTask : AbstractTask
     private readonly List<(int Id, Vector3 Place)> dropped = [];
     private int itemsCollected;
 
-    public override void UpdateProcess()
-    {
-        foreach (var (id, place) in dropped) QuestReferences.TargetMarkManagerInstance.SetTarget(TargetMarkType.QuestItemTarget, id, place);
-    }
-
     public override void PickUpTaskItemAction(string pickupName, int amount)
     {
         if (pickupName != this.pickupName || ++itemsCollected < targetPickupCount) return;
@@ -46,6 +41,11 @@ public abstract class CollectItemTask : AbstractTask
         itemsCollected = 0;
     }
 
+    protected void MarkDropped()
+    {
+        foreach (var (id, place) in dropped) QuestReferences.TargetMarkManagerInstance.SetTarget(TargetMarkType.QuestItemTarget, id, place);
+    }
+
     private void RemoveDropped()
     {
         foreach (var (id, _) in dropped) QuestReferences.PickupManagerInstance.RemovePickup(id);
@@ -56,6 +56,8 @@ public abstract class CollectItemTask : AbstractTask
 /// <summary>From the characters of the quest. Whoever has let his fall goes his way.</summary>
 public sealed class CollectItemFromCustomNPCTask : CollectItemTask
 {
+    public override void UpdateProcess() => MarkDropped();
+
     // Whoever dies of one blow was never weak, and lets it fall all the same: nobody else could bring it.
     public override void NpcKilledAction(int ownerID, int otherID, Vector3 pos, FractionType fraction) => Drop(ownerID, pos);
 
@@ -70,7 +72,7 @@ public sealed class CollectItemFromCustomNPCTask : CollectItemTask
     }
 }
 
-/// <summary>From any members of a faction whom the player beats.</summary>
+/// <summary>From any members of a faction whom the player beats. He sees for himself what they let fall.</summary>
 public sealed class CollectItemFromNPCFactionTask : CollectItemTask
 {
     internal FractionType npcFraction;

@@ -28,23 +28,10 @@ public sealed class PickingPointsOnParachute : AbstractTask
             QuestReferences.ScoreHelper.Score += scoreForItem;
             if (pickingSound != "") QuestReferences.SoundManager.Play(pickingSound, point.Position, 0);
         }
-        if (player.Y >= finishPoint.Position.Y)
-        {
-            MarkNext(player);
-            return;
-        }
+        if (player.Y >= finishPoint.Position.Y) return;
         foreach (var one in points) one.Destroy();
         points.Clear();
         FinishTask();
-    }
-
-    /// <summary>The one he comes to next on the way down.</summary>
-    private void MarkNext(Vector3 player)
-    {
-        Transform? next = null;
-        foreach (var point in itemsPositions)
-            if (point.Object.IsActive && point.Position.Y < player.Y && (next is null || point.Position.Y > next.Position.Y)) next = point;
-        if (next is not null) QuestReferences.TargetMarkManagerInstance.SetTarget(TargetMarkType.QuestItemTarget, 0, next.Position, Vector3.UnitY);
     }
 
     protected override void SetUpTask()

@@ -8,6 +8,9 @@ public abstract class PursuitTask : AbstractTask
 {
     protected const int NoCar = -1;
 
+    /// <summary>So near to a point of its way it has been there, in metres.</summary>
+    private const float Passing = 14;
+
     [SelectiveString("Vehicle")] internal string vehicleName = "";
     [SelectiveString("NPC")] internal string[] npcNames = ["DefaultNPC"];
     internal CarBehaviourType carBehaviourType;
@@ -52,6 +55,7 @@ public abstract class PursuitTask : AbstractTask
     {
         if (QuestReferences.VehicleHelper.GetQuestVehicleStatusById(SpawnedEnemyCarID) is not { } status) return null;
         arrow.Follow(status.CurrentPosition);
+        status.PassWayPoints(Passing);
         return status.CurrentPosition;
     }
 

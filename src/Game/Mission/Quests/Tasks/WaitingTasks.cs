@@ -139,6 +139,11 @@ public sealed class GuidedShopTask : AbstractTask
             QuestReferences.TutorialManagerInstance.RunCustomScenario(equipCustomScenarioType);
             return;
         }
+        if (itemName == "")
+        {
+            FailTask();
+            throw new ArgumentException("item name is not set");
+        }
         QuestReferences.ShopUiController.SetFreePrice(itemName);
         QuestReferences.TutorialManagerInstance.RunCustomScenario(buyCustomScenarioType);
     }
@@ -148,6 +153,4 @@ public sealed class GuidedShopTask : AbstractTask
         QuestReferences.ShopUiController.SetFreePrice("");
         base.FailTask();
     }
-
-    protected override void OnCheck() => Require(itemName != "");
 }

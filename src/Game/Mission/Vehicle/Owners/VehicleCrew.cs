@@ -11,6 +11,9 @@ public sealed class VehicleCrew(WireboxContext context, Template figure)
     private readonly IDatabaseManager databaseManager = context.GetBean<IDatabaseManager>();
     private readonly IRuntimeGeneratorID idGenerator = context.GetBean<IRuntimeGeneratorID>();
 
+    /// <summary>A pool grows only so far by itself, and at a large brawl in a busy street more people than that sit in cars.</summary>
+    public void Prepare(int most) => poolManager.InitPoolingPrefab(figure, most);
+
     /// <summary>New people for a record, the driver first. None for no names.</summary>
     public List<NPCStatus?>? Hire(IReadOnlyList<string> npcNames)
     {

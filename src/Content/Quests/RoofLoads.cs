@@ -1,0 +1,115 @@
+using static Ostrel.Zelkor.Content.Points;
+
+namespace Ostrel.Zelkor.Content;
+
+/// <summary>What vans of the story carry on their roofs, for everybody to see.</summary>
+internal static class RoofLoads
+{
+    private const float Wide = 2.6f, High = 1.7f;
+
+    /// <summary>Where the van's roof bars lie, from its middle.</summary>
+    private static readonly Vector3 roof = new(0, 2.47f, -0.4f);
+
+    /// <summary>The coast as it was engraved: all of it sea, but for one island.</summary>
+    private static readonly Vector2[] coast = [P(-1.1f, 0.55f), P(-0.8f, 0.8f), P(-0.5f, 0.7f), P(-0.3f, 1), P(0.05f, 0.9f), P(0.2f, 1.2f), P(0.6f, 1.1f), P(0.75f, 1.35f), P(1.1f, 1.3f)];
+
+    private static readonly Vector2[] island = [P(0.45f, 0.4f), P(0.7f, 0.36f), P(0.9f, 0.5f), P(0.8f, 0.68f), P(0.55f, 0.66f), P(0.45f, 0.4f)];
+
+    private static readonly (float X, float Y, float Turn)[] tapes = [(0.55f, 1.25f, 35), (-0.6f, 0.45f, -28), (0.1f, 0.75f, 12), (-0.75f, 1.2f, 62), (0.85f, 0.55f, -50), (-0.15f, 1.35f, -8)];
+
+    private static readonly Model pane = Model.Make("glass chart", static s =>
+    {
+        Vector3[] corners = [V(-Wide / 2, 0, 0), V(Wide / 2, 0, 0), V(Wide / 2, High, 0), V(-Wide / 2, High, 0)];
+        s.Pane(corners, -Vector3.UnitZ, 0.07f, 0xC98B4E, Finish.Glass);
+        foreach (var line in (Vector2[][])[coast, island])
+            for (var i = 1; i < line.Length; i++) s.Beam(V(line[i - 1].X, line[i - 1].Y, 0), V(line[i].X, line[i].Y, 0), 0.035f, 0.035f, Finish.Glow(0xFFF6E6));
+        foreach (var side in (ReadOnlySpan<float>)[-1, 1]) s.Beam(V(side * 0.72f, 0, 0.8f), V(side * 0.72f, High * 0.7f, 0.03f), 0.07f, 0.07f, 0xC98B4E);
+    });
+
+    private static readonly Model tape = Model.Make("tape", static s => s.Box(default, V(0.75f, 0.11f, 0.03f), 0xE2503A));
+
+    private static readonly Model sofa = Model.Make("sofa", static s =>
+    {
+        const uint cloth = 0xE2503A, seam = 0xB93C2B, wood = 0x6B4A34;
+        s.Box(V(0, 0.3f, 0), V(1.5f, 0.3f, 2.1f), seam, 0.05f);
+        s.Box(V(0.58f, 0.68f, 0), V(0.34f, 0.72f, 2.1f), cloth, 0.09f);
+        foreach (var side in (ReadOnlySpan<float>)[-1, 1])
+        {
+            s.Box(V(0, 0.55f, side * 0.98f), V(1.4f, 0.5f, 0.26f), cloth, 0.09f);
+            s.Box(V(-0.12f, 0.54f, side * 0.43f), V(1.1f, 0.22f, 0.82f), cloth, 0.07f);
+            s.Beam(V(-0.55f, 0, side * 0.85f), V(-0.55f, 0.16f, side * 0.85f), 0.09f, 0.09f, wood);
+            s.Beam(V(0.55f, 0, side * 0.85f), V(0.55f, 0.16f, side * 0.85f), 0.09f, 0.09f, wood);
+            s.Beam(V(-0.8f, 0, side * 0.43f), V(0.78f, 1.07f, side * 0.43f), 0.05f, 0.03f, 0xFFC83D);
+        }
+        s.Lathe(V(-0.1f, 0.64f, 0.98f), Vector3.UnitY, 8, static i => i < 2 ? new Finish(0x6B4A34) : Finish.Glow(0xFFE9B0), (0, 0.03f), (0.75f, 0.03f), (0.7f, 0.34f), (1.15f, 0.2f), (1.15f, 0));
+    });
+
+    /// <summary>Your own, with the lamp that belongs to it.</summary>
+    public static readonly Template Sofa = new("Sofa", static o =>
+    {
+        o.Layer = GameLayers.Effects;
+        o.Add("Sofa").Add(new MeshView { Shape = sofa.Shape });
+        o.Add(new Load());
+    });
+
+    /// <summary>The only official chart of the city, to scale and of glass.</summary>
+    public static readonly Template Chart = new("Glass chart", static o =>
+    {
+        o.Layer = GameLayers.Effects;
+        o.Add("Pane").Add(new MeshView { Shape = pane.Shape });
+        o.Add(new Load
+        {
+            strips = [.. tapes.Select((place, i) => o.Add($"Tape {i}", strip =>
+            {
+                strip.IsActive = false;
+                strip.At(place.X, place.Y, -0.03f).Transform.LocalEuler = new(0, 0, place.Turn);
+                strip.Add(new MeshView { Shape = tape.Shape });
+            }))],
+        });
+    });
+
+    /// <summary>Rides on the quest's van until the quest clears it away. What breaks gets a strip of tape for each knock.</summary>
+    private sealed class Load : Behaviour
+    {
+        /// <summary>Of the van's health, for each strip.</summary>
+        private const float Knock = 0.06f;
+
+        internal SceneObject[] strips = [];
+
+        private IQuestManager quests = null!;
+        private IPlayerManager player = null!;
+        private ICurrentActorProcessor actors = null!;
+        private IVehicleManager[] owners = [];
+        private int van = -1;
+
+        protected override void OnStart()
+        {
+            var scene = SceneContext.Instance;
+            (quests, player, actors) = (scene.GetBean<IQuestManager>(), scene.GetBean<IPlayerManager>(), scene.GetBean<ICurrentActorProcessor>());
+            owners = [scene.GetBean<ISmartCarManager>(), scene.GetBean<ITrafficManager>()];
+        }
+
+        protected override void OnLateFrame()
+        {
+            if (van < 0) Find();
+            if (player.IsCarIDPlayer(van))
+            {
+                var seat = player.GetPlayerTransform();
+                Transform.Place(seat.ToWorld(roof), seat.Rotation);
+                if (actors.GetCurrentActor() is IPlayerActorWithVehicle driver && driver.GetVehicleMaxHP() > 0)
+                    for (var i = 0; i < strips.Length; i++)
+                        if (driver.GetVehicleHP() < driver.GetVehicleMaxHP() * (1 - Knock * (i + 0.5f))) strips[i].IsActive = true;
+            }
+            else
+                foreach (var owner in owners)
+                    if (owner.GetVehiclePositionAndRotation(van, out var place, out var rotation)) Transform.Place(place + Vector3.Transform(roof, rotation), rotation);
+        }
+
+        private void Find()
+        {
+            List<int> near = [];
+            owners[0].GetIDsInSphereNonAlloc(Transform.Position, 8, near);
+            van = near.Find(quests.IsIDQuestVehicle) is var found and not 0 ? found : -1;
+        }
+    }
+}

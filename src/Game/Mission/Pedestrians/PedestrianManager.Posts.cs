@@ -1,0 +1,125 @@
+using System.Diagnostics.CodeAnalysis;
+
+namespace Ostrel.Zelkor.Mission;
+
+/// <summary>Who stands, sits or lies somewhere: guards, and all who have time.</summary>
+public sealed partial class PedestrianManager
+{
+    /// <summary>From the street nobody sees who sits on a roof.</summary>
+    private const float OutOfSightAbove = 8;
+
+    /// <summary>Metres between two who belong together.</summary>
+    private const float TalkingDistance = 1.9f;
+
+    private readonly Dictionary<RoadPoint, float> validateTimes = [];
+    private readonly List<RoadPoint> standardGuardPoints = [], priorityGuardPoints = [];
+    private int prioritySpawnCounter;
+    private float guardTimer;
+
+    /// <summary>Looks again which posts want somebody.</summary>
+    private void SpawnGuardUpdate(bool force)
+    {
+        guardTimer -= Time.Delta;
+        if (guardTimer >= 0 && !force) return;
+        guardTimer = guardCheckTime;
+        standardGuardPoints.Clear();
+        priorityGuardPoints.Clear();
+        var player = playerManager.GetPlayerPosition();
+        var hour = sky is { IsAlive: true } ? Maths.Repeat(sky.Hour, 24) : 12;
+        foreach (var sector in currentActiveSectors)
+        {
+            if (sectorsToSpawnStandardGuardPoints.TryGetValue(sector, out var standard))
+                foreach (var point in standard)
+                    if (Matters(point.Point) && point.Hours.InRange(hour) && point.Point.Y < player.Y + OutOfSightAbove) standardGuardPoints.Add(point);
+            if (!sectorsToSpawnPriorityGuardPoints.TryGetValue(sector, out var priority)) continue;
+            foreach (var point in priority)
+            {
+                if (!point.Hours.InRange(hour) || validateTimes.TryGetValue(point, out var until) && until >= Time.Now) continue;
+                if (Vector3.Distance(point.Point, player) < point.PriorityDistance) priorityGuardPoints.Add(point);
+                else if (Matters(point.Point)) standardGuardPoints.Add(point);
+            }
+        }
+        prioritySpawnCounter = priorityGuardPoints.Count > 0 ? Chance.Range(0, priorityGuardPoints.Count) : 0;
+    }
+
+    private void ProcessSpawnGuard()
+    {
+        if (currentActiveSectors.Count == 0 || currentTrySpawn >= maxTrySpawnCount || priorityGuardPoints.Count + standardGuardPoints.Count == 0)
+        {
+            (currentTrySpawn, currentState) = (0, PedestrianManagerState.SpawnPedestrian);
+            return;
+        }
+        if (TryManPost()) currentTrySpawn = 0;
+        else currentTrySpawn++;
+    }
+
+    private bool TryManPost()
+    {
+        // Those near the player stand there however many others there are.
+        if (!TrySpawnGuard(out var post, out var looked) && !looked && standardGuardPoints.Count > 0 && MaySpawn(guard: true)) post = DrawPost();
+        if (post is null || !Man(post)) return false;
+        // Nobody talks to himself: whoever belongs to him is there at once.
+        for (var i = standardGuardPoints.Count - 1; i >= 0 && post.Priority == SpawnPriority.Standard; i--)
+        {
+            var other = standardGuardPoints[i];
+            if (!BelongTogether(post, other)) continue;
+            standardGuardPoints.RemoveAt(i);
+            if (IsFree(other)) Man(other);
+        }
+        return true;
+    }
+
+    private static bool BelongTogether(RoadPoint one, RoadPoint other) => Vector3.DistanceSquared(one.Point, other.Point) < TalkingDistance * TalkingDistance;
+
+    private bool Man(RoadPoint post)
+    {
+        if (TypeFor(post) is not { } type) return false;
+        var guard = Create(type, post.Point, post.Rotation, post.AnimationSet);
+        (guard.IsGuard, guard.IsPassingTime) = (true, post.Priority == SpawnPriority.Standard);
+        return true;
+    }
+
+    private NPCInfo? TypeFor(RoadPoint post) => post.NPCsTypes is { } types ? databaseManager.GetInfo<NPCInfo>(Chance.Pick(types)) : NextInDistrict(post.Point);
+
+    private bool IsFree(RoadPoint post) => Physics.IsFree(Form.Sphere(post.Point + Vector3.UnitY, checkGuardRadius), new(checkGuardLayer));
+
+    /// <param name="looked">The surroundings of a post were looked at: enough for this frame.</param>
+    private bool TrySpawnGuard([NotNullWhen(true)] out RoadPoint? post, out bool looked)
+    {
+        (post, looked) = (null, false);
+        for (var i = 0; i < priorityGuardPoints.Count && !looked; i++)
+        {
+            prioritySpawnCounter %= priorityGuardPoints.Count;
+            var next = priorityGuardPoints[prioritySpawnCounter];
+            looked = IsDiscreet(next.Point);
+            if (!looked || !IsFree(next))
+            {
+                prioritySpawnCounter++;
+                continue;
+            }
+            post = next;
+            validateTimes[post] = Time.Now + prioritySpawnTimeout;
+            priorityGuardPoints.RemoveAt(prioritySpawnCounter);
+        }
+        return post is not null;
+    }
+
+    /// <summary>Any post where somebody can turn up now, but rather one in the player's own street.</summary>
+    private RoadPoint? DrawPost()
+    {
+        var drawn = -1;
+        for (var i = 0; i < Compared; i++)
+        {
+            var other = Chance.Range(0, standardGuardPoints.Count);
+            if (!IsDiscreet(standardGuardPoints[other].Point)) continue;
+            drawn = other;
+            if (farEnough <= 0 || IsInStreet(standardGuardPoints[other].Point)) break;
+        }
+        if (drawn < 0) return null;
+        var post = standardGuardPoints[drawn];
+        standardGuardPoints.RemoveAt(drawn);
+        foreach (var other in standardGuardPoints)
+            if (BelongTogether(post, other) && !IsDiscreet(other.Point)) return null;
+        return IsFree(post) ? post : null;
+    }
+}
