@@ -6,7 +6,7 @@ namespace Ostrel.Zelkor.Play;
 /// </summary>
 public sealed class DayOutTests : RiderPlay
 {
-    private static readonly Vector3 berth = new(-486.1f, 0, 1196.7f), ladder = new(-943.7f, -1.9f, 1159.2f), besideTank = new(-1127.5f, 0, 850), inside = new(-968, 0, 900), outside = new(-922, 0, 900), helipad = new(-1119.7f, 0.5f, 895.2f),
+    private static readonly Vector3 berth = new(-486.1f, 0, 1196.7f), ladder = new(-943.7f, -1.9f, 1159.2f), besideTank = new(-1127, 0, 850), inside = new(-968, 0, 900), outside = new(-922, 0, 900), helipad = new(-1119.7f, 0.5f, 895.2f),
         roof = new(-917.7f, 27.6f, 360.2f), runway = new(-540, 0, -1196), plane = new(-585, 0.2f, -1222), hall = new(-1037, 0.2f, 880), beforeMech = new(-1037.1f, 0, 862.9f), beach = new(-1046, -1, 612);
 
     /// <summary>Out of the marina and along the coast to the quay below the barracks.</summary>
@@ -106,7 +106,7 @@ public sealed class DayOutTests : RiderPlay
     private void InTheTank()
     {
         ThroughTheGate();
-        Walk(besideTank, 0.8f);
+        Walk(besideTank, 0.5f);
         GetInto<ITankPlayerActor>("the tank");
         DriveAlong(inside, near: 8);
         Drive(outside, within: 40, near: 8);

@@ -25,6 +25,8 @@ public sealed class PeopleWayTests(ITestOutputHelper output) : CityPlay
         var manager = (NPCManager)people;
         manager.behaviours = [.. manager.behaviours, new(Obeys, new("Obeys") { { "Listen", [] } })];
         game.Ask<INpcMaintainer>().MaxActiveNpc = 100;
+        // He stands in the way, and the game would stop to ask whether he wants to get up.
+        player.FreezeHp(true);
         var random = new RandomSource(seed);
         var (arrived, refused, fallen, late, stuck) = (0, 0, 0, 0, 0);
         for (var round = 0; round < rounds; round++)

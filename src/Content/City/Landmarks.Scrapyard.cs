@@ -52,6 +52,7 @@ public sealed partial class Landmarks
         for (var i = 0; i < 5; i++) Rack(s.Turned(i * 17 - 34, 0, -25, 0), i % 2 + 2);
         for (var i = 0; i < 4; i++) Pressed(s.Turned(((float[])[-36, -22, 17, 34])[i], 0, ((float[])[4, -6, 2, -8])[i], i * 0.3f), 3 + i % 2);
         Throne(s.Turned(0, 0, -14, 0));
+        city.Spawns.Add(new Spawn("mech", s.Point(4.5f, 0.2f, 14), s.Yaw)); // it came with a lot of fridges
         Giant(s.Turned(-20, 0, 16, 0.3f));
         s.Body(-36, 0, 22, 12.2f, 2.6f, 2.5f, 0xD8452F, Facade.Sheet);
         s.Body(-36, 2.6f, 22, 12.2f, 2.6f, 2.5f, 0x2F7F86, Facade.Sheet);

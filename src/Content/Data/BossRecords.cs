@@ -27,7 +27,7 @@ internal static class BossRecords
                     new() { weaponName = "NPCWeapon/BOSS/Revolwer", AttackClip = Assessing.Shot, ActionMoment = Assessing.Fired, PerformBone = HumanBone.RightHand, BoneOffset = new(0.09f, -0.30f, 0.03f) },
                     new() { weaponName = "NPCWeapon/BOSS/RocketLauncher", AttackClip = Assessing.Bow, ActionMoment = 0.63f, PerformBone = HumanBone.UpperChest, BoneOffset = new(0, 0.55f, 0.10f) },
                 ],
-                specialMoves = [new() { AnimationClip = Assessing.Slam, MoveResult = new HandsExplosionResult(ExplosionType.GroundSmashHeavy), ResultMoment = Assessing.Struck, MoveColldown = 7.5f }],
+                specialMoves = [new() { AnimationClip = Assessing.Slam, MoveResult = new HandsExplosionResult(ExplosionType.GroundSmashHeavy), ResultMoment = Assessing.Struck, MoveColldown = 12 }],
             },
         ],
     };

@@ -81,7 +81,7 @@ public static class DrivingKit
             Propulsion.Pedals => [o.Add(new PedalsRotate { Vp = vp, MotorDriveForce = gearbox.targetDrive, Crank = new(view, "pedals"), RotateFactor = 0.003f })],
             Propulsion.Tracks => [o.Add(new TrackDrive
             {
-                vp = vp, lead = tuning.Push.Front * 0.62f, turnRate = Curve.Linear((0, tuning.SlideTurn * 1.3f), (4, tuning.SlideTurn * 1.1f), (15, tuning.SlideTurn * 0.7f)),
+                vp = vp, lead = tuning.Push.Front * 0.62f, squat = 0.17f * model.Body.Z * model.Body.Z, turnRate = Curve.Linear((0, tuning.SlideTurn * 1.3f), (4, tuning.SlideTurn * 1.1f), (15, tuning.SlideTurn * 0.7f)),
             })],
             // What only floats has nothing to drive.
             _ when driven.Length == 0 => [],

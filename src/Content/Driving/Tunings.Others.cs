@@ -94,21 +94,21 @@ public static partial class Tunings
         },
         ["Vehicle/Special/Tank"] = new()
         {
-            Mass = 38000, CentreOfMass = new(0.9f, 0), Travel = 0.28f, Spring = 2.6f, Damping = 0.35f, Propulsion = Propulsion.Tracks,
-            Driven = Driven.All, Power = 0.46f, Gears = [-3.1f, 0, 3.1f], Push = 1.07f, Grip = 0.7f, Brake = 0.23f, FootBrake = 0.23f,
+            Mass = 38000, CentreOfMass = new(1.6f, -0.2f), Travel = 0.34f, Spring = 2.9f, Damping = 0.35f, Propulsion = Propulsion.Tracks,
+            Driven = Driven.All, Power = 0.46f, Gears = [-3.1f, 0, 3.1f], Push = 1.21f, Grip = 0.7f, Brake = 0.23f, FootBrake = 0.23f,
             Steering = 0, SteerRate = 0.1f, SteerAt = [(0, 1)], SlideHelp = 14, SlideTurn = 0.9f,
             TopSpeed = 55, Sound = CarSoundType.Engine_Variant2,
         },
         ["Vehicle/Special/PoliceTank"] = new()
         {
-            Mass = 24000, CentreOfMass = new(0.9f, 0), Travel = 0.28f, Spring = 2.6f, Damping = 0.35f, Propulsion = Propulsion.Tracks,
-            Driven = Driven.All, Power = 0.56f, Gears = [-2.6f, 0, 2.6f], Push = 1.23f, Grip = 0.75f, Brake = 0.21f, FootBrake = 0.21f,
+            Mass = 24000, CentreOfMass = new(1.6f, -0.2f), Travel = 0.34f, Spring = 2.9f, Damping = 0.35f, Propulsion = Propulsion.Tracks,
+            Driven = Driven.All, Power = 0.56f, Gears = [-2.6f, 0, 2.6f], Push = 1.52f, Grip = 0.75f, Brake = 0.145f, FootBrake = 0.145f,
             Steering = 0, SteerRate = 0.1f, SteerAt = [(0, 1)], SlideHelp = 15, SlideTurn = 1.05f,
             TopSpeed = 65, Sound = CarSoundType.Engine_Variant2,
         },
         ["Vehicle/Special/PinkiTank"] = new()
         {
-            Mass = 20000, CentreOfMass = new(0.75f, 0), Travel = 0.26f, Spring = 2.6f, Damping = 0.25f, Propulsion = Propulsion.Tracks,
+            Mass = 20000, CentreOfMass = new(0.9f, -0.15f), Travel = 0.28f, Spring = 2.9f, Damping = 0.4f, Propulsion = Propulsion.Tracks,
             Driven = Driven.All, Power = 0.68f, Gears = [-1.7f, 0, 1.7f], Push = 1.55f, Grip = 0.8f, Brake = 0.14f, FootBrake = 0.14f,
             Steering = 0, SteerRate = 0.1f, SteerAt = [(0, 1)], SlideHelp = 16, SlideTurn = 1.5f,
             TopSpeed = 75, Sound = CarSoundType.Engine_v8_Classic,

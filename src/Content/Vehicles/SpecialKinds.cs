@@ -89,7 +89,7 @@ internal abstract class HelicopterDesign(string id) : Design(id)
         if (SecondGun is not null) made.secondGunWeaponName = SecondGun;
         made.interactDotRange = new(0.5f, 1);
         made.isCanParking = false;
-        made.typeOfRadioDevice = RadioType.RadioSet;
+        made.typeOfRadioDevice = RadioType.None; // nobody would hear it
         return made;
     }
 }
@@ -120,7 +120,7 @@ internal abstract class AircraftDesign(string id) : Design(id)
     {
         prototype = VehiclePrototype.Aircraft, mass = 900, engineSound = "Car/Engine/Variant2/Traffic", MinSpeedLimit = TopSpeed, MaxSpeedLimit = TopSpeed * 1.4f,
         mainGunAvailable = true, mainGunAimed = false, mainGunWeaponName = "Weapon/Vehicle/HelicopterMachineGun",
-        interactDotRange = new(0.4f, 1), isCanParking = false, typeOfRadioDevice = RadioType.RadioSet,
+        interactDotRange = new(0.4f, 1), isCanParking = false, typeOfRadioDevice = RadioType.None,
     };
 }
 

@@ -138,7 +138,8 @@ internal sealed class Local
             }
             return true;
         }
-        Assert.True(++reads < 30, $"Nothing goes on after {string.Join(' ', Done)}: {string.Join(", ", game.World.Scenes.FindAll<BaseView>().Where(static view => view.IsActive()))}");
+        // Whoever is saved by a video first watches it to its end.
+        Assert.True(++reads < 40, $"Nothing goes on after {string.Join(' ', Done)}: {string.Join(", ", game.World.Scenes.FindAll<BaseView>().Where(static view => view.IsActive()))}");
         game.Run(0.7f);
         game.Show($"{quests.CurrentQuest?.GetQuestId().Replace('/', '-') ?? "After"} {Done.Count:00} read {Time.UnscaledNow:0000}");
         game.Tap(Keys.Enter);

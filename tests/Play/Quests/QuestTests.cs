@@ -28,7 +28,7 @@ public sealed class QuestTests(ITestOutputHelper output) : CityPlay
     public void A_local_wins(string quest)
     {
         var (local, storage) = (new Local(game), game.Ask<IStorageManager>());
-        if (quest is "Shoot/2" or "Team/Quest1" or "Arena/Boss")
+        if (quest is "Shoot/2" or "WeaponOffer/Quest1" or "Team/Quest1" or "Arena/Boss")
         {
             // What he has been paid for until then.
             storage.SetItemCount("Weapon/Pistol/G71", 1, false);
@@ -93,6 +93,7 @@ public sealed class QuestTests(ITestOutputHelper output) : CityPlay
     private static string Tell(List<(string Name, float Left)[]> race)
     {
         const int moment = 10;
+        if (race.Count <= moment) return "hardly begun";
         var (end, before) = (race[^1], race[^(moment + 1)]);
         var rival = end.Where(static one => one.Name != "Player").MinBy(static one => one.Left);
         var pace = (before.First(one => one.Name == rival.Name).Left - rival.Left) / moment;

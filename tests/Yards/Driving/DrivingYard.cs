@@ -120,7 +120,9 @@ internal static class Course
 /// <summary>Drives along a line of points as somebody does who looks ahead and brakes before corners.</summary>
 internal static class Lap
 {
-    public static void Follow(Chauffeur car, Vector3[] round)
+    /// <param name="reach">How far ahead he aims: the narrower the street, the nearer.</param>
+    /// <param name="hurry">Less for who needs care.</param>
+    public static void Follow(Chauffeur car, Vector3[] round, float reach = 1, float hurry = 1)
     {
         var place = car.Transform.Position with { Y = 0 };
         var (nearest, best) = (0, float.MaxValue);
@@ -130,39 +132,56 @@ internal static class Lap
             if (distance < best) (nearest, best) = (i, distance);
         }
         var speed = MathF.Max(0, car.Speed / 3.6f);
-        var aim = Ahead(round, nearest, place, 5 + speed * 0.55f);
+        var aim = Ahead(round, nearest, place, (5 + speed * 0.55f) * reach);
         var wanted = Maths.SignedAngle(car.Transform.Forward, aim - place, Vector3.UnitY);
         car.Steer = Maths.Clamp(wanted / 12, -1, 1);
         // How sharp it gets within the way that braking takes.
         var far = Ahead(round, nearest, place, 8 + speed * 1.1f);
         var bend = MathF.Abs(Maths.SignedAngle(aim - place, far - aim, Vector3.UnitY));
-        var most = 60 - MathF.Min(45, bend * 0.9f);
+        var most = (60 - MathF.Min(45, bend * 0.9f)) * hurry;
         car.Pedal = car.Speed < most ? 1 : car.Speed > most + 8 ? -1 : 0.02f;
     }
 
-    /// <summary>Seconds of a flying lap round the course. None if it loses its way.</summary>
-    public static float TimeOf(string id, float frame = Clock.Step)
+    /// <summary>The best lap of drivers bold and careful.</summary>
+    public static float BestOf(string id, Track track)
     {
-        var world = new World(new WorldOptions { Seed = 1 }).Equip(GameLayers.Rules);
+        var best = float.NaN;
+        foreach (var (reach, hurry) in new[] { (1, 1), (0.65f, 1), (1, 0.75f), (0.65f, 0.7f) })
+        {
+            if (hurry < 1 && !float.IsNaN(best)) break;
+            var time = TimeOf(id, track, reach: reach, hurry: hurry);
+            if (float.IsNaN(best) || time < best) best = time;
+        }
+        return best;
+    }
+
+    /// <summary>Seconds of a flying lap round the track. None if it loses its way.</summary>
+    public static float TimeOf(string id, Track track, float frame = Clock.Step, float reach = 1, float hurry = 1)
+    {
+        var world = new World(new WorldOptions { Deterministic = true, Seed = 1 }).Equip(GameLayers.Rules);
         try
         {
-            world.Scenes.Define("Course", Course.Build);
-            var scene = world.Scenes.Load("Course");
+            world.Scenes.Define("Track", track.Build);
+            var scene = world.Scenes.Load("Track");
             world.Scenes.Finish();
-            var car = Garage.Park(scene, id, new(0, 0.1f, -15));
-            var (turned, last, start) = (0f, 0f, 0f);
-            var middle = new Vector3(31, 0, 70);
-            while (turned < 360 * 2)
+            var car = Garage.Park(scene, id, track.Start, track.Heading);
+            var (turned, last, start, stood) = (0f, Bearing(), 0f, 0f);
+            while (MathF.Abs(turned) < 360 * 2)
             {
-                if (world.Clock.Now > 200) return float.NaN;
-                Follow(car, Course.Round);
+                if (world.Clock.Now > 450) return float.NaN;
+                Follow(car, track.Round, reach, hurry);
+                // Who has hit a house goes back a little.
+                stood = stood < 0 || car.Speed < 2 && world.Clock.Now > 3 ? stood + frame : 0;
+                if (stood > 1) stood = -1.5f;
+                if (stood < 0) (car.Steer, car.Pedal) = (-car.Steer, -1);
                 world.Frame(frame);
-                var bearing = Maths.SignedAngle(-Vector3.UnitZ, car.Transform.Position - middle with { Y = car.Transform.Position.Y }, Vector3.UnitY);
-                turned += Maths.DeltaAngle(last, bearing);
-                last = bearing;
-                if (turned < 360) start = world.Clock.Now;
+                turned += Maths.DeltaAngle(last, Bearing());
+                last = Bearing();
+                if (MathF.Abs(turned) < 360) start = world.Clock.Now;
             }
             return world.Clock.Now - start;
+
+            float Bearing() => Maths.SignedAngle(-Vector3.UnitZ, (car.Transform.Position - track.Middle) with { Y = 0 }, Vector3.UnitY);
         }
         finally
         {

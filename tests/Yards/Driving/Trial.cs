@@ -32,6 +32,9 @@ internal sealed record Trial(string Id)
     /// <summary>Round the course of the yard.</summary>
     public float Lap { get; init; }
 
+    /// <summary>Through the alleys of the old town.</summary>
+    public float OldTown { get; init; }
+
     /// <summary>From above, ten times a second: full steering from 60 km/h for 1.8 s, and then let go.</summary>
     public List<(Vector2 Place, float Heading)> Path { get; } = [];
 

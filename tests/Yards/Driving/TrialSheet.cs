@@ -6,7 +6,7 @@ namespace Ostrel.Zelkor.Yards;
 /// <summary>Measures vehicles, writes down what they can do, and draws it as a sheet if it is told where.</summary>
 internal static class TrialSheet
 {
-    private const int Row = 54, Head = 70, Wide = 1640;
+    private const int Row = 54, Head = 70, Wide = 1762;
 
     public static int Print(string[] words)
     {
@@ -14,15 +14,15 @@ internal static class TrialSheet
         var vehicles = words.Where(word => word != picture).ToArray();
         var ids = Garage.All.Where(id => vehicles.Length == 0 || vehicles.Any(id.Contains)).ToArray();
         var trials = new Trial[ids.Length];
-        Parallel.For(0, ids.Length, new ParallelOptions { MaxDegreeOfParallelism = 4 }, i => trials[i] = Trial.Of(ids[i]) with { Lap = Lap.TimeOf(ids[i]) });
-        Console.WriteLine($"{"",-28} 0-50 0-100   top brake  Rmin   R50   g50 lean squat dive slide back  tap answ  rev shifts smoke cry   lap");
+        Parallel.For(0, ids.Length, new ParallelOptions { MaxDegreeOfParallelism = 4 }, i => trials[i] = Trial.Of(ids[i]) with { Lap = Lap.TimeOf(ids[i], Track.Yard), OldTown = Lap.BestOf(ids[i], Track.OldTown) });
+        Console.WriteLine($"{"",-28} 0-50 0-100   top brake  Rmin   R50   g50 lean squat dive slide back  tap answ  rev shifts smoke cry   lap  old town");
         foreach (var trial in trials) Console.WriteLine(Line(trial));
         if (picture is not null) File.WriteAllText(picture, Draw(trials));
         return 0;
     }
 
     private static string Line(Trial t) => FormattableString.Invariant(
-        $"{t.Id.Replace("Vehicle/", ""),-28}{t.To50,5:0.0}{t.To100,6:0.0}{t.TopSpeed,6:0}{t.Brake,6:0}{t.Smallest,6:0.0}{t.RadiusAt50,6:0}{t.Hold,6:0.00}{t.Lean,5:0.0}{t.Squat,6:0.0}{t.Dive,5:0.0}{t.Slide,6:0}{t.BackAfter,5:0.0}{t.Dodge,5:0.0}{t.Answer,5:0.00}{t.Reverse,5:0}{t.Shifts,4}{t.Smokes,5:0.0}{t.Cries,4:0.0}{t.Lap,7:0.0} {t.Slides}");
+        $"{t.Id.Replace("Vehicle/", ""),-28}{t.To50,5:0.0}{t.To100,6:0.0}{t.TopSpeed,6:0}{t.Brake,6:0}{t.Smallest,6:0.0}{t.RadiusAt50,6:0}{t.Hold,6:0.00}{t.Lean,5:0.0}{t.Squat,6:0.0}{t.Dive,5:0.0}{t.Slide,6:0}{t.BackAfter,5:0.0}{t.Dodge,5:0.0}{t.Answer,5:0.00}{t.Reverse,5:0}{t.Shifts,4}{t.Smokes,5:0.0}{t.Cries,4:0.0}{t.Lap,7:0.0}{t.OldTown,7:0.0} {t.Slides}");
 
     /// <summary>A row for each vehicle: bars with a mark where they are meant to end, red where they miss it, and its way round a corner.</summary>
     private static string Draw(Trial[] trials)
@@ -30,7 +30,7 @@ internal static class TrialSheet
         var svg = new StringBuilder();
         Write($"<svg xmlns='http://www.w3.org/2000/svg' width='{Wide}' height='{Head + trials.Length * Row + 10}' font-family='sans-serif' font-size='13'>");
         Write($"<rect width='100%' height='100%' fill='#FFF9EC'/>");
-        string[] titles = ["0-50 s", "0-100 s", "from there, m", "radius at 50, m", "smallest, m", "slide, degrees", "km/h", "lap, s"];
+        string[] titles = ["0-50 s", "0-100 s", "from there, m", "radius at 50, m", "smallest, m", "slide, degrees", "km/h", "lap, s", "old town, s"];
         for (var i = 0; i < titles.Length; i++) Text(ColumnAt(i), 50, titles[i], "#3A3440", bold: true);
         Text(16, 50, "Vehicle", "#3A3440", bold: true);
         Text(ColumnAt(titles.Length), 50, "full steering from 60 km/h for 1.8 s, then let go", "#3A3440", bold: true);
@@ -49,6 +49,7 @@ internal static class TrialSheet
             Bar(5, top, trial.Slide, 30, goal?.Slide, isLimit: true);
             Bar(6, top, trial.TopSpeed, 260, goal?.Top);
             Bar(7, top, trial.Lap, 120, null);
+            Bar(8, top, trial.OldTown, 150, null);
             if (trial.Path.Count == 0) continue;
             var (x, y) = (ColumnAt(titles.Length) + 8, top + 12);
             // It sets off to the right, so a bend to the right leads down. Every tenth of a second shows where the nose points.

@@ -37,7 +37,7 @@ public sealed class VehicleTrialTests
     [Fact]
     public void A_lap_takes_the_same_time_at_30_60_and_144_frames_a_second()
     {
-        float[] times = [Lap.TimeOf("Vehicle/Car/Brisko2", 1 / 30f), Lap.TimeOf("Vehicle/Car/Brisko2", 1 / 60f), Lap.TimeOf("Vehicle/Car/Brisko2", 1 / 144f)];
+        float[] times = [Lap.TimeOf("Vehicle/Car/Brisko2", Track.Yard, 1 / 30f), Lap.TimeOf("Vehicle/Car/Brisko2", Track.Yard, 1 / 60f), Lap.TimeOf("Vehicle/Car/Brisko2", Track.Yard, 1 / 144f)];
         Assert.True(times.Max() < times.Min() * 1.01f, $"Laps took {string.Join(", ", times)} s.");
     }
 }

@@ -4,7 +4,7 @@ namespace Ostrel.Zelkor.Yards;
 [Yard("Postures")]
 public sealed class PosturesYard : Rides
 {
-    private const float Wide = 11, High = 7.6f;
+    private const float Wide = 12, High = 7.6f;
 
     /// <summary>Sideways, up and ahead: first to get going, then for the rest of the time.</summary>
     private readonly record struct Manoeuvre(Vector3 First, float Seconds, Vector3 Then, float Rest);
@@ -51,6 +51,12 @@ public sealed class PosturesYard : Rides
     private void Catch(string name, Manoeuvre manoeuvre, Vector3 place)
     {
         var ride = Take("Vehicle/Special/" + name, name == "LaunchShip" ? new(0, -0.3f, -300) : new(0, 0.1f, 2500), HowTo(name), 1);
+        if (name == "MechBD100")
+        {
+            // Its hatch starts the engine.
+            ride.Held.Presenter.GetSeats()[0].SetCurrentDoorState(VehicleSit.DoorState.CLOSEPROCESS);
+            Run(1.5f);
+        }
         foreach (var (keys, seconds) in new[] { (manoeuvre.First, manoeuvre.Seconds), (manoeuvre.Then, manoeuvre.Rest) })
         {
             (ride.X, ride.Y, ride.Z) = (keys.X, keys.Y, keys.Z);
@@ -58,6 +64,8 @@ public sealed class PosturesYard : Rides
         }
         ride.IsEnabled = false;
         ride.Body.IsKinematic = true;
+        // Legs would carry it off the sheet.
+        if (ride.Object.Find<Animator>() is { } legs) legs.IsEnabled = false;
         // Seen from ahead and a little from the side, as much as it has turned on the way.
         var euler = ride.Transform.Euler;
         ride.Transform.Place(place, Maths.Euler(euler.X, 145, euler.Z));

@@ -19,7 +19,7 @@ internal static class FreeSample
             GoTo(Yard, 4),
             NothingIsACrime(true), // In this yard everything is a demonstration.
             LendOffered(),
-            Foes([.. Enumerable.Range(0, 8).Select(static i => (i % 2 == 0 ? "NPC/BlackGangster1" : "NPC/BlackGangster2", Yard.Opposite(10 + i * 1.6f)))]),
+            Foes([.. Enumerable.Range(0, 7).Select(static i => (i % 3 < 2 ? "NPC/BlackGangster1" : "NPC/BlackGangster2", Yard.Opposite(12 + i * 3.5f)))]),
             BeatAny(FractionType.Gangster, 6),
             TakeWeaponBack(),
             NothingIsACrime(false),

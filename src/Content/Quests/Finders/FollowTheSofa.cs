@@ -23,7 +23,7 @@ internal static class FollowTheSofa
             Bring("Car/Taxi", Spot.Road(-170, 150)),
             GetIn(),
             Put(RoofLoads.Sofa, Van.Start),
-            Follow("Car/Van", "NPC/UrbanMan1", Van, near: 10, far: 150, speed: 11),
+            Follow("Car/Van", "NPC/UrbanMan1", Van, near: 10, far: 190, speed: 9),
             NothingIsACrime(false),
             GoTo(Hall, 4, onFoot: true),
             Talk(Jo.Says("You took your time."), You.Says("Where is my sofa?"), Jo.Says("Row 14, between the piano and the other piano.")),

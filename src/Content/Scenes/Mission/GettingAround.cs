@@ -29,7 +29,7 @@ public static class VehicleActorRig
         o.Add(new TankPlayerActor { complexTankPresenterPrefab = Presenters.DrivenTank });
         o.Add(new HelicopterPlayerActor { complexHelicopterPresenterPrefab = Presenters.FlownHelicopter });
         o.Add(new AircraftPlayerActor { complexAircraftPresenterPrefab = Presenters.FlownAircraft });
-        o.Add(new ShipPlayerActor { complexShipPresenterPrefab = Presenters.SteeredShip });
+        o.Add(new ShipPlayerActor { complexShipPresenterPrefab = Presenters.SteeredShip, underWaterDPS = 1 });
         o.Add(new MechPlayerActor { complexMechPresenterPrefab = Presenters.WalkedMech });
     }
 }

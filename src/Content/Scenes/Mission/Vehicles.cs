@@ -38,6 +38,7 @@ file sealed class Vehicles : IShare
                     // They look out of their halls. The last of them is no tank.
                     yield return (++tanks % 3 == 0 ? "Vehicle/Special/MechBD100" : "Vehicle/Special/Tank", place, yaw + MathF.PI);
                     break;
+                case "mech": yield return ("Vehicle/Special/MechBD100", place, yaw); break;
                 case "boat": yield return ("Vehicle/Special/LaunchShip", place, yaw); break;
                 case "plane": yield return ("Vehicle/Special/Aircraft", place, yaw); break;
             }

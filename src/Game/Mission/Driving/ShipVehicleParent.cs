@@ -21,6 +21,15 @@ public sealed class ShipVehicleParent : CarVehicleParent
     private const float MsecToKmh = 3.6f, BackwardMultiplier = 0.2f, inputRotationMultiplier = 30000, EngineForceMultiplier = 200000, RollMultiplier = 2000;
     private const float OriginalBoatMass = 3000, MaxAngularVelocity = 5, MaxDePenetrationVelocity = 80, DeadZone = 0.05f;
 
+    /// <summary>Torque for each m/s² ahead: the bow rises while the boat gathers speed, and dips when it loses it.</summary>
+    private const float BowRise = 18000;
+
+    /// <summary>How much of each step's change of speed the bow takes over.</summary>
+    private const float BowAnswer = 0.08f;
+
+    /// <summary>A wave or a quay must not throw it over.</summary>
+    private const float MostGathering = 6;
+
     /// <summary>Each −1 to 1: steering and throttle.</summary>
     public readonly record struct Inputs(float XInput, float ZInput);
 
@@ -31,7 +40,7 @@ public sealed class ShipVehicleParent : CarVehicleParent
     internal float throttleRate = 0.4f;
 
     private Inputs inputForMove;
-    private float throttle, forwardSpeed = 2, maxForwardSpeed, massProportion = 1;
+    private float throttle, forwardSpeed = 2, maxForwardSpeed, massProportion = 1, lastSpeed, gathering;
 
     /// <summary>Held from afar: nothing drives it or keeps it afloat.</summary>
     public bool Grabbed { get; set; }
@@ -50,7 +59,7 @@ public sealed class ShipVehicleParent : CarVehicleParent
         base.SetupVehicle(r);
         motorScrew?.ResetParameters();
         BoatState = BoatState.Water;
-        EngineForce = throttle = 0;
+        EngineForce = throttle = lastSpeed = gathering = 0;
         if (r is null) return;
         massProportion = r.Mass / OriginalBoatMass;
         (r.MaxAngularSpeed, r.MaxDepenetrationSpeed, r.AngularDrag) = (MaxAngularVelocity, MaxDePenetrationVelocity, 0);
@@ -116,7 +125,11 @@ public sealed class ShipVehicleParent : CarVehicleParent
     private void Turn(Body body)
     {
         var drift = Vector3.Dot(body.Velocity, body.Transform.Right);
-        body.AddTorque((body.Transform.Up * (inputForMove.XInput * inputRotationMultiplier) + body.Transform.Forward * (drift * RollMultiplier)) * massProportion);
+        var ahead = Vector3.Dot(body.Velocity, body.Transform.Forward);
+        gathering = Maths.Lerp(gathering, Maths.Clamp((ahead - lastSpeed) / Clock.Step, -MostGathering, MostGathering), BowAnswer);
+        lastSpeed = ahead;
+        body.AddTorque((body.Transform.Up * (inputForMove.XInput * inputRotationMultiplier) + body.Transform.Forward * (drift * RollMultiplier)
+            - body.Transform.Right * (gathering * BowRise)) * massProportion);
     }
 
     protected override void OnCheck()

@@ -5,6 +5,9 @@ namespace Ostrel.Zelkor.Mission;
 /// </summary>
 public sealed class TrackDrive : Component, IFixedUpdateProcess
 {
+    /// <summary>The share of each step's change of speed that it leans by.</summary>
+    private const float SquatAnswer = 0.1f;
+
     /// <summary>Metres a second over the circumference, in the unit of the drive.</summary>
     private const float RpmPerTurn = 314.15927f;
 
@@ -25,10 +28,14 @@ public sealed class TrackDrive : Component, IFixedUpdateProcess
     /// <summary>In m/s.</summary>
     internal float mostBackwards = 5;
 
-    private float turn;
+    /// <summary>Metres above its middle at which a change of speed seems to take hold of it, and the most that counts, in m/s².</summary>
+    internal float squat = 6, mostGathering = 1.4f;
+
+    private float turn, lastSpeed, gathering;
 
     public void FixedUpdateProcess()
     {
+        ShowWeight();
         var (steer, speed) = (vp.steerInput, MathF.Abs(vp.localVelocity.Z));
         turn = Maths.Lerp(turn, steer * turnRate[speed], answer);
         var isTurning = MathF.Abs(steer) > 0.05f;
@@ -47,6 +54,15 @@ public sealed class TrackDrive : Component, IFixedUpdateProcess
             drive.rpm = drive.rpm * ahead + aside * rate;
             drive.torque = MathF.Max(drive.torque, strength);
         }
+    }
+
+    /// <summary>So much steel leans back before it goes, and nods when it stands.</summary>
+    private void ShowWeight()
+    {
+        var speed = vp.localVelocity.Z;
+        gathering = Maths.Lerp(gathering, Maths.Clamp((speed - lastSpeed) / Clock.Step, -mostGathering, mostGathering), SquatAnswer);
+        lastSpeed = speed;
+        if (vp.groundedWheels > 0 && vp.VehicleBody is { } body) body.AddTorque(vp.rightDir * (-gathering * squat * body.Mass));
     }
 
     protected override void OnCheck() => Require(vp is not null);

@@ -188,7 +188,7 @@ public abstract partial class DriverPlayerActor
     {
         playerPresenter!.GetBodyPartPosRot(HumanBone.Head, out var head, out _);
         playerInWater = waterManager.IsInWater(head);
-        var view = playerInWater ? CameraBehaviourNames.CarInWaterCameraName : CameraMode;
+        var view = playerInWater ? CameraModeInWater : CameraMode;
         // Scenes that hold the time have a view of their own.
         if (Time.Scale > 0 && cameraManager.GetCurrentMode().GetName() != view) cameraManager.SetMode(view, vehicleInfo!.GetName());
         if (playerInWater && !isPlayerDead) Breathe();

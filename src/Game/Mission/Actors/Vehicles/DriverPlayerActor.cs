@@ -40,6 +40,9 @@ public abstract partial class DriverPlayerActor : VehiclePlayerActor, ICollision
     /// <summary>The camera's mode out of the water.</summary>
     protected virtual string CameraMode => CameraBehaviourNames.ThirdPersonCarCameraName;
 
+    /// <summary>The camera's mode while his head is under water.</summary>
+    protected virtual string CameraModeInWater => CameraBehaviourNames.CarInWaterCameraName;
+
     /// <summary>Keeps hands and feet on the controls; none for who sits unseen.</summary>
     protected virtual HumanoidInVehicleIKController? SeatControl => null;
 

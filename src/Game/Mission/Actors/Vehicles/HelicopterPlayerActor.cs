@@ -60,6 +60,13 @@ public sealed class HelicopterPlayerActor : DriverPlayerActor, IHelicopterPlayer
         if (HasVehicle) VehicleBody.AddForce(force, ForceMode.VelocityChange);
     }
 
+    /// <summary>Who aims at him aims at the machine.</summary>
+    public override bool GetPlayerPosition(out Vector3 position)
+    {
+        position = isStopped ? default : vehicleTransform.Position;
+        return !isStopped;
+    }
+
     public override bool IsOnGround() => helicopterVehicleParent?.IsEngineReady() != true;
 
     public override bool TeleportPlayer(Vector3 position, Quaternion rotation, bool isForceTeleport)

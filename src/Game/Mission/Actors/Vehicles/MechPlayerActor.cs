@@ -20,6 +20,7 @@ public sealed class MechPlayerActor : DriverPlayerActor, IMechPlayerActor, IExpl
     protected override IVehicleView VehicleView => mechView;
     protected override IVehicleInteractUIController InteractControls => defaultUIController;
     protected override string CameraMode => CameraBehaviourNames.ThirdPersonVehicleWithGunCameraName;
+    protected override string CameraModeInWater => CameraMode;
 
     public void Play(int vehicleId) => Play<MechStatus, IComplexMechPresenter>(vehicleId, complexMechPresenterPrefab);
     public void Play(MechStatus status, IComplexMechPresenter presenter) => base.Play(status, presenter);

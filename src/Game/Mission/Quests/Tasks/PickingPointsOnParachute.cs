@@ -28,10 +28,18 @@ public sealed class PickingPointsOnParachute : AbstractTask
             QuestReferences.ScoreHelper.Score += scoreForItem;
             if (pickingSound != "") QuestReferences.SoundManager.Play(pickingSound, point.Position, 0);
         }
-        if (player.Y >= finishPoint.Position.Y) return;
+        if (player.Y >= finishPoint.Position.Y && !HasLandedAbove(player)) return;
         foreach (var one in points) one.Destroy();
         points.Clear();
         FinishTask();
+    }
+
+    /// <summary>On a roof, with nothing left below it to catch.</summary>
+    private bool HasLandedAbove(Vector3 player)
+    {
+        foreach (var point in itemsPositions)
+            if (point.Position.Y < player.Y) return false;
+        return QuestReferences.CurrentActorProcessorInstance.GetCurrentActor()?.IsOnGround() == true;
     }
 
     protected override void SetUpTask()
