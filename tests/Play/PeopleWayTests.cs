@@ -25,6 +25,8 @@ public sealed class PeopleWayTests(ITestOutputHelper output) : CityPlay
         var manager = (NPCManager)people;
         manager.behaviours = [.. manager.behaviours, new(Obeys, new("Obeys") { { "Listen", [] } })];
         game.Ask<INpcMaintainer>().MaxActiveNpc = 100;
+        // In empty streets nothing but their own way can hold them up. Cars and crowds have tests of their own.
+        game.Desert();
         // He stands in the way, and the game would stop to ask whether he wants to get up.
         player.FreezeHp(true);
         var random = new RandomSource(seed);
@@ -67,7 +69,6 @@ public sealed class PeopleWayTests(ITestOutputHelper output) : CityPlay
         var result = $"{arrived} arrived, {refused} said that they cannot, {fallen} were knocked down on the way, {late} were late; {stuck} ran against a wall";
         output.WriteLine(result);
         var sent = rounds * Many;
-        // About one in a hundred is late, and three meet a car.
         Assert.True(late <= sent / 20 && stuck <= sent / 20 && arrived >= sent * 0.85f, result);
     }
 

@@ -67,7 +67,8 @@ public sealed class StreetLifeTests(ITestOutputHelper output) : CityPlay
                     if (frame % 10 > 0) continue;
                     if (Vector3.Distance(before.At, place) > 0.4f) (before.At, before.StoodSince) = (place, time);
                     else if (time - before.StoodSince > Patience) Excuse(ReasonToStand(streets.IsGuard(id), one.GetTransform()), $"{district}: stands about at {place:F1}", before);
-                    if (streets.IsGuard(id) || ground.MaterialAt(place) is var under && !Ground.IsRoad(under) || IsAtCrossing(place)) before.OnRoadSince = MathF.Max(before.OnRoadSince, time);
+                    // The cobbled lanes of the old town belong to those on foot.
+                    if (streets.IsGuard(id) || ground.MaterialAt(place) is var under && (!Ground.IsRoad(under) || under == Ground.CobbledRoad) || IsAtCrossing(place)) before.OnRoadSince = MathF.Max(before.OnRoadSince, time);
                     else if (time - before.OnRoadSince > Patience) Excuse(null, $"{district}: on the road at {place:F1}", before);
                 }
                 foreach (var (id, before) in known)
@@ -95,8 +96,10 @@ public sealed class StreetLifeTests(ITestOutputHelper output) : CityPlay
     private static string? ReasonToStand(bool isAtPost, Transform one)
     {
         if (isAtPost) return "have time: they sit, talk, phone or sell";
-        var ahead = one.Position + Vector3.UnitY + one.Forward * 0.7f;
-        if (!Physics.IsFree(Form.Sphere(ahead, 0.9f), GameLayers.PeopleBarriers)) return "wait for a green light";
+        // He may have turned to look for a way round.
+        var reach = Form.Sphere(one.Position + Vector3.UnitY, 1.6f);
+        if (!Physics.IsFree(reach, GameLayers.PeopleBarriers)) return "wait for a green light";
+        if (!Physics.IsFree(reach, GameLayers.Vehicles)) return "have a car in their way";
         return null;
     }
 

@@ -30,4 +30,36 @@ public sealed class TrafficTests : CityPlay
         Assert.InRange(Vector3.Dot(Vector3.Transform(Vector3.UnitZ, turn), Vector3.Transform(Vector3.UnitZ, gap.Rotation)), 0.99f, 1.001f);
         Assert.Empty(game.Problems);
     }
+
+    [Theory]
+    [InlineData(20, false)]
+    [InlineData(900, true)]
+    public void Only_what_is_heavy_throws_a_car_off_its_way(float mass, bool isThrown)
+    {
+        var traffic = (TrafficManager)game.Ask<ITrafficManager>();
+        // A car may turn off or stop before it gets there.
+        for (var tries = 0; tries < 8; tries++)
+        {
+            TrafficCar? car = null;
+            game.Until(() => (car = traffic.Cars.Find(static one => one is { Velocity: > 6, NextNode.IsCrossing: false, AfterNext.IsCrossing: false, Info.Mass: < 2500 })) is not null, within: 30, "A car at speed");
+            var from = car!.Transform.Position + car.Transform.Forward * 3.5f + Vector3.UnitY * 0.5f;
+            var thing = game.World.Scenes.Find(SceneNames.Mission)!.Add("Thing", o =>
+            {
+                o.Layer = GameLayers.Props;
+                o.Add(new BoxCollider { Size = new(0.6f) });
+                o.Add(new Body { Mass = mass });
+            });
+            thing.Transform.Position = from;
+            var isLed = true;
+            for (var left = 3f; left > 0; left -= Clock.Step)
+            {
+                game.Frame();
+                isLed &= car.CurrentState == TrafficCar.State.Simple && traffic.IsContainsParentId(car.Id);
+            }
+            if (Vector3.Distance(from, thing.Transform.Position) < 1) continue;
+            Assert.Equal(isThrown, !isLed);
+            return;
+        }
+        Assert.Fail("Nobody ever hit it.");
+    }
 }

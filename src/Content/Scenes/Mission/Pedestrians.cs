@@ -13,6 +13,7 @@ file sealed class Pedestrians : IShare
             checkSpawnLayer = GameLayers.Props | GameLayers.Vehicles | GameLayers.People | GameLayers.Player,
             checkGuardLayer = GameLayers.City | GameLayers.Vehicles | GameLayers.People | GameLayers.Player,
             sightLayer = GameLayers.City,
+            redLightLayer = GameLayers.PeopleBarriers,
             // Everybody is near enough to be met: the same people spread over a wider circle would leave every street empty.
             spawnNPCRange = new(8, 36),
             foresight = 2.5f,

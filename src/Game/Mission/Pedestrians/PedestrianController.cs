@@ -7,7 +7,10 @@ namespace Ostrel.Zelkor.Mission;
 internal sealed class PedestrianController
 {
     private const float stepLength = 0.6f, avoidRayLength = 1.9f, groundRayLength = 1.3f, raycastOnGroundDelay = 0.1f;
-    private const float TurnSpeed = 90 * MathF.PI, AvoidPointReached = 0.05f, PassingRadius = 0.42f, ArmsLength = 0.9f;
+    private const float TurnSpeed = 90 * MathF.PI, AvoidPointReached = 0.05f, PassingRadius = 0.42f, ArmsLength = 0.9f, Foresight = 3.5f;
+
+    /// <summary>Seconds. Whoever looks for a way looks once all round.</summary>
+    private const float FullTurn = 360 / TurnSpeed;
 
     /// <summary>Nobody climbs on a wall or a table.</summary>
     private const float HighestStep = 0.5f;
@@ -23,16 +26,17 @@ internal sealed class PedestrianController
     private readonly Animator currentAnimator;
     private readonly IRoadManager roadManager;
     private readonly IPedestrianManager pedestrianManager;
+    private readonly LayerMask redLights;
     private PedestrianAnimatorHandler? animatorHandler;
     private State currentState, nextState;
-    private Vector3 avoidPosition, destination;
-    private float transitionTime, searchTime = -1, stepTimer, destinationThreshold, nextRaycastOnGroundTime = float.MinValue;
+    private Vector3 avoidPosition, destination, nextStep;
+    private float transitionTime, searchTime = -1, stepTimer, destinationThreshold, nextRaycastOnGroundTime = float.MinValue, nextLookTime;
 
     public PedestrianController(Vector3 sensorHalfExtends, Transform presenterTransform, Transform sensorForward, Animator animator, IRoadManager roadManager,
-        IPedestrianManager pedestrianManager, List<PedestrianAnimationSetInfo> sets, ModelHelper model, IPoolManager poolManager)
+        IPedestrianManager pedestrianManager, List<PedestrianAnimationSetInfo> sets, ModelHelper model, IPoolManager poolManager, LayerMask redLights = default)
     {
         (this.sensorHalfExtends, this.presenterTransform, this.sensorForward, currentAnimator) = (sensorHalfExtends, presenterTransform, sensorForward, animator);
-        (this.roadManager, this.pedestrianManager) = (roadManager, pedestrianManager);
+        (this.roadManager, this.pedestrianManager, this.redLights) = (roadManager, pedestrianManager, redLights);
         (animator.RootMotion, animator.Pace) = (false, AnimatorPace.Frame);
         animator.Speed *= tempo;
         animator.Set(forwardHash, 0f);
@@ -61,7 +65,8 @@ internal sealed class PedestrianController
             field = value;
             if (value is null) return;
             destinationThreshold = value.ReachRadius * value.ReachRadius;
-            destination = LookForWay(value.Point);
+            destination = value.Point + ToTheRight(value.Point) * aside;
+            nextLookTime = 0;
         }
     }
 
@@ -123,11 +128,19 @@ internal sealed class PedestrianController
         if (NextRoadPoint is null) Stand();
         else if (IsBlocked())
         {
-            searchTime = Draw(0.5f, 2);
+            Stand();
+            // At a red light he looks across, and goes when it is green.
+            if (redLights != default && !IsFree(redLights)) return;
+            searchTime = Draw(FullTurn, 2);
             SetTimedTransition(State.SearchAvoidPointRight, Draw(2, 5));
         }
         else if (Vector3.DistanceSquared(presenterTransform.Position, destination) < destinationThreshold) currentState = State.SetNewNextPoint;
-        else WalkTo(destination);
+        else
+        {
+            if (Time.Now > nextLookTime || Vector3.DistanceSquared(presenterTransform.Position, nextStep) < 0.3f)
+                (nextStep, nextLookTime) = (LookForWay(), Time.Now + Draw(0.4f, 0.7f));
+            WalkTo(nextStep);
+        }
     }
 
     private void SetNewNextPoint()
@@ -150,7 +163,7 @@ internal sealed class PedestrianController
         if (!IsBlocked()) currentState = State.SetAvoidPoint;
         else if ((searchTime -= Time.Delta) < 0)
         {
-            searchTime = Draw(0.5f, 2);
+            searchTime = Draw(FullTurn, 2);
             SetTimedTransition(otherWay, pause);
         }
     }
@@ -169,7 +182,7 @@ internal sealed class PedestrianController
     {
         if (IsBlocked())
         {
-            searchTime = Draw(0.5f, 2);
+            searchTime = Draw(FullTurn, 2);
             SetTimedTransition(State.SearchAvoidPointLeft, 0.5f);
         }
         else if (Vector3.DistanceSquared(presenterTransform.Position, avoidPosition) < AvoidPointReached) SetTimedTransition(State.WalkToNextPoint, 0.5f);
@@ -191,23 +204,28 @@ internal sealed class PedestrianController
             presenterTransform.Position = ground.Point;
     }
 
-    /// <summary>Lamps, benches and people who talk are seen from afar: whoever goes to a point passes them on the side where there is room.</summary>
-    private Vector3 LookForWay(Vector3 point)
+    /// <summary>Lamps, benches, the player and people who talk are seen from some steps away, and passed on the side where there is room.</summary>
+    private Vector3 LookForWay()
     {
-        var way = Maths.Normalise((point - presenterTransform.Position) with { Y = 0 });
-        var right = new Vector3(way.Z, 0, -way.X);
+        var here = presenterTransform.Position;
+        var (far, way, right) = (Vector3.Distance(here, destination), Maths.Normalise((destination - here) with { Y = 0 }), ToTheRight(destination));
+        if (far < ArmsLength * 2) return destination;
+        var ahead = Vector3.Lerp(here, destination, MathF.Min(1, Foresight / far));
         // Not from within himself, who is one of those he looks out for.
-        var from = presenterTransform.Position + way * ArmsLength;
-        var inTheWay = pedestrianManager.ObstacleLayerMask | pedestrianManager.GroundLayerMask | presenterTransform.Object.Layer;
-        foreach (var shift in (ReadOnlySpan<float>)[0, -0.7f, 0.5f, -1.2f])
+        var from = here + way * ArmsLength;
+        var inTheWay = ~(~pedestrianManager.ObstacleLayerMask | redLights) | pedestrianManager.GroundLayerMask | presenterTransform.Object.Layer;
+        foreach (var shift in (ReadOnlySpan<float>)[0, 0.7f, -0.7f, 1.3f, -1.3f, 2.2f, -2.2f])
         {
-            var to = point + right * (aside + shift);
+            var to = ahead + right * shift;
             if (!Physics.Sweep(Form.Sphere(from + Chest, PassingRadius), Maths.Normalise(to - from), Vector3.Distance(from, to), out _, new(inTheWay))) return to;
         }
-        return point;
+        return ahead;
     }
+
+    private Vector3 ToTheRight(Vector3 point) => Maths.Normalise((point - presenterTransform.Position) with { Y = 0 }) is var way ? new(way.Z, 0, -way.X) : default;
 
     private void Stand() => currentAnimator.Set(forwardHash, 0, damping: 0.12f);
 
-    private bool IsBlocked() => !Physics.IsFree(Form.Box(sensorForward.Position, sensorHalfExtends * 2, sensorForward.Rotation), new(pedestrianManager.ObstacleLayerMask));
+    private bool IsBlocked() => !IsFree(pedestrianManager.ObstacleLayerMask);
+    private bool IsFree(LayerMask layers) => Physics.IsFree(Form.Box(sensorForward.Position, sensorHalfExtends * 2, sensorForward.Rotation), new(layers));
 }

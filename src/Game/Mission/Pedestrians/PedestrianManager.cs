@@ -15,6 +15,9 @@ public sealed partial class PedestrianManager : Behaviour, IPedestrianManager, I
     internal LayerMask checkGuardLayer;
     internal float checkGuardRadius = 0.3f;
 
+    /// <summary>Of the obstacles, those before which one waits instead of looking for a way round.</summary>
+    internal LayerMask redLightLayer;
+
     /// <summary>What hides somebody who appears.</summary>
     internal LayerMask sightLayer;
     internal RangedFloat spawnNPCRange = new(30, 150);
@@ -186,7 +189,7 @@ public sealed partial class PedestrianManager : Behaviour, IPedestrianManager, I
             Status = status,
             Presenter = presenter,
             NPCModelInstance = model,
-            Controller = new(type.SensorHalfExtends, presenter.GetTransform(), sensor, presenter.GetAnimator(), roadManager, this, sets, presenter.GetModelHelper(), poolManager),
+            Controller = new(type.SensorHalfExtends, presenter.GetTransform(), sensor, presenter.GetAnimator(), roadManager, this, sets, presenter.GetModelHelper(), poolManager, redLightLayer),
         };
         managedPedestrians.Add(made);
         return made;

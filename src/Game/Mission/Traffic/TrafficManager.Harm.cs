@@ -49,11 +49,25 @@ public sealed partial class TrafficManager
         car.BumpWaitingTime = 0;
         if (car.CurrentState != State.Simple) return;
         var (speed, ahead) = (car.Velocity, car.Transform.Forward);
+        if (IsTrifle(otherID, collision, car))
+        {
+            if (npcManager.IsContainsParentId(otherID)) return;
+            var aside = car.Transform.Right * Maths.Sign(Vector3.Dot(collision.OtherBody!.Transform.Position - car.Transform.Position, car.Transform.Right));
+            collision.OtherBody.Velocity = ahead * speed + (aside + Vector3.UnitY) * 3;
+            return;
+        }
         ConvertCarTo(State.Physics, car);
         if (collision.OtherBody is not { } other) return;
         car.Body!.Velocity = ahead * speed;
         other.Velocity = collision.Velocity;
     }
+
+    /// <summary>
+    /// Somebody's elbow, or a bin that lies in the road and is knocked aside. If everybody stopped for that, all who come after
+    /// would end up in one heap.
+    /// </summary>
+    private bool IsTrifle(int otherId, Contact collision, TrafficCar car) => collision.OtherBody is { } other
+        && other.Mass < car.Info.Mass * 0.1f && collision.Impulse.Length() < car.Info.Mass * 0.3f && otherId != playerManager.GetPlayerID();
 
     public override void Explode(
         int id, int initiatorID, Vector3 closestPoint, Vector3 explosionDirection, float damage, DamageType damageType, float force, ForceMode applyForceMode)

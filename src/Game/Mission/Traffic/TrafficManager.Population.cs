@@ -23,6 +23,8 @@ public sealed partial class TrafficManager
     /// <summary>So near a car in view is traffic and not a dot, and so many metres before it comes into view it may set off.</summary>
     private const float WellSeen = 100, ComingIntoView = 70;
 
+    private const float BrakingRoom = 18;
+
     private readonly List<TrafficCar> parkedCarsCache = [];
     private int maxParkingCarCount = 5, maxMovingCarCount = 5;
     private TrafficCarManagerState currentState, nextState;
@@ -194,7 +196,11 @@ public sealed partial class TrafficManager
         var distance = Vector3.Distance(playerManager.GetPlayerPosition(), point.Point);
         if (!spawnCarRange.InRange(distance)) return false;
         foreach (var car in Held)
-            if (Vector3.DistanceSquared(car.Transform.Position, point.Point) < minDistanceBetweenCarSpawn * minDistanceBetweenCarSpawn) return false;
+        {
+            // Whoever appears is already driving, and needs room to brake.
+            var room = car.Parking ? minDistanceBetweenCarSpawn : MathF.Max(minDistanceBetweenCarSpawn, BrakingRoom);
+            if (Vector3.DistanceSquared(car.Transform.Position, point.Point) < room * room) return false;
+        }
         return !IsSeen(point.Point, point.Rotation, distance) && Physics.IsFree(Form.Sphere(point.Point, checkSpawnCollisionRadius), checkSpawnLayer);
     }
 
