@@ -28,9 +28,25 @@ public sealed class StreetFightTests : StickPlay
         streets.IsEnabled = false;
     }
 
+    /// <summary>One of those who stand around may help; the others look on, and the police use their fists as he does.</summary>
+    [Theory, Trait("Length", "Long")]
+    [InlineData("sunset"), InlineData("old-town"), InlineData("centre")]
+    public void Who_starts_a_brawl_in_a_full_street_has_time_to_run(string place)
+    {
+        var ways = TownGrowth.Town.Networks;
+        var view = CityView.All.First(one => one.Name.StartsWith(place)).InStreet(ways);
+        player.TeleportPlayer(ways.Foot[ways.NearestFoot(view.Eye)].Place + Vector3.UnitY * 0.3f, Maths.LookRotation((view.Target - view.Eye) with { Y = 0 }), true);
+        game.Run(12);
+        var left = 8f;
+        game.Passed += () => left -= Clock.Step;
+        Fight(Place("NPC/DefaultNPC", ahead: 5), withGun: false, until: () => left < 0);
+        Assert.True(player.GetPlayerHP() > 20, $"After eight seconds he has {player.GetPlayerHP():0} health left.");
+    }
+
     [Fact]
     public void A_shoot_out_is_won()
     {
+        SendEverybodyHome();
         var people = game.Ask<INPCManager>();
         var gang = Place("NPC/BlackGangster1", ahead: 17, count: 2);
         game.Film("shots", every: 0.4f);

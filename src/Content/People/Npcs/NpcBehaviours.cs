@@ -17,7 +17,7 @@ internal static class NpcBehaviours
     /// <summary>How long the turn of one who strikes or fires counts for the others: so many come one after the other, not all at once.</summary>
     private const float StrikeTurn = 3.4f, FireTurn = 2.4f;
 
-    private static readonly StateDecision<NPCBehaviourController> hasTarget = new HaveTargetDecision(), isExcess = new IsExcessDecision(), reloads = new IsRechargeStateDecision();
+    private static readonly StateDecision<NPCBehaviourController> hasTarget = new HaveTargetDecision(), isExcess = new IsExcessDecision(), reloads = new IsRechargeStateDecision(), mayShoot = new MayShootDecision(harmlessStars: 1);
 
     private static readonly StateWay<NPCBehaviourController> nowhere = new([], null, null);
 
@@ -78,12 +78,16 @@ internal static class NpcBehaviours
     {
         var graph = new Graph(name)
         {
-            { "Begin", Do(new DrawMapIcon(), new SetShootTargetAction(None)), When(hasTarget, otherwise: whom == ClosestEnemy ? "Calm" : null), When(new HaveWeaponTypeDecision(style.Weapon), go: "Draw", otherwise: "Fists up") },
+            { "Begin", Do(new DrawMapIcon(), new SetShootTargetAction(None)), When(hasTarget, otherwise: whom == ClosestEnemy ? "Calm" : null), style.GivesUp ? When(new OnlyWatchesDecision(helpers: 1, seconds: 20), go: "Watch") : nowhere, WhenAll([new HaveWeaponTypeDecision(style.Weapon), mayShoot], go: "Draw"), Then("Fists up") },
         };
         if (whom == ClosestEnemy) AddCalm(graph);
         AddGun(graph, whom, style);
         AddFists(graph, whom, style);
-        if (style.GivesUp) graph.Add("Give up", Do(new GiveUpAction()));
+        if (style.GivesUp)
+        {
+            graph.Add("Watch", Do(new StopMoveAction(), new SetShootTargetAction(None)), After(2, "Begin"));
+            graph.Add("Give up", Do(new GiveUpAction()));
+        }
         return graph;
     }
 
@@ -131,7 +135,7 @@ internal static class NpcBehaviours
         graph.Add("Fists up", Do(), When(new HaveWeaponTypeDecision(WeaponType.Melee), go: "Bare hands", otherwise: "Helpless"));
         graph.Add("Helpless", Do(new SetShootTargetAction(None), new RunAwayAction(Direction.Back)), After(4, "Begin"));
         graph.Add("Bare hands", Do(new ChangeWeaponAction(WeaponType.Melee)), Then("Close in"));
-        graph.Add("Close in", Do(new SetShootTargetAction(None), new ChaseAction(whom)), Lost(whom), WhenAll([Beyond(whom, 6), new HaveWeaponTypeDecision(style.Weapon)], go: "Draw"), When(Within(whom, 4.5f), go: "Step up"));
+        graph.Add("Close in", Do(new SetShootTargetAction(None), new ChaseAction(whom)), Lost(whom), WhenAll([Beyond(whom, 6), new HaveWeaponTypeDecision(style.Weapon), mayShoot], go: "Draw"), When(Within(whom, 4.5f), go: "Step up"));
         // The last steps he walks, fists up, and stays out of reach until it is his turn.
         graph.Add("Step up", Do(face, new ChaseAction(whom, 0.45f)), Lost(whom), Beaten(style), When(Beyond(whom, 6), go: "Close in"), When(Within(whom, 2.4f), go: "Square up"));
         graph.Add("Square up", Do(face, new StopMoveAction()), Lost(whom), Beaten(style), When(Beyond(whom, 3.5f), go: "Step up"), After(0.55f, "My turn?"));

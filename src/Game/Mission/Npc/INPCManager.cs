@@ -74,6 +74,11 @@ public interface INPCManager : IDynamicObjectHolder, IForcedRemove, INPCHolder, 
     /// <summary>A civilian who has less than this share of his health left, and wants no more.</summary>
     bool HasHadEnough(int idNPC, float share);
 
+    /// <summary>A civilian to whom the one he would fight has done nothing.</summary>
+    bool IsBystander(int idNPC);
+
+    bool IsPolicemanAfterPlayer(int idNPC);
+
     void SetMapIconForNPC(int idNPC, MapIconType iconType);
     MapIconType GetMapIconTypeForNPC(int idNPC);
 

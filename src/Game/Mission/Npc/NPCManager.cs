@@ -176,6 +176,12 @@ public sealed partial class NPCManager : Behaviour, INPCManager, IModularEntityM
     public bool HasHadEnough(int idNPC, float share) =>
         Find(idNPC) is { Status: { NPCInfo: { Fraction: FractionType.Civilian } info } status } && status.CurrentHP < info.MaxHealth * share;
 
+    public bool IsBystander(int idNPC) =>
+        Find(idNPC) is { Status: { NPCInfo.Fraction: FractionType.Civilian } status } && !status.IsWasAttackedByID(GetBestTargetForNPC(idNPC).ID);
+
+    public bool IsPolicemanAfterPlayer(int idNPC) =>
+        Find(idNPC) is { Status.NPCInfo.Fraction: FractionType.Police } && GetBestTargetForNPC(idNPC).Fraction == FractionType.Player;
+
     public void SetMapIconForNPC(int idNPC, MapIconType iconType)
     {
         if (Find(idNPC) is { } container) container.IconType = container.Controller.CurrentMapIcon = iconType;

@@ -61,11 +61,16 @@ public sealed class NpcWorld : ISubBean
     [Inject] internal IUniversalDialer universalDialer = null!;
     [Inject] internal ITransformerManager transformerManager = null!;
 
-    private readonly List<(int Id, int Target, float Until)> turns = [];
+    private readonly List<(int Id, int Target, float Until)> turns = [], helpers = [];
 
     /// <summary>Whoever crowds around somebody takes turns. True when it is this one's.</summary>
     /// <param name="most">So many at once.</param>
-    internal bool TakeTurn(int id, int target, int most, float seconds)
+    internal bool TakeTurn(int id, int target, int most, float seconds) => Take(turns, id, target, most, seconds);
+
+    /// <summary>Of those whom he has done nothing only so many mix in when somebody is violent.</summary>
+    internal bool MixIn(int id, int target, int most, float seconds) => Take(helpers, id, target, most, seconds);
+
+    private static bool Take(List<(int Id, int Target, float Until)> turns, int id, int target, int most, float seconds)
     {
         var others = 0;
         for (var i = turns.Count - 1; i >= 0; i--)

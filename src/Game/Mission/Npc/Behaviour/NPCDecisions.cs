@@ -39,10 +39,24 @@ public sealed class IsNPCAliveDecision : StateDecision<NPCBehaviourController>
     public override bool GetDecision(NPCBehaviourController controller) => controller.World.npcManager.IsNPCAlive(controller.ID);
 }
 
+/// <summary>Enough others defend whom the target attacked: it has nothing to do with it, and looks on.</summary>
+public sealed class OnlyWatchesDecision(int helpers, float seconds) : StateDecision<NPCBehaviourController>
+{
+    public override bool GetDecision(NPCBehaviourController controller) => controller.World.npcManager.IsBystander(controller.ID)
+        && !controller.World.MixIn(controller.ID, Whom.Of(controller, AttackTargetType.ClosestEnemy).Id, helpers, seconds);
+}
+
 /// <summary>It reloads.</summary>
 public sealed class IsRechargeStateDecision : StateDecision<NPCBehaviourController>
 {
     public override bool GetDecision(NPCBehaviourController controller) => controller.GetNPCController().IsRechargeState;
+}
+
+/// <summary>Everybody may, but the police draw on the player only when he has done worse than so many stars.</summary>
+public sealed class MayShootDecision(int harmlessStars) : StateDecision<NPCBehaviourController>
+{
+    public override bool GetDecision(NPCBehaviourController controller) =>
+        controller.World.policeManager.CurrentCriminalStars() > harmlessStars || !controller.World.npcManager.IsPolicemanAfterPlayer(controller.ID);
 }
 
 public sealed class PlayerInVehicleDecision : StateDecision<NPCBehaviourController>
