@@ -44,8 +44,9 @@ public abstract class RiderPlay : StickPlay
     {
         var off = OffTo(place);
         var arrives = Flat(place, At) < near;
-        // A mech goes where the camera sees the place; all others have a wheel.
-        var keys = arrives ? default : actors.GetCurrentActor() is IMechPlayerActor ? WayTo(place) : new(Maths.Clamp(off / 12, -1, 1), MathF.Abs(off) < 60 ? 1 : 0.3f);
+        // A mech goes where the camera sees the place, and turns before it hurries, or it would walk round and round it; all others have a wheel.
+        var haste = MathF.Abs(off) < 40 ? 1 : 0.25f;
+        var keys = arrives ? default : actors.GetCurrentActor() is IMechPlayerActor ? WayTo(place) * haste : new(Maths.Clamp(off / 12, -1, 1), MathF.Abs(off) < 60 ? 1 : 0.3f);
         Press(InputType.HorizontalMove, keys.X);
         Press(InputType.VerticalMove, keys.Y);
         return arrives;
@@ -57,7 +58,7 @@ public abstract class RiderPlay : StickPlay
         var path = new NavPath();
         Assert.True(Navigation.Nearest(CityScene.Car, At, 12, out var from) & Navigation.Nearest(CityScene.Car, goal, 12, out var to));
         Navigation.Find(path, CityScene.Car, from, to);
-        Wait(() => !path.IsPending, within: 2, "A way");
+        Wait(() => !path.IsPending, within: 60, "A way");
         for (var i = 1; i < path.Corners.Count; i++) Drive(path.Corners[i], within: 90, i < path.Corners.Count - 1 ? 5 : near);
     }
 

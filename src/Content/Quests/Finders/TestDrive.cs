@@ -14,8 +14,9 @@ internal static class TestDrive
         [
             Talk(new Speaker("Motor Palace").Phones("One careful owner."), You.Says("What happened to him?"), new Speaker("Motor Palace").Phones("It ate the others.")),
             Bring("Car/Pellando", Spot.Kerb(620, -449)),
-            // What happens in the yard of Motor Palace is a matter of the warranty.
+            // What happens in the yard of Motor Palace is a matter of the warranty, and so is he: only the car is at stake.
             NothingIsACrime(true),
+            NothingHurts(true),
             Lend("Weapon/Rifle/MA"),
             // One after the other: who is kicked down by one must not lie before the other.
             Robots(("Transformer/TransformerCivilian", Spot.Before("Motor Palace", 24, -6))),
@@ -23,10 +24,11 @@ internal static class TestDrive
             Robots(("Transformer/TransformerCivilian", Spot.Before("Motor Palace", 30, 0))),
             BeatThem(),
             TakeWeaponBack(),
-            NothingIsACrime(false),
             GetIn(),
             DriveTo(Spot.Road(480, -250)),
             GetOutAt(Spot.Road(480, -250)),
+            NothingHurts(false),
+            NothingIsACrime(false),
             KeepVehicle(),
         ],
         Pays = [Pay(300, 180, "Vehicle/Car/Pellando")],
