@@ -6,11 +6,26 @@ public sealed class StreetFightTests : StickPlay
     [Fact]
     public void A_beaten_neighbour_runs_away()
     {
+        SendEverybodyHome();
         var (people, neighbour) = (game.Ask<INPCManager>(), Place("NPC/DefaultNPC", ahead: 7)[0]);
         game.Film("fists", every: 0.4f);
         Fight([neighbour], withGun: false, until: () => !people.IsContainsParentId(neighbour) || ((NPCManager)people).Find(neighbour)!.BehaviourController.CurrentBehaviourType == NPCBehaviourType.Running);
         Assert.True(player.GetPlayerHP() > 40, "A neighbour is no match for anybody.");
         game.Run(3);
+    }
+
+    /// <summary>In a full street others would strike back, too.</summary>
+    private void SendEverybodyHome()
+    {
+        var streets = (PedestrianManager)game.Ask<IPedestrianManager>();
+        Dictionary<int, IBaseNPCPresenter> all = [];
+        streets.GetPresenters(all);
+        foreach (var id in all.Keys)
+        {
+            streets.RemovePedestrianControl(id, out var model);
+            model!.IsActive = false;
+        }
+        streets.IsEnabled = false;
     }
 
     [Fact]
