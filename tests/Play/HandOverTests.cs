@@ -66,8 +66,8 @@ public sealed class HandOverTests(ITestOutputHelper output) : CityPlay
         foreach (var owner in all) owner.RemoveVehicleControl(own.VehicleID);
         (own.LastWorldPosition, own.LastWorldRotation, own.LastVelocity, own.LastAngularVelocity) = (player.GetPlayerPosition() + new Vector3(1.9f, 0.1f, 0), Quaternion.Identity, default, default);
         traffic.AddVehicleControl(own);
-        var (health0, palette0) = (own.CurrentHealth, own.CurrentVehiclePalette);
         game.Run(1);
+        var (health0, palette0) = (own.CurrentHealth, own.CurrentVehiclePalette);
         game.Tap(Keys.F);
         game.Until(() => game.Ask<ICurrentActorProcessor>().GetCurrentActor() is ICarPlayerActor, within: 8, "Getting in");
         Assert.True(player.IsCarIDPlayer(own.VehicleID));

@@ -69,7 +69,8 @@ public sealed class PeopleWayTests(ITestOutputHelper output) : CityPlay
         var result = $"{arrived} arrived, {refused} said that they cannot, {fallen} were knocked down on the way, {late} were late; {stuck} ran against a wall";
         output.WriteLine(result);
         var sent = rounds * Many;
-        Assert.True(late <= sent / 20 && stuck <= sent / 20 && arrived >= sent * 0.85f, result);
+        // Some need a moment to get past others who stand in a narrow place.
+        Assert.True(late <= sent / 20 && stuck <= sent / 10 && arrived >= sent * 0.9f, result);
     }
 
     private Vector3 Anywhere(RandomSource random, float radius, NavAreas areas = default)

@@ -37,7 +37,9 @@ public sealed class SpecialRideTests : CityPlay
         Assert.True(Vector3.Distance(place, player.GetPlayerPosition()) > 5, "It does not walk.");
         Hold(2, Keys.W, Keys.D);
         game.Show("Mech in a bend");
-        // To the side and back, as the camera sees it: wherever he pushes, there it goes.
+        // To the side and back, as the camera sees it: wherever he pushes, there it goes. On the runway nothing is in its way.
+        player.TeleportPlayer(new(-500, 0.5f, -1206), Quaternion.Identity, isForceTeleport: true);
+        game.Run(2);
         foreach (var key in (Keys[])[Keys.D, Keys.S, Keys.A])
         {
             Hold(4, key);

@@ -139,6 +139,18 @@ public sealed class GettingInTests : RideYard
         GetIn();
     }
 
+    [Fact]
+    public void Passers_by_at_both_doors_do_not_keep_him_out()
+    {
+        Meet(Car, -1);
+        foreach (var seat in vehicle.Presenter.GetSeats())
+        {
+            var person = NpcRig.Dummy.Create(seat.GetOpenPosition().Position + Vector3.UnitZ * 0.45f, Quaternion.Identity);
+            person.Add(new CapsuleCollider { Radius = 0.28f, Height = 1.5f, Center = new(0, 0.75f, 0) });
+        }
+        GetIn();
+    }
+
     [Theory]
     [InlineData(Car), InlineData("Vehicle/Car/Van"), InlineData("Vehicle/Car/MonsterTruck")]
     public void From_its_roof_he_gets_in_as_well(string id)

@@ -6,7 +6,6 @@ public class OwnersYard : Yard
     private static readonly string[] names = ["Vehicle/Car/Brisko", "Vehicle/Car/Van", "Vehicle/Car/Police/Police", "Vehicle/Moto/Sport", "Vehicle/Car/SportCar2"];
     private static readonly Func<VehicleStatus, Template>[] ways = [static _ => Presenters.LedCar, static _ => Presenters.LooseCar, static _ => Presenters.DrivenCar];
 
-    private readonly Fires fires = new();
     private Keeper[] owners = [];
     private DestroyedVehiclesManager wrecks = null!;
 
@@ -15,7 +14,8 @@ public class OwnersYard : Yard
     protected override void Build(Scene scene)
     {
         AddFloor(scene);
-        scene.AddBeans("World", new PoolManager(), new UniversalDialer(), new RuntimeGeneratorID(), fires);
+        scene.AddBeans("World", new PoolManager(), new UniversalDialer(), new RuntimeGeneratorID(),
+            new VFXManager { effects = [.. Effects.All().Where(static effect => effect.Type.StartsWith("Damaged/Vehicle/"))] });
         scene.AddBeans("Records", new DatabaseManager { vehicleDatabase = VehicleRecords.All, vehicleColorsDatabase = SmallRecords.VehicleColours });
         owners = [.. ways.Select((way, i) => scene.AddBeans($"Owner {i}", new Keeper { show = way }).Need<Keeper>())];
         wrecks = scene.AddBeans("Wrecks", new DestroyedVehiclesManager { destroyedVehiclePresenter = Presenters.Wreck }).Need<DestroyedVehiclesManager>();
@@ -26,6 +26,7 @@ public class OwnersYard : Yard
     {
         var random = new RandomSource(7);
         var known = new Dictionary<int, VehicleStatus>();
+        var smoked = 0;
         for (var turn = 0; turn < 1000; turn++)
         {
             var (from, to) = (random.Pick(owners), random.Pick(owners));
@@ -68,17 +69,19 @@ public class OwnersYard : Yard
             Assert.Equal(held.Length, held.Select(static one => one.Presenter).Distinct().Count());
             // Whatever shows a vehicle belongs to one, and what waits in the pool neither smokes nor burns.
             Assert.Equal(held.Length, Scene.FindAll<VehicleModelHelper>().Count(static model => model is DrivenModelHelper));
-            Assert.All(fires.Burning, fire => Assert.Contains(fire, held.Select(static one => (VFXParameters)one.DamageVFXParameters)));
+            Assert.All(Smoke(), smoke => Assert.Contains(smoke.Object.FindUp<VehiclePresenter>(), held.Select(static one => one.Presenter)));
+            smoked += Smoke().Count();
         }
+        Assert.True(smoked > 0);
+        foreach (var owner in owners)
+            while (owner.All.Count > 0) owner.RemoveVehicleControl(owner.All[0].Id);
+        Assert.Empty(Smoke());
     }
 
-    /// <summary>Notes what smokes.</summary>
-    private sealed class Fires : Behaviour, IVFXManager
+    /// <summary>All smoke and fire that is not in its pool, seen or not.</summary>
+    private IEnumerable<BaseVFXRendererController> Smoke()
     {
-        public HashSet<VFXParameters> Burning { get; } = new(ReferenceEqualityComparer.Instance);
-
-        public void EmitEffect(VFXParameters incParameters) { }
-        public void PlayEffect(VFXParameters incParameters) => Burning.Add(incParameters);
-        public void StopEffect(VFXParameters incParameters) => Burning.Remove(incParameters);
+        var pool = Scene.Find<PoolManager>()!;
+        return Scene.FindAll<BaseVFXRendererController>(inactive: true).Where(effect => pool.PrefabOf(effect.Object) is not null);
     }
 }

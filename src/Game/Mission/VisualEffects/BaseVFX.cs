@@ -95,6 +95,26 @@ public abstract class BaseVFX
         return info;
     }
 
+    /// <summary>Lets an object go with another. What comes from a pool takes no effects along when it goes back.</summary>
+    protected void Attach(VFXInstanceInfo info, Transform? parent, Vector3 offset)
+    {
+        info.RendererController.AttachTo(parent, offset);
+        for (var above = parent?.Object; above is not null; above = above.Parent) poolManager.AddBeforeReturnEvent(above, GiveBackFrom);
+    }
+
+    private void GiveBackFrom(SceneObject leaving)
+    {
+        foreach (var (number, info) in existingInstances)
+        {
+            var controller = info.RendererController;
+            if (controller.IsAlive && !controller.Object.IsInside(leaving)) continue;
+            existingInstances.Remove(number);
+            if (!controller.IsAlive) continue;
+            controller.Stop();
+            poolManager.ReturnToPool(controller);
+        }
+    }
+
     private int NumberOf(int identificator) => singleton ? 0 : identificator;
 
     private void StopEffect(int number)

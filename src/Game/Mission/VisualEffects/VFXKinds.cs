@@ -76,7 +76,7 @@ public sealed class SimpleParentedEffect : BaseVFX
     {
         var known = WrongVFXParametersException.Need<ParentedVFXParameters>(parameters, this);
         var info = base.CreateVFXInstance(parameters);
-        info.RendererController.AttachTo(known.Parent, known.Offset);
+        Attach(info, known.Parent, known.Offset);
         return info;
     }
 }
@@ -87,7 +87,7 @@ public sealed class SizedBoxEffect : BaseVFX
     {
         var known = WrongVFXParametersException.Need<SizedBoxEffectParametrs>(parameters, this);
         var info = base.CreateVFXInstance(parameters);
-        info.RendererController.AttachTo(known.Parent, known.PosOffset);
+        Attach(info, known.Parent, known.PosOffset);
         return info;
     }
 }
@@ -106,7 +106,7 @@ public sealed class BaseUIVFX : BaseVFX
     {
         var known = WrongVFXParametersException.Need<BaseUIVFXParameters>(parameters, this);
         var info = base.CreateVFXInstance(parameters);
-        info.RendererController.AttachTo(known.TargetRect.Transform, Vector3.Zero);
+        Attach(info, known.TargetRect.Transform, Vector3.Zero);
         info.RendererController.Transform.Position = known.WorldPosition;
         return info;
     }

@@ -67,7 +67,8 @@ public sealed class VehicleExitObstacleChecker
         foreach (var hit in raycastHitsBuffer.AsSpan(0, count))
         {
             if (hit.Collider.Object.IsInside(carPivot.Object)) continue;
-            if (hit.Body is null) return CheckObstaclesResult.ExistNoBody;
+            // Passers-by are led, without a body of their own, and move on all the same.
+            if (hit.Body is null && hit.Collider.Object.FindUp<INPCPresenter>() is null) return CheckObstaclesResult.ExistNoBody;
             result = CheckObstaclesResult.ExistWithBody;
         }
         return result;
