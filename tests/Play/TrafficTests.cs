@@ -56,7 +56,7 @@ public sealed class TrafficTests : CityPlay
                 game.Frame();
                 isLed &= car.CurrentState == TrafficCar.State.Simple && traffic.IsContainsParentId(car.Id);
             }
-            if (Vector3.Distance(from, thing.Transform.Position) < 1) continue;
+            if (isLed && ((thing.Transform.Position - from) with { Y = 0 }).Length() < 0.3f) continue;
             Assert.Equal(isThrown, !isLed);
             return;
         }
