@@ -210,7 +210,13 @@ public sealed class FirstStepsTests : IDisposable
         switch (task)
         {
             case GetIntoSpawnedCarTask:
-                if (player.IsPlayerCarDrive() || FindCar(player) is not { } door) break;
+                if (player.IsPlayerCarDrive())
+                {
+                    // The wrong one: somebody stopped beside it.
+                    game.Tap(Keys.F);
+                    game.Run(3);
+                }
+                if (FindCar(player) is not { } door) break;
                 player.TeleportPlayer(door, Quaternion.Identity, isForceTeleport: true);
                 game.Run(1);
                 if (Listen()) break;

@@ -245,6 +245,8 @@ public sealed partial class TrafficManager
     private bool Park()
     {
         if (roads.Draw(NearerSector(), parking: true, Chance) is not { } point || !AvailableSpawn(point) || roads.IsHeld(point)) return false;
+        foreach (var car in Held)
+            if (car.Parks?.Gap == point) return false;
         if ((point.CarForSpawn ?? (districtManager.TryGetCarForPosition(point.Point, out var usual) ? usual : null)) is not { } record) return false;
         if (!databaseManager.TryGetInfo<CarInfo>(record.VehicleName, out var info) || !info.IsCanParking) return false;
         if (transformerManager.VehicleHasTransformerInfo(info.GetName(), out var transformer))
@@ -281,7 +283,7 @@ public sealed partial class TrafficManager
 
     private bool MayLeave(TrafficCar car, float distance) =>
         !questManager.IsIDQuestVehicle(car.Id) && !deliveryManager.IsDeliveredVehicle(car.Id) && !IsSeen(car.Transform.Position, car.Transform.Rotation, distance)
-        && (distance > leavingDistance || car.NextNode is { } next && !LeadsIntoView(next));
+        && (distance > leavingDistance || car is { Parks: null, NextNode: { } next } && !LeadsIntoView(next));
 
     private bool IsStreetEmpty()
     {
