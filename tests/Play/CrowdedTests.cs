@@ -31,6 +31,29 @@ public sealed class CrowdedTests(ITestOutputHelper output) : CityPlay
         Assert.True(people > 4 * looks && cars > 2 * looks, $"In {looks} looks he saw {people} people and {cars} cars.");
     }
 
+    /// <summary>Two minutes on foot at each hour, filmed every five seconds.</summary>
+    [Fact, Trait("Length", "Long")]
+    public void A_walk_through_six_districts()
+    {
+        var stroller = new Stroller(game);
+        player.FreezeHp(true);
+        foreach (var hour in (float[])[9.5f, 18.9f, 22.5f])
+            foreach (var (district, x, z) in ((string, float, float)[])[("old town", -655, -405), ("sunset", -740, 130), ("centre", -230, 175), ("mill side", 520, 130), ("harbour", -545, -760), ("beach", -985, -60)])
+            {
+                game.World.Scenes.Find<SkyView>()!.Hour = hour;
+                stroller.Begin(new(x, 0, z));
+                game.Run(3);
+                game.Film($"{district} at {hour}", every: 5);
+                for (var left = 20f; left > 0; left -= Clock.Step)
+                {
+                    stroller.Go();
+                    game.Frame();
+                }
+                game.Film("", every: float.MaxValue);
+            }
+        Assert.Empty(game.Problems);
+    }
+
     private IEnumerable<Vector3> People()
     {
         Dictionary<int, IBaseNPCPresenter> people = [];
