@@ -4,8 +4,7 @@ namespace Ostrel.Zelkor.Content;
 internal static class NpcOnFoot
 {
     private static readonly TriggerParameter staggered = new("MeleeHitted"), flinches = new("Flinch"), dazed = new("Dazed");
-    private static readonly BoolParameter afraid = new("Afraid");
-    private static readonly BoolParameter firm = new("StandsFirm");
+    private static readonly BoolParameter afraid = new("Afraid"), firm = new("StandsFirm");
     private static readonly IntParameter blow = new("MeleeHittedType"), pain = new("Pain");
 
     /// <summary>By the numbers that the game draws.</summary>

@@ -38,13 +38,7 @@ public sealed class AircraftPlayerActor : DriverPlayerActor, IAircraftPlayerActo
     }
 
     public override bool IsCanShoot() => true;
-    /// <summary>Who aims at him aims at the machine.</summary>
-    public override bool GetPlayerPosition(out Vector3 position)
-    {
-        position = isStopped ? default : vehicleTransform.Position;
-        return !isStopped;
-    }
-
+    protected override Transform AimedAt => vehicleTransform;
     public override bool IsOnGround() => aircraftVehicleParent?.IsOnGround() == true;
     public override void LeaveVehicle() => SetupDefaultActor();
 

@@ -43,6 +43,9 @@ public abstract partial class DriverPlayerActor : VehiclePlayerActor, ICollision
     /// <summary>The camera's mode while his head is under water.</summary>
     protected virtual string CameraModeInWater => CameraBehaviourNames.CarInWaterCameraName;
 
+    /// <summary>Where others look for him: the seat, or the whole machine.</summary>
+    protected virtual Transform AimedAt => Body;
+
     /// <summary>Keeps hands and feet on the controls; none for who sits unseen.</summary>
     protected virtual HumanoidInVehicleIKController? SeatControl => null;
 
@@ -56,7 +59,7 @@ public abstract partial class DriverPlayerActor : VehiclePlayerActor, ICollision
 
     public override bool GetPlayerPosition(out Vector3 position)
     {
-        position = isStopped ? default : Body.Position;
+        position = isStopped ? default : AimedAt.Position;
         return !isStopped;
     }
 

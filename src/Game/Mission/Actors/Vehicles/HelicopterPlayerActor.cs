@@ -60,13 +60,7 @@ public sealed class HelicopterPlayerActor : DriverPlayerActor, IHelicopterPlayer
         if (HasVehicle) VehicleBody.AddForce(force, ForceMode.VelocityChange);
     }
 
-    /// <summary>Who aims at him aims at the machine.</summary>
-    public override bool GetPlayerPosition(out Vector3 position)
-    {
-        position = isStopped ? default : vehicleTransform.Position;
-        return !isStopped;
-    }
-
+    protected override Transform AimedAt => vehicleTransform;
     public override bool IsOnGround() => helicopterVehicleParent?.IsEngineReady() != true;
 
     public override bool TeleportPlayer(Vector3 position, Quaternion rotation, bool isForceTeleport)
