@@ -115,7 +115,8 @@ public sealed class LeavingTests : CityPlay
                 skipper.Read();
                 if (game.Ask<IStorageManager>().Money != money) faults.Add($"{name} pays.");
                 if (Look() is var after && after != before) faults.Add($"{name}: {before} -> {after}");
-                faults.AddRange(game.Problems.Select(problem => $"{name}: {problem}"));
+                // Whoever agrees to everything is also sent to the shop to praise the game.
+                faults.AddRange(game.Problems.Where(static problem => !problem.StartsWith("https", StringComparison.Ordinal)).Select(problem => $"{name}: {problem}"));
                 game.Problems.Clear();
             }
         }
