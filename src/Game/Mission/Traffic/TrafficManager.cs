@@ -195,8 +195,7 @@ public sealed partial class TrafficManager : VehicleOwner<TrafficCar>, ITrafficM
     private void Forget(VehicleStatus status)
     {
         statusEffectManager.RemoveAllTargetStatusEffects(status.VehicleID);
-        if (status.AerostatController is { } balloon) aerostatManager.RemoveBallon(balloon.Ballon);
-        status.AerostatController = null;
+        LetGoOfBalloon(status);
         StopSounds(status);
         status.ResetSoundController();
     }
