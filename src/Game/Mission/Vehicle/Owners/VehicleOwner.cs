@@ -202,7 +202,7 @@ public abstract partial class VehicleOwner<T> : Behaviour, IVehicleManager, IAer
         if (isOnDuty && status is { BeaconLightEnable: true, LastSirenSoundName: not "None" }
             && (status.SpecificProcessSoundID < 1 || !soundManager.IsPlaying(status.SpecificProcessSoundID)))
             status.SpecificProcessSoundID = soundManager.Play(status.LastSirenSoundName, vehicle.Transform, 0);
-        vehicle.Presenter.SetEnableBeaconLight(isOnDuty && (status.EmergencyLightsOn || status.BeaconLightEnable));
+        vehicle.Presenter.SetEnableBeaconLight(status.BeaconLightEnable || isOnDuty && status.EmergencyLightsOn);
     }
 
     protected void StopSounds(VehicleStatus status)
