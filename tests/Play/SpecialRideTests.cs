@@ -17,16 +17,24 @@ public sealed class SpecialRideTests : CityPlay
     });
 
     [Fact]
-    public void Takes_a_tank_for_a_turn() => Ride<ITankPlayerActor>("Tank", () =>
+    public void Takes_a_tank_for_a_turn()
     {
-        Hold(4, Keys.W);
-        game.Show("Tank ahead");
-        Hold(2, Keys.D);
-        game.Show("Tank turns");
-        Hold(2, Keys.W);
-        game.Show("Tank away");
-        Fires("Tank");
-    });
+        Ride<ITankPlayerActor>("Tank", () =>
+        {
+            Hold(4, Keys.W);
+            game.Show("Tank ahead");
+            Hold(2, Keys.D);
+            game.Show("Tank turns");
+            Hold(2, Keys.W);
+            game.Show("Tank away");
+            Fires("Tank");
+        });
+        List<int> near = [];
+        var owner = game.Ask<ISpecialVehicleManager>();
+        owner.GetIDsInSphereNonAlloc(player.GetPlayerPosition(), 12, near);
+        var left = Assert.Single(near.Select(owner.GetSpecialVehicleStatus).OfType<TankStatus>());
+        Assert.True(left.CarSoundController is null, "Its engine runs on.");
+    }
 
     [Fact]
     public void Walks_in_the_mech() => Ride<IMechPlayerActor>("MechBD100", () =>

@@ -89,6 +89,8 @@ public sealed class SpecialVehicleManager : VehicleOwner<HeldVehicle>, ISpecialV
     protected override void OnAdded(HeldVehicle vehicle)
     {
         StopSounds(vehicle.Status);
+        // The engine of a tank ran for its driver.
+        vehicle.Status.ResetSoundController();
         // A rotor that still turns is heard until it stands.
         if (vehicle.Status is HelicopterStatus { EngineForce: > 0, Info: HelicopterInfo info })
             vehicle.Status.EngineSoundID = HelicopterUtils.PlayBladeSound(soundManager, info.BladeSound, vehicle.Transform);
