@@ -17,24 +17,16 @@ public sealed class SpecialRideTests : CityPlay
     });
 
     [Fact]
-    public void Takes_a_tank_for_a_turn()
+    public void Takes_a_tank_for_a_turn() => Ride<ITankPlayerActor>("Tank", () =>
     {
-        Ride<ITankPlayerActor>("Tank", () =>
-        {
-            Hold(4, Keys.W);
-            game.Show("Tank ahead");
-            Hold(2, Keys.D);
-            game.Show("Tank turns");
-            Hold(2, Keys.W);
-            game.Show("Tank away");
-            Fires("Tank");
-        });
-        List<int> near = [];
-        var owner = game.Ask<ISpecialVehicleManager>();
-        owner.GetIDsInSphereNonAlloc(player.GetPlayerPosition(), 12, near);
-        var left = Assert.Single(near.Select(owner.GetSpecialVehicleStatus).OfType<TankStatus>());
-        Assert.True(left.CarSoundController is null, "Its engine runs on.");
-    }
+        Hold(4, Keys.W);
+        game.Show("Tank ahead");
+        Hold(2, Keys.D);
+        game.Show("Tank turns");
+        Hold(2, Keys.W);
+        game.Show("Tank away");
+        Fires("Tank");
+    });
 
     [Fact]
     public void Walks_in_the_mech() => Ride<IMechPlayerActor>("MechBD100", () =>
@@ -169,6 +161,7 @@ public sealed class SpecialRideTests : CityPlay
         game.Until(() => actors.GetCurrentActor() is not T, within: 5, "Outside");
         game.Run(3);
         game.Show($"{name} after");
+        Assert.DoesNotContain(game.World.Part<Sounds>().Playing, static clip => clip.StartsWith("engine.", StringComparison.Ordinal) && clip.EndsWith(".on", StringComparison.Ordinal));
         Assert.Empty(game.Problems);
     }
 

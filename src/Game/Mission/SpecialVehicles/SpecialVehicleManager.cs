@@ -89,7 +89,7 @@ public sealed class SpecialVehicleManager : VehicleOwner<HeldVehicle>, ISpecialV
     protected override void OnAdded(HeldVehicle vehicle)
     {
         StopSounds(vehicle.Status);
-        // The engine of a tank ran for its driver.
+        // Whoever got out of a tank has switched it off.
         vehicle.Status.ResetSoundController();
         // A rotor that still turns is heard until it stands.
         if (vehicle.Status is HelicopterStatus { EngineForce: > 0, Info: HelicopterInfo info })
