@@ -210,6 +210,7 @@ public abstract partial class VehicleOwner<T> : Behaviour, IVehicleManager, IAer
             && (status.SpecificProcessSoundID < 1 || !soundManager.IsPlaying(status.SpecificProcessSoundID)))
             status.SpecificProcessSoundID = soundManager.Play(status.LastSirenSoundName, vehicle.Transform, 0);
         vehicle.Presenter.SetEnableBeaconLight(status.BeaconLightEnable || isOnDuty && status.EmergencyLightsOn);
+        status.SoundSiren();
     }
 
     protected void StopSounds(VehicleStatus status)
