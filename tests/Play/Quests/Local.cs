@@ -194,7 +194,6 @@ internal sealed class Local
                 GetIn(static (quests, id) => quests.IsIDQuestVehicle(id));
                 break;
             case ReloadTask:
-                hands.Tap(Keys.MouseLeft);
                 hands.Tap(Keys.R);
                 break;
             case KillQuestNPCTask { Robots: [_, ..] robots } when FindFoe(60) is null:
@@ -451,10 +450,10 @@ internal sealed class Local
         }
         ring ??= at;
         var from = game.Ask<ICameraManager>().GetShootRay().Item1;
-        if (Physics.Line(from, at, out var wall, new QueryFilter(GameLayers.City | GameLayers.Vehicles)) && Vector3.Distance(wall.Point, at) > 3)
+        if (Near(at) > 6 && Physics.Line(from, at, out var wall, new QueryFilter(GameLayers.City | GameLayers.Vehicles)) && Vector3.Distance(wall.Point, at) > 3)
         {
             hands.Press(Keys.MouseLeft, false);
-            feet.GoTo(at, 12);
+            feet.GoTo(at, 5);
             return;
         }
         var back = Maths.Normalise((player.GetPlayerPosition() - at) with { Y = 0 });
@@ -511,7 +510,8 @@ internal sealed class Local
     private void Shoot(Vector3 at)
     {
         var from = game.Ask<ICameraManager>().GetShootRay().Item1;
-        if (Vector3.Distance(from, at) > Range || Near(at) > 3 && Physics.Line(from, at, out var hit) && Vector3.Distance(hit.Point, at) > 1.2f && hit.Root != player.GetPlayerTransform().Object.Root)
+        if (Vector3.Distance(from, at) > Range || Near(at) > 3 && Physics.Line(from, at, out var hit) && Vector3.Distance(hit.Point, at) > 1.2f
+            && ((hit.Root.Transform.Position - at) with { Y = 0 }).Length() > 1.2f && hit.Root != player.GetPlayerTransform().Object.Root)
         {
             hands.Press(Keys.MouseLeft, false);
             feet.GoTo(at, 2);

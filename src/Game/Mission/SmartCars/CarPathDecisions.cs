@@ -94,3 +94,30 @@ public sealed class GetPathFromQuestManager : CarDecision
         return true;
     }
 }
+
+/// <summary>Whoever has been held up for so long on the quest's way is set down further along it, where nobody sees it.</summary>
+/// <param name="obstacles">What must not stand there.</param>
+public sealed class IsSetDownFurtherOn(float seconds, LayerMask obstacles) : CarDecision
+{
+    private const float Room = 2.4f, AboveGround = 0.3f, WellSeen = 150;
+
+    /// <summary>So many points he may gain by it.</summary>
+    private const int MostPoints = 6;
+
+    public override bool GetDecision(CarBehaviourController controller)
+    {
+        var car = controller.Car;
+        if (car.Autopilot.HeldUpTime < seconds || controller.SmartCarMng.QuestMng.GetQuestVehicleWayPoints(car.Id) is not { } way || IsSeen(controller, car.SensorPosition)) return false;
+        for (var i = 0; i < Math.Min(MostPoints, way.Count - 1); i++)
+        {
+            if (IsSeen(controller, way[i]) || !Physics.IsFree(Form.Sphere(way[i] + Vector3.UnitY * (Room + AboveGround), Room), obstacles)) continue;
+            car.Transform.Place(way[i], Maths.LookRotation((way[i + 1] - way[i]) with { Y = 0 }));
+            if (car.Body is { } body) (body.Velocity, body.AngularVelocity) = (default, default);
+            return true;
+        }
+        return false;
+    }
+
+    private static bool IsSeen(CarBehaviourController controller, Vector3 place) =>
+        controller.SmartCarMng.CameraMng.IsInCameraFrustrum(place) && Vector3.Distance(controller.SmartCarMng.PlayerMng.GetPlayerPosition(), place) < WellSeen;
+}
