@@ -8,6 +8,9 @@ internal sealed class Driver(Game game, Hands hands)
     /// <summary>On which side of a street he arrives does not matter.</summary>
     private const float StreetWidth = 12;
 
+    /// <summary>Nobody backs off faster, in metres a second.</summary>
+    private const float Backwards = 4;
+
     /// <summary>Seconds without getting on, after which he looks for the way anew.</summary>
     private const float Patience = 12;
 
@@ -78,7 +81,7 @@ internal sealed class Driver(Game game, Hands hands)
         hands.Press(Keys.A, isBack ? wanted > 3 : wanted < -3);
         hands.Press(Keys.D, isBack ? wanted < -3 : wanted > 3);
         hands.Press(Keys.W, !isBack && speed < most);
-        hands.Press(Keys.S, isBack || speed > most + 2);
+        hands.Press(Keys.S, isBack ? speed < Backwards : speed > most + 2);
     }
 
     /// <summary>Full speed into it.</summary>

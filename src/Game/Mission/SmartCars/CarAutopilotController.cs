@@ -73,6 +73,9 @@ public sealed partial class CarAutopilotController
 
     private float CruiseSpeed => overrideSpeedLimit > -1 ? overrideSpeedLimit : SpeedLimit;
 
+    /// <summary>From here it has been held up by nothing yet.</summary>
+    public void BeginAnew() => (heldAt, heldSince) = (sensorTransform.Position, Time.Now);
+
     /// <summary>Takes a new way. The list stays the caller's.</summary>
     public void SetWayPoints(List<Vector3>? points)
     {
@@ -153,7 +156,7 @@ public sealed partial class CarAutopilotController
 
     private void WayPointsProcess()
     {
-        if (wayPoints.Count == 0 || Vector3.DistanceSquared(sensorTransform.Position, heldAt) > GettingOn * GettingOn) (heldAt, heldSince) = (sensorTransform.Position, Time.Now);
+        if (wayPoints.Count == 0 || Vector3.DistanceSquared(sensorTransform.Position, heldAt) > GettingOn * GettingOn) BeginAnew();
         if (currentWayPointIndex >= wayPoints.Count)
         {
             lazyDistanceTimer = 0;
