@@ -6,6 +6,8 @@ public sealed class BodiesYard : CrowdYard
 {
     private readonly List<int> ids = [];
 
+    protected override bool IsStepByStep => false;
+
     protected override void Build(Scene scene)
     {
         base.Build(scene);
@@ -31,6 +33,32 @@ public sealed class BodiesYard : CrowdYard
         int[] ids = [.. Enumerable.Range(0, 4).Select(_ => Place("NPC/DefaultNPC", 5, 5))];
         Run(0.5f);
         Assert.All(ids, id => Assert.InRange(People.GetTargetTransform(id)!.Position.Y, -0.1f, 0.1f));
+    }
+
+    /// <summary>On slow machines, too, he leaps first and runs then.</summary>
+    [Fact]
+    public void Who_leaps_out_of_a_cars_way_runs_off_unless_a_quest_needs_him_there()
+    {
+        var (passer, foe) = (Place("NPC/UrbanMan1", -3, 4), Place("NPC/UrbanMan1", 3, 4));
+        People.SetNPCBehaviour(foe, NPCBehaviourType.Frozen);
+        People.SetNPCRemovableInactiveSector(foe, false);
+        Run(0.5f);
+        foreach (var id in (int[])[passer, foe]) People.JumpAside(id);
+        for (var i = 0; i < 5; i++) World.Frame(0.05f);
+        Assert.True(Ward.Of(passer).Controller.IsAsideJumpProgress);
+        Run(9);
+        Assert.Equal((false, true), (People.IsContainsParentId(passer), People.IsContainsParentId(foe)));
+    }
+
+    [Fact]
+    public void When_the_player_wakes_up_everybody_goes_once()
+    {
+        int[] ids = [.. Enumerable.Range(0, 3).Select(i => Place("NPC/DefaultNPC", i, 4)), Place("NPC/QuestActors/Ola", 4, 4)];
+        Run(0.1f);
+        Assert.True(People.ForcedRemoveObjectByID(ids[1]));
+        People.RemoveAllNotQuestActorNPC();
+        World.Frame();
+        Assert.Equal([ids[3]], ids.Where(People.IsContainsParentId));
     }
 
     protected override void Play()

@@ -101,7 +101,7 @@ public sealed partial class NPCManager : Behaviour, INPCManager, IModularEntityM
     public void RemoveAllNotQuestActorNPC()
     {
         for (var i = containers.Count - 1; i >= 0; i--)
-            if (containers[i].Status.NPCInfo.PreferedBehaviour != NPCBehaviourType.QuestActor1) RemoveNPC(containers[i]);
+            if (containers[i] is { IsReleased: false, Status.NPCInfo.PreferedBehaviour: not NPCBehaviourType.QuestActor1 }) RemoveNPC(containers[i]);
     }
 
     public bool ForcedRemoveObjectByID(int id)
@@ -362,7 +362,8 @@ public sealed partial class NPCManager : Behaviour, INPCManager, IModularEntityM
         switch (container.Status.NPCInfo.Fraction)
         {
             case FractionType.Civilian:
-                if (!container.Status.LastHit.IsHit) SetBehaviourToController(container.BehaviourController, NPCBehaviourType.Running);
+                // Whoever is needed where he is goes on with what he was told.
+                if (!container.Status.LastHit.IsHit && container.RemovableInactiveSector) SetBehaviourToController(container.BehaviourController, NPCBehaviourType.Running);
                 break;
             // The hunt is just over, and they still stand around him when he leaves.
             case FractionType.Police when policeManager.CurrentCriminalStars() == 0 && Time.Now - lastWantedTime < LeaveTime: break;
