@@ -77,6 +77,13 @@ public sealed class RecordTests
             .Where(info => info.source.Sample.Need<SoundSource>().Style.Loops).Select(info => info.GetName()));
     }
 
+    /// <summary>Or a car that honks once honks for ever.</summary>
+    [Fact]
+    public void Only_loops_are_looped() => AssertNone(SoundRecords.All.entities
+        .Where(info => info.source.Sample.Need<SoundSource>().Style.Loops)
+        .Where(info => info.clips.Any(clip => Audio.Effects.Patches.TryGetValue(clip.Name, out var patch) && patch.LoopSeconds == 0))
+        .Select(info => info.GetName()));
+
     [Fact]
     public void Records_name_only_ids_that_exist()
     {
