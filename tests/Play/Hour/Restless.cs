@@ -152,7 +152,7 @@ internal sealed class Restless
     }
 
     /// <summary>Whoever comes along.</summary>
-    private void Brawl() => Try(40, () =>
+    public void Brawl() => Try(40, () =>
     {
         if (Nearest() is { } other) body.Beat(other);
         return false;

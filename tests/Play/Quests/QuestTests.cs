@@ -162,8 +162,28 @@ public sealed class QuestTests(ITestOutputHelper output) : CityPlay
         game.Tap(Keys.P);
         game.Run(0.5f);
         Assert.Equal(fight, quests.CurrentQuest);
+
+        // From the map it begins where it begins, even if he sits in a car elsewhere.
+        quests.FailCurrentQuest();
+        game.Run(1);
+        var local = new Local(game);
+        game.Until(() =>
+        {
+            local.GetIn(static (_, _) => true);
+            return player.IsPlayerCarDrive();
+        }, within: 60, "Getting into a car");
+        var start = fight.GetStartPointTransform().Position;
+        game.Until(() => game.Ask<IMapManager>().Marks.Any(IsThere), within: 2, "The quest's mark");
+        Assert.True(quests.StartQuestFromMap(game.Ask<IMapManager>().Marks.First(IsThere).ID));
+        game.Run(1);
+        game.Tap(Keys.P);
+        game.Until(quests.HasQuest, within: 5, "The quest");
+        Assert.Equal((fight, false), (quests.CurrentQuest, player.IsPlayerCarDrive()));
+        Assert.InRange(Vector3.Distance(player.GetPlayerPosition(), start), 0, 3);
         // Whoever agrees to everything is also sent to the shop to praise the game.
         Assert.DoesNotContain(game.Problems, static problem => !problem.StartsWith("https", StringComparison.Ordinal));
+
+        bool IsThere(MapMark mark) => mark.Type == MapIconType.QuestLine3 && Vector3.Distance(mark.Position, start) < 1;
     }
 
     [Fact]
