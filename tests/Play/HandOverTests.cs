@@ -90,29 +90,32 @@ public sealed class HandOverTests(ITestOutputHelper output) : CityPlay
         Assert.True(Burns(own.VehicleID), "The flames stayed behind.");
     }
 
-    /// <summary>What he left flashing flashes on, and what he left dark is dark.</summary>
+    /// <summary>He takes it as its owner left it, and what he leaves flashing flashes on.</summary>
     [Fact]
-    public void A_police_car_keeps_its_lights_and_siren_as_the_player_left_them()
+    public void Lights_and_siren_of_a_police_car_go_together_whoever_has_it()
     {
         var info = game.Ask<IDatabaseManager>().GetInfo<VehicleInfo>("Vehicle/Car/Police/Police");
         var status = (CarStatus)VehicleStatus.Create(info, game.Ask<IRuntimeGeneratorID>().GetUniqueID(), player.GetPlayerPosition() + new Vector3(1.9f, 0.1f, 0), Quaternion.Identity, default);
-        game.Ask<ITrafficManager>().AddVehicleControl(status);
+        status.BeaconLightEnable = true;
+        game.Ask<ISmartCarManager>().AddVehicleControl(status);
         game.Run(1);
-        foreach (var isOn in new[] { true, false })
+        foreach (var isOn in new[] { false, true })
         {
             game.Tap(Keys.F);
             game.Until(() => game.Ask<ICurrentActorProcessor>().GetCurrentActor() is ICarPlayerActor, within: 8, "Getting in");
             game.Run(0.5f);
+            Assert.Equal((!isOn, !isOn), LightsAndSiren());
             game.Tap(Keys.L);
-            Assert.Equal(isOn, status.BeaconLightEnable);
             game.Run(1);
             game.Tap(Keys.F);
             game.Until(() => game.Ask<ICurrentActorProcessor>().GetCurrentActor() is IDefaultPlayerActor, within: 8, "Getting out");
             game.Run(1);
-            var siren = status.CarSoundController!.GetBeaconLightId();
-            Assert.Equal((isOn, isOn), (Find(status.VehicleID).IsBeaconLightEnable(), siren >= 0 && game.Ask<ISoundManager>().IsPlaying(siren)));
+            Assert.Equal((isOn, isOn), LightsAndSiren());
         }
         Assert.Empty(game.Problems);
+
+        (bool, bool) LightsAndSiren() =>
+            (Find(status.VehicleID).IsBeaconLightEnable(), status.CarSoundController!.GetBeaconLightId() is >= 0 and var id && game.Ask<ISoundManager>().IsPlaying(id));
     }
 
     private bool Burns(int id) => Everywhere<BaseVFXRendererController>().Any(effect => effect.Object.IsActive && effect.Object.FindUp<VehiclePresenter>()?.ID == id);

@@ -42,6 +42,9 @@ internal sealed class Story
     /// <summary>Begins without a question.</summary>
     public bool BeginsAtOnce { get; init; }
 
+    /// <summary>Whoever says yes may first buy what he is going to need.</summary>
+    public bool LetsHimPrepare { get; init; }
+
     /// <summary>From the map and after a failure, the player is taken to its start.</summary>
     public bool TakesPlayerThere { get; init; } = true;
     public bool LocksWeapon { get; init; }
@@ -64,7 +67,7 @@ internal sealed class Story
         dontShowStartOffer = BeginsAtOnce,
         isNeedTeleportToStartPoint = TakesPlayerThere,
         lockChangeWeapon = LocksWeapon,
-        needPreparation = false,
+        needPreparation = LetsHimPrepare,
     };
 
     private RewardContainer Raised(float times) => new()
