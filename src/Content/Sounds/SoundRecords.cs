@@ -99,7 +99,7 @@ internal static class SoundRecords
         wind     Glider/Engine/Default        plane.propeller
         self     Glider/Open                  parachute.open
         wind     Jetpack/Engine               plane.jet
-        self     SkateBoard/Roll              board.roll
+        wind     SkateBoard/Roll              board.roll
         self     SkateBoard/Push              board.push
         self     SkateBoard/Land              board.land
         sign     Selfie/Shutter               camera.shutter
