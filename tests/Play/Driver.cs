@@ -75,7 +75,7 @@ internal sealed class Driver(Game game, Hands hands)
         var wanted = Maths.SignedAngle(forward, (aim - place) with { Y = 0 }, Vector3.UnitY);
 
         // Against a wall or somebody: back, with the wheels turned the other way.
-        backing = backing > 0 ? backing - Clock.Step : speed < 0.4f ? backing - Clock.Step : 0;
+        backing = backing > 0 || speed < 0.4f && Fastest > 1 ? backing - Clock.Step : 0;
         if (backing < (room is > 5 and < 20 ? -4 : -1.2f)) (backing, pushing) = (1.6f, 5); // Whoever stands in the way for long is pushed.
         var isBack = backing > 0;
         hands.Press(Keys.A, isBack ? wanted > 3 : wanted < -3);
