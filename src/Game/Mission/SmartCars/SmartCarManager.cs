@@ -20,6 +20,7 @@ public sealed partial class SmartCarManager : VehicleOwner<CarContainer>, ISmart
     [Inject] private IPedestrianManager pedestrianManager = null!;
     [Inject] private INPCShootManager npcShootManager = null!;
     [Inject] private IMapManager mapManager = null!;
+    [Inject] private ICameraManager cameraManager = null!;
     [Inject] private IPathfindManager pathfindManager = null!;
     [Inject] private IWaterManager waterManager = null!;
     [Inject] private IGameplayTrackingManager gameplayTrackingManager = null!;
@@ -36,6 +37,7 @@ public sealed partial class SmartCarManager : VehicleOwner<CarContainer>, ISmart
     internal IPlayerManager PlayerMng => playerManager;
     internal IPoliceManager PoliceMng => policeManager;
     internal IMapManager MapMng => mapManager;
+    internal ICameraManager CameraMng => cameraManager;
     internal IPathfindManager PathfindMng => pathfindManager;
     internal ITrafficManager TrafficMng => trafficManager;
     internal IWaterManager WaterMng => waterManager;
