@@ -20,6 +20,7 @@ internal static class SoundSources
         ["horn"] = Make("Horn", 4, new() { Group = Mixer.Effects, Near = 12, Far = 300 }),
         ["blast"] = Make("Blast", 6, new() { Group = Mixer.Effects, Near = 25, Far = 900, Importance = 4, Spread = 0.06f }),
         ["thing"] = Make("Thing that goes on", 8, new() { Group = Mixer.Effects, Near = 4, Far = 60, Loops = true }),
+        ["horn"] = Make("Horn", 4, new() { Group = Mixer.Effects, Near = 9, Far = 250, Spread = 0.04f }),
         ["engine"] = Make("Engine", 24, new() { Group = Mixer.Effects, Near = 6, Far = 150, Loops = true }),
         ["machine"] = Make("Large machine", 8, new() { Group = Mixer.Effects, Near = 18, Far = 600, Loops = true, Importance = 2 }),
     };

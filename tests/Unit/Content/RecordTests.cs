@@ -77,6 +77,13 @@ public sealed class RecordTests
         AssertNone(SoundRecords.All.entities.Where(info => forgotten.Contains(info.GetName())).Where(GoesOn).Select(info => info.GetName()));
     }
 
+    /// <summary>Or a car that honks once honks for ever.</summary>
+    [Fact]
+    public void Only_loops_are_looped() => AssertNone(SoundRecords.All.entities
+        .Where(info => info.source.Sample.Need<SoundSource>().Style.Loops)
+        .Where(info => info.clips.Any(clip => Audio.Effects.Patches.TryGetValue(clip.Name, out var patch) && patch.LoopSeconds == 0))
+        .Select(info => info.GetName()));
+
     [Fact]
     public void Sounds_go_on_if_they_are_made_to_come_round() => AssertNone(
         from info in SoundRecords.All.entities
