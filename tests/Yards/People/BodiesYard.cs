@@ -27,6 +27,22 @@ public sealed class BodiesYard : CrowdYard
         Assert.InRange(People.GetTargetTransform(id)!.Position.Y, -0.1f, 0.1f);
     }
 
+    /// <summary>Most people are run over where drivers look for red lights.</summary>
+    [Fact]
+    public void Whoever_lies_at_a_red_light_gets_up_all_the_same()
+    {
+        var id = Place("NPC/DefaultNPC", 0, 4);
+        Scene.Add("Red light", o =>
+        {
+            o.Layer = GameLayers.CarBarriers;
+            o.At(0, 1, 4).Add(new BoxCollider { Size = new(6, 1.6f, 6) });
+        });
+        Run(0.5f);
+        Shoot(id, 10, knock: 200);
+        RunUntil(() => !People.IsNPCAllRight(id), within: 0.2f);
+        RunUntil(() => People.IsNPCAllRight(id), within: 14);
+    }
+
     [Fact]
     public void Whoever_comes_where_others_stand_stands_beside_them()
     {
@@ -48,6 +64,17 @@ public sealed class BodiesYard : CrowdYard
         Assert.True(Ward.Of(passer).Controller.IsAsideJumpProgress);
         Run(9);
         Assert.Equal((false, true), (People.IsContainsParentId(passer), People.IsContainsParentId(foe)));
+    }
+
+    [Fact]
+    public void Whoever_steps_on_a_jump_pad_comes_down_unharmed()
+    {
+        var id = Place("NPC/DefaultNPC", 0, 4);
+        Dialer.Dial<IJumperReactableManager>(id).ApplyJumperForce(id, new(0, 17, 3));
+        RunUntil(() => People.GetTargetTransform(id)!.Position.Y > 8, within: 2);
+        RunUntil(() => People.GetTargetTransform(id)!.Position.Y < 0.1f, within: 4);
+        Run(0.2f);
+        Assert.Equal((true, Ward.StatusOf(id).NPCInfo.MaxHealth), (People.IsNPCAllRight(id), Ward.StatusOf(id).CurrentHP));
     }
 
     [Fact]
