@@ -17,6 +17,9 @@ internal static class NpcBehaviours
     /// <summary>How long the turn of one who strikes or fires counts for the others: so many come one after the other, not all at once.</summary>
     private const float StrikeTurn = 3.4f, FireTurn = 2.4f;
 
+    /// <summary>How near to a fight one stands who only looks on.</summary>
+    private const float Ringside = 7;
+
     private static readonly StateDecision<NPCBehaviourController> hasTarget = new HaveTargetDecision(), isExcess = new IsExcessDecision(), reloads = new IsRechargeStateDecision(), mayShoot = new MayShootDecision(harmlessStars: 1);
 
     private static readonly StateWay<NPCBehaviourController> nowhere = new([], null, null);
@@ -86,7 +89,10 @@ internal static class NpcBehaviours
         AddFists(graph, whom, style);
         if (style.GivesUp)
         {
-            graph.Add("Watch", Do(new StopMoveAction(), new SetShootTargetAction(None)), After(2, "Begin"));
+            // From where he disturbs nobody: a ring forms around a fight. When guns come out he has seen enough.
+            graph.Add("Watch", Do(new StopMoveAction(), new SetShootTargetAction(None)), When(new HearsShotsDecision(), go: "Give up"), When(Within(whom, Ringside), go: "Make room"), After(2, "Begin"));
+            graph.Add("Make room", Do(new SetShootTargetAction(None), new KeepAwayAction(whom, 0.6f)), Lost(whom), When(Beyond(whom, Ringside + 2), go: "Look round"), After(4, "Look round"));
+            graph.Add("Look round", Do(new ChaseAction(whom, 0.3f)), Lost(whom), After(0.5f, "Watch"));
             graph.Add("Give up", Do(new GiveUpAction()));
         }
         return graph;
