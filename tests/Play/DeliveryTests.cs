@@ -32,13 +32,20 @@ public sealed class DeliveryTests : CityPlay
         game.Run(1);
         Assert.DoesNotContain(game.Ask<IMapManager>().Marks, static mark => mark.Type == MapIconType.DeliveredVehicle);
 
-        delivery.OrderVehicle("Vehicle/Special/LaunchShip");
+        // On the quay, where another boat waits already.
+        var berth = TownGrowth.Town.Spawns.First(static spot => spot.Kind == "mooring");
+        player.TeleportPlayer(berth.Place + Vector3.Transform(new(11, 3.2f, 0), Maths.AngleAxis(berth.Yaw * Maths.ToDegrees, Vector3.UnitY)), Quaternion.Identity, isForceTeleport: true);
+        game.Run(2);
         var special = game.Ask<ISpecialVehicleManager>();
+        special.GetVehiclesPositionByName("Vehicle/Special/LaunchShip", out var waiting);
+        Assert.Contains(waiting, boat => Vector3.Distance(boat, berth.Place) < 15);
+        delivery.OrderVehicle("Vehicle/Special/LaunchShip");
         game.Until(() => special.IsContainsParentId(booked), within: 15, "The boat");
         game.Run(4);
         special.GetVehiclePositionAndRotation(booked, out place, out turn);
         Assert.InRange(place.Y, TownGrowth.Town.WaterLevel - 1.5f, TownGrowth.Town.WaterLevel + 1.5f);
         Assert.True(Vector3.Transform(Vector3.UnitY, turn).Y > 0.9f, "It has capsized.");
+        Assert.True(Vector3.Distance(place, berth.Place) < 8, "It came down elsewhere.");
         Assert.Empty(game.Problems);
     }
 }

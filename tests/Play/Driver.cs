@@ -5,13 +5,22 @@ internal sealed class Driver(Game game, Hands hands)
 {
     private const float LaneWidth = 3.2f;
 
+    /// <summary>On which side of a street he arrives does not matter.</summary>
+    private const float StreetWidth = 12;
+
+    /// <summary>Nobody backs off faster, in metres a second.</summary>
+    private const float Backwards = 4;
+
+    /// <summary>Seconds without getting on, after which he looks for the way anew.</summary>
+    private const float Patience = 12;
+
     private static Networks Networks => TownGrowth.Town.Networks;
 
     private readonly IPlayerManager player = game.Ask<IPlayerManager>();
     private readonly IVehicleManager[] others = [game.Ask<ITrafficManager>(), game.Ask<ISmartCarManager>()];
     private readonly List<int> near = [];
     private readonly List<(float Ahead, float Aside)> cars = [];
-    private float backing, pushing;
+    private float backing, pushing, passed;
 
     /// <summary>Where he goes, one place after the other.</summary>
     public List<Vector3> Way { get; } = [];
@@ -25,11 +34,12 @@ internal sealed class Driver(Game game, Hands hands)
     /// <summary>Finds the way along the lanes; the end itself may lie beside them.</summary>
     public void GoTo(Vector3 goal)
     {
-        if (Way.Count > 0 && Way[^1] == goal) return;
+        if (Way.Count > 0 && Way[^1] == goal && Time.Now - passed < Patience) return;
         Way.Clear();
-        var forward = player.GetPlayerTransform().Forward;
+        passed = Time.Now;
+        var forward = Maths.Normalise(player.GetPlayerTransform().Forward with { Y = 0 });
         var from = Networks.NearestLane(player.GetPlayerPosition(), point => Vector2.Dot(point.Direction, new(forward.X, forward.Z)) > 0.3f);
-        Way.AddRange(Search(from, Networks.NearestLane(goal)));
+        Way.AddRange(Search(from, goal));
         Way.Add(goal);
     }
 
@@ -39,7 +49,11 @@ internal sealed class Driver(Game game, Hands hands)
         var (place, velocity) = (player.GetPlayerPosition(), player.GetPlayerVelocity());
         var speed = velocity.Length();
         var forward = Maths.Normalise(player.GetPlayerTransform().Forward with { Y = 0 });
-        while (Way.Count > 1 && (GetDistance(Way[0], place) < 5 + speed * 0.35f || Vector3.Dot(Way[0] - place, Way[1] - Way[0]) < 0)) Way.RemoveAt(0);
+        while (Way.Count > 1 && (GetDistance(Way[0], place) < 5 + speed * 0.35f || Vector3.Dot(Way[0] - place, Way[1] - Way[0]) < 0))
+        {
+            Way.RemoveAt(0);
+            passed = Time.Now;
+        }
         if (Way.Count == 0)
         {
             Stop();
@@ -55,19 +69,20 @@ internal sealed class Driver(Game game, Hands hands)
         if (Way.Count == 1) most = MathF.Min(most, 3 + GetDistance(aim, place) * 0.5f);
 
         pushing -= Clock.Step;
-        var (aside, room) = GivesWay && pushing < 0 ? Pass(place, direction, speed) : (0, 100);
+        var (aside, room) = GivesWay ? Pass(place, direction, speed) : (0, 100);
+        if (pushing > 0 && aside == 0) room = 100;
         aim += new Vector3(direction.Z, 0, -direction.X) * aside;
         most = MathF.Min(most, pushing > 0 ? 5 : MathF.Max(0, (room - 7) * 0.8f));
         var wanted = Maths.SignedAngle(forward, (aim - place) with { Y = 0 }, Vector3.UnitY);
 
         // Against a wall or somebody: back, with the wheels turned the other way.
-        backing = backing > 0 ? backing - Clock.Step : speed < 0.4f ? backing - Clock.Step : 0;
-        if (backing < (room is > 5 and < 20 ? -4 : -1.2f)) (backing, pushing) = (1.6f, 5); // Whoever stands in the way for long is pushed.
+        backing = backing > 0 || speed < 0.4f && Fastest > 1 ? backing - Clock.Step : 0;
+        if (backing < (room is > 5 and < 20 ? -4 : -1.2f)) (backing, pushing) = (2.2f, 6); // Past whoever stands in the way for long, and if there is no way past him, he is pushed.
         var isBack = backing > 0;
         hands.Press(Keys.A, isBack ? wanted > 3 : wanted < -3);
         hands.Press(Keys.D, isBack ? wanted < -3 : wanted > 3);
         hands.Press(Keys.W, !isBack && speed < most);
-        hands.Press(Keys.S, isBack || speed > most + 2);
+        hands.Press(Keys.S, isBack ? speed < Backwards : speed > most + 2);
     }
 
     /// <summary>Full speed into it.</summary>
@@ -129,20 +144,22 @@ internal sealed class Driver(Game game, Hands hands)
 
     private static float GetDistance(Vector3 a, Vector3 b) => ((a - b) with { Y = 0 }).Length();
 
-    private static IEnumerable<Vector3> Search(int from, int to)
+    private static IEnumerable<Vector3> Search(int from, Vector3 goal)
     {
         var (open, came, cost) = (new PriorityQueue<int, float>(), new Dictionary<int, int>(), new Dictionary<int, float> { [from] = 0 });
+        var near = GetDistance(Networks.Lanes[Networks.NearestLane(goal)].Place, goal) + StreetWidth;
         open.Enqueue(from, 0);
-        while (open.TryDequeue(out var at, out _) && at != to)
+        int at;
+        while (open.TryDequeue(out at, out _) && GetDistance(Networks.Lanes[at].Place, goal) > near)
             foreach (var next in Networks.Lanes[at].Links)
             {
                 var length = cost[at] + Vector3.Distance(Networks.Lanes[at].Place, Networks.Lanes[next].Place);
                 if (cost.TryGetValue(next, out var known) && known <= length) continue;
                 (cost[next], came[next]) = (length, at);
-                open.Enqueue(next, length + Vector3.Distance(Networks.Lanes[next].Place, Networks.Lanes[to].Place));
+                open.Enqueue(next, length + Vector3.Distance(Networks.Lanes[next].Place, goal));
             }
         List<Vector3> way = [];
-        for (var at = to; came.TryGetValue(at, out var before); at = before) way.Add(Networks.Lanes[at].Place);
+        for (; came.TryGetValue(at, out var before); at = before) way.Add(Networks.Lanes[at].Place);
         way.Reverse();
         return way;
     }

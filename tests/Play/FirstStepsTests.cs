@@ -24,7 +24,7 @@ public sealed class FirstStepsTests : IDisposable
     {
         Begin();
         PlayOn(() => false);
-        Assert.Equal(5, hints.Count);
+        Assert.Equal(6, hints.Count);
         Arrive();
         Assert.True(Quests.IsQuestFinished("Tutorial/TutorialQuest"));
     }
@@ -52,6 +52,7 @@ public sealed class FirstStepsTests : IDisposable
     [InlineData(2)]
     [InlineData(4)]
     [InlineData(5)]
+    [InlineData(6)]
     public void So_does_who_quits_during_any_other_lesson(int lesson) => QuitAt(lesson);
 
     [Fact]
@@ -233,7 +234,8 @@ public sealed class FirstStepsTests : IDisposable
                 player.TeleportPlayer(goal.Transform.Position, Quaternion.Identity, isForceTeleport: true);
                 break;
             case ReloadTask:
-                game.Tap(Keys.MouseLeft);
+                game.Run(0.5f);
+                if (Listen()) break;
                 game.Tap(Keys.R);
                 break;
             case KillQuestNPCTask:

@@ -90,6 +90,34 @@ public sealed class HandOverTests(ITestOutputHelper output) : CityPlay
         Assert.True(Burns(own.VehicleID), "The flames stayed behind.");
     }
 
+    /// <summary>He takes it as its owner left it, and what he leaves flashing flashes on.</summary>
+    [Fact]
+    public void Lights_and_siren_of_a_police_car_go_together_whoever_has_it()
+    {
+        var info = game.Ask<IDatabaseManager>().GetInfo<VehicleInfo>("Vehicle/Car/Police/Police");
+        var status = (CarStatus)VehicleStatus.Create(info, game.Ask<IRuntimeGeneratorID>().GetUniqueID(), player.GetPlayerPosition() + new Vector3(1.9f, 0.1f, 0), Quaternion.Identity, default);
+        status.BeaconLightEnable = true;
+        game.Ask<ISmartCarManager>().AddVehicleControl(status);
+        game.Run(1);
+        foreach (var isOn in new[] { false, true })
+        {
+            game.Tap(Keys.F);
+            game.Until(() => game.Ask<ICurrentActorProcessor>().GetCurrentActor() is ICarPlayerActor, within: 8, "Getting in");
+            game.Run(0.5f);
+            Assert.Equal((!isOn, !isOn), LightsAndSiren());
+            game.Tap(Keys.L);
+            game.Run(1);
+            game.Tap(Keys.F);
+            game.Until(() => game.Ask<ICurrentActorProcessor>().GetCurrentActor() is IDefaultPlayerActor, within: 8, "Getting out");
+            game.Run(1);
+            Assert.Equal((isOn, isOn), LightsAndSiren());
+        }
+        Assert.Empty(game.Problems);
+
+        (bool, bool) LightsAndSiren() =>
+            (Find(status.VehicleID).IsBeaconLightEnable(), status.CarSoundController!.GetBeaconLightId() is >= 0 and var id && game.Ask<ISoundManager>().IsPlaying(id));
+    }
+
     private bool Burns(int id) => Everywhere<BaseVFXRendererController>().Any(effect => effect.Object.IsActive && effect.Object.FindUp<VehiclePresenter>()?.ID == id);
 
     private IVehiclePresenter Find(int id) => Everywhere<VehiclePresenter>().First(shown => shown.ID == id && shown.Object.IsActive);

@@ -47,4 +47,46 @@ public sealed class KickTests : PowerPlay
         Assert.True(player.GetPlayerStamina() < stamina);
         Assert.Empty(game.Problems);
     }
+
+    [Fact]
+    public void A_drone_is_nowhere_before_it_comes()
+    {
+        var scene = game.World.Scenes.Find(SceneNames.Mission)!;
+        float? Away() => scene.FindAll<DronePresenter>().Select(drone => (float?)Vector3.Distance(drone.animator.Transform.Position, At)).Max();
+        Equip("Drone", 3);
+        game.Run(0.4f);
+        Assert.Null(Away());
+        game.Run(2);
+        Assert.InRange(Away()!.Value, 0, 5);
+        // Whoever falls loses it, and it does not come back to where he fell.
+        player.TeleportPlayer(Field + new Vector3(0, 30, 0), Quaternion.Identity, true);
+        game.Run(0.2f);
+        actors.GetCurrentActor()!.PlayerExplode(Vector3.UnitY, DamageType.Simple, 1, ForceMode.VelocityChange);
+        game.Run(0.5f);
+        Assert.Null(Away());
+        Assert.Empty(game.Problems);
+    }
+
+    /// <summary>What else he can do he can do at once, without a step or a jump first.</summary>
+    [Fact]
+    public void Whoever_loses_his_jetpack_in_the_air_can_kick()
+    {
+        const string Jetpack = "Item/Parachute/Jetpack";
+        game.Ask<IStorageManager>().ChangeItemCount(Jetpack, 1, false);
+        var slots = game.Ask<ISlotsManager>();
+        slots.EquipItem(Jetpack);
+        Equip("Jetpack", 0);
+        Equip("Kick", 1);
+        game.Run(1);
+        Tap(InputType.Ability1);
+        game.Run(0.5f);
+        Assert.IsAssignableFrom<IFlyPlayerActor>(actors.GetCurrentActor());
+        slots.UnequipItem(Jetpack);
+        var kicked = Person(0, 1.6f);
+        game.Run(1.7f);
+        Assert.IsAssignableFrom<IDefaultPlayerActor>(actors.GetCurrentActor());
+        Tap(InputType.Ability2);
+        game.Run(3);
+        Assert.True(Vector3.Distance(PlaceOf(kicked), At) > 10, $"He lies at {PlaceOf(kicked) - At}");
+    }
 }

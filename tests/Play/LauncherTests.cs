@@ -59,6 +59,27 @@ public sealed class LauncherTests : PowerPlay
         Assert.Empty(game.Problems);
     }
 
+    /// <summary>However far he has run by then, and whoever has the car.</summary>
+    [Fact]
+    public void Flames_stay_with_whom_they_have_caught()
+    {
+        var (person, car) = (Person(0, 7), Car(4, 14));
+        game.Run(0.3f);
+        foreach (var id in new[] { person, car }) game.Ask<IStatusEffectManager>().AddStatus(StatusEffectType.Flame, id, -1, PlaceOf(id) + Vector3.UnitY);
+        game.Run(2.2f);
+        people.DropNPCToRagdoll(person, OrderExecute.Now, default);
+        IVehicleManager[] owners = [game.Ask<ITrafficManager>(), game.Ask<ISmartCarManager>()];
+        var owner = owners.Single(one => one.IsContainsParentId(car));
+        var status = owner.RemoveVehicleControl(car)!;
+        status.LastWorldPosition += new Vector3(0, 0, 15);
+        owners.Single(one => one != owner).AddVehicleControl(status);
+        game.Run(0.7f);
+        Show("flames");
+        var flames = game.World.Scenes.FindAll<BaseVFXRendererController>().Where(static one => one.Object.IsActive && one.Object.Name.StartsWith("Effect burning", StringComparison.Ordinal)).ToArray();
+        foreach (var id in new[] { person, car }) Assert.Contains(flames, flame => Vector3.Distance(flame.Transform.Position, PlaceOf(id)) < 2);
+        Assert.Empty(game.Problems);
+    }
+
     [Fact]
     public void A_petrol_bomb_burns_where_it_lands()
     {

@@ -48,5 +48,12 @@ public sealed class MapPlayTests : CityPlay
             game.Run(0.54f);
             Assert.InRange(Vector3.Distance(line.Path[^1] with { Y = lane.Y }, lane), 0, 12);
         }
+        // On foot only the large map shows the way, and from where he has come to.
+        map.Gps.SetActiveGps(false);
+        var corner = TownGrowth.Town.Networks.Lanes[random.Next(TownGrowth.Town.Networks.Lanes.Count)].Place;
+        player.TeleportPlayer(corner + Vector3.UnitY * 0.5f, Quaternion.Identity, isForceTeleport: true);
+        game.Run(1);
+        game.Tap(Keys.M, 0.3f);
+        Assert.InRange(Vector3.Distance(line.Path[^1] with { Y = corner.Y }, corner), 0, 12);
     }
 }

@@ -25,7 +25,7 @@ internal sealed class Walker(Game game, Hands hands)
         var next = place;
         if (!path.IsPending)
         {
-            while (corner < path.Corners.Count && ((path.Corners[corner] - here) with { Y = 0 }).Length() < 0.7f) corner++;
+            while (corner < path.Corners.Count && ((path.Corners[corner] - here) with { Y = 0 }).Length() < 0.4f) corner++;
             if (corner < path.Corners.Count) next = path.Corners[corner];
         }
         var off = hands.Turn(next);

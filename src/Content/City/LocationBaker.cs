@@ -15,6 +15,9 @@ public sealed class LocationBaker(SectorManagerConfig grid)
 {
     private const int MostPropsInSector = 16;
 
+    /// <summary>People stray so many metres from their way.</summary>
+    private const float ReachOfWalkers = 2;
+
     private readonly List<PseudoDynamicObject> props = [];
     private readonly List<SimpleJumper> jumpers = [];
     private readonly List<Collider> solids = [];
@@ -64,12 +67,16 @@ public sealed class LocationBaker(SectorManagerConfig grid)
         foreach (var (sector, count) in bySector)
             if (count > MostPropsInSector) problems.Add($"{count} props in the sector around {Written(grid.GetSectorCenter(sector))}: they would appear late.");
         foreach (var jumper in jumpers)
+        {
+            var place = jumper.Transform.Position;
             for (var height = 2f; height < 12; height += 2)
-                if (walls.Has(jumper.Transform.Position + Maths.Normalise(jumper.Force) * height))
+                if (walls.Has(place + Maths.Normalise(jumper.Force) * height))
                 {
                     Complain(jumper, "throws against a wall");
                     break;
                 }
+            if (ways.Foot.Exists(point => point.Links.Exists(next => IsBeside(place, point.Place, ways.Foot[next].Place)))) Complain(jumper, "throws everybody who walks by");
+        }
         foreach (var zone in voidZones.Values.SelectMany(list => list))
         {
             if (!VoidZoneRecords.All.entities.Exists(kind => kind.voidZoneName == zone.GetVoidZoneName()))
@@ -84,6 +91,14 @@ public sealed class LocationBaker(SectorManagerConfig grid)
 
         void Complain(Component one, string what) => problems.Add($"{one.Object.Name} at {Written(one.Transform.Position)} {what}.");
         static string Written(Vector3 place) => FormattableString.Invariant($"{place.X:F0}, {place.Y:F0}, {place.Z:F0}");
+    }
+
+    /// <summary>Whoever walks from one point to the next comes within reach.</summary>
+    private static bool IsBeside(Vector3 place, Vector3 from, Vector3 to)
+    {
+        var way = (to - from) with { Y = 0 };
+        var share = Maths.Clamp01(Vector3.Dot(place - from, way) / MathF.Max(way.LengthSquared(), 0.01f));
+        return ((from + way * share - place) with { Y = 0 }).Length() < ReachOfWalkers;
     }
 
     /// <param name="isFree">Something above it may move.</param>

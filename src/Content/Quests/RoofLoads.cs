@@ -5,6 +5,9 @@ namespace Ostrel.Zelkor.Content;
 /// <summary>What vans of the story carry on their roofs, for everybody to see.</summary>
 internal static class RoofLoads
 {
+    /// <summary>With so little left of the van's health, in percent, the chart needs more tape than one can put on from the seat.</summary>
+    public const int LeastForChart = 25;
+
     private const float Wide = 2.6f, High = 1.7f;
 
     /// <summary>Where the van's roof bars lie, from its middle.</summary>
@@ -68,11 +71,16 @@ internal static class RoofLoads
         });
     });
 
-    /// <summary>Rides on the quest's van until the quest clears it away. What breaks gets a strip of tape for each knock.</summary>
+    /// <summary>
+    /// Rides on the quest's van until the quest clears it away. What breaks gets a strip of tape for each knock; whoever gets
+    /// out and in again has seen to it, and it holds like new.
+    /// </summary>
     private sealed class Load : Behaviour
     {
         /// <summary>Of the van's health, for each strip.</summary>
         private const float Knock = 0.06f;
+
+        private const float MessageIconSize = 65, TimeBetweenMessages = 3;
 
         internal SceneObject[] strips = [];
 
@@ -81,6 +89,8 @@ internal static class RoofLoads
         private ICurrentActorProcessor actors = null!;
         private IVehicleManager[] owners = [];
         private int van = -1;
+        private bool isDriven;
+        private float told;
 
         protected override void OnStart()
         {
@@ -96,13 +106,26 @@ internal static class RoofLoads
             {
                 var seat = player.GetPlayerTransform();
                 Transform.Place(seat.ToWorld(roof), seat.Rotation);
-                if (actors.GetCurrentActor() is IPlayerActorWithVehicle driver && driver.GetVehicleMaxHP() > 0)
-                    for (var i = 0; i < strips.Length; i++)
-                        if (driver.GetVehicleHP() < driver.GetVehicleMaxHP() * (1 - Knock * (i + 0.5f))) strips[i].IsActive = true;
+                if (strips.Length > 0 && actors.GetCurrentActor() is IPlayerActorWithVehicle driver && driver.GetVehicleMaxHP() > 0) Tape(driver);
             }
             else
+            {
+                isDriven = false;
                 foreach (var owner in owners)
                     if (owner.GetVehiclePositionAndRotation(van, out var place, out var rotation)) Transform.Place(place + Vector3.Transform(roof, rotation), rotation);
+            }
+        }
+
+        private void Tape(IPlayerActorWithVehicle driver)
+        {
+            if (!isDriven) driver.RepairVehicle(driver.GetVehicleMaxHP());
+            isDriven = true;
+            var left = driver.GetVehicleHP() / driver.GetVehicleMaxHP();
+            for (var i = 0; i < strips.Length; i++)
+                if (left < 1 - Knock * (i + 0.5f)) strips[i].IsActive = true;
+            if (MathF.Round(left * 100) > LeastForChart || Time.Now - told < TimeBetweenMessages) return;
+            told = Time.Now;
+            SceneContext.Instance.GetBean<ICommonGameUIController>().CreateInGameLocalisationMessage("It needs more tape: out and in again", MessageType.SitInCar, Icons.Find("person"), MessageIconSize);
         }
 
         private void Find()

@@ -35,12 +35,18 @@ internal sealed class Story
     /// <summary>Scored quests: points needed for each star, and what it pays, first and later.</summary>
     public StarThresholdContainer.Threshold[] Stars { get; init; } = [];
 
+    /// <summary>What he may keep the first time, and the share of its price that he is spared.</summary>
+    public (string Weapon, float Discount)? ForSale { get; init; }
+
     /// <summary>Quests that must have been done before.</summary>
     public string[] After { get; init; } = [];
     public bool IsRepeatable { get; init; }
 
     /// <summary>Begins without a question.</summary>
     public bool BeginsAtOnce { get; init; }
+
+    /// <summary>Whoever says yes may first buy what he is going to need.</summary>
+    public bool LetsHimPrepare { get; init; }
 
     /// <summary>From the map and after a failure, the player is taken to its start.</summary>
     public bool TakesPlayerThere { get; init; } = true;
@@ -61,10 +67,11 @@ internal sealed class Story
         isStarable = Stars.Length > 0,
         starThresholds = new() { thresholds = Stars },
         rewardContainers = new() { array = IsRepeatable && Pays.Length > 0 ? [.. Pays, .. growth.Take(Raises).Select(Raised)] : Pays },
+        weaponOfferContainer = ForSale is var (weapon, discount) ? new() { itemName = StoryWords.Known(weapon, SelectiveStringTagsContainer.Weapon), discount = discount } : null,
         dontShowStartOffer = BeginsAtOnce,
         isNeedTeleportToStartPoint = TakesPlayerThere,
         lockChangeWeapon = LocksWeapon,
-        needPreparation = false,
+        needPreparation = LetsHimPrepare,
     };
 
     private RewardContainer Raised(float times) => new()

@@ -28,7 +28,8 @@ internal static class CarGraphs
         jammed = new CheckTotalTimeStackDecision(OperationsFunc.GreaterThan, 12), overturned = new CheckUpDotVehicleDecision(OperationsFunc.LessThan, 0.3f),
         drowning = new IsInWater(WaterInteractionType.Swiming, WaterInteractionType.Underwater), driverless = new DriverIsDead(),
         wanted = new PoliceStarsGraterThan(0), inSight = new PlayerInPoliceSearchRadius(), onFoot = new CheckPlayerVelocityDecision(OperationsFunc.LessThan, 4),
-        tame = new CheckVelocityDecision(2), held = new MultiDecision(new CheckVelocityDecision(1.5f), new WaitTimeDecision(0.6f)), roomToStand = new CanTransformation();
+        tame = new CheckVelocityDecision(2), held = new MultiDecision(new CheckVelocityDecision(1.5f), new WaitTimeDecision(0.6f)), roomToStand = new CanTransformation(),
+        freed = new IsSetDownFurtherOn(9, GameLayers.City | GameLayers.Props | GameLayers.Vehicles | GameLayers.People);
 
     public static CarBehaviour[] All { get; } =
     [
@@ -161,12 +162,12 @@ internal static class CarGraphs
         { "Over", Do(stop) },
     };
 
-    /// <summary>Along the quest's points, from the first to the last. Nobody waits behind others for long.</summary>
+    /// <summary>Along the quest's points, from the first to the last. Nobody waits behind others for long, or is stuck for ever.</summary>
     private static Graph AlongTheWay() => new("Along the way")
     {
         { "Ask", Do(calm), When(new GetPathFromQuestManager(), go: "Drive") },
-        { "Drive", Do(calm), When(driverless, go: "Over"), When(new MultiDecision(arrived, new WaitTimeDecision(1)), go: "Ask"), When(held, go: "Pass") },
-        { "Pass", Do(hurry), When(driverless, go: "Over"), When(Seconds(4), go: "Ask") },
+        { "Drive", Do(calm), When(driverless, go: "Over"), When(freed, go: "Ask"), When(new MultiDecision(arrived, new WaitTimeDecision(1)), go: "Ask"), When(held, go: "Pass") },
+        { "Pass", Do(hurry), When(driverless, go: "Over"), When(freed, go: "Ask"), When(Seconds(4), go: "Ask") },
         { "Over", Do(stop) },
     };
 

@@ -152,7 +152,7 @@ internal sealed class Restless
     }
 
     /// <summary>Whoever comes along.</summary>
-    private void Brawl() => Try(40, () =>
+    public void Brawl() => Try(40, () =>
     {
         if (Nearest() is { } other) body.Beat(other);
         return false;
@@ -187,6 +187,8 @@ internal sealed class Restless
         if (!Travel(quest.GetStartPointTransform().Position)) return;
         game.Tap(Keys.E);
         game.Run(0.5f);
+        // Before a great fight the shop opens. He has what he has.
+        if (Time.Scale == 0 && quests is { CurrentQuest: null } && quest.NeedPreparation) game.Tap(Keys.P);
         if (quests.HasQuest()) Diary.Add($"{(body.PlayOn(quest.GetQuestId(), 6) ? "won" : "lost")}: {string.Join(' ', body.Done)}");
         body.Done.Clear();
     }

@@ -34,7 +34,8 @@ public sealed class LeavingTests : CityPlay
         var quest = quests.CurrentQuest;
         quests.AbortCurrentQuest(needRestart: true);
         game.Run(2.5f);
-        if (quests.CurrentQuest != quest) faults.Add($"{quest!.GetQuestId()} does not begin again.");
+        if (quest!.NeedPreparation) game.Tap(Keys.P);
+        if (quests.CurrentQuest != quest) faults.Add($"{quest.GetQuestId()} does not begin again.");
     });
 
     /// <summary>It goes on if it can do without him where he was.</summary>
@@ -48,6 +49,7 @@ public sealed class LeavingTests : CityPlay
             // Nobody walks away while the game stands still.
             if (Time.Scale == 0) return;
             player.HealPlayer(1000);
+            var (quest, isProtected) = (quests.CurrentQuest, player.Immortal());
             player.TeleportPlayer(station.AnimateToEnterPoint.Position, station.AnimateToEnterPoint.Rotation, isForceTeleport: true);
             // Down the stairs, and up again where he went down.
             for (var (left, wasBelow) = (40f, false); left > 0 && !(wasBelow && !metro.IsInMetro); left -= 0.2f)
@@ -57,6 +59,8 @@ public sealed class LeavingTests : CityPlay
                 if (Time.Scale == 0) game.Tap(metro.IsInMetro ? Keys.B : Keys.Enter);
             }
             if (metro.IsInMetro) faults.Add($"{quests.CurrentQuest?.CurrentTask}: he stays below.");
+            game.Run(0.2f);
+            if (isProtected && quests.CurrentQuest == quest && !player.Immortal()) faults.Add($"{quest!.GetQuestId()} protects him no more.");
         });
     }
 
@@ -111,7 +115,8 @@ public sealed class LeavingTests : CityPlay
                 skipper.Read();
                 if (game.Ask<IStorageManager>().Money != money) faults.Add($"{name} pays.");
                 if (Look() is var after && after != before) faults.Add($"{name}: {before} -> {after}");
-                faults.AddRange(game.Problems.Select(problem => $"{name}: {problem}"));
+                // Whoever agrees to everything is also sent to the shop to praise the game.
+                faults.AddRange(game.Problems.Where(static problem => !problem.StartsWith("https", StringComparison.Ordinal)).Select(problem => $"{name}: {problem}"));
                 game.Problems.Clear();
             }
         }

@@ -5,6 +5,9 @@ internal sealed class Local
 {
     private const float Reach = 1.3f, Range = 28;
 
+    /// <summary>So far he sees a car that he looks for, in metres.</summary>
+    private const float Sight = 300;
+
     private readonly Game game;
     private readonly IPlayerManager player;
     private readonly ICurrentActorProcessor actors;
@@ -142,7 +145,8 @@ internal sealed class Local
         Assert.True(++reads < 40, $"Nothing goes on after {string.Join(' ', Done)}: {string.Join(", ", game.World.Scenes.FindAll<BaseView>().Where(static view => view.IsActive()))}");
         game.Run(0.7f);
         game.Show($"{quests.CurrentQuest?.GetQuestId().Replace('/', '-') ?? "After"} {Done.Count:00} read {Time.UnscaledNow:0000}");
-        game.Tap(Keys.Enter);
+        // What he cannot pay for he gives back.
+        game.Tap(reads < 10 ? Keys.Enter : Keys.Escape);
         return true;
     }
 
@@ -194,7 +198,6 @@ internal sealed class Local
                 GetIn(static (quests, id) => quests.IsIDQuestVehicle(id));
                 break;
             case ReloadTask:
-                hands.Tap(Keys.MouseLeft);
                 hands.Tap(Keys.R);
                 break;
             case KillQuestNPCTask { Robots: [_, ..] robots } when FindFoe(60) is null:
@@ -387,7 +390,7 @@ internal sealed class Local
         foreach (var cars in (IVehicleManager[])[game.Ask<ISmartCarManager>(), game.Ask<ISpecialVehicleManager>(), game.Ask<ITrafficManager>()])
         {
             List<int> ids = [];
-            cars.GetIDsInSphereNonAlloc(here, 300, ids);
+            cars.GetIDsInSphereNonAlloc(here, Sight, ids);
             foreach (var id in ids)
                 if (fits(quests, id) && cars.GetVehiclePositionAndRotation(id, out var place, out var rotation)
                     && (best is not { } found || Vector3.Distance(place, here) < Vector3.Distance(found.Place, here))) best = (place, rotation);
@@ -419,21 +422,26 @@ internal sealed class Local
         else hands.LetGo();
     }
 
-    /// <summary>One that is parked somewhere. He takes the metro if it is far.</summary>
+    /// <summary>The nearest that is marked. He takes the metro if it is far.</summary>
     private void Search(string model)
     {
         var here = player.GetPlayerPosition();
-        var traffic = game.Ask<ITrafficManager>();
-        traffic.GetVehiclesPositionByName(model, out var cars);
-        if (cars.Count == 0)
+        IVehicleManager[] owners = [game.Ask<ISmartCarManager>(), game.Ask<ITrafficManager>()];
+        List<Vector3> cars = [];
+        foreach (var owner in owners)
         {
-            // Another part of the town: he takes the metro.
-            player.TeleportPlayer(game.World.Random.Pick(TownGrowth.Town.Networks.Foot).Place, Quaternion.Identity, isForceTeleport: true);
+            owner.GetVehiclesPositionByName(model, out var places);
+            cars.AddRange(places);
+        }
+        var car = cars.Count > 0 ? cars.MinBy(car => Vector3.Distance(car, here)) : game.World.Random.Pick(TownGrowth.Town.Networks.Foot).Place;
+        if (cars.Count == 0 || Vector3.Distance(car, here) > Sight)
+        {
+            var streets = TownGrowth.Town.Networks;
+            player.TeleportPlayer(streets.Foot[streets.NearestFoot(car)].Place, Quaternion.Identity, isForceTeleport: true);
             game.Run(4);
             return;
         }
-        var car = cars.MinBy(car => Vector3.Distance(car, here));
-        GetIn((_, id) => traffic.GetVehiclePositionAndRotation(id, out var place, out Quaternion _) && Vector3.Distance(place, car) < 1);
+        GetIn((_, id) => owners.Any(owner => owner.GetVehiclePositionAndRotation(id, out var place, out Quaternion _) && Vector3.Distance(place, car) < 1));
     }
 
     /// <summary>From so far away that he sees what comes, and to the side of it.</summary>
@@ -451,10 +459,10 @@ internal sealed class Local
         }
         ring ??= at;
         var from = game.Ask<ICameraManager>().GetShootRay().Item1;
-        if (Physics.Line(from, at, out var wall, new QueryFilter(GameLayers.City | GameLayers.Vehicles)) && Vector3.Distance(wall.Point, at) > 3)
+        if (Near(at) > 6 && Physics.Line(from, at, out var wall, new QueryFilter(GameLayers.City | GameLayers.Vehicles)) && Vector3.Distance(wall.Point, at) > 3)
         {
             hands.Press(Keys.MouseLeft, false);
-            feet.GoTo(at, 12);
+            feet.GoTo(at, 5);
             return;
         }
         var back = Maths.Normalise((player.GetPlayerPosition() - at) with { Y = 0 });
@@ -511,7 +519,8 @@ internal sealed class Local
     private void Shoot(Vector3 at)
     {
         var from = game.Ask<ICameraManager>().GetShootRay().Item1;
-        if (Vector3.Distance(from, at) > Range || Near(at) > 3 && Physics.Line(from, at, out var hit) && Vector3.Distance(hit.Point, at) > 1.2f && hit.Root != player.GetPlayerTransform().Object.Root)
+        if (Vector3.Distance(from, at) > Range || Near(at) > 3 && Physics.Line(from, at, out var hit) && Vector3.Distance(hit.Point, at) > 1.2f
+            && ((hit.Root.Transform.Position - at) with { Y = 0 }).Length() > 1.2f && hit.Root != player.GetPlayerTransform().Object.Root)
         {
             hands.Press(Keys.MouseLeft, false);
             feet.GoTo(at, 2);

@@ -92,7 +92,6 @@ internal sealed class Neighbour(Game game)
                 GoTo(goal.Transform.Position);
                 break;
             case ReloadTask:
-                game.Tap(Keys.MouseLeft);
                 game.Tap(Keys.R);
                 break;
             case KillQuestNPCTask or KillNPCFactionTask or CollectItemTask:

@@ -21,14 +21,13 @@ public sealed class QuestTests(ITestOutputHelper output) : CityPlay
     [InlineData("RepeatableMelee/1")]
     [InlineData("Arena/ZombieWave")]
     [InlineData("Vehicle/FindVehicle_1")]
-    [InlineData("WeaponOffer/Quest1")]
     [InlineData("Vehicle/VehicleSpying_1")]
     [InlineData("Team/Quest1")]
     [InlineData("Arena/Boss")]
     public void A_local_wins(string quest)
     {
         var (local, storage) = (new Local(game), game.Ask<IStorageManager>());
-        if (quest is "Shoot/2" or "WeaponOffer/Quest1" or "Team/Quest1" or "Arena/Boss")
+        if (quest is "Shoot/2" or "Team/Quest1" or "Arena/Boss")
         {
             // What he has been paid for until then.
             storage.SetItemCount("Weapon/Pistol/G71", 1, false);
@@ -42,6 +41,34 @@ public sealed class QuestTests(ITestOutputHelper output) : CityPlay
         Assert.True(won && storage.Money > before, $"{(won ? "won" : "lost")} after {string.Join(' ', local.Done)}, paid {storage.Money - before}. {string.Join('\n', game.Problems.Take(3))}");
         // Whoever agrees to everything is also sent to the shop to praise the game.
         Assert.DoesNotContain(game.Problems, static problem => !problem.StartsWith("https", StringComparison.Ordinal));
+    }
+
+    /// <summary>Somebody shy phones whoever has just woken up, and lends him what he has praised.</summary>
+    [Fact]
+    [Trait("Length", "Long")]
+    public void Free_Sample_comes_by_phone()
+    {
+        var (local, quests) = (new Local(game), (QuestManager)game.Ask<IQuestManager>());
+        player.CallDie();
+        game.Until(() =>
+        {
+            game.Tap(Keys.Y);
+            return quests.HasQuest();
+        }, within: 60, "The call");
+        while (local.Read()) { }
+        var (money, lent) = (game.Ask<IStorageManager>().Money, quests.GetQuestInfo().WeaponName);
+        // By metro.
+        player.TeleportPlayer(quests.CurrentQuest!.GetStartPointTransform().Position + new Vector3(0, 0, 20), Quaternion.Identity, isForceTeleport: true);
+        game.Passed += Look;
+        Assert.True(local.PlayOn("WeaponOffer/Quest1", minutes: 6), string.Join(' ', local.Done));
+        game.Passed -= Look;
+        Assert.True(game.Ask<IStorageManager>().Money > money);
+        Assert.DoesNotContain(game.Problems, static problem => !problem.StartsWith("https", StringComparison.Ordinal));
+
+        void Look()
+        {
+            if (quests.CurrentQuest?.CurrentTask is KillNPCFactionTask) Assert.Equal(lent, game.Ask<IInventoryManager>().GetCurrentWeaponInfo()?.GetName());
+        }
     }
 
     /// <summary>It is won on the doorstep, and does not wait in the street for whoever comes out again.</summary>
@@ -99,6 +126,64 @@ public sealed class QuestTests(ITestOutputHelper output) : CityPlay
         var pace = (before.First(one => one.Name == rival.Name).Left - rival.Left) / moment;
         var passed = race.Zip(race.Skip(1)).Count(static pair => pair.First.Length == pair.Second.Length && !pair.First.Select(static one => one.Name).SequenceEqual(pair.Second.Select(static one => one.Name)));
         return $"{rival.Name} {(rival.Left - end.First(static one => one.Name == "Player").Left) / MathF.Max(1, pace):0.0} s behind, {passed} changes of place";
+    }
+
+    /// <summary>Who thinks better of it in the shop is asked again, and who does not walks out of it into the quest.</summary>
+    [Fact]
+    public void Before_a_great_fight_he_may_go_shopping()
+    {
+        var quests = (QuestManager)game.Ask<IQuestManager>();
+        var line = quests.questLinesList.QuestLines.Single(static line => line.questList.Exists(static quest => quest.GetQuestId() == "Arena/ZombieWave")).questList;
+        var fight = line.Find(static quest => quest.GetQuestId() == "Arena/ZombieWave")!;
+        foreach (var earlier in line.TakeWhile(quest => quest != fight).Select(static quest => quest.GetQuestId()).Append("Shoot/1"))
+        {
+            quests.PlayNow(earlier);
+            quests.CompleteCurrentQuest();
+            for (var i = 0; i < 20 && Time.Scale == 0; i++)
+            {
+                game.Run(0.5f);
+                game.Tap(Keys.Enter);
+            }
+        }
+        Assert.Contains(fight, quests.OpenQuests);
+        player.TeleportPlayer(fight.GetStartPointTransform().Position, Quaternion.Identity, isForceTeleport: true);
+        game.Run(3);
+        foreach (var hasSecondThoughts in (bool[])[true, false])
+        {
+            game.Tap(Keys.E);
+            game.Run(1);
+            game.Show("preparing");
+            Assert.Equal((0, false, true), (Time.Scale, quests.HasQuest(), GlobalContext.Instance.GetBean<IShopView>().IsActive()));
+            if (!hasSecondThoughts) break;
+            for (var i = 0; i < 4 && Time.Scale == 0; i++) game.Tap(Keys.Escape, 0.5f);
+            game.Run(1);
+            Assert.Equal((1, false), (Time.Scale, quests.HasQuest()));
+        }
+        game.Tap(Keys.P);
+        game.Run(0.5f);
+        Assert.Equal(fight, quests.CurrentQuest);
+
+        // From the map it begins where it begins, even if he sits in a car elsewhere.
+        quests.FailCurrentQuest();
+        game.Run(1);
+        var local = new Local(game);
+        game.Until(() =>
+        {
+            local.GetIn(static (_, _) => true);
+            return player.IsPlayerCarDrive();
+        }, within: 60, "Getting into a car");
+        var start = fight.GetStartPointTransform().Position;
+        game.Until(() => game.Ask<IMapManager>().Marks.Any(IsThere), within: 2, "The quest's mark");
+        Assert.True(quests.StartQuestFromMap(game.Ask<IMapManager>().Marks.First(IsThere).ID));
+        game.Run(1);
+        game.Tap(Keys.P);
+        game.Until(quests.HasQuest, within: 5, "The quest");
+        Assert.Equal((fight, false), (quests.CurrentQuest, player.IsPlayerCarDrive()));
+        Assert.InRange(Vector3.Distance(player.GetPlayerPosition(), start), 0, 3);
+        // Whoever agrees to everything is also sent to the shop to praise the game.
+        Assert.DoesNotContain(game.Problems, static problem => !problem.StartsWith("https", StringComparison.Ordinal));
+
+        bool IsThere(MapMark mark) => mark.Type == MapIconType.QuestLine3 && Vector3.Distance(mark.Position, start) < 1;
     }
 
     [Fact]

@@ -2,10 +2,15 @@ using Xunit.Abstractions;
 
 namespace Ostrel.Zelkor.Play;
 
-/// <summary>The story of Port Marisol from the ferry that does not go to the last car that is brought home.</summary>
+/// <summary>
+/// The story of Port Marisol from the ferry that does not go to the last car that is brought home. Set ZELKOR_DIARY to a
+/// file to read there how it goes.
+/// </summary>
 public sealed class StoryTests(ITestOutputHelper output) : IDisposable
 {
     private const int MostTries = 8;
+
+    private static readonly string? diary = Environment.GetEnvironmentVariable("ZELKOR_DIARY");
 
     private readonly string data = Directory.CreateTempSubdirectory("zelkor").FullName;
     private Game game = null!;
@@ -28,6 +33,7 @@ public sealed class StoryTests(ITestOutputHelper output) : IDisposable
             // Whoever agrees to everything is also sent to the shop to praise the game.
             game.Problems.RemoveAll(static problem => problem.StartsWith("https", StringComparison.Ordinal));
             story.Add($"{quest}: {(won ? "won" : "lost")}, {Storage.Money - money} money, {how}. {string.Join(' ', game.Problems.Take(3))}");
+            if (diary is not null) File.AppendAllText(diary, $"{story[^1]}\n");
             tries = won ? 0 : tries + 1;
             Assert.True(tries < MostTries && game.Problems.Count == 0, string.Join('\n', story));
             // After every third quest that he has won he goes to bed; the casino is left by going home.

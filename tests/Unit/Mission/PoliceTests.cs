@@ -63,6 +63,16 @@ public class PoliceTests
     }
 
     [Fact]
+    public void Whoever_fires_into_the_air_before_an_officer_stays_wanted()
+    {
+        player = new(0, 0, 5000);
+        station.Cops = [Officer(7, 5030)];
+        police.PlayerCreateCriminal(Criminal.RangeHitEmpty, -1, player);
+        stage.Run(1);
+        Assert.Equal(1, police.CurrentCriminalStars());
+    }
+
+    [Fact]
     public void Small_sins_fade_and_death_ends_the_hunt()
     {
         police.ChangeCriminalPoints(3);

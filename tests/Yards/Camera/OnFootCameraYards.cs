@@ -84,6 +84,28 @@ public sealed class OnFootCameraYard : CameraYard
         Assert.True(nearest < 1, $"The wall was no closer than {nearest} m.");
     }
 
+    /// <summary>It looks past cars, so beside one it may stand inside.</summary>
+    [Fact]
+    public void A_car_that_it_stands_in_is_not_seen()
+    {
+        Target.IsStill = true;
+        Look(0, -25);
+        MeshView body = null!;
+        Scene.Add("Car", o =>
+        {
+            o.Layer = GameLayers.Vehicles;
+            o.At(View.Position).Add(new BoxCollider { Size = new(1.8f, 1.5f, 4.2f) });
+            var mesh = new Mesh();
+            mesh.Box(new(-1), new(1), 0);
+            body = o.Add("Body").Add(new MeshView { Shape = new Shape(mesh, Material.Plain) });
+        });
+        Run(0.4f);
+        Assert.Equal(0, body.Opacity);
+        Look(180, 0);
+        Run(0.4f);
+        Assert.Equal(1, body.Opacity);
+    }
+
     [Fact]
     public void Aiming_comes_close_within_half_a_second()
     {

@@ -6,6 +6,8 @@ public sealed class BodiesYard : CrowdYard
 {
     private readonly List<int> ids = [];
 
+    protected override bool IsStepByStep => false;
+
     protected override void Build(Scene scene)
     {
         base.Build(scene);
@@ -25,12 +27,65 @@ public sealed class BodiesYard : CrowdYard
         Assert.InRange(People.GetTargetTransform(id)!.Position.Y, -0.1f, 0.1f);
     }
 
+    /// <summary>Most people are run over where drivers look for red lights.</summary>
+    [Fact]
+    public void Whoever_lies_at_a_red_light_gets_up_all_the_same()
+    {
+        var id = Place("NPC/DefaultNPC", 0, 4);
+        Scene.Add("Red light", o =>
+        {
+            o.Layer = GameLayers.CarBarriers;
+            o.At(0, 1, 4).Add(new BoxCollider { Size = new(6, 1.6f, 6) });
+        });
+        Run(0.5f);
+        Shoot(id, 10, knock: 200);
+        RunUntil(() => !People.IsNPCAllRight(id), within: 0.2f);
+        RunUntil(() => People.IsNPCAllRight(id), within: 14);
+    }
+
     [Fact]
     public void Whoever_comes_where_others_stand_stands_beside_them()
     {
         int[] ids = [.. Enumerable.Range(0, 4).Select(_ => Place("NPC/DefaultNPC", 5, 5))];
         Run(0.5f);
         Assert.All(ids, id => Assert.InRange(People.GetTargetTransform(id)!.Position.Y, -0.1f, 0.1f));
+    }
+
+    /// <summary>On slow machines, too, he leaps first and runs then.</summary>
+    [Fact]
+    public void Who_leaps_out_of_a_cars_way_runs_off_unless_a_quest_needs_him_there()
+    {
+        var (passer, foe) = (Place("NPC/UrbanMan1", -3, 4), Place("NPC/UrbanMan1", 3, 4));
+        People.SetNPCBehaviour(foe, NPCBehaviourType.Frozen);
+        People.SetNPCRemovableInactiveSector(foe, false);
+        Run(0.5f);
+        foreach (var id in (int[])[passer, foe]) People.JumpAside(id);
+        for (var i = 0; i < 5; i++) World.Frame(0.05f);
+        Assert.True(Ward.Of(passer).Controller.IsAsideJumpProgress);
+        Run(9);
+        Assert.Equal((false, true), (People.IsContainsParentId(passer), People.IsContainsParentId(foe)));
+    }
+
+    [Fact]
+    public void Whoever_steps_on_a_jump_pad_comes_down_unharmed()
+    {
+        var id = Place("NPC/DefaultNPC", 0, 4);
+        Dialer.Dial<IJumperReactableManager>(id).ApplyJumperForce(id, new(0, 17, 3));
+        RunUntil(() => People.GetTargetTransform(id)!.Position.Y > 8, within: 2);
+        RunUntil(() => People.GetTargetTransform(id)!.Position.Y < 0.1f, within: 4);
+        Run(0.2f);
+        Assert.Equal((true, Ward.StatusOf(id).NPCInfo.MaxHealth), (People.IsNPCAllRight(id), Ward.StatusOf(id).CurrentHP));
+    }
+
+    [Fact]
+    public void When_the_player_wakes_up_everybody_goes_once()
+    {
+        int[] ids = [.. Enumerable.Range(0, 3).Select(i => Place("NPC/DefaultNPC", i, 4)), Place("NPC/QuestActors/Ola", 4, 4)];
+        Run(0.1f);
+        Assert.True(People.ForcedRemoveObjectByID(ids[1]));
+        People.RemoveAllNotQuestActorNPC();
+        World.Frame();
+        Assert.Equal([ids[3]], ids.Where(People.IsContainsParentId));
     }
 
     protected override void Play()

@@ -5,6 +5,7 @@ namespace Ostrel.Zelkor.Yards;
 public sealed class PlayerLifeYard : Yard
 {
     private const int Other = 1;
+    private const float Sea = 200;
 
     private PlayerManager player = null!;
     private Tally tally = null!;
@@ -14,7 +15,9 @@ public sealed class PlayerLifeYard : Yard
     protected override void Build(Scene scene)
     {
         AddFloor(scene);
-        scene.AddBeans("World", new PoolManager(), new UniversalDialer(), new SkinnedMeshCombiner(), new WardrobeCatalogue());
+        var water = new WaterManager { walkOffset = 0.5f, swimOffset = 1.2f, underwaterOffset = 1.8f, getOutOffset = 1, findWaterOnStart = false };
+        scene.AddBeans("World", new PoolManager(), new UniversalDialer(), new SkinnedMeshCombiner(), new WardrobeCatalogue(), water);
+        scene.Add("Sea", o => water.AddBounds(o.Add(new SimpleWaterBounds { Size = new(100, 10, 100), Center = new(Sea, -5, 0) })));
         tally = scene.AddBeans("Tally", new Tally()).Need<Tally>();
         player = scene.AddBeans("Player", PlayerRig.Add).Need<PlayerManager>();
     }
@@ -78,6 +81,17 @@ public sealed class PlayerLifeYard : Yard
         player.AddListener<PlayerStaminaChangeEvent>(change => exhausted.Add(change.StaminaParametrs.IsExhausted), EventContextType.Global);
         foreach (var change in (float[])[-149.9f, 20, 9, 2, -20]) player.AddStamina(change);
         Assert.Equal([true, true, true, false, false], exhausted);
+    }
+
+    [Fact]
+    public void Whoever_has_no_breath_left_drowns_until_he_is_out_of_the_water()
+    {
+        player.GetPlayerTransform().Position = new(Sea, -5, 0);
+        Assert.False(player.IsDrowning);
+        while (player.IsEnoughBreathForAction(BreathActionType.Underwater)) player.ConfirmBreathAction(BreathActionType.Underwater);
+        Assert.True(player.IsDrowning);
+        player.GetPlayerTransform().Position = default;
+        Assert.False(player.IsDrowning);
     }
 
     private void Hit(float damage, DamageType type = DamageType.Simple) =>

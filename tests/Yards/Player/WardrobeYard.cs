@@ -58,6 +58,10 @@ public sealed class WardrobeYard : Yard
         Assert.False(rifle.IsActive);
         body.ShowWeapon(true);
         Assert.True(rifle.IsActive);
+        body.SetWeaponModel(null);
+        body.ShowWeapon(false);
+        body.SetWeaponModel(pistol);
+        Assert.False(pistol.IsActive);
         Assert.Throws<InvalidOperationException>(() => body.SetWeaponModel(Scene.Add("Banana")));
 
         SceneObject Weapon(string name) => Scene.Add(name, o => o.Add(new WeaponModelHelper()));

@@ -261,6 +261,8 @@ public sealed class GettingInTests : RideYard
         Meet(Car, -1);
         GetIn();
         Player.CallDie();
+        // Whoever was about to flee is too late.
+        Tap(InputType.Interact);
         Run(2);
         Assert.True(Actor is IRagdollPlayerActor && Owner.IsContainsParentId(vehicle.Id));
         Player.Resurrect();

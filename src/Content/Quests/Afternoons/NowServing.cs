@@ -24,6 +24,7 @@ internal static class NowServing
         Start = static () => Spot.Before("Marisol Arena", 5),
         After = ["Shoot/1"],
         IsRepeatable = true,
+        LetsHimPrepare = true,
         Steps = static () =>
         [
             Talk(Ola.Phones("The register has moved to the arena. There is a queue."), You.Says("How long?"), Ola.Phones("They are very patient. Some of them are late.")),

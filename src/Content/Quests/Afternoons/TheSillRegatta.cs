@@ -29,7 +29,7 @@ internal static class TheSillRegatta
             Race(Bank, buoys, 16,
                 ("Mika", "Car/SportCar3", "NPC/SimpleWoman2", 14.6f, Bank.At(6)),
                 ("Old Brann", "Car/Pickup", "NPC/OldMan1", 13, Bank.At(14)),
-                ("Objection", "Car/SportCar1", "NPC/OldWoman1", 15.3f, Bank.At(22))),
+                ("Objection", "Car/SportCar1", "NPC/OldWoman1", 15.6f, Bank.At(22))),
         ],
         Pays = [Pay(600, 150), Pay(200, 50)],
         Raises = 4,

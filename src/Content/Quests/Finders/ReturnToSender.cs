@@ -17,13 +17,15 @@ internal static class ReturnToSender
         Steps = static () =>
         [
             Talk(Jo.Says("One is missing. It goes about the city as if it belonged to nobody."), You.Says("I steal it?"), Jo.Says("You tell it that it was missed.")),
-            // The rarer ones are not left to chance.
+            // One of each is not left to chance.
             Bring("Car/VanOstrelburger", Spot.Kerb(560, 640), mayBeLost: true),
             Bring("Car/Ambulance", Spot.Kerb(800, 600), mayBeLost: true),
+            Bring("Car/Taxi", Spot.Kerb(680, 560), mayBeLost: true),
+            NothingIsACrime(true), // It is on its way home.
             Find("Car/VanOstrelburger", "Car/Ambulance", "Car/Taxi"),
             DriveTo(Hall, least: 35),
             GetOutAt(Hall),
-            PoliceForget(),
+            NothingIsACrime(false),
         ],
         Pays = [Pay(350, 90)],
         Raises = 3,

@@ -25,6 +25,7 @@ internal static class OneTicketOut
             // Whoever learns to fight hits bystanders, too, and needs longer than two foes would give him.
             NothingIsACrime(true),
             NothingHurts(true),
+            JumpPads(false), // One lies between him and his car.
             GoTo(Kerb),
             LessonGoesOn(),
             Foes(("NPC/UrbanMan1", Kerb.Opposite(4))),
@@ -33,9 +34,11 @@ internal static class OneTicketOut
             Lend("Weapon/Pistol/P20"),
             Foes(("NPC/UrbanMan2", Kerb.Opposite(19)), ("NPC/UrbanMan3", Kerb.Opposite(22))),
             BeatThem(),
+            TakeWeaponBack(),
+            Talk(Ola.Phones("The pistol goes back to lost property."), You.Says("I have my own."), Ola.Phones("Then load it. I'll wait.")),
             LessonGoesOn(),
             Reload(),
-            TakeWeaponBack(),
+            LessonGoesOn(),
             Bring("Tutorial/Car/QuestCarVantrel", Spot.Kerb(-850, 318)),
             GetIn(),
             DriveTo(Spot.Road(-478, 638), stops: true),

@@ -24,10 +24,10 @@ internal static class PaneOfGlass
             NothingIsACrime(true), // It is an official chart.
             Bring("Car/Van", Kerb),
             Put(RoofLoads.Chart, Kerb),
-            Clock(420),
+            Clock(540),
             GetIn(),
-            DriveTo(Counter, least: 45),
-            GetOutAt(Counter, least: 45),
+            DriveTo(Counter, least: RoofLoads.LeastForChart),
+            GetOutAt(Counter, least: RoofLoads.LeastForChart),
             StopClock(),
             NothingIsACrime(false),
             KeepVehicle(),

@@ -12,6 +12,7 @@ internal static class SomebodyHasToBeTheSea
     {
         Start = static () => Spot.At(-520, 700, 203),
         After = ["Team/Quest1"],
+        LetsHimPrepare = true,
         Steps = static () =>
         [
             Talk(Jo.Phones("The Assessor is thorough. I'm sorry. I did ask it to be."), You.Says("What does it assess?"), Jo.Phones("You, by the look of it.")),

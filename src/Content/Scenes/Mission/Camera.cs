@@ -37,6 +37,7 @@ public static class CameraRig
             // Only what can be seen can be meant.
             focusLayerMask = ~(GameLayers.Player | GameLayers.Zones | GameLayers.Effects | GameLayers.CarBarriers | GameLayers.PeopleBarriers | GameLayers.Map | GameLayers.Preview),
             transparancyProcessInfo = new() { fadeDistance = 1.2f },
+            fadingLayers = GameLayers.Vehicles,
         });
         o.Add("Probe").Add(new BoxCameraDummy { ProbeMask = Walls, SizeMultiplier = 1.1f });
         o.Add("On foot").Add(OnFoot(new ThirdPersonCameraBehaviour()));

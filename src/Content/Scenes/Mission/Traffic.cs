@@ -47,7 +47,7 @@ file sealed class Traffic : IShare
             Places = new()
             {
                 checkSpawnLayer = GameLayers.Vehicles | GameLayers.Player | GameLayers.People,
-                moorings = [.. TownGrowth.Town.Spawns.Where(static spot => spot.Kind == "boat").Select(static spot => (spot.Place, Maths.Euler(0, spot.Yaw * Maths.ToDegrees, 0)))],
+                moorings = [.. TownGrowth.Town.Spawns.Where(static spot => spot.Kind == "mooring").Select(static spot => (spot.Place, Maths.Euler(0, spot.Yaw * Maths.ToDegrees, 0)))],
             },
         },
         new StandingCarManager());

@@ -7,7 +7,7 @@ namespace Ostrel.Zelkor.Content;
 /// </summary>
 internal static class Lessons
 {
-    private const string Move = "Tutorial/Movement", Fight = "Tutorial/Fight", Shoot = "Tutorial/Shoot", GetIn = "Tutorial/GetInCar", Drive = "Tutorial/Driving";
+    private const string Move = "Tutorial/Movement", Fight = "Tutorial/Fight", Shoot = "Tutorial/Shoot", Reload = "Tutorial/Reload", GetIn = "Tutorial/GetInCar", Drive = "Tutorial/Driving";
     private const string Shop = "Tutorial/ShopButton", Abilities = "Shop/SelectAbilities", Buy = "Shop/Buy", Use = "Shop/Equip",
         Slot = "Shop/Abilities/SelectActiveAbility", Back = "Menu/ReturnToPlay", Kick = "Tutorial/KickAttack";
 
@@ -22,6 +22,7 @@ internal static class Lessons
             Waits(Move, TutorialPointerType.ForMove, "Your car is leaving without you. Get to the kerb."),
             Waits(Fight, TutorialPointerType.ForFight, "He says it is his car now. Disagree."),
             Waits(Shoot, TutorialPointerType.ForShoot, "Two more of them, and a pistol on loan. Aim first."),
+            Waits(Reload, TutorialPointerType.ForReload, "Back to your own. It is half empty: load it."),
             new() { UIElementKey = GetIn, PointerType = TutorialPointerType.Default, DescriptionKey = "Your car is back. So is your bag. Get in." },
             Waits(Drive, TutorialPointerType.ForDriving, "The ferry waits for nobody. Follow the line."),
         ],
@@ -60,7 +61,8 @@ internal static class Lessons
     public static Element OnFoot(Element panel) => panel
         .With(Uses(Move, 1, InputType.VerticalMove))
         .With(Uses(Fight, 0, InputType.Shoot))
-        .With(Uses(Shoot, 0.2f, InputType.Shoot));
+        .With(Uses(Shoot, 0.2f, InputType.Shoot))
+        .With(new SimpleHintTutorialAgent { agentKey = Reload });
 
     /// <summary>The offer to get in, which is only there beside a car.</summary>
     public static Element GettingIn(Element offer) => offer.With(Uses(GetIn, 0, InputType.Interact));

@@ -18,8 +18,9 @@ internal static class ToolbarStrip
                         .With(Press(Controls.BackToGame, view.Continue)).Named("Continue"), view).Out(out view.continueButton),
                     // The back key finds its own way.
                     Hint("Esc", "Menu").With(Press(null, view.GoToMenu))).Height(34).Named("Menu").Out(out view.goToMenuButton),
-                Button("Start", "Enter", view.Ready).Width(260).Out(out view.readyButton).Show(false),
-                Button("Not now", "N", view.Cancel).Width(260).Out(out view.cancelButton).Show(false))
+                // Here the way back to the game leads into the quest.
+                Hint(Controls.BackToGame, "Start").With(Press(Controls.BackToGame, view.Ready)).Named("Ready").Out(out view.readyButton).Show(false),
+                Hint("N", "Not now").With(Press("N", view.Cancel)).Named("Cancel").Out(out view.cancelButton).Show(false))
                 .At(1, 1)).Pad(64, 40, 64, 36).Widest(1920)).Named("Toolbar").With(view);
     }
 }

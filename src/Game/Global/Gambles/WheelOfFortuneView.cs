@@ -30,7 +30,7 @@ public sealed class WheelOfFortuneView : BaseView, IWheelOfFortuneView, IBackBut
     private const float CellAngle = 360f / CellsCount, IdleSpeed = 8, MaximumSpeed = 540, SecondsToSpeed = 0.8f, SecondsToStopButton = 1, BrakeSeconds = 3;
     private const string TimerText = "Wheel/Timer";
 
-    internal Button startWheelButton = null!, stopWheelButton = null!, claimRewardButton = null!, doubleRewardButton = null!;
+    internal Button startWheelButton = null!, stopWheelButton = null!, claimRewardButton = null!;
     internal Element startControl = null!, stopControl = null!, claimControl = null!, doubleControl = null!;
     internal Element wheel = null!, onlyOneGamePanel = null!;
     internal Text timer = null!;
@@ -133,7 +133,8 @@ public sealed class WheelOfFortuneView : BaseView, IWheelOfFortuneView, IBackBut
                 if (left <= 0) Go(WheelState.Stopped);
                 break;
             case WheelState.Stopped:
-                doubleRewardButton.IsInteractable = manager.IsRewardReady();
+                // A video may become ready while the prize waits.
+                doubleControl.Show(manager.IsRewardReady());
                 break;
         }
         Angle %= 360;
@@ -141,7 +142,7 @@ public sealed class WheelOfFortuneView : BaseView, IWheelOfFortuneView, IBackBut
     }
 
     protected override void OnCheck() => Require(startWheelButton is not null && stopWheelButton is not null && claimRewardButton is not null
-        && doubleRewardButton is not null && startControl is not null && stopControl is not null && claimControl is not null && doubleControl is not null
+        && startControl is not null && stopControl is not null && claimControl is not null && doubleControl is not null
         && wheel is not null && onlyOneGamePanel is not null && timer is not null);
 
     private void Go(WheelState state)
@@ -151,7 +152,7 @@ public sealed class WheelOfFortuneView : BaseView, IWheelOfFortuneView, IBackBut
         stopControl.Show(state is WheelState.Running or WheelState.Breaked);
         stopWheelButton.IsInteractable = false;
         claimControl.Show(state == WheelState.Stopped);
-        doubleControl.Show(state == WheelState.Stopped && manager.IsRewardReady());
+        doubleControl.Show(false);
     }
 
     private sealed class PauseOfWheel : ITimeScaleChanger;

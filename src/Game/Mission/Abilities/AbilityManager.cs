@@ -106,9 +106,10 @@ public sealed class AbilityManager : Behaviour, IAbilityManager, IPostResolved, 
 
     private void OnActorChange(PlayerActorEventParametrs parametrs)
     {
-        if (currentActorProcessor.GetCurrentActor() is not { } actor) return;
         foreach (var container in abilityContainers)
         {
+            // One that ends here may have handed the player on.
+            if (currentActorProcessor.GetCurrentActor() is not { } actor) return;
             container.Controller.OnActorChange(actor);
             container.SetAvailable(container.Suits(actor) && container.Controller.EnoughStatValue());
             // It shows again once it is known to work here.
@@ -118,11 +119,10 @@ public sealed class AbilityManager : Behaviour, IAbilityManager, IPostResolved, 
 
     private void OnStatsRecalculate(StatsRecalculateEventParametrs parametrs)
     {
-        var actor = currentActorProcessor.GetCurrentActor();
         foreach (var container in abilityContainers)
         {
             container.Controller.OnStatsRecalculate();
-            container.SetAvailable(container.Controller.EnoughStatValue() && actor is not null && container.Suits(actor));
+            container.SetAvailable(container.Controller.EnoughStatValue() && currentActorProcessor.GetCurrentActor() is { } actor && container.Suits(actor));
         }
     }
 

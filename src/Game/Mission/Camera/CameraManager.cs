@@ -35,6 +35,9 @@ public sealed partial class CameraManager : Behaviour, ICameraManager, IAimAssis
 
     internal TransparencyProcessInfo transparancyProcessInfo = new();
 
+    /// <summary>What it looks past, and must not show from inside.</summary>
+    internal LayerMask fadingLayers;
+
     [Inject] private IInputManager inputManager = null!;
     [Inject] private ICameraDummy cameraDummy = null!;
     [Inject] private IMapManager mapManager = null!;
@@ -54,6 +57,7 @@ public sealed partial class CameraManager : Behaviour, ICameraManager, IAimAssis
     private readonly SimpleCameraInterpolation interpolationer = new();
     private readonly EffectHandler effectHandler = new();
     private readonly TransparencyHandler transparencyHandler = new();
+    private readonly RoomForTheEye roomForTheEye = new();
 
     private ICameraBehaviour? defaultBehaviour;
     private ICameraBehaviour? currentBehaviour;
@@ -235,6 +239,7 @@ public sealed partial class CameraManager : Behaviour, ICameraManager, IAimAssis
         GameCamera.Watched = currentBehaviour is VehicleCameraBehaviour ? null
             : currentBehaviour is DialogCameraBehaviour ? (FollowTarget.Position + new Vector3(0, 1.6f, 0), 0.2f) : (FollowTarget.Position + Vector3.UnitY, 1.1f);
         transparencyHandler.Process(Vector3.Distance(currentPosture.position, FollowTarget!.Position));
+        roomForTheEye.Process(GameCamera.Transform.Position + GameCamera.Transform.Forward * GameCamera.Near, FollowTarget.Object, fadingLayers, deltaTime);
     }
 
     /// <summary>On the way from one view to another the camera stops at walls too.</summary>

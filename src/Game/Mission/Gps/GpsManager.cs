@@ -60,7 +60,8 @@ public sealed class GpsManager : Behaviour, IGpsManager, IPostResolved
 
     protected override void OnFrame()
     {
-        if (!IsActive || Time.UnscaledNow - lastRecalculateTime < timeStep) return;
+        // Who walks sees them only on the large map, while the game rests.
+        if (!IsActive && Time.Scale > 0 || Time.UnscaledNow - lastRecalculateTime < timeStep) return;
         lastRecalculateTime = Time.UnscaledNow;
         var player = playerManager.GetPlayerPosition();
         var hasMoved = Vector3.Distance(player, lastRerenderPlayerPos) >= rerenderThreshold;

@@ -140,14 +140,15 @@ public abstract class BaseRagdollController
             if (body.Velocity.Length() > MinVelocityForStandUp) return false;
         // From above the hips: a hard fall may have pressed them into the ground.
         var from = GetBoneTransform(HumanBone.Hips).Position + Vector3.UnitY * GroundCheckRayLift;
-        return HasOther(castResults.AsSpan(0, Physics.RayAll(from, -Vector3.UnitY, GroundCheckRayLift + GroundCheckRayLength, castResults)));
+        return HasOther(castResults.AsSpan(0, Physics.RayAll(from, -Vector3.UnitY, GroundCheckRayLift + GroundCheckRayLength, castResults, layerMask)));
     }
 
+    /// <summary>Only what is solid is in the way: a red light stops nobody from getting up.</summary>
     private bool IsHaveSpaceForStandUp()
     {
         var hips = GetBoneTransform(HumanBone.Hips);
         var form = Form.Box(hips.Position + new Vector3(0, 0.2f, 0), BoxCastSize * 2, hips.Rotation);
-        return !HasOther(castResults.AsSpan(0, Physics.SweepAll(form, Vector3.UnitY, BoxCastLength, castResults)));
+        return !HasOther(castResults.AsSpan(0, Physics.SweepAll(form, Vector3.UnitY, BoxCastLength, castResults, layerMask)));
     }
 
     /// <summary>Whether something else than the body itself is among what was met.</summary>

@@ -119,7 +119,7 @@ public class HumanoidMovementController(Surface highFrictionMaterial, Surface ze
     protected virtual void UpdateAnimator(in HumanoidMovementInput input, Vector3 moveVector, Vector3 velocity)
     {
         var animator = ControlledAnimator;
-        if (onJumpAside && !animator.IsFading() && animator.State().NameHash != GetJumpAsideHash())
+        if (onJumpAside && !animator.Is(GetJumpAsideHash()) && !animator.IsFading() && animator.State().NameHash != GetJumpAsideHash())
         {
             onJumpAside = false;
             OnJumpAsideAction?.Invoke();

@@ -23,10 +23,10 @@ public sealed partial class NPCManager
 
     public void AddTargetForTeammate(int targetId) => containers.Find(IsTeammate)?.Status.AttackedByID(targetId);
 
-    public Transform? GetTeammateTransform() => containers.Find(IsTeammate) is { Status.IsDead: false } mate ? mate.Presenter.GetTransform() : null;
+    public Transform? GetTeammateTransform() => containers.Find(IsTeammate)?.Presenter.GetTransform();
 
     private static bool IsTeammate(NPCContainer container) =>
-        !container.IsReleased && container.BehaviourController.CurrentBehaviourType == NPCBehaviourType.Teammate;
+        container is { IsReleased: false, Status.IsDead: false, BehaviourController.CurrentBehaviourType: NPCBehaviourType.Teammate };
 
     private void OnTeammateHit(NPCContainer container, in HitNPCContainer fact)
     {

@@ -162,27 +162,30 @@ public sealed partial class PlayerManager
     {
         var weapon = parametrs.WeaponParametrs.NewCurrentWeapon ?? throw new InvalidOperationException("Not valid weapon");
         TakeWeaponModel(weapon);
-        if (isToggledOffWeaponModel) ShowWeapon(true);
+        if (isToggledOffWeaponModel) ShowWeaponAgain();
         Transform[] muzzles = currentPresenter.GetMuzzleTransform() is { } muzzle ? [muzzle] : [];
         playerWeaponManager.EquipWeapon(weapon, muzzles, ShotSlot.Shoot, isAimed: true);
     }
 
     private void OnStartReload(InventoryEventParametrs parametrs)
     {
-        if (IsWeaponConsumable()) ShowWeapon(false);
+        if (!IsWeaponConsumable()) return;
+        currentPresenter.ShowWeapon(false);
+        isToggledOffWeaponModel = true;
     }
 
     private void OnEndReload(InventoryEventParametrs parametrs)
     {
-        if (IsWeaponConsumable()) ShowWeapon(true);
+        if (IsWeaponConsumable()) ShowWeaponAgain();
     }
 
     /// <summary>A thrown weapon is gone until the next one is in the hand.</summary>
     private bool IsWeaponConsumable() => inventoryManager.GetCurrentWeapon() is IRangeWeapon { IsConsumableWeapon: true };
 
-    private void ShowWeapon(bool isShown)
+    /// <summary>Whoever swims or climbs by now shows it when his hands are free.</summary>
+    private void ShowWeaponAgain()
     {
-        currentPresenter.ShowWeapon(isShown);
-        isToggledOffWeaponModel = !isShown;
+        isToggledOffWeaponModel = false;
+        if (currentActorProcessor.CurrentActorCanShoot()) currentPresenter.ShowWeapon(true);
     }
 }

@@ -108,7 +108,7 @@ public sealed partial class PlayerManager : Behaviour, IPlayerManager, IPostReso
     public string GetCurrentWeaponName() => inventoryManager.GetCurrentWeaponInfo()?.GetName() ?? "";
     public bool IsUnderWater() => waterManager.GetWaterInteractionType(GetPlayerPosition()) == WaterInteractionType.Underwater;
 
-    public bool IsDrowning => vitals.Breath <= 0 && IsUnderWater();
+    public bool IsDrowning => !IsEnoughBreathForAction(BreathActionType.Underwater) && IsUnderWater();
 
     public bool IsAttacking() =>
         playerWeaponManager.IsShooting() || currentActorProcessor.GetCurrentActor() is DefaultPlayerActor onFoot && onFoot.IsAttacking;

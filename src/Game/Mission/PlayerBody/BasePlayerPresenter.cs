@@ -118,9 +118,9 @@ public abstract partial class BasePlayerPresenter : Behaviour, IPlayerPresenter,
 
     public void ShowWeapon(bool visible)
     {
-        if (!weaponModel.IsAlive || visible == weaponModel.IsActiveInHierarchy) return;
-        weaponModel.IsActive = visible;
+        // Also with bare hands: the next weapon may come while they are busy.
         weaponVisible = visible;
+        if (weaponModel.IsAlive) weaponModel.IsActive = visible;
     }
 
     public void ToggleActiveModel(bool status) => ModelHelper?.ToggleActiveModel(status);

@@ -83,7 +83,11 @@ public sealed partial class PoliceManager : Behaviour, IPoliceManager
             // Whoever touches an officer is wanted, whatever it was.
             points = CurrentCriminalStars() == 0 ? FirstStarPoints - currentCriminalPoints + 1 : points * (crime?.PolicemanMultiplier ?? 0);
         else if (PoliceNear(positionCriminal))
+        {
+            // A shot into the air weighs nothing by itself, but here they know where to look.
+            SearchAround(positionCriminal);
             points = points < FirstStarPoints && CurrentCriminalStars() < 1 ? FirstStarPoints : points * (crime?.NearPolicemanMultiplier ?? 0);
+        }
         ChangeCriminalPoints(points);
     }
 

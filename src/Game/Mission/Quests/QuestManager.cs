@@ -120,7 +120,7 @@ public sealed partial class QuestManager : Behaviour, IQuestManager, IPostResolv
             RedArrowPrefab = redArrow,
         });
         questWeaponOfferController = new(questReferencesContainer, playerPhoneManager, timeManager, offersManager, hoursBetweenOffers, offer,
-            StartDefaultWeaponQuest, delayRandomWeaponQuest);
+            defaultWeaponQuest is null ? null : StartDefaultWeaponQuest, delayRandomWeaponQuest);
         foreach (var helper in helpers) helper.MakeGlobalReference(questReferencesContainer);
         questActionReceiver.SetHelpers(helpers);
         mainUIController.SetQuestManager(this);
@@ -162,6 +162,8 @@ public sealed partial class QuestManager : Behaviour, IQuestManager, IPostResolv
         else
         {
             questPlayerHelper.TakeBackLoans();
+            // He has gone on without an answer, through the menu.
+            if (preparedQuest is not null && Time.Scale > 0) ResetPreparedQuest();
             if (preparedQuest is null && startPoints.Meet(activeSectors, playerPosition) is { } quest) StartQuest(quest);
             questWeaponOfferController.UpdateProcess();
         }
@@ -170,13 +172,13 @@ public sealed partial class QuestManager : Behaviour, IQuestManager, IPostResolv
 
     // ---- beginning
 
-    private void StartQuest(Quest quest)
+    private void StartQuest(Quest quest, bool prepares = true)
     {
-        if (!archetypeRulesManager.AllowedStartQuest(() => StartQuest(quest))) return;
+        if (!archetypeRulesManager.AllowedStartQuest(() => StartQuest(quest, prepares))) return;
         startPoints.TakeBackOffer();
         if (currentQuest is not null) throw new InvalidOperationException("Some quest already activated");
         questAdsHelper.ShowInterstitial(force: true);
-        if (!quest.NeedPreparation)
+        if (!quest.NeedPreparation || !prepares)
         {
             StartQuestImmediately(quest);
             return;
@@ -234,7 +236,7 @@ public sealed partial class QuestManager : Behaviour, IQuestManager, IPostResolv
         var quest = questLinesList.QuestLines.SelectMany(static line => line.questList).Append(defaultWeaponQuest).First(quest => quest?.GetQuestId() == questId)!;
         teleportPoint = quest.GetStartPointTransform();
         if (!questReferencesContainer.PlayerManagerInstance.IsAlive() || !TakePlayerThere(withVehicle: true)) return false;
-        StartQuest(quest);
+        StartQuest(quest, prepares: false);
         return true;
     }
 

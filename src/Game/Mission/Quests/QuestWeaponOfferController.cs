@@ -16,7 +16,7 @@ internal sealed class QuestWeaponOfferController
     private readonly IOffersManager offersManager;
     private readonly float secondsBetweenOffers, delayTime;
     private readonly RangedFloat offerLimits;
-    private readonly Action questAction;
+    private readonly Action? questAction;
 
     private RangeWeaponInfo? questWeaponInfo;
     private WeaponOfferContainer? weaponOfferContainer;
@@ -24,10 +24,10 @@ internal sealed class QuestWeaponOfferController
     private float timer;
 
     /// <param name="discounts">Shares of the price, between which the discount lies.</param>
-    /// <param name="questAction">The player has answered.</param>
+    /// <param name="questAction">The player has answered. Without it nobody calls.</param>
     /// <param name="delay">Seconds until the phone rings.</param>
     public QuestWeaponOfferController(QuestReferencesContainer references, IPlayerPhoneManager playerPhoneManager, ITimeManager timeManager,
-        IOffersManager offersManager, float hours, RangedFloat discounts, Action questAction, float delay)
+        IOffersManager offersManager, float hours, RangedFloat discounts, Action? questAction, float delay)
     {
         (this.references, this.playerPhoneManager, this.timeManager, this.offersManager) = (references, playerPhoneManager, timeManager, offersManager);
         (secondsBetweenOffers, offerLimits, this.questAction, delayTime) = (hours * 3600, discounts, questAction, delay);

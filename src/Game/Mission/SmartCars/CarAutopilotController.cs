@@ -26,6 +26,9 @@ public sealed partial class CarAutopilotController
     /// <summary>On average over a moment, since wheels that push against a wall make a car tremble.</summary>
     private const float StackVelocity = 0.25f, Averaging = 0.06f;
 
+    /// <summary>So far it must get away from a place to have got on, in metres.</summary>
+    private const float GettingOn = 8;
+
     /// <summary>So many corners it sees coming.</summary>
     private const int Foresight = 3;
 
@@ -40,9 +43,9 @@ public sealed partial class CarAutopilotController
     private readonly Vector3 carDimensions;
     private readonly List<Vector3> wayPoints = new(10);
 
-    private Vector3 currentWaypoint, drift;
+    private Vector3 currentWaypoint, drift, heldAt;
     private int currentWayPointIndex, stackSteerSign;
-    private float speed, cruiseVel, stackTimer, lazyDistanceTimer;
+    private float speed, cruiseVel, stackTimer, lazyDistanceTimer, heldSince;
     private bool isStacked, fastDrive, isOvertaking;
     private float startOvertakingTime = float.NegativeInfinity, rotateForce, pushForce;
 
@@ -62,10 +65,16 @@ public sealed partial class CarAutopilotController
     /// <summary>For how long it has stood still with a way before it.</summary>
     public float TotalStackedTime { get; set; }
 
+    /// <summary>For how long it has not got away from where it is, whatever it has tried.</summary>
+    public float HeldUpTime => Time.Now - heldSince;
+
     /// <summary>The way is at its end, or there was none.</summary>
     public bool LastWaypointReached { get; set; }
 
     private float CruiseSpeed => overrideSpeedLimit > -1 ? overrideSpeedLimit : SpeedLimit;
+
+    /// <summary>From here it has been held up by nothing yet.</summary>
+    public void BeginAnew() => (heldAt, heldSince) = (sensorTransform.Position, Time.Now);
 
     /// <summary>Takes a new way. The list stays the caller's.</summary>
     public void SetWayPoints(List<Vector3>? points)
@@ -147,6 +156,7 @@ public sealed partial class CarAutopilotController
 
     private void WayPointsProcess()
     {
+        if (wayPoints.Count == 0 || Vector3.DistanceSquared(sensorTransform.Position, heldAt) > GettingOn * GettingOn) BeginAnew();
         if (currentWayPointIndex >= wayPoints.Count)
         {
             lazyDistanceTimer = 0;

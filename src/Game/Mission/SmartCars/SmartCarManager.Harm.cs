@@ -124,8 +124,7 @@ public sealed partial class SmartCarManager
 
     protected override void DestroyVehicle(CarContainer vehicle)
     {
-        if (vehicle.Status.AerostatController is { } balloon) aerostatManager.RemoveBallon(balloon.Ballon);
-        vehicle.Status.AerostatController = null;
+        LetGoOfBalloon(vehicle.Status);
         DropCrew(vehicle);
         var id = vehicle.Id;
         base.DestroyVehicle(vehicle);

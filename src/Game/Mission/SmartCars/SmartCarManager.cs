@@ -6,7 +6,7 @@ namespace Ostrel.Zelkor.Mission;
 /// </summary>
 [PostResolveDependency(typeof(IPoolManager), typeof(IDatabaseManager), typeof(ISectorManager))]
 public sealed partial class SmartCarManager : VehicleOwner<CarContainer>, ISmartCarManager, IHitReceiverManager, IMeleeHitReceiverManager, IExplodableManager,
-    IStatusEffectReceiverManager, INPCHolder, IPolicemanHolder, IJumperReactableManager, IEntityProcessor
+    IStatusEffectReceiverManager, INPCHolder, IPolicemanHolder, IJumperReactableManager, IEntityProcessor, IWithDebugInfo
 {
     private const float PoliceCarLifeTimeInDeactivatedSector = 5;
 
@@ -20,6 +20,7 @@ public sealed partial class SmartCarManager : VehicleOwner<CarContainer>, ISmart
     [Inject] private IPedestrianManager pedestrianManager = null!;
     [Inject] private INPCShootManager npcShootManager = null!;
     [Inject] private IMapManager mapManager = null!;
+    [Inject] private ICameraManager cameraManager = null!;
     [Inject] private IPathfindManager pathfindManager = null!;
     [Inject] private IWaterManager waterManager = null!;
     [Inject] private IGameplayTrackingManager gameplayTrackingManager = null!;
@@ -36,6 +37,7 @@ public sealed partial class SmartCarManager : VehicleOwner<CarContainer>, ISmart
     internal IPlayerManager PlayerMng => playerManager;
     internal IPoliceManager PoliceMng => policeManager;
     internal IMapManager MapMng => mapManager;
+    internal ICameraManager CameraMng => cameraManager;
     internal IPathfindManager PathfindMng => pathfindManager;
     internal ITrafficManager TrafficMng => trafficManager;
     internal IWaterManager WaterMng => waterManager;
@@ -76,14 +78,7 @@ public sealed partial class SmartCarManager : VehicleOwner<CarContainer>, ISmart
     /// <summary>The container of a car; none for ids that are not held.</summary>
     internal CarContainer? GetCarById(int id) => Find(id);
 
-    /// <summary>For who measures: cars, tanks among them, and people inside.</summary>
-    public SmartCarDebugInfo GetDebugInfo()
-    {
-        var info = new SmartCarDebugInfo { SmartCarCount = Held.Count, SmartCarNpcCount = base.GetNpcCount() };
-        foreach (var held in Held)
-            if (held.Info.Prototype == VehiclePrototype.Tank) info.SmartTankCount++;
-        return info;
-    }
+    IDebugInfo IWithDebugInfo.GetDebugInfo() => new SmartCarDebugInfo(Held.Count, Held.Count(static held => held.Info.Prototype == VehiclePrototype.Tank), base.GetNpcCount());
 
     internal void SetBehaviourToController(CarBehaviourController controller, CarBehaviourType type)
     {
@@ -237,14 +232,4 @@ public sealed partial class SmartCarManager : VehicleOwner<CarContainer>, ISmart
             if (sitting is not null && sitting.SitPosition != SitPosition.Driver) return true;
         return people[0] is { IsDead: false };
     }
-}
-
-/// <summary>What the frame rate's log tells about cars with a mind.</summary>
-public struct SmartCarDebugInfo
-{
-    public int SmartCarCount, SmartTankCount, SmartCarNpcCount;
-
-    public static string GetCsvHeader() => "SmartCarCount;SmartTankCount;SmartCarNpcCount;";
-    public readonly string GetCsvValues() => $"{SmartCarCount};{SmartTankCount};{SmartCarNpcCount};";
-    public override readonly string ToString() => $"<color=#fada5eff>SmartCar(TC|Tank|Npc) \n{SmartCarCount} {SmartTankCount} {SmartCarNpcCount} \n</color>";
 }

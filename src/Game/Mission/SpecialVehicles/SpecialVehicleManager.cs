@@ -89,6 +89,8 @@ public sealed class SpecialVehicleManager : VehicleOwner<HeldVehicle>, ISpecialV
     protected override void OnAdded(HeldVehicle vehicle)
     {
         StopSounds(vehicle.Status);
+        // Whoever got out of a tank has switched it off.
+        vehicle.Status.ResetSoundController();
         // A rotor that still turns is heard until it stands.
         if (vehicle.Status is HelicopterStatus { EngineForce: > 0, Info: HelicopterInfo info })
             vehicle.Status.EngineSoundID = HelicopterUtils.PlayBladeSound(soundManager, info.BladeSound, vehicle.Transform);

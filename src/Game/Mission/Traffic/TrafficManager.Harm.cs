@@ -11,6 +11,11 @@ public sealed partial class TrafficManager
     /// <summary>Newton seconds below which a car does not notice that the player leans on it.</summary>
     private const float PlayerIgnoreCollisionImpulseThreshold = 5;
 
+    /// <summary>Cars of the streets that flee or come to themselves: they will be back, so nobody else comes for them.</summary>
+    private readonly List<int> upset = [];
+
+    private int lastAlarm = -1;
+
     public override void Hit(HitParams hitParams)
     {
         if (HandOver<IHitReceiverManager>(hitParams.OwnerId) is { } other)
@@ -139,8 +144,11 @@ public sealed partial class TrafficManager
         else if (Find(id) is { } car) BodyOf(car).AddForce(force, ForceMode.VelocityChange);
     }
 
-    /// <summary>Whoever drives into a fight begins to think for himself.</summary>
-    public void IDInBattlefield(int objID, int bfID, bool idIsMemberBf, Vector3 bfCenter, float bfRadius) => HandOver<ISmartCarManager>(objID);
+    /// <summary>Whoever drives into a fight begins to think for himself. One in a frame: the others are told of it again soon.</summary>
+    public void IDInBattlefield(int objID, int bfID, bool idIsMemberBf, Vector3 bfCenter, float bfRadius)
+    {
+        if (lastAlarm != World.Clock.Frame && HandOver<ISmartCarManager>(objID) is not null) lastAlarm = World.Clock.Frame;
+    }
 
     public override void AttachAerostat(int targetID, Vector3 worldAttachPoint)
     {
@@ -185,10 +193,18 @@ public sealed partial class TrafficManager
 
     // ---- Common steps ----
 
+    private int CountUpset()
+    {
+        for (var i = upset.Count - 1; i >= 0; i--)
+            if (!smartCarManager.IsContainsParentId(upset[i])) upset.RemoveAt(i);
+        return upset.Count;
+    }
+
     /// <summary>Who takes the call instead, if the car drives. None for a parked car and for an id that is not held.</summary>
     private T? HandOver<T>(int id) where T : class
     {
-        if (Find(id) is not { Parking: false }) return null;
+        if (Find(id) is not { Parking: false } car) return null;
+        if (car.Info.PreferedBehaviourType != CarBehaviourType.PoliceCar && !upset.Contains(id)) upset.Add(id);
         smartCarManager.AddVehicleControl(RemoveVehicleControl(id)!);
         return smartCarManager as T;
     }

@@ -25,6 +25,9 @@ public sealed partial class TrafficManager
 
     private const float BrakingRoom = 18;
 
+    /// <summary>Whoever flees is gone for the player when he has turned a corner so far away. Some are followed, so a few always stay.</summary>
+    private const float RoundTheCorner = 50, FewUpset = 0.25f;
+
     private readonly List<TrafficCar> parkedCarsCache = [];
     private int maxParkingCarCount = 5, maxMovingCarCount = 5;
     private TrafficCarManagerState currentState, nextState;
@@ -64,6 +67,7 @@ public sealed partial class TrafficManager
                 break;
             case TrafficCarManagerState.RemoveOldCar:
                 RemoveOldCar();
+                RemoveFledCar();
                 DamageExcessParkingCars();
                 (currentState, nextState, transitionTime) = (TrafficCarManagerState.TimedTransition, TrafficCarManagerState.ReadSectors, PauseBetweenRuns);
                 break;
@@ -132,7 +136,8 @@ public sealed partial class TrafficManager
             transformerManager.SpawnTransformVehicle(robot, point.Point, AlongTheRoad(point), smartCarManager);
             return true;
         }
-        if (CountMoveCar >= maxMovingCarCount * density(point.Point)) return true;
+        var room = maxMovingCarCount * density(point.Point) - CountMoveCar;
+        if (room <= 0) return true;
         if (carsInView > 0)
         {
             canComeIntoView = LeadsIntoView(point);
@@ -142,7 +147,11 @@ public sealed partial class TrafficManager
                 return false;
             }
         }
-        if (!(policeManager.NeedSpawnPoliceCar(out var record) && record is not null) && !districtManager.TryGetCarForPosition(point.Point, out record)) return false;
+        if (!(policeManager.NeedSpawnPoliceCar(out var record) && record is not null))
+        {
+            if (CountUpset() >= room) return true;
+            if (!districtManager.TryGetCarForPosition(point.Point, out record)) return false;
+        }
         if (!databaseManager.TryGetInfo<CarInfo>(record.VehicleName, out var info)) return false;
         if (transformerManager.VehicleHasTransformerInfo(info.GetName(), out var transformer))
         {
@@ -269,6 +278,20 @@ public sealed partial class TrafficManager
             return;
         }
         if (leavingDistance > 0 && CountMoveCar >= maxMovingCarCount * density(playerManager.GetPlayerPosition())) MakeRoom();
+    }
+
+    /// <summary>Or all who flee from a long fight would meet in one jam around it.</summary>
+    private void RemoveFledCar()
+    {
+        if (CountUpset() <= maxMovingCarCount * FewUpset) return;
+        var player = playerManager.GetPlayerPosition();
+        foreach (var id in upset)
+        {
+            if (!smartCarManager.GetVehiclePositionAndRotation(id, out var place, out var turn) || Vector3.Distance(place, player) is var away && away < RoundTheCorner) continue;
+            if (questManager.IsIDQuestVehicle(id) || deliveryManager.IsDeliveredVehicle(id) || IsSeen(place, turn, away)) continue;
+            smartCarManager.ForcedRemoveObjectByID(id);
+            return;
+        }
     }
 
     /// <summary>Where all cars are that may be, the farthest one makes room for one that the player will meet. If he sees few, those behind the houses go, too.</summary>

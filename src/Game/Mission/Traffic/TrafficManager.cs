@@ -8,7 +8,7 @@ namespace Ostrel.Zelkor.Mission;
 /// something happens to becomes a body, or gets a mind of its own elsewhere.
 /// </summary>
 [PostResolveDependency(typeof(ISectorManager), typeof(IRoadManager), typeof(IPoolManager), typeof(IDatabaseManager), typeof(IQualityManager))]
-public sealed partial class TrafficManager : VehicleOwner<TrafficCar>, ITrafficManager, IBattlefieldReact, IJumperReactableManager
+public sealed partial class TrafficManager : VehicleOwner<TrafficCar>, ITrafficManager, IBattlefieldReact, IJumperReactableManager, IWithDebugInfo
 {
     /// <summary>In the cars of the streets, of the police and of whoever fights.</summary>
     private const int MostPeople = 400;
@@ -133,6 +133,12 @@ public sealed partial class TrafficManager : VehicleOwner<TrafficCar>, ITrafficM
         { } car => car.Body!.VelocityAt(worldPos),
     };
 
+    IDebugInfo IWithDebugInfo.GetDebugInfo()
+    {
+        var led = Held.Count(static car => car.CurrentState == State.Simple);
+        return new TrafficDebugInfo(Held.Count, CountMoveCar, CountParkingCar, led, Held.Count - led, GetNpcCount());
+    }
+
     protected override Template TemplateFor(VehicleStatus status) => showAs == State.Simple ? simpleCarPresenterPrefab : physicsCarPresenterPrefab;
 
     protected override TrafficCar Hold(VehicleStatus status, IVehiclePresenter presenter)
@@ -195,8 +201,7 @@ public sealed partial class TrafficManager : VehicleOwner<TrafficCar>, ITrafficM
     private void Forget(VehicleStatus status)
     {
         statusEffectManager.RemoveAllTargetStatusEffects(status.VehicleID);
-        if (status.AerostatController is { } balloon) aerostatManager.RemoveBallon(balloon.Ballon);
-        status.AerostatController = null;
+        LetGoOfBalloon(status);
         StopSounds(status);
         status.ResetSoundController();
     }

@@ -23,9 +23,11 @@ public sealed class BurningStatusVehicleHelper : BaseStatusVehicleHelper<Burning
     {
         var root = presenter.GetRootGameObject().Transform;
         if (stuff.StateEffectParameters?.Parent == root) return;
+        // Seen from the vehicle, which may have driven on since.
+        var offset = stuff.StateEffectParameters?.Offset ?? root.ToLocal(stuff.EffectPos);
         if (stuff.StateEffectParameters is { } old) vfxManager.StopEffect(old);
         stuff.StateEffectParameters ??= new();
-        stuff.StateEffectParameters.Set(stuff.BurningVXF, root, root.ToLocal(stuff.EffectPos));
+        stuff.StateEffectParameters.Set(stuff.BurningVXF, root, offset);
         vfxManager.PlayEffect(stuff.StateEffectParameters);
     }
 

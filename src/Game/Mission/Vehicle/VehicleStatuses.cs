@@ -18,7 +18,7 @@ public class CarStatus : VehicleStatus
         set
         {
             beaconLightEnable = value;
-            CarSoundController?.SetBeaconLight(beaconLightEnable && !beaconLightInWater);
+            SoundSiren();
         }
     }
 
@@ -28,8 +28,11 @@ public class CarStatus : VehicleStatus
     public void SetBeaconLightInWater(bool value)
     {
         beaconLightInWater = value;
-        CarSoundController?.SetBeaconLight(beaconLightEnable && !beaconLightInWater);
+        SoundSiren();
     }
+
+    /// <summary>The car's own siren goes with its lights, unless a crew on duty has another one on.</summary>
+    public void SoundSiren() => CarSoundController?.SetBeaconLight(beaconLightEnable && !beaconLightInWater && SpecificProcessSoundID == NoSound);
 
     public override void SaveData(IVehiclePresenter presenter)
     {

@@ -38,7 +38,8 @@ internal sealed class LandingPlaces : ISubBean
     {
         roadPoint = null;
         var player = playerManager.GetPlayerPosition();
-        if (info.Prototype == VehiclePrototype.Ship && moorings.Length > 0) return moorings.MinBy(mooring => Vector3.DistanceSquared(mooring.Place, player));
+        if (info.Prototype == VehiclePrototype.Ship && moorings.Length > 0)
+            return moorings.MinBy(mooring => (!IsFree(mooring.Place), Vector3.DistanceSquared(mooring.Place, player)));
         roadPoint = FindClosestActiveParkingPlace(player) ?? FindClosestActivePlace(player);
         return roadPoint is null ? FindNearPlayerPlace(info.VehicleDimensions, isLeftTaken) : (roadPoint.Point, AlongTheRoad(roadPoint));
     }
@@ -66,11 +67,13 @@ internal sealed class LandingPlaces : ISubBean
             if (!point.Parking && !point.Spawner || holdedRoadPoints.Contains(point)) continue;
             var distance = Vector3.DistanceSquared(target, point.Point);
             var onGround = Vector3.DistanceSquared(target with { Y = point.Point.Y }, point.Point);
-            if (distance < nearest && onGround >= Nearest * Nearest && Physics.IsFree(Form.Sphere(point.Point, checkSpawnCollisionRadius), checkSpawnLayer))
+            if (distance < nearest && onGround >= Nearest * Nearest && IsFree(point.Point))
                 (best, nearest) = (point, distance);
         }
         return best;
     }
+
+    private bool IsFree(Vector3 place) => Physics.IsFree(Form.Sphere(place, checkSpawnCollisionRadius), checkSpawnLayer);
 
     private Quaternion AlongTheRoad(RoadPoint point) => point.LinkedPointIndexes is { Count: > 0 } links
         ? Maths.LookRotation(roadManager.GetRoadPoint(World.Current.Random.Pick(links), roadManager.GetPointType(point))!.Point - point.Point, Vector3.UnitY, point.Rotation)

@@ -38,10 +38,7 @@ public sealed class DroneAbilityController : IAbility, IPostInject
     public void Activate()
     {
         if (isActiveAlready) return;
-        var weapon = databaseManager.GetInfo<WeaponInfo>(parametrs.WeaponName);
-        weaponConfig = new() { Weapon = weapon };
-        dronePresenter ??= poolManager.GetFromPool<DronePresenter>(parametrs.DronePresenter);
-        dronePresenter.Init(weapon is IRangeWeapon { WeaponType: WeaponType.Range or WeaponType.Projectile } gun ? gun.FireRate : 1, parametrs.ShootAnimationLength);
+        weaponConfig = new() { Weapon = databaseManager.GetInfo<WeaponInfo>(parametrs.WeaponName) };
         (changePositionTimer, flipTimer) = (Scattered(parametrs.ChangePositionPeriod), Scattered(parametrs.FlipPeriod));
         (inited, appearing, isActiveAlready, appearanceTimer) = (false, true, true, 0);
         inputManager.SubscribeToInputEvent(InputType.Shoot, OnShootInput, false);
@@ -96,11 +93,14 @@ public sealed class DroneAbilityController : IAbility, IPostInject
 
     private void OnShootInput(float value) => shootInput = value > 0;
 
+    /// <summary>Nobody sees or hears it before.</summary>
     private void Arrive()
     {
         (appearing, appearanceTimer, inited) = (false, 0, true);
         followTarget = playerManager.GetCurrentPlayerPresenter().GetTransform();
-        dronePresenter!.Place(cameraTransform.Position - cameraTransform.Forward * ArrivalDistance, cameraTransform.Rotation);
+        dronePresenter = poolManager.GetFromPool<DronePresenter>(parametrs.DronePresenter);
+        dronePresenter.Init(weaponConfig.Weapon is IRangeWeapon { WeaponType: WeaponType.Range or WeaponType.Projectile } gun ? gun.FireRate : 1, parametrs.ShootAnimationLength);
+        dronePresenter.Place(cameraTransform.Position - cameraTransform.Forward * ArrivalDistance, cameraTransform.Rotation);
         ChangeFollow();
     }
 

@@ -51,7 +51,8 @@ public sealed partial class DefaultPlayerActor
     private void CountParachutes()
     {
         var name = (slotsManager.GetSupportItemInSlot(SupportItemSlot.BackPack) as ParachuteSupportInfo)?.GetName();
-        parachutes = string.IsNullOrEmpty(name) ? 0 : isParachuteInfinity ? 1 : storageManager.GetItemCount(name);
+        // Whoever is an archetype does not wear what lies in his wardrobe.
+        parachutes = string.IsNullOrEmpty(name) || playerManager.IsArchetype ? 0 : isParachuteInfinity ? 1 : storageManager.GetItemCount(name);
     }
 
     private void OnChangeWeapon(InventoryEventParametrs parametrs)

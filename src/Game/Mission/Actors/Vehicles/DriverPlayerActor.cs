@@ -249,6 +249,6 @@ public abstract partial class DriverPlayerActor : VehiclePlayerActor, ICollision
 
     private void InteractInput(float value)
     {
-        if (value >= 1) LeaveVehicle();
+        if (value >= 1 && !isPlayerDead) LeaveVehicle();
     }
 }

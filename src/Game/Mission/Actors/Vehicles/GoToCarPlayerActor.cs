@@ -201,6 +201,7 @@ public sealed partial class GoToCarPlayerActor : VehiclePlayerActor, IGoToCarPla
         shown.GetCarVehicle().SetupVehicle(presenter.GetRigidBody());
         car.CarSoundController?.SetTarget(VehicleRoot);
         presenter.SetEnableBeaconLight(car.BeaconLightEnable);
+        car.SoundSiren();
         parking = new(shown.GetCarVehicle(), presenter.GetRigidBody(), vehicleInfo!.Prototype != VehiclePrototype.Car);
         if (car.NpcStatus is null) return true;
         crew = context.InjectDependenciesTo<GoToCarWithNpcDecorator>();

@@ -58,9 +58,15 @@ public sealed class BurningStatusNpcHelper : BaseStatusNpcHelper<BurningStatusEf
         var parent = GetActualEffectParent(npcContainer);
         if (stuff.StateEffectParameters?.Parent != parent)
         {
-            if (stuff.StateEffectParameters is { } old) vfxManager.StopEffect(old);
+            var offset = parent.ToLocal(stuff.EffectPos);
+            if (stuff.StateEffectParameters is { } old)
+            {
+                vfxManager.StopEffect(old);
+                // He has run on since, with the fire.
+                offset = npcContainer.Presenter.IsRagdoll ? default : Vector3.UnitY;
+            }
             stuff.StateEffectParameters ??= new ParentedVFXParameters();
-            stuff.StateEffectParameters.Set(stuff.BurningVXF, parent, parent.ToLocal(stuff.EffectPos));
+            stuff.StateEffectParameters.Set(stuff.BurningVXF, parent, offset);
             vfxManager.PlayEffect(stuff.StateEffectParameters);
         }
         // Whoever serves goes on serving.

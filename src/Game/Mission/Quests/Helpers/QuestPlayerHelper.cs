@@ -34,6 +34,12 @@ public sealed class QuestPlayerHelper : Helper
             QuestReferences.LoanManagerInstance.TakeBack();
     }
 
+    /// <summary>Others protect him as well for a while, such as the metro, and let go of him afterwards.</summary>
+    public override void UpdateProcess()
+    {
+        if (isFreezeHpPoints) QuestReferences.PlayerManagerInstance.FreezeHp(true);
+    }
+
     public override void ResetHelper()
     {
         UnequipQuestWeapon();

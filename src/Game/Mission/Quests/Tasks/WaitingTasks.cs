@@ -23,9 +23,18 @@ public sealed class ReloadTask : AbstractTask
 
     protected override void SetUpTask()
     {
-        // A lent gun never runs dry, and a fist has no clip: nobody could go on.
-        if (!QuestReferences.InventoryManagerInstance.CanReload()) FinishTask();
+        // Where every clip is full, nobody could go on.
+        if (!HoldsOneToLoad()) FinishTask();
         else QuestReferences.InventoryManagerInstance.AddListener<StartReloadEvent>(OnReload, EventContextType.Scene);
+    }
+
+    /// <summary>The gun in his hand, or else another that he carries.</summary>
+    private bool HoldsOneToLoad()
+    {
+        var inventory = QuestReferences.InventoryManagerInstance;
+        for (var i = 0; !inventory.CanReload() && i < inventory.GetEquippedWeapons().Count; i++)
+            if (inventory.GetEquippedWeapons()[i] is RangeWeaponInfo gun && gun.CartridgeAmmo < gun.CartridgeClipSize) inventory.ReplaceWeapon(i);
+        return inventory.CanReload();
     }
 
     private void OnReload(InventoryEventParametrs parametrs)

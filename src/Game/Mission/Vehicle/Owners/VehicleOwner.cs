@@ -98,6 +98,8 @@ public abstract partial class VehicleOwner<T> : Behaviour, IVehicleManager, IAer
             balloon.Attach(body, balloon.GetAttachPoint());
             aerostatManager.RegisterAerostat(vehStatus.VehicleID, this);
         }
+        // What is led along the road hangs on nothing.
+        else LetGoOfBalloon(vehStatus);
         RefreshDamageEffect(vehicle);
         OnAdded(vehicle);
         statusEffectManager.ShowAgain(vehicle.Id);
@@ -176,9 +178,14 @@ public abstract partial class VehicleOwner<T> : Behaviour, IVehicleManager, IAer
     {
         if (Find(id) is not { } vehicle) return;
         statusEffectManager.RemoveAllTargetStatusEffects(id);
-        if (vehicle.Status.AerostatController is not null) aerostatManager.RemoveBallon(vehicle.Status.AerostatController.Ballon);
-        vehicle.Status.AerostatController = null;
+        LetGoOfBalloon(vehicle.Status);
         RemoveVehicleControl(id)?.ResetSoundController();
+    }
+
+    protected void LetGoOfBalloon(VehicleStatus status)
+    {
+        if (status.AerostatController is { } balloon) aerostatManager.RemoveBallon(balloon.Ballon);
+        status.AerostatController = null;
     }
 
     protected void RefreshDamageEffect(T vehicle) =>
@@ -202,7 +209,8 @@ public abstract partial class VehicleOwner<T> : Behaviour, IVehicleManager, IAer
         if (isOnDuty && status is { BeaconLightEnable: true, LastSirenSoundName: not "None" }
             && (status.SpecificProcessSoundID < 1 || !soundManager.IsPlaying(status.SpecificProcessSoundID)))
             status.SpecificProcessSoundID = soundManager.Play(status.LastSirenSoundName, vehicle.Transform, 0);
-        vehicle.Presenter.SetEnableBeaconLight(isOnDuty && (status.EmergencyLightsOn || status.BeaconLightEnable));
+        vehicle.Presenter.SetEnableBeaconLight(status.BeaconLightEnable || isOnDuty && status.EmergencyLightsOn);
+        status.SoundSiren();
     }
 
     protected void StopSounds(VehicleStatus status)

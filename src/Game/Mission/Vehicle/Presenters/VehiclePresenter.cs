@@ -50,7 +50,8 @@ public abstract class VehiclePresenter : Behaviour, IVehiclePresenter, IContactL
         foreach (var seat in helper.Seats) seat.ToggleDamageCollider(false);
         CloseDoors();
         helper.BeaconLights?.ResetToDefault();
-        beaconSpeedRatio = 1;
+        (beaconSpeedRatio, beaconLightEnable, beaconLightInWater) = (1, false, false);
+        ShowBeacon();
     }
 
     public virtual void DeInit()

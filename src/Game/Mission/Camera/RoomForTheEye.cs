@@ -1,0 +1,72 @@
+namespace Ostrel.Zelkor.Mission;
+
+/// <summary>
+/// The camera looks past cars, so it may stand in one. What it stands in fades for as long as it does: nobody beside a car
+/// wants to see himself through its seats.
+/// </summary>
+internal sealed class RoomForTheEye
+{
+    private const float Radius = 0.4f, FadeTime = 0.15f;
+
+    private readonly Collider[] around = new Collider[8];
+    private readonly List<Thing> things = [], spare = [];
+
+    /// <param name="place">The middle of the nearest plane.</param>
+    /// <param name="own">What the camera follows, which has a way of its own to fade.</param>
+    public void Process(Vector3 place, SceneObject own, LayerMask layers, float deltaTime)
+    {
+        foreach (var thing in things) thing.IsMet = false;
+        var count = Physics.Overlap(Form.Sphere(place, Radius), around, layers);
+        foreach (var collider in around.AsSpan(0, count))
+            if (collider.Object.Root != own.Root) Meet(collider.Object.Root);
+        for (var i = things.Count - 1; i >= 0; i--)
+        {
+            if (!things[i].Fade(deltaTime / FadeTime)) continue;
+            spare.Add(things[i]);
+            things.RemoveAt(i);
+        }
+        Array.Clear(around);
+    }
+
+    private void Meet(SceneObject root)
+    {
+        foreach (var thing in things)
+        {
+            if (thing.Root != root) continue;
+            thing.IsMet = true;
+            return;
+        }
+        var met = spare.Count > 0 ? spare[^1] : new();
+        spare.Remove(met);
+        met.Begin(root);
+        things.Add(met);
+    }
+
+    private sealed class Thing
+    {
+        private readonly List<ObjectView> views = [];
+        private float opacity;
+
+        public SceneObject? Root { get; private set; }
+        public bool IsMet { get; set; }
+
+        public void Begin(SceneObject root)
+        {
+            (Root, opacity, IsMet) = (root, 1, true);
+            root.FindAll(views);
+        }
+
+        /// <summary>True when it is whole again.</summary>
+        public bool Fade(float share)
+        {
+            // Whatever is taken away comes back whole.
+            opacity = Root!.IsAlive && Root.IsActiveInHierarchy ? Maths.MoveTowards(opacity, IsMet ? 0 : 1, share) : 1;
+            foreach (var view in views)
+                if (view.IsAlive) view.Opacity = opacity;
+            if (opacity < 1) return false;
+            views.Clear();
+            Root = null;
+            return true;
+        }
+    }
+}
