@@ -81,8 +81,9 @@ internal static class NpcBehaviours
     {
         var graph = new Graph(name)
         {
-            { "Begin", Do(new DrawMapIcon(), new SetShootTargetAction(None)), When(hasTarget, otherwise: whom == ClosestEnemy ? "Calm" : null), style.GivesUp ? When(new OnlyWatchesDecision(helpers: 1, seconds: 20), go: "Watch") : nowhere, WhenAll([new HaveWeaponTypeDecision(style.Weapon), mayShoot], go: "Draw"), Then("Fists up") },
+            { "Begin", Do(new DrawMapIcon(), new SetShootTargetAction(None)), When(hasTarget, otherwise: whom == ClosestEnemy ? "Calm" : null), style.GivesUp ? When(new OnlyWatchesDecision(helpers: 1, seconds: 20), go: "Watch") : nowhere, WhenAll([new HaveWeaponTypeDecision(style.Weapon), mayShoot], go: "Draw"), style == far ? When(new HaveWeaponTypeDecision(WeaponType.Projectile), go: "Mouth full") : nowhere, Then("Fists up") },
         };
+        if (style == far) AddSpit(graph, whom);
         if (whom == ClosestEnemy) AddCalm(graph);
         AddGun(graph, whom, style);
         AddFists(graph, whom, style);
@@ -133,6 +134,18 @@ internal static class NpcBehaviours
         graph.Add("Push on", Do(new SetShootTargetAction(None), new ChaseAction(whom)), Lost(whom), When(Within(whom, style.IsPushing ? 2 : style.Near), go: style.IsPushing ? "Fists up" : "Look"), isShot, After(style.Pause, "Look"));
 
         void AddStep(string name, Direction direction, float pace) => graph.Add(name, Do(aim, new RunAwayAction(direction, pace)), Lost(whom), isShot, After(style.Pause, "Look"));
+    }
+
+    /// <summary>What is spat does not fly far, and is slow enough to step aside.</summary>
+    private static void AddSpit(Graph graph, AttackTargetType whom)
+    {
+        var aim = new SetShootTargetAction(whom);
+        graph.Add("Mouth full", Do(new ChangeWeaponAction(WeaponType.Projectile)), Then("Shuffle up"));
+        graph.Add("Shuffle up", Do(new SetShootTargetAction(None), new ChaseAction(whom, 0.6f)), Lost(whom), WhenAll([Within(whom, 13), new WaitTimeDecision(0.3f)], go: "Squint"));
+        graph.Add("Squint", Do(aim), Lost(whom), When(new TargetInVisionDecision(TargetInVisionDecision.TargetType.ShootTarget), go: "Lean back", otherwise: "Shuffle up"));
+        graph.Add("Lean back", Do(aim, new StopMoveAction()), Lost(whom), After(1, "Spit"));
+        graph.Add("Spit", Do(aim, new ShootAction()), Lost(whom), After(0.4f, "Swallow"));
+        graph.Add("Swallow", Do(aim, new StopMoveAction()), Lost(whom), After(2.4f, "Shuffle up"));
     }
 
     private static void AddFists(Graph graph, AttackTargetType whom, GunStyle style)
