@@ -69,6 +69,25 @@ public sealed class HearingTests : IDisposable
     }
 
     [Fact]
+    public void Rush_hour_in_the_busiest_street_leaves_room_for_what_matters()
+    {
+        game.World.Scenes.Find<SkyView>()!.Hour = 17.5f;
+        player.FreezeHp(true);
+        Go(-230, 175);
+        game.Run(20);
+        sounds.TakeRecording();
+        var street = Listen("rush hour", 20);
+        Assert.True(game.World.Part<Sounds>().Playing.Count(static name => name.StartsWith("engine")) > 8);
+        game.Ask<IInventoryManager>().EquipQuestWeapon("Weapon/Pistol/P20");
+        Listen("drawing", 1.5f);
+        game.Hold(Keys.MouseLeft);
+        var shots = Listen("pistol at rush hour", 2);
+        game.LetGo(Keys.MouseLeft);
+        var hunted = Listen("hunted at rush hour", 6);
+        Assert.True(shots > street + 9 && shots > hunted + 2, $"The street has {street:0} dB, a pistol {shots:0}, the hunt {hunted:0}.");
+    }
+
+    [Fact]
     public void Music_comes_with_the_hunt_grows_with_it_and_goes_with_it()
     {
         Go(-250, -400);

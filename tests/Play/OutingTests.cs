@@ -27,6 +27,11 @@ public sealed class OutingTests : CityPlay
         Assert.True(game.Ask<IQuestManager>().IsQuestFinished(outing.Story.Id));
         game.Run(0.5f);
         game.Tap(Keys.Enter);
+        game.Run(0.5f);
+        // The army would sell him the rifle that it has lent him.
+        Assert.Equal(outing.Story.ForSale is not null, game.World.Scenes.Find<WeaponTestOfferPanelView>() is { } offer && offer.IsActive());
+        game.Show($"{outing.Mission} afterwards");
+        for (var i = 0; i < 4 && Time.Scale == 0; i++) game.Tap(Keys.Escape, 0.5f);
         Arrive(GameModeType.GlobalGame);
         Assert.True(game.Problems.Count == 0, string.Join("\n", game.Problems));
     }

@@ -75,7 +75,7 @@ internal static class AbilityRecords
             [.. whereOneTakesOff, typeof(ParachutePlayerActor), typeof(SkateBoardPlayerActor), typeof(RopeFlyActor), typeof(WallClimbPlayerActor), typeof(ImpactLandingPlayerActor)],
             new DroneAbilityParametrs
             {
-                WeaponName = "Weapon/Vehicle/NPCHelicopterMachineGun",
+                WeaponName = "Weapon/SMG/Edon",
                 DronePresenter = DroneRig.Drone,
                 // Never between the camera and the crosshair.
                 FollowOffsets = [new(-0.9f, 2.2f, 0.6f), new(-1.5f, 1.9f, 0.2f), new(2.2f, 2.5f, 0.8f), new(-0.3f, 2.8f, 1), new(-1.9f, 2.6f, 1.2f)],

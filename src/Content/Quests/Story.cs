@@ -35,6 +35,9 @@ internal sealed class Story
     /// <summary>Scored quests: points needed for each star, and what it pays, first and later.</summary>
     public StarThresholdContainer.Threshold[] Stars { get; init; } = [];
 
+    /// <summary>What he may keep the first time, and the share of its price that he is spared.</summary>
+    public (string Weapon, float Discount)? ForSale { get; init; }
+
     /// <summary>Quests that must have been done before.</summary>
     public string[] After { get; init; } = [];
     public bool IsRepeatable { get; init; }
@@ -64,6 +67,7 @@ internal sealed class Story
         isStarable = Stars.Length > 0,
         starThresholds = new() { thresholds = Stars },
         rewardContainers = new() { array = IsRepeatable && Pays.Length > 0 ? [.. Pays, .. growth.Take(Raises).Select(Raised)] : Pays },
+        weaponOfferContainer = ForSale is var (weapon, discount) ? new() { itemName = StoryWords.Known(weapon, SelectiveStringTagsContainer.Weapon), discount = discount } : null,
         dontShowStartOffer = BeginsAtOnce,
         isNeedTeleportToStartPoint = TakesPlayerThere,
         lockChangeWeapon = LocksWeapon,

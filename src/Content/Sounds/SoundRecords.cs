@@ -99,7 +99,7 @@ internal static class SoundRecords
         wind     Glider/Engine/Default        plane.propeller
         self     Glider/Open                  parachute.open
         wind     Jetpack/Engine               plane.jet
-        self     SkateBoard/Roll              board.roll
+        wind     SkateBoard/Roll              board.roll
         self     SkateBoard/Push              board.push
         self     SkateBoard/Land              board.land
         sign     Selfie/Shutter               camera.shutter
@@ -125,9 +125,9 @@ internal static class SoundRecords
         thing    Car/Brake                    tyre.squeal
         hit      Car/Enter                    door.open door.close
         machine  Car/CopSiren                 siren.wail
-        machine  Car/Horn/Small               horn.small
-        machine  Car/Horn/Car                 horn.car
-        machine  Car/Horn/Big                 horn.big
+        horn     Car/Horn/Small               horn.small
+        horn     Car/Horn/Car                 horn.car
+        horn     Car/Horn/Big                 horn.big
         machine  Helicopter/Blades            heli.rotor
         engine   Boat/Engine/Variant1         boat.motor
         engine   Mech/Engine/STD              engine.electric.1.on

@@ -72,10 +72,23 @@ public sealed class RecordTests
             SoundType.WaterStream, SoundType.ElectricSpark, SoundType.PlasticHit, SoundType.MetalHit, SoundType.HitMetalBarrel,
             SoundType.Jumper, SoundType.LootableDrop,
             .. Explosions.All.Select(blast => blast.SoundType), .. VoidZoneRecords.All.entities.Select(zone => zone.SoundType),
+            .. NpcWeaponRecords.All.entities.OfType<RangeNPCWeaponInfo>().Select(gun => gun.ShootSound),
         ];
-        AssertNone(SoundRecords.All.entities.Where(info => forgotten.Contains(info.GetName()))
-            .Where(info => info.source.Sample.Need<SoundSource>().Style.Loops).Select(info => info.GetName()));
+        AssertNone(SoundRecords.All.entities.Where(info => forgotten.Contains(info.GetName())).Where(GoesOn).Select(info => info.GetName()));
     }
+
+    /// <summary>Or a car that honks once honks for ever.</summary>
+    [Fact]
+    public void Only_loops_are_looped() => AssertNone(SoundRecords.All.entities
+        .Where(info => info.source.Sample.Need<SoundSource>().Style.Loops)
+        .Where(info => info.clips.Any(clip => Audio.Effects.Patches.TryGetValue(clip.Name, out var patch) && patch.LoopSeconds == 0))
+        .Select(info => info.GetName()));
+
+    [Fact]
+    public void Sounds_go_on_if_they_are_made_to_come_round() => AssertNone(
+        from info in SoundRecords.All.entities
+        where info.clips.Any(clip => Audio.Effects.Patches.TryGetValue(clip.Name, out var patch) && patch.LoopSeconds > 0 != GoesOn(info))
+        select info.GetName());
 
     [Fact]
     public void Records_name_only_ids_that_exist()
@@ -158,5 +171,6 @@ public sealed class RecordTests
         foreach (var weapon in records.GetAllInfoByType<NPCWeaponInfo>()) _ = weapon.GameplayModelPrefab?.Sample;
     }
 
+    private static bool GoesOn(SoundInfo info) => info.source.Sample.Need<SoundSource>().Style.Loops;
     private static void AssertNone(IEnumerable<string> wrong) => Assert.True(!wrong.Any(), string.Join("\n", wrong));
 }

@@ -26,6 +26,7 @@ internal static class OpenDay
             TakeWeaponBack(),
             NothingIsACrime(false),
         ],
+        ForSale = ("Weapon/Rifle/MA", 0.5f),
         Pays = [Pay(900, 220), Pay(250, 50)],
     };
 

@@ -24,7 +24,7 @@ internal static class WeaponOffer
                     Text("", Letters.Label, Colours.Quiet).Out(out view.oldPriceText)
                         .On(static (pen, place) => pen.Line(new(place.Left - 2, place.Middle.Y + 1), new(place.Right + 2, place.Middle.Y + 1), Colours.Quiet, 2))),
                 Gap(24),
-                Row(16, Button("Buy", "Enter", view.BuyButtonClick).Grow(), Button("Give it back", "Esc", view.ExitButtonClick).Grow())))
+                Row(16, Button("Buy", "Enter", view.BuyButtonClick).Out(out view.buyButton).Grow(), Button("Give it back", "Esc", view.ExitButtonClick).Grow())))
                 .Width(620).At(0.5f, 0.46f).Enter(0)).Named("Weapon offer").With(view);
         view.currencyImages = [coin];
         return offer;

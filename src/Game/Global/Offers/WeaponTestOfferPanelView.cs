@@ -7,9 +7,13 @@ public sealed class WeaponTestOfferPanelView : BaseView, IWeaponTestOfferPanelVi
     internal Text weaponName = null!, oldPriceText = null!, newPriceText = null!, discountText = null!;
     internal Pictogram[] currencyImages = [];
 
+    /// <summary>Only for those who can pay.</summary>
+    internal Button buyButton = null!;
+
     [Inject] private IWeaponTestOfferPanelUIController controller = null!;
     [Inject] private IDatabaseManager databaseManager = null!;
     [Inject] private ILocalizationManager localizationManager = null!;
+    [Inject] private IStorageManager storageManager = null!;
 
     public override IUIController? GetCurrentController() => controller;
     public override ViewType GetViewType() => ViewType.PopUp;
@@ -37,12 +41,13 @@ public sealed class WeaponTestOfferPanelView : BaseView, IWeaponTestOfferPanelVi
     internal void ExitButtonClick() => controller.ExitButtonClick();
 
     protected override void OnCheck() =>
-        Require(weaponImage is not null && weaponName is not null && oldPriceText is not null && newPriceText is not null && discountText is not null);
+        Require(weaponImage is not null && weaponName is not null && oldPriceText is not null && newPriceText is not null && discountText is not null && buyButton is not null);
 
     private void SetPrice(int oldPrice, int newPrice, float discount, string currencyName)
     {
         oldPriceText.Write(oldPrice);
         newPriceText.Write(newPrice);
+        buyButton.IsInteractable = storageManager.GetItemCount(currencyName) >= newPrice;
         discountText.Value = $"- {(int)Math.Ceiling((decimal)discount * 100)}%\nOFF";
         if (databaseManager.GetInfo<CurrencyInfo>(currencyName).Icon is not { } icon) return;
         foreach (var image in currencyImages) image.Icon = icon;

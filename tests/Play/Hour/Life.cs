@@ -1,0 +1,78 @@
+namespace Ostrel.Zelkor.Play;
+
+/// <summary>One life of somebody restless in a new city, and what was wrong with it. The same seed always leads to the same.</summary>
+internal sealed class Life : CityPlay
+{
+    /// <summary>In frames.</summary>
+    public const int Second = 50;
+
+    /// <summary>What the game itself may take for a frame, in milliseconds.</summary>
+    public const int Hitch = 20;
+
+    private readonly Restless somebody;
+    private readonly Ledger ledger;
+    private readonly List<string> faults = [];
+    private int frames;
+    private TimeSpan began, cleaned;
+
+    public Life(int seed)
+    {
+        somebody = new(game, seed);
+        somebody.Settle();
+        ledger = new(game);
+    }
+
+    public IEnumerable<string> Faults => faults.Distinct().Take(40);
+
+    /// <summary>Frames that took too long, by their number.</summary>
+    public Dictionary<int, string> Slow { get; } = [];
+
+    /// <summary>Megabytes after every minute.</summary>
+    public List<long> Memory { get; } = [];
+
+    /// <summary>For so many frames, and until he has done what he is at.</summary>
+    public void Live(int until)
+    {
+        game.World.Costs = new(CoreTime.Now);
+        game.Passed += Look;
+        Begin();
+        while (frames <= until) somebody.Go();
+        game.Passed -= Look;
+    }
+
+    public IEnumerable<string> Tell() =>
+    [
+        .. somebody.Diary, .. Faults, .. Slow.Values,
+        $"{frames / Second / 60} minutes, {Slow.Count} frames over {Hitch} ms, MB every minute: {string.Join(' ', Memory)}",
+    ];
+
+    private void Begin()
+    {
+        game.World.Costs!.Clear();
+        (began, cleaned) = (CoreTime.Now(), GC.GetTotalPauseDuration());
+    }
+
+    /// <summary>After every frame.</summary>
+    private void Look()
+    {
+        CountTime();
+        faults.AddRange(game.Problems.Where(static problem => !problem.StartsWith("https", StringComparison.Ordinal)).Select(Note));
+        game.Problems.Clear();
+        if (++frames % Second == 0) faults.AddRange(ledger.FindFaults().Select(Note));
+        if (frames % (Second * 60) == 0) Memory.Add(GC.GetTotalMemory(true) >> 20);
+        if (frames % (Second * 20) == 0) game.Show($"{frames / Second:0000}");
+        Begin();
+    }
+
+    /// <summary>What a player's machine does beside the game does not count, nor does clearing away what the test itself leaves behind.</summary>
+    private void CountTime()
+    {
+        var own = (CoreTime.Now() - began - (GC.GetTotalPauseDuration() - cleaned)).TotalMilliseconds;
+        if (own < Hitch) return;
+        var costs = game.World.Costs!.Dearest(static cost => cost.Milliseconds);
+        own -= costs.Where(static cost => cost.Name == nameof(BackgroundWork)).Sum(static cost => cost.Milliseconds);
+        if (own >= Hitch) Slow.Add(frames, Note($"{own:0} ms, {string.Join(", ", costs.Take(3).Select(static cost => $"{cost.Name} {cost.Milliseconds:0}"))}"));
+    }
+
+    private string Note(string what) => $"{frames * Clock.Step:0} s at {player.GetPlayerPosition():0}: {what}";
+}
