@@ -69,14 +69,15 @@ internal sealed class Driver(Game game, Hands hands)
         if (Way.Count == 1) most = MathF.Min(most, 3 + GetDistance(aim, place) * 0.5f);
 
         pushing -= Clock.Step;
-        var (aside, room) = GivesWay && pushing < 0 ? Pass(place, direction, speed) : (0, 100);
+        var (aside, room) = GivesWay ? Pass(place, direction, speed) : (0, 100);
+        if (pushing > 0 && aside == 0) room = 100;
         aim += new Vector3(direction.Z, 0, -direction.X) * aside;
         most = MathF.Min(most, pushing > 0 ? 5 : MathF.Max(0, (room - 7) * 0.8f));
         var wanted = Maths.SignedAngle(forward, (aim - place) with { Y = 0 }, Vector3.UnitY);
 
         // Against a wall or somebody: back, with the wheels turned the other way.
-        backing = backing > 0 ? backing - Clock.Step : speed < 0.4f ? backing - Clock.Step : 0;
-        if (backing < (room is > 5 and < 20 ? -4 : -1.2f)) (backing, pushing) = (1.6f, 5); // Whoever stands in the way for long is pushed.
+        backing = backing > 0 || speed < 0.4f && Fastest > 1 ? backing - Clock.Step : 0;
+        if (backing < (room is > 5 and < 20 ? -4 : -1.2f)) (backing, pushing) = (2.2f, 6); // Past whoever stands in the way for long, and if there is no way past him, he is pushed.
         var isBack = backing > 0;
         hands.Press(Keys.A, isBack ? wanted > 3 : wanted < -3);
         hands.Press(Keys.D, isBack ? wanted < -3 : wanted > 3);

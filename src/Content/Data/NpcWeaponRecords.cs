@@ -19,7 +19,7 @@ internal static class NpcWeaponRecords
         weapon.damage = row.Number("damage");
         weapon.equilibriumDamage = row.Number("knock");
         weapon.damageType = row.Choice<DamageType>("harm");
-        weapon.gameplayModelPrefab = row["model"] is "" ? null : HeldWeapon.Of(row["model"]);
+        weapon.gameplayModelPrefab = row["model"] is not "" and var model ? HeldWeapon.Of(model) : type == WeaponType.Projectile ? Missiles.SpittingHand : null;
         return weapon;
     }
 

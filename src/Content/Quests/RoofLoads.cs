@@ -6,7 +6,7 @@ namespace Ostrel.Zelkor.Content;
 internal static class RoofLoads
 {
     /// <summary>With so little left of the van's health, in percent, the chart needs more tape than one can put on from the seat.</summary>
-    public const int LeastForChart = 45;
+    public const int LeastForChart = 25;
 
     private const float Wide = 2.6f, High = 1.7f;
 

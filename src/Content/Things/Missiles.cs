@@ -29,6 +29,14 @@ internal static class Missiles
     /// <summary>Slow enough to step aside.</summary>
     public static readonly Template Spit = new("Spit", o => Build(o, gob, 0.08f, new Rocket { speed = 11, type = ExplosionType.AcidPuddle }));
 
+    /// <summary>Held before the mouth, and not to be seen.</summary>
+    public static readonly Template SpittingHand = new("Spitting hand", static o =>
+    {
+        var palm = o.Add("Palm").At(0, 0.05f, 0.1f);
+        palm.Add(new WeaponMuzzlePseudoTag());
+        o.Add(new WeaponModelHelper { WeaponMuzzle = palm.Transform });
+    });
+
     private static readonly Template fastRocket = new("Fast rocket", o => Flying(o, warhead, new Rocket { speed = 42, autoDestroyDelay = 8 }));
 
     private static readonly Template tankShell = new("Tank shell", o =>

@@ -145,7 +145,8 @@ internal sealed class Local
         Assert.True(++reads < 40, $"Nothing goes on after {string.Join(' ', Done)}: {string.Join(", ", game.World.Scenes.FindAll<BaseView>().Where(static view => view.IsActive()))}");
         game.Run(0.7f);
         game.Show($"{quests.CurrentQuest?.GetQuestId().Replace('/', '-') ?? "After"} {Done.Count:00} read {Time.UnscaledNow:0000}");
-        game.Tap(Keys.Enter);
+        // What he cannot pay for he gives back.
+        game.Tap(reads < 10 ? Keys.Enter : Keys.Escape);
         return true;
     }
 

@@ -15,12 +15,14 @@ public class ArenaYard : DuelYard
     public float Health => Player.GetPlayerHP();
     public int Left => enemies.Count(Fights);
 
-    [Fact]
-    public void Enemies_come_and_strike()
+    [Theory]
+    [InlineData("NPC/DefaultNPC")]
+    [InlineData("Zombie/Spit")] // has nothing but what is in his mouth
+    public void Enemies_come_and_strike(string type)
     {
-        Enter("NPC/DefaultNPC", 1);
+        Enter(type, 1);
         var health = Player.GetPlayerHP();
-        RunUntil(() => Player.GetPlayerHP() < health, within: 12);
+        RunUntil(() => Player.GetPlayerHP() < health, within: 20);
     }
 
     /// <summary>Puts them in a ring around the player, who has insulted all of them.</summary>

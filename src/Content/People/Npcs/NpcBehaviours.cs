@@ -17,6 +17,9 @@ internal static class NpcBehaviours
     /// <summary>How long the turn of one who strikes or fires counts for the others: so many come one after the other, not all at once.</summary>
     private const float StrikeTurn = 3.4f, FireTurn = 2.4f;
 
+    /// <summary>How near to a fight one stands who only looks on.</summary>
+    private const float Ringside = 7;
+
     private static readonly StateDecision<NPCBehaviourController> hasTarget = new HaveTargetDecision(), isExcess = new IsExcessDecision(), reloads = new IsRechargeStateDecision(), mayShoot = new MayShootDecision(harmlessStars: 1);
 
     private static readonly StateWay<NPCBehaviourController> nowhere = new([], null, null);
@@ -78,14 +81,18 @@ internal static class NpcBehaviours
     {
         var graph = new Graph(name)
         {
-            { "Begin", Do(new DrawMapIcon(), new SetShootTargetAction(None)), When(hasTarget, otherwise: whom == ClosestEnemy ? "Calm" : null), style.GivesUp ? When(new OnlyWatchesDecision(helpers: 1, seconds: 20), go: "Watch") : nowhere, WhenAll([new HaveWeaponTypeDecision(style.Weapon), mayShoot], go: "Draw"), Then("Fists up") },
+            { "Begin", Do(new DrawMapIcon(), new SetShootTargetAction(None)), When(hasTarget, otherwise: whom == ClosestEnemy ? "Calm" : null), style.GivesUp ? When(new OnlyWatchesDecision(helpers: 1, seconds: 90), go: "Watch") : nowhere, WhenAll([new HaveWeaponTypeDecision(style.Weapon), mayShoot], go: "Draw"), style == far ? When(new HaveWeaponTypeDecision(WeaponType.Projectile), go: "Mouth full") : nowhere, Then("Fists up") },
         };
+        if (style == far) AddSpit(graph, whom);
         if (whom == ClosestEnemy) AddCalm(graph);
         AddGun(graph, whom, style);
         AddFists(graph, whom, style);
         if (style.GivesUp)
         {
-            graph.Add("Watch", Do(new StopMoveAction(), new SetShootTargetAction(None)), After(2, "Begin"));
+            // From where he disturbs nobody: a ring forms around a fight. When guns come out he has seen enough.
+            graph.Add("Watch", Do(new StopMoveAction(), new SetShootTargetAction(None)), When(new HearsShotsDecision(), go: "Give up"), When(Within(whom, Ringside), go: "Make room"), After(2, "Begin"));
+            graph.Add("Make room", Do(new SetShootTargetAction(None), new KeepAwayAction(whom, 0.6f)), Lost(whom), When(Beyond(whom, Ringside + 2), go: "Look round"), After(4, "Look round"));
+            graph.Add("Look round", Do(new ChaseAction(whom, 0.3f)), Lost(whom), After(0.5f, "Watch"));
             graph.Add("Give up", Do(new GiveUpAction()));
         }
         return graph;
@@ -127,6 +134,18 @@ internal static class NpcBehaviours
         graph.Add("Push on", Do(new SetShootTargetAction(None), new ChaseAction(whom)), Lost(whom), When(Within(whom, style.IsPushing ? 2 : style.Near), go: style.IsPushing ? "Fists up" : "Look"), isShot, After(style.Pause, "Look"));
 
         void AddStep(string name, Direction direction, float pace) => graph.Add(name, Do(aim, new RunAwayAction(direction, pace)), Lost(whom), isShot, After(style.Pause, "Look"));
+    }
+
+    /// <summary>What is spat does not fly far, and is slow enough to step aside.</summary>
+    private static void AddSpit(Graph graph, AttackTargetType whom)
+    {
+        var aim = new SetShootTargetAction(whom);
+        graph.Add("Mouth full", Do(new ChangeWeaponAction(WeaponType.Projectile)), Then("Shuffle up"));
+        graph.Add("Shuffle up", Do(new SetShootTargetAction(None), new ChaseAction(whom, 0.6f)), Lost(whom), WhenAll([Within(whom, 13), new WaitTimeDecision(0.3f)], go: "Squint"));
+        graph.Add("Squint", Do(aim), Lost(whom), When(new TargetInVisionDecision(TargetInVisionDecision.TargetType.ShootTarget), go: "Lean back", otherwise: "Shuffle up"));
+        graph.Add("Lean back", Do(aim, new StopMoveAction()), Lost(whom), After(1, "Spit"));
+        graph.Add("Spit", Do(aim, new ShootAction()), Lost(whom), After(0.4f, "Swallow"));
+        graph.Add("Swallow", Do(aim, new StopMoveAction()), Lost(whom), After(2.4f, "Shuffle up"));
     }
 
     private static void AddFists(Graph graph, AttackTargetType whom, GunStyle style)

@@ -19,6 +19,7 @@ internal static class AerialInspection
         Steps = static () =>
         [
             Talk(Bream.Phones("Nothing flies that I have not inspected."), You.Says("Where do you inspect?"), Bream.Phones("Straight ahead. It does not tilt.")),
+            NothingIsACrime(true), // Everybody here looks straight ahead.
             Lend("Weapon/Pistol/AerostatGun"),
             Put(Marks.Telescope, Eye),
             Bring("Car/Taxi", Spot.Road(-905, -815)),
@@ -27,6 +28,7 @@ internal static class AerialInspection
             Wait(1),
             ShowHanging("Car/Taxi", Eye.Moved(2.6f), 4.5f),
             TakeWeaponBack(),
+            NothingIsACrime(false),
             Talk(Bream.Phones("Is it one of ours?"), You.Says("It's a taxi."), Bream.Phones("Then it will wait.")),
         ],
         Pays = [Pay(500, 160, "Weapon/Pistol/AerostatGun")],

@@ -24,7 +24,7 @@ internal static class PaneOfGlass
             NothingIsACrime(true), // It is an official chart.
             Bring("Car/Van", Kerb),
             Put(RoofLoads.Chart, Kerb),
-            Clock(420),
+            Clock(540),
             GetIn(),
             DriveTo(Counter, least: RoofLoads.LeastForChart),
             GetOutAt(Counter, least: RoofLoads.LeastForChart),

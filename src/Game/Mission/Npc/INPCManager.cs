@@ -77,6 +77,9 @@ public interface INPCManager : IDynamicObjectHolder, IForcedRemove, INPCHolder, 
     /// <summary>A civilian to whom the one he would fight has done nothing.</summary>
     bool IsBystander(int idNPC);
 
+    /// <summary>In the last moments somebody fired a gun near it, or something blew up.</summary>
+    bool HasHeardShots(int idNPC);
+
     bool IsPolicemanAfterPlayer(int idNPC);
 
     void SetMapIconForNPC(int idNPC, MapIconType iconType);

@@ -28,6 +28,8 @@ internal sealed class NPCContainer(NPCManager owner, NPCStatus status, NPCContro
     /// <summary>The seconds that it must still be seen before it may vanish.</summary>
     public float FreshTime { get; set; }
 
+    public float LastShotHeardTime { get; set; } = float.NegativeInfinity;
+
     /// <summary>From the player, as far as it was last measured.</summary>
     public float Distance { get; set; }
 

@@ -5,7 +5,7 @@ namespace Ostrel.Zelkor.Mission;
 public sealed partial class NPCManager : Behaviour, INPCManager, IModularEntityManager<INpcContainer>, IBattlefieldReact, IEvadeCarCollision, ITimeScaleChanger, IPostResolved, IWithDebugInfo
 {
     private const float ProcessNpcTime = 1, EquilibriumRegenerationPeriod = 1, RefreshTargetsListPeriod = 1.5f;
-    private const float DeadRagdollLifeTime = 5, TauntDeltaTime = 5, TimeReturnToPedestrian = 5, LeaveTime = 15;
+    private const float DeadRagdollLifeTime = 5, TauntDeltaTime = 5, TimeReturnToPedestrian = 5, LeaveTime = 15, ShotsRingOn = 2;
 
     internal Template dummyPresenterPrefab = null!, smartPresenterPrefab = null!, ragdollNPCPresenter = null!;
 
@@ -179,6 +179,8 @@ public sealed partial class NPCManager : Behaviour, INPCManager, IModularEntityM
     public bool IsBystander(int idNPC) =>
         Find(idNPC) is { Status: { NPCInfo.Fraction: FractionType.Civilian } status } && !status.IsWasAttackedByID(GetBestTargetForNPC(idNPC).ID);
 
+    public bool HasHeardShots(int idNPC) => Find(idNPC) is { } container && Time.Now - container.LastShotHeardTime < ShotsRingOn;
+
     public bool IsPolicemanAfterPlayer(int idNPC) =>
         Find(idNPC) is { Status.NPCInfo.Fraction: FractionType.Police } && GetBestTargetForNPC(idNPC).Fraction == FractionType.Player;
 
@@ -191,8 +193,10 @@ public sealed partial class NPCManager : Behaviour, INPCManager, IModularEntityM
 
     public void JumpAside(int id)
     {
-        if (Find(id) is not { } container || !container.Controller.IsSetuped
+        if (Find(id) is not { } container
             || container.Status.NPCInfo.PreferedBehaviour == NPCBehaviourType.QuestActor1 || container.BehaviourController.CurrentBehaviourType == NPCBehaviourType.QuestActor1) return;
+        if (container.CurrentState == NPCState.Waiting) ChangeNPCState(container, NPCState.Smart);
+        if (!container.Controller.IsSetuped) return;
         container.Controller.SetMovementPoint(playerManager.GetPlayerPosition());
         container.Controller.JumpAside(container.Status.NPCInfo.Fraction, () => ChangeReaction(container));
     }
@@ -202,7 +206,11 @@ public sealed partial class NPCManager : Behaviour, INPCManager, IModularEntityM
         if (Find(objID) is not { } container) return;
         battlefieldMemberInfos.Clear();
         battlefieldManager.GetBattlefieldMembers(bfID, battlefieldMemberInfos);
-        foreach (var member in battlefieldMemberInfos) container.MeetInBattlefield(member.MemberID);
+        foreach (var member in battlefieldMemberInfos)
+        {
+            container.MeetInBattlefield(member.MemberID);
+            if (member.SourceType is BfSourceType.PlayerShoot or BfSourceType.NPCShoot or BfSourceType.Explosion) container.LastShotHeardTime = Time.Now;
+        }
     }
 
     public bool IsContainsParentId(int id) => Find(id) is not null;

@@ -49,7 +49,12 @@ public sealed partial class PedestrianManager
 
     public void CollisionEnter(int ownerID, int otherID, Contact collision)
     {
-        if (Find(ownerID) is not { } pedestrian || !ModelUtils.IsEnoughForceForRagdoll(collision, pedestrian.Presenter.GetTransform().Forward, forceCheckParametrs)) return;
+        if (Find(ownerID) is not { } pedestrian) return;
+        if (!ModelUtils.IsEnoughForceForRagdoll(collision, pedestrian.Presenter.GetTransform().Forward, forceCheckParametrs))
+        {
+            if (playerManager.IsCarIDPlayer(otherID)) JumpAside(ownerID);
+            return;
+        }
         HandOver(ownerID);
         Module<ICollisionEnterManager>().CollisionEnter(ownerID, otherID, collision);
         // He had no weight when it happened, and whatever ran into him must not stop dead.
@@ -130,6 +135,7 @@ public sealed partial class PedestrianManager
         if (keepPose) Find(id)?.Presenter.GetModelHelper().SaveBonesCache();
         if (RemovePedestrianControl(id, out var model) is not { } status || model is null) return false;
         npcManager.TakeControllAboveNPC(model, status);
+        if (arePeaceful && status.NPCInfo.Fraction == FractionType.Civilian) npcManager.SetNPCBehaviour(id, NPCBehaviourType.Running);
         return true;
     }
 

@@ -108,6 +108,22 @@ public sealed class RunAwayAction(Direction direction, float moveInput = 1) : St
     }
 }
 
+/// <summary>Goes away from somebody, wherever he is by now.</summary>
+public sealed class KeepAwayAction(AttackTargetType targetType, float moveInput = 1) : StateAction<NPCBehaviourController>
+{
+    private const float Steps = 8;
+
+    public override void DoAction(NPCBehaviourController controller)
+    {
+        var npc = controller.GetNPCController();
+        npc.ForwardInputWithoutAim = moveInput;
+        if (controller.CacheVector != Vector3.Zero && !npc.LastWaypointReached) return;
+        var here = npc.GetNPCPosition();
+        controller.CacheVector = here + Steps * Maths.Normalise((here - Whom.Of(controller, targetType).Position) with { Y = 0 });
+        npc.SetMovementPoint(controller.CacheVector);
+    }
+}
+
 /// <summary>Chooses whom to strike.</summary>
 public sealed class SetMeleeFightAction(AttackTargetType targetType) : StateAction<NPCBehaviourController>
 {

@@ -46,6 +46,12 @@ public sealed class OnlyWatchesDecision(int helpers, float seconds) : StateDecis
         && !controller.World.MixIn(controller.ID, Whom.Of(controller, AttackTargetType.ClosestEnemy).Id, helpers, seconds);
 }
 
+/// <summary>Somebody fires a gun nearby, or something blows up.</summary>
+public sealed class HearsShotsDecision : StateDecision<NPCBehaviourController>
+{
+    public override bool GetDecision(NPCBehaviourController controller) => controller.World.npcManager.HasHeardShots(controller.ID);
+}
+
 /// <summary>It reloads.</summary>
 public sealed class IsRechargeStateDecision : StateDecision<NPCBehaviourController>
 {

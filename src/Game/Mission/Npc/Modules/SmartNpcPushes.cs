@@ -56,9 +56,13 @@ public sealed class SmartNpcCollisionEnterManager : SmartNpcForceModule, ICollis
         if (container.RagdollController?.GetStandUpState() == true) return;
         // People bump into each other all the time.
         if (otherID >= 0 && TryGetNpcContainer(otherID, out var other) && other.CurrentState != NPCState.Ragdoll) return;
-        if (!ModelUtils.IsEnoughForceForRagdoll(collision, container.Presenter.GetTransform().Forward, forceCheck, out var force)) return;
-
         var (body, isPlayersCar) = (collision.OtherBody, playerManager.IsCarIDPlayer(otherID));
+        if (!ModelUtils.IsEnoughForceForRagdoll(collision, container.Presenter.GetTransform().Forward, forceCheck, out var force))
+        {
+            // Whoever drives up to people gently gets through.
+            if (isPlayersCar) npcManager.JumpAside(ownerID);
+            return;
+        }
         // Somebody who waits is as firm as a wall. The car must not stop at him.
         if (container.CurrentState == NPCState.Waiting && body is not null) body.Velocity = collision.Velocity;
         if (container.CurrentState != NPCState.Aerostat && (container.CurrentState != NPCState.Ragdoll || body is null))
