@@ -78,7 +78,9 @@ internal sealed class Local
                 game.Show($"{quest.Replace('/', '-')} {Done.Count:00} {task.GetType().Name}");
                 continue;
             }
-            if (!Provide() && !ComeAshore()) Do(task);
+            // Whoever lies and lets go of the keys is on his feet soonest.
+            if (actors.GetCurrentActor() is IRagdollPlayerActor) hands.LetGo();
+            else if (!Provide() && !ComeAshore()) Do(task);
             game.Frame();
         }
         hands.LetGo();
