@@ -68,6 +68,20 @@ public sealed class Game : IDisposable
             if (others.Contains(one.GetType())) one.IsEnabled = false;
     }
 
+    /// <summary>Nobody walks or stands in the streets any more.</summary>
+    public void SendEverybodyHome()
+    {
+        var streets = (PedestrianManager)Ask<IPedestrianManager>();
+        Dictionary<int, IBaseNPCPresenter> all = [];
+        streets.GetPresenters(all);
+        foreach (var id in all.Keys)
+        {
+            streets.RemovePedestrianControl(id, out var model);
+            model!.IsActive = false;
+        }
+        streets.IsEnabled = false;
+    }
+
     /// <summary>From now on a picture every so many seconds, if anyone wants to see them.</summary>
     public void Film(string name, float every) => film = pictures is null ? null : (name, every, 0, 0);
 

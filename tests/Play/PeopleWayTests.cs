@@ -26,6 +26,7 @@ public sealed class PeopleWayTests(ITestOutputHelper output) : CityPlay
         manager.behaviours = [.. manager.behaviours, new(Obeys, new("Obeys") { { "Listen", [] } })];
         game.Ask<INpcMaintainer>().MaxActiveNpc = 100;
         // In empty streets nothing but their own way can hold them up. Cars and crowds have tests of their own.
+        game.SendEverybodyHome();
         game.Desert();
         // He stands in the way, and the game would stop to ask whether he wants to get up.
         player.FreezeHp(true);
@@ -69,8 +70,8 @@ public sealed class PeopleWayTests(ITestOutputHelper output) : CityPlay
         var result = $"{arrived} arrived, {refused} said that they cannot, {fallen} were knocked down on the way, {late} were late; {stuck} ran against a wall";
         output.WriteLine(result);
         var sent = rounds * Many;
-        // Some need a moment to get past others who stand in a narrow place.
-        Assert.True(late <= sent / 20 && stuck <= sent / 10 && arrived >= sent * 0.9f, result);
+        // One or two may need a moment to get past each other in a narrow place.
+        Assert.True(late <= sent / 50 && stuck <= sent / 50 && arrived >= sent * 0.9f, result);
     }
 
     private Vector3 Anywhere(RandomSource random, float radius, NavAreas areas = default)

@@ -6,26 +6,13 @@ public sealed class StreetFightTests : StickPlay
     [Fact]
     public void A_beaten_neighbour_runs_away()
     {
-        SendEverybodyHome();
+        // In a full street others would strike back, too.
+        game.SendEverybodyHome();
         var (people, neighbour) = (game.Ask<INPCManager>(), Place("NPC/DefaultNPC", ahead: 7)[0]);
         game.Film("fists", every: 0.4f);
         Fight([neighbour], withGun: false, until: () => !people.IsContainsParentId(neighbour) || ((NPCManager)people).Find(neighbour)!.BehaviourController.CurrentBehaviourType == NPCBehaviourType.Running);
         Assert.True(player.GetPlayerHP() > 40, "A neighbour is no match for anybody.");
         game.Run(3);
-    }
-
-    /// <summary>In a full street others would strike back, too.</summary>
-    private void SendEverybodyHome()
-    {
-        var streets = (PedestrianManager)game.Ask<IPedestrianManager>();
-        Dictionary<int, IBaseNPCPresenter> all = [];
-        streets.GetPresenters(all);
-        foreach (var id in all.Keys)
-        {
-            streets.RemovePedestrianControl(id, out var model);
-            model!.IsActive = false;
-        }
-        streets.IsEnabled = false;
     }
 
     /// <summary>One of those who stand around may help; the others look on, and the police use their fists as he does.</summary>
@@ -46,7 +33,7 @@ public sealed class StreetFightTests : StickPlay
     [Fact]
     public void A_shoot_out_is_won()
     {
-        SendEverybodyHome();
+        game.SendEverybodyHome();
         var people = game.Ask<INPCManager>();
         var gang = Place("NPC/BlackGangster1", ahead: 17, count: 2);
         game.Film("shots", every: 0.4f);

@@ -19,9 +19,10 @@ public static class InVehicles
     private static readonly TriggerParameter Dead = new("dead"), DeadExit = new("deadExit"), DeadInCar = new("deadInCar"), DeadInCarInstant = new("deadInCarInstant"), Exit = new("exit"),
         ComesToDoor = new("prepareToSit"), OpensDoor = new("openDoor"), Enters = new("enter");
 
-    /// <summary>Hands at a wheel, feet at the pedals.</summary>
+    /// <summary>Hands at a wheel, feet at the pedals, and hair under a low roof.</summary>
     private static readonly Stance AtTheWheel = Seated with
     {
+        Hips = Seated.Hips - new Vector3(0, 0.09f, 0), HipsTurn = new(-20, 0, 0), Back = new(8, 0, 0), Head = new(12, 0, 0),
         Left = new(0.165f, -0.140f, 0.400f, 12, 10, 20), Right = new(0.165f, -0.140f, 0.400f, 12, 10, 20),
     };
 

@@ -207,7 +207,8 @@ internal static partial class StoryWords
     public static Step JumpPads(bool areOn) => o => o.Add(new EnableAllJumpersTask { status = areOn });
     public static Step StayNear(Spot spot, float radius) => o => spot.Put(o).Add(new SetQuestZoneTask { zoneRadius = radius });
     public static Step GoWhereYouLike() => o => o.Add(new RemoveQuestZoneTask());
-    public static Step Clock(float seconds, bool fails = true) => o => o.Add(new StartQuestTimerTask { questTimeLimit = seconds, failQuestIfTimeOver = fails });
+    /// <param name="late">Said when the time is over; without it the quest has failed.</param>
+    public static Step Clock(float seconds, string? late = null) => o => o.Add(new StartQuestTimerTask { questTimeLimit = seconds, failQuestIfTimeOver = late is null, lateKey = late });
     public static Step StopClock() => o => o.Add(new StopQuestTimerTask());
     public static Step Put(Template thing, Spot spot) => o => spot.Put(o).Add(new SpawnCustomPrefabTask { spawnedPrefab = thing });
     public static Step ClearAway() => o => o.Add(new RemoveCustomPrefabTask());

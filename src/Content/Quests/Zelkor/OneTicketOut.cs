@@ -19,7 +19,7 @@ internal static class OneTicketOut
         Start = static () => Start,
         Steps = static () =>
         [
-            Clock(240, fails: false),
+            Clock(240, late: "The ferry is late, too."),
             Talk(Ola.Phones("The ferry leaves in four minutes. Counter 4 will see you now."), You.Says("My car is moving."), Ola.Phones("Then you should hurry.")),
             Put(Car, Start.Moved(13)),
             // Whoever learns to fight hits bystanders, too, and needs longer than two foes would give him.
@@ -30,12 +30,14 @@ internal static class OneTicketOut
             LessonGoesOn(),
             Foes(("NPC/UrbanMan1", Kerb.Opposite(4))),
             BeatThem(),
+            Wait(1.2f), // He is still beating: the pistol would go off.
             LessonGoesOn(),
             Lend("Weapon/Pistol/P20"),
             Foes(("NPC/UrbanMan2", Kerb.Opposite(19)), ("NPC/UrbanMan3", Kerb.Opposite(22))),
             BeatThem(),
+            Wait(1),
             TakeWeaponBack(),
-            Talk(Ola.Phones("The pistol goes back to lost property."), You.Says("I have my own."), Ola.Phones("Then load it. I'll wait.")),
+            Talk(Ola.Phones("The pistol goes back to lost property."), You.Says("I have my own."), Ola.Phones("Then load it. Your car is at the beach.")),
             LessonGoesOn(),
             Reload(),
             LessonGoesOn(),

@@ -6,7 +6,8 @@ file sealed class Challenges : IShare
 {
     public void AddTo(Scene scene) => scene.AddBeans("Challenges", new ChallengeManager
     {
-        challengeCollections =
+        // Whoever has lost his car is dared to nothing else.
+        challengeCollections = scene.Name == SceneNames.TutorialMission ? [] :
         [
             Dare(new DestroyVehicleChallenge(), 2, 7, seconds: (50, 120), pays: 250),
             Dare(new KillCertainNpcChallenge { targetNpcType = "NPC/SimpleMan1" }, 2, 5, seconds: (60, 120), pays: 150),

@@ -23,7 +23,7 @@ internal static class Lessons
             Waits(Fight, TutorialPointerType.ForFight, "He says it is his car now. Disagree."),
             Waits(Shoot, TutorialPointerType.ForShoot, "Two more of them, and a pistol on loan. Aim first."),
             Waits(Reload, TutorialPointerType.ForReload, "Back to your own. It is half empty: load it."),
-            new() { UIElementKey = GetIn, PointerType = TutorialPointerType.Default, DescriptionKey = "Your car is back. So is your bag. Get in." },
+            new() { UIElementKey = GetIn, PointerType = TutorialPointerType.Default, DescriptionKey = "Your bag is in your own car, by the beach. Get in." },
             Waits(Drive, TutorialPointerType.ForDriving, "The ferry waits for nobody. Follow the line."),
         ],
     };

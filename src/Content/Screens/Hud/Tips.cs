@@ -10,7 +10,7 @@ internal static class Tips
         var tips = new List<BaseTip>();
         var all = Column(8, Fit.Middle,
             Tip(TipType.FirstLevelUP, "rank", "A new level! You have become a little harder to stop.", null),
-            Tip(TipType.BribePolice, "cash", "Some officers look the other way for money.", null),
+            Tip(TipType.BribePolice, "cash", "Some officers look the other way if there is something to see.", null),
             Tip(TipType.Heal, "heart", "You are hurt. A medkit helps at once.", MedKitKey()),
             Tip(TipType.ZeroAmmo, "bullets", "Out of ammunition. Draw another weapon.", Key(Controls.CapOf(InputType.ChangeWeapon), Cap.Loud))).Named("Tips");
         view.tips = [.. tips];

@@ -5,19 +5,25 @@ public sealed partial class NPCController
 {
     private const float AvoidObstacleTime = 1, AvoidStepTime = 0.2f;
     private const float AvoidAnglePerTick = 10, MinDiffForAvoidTick = 3, NoAvoidance = -1;
-    private const float DistanceForNextWaypoint = 0.5f, PathActualRange = 2, PathLifeTime = 5;
+    private const float DistanceForNextWaypoint = 0.5f, ClosestToWaypoint = 0.2f, PathActualRange = 2, PathLifeTime = 5;
+
+    /// <summary>So far ahead it looks for what is in its way. What is lower than its knees is stepped on.</summary>
+    private const float LookAhead = 0.8f, Girth = 0.25f, Knees = 0.35f, Shoulders = 1.5f;
+
     private const float IgnoreSensorDistanceWhenNavmesh = 2;
     private const float StopDistance = 1.5f, MinAimDistance = 0.2f;
     private const float SpeedMultiplerOnBlockedForward = 0.2f;
 
     /// <summary>Whoever gets no further in this time tries another way round.</summary>
-    private const float StuckTime = 0.6f, StuckWay = 0.3f, WayRoundAngle = 75, WayBackAngle = 165, WayBackTime = 1.8f, PatienceTime = 3;
+    private const float StuckTime = 0.6f, StuckWay = 0.3f, WayBackAngle = 165, WayBackTime = 1.8f, PatienceTime = 3;
+
+    private static readonly float[] waysRound = [60, 100, 140];
 
     private readonly List<Vector3> waypointsToTarget = new(16);
     private Vector3 movementPoint, lastPointForPath;
     private Vector3 lastProgress;
     private Vector3? deadEnd;
-    private float lastProgressTime, pushesUntil, wayRoundUntil, wayRound = WayRoundAngle;
+    private float lastProgressTime, pushesUntil, wayRoundUntil, wayRound = WayBackAngle;
     private int wayRoundTries;
     private bool isOffItsWay, frontBlocked, rightBlocked, leftBlocked;
     private int currentWaypointIndex = -1;
@@ -95,34 +101,64 @@ public sealed partial class NPCController
         if (point == Vector3.Zero || Vector3.Distance(Position, Goal) <= StopDistance) return;
         if (input.AimInput) GoTowards(Maths.Normalise(point - Position), ref input);
         else input.ForwardInput = ForwardInputWithoutAim;
-        if (GoesRound()) Turn(wayRound, ref input);
+        if (GoesRound(point, input.LookDirection)) Turn(wayRound, ref input);
         else if (pushesUntil == 0) ObstacleAvoidance(point, ref input);
     }
 
     /// <summary>It has run against something that no sensor felt and no way led round.</summary>
-    private bool GoesRound()
+    private bool GoesRound(Vector3 point, Vector3 ahead)
     {
         if (Time.Now > pushesUntil) Push(0);
-        if (isOffItsWay && Time.Now > wayRoundUntil)
+        if (isOffItsWay && Time.Now >= wayRoundUntil)
         {
             // From here another way leads there.
             isOffItsWay = false;
             npcManager.AsyncGetPathToTarget(this, movementPoint);
         }
         if (Vector3.Distance(Position, lastProgress) > StuckWay || Time.Now - lastProgressTime > 2 * StuckTime) (lastProgress, lastProgressTime) = (Position, Time.Now);
-        else if (Time.Now > wayRoundUntil && Time.Now - lastProgressTime > StuckTime) TryAnotherWay();
+        else if (Time.Now > wayRoundUntil && Time.Now - lastProgressTime > StuckTime) TryAnotherWay(point, ahead);
         return Time.Now < wayRoundUntil;
     }
 
-    /// <summary>To one side, then to the other. Where there is no room for two, the lot decides who goes back a bit and who pushes on.</summary>
-    private void TryAnotherWay()
+    /// <summary>To the side, where there is room. Where there is none for two, the lot decides who goes back a bit and who pushes on.</summary>
+    private void TryAnotherWay(Vector3 point, Vector3 ahead)
     {
         if (Time.Now - wayRoundUntil > PatienceTime) wayRoundTries = 0;
-        var isNarrow = ++wayRoundTries > 2;
-        wayRound = MathF.CopySign(isNarrow ? WayBackAngle : WayRoundAngle, -wayRound);
-        if (isNarrow && World.Current.Random.Chance(0.5f)) Push(WayBackTime);
-        else wayRoundUntil = Time.Now + (isNarrow ? WayBackTime : StuckTime);
-        (lastProgressTime, isOffItsWay) = (Time.Now, true);
+        (lastProgressTime, wayRoundUntil, isOffItsWay) = (Time.Now, Time.Now, true);
+        // It is past the corner of its way and stands before the wall: the next way begins here.
+        if (++wayRoundTries == 1 && RoomTowards(point - Position, onlyWalls: true) < 1) return;
+        var isNarrow = wayRoundTries > 3;
+        if (isNarrow && World.Current.Random.Chance(0.5f))
+        {
+            Push(WayBackTime);
+            return;
+        }
+        wayRound = MathF.CopySign(WayBackAngle, -wayRound);
+        if (!isNarrow) wayRound = FindWayRound(ahead);
+        wayRoundUntil = Time.Now + (isNarrow ? WayBackTime : StuckTime);
+    }
+
+    /// <summary>Where there is most room, if possible on the side on which it was not.</summary>
+    private float FindWayRound(Vector3 ahead)
+    {
+        var (best, most) = (0f, -1f);
+        foreach (var angle in waysRound)
+            for (var side = 1; side >= -1; side -= 2)
+            {
+                var way = MathF.CopySign(angle, side * wayRound);
+                var room = RoomTowards(Turned(ahead, way));
+                if (room > most + 0.1f) (best, most) = (way, room);
+            }
+        return best;
+    }
+
+    /// <summary>How far it could go in this direction, as a share of what it looks ahead.</summary>
+    private float RoomTowards(Vector3 way, bool onlyWalls = false)
+    {
+        var form = Form.Capsule(Position + new Vector3(0, Knees + Girth, 0), Position + new Vector3(0, Shoulders - Girth, 0), Girth);
+        var far = MathF.Min(way.Length(), LookAhead);
+        return Physics.Sweep(form, Maths.Normalise(way), far, out var hit, new QueryFilter(LayerMask.All, except: Body.GetRigidbody())) && !(onlyWalls && hit.Collider.Body is not null)
+            ? hit.Distance / far : 1;
     }
 
     /// <summary>Who is a little heavier than others shoves them aside instead of stopping before them.</summary>
@@ -135,7 +171,7 @@ public sealed partial class NPCController
 
     private void Turn(float angle, ref HumanoidMovementInput input)
     {
-        input.LookDirection = Vector3.Transform(input.LookDirection, Maths.Euler(0, angle, 0));
+        input.LookDirection = Turned(input.LookDirection, angle);
         if (input.AimInput) GoTowards(input.LookDirection, ref input);
     }
 
@@ -145,7 +181,7 @@ public sealed partial class NPCController
         if (currentWaypointIndex >= 0)
         {
             point = waypointsToTarget[currentWaypointIndex];
-            if (Vector3.Distance(Position, point) < DistanceForNextWaypoint && ++currentWaypointIndex >= waypointsToTarget.Count - 1)
+            if (IsPast(point) && ++currentWaypointIndex >= waypointsToTarget.Count - 1)
             {
                 EndPath();
                 LastWaypointReached = true;
@@ -157,6 +193,14 @@ public sealed partial class NPCController
             getPathTime = -1;
         }
         return point;
+    }
+
+    /// <summary>It may cut a corner, but not through the wall that the way leads round.</summary>
+    private bool IsPast(Vector3 corner)
+    {
+        var distance = Vector3.Distance(Position, corner);
+        return distance < ClosestToWaypoint
+            || distance < DistanceForNextWaypoint && (currentWaypointIndex + 1 >= waypointsToTarget.Count || RoomTowards(waypointsToTarget[currentWaypointIndex + 1] - Position, onlyWalls: true) == 1);
     }
 
     private Vector3 CalculateLookDirection(Vector3 point)
@@ -193,7 +237,7 @@ public sealed partial class NPCController
     private void TurnFurtherAway(in HumanoidMovementInput input)
     {
         var ahead = Maths.Normalise(input.LookDirection with { Y = 0 });
-        var way = Turned(Maths.Normalise(ahead * input.ForwardInput + new Vector3(ahead.Z, 0, -ahead.X) * input.SideInput));
+        var way = Turned(Maths.Normalise(ahead * input.ForwardInput + new Vector3(ahead.Z, 0, -ahead.X) * input.SideInput), currentAvoidAngle);
         if (currentAvoidAngle != NoAvoidance && Maths.Angle(Body.Transform.Forward, way) >= MinDiffForAvoidTick
             && (lastChangeAvoidAngleTime < 0 || Time.Now - lastChangeAvoidAngleTime <= AvoidStepTime)) return;
         if (rightBlocked && leftBlocked) currentAvoidAngle += AvoidAnglePerTick * Maths.Sign(currentAvoidAngle);
@@ -202,5 +246,5 @@ public sealed partial class NPCController
         lastChangeAvoidAngleTime = Time.Now;
     }
 
-    private Vector3 Turned(Vector3 direction) => Vector3.Transform(direction, Maths.Euler(0, currentAvoidAngle, 0));
+    private static Vector3 Turned(Vector3 direction, float angle) => Vector3.Transform(direction, Maths.Euler(0, angle, 0));
 }

@@ -7,8 +7,9 @@ public sealed class QuestTimerHelper : Helper
 
     private float questTimer = Off;
     private bool failIfOver;
+    private string? lateKey;
 
-    public void SetQuestTime(float value, bool failQuestIfOver) => (questTimer, failIfOver) = (value, failQuestIfOver);
+    public void SetQuestTime(float value, bool failQuestIfOver, string? late = null) => (questTimer, failIfOver, lateKey) = (value, failQuestIfOver, late);
     public void StopTimer() => questTimer = Off;
     public bool IsTimerActive() => questTimer > 0;
 
@@ -19,7 +20,9 @@ public sealed class QuestTimerHelper : Helper
     {
         if (!IsTimerActive()) return;
         questTimer = MathF.Max(0, questTimer - Time.Delta);
-        if (questTimer == 0 && failIfOver) QuestReferences.QuestManagerInstance.FailCurrentQuest();
+        if (questTimer > 0) return;
+        if (failIfOver) QuestReferences.QuestManagerInstance.FailCurrentQuest();
+        else if (lateKey is not null) QuestReferences.CommonGameUIControllerInstance.CreateInGameLocalisationMessage(lateKey, MessageType.Undefined, null, 0);
     }
 
     public override void ResetHelper() => SetQuestTime(Off, failQuestIfOver: false);

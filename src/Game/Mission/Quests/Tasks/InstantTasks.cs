@@ -117,7 +117,10 @@ public sealed class StartQuestTimerTask : InstantTask
     internal float questTimeLimit = 5;
     internal bool failQuestIfTimeOver = true;
 
-    protected override void Do() => QuestReferences.TimerHelper.SetQuestTime(questTimeLimit, failQuestIfTimeOver);
+    /// <summary>What the player is told when the time is over and nothing fails.</summary>
+    internal string? lateKey;
+
+    protected override void Do() => QuestReferences.TimerHelper.SetQuestTime(questTimeLimit, failQuestIfTimeOver, lateKey);
     protected override void OnCheck() => Require(questTimeLimit > 0);
 }
 
