@@ -1,3 +1,5 @@
+using Ostrel.Zelkor.Tests;
+
 namespace Ostrel.Zelkor.Yards;
 
 /// <summary>A page that asks questions: Enter asks whether you are sure, R tells something that can only be taken note of.</summary>
@@ -7,6 +9,8 @@ public sealed class DialogYard : Yard
     private readonly List<string> done = [];
     private Canvas canvas = null!;
     private YesNoView dialog = null!;
+    private DontDieManager lastChance = null!;
+    private ArchetypeInfo? somebodyElse;
 
     private Input Devices => World.Part<Input>();
 
@@ -24,7 +28,12 @@ public sealed class DialogYard : Yard
             dialog = o.Find<YesNoView>(inactive: true)!;
             dialog.Object.IsActive = false;
         });
-        scene.AddBeans("Managers", new BackButtonManager(), new LocalizationManager { files = GameTexts.Find, standardFont = Letters.Plain.Font });
+        StandIn.Of<IPlayerManager>(("get_IsArchetype", _ => somebodyElse is not null), ("get_CurrentArchetype", _ => somebodyElse));
+        StandIn.Of<ISlotsManager>(("UnequipItem", _ => somebodyElse = null));
+        StandIn.Of<IRemoteConfigManager>(("GetBoolValue", static _ => true));
+        StandIn.Of<IAdsManager>(("IsRewardReady", static _ => true));
+        scene.AddBeans("Managers", new BackButtonManager(), new LocalizationManager { files = GameTexts.Find, standardFont = Letters.Plain.Font },
+            new TimeScaleManager(), new ArchetypeRulesManager(), lastChance = new DontDieManager());
     }
 
     [Fact]
@@ -57,6 +66,31 @@ public sealed class DialogYard : Yard
         Devices.MoveMouse((button.Element.Pixels.Min + button.Element.Pixels.Max) / 2);
         Tap(Keys.MouseLeft);
         Assert.Equal(["fine"], done);
+    }
+
+    [Theory]
+    [InlineData(Keys.Enter)]
+    [InlineData(Keys.Escape)]
+    public void Whoever_may_not_be_somebody_else_here_goes_on_as_himself(Keys answer)
+    {
+        somebodyElse = new();
+        World.Frame();
+        Assert.Equal((true, 0f), (dialog.IsActive(), Time.Scale));
+        Tap(answer);
+        Assert.Equal((false, null, 1f), (dialog.IsActive(), somebodyElse, Time.Scale));
+    }
+
+    [Fact]
+    public void A_question_is_not_lost_to_the_next()
+    {
+        Run(11); // It is not asked before.
+        Ask();
+        Assert.False(lastChance.TrySavePlayer(static () => { }));
+        Tap(Keys.Enter);
+        Assert.Equal(["sold"], done);
+        Assert.True(lastChance.TrySavePlayer(() => done.Add("dead")));
+        Tap(Keys.Escape);
+        Assert.Equal((2, 1f), (done.Count, Time.Scale));
     }
 
     private void Ask() => dialog.OpenWithStandardConfig("Sell the yellow taxi?", () => done.Add("sold"), () => done.Add("kept"));

@@ -154,12 +154,6 @@ public static class DailyTaskKeysContainer
     public const string SeenDays = "DailyTaskSeenDays";
 }
 
-public static class PropertyKeysContainer
-{
-    public const string BoughtProperties = "BoughtProperties";
-    public const string LastTimeOfRush = "LastTimeOfRushPropertyTimer";
-}
-
 public static class GamblesKeysContainer
 {
     public const string OpenStake = "CasinoOpenStake";

@@ -5,7 +5,7 @@ public sealed class GameStatisticsManager : Behaviour, IGameStatisticsManager, I
 {
     private const string WeaponMeleeFist = "Weapon/Melee/Fist";
     private const float SaveIntervalTime = 2;
-    private const string RateKey = GameStatisticsKeysContainer.RateKey, RatesKey = "GameStatisticsFewRates";
+    private const string RateKey = GameStatisticsKeysContainer.RateKey, RatesKey = GameStatisticsKeysContainer.ListRatesKey;
 
     /// <summary>What changes with every step is saved every two seconds.</summary>
     internal HashSet<GameStatisticsType> savedStatisticTypesInUpdate = [];

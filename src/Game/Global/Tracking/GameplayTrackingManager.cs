@@ -15,7 +15,7 @@ public sealed class GameplayTrackingManager : Behaviour, IGameplayTrackingManage
     private const float SlowUpdateDeltaTime = 20;
     private const int MinimumTrackingUpdateTime = 20;
     private const string TimeParamName = "time", PosXParamName = "posX", PosZParamName = "posZ";
-    private const string TotalPlayTimeKey = AnalyticsKeysContainer.TotalPlayTimeKey, ActorsTracksKey = "ActorsTracks";
+    private const string TotalPlayTimeKey = AnalyticsKeysContainer.TotalPlayTimeKey, ActorsTracksKey = AnalyticsKeysContainer.ActorsTracksKey;
 
     /// <summary>By the name of the actor's class.</summary>
     private static readonly Dictionary<string, string> actorParamNames = new()

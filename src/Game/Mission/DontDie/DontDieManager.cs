@@ -23,7 +23,8 @@ public sealed class DontDieManager : Behaviour, IDontDieManager, ITimeScaleChang
 
     public bool TrySavePlayer(Action noAction)
     {
-        if (!remoteConfigManager.GetBoolValue(RemoteConfigParameterName.EnableDontDie) || !adsManager.IsRewardReady()
+        // A question that waits for its answer already must not be lost.
+        if (!remoteConfigManager.GetBoolValue(RemoteConfigParameterName.EnableDontDie) || !adsManager.IsRewardReady() || yesNoView.IsActive()
             || Time.UnscaledNow - lastTimeAsked < TimeBetweenAsking) return false;
         lastTimeAsked = Time.UnscaledNow;
         timeScaleManager.Pause(this);

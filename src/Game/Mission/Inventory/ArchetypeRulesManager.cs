@@ -49,7 +49,9 @@ public sealed class ArchetypeRulesManager : Behaviour, IArchetypeRulesManager, I
         var isInQuest = questManager.HasQuest();
         if (!isInQuest && locationType == QuestLocationType.Main) return;
         timeScaleManager.Pause(this);
-        yesNoView.OpenWithSpecificConfig(ConfigCreator.CreateConfig("OK", TakeOff, true, isInQuest ? InQuestKey : InLocationKey, GetWornName()));
+        // There is one answer only, and the back key must give it, too: otherwise the game would stand still for good.
+        yesNoView.OpenWithSpecificConfig(ConfigCreator.CreateConfig("OK", TakeOff, true, "", TakeOff, false, isInQuest ? InQuestKey : InLocationKey, GetWornName())
+            with { OnlyFirstButton = true });
     }
 
     private object[] GetWornName() => [playerManager.CurrentArchetype is { } archetype ? localizationManager.Translate(archetype.TitleKey) : ""];

@@ -43,7 +43,8 @@ public sealed partial class NPCManager
     private void OfferRevival(NPCContainer container, HitNPCContainer fact)
     {
         var status = container.Status;
-        if (status.IsDead || status.CurrentHP > 0 || !adsManager.IsRewardReady()) return;
+        // The same blast may have struck the player, who is being asked for his own life.
+        if (status.IsDead || status.CurrentHP > 0 || !adsManager.IsRewardReady() || yesNoView.IsActive()) return;
         status.CurrentHP = 1;
         timeScaleManager.Pause(this);
         yesNoView.OpenWithStandardConfig(UseAdsToHealMate, Accept, Decline);

@@ -35,8 +35,8 @@ public sealed class PropertyManager : Behaviour, IPropertyManager, IPostResolved
 
     public void PostResolved()
     {
-        boughtProperties = preferenceManager.LoadValue(PropertyKeysContainer.BoughtProperties, new Dictionary<string, DateTime>());
-        lastTimeAdsWatching = preferenceManager.LoadValue(PropertyKeysContainer.LastTimeOfRush, DateTime.MinValue);
+        boughtProperties = preferenceManager.LoadValue(PropertyKeyContainer.BoughtProperties, new Dictionary<string, DateTime>());
+        lastTimeAdsWatching = preferenceManager.LoadValue(PropertyKeyContainer.LastTimeOfRushPropertyTimer, DateTime.MinValue);
         loadSceneManager.AddListener<LoadSceneEvent>(loaded =>
         {
             if (loaded.SceneContainer is { SceneType: SceneType.Location } location) UpdatePropertyForManage(location.SceneName);
@@ -85,7 +85,7 @@ public sealed class PropertyManager : Behaviour, IPropertyManager, IPostResolved
         foreach (var property in propertiesById.Values)
             if (boughtProperties.ContainsKey(property.Id)) boughtProperties[property.Id] = now.AddHours(-property.Period);
         lastTimeAdsWatching = timeManager.GetServerTime(out var confirmed) ? confirmed : now;
-        preferenceManager.SaveValue(PropertyKeysContainer.LastTimeOfRush, lastTimeAdsWatching);
+        preferenceManager.SaveValue(PropertyKeyContainer.LastTimeOfRushPropertyTimer, lastTimeAdsWatching);
         // Together with the day's wait, or whoever quits now has watched for nothing.
         SaveBoughtProperties();
         preferenceManager.EmergencySave();
@@ -117,7 +117,7 @@ public sealed class PropertyManager : Behaviour, IPropertyManager, IPostResolved
         propertyTabSlowUpdate.ProceedOnFixedUpdate(Time.UnscaledDelta);
     }
 
-    private void SaveBoughtProperties() => preferenceManager.SaveValue(PropertyKeysContainer.BoughtProperties, boughtProperties);
+    private void SaveBoughtProperties() => preferenceManager.SaveValue(PropertyKeyContainer.BoughtProperties, boughtProperties);
 
     private void UpdatePropertyForManage(string locationName)
     {

@@ -4,7 +4,7 @@ namespace Ostrel.Zelkor.Mission;
 public sealed class WeaponProgressionTracker : Behaviour, IWeaponProgressionTracker, IPostResolved
 {
     private const int PointsPerLevelGain = 1;
-    private const string SaveKey = "Weapon_Progression_Info";
+    private const string SaveKey = WeaponProgressionKeyContainer.Progression;
 
     private readonly Dictionary<string, Curve> thresholdsMap = [];
     private readonly Dictionary<string, string> thresholdsKeysCache = [];

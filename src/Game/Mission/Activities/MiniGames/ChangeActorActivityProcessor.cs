@@ -4,7 +4,7 @@ namespace Ostrel.Zelkor.Mission;
 [PostResolveDependency(typeof(ILoadSceneManager), typeof(IPlayerActivityManager), typeof(IPreferenceManager))]
 public abstract class ChangeActorActivityProcessor<TObject> : AdditionalActivityProcessor<TObject> where TObject : class, IAdditionalActivityObject
 {
-    private const string BestStarsKey = "BestStars";
+    private const string BestStarsKey = QuestsKeysContainer.BestStars;
 
     [Inject] private ICurrentActorProcessor currentActorProcessor = null!;
     [Inject] private IPreferenceManager preferenceManager = null!;
