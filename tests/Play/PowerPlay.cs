@@ -15,6 +15,12 @@ public abstract class PowerPlay : StickPlay
 
     private protected static Vector3 Field => new(-525, 0.2f, -1222);
 
+    /// <summary>Who has come a level further is told so, and time stands still until he has read it.</summary>
+    private protected void ReadNews()
+    {
+        while (game.Ask<ITimeScaleManager>().IsPause()) game.Tap(Keys.Escape);
+    }
+
     /// <summary>Leads the crosshair to something until it rests on it, even if that moves.</summary>
     private protected void AimAt(int id, Func<Vector3> place)
     {

@@ -69,8 +69,7 @@ public sealed class PowerStormTests : PowerPlay
 
     private void Refill(IPoliceManager police)
     {
-        // Who has come a level further is told so, and time stands still until he has read it.
-        while (game.Ask<ITimeScaleManager>().IsPause()) game.Tap(Keys.Escape);
+        ReadNews();
         police.ResetCriminalPoints(false);
         player.AddStamina(500);
         ids.RemoveAll(id => Find(id) is null);

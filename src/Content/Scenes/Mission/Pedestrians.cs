@@ -8,6 +8,8 @@ file sealed class Pedestrians : IShare
         new PedestrianManager
         {
             groundLayerMask = GameLayers.City | GameLayers.Props,
+            // Whoever learns to fight hits bystanders, too, and has two foes already.
+            arePeaceful = scene.Name == SceneNames.TutorialMission,
             // Their ways keep clear of walls.
             obstacleLayerMask = GameLayers.Props | GameLayers.Vehicles | GameLayers.Player | GameLayers.Ragdolls | GameLayers.PeopleBarriers,
             checkSpawnLayer = GameLayers.Props | GameLayers.Vehicles | GameLayers.People | GameLayers.Player,

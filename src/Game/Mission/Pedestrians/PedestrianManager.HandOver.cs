@@ -135,6 +135,7 @@ public sealed partial class PedestrianManager
         if (keepPose) Find(id)?.Presenter.GetModelHelper().SaveBonesCache();
         if (RemovePedestrianControl(id, out var model) is not { } status || model is null) return false;
         npcManager.TakeControllAboveNPC(model, status);
+        if (arePeaceful && status.NPCInfo.Fraction == FractionType.Civilian) npcManager.SetNPCBehaviour(id, NPCBehaviourType.Running);
         return true;
     }
 

@@ -24,6 +24,9 @@ public sealed partial class PedestrianManager
     /// <summary>In the player's own street a place counts as so many metres lonelier; and none counts as lonelier than this.</summary>
     private const float Welcome = 16, Lonely = 25;
 
+    /// <summary>Nearer than this, in metres, the player would miss somebody when he turns round.</summary>
+    private const float AtHisBack = 30;
+
     /// <summary>So many of a kind leave at once.</summary>
     private const int LeaveAtOnce = 3;
 
@@ -221,7 +224,7 @@ public sealed partial class PedestrianManager
                 if (HasJustArrived) continue;
                 return;
             }
-            if (crowded && !pedestrian.IsGuard && !cameraManager.IsInCameraFrustrum(place) && Vector3.Distance(place, player) > spawnNPCRange.minValue)
+            if (crowded && !pedestrian.IsGuard && !cameraManager.IsInCameraFrustrum(place) && Vector3.Distance(place, player) > MathF.Max(spawnNPCRange.minValue, AtHisBack))
                 removeIdPedestrians.Add(pedestrian.Status.NPCID);
         }
         if (crowded) return;

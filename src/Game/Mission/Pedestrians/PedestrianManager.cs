@@ -43,6 +43,9 @@ public sealed partial class PedestrianManager : Behaviour, IPedestrianManager, I
 
     /// <summary>So long after somebody came to a place by no road, people may appear anywhere: nobody has seen it without them.</summary>
     internal float arrivalTime;
+
+    /// <summary>Passers-by run away, whoever they are: none of them strikes back.</summary>
+    internal bool arePeaceful;
     internal Template dummyNPCPresenterPrefab = null!;
     internal AnimatorController pedestrianAnimator = null!;
 
