@@ -5,15 +5,16 @@ namespace Ostrel.Zelkor.Content;
 /// <summary>What the game keeps and sends, as a page that the player's browser can show.</summary>
 internal static class PrivacyPage
 {
-    /// <summary>The same without its marks.</summary>
-    public static string Text
+    /// <summary>The same without its marks: each heading with what stands below it.</summary>
+    public static IEnumerable<(string Heading, string Text)> Parts
     {
         get
         {
             using var page = new StreamReader(typeof(PrivacyPage).Assembly.GetManifestResourceStream("privacy.html")!);
-            var text = page.ReadToEnd();
-            text = text[text.IndexOf("<h1>", StringComparison.Ordinal)..].Replace("<li>", "• ").Replace("<h2>", "\n");
-            return Regex.Replace(text, "<[^>]+>", "").Trim();
+            return Regex.Matches(page.ReadToEnd(), "<(h[12])>(.*?)</\\1>(.*?)(?=<h[12]>|$)", RegexOptions.Singleline)
+                .Select(static part => (WithoutMarks(part.Groups[2].Value), WithoutMarks(part.Groups[3].Value)));
+
+            static string WithoutMarks(string text) => Regex.Replace(text.Replace("  <li>", "• "), "<[^>]+>", "").Trim();
         }
     }
 

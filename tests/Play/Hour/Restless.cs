@@ -39,6 +39,8 @@ internal sealed class Restless
     /// <summary>He has learned what there is to learn, and spent what he was paid for it.</summary>
     public void Settle()
     {
+        // In there he knows nobody: it is a scene of its own.
+        foreach (var door in game.World.Scenes.FindAll<CasinoDoor>()) door.Object.IsActive = false;
         quests.PlayNow("Tutorial/TutorialQuest");
         while (body.Read()) { }
         quests.CompleteCurrentQuest();

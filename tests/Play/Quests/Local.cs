@@ -48,6 +48,8 @@ internal sealed class Local
     {
         Done.Clear();
         Race.Clear();
+        // Whoever has just died wakes up first.
+        game.Until(player.IsAlive, within: 30, "Coming back");
         if (player.IsPlayerCarDrive())
         {
             while (!wheel.Stop()) game.Frame();
@@ -78,7 +80,9 @@ internal sealed class Local
                 game.Show($"{quest.Replace('/', '-')} {Done.Count:00} {task.GetType().Name}");
                 continue;
             }
-            if (!Provide() && !ComeAshore()) Do(task);
+            // Whoever lies and lets go of the keys is on his feet soonest.
+            if (actors.GetCurrentActor() is IRagdollPlayerActor) hands.LetGo();
+            else if (!Provide() && !ComeAshore()) Do(task);
             game.Frame();
         }
         hands.LetGo();
@@ -291,7 +295,8 @@ internal sealed class Local
             }
             return;
         }
-        feet.GoTo(way.Transform.Position);
+        // Whoever is there and is not through has missed the rope.
+        if (feet.GoTo(way.Transform.Position, way.radiusPointDetect / 2)) isTied = false;
     }
 
     private Vector3? FindQuestCar()
@@ -405,10 +410,18 @@ internal sealed class Local
         }
         // Large ones are entered from further away, when he comes no nearer.
         still = player.GetPlayerVelocity().Length() < 0.5f ? still + Clock.Step : 0;
-        if (best is not { } car || !feet.GoTo(car.Place + Vector3.Transform(new(-1.9f, 0, 0.3f), car.Rotation), 0.8f) && !(Near(car.Place) < 4 && still > 1)) return;
+        if (best is not { } car || !feet.GoTo(car.Place + Vector3.Transform(GetWayRound(Vector3.Transform(here - car.Place, Quaternion.Inverse(car.Rotation))), car.Rotation), 0.8f) && !(Near(car.Place) < 4 && still > 1)) return;
         still = 0;
         hands.Tap(Keys.F);
         game.Run(1);
+    }
+
+    /// <summary>To the driver's door, and if the car is in between, round its nearer end first. All of it as the car sees it.</summary>
+    private static Vector3 GetWayRound(Vector3 here)
+    {
+        const float end = 3.8f;
+        var nearer = here.Z < 0 ? -end : end;
+        return here.X < -1 || here.Length() > 8 ? new(-1.9f, 0, 0.3f) : here.X > 1 && MathF.Abs(here.Z) < end - 0.8f ? new(here.X, 0, nearer) : new(-2.2f, 0, nearer);
     }
 
     /// <summary>The nearest of them, and whatever they let fall.</summary>

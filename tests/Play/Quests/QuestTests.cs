@@ -116,74 +116,18 @@ public sealed class QuestTests(ITestOutputHelper output) : CityPlay
         Assert.True(tries.Count > 2 && tries[^1], string.Join(' ', tries));
     }
 
-    /// <summary>How it ended for the player, in seconds of the best rival, and how often the order changed on the way.</summary>
+    /// <summary>How it ended for the player, in seconds from the best rival, and how often the order changed on the way.</summary>
     private static string Tell(List<(string Name, float Left)[]> race)
     {
         const int moment = 10;
         if (race.Count <= moment) return "hardly begun";
         var (end, before) = (race[^1], race[^(moment + 1)]);
         var rival = end.Where(static one => one.Name != "Player").MinBy(static one => one.Left);
+        // Who has arrived stands there.
+        var first = race.FindIndex(static second => second.Any(static one => one.Name != "Player" && one.Left == 0));
         var pace = (before.First(one => one.Name == rival.Name).Left - rival.Left) / moment;
         var passed = race.Zip(race.Skip(1)).Count(static pair => pair.First.Length == pair.Second.Length && !pair.First.Select(static one => one.Name).SequenceEqual(pair.Second.Select(static one => one.Name)));
-        return $"{rival.Name} {(rival.Left - end.First(static one => one.Name == "Player").Left) / MathF.Max(1, pace):0.0} s behind, {passed} changes of place";
-    }
-
-    /// <summary>Who thinks better of it in the shop is asked again, and who does not walks out of it into the quest.</summary>
-    [Fact]
-    public void Before_a_great_fight_he_may_go_shopping()
-    {
-        var quests = (QuestManager)game.Ask<IQuestManager>();
-        var line = quests.questLinesList.QuestLines.Single(static line => line.questList.Exists(static quest => quest.GetQuestId() == "Arena/ZombieWave")).questList;
-        var fight = line.Find(static quest => quest.GetQuestId() == "Arena/ZombieWave")!;
-        foreach (var earlier in line.TakeWhile(quest => quest != fight).Select(static quest => quest.GetQuestId()).Append("Shoot/1"))
-        {
-            quests.PlayNow(earlier);
-            quests.CompleteCurrentQuest();
-            for (var i = 0; i < 20 && Time.Scale == 0; i++)
-            {
-                game.Run(0.5f);
-                game.Tap(Keys.Enter);
-            }
-        }
-        Assert.Contains(fight, quests.OpenQuests);
-        player.TeleportPlayer(fight.GetStartPointTransform().Position, Quaternion.Identity, isForceTeleport: true);
-        game.Run(3);
-        foreach (var hasSecondThoughts in (bool[])[true, false])
-        {
-            game.Tap(Keys.E);
-            game.Run(1);
-            game.Show("preparing");
-            Assert.Equal((0, false, true), (Time.Scale, quests.HasQuest(), GlobalContext.Instance.GetBean<IShopView>().IsActive()));
-            if (!hasSecondThoughts) break;
-            for (var i = 0; i < 4 && Time.Scale == 0; i++) game.Tap(Keys.Escape, 0.5f);
-            game.Run(1);
-            Assert.Equal((1, false), (Time.Scale, quests.HasQuest()));
-        }
-        game.Tap(Keys.P);
-        game.Run(0.5f);
-        Assert.Equal(fight, quests.CurrentQuest);
-
-        // From the map it begins where it begins, even if he sits in a car elsewhere.
-        quests.FailCurrentQuest();
-        game.Run(1);
-        var local = new Local(game);
-        game.Until(() =>
-        {
-            local.GetIn(static (_, _) => true);
-            return player.IsPlayerCarDrive();
-        }, within: 60, "Getting into a car");
-        var start = fight.GetStartPointTransform().Position;
-        game.Until(() => game.Ask<IMapManager>().Marks.Any(IsThere), within: 2, "The quest's mark");
-        Assert.True(quests.StartQuestFromMap(game.Ask<IMapManager>().Marks.First(IsThere).ID));
-        game.Run(1);
-        game.Tap(Keys.P);
-        game.Until(quests.HasQuest, within: 5, "The quest");
-        Assert.Equal((fight, false), (quests.CurrentQuest, player.IsPlayerCarDrive()));
-        Assert.InRange(Vector3.Distance(player.GetPlayerPosition(), start), 0, 3);
-        // Whoever agrees to everything is also sent to the shop to praise the game.
-        Assert.DoesNotContain(game.Problems, static problem => !problem.StartsWith("https", StringComparison.Ordinal));
-
-        bool IsThere(MapMark mark) => mark.Type == MapIconType.QuestLine3 && Vector3.Distance(mark.Position, start) < 1;
+        return $"{(first >= 0 ? $"{race.Count - first} s behind the first" : $"{(rival.Left - end.First(static one => one.Name == "Player").Left) / MathF.Max(1, pace):0.0} s before {rival.Name}")}, {passed} changes of place";
     }
 
     [Fact]

@@ -8,6 +8,9 @@ internal static class ReturnToSender
 {
     private static Spot Hall => Spot.Road(657, 752);
 
+    /// <summary>What stands there stands in the hall from now on. Nobody brings it home twice.</summary>
+    private static readonly Template IntoTheHall = new("Into the hall", static o => o.Add(new TakesIn()));
+
     public static readonly Story Story = new("Vehicle/FindVehicle_1", "Return to Sender", "Everything in Jo's hall has an owner. Some of it is still driving about.")
     {
         Start = static () => Spot.At(680, 758),
@@ -26,8 +29,30 @@ internal static class ReturnToSender
             DriveTo(Hall, least: 35),
             GetOutAt(Hall),
             NothingIsACrime(false),
+            Wait(0.5f),
+            Put(IntoTheHall, Hall),
         ],
         Pays = [Pay(350, 90)],
         Raises = 3,
     };
+
+    private sealed class TakesIn : Behaviour
+    {
+        private const float ArmsLength = 6;
+
+        protected override void OnEnable()
+        {
+            var scene = SceneContext.Instance;
+            var (player, ids) = (scene.GetBean<IPlayerManager>(), new List<int>());
+            var (here, nearest, found) = (player.GetPlayerPosition(), ArmsLength, (Owner: (IVehicleManager?)null, Id: -1));
+            foreach (var owner in (IVehicleManager[])[scene.GetBean<ISmartCarManager>(), scene.GetBean<ITrafficManager>()])
+            {
+                ids.Clear();
+                owner.GetIDsInSphereNonAlloc(here, ArmsLength, ids);
+                foreach (var id in ids)
+                    if (owner.GetVehiclePositionAndRotation(id, out var place, out _) && Vector3.Distance(place, here) is var distance && distance < nearest) (nearest, found) = (distance, (owner, id));
+            }
+            found.Owner?.ForcedRemoveObjectByID(found.Id);
+        }
+    }
 }

@@ -43,7 +43,7 @@ file sealed class Gate : IShare
     {
         Element page = null!;
         return Layers(QuestionDialog.Veil(), Panel(Column(20,
-            Scroll(Text(PrivacyPage.Text, Letters.Plain, Colours.Cream)).Height(520),
+            Scroll(Column(20, [.. PrivacyPage.Parts.Select(static part => Column(2, Text(part.Heading, Letters.Label, Colours.Sun), Text(part.Text)))])).Height(640),
             Button(GameTexts.First("ConsentBack"), "Esc", () => page.Show(false)))).Width(900).At(0.5f, 0.5f)).Out(out page);
     }
 
