@@ -169,6 +169,26 @@ public sealed class MovesYard : Yard
     }
 
     [Theory]
+    [InlineData("he is taken elsewhere")]
+    [InlineData("he falls")]
+    public void He_does_not_roll_on_without_the_board(string end)
+    {
+        Wear(Board, 1);
+        Place(new(0, 0, 0));
+        Tap(InputType.Interact);
+        Run(0.8f);
+        Press(InputType.VerticalMove);
+        Run(1);
+        Assert.True(Actor is SkateBoardPlayerActor && Velocity.Length() > 3);
+        if (end == "he falls") Actor.PlayerDie();
+        else player.TeleportPlayer(new(0, 0, 0), Quaternion.Identity, isForceTeleport: true);
+        Press(InputType.VerticalMove, 0);
+        RunUntil(() => Actor is DefaultPlayerActor, within: 12);
+        Run(1);
+        Assert.True(Velocity.Length() < 0.1f, $"He still goes {Velocity.Length()} m/s.");
+    }
+
+    [Theory]
     [InlineData(1)]
     [InlineData(-1)]
     public void The_board_turns_away_from_a_wall_that_it_meets_at_a_slant(int side)

@@ -38,7 +38,6 @@ public sealed class SelfieStickPlayerActor : SteeredPlayerActor, ISelfieStickPla
         commonGameUIController.CloseView();
         var presenter = TakeBody(animatorController);
         walker = presenter.GetRigidbody()!.StandOn(playerManager.GetGroundedLayerMask(), presenter.GetMainCollider());
-        walker.Walk(default);
         TakeKeys();
         inputManager.SubscribeToInputEvent(InputType.SelfieStick, SelfieStickInput, false);
         inputManager.SubscribeToInputEvent(InputType.DoSelfie, DoSelfie, false);
