@@ -48,6 +48,8 @@ internal sealed class Local
     {
         Done.Clear();
         Race.Clear();
+        // Whoever has just died wakes up first.
+        game.Until(player.IsAlive, within: 30, "Coming back");
         if (player.IsPlayerCarDrive())
         {
             while (!wheel.Stop()) game.Frame();

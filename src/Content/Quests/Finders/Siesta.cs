@@ -16,11 +16,13 @@ internal static class Siesta
         [
             Talk(Soma.Phones("Your car? Four hundred. For you, four hundred and ten."), You.Says("It's outside the police station."), Soma.Phones("Safest place in town.")),
             NothingIsACrime(true),
+            NothingHurts(true), // Officially nothing happens before 14:03. Only the clock is against him.
             Clock(180),
-            // One more than there are notebooks to take: somebody else may get him first.
-            Foes([.. Enumerable.Range(0, 6).Select(static i => (i % 2 == 0 ? "NPC/Mafia1" : "NPC/Mafia2", Spot.Before("City Police", 7 + i % 3 * 2, (i - 2.5f) * 3)))]),
+            // More than there are notebooks to take: somebody else may get some of them first.
+            Foes([.. Enumerable.Range(0, 8).Select(static i => (i % 2 == 0 ? "NPC/Mafia1" : "NPC/Mafia2", Spot.Before("City Police", 7 + i % 3 * 2, (i - 3.5f) * 3)))]),
             TakeFromAny(FractionType.Gangster, "Pickup/Quest/Notebook", 5),
             StopClock(),
+            NothingHurts(false),
             NothingIsACrime(false),
             Talk(new Speaker("City Police").Phones("Could you do this somewhere else? We're asleep.")),
         ],

@@ -16,7 +16,7 @@ internal static class MapPage
                 pen.Gradient(place with { Bottom = place.Top + 150 }, Colours.Ink.Share(0.92f), Colours.Ink.Share(0));
                 pen.Gradient(place with { Top = place.Bottom - 120 }, Colours.Ink.Share(0), Colours.Ink.Share(0.94f));
             }),
-            Page("Map", Row(24, Room(), Income(view), Owned.Purse(outlivesScenes: true)),
+            Page("Map", Row(24, Room(), Income(view), Plate(Owned.Purse(outlivesScenes: true), Ends.Left)),
                 Row(0, Fit.Start,
                     Column(0, Filters(view), Room()),
                     Room(),
