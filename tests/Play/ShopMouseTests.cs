@@ -43,6 +43,21 @@ public sealed class ShopMouseTests : CityPlay
         Assert.Empty(game.Problems);
     }
 
+    [Fact]
+    public void A_gun_that_stood_on_the_shelf_is_no_larger_in_the_hand()
+    {
+        game.Tap(Keys.I);
+        var shop = (ShopView)game.Ask<IShopView>();
+        game.Until(shop.IsActive, within: 3, "The shop");
+        foreach (var shelf in new[] { ShopCategory.Pistols, ShopCategory.Melee, ShopCategory.Pistols })
+        {
+            shop.OnItemTypeButtonClick(shelf);
+            game.Run(0.5f);
+            var held = game.World.Scenes.Find<ShopMannequin>()!.WeaponPlaceholder.Object.Children[0];
+            Assert.InRange(held.Transform.LocalScale.Length(), 1.6f, 1.9f);
+        }
+    }
+
     /// <summary>Back in the street, where he can walk.</summary>
     private void GoOn(string when)
     {
