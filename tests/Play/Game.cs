@@ -51,8 +51,8 @@ public sealed class Game : IDisposable
     /// <summary>What the game itself took for the last frame in a window: the driver's time for the picture comes on top.</summary>
     public TimeSpan Work { get; private set; }
 
-    /// <summary>Raised after every frame.</summary>
-    public event Action? Passed;
+    /// <summary>Raised before and after every frame: what the script thinks in between is no work of the game.</summary>
+    public event Action? Begins, Passed;
 
     /// <summary>What was reported instead of stopping the game.</summary>
     public List<string> Problems { get; } = [];
@@ -98,6 +98,7 @@ public sealed class Game : IDisposable
                 Show($"{roll.Name} {roll.Count + 1:000}", isPatient: false);
             }
         }
+        Begins?.Invoke();
         if (window is null)
         {
             World.Frame(frame);

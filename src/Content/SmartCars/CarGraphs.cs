@@ -34,9 +34,9 @@ internal static class CarGraphs
     public static CarBehaviour[] All { get; } =
     [
         new(CarBehaviourType.None, new("Nobody") { { "Stand", Do(stop) } }),
-        new(CarBehaviourType.CowardCar, Coward()),
-        new(CarBehaviourType.TrafficVehicle, Shaken()),
-        new(CarBehaviourType.ReturnToTraffic, BackToTraffic()),
+        new(CarBehaviourType.CowardCar, Coward(), MindsPeople: true),
+        new(CarBehaviourType.TrafficVehicle, Shaken(), MindsPeople: true),
+        new(CarBehaviourType.ReturnToTraffic, BackToTraffic(), MindsPeople: true),
         new(CarBehaviourType.Arrived, Arrived()),
         new(CarBehaviourType.PoliceCar, Police()),
         new(CarBehaviourType.PoliceTank, PoliceTank()),

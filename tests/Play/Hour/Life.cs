@@ -34,10 +34,11 @@ internal sealed class Life : CityPlay
     public void Live(int until)
     {
         game.World.Costs = new(CoreTime.Now);
+        game.Begins += Begin;
         game.Passed += Look;
-        Begin();
         while (frames <= until) somebody.Go();
         game.Passed -= Look;
+        game.Begins -= Begin;
     }
 
     public IEnumerable<string> Tell() =>
@@ -61,7 +62,6 @@ internal sealed class Life : CityPlay
         if (++frames % Second == 0) faults.AddRange(ledger.FindFaults().Select(Note));
         if (frames % (Second * 60) == 0) Memory.Add(GC.GetTotalMemory(true) >> 20);
         if (frames % (Second * 20) == 0) game.Show($"{frames / Second:0000}");
-        Begin();
     }
 
     /// <summary>What a player's machine does beside the game does not count, nor does clearing away what the test itself leaves behind.</summary>

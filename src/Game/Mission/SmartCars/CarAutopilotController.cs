@@ -150,7 +150,7 @@ public sealed partial class CarAutopilotController
         var wanted = steer;
         var throttle = ProceedSensors(ref steer, target);
         if (isStacked) throttle = ProceedStack(wanted, out steer);
-        if (canDrive) Drive(isFrozen ? 0 : throttle);
+        if (canDrive && !BrakeForPeople(throttle)) Drive(isFrozen ? 0 : throttle);
         ApplySteer(isFrozen ? 0 : steer);
     }
 

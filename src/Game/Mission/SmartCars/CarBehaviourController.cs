@@ -1,7 +1,8 @@
 namespace Ostrel.Zelkor.Mission;
 
 /// <summary>What a car is after, and the graph that says how it goes about it.</summary>
-public sealed record CarBehaviour(CarBehaviourType Type, StateGraph<CarBehaviourController> Graph);
+/// <param name="MindsPeople">It brakes for those in its way, and they leap aside.</param>
+public sealed record CarBehaviour(CarBehaviourType Type, StateGraph<CarBehaviourController> Graph, bool MindsPeople = false);
 
 /// <summary>One car's mind. Actions and decisions of its graph reach the car and everybody else through it.</summary>
 public sealed class CarBehaviourController(CarContainer car, SmartCarManager smartCarManager) : StateGraphRunner<CarBehaviourController>
@@ -13,6 +14,8 @@ public sealed class CarBehaviourController(CarContainer car, SmartCarManager sma
     public SmartCarManager SmartCarMng => smartCarManager;
     public CarBehaviourType CurrentBehaviourType { get; private set; } = CarBehaviourType.None;
 
+    public bool MindsPeople { get; private set; }
+
     /// <summary>The car may have been handed on by its own doing.</summary>
     protected override bool CanGoOn => car.IsHeld;
 
@@ -20,7 +23,8 @@ public sealed class CarBehaviourController(CarContainer car, SmartCarManager sma
     public void SetBehaviourGraph(CarBehaviour carBehaviour)
     {
         if (carBehaviour.Type == CurrentBehaviourType && CurrentState is not null) return;
-        CurrentBehaviourType = carBehaviour.Type;
+        (CurrentBehaviourType, MindsPeople) = (carBehaviour.Type, carBehaviour.MindsPeople);
+        car.Autopilot.FreeWay = float.PositiveInfinity;
         CacheFloat = -1;
         Begin(carBehaviour.Graph);
     }

@@ -177,6 +177,7 @@ public sealed partial class SmartCarManager : VehicleOwner<CarContainer>, ISmart
 
     protected override void OnStep()
     {
+        LookOutForPeople();
         var lowQuality = qualityManager.UseLowWheelUpdateEnabled();
         for (var i = Held.Count - 1; i >= 0; i--)
         {

@@ -1,0 +1,30 @@
+namespace Ostrel.Zelkor.Mission;
+
+public sealed partial class CarAutopilotController
+{
+    /// <summary>With both feet, in m/s²; and how many metres before somebody it stops.</summary>
+    private const float EmergencyBraking = 6, Respect = 1.2f;
+
+    /// <summary>Slower than this the handbrake holds it. With the pedal it would begin to roll back.</summary>
+    private const float NearlyStanding = 1.5f;
+
+    /// <summary>Metres before whoever stands in its way.</summary>
+    public float FreeWay { get; set; } = float.PositiveInfinity;
+
+    public bool IsBackingOff { get; private set; }
+
+    /// <summary>From the moment in which the driver sees somebody.</summary>
+    public float BrakingDistance => MathF.Abs(speed) * 0.3f + speed * speed / (2 * EmergencyBraking);
+
+    /// <summary>False when nobody is in the way of what it is about to do.</summary>
+    private bool BrakeForPeople(float throttle)
+    {
+        IsBackingOff = MathF.Abs(speed) > NearlyStanding ? speed < 0 : isStacked && throttle < 0;
+        if (float.IsPositiveInfinity(FreeWay) || MathF.Abs(speed) < MathF.Sqrt(2 * EmergencyBraking * MathF.Max(0, FreeWay - Respect))) return false;
+        carVehicleParent.VehicleEnv = VehicleEnvironment.None;
+        if (MathF.Abs(speed) > NearlyStanding) carVehicleParent.SetAccel(-MathF.Sign(speed), false);
+        else carVehicleParent.SetAccel(0, true);
+        carPresenterInstance.GetBackLights().SetActivePart(true);
+        return true;
+    }
+}

@@ -1,0 +1,70 @@
+namespace Ostrel.Zelkor.Mission;
+
+/// <summary>Drivers and people on foot mind each other, however frightened they are.</summary>
+public sealed partial class SmartCarManager
+{
+    /// <summary>Every so many steps a driver looks again.</summary>
+    private const int LookingEvery = 4;
+
+    /// <summary>Metres: how far he looks when he stands, at most, and to each side of his car.</summary>
+    private const float NearestLook = 2.5f, FarthestLook = 24, Beside = 0.3f;
+
+    /// <summary>Nobody leaps from a slower car, or sooner than so many seconds before it is there.</summary>
+    private const float LeapingSpeed = 3, LeapingTime = 0.8f;
+
+    /// <summary>Whoever has waited so many seconds for those before him makes them go.</summary>
+    private const float WaitingTime = 1.5f;
+
+    /// <summary>Those who stand, and those who have fallen.</summary>
+    internal LayerMask people;
+
+    private readonly Collider[] seen = new Collider[64];
+
+    /// <summary>In the last few seconds.</summary>
+    private readonly HashSet<int> warned = [];
+
+    private int looks;
+
+    private void LookOutForPeople()
+    {
+        looks++;
+        for (var i = Held.Count - 1; i >= 0; i--)
+            if ((i + looks) % LookingEvery == 0 && i < Held.Count && Held[i].BehaviourController is { MindsPeople: true } or { CurrentBehaviourType: CarBehaviourType.PoliceCar }) LookOut(Held[i]);
+        if (warned.Count > 0 && looks % 250 == 0) warned.Clear();
+    }
+
+    private void LookOut(CarContainer vehicle)
+    {
+        var (root, body, size, autopilot) = (vehicle.Transform, vehicle.Body!, vehicle.Info.VehicleDimensions, vehicle.Autopilot);
+        var (heading, speed) = (autopilot.IsBackingOff ? -1 : 1, body.Velocity.Length());
+        var reach = MathF.Min(FarthestLook, NearestLook + autopilot.BrakingDistance);
+        // Round the bend that it drives.
+        var bend = Maths.Clamp(body.AngularVelocity.Y * reach / MathF.Max(speed, LeapingSpeed) / 2 * Maths.ToDegrees, -30, 30);
+        var turn = root.Rotation * Maths.Euler(0, bend, 0);
+        var centre = root.ToWorld(new(0, size.Y / 2, heading * size.Z / 2)) + Vector3.Transform(Vector3.UnitZ, turn) * (heading * reach / 2);
+        var count = Physics.Overlap(Form.Box(centre, new(size.X + 2 * Beside, size.Y, reach), turn), seen, people);
+        var nearest = float.PositiveInfinity;
+        for (var i = 0; i < count; i++)
+        {
+            var found = seen[i];
+            seen[i] = null!;
+            // Whoever sits in a car belongs to it, and for the dead nobody waits.
+            if (found.Object.Root.Get<NPCPresenter>() is not { } person || person is RagdollNPCPresenter && !npcManager.IsNPCAlive(person.ID)) continue;
+            var away = MathF.Max(0, heading * root.ToLocal(found.Bounds.Center).Z - size.Z / 2);
+            nearest = MathF.Min(nearest, away);
+            if (speed > LeapingSpeed ? away < speed * LeapingTime : away < NearestLook && autopilot.TotalStackedTime > WaitingTime) Warn(person.ID);
+        }
+        if (vehicle.BehaviourController.MindsPeople) autopilot.FreeWay = nearest;
+    }
+
+    /// <summary>Only those who have nothing to fight for: the others would take it for the player's doing.</summary>
+    private void Warn(int id)
+    {
+        if (!warned.Add(id)) return;
+        if (pedestrianManager.TryGetEntityFraction(id, out var side))
+        {
+            if (side == FractionType.Civilian) pedestrianManager.JumpAside(id);
+        }
+        else if (npcManager.GetModule<IFractionEntityContainer>() is { } sides && sides.TryGetEntityFraction(id, out side) && side == FractionType.Civilian) npcManager.JumpAside(id);
+    }
+}
