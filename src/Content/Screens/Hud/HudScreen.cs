@@ -61,7 +61,7 @@ internal static partial class HudScreen
 
     private static Element Wealth(CommonGameView view) => Plate(Column(8,
         Row(24, Owned.Purse(outlivesScenes: false), Shop(view)),
-        Bar(0, Colours.Quiet, 4).Out(out Bar level).With(new PlayerExperienceSliderDisplay { slider = level })), Ends.Left).Named("Wealth");
+        Bar(0, Colours.Quiet, 4).Out(out Bar level).With(new PlayerExperienceSliderDisplay { slider = level }).With(Press(Controls.LevelUp, view.OnLevelUp))), Ends.Left).Named("Wealth");
 
     /// <summary>Where money goes, and how much there is cheaper today.</summary>
     private static Element Shop(CommonGameView view)

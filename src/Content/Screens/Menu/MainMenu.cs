@@ -19,8 +19,8 @@ internal static class MainMenu
                     Room(),
                     Column(12, Fit.End, Plate(Owned.Purse(outlivesScenes: true), Ends.Left).Enter(1),
                         Plate(Owned.Level(outlivesScenes: true), Ends.Left).Enter(2))),
-                Gap(32),
-                Scroll(Choices(4,
+                Gap(24),
+                Scroll(Choices(2,
                     proceed, begin,
                     Line("close", "Abandon the quest", view.AbortQuest).Out(out view.abortQuestButton),
                     Line("turn", "Restart the quest", view.RestartQuest).Out(out view.restartQuestButton),
@@ -45,7 +45,8 @@ internal static class MainMenu
 
         Element Line(string icon, string text, Action chosen, Element? sign = null, bool isTop = false)
         {
-            var line = Choice(icon, text, chosen, letters: Letters.Heading);
+            // Low enough that all of them fit, also during a quest.
+            var line = Choice(icon, text, chosen, letters: Letters.Heading).Height(58);
             if (sign is not null) line.Add(sign);
             way.Add(line.Object.Need<Button>(), isTop);
             return line;

@@ -16,6 +16,7 @@ internal static class MapPage
                 pen.Gradient(place with { Bottom = place.Top + 150 }, Colours.Ink.Share(0.92f), Colours.Ink.Share(0));
                 pen.Gradient(place with { Top = place.Bottom - 120 }, Colours.Ink.Share(0), Colours.Ink.Share(0.94f));
             }),
+            Element.New("Middle").On(PaintMiddle),
             Page("Map", Row(24, Room(), Income(view), Plate(Owned.Purse(outlivesScenes: true), Ends.Left)),
                 Row(0, Fit.Start,
                     Column(0, Filters(view), Room()),
@@ -26,6 +27,18 @@ internal static class MapPage
                 Hint("W+A+S+D", "Move"), Hint("Q+E", "Zoom"), Hint("X", "Choose").With(Press("X", view.PressMiddle)),
                 Hint(Controls.Map, "Close").With(Press(Controls.Map, view.Play)).Out(out view.playButton)),
             Panel(Column(8, Heading("No signal"), Note("There is no map of this place."))).Width(440).At(0.5f, 0.5f).Out(out view.noSignalMark)).Named("Map").With(view);
+    }
+
+    /// <summary>Here the key chooses.</summary>
+    private static void PaintMiddle(Pen pen, Area place)
+    {
+        const float Near = 26, Far = 40, Thick = 3;
+        var (x, y) = ((place.Left + place.Right) / 2, (place.Top + place.Bottom) / 2);
+        var colour = Colours.Cream.Share(0.6f);
+        pen.Plate(Area.Of(x - Far, y - Thick / 2, Far - Near, Thick), colour, 1);
+        pen.Plate(Area.Of(x + Near, y - Thick / 2, Far - Near, Thick), colour, 1);
+        pen.Plate(Area.Of(x - Thick / 2, y - Far, Thick, Far - Near), colour, 1);
+        pen.Plate(Area.Of(x - Thick / 2, y + Near, Thick, Far - Near), colour, 1);
     }
 
     private static Element Sheet(MapView view)
@@ -51,12 +64,16 @@ internal static class MapPage
             buttons.Add(sort);
             var line = Row(16, Icon(icon, 28, Colours.Quiet).Out(out Pictogram sign), Text(name, Letters.Plain, Colours.Quiet).Out(out Text text), Room(), Key(key))
                 .Pad(14, 0).Height(50).Named(name).With(button).On((pen, place) => pen.Plate(place, Colours.Cream.Share(sort.IsActive ? 0.18f : button.IsHovered ? 0.08f : 0)));
-            button.Look(() =>
+            sort.Changed = Show;
+            button.Look(Show);
+            return line;
+
+            void Show()
             {
                 sign.Colour = type == IconSortButtonType.BoughtProperty && view.PropertyTabIsHighlighted ? Colours.Sun : sort.IsActive ? Colours.Cream : Colours.Quiet;
                 text.Colour = sort.IsActive ? Colours.Cream : Colours.Quiet;
-            });
-            return line;
+                line.Redraw();
+            }
         }
     }
 

@@ -34,7 +34,7 @@ internal static class SlotPage
             Row(16, [Room(),
                 Button("Spin", "Enter", view.Spin).Out(out view.dealButton).Out(out view.spinControl).Width(300),
                 Button("Stop", "Enter", view.Stop).Out(out view.stopControl).Width(300), .. Felt.BetButtons(view), Room()]),
-            Note("The order does not matter."));
+            Note("Three symbols of one line win, however mixed."));
     }
 
     private static Element Small(SlotSymbol symbol) => Icon(symbols[(int)symbol].Icon, 32, symbol == SlotSymbol.Horseshoe ? Colours.Quiet : symbols[(int)symbol].Colour);

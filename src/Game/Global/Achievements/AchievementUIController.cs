@@ -38,6 +38,8 @@ public sealed class AchievementUIController : BaseUIController, IAchievementUICo
     {
         base.OnOpen();
         UpdateView();
+        // What waits to be collected is found without a search.
+        if (infoByType.Values.FirstOrDefault(info => HasReward(info.Type)) is { } waiting) achievementsView.ViewByCategory(waiting.Category);
     }
 
     public AchievementItemInfo? GetInfoByType(GameStatisticsType type)

@@ -83,5 +83,15 @@ public sealed class SortButton
     public required IconSortButtonType Type;
     public required Button Button;
 
-    public bool IsActive { get; internal set; }
+    public bool IsActive
+    {
+        get;
+        internal set
+        {
+            field = value;
+            Changed();
+        }
+    }
+
+    internal Action Changed = static () => { };
 }

@@ -38,7 +38,7 @@ public sealed class ShopShelf : Behaviour, IBean
     private readonly List<Place> places = [];
     private int rows = 1, inHand = -1;
 
-    private readonly record struct Place(string Name, SceneObject? Model, Layer OwnLayer, SceneObject Cell, SceneObject Pivot);
+    private readonly record struct Place(string Name, SceneObject? Model, Layer OwnLayer, Vector3 OwnScale, SceneObject Cell, SceneObject Pivot);
 
     /// <summary>All of the shelf; each item has its <see cref="PartOf"/> it.</summary>
     public Picture? Picture { get; private set; }
@@ -67,7 +67,9 @@ public sealed class ShopShelf : Behaviour, IBean
         {
             if (place.Model.IsAlive)
             {
+                // Whoever takes it next wants it as it was.
                 place.Model!.SetLayerOfAll(place.OwnLayer);
+                place.Model.Transform.LocalScale = place.OwnScale;
                 poolManager.ReturnToPool(place.Model);
             }
             place.Cell.Destroy();
@@ -106,16 +108,16 @@ public sealed class ShopShelf : Behaviour, IBean
         var cell = camera.Object.Add(item.Name).At((column - (columns - 1) / 2f) * Cell, ((rows - 1) / 2f - row) * Cell, 4);
         var info = databaseManager.GetInfo<ShopItemInfo>(item.Name);
         var clothes = info as ClothesInfo ?? (info is SupportItemInfo worn ? databaseManager.GetInfo<ClothesInfo>(worn.GetClothName()) : null);
-        if ((clothes is not null ? hanger : item.ShopModel) is not { } template) return new(item.Name, null, default, cell, cell);
+        if ((clothes is not null ? hanger : item.ShopModel) is not { } template) return new(item.Name, null, default, default, cell, cell);
         cell.Transform.LocalRotation = clothes is null ? Maths.Euler(-tilt.X, 0, 0) : Quaternion.Identity;
         var pivot = cell.Add("Pivot");
         var model = poolManager.GetFromPool(template);
-        var layer = model.Layer;
+        var (layer, scale) = (model.Layer, model.Transform.LocalScale);
         model.SetParent(pivot);
         if (clothes is not null) Hang(model, clothes);
         else Fit(model);
         model.SetLayerOfAll(previewLayer);
-        return new(item.Name, model, layer, cell, pivot);
+        return new(item.Name, model, layer, scale, cell, pivot);
     }
 
     private void Fit(SceneObject model)

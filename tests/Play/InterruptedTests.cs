@@ -1,0 +1,133 @@
+namespace Ostrel.Zelkor.Play;
+
+/// <summary>Whatever he is at when he dies, falls, or is taken elsewhere: afterwards he stands there as if he had only been for a walk. For drives see <see cref="BadEndTests"/>.</summary>
+public sealed class InterruptedTests : PowerPlay
+{
+    private const string Parachute = "Item/Parachute/Controllable", Board = "Clothes/SkateBoard/Default", Stick = "Weapon/Melee/SelfieStick";
+
+    private static readonly Vector3 street = new(-212, 0, 120);
+
+    private readonly IMetroManager metro;
+    private readonly IPanelManager panels;
+    private readonly IQuestManager quests;
+
+    public InterruptedTests() => (metro, panels, quests) = (game.Ask<IMetroManager>(), game.Ask<IPanelManager>(), game.Ask<IQuestManager>());
+
+    [Fact, Trait("Length", "Long")]
+    public void Afterwards_he_stands_there_as_before()
+    {
+        foreach (var item in (string[])[Parachute, Board, Stick])
+        {
+            game.Ask<IStorageManager>().SetItemCount(item, 1, false);
+            game.Ask<ISlotsManager>().EquipItem(item);
+        }
+        Equip("Rope", 0);
+        Equip("WallClimbing", 3);
+        var ladder = TownGrowth.Town.Spawns.First(static spawn => spawn.Kind == "ladder");
+        var sea = ladder.Place + Vector3.Transform(Vector3.UnitZ * 8, Maths.AngleAxis(ladder.Yaw * Maths.ToDegrees, Vector3.UnitY));
+        var stairs = game.World.Scenes.Find<MetroStationsHelper>()!.MetroStations[0].AnimateToEnterPoint.Position;
+        (Type Way, Action Begin)[] doings =
+        [
+            (typeof(AtmHackingActor), () => Play(CashMachines.Near(-200, -100))),
+            (typeof(TreadmillActor), () => Play(Treadmills.Near(-950, 0))),
+            (typeof(SelfieStickPlayerActor), TakeSelfie),
+            (typeof(SkateBoardPlayerActor), Skate),
+            (typeof(FreeFallPlayerActor), () => GoTo(Field + new Vector3(0, 90, 0), 1)),
+            (typeof(ParachutePlayerActor), Glide),
+            (typeof(SwimmingPlayerActor), () => GoTo(sea, 2)),
+            (typeof(RopeFlyActor), () => Shoot(0.8f)),
+            (typeof(WallClimbPlayerActor), Climb),
+            (typeof(GoToPointPlayerActor), () => { GoTo(stairs, 0); game.Until(() => metro.IsInMetro, 10, "Going down"); }),
+        ];
+        (string Name, Action Act)[] ends = [("dies", player.CallDie), ("is called away", () => quests.PlayNow("Main/2")), ("is taken elsewhere", () => GoTo(Field, 0))];
+        ComeBack();
+        var before = Look();
+        Assert.EndsWith("stands still True, in his place True", before, StringComparison.Ordinal);
+        foreach (var (way, begin) in doings)
+            foreach (var (name, act) in ends)
+            {
+                begin();
+                Assert.IsType(way, actors.GetCurrentActor());
+                act();
+                game.Run(0.3f);
+                game.LetGo(Keys.W);
+                Press(InputType.Ability1, 0);
+                ComeBack();
+                Assert.True(before == Look(), $"{way.Name}, and he {name}: {before} -> {Look()}");
+            }
+        Assert.Empty(game.Problems);
+    }
+
+    private void Play(Spot place)
+    {
+        player.TeleportPlayer(place.Place, Maths.Euler(0, place.Facing, 0), isForceTeleport: true);
+        // A cash machine wants its rest.
+        game.Run(16);
+        game.Tap(Keys.E);
+        game.Run(0.5f);
+    }
+
+    private void TakeSelfie()
+    {
+        for (var tries = 0; tries < 8 && player.GetCurrentWeaponName() != Stick; tries++) game.Tap(Keys.X, 0.6f);
+        game.Tap(Keys.P, 0.5f);
+    }
+
+    private void Skate()
+    {
+        game.Tap(Keys.F, 0.7f);
+        game.Hold(Keys.W);
+        game.Run(0.5f);
+    }
+
+    private void Glide()
+    {
+        game.Ask<IStorageManager>().SetItemCount(Parachute, 1, false);
+        GoTo(Field + new Vector3(0, 150, 0), 1.5f);
+        game.Tap(Keys.Space, 0.5f);
+    }
+
+    private void Shoot(float seconds)
+    {
+        GoTo(street, 1);
+        Aim(At + new Vector3(0, 34, -40));
+        game.Run(0.5f);
+        Press(InputType.Ability1);
+        game.Run(seconds);
+    }
+
+    private void Climb()
+    {
+        Shoot(1.6f);
+        Press(InputType.Ability1, 0);
+        game.Hold(Keys.W);
+        game.Run(2.5f);
+    }
+
+    private void GoTo(Vector3 place, float seconds)
+    {
+        player.TeleportPlayer(place, Quaternion.Identity, isForceTeleport: true);
+        game.Run(seconds);
+    }
+
+    /// <summary>Says no to everything until he walks again.</summary>
+    private void ComeBack()
+    {
+        for (var tries = 0; !(player.IsAlive() && Time.Scale == 1 && !metro.IsInMetro && actors.GetCurrentActor() is DefaultPlayerActor); tries++)
+        {
+            Assert.True(tries < 80, $"He does not come back: {actors.GetCurrentActor()}, {panels.GetOpenedPopUp()}");
+            if (quests.HasQuest()) quests.FailCurrentQuest();
+            if (Time.Scale == 0) game.Tap(metro.IsInMetro ? Keys.B : Keys.Escape);
+            else if (player.IsAlive() && actors.GetCurrentActor() is not (GoToPointPlayerActor or RagdollPlayerActor)) GoTo(Field, 0);
+            game.Run(0.5f);
+        }
+        if (quests.HasQuest()) quests.FailCurrentQuest();
+        game.Ask<IPoliceManager>().ResetCriminalPoints(false);
+        GoTo(Field, 2);
+        player.HealPlayer(1000);
+    }
+
+    private string Look() => $"{camera.GetCurrentMode().GetType().Name}, follows him {camera.GetFollowTarget() == player.GetPlayerTransform()}, time {Time.Scale}, "
+        + $"{panels.GetCurrentOpenedContentView()}, {panels.GetCurrentToolbarView()}, question {panels.IsHaveOpenedPopup()}, hidden {panels.IsUIHidden()}, "
+        + $"mouse {game.World.Part<Input>().IsMouseCaptured}, stands still {player.GetPlayerVelocity().Length() < 0.1f}, in his place {Vector3.Distance(At, Field) < 1}";
+}
