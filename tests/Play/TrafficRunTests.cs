@@ -24,6 +24,10 @@ public sealed class TrafficRunTests(ITestOutputHelper output) : CityPlay
     [Fact, Trait("Length", "Long")]
     public void Half_a_minute_in_the_middle_of_the_city() => Watch([new(-230, 0, 150)], seconds: 30);
 
+    /// <summary>Only one car fits between them.</summary>
+    [Fact, Trait("Length", "Long")]
+    public void Two_crossings_side_by_side_do_not_lock() => Watch([new(-85, 0, 791)], seconds: 120);
+
     [Fact, Trait("Length", "Long")]
     public void Ten_minutes_in_all_districts() =>
         Watch([.. TownGrowth.Town.Streets.Districts.Select(static district => new Vector3(district.Plan.At.X, 0, -district.Plan.At.Y))],

@@ -13,7 +13,7 @@ internal static class NowServing
     [
         Late(("Zombie/Man1", 6), ("Zombie/Woman1", 4)),
         Late(("Zombie/Man2", 8), ("Zombie/Woman2", 6)),
-        Late(("Zombie/Spit", 4), ("Zombie/Man3", 8)),
+        Late(("Zombie/Spit", 3), ("Zombie/Man3", 7)),
         Late(("Zombie/Fat", 2), ("Zombie/Man1", 8)),
         Late(("Zombie/Woman1", 8), ("Zombie/Man2", 8)),
         Late(("Zombie/Fat", 3), ("Zombie/Spit", 4), ("Zombie/Man3", 10)),

@@ -16,6 +16,9 @@ internal sealed class RightOfWay(TrafficRoads roads, List<TrafficCar> cars, Laye
 
     private const float LargestCrossing = 50;
 
+    /// <summary>Metres between two crossings in which only one car can wait.</summary>
+    private const float ShortWay = 9;
+
     private readonly Vector3[] own = new Vector3[16], others = new Vector3[16];
     private readonly Collider[] barrier = new Collider[1];
 
@@ -74,9 +77,37 @@ internal sealed class RightOfWay(TrafficRoads roads, List<TrafficCar> cars, Laye
         return count;
     }
 
-    /// <summary>Whether somebody stands just behind the crossing.</summary>
+    /// <summary>Where the next crossing begins, if it is so near that a second car would stand on this one.</summary>
+    private RoadPoint? FindNextLine(RoadPoint exit)
+    {
+        var (line, way) = (exit, 0f);
+        while (way < ShortWay && line.LinkedPointIndexes.Count > 0 && roads.Next(line, 0) is { } next)
+        {
+            if (next.IsCrossing) return line;
+            way += Vector3.Distance(line.Point, next.Point);
+            line = next;
+        }
+        return null;
+    }
+
+    private bool IsOnItsWay(TrafficCar car, RoadPoint exit, RoadPoint line)
+    {
+        if (car.NextNode is not { } next || Vector3.DistanceSquared(car.LastPosition, exit.Point) > LargestCrossing * LargestCrossing) return false;
+        // It only drives through.
+        if (next == line && car.HasRightOfWay && exit != line) return false;
+        if (next == exit || next == line) return true;
+        if (!car.HasRightOfWay) return false;
+        var to = car.AfterNext;
+        for (var i = 0; i < own.Length && to is { IsCrossing: true, LinkedPointIndexes.Count: > 0 }; i++) to = roads.Next(to, 0);
+        return to == exit;
+    }
+
+    /// <summary>Whether somebody stands just behind the crossing, or will: between two that lie close together there is room for one.</summary>
     private bool IsFull(TrafficCar asking, Vector3 end, RoadPoint exit)
     {
+        if (FindNextLine(exit) is { } line)
+            foreach (var other in cars)
+                if (other != asking && !other.Parking && IsOnItsWay(other, exit, line)) return true;
         var behind = end + Vector3.Transform(Vector3.UnitZ, exit.Rotation) * 2;
         foreach (var other in cars)
             if (other != asking && !other.Parking && other.Velocity < 0.8f && Vector3.DistanceSquared(other.LastPosition, behind) < 5 * 5
