@@ -202,6 +202,10 @@ internal static partial class StoryWords
     public static Step Pack(string parachute) => o => o.Add(new PackParachuteTask { parachute = parachute });
     public static Step Reload() => o => o.Add(new ReloadTask());
     public static Step NothingIsACrime(bool isSo) => o => o.Add(new ChangeFreezeCriminalPoints { isFreeze = isSo });
+
+    /// <summary>For everybody but the quest and those on foot, until it ends.</summary>
+    public static Step CloseStreets() => o => o.Add(new CloseStreetsTask());
+
     public static Step PoliceForget() => o => o.Add(new ClearCriminalTask());
     public static Step NothingHurts(bool isSo) => o => o.Add(new SetPlayerFreezeHPTask { isFreeze = isSo });
     public static Step JumpPads(bool areOn) => o => o.Add(new EnableAllJumpersTask { status = areOn });

@@ -16,6 +16,7 @@ internal static class BrakesAreAnOpinion
         IsRepeatable = true,
         Steps = static () =>
         [
+            CloseStreets(),
             Bring("Car/SportCar2", Round.At(2)),
             GetIn(),
             NothingIsACrime(true), // The police have come to watch.

@@ -24,6 +24,7 @@ internal static class TheSillRegatta
         IsRepeatable = true,
         Steps = static () =>
         [
+            CloseStreets(),
             Bring("Special/LaunchShip", new(new(290, -2, 1000), 190)),
             GetIn(),
             NothingIsACrime(true), // The police have come to watch.

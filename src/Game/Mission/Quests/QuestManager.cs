@@ -63,6 +63,7 @@ public sealed partial class QuestManager : Behaviour, IQuestManager, IPostResolv
     private readonly QuestCustomPrefabHelper questCustomPrefabHelper = new();
     private readonly QuestPlayerHelper questPlayerHelper = new();
     private readonly QuestPoliceHelper questPoliceHelper = new();
+    private readonly QuestTrafficHelper questTrafficHelper = new();
     private readonly QuestScoreHelper questScoreHelper = new();
     private readonly QuestTimerHelper questTimerHelper = new();
     private readonly QuestZoneHelper questZoneHelper = new();
@@ -94,7 +95,7 @@ public sealed partial class QuestManager : Behaviour, IQuestManager, IPostResolv
     public QuestManager() => helpers =
     [
         questAreaCleaner, questNpcHelper, questTransformerHelper, questVehicleHelper, questCustomPrefabHelper, questPlayerHelper, questPoliceHelper,
-        questScoreHelper, questTimerHelper, questZoneHelper, questAdsHelper, questBossHelper, questSpatialObjectHelper, questJumperHelper,
+        questScoreHelper, questTimerHelper, questZoneHelper, questAdsHelper, questBossHelper, questSpatialObjectHelper, questJumperHelper, questTrafficHelper,
     ];
 
     public void PostResolved()
@@ -111,6 +112,7 @@ public sealed partial class QuestManager : Behaviour, IQuestManager, IPostResolv
             CustomPrefabHelper = questCustomPrefabHelper,
             PlayerHelper = questPlayerHelper,
             PoliceHelper = questPoliceHelper,
+            TrafficHelper = questTrafficHelper,
             ScoreHelper = questScoreHelper,
             TimerHelper = questTimerHelper,
             ZoneHelper = questZoneHelper,

@@ -20,6 +20,7 @@ public sealed class QuestReferencesContainer : ISubBean
     [Inject] public IAerostatManager AerostatManagerInstance = null!;
     [Inject] public IUniversalDialer UniversalDialerInstance = null!;
     [Inject] public INPCManager NpcManagerInstance = null!;
+    [Inject] public ITrafficManager TrafficManagerInstance = null!;
     [Inject] public IPedestrianManager PedestrianManagerInstance = null!;
     [Inject] public ITransformerManager TransformerManagerInstance = null!;
     [Inject] public IVehicleManager[] VehicleManagerInstances = null!;
@@ -55,6 +56,7 @@ public sealed class QuestReferencesContainer : ISubBean
     public QuestCustomPrefabHelper CustomPrefabHelper = null!;
     public QuestPlayerHelper PlayerHelper = null!;
     public QuestPoliceHelper PoliceHelper = null!;
+    public QuestTrafficHelper TrafficHelper = null!;
     public QuestScoreHelper ScoreHelper = null!;
     public QuestTimerHelper TimerHelper = null!;
     public QuestZoneHelper ZoneHelper = null!;

@@ -5,6 +5,9 @@ namespace Ostrel.Zelkor.Mission;
 /// <summary>Owns the cars that drive through the city by themselves, and those that stand parked.</summary>
 public interface ITrafficManager : IVehicleManager, IPolicemanHolder, IMovingObjectHolder
 {
+    /// <summary>While they are, nobody sets off, and whoever drives there is gone as soon as nobody looks. Parked cars stay.</summary>
+    bool AreStreetsClosed { get; set; }
+
     /// <summary>Somewhere far from the player; none when the whole city is active.</summary>
     RoadPoint? GetRandomRoadPointInactiveSector();
 

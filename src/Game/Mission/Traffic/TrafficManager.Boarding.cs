@@ -9,7 +9,7 @@ public sealed partial class TrafficManager
     public List<int> GetParkedCarsForBoarding(string npcName)
     {
         var cars = new List<int>();
-        if (CountMoveCar >= maxMovingCarCount) return cars;
+        if (AreStreetsClosed || CountMoveCar >= maxMovingCarCount) return cars;
         foreach (var car in Held)
             if (car is { Parking: true, PreparedForBoarding: false, Info.AllowedToEnterForPedestrians: true } && !questManager.IsIDQuestVehicle(car.Id)
                 && carsForNPC.TryGetValue(car.Info.GetName(), out var names) && names.Contains(npcName))

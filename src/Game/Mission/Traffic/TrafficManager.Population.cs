@@ -42,6 +42,8 @@ public sealed partial class TrafficManager
     /// <summary>Whether the last car that came could be sent past the player: where no street can be seen, nobody is moved for it.</summary>
     private bool canComeIntoView;
 
+    public bool AreStreetsClosed { get; set; }
+
     internal List<TrafficCar> Cars => Held;
     internal int CountMoveCar => Count(parking: false);
     internal int CountParkingCar => Count(parking: true);
@@ -67,6 +69,7 @@ public sealed partial class TrafficManager
                 break;
             case TrafficCarManagerState.RemoveOldCar:
                 RemoveOldCar();
+                if (AreStreetsClosed) ClearStreets();
                 RemoveFledCar();
                 DamageExcessParkingCars();
                 (currentState, nextState, transitionTime) = (TrafficCarManagerState.TimedTransition, TrafficCarManagerState.ReadSectors, PauseBetweenRuns);
@@ -136,7 +139,7 @@ public sealed partial class TrafficManager
             transformerManager.SpawnTransformVehicle(robot, point.Point, AlongTheRoad(point), smartCarManager);
             return true;
         }
-        var room = maxMovingCarCount * density(point.Point) - CountMoveCar;
+        var room = AreStreetsClosed ? 0 : maxMovingCarCount * density(point.Point) - CountMoveCar;
         if (room <= 0) return true;
         if (carsInView > 0)
         {
@@ -280,10 +283,17 @@ public sealed partial class TrafficManager
         if (leavingDistance > 0 && CountMoveCar >= maxMovingCarCount * density(playerManager.GetPlayerPosition())) MakeRoom();
     }
 
+    private void ClearStreets()
+    {
+        var player = playerManager.GetPlayerPosition();
+        for (var i = Held.Count - 1; i >= 0; i--)
+            if (Held[i] is { Parking: false } car && Vector3.Distance(car.Transform.Position, player) is var away && away > spawnCarRange.minValue && IsUnnoticed(car, away)) Discard(car.Id);
+    }
+
     /// <summary>Or all who flee from a long fight would meet in one jam around it.</summary>
     private void RemoveFledCar()
     {
-        if (CountUpset() <= maxMovingCarCount * FewUpset) return;
+        if (CountUpset() <= (AreStreetsClosed ? 0 : maxMovingCarCount * FewUpset)) return;
         var player = playerManager.GetPlayerPosition();
         foreach (var id in upset)
         {
@@ -305,8 +315,11 @@ public sealed partial class TrafficManager
     }
 
     private bool MayLeave(TrafficCar car, float distance) =>
-        !questManager.IsIDQuestVehicle(car.Id) && !deliveryManager.IsDeliveredVehicle(car.Id) && !IsSeen(car.Transform.Position, car.Transform.Rotation, distance)
-        && (distance > leavingDistance || car is { Parks: null, NextNode: { } next } && !LeadsIntoView(next));
+        IsUnnoticed(car, distance) && (distance > leavingDistance || car is { Parks: null, NextNode: { } next } && !LeadsIntoView(next));
+
+    /// <summary>Nobody sees it, and nobody needs it.</summary>
+    private bool IsUnnoticed(TrafficCar car, float distance) =>
+        !questManager.IsIDQuestVehicle(car.Id) && !deliveryManager.IsDeliveredVehicle(car.Id) && !IsSeen(car.Transform.Position, car.Transform.Rotation, distance);
 
     private bool IsStreetEmpty()
     {

@@ -66,6 +66,12 @@ public sealed class ClearCriminalTask : InstantTask
     protected override void Do() => QuestReferences.PoliceHelper.ResetCriminal();
 }
 
+/// <summary>The quest has the streets for itself until it ends.</summary>
+public sealed class CloseStreetsTask : InstantTask
+{
+    protected override void Do() => QuestReferences.TrafficHelper.CloseStreets();
+}
+
 /// <summary>From now on nothing hurts, or everything does again.</summary>
 public sealed class SetPlayerFreezeHPTask : InstantTask
 {
