@@ -227,7 +227,8 @@ internal sealed class Local
                 wheel.Fastest = Pace;
                 wheel.Way.Clear();
                 wheel.Way.AddRange(race.Ahead.Select(static point => point.Position));
-                wheel.Steer();
+                // Before the start there is no way out of the row.
+                if (race.Rests.Any(static one => one.Name == "Player")) wheel.Steer();
                 break;
             case SpyingCarTask spying:
                 Follow(spying);

@@ -23,7 +23,7 @@ internal static class BrakesAreAnOpinion
             Race(Round, 14,
                 ("Mika", "Car/SportCar3", "NPC/SimpleWoman2", 15.8f, Round.At(12)),
                 ("Old Brann", "Car/Pickup", "NPC/OldMan1", 14, Round.At(20)),
-                ("The Opinion", "Car/SportCar1", "NPC/BottleMan", 17.2f, Round.At(28))),
+                ("The Opinion", "Car/SportCar1", "NPC/BottleMan", 17.6f, Round.At(28))),
             NothingIsACrime(false),
         ],
         Pays = [Pay(400, 120), Pay(150, 40)],
