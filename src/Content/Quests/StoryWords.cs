@@ -4,7 +4,7 @@ namespace Ostrel.Zelkor.Content;
 internal static partial class StoryWords
 {
     /// <summary>Metres of a race's way on which the cars line up. A mark behind them would make them turn round.</summary>
-    private const float Grid = 30;
+    private const float Grid = 56;
 
     public const string Money = "Currency/Money", Gems = "Currency/Gems";
 

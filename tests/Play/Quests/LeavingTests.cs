@@ -131,7 +131,7 @@ public sealed class LeavingTests : CityPlay
         npcs.GetPresenters(people);
         return $"quest {quests.HasQuest()}, enemies {people.Keys.Count(one => npcs.GetMapIconTypeForNPC(one) == MapIconType.QuestSpawnedEnemyNPC)}, "
             + $"{game.Ask<ICurrentActorProcessor>().GetCurrentActor()?.GetType().Name}, driving {player.IsPlayerCarDrive()}, speed {Time.Scale}, "
-            + $"tasks {game.World.Scenes.FindAll<AbstractTask>().Count}, timer {quests.GetQuestTimer(out _)}, lock {quests.GetQuestInfo().LockChangeWeapon}";
+            + $"tasks {game.World.Scenes.FindAll<AbstractTask>().Count}, timer {quests.GetQuestTimer(out _)}, lock {quests.GetQuestInfo().LockChangeWeapon}, streets closed {game.Ask<ITrafficManager>().AreStreetsClosed}";
     }
 
     /// <summary>Signs of quests, listeners of all managers, and everything that the scenes hold. People and cars come and go.</summary>

@@ -97,7 +97,7 @@ public sealed class QuestTests(ITestOutputHelper output) : CityPlay
         Assert.Empty(game.Problems);
     }
 
-    /// <summary>Who dawdles loses. Who has learnt the way wins, though perhaps not at once: the traffic takes part.</summary>
+    /// <summary>Who dawdles loses. Who has learnt the way wins, though perhaps not at once: rivals don't make way.</summary>
     [Theory]
     [Trait("Length", "Long")]
     [InlineData("Race/1", 10, 13)]
@@ -114,6 +114,9 @@ public sealed class QuestTests(ITestOutputHelper output) : CityPlay
             if (tries[^1]) break;
         }
         Assert.True(tries.Count > 2 && tries[^1], string.Join(' ', tries));
+        // The streets were closed for it.
+        var traffic = (TrafficManager)game.Ask<ITrafficManager>();
+        game.Until(() => traffic.CountMoveCar > 5, within: 60, "The traffic");
     }
 
     /// <summary>How it ended for the player, in seconds from the best rival, and how often the order changed on the way.</summary>

@@ -21,9 +21,9 @@ internal static class BrakesAreAnOpinion
             GetIn(),
             NothingIsACrime(true), // The police have come to watch.
             Race(Round, 14,
-                ("Mika", "Car/SportCar3", "NPC/SimpleWoman2", 15.8f, Round.At(12)),
-                ("Old Brann", "Car/Pickup", "NPC/OldMan1", 14, Round.At(20)),
-                ("The Opinion", "Car/SportCar1", "NPC/BottleMan", 17.6f, Round.At(28))),
+                ("Old Brann", "Car/Pickup", "NPC/OldMan1", 14, Round.At(12)),
+                ("Mika", "Car/SportCar3", "NPC/SimpleWoman2", 16.2f, Round.At(20)),
+                ("The Opinion", "Car/SportCar1", "NPC/BottleMan", 17f, Round.At(54))),
             NothingIsACrime(false),
         ],
         Pays = [Pay(400, 120), Pay(150, 40)],
