@@ -23,7 +23,7 @@ internal static class BrakesAreAnOpinion
             Race(Round, 14,
                 ("Old Brann", "Car/Pickup", "NPC/OldMan1", 14, Round.At(12)),
                 ("Mika", "Car/SportCar3", "NPC/SimpleWoman2", 16.2f, Round.At(20)),
-                ("The Opinion", "Car/SportCar1", "NPC/BottleMan", 17f, Round.At(54))),
+                ("The Opinion", "Car/SportCar1", "NPC/BottleMan", 17.1f, Round.At(54))),
             NothingIsACrime(false),
         ],
         Pays = [Pay(400, 120), Pay(150, 40)],
