@@ -45,6 +45,7 @@ public static class GameLayers
         .Apart(CarBarriers, LayerMask.All)
         .Apart(PeopleBarriers, LayerMask.All)
         .Apart(Zones, City | Water | Zones)
+        .Apart(Sources, City | Water | Props | Sources | People | Ragdolls)
         .Only(Balloons, Projectiles)
         .Only(Pickups, City);
 }

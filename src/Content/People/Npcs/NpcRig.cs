@@ -77,5 +77,12 @@ internal static class NpcRig
         walkerKind = CityScene.Walker,
     };
 
-    private static NPCSource Source(SceneObject o) => o.Add("Source").Add(new NPCSource());
+    /// <summary>Where blades, flames and the player's car look for people.</summary>
+    private static NPCSource Source(SceneObject o)
+    {
+        var source = o.Add("Source");
+        source.Layer = GameLayers.Sources;
+        source.Add(new CapsuleCollider { Radius = 0.3f, Height = 1.7f, Center = new(0, 0.85f, 0), IsTrigger = true });
+        return source.Add(new NPCSource());
+    }
 }

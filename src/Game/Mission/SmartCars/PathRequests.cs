@@ -36,6 +36,8 @@ internal sealed class PathRequest(Vector3 from, Vector3 point)
     /// <summary>Metres, in a turn of a right angle about one and a half times as many.</summary>
     private const float Swing = 2;
 
+    private const int CornersInRound = 12;
+
     public readonly Vector3 from = from, TargetPoint = point;
     private PathRequestStatus status;
 
@@ -49,12 +51,15 @@ internal sealed class PathRequest(Vector3 from, Vector3 point)
     /// <summary>When it may be forgotten, in seconds since the scene is there.</summary>
     public float RemoveTime { get; set; }
 
-    /// <summary>The corners of the way, each a little further out than the shortest way goes, where there is room: a car swings round.</summary>
-    public void FillPointsFromAgent(NavKind car)
+    /// <summary>
+    /// The corners of the way, each a little further out than the shortest way goes, where there is room: a car swings round.
+    /// Ground that nobody has asked about takes its time, so a long way takes several rounds. True after the last.
+    /// </summary>
+    public bool FillPointsFromAgent(NavKind car)
     {
-        Points.Clear();
         var corners = Agent!.Corners;
-        for (var i = 0; i < corners.Count; i++)
+        var last = Math.Min(corners.Count, Points.Count + CornersInRound);
+        for (var i = Points.Count; i < last; i++)
         {
             var corner = corners[i];
             if (i > 0 && i + 1 < corners.Count)
@@ -64,6 +69,7 @@ internal sealed class PathRequest(Vector3 from, Vector3 point)
             }
             Points.Add(corner);
         }
+        return last == corners.Count;
     }
 
     public void SetStatusFlag(PathRequestStatus flag, bool value) => status = value ? status | flag : status & ~flag;

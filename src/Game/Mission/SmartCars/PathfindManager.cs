@@ -96,7 +96,7 @@ public sealed class PathfindManager : Behaviour, IPathfindManager, IPostResolved
                 Navigation.Find(request.Agent, car, request.Agent.From, request.TargetPoint);
                 return;
             }
-            request.FillPointsFromAgent(car);
+            if (!request.FillPointsFromAgent(car)) return;
             request.SetStatusFlag(PathRequestStatus.IsRunning, false);
             request.SetStatusFlag(PathRequestStatus.IsComplete, true);
         }

@@ -37,7 +37,10 @@ internal sealed class WalkToPlace
     /// <summary>Metres to go.</summary>
     public float Remaining { get; private set; }
 
-    public bool HasGivenUp => Time.Now - lastProgress > Patience;
+    public bool HasGivenUp => HeldUpFor > Patience;
+
+    /// <summary>Seconds since he last came nearer.</summary>
+    public float HeldUpFor => Time.Now - lastProgress;
 
     private Transform Body => presenter.GetTransform();
 

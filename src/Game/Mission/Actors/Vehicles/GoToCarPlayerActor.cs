@@ -35,6 +35,8 @@ public sealed partial class GoToCarPlayerActor : VehiclePlayerActor, IGoToCarPla
     [Inject] private ICameraManager cameraManager = null!;
     [Inject] private IDefaultUIController defaultUIController = null!;
     [Inject] private IVehicleManager[] vehicleManagers = null!;
+    [Inject] private IUniversalDialer universalDialer = null!;
+    [Inject] private IPoliceManager policeManager = null!;
     [Inject] private ICarPlayerActor carPlayerActor = null!;
     [Inject] private IHelicopterPlayerActor helicopterPlayerActor = null!;
 

@@ -1,0 +1,52 @@
+namespace Ostrel.Zelkor.Play;
+
+/// <summary>Nobody stands about where the player wants to go, on foot to his car or in it.</summary>
+public sealed class LeapingTests : StickPlay
+{
+    private Quaternion along;
+
+    [Fact]
+    public void Somebody_before_the_door_does_not_keep_him_waiting()
+    {
+        PutCar();
+        game.Ask<IPedestrianManager>().SpawnGuardNPCOnPoint("NPC/SimpleWoman1", At + Vector3.Transform(new(0.1f, 0, 0.7f), along), along);
+        game.Run(0.2f);
+        GetIn(within: 5);
+    }
+
+    [Fact]
+    public void People_leap_out_of_the_way_of_his_car()
+    {
+        PutCar();
+        GetIn(within: 8);
+        var ahead = At + Vector3.Transform(new(0, 0, 12), along);
+        var people = game.Ask<INPCManager>();
+        var id = game.Ask<IPedestrianManager>().SpawnGuardNPCOnPoint("NPC/SimpleMan1", ahead, along);
+        game.Film("leap", every: 0.2f);
+        Press(InputType.VerticalMove);
+        game.Until(() => people.IsContainsParentId(id), within: 6, "Seeing the car");
+        Assert.True(Vector3.Distance(people.GetTargetTransform(id)!.Position, At) > 2.6f, "It has touched him.");
+        game.Run(1.5f);
+        Assert.True(people.IsNPCAllRight(id), "He was run over.");
+    }
+
+    /// <summary>In the street, with the player at its door and nobody else.</summary>
+    private void PutCar()
+    {
+        var lanes = TownGrowth.Town.Networks.Lanes;
+        var road = lanes.MinBy(lane => Vector3.DistanceSquared(lane.Place, At))!;
+        along = Maths.LookRotation(lanes[road.Links[0]].Place - road.Place);
+        player.TeleportPlayer(road.Place + Vector3.Transform(new(-1.9f, 0.3f, -1.4f), along), along, true);
+        game.Run(1);
+        game.SendEverybodyHome();
+        var car = game.Ask<IDatabaseManager>().GetInfo<VehicleInfo>("Vehicle/Car/Brisko");
+        game.Ask<ITrafficManager>().AddVehicleControl(VehicleStatus.Create(car, game.Ask<IRuntimeGeneratorID>().GetUniqueID(), road.Place + Vector3.UnitY * 0.1f, along, default));
+        game.Run(0.5f);
+    }
+
+    private void GetIn(float within)
+    {
+        game.Tap(Keys.F);
+        game.Until(() => actors.GetCurrentActor() is ICarPlayerActor, within, "Getting in");
+    }
+}
