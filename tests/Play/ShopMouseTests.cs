@@ -58,6 +58,21 @@ public sealed class ShopMouseTests : CityPlay
         }
     }
 
+    /// <summary>Skills and shop show the same one, and either may be closed by the other.</summary>
+    [Fact]
+    public void A_figure_that_two_screens_let_go_stands_there_again()
+    {
+        game.Tap(Keys.I);
+        var shop = (ShopView)game.Ask<IShopView>();
+        game.Until(shop.IsActive, within: 3, "The shop");
+        game.World.Scenes.Find<ShopMannequin>()!.DeInit();
+        shop.Close();
+        game.Run(0.5f);
+        shop.Open();
+        game.Run(0.5f);
+        Assert.Empty(game.Problems);
+    }
+
     /// <summary>Back in the street, where he can walk.</summary>
     private void GoOn(string when)
     {

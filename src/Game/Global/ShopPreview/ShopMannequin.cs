@@ -48,6 +48,8 @@ public sealed class ShopMannequin : Behaviour
         TurnIkOff();
         RedressToDefault(PersType.None);
         curClip = null;
+        // Two screens may have had it at the same time, and both let it go.
+        if (overrideController is null) return;
         animator.Controller = originalAnimatorController;
         (originalAnimatorController, overrideController) = (null, null);
     }
@@ -145,6 +147,7 @@ public sealed class ShopMannequin : Behaviour
 
     private void PrepareAnimator()
     {
+        if (overrideController is not null) return;
         originalAnimatorController = animator.Controller!;
         animator.Controller = overrideController = new OverrideController(originalAnimatorController);
     }
