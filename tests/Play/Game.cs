@@ -12,6 +12,8 @@ public sealed class Game : IDisposable
 
     private static readonly string? pictures = Environment.GetEnvironmentVariable("ZELKOR_PICTURES");
 
+    public static bool TakesPictures => pictures is not null;
+
     private readonly GameWindow? window;
     private readonly bool hearsWindow;
     private readonly Sounds? sounds;

@@ -24,6 +24,9 @@ public sealed class HourTests(ITestOutputHelper output)
         var (slow, memory) = Live(seed, (int)(float.Parse(Environment.GetEnvironmentVariable("ZELKOR_MINUTES") ?? "60") * 60 * Life.Second));
         if (memory.Count >= WarmUp * 2) Assert.InRange(memory.TakeLast(WarmUp).Min() - memory.Skip(WarmUp).Take(WarmUp).Min(), long.MinValue, 40);
 
+        // In a window pictures cost more than the game does, and a process has one window.
+        if (Game.TakesPictures) return;
+
         // Where machines share their cores any frame may be held up, and no clock tells. But every life of a seed is the same, and what
         // takes the game itself long does so each time.
         for (var lives = 1; slow.Count > 0 && lives < MostLives; lives++)
