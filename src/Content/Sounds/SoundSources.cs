@@ -17,7 +17,6 @@ internal static class SoundSources
         ["voice"] = Make("Voice", 6, new() { Group = Mixer.Voices, Near = 4, Far = 70, Spread = 0.04f }),
         ["hit"] = Make("Hit", 12, new() { Group = Mixer.Effects, Near = 5, Far = 110, Spread = 0.05f }),
         ["shot"] = Make("Shot", 14, new() { Group = Mixer.Effects, Near = 10, Far = 420, Importance = 2, Spread = 0.025f }),
-        ["horn"] = Make("Horn", 4, new() { Group = Mixer.Effects, Near = 12, Far = 300 }),
         ["blast"] = Make("Blast", 6, new() { Group = Mixer.Effects, Near = 25, Far = 900, Importance = 4, Spread = 0.06f }),
         ["thing"] = Make("Thing that goes on", 8, new() { Group = Mixer.Effects, Near = 4, Far = 60, Loops = true }),
         ["horn"] = Make("Horn", 4, new() { Group = Mixer.Effects, Near = 9, Far = 250, Spread = 0.04f }),
