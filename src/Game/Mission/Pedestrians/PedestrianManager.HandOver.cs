@@ -7,10 +7,14 @@ namespace Ostrel.Zelkor.Mission;
 public sealed partial class PedestrianManager
 {
     private const float EquilibriumDamageMultiplyer = 3;
+    private const int WokenPerFrame = 3;
 
     private static readonly ForceCheckParametrs forceCheckParametrs = new(BigMassForceMultipler: 4, MinVelocityMagForBigMassMultipler: 0.2f);
 
     private readonly List<BattlefieldMemberInfo> battlefieldMembers = [];
+
+    /// <summary>Whom violence is about to wake. A whole square in one frame would be felt.</summary>
+    private readonly Queue<int> alarmed = new();
 
     public bool IsContainsParentId(int id) => Find(id) is not null;
 
@@ -102,7 +106,14 @@ public sealed partial class PedestrianManager
             var side = dangerAreaManager.GetActiveDangerAreaFraction();
             if (side == FractionType.Player || side != pedestrian.Info.Fraction) return;
         }
-        HandOver(objID, keepPose: false);
+        if (!alarmed.Contains(objID)) alarmed.Enqueue(objID);
+    }
+
+    private void WakeAlarmed()
+    {
+        var left = WokenPerFrame;
+        while (left > 0 && alarmed.TryDequeue(out var id))
+            if (HandOver(id, keepPose: false)) left--;
     }
 
     public void ClearAreaFromObject(int idObject, Vector3 worldPos, float radius)

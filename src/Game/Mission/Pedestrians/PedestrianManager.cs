@@ -148,6 +148,7 @@ public sealed partial class PedestrianManager : Behaviour, IPedestrianManager, I
     protected override void OnFrame()
     {
         NoticeArrival();
+        WakeAlarmed();
         SpawnGuardUpdate(force: false);
         for (var i = 0; i < stepsPerFrame; i++) HandleStateMachine();
         var player = playerManager.GetPlayerPosition();
