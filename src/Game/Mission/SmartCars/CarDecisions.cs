@@ -94,6 +94,14 @@ public sealed class CheckVelocityDecision(float minVelocity) : CarDecision
     public override bool GetDecision(CarBehaviourController controller) => controller.Car.Presenter.GetRigidBody().Velocity.Length() < minVelocity;
 }
 
+/// <summary>Somebody has hurt it, and the player is near; or a quest has sent it after him.</summary>
+public sealed class IsProvoked(float healthShare, float distance) : CarDecision
+{
+    public override bool GetDecision(CarBehaviourController controller) => controller.SmartCarMng.QuestMng.HasQuest()
+        || controller.Car.Status.HealthShare < healthShare
+        && Vector3.Distance(controller.Car.Presenter.GetPosition(), controller.SmartCarMng.PlayerMng.GetPlayerPosition()) < distance;
+}
+
 public sealed class DistanceToPlayer(float distance = 20) : CarDecision
 {
     public override bool GetDecision(CarBehaviourController controller) =>
