@@ -55,17 +55,17 @@ public sealed class RobotCarTests : CityPlay
     }
 
     [Fact]
-    public void In_the_streets_it_minds_its_own_business_until_somebody_hurts_it()
+    public void In_the_streets_it_minds_its_own_business_until_somebody_wants_to_get_in()
     {
         var traffic = game.Ask<ITrafficManager>();
         var lane = TownGrowth.Town.Networks.Lanes.OrderBy(lane => Vector3.Distance(lane.Place, open)).First(lane => Vector3.Distance(lane.Place, open) > 25);
         var id = robots.SpawnTransformVehicle(Civil, lane.Place, Quaternion.Identity, traffic);
         game.Run(7);
         Assert.True(traffic.IsContainsParentId(id), "It does not drive any more.");
-        traffic.GetVehiclePositionAndRotation(id, out var place, out _);
         player.FreezeHp(true);
-        player.TeleportPlayer(place + new Vector3(4, 0.5f, 0), Quaternion.Identity, isForceTeleport: true);
-        game.Ask<IUniversalDialer>().Dial<IHitReceiverManager>(id).Hit(new() { OwnerId = id, OtherId = player.GetPlayerID(), Damage = 25, HitDir = Vector3.UnitZ, HitPos = place + Vector3.UnitY });
+        traffic.GetVehiclePositionAndRotation(id, out var place, out var turn);
+        player.TeleportPlayer(place + Vector3.Transform(new(-2.6f, 0.1f, 0), turn), turn, isForceTeleport: true);
+        robots.MakeSmart(id);
         game.Until(() => people.IsContainsParentId(id), within: 20, "It stands up");
         Assert.Empty(game.Problems);
     }
