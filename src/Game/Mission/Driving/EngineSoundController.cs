@@ -88,7 +88,8 @@ public abstract class EngineSoundController : IDisposable
     /// <summary>−1 when there is no place for another sound.</summary>
     protected int Play(string sound)
     {
-        registeredIds.RemoveAll(IsOver);
+        for (var i = registeredIds.Count - 1; i >= 0; i--)
+            if (!soundManager.IsPlaying(registeredIds[i])) registeredIds.RemoveAt(i);
         var id = target.IsAlive ? soundManager.Play(sound, target, 0) : soundManager.Play(sound, lastNotNullTargetPosition, 0);
         if (id < 0) return id;
         soundManager.SetSpatialBlend(id, spatialBlend);
@@ -104,8 +105,6 @@ public abstract class EngineSoundController : IDisposable
         soundManager.Stop(id);
         registeredIds.Remove(id);
     }
-
-    private bool IsOver(int id) => !soundManager.IsPlaying(id);
 
     private void ApplyBlend()
     {
