@@ -13,6 +13,7 @@ public class ModelHelper : Component, IInitable
     private float cacheSaveTime = float.NegativeInfinity;
     private int saveFrameCount = int.MaxValue;
     private bool tPoseSaved;
+    private Pose? fallen;
 
     public List<BodyBone> BodyBones { get; } = [];
     public Body[] Rigidbodies { get; private set; } = [];
@@ -76,6 +77,9 @@ public class ModelHelper : Component, IInitable
     }
 
     public bool IsHaveActualCache() => Time.Now - cacheSaveTime <= CacheLifeTime;
+
+    /// <summary>Takes how the body lies when it begins to get up; the same one for each fall.</summary>
+    public Pose FallenPose(Skeleton bones) => fallen?.Skeleton == bones ? fallen : fallen = new(bones);
 
     /// <summary>All zero when the bone was not remembered.</summary>
     public CacheBoneInfo GetCacheBoneInfo(HumanBone boneType)
