@@ -8,7 +8,8 @@ public abstract class EngineSoundController : IDisposable
 {
     private const float SmoothPlayerModSpeed = 0.15f, PlayerUpdateThreshold = 0.99f, NonPlayerUpdateThreshold = 0.01f;
 
-    private readonly List<int> registeredIds = [];
+    /// <summary>With room from the start: most cars have left before they need more.</summary>
+    private readonly List<int> registeredIds = new(4);
     private readonly ISoundManager soundManager;
     private Transform? target;
     private Vector3 lastNotNullTargetPosition;
