@@ -1,3 +1,4 @@
+using System.Runtime.InteropServices;
 using Ostrel.Zelkor.Common;
 using Ostrel.Zelkor.Global;
 using Ostrel.Zelkor.Mission;
@@ -6,20 +7,27 @@ namespace Ostrel.Zelkor.Benchmarks;
 
 /// <summary>
 /// The busiest street with everybody in it, as richly as the game can: <c>dotnet run -c Release -- crowd</c>. With "window" behind it
-/// the picture is drawn too, and compared to the same picture in which nobody moves.
+/// the picture is drawn too, and compared to the same picture in which nobody moves. With "fight" somebody shoots there without
+/// end: whoever drives by flees, on real wheels and into the others.
 /// </summary>
 internal static class CrowdRun
 {
     private static readonly string[] models = ["Vehicle/Car/Brisko", "Vehicle/Car/Van", "Vehicle/Car/SportCar2"];
 
-    private const int Cars = 42, Ultra = 3, Frames = 600, Pictures = 25;
+    private const int Cars = 42, Ultra = 3, Frames = 600, Pictures = 25, FightFrames = 3000, ShotEvery = 25, FillEvery = 250;
+
+    /// <summary>Metres from which people flee.</summary>
+    private const float AlarmRange = 60;
 
     /// <summary>As far as people are more than dots.</summary>
     private const float Around = 80;
 
     private static readonly Vector3[] streets = [new(-230, 0, 175), new(-150, 0, 40), new(-300, 0, 60), new(-420, 0, 300), new(-655, 0, -405), new(440, 0, 60)];
 
-    public static void Print(bool inWindow)
+    /// <summary>Where a fight leaves cars no way out.</summary>
+    private static readonly Vector3 square = new(-414, 0, 326);
+
+    public static void Print(bool inWindow, bool inFight)
     {
         var folder = Directory.CreateTempSubdirectory().FullName;
         var folders = new UserFolders("Zelkor", folder);
@@ -39,7 +47,7 @@ internal static class CrowdRun
         var player = SceneContext.Instance.GetBean<IPlayerManager>();
         player.FreezeHp(true);
 
-        var busiest = streets.MaxBy(street =>
+        var busiest = inFight ? square : streets.MaxBy(street =>
         {
             Go(street, 25);
             var (people, cars) = Count();
@@ -47,6 +55,9 @@ internal static class CrowdRun
             return people + cars;
         });
         Go(busiest, 10);
+        if (inFight)
+            for (var i = 0; i < FightFrames; i++) Frame();
+        else FillRoad();
         Measure();
         if (window is not null) MeasurePicture(window);
         foreach (var (trouble, times) in troubles) Console.WriteLine($"{times} times: {trouble}");
@@ -58,6 +69,15 @@ internal static class CrowdRun
             var ways = TownGrowth.Town.Networks;
             player.TeleportPlayer(ways.Foot[ways.NearestFoot(street)].Place + Vector3.UnitY * 0.2f, Quaternion.Identity, isForceTeleport: true);
             world.Run(seconds);
+        }
+
+        void Frame()
+        {
+            if (inFight && world.Clock.Frame % ShotEvery == 0)
+                SceneContext.Instance.GetBean<IBattlefieldManager>().RegisterSource(player.GetPlayerID(), BfSourceType.PlayerShoot, player.GetPlayerPosition(), AlarmRange);
+            // Whoever flees makes room for others.
+            if (inFight && world.Clock.Frame % FillEvery == 0) FillRoad();
+            world.Frame();
         }
 
         // More than the traffic would bring by itself, each with somebody at the wheel.
@@ -88,14 +108,13 @@ internal static class CrowdRun
         void Measure()
         {
             List<double> times = [];
-            FillRoad();
             var (people, cars) = Count();
             var (start, before, began) = (CoreTime.Now(), GC.GetAllocatedBytesForCurrentThread(), CoreTime.Now());
             var quiet = 0;
             for (var i = 0; i < Frames; i++)
             {
                 var (frame, bytes) = (CoreTime.Now(), GC.GetAllocatedBytesForCurrentThread());
-                world.Frame();
+                Frame();
                 if (GC.GetAllocatedBytesForCurrentThread() == bytes) quiet++;
                 times.Add((CoreTime.Now() - frame).TotalMilliseconds);
             }
@@ -103,11 +122,21 @@ internal static class CrowdRun
             Console.WriteLine($"{people} people, {cars} cars: {times[Frames / 2]:F2} ms of C# a frame with physics, 99 of 100 under {times[Frames * 99 / 100]:F2}, longest {times[^1]:F1}; "
                 + $"{Frames * Clock.Step / (CoreTime.Now() - began).TotalSeconds:F0} times as fast as real time; {(GC.GetAllocatedBytesForCurrentThread() - before) / Frames} bytes a frame, none in {quiet * 100 / Frames} of 100");
             world.Costs = new(CoreTime.Now);
-            for (var i = 0; i < Frames; i++) world.Frame();
+            for (var i = 0; i < Frames; i++) Frame();
             foreach (var cost in world.Costs.Dearest(static cost => cost.Milliseconds).Take(16))
                 Console.WriteLine($"  {cost.Name,-30}{cost.Milliseconds / Frames,8:F3} ms, longest {cost.Longest,6:F2}, {(double)cost.Bytes / Frames,7:F0} bytes");
             foreach (var cost in world.Costs.Dearest(static cost => cost.Bytes).Take(8)) Console.WriteLine($"  {cost.Name,-30}{(double)cost.Bytes / Frames,7:F0} bytes");
             world.Costs = null;
+            Console.WriteLine($"Everybody ended up at {Fingerprint():x}");
+        }
+
+        // The same number says that faster code has changed nothing in the street.
+        ulong Fingerprint()
+        {
+            var print = 14695981039346656037;
+            foreach (var body in world.Scenes.FindAll<Body>())
+                foreach (var part in MemoryMarshal.AsBytes<Vector3>([body.Transform.Position, body.Transform.Forward, body.Velocity])) print = (print ^ part) * 1099511628211;
+            return print;
         }
 
         void MeasurePicture(GameWindow there)

@@ -69,6 +69,23 @@ public sealed class CasinoTests : CityPlay
         game.Run(2);
         Assert.Equal((1, GameModeType.Casino), (Time.Scale, GlobalContext.Instance.GetBean<IGameModeManager>().CurrentGameMode()));
         Assert.False(wheel.StartWheel()); // not before tomorrow
+
+        // The next day, in the hall.
+        ((WheelOfFortuneManager)wheel).periodOfPlay = TimeSpan.Zero;
+        game.Ask<ICommonGameUIController>().OpenGambles(GambleType.WheelOfFortune);
+        game.Run(0.5f);
+        game.Tap(Keys.Enter);
+        game.Run(1.5f);
+        ((WheelOfFortuneManager)wheel).periodOfPlay = TimeSpan.FromDays(1);
+        game.Tap(Keys.Enter);
+        game.Run(4);
+        game.Tap(Keys.Enter);
+        game.Run(0.5f);
+        game.Show("wheel prize in the hall");
+        game.Tap(Keys.Enter);
+        game.Run(0.5f);
+        game.Show("wheel waits in the hall");
+        Assert.True(GlobalContext.Instance.GetBean<IWheelOfFortuneView>().IsActive());
         Assert.Empty(game.Problems);
     }
 

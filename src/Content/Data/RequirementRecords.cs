@@ -13,7 +13,9 @@ internal static class RequirementRecords
             Told(new ArenaWavesRequirement { requiredWavesCount = 3 }, "ArenaWaves_Grade1"),
             .. from kind in (string[])["Solder", "Chemical"]
                from (string Piece, string Key) part in new[] { ("Skin", "Armor"), ("Helmet", "Helmet"), ("Bracelet", "Bracelet") }
-               select Told(new UnlockByKey { neededKey = $"Arena/{part.Key}/{kind}" }, $"BuyKey/Arena/{kind}_{part.Piece}", "BuyKey"),
+               let name = $"BuyKey/Arena/{kind}_{part.Piece}"
+               // What old saves alone can open needs no words of its own.
+               select Told(new UnlockByKey { neededKey = $"Arena/{part.Key}/{kind}" }, name, kind == "Solder" ? "BuyKey" : name),
         ],
     };
 

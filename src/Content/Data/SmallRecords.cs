@@ -64,6 +64,7 @@ internal static class SmallRecords
         collection.collectionName = collection.titleKey = row["id"];
         collection.icon = Icons.Find(row["icon"]);
         collection.rewardContainer = Reward(row);
+        if (row["opens"] is not "" and var key) collection.opens = [key];
         return collection;
     }
 

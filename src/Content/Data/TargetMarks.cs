@@ -15,23 +15,25 @@ internal static class TargetMarks
             Mark(TargetMarkType.EnemyTarget, "down", Colours.Coral),
             Mark(TargetMarkType.TeammateTarget, "heart", Colours.Sky),
             Mark(TargetMarkType.Aerostat, "car", Colours.Sun, MapIconType.QuestSpawnedPlayerCar),
-            // Whoever delivers it marks it on the map as well.
-            Mark(TargetMarkType.DeliveredVehicle, "car", Colours.Sun),
+            // Whoever delivers it marks it on the map as well: from afar that is enough for one that is not wanted yet.
+            Mark(TargetMarkType.DeliveredVehicle, "car", Colours.Sun, seenWithin: 250),
             Mark(TargetMarkType.SpyVehicleTarget, "eye", Colours.Coral, MapIconType.QuestSpawnedEnemyCar),
         ],
     };
 
-    private static TargetMarkInfo Mark(string name, string icon, Colour colour, MapIconType onMap = MapIconType.None) => new()
+    private static TargetMarkInfo Mark(string name, string icon, Colour colour, MapIconType onMap = MapIconType.None, int seenWithin = 0) => new()
     {
         TargetMarkName = name,
         mapIconType = onMap,
         targetMarkObjectPrefab = new($"Mark {name}", o =>
         {
             o.Add(new Element());
-            o.Need<Element>().Free().With(new Stack()).Add(Column(2, Fit.Middle,
-                Layers(Icon(icon, 38, Colours.Ink), Icon(icon, 32, colour)),
-                Text("", Letters.Key, Colours.Cream).Out(out Text distance).Pad(8, 1).On(Colours.Plate, Space.SmallCorner)).With(new BesidePanels()));
-            o.Add(new TargetMarkObject { DistanceText = distance });
+            var sign = Column(2, Fit.Middle,
+                Layers(Icon(icon, 38, Colours.Ink), Icon(icon, 32, colour).Out(out Pictogram image)),
+                Text("", Letters.Key, Colours.Cream).Out(out Text distance).Pad(8, 1).On(Colours.Plate, Space.SmallCorner)).With(new BesidePanels());
+            o.Need<Element>().Free().With(new Stack()).Add(sign);
+            o.Add(seenWithin == 0 ? new TargetMarkObject { DistanceText = distance }
+                : new TargetMarkAdvancedObject { DistanceText = distance, markImage = image, sign = sign, maximumDistance = seenWithin });
         }),
     };
 }

@@ -77,6 +77,7 @@ public sealed class BelongingTests
             Assert.Equal((3, piece + 1, $"{piece + 1}/3"), (total, found, messages.First(static message => message.Contains('/'))));
             run.World.Run(0.1f);
             gems = run.Bean<IStorageManager>().Gems;
+            Assert.Equal(piece == 2, run.Preferences.LoadValue("Arena/Helmet/Chemical", false)); // The shop sells it from now on.
             run.Preferences.EmergencySave();
         }
         // The collection, and everything that lies in this city.

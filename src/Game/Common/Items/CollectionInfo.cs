@@ -8,8 +8,12 @@ public class CollectionInfo : IInfo
     internal Icon? icon;
     internal CollectionRewardContainer rewardContainer = new();
 
+    /// <summary>Keys of things that the shop does not sell before.</summary>
+    [SelectiveString("UnlockableItems")] internal string[] opens = [];
+
     public string TitleKey => titleKey;
     public Icon? Icon => icon;
+    public IReadOnlyList<string> Opens => opens;
 
     public string GetName() => collectionName;
     public int GetRewardExp() => rewardContainer.rewardExp;

@@ -147,6 +147,8 @@ public sealed class WheelOfFortuneManager : Behaviour, IWheelOfFortuneManager, I
         storageManager.GiveReward(reward);
         preferenceManager.EmergencySave();
         fortuneView.Close();
+        // Whoever came to the casino for it sees when it turns again.
+        if (gameModeManager.CurrentGameMode() == GameModeType.Casino) StartGambling();
         rewardView.Open([new() { Icon = cell.ItemSprite, Amount = reward.Count, IsPlural = true }]);
     }
 }

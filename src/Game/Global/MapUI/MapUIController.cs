@@ -76,7 +76,6 @@ public sealed class MapUIController : BaseUIController, IMapUIController, IPostR
             ResetSelectedMark();
             if (isInMetro) mapView.TogleGotoMetroButton(false);
         }
-        if (isInMetro) return;
         if (id == -1 && !isHit) mapManager.SetUserMark(viewPortPosition);
         else if (type == UserMark) mapManager.RemoveUserMark();
     }

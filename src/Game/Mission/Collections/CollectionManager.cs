@@ -44,7 +44,7 @@ public sealed class CollectionManager : Behaviour, ICollectionManager
         loadSceneManager.AddListener<LoadSceneEvent>(LoadCollectionPickupFromHelper, EventContextType.Scene);
         pickupManager.AddListener<PickupCollectedEvent>(PickupCollectedHandler, EventContextType.Scene);
         foreach (var collection in collectionTypes)
-            if (preferenceManager.LoadValue(collection.GetName() + CollectionCompletePrefix, false)) completedCollections.Add(collection.GetName());
+            if (preferenceManager.LoadValue(collection.GetName() + CollectionCompletePrefix, false)) Complete(collection);
     }
 
     public int GetCollectionsTypeCount() => collectionTypes.Count;
@@ -117,7 +117,7 @@ public sealed class CollectionManager : Behaviour, ICollectionManager
     {
         GiveReward(collection.GetRewardExp(), collection.GetRewards());
         preferenceManager.SaveValue(collection.GetName() + CollectionCompletePrefix, true);
-        completedCollections.Add(collection.GetName());
+        Complete(collection);
         foreach (var set in collectionSets)
         {
             var key = set.GetName() + CollectionSetCompletePrefix;
@@ -125,6 +125,12 @@ public sealed class CollectionManager : Behaviour, ICollectionManager
             GiveReward(set.CollectionRewardContainer.rewardExp, set.CollectionRewardContainer.rewards);
             preferenceManager.SaveValue(key, true);
         }
+    }
+
+    private void Complete(CollectionInfo collection)
+    {
+        completedCollections.Add(collection.GetName());
+        foreach (var key in collection.Opens) preferenceManager.SaveValue(key, true);
     }
 
     private void GiveReward(int experience, List<CollectionReward> rewards)

@@ -56,18 +56,16 @@ public sealed class TargetMarkAdvancedObject : TargetMarkObject
     internal int maximumDistance = 35;
     internal Pictogram markImage = null!;
 
-    private bool isMarkActive = true;
+    /// <summary>The picture and the distance, with all that lies behind them.</summary>
+    internal Element sign = null!;
 
     public override void SetDistanceText(int dist)
     {
-        if (DistanceText is null) return;
-        if (dist < maximumDistance != isMarkActive)
-        {
-            isMarkActive = !isMarkActive;
-            markImage.IsEnabled = DistanceText.IsEnabled = isMarkActive;
-        }
+        sign.Show(dist < maximumDistance);
         base.SetDistanceText(dist);
     }
 
     public void SetImageColor(Colour color) => markImage.Colour = color;
+
+    protected override void OnCheck() => Require(markImage is not null && sign is not null && maximumDistance > 0);
 }
