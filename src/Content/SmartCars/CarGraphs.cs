@@ -45,7 +45,7 @@ internal static class CarGraphs
         new(CarBehaviourType.QuestWayPointsCar, AlongTheWay()),
         new(CarBehaviourType.Aerostat, Lifted()),
         new(CarBehaviourType.PoliceTransformer, Robot("Police robot", wanted)),
-        new(CarBehaviourType.Transformer, Robot("Robot", new AlwaysTrueDecision())),
+        new(CarBehaviourType.Transformer, Robot("Robot", new IsProvoked(atDoor: 5, healthShare: 0.99f, near: 70))),
     ];
 
     /// <summary>Off and away, over the pavement if need be; calms down where nobody knows him.</summary>
