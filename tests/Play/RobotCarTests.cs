@@ -20,7 +20,7 @@ public sealed class RobotCarTests : CityPlay
     public void One_being_goes_from_car_to_robot_and_back_with_its_wounds()
     {
         var id = robots.SpawnTransformVehicle(Civil, open + Vector3.UnitY * 0.1f, Quaternion.Identity, null);
-        // So near the player it would stand up by itself at once.
+        // Hurt so near the player, it would stand up by itself at once.
         cars.SetCarBehaviour(id, CarBehaviourType.None);
         game.Run(0.5f);
         cars.Hit(new() { OwnerId = id, OtherId = -1, Damage = 500 });
@@ -51,6 +51,22 @@ public sealed class RobotCarTests : CityPlay
         game.Until(() => cars.IsContainsParentId(id), within: 4, "Folding up");
         Assert.True(robots.ForcedRemoveObjectById(id));
         Assert.False(robots.IsTransformer(id) || cars.IsContainsParentId(id));
+        Assert.Empty(game.Problems);
+    }
+
+    [Fact]
+    public void In_the_streets_it_minds_its_own_business_until_somebody_wants_to_get_in()
+    {
+        var traffic = game.Ask<ITrafficManager>();
+        var lane = TownGrowth.Town.Networks.Lanes.OrderBy(lane => Vector3.Distance(lane.Place, open)).First(lane => Vector3.Distance(lane.Place, open) > 25);
+        var id = robots.SpawnTransformVehicle(Civil, lane.Place, Quaternion.Identity, traffic);
+        game.Run(7);
+        Assert.True(traffic.IsContainsParentId(id), "It does not drive any more.");
+        player.FreezeHp(true);
+        traffic.GetVehiclePositionAndRotation(id, out var place, out var turn);
+        player.TeleportPlayer(place + Vector3.Transform(new(-2.6f, 0.1f, 0), turn), turn, isForceTeleport: true);
+        robots.MakeSmart(id);
+        game.Until(() => people.IsContainsParentId(id), within: 20, "It stands up");
         Assert.Empty(game.Problems);
     }
 

@@ -8,7 +8,7 @@ internal static class DistrictRecords
     private static readonly string[] drivers = ["NPC/SimpleMan1", "NPC/SimpleWoman1", "NPC/UrbanMan1", "NPC/SimpleWoman2"];
 
     private static readonly Dictionary<string, CarForSpawn> cars = kinds.SelectMany(row => Names(row["cars"])).Select(car => car.Name).Distinct()
-        .ToDictionary(name => name, name => new CarForSpawn($"Spawn/{name}") { VehicleName = Design.All.Any(design => design.Id == $"Vehicle/Car/{name}") ? $"Vehicle/Car/{name}" : "Vehicle/Car/Brisko", NPCName = drivers });
+        .ToDictionary(name => name, name => new CarForSpawn($"Spawn/{name}") { VehicleName = IdOf(name), NPCName = drivers });
 
     public static CarSpawnDatabase Cars => new() { entities = [.. cars.Values] };
 
@@ -40,10 +40,12 @@ internal static class DistrictRecords
         ],
     };
 
+    private static string IdOf(string name) => Design.All.First(design => design.Id == $"Vehicle/Car/{name}" || design.Id == $"Transformer/{name} Vehicle").Id;
+
     private static NpcWithChance[] People(string cell) => [.. Names(cell).Select(static one => new NpcWithChance($"NPC/{one.Name}", one.Weight))];
 
     private static IEnumerable<(string Name, float Weight)> Names(string cell) =>
         from word in cell.Split(' ', StringSplitOptions.RemoveEmptyEntries)
         let parts = word.Split(':')
-        select (parts[0], parts.Length > 1 ? float.Parse(parts[1]) : 1f);
+        select (parts[0], parts.Length > 1 ? float.Parse(parts[1], System.Globalization.CultureInfo.InvariantCulture) : 1f);
 }

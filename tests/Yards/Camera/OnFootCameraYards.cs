@@ -79,9 +79,27 @@ public sealed class OnFootCameraYard : CameraYard
             World.Frame();
             Assert.InRange(Vector3.Distance(View.Position, before), 0, 0.5f);
             before = View.Position;
-            nearest = MathF.Min(nearest, Vector3.Distance(before, Target.Transform.Position + Vector3.UnitY * 1.6f));
+            nearest = MathF.Min(nearest, ((before - Target.Transform.Position) with { Y = 0 }).Length());
         }
         Assert.True(nearest < 1, $"The wall was no closer than {nearest} m.");
+    }
+
+    [Fact]
+    public void With_a_wall_at_his_back_it_looks_over_his_head_unless_he_holds_a_gun()
+    {
+        Target.IsStill = true;
+        Target.Transform.Position = new(21, 0, 18);
+        Look(90 - Heading, 0);
+        Run(1.5f);
+        Assert.InRange(Pitch, 40, 60);
+        Assert.InRange(View.Position.Y, 2.6f, 4);
+        Cameras.SetConfig(ThirdPersonConfigType.Armed);
+        Run(2);
+        Assert.Equal(0, Pitch, 1f);
+        Cameras.SetConfig(ThirdPersonConfigType.Default);
+        Look(0, -35);
+        Run(1.5f);
+        Assert.Equal(-35, Pitch, 1f);
     }
 
     /// <summary>It looks past cars, so beside one it may stand inside.</summary>
@@ -150,6 +168,7 @@ public sealed class OnFootCameraYard : CameraYard
         Assert.InRange(View.Position.Y - height, 0, 0.1f);
         Run(0.5f);
         Assert.Equal(height + 0.2f, View.Position.Y, 0.01f);
+        Target.Transform.Position += new Vector3(0, 10, 0); // or the floor is in the way
         for (var speed = 0f; speed < 25; speed += 0.2f)
         {
             Target.Transform.Position += new Vector3(0, 10 - speed, 0) * Clock.Step;

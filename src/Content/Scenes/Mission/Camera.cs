@@ -40,7 +40,8 @@ public static class CameraRig
             fadingLayers = GameLayers.Vehicles,
         });
         o.Add("Probe").Add(new BoxCameraDummy { ProbeMask = Walls, SizeMultiplier = 1.1f });
-        o.Add("On foot").Add(OnFoot(new ThirdPersonCameraBehaviour()));
+        var onFoot = o.Add("On foot").Add(OnFoot(new ThirdPersonCameraBehaviour()));
+        onFoot.defaultConfig = onFoot.defaultConfig with { MayRise = true };
         o.Add("Swimming").Add(OnFoot(new SwimmingCameraBehaviour()));
         o.Add("Wall climbing").Add(OnFoot(new WallClimbingCameraBehaviour()));
         o.Add("Rope").Add(OnFoot(new RopeFlyCameraBehaviour()));
@@ -90,6 +91,7 @@ public static class CameraRig
         mode.configs =
         [
             new(ThirdPersonConfigType.Aim, false, -1.9f, default), // straight ahead, so that the crosshair stays on its target
+            new(ThirdPersonConfigType.Armed, true, 0, default), // who has a gun looks at what is far off
             new(ThirdPersonConfigType.Ragdoll, false, 0.8f, new(-0.7f, -1.35f, 0), IsLimp: true, Tilt: 20), // the middle of the view is free of signs
             new(ThirdPersonConfigType.Climbing, true, 0.6f, default),
             new(ThirdPersonConfigType.SwimAfloat, true, 0.3f, default),

@@ -50,6 +50,7 @@ public sealed class MainUIController : BaseUIController, IMainUIController, IPos
         mainUIView.SetSkillPoints(storageManager.SkillPoints);
         mainUIView.SetDiscountedItems(shopUiController.GetDiscountedItems(true).Count);
         mainUIView.SetRewardsCount(taskContainers.Sum(static container => container.GetCompleteTaskCount()));
+        mainUIView.SetDailyTaskCount(taskContainers.Where(static container => container is IDailyTaskUIController).Sum(static container => container.GetCompleteTaskCount()));
         mainUIView.ViewQuestButtons(questManager.IsAlive && questManager.HasQuest());
     }
 

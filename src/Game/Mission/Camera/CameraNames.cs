@@ -23,6 +23,7 @@ public static class ThirdPersonConfigType
 {
     public const string Default = "Default";
     public const string Aim = "Aim";
+    public const string Armed = "Armed";
     public const string Ragdoll = "Ragdoll";
     public const string Climbing = "Climbing";
     public const string SwimAfloat = "SwimAfloat";

@@ -15,6 +15,15 @@ public class ThirdPersonCameraBehaviour : Behaviour, ICameraBehaviour, IFOVContr
     /// </summary>
     private const float GoesAlong = 60, ComesTowards = 150;
 
+    /// <summary>How much of its place aside is left where it looks over the head instead of past it.</summary>
+    private const float AsideFromAbove = 0.25f;
+
+    /// <summary>How much wider the view is with a wall right behind the target.</summary>
+    private const float WiderAtWalls = 1.2f;
+
+    /// <summary>In degrees. Whoever looks up wants to see what is there, wall or no wall.</summary>
+    private const float LooksUp = -35, LooksAhead = -5;
+
     internal Config defaultConfig = new(ThirdPersonConfigType.Default, true, 0, Vector3.Zero);
 
     /// <summary>From the target to the point that the camera turns about: to the view's right, up, and along the view.</summary>
@@ -47,6 +56,7 @@ public class ThirdPersonCameraBehaviour : Behaviour, ICameraBehaviour, IFOVContr
     private readonly CalmGlide calmGlide = new();
     private ICameraManager cameraManager = null!;
     private CameraStand stand = null!;
+    private HighView highView = null!;
     private bool hasNewView;
     private RotationByInputParams inputParameters = null!;
     private CameraPosture postureToCheck = null!;
@@ -60,8 +70,9 @@ public class ThirdPersonCameraBehaviour : Behaviour, ICameraBehaviour, IFOVContr
     /// <param name="EnableAutoRotation">It may turn back behind the target.</param>
     /// <param name="IsLimp">What it follows is thrown about, and the view must not be.</param>
     /// <param name="Tilt">Degrees that it looks further down than the hand wants.</param>
+    /// <param name="MayRise">It looks from above where a wall leaves no room behind the target.</param>
     public readonly record struct Config(string ConfigType, bool EnableAutoRotation, float AdditionalDistance, Vector3 AdditionalOffset, bool IsLimp = false,
-        float Tilt = 0);
+        float Tilt = 0, bool MayRise = false);
 
     public virtual string GetName() => CameraBehaviourNames.ThirdPersonCameraName;
     public string GetCurrentConfig() => currentConfig.ConfigType;
@@ -73,13 +84,17 @@ public class ThirdPersonCameraBehaviour : Behaviour, ICameraBehaviour, IFOVContr
     {
         cameraManager = references.CameraManager;
         stand = new(references);
+        highView = new(references.CameraDummy);
         inputParameters = new(xSpeed, ySpeed, speedMultiplier, yLimitMax, yLimitMin, 360, -360);
         postureToCheck = references.CameraDummy.GetPosture();
     }
 
+    public float GetFieldOfView(Transform target, float usual) => usual * Maths.Lerp(1, WiderAtWalls, highView.Need);
+
     public void OnActivate(Transform target)
     {
         stand.Reset();
+        highView.Reset();
         if (target.IsAlive) SetNewTarget(target);
         // A view that was set while another one was seen begins there.
         if (hasNewView && targetTransform is { IsAlive: true }) LookAlongTarget();
@@ -138,6 +153,7 @@ public class ThirdPersonCameraBehaviour : Behaviour, ICameraBehaviour, IFOVContr
 
         if (currentConfig.IsLimp) position = calmGlide.Follow(position, deltaTime);
         else position.Y = heightGlide.Follow(position.Y, deltaTime);
+        highView.Follow(targetTransform, position + Vector3.UnitY * headOffset.Y, dummyStats.ReqRotation, currentConfig.MayRise, deltaTime);
         var rotation = Tilt(dummyStats.ReqRotation);
         postureToCheck.Set(GetPlace(position, rotation, deltaTime), rotation);
         return postureToCheck;
@@ -154,15 +170,16 @@ public class ThirdPersonCameraBehaviour : Behaviour, ICameraBehaviour, IFOVContr
         var view = Vector3.Transform(Vector3.UnitZ, rotation);
         var left = Vector3.Cross(view, Vector3.UnitY);
         var offset = headOffset + smoothConfig.Offset;
-        var head = target - left * offset.X + Vector3.UnitY * offset.Y + view * offset.Z;
-        return stand.Behind(targetTransform, head, rotation, distance + smoothConfig.Distance, deltaTime, -rightOffset);
+        var head = target - left * offset.X + Vector3.UnitY * (offset.Y + highView.Lift) + view * offset.Z;
+        return stand.Behind(targetTransform, head, rotation, distance + smoothConfig.Distance, deltaTime, -rightOffset * Maths.Lerp(1, AsideFromAbove, highView.Share));
     }
 
     private Quaternion Tilt(Quaternion rotation)
     {
-        if (smoothConfig.Tilt == 0) return rotation;
+        if (smoothConfig.Tilt == 0 && highView.Share == 0) return rotation;
         var pitch = dummyStats.RotationX * Maths.ToDegrees;
-        return rotation * Maths.Euler(MathF.Max(pitch, MathF.Min(pitch + smoothConfig.Tilt, yLimitMax)) - pitch, 0, 0);
+        var tilt = smoothConfig.Tilt + HighView.MostTilt * highView.Share * Maths.InverseLerp(LooksUp, LooksAhead, pitch);
+        return rotation * Maths.Euler(MathF.Max(pitch, MathF.Min(pitch + tilt, yLimitMax)) - pitch, 0, 0);
     }
 
     private void LookAlongTarget() =>

@@ -94,6 +94,17 @@ public sealed class CheckVelocityDecision(float minVelocity) : CarDecision
     public override bool GetDecision(CarBehaviourController controller) => controller.Car.Presenter.GetRigidBody().Velocity.Length() < minVelocity;
 }
 
+/// <summary>The player is at its door, or near after somebody has hurt it; or a quest has sent it after him.</summary>
+public sealed class IsProvoked(float atDoor, float healthShare, float near) : CarDecision
+{
+    public override bool GetDecision(CarBehaviourController controller)
+    {
+        if (controller.SmartCarMng.QuestMng.HasQuest()) return true;
+        var distance = Vector3.Distance(controller.Car.Presenter.GetPosition(), controller.SmartCarMng.PlayerMng.GetPlayerPosition());
+        return distance < (controller.Car.Status.HealthShare < healthShare ? near : atDoor);
+    }
+}
+
 public sealed class DistanceToPlayer(float distance = 20) : CarDecision
 {
     public override bool GetDecision(CarBehaviourController controller) =>

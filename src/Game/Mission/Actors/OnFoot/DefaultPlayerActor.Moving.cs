@@ -9,7 +9,8 @@ public sealed partial class DefaultPlayerActor
     private const float JumperForceMultiplier = 1.2f, ForceJumpMagnitude = 40;
     private const float StaminaAnimationRate = 0.5f;
 
-    private bool inAirFromJumper, looksOverShoulder;
+    private bool inAirFromJumper;
+    private string view = ThirdPersonConfigType.Default;
     private Vector3 startJumperForce;
 
     /// <summary>Of the last step in the air: the same key that opens it has taken it out of the pack by now.</summary>
@@ -33,7 +34,7 @@ public sealed partial class DefaultPlayerActor
     private void Move(bool wasGrounded)
     {
         var isAiming = IsAiming && hasRangeWeapon;
-        LookOverShoulder(hasRangeWeapon && playerPresenter!.GetAnimator().Is(Anim.AimAnimationParameterHash));
+        ChooseView();
         movementController.MoveProcess(new HumanoidMovementInput
         {
             ForwardInput = keyInput.Y,
@@ -51,11 +52,11 @@ public sealed partial class DefaultPlayerActor
         else if (!wasGrounded) Fall();
     }
 
-    private void LookOverShoulder(bool value)
+    private void ChooseView()
     {
-        if (value == looksOverShoulder) return;
-        looksOverShoulder = value;
-        cameraManager.SetConfig(value ? ThirdPersonConfigType.Aim : ThirdPersonConfigType.Default);
+        var wanted = !hasRangeWeapon ? ThirdPersonConfigType.Default
+            : playerPresenter!.GetAnimator().Is(Anim.AimAnimationParameterHash) ? ThirdPersonConfigType.Aim : ThirdPersonConfigType.Armed;
+        if (wanted != view) cameraManager.SetConfig(view = wanted);
     }
 
     private void Land(bool wasGrounded)

@@ -91,7 +91,7 @@ public sealed partial class DefaultPlayerActor : PlayerActor, IDefaultPlayerActo
         var (body, transform, animator) = (presenter.GetRigidbody()!, presenter.GetTransform(), presenter.GetAnimator());
 
         cameraManager.SetMode(CameraBehaviourNames.ThirdPersonCameraName, ThirdPersonConfigType.Default);
-        looksOverShoulder = false;
+        view = ThirdPersonConfigType.Default;
         // To follow him anew would cut short the glide from another view.
         if (interpolate || cameraManager.GetFollowTarget() != transform) cameraManager.SetFollowTarget(transform, interpolate);
         defaultUIController.InteractButtonCooldown();
