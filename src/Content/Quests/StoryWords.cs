@@ -52,6 +52,13 @@ internal static partial class StoryWords
         o.Add(new TimelineTask { playableDirector = scene, needPause = true });
     };
 
+    /// <summary>Says on the screen what the player is to do, until another step says something else.</summary>
+    public static Step Errand(this Step step, string text) => o =>
+    {
+        step(o);
+        o.Find<AbstractTask>(inactive: true)!.errandKey = text;
+    };
+
     public static Step Wait(float seconds) => o => o.Add(new EmptyWaitTask { waitTime = seconds });
 
     // ---- ways

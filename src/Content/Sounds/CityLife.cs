@@ -1,3 +1,5 @@
+using System.Runtime.InteropServices;
+
 namespace Ostrel.Zelkor.Content;
 
 /// <summary>
@@ -50,7 +52,7 @@ internal sealed class CityLife : Behaviour, IBean
     protected override void OnFrame()
     {
         for (var i = singers.Count - 1; i >= 0; i--)
-            if (!Sing(singers[i])) singers.RemoveAt(i);
+            if (!Sing(ref CollectionsMarshal.AsSpan(singers)[i])) singers.RemoveAt(i);
 
         pause -= Time.Delta;
         if (pause > 0) return;
@@ -71,11 +73,11 @@ internal sealed class CityLife : Behaviour, IBean
         var away = chance.Range(voice.Near, voice.Far);
         var at = World.Part<Sounds>().Ear + new Vector3(sin * away, 0, cos * away);
         at.Y = MathF.Max(at.Y - 1.5f, 0) + voice.Height;
-        return new(voice, at, chance.Range(0.92f, 1.08f)) { Left = chance.Range(voice.Times.Least, voice.Times.Most + 1) };
+        return new(voice, at, chance.Range(0.92f, 1.08f), chance.Range(voice.Times.Least, voice.Times.Most + 1));
     }
 
     /// <summary>False when it has sung enough.</summary>
-    private bool Sing(Singer singer)
+    private bool Sing(ref Singer singer)
     {
         singer.Wait -= Time.Delta;
         if (singer.Wait > 0) return true;
@@ -98,12 +100,5 @@ internal sealed class CityLife : Behaviour, IBean
         public bool IsAwake(float hour) => From < To ? hour >= From && hour < To : hour >= From || hour < To;
     }
 
-    private sealed class Singer(Voice voice, Vector3 at, float pitch)
-    {
-        public Voice Voice => voice;
-        public Vector3 At => at;
-        public float Pitch => pitch;
-        public float Wait { get; set; }
-        public int Left { get; set; }
-    }
+    private record struct Singer(Voice Voice, Vector3 At, float Pitch, int Left, float Wait = 0);
 }

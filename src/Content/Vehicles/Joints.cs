@@ -39,7 +39,11 @@ internal sealed class Joints : Behaviour
         return made;
     }
 
-    protected override void OnEnable() => shown = new (Vector3, Quaternion)[joints.Count];
+    protected override void OnEnable()
+    {
+        if (shown.Length == joints.Count) Array.Clear(shown);
+        else shown = new (Vector3, Quaternion)[joints.Count];
+    }
 
     protected override void OnLateFrame()
     {

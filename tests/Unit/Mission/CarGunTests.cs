@@ -54,5 +54,5 @@ public sealed class CarGunTests
     private static Turret Gun(TestWorld test, float aside) =>
         test.Add("Gun").Add(new SimpleTurret { firePositionTransforms = [test.Add("Muzzle").At(0, 1, 0).Turned(0, aside, 0).Transform] });
 
-    private static CarStatus Driver() => new() { Info = new CarInfo(), NpcStatus = [new() { NPCInfo = new() }] };
+    private static CarStatus Driver() => new() { Info = new CarInfo(), NpcStatus = [NPCStatus.Of(new(), 1)] };
 }

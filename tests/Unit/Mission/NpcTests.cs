@@ -39,6 +39,24 @@ public class NpcTests
         Assert.Equal(0, status.FreezeAmount);
     }
 
+    /// <summary>Whoever adds something to the record finds out here that it has to be forgotten, too.</summary>
+    [Fact]
+    public void Nothing_of_who_is_gone_stays_in_a_record()
+    {
+        var type = new NPCInfo { maxHealth = 70 };
+        var old = NPCStatus.Of(new(), 4);
+        foreach (var value in typeof(NPCStatus).GetProperties().Where(static value => value.SetMethod is { IsPublic: true }))
+            value.SetValue(old, value.PropertyType == typeof(bool) ? true : value.PropertyType == typeof(float) ? 0.5f : value.PropertyType == typeof(int) ? 3
+                : value.PropertyType.IsEnum ? Enum.ToObject(value.PropertyType, 1) : value.GetValue(old));
+        old.LastHit.SetHit(5, 6, 7, Vector3.One, Vector3.One, DamageType.Fire);
+        old.AttackedByID(9);
+
+        var spare = new Stack<NPCStatus>([old]);
+        Assert.Same(old, NPCStatus.Of(type, 8, spare));
+        Assert.Empty(spare);
+        Assert.Equivalent(NPCStatus.Of(type, 8), old, strict: true);
+    }
+
     [Fact]
     public void Only_the_dead_fall_as_something_special()
     {

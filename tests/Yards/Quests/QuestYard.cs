@@ -69,6 +69,21 @@ public sealed class QuestYard : Yard
     }
 
     [Fact]
+    public void What_he_is_to_do_stays_until_another_task_says_something_else()
+    {
+        Assert.Null(quests.CurrentQuest?.ErrandKey);
+        Begin("Main/1");
+        var errands = new List<string?>();
+        foreach (var status in (TaskStatus[])[TaskStatus.Finished, TaskStatus.Finished, TaskStatus.Failed, TaskStatus.Finished, TaskStatus.Finished])
+        {
+            errands.Add(quests.CurrentQuest!.ErrandKey);
+            Say(status);
+        }
+        Assert.Equal(["Do A", "Do A", "Do C", "Do A", "Do C"], errands);
+        Assert.False(quests.GetErrand(out _, out _));
+    }
+
+    [Fact]
     public void Whoever_speaks_twice_or_too_late_is_not_heard()
     {
         Begin("Main/1");
@@ -144,7 +159,7 @@ public sealed class QuestYard : Yard
         tasksPrefab = new(id, static o =>
         {
             o.Add("Start").Add(new QuestStartPointMark());
-            foreach (var name in (string[])["A", "B", "C"]) o.Add(name).Add(new Asked());
+            foreach (var name in (string[])["A", "B", "C"]) o.Add(name).Add(new Asked { errandKey = name == "B" ? null : $"Do {name}" });
         }),
     };
 

@@ -18,12 +18,12 @@ internal static class BrakesAreAnOpinion
         [
             CloseStreets(),
             Bring("Car/SportCar2", Round.At(2)),
-            GetIn(),
+            GetIn().Errand("Get into the sports car."),
             NothingIsACrime(true), // The police have come to watch.
             Race(Round, 14,
                 ("Old Brann", "Car/Pickup", "NPC/OldMan1", 14, Round.At(12)),
                 ("Mika", "Car/SportCar3", "NPC/SimpleWoman2", 16.2f, Round.At(20)),
-                ("The Opinion", "Car/SportCar1", "NPC/BottleMan", 17.1f, Round.At(54))),
+                ("The Opinion", "Car/SportCar1", "NPC/BottleMan", 17.1f, Round.At(54))).Errand("Be the first at the finish."),
             NothingIsACrime(false),
         ],
         Pays = [Pay(400, 120), Pay(150, 40)],

@@ -22,7 +22,7 @@ internal static class Complaints
             People(QuestNpcRelation.Friend, NPCBehaviourType.Frozen, mustLive: false,
                 [.. Enumerable.Range(0, 5).Select(static i => (i % 2 == 0 ? "NPC/OldMan1" : "NPC/SimpleWoman2", Queue.Moved(0, i * 1.3f)))]),
             Clock(90),
-            Lesson("KickNPCTutorial"),
+            Lesson("KickNPCTutorial").Errand("Kick them out of the queue."),
         ],
     };
 }

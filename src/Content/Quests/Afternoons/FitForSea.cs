@@ -16,7 +16,7 @@ internal static class FitForSea
         Steps = static () =>
         [
             Talk(Ola.Phones("Rule 9: whoever lives at sea is fit for it."), You.Says("Who says so?"), Ola.Phones("A treadmill. The doctor is at lunch. Since spring.")),
-            RunOn(Treadmill),
+            RunOn(Treadmill).Errand("Run on the treadmill until it stops."),
         ],
         Pays = [Pay(200, 60), Pay(80, 20)],
     };

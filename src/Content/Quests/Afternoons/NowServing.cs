@@ -28,10 +28,10 @@ internal static class NowServing
         Steps = static () =>
         [
             Talk(Ola.Phones("The register has moved to the arena. There is a queue."), You.Says("How long?"), Ola.Phones("They are very patient. Some of them are late.")),
-            GoTo(Desk, 6, onFoot: true),
+            GoTo(Desk, 6, onFoot: true).Errand("Go to the desk in the arena."),
             StayNear(Desk, 50),
             NothingIsACrime(true),
-            ServeNumbers([.. Enumerable.Range(0, 8).Select(static i => Spot.At(330 + MathF.Cos(i * MathF.Tau / 8) * 22, 795 + MathF.Sin(i * MathF.Tau / 8) * 16))], Waves),
+            ServeNumbers([.. Enumerable.Range(0, 8).Select(static i => Spot.At(330 + MathF.Cos(i * MathF.Tau / 8) * 22, 795 + MathF.Sin(i * MathF.Tau / 8) * 16))], Waves).Errand("Serve the late for as long as you can."),
             GoWhereYouLike(),
             NothingIsACrime(false),
             Wait(2), // He has only just woken up.

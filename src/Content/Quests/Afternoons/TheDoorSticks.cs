@@ -13,7 +13,7 @@ internal static class TheDoorSticks
         Steps = static () =>
         [
             Talk(Jo.Phones("Your door is back. Pull."), You.Says("It says push."), Jo.Phones("It's your door.")),
-            LearnInShop(AbilityNames.KickAbility, "BuyKickAbilityTutorial", "EquipKickAbilityTutorial"),
+            LearnInShop(AbilityNames.KickAbility, "BuyKickAbilityTutorial", "EquipKickAbilityTutorial").Errand("Get something for the door in the shop."),
             Talk(You.Says("It's open."), Jo.Phones("The door?"), You.Says("The house.")),
         ],
         Pays = [Pay(0, 60)],

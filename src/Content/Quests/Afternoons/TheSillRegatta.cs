@@ -26,12 +26,12 @@ internal static class TheSillRegatta
         [
             CloseStreets(),
             Bring("Special/LaunchShip", new(new(290, -2, 1000), 190)),
-            GetIn(),
+            GetIn().Errand("Get into the boat."),
             NothingIsACrime(true), // The police have come to watch.
             Race(Bank, buoys, 16,
                 ("Mika", "Car/SportCar3", "NPC/SimpleWoman2", 14.6f, Bank.At(6)),
                 ("Old Brann", "Car/Pickup", "NPC/OldMan1", 13, Bank.At(14)),
-                ("Objection", "Car/SportCar1", "NPC/OldWoman1", 15.6f, Bank.At(22))),
+                ("Objection", "Car/SportCar1", "NPC/OldWoman1", 15.6f, Bank.At(22))).Errand("Be the first at the finish."),
             NothingIsACrime(false),
         ],
         Pays = [Pay(600, 150), Pay(200, 50)],

@@ -18,8 +18,8 @@ internal static class LightReading
             // Soma has given her permission.
             NothingIsACrime(true),
             Bring("Car/MonsterTruck", route.Value.Kerb),
-            GetIn(),
-            Destroy("Car/Van", "NPC/UrbanMan2", route.Value.AheadOf(route.Value.Kerb, 16), speed: 12),
+            GetIn().Errand("Get into the truck."),
+            Destroy("Car/Van", "NPC/UrbanMan2", route.Value.AheadOf(route.Value.Kerb, 16), speed: 12).Errand("Wreck the van with the list."),
             NothingIsACrime(false),
             Talk(Jo.Phones("I have a copy."), You.Says("Then why did you run?"), Jo.Phones("Nobody ever chased me before.")),
         ],

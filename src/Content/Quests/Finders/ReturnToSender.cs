@@ -25,9 +25,9 @@ internal static class ReturnToSender
             Bring("Car/Ambulance", Spot.Kerb(800, 600), mayBeLost: true),
             Bring("Car/Taxi", Spot.Kerb(680, 560), mayBeLost: true),
             NothingIsACrime(true), // It is on its way home.
-            Find("Car/VanOstrelburger", "Car/Ambulance", "Car/Taxi"),
-            DriveTo(Hall, least: 35),
-            GetOutAt(Hall),
+            Find("Car/VanOstrelburger", "Car/Ambulance", "Car/Taxi").Errand("Find the car that is missing, and take it."),
+            DriveTo(Hall, least: 35).Errand("Bring it to Jo's hall in one piece."),
+            GetOutAt(Hall).Errand("Leave it there."),
             NothingIsACrime(false),
             Wait(0.5f),
             Put(IntoTheHall, Hall),

@@ -20,7 +20,7 @@ internal static class Siesta
             Clock(180),
             // More than there are notebooks to take: somebody else may get some of them first.
             Foes([.. Enumerable.Range(0, 8).Select(static i => (i % 2 == 0 ? "NPC/Mafia1" : "NPC/Mafia2", Spot.Before("City Police", 7 + i % 3 * 2, (i - 3.5f) * 3)))]),
-            TakeFromAny(FractionType.Gangster, "Pickup/Quest/Notebook", 5),
+            TakeFromAny(FractionType.Gangster, "Pickup/Quest/Notebook", 5).Errand("Take five notebooks from the gangsters."),
             StopClock(),
             NothingHurts(false),
             NothingIsACrime(false),

@@ -13,12 +13,12 @@ internal static class YouForgotSomething
         Steps = static () =>
         [
             Talk(Jackson.Says("Luck is a thing one owns, neighbour. Try yours."), You.Says("And if I win?"), Jackson.Says("Then Ditlev will want a word. He always does.")),
-            Gamble(GambleType.SlotMachine),
+            Gamble(GambleType.SlotMachine).Errand("Win at the slot machine."),
             // Whoever runs from a man in black has the sympathy of the police.
             NothingIsACrime(true),
             Bring("Car/SportCar2", Spot.Kerb(-840, -225), mayBeLost: true),
-            GoTo(Spot.At(-835, -220), 8),
-            Escape("Car/SportCar1", "NPC/BossMaf", Spot.Road(-870, -290), away: 120),
+            GoTo(Spot.At(-835, -220), 8).Errand("Leave. There is a car at the kerb."),
+            Escape("Car/SportCar1", "NPC/BossMaf", Spot.Road(-870, -290), away: 120).Errand("Shake off the man in black."),
             NothingIsACrime(false),
             Wait(3),
             Talk(Ditlev.Phones("I'm sorry. You left this."), You.Says("My coat."), Ditlev.Phones("It was cold. I was worried.")),

@@ -12,7 +12,7 @@ internal static class LastPost
         Steps = static () =>
         [
             Clock(90),
-            GoTo(Spot.At(-295, 1095), 3, onFoot: true),
+            GoTo(Spot.At(-295, 1095), 3, onFoot: true).Errand("Bring the letters from door to door."),
             GoTo(Spot.At(-262, 1120), 3, onFoot: true),
             GoTo(Spot.At(-290, 1150), 3, onFoot: true),
             GoTo(Spot.At(-340, 1148), 3, onFoot: true),

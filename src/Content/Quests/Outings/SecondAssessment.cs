@@ -17,7 +17,7 @@ internal static class SecondAssessment
             Lend("Weapon/Rifle/MA"),
             StayNear(Ring, 60),
             Boss("Boss/Transformer", Ring with { Facing = 180 }),
-            BeatBoss(),
+            BeatBoss().Errand("Beat the Assessor. While it calculates, it is your turn."),
             TakeWeaponBack(),
             GoWhereYouLike(),
             NothingIsACrime(false),

@@ -18,20 +18,20 @@ internal static class PaneOfGlass
         Steps = static () =>
         [
             Talk(Ola.Phones("The college has the only official chart. It is engraved on glass."), You.Says("How large?"), Ola.Phones("To scale.")),
-            GoTo(Corner, 4, onFoot: true), // Whoever came by car leaves it here.
+            GoTo(Corner, 4, onFoot: true).Errand("Go to the mark on foot."), // Whoever came by car leaves it here.
             TakeTo(Spot.Before("Ansel College", 6)),
             JumpPads(false),
             NothingIsACrime(true), // It is an official chart.
             Bring("Car/Van", Kerb),
             Put(RoofLoads.Chart, Kerb),
             Clock(540),
-            GetIn(),
-            DriveTo(Counter, least: RoofLoads.LeastForChart),
-            GetOutAt(Counter, least: RoofLoads.LeastForChart),
+            GetIn().Errand("Get into the van with the chart."),
+            DriveTo(Counter, least: RoofLoads.LeastForChart).Errand("Drive the chart to the Port Authority. It is made of glass."),
+            GetOutAt(Counter, least: RoofLoads.LeastForChart).Errand("Get out at the quay."),
             StopClock(),
             NothingIsACrime(false),
             KeepVehicle(),
-            GoTo(Spot.Before("Port Authority", 5), onFoot: true),
+            GoTo(Spot.Before("Port Authority", 5), onFoot: true).Errand("Go to counter 4 in the Port Authority."),
             Talk(Ola.Says("It says that the ground under Port Marisol is open sea."), You.Says("That's wrong."), Ola.Says("The good news is that it's very accurate.")),
         ],
         Pays = [Pay(300, 90)],

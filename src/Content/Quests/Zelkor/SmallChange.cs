@@ -17,7 +17,7 @@ internal static class SmallChange
             Talk(Ola.Phones("The city pays its bills from somewhere. The receipt would say."), You.Says("Whose card do I use?"), Ola.Phones("Yours is the one that doesn't fit.")),
             People(QuestNpcRelation.Friend, NPCBehaviourType.Frozen, mustLive: false,
                 ("NPC/OldWoman1", Machine.Moved(-1.8f)), ("NPC/SimpleMan1", Machine.Moved(-2.9f)), ("NPC/SimpleWoman2", Machine.Moved(-4)), ("NPC/OldMan1", Machine.Moved(-5.1f))),
-            Hack(Machine),
+            Hack(Machine).Errand("Hack the cash machine. Don't mind the queue."),
             PoliceForget(), // Nobody behind him has seen anything.
             Talk(new Speaker("The receipt").Phones("Port Marisol, Gull Island. Inhabitants: 1."),
                 new Speaker("Somebody behind you").SaysAt(Machine.Moved(-1.8f), "Take your time. I'm only here for the queue.")),

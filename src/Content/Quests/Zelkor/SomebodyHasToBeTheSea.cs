@@ -19,7 +19,7 @@ internal static class SomebodyHasToBeTheSea
             StayNear(Quay, 80),
             Boss("Boss/Transformer", Quay with { Facing = 23 }),
             Show(new Shot(4, new(-528, 4, -742), new(-534, 1.2f, -748), new(-545, 2, -760), new(-545, 3.4f, -760))),
-            BeatBoss(),
+            BeatBoss().Errand("Beat the Assessor. While it calculates, it is your turn."),
             GoWhereYouLike(),
             Talk(Huyuchi.Phones("The city may have my land. Gull Island will be the sea."), Ola.Phones("Name for the register?"), Huyuchi.Phones("Put \"neighbour\".")),
         ],

@@ -11,6 +11,13 @@ internal static partial class HudScreen
         Text("", Letters.Key, Colours.Cream).Out(out view.markDistanceText).Pad(10, 2).On(Colours.Plate, Space.SmallCorner)).With(new BesidePanels()))
         .Free().Named("Goal").Out(out view.markObject).Show(false);
 
+    private static Element Errand()
+    {
+        var panel = new ErrandPanel();
+        return Layers(Plate(Row(14, Icon("quest", 34, Colours.Sun), Column(0, Note("").Out(out panel.questText), Text("", Letters.Label, Colours.Cream).Out(out panel.errandText).Widest(400))), Ends.Right)
+            .Enter(0).Out(out panel.panel)).Named("Errand").With(panel);
+    }
+
     private static Element QuestTimer(CommonGameView view) =>
         Plate(Row(12, Icon("clock", 32, Colours.Sun), Text("00:00", Letters.Number, Colours.Sun).Out(out view.questTimerLabel)), Ends.Right)
             .Named("Quest timer").Enter(0).Out(out view.questTimerParent).Show(false);

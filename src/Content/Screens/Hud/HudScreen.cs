@@ -33,7 +33,7 @@ internal static partial class HudScreen
             Element.New("Marks").Out(out view.targetMarkPlace),
             Goal(view),
             Layers(
-                Column(12, Fit.Start, Dare(), QuestTimer(view), ZoneWarning(view), Race(view), Distance(view), Teammate(view), Call(view), Pause(view)).At(0, 0).Out(out var tasks),
+                Column(12, Fit.Start, Errand(), Dare(), QuestTimer(view), ZoneWarning(view), Race(view), Distance(view), Teammate(view), Call(view), Pause(view)).At(0, 0).Out(out var tasks),
                 Column(12, Fit.End, Wealth(view), Wanted(), Offers(view)).At(1, 0).Out(out var owned),
                 Column(12, Fit.Middle, Boss(view), Brawl(view),
                     Element.New("News begin here").Width(2).Height(56).Out(out view.inGameMessageStartPosition))

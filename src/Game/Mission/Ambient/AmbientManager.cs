@@ -18,6 +18,9 @@ public sealed class AmbientManager : Behaviour, IAmbientManager, IPostResolved
 
     private LocationAmbient? location;
     private float updateTimer, waterTimer;
+
+    /// <summary>Where it was last asked what is heard: whoever stands still hears the same.</summary>
+    private Vector3? askedAt;
     private int curAmbientID = -1;
     private volatile string? curAmbientString;
     private bool isUnderwater;
@@ -37,7 +40,7 @@ public sealed class AmbientManager : Behaviour, IAmbientManager, IPostResolved
     {
         if (loaded.SceneContainer is not { SceneType: SceneType.Location }) return;
         location = databaseManager.GetInfo<LocationAmbient>(loadSceneManager.GetCurrentLocationName());
-        waterTimer = waterTimeThreshold;
+        (waterTimer, askedAt) = (waterTimeThreshold, null);
     }
 
     /// <summary>Whether the camera counts as under water. A short dip does not.</summary>
@@ -55,7 +58,7 @@ public sealed class AmbientManager : Behaviour, IAmbientManager, IPostResolved
             return true;
         }
         if (!isUnderwater) return false;
-        (waterTimer, isUnderwater) = (waterTimeThreshold, false);
+        (waterTimer, isUnderwater, askedAt) = (waterTimeThreshold, false, null);
         UpdateAmbient(location!);
         return false;
     }
@@ -64,11 +67,16 @@ public sealed class AmbientManager : Behaviour, IAmbientManager, IPostResolved
     {
         updateTimer = ambientUpdateTime;
         var place = playerManager.GetPlayerPosition();
+        if (askedAt is { } before && Vector3.DistanceSquared(before, place) < 1) return;
+        askedAt = place;
+        Ask(around, place);
+    }
+
+    private void Ask(LocationAmbient around, Vector3 place) =>
         externalThreadExecuter.Run(_ =>
         {
             if (Choose(around, place) is { } sound && sound != curAmbientString) mainThreadExecutor.Run(() => ChangeAmbient(sound));
         }, EventContextType.Scene);
-    }
 
     internal static string? Choose(LocationAmbient around, Vector3 place)
     {

@@ -8,7 +8,8 @@ public abstract class EngineSoundController : IDisposable
 {
     private const float SmoothPlayerModSpeed = 0.15f, PlayerUpdateThreshold = 0.99f, NonPlayerUpdateThreshold = 0.01f;
 
-    private readonly List<int> registeredIds = [];
+    /// <summary>With room from the start: most cars have left before they need more.</summary>
+    private readonly List<int> registeredIds = new(4);
     private readonly ISoundManager soundManager;
     private Transform? target;
     private Vector3 lastNotNullTargetPosition;
@@ -88,7 +89,8 @@ public abstract class EngineSoundController : IDisposable
     /// <summary>−1 when there is no place for another sound.</summary>
     protected int Play(string sound)
     {
-        registeredIds.RemoveAll(IsOver);
+        for (var i = registeredIds.Count - 1; i >= 0; i--)
+            if (!soundManager.IsPlaying(registeredIds[i])) registeredIds.RemoveAt(i);
         var id = target.IsAlive ? soundManager.Play(sound, target, 0) : soundManager.Play(sound, lastNotNullTargetPosition, 0);
         if (id < 0) return id;
         soundManager.SetSpatialBlend(id, spatialBlend);
@@ -104,8 +106,6 @@ public abstract class EngineSoundController : IDisposable
         soundManager.Stop(id);
         registeredIds.Remove(id);
     }
-
-    private bool IsOver(int id) => !soundManager.IsPlaying(id);
 
     private void ApplyBlend()
     {

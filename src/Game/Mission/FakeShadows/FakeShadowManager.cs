@@ -1,3 +1,5 @@
+using System.Runtime.InteropServices;
+
 namespace Ostrel.Zelkor.Mission;
 
 /// <summary>Keeps up to fifty soft spots of shadow on the ground, turned to its slope and fainter the higher things are above it.</summary>
@@ -15,7 +17,7 @@ public sealed class FakeShadowManager : Behaviour, IFakeShadowManager, IPostReso
     internal List<SpriteShadowPrototype> shadowsImage = [];
 
     private readonly Dictionary<ShadowPrototype, Shape> spriteByPrototype = [];
-    private readonly List<ShadowContainer> shadows = new(20);
+    private readonly List<ShadowContainer> shadows = new(MaxShadows);
 
     [Inject] private IPoolManager poolManager = null!;
     [Inject] private ICameraManager cameraManager = null!;
@@ -29,15 +31,17 @@ public sealed class FakeShadowManager : Behaviour, IFakeShadowManager, IPostReso
 
     public void DrawShadow(int id, FakeShadowRuntimeData runtimeData, FakeShadowSettings settings)
     {
-        var shadow = Find(id);
-        if (shadow is null)
+        var at = Find(id);
+        if (at < 0)
         {
             if (shadows.Count >= MaxShadows) return;
-            shadow = new ShadowContainer(id, poolManager.GetFromPool<MeshView>(shadowPrefab));
-            shadow.Render.Transform.Rotation = runtimeData.TargetRot * Maths.Euler(90, 0, 0);
-            shadow.Render["Opacity"] = 0;
-            shadows.Add(shadow);
+            var render = poolManager.GetFromPool<MeshView>(shadowPrefab);
+            render.Transform.Rotation = runtimeData.TargetRot * Maths.Euler(90, 0, 0);
+            render["Opacity"] = 0;
+            at = shadows.Count;
+            shadows.Add(new(id, render));
         }
+        ref var shadow = ref CollectionsMarshal.AsSpan(shadows)[at];
         (shadow.Data, shadow.Settings, shadow.LastUpdatedTime) = (runtimeData, settings, Time.Now);
     }
 
@@ -49,7 +53,7 @@ public sealed class FakeShadowManager : Behaviour, IFakeShadowManager, IPostReso
         {
             if (Time.Now - shadows[i].LastUpdatedTime <= ShadowLifeTime)
             {
-                Update(shadows[i]);
+                Update(ref CollectionsMarshal.AsSpan(shadows)[i]);
                 continue;
             }
             poolManager.ReturnToPool(shadows[i].Render);
@@ -57,14 +61,14 @@ public sealed class FakeShadowManager : Behaviour, IFakeShadowManager, IPostReso
         }
     }
 
-    private ShadowContainer? Find(int id)
+    private int Find(int id)
     {
-        foreach (var shadow in shadows)
-            if (shadow.Id == id) return shadow;
-        return null;
+        for (var i = 0; i < shadows.Count; i++)
+            if (shadows[i].Id == id) return i;
+        return -1;
     }
 
-    private void Update(ShadowContainer shadow)
+    private void Update(ref ShadowContainer shadow)
     {
         var (data, settings, render) = (shadow.Data, shadow.Settings, shadow.Render);
         var place = data.TargetPos + Vector3.Transform(settings.Offset, data.TargetRot);
@@ -93,7 +97,7 @@ public sealed class FakeShadowManager : Behaviour, IFakeShadowManager, IPostReso
             : strength;
     }
 
-    private sealed class ShadowContainer(int id, MeshView render)
+    private struct ShadowContainer(int id, MeshView render)
     {
         public readonly int Id = id;
         public readonly MeshView Render = render;

@@ -36,8 +36,9 @@ public sealed class FlockManager : HelperManager<FlockSpawn>, IFlockManager
     private void SpawnFlock()
     {
         if (!qualityManager.IsAnimalsSpawnEnabled()) return;
-        foreach (var place in ActiveObjects)
+        for (var i = 0; i < ActiveObjects.Count; i++)
         {
+            var place = ActiveObjects[i];
             if (place.Occupied || !place.SpawnInFrustrum && cameraManager.IsInCameraFrustrum(place.SpawnWorldCenter) || FreeFlock(place.FlockPrototype) is not { } flock) continue;
             flock.Spawn(place);
             return;

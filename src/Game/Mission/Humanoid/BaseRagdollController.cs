@@ -30,7 +30,7 @@ public abstract class BaseRagdollController
     private static readonly int standUpHash = Animator.Hash(StandUpStateName), standUpFromChestHash = Animator.Hash(StandUpFromChestStateName),
         resetHash = Animator.Hash(ResetStateName);
 
-    private readonly Hit[] castResults = new Hit[15];
+    private readonly Hit[] castResults = World.Current.Single<Met>().Hits;
     private readonly Body[] rBodiesForCheckVelocity;
     private readonly Transform rootTransform;
     private readonly Animator controlledAnimator;
@@ -45,7 +45,7 @@ public abstract class BaseRagdollController
     {
         (controlledAnimator, rootTransform, helper, layerMask) = (animator, root, modelHelper, groundLayerMask);
         animator.IsEnabled = false;
-        fallen = new Pose(animator.Skeleton);
+        fallen = modelHelper.FallenPose(animator.Skeleton);
         rBodiesForCheckVelocity = Array.ConvertAll(BonesForCheckVelocity, type => GetBoneTransform(type).Get<Body>()
             ?? throw new InvalidOperationException($"Not found rigidbody on ragdoll bone '{type}'."));
         knockdownTime = Time.Now;
@@ -173,5 +173,11 @@ public abstract class BaseRagdollController
     private void LetLimp(bool isLimp)
     {
         foreach (var body in helper.Rigidbodies) body.IsKinematic = !isLimp;
+    }
+
+    /// <summary>Room for what queries find: they are read at once, so all bodies share it.</summary>
+    private sealed class Met
+    {
+        public Hit[] Hits { get; } = new Hit[15];
     }
 }

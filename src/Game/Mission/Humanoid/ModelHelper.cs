@@ -9,10 +9,11 @@ public class ModelHelper : Component, IInitable
     internal bool hasOwnLook;
 
     private readonly List<CacheBoneInfo> bonesCache = new(50);
-    private List<ObjectView>? renderers;
+    private ObjectView[] renderers = [];
     private float cacheSaveTime = float.NegativeInfinity;
     private int saveFrameCount = int.MaxValue;
     private bool tPoseSaved;
+    private Pose? fallen;
 
     public List<BodyBone> BodyBones { get; } = [];
     public Body[] Rigidbodies { get; private set; } = [];
@@ -25,6 +26,7 @@ public class ModelHelper : Component, IInitable
     /// <summary>The last word of every recipe for a body model: finds the parts that the recipe has put together.</summary>
     public void InitLinks()
     {
+        renderers = [.. Object.FindAll<ObjectView>(inactive: true)];
         Rigidbodies = [.. Object.FindAll<Body>(inactive: true)];
         Colliders = [.. Object.FindAll<Collider>(inactive: true)];
         Hittables = [.. Object.FindAll<Hittable>(inactive: true)];
@@ -76,6 +78,9 @@ public class ModelHelper : Component, IInitable
 
     public bool IsHaveActualCache() => Time.Now - cacheSaveTime <= CacheLifeTime;
 
+    /// <summary>Takes how the body lies when it begins to get up; the same one for each fall.</summary>
+    public Pose FallenPose(Skeleton bones) => fallen?.Skeleton == bones ? fallen : fallen = new(bones);
+
     /// <summary>All zero when the bone was not remembered.</summary>
     public CacheBoneInfo GetCacheBoneInfo(HumanBone boneType)
     {
@@ -87,7 +92,7 @@ public class ModelHelper : Component, IInitable
     /// <summary>Covers the model with ice, 0 to 1.</summary>
     public void SetFreezeAmount(float value)
     {
-        foreach (var view in renderers ??= Object.FindAll<ObjectView>(inactive: true))
+        foreach (var view in renderers)
             switch (view)
             {
                 case SkinView skin: skin.Frost = value; break;

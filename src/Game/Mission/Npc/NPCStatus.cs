@@ -8,8 +8,10 @@ public sealed class NPCStatus
 {
     private float freezeAmount;
 
+    private NPCStatus() { }
+
     public int NPCID { get; set; }
-    public required NPCInfo NPCInfo { get; init; }
+    public NPCInfo NPCInfo { get; private set; } = null!;
 
     /// <summary>At 0 or below the character is dead or dying.</summary>
     public float CurrentHP { get; set; }
@@ -37,8 +39,14 @@ public sealed class NPCStatus
     public float FreezeAmount { get => freezeAmount; set => freezeAmount = Maths.Clamp01(value); }
 
     /// <summary>Somebody new of this type, sound and steady on his feet.</summary>
-    public static NPCStatus Of(NPCInfo type, int id) =>
-        new() { NPCInfo = type, NPCID = id, CurrentHP = type.MaxHealth, CurrentEqulibriumPoints = type.MaxEquilibrium };
+    /// <param name="spare">Records of people who are gone for good. One of them is his now.</param>
+    public static NPCStatus Of(NPCInfo type, int id, Stack<NPCStatus>? spare = null)
+    {
+        if (spare is null || !spare.TryPop(out var status)) status = new();
+        else status.Forget();
+        (status.NPCInfo, status.NPCID, status.CurrentHP, status.CurrentEqulibriumPoints) = (type, id, type.MaxHealth, type.MaxEquilibrium);
+        return status;
+    }
 
     /// <summary>−1, which is nobody, is not remembered.</summary>
     public void AttackedByID(int id)
@@ -47,6 +55,13 @@ public sealed class NPCStatus
     }
 
     public bool IsWasAttackedByID(int id) => Attackers.Contains(id);
+
+    private void Forget()
+    {
+        (IsDead, NPCDieTime, EjectProgress, EjectType, FreezeAmount) = (false, 0, -1, NpcEjectFromCarType.None, 0);
+        if (LastHit.IsHit) LastHit = new();
+        Attackers.Clear();
+    }
 }
 
 /// <summary>How somebody leaves a vehicle.</summary>

@@ -5,7 +5,7 @@ namespace Ostrel.Zelkor.Mission;
 public sealed class PauseCamera : Behaviour, IBean, IPostResolved
 {
     /// <summary>Degrees from straight ahead of the player, the best place first.</summary>
-    private static readonly float[] sides = [-28, 28, -70, 70, -115, 115, 180];
+    private static readonly float[] sides = [-28, 28, -50, 50, -70, 70, -115, 115, 150, 180];
 
     internal float distance = 3.6f, closest = 1.4f;
 
@@ -15,6 +15,14 @@ public sealed class PauseCamera : Behaviour, IBean, IPostResolved
     /// <summary>Where the player appears, from the left of the screen.</summary>
     internal float placeOnScreen = 0.72f;
     internal LayerMask walls;
+
+    /// <summary>What must not stand before the lens either: people, and vehicles other than his own.</summary>
+    internal LayerMask others;
+
+    /// <summary>Degrees from him to where the picture shows the city, and how many metres of it should be free.</summary>
+    private static readonly float[] sights = [-48, -34, -20, 14];
+
+    private const float FreeSight = 5;
 
     [Inject] private ICanvasManager canvasManager = null!;
     [Inject] private IUICameraManager uiCameraManager = null!;
@@ -27,19 +35,32 @@ public sealed class PauseCamera : Behaviour, IBean, IPostResolved
         if (cameraManager.GetFollowTarget() is not { } target) return;
         var player = target.Position + new Vector3(0, middle, 0);
         var ahead = Maths.Normalise(target.Forward with { Y = 0 });
+        // A vehicle is seen whole.
+        var far = distance + cameraManager.GetCurrentMode().GetTargetBounds().Z * 0.6f;
+        var filter = new QueryFilter(walls | others, except: target.Object.Get<Body>());
         var (best, room, worth) = (Vector3.Zero, 0f, -1f);
         foreach (var side in sides)
         {
-            var way = Vector3.Transform(ahead, Maths.AngleAxis(side, Vector3.UnitY)) * distance + new Vector3(0, height - middle, 0);
-            var free = Physics.Sweep(Form.Sphere(player, 0.25f), Maths.Normalise(way), way.Length(), out var wall, walls) ? wall.Distance / way.Length() : 1;
-            // A face from close by is better than a back from afar.
-            var value = free * (1 - MathF.Abs(side) / 360);
+            var way = Vector3.Transform(ahead, Maths.AngleAxis(side, Vector3.UnitY)) * far + new Vector3(0, height - middle, 0);
+            var free = Physics.Sweep(Form.Sphere(player, 0.25f), Maths.Normalise(way), way.Length(), out var wall, filter) ? wall.Distance / way.Length() : 1;
+            // A face from close by is better than a back from afar, and anything is better than a picture full of bonnet.
+            var value = free * (1 - MathF.Abs(side) / 360) * (0.4f + 0.6f * GetSight(player + way * free, -way, filter));
             if (value <= worth + 0.01f) continue;
             (best, room, worth) = (Maths.Normalise(way), free, value);
         }
-        var near = MathF.Max(closest, room * distance);
-        var up = new Vector3(0, (chest - middle) * (distance - near) / (distance - closest), 0);
+        var near = MathF.Max(closest, room * far);
+        var up = new Vector3(0, (chest - middle) * Maths.Clamp01((distance - near) / (distance - closest)), 0);
         Stand(player + best * near + up, player + up);
+    }
+
+    /// <summary>How much of the picture beside him is free, from 0 to 1.</summary>
+    private static float GetSight(Vector3 eye, Vector3 towards, QueryFilter filter)
+    {
+        var sum = 0f;
+        foreach (var angle in sights)
+            sum += Physics.Ray(eye, Vector3.Transform(Maths.Normalise(towards with { Y = 0 }), Maths.AngleAxis(angle, Vector3.UnitY)), FreeSight, out var hit, filter)
+                ? hit.Distance / FreeSight : 1;
+        return sum / sights.Length;
     }
 
     private void Stand(Vector3 place, Vector3 player)

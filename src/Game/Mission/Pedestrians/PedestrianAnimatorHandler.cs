@@ -1,7 +1,7 @@
 namespace Ostrel.Zelkor.Mission;
 
 /// <summary>Gives a passer-by another way to walk every so often. The animator has two places for it and crosses from one to the other.</summary>
-internal sealed class PedestrianAnimatorHandler
+internal struct PedestrianAnimatorHandler
 {
     private const float minAnimChangeTime = 10, maxAnimChangeTime = 30, defaultWalkSpeed = 2;
 
@@ -18,11 +18,13 @@ internal sealed class PedestrianAnimatorHandler
     private float nextAnimChangeTime;
     private int currentSetIndex = -1;
 
-    public PedestrianAnimatorHandler(Animator animator, List<PedestrianAnimationSetInfo> sets, ModelHelper model, IPoolManager pool)
+    /// <param name="clips">Takes his ways to stand and to walk. Nobody else plays it meanwhile.</param>
+    public PedestrianAnimatorHandler(Animator animator, OverrideController clips, List<PedestrianAnimationSetInfo> sets, ModelHelper model, IPoolManager pool)
     {
-        (this.animator, animSet, currentModel, currentPoolmanager) = (animator, sets, model, pool);
+        (this.animator, overrideController, animSet, currentModel, currentPoolmanager) = (animator, clips, sets, model, pool);
         originalController = animator.Controller;
-        animator.Controller = overrideController = new OverrideController(originalController!);
+        clips.Clear();
+        animator.Controller = clips;
         if (sets.Count == 1) OverrideAnimations(0);
         animator.Advance(0);
     }

@@ -2,9 +2,9 @@ namespace Ostrel.Zelkor.Mission;
 
 /// <summary>
 /// Walks somebody from point to point of the pavements. What stands in the way is waited for, then walked around: he turns on
-/// the spot until the way is free and steps there.
+/// the spot until the way is free and steps there. A value that stands in one place: whoever comes has a new one.
 /// </summary>
-internal sealed class PedestrianController
+internal struct PedestrianController
 {
     private const float stepLength = 0.6f, avoidRayLength = 1.9f, groundRayLength = 1.3f, raycastOnGroundDelay = 0.1f;
     private const float TurnSpeed = 90 * MathF.PI, AvoidPointReached = 0.05f, PassingRadius = 0.42f, ArmsLength = 0.9f, Foresight = 3.5f;
@@ -27,20 +27,20 @@ internal sealed class PedestrianController
     private readonly IRoadManager roadManager;
     private readonly IPedestrianManager pedestrianManager;
     private readonly LayerMask redLights;
-    private PedestrianAnimatorHandler? animatorHandler;
+    private PedestrianAnimatorHandler animatorHandler;
     private State currentState, nextState;
     private Vector3 avoidPosition, destination, nextStep;
     private float transitionTime, searchTime = -1, stepTimer, destinationThreshold, nextRaycastOnGroundTime = float.MinValue, nextLookTime;
 
     public PedestrianController(Vector3 sensorHalfExtends, Transform presenterTransform, Transform sensorForward, Animator animator, IRoadManager roadManager,
-        IPedestrianManager pedestrianManager, List<PedestrianAnimationSetInfo> sets, ModelHelper model, IPoolManager poolManager, LayerMask redLights = default)
+        IPedestrianManager pedestrianManager, OverrideController clips, List<PedestrianAnimationSetInfo> sets, ModelHelper model, IPoolManager poolManager, LayerMask redLights = default)
     {
         (this.sensorHalfExtends, this.presenterTransform, this.sensorForward, currentAnimator) = (sensorHalfExtends, presenterTransform, sensorForward, animator);
         (this.roadManager, this.pedestrianManager, this.redLights) = (roadManager, pedestrianManager, redLights);
         (animator.RootMotion, animator.Pace) = (false, AnimatorPace.Frame);
         animator.Speed *= tempo;
         animator.Set(forwardHash, 0f);
-        animatorHandler = new(animator, sets, model, poolManager);
+        animatorHandler = new(animator, clips, sets, model, poolManager);
         SetTimedTransition(State.WalkToNextPoint, Draw(0.1f, 1));
     }
 
@@ -73,7 +73,7 @@ internal sealed class PedestrianController
     public void UpdateProcess()
     {
         HandleStateMachine();
-        animatorHandler?.DoUpdate();
+        animatorHandler.DoUpdate();
     }
 
     /// <summary>Whether a foot comes down.</summary>
@@ -97,11 +97,7 @@ internal sealed class PedestrianController
 
     public void SetTimedTransition(State next, float time) => (currentState, nextState, transitionTime) = (State.TimedTransition, next, time);
 
-    public void Deinit()
-    {
-        animatorHandler?.Deinit();
-        animatorHandler = null;
-    }
+    public void Deinit() => animatorHandler.Deinit();
 
     private static float Draw(float from, float to) => World.Current.Random.Range(from, to);
 
@@ -195,7 +191,7 @@ internal sealed class PedestrianController
         // The farther behind him it lies, the faster he turns; straight ahead hardly at all.
         var turn = MathF.Atan2(way.X, way.Z) * Maths.Lerp(180, 360, way.Z) * Time.Delta;
         presenterTransform.Rotation *= Maths.AngleAxis(turn, Vector3.UnitY);
-        presenterTransform.Position += presenterTransform.DirectionToWorld(Maths.Normalise(way)) * (animatorHandler?.WalkSpeed ?? 0) * tempo * Time.Delta;
+        presenterTransform.Position += presenterTransform.DirectionToWorld(Maths.Normalise(way)) * animatorHandler.WalkSpeed * tempo * Time.Delta;
         currentAnimator.Set(forwardHash, 1, damping: 0.1f);
 
         if (Time.Now <= nextRaycastOnGroundTime) return;

@@ -253,8 +253,10 @@ public sealed partial class PedestrianManager
 
     private void Discard(int id)
     {
-        RemovePedestrianControl(id, out var model);
-        if (model is not null) poolManager.ReturnToPool(model);
+        if (RemovePedestrianControl(id, out var model) is not { } status) return;
+        poolManager.ReturnToPool(model);
+        // He is gone for good, and nobody else has his record.
+        spareStatuses.Push(status);
     }
 
     /// <summary>Now and then somebody unlocks his car and drives off.</summary>

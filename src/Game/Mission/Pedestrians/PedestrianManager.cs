@@ -71,6 +71,10 @@ public sealed partial class PedestrianManager : Behaviour, IPedestrianManager, I
 
     private readonly List<PedestrianContainer> managedPedestrians = new(100);
 
+    /// <summary>What those had who have left. Whoever comes next takes it over.</summary>
+    private readonly Stack<PedestrianContainer> spare = new();
+    private readonly Stack<NPCStatus> spareStatuses = new();
+
     public LayerMask GroundLayerMask => groundLayerMask;
     public LayerMask ObstacleLayerMask => obstacleLayerMask;
 
@@ -101,6 +105,7 @@ public sealed partial class PedestrianManager : Behaviour, IPedestrianManager, I
         npcModel.SetParent(null);
         pedestrian.Presenter.DeInit();
         poolManager.ReturnToPool(pedestrian.Presenter.GetRootGameObject());
+        spare.Push(pedestrian);
         return pedestrian.Status;
     }
 
@@ -172,7 +177,7 @@ public sealed partial class PedestrianManager : Behaviour, IPedestrianManager, I
     }
 
     private PedestrianContainer Create(NPCInfo type, Vector3 position, Quaternion rotation, string? animationSet = null) =>
-        CreatePedestrian(NPCStatus.Of(type, runtimeGeneratorID.GetUniqueID()), poolManager.GetFromPool(type.ModelPrefab, position, rotation), animationSet);
+        CreatePedestrian(NPCStatus.Of(type, runtimeGeneratorID.GetUniqueID(), spareStatuses), poolManager.GetFromPool(type.ModelPrefab, position, rotation), animationSet);
 
     private PedestrianContainer CreatePedestrian(NPCStatus status, SceneObject model, string? animationSet)
     {
@@ -184,17 +189,14 @@ public sealed partial class PedestrianManager : Behaviour, IPedestrianManager, I
         foreach (var collider in presenter.GetModelHelper().Colliders) collider.IsEnabled = true;
         presenter.GetAnimator().Controller = pedestrianAnimator;
 
-        var sets = new List<PedestrianAnimationSetInfo>(type.AnimationSetIdList.Count);
+        var made = spare.TryPop(out var left) ? left : new PedestrianContainer(pedestrianAnimator);
+        var sets = made.Sets;
+        sets.Clear();
         if (animationSet is not null) sets.Add(databaseManager.GetInfo<PedestrianAnimationSetInfo>(animationSet));
         else
-            foreach (var set in type.AnimationSetIdList) sets.Add(databaseManager.GetInfo<PedestrianAnimationSetInfo>(set));
-        var made = new PedestrianContainer
-        {
-            Status = status,
-            Presenter = presenter,
-            NPCModelInstance = model,
-            Controller = new(type.SensorHalfExtends, presenter.GetTransform(), sensor, presenter.GetAnimator(), roadManager, this, sets, presenter.GetModelHelper(), poolManager, redLightLayer),
-        };
+            for (var i = 0; i < type.AnimationSetIdList.Count; i++) sets.Add(databaseManager.GetInfo<PedestrianAnimationSetInfo>(type.AnimationSetIdList[i]));
+        (made.Status, made.Presenter, made.NPCModelInstance, made.IsGuard, made.IsPassingTime) = (status, presenter, model, false, false);
+        made.Controller = new(type.SensorHalfExtends, presenter.GetTransform(), sensor, presenter.GetAnimator(), roadManager, this, made.Clips, sets, presenter.GetModelHelper(), poolManager, redLightLayer);
         managedPedestrians.Add(made);
         return made;
     }
@@ -211,12 +213,17 @@ public sealed partial class PedestrianManager : Behaviour, IPedestrianManager, I
         return best;
     }
 
-    private sealed class PedestrianContainer : IInstancedID
+    private sealed class PedestrianContainer(AnimatorController animations) : IInstancedID
     {
-        public required NPCStatus Status { get; init; }
-        public required DummyNPCPresenter Presenter { get; init; }
-        public required SceneObject NPCModelInstance { get; init; }
-        public required PedestrianController Controller { get; init; }
+        public PedestrianController Controller;
+
+        /// <summary>The clips that he plays at the moment, and his ways to stand and to walk.</summary>
+        public OverrideController Clips { get; } = new(animations);
+        public List<PedestrianAnimationSetInfo> Sets { get; } = [];
+
+        public NPCStatus Status { get; set; } = null!;
+        public DummyNPCPresenter Presenter { get; set; } = null!;
+        public SceneObject NPCModelInstance { get; set; } = null!;
 
         /// <summary>Stands where it was put, and stays.</summary>
         public bool IsGuard { get; set; }

@@ -16,6 +16,9 @@ public interface IQuestManager : IBean
     /// <summary>What the map tells about a quest, by the id of its mark.</summary>
     IBaseMapInfo? GetQuestMapInfo(int questMapId);
     IBaseMapInfo? GetCurrentQuestInfo();
+
+    /// <summary>The running quest and what the player is to do now, in his language. False if nothing is asked of him.</summary>
+    bool GetErrand(out string quest, out string errand);
     bool StartQuestFromMap(int questMapId);
 
     /// <summary>Begins a quest at its start, whatever the story says. False if he cannot be taken there.</summary>

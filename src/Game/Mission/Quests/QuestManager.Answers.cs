@@ -21,6 +21,14 @@ public sealed partial class QuestManager
     public IBaseMapInfo? GetQuestMapInfo(int questMapId) => startPoints.Find(questMapId) is { } quest ? GetMapInfo(quest) : null;
     public IBaseMapInfo? GetCurrentQuestInfo() => currentQuest is null ? null : GetMapInfo(currentQuest);
 
+    public bool GetErrand(out string quest, out string errand)
+    {
+        (quest, errand) = ("", "");
+        if (currentQuest?.ErrandKey is not { } key) return false;
+        (quest, errand) = (localizationManager.Translate(currentQuest.TitleKey), localizationManager.Translate(key));
+        return true;
+    }
+
     public Vector3 GetQuestActorPosition(int index) => actors[index].SpawmPosition;
     public Quaternion GetQuestActorRotation(int index) => actors.GetRotation(index);
     public Animator? GetQuestActorBody(int index) => actors.FindBody(index);

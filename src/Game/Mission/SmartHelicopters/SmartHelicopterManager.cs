@@ -78,7 +78,8 @@ public sealed class SmartHelicopterManager : VehicleOwner<SmartHelicopterManager
 
     public bool IsIDPoliceman(int ID)
     {
-        foreach (var occupant in Find(ID)?.Status.NpcStatus ?? [])
+        if (Find(ID)?.Status.NpcStatus is not { } people) return false;
+        foreach (var occupant in people)
             if (occupant is { NPCInfo.Fraction: FractionType.Police }) return true;
         return false;
     }

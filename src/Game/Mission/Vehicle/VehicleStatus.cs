@@ -50,9 +50,9 @@ public abstract class VehicleStatus
     public Quaternion LastWorldRotation { get; set; }
 
     /// <summary>How far each door is open. Like <see cref="DoorStates"/>, one entry for each of two seats.</summary>
-    public List<float> DoorsRotation { get; set; } = [0, 0];
+    public List<float> DoorsRotation { get; } = [0, 0];
 
-    public List<DoorState> DoorStates { get; set; } = [DoorState.CLOSE, DoorState.CLOSE];
+    public List<DoorState> DoorStates { get; } = [DoorState.CLOSE, DoorState.CLOSE];
 
     /// <summary>Who sits inside, by seat. An empty entry is an empty seat.</summary>
     public List<NPCStatus?>? NpcStatus { get; set; }
@@ -111,7 +111,7 @@ public abstract class VehicleStatus
     /// <summary>Keeps what the presenter shows.</summary>
     public virtual void SaveData(IVehiclePresenter presenter)
     {
-        (DoorsRotation, DoorStates) = ([0, 0], [DoorState.OPEN, DoorState.OPEN]);
+        for (var i = 0; i < DoorStates.Count; i++) (DoorsRotation[i], DoorStates[i]) = (0, DoorState.OPEN);
         var root = presenter.GetRootGameObject().Transform;
         (LastWorldPosition, LastWorldRotation) = (root.Position, root.Rotation);
         var seats = presenter.GetSeats();

@@ -48,6 +48,17 @@ public sealed class Quest
     /// <summary>None while the quest does not run.</summary>
     public IQuestTask? CurrentTask => currentTaskNumber >= 0 && currentTaskNumber < questTasks.Count ? questTasks[currentTaskNumber] : null;
 
+    /// <summary>What the player is to do now; none while nothing has been asked of him.</summary>
+    public string? ErrandKey
+    {
+        get
+        {
+            for (var i = currentTaskNumber; i >= 0; i--)
+                if (i < questTasks.Count && questTasks[i].ErrandKey is { } key) return key;
+            return null;
+        }
+    }
+
     /// <summary>Which of its tasks is on, from 0; -1 while it does not run.</summary>
     internal int TaskNumber => currentTaskNumber;
     internal int TaskCount => questTasks.Count;

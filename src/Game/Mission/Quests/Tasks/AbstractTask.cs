@@ -12,6 +12,9 @@ public enum TaskStatus
 /// <summary>One step of a quest, as the quest sees it.</summary>
 public interface IQuestTask : IQuestAction
 {
+    /// <summary>What the player is to do from now on, as the key of a text; none if that stays as it was.</summary>
+    string? ErrandKey { get; }
+
     void MakeGlobalReference(QuestReferencesContainer refs);
 
     /// <summary>Begins, perhaps not for the first time in this run.</summary>
@@ -30,7 +33,11 @@ public interface IQuestTask : IQuestAction
 /// </summary>
 public abstract class AbstractTask : Behaviour, IQuestTask
 {
+    internal string? errandKey;
+
     private Action<TaskStatus>? taskStatusChange;
+
+    public string? ErrandKey => errandKey;
 
     protected QuestReferencesContainer QuestReferences { get; private set; } = null!;
 
