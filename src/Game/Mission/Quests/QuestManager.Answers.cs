@@ -28,6 +28,16 @@ public sealed partial class QuestManager
         return true;
     }
 
+    public bool TakeLostQuest(out string quest)
+    {
+        quest = "";
+        if (lostQuest is null) return false;
+        foreach (var open in OpenQuests)
+            if (currentQuest is null && open.GetQuestId() == lostQuest.GetQuestId()) quest = localizationManager.Translate(open.TitleKey);
+        lostQuest = null;
+        return quest.Length > 0;
+    }
+
     public Vector3 GetQuestActorPosition(int index) => actors[index].SpawmPosition;
     public Quaternion GetQuestActorRotation(int index) => actors.GetRotation(index);
     public Animator? GetQuestActorBody(int index) => actors.FindBody(index);
