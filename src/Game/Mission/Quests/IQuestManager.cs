@@ -48,6 +48,9 @@ public interface IQuestManager : IBean
     /// <summary>How many target marks the screen may show.</summary>
     int GetMaximumAmountOfMarks();
     bool IsIDQuestVehicle(int id);
+
+    /// <summary>A robot car of the quest, in either shape.</summary>
+    bool IsIDQuestTransformer(int id);
     QuestWeaponInfo GetQuestInfo();
     bool IsCarAccelerationAllowed();
     void ChangeTeammateHP(float value, float maxValue);

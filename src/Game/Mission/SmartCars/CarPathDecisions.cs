@@ -24,9 +24,10 @@ public sealed class CreatePathRequestToExitPoint : CreatePathRequest
 
     protected override Vector3? FindTarget(CarBehaviourController controller)
     {
-        var sensor = controller.Car.Presenter.GetWayPointSensorTransform();
-        return Navigation.Nearest(controller.SmartCarMng.car, sensor.Position + sensor.Forward * MaxDistanceToExitPoint, SearchPointRange, out var point)
-            ? point : sensor.Position;
+        var (sensor, kind) = (controller.Car.Presenter.GetWayPointSensorTransform(), controller.SmartCarMng.car);
+        var away = sensor.Position + sensor.Forward * MaxDistanceToExitPoint;
+        if (Navigation.Prepare(kind, away, SearchPointRange)) return null;
+        return Navigation.Nearest(kind, away, SearchPointRange, out var point) ? point : sensor.Position;
     }
 }
 

@@ -29,11 +29,15 @@ public sealed partial class SmartCarManager
     /// <summary>In the last few seconds.</summary>
     private readonly HashSet<int> warned = [];
 
-    private int looks;
+    /// <summary>More than so many in one step would be felt. The others see it at the next look.</summary>
+    private const int LeapingAtOnce = 3;
+
+    private int looks, leaps;
 
     private void LookOutForPeople()
     {
         looks++;
+        leaps = 0;
         for (var i = Held.Count - 1; i >= 0; i--)
             if ((i + looks) % LookingEvery == 0 && i < Held.Count && Held[i].BehaviourController.MindsPeople) LookOut(Held[i]);
         if (warned.Count > 0 && looks % 250 == 0) warned.Clear();
@@ -78,7 +82,8 @@ public sealed partial class SmartCarManager
     /// <summary>Only those who have nothing to fight for: the others would take it for the player's doing.</summary>
     private void Warn(int id)
     {
-        if (!warned.Add(id)) return;
+        if (leaps == LeapingAtOnce || !warned.Add(id)) return;
+        leaps++;
         if (pedestrianManager.TryGetEntityFraction(id, out var side))
         {
             if (side == FractionType.Civilian) pedestrianManager.JumpAside(id);
