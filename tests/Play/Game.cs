@@ -84,6 +84,17 @@ public sealed class Game : IDisposable
         streets.IsEnabled = false;
     }
 
+    /// <summary>Takes away all cars around a place: those that meet others as they appear are thrown about.</summary>
+    public void ClearGround(Vector3 place, float radius = 6)
+    {
+        List<int> here = [];
+        foreach (var owner in (IVehicleManager[])[Ask<ITrafficManager>(), Ask<ISmartCarManager>()])
+        {
+            ((ICheckID)owner).GetIDsInSphereNonAlloc(place, radius, here);
+            foreach (var id in here) ((IForcedRemove)owner).ForcedRemoveObjectByID(id);
+        }
+    }
+
     /// <summary>From now on a picture every so many seconds, if anyone wants to see them.</summary>
     public void Film(string name, float every) => film = pictures is null ? null : (name, every, 0, 0);
 

@@ -64,16 +64,10 @@ public sealed class HandOverTests(ITestOutputHelper output) : CityPlay
         // The player takes one from the street and leaves it there.
         var (own, _) = known.First(one => one.Value.Status.Info.GetName() == cars[0]).Value;
         foreach (var owner in all) owner.RemoveVehicleControl(own.VehicleID);
-        // On free ground: cars that meet others as they appear are thrown about.
         player.TeleportPlayer(road[0].Place + new Vector3(-1.9f, 0.3f, 0), Quaternion.Identity, true);
         game.Run(1);
         game.SendEverybodyHome();
-        List<int> here = [];
-        foreach (var owner in all.OfType<IForcedRemove>())
-        {
-            ((ICheckID)owner).GetIDsInSphereNonAlloc(player.GetPlayerPosition(), 6, here);
-            foreach (var id in here) owner.ForcedRemoveObjectByID(id);
-        }
+        game.ClearGround(player.GetPlayerPosition());
         (own.LastWorldPosition, own.LastWorldRotation, own.LastVelocity, own.LastAngularVelocity) = (player.GetPlayerPosition() + new Vector3(1.9f, 0.1f, 0), Quaternion.Identity, default, default);
         traffic.AddVehicleControl(own);
         game.Run(1);

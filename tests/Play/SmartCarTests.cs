@@ -146,6 +146,7 @@ public sealed class SmartCarTests(ITestOutputHelper output) : CityPlay
     {
         player.TeleportPlayer(lane.Place + Vector3.UnitY * 0.2f, Quaternion.Identity, isForceTeleport: true);
         game.Run(4);
+        game.ClearGround(lane.Place, 9);
         var turn = Along(lane);
         var id = game.Ask<ISmartCarManager>().SpawnSmartCar("Vehicle/Car/Kelvo", [], lane.Place + Vector3.UnitY * 0.1f, turn, -1);
         player.TeleportPlayer(lane.Place + Vector3.Transform(new(-1.9f, 0.1f, 0), turn), turn, isForceTeleport: true);

@@ -25,6 +25,7 @@ internal static class CarGraphs
         haveWay = new GetPathFromRequest(), forget = new RemovePathRequest(), arrived = new TargetWayPointReached(),
         toPlayer = new CreatePathRequestToPlayer(usePlayerVelocityChecking: true), toLastSeen = new CreatePathRequestToCriminalPosition(),
         toRoad = new CreatePathRequestToNearestRoadPoint(), farAway = new CreatePathRequestToRandomInactiveSector(), outOfHere = new CreatePathRequestToExitPoint(),
+        alongLane = new GetPathAlongLane(300), blocked = new CheckTotalTimeStackDecision(OperationsFunc.GreaterThan, 3),
         jammed = new CheckTotalTimeStackDecision(OperationsFunc.GreaterThan, 12), overturned = new CheckUpDotVehicleDecision(OperationsFunc.LessThan, 0.3f),
         drowning = new IsInWater(WaterInteractionType.Swiming, WaterInteractionType.Underwater), driverless = new DriverIsDead(),
         wanted = new PoliceStarsGraterThan(0), inSight = new PlayerInPoliceSearchRadius(), onFoot = new CheckPlayerVelocityDecision(OperationsFunc.LessThan, 4),
@@ -38,7 +39,7 @@ internal static class CarGraphs
         new(CarBehaviourType.TrafficVehicle, Shaken(), MindsPeople: true),
         new(CarBehaviourType.ReturnToTraffic, BackToTraffic(), MindsPeople: true),
         new(CarBehaviourType.Arrived, Arrived()),
-        new(CarBehaviourType.PoliceCar, Police()),
+        new(CarBehaviourType.PoliceCar, Police(), MindsPeople: true),
         new(CarBehaviourType.PoliceTank, PoliceTank()),
         new(CarBehaviourType.QuestCar, new("Quest car") { { "Wait", Do(stop) } }),
         new(CarBehaviourType.QuestChaseCar, Chase()),
@@ -48,13 +49,19 @@ internal static class CarGraphs
         new(CarBehaviourType.Transformer, Robot("Robot", new IsProvoked(atDoor: 5, healthShare: 0.99f, near: 70))),
     ];
 
-    /// <summary>Off and away, over the pavement if need be; calms down where nobody knows him.</summary>
+    /// <summary>Off and away along the lane, over the pavement if need be; calms down where nobody knows him.</summary>
     private static Graph Coward() => new("Coward")
     {
-        { "Flee", Do(hurry), When(outOfHere, go: "Look ahead", otherwise: "Flee") },
+        { "Flee", Do(hurry), When(alongLane, go: "Drive off", otherwise: "Leave the road") },
+        {
+            "Drive off", Do(hurry), When(driverless, go: "Over"), When(drowning, go: "Over"), When(blocked, go: "Leave the road"), When(overturned, go: "Turned over"),
+            When(arrived, go: "Home"), When(Seconds(40), go: "Home")
+        },
+        { "Leave the road", Do(hurry), When(outOfHere, go: "Look ahead", otherwise: "Leave the road") },
         { "Look ahead", Do(hurry), When(haveWay, go: "Dash"), When(Seconds(2), go: "Think") },
         { "Dash", Do(hurry), When(driverless, go: "Over"), When(arrived, go: "Think"), When(Seconds(5), go: "Think") },
-        { "Think", Do(hurry), When(forget, go: "Think", otherwise: "Far") },
+        { "Think", Do(hurry), When(forget, go: "Think", otherwise: "Look for the lane") },
+        { "Look for the lane", Do(hurry), When(alongLane, go: "Drive off", otherwise: "Far") },
         { "Far", Do(hurry), When(farAway, go: "Wait for the way", otherwise: "Home") },
         { "Wait for the way", Do(hurry), When(haveWay, go: "Run"), When(Seconds(6), go: "Home") },
         { "Run", Do(race), When(driverless, go: "Over"), When(drowning, go: "Over"), When(jammed, go: "Over"), When(overturned, go: "Turned over"), When(arrived, go: "Home"), When(Seconds(40), go: "Home") },

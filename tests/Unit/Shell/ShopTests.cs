@@ -106,6 +106,24 @@ public sealed class ShopTests
         Assert.Equal((10_000 - 1200 - 170, 250), (wallet.Money, wallet.GetItemCount("Ammo/9mm")));
     }
 
+    [Fact]
+    public void Whoever_buys_a_vehicle_has_it_brought_once_for_nothing()
+    {
+        const string Car = "Vehicle/Car/Brisko";
+        var run = Start(100_000, 0, 30);
+        var (shop, wallet) = (run.Bean<IShopUIController>(), run.Bean<IStorageManager>());
+        List<string> brought = [];
+        shop.SetVehicleDeliveryManager(StandIn.Of<IVehicleDeliveryManager>(("IsCanOrderVehicle", _ => brought.Count != 1), ("OrderVehicle", given => { brought.Add((string)given[0]!); return null; })));
+        shop.OnItemSelect(Car);
+        shop.OnBuyItem(shown!, false, true);
+        var left = wallet.Money;
+        Assert.Equal((Car, 100_000 - shown!.UnitCost, true), (Assert.Single(brought), left, shown.WaitsOutside));
+        brought.Add("It was driven away.");
+        shop.OnItemSelect(Car);
+        Assert.True(shop.OnOrderItem(shown));
+        Assert.Equal((3, left - shown.OrderPrice), (brought.Count, wallet.Money));
+    }
+
     private SavedRun Start(int money = -1, int gems = 0, int level = 1)
     {
         var test = new TestWorld();

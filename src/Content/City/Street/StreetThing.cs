@@ -84,7 +84,7 @@ public abstract class StreetThing(string name, StreetLook look)
     private static Shape Standing(Mesh mesh) => new(mesh.Mirrored(), Finishes.OfStanding);
 
     /// <summary>The mesh of a piece for when it moves: what a copy's paint tinted becomes its first paint.</summary>
-    private static Shape Movable(Mesh mesh)
+    protected static Shape Movable(Mesh mesh)
     {
         var moving = new Mesh();
         moving.Add(mesh.Mirrored(), vertex => vertex with { Skin = vertex.Colour >> 24 == 255 ? 1u << 8 : 0 });

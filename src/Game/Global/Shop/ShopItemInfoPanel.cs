@@ -67,6 +67,9 @@ public sealed class ShopItemInfoPanel : Behaviour
     internal Text priceBefore = null!, discountText = null!;
     internal ShopItemStatView[] statsPanel = [];
     internal Element carriedNote = null!;
+
+    /// <summary>Where the vehicle is that he has just bought.</summary>
+    internal Element outsideNote = null!;
     internal ChangeLine[] changes = [];
     internal RequirementInfo[] requirementsPanel = [];
 
@@ -107,7 +110,8 @@ public sealed class ShopItemInfoPanel : Behaviour
         unequipButton.Show(isOwned && item is { IsEquiped: true, IsAutoEquipped: false });
         upgradeButton.Show(item is { IsPurchased: true, IsModable: true });
 
-        Offer(orderButton, item is { IsPurchased: true, Orderable: true }, item.CanOrder, item.OrderPrice, item.OrderCurrencyName, 0);
+        outsideNote.Show(item.WaitsOutside);
+        Offer(orderButton, item is { IsPurchased: true, Orderable: true, WaitsOutside: false }, item.CanOrder, item.OrderPrice, item.OrderCurrencyName, 0);
         Offer(buyAmmoButton, hasAmmo, item.AmmoToFull >= item.AmmoClipSize, item.AmmoClipCost, item.AmmoCurrencyName, item.AmmoClipSize);
         Offer(buyMaxAmmoButton, hasAmmo, item.AmmoToFull > 0, item.AmmoMaxCost, item.AmmoCurrencyName, item.AmmoToFull);
         var hasRoom = item.HasCount && item.Count < item.MaxCount && item is { IsLevelReached: true, IsUnlocked: true };

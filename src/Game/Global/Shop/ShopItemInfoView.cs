@@ -49,6 +49,9 @@ public sealed class ShopItemInfoView
 
     /// <summary>A vehicle that can be brought; now, if <see cref="CanOrder"/>.</summary>
     public bool Orderable, CanOrder;
+
+    /// <summary>Brought with the purchase a moment ago.</summary>
+    public bool WaitsOutside;
     public int OrderPrice;
     public string OrderCurrencyName = "";
 

@@ -145,6 +145,7 @@ public sealed partial class ShopUIController
         if (!itemView.HasCount)
         {
             storageManager.SetItemCount(itemView.Name, 1, false);
+            Bring(itemView);
             if (itemView.IsAutoEquipped) return;
             SetFullWeaponCartridgeOnBuy(itemView);
             OnEquipItem(itemView);
@@ -161,6 +162,14 @@ public sealed partial class ShopUIController
         {
             storageManager.ChangeItemCount(itemView.Name, buyMax ? itemView.MissingCount : 1, false);
         }
+    }
+
+    /// <summary>Whoever has just bought a vehicle finds it outside. Only having it brought again costs something.</summary>
+    private void Bring(ShopItemInfoView itemView)
+    {
+        if (!itemView.Orderable || !vehicleDeliveryManager.IsAlive || !vehicleDeliveryManager.IsCanOrderVehicle(itemView.Name)) return;
+        vehicleDeliveryManager.OrderVehicle(itemView.Name);
+        itemView.WaitsOutside = true;
     }
 
     private void BuyForWeapon(ShopItemInfoView itemView, bool buyMax)

@@ -5,11 +5,17 @@ public sealed partial class CarAutopilotController
     /// <summary>With both feet, in m/s²; and how many metres before somebody it stops.</summary>
     private const float EmergencyBraking = 6, Respect = 1.2f;
 
+    /// <summary>How hard it steers past people.</summary>
+    private const float Swerving = 0.5f;
+
     /// <summary>Slower than this the handbrake holds it. With the pedal it would begin to roll back.</summary>
     private const float NearlyStanding = 1.5f;
 
     /// <summary>Metres before whoever stands in its way.</summary>
     public float FreeWay { get; set; } = float.PositiveInfinity;
+
+    /// <summary>On which side it gets past him: −1 left, 1 right, 0 on neither.</summary>
+    public float Passing { get; set; }
 
     public bool IsBackingOff { get; private set; }
 

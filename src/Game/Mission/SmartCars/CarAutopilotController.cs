@@ -29,8 +29,8 @@ public sealed partial class CarAutopilotController
     /// <summary>So far it must get away from a place to have got on, in metres.</summary>
     private const float GettingOn = 8;
 
-    /// <summary>So many corners it sees coming.</summary>
-    private const int Foresight = 3;
+    /// <summary>So many corners it sees coming, and so many metres.</summary>
+    private const int Foresight = 8, Sight = 45;
 
     /// <summary>Points that it would pass within the root of so many seconds are left out.</summary>
     private const float sqrSecondsTreshhold = 2;
@@ -150,6 +150,7 @@ public sealed partial class CarAutopilotController
         var wanted = steer;
         var throttle = ProceedSensors(ref steer, target);
         if (isStacked) throttle = ProceedStack(wanted, out steer);
+        else if (Passing != 0) steer = Maths.Clamp(steer + Passing * Swerving, -1, 1);
         if (canDrive && !BrakeForPeople(throttle)) Drive(isFrozen ? 0 : throttle);
         ApplySteer(isFrozen ? 0 : steer);
     }
@@ -193,13 +194,13 @@ public sealed partial class CarAutopilotController
     private float SpeedBeforeCorners()
     {
         var (most, place, way) = (float.PositiveInfinity, sensorTransform.Position, 0f);
-        for (var i = currentWayPointIndex; i < Math.Min(wayPoints.Count - 1, currentWayPointIndex + Foresight); i++)
+        for (var i = currentWayPointIndex; i < Math.Min(wayPoints.Count - 1, currentWayPointIndex + Foresight) && way < Sight; i++)
         {
             way += Vector3.Distance(place, wayPoints[i]);
             var bend = Maths.Angle(wayPoints[i] - place, wayPoints[i + 1] - wayPoints[i]);
             var corner = Maths.Lerp(StraightSpeed, CornerSpeed, bend / 80);
             // Where the points lie close together, small angles make a tight bend.
-            if (!fastDrive && bend > 1) corner = MathF.Min(corner, MathF.Sqrt(CalmBending * Vector3.Distance(place, wayPoints[i + 1]) / (2 * MathF.Sin(MathF.Min(bend, 90) * Maths.ToRadians))));
+            if (bend > 1) corner = MathF.Min(corner, MathF.Sqrt((fastDrive ? Bending : CalmBending) * Vector3.Distance(place, wayPoints[i + 1]) / (2 * MathF.Sin(MathF.Min(bend, 90) * Maths.ToRadians))));
             most = MathF.Min(most, MathF.Sqrt(corner * corner + 2 * Braking * MathF.Max(0, way - 4)));
             place = wayPoints[i];
         }

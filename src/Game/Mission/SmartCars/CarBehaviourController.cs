@@ -24,7 +24,7 @@ public sealed class CarBehaviourController(CarContainer car, SmartCarManager sma
     {
         if (carBehaviour.Type == CurrentBehaviourType && CurrentState is not null) return;
         (CurrentBehaviourType, MindsPeople) = (carBehaviour.Type, carBehaviour.MindsPeople);
-        car.Autopilot.FreeWay = float.PositiveInfinity;
+        (car.Autopilot.FreeWay, car.Autopilot.Passing) = (float.PositiveInfinity, 0);
         CacheFloat = -1;
         Begin(carBehaviour.Graph);
     }

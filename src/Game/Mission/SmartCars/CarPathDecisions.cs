@@ -24,9 +24,10 @@ public sealed class CreatePathRequestToExitPoint : CreatePathRequest
 
     protected override Vector3? FindTarget(CarBehaviourController controller)
     {
-        var sensor = controller.Car.Presenter.GetWayPointSensorTransform();
-        return Navigation.Nearest(controller.SmartCarMng.car, sensor.Position + sensor.Forward * MaxDistanceToExitPoint, SearchPointRange, out var point)
-            ? point : sensor.Position;
+        var (sensor, kind) = (controller.Car.Presenter.GetWayPointSensorTransform(), controller.SmartCarMng.car);
+        var away = sensor.Position + sensor.Forward * MaxDistanceToExitPoint;
+        if (Navigation.Prepare(kind, away, SearchPointRange)) return null;
+        return Navigation.Nearest(kind, away, SearchPointRange, out var point) ? point : sensor.Position;
     }
 }
 
@@ -36,7 +37,7 @@ public sealed class CreatePathRequestToNearestRoadPoint : CreatePathRequest
     protected override Vector3? FindTarget(CarBehaviourController controller)
     {
         var status = controller.Car.Status;
-        if (!controller.SmartCarMng.TrafficMng.TryGetNearestRoadPoint(status.LastWorldPosition, out var point)) return null;
+        if (!controller.SmartCarMng.TrafficMng.TryGetNearestRoadPoint(controller.Car.SensorPosition, out var point)) return null;
         status.RoadPointForReturnToTraffic = point;
         return point.Point;
     }
@@ -61,6 +62,19 @@ public sealed class CreatePathRequestToPlayer(bool useRandomOffsetForward = fals
 public sealed class CreatePathRequestToRandomInactiveSector : CreatePathRequest
 {
     protected override Vector3? FindTarget(CarBehaviourController controller) => controller.SmartCarMng.TrafficMng.GetRandomRoadPointInactiveSector()?.Point;
+}
+
+/// <summary>Takes the way along its own lane, off from the player. False where there is none.</summary>
+public sealed class GetPathAlongLane(float metres) : CarDecision
+{
+    private readonly List<Vector3> points = new(60);
+
+    public override bool GetDecision(CarBehaviourController controller)
+    {
+        if (!controller.SmartCarMng.TrafficMng.TryGetWayAhead(controller.Car.Transform, controller.SmartCarMng.PlayerMng.GetPlayerPosition(), metres, points)) return false;
+        controller.Car.Autopilot.SetWayPoints(points);
+        return true;
+    }
 }
 
 /// <summary>Takes the way as soon as it is known.</summary>

@@ -6,8 +6,11 @@ public sealed partial class SmartCarManager
     /// <summary>Every so many steps a driver looks again.</summary>
     private const int LookingEvery = 4;
 
-    /// <summary>Metres: how far he looks when he stands, at most, and to each side of his car.</summary>
-    private const float NearestLook = 2.5f, FarthestLook = 24, Beside = 0.3f;
+    /// <summary>Metres: how far he looks when he stands, at most, and to each side of his car; how much room he leaves there.</summary>
+    private const float NearestLook = 2.5f, FarthestLook = 24, Sides = 3, Beside = 0.3f;
+
+    /// <summary>Seconds for which people are believed to run on as they do.</summary>
+    private const float Foresight = 1.2f;
 
     /// <summary>Nobody leaps from a slower car, or sooner than so many seconds before it is there.</summary>
     private const float LeapingSpeed = 3, LeapingTime = 0.8f;
@@ -18,18 +21,25 @@ public sealed partial class SmartCarManager
     /// <summary>Those who stand, and those who have fallen.</summary>
     internal LayerMask people;
 
+    /// <summary>What nobody drives into to spare somebody.</summary>
+    internal LayerMask solid;
+
     private readonly Collider[] seen = new Collider[64];
 
     /// <summary>In the last few seconds.</summary>
     private readonly HashSet<int> warned = [];
 
-    private int looks;
+    /// <summary>More than so many in one step would be felt. The others see it at the next look.</summary>
+    private const int LeapingAtOnce = 3;
+
+    private int looks, leaps;
 
     private void LookOutForPeople()
     {
         looks++;
+        leaps = 0;
         for (var i = Held.Count - 1; i >= 0; i--)
-            if ((i + looks) % LookingEvery == 0 && i < Held.Count && Held[i].BehaviourController is { MindsPeople: true } or { CurrentBehaviourType: CarBehaviourType.PoliceCar }) LookOut(Held[i]);
+            if ((i + looks) % LookingEvery == 0 && i < Held.Count && Held[i].BehaviourController.MindsPeople) LookOut(Held[i]);
         if (warned.Count > 0 && looks % 250 == 0) warned.Clear();
     }
 
@@ -41,26 +51,39 @@ public sealed partial class SmartCarManager
         // Round the bend that it drives.
         var bend = Maths.Clamp(body.AngularVelocity.Y * reach / MathF.Max(speed, LeapingSpeed) / 2 * Maths.ToDegrees, -30, 30);
         var turn = root.Rotation * Maths.Euler(0, bend, 0);
-        var centre = root.ToWorld(new(0, size.Y / 2, heading * size.Z / 2)) + Vector3.Transform(Vector3.UnitZ, turn) * (heading * reach / 2);
-        var count = Physics.Overlap(Form.Box(centre, new(size.X + 2 * Beside, size.Y, reach), turn), seen, people);
-        var nearest = float.PositiveInfinity;
+        var (bumper, way, right) = (root.ToWorld(new(0, size.Y / 2, heading * size.Z / 2)), Vector3.Transform(Vector3.UnitZ, turn) * heading, Vector3.Transform(Vector3.UnitX, turn));
+        var count = Physics.Overlap(Form.Box(bumper + way * (reach / 2), new(size.X + 2 * Sides, size.Y, reach), turn), seen, people);
+        var (nearest, room, passing) = (float.PositiveInfinity, size.X / 2 + Beside, 0f);
         for (var i = 0; i < count; i++)
         {
             var found = seen[i];
             seen[i] = null!;
             // Whoever sits in a car belongs to it, and for the dead nobody waits.
             if (found.Object.Root.Get<NPCPresenter>() is not { } person || person is RagdollNPCPresenter && !npcManager.IsNPCAlive(person.ID)) continue;
-            var away = MathF.Max(0, heading * root.ToLocal(found.Bounds.Center).Z - size.Z / 2);
-            nearest = MathF.Min(nearest, away);
+            var from = found.Bounds.Center - bumper;
+            var (away, aside) = (MathF.Max(0, Vector3.Dot(from, way)), Vector3.Dot(from, right));
+            // Where he is when the car gets there.
+            var pace = person is SmartNPCPresenter runner ? Vector3.Dot(runner.GetRigidbody().Velocity, right) : 0;
+            var then = aside + pace * MathF.Min(away / MathF.Max(speed, 1), Foresight);
+            if (MathF.Abs(then) > room && (MathF.Abs(aside) > room || MathF.Abs(then) > room + 1)) continue;
+            if (away < nearest) (nearest, passing) = (away, MathF.Abs(pace) > 1 ? -pace : -then);
             if (speed > LeapingSpeed ? away < speed * LeapingTime : away < NearestLook && autopilot.TotalStackedTime > WaitingTime) Warn(person.ID);
         }
-        if (vehicle.BehaviourController.MindsPeople) autopilot.FreeWay = nearest;
+        (autopilot.FreeWay, autopilot.Passing) = (nearest, 0);
+        if (heading < 0 || speed < LeapingSpeed || float.IsPositiveInfinity(nearest)) return;
+        // Past his back, or where there is more room.
+        var side = Maths.Sign(passing);
+        if (IsFree(side)) autopilot.Passing = side;
+        else if (IsFree(-side)) autopilot.Passing = -side;
+
+        bool IsFree(float side) => Physics.IsFree(Form.Box(bumper + way * (nearest / 2 + 1) + right * (side * size.X), new(size.X, size.Y * 0.7f, nearest + 2), turn), solid);
     }
 
     /// <summary>Only those who have nothing to fight for: the others would take it for the player's doing.</summary>
     private void Warn(int id)
     {
-        if (!warned.Add(id)) return;
+        if (leaps == LeapingAtOnce || !warned.Add(id)) return;
+        leaps++;
         if (pedestrianManager.TryGetEntityFraction(id, out var side))
         {
             if (side == FractionType.Civilian) pedestrianManager.JumpAside(id);

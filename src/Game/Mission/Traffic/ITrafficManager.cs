@@ -14,6 +14,10 @@ public interface ITrafficManager : IVehicleManager, IPolicemanHolder, IMovingObj
     /// <summary>The nearest point that cars drive through.</summary>
     bool TryGetNearestRoadPoint(Vector3 position, [NotNullWhen(true)] out RoadPoint? roadPoint);
 
+    /// <summary>The way on along the lane that a car is on, at forks away from a place. False where it looks along none.</summary>
+    /// <param name="metres">About how long.</param>
+    bool TryGetWayAhead(Transform car, Vector3 awayFrom, float metres, List<Vector3> way);
+
     /// <summary>Adds the parking places around the player to the list.</summary>
     void GetActiveParkingRoadPoints(List<RoadPoint> points);
 

@@ -8,6 +8,9 @@ internal sealed class TrafficRoads(IRoadManager roads, ISectorManager sectors)
     /// <summary>Half the side of the square in which a road is looked for when there is none near the player.</summary>
     private const float BoxHalfSizeForAroundSearch = 150;
 
+    /// <summary>Metres ahead in which a car's lane is looked for, and between two points of a way for cars that steer by themselves.</summary>
+    private const float LaneAhead = 25, Stride = 7;
+
     private readonly Dictionary<int, List<RoadPoint>>
         sectorsToSpawnMovedPoints = [], sectorsToSpawnParkingPoints = [], sectorsToMovedPoints = [], sectorsToAllRoadPoints = [];
 
@@ -47,6 +50,21 @@ internal sealed class TrafficRoads(IRoadManager roads, ISectorManager sectors)
         sectors.NonAllocCalculateSectorsAround(position, BoxHalfSizeForAroundSearch, sectorsForNonAllocSearch);
         roadPoint = NearestIn(sectorsForNonAllocSearch, position);
         return roadPoint is not null;
+    }
+
+    public bool TryFollow(Transform car, Vector3 awayFrom, float metres, List<Vector3> way)
+    {
+        way.Clear();
+        if (FindLane(car) is not { } point) return false;
+        way.Add(point.Point);
+        for (var steps = 0; metres > 0 && steps < 200 && point.LinkedPointIndexes.Count > 0; steps++)
+        {
+            var next = NextAwayFrom(point, awayFrom);
+            metres -= Vector3.Distance(point.Point, next.Point);
+            if (Vector3.Distance(way[^1], next.Point) > Stride) way.Add(next.Point);
+            point = next;
+        }
+        return true;
     }
 
     /// <summary>Any point outside the active sectors.</summary>
@@ -105,6 +123,38 @@ internal sealed class TrafficRoads(IRoadManager roads, ISectorManager sectors)
     }
 
     public void Free(RoadPoint point) => holdedPointsForDelivery.Remove(point);
+
+    /// <summary>The next point before a car at which one drives its way.</summary>
+    private RoadPoint? FindLane(Transform car)
+    {
+        sectorsForNonAllocSearch.Clear();
+        sectors.NonAllocCalculateSectorsAround(car.Position, LaneAhead, sectorsForNonAllocSearch);
+        var (best, least) = ((RoadPoint?)null, LaneAhead);
+        foreach (var sector in sectorsForNonAllocSearch)
+            if (sectorsToMovedPoints.TryGetValue(sector, out var points))
+                foreach (var point in points)
+                {
+                    var way = car.ToLocal(point.Point);
+                    var effort = way.Z + 2 * MathF.Abs(way.X);
+                    if (way.Z < 4 || effort > least || Vector3.Dot(Vector3.Transform(Vector3.UnitZ, point.Rotation), car.Forward) < 0.7f) continue;
+                    (best, least) = (point, effort);
+                }
+        return best;
+    }
+
+    /// <summary>Where the road forks one sees some points ahead which way leads off.</summary>
+    private RoadPoint NextAwayFrom(RoadPoint point, Vector3 place)
+    {
+        var (best, farthest) = (Next(point, 0)!, -1f);
+        if (point.LinkedPointIndexes.Count == 1) return best;
+        for (var i = 0; i < point.LinkedPointIndexes.Count; i++)
+        {
+            var ahead = Next(point, i)!;
+            for (var steps = 0; steps < 6 && ahead.LinkedPointIndexes.Count > 0; steps++) ahead = Next(ahead, 0)!;
+            if (Vector3.Distance(ahead.Point, place) is var distance && distance > farthest + 1) (best, farthest) = (Next(point, i)!, distance);
+        }
+        return best;
+    }
 
     private RoadPoint? NearestIn(List<int> among, Vector3 position)
     {
