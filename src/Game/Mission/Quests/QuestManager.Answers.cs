@@ -14,6 +14,7 @@ public sealed partial class QuestManager
     public int GetMaximumAmountOfMarks() => maximumNumberOfMarks;
     public List<Vector3> GetQuestVehicleWayPoints(int id) => questVehicleHelper.GetQuestVehicleWayPoints(id) ?? [];
     public bool IsIDQuestVehicle(int id) => questVehicleHelper.IsIDQuestVehicle(id);
+    public bool IsIDQuestTransformer(int id) => questTransformerHelper.GetQuestTransformerIds().Contains(id);
     public bool GetQuestTimer(out float timeLeft) => questTimerHelper.GetQuestTimer(out timeLeft);
     public bool IsCarAccelerationAllowed() => questPlayerHelper.IsCarAccelerationAllowed;
 
@@ -26,6 +27,16 @@ public sealed partial class QuestManager
         if (currentQuest?.ErrandKey is not { } key) return false;
         (quest, errand) = (localizationManager.Translate(currentQuest.TitleKey), localizationManager.Translate(key));
         return true;
+    }
+
+    public bool TakeLostQuest(out string quest)
+    {
+        quest = "";
+        if (lostQuest is null) return false;
+        foreach (var open in OpenQuests)
+            if (currentQuest is null && open.GetQuestId() == lostQuest.GetQuestId()) quest = localizationManager.Translate(open.TitleKey);
+        lostQuest = null;
+        return quest.Length > 0;
     }
 
     public Vector3 GetQuestActorPosition(int index) => actors[index].SpawmPosition;

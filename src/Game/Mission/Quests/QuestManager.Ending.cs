@@ -14,6 +14,7 @@ public sealed partial class QuestManager
             if (isCompleted) Complete(quest);
             else
             {
+                lostQuest = quest;
                 commonGameUIController.CreateInGameMessage(localizationManager.Translate(QuestFailKey), MessageType.QuestFailed, null, MessageIconSize);
                 questReferencesContainer.SoundManager.Play(SoundType.QuestFail, 0);
             }

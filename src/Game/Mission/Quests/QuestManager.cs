@@ -85,7 +85,7 @@ public sealed partial class QuestManager : Behaviour, IQuestManager, IPostResolv
     private Quest? currentQuest, preparedQuest;
 
     /// <summary>Broken off; it may begin again when the screen is no longer black.</summary>
-    private Quest? copyCurrentQuest;
+    private Quest? copyCurrentQuest, lostQuest;
     private bool questRestart, startPreparedQuest;
     private float restartTime;
 
