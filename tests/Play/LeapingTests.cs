@@ -30,6 +30,21 @@ public sealed class LeapingTests : StickPlay
         Assert.True(people.IsNPCAllRight(id), "He was run over.");
     }
 
+    /// <summary>Whoever was last seen getting in at the other end of the town.</summary>
+    [Fact]
+    public void The_next_car_does_not_keep_him_waiting_either()
+    {
+        PutCar();
+        GetIn(within: 8);
+        game.Run(1);
+        game.Tap(Keys.F);
+        game.Until(() => actors.GetCurrentActor() is IDefaultPlayerActor, within: 8, "Getting out");
+        player.TeleportPlayer(new(650, 0.3f, 802), along, true);
+        game.Run(2);
+        PutCar();
+        GetIn(within: 5);
+    }
+
     /// <summary>In the street, with the player at its door and nobody else.</summary>
     private void PutCar()
     {

@@ -94,6 +94,13 @@ public sealed class MetroTests : CityPlay
         var view = game.World.Scenes.FindAll<MapCanvas>().Single(static view => view.IsCanScroll);
         // As far out as it goes: all stations are on the page.
         game.Tap(Keys.Q, 3);
+        // He can mark where he will go from there, and change his mind.
+        for (var marks = 1; marks >= 0; marks--)
+        {
+            game.Ask<IMapUIController>().OnMapClicked(view.ToView((from.Transform.Position + to.Transform.Position) / 2));
+            game.Run(0.1f);
+            Assert.Equal(marks, game.Ask<IMapManager>().Marks.Count(static mark => mark.Type == MapIconType.UserMark));
+        }
         game.Ask<IMapUIController>().OnMapClicked(view.ToView(to.Transform.Position));
         Assert.Equal(to.Id, game.Ask<IMapManager>().GetHighlitedMarkID());
         game.Tap(Keys.Enter);

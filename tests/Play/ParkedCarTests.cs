@@ -3,6 +3,20 @@ namespace Ostrel.Zelkor.Play;
 /// <summary>The cars along the streets are scenery only from afar.</summary>
 public sealed class ParkedCarTests : CityPlay
 {
+    [Fact]
+    public void Beside_one_the_menu_still_shows_the_player()
+    {
+        var home = player.GetPlayerPosition();
+        var car = game.World.Scenes.Find<StandingCarHelper>()!.cars.MinBy(car => Vector3.DistanceSquared(car.Position, home))!;
+        player.TeleportPlayer(car.Position + Vector3.Transform(new(-1.6f, 0.1f, 0.5f), car.Rotation), car.Rotation * Maths.Euler(0, 90, 0), isForceTeleport: true);
+        game.Run(1.5f);
+        game.Tap(Keys.Escape);
+        game.Run(0.5f);
+        game.Show("menu beside a car");
+        var (eye, chest) = (GlobalContext.Instance.GetBean<IUICameraManager>().GetCameraPosition(), player.GetPlayerPosition() + new Vector3(0, 1.2f, 0));
+        Assert.False(Physics.Ray(eye, Maths.Normalise(chest - eye), Vector3.Distance(eye, chest), out _, GameLayers.Vehicles | GameLayers.City));
+    }
+
     [Fact, Trait("Length", "Long")]
     public void Whoever_comes_near_a_parked_car_finds_a_real_one_and_leaves_it_as_it_was()
     {

@@ -144,15 +144,20 @@ public sealed class SmartCarTests(ITestOutputHelper output) : CityPlay
     /// <summary>Seats the player in a car of his own on this lane.</summary>
     private int GetIn(LanePoint lane)
     {
-        player.TeleportPlayer(lane.Place + Vector3.UnitY * 0.2f, Quaternion.Identity, isForceTeleport: true);
+        var (turn, id) = (Along(lane), 0);
+        player.TeleportPlayer(lane.Place + Vector3.Transform(new(-1.9f, 0.2f, 0), turn), turn, isForceTeleport: true);
         game.Run(4);
-        game.ClearGround(lane.Place, 9);
-        var turn = Along(lane);
-        var id = game.Ask<ISmartCarManager>().SpawnSmartCar("Vehicle/Car/Kelvo", [], lane.Place + Vector3.UnitY * 0.1f, turn, -1);
-        player.TeleportPlayer(lane.Place + Vector3.Transform(new(-1.9f, 0.1f, 0), turn), turn, isForceTeleport: true);
-        game.Run(1);
-        game.Tap(Keys.F);
-        game.Until(() => game.Ask<ICurrentActorProcessor>().GetCurrentActor() is ICarPlayerActor, within: 8, "The driver's seat");
+        // Somebody may drive up and push him away from the door.
+        for (var tries = 0; tries < 4 && game.Ask<ICurrentActorProcessor>().GetCurrentActor() is not ICarPlayerActor; tries++)
+        {
+            player.TeleportPlayer(lane.Place + Vector3.Transform(new(-1.9f, 0.2f, 0), turn), turn, isForceTeleport: true);
+            game.ClearGround(lane.Place, 9);
+            id = game.Ask<ISmartCarManager>().SpawnSmartCar("Vehicle/Car/Kelvo", [], lane.Place + Vector3.UnitY * 0.1f, turn, -1);
+            game.Run(0.5f);
+            game.Tap(Keys.F);
+            game.Run(5);
+        }
+        Assert.True(game.Ask<ICurrentActorProcessor>().GetCurrentActor() is ICarPlayerActor, $"He cannot get into the car at {lane.Place}.");
         return id;
     }
 

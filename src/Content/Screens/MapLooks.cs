@@ -30,6 +30,7 @@ internal static class MapLooks
         new(HospitalPlace, "hospital", Colours.Cream), new(PortPlace, "harbour", Colours.Cream),
         new(MapIconType.MetroStation, "train", Colours.Cream), new(Casino, "casino", Colours.Cream), new(CasinoSlotMachine, "chip", Colours.Cream),
         new(CasinoBlackJack, "spade", Colours.Cream), new(CasinoPoker, "club", Colours.Cream), new(CasinoWheelOfFortune, "ticket", Colours.Cream),
+        new(WaitingVehicle, "steering", Colours.Cream), new(Treadmill, "runner", Colours.Cream), new(MapIconType.JumpPad, "leap", Colours.Sky),
         new(DeliveredVehicle, "parachute", Colours.Sky, ArrowWhenOffscreen: true, OrderValue: 6),
         new(Teammate, "heart", Colours.Sky, ArrowWhenOffscreen: true, OrderValue: 5),
     ];

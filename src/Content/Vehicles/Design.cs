@@ -105,6 +105,8 @@ internal abstract class CarDesign(string id) : Design(id)
             (_, VehiclePrototype.Tank) => CarBehaviourType.PoliceTank,
             _ => CarBehaviourType.PoliceCar,
         };
+        // Half of what is shot at the driver stays in the door.
+        car.DamagePlayerByProbability = Kind == VehiclePrototype.Car;
         car.BrakeSound = SoundType.CarBrake;
         car.mass = tuning.Mass;
         (car.MinSpeedLimit, car.MaxSpeedLimit) = (tuning.TopSpeed, tuning.TopSpeedWithSkill);

@@ -6,10 +6,17 @@ internal sealed class NavGround(NavMesh mesh)
     /// <summary>More than anybody asks about who stays in one part of a town.</summary>
     private const int MostTiles = 1500;
 
+    /// <summary>More than change at once where cars park and drive off.</summary>
+    private const int MostSpare = 50;
+
     private readonly NavTile?[] tiles = new NavTile?[mesh.TilesX * mesh.TilesZ];
     private readonly List<NavTile> kept = [];
     private readonly Dictionary<int, List<NavBlock>> standing = [];
     private readonly HashSet<int> outdated = [];
+
+    /// <summary>Some of those that were forgotten, for the next to be made in.</summary>
+    private readonly Stack<NavTile> spare = new();
+    private readonly NavDraft draft = new();
     private long questions;
 
     public NavMesh Mesh => mesh;
@@ -114,11 +121,17 @@ internal sealed class NavGround(NavMesh mesh)
         if (tiles[number] is not { } tile)
         {
             Made++;
-            kept.Add(tiles[number] = tile = mesh.MakeTile(number, standing.GetValueOrDefault(number)));
+            tile = spare.TryPop(out var old) ? old : new();
+            mesh.MakeTile(number, tile, draft, standing.GetValueOrDefault(number));
+            kept.Add(tiles[number] = tile);
         }
         tile.Asked = questions;
         return tile;
     }
 
-    private void Forget(int tile) => tiles[tile] = null;
+    private void Forget(int number)
+    {
+        if (tiles[number] is { } tile && spare.Count < MostSpare) spare.Push(tile);
+        tiles[number] = null;
+    }
 }

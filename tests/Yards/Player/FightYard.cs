@@ -23,7 +23,7 @@ public sealed class FightYard : Yard
         {
             weaponDatabase = { entities = [new FistWeaponInfo { weaponName = Fists, damage = FistDamage, damageType = DamageType.Blunt, meleeFightMoveInfos = [Move(Clips.Jab, HumanBone.LeftHand), Move(Clips.Cross, HumanBone.RightHand)] }] },
             clothesDatabase = { entities = [.. Wardrobe.All] },
-            npcDatabase = { entities = [Boxers.Type] },
+            npcDatabase = { entities = [Boxers.Type, Boxers.Brawler] },
         }, new InventoryManager
         {
             defaultWeapons = [Fists], usableMedKit = new(), usableArmor = new(), usableRepairKit = new(), usableStaminaKit = new(),
@@ -59,6 +59,18 @@ public sealed class FightYard : Yard
         Run(1.5f);
         Assert.False(onFoot.IsAttacking);
         Assert.True(player.GetPlayerPosition().Z < 1);
+    }
+
+    [Fact]
+    public void Leaves_who_merely_stands_there_for_who_attacks_him()
+    {
+        var between = boxers.Place(new(0.2f, 0, 1.3f));
+        inputs.RaiseInputEvent(InputType.Shoot, 1);
+        RunUntil(() => boxers.HitsOn(between) == 1, within: 4);
+        // He has no weapon and keeps away.
+        boxers.Place(new(-0.8f, 0, 3), Boxers.Brawler.GetName());
+        RunUntil(() => player.GetPlayerPosition().Z > boxers.WhereIs(between).Z + 1, within: 4);
+        Assert.InRange(boxers.HitsOn(between), 1, 2); // a blow may have been under way
     }
 
     [Fact]
@@ -107,12 +119,18 @@ public sealed class FightYard : Yard
             maxHealth = Health, preferedBehaviour = NPCBehaviourType.QuestActor1,
         };
 
+        public static NPCInfo Brawler => new()
+        {
+            npcName = "NPC/Brawler", modelPrefab = Type.modelPrefab, ragdollPrefab = Type.ragdollPrefab, animatorAvatar = Type.animatorAvatar,
+            maxHealth = Health, preferedBehaviour = NPCBehaviourType.ChaseAndAttackPlayer, fraction = FractionType.Gangster,
+        };
+
         public int Count { get; private set; }
 
-        public int Place(Vector3 at)
+        public int Place(Vector3 at, string name = Name)
         {
             Count++;
-            return people.SpawnSmartNPC(Name, at, Maths.Euler(0, 180, 0));
+            return people.SpawnSmartNPC(name, at, Maths.Euler(0, 180, 0));
         }
 
         public Vector3 WhereIs(int id) => ward.Of(id).GetInstancePosition();

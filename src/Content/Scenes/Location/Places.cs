@@ -7,6 +7,9 @@ file sealed class Places : IShare
     /// <summary>The first look from home goes down the street to the sea, in degrees.</summary>
     private const float ToTheBeach = 298;
 
+    /// <summary>So near to each other, things share a mark on the map.</summary>
+    private const float Together = 90;
+
     public void AddTo(Scene scene) => scene.Add("Places", o =>
     {
         var town = TownGrowth.Town;
@@ -22,8 +25,27 @@ file sealed class Places : IShare
                 // Whoever was pulled out of the water comes to himself on the nearest shore.
                 .. Of("pier", PlaceType.Port, MapIconType.None),
                 .. Of("marina", PlaceType.Port, MapIconType.None),
+                // What there is to do in an idle hour.
+                .. Of("casino", PlaceType.None, MapIconType.Casino),
+                .. Marked(MapIconType.WaitingVehicle, "helicopter", "tank", "mech", "boat", "plane"),
+                .. Marked(MapIconType.Treadmill, "treadmill"),
+                .. TownGrowth.Town.Plan.All("pad").Select(pad => Mark(MapIconType.JumpPad, TownGrowth.Ground.PlaceFor(pad, 1.6f) ?? default)),
             ],
         });
+
+        // One mark for what stands together.
+        IEnumerable<MapPlace> Marked(MapIconType icon, params string[] kinds)
+        {
+            List<Vector3> known = [];
+            foreach (var (kind, place, _) in town.Spawns)
+            {
+                if (!kinds.Contains(kind) || known.Exists(one => Vector3.Distance(one, place) < Together)) continue;
+                known.Add(place);
+                yield return Mark(icon, place);
+            }
+        }
+
+        MapPlace Mark(MapIconType icon, Vector3 place) => new(PlaceType.None, icon, o.Add(icon.ToString()).At(place).Transform);
 
         IEnumerable<MapPlace> Of(string kind, PlaceType type, MapIconType icon) =>
             from place in town.Places

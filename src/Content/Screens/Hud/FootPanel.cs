@@ -66,7 +66,8 @@ internal static class FootPanel
         var offer = Row(12, Key(Controls.CapOf(InputType.Interact), Cap.Loud), Icon("car", 32, Colours.Cream).Out(out Pictogram sign), getIn, ride)
             .Pad(16, 0).Named("Interact").Plays(InputType.Interact).With(new Word { Sign = sign, GetIn = getIn, Ride = ride });
         view.interactButton = offer.Object.Need<Button>();
-        return Lessons.GettingIn(offer);
+        Lessons.GettingIn(getIn, offer);
+        return offer;
     }
 
     private sealed class Word : Behaviour

@@ -60,12 +60,18 @@ internal static class Lessons
 
     public static Element OnFoot(Element panel) => panel
         .With(Uses(Move, 1, InputType.VerticalMove))
-        .With(Uses(Fight, 0, InputType.Shoot))
-        .With(Uses(Shoot, 0.2f, InputType.Shoot))
+        .With(Uses(Fight, 0.4f, InputType.Shoot))
+        // He may still be beating when this comes, and would wipe it away unread.
+        .With(Uses(Shoot, 0.3f, InputType.Aim, InputType.Shoot))
         .With(new SimpleHintTutorialAgent { agentKey = Reload });
 
-    /// <summary>The offer to get in, which is only there beside a car.</summary>
-    public static Element GettingIn(Element offer) => offer.With(Uses(GetIn, 0, InputType.Interact));
+    /// <summary>The offer to get in. Its words are only there beside a car: a board is offered with others.</summary>
+    public static void GettingIn(Element words, Element offer)
+    {
+        var agent = Uses(GetIn, 0, InputType.Interact);
+        agent.area = offer;
+        words.With(agent);
+    }
 
     public static Element InCar(Element panel) => panel.With(Uses(Drive, 1, InputType.VerticalMove));
 

@@ -43,7 +43,7 @@ public sealed class AchievementManager : Behaviour, IAchievementManager, IPostRe
     {
         if (total < 0 || !achievementsByType.TryGetValue(type, out var achievement) || !achievement.SetRate(total)) return;
         preferenceManager.SaveValue(AchievementsKeysContainer.LevelKey + type, achievement.CurrentLevel);
-        eventController.RaiseEvent<AchievementUpgradeEvent>(new(achievement.Info.Icon));
+        eventController.RaiseEvent<AchievementUpgradeEvent>(new(achievement.Info.Icon, achievement.Info.achievementName));
     }
 
     /// <summary>Levels go by the sum of all things alone.</summary>

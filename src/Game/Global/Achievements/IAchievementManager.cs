@@ -26,4 +26,4 @@ public abstract class AchievementEvent : BaseEvent;
 /// <summary>An achievement has reached its next level.</summary>
 public sealed class AchievementUpgradeEvent : AchievementEvent;
 
-public readonly record struct AchievementEventParametrs(Icon? Icon);
+public readonly record struct AchievementEventParametrs(Icon? Icon, string TitleKey);

@@ -76,7 +76,7 @@ public sealed class MapUIController : BaseUIController, IMapUIController, IPostR
             ResetSelectedMark();
             if (isInMetro) mapView.TogleGotoMetroButton(false);
         }
-        if (id == -1 && !isHit) mapManager.SetUserMark(viewPortPosition);
+        if (id == -1) mapManager.SetUserMark(viewPortPosition);
         else if (type == UserMark) mapManager.RemoveUserMark();
     }
 

@@ -53,6 +53,7 @@ public sealed partial class ShopUIController
         }
         return chosen;
 
-        static bool IsEligible(ShopItemInfo item) => item.SpecialRequirements.Count == 0;
+        // What he could not buy yet would only tease him.
+        bool IsEligible(ShopItemInfo item) => item.SpecialRequirements.Count == 0 && item.LvlRequier <= Math.Max(storageManager.Lvl, 1);
     }
 }

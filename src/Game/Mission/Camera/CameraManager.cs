@@ -238,6 +238,7 @@ public sealed partial class CameraManager : Behaviour, ICameraManager, IAimAssis
         // A vehicle's camera looks past cars and people, and in a conversation only the face must stay free.
         GameCamera.Watched = currentBehaviour is VehicleCameraBehaviour ? null
             : currentBehaviour is DialogCameraBehaviour ? (FollowTarget.Position + new Vector3(0, 1.6f, 0), 0.2f) : (FollowTarget.Position + Vector3.UnitY, 1.1f);
+        GameCamera.LooksPastTrees = Vector3.Dot(FollowTarget.Position + Vector3.UnitY - GameCamera.Transform.Position, GameCamera.Transform.Forward);
         transparencyHandler.Process(Vector3.Distance(currentPosture.position, FollowTarget!.Position));
         roomForTheEye.Process(GameCamera.Transform.Position + GameCamera.Transform.Forward * GameCamera.Near, FollowTarget.Object, fadingLayers, deltaTime);
     }

@@ -20,7 +20,11 @@ public class ChallengeChangeEvent : ChallengeEvent;
 public class ChallengeFinishEvent : ChallengeEvent;
 
 /// <param name="InfoMessage">What is to be done, how much of it is left, and for how long.</param>
-public readonly record struct ChallengeInfo(string InfoMessage);
+public readonly record struct ChallengeInfo(string InfoMessage)
+{
+    /// <summary>What is asked for, without how far it is.</summary>
+    public string Deed => InfoMessage.Split(". ")[0];
+}
 
 public enum ChallengeStatus
 {

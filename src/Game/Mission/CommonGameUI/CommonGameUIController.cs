@@ -312,7 +312,7 @@ public sealed class CommonGameUIController : BaseUIController, ICommonGameUICont
     }
 
     private void OnAchievementUpgrade(AchievementEventParametrs parametrs) =>
-        CreateInGameLocalisationMessage(AchievementLevelKey, MessageType.Ammo, parametrs.Icon, 65);
+        CreateInGameMessage(string.Format(localizationManager.Translate(AchievementLevelKey), localizationManager.Translate(parametrs.TitleKey)), MessageType.Ammo, parametrs.Icon, 65);
 
     private void OnWeaponChangeForTip(InventoryEventParametrs parametrs)
     {

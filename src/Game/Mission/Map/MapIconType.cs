@@ -44,4 +44,7 @@ public enum MapIconType
     CasinoBlackJack = 181,
     CasinoPoker = 182,
     CasinoWheelOfFortune = 183,
+    WaitingVehicle = 190,
+    Treadmill = 191,
+    JumpPad = 192,
 }

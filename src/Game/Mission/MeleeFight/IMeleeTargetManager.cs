@@ -9,6 +9,9 @@ public interface IMeleeTargetManager : IBean
     /// <summary>Infinite when nobody has the id.</summary>
     float GetDistanceToTarget(int targetId, Vector3 position);
 
+    /// <summary>Fights the player. Others merely stand about.</summary>
+    bool IsOpponent(int id);
+
     /// <summary>Zero when nobody has the id.</summary>
     Vector3 GetTargetPosition(int id);
 }

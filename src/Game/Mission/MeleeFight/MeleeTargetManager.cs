@@ -30,6 +30,8 @@ public sealed class MeleeTargetManager : Behaviour, IMeleeTargetManager
             : float.PositiveInfinity;
     }
 
+    public bool IsOpponent(int id) => bossManager.IsContainsParentId(id) || npcManager.IsContainsParentId(id) && npcManager.IsFightingPlayer(id);
+
     public Vector3 GetTargetPosition(int id) =>
         (bossManager.GetTargetTransform(id) ?? pedestrianManager.GetTargetTransform(id) ?? npcManager.GetTargetTransform(id))?.Position ?? default;
 

@@ -6,12 +6,12 @@ namespace Ostrel.Zelkor.Mission;
 public sealed class PlayerFightController(IMeleeTargetManager meleeTargetManager, IUniversalDialer dialer, ISoundManager soundManager,
     IStatsManager statsManager) : HumanoidFightController(dialer, soundManager, useSwitchMeleeAnimation: true)
 {
-    private const float SelectTargetAngle = 30, MaxSourceDistance = 3;
+    private const float SelectTargetAngle = 30, OpponentAngle = 90, MaxSourceDistance = 3;
 
     /// <summary>How much more central a target must be to win over a nearer one, and how much nearer to win over a more central one.</summary>
     private const float DeltaAngle = 10, DistanceRatio = 0.75f;
 
-    private readonly List<int> targets = [], selectedTargets = [];
+    private readonly List<int> targets = [], opponents = [], selectedTargets = [];
     private readonly List<ISourceWithID> targetsInFrontPlayer = [];
     private float currentAimTime, weaponDelayTime;
     private Vector3 lookDirection = Vector3.UnitZ;
@@ -54,7 +54,12 @@ public sealed class PlayerFightController(IMeleeTargetManager meleeTargetManager
     protected override void SelectTarget()
     {
         meleeTargetManager.GetTargetsInRange(ControlledTransform.Position, MaxChaseDistance, targets);
-        if (!targets.Contains(CurrentTarget)) SelectTargetInAngle();
+        // In a fight nobody means those who merely stand between.
+        opponents.Clear();
+        foreach (var id in targets)
+            if (AngleTo(id) < OpponentAngle && meleeTargetManager.IsOpponent(id)) opponents.Add(id);
+        if (opponents.Count == 0 ? targets.Contains(CurrentTarget) : opponents.Contains(CurrentTarget)) return;
+        SelectTargetInAngle(opponents.Count > 0 ? opponents : targets);
     }
 
     protected override void TryOtherHit()
@@ -73,7 +78,7 @@ public sealed class PlayerFightController(IMeleeTargetManager meleeTargetManager
         }
     }
 
-    private void SelectTargetInAngle()
+    private void SelectTargetInAngle(List<int> targets)
     {
         CurrentTarget = -1;
         if (targets.Count == 0) return;

@@ -82,6 +82,9 @@ public interface INPCManager : IDynamicObjectHolder, IForcedRemove, INPCHolder, 
 
     bool IsPolicemanAfterPlayer(int idNPC);
 
+    /// <summary>Fights the player, or is about to.</summary>
+    bool IsFightingPlayer(int idNPC);
+
     void SetMapIconForNPC(int idNPC, MapIconType iconType);
     MapIconType GetMapIconTypeForNPC(int idNPC);
 

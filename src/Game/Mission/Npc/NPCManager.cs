@@ -184,6 +184,14 @@ public sealed partial class NPCManager : Behaviour, INPCManager, IModularEntityM
     public bool IsPolicemanAfterPlayer(int idNPC) =>
         Find(idNPC) is { Status.NPCInfo.Fraction: FractionType.Police } && GetBestTargetForNPC(idNPC).Fraction == FractionType.Player;
 
+    public bool IsFightingPlayer(int idNPC) => Find(idNPC) is { CurrentState: NPCState.Smart } container && container.BehaviourController.CurrentBehaviourType switch
+    {
+        NPCBehaviourType.ChaseAndAttackPlayer or NPCBehaviourType.ChaseAndAttackPlayerAndTeammate or NPCBehaviourType.ChaseAndDistanceAttackPlayerAndTeammate
+            or NPCBehaviourType.TransformerChaseAndAttackPlayer => true,
+        NPCBehaviourType.Running or NPCBehaviourType.QuestActor1 or NPCBehaviourType.Teammate or NPCBehaviourType.Dance or NPCBehaviourType.Frozen => false,
+        _ => GetBestTargetForNPC(idNPC) is { Transform: not null } target && target.ID == playerManager.GetPlayerID() && !IsBystander(idNPC),
+    };
+
     public void SetMapIconForNPC(int idNPC, MapIconType iconType)
     {
         if (Find(idNPC) is { } container) container.IconType = container.Controller.CurrentMapIcon = iconType;

@@ -19,6 +19,9 @@ public interface IQuestManager : IBean
 
     /// <summary>The running quest and what the player is to do now, in his language. False if nothing is asked of him.</summary>
     bool GetErrand(out string quest, out string errand);
+
+    /// <summary>Tells once which quest waits at its mark, in the player's language: the one that has just been lost, or else the next.</summary>
+    bool TakeWaitingQuest(out string quest, out bool isLost);
     bool StartQuestFromMap(int questMapId);
 
     /// <summary>Begins a quest at its start, whatever the story says. False if he cannot be taken there.</summary>
@@ -45,6 +48,9 @@ public interface IQuestManager : IBean
     /// <summary>How many target marks the screen may show.</summary>
     int GetMaximumAmountOfMarks();
     bool IsIDQuestVehicle(int id);
+
+    /// <summary>A robot car of the quest, in either shape.</summary>
+    bool IsIDQuestTransformer(int id);
     QuestWeaponInfo GetQuestInfo();
     bool IsCarAccelerationAllowed();
     void ChangeTeammateHP(float value, float maxValue);

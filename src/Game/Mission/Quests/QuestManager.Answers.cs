@@ -14,6 +14,7 @@ public sealed partial class QuestManager
     public int GetMaximumAmountOfMarks() => maximumNumberOfMarks;
     public List<Vector3> GetQuestVehicleWayPoints(int id) => questVehicleHelper.GetQuestVehicleWayPoints(id) ?? [];
     public bool IsIDQuestVehicle(int id) => questVehicleHelper.IsIDQuestVehicle(id);
+    public bool IsIDQuestTransformer(int id) => questTransformerHelper.GetQuestTransformerIds().Contains(id);
     public bool GetQuestTimer(out float timeLeft) => questTimerHelper.GetQuestTimer(out timeLeft);
     public bool IsCarAccelerationAllowed() => questPlayerHelper.IsCarAccelerationAllowed;
 
@@ -26,6 +27,16 @@ public sealed partial class QuestManager
         if (currentQuest?.ErrandKey is not { } key) return false;
         (quest, errand) = (localizationManager.Translate(currentQuest.TitleKey), localizationManager.Translate(key));
         return true;
+    }
+
+    public bool TakeWaitingQuest(out string quest, out bool isLost)
+    {
+        (quest, isLost) = ("", isWaitingQuestLost);
+        if (waitingQuest is null) return false;
+        foreach (var open in OpenQuests)
+            if (currentQuest is null && open.GetQuestId() == waitingQuest.GetQuestId()) quest = localizationManager.Translate(open.TitleKey);
+        waitingQuest = null;
+        return quest.Length > 0;
     }
 
     public Vector3 GetQuestActorPosition(int index) => actors[index].SpawmPosition;
@@ -48,6 +59,13 @@ public sealed partial class QuestManager
     }
 
     public void ReceiveEvent(TrafficManagerContainer fact) => questActionReceiver.VehicleWasDestroy(fact.VehicleID);
+
+    /// <summary>The story goes on in the same line if it can, or else in the first that is open.</summary>
+    private Quest? FindNext(Quest? last)
+    {
+        var line = last is null ? null : questLinesList.QuestLines.Find(line => line.ContainsQuest(last));
+        return OpenQuests.Where(open => !IsQuestFinished(open.GetQuestId())).OrderByDescending(open => line?.ContainsQuest(open) == true).FirstOrDefault();
+    }
 
     private QuestRewardMapInfo GetMapInfo(Quest quest)
     {

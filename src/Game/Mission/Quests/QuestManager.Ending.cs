@@ -25,6 +25,7 @@ public sealed partial class QuestManager
             currentQuest = null;
             questActionReceiver.SetQuest(null);
             startPoints.Show();
+            (waitingQuest, isWaitingQuestLost) = (isCompleted ? FindNext(quest) : quest, !isCompleted);
         }
     }
 

@@ -86,7 +86,10 @@ public sealed partial class QuestManager : Behaviour, IQuestManager, IPostResolv
 
     /// <summary>Broken off; it may begin again when the screen is no longer black.</summary>
     private Quest? copyCurrentQuest;
-    private bool questRestart, startPreparedQuest;
+
+    /// <summary>The player has not been told yet.</summary>
+    private Quest? waitingQuest;
+    private bool questRestart, startPreparedQuest, isWaitingQuestLost;
     private float restartTime;
 
     /// <summary>Where the player will be taken when he is ready.</summary>
@@ -139,6 +142,7 @@ public sealed partial class QuestManager : Behaviour, IQuestManager, IPostResolv
             IconForOffer = iconForOffer,
         };
         startPoints.Show();
+        waitingQuest = FindNext(last: null);
         activityOfferPanel.AddListener<AcceptOfferEvent>(AcceptOfferEventHandler, EventContextType.Scene);
     }
 

@@ -5,6 +5,9 @@ public interface IRewardManager : IBean
 {
     void ShowAndGiveReward(int rewardExp, IReadOnlyList<QuestReward> questRewards);
 
+    /// <summary>Pays for something done in the midst of a chase or a fight: the game goes on, and says what it is for.</summary>
+    void TellAndGiveReward(string deed, int rewardExp, IReadOnlyList<QuestReward> questRewards);
+
     /// <summary>Pays a finished activity.</summary>
     /// <param name="bestStars">Raised if this run was better.</param>
     void ShowAndGiveRewardContainer(IRewardContainer rewardContainer, int repeatCount, ref int bestStars, int score);

@@ -14,6 +14,9 @@ public sealed class RewardManager : Behaviour, IRewardManager, IPostResolved
 
     private const float MessageIconSize = 65;
 
+    /// <summary>Before what was done.</summary>
+    internal Icon? messageIcon;
+
     [Inject] private ICommonGameUIController commonGameUIController = null!;
     [Inject] private IDatabaseManager databaseManager = null!;
     [Inject] private IExpManager expManager = null!;
@@ -39,9 +42,18 @@ public sealed class RewardManager : Behaviour, IRewardManager, IPostResolved
             gameRewardView.Open(tiles);
             gameRewardUIController.SetRewardForDouble(questRewards);
         }
-        if (rewardExp < 1) return;
-        expManager.AddExperience(rewardExp);
-        commonGameUIController.CreateInGameMessage($"+{rewardExp} EXP", MessageType.Experience, null, MessageIconSize);
+        GiveExperience(rewardExp);
+    }
+
+    public void TellAndGiveReward(string deed, int rewardExp, IReadOnlyList<QuestReward> questRewards)
+    {
+        commonGameUIController.CreateInGameMessage(deed, MessageType.Undefined, messageIcon, MessageIconSize);
+        var tiles = new List<RewardItem>();
+        storageManager.GetUIRewardItems(questRewards, tiles);
+        GiveReward(questRewards);
+        foreach (var tile in tiles)
+            if (tile.Amount > 0) commonGameUIController.CreateInGameMessage($"+{tile.Amount:N0}", MessageType.Money, tile.Icon, MessageIconSize);
+        GiveExperience(rewardExp);
     }
 
     public void ShowAndGiveRewardContainer(IRewardContainer rewardContainer, int repeatCount, ref int bestStars, int score)
@@ -103,6 +115,13 @@ public sealed class RewardManager : Behaviour, IRewardManager, IPostResolved
 
     /// <summary>The game was left while stars were on the screen.</summary>
     protected override void OnStart() => PayUnpaid();
+
+    private void GiveExperience(int exp)
+    {
+        if (exp < 1) return;
+        expManager.AddExperience(exp);
+        commonGameUIController.CreateInGameMessage($"+{exp} EXP", MessageType.Experience, null, MessageIconSize);
+    }
 
     private void OnStarsSeen(GameStarsViewEventParametrs parametrs)
     {

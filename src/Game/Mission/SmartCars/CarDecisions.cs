@@ -99,7 +99,7 @@ public sealed class IsProvoked(float atDoor, float healthShare, float near) : Ca
 {
     public override bool GetDecision(CarBehaviourController controller)
     {
-        if (controller.SmartCarMng.QuestMng.HasQuest()) return true;
+        if (controller.SmartCarMng.QuestMng.IsIDQuestTransformer(controller.Car.Id)) return true;
         var distance = Vector3.Distance(controller.Car.Presenter.GetPosition(), controller.SmartCarMng.PlayerMng.GetPlayerPosition());
         return distance < (controller.Car.Status.HealthShare < healthShare ? near : atDoor);
     }

@@ -222,7 +222,7 @@ public sealed partial class SmartCarManager : VehicleOwner<CarContainer>, ISmart
     }
 
     private bool CanGo(CarContainer vehicle) =>
-        !questManager.IsIDQuestVehicle(vehicle.Id) && !deliveryManager.IsDeliveredVehicle(vehicle.Id)
+        !questManager.IsIDQuestVehicle(vehicle.Id) && !questManager.IsIDQuestTransformer(vehicle.Id) && !deliveryManager.IsDeliveredVehicle(vehicle.Id)
         && (!sectorManager.IsInActiveSector(vehicle.Presenter.GetPosition())
             || !transformerManager.IsTransformer(vehicle.Id) && !vehicle.Status.IsDead && !CarHaveNPC(vehicle));
 

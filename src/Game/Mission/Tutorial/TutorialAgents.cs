@@ -125,9 +125,14 @@ public sealed class InputTutorialAgent : BaseTutorialAgent
     /// <summary>In seconds.</summary>
     internal float trackTime = 1;
 
+    /// <summary>What the player looks at, if it is more than this.</summary>
+    internal Element? area;
+
     [Inject] private IInputManager inputManager = null!;
 
     private readonly List<InputTracker> trackers = [];
+
+    public override Element Area => area ?? base.Area;
 
     public override void ActivateAgent()
     {

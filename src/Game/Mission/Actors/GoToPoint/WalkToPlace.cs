@@ -83,7 +83,8 @@ internal sealed class WalkToPlace
         Error = wanted == default ? 0 : Maths.Angle(wanted, Body.Forward with { Y = 0 }) * Maths.Sign(Body.DirectionToLocal(wanted).X);
         if (Time.Now - avoidStartTime > AvoidTime) currentAvoidAngle = 0;
         Body.Rotation = Maths.Euler(0, Body.Euler.Y + Error * MathF.Min(1, Time.Delta * TurnSpeed), 0);
-        if (isOnMesh && !hasWay) return false;
+        // Others' long ways may be looked for first. Who already stands there need not know his own.
+        if (isOnMesh && !hasWay && HeldUpFor < PatienceNearby) return false;
         // Who has just missed the place would circle around it for ever.
         var hasPassed = distance < PassingDistance && (Maths.Angle(direction with { Y = 0 }, Body.Forward with { Y = 0 }) > 60 || Time.Now - lastProgress > PatienceNearby);
         return hasPassed || Remaining < StopDistance && distance < StopDistance + ReachFromMesh;
@@ -92,7 +93,8 @@ internal sealed class WalkToPlace
     /// <summary>The agent only plans: it stands where the player does.</summary>
     private void FindMesh()
     {
-        playerNavMeshAgent.Speed = 0;
+        // It would first look for the way from here to where he went the last time, which may be across the town.
+        (playerNavMeshAgent.Speed, playerNavMeshAgent.Destination) = (0, null);
         playerNavMeshAgent.IsEnabled = true;
         if (!playerNavMeshAgent.Warp(Body.Position)) playerNavMeshAgent.IsEnabled = false;
     }

@@ -21,9 +21,21 @@ public sealed class QuestTransformerHelper : Helper
         if (questTransformerIds.Remove(id) && forcedRemove) QuestReferences.TransformerManagerInstance.ForcedRemoveObjectById(id);
     }
 
-    public void RemoveAllTransformersFromQuest() => questTransformerIds.Clear();
+    public void RemoveAllTransformersFromQuest()
+    {
+        Hold(false);
+        questTransformerIds.Clear();
+    }
+
+    /// <summary>Who stands up anew is new to the city, too: it would let him go as soon as nobody looks.</summary>
+    public override void UpdateProcess() => Hold(true);
 
     public override void NpcKilledAction(int ownerID, int otherID, Vector3 pos, FractionType fraction) => questTransformerIds.Remove(ownerID);
     public override void VehicleWasDestroy(int vehicleID) => questTransformerIds.Remove(vehicleID);
     public override void ResetHelper() => RemoveAllTransformersFromQuest();
+
+    private void Hold(bool isNeeded)
+    {
+        foreach (var id in questTransformerIds) QuestReferences.NpcManagerInstance.SetNPCRemovableInactiveSector(id, !isNeeded);
+    }
 }
