@@ -60,6 +60,11 @@ internal static class CrowdRun
         else FillRoad();
         Measure();
         if (window is not null) MeasurePicture(window);
+        else if (!inFight)
+        {
+            Memory.Print(world);
+            Memory.PrintFalls(world, player.GetPlayerPosition());
+        }
         foreach (var (trouble, times) in troubles) Console.WriteLine($"{times} times: {trouble}");
         world.Close();
         Directory.Delete(folder, recursive: true);
@@ -107,10 +112,9 @@ internal static class CrowdRun
 
         void Measure()
         {
-            List<double> times = [];
+            List<double> times = new(Frames);
             var (people, cars) = Count();
-            var (start, before, began) = (CoreTime.Now(), GC.GetAllocatedBytesForCurrentThread(), CoreTime.Now());
-            var quiet = 0;
+            var (before, began, quiet) = (GC.GetAllocatedBytesForCurrentThread(), CoreTime.Now(), 0);
             for (var i = 0; i < Frames; i++)
             {
                 var (frame, bytes) = (CoreTime.Now(), GC.GetAllocatedBytesForCurrentThread());

@@ -24,11 +24,12 @@ internal static class PlayRun
         world.Run(20);
 
         Say("standing", Measure(world, 10, () => { }));
-        var (random, held, next) = (new RandomSource(3), new HashSet<Keys>(), 0f);
+        var (random, held, next, cleanUps) = (new RandomSource(3), new HashSet<Keys>(), 0f, new CleanUps());
         for (var minute = 0; minute < minutes; minute++)
         {
             Say($"minute {minute + 1}", Measure(world, 60, () =>
             {
+                cleanUps.Look();
                 if (Time.Now < next) return;
                 next = Time.Now + random.Range(0.2f, 1.5f);
                 var key = keys[random.Range(0, keys.Length)];
@@ -42,6 +43,7 @@ internal static class PlayRun
             }));
         }
 
+        Console.WriteLine(cleanUps);
         world.Costs = new CostBook();
         const int frames = 1500;
         for (var i = 0; i < frames; i++) world.Frame();

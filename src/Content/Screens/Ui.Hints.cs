@@ -104,7 +104,7 @@ internal sealed class Learnt : Behaviour, IBean
 /// </summary>
 internal sealed class BetweenCorners : Behaviour
 {
-    private const float Map = 352, Held = 482;
+    private const float Map = 352, Held = 570;
 
     private List<Learnt> reminders = [];
 

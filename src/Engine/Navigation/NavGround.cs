@@ -10,6 +10,10 @@ internal sealed class NavGround(NavMesh mesh)
     private readonly List<NavTile> kept = [];
     private readonly Dictionary<int, List<NavBlock>> standing = [];
     private readonly HashSet<int> outdated = [];
+
+    /// <summary>Those that were forgotten, for the next to be made in.</summary>
+    private readonly Stack<NavTile> spare = new();
+    private readonly NavDraft draft = new();
     private long questions;
 
     public NavMesh Mesh => mesh;
@@ -114,11 +118,17 @@ internal sealed class NavGround(NavMesh mesh)
         if (tiles[number] is not { } tile)
         {
             Made++;
-            kept.Add(tiles[number] = tile = mesh.MakeTile(number, standing.GetValueOrDefault(number)));
+            tile = spare.TryPop(out var old) ? old : new();
+            mesh.MakeTile(number, tile, draft, standing.GetValueOrDefault(number));
+            kept.Add(tiles[number] = tile);
         }
         tile.Asked = questions;
         return tile;
     }
 
-    private void Forget(int tile) => tiles[tile] = null;
+    private void Forget(int number)
+    {
+        if (tiles[number] is { } tile) spare.Push(tile);
+        tiles[number] = null;
+    }
 }

@@ -1,16 +1,17 @@
 namespace Ostrel.Engine;
 
 /// <summary>A convex outline, moved outward by a margin, to be drawn on a grid.</summary>
-internal readonly struct NavOutline
+internal readonly ref struct NavOutline
 {
-    private readonly Vector3[] sides;                       // x · X + z · Y ≤ Z
+    private readonly Span<Vector3> sides;                   // x · X + z · Y ≤ Z
     private readonly Vector2 min, max;
 
-    public NavOutline(Vector2[] points, float margin)
+    /// <param name="sides">Room for as many as there are points.</param>
+    public NavOutline(ReadOnlySpan<Vector2> points, float margin, Span<Vector3> sides)
     {
+        this.sides = sides;
         var middle = Vector2.Zero;
         foreach (var point in points) middle += point / points.Length;
-        sides = new Vector3[points.Length];
         (min, max) = (points[0], points[0]);
         for (var i = 0; i < points.Length; i++)
         {
@@ -23,25 +24,22 @@ internal readonly struct NavOutline
         max += new Vector2(margin);
     }
 
-    /// <summary>Calls for every cell of a tile whose middle lies inside, with its number and its place.</summary>
-    public void Fill(Vector2 corner, Action<int, Vector2> draw)
+    /// <summary>The rows of a tile's cells that it may reach.</summary>
+    public (int First, int End) RowsIn(Vector2 corner) =>
+        (Math.Max((int)((min.Y - corner.Y) / NavTile.Cell), 0), Math.Min((int)((max.Y - corner.Y) / NavTile.Cell) + 1, NavTile.Cells));
+
+    /// <summary>The cells of a row whose middle lies inside.</summary>
+    public (int First, int End) CellsIn(Vector2 corner, int row)
     {
-        const int Cells = NavTile.Cells;
         const float Cell = NavTile.Cell;
-        int z0 = Math.Max((int)((min.Y - corner.Y) / Cell), 0), z1 = Math.Min((int)((max.Y - corner.Y) / Cell) + 1, Cells);
-        for (var z = z0; z < z1; z++)
+        float at = corner.Y + (row + 0.5f) * Cell, low = min.X, high = max.X;
+        foreach (var side in sides)
         {
-            float at = corner.Y + (z + 0.5f) * Cell, low = min.X, high = max.X;
-            foreach (var side in sides)
-            {
-                var room = side.Z - side.Y * at;
-                if (side.X > 1e-6f) high = MathF.Min(high, room / side.X);
-                else if (side.X < -1e-6f) low = MathF.Max(low, room / side.X);
-                else if (room < 0) high = float.MinValue;
-            }
-            var x0 = Math.Max((int)MathF.Ceiling((low - corner.X) / Cell - 0.5f), 0);
-            var x1 = (int)MathF.Min(MathF.Floor((high - corner.X) / Cell - 0.5f), Cells - 1);
-            for (var x = x0; x <= x1; x++) draw(z * Cells + x, new(corner.X + (x + 0.5f) * Cell, at));
+            var room = side.Z - side.Y * at;
+            if (side.X > 1e-6f) high = MathF.Min(high, room / side.X);
+            else if (side.X < -1e-6f) low = MathF.Max(low, room / side.X);
+            else if (room < 0) high = float.MinValue;
         }
+        return (Math.Max((int)MathF.Ceiling((low - corner.X) / Cell - 0.5f), 0), (int)MathF.Min(MathF.Floor((high - corner.X) / Cell - 0.5f), NavTile.Cells - 1) + 1);
     }
 }

@@ -1,5 +1,4 @@
 using System.Buffers;
-using System.Runtime.InteropServices;
 
 namespace Ostrel.Engine;
 
@@ -36,8 +35,7 @@ internal struct NavNote
 }
 
 /// <summary>A square of ground, as the rooms that it consists of and the gaps between them.</summary>
-/// <param name="first">The number of its first room; all rooms of a place have different ones.</param>
-internal sealed class NavTile(int first, Vector2 corner)
+internal sealed class NavTile
 {
     public const int Cells = 128;
     public const int MostRooms = Cells * Cells;
@@ -46,18 +44,31 @@ internal sealed class NavTile(int first, Vector2 corner)
     /// <summary>Which room each cell belongs to, counted from 1. Bridges and the streets below them are on sheets of their own.</summary>
     private readonly List<ushort[]> sheets = [];
 
-    private readonly List<NavRoom> rooms = [];
-    private readonly List<NavGap> gaps = [];
-    private NavNote[]? notes;
+    // Those of an earlier life are used again if they are not much too large.
+    private NavRoom[] rooms = [];
+    private NavGap[] gaps = [];
+    private NavNote[] notes = [];
+    private int first, roomCount, gapCount;
+    private Vector2 corner;
 
     /// <summary>When somebody last asked about it, counted in questions.</summary>
     public long Asked { get; set; }
 
+    /// <summary>The number of its first room; all rooms of a place have different ones.</summary>
     public int First => first;
     public Vector2 Corner => corner;
-    public Span<NavRoom> Rooms => CollectionsMarshal.AsSpan(rooms);
-    public Span<NavGap> Gaps => CollectionsMarshal.AsSpan(gaps);
-    public NavNote[] Notes => notes ??= new NavNote[rooms.Count];
+    public Span<NavRoom> Rooms => rooms.AsSpan(0, roomCount);
+    public Span<NavGap> Gaps => gaps.AsSpan(0, gapCount);
+    public NavNote[] Notes => notes.Length >= roomCount ? notes : notes = new NavNote[roomCount];
+
+    /// <summary>Begins anew somewhere else, empty. Cars that park and drive off change the ground all the time.</summary>
+    public void Begin(int first, Vector2 corner)
+    {
+        (this.first, this.corner) = (first, corner);
+        foreach (var borders in sheets) GiveBack(borders);
+        sheets.Clear();
+        (roomCount, gapCount) = (0, 0);
+    }
 
     /// <summary>An empty grid. They are needed only while a tile is made.</summary>
     public static ushort[] BorrowSheet()
@@ -70,8 +81,9 @@ internal sealed class NavTile(int first, Vector2 corner)
     public static void GiveBack(ushort[] sheet) => ArrayPool<ushort>.Shared.Return(sheet);
 
     /// <summary>Makes rooms of equal cells, and of those that hardly differ in height.</summary>
-    public void Add(ushort[] grid, List<NavRoom> planes, float bend)
+    public void Add(ushort[] grid, NavDraft draft, float bend)
     {
+        var (planes, rooms) = (draft.Planes, draft.Rooms);
         var sheet = BorrowSheet();
         for (var z = 0; z < Cells; z++)
             for (var x = 0; x < Cells; x++)
@@ -112,19 +124,24 @@ internal sealed class NavTile(int first, Vector2 corner)
         }
     }
 
-    /// <summary>Finds the gaps between its rooms. Of the sheets only the borders are kept, for the tiles next to it.</summary>
-    public void Connect(float step)
+    /// <summary>Takes its rooms and finds the gaps between them. Of the sheets only the borders are kept, for the tiles next to it.</summary>
+    public void Connect(float step, NavDraft draft)
     {
-        for (var i = 0; i < rooms.Count; i++)
+        var gaps = draft.Gaps;
+        Keep(draft.Rooms, ref rooms, out roomCount);
+        if (notes.Length > 2 * roomCount) notes = [];
+        else Array.Clear(notes);
+        for (var i = 0; i < roomCount; i++)
         {
-            ref var room = ref Rooms[i];
+            ref var room = ref rooms[i];
             room.FirstGap = gaps.Count;
             for (var side = 0; side < 4; side++) FindGaps(room, side, this, step, gaps);
             room.GapCount = gaps.Count - room.FirstGap;
         }
+        Keep(gaps, ref this.gaps, out gapCount);
         for (var i = 0; i < sheets.Count; i++)
         {
-            var borders = new ushort[4 * Cells];
+            var borders = ArrayPool<ushort>.Shared.Rent(4 * Cells);
             for (var k = 0; k < Cells; k++)
                 (borders[k], borders[Cells + k], borders[2 * Cells + k], borders[3 * Cells + k]) =
                     (sheets[i][k * Cells], sheets[i][k * Cells + Cells - 1], sheets[i][k], sheets[i][(Cells - 1) * Cells + k]);
@@ -158,6 +175,14 @@ internal sealed class NavTile(int first, Vector2 corner)
             }
 
         ushort At(ushort[] sheet, int along) => other != this ? sheet[(side ^ 1) * Cells + along] : side < 2 ? sheet[along * Cells + line] : sheet[line * Cells + along];
+    }
+
+    private static void Keep<T>(List<T> found, ref T[] kept, out int count)
+    {
+        count = found.Count;
+        if (kept.Length < count || kept.Length > 2 * count) kept = new T[count];
+        found.CopyTo(kept);
+        found.Clear();
     }
 
     private static int CellOf(float way) => (int)MathF.Round(way / Cell);

@@ -139,7 +139,7 @@ public sealed class QuestTests(ITestOutputHelper output) : CityPlay
         var (quests, dialog) = (game.Ask<IQuestManager>(), game.Ask<IDialogView>());
         game.Tap(Keys.Escape);
         game.Run(0.5f);
-        quests.PlayNow("Main/1");
+        quests.PlayNow("Tutorial/TutorialQuest");
         game.Run(0.5f);
         Assert.False(dialog.IsActive());
         game.Tap(Keys.Escape);
@@ -148,6 +148,8 @@ public sealed class QuestTests(ITestOutputHelper output) : CityPlay
         quests.FailCurrentQuest();
         game.Run(0.5f);
         Assert.Equal((1, false, true), (Time.Scale, dialog.IsActive(), game.Ask<IDefaultView>().IsActive()));
+        var errand = game.World.Scenes.Find<ErrandPanel>()!;
+        Assert.Equal(("One Ticket Out", "Lost for now. It waits at its mark."), (errand.questText.Value, errand.errandText.Value));
         Assert.Empty(game.Problems);
     }
 

@@ -22,7 +22,7 @@ public sealed class ShootingYard : Yard
     private DefaultView onFoot = null!;
     private CommonGameView hud = null!;
     private Text score = null!;
-    private readonly HashSet<int> lasting = [];
+    private readonly HashSet<int> lasting = [], attackers = [];
     private int shots, sounds, blasts;
 
     public static TheoryData<string> Guns => [.. guns];
@@ -34,6 +34,7 @@ public sealed class ShootingYard : Yard
         AddFloor(scene, 0x8FA06A);
         scene.AddBeans("World", new PoolManager(), new RuntimeGeneratorID { Id = 1000 }, new UniversalDialer(), new SkinnedMeshCombiner(), new ShortMemory(), new VFXManager { effects = Effects.All() });
         StandIn.Of<ISoundManager>(("Play", Hear), ("Stop", call => lasting.Remove((int)call[0]!)));
+        StandIn.Of<INPCManager>(("GetPresenters", Stand), ("IsContainsParentId", IsAttacker), ("IsFightingPlayer", IsAttacker), ("GetTargetTransform", call => targets[(int)call[0]!].Transform));
         StandIn.Of<IExplosionManager>(("InitExplosion", call => blasts++));
         records = Databases.Filled;
         var belongings = scene.AddBeans("Belongings", records, new SlotsManager(), new StorageManager(), new StatsManager(), new InventoryManager
@@ -79,6 +80,25 @@ public sealed class ShootingYard : Yard
         AimAt(new(1.5f, 1.62f, distance));
         Pull(0.06f);
         Assert.Equal(1, targets[target].HeadHits);
+    }
+
+    [Theory]
+    [InlineData(-0.6f, 0.8f)]
+    [InlineData(0.5f, 0.8f)]
+    [InlineData(0, 1.5f)]
+    public void Who_attacks_at_arms_length_is_shot_though_the_crosshair_lies_beyond_him(float x, float z)
+    {
+        var (attacker, far) = (targets.Place(new(x, 0, z)), targets.Place(new(1.5f, 0, 10)));
+        Take("Weapon/Pistol/P20", 50);
+        AimAt(new(1.5f, 1.1f, 10));
+        attackers.Add(attacker);
+        Pull(0.06f);
+        Assert.Equal((1, 0), (targets[attacker].Hits, targets[far].Hits));
+        // Unless he means another of them.
+        attackers.Add(far);
+        Run(0.8f);
+        Pull(0.06f);
+        Assert.Equal(1, targets[far].Hits);
     }
 
     [Theory]
@@ -195,6 +215,15 @@ public sealed class ShootingYard : Yard
         foreach (var (x, z) in ((float, float)[])[(-3, 10), (0.5f, 30), (4, 60)]) targets.Place(new(x, 0, z));
         foreach (var gun in guns) Own(gun, 999);
     }
+
+    private object? Stand(object?[] call)
+    {
+        var all = (Dictionary<int, IBaseNPCPresenter>)call[0]!;
+        foreach (var id in attackers) all[id] = StandIn.Of<IBaseNPCPresenter>(("GetTransform", _ => targets[id].Transform));
+        return null;
+    }
+
+    private object IsAttacker(object?[] call) => attackers.Contains((int)call[0]!);
 
     private void Own(string name, int rounds)
     {

@@ -53,9 +53,13 @@ internal static class MapPage
         List<SortButton> buttons = [];
         var list = Column(4,
             Filter("quest", "Quests", "1", IconSortButtonType.AllQuests), Filter("home", "Houses", "2", IconSortButtonType.BoughtProperty),
-            Filter("pin", "Places", "3", IconSortButtonType.AllMap), Filter("train", "Metro", "4", IconSortButtonType.MetroStations)).Pad(12).On(Colours.Sheet, Space.PanelCorner).Width(290);
+            Filter("pin", "Places", "3", IconSortButtonType.AllMap), Filter("train", "Metro", "4", IconSortButtonType.MetroStations),
+            Gap(8), Sign("casino", "Casino"), Sign("steering", "Vehicles"), Sign("leap", "Jump pads"), Sign("runner", "Treadmills")).Pad(12).On(Colours.Sheet, Space.PanelCorner).Width(290);
         view.sortButtons = [.. buttons];
         return list.Out(out view.rightToolbar);
+
+        // What the map always shows.
+        static Element Sign(string icon, string name) => Row(16, Icon(icon, 24, Colours.Quiet), Note(name)).Pad(16, 0).Height(36);
 
         Element Filter(string icon, string name, string key, IconSortButtonType type)
         {

@@ -31,8 +31,9 @@ public abstract class BaseFlock : Behaviour, IFlock
     public virtual void Spawn(FlockSpawn spawnPlace)
     {
         (currentAnchorIndex, flockSpawn, spawnPlace.Occupied) = (0, spawnPlace, true);
-        foreach (var place in spawnPlace.SpawnPositions)
+        for (var i = 0; i < spawnPlace.SpawnPositions.Count; i++)
         {
+            var place = spawnPlace.SpawnPositions[i];
             controlledParticleSystem.Emit(place.Position, Vector3.Zero, float.PositiveInfinity);
             ref var member = ref controlledParticleSystem.Particles[^1];
             (member.Turn, member.Size) = (place.Euler, startSize.Random());

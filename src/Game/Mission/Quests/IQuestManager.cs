@@ -20,8 +20,8 @@ public interface IQuestManager : IBean
     /// <summary>The running quest and what the player is to do now, in his language. False if nothing is asked of him.</summary>
     bool GetErrand(out string quest, out string errand);
 
-    /// <summary>Tells once which quest has just been lost and can be begun again at its mark, in the player's language.</summary>
-    bool TakeLostQuest(out string quest);
+    /// <summary>Tells once which quest waits at its mark, in the player's language: the one that has just been lost, or else the next.</summary>
+    bool TakeWaitingQuest(out string quest, out bool isLost);
     bool StartQuestFromMap(int questMapId);
 
     /// <summary>Begins a quest at its start, whatever the story says. False if he cannot be taken there.</summary>

@@ -29,13 +29,13 @@ public sealed partial class QuestManager
         return true;
     }
 
-    public bool TakeLostQuest(out string quest)
+    public bool TakeWaitingQuest(out string quest, out bool isLost)
     {
-        quest = "";
-        if (lostQuest is null) return false;
+        (quest, isLost) = ("", isWaitingQuestLost);
+        if (waitingQuest is null) return false;
         foreach (var open in OpenQuests)
-            if (currentQuest is null && open.GetQuestId() == lostQuest.GetQuestId()) quest = localizationManager.Translate(open.TitleKey);
-        lostQuest = null;
+            if (currentQuest is null && open.GetQuestId() == waitingQuest.GetQuestId()) quest = localizationManager.Translate(open.TitleKey);
+        waitingQuest = null;
         return quest.Length > 0;
     }
 
@@ -59,6 +59,13 @@ public sealed partial class QuestManager
     }
 
     public void ReceiveEvent(TrafficManagerContainer fact) => questActionReceiver.VehicleWasDestroy(fact.VehicleID);
+
+    /// <summary>The story goes on in the same line if it can, or else in the first that is open.</summary>
+    private Quest? FindNext(Quest? last)
+    {
+        var line = last is null ? null : questLinesList.QuestLines.Find(line => line.ContainsQuest(last));
+        return OpenQuests.Where(open => !IsQuestFinished(open.GetQuestId())).OrderByDescending(open => line?.ContainsQuest(open) == true).FirstOrDefault();
+    }
 
     private QuestRewardMapInfo GetMapInfo(Quest quest)
     {

@@ -14,7 +14,6 @@ public sealed partial class QuestManager
             if (isCompleted) Complete(quest);
             else
             {
-                lostQuest = quest;
                 commonGameUIController.CreateInGameMessage(localizationManager.Translate(QuestFailKey), MessageType.QuestFailed, null, MessageIconSize);
                 questReferencesContainer.SoundManager.Play(SoundType.QuestFail, 0);
             }
@@ -26,6 +25,7 @@ public sealed partial class QuestManager
             currentQuest = null;
             questActionReceiver.SetQuest(null);
             startPoints.Show();
+            (waitingQuest, isWaitingQuestLost) = (isCompleted ? FindNext(quest) : quest, !isCompleted);
         }
     }
 

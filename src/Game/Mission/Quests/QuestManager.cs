@@ -85,8 +85,11 @@ public sealed partial class QuestManager : Behaviour, IQuestManager, IPostResolv
     private Quest? currentQuest, preparedQuest;
 
     /// <summary>Broken off; it may begin again when the screen is no longer black.</summary>
-    private Quest? copyCurrentQuest, lostQuest;
-    private bool questRestart, startPreparedQuest;
+    private Quest? copyCurrentQuest;
+
+    /// <summary>The player has not been told yet.</summary>
+    private Quest? waitingQuest;
+    private bool questRestart, startPreparedQuest, isWaitingQuestLost;
     private float restartTime;
 
     /// <summary>Where the player will be taken when he is ready.</summary>
@@ -139,6 +142,7 @@ public sealed partial class QuestManager : Behaviour, IQuestManager, IPostResolv
             IconForOffer = iconForOffer,
         };
         startPoints.Show();
+        waitingQuest = FindNext(last: null);
         activityOfferPanel.AddListener<AcceptOfferEvent>(AcceptOfferEventHandler, EventContextType.Scene);
     }
 

@@ -10,6 +10,7 @@ public sealed class StreetIntersectionManager : Behaviour, IStreetIntersectionMa
     [Inject] private ISectorManager sectorManager = null!;
 
     private readonly List<int> fillListForSectors = [];
+    private readonly List<StreetIntersection> active = [];
     private readonly Dictionary<int, List<StreetIntersection>> objectsBySectors = [];
     private bool objectsLoaded;
     private float nexTime = float.MinValue;
@@ -47,11 +48,12 @@ public sealed class StreetIntersectionManager : Behaviour, IStreetIntersectionMa
         nexTime = Time.Now + changeLineInterval;
     }
 
-    private IEnumerable<StreetIntersection> Active()
+    private List<StreetIntersection> Active()
     {
+        active.Clear();
         sectorManager.GetActiveSectors(fillListForSectors);
         foreach (var sector in fillListForSectors)
-            if (objectsBySectors.TryGetValue(sector, out var list))
-                foreach (var intersection in list) yield return intersection;
+            if (objectsBySectors.TryGetValue(sector, out var list)) active.AddRange(list);
+        return active;
     }
 }

@@ -5,6 +5,11 @@ public abstract partial class WeaponTypeControl
 {
     private const float PlayerShootHitBfRadius = 2;
 
+    /// <summary>Who attacks from so near fills the view, and the crosshair lies beyond him.</summary>
+    private const float ArmsLength = 1.7f;
+
+    private const float Chest = 1.15f;
+
     private protected readonly List<ShotResult> ResultsCache = [];
     private protected readonly ShotTracerVFXParameters TracerParameter = new();
     private protected readonly ParentedVFXParameters MuzzleFireVFXParameter = new();
@@ -18,9 +23,12 @@ public abstract partial class WeaponTypeControl
     [Inject] private IBattlefieldManager battlefieldManager = null!;
     [Inject] private IUniversalDialer universalDialer = null!;
     [Inject] private IShootParametrs shootParametrs = null!;
+    [Inject] private IMeleeTargetManager meleeTargetManager = null!;
     [Inject] private protected IGameStatisticsManager GameStatisticsManager = null!;
 
-    /// <summary>From the muzzle to what the crosshair shows.</summary>
+    private readonly List<int> nearby = [];
+
+    /// <summary>From the muzzle to what the crosshair shows, or to who has got hold of the player.</summary>
     private protected Vector3 GetCameraUseDirection(Transform muzzle)
     {
         var (from, direction) = cameraManager.GetShootRay();
@@ -28,8 +36,35 @@ public abstract partial class WeaponTypeControl
         var target = from + direction * ShotUtils.MaxRayLength;
         // What stands between the camera and the muzzle is not meant.
         if (Physics.Ray(from, direction, ShotUtils.MaxRayLength, out var hit, config.GetShootLayerMask())
-            && Vector3.Distance(from, hit.Point) >= Vector3.Distance(from, muzzle.Position)) target = hit.Point;
+            && Vector3.Distance(from, hit.Point) >= Vector3.Distance(from, muzzle.Position))
+        {
+            target = hit.Point;
+            if (hit.Root.Get<IWithID>() is { } aimed && meleeTargetManager.IsOpponent(aimed.ID)) return GetModificator().ClampDirection(muzzle, Maths.Normalise(target - muzzle.Position));
+        }
+        if (GetModificator() is DefaultWeaponModificator && FindAttacker(direction) is { } chest)
+        {
+            // The muzzle may be past him already; shots begin behind it.
+            var way = chest - muzzle.Position;
+            return Maths.Normalise(Vector3.Dot(way, direction) < 0 ? -way : way);
+        }
         return GetModificator().ClampDirection(muzzle, Maths.Normalise(target - muzzle.Position));
+    }
+
+    /// <summary>The chest of the nearest one at arm's length before the player.</summary>
+    private Vector3? FindAttacker(Vector3 direction)
+    {
+        var (player, ahead) = (PlayerManager.GetCurrentPlayerPresenter().GetTransform().Position, Maths.Normalise(direction with { Y = 0 }));
+        var (nearest, chest) = (ArmsLength, (Vector3?)null);
+        meleeTargetManager.GetTargetsInRange(player, ArmsLength, nearby);
+        foreach (var id in nearby)
+        {
+            if (!meleeTargetManager.IsOpponent(id)) continue;
+            var place = meleeTargetManager.GetTargetPosition(id);
+            var way = (place - player) with { Y = 0 };
+            if (way.Length() >= nearest || Vector3.Dot(Maths.Normalise(way), ahead) < 0.35f) continue;
+            (nearest, chest) = (way.Length(), place + Vector3.UnitY * Chest);
+        }
+        return chest;
     }
 
     /// <summary>Tells police and passers-by.</summary>
