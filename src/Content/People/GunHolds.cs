@@ -105,7 +105,7 @@ internal sealed class GunHold
     /// <summary>Degrees that it points down from where the fingers point. What one strikes with stands up from the fist.</summary>
     public static float TiltOf(string model) => model switch
     {
-        "bat" or "katana" or "hammer" => -58,
+        "katana" or "hammer" or "baguette" or "cane" or "hockey stick" or "machete" or "pickaxe" => -58,
         "knife" or "selfie stick" => -40,
         _ => 0,
     };

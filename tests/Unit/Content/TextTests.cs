@@ -28,8 +28,7 @@ public sealed class TextTests
             .. Sheet.Read("Properties").SelectMany(row => new[] { row["id"], row["id"] + "/About" }),
         ];
         foreach (var key in authored) texts.Translate(key);
-        // Numbers and signs between keys are no keys.
-        Assert.Equal("", string.Join("\n", texts.UnusedKeys.Where(key => key.Any(char.IsLetter))));
+        Assert.Equal("", string.Join("\n", Missing(texts)));
 
         var known = new Dictionary<string, string>();
         var files = new LocalizationFileManager(GameTexts.Find);
@@ -63,6 +62,13 @@ public sealed class TextTests
         }
 
         static string PlacesIn(string text) => string.Concat(Enumerable.Range(0, 4).Where(place => text.Contains($"{{{place}}}")));
+    }
+
+    /// <summary>What was to be said and has no words. Numbers and signs between keys are no keys, and the story's are English already.</summary>
+    internal static IEnumerable<string> Missing(LocalizationManager texts)
+    {
+        var german = GameTexts.Find($"{LanguageType.De}LocalizationFile")!;
+        return texts.UnusedKeys.Where(key => key.Any(char.IsLetter) && !german.Contains($"\n{key};"));
     }
 
     private static IEnumerable<string> TextsOf(IInfo info)

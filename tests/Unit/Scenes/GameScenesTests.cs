@@ -32,7 +32,7 @@ public sealed class GameScenesTests
         Assert.Equal(SceneNames.PortMarisol, test.World.Scenes.Active.Name);
         Assert.False(Of<ILoadingView>().IsActive());
         Assert.Equal(1, Time.Scale);
-        Assert.Empty(((LocalizationManager)Of<ILocalizationManager>()).UnusedKeys);
+        Assert.Empty(TextTests.Missing((LocalizationManager)Of<ILocalizationManager>()));
     }
 
     [Fact]
