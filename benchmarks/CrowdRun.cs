@@ -7,14 +7,15 @@ namespace Ostrel.Zelkor.Benchmarks;
 
 /// <summary>
 /// The busiest street with everybody in it, as richly as the game can: <c>dotnet run -c Release -- crowd</c>. With "window" behind it
-/// the picture is drawn too, and compared to the same picture in which nobody moves. With "fight" somebody shoots there without
-/// end: whoever drives by flees, on real wheels and into the others.
+/// the picture is drawn too, and compared to the same picture in which nobody moves. With "fight" somebody shoots on a
+/// square without end: whoever drives by flees, on real wheels and into the others. With "knot" twenty people wait there in one
+/// place, as they do when such cars block their way.
 /// </summary>
 internal static class CrowdRun
 {
     private static readonly string[] models = ["Vehicle/Car/Brisko", "Vehicle/Car/Van", "Vehicle/Car/SportCar2"];
 
-    private const int Cars = 42, Ultra = 3, Frames = 600, Pictures = 25, FightFrames = 3000, ShotEvery = 25, FillEvery = 250;
+    private const int Cars = 42, Ultra = 3, Frames = 600, Pictures = 25, FightFrames = 3000, ShotEvery = 25, FillEvery = 250, Waiting = 20;
 
     /// <summary>Metres from which people flee.</summary>
     private const float AlarmRange = 60;
@@ -27,7 +28,7 @@ internal static class CrowdRun
     /// <summary>Where a fight leaves cars no way out.</summary>
     private static readonly Vector3 square = new(-414, 0, 326);
 
-    public static void Print(bool inWindow, bool inFight)
+    public static void Print(bool inWindow, bool inFight, bool inKnot)
     {
         var folder = Directory.CreateTempSubdirectory().FullName;
         var folders = new UserFolders("Zelkor", folder);
@@ -44,10 +45,11 @@ internal static class CrowdRun
         while (world.Scenes.Find(SceneNames.PortMarisol) is not { IsLoaded: true }) world.Frame();
         foreach (var metric in world.Scenes.FindAll<FPSMetricManager>()) metric.IsEnabled = false;
         GlobalContext.Instance.GetBean<IQualityManager>().SetConfig(Ultra);
+        Dictionary<int, IBaseNPCPresenter> waiting = [];
         var player = SceneContext.Instance.GetBean<IPlayerManager>();
         player.FreezeHp(true);
 
-        var busiest = inFight ? square : streets.MaxBy(street =>
+        var busiest = inFight || inKnot ? square : streets.MaxBy(street =>
         {
             Go(street, 25);
             var (people, cars) = Count();
@@ -80,9 +82,24 @@ internal static class CrowdRun
         {
             if (inFight && world.Clock.Frame % ShotEvery == 0)
                 SceneContext.Instance.GetBean<IBattlefieldManager>().RegisterSource(player.GetPlayerID(), BfSourceType.PlayerShoot, player.GetPlayerPosition(), AlarmRange);
+            if (inKnot) Knot();
             // Whoever flees makes room for others.
             if (inFight && world.Clock.Frame % FillEvery == 0) FillRoad();
             world.Frame();
+        }
+
+        // They tread from one foot to the other.
+        void Knot()
+        {
+            waiting.Clear();
+            ((PedestrianManager)SceneContext.Instance.GetBean<IPedestrianManager>()).GetPresenters(waiting);
+            var i = 0;
+            foreach (var one in waiting.Values)
+            {
+                if (i == Waiting) return;
+                one.GetTransform().Position = square + new Vector3(i % 5 * 0.12f - 3, 0.15f, i / 5 * 0.12f - 4 + MathF.Sin(Time.Now * 5) * 0.1f);
+                i++;
+            }
         }
 
         // More than the traffic would bring by itself, each with somebody at the wheel.

@@ -31,6 +31,22 @@ public sealed class TrafficTests : CityPlay
         Assert.Empty(game.Problems);
     }
 
+    /// <summary>The player has gone on by foot. Without help all the town would queue behind it.</summary>
+    [Fact]
+    public void A_car_that_was_left_in_the_road_is_out_of_the_way_soon()
+    {
+        var (traffic, lanes) = ((TrafficManager)game.Ask<ITrafficManager>(), TownGrowth.Town.Networks.Lanes);
+        var road = lanes[TownGrowth.Town.Networks.NearestLane(new(-230, 0, 150))];
+        var along = Maths.LookRotation(lanes[road.Links[0]].Place - road.Place);
+        player.TeleportPlayer(road.Place + Vector3.Transform(new(5, 0.3f, -20), along), along, true);
+        game.Run(3);
+        game.ClearGround(road.Place, 9);
+        var left = VehicleStatus.Create(game.Ask<IDatabaseManager>().GetInfo<VehicleInfo>("Vehicle/Car/Brisko"), game.Ask<IRuntimeGeneratorID>().GetUniqueID(), road.Place + Vector3.UnitY * 0.1f, along, default);
+        traffic.AddVehicleControl(left);
+        game.Until(() => !traffic.IsContainsParentId(left.VehicleID), within: 120, "Clearing the road");
+        Assert.Empty(game.Problems);
+    }
+
     [Theory]
     [InlineData(20, false)]
     [InlineData(900, true)]

@@ -25,6 +25,7 @@ file sealed class Traffic : IShare
             checkCollisionLayer = GameLayers.Vehicles | GameLayers.Player | GameLayers.People | GameLayers.Ragdolls | GameLayers.CarBarriers,
             barrierLayer = GameLayers.CarBarriers,
             sightLayer = GameLayers.City,
+            peopleLayer = GameLayers.People,
             distanceUpdateCarFakePhysics = 30,
             maxNpcInCar = new(1, 3),
             preferenceForNear = 2,

@@ -6,13 +6,17 @@ internal sealed class PanelsInTheWay(params Element[] panels) : Behaviour
     /// <summary>So high the keys reach, and so far a mark stays away from everything.</summary>
     private const float Keys = 100, Gap = 10;
 
+    private Element[]? all;
+
     /// <summary>How far up a mark has to move from its place to be read, in units of the canvas.</summary>
     public float Lift(Element place)
     {
         var unit = place.Transform.Scale.X;
         var (min, max) = place.Pixels;
         var up = MathF.Max(0, (Keys + Gap) * unit - min.Y);
-        foreach (var panel in panels)
+        // Radio and guns belong to the vehicles' own panels, which lie beside this one.
+        all ??= [.. panels, .. Object.Parent!.FindAll<DrivingView>(inactive: true).Select(static view => view.radioPanel.Object.Parent!.Need<Element>())];
+        foreach (var panel in all)
         {
             if (!panel.Object.IsActiveInHierarchy || panel.Size.Y < 1) continue;
             var (from, to) = panel.Pixels;

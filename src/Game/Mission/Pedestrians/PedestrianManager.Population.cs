@@ -264,6 +264,11 @@ public sealed partial class PedestrianManager
     {
         if (Time.Now <= putInCarTimer || managedPedestrians.Count == 0 || npcManager.IsMaxActiveNpcReached) return;
         putInCarTimer = Time.Now + FindCarForSitInterval;
+        if (trafficManager.FindCarInTheWay() is >= 0 and var left && trafficManager.GetVehiclePositionAndRotation(left, out var road, out _) && FindHelper(road) is { } helper)
+        {
+            if (HandOver(helper.Status.NPCID, keepPose: false)) npcManager.PutNpcInCar(helper.Status.NPCID, left);
+            return;
+        }
         var driver = Chance.Pick(managedPedestrians);
         if (Chance.Next() > ChanceToPutInCar || driver.IsGuard) return;
         foreach (var car in trafficManager.GetParkedCarsForBoarding(driver.Info.GetName()))
@@ -273,5 +278,14 @@ public sealed partial class PedestrianManager
             if (HandOver(id, keepPose: false)) npcManager.PutNpcInCar(id, car);
             return;
         }
+    }
+
+    /// <summary>Who is near enough to drive a car out of everybody's way.</summary>
+    private PedestrianContainer? FindHelper(Vector3 car)
+    {
+        var (best, nearest) = ((PedestrianContainer?)null, MaxDistanceToCar * 2);
+        foreach (var pedestrian in managedPedestrians)
+            if (!pedestrian.IsGuard && Vector3.Distance(pedestrian.GetInstancePosition(), car) is var distance && distance < nearest) (best, nearest) = (pedestrian, distance);
+        return best;
     }
 }

@@ -30,6 +30,9 @@ public interface ITrafficManager : IVehicleManager, IPolicemanHolder, IMovingObj
     /// <summary>Parked cars that somebody of this type may get into, by runtime id.</summary>
     List<int> GetParkedCarsForBoarding(string npcName);
 
+    /// <summary>A car without a driver for which others have been waiting in the road; -1 if there is none.</summary>
+    int FindCarInTheWay();
+
     /// <summary>Somebody walks to the car. Tells how he sits in it.</summary>
     void PrepareCarForBoarding(int carID, string npcName, out AnimatorController? animator);
 

@@ -3,6 +3,9 @@ namespace Ostrel.Zelkor.Mission;
 /// <summary>People of the city take parked cars.</summary>
 public sealed partial class TrafficManager
 {
+    /// <summary>Seconds that drivers wait for whoever or whatever was left in the road, and metres from which on the player needs it no more.</summary>
+    private const float Forbearance = 10, LeftBehind = 15;
+
     /// <summary>Who may drive what.</summary>
     private readonly Dictionary<string, List<string>> carsForNPC = [];
 
@@ -15,6 +18,17 @@ public sealed partial class TrafficManager
                 && carsForNPC.TryGetValue(car.Info.GetName(), out var names) && names.Contains(npcName))
                 cars.Add(car.Id);
         return cars;
+    }
+
+    public int FindCarInTheWay()
+    {
+        foreach (var waiting in Held)
+        {
+            if (waiting.Parking || waiting.HeldUp < Forbearance || waiting.CurrentState != TrafficCar.State.Simple) continue;
+            foreach (var car in Held)
+                if (car is { Parking: true, PreparedForBoarding: false } && waiting.Transform.ToLocal(car.Transform.Position) is { Z: > 0 and < 9, X: > -1.4f and < 1.4f } && IsLeft(car)) return car.Id;
+        }
+        return -1;
     }
 
     public void PrepareCarForBoarding(int carID, string npcName, out AnimatorController? animator)
@@ -62,6 +76,9 @@ public sealed partial class TrafficManager
         smartCarManager.AddVehicleControl(RemoveVehicleControl(carID)!);
         smartCarManager.SetCarBehaviour(carID, CarBehaviourType.ReturnToTraffic);
     }
+
+    private bool IsLeft(TrafficCar car) => Vector3.Distance(car.Transform.Position, playerManager.GetPlayerPosition()) > LeftBehind
+        && !questManager.IsIDQuestVehicle(car.Id) && !deliveryManager.IsDeliveredVehicle(car.Id);
 
     /// <summary>Whoever wanted the car gives up, and the player may have it again.</summary>
     private void AbortBoarding(TrafficCar car)

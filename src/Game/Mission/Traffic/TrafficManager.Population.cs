@@ -71,6 +71,7 @@ public sealed partial class TrafficManager
                 RemoveOldCar();
                 if (AreStreetsClosed) ClearStreets();
                 RemoveFledCar();
+                TowAway();
                 DamageExcessParkingCars();
                 (currentState, nextState, transitionTime) = (TrafficCarManagerState.TimedTransition, TrafficCarManagerState.ReadSectors, PauseBetweenRuns);
                 break;
@@ -302,6 +303,12 @@ public sealed partial class TrafficManager
             smartCarManager.ForcedRemoveObjectByID(id);
             return;
         }
+    }
+
+    /// <summary>What was left in the road is gone before all the town queues behind it, if nobody sees it go.</summary>
+    private void TowAway()
+    {
+        if (Find(FindCarInTheWay()) is { } car && IsUnnoticed(car, Vector3.Distance(car.Transform.Position, playerManager.GetPlayerPosition()))) Discard(car.Id);
     }
 
     /// <summary>Where all cars are that may be, the farthest one makes room for one that the player will meet. If he sees few, those behind the houses go, too.</summary>

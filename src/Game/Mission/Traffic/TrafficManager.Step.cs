@@ -14,6 +14,8 @@ public sealed partial class TrafficManager
     /// <summary>Seconds without moving that every driver takes calmly.</summary>
     private const float Patience = 3;
 
+    private readonly Collider[] before = new Collider[16];
+
     /// <summary>Swaps what shows the car. Pose, doors and people go along.</summary>
     internal void ConvertCarTo(State state, TrafficCar car)
     {
@@ -148,6 +150,28 @@ public sealed partial class TrafficManager
         if (car.HeldUp < Patience) car.NextHonk = Chance.Range(Patience, 3 * Patience);
         if (car.HeldUp < car.NextHonk) return;
         car.NextHonk = car.HeldUp + Chance.Range(2, 9) / (1 + car.HeldUp / 20);
-        if (horn(car.Info) is { } sound && !driver.IsAtRed(car)) soundManager.Play(sound, car.Transform, 0);
+        if (driver.IsAtRed(car)) return;
+        if (horn(car.Info) is { } sound) soundManager.Play(sound, car.Transform, 0);
+        // Whoever stands in the road for long waits for the cars to move, and they for him. The horn makes him leap.
+        if (car.HeldUp < Forbearance) return;
+        var (simple, info) = ((ISimpleCarPresenter)car.Presenter, car.Info);
+        SendAside(simple.GetFullStopForwardSensor(), info.FullStopForwardSensorHalfExtends);
+        SendAside(simple.GetFullStopRightSensor(), info.FullStopRightSensorHalfExtends);
+        SendAside(simple.GetFullStopLeftSensor(), info.FullStopLeftSensorHalfExtends);
+    }
+
+    private void SendAside(Transform sensor, Vector3 half)
+    {
+        var count = Physics.Overlap(Form.Box(sensor.Position, half * 2, sensor.Rotation), before, peopleLayer);
+        foreach (var found in before.AsSpan(0, count))
+        {
+            if (found.Object.Root.Get<NPCPresenter>() is not { } person) continue;
+            if (pedestrianManager.TryGetEntityFraction(person.ID, out var side))
+            {
+                if (side == FractionType.Civilian) pedestrianManager.JumpAside(person.ID);
+            }
+            else if (npcManager.GetModule<IFractionEntityContainer>() is { } sides && sides.TryGetEntityFraction(person.ID, out side) && side == FractionType.Civilian) npcManager.JumpAside(person.ID);
+        }
+        Array.Clear(before);
     }
 }

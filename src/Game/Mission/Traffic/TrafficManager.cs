@@ -24,8 +24,8 @@ public sealed partial class TrafficManager : VehicleOwner<TrafficCar>, ITrafficM
     /// <summary>The views of a car that is led, of one that is knocked about, and of who sits inside.</summary>
     internal Template simpleCarPresenterPrefab = null!, physicsCarPresenterPrefab = null!, npcPresenterPrefab = null!;
 
-    /// <summary>Where cars have no room to appear, what they stop for, the part of it that stands for a red light, and what hides them.</summary>
-    internal LayerMask checkSpawnLayer, checkCollisionLayer, barrierLayer, sightLayer;
+    /// <summary>Where cars have no room to appear, what they stop for, the part of it that stands for a red light, what hides them, and where people are.</summary>
+    internal LayerMask checkSpawnLayer, checkCollisionLayer, barrierLayer, sightLayer, peopleLayer;
 
     internal float checkSpawnCollisionRadius = 5;
     internal int maxTrySpawnCount = 5, triesPerFrame = 1;
@@ -62,6 +62,7 @@ public sealed partial class TrafficManager : VehicleOwner<TrafficCar>, ITrafficM
     [Inject] private ILoadSceneManager loadSceneManager = null!;
     [Inject] private ISmartCarManager smartCarManager = null!;
     [Inject] private INPCManager npcManager = null!;
+    [Inject] private IPedestrianManager pedestrianManager = null!;
     [Inject] private IDistrictManager districtManager = null!;
     [Inject] private IQualityManager qualityManager = null!;
     [Inject] private IBrawlScoreManager brawlScoreManager = null!;

@@ -1,0 +1,24 @@
+namespace Ostrel.Zelkor.Play;
+
+/// <summary>A gun is worth something also when somebody has got hold of whoever holds it.</summary>
+public sealed class CloseQuartersTests : PowerPlay
+{
+    [Fact]
+    public void Who_beats_the_player_is_shot_without_being_aimed_at()
+    {
+        while (game.Ask<IInventoryManager>().GetCurrentWeaponInfo() is not RangeWeaponInfo) game.Tap(Keys.X, 0.6f);
+        player.FreezeHp(true);
+        var brawler = Person(-0.5f, 2.5f, "NPC/Tutorial/QuestNPC2");
+        game.Until(() => Vector3.Distance(PlaceOf(brawler), player.GetPlayerPosition()) < 1.5f, within: 8, "The brawler");
+        game.Run(0.5f);
+        game.Show("brawler");
+        var shots = 0;
+        while (shots < 9 && people.IsContainsParentId(brawler) && dialer.Dial<IHitReceiverManager>(brawler).IsHitTargetLivelyAndNotDead(brawler, default, default))
+        {
+            shots++;
+            game.Tap(Keys.MouseLeft, 0.5f);
+        }
+        game.Show("shot");
+        Assert.InRange(shots, 1, 8);
+    }
+}
