@@ -80,6 +80,9 @@ internal sealed class CleanUps
         foreach (var pause in info.PauseDurations) longest = pause > longest ? pause : longest;
     }
 
+    /// <summary>What was cleaned up since the last look was the measurement's doing.</summary>
+    public void Overlook() => seen = GC.CollectionCount(0);
+
     public override string ToString() =>
         $"Memory was cleaned up {counts[0]} times among the youngest, {counts[1]} times among the next, {counts[2]} times everywhere; longest pause {longest.TotalMilliseconds:F1} ms";
 }

@@ -41,6 +41,7 @@ internal static class PlayRun
                 }
                 world.Part<Input>().Look(new(random.Range(-200, 200), 0));
             }));
+            cleanUps.Overlook();
         }
 
         Console.WriteLine(cleanUps);
