@@ -24,7 +24,7 @@ public sealed class RoamingYard : Yard
         fights.targetNpcFactionType = FractionType.Police;
         StandIn.Of<ILocalizationManager>(("Translate", call => call[0] is "Police" ? "Police" : call[0] is "KillNpcFactionMessage" ? "{0} of {1}, {2} left, {3}:{4:00}" : "{0}, {1} left, {2}:{3:00}"));
         StandIn.Of<IPlayerManager>(("GetPlayerID", _ => 7));
-        StandIn.Of<IRewardManager>(("TellAndGiveReward", call => { paid.Add((int)call[1]!); return null; }));
+        StandIn.Of<IRewardManager>(("ShowAndGiveReward", call => { paid.Add((int)call[0]!); return null; }));
         StandIn.Of<IQuestManager>(("HasQuest", _ => hasQuest));
         StandIn.Of<ICommonGameView>(("OpenPhonePanel", call => screen = (string)call[1]!), ("ClosePhonePanel", _ => screen = null));
         dares = scene.AddBeans("Challenges", new ChallengeManager { challengeCollections = [wrecks, kicks, swings, fights] }).Need<ChallengeManager>();
@@ -55,7 +55,7 @@ public sealed class RoamingYard : Yard
         Run(31);
         Wreck();
         Run(96);
-        Assert.Equal(2, paid.Count); // too late
+        Assert.Equal((3, 0), (paid.Count, paid[^1]));
     }
 
     [Fact]

@@ -20,7 +20,7 @@ file sealed class Quests : IShare
             offer = new(0.3f, 0.5f),
             defaultWeaponQuest = Lines.OnThePhone,
         }));
-        scene.AddBeans("Rewards", new RewardManager { messageIcon = Icons.Find("trophy") }, new GameRewardUiController(), new GameStarsUIController());
+        scene.AddBeans("Rewards", new RewardManager(), new GameRewardUiController(), new GameStarsUIController());
         scene.AddBeans("Dialogue", o => o.Add(new DialogUIController
         {
             dummyCameraFollowTarget = o.Add("Looked at", static target => target.Add(new DialogFraming())).Transform,

@@ -25,6 +25,7 @@ internal static class RewardScreen
             Evening.Ground(),
             Column(0, Fit.Middle,
                 Text("Done", Letters.Label, Colours.Sun).Enter(0),
+                Text("", Letters.Heading, Colours.Cream, Fit.Middle).Out(out view.deedText).Widest(900).Enter(1),
                 Text("Yours to keep", Letters.Title, Colours.Cream).Enter(1),
                 Gap(48),
                 Row(24).Out(out view.contentHolder).Enter(3),

@@ -53,7 +53,6 @@ public sealed partial class ShopUIController
         }
         return chosen;
 
-        // What he could not buy yet would only tease him.
-        bool IsEligible(ShopItemInfo item) => item.SpecialRequirements.Count == 0 && item.LvlRequier <= Math.Max(storageManager.Lvl, 1);
+        static bool IsEligible(ShopItemInfo item) => item.SpecialRequirements.Count == 0;
     }
 }

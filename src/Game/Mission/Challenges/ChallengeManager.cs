@@ -85,7 +85,7 @@ public sealed class ChallengeManager : Behaviour, IChallengeManager, IPostResolv
                 eventController.RaiseEvent<ChallengeFinishEvent>(challenge.GetInfo());
                 hasActiveChallenge = false;
                 var (experience, rewards) = challenge.Finish();
-                if (rewards.Count > 0 || experience > 0) rewardManager.TellAndGiveReward(challenge.GetInfo().Deed, experience, rewards);
+                rewardManager.ShowAndGiveReward(experience, rewards, challenge.GetInfo().Deed);
                 break;
         }
     }

@@ -67,7 +67,7 @@ public sealed partial class QuestManager
     {
         if (quest.RepeatCount == 0 && quest.WeaponOfferContainer is { ItemName: not "" } weapon && !storageManager.IsItemBought(weapon.ItemName))
             weaponTestOfferPanelView.Open(weapon);
-        rewardManager.ShowAndGiveReward(quest.GetRewardExp(), quest.GetRewards());
+        rewardManager.ShowAndGiveReward(quest.GetRewardExp(), quest.GetRewards(), localizationManager.Translate(quest.TitleKey));
         if (quest.IsRepeatable) quest.RepeatCount++;
     }
 

@@ -6,6 +6,9 @@ public sealed class GameRewardView : BaseRewardView, IGameRewardView
     /// <summary>Offers everything once more for a video.</summary>
     internal Button adsButton = null!;
 
+    /// <summary>What it is for.</summary>
+    internal Text deedText = null!;
+
     /// <summary>Where the player goes on.</summary>
     internal Button closeButton = null!;
 
@@ -20,6 +23,12 @@ public sealed class GameRewardView : BaseRewardView, IGameRewardView
         base.PostResolved();
         adsButton.Clicked += gameRewardUiController.DoubleRewardClick;
         closeButton.Clicked += Close;
+    }
+
+    public void Tell(string deed)
+    {
+        deedText.Value = deed;
+        deedText.Element.Show(deed != "");
     }
 
     public void DoubleCurrentReward()
@@ -38,6 +47,6 @@ public sealed class GameRewardView : BaseRewardView, IGameRewardView
     protected override void OnCheck()
     {
         base.OnCheck();
-        Require(adsButton is not null && closeButton is not null);
+        Require(adsButton is not null && closeButton is not null && deedText is not null);
     }
 }

@@ -3,6 +3,9 @@ namespace Ostrel.Zelkor.Mission;
 /// <summary>The mission's reward screen: a tile for each thing earned.</summary>
 public interface IGameRewardView : IView, IRewardView
 {
+    /// <summary>Says with the next opening what the reward is for; nothing if that is clear.</summary>
+    void Tell(string deed);
+
     /// <summary>Everything that can be counted is shown twice as much.</summary>
     void DoubleCurrentReward();
     void ToggleAdsButton(bool show);

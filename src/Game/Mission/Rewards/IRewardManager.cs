@@ -3,10 +3,8 @@ namespace Ostrel.Zelkor.Mission;
 /// <summary>Pays what quests and activities earn, and shows it.</summary>
 public interface IRewardManager : IBean
 {
-    void ShowAndGiveReward(int rewardExp, IReadOnlyList<QuestReward> questRewards);
-
-    /// <summary>Pays for something done in the midst of a chase or a fight: the game goes on, and says what it is for.</summary>
-    void TellAndGiveReward(string deed, int rewardExp, IReadOnlyList<QuestReward> questRewards);
+    /// <param name="deed">What it is for, in the player's language.</param>
+    void ShowAndGiveReward(int rewardExp, IReadOnlyList<QuestReward> questRewards, string deed = "");
 
     /// <summary>Pays a finished activity.</summary>
     /// <param name="bestStars">Raised if this run was better.</param>

@@ -14,9 +14,6 @@ public sealed class RewardManager : Behaviour, IRewardManager, IPostResolved
 
     private const float MessageIconSize = 65;
 
-    /// <summary>Before what was done.</summary>
-    internal Icon? messageIcon;
-
     [Inject] private ICommonGameUIController commonGameUIController = null!;
     [Inject] private IDatabaseManager databaseManager = null!;
     [Inject] private IExpManager expManager = null!;
@@ -32,28 +29,20 @@ public sealed class RewardManager : Behaviour, IRewardManager, IPostResolved
 
     public void PostResolved() => unpaid = preferenceManager.LoadValue(UnpaidKey, new Dictionary<string, int>());
 
-    public void ShowAndGiveReward(int rewardExp, IReadOnlyList<QuestReward> questRewards)
+    public void ShowAndGiveReward(int rewardExp, IReadOnlyList<QuestReward> questRewards, string deed = "")
     {
         if (questRewards.Count > 0)
         {
             var tiles = new List<RewardItem>();
             storageManager.GetUIRewardItems(questRewards, tiles);
             GiveReward(questRewards);
+            gameRewardView.Tell(deed);
             gameRewardView.Open(tiles);
             gameRewardUIController.SetRewardForDouble(questRewards);
         }
-        GiveExperience(rewardExp);
-    }
-
-    public void TellAndGiveReward(string deed, int rewardExp, IReadOnlyList<QuestReward> questRewards)
-    {
-        commonGameUIController.CreateInGameMessage(deed, MessageType.Undefined, messageIcon, MessageIconSize);
-        var tiles = new List<RewardItem>();
-        storageManager.GetUIRewardItems(questRewards, tiles);
-        GiveReward(questRewards);
-        foreach (var tile in tiles)
-            if (tile.Amount > 0) commonGameUIController.CreateInGameMessage($"+{tile.Amount:N0}", MessageType.Money, tile.Icon, MessageIconSize);
-        GiveExperience(rewardExp);
+        if (rewardExp < 1) return;
+        expManager.AddExperience(rewardExp);
+        commonGameUIController.CreateInGameMessage($"+{rewardExp} EXP", MessageType.Experience, null, MessageIconSize);
     }
 
     public void ShowAndGiveRewardContainer(IRewardContainer rewardContainer, int repeatCount, ref int bestStars, int score)
@@ -115,13 +104,6 @@ public sealed class RewardManager : Behaviour, IRewardManager, IPostResolved
 
     /// <summary>The game was left while stars were on the screen.</summary>
     protected override void OnStart() => PayUnpaid();
-
-    private void GiveExperience(int exp)
-    {
-        if (exp < 1) return;
-        expManager.AddExperience(exp);
-        commonGameUIController.CreateInGameMessage($"+{exp} EXP", MessageType.Experience, null, MessageIconSize);
-    }
 
     private void OnStarsSeen(GameStarsViewEventParametrs parametrs)
     {
