@@ -55,6 +55,28 @@ public sealed class FirstStepsTests : IDisposable
     [InlineData(6)]
     public void So_does_who_quits_during_any_other_lesson(int lesson) => QuitAt(lesson);
 
+    /// <summary>The motor never starts again there.</summary>
+    [Fact]
+    public void Who_drives_his_car_into_the_sea_finds_it_at_the_kerb()
+    {
+        Begin();
+        PlayOn(() => Quests.CurrentQuest?.CurrentTask is DriveToPointTask);
+        var (player, water) = (game.Ask<IPlayerManager>(), game.Ask<IWaterManager>());
+        player.TeleportPlayer(new(-1080, 0, 318), Quaternion.Identity, isForceTeleport: true);
+        game.Run(3);
+        game.Show("in the sea");
+        Assert.True(water.IsInWater(player.GetPlayerPosition() + Vector3.UnitY), $"{player.GetPlayerPosition()} is dry.");
+        game.Tap(Keys.F);
+        game.Until(() => Quests.CurrentQuest?.CurrentTask is GetIntoSpawnedCarTask, 10, "Looking for the car");
+        game.Run(2);
+        Assert.False(water.IsInWater(FindCar(player)!.Value));
+        player.TeleportPlayer(FindCar(player)!.Value + new Vector3(-5, 0, -3), Quaternion.Identity, isForceTeleport: true);
+        game.Run(1);
+        game.Show("ashore");
+        PlayOn(() => false);
+        Assert.True(Quests.IsQuestFinished("Tutorial/TutorialQuest"));
+    }
+
     [Fact]
     public void Who_knows_it_all_leaves_and_who_quits_is_not_taught_again()
     {
@@ -248,10 +270,13 @@ public sealed class FirstStepsTests : IDisposable
 
     private Vector3? FindCar(IPlayerManager player)
     {
-        var (cars, ids) = (game.Ask<ISmartCarManager>(), new List<int>());
-        cars.GetIDsInSphereNonAlloc(player.GetPlayerPosition(), 100, ids);
-        foreach (var id in ids)
-            if (Quests.IsIDQuestVehicle(id) && cars.GetVehiclePositionAndRotation(id, out var place, out var rotation)) return place + Vector3.Transform(new(-1.9f, 0, 0.3f), rotation);
+        var ids = new List<int>();
+        foreach (var cars in (IVehicleManager[])[game.Ask<ISmartCarManager>(), game.Ask<ITrafficManager>()])
+        {
+            cars.GetIDsInSphereNonAlloc(player.GetPlayerPosition(), 400, ids);
+            foreach (var id in ids)
+                if (Quests.IsIDQuestVehicle(id) && cars.GetVehiclePositionAndRotation(id, out var place, out var rotation)) return place + Vector3.Transform(new(-1.9f, 0, 0.3f), rotation);
+        }
         return null;
     }
 

@@ -47,6 +47,7 @@ public sealed class QuestReferencesContainer : ISubBean
     [Inject] public ICameraManager CameraManagerInstance = null!;
     [Inject] public IAtmHackingActor AtmHackingActorInstance = null!;
     [Inject] public ITreadmillActor TreadmillActorInstance = null!;
+    [Inject] public IWaterManager WaterManagerInstance = null!;
 
     public QuestAreaCleaner SpawnCleaner = null!;
     public QuestNpcHelper NpcHelper = null!;

@@ -5,11 +5,17 @@ public sealed class QuestVehicleHelper : Helper
 {
     private const int Nothing = -1;
 
+    /// <summary>Above the ground; low enough for a car that looks down the shore.</summary>
+    private const float MotorHeight = 0.5f;
+
+    private const float ParkingRadius = 3;
+
     private readonly Dictionary<int, QuestVehicleStatus> questVehiclesStatusById = [];
 
     /// <summary>In the order in which they came.</summary>
     private readonly List<int> idCache = [];
     private readonly List<Vector3> tempVehiclePositions = [];
+    private readonly List<RoadPoint> kerbs = [];
 
     /// <summary>The vehicle whose distance is on the screen.</summary>
     private int vehicleToMonitorId = Nothing;
@@ -80,6 +86,13 @@ public sealed class QuestVehicleHelper : Helper
         while (idCache.Count > 0) RemoveVehicleFromQuest(idCache[^1]);
     }
 
+    /// <summary>A motor does not run under water, so a car that was left there stands at the nearest kerb again.</summary>
+    public void PullOutOfWater(int id)
+    {
+        if (IsPlayerInCar(id) || GetQuestVehicleStatusById(id) is not { } status) return;
+        if (QuestReferences.WaterManagerInstance.IsInWater(status.CurrentPosition + Vector3.UnitY * MotorHeight)) ParkAtKerb(status);
+    }
+
     public void RemoveCarById(int vehicleID) => ForcedRemoveVehicleByID(vehicleID);
 
     /// <summary>Takes it out of the world. The quest still knows it.</summary>
@@ -124,6 +137,22 @@ public sealed class QuestVehicleHelper : Helper
     }
 
     public override void ResetHelper() => RemoveAllVehiclesFromQuest();
+
+    private void ParkAtKerb(QuestVehicleStatus status)
+    {
+        var owner = Array.Find(QuestReferences.VehicleManagerInstances, manager => manager.IsContainsParentId(status.Id));
+        // Boats are at home in the water.
+        if (owner is null or ISpecialVehicleManager) return;
+        kerbs.Clear();
+        QuestReferences.TrafficManagerInstance.GetActiveParkingRoadPoints(kerbs);
+        if (kerbs.MinBy(kerb => Vector3.DistanceSquared(kerb.Point, status.CurrentPosition)) is not { } nearest) return;
+        QuestReferences.SpawnCleaner.Clear(nearest.Point, ParkingRadius);
+        if (owner.RemoveVehicleControl(status.Id) is not { } car) return;
+        (car.LastWorldPosition, car.LastWorldRotation) = (nearest.Point, nearest.Rotation);
+        (car.LastVelocity, car.LastAngularVelocity) = (default, default);
+        owner.AddVehicleControl(car);
+        (status.CurrentPosition, status.CurrentRotation) = (nearest.Point, nearest.Rotation);
+    }
 
     private void Locate(QuestVehicleStatus status)
     {

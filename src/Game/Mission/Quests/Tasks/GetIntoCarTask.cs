@@ -55,6 +55,7 @@ public sealed class GetIntoSpawnedCarTask : AbstractTask
 
     public override void UpdateProcess()
     {
+        foreach (var id in ids) QuestReferences.VehicleHelper.PullOutOfWater(id);
         if (ids.Count == 0 || QuestReferences.VehicleHelper.GetQuestVehicleStatusById(ids[0]) is not { } status) return;
         arrow.Follow(status.CurrentPosition);
         QuestReferences.TargetMarkManagerInstance.UpdateSetDefaultTargetPoint(status.CurrentPosition + Vector3.UnitY);
