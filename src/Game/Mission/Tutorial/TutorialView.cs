@@ -95,16 +95,18 @@ public sealed class TutorialView : Behaviour, ITutorialView, IBean, IPostResolve
         frame.Transform.Position = new((min + max) / 2, 0);
     }
 
-    /// <summary>Beside the place, towards the middle of the screen.</summary>
+    /// <summary>Beside the place, towards the middle of the screen. In its middle half right above or below, clear of map and weapon.</summary>
     private void PlaceDescription(Element place)
     {
         var (canvas, (min, max)) = (overlay.Canvas!, place.Pixels);
         var (at, half) = ((min + max) / 2, canvas.Screen / 2);
-        var inwards = new Vector2(MathF.Abs(at.X - half.X) < 1 ? 0 : at.X > half.X ? -1 : 1, at.Y > half.Y ? -1 : 1);
+        var inwards = new Vector2(MathF.Abs(at.X - half.X) < half.X / 2 ? 0 : at.X > half.X ? -1 : 1, at.Y > half.Y ? -1 : 1);
         var scale = canvas.ScaleFactor;
         var box = at + inwards * scale * (descriptionPanel.Size + place.Size + new Vector2(0, descriptionArrow.Size.Y * 2)) / 2;
-        descriptionPanel.Transform.Position = new(box, 0);
         descriptionArrow.Transform.Position = new(box - inwards * scale * (descriptionPanel.Size + descriptionArrow.Size) / 2, 0);
+        var reach = MathF.Max(0, descriptionPanel.Size.X - descriptionArrow.Size.X) * scale / 2;
+        if (inwards.X == 0) box.X = Math.Clamp(half.X, at.X - reach, at.X + reach);
+        descriptionPanel.Transform.Position = new(box, 0);
         descriptionArrow.Transform.LocalScale = new(1, -inwards.Y, 1);
     }
 
