@@ -14,6 +14,20 @@ public sealed class LeapingTests : StickPlay
         GetIn(within: 5);
     }
 
+    /// <summary>Five who stand shoulder to shoulder and talk.</summary>
+    [Fact]
+    public void People_who_stand_in_his_way_make_room()
+    {
+        PutCar();
+        var from = At;
+        for (var i = -2; i <= 2; i++)
+            game.Ask<IPedestrianManager>().SpawnGuardNPCOnPoint("NPC/SimpleWoman1", from + Vector3.Transform(new(i * 0.5f, 0, -1.3f), along), along);
+        game.Run(0.2f);
+        game.Film("crowd", every: 0.3f);
+        Press(InputType.VerticalMove);
+        game.Until(() => Vector3.Transform(At - from, Quaternion.Inverse(along)).Z < -3, within: 4, "Getting through");
+    }
+
     [Fact]
     public void People_leap_out_of_the_way_of_his_car()
     {

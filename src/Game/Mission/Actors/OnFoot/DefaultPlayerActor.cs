@@ -11,8 +11,14 @@ namespace Ostrel.Zelkor.Mission;
 public sealed partial class DefaultPlayerActor : PlayerActor, IDefaultPlayerActor, IPostResolved,
     IAvailableToFlyActor, IAvailableToClimbActor, IAvailableToAdditionalActivity
 {
+    /// <summary>Metres a second: whoever wants to go on and is slower runs on the spot.</summary>
+    private const float HeldUp = 0.5f;
+
     internal AnimatorController animatorController = null!;
     internal Surface highFrictionMaterial = null!, zeroFrictionMaterial = null!;
+
+    /// <summary>Where people are found.</summary>
+    internal LayerMask sourceLayers;
 
     /// <summary>An equipped parachute never runs out.</summary>
     internal bool isParachuteInfinity;
@@ -45,9 +51,11 @@ public sealed partial class DefaultPlayerActor : PlayerActor, IDefaultPlayerActo
     private DefaultPlayerActorIKController ikController = null!;
     private PlayerMovementController movementController = null!;
     private PlayerFightController fightController = null!;
+    private Elbows elbows = null!;
     private Vector2 keyInput;
     private bool jumpInput, sprintInput, aimInput, shootInput;
     private Vector3 lastPosition;
+    private float heldUpFor;
 
     /// <summary>Strikes, or is about to.</summary>
     public bool IsAttacking => movementController.OnGround() && (aimInput || Strikes) || fightController.IsProcessed();
@@ -73,6 +81,7 @@ public sealed partial class DefaultPlayerActor : PlayerActor, IDefaultPlayerActo
         ikController = context.InjectDependenciesTo<DefaultPlayerActorIKController>();
         movementController = new(playerManager, highFrictionMaterial, zeroFrictionMaterial, groundLayerMask, soundManager);
         fightController = new(meleeTargetManager, universalDialer, soundManager, statsManager);
+        elbows = context.InjectDependenciesTo(new Elbows(sourceLayers));
         hitAnimationDataBase = databaseManager.GetAllInfoByType<HitAnimationInfo>();
 
         playerManager.AddListener<PlayerStaminaChangeEvent>(OnStaminaChange, EventContextType.Scene);
@@ -142,6 +151,8 @@ public sealed partial class DefaultPlayerActor : PlayerActor, IDefaultPlayerActo
         GetPlayerPosition(out var position);
         if (wasGrounded && (IsMoving || IsSprinting))
             gameStatisticsManager.SendSimpleEvent(GameStatisticsType.Walking, Vector3.Distance(position, lastPosition));
+        heldUpFor = wasGrounded && IsMoving && Vector3.Distance(position, lastPosition) < HeldUp * Time.Delta ? heldUpFor + Time.Delta : 0;
+        elbows.Use(playerPresenter!.GetTransform(), heldUpFor);
         lastPosition = position;
 
         if (!IsInMeleeStance) Move(wasGrounded);

@@ -13,9 +13,6 @@ public sealed partial class GoToCarPlayerActor
     /// <summary>Seconds in which he turns to the door that he has reached.</summary>
     private const float TurnToDoorTime = 0.2f;
 
-    /// <summary>Seconds after which he no longer waits for whoever stands in his way, and how far he reaches.</summary>
-    private const float Politeness = 0.4f, ArmsLength = 0.6f;
-
     /// <summary>Metres a second for the last steps to the handle.</summary>
     private const float StepSpeed = 2.2f;
 
@@ -35,8 +32,7 @@ public sealed partial class GoToCarPlayerActor
 
     private readonly VehicleExitObstacleChecker vehicleExitObstacleChecker = new();
     private readonly Hit[] hitResults = new Hit[10];
-    private readonly Collider[] inTheWay = new Collider[8];
-    private float lastPushTime;
+    private Elbows elbows = null!;
     private WalkToPlace walk = null!;
 
     /// <summary>0 is the driver's, 1 the passenger's.</summary>
@@ -93,21 +89,10 @@ public sealed partial class GoToCarPlayerActor
     private bool Move()
     {
         var hasArrived = walk.Go(Door.GetOpenPosition().Position, IgnoreAvoidDinamicObstaclesDistance, toTheLeft: currentOpenDoor == 1);
-        if (walk.HeldUpFor > Politeness && Time.Now - lastPushTime > Politeness) PushPeopleAside();
+        elbows.Use(Body, walk.HeldUpFor);
         var pace = Maths.Clamp(walk.Remaining / WalkingDistance, SlowestPace, 1);
         Animator.Set(VehicleUtils.PlayerForwardHash, (1 - MathF.Abs(walk.Error) / 360) * pace, 0.1f);
         Animator.Set(VehicleUtils.PlayerSideHash, MathF.Sin(walk.Error * Maths.ToRadians), 0.1f);
         return hasArrived;
-    }
-
-    /// <summary>An officer takes such things amiss, so he is walked round.</summary>
-    private void PushPeopleAside()
-    {
-        lastPushTime = Time.Now;
-        var count = Physics.Overlap(Form.Sphere(Body.Position + Vector3.UnitY + Body.Forward * ArmsLength, ArmsLength), inTheWay, new(sourceLayers, triggers: true));
-        foreach (var collider in inTheWay.AsSpan(0, count))
-            if (collider.Get<ISourceWithID>() is { } source && source.GetSourceOwnerType() == SourceOwnerType.NPC && !policeManager.IsIDCop(source.GetID()))
-                universalDialer.Dial<IEvadeCarCollision>(source.GetID()).JumpAside(source.GetID());
-        Array.Clear(inTheWay);
     }
 }

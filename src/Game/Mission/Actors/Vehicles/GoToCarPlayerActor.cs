@@ -35,8 +35,6 @@ public sealed partial class GoToCarPlayerActor : VehiclePlayerActor, IGoToCarPla
     [Inject] private ICameraManager cameraManager = null!;
     [Inject] private IDefaultUIController defaultUIController = null!;
     [Inject] private IVehicleManager[] vehicleManagers = null!;
-    [Inject] private IUniversalDialer universalDialer = null!;
-    [Inject] private IPoliceManager policeManager = null!;
     [Inject] private ICarPlayerActor carPlayerActor = null!;
     [Inject] private IHelicopterPlayerActor helicopterPlayerActor = null!;
 
@@ -59,6 +57,7 @@ public sealed partial class GoToCarPlayerActor : VehiclePlayerActor, IGoToCarPla
         base.PostResolved();
         vehicleExitObstacleChecker.SetLayerMask(enterObstacleLayers);
         walk = new() { Obstacles = collisionLayerMask, TurnSpeed = AdditionalPlayerRotateSpeed, StopDistance = stopChasegDistance };
+        elbows = context.InjectDependenciesTo(new Elbows(sourceLayers));
     }
 
     public override void Play() => throw new NotSupportedException("The player can only go to a given vehicle.");
