@@ -210,8 +210,9 @@ internal static partial class StoryWords
     public static Step Reload() => o => o.Add(new ReloadTask());
     public static Step NothingIsACrime(bool isSo) => o => o.Add(new ChangeFreezeCriminalPoints { isFreeze = isSo });
 
-    /// <summary>For everybody but the quest and those on foot, until it ends.</summary>
+    /// <summary>For everybody but the quest and those on foot, until it opens them or ends.</summary>
     public static Step CloseStreets() => o => o.Add(new CloseStreetsTask());
+    public static Step OpenStreets() => o => o.Add(new CloseStreetsTask { isClosed = false });
 
     public static Step PoliceForget() => o => o.Add(new ClearCriminalTask());
     public static Step NothingHurts(bool isSo) => o => o.Add(new SetPlayerFreezeHPTask { isFreeze = isSo });

@@ -20,6 +20,7 @@ internal static class OneTicketOut
         Steps = static () =>
         [
             Clock(240, late: "The ferry is late, too."),
+            CloseStreets(), // He fights beside one, and has enough to learn.
             Talk(Ola.Phones("The ferry leaves in four minutes. Counter 4 will see you now."), You.Says("My car is moving."), Ola.Phones("Then you should hurry.")),
             Put(Car, Start.Moved(13)),
             // Whoever learns to fight hits bystanders, too, and needs longer than two foes would give him.
@@ -37,6 +38,7 @@ internal static class OneTicketOut
             BeatThem().Errand("Stop his two friends, too."),
             Wait(1),
             TakeWeaponBack(),
+            OpenStreets(),
             Talk(Ola.Phones("The pistol goes back to lost property."), You.Says("I have my own."), Ola.Phones("Then load it. Your car is at the beach.")),
             LessonGoesOn(),
             Reload().Errand("Load your own pistol."),

@@ -5,10 +5,10 @@ public sealed class QuestTrafficHelper : Helper
 {
     private bool hasClosed;
 
-    public void CloseStreets() => hasClosed = QuestReferences.TrafficManagerInstance.AreStreetsClosed = true;
+    public void CloseStreets(bool areClosed) => hasClosed = QuestReferences.TrafficManagerInstance.AreStreetsClosed = areClosed;
 
     public override void ResetHelper()
     {
-        if (hasClosed) hasClosed = QuestReferences.TrafficManagerInstance.AreStreetsClosed = false;
+        if (hasClosed) CloseStreets(false);
     }
 }

@@ -66,10 +66,12 @@ public sealed class ClearCriminalTask : InstantTask
     protected override void Do() => QuestReferences.PoliceHelper.ResetCriminal();
 }
 
-/// <summary>The quest has the streets for itself until it ends.</summary>
+/// <summary>From now on the quest has the streets for itself, or no longer.</summary>
 public sealed class CloseStreetsTask : InstantTask
 {
-    protected override void Do() => QuestReferences.TrafficHelper.CloseStreets();
+    internal bool isClosed = true;
+
+    protected override void Do() => QuestReferences.TrafficHelper.CloseStreets(isClosed);
 }
 
 /// <summary>From now on nothing hurts, or everything does again.</summary>
