@@ -191,6 +191,23 @@ public sealed class QuestTests(ITestOutputHelper output) : CityPlay
         Assert.Empty(game.Problems);
     }
 
+    /// <summary>The key with which he was just jumping goes on, too, but not before he has seen that somebody speaks.</summary>
+    [Fact]
+    public void Who_is_still_busy_does_not_miss_the_first_words()
+    {
+        var dialog = (DialogView)game.Ask<IDialogView>();
+        game.Ask<IQuestManager>().PlayNow("Main/2");
+        game.Until(dialog.IsActive, within: 2, "The dialog");
+        var first = dialog.dialogText.Value;
+        game.Tap(Keys.Space);
+        game.Run(0.1f);
+        Assert.Equal(first, dialog.dialogText.Value);
+        game.Run(0.7f);
+        game.Tap(Keys.Space);
+        game.Run(0.1f);
+        Assert.NotEqual(first, dialog.dialogText.Value);
+    }
+
     /// <summary>New controls for whoever flies through the air must not take the words from the screen.</summary>
     [Fact]
     public void Who_is_hit_while_people_talk_hears_the_rest()

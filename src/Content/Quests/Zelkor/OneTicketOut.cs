@@ -44,7 +44,7 @@ internal static class OneTicketOut
             Reload().Errand("Load your own pistol."),
             LessonGoesOn(),
             Bring("Tutorial/Car/QuestCarVantrel", Spot.Kerb(-850, 318)),
-            GetIn().Errand("Get into your car. It is by the beach."),
+            GetIn().Errand("Get into your own car. Your bag is in it."),
             DriveTo(Spot.Road(-478, 638), stops: true).Errand("Drive to the ferry."),
             GetOutAt(Spot.Road(-478, 638)).Errand("Get out at the quay."),
             LessonGoesOn(),

@@ -10,6 +10,7 @@ internal static class TalkScreen
     {
         var view = new DialogView { continueButton = Press("Enter"), exitButton = Press("Esc") };
         var caller = Text("", Letters.Title, Colours.Cream).Out(out Text name);
+        var ear = new Ear();
         return Layers(
             // A click anywhere goes on, and so does the key with which the player has just agreed.
             Element.New("Everywhere").Block().With(Also("E")).On(static (pen, place) =>
@@ -22,17 +23,32 @@ internal static class TalkScreen
                 Text("", Letters.Speech, Colours.Cream).Out(out view.dialogText).Height(92),
                 Row(32, Hint("Enter", "Go on").With(view.continueButton), Hint("Esc", "Leave").With(view.exitButton),
                     Note("On the phone").Out(out view.phoneSpeechImage))).Pad(0, 0, 0, 44).At(0.5f, 1).Out(out var words))
-            .Named("Talk").With(view).With(new Caller { Speaker = view.actorText, Name = name }).Sized(size => words.Width(MathF.Min(size.X - 144, 1660)));
+            .Named("Talk").With(view).With(ear).With(new Caller { Speaker = view.actorText, Name = name }).Sized(size => words.Width(MathF.Min(size.X - 144, 1660)));
 
         Button Also(string key)
         {
             var button = Press(key);
-            button.Clicked += () => view.continueButton.Click();
+            button.Clicked += () =>
+            {
+                if (ear.Listens) view.continueButton.Click();
+            };
             return button;
         }
     }
 
     private static Button Press(string key) => new() { Key = key, TakesFocus = false };
+
+    /// <summary>Whoever still shoots or jumps when somebody begins to speak would wipe the first words away unread.</summary>
+    private sealed class Ear : Behaviour
+    {
+        private const float Turning = 0.6f;
+
+        private float begin;
+
+        public bool Listens => Time.UnscaledNow - begin >= Turning;
+
+        protected override void OnEnable() => begin = Time.UnscaledNow;
+    }
 
     /// <summary>Beside the phone stands who is calling.</summary>
     private sealed class Caller : Behaviour
