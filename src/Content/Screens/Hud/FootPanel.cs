@@ -23,7 +23,7 @@ internal static class FootPanel
             Panel(RightControllPanelType.Swimming, true, Reminder("Dive", "C", Keys.C)),
             Panel(RightControllPanelType.Underwater, true, Reminder("Surface", "Space", Keys.Space), Reminder("Dive", "C", Keys.C)),
             Panel(RightControllPanelType.Ragdoll, false),
-            Panel(RightControllPanelType.Fly, true, Shoots(), Aims()),
+            Panel(RightControllPanelType.Fly, true, Reminder("Fly where you look", "W", Keys.W), Shoots(), Aims()),
             Panel(RightControllPanelType.Parachute, false, Shoots(), Aims()),
             Panel(RightControllPanelType.RopeFly, false),
             Reminder("Sprint", InputType.Sprint).Out(out view.sprintButton),

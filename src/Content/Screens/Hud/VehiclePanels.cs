@@ -71,8 +71,9 @@ internal static class VehiclePanels
             [Reminder("Drive", "W+A+S+D", Keys.W, Keys.A, Keys.S, Keys.D), .. more]);
     }
 
+    /// <summary>First what differs from a car: there is not always room for both.</summary>
     private static Element Flown(VehicleBaseView view, string icon, Element hint) =>
-        Armed(view, icon, MoveStick(), null, Reminder("Steer", "W+A+S+D", Keys.W, Keys.A, Keys.S, Keys.D), hint);
+        Armed(view, icon, MoveStick(), null, hint, Reminder("Steer", "W+A+S+D", Keys.W, Keys.A, Keys.S, Keys.D));
 
     /// <summary>Guns are shown by those who have them.</summary>
     private static Element Armed(VehicleBaseView view, string icon, Element stick, Element? beside, params ReadOnlySpan<Element?> hints)

@@ -10,6 +10,9 @@ public sealed class MetroManager : Behaviour, IMetroManager, IPostResolved
     /// <summary>Of the room that somebody needs who comes out.</summary>
     private static readonly Vector3 halfExtension = new(0.5f, 0.5f, 1);
 
+    /// <summary>Other marks would hide the stations among them.</summary>
+    private static readonly List<MapIconType> pastimes = [MapIconType.Casino, MapIconType.WaitingVehicle, MapIconType.Treadmill, MapIconType.JumpPad];
+
     internal TimelineController enterCutScene = null!, exitCutScene = null!;
     internal Icon? stationIcon;
 
@@ -127,6 +130,7 @@ public sealed class MetroManager : Behaviour, IMetroManager, IPostResolved
         menuToolbarView.Close();
         mapUiController.ResetSort();
         foreach (var kind in (IconSortButtonType[])[AllMap, AllQuests, BoughtProperty]) mapUiController.HideIconsBySortType(kind);
+        mapManager.HideIcons(pastimes);
         mapUiController.ShowIconsBySortType(MetroStations);
         mapManager.AddAllowedToClickIconType(MapIconType.MetroStation);
         mapUiController.SetupUIMetroElements(currentStation!.Transform.Position);
