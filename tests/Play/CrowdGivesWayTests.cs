@@ -6,11 +6,14 @@ public sealed class CrowdGivesWayTests : StickPlay
     [Fact]
     public void Who_drives_up_to_people_gets_through()
     {
-        var road = TownGrowth.Town.Networks.Lanes.MinBy(lane => Vector3.DistanceSquared(lane.Place, At))!;
-        player.TeleportPlayer(road.Place + new Vector3(-1.9f, 0.3f, 0), Quaternion.Identity, true);
+        var lanes = TownGrowth.Town.Networks.Lanes;
+        var road = lanes.MinBy(lane => Vector3.DistanceSquared(lane.Place, At))!;
+        var along = Maths.LookRotation(lanes[road.Links[0]].Place - road.Place);
+        player.TeleportPlayer(road.Place + Vector3.Transform(new(-1.9f, 0.3f, 0), along), along, true);
         game.Run(1);
+        game.SendEverybodyHome();
         var car = game.Ask<IDatabaseManager>().GetInfo<VehicleInfo>("Vehicle/Car/Brisko");
-        game.Ask<ITrafficManager>().AddVehicleControl(VehicleStatus.Create(car, game.Ask<IRuntimeGeneratorID>().GetUniqueID(), road.Place + Vector3.UnitY * 0.1f, Quaternion.Identity, default));
+        game.Ask<ITrafficManager>().AddVehicleControl(VehicleStatus.Create(car, game.Ask<IRuntimeGeneratorID>().GetUniqueID(), road.Place + Vector3.UnitY * 0.1f, along, default));
         game.Run(0.5f);
         game.Tap(Keys.F);
         game.Until(() => actors.GetCurrentActor() is ICarPlayerActor, within: 8, "Getting in");
@@ -18,7 +21,7 @@ public sealed class CrowdGivesWayTests : StickPlay
         var start = At;
         for (var i = 0; i < 8; i++)
         {
-            var place = start + new Vector3((i % 4 - 1.5f) * 0.6f, 0.05f, (i < 4 ? 2.9f : 3.6f));
+            var place = start + Vector3.Transform(new((i % 4 - 1.5f) * 0.6f, 0.05f, i < 4 ? 2.9f : 3.6f), along);
             if (i % 2 == 0) game.Ask<IPedestrianManager>().SpawnGuardNPCOnPoint("NPC/SimpleMan1", place, Quaternion.Identity);
             else game.Ask<INPCManager>().SpawnSmartNPC("NPC/SimpleWoman1", place, Quaternion.Identity);
         }
