@@ -51,7 +51,8 @@ internal sealed class SceneryPicker(Scenery scenery, GpuGround land)
     }
 
     /// <summary>Lists what throws shadows into a part of the world.</summary>
-    public void PickShadows(in ViewVolume volume, Vector3 focus, float reach)
+    /// <param name="least">For coarse maps: whatever is smaller leaves no trace there, and the rest needs no details.</param>
+    public void PickShadows(in ViewVolume volume, Vector3 focus, float reach, float least = 0)
     {
         FindChunks(volume, focus);
         land.Clear();
@@ -67,9 +68,10 @@ internal sealed class SceneryPicker(Scenery scenery, GpuGround land)
                 while (level > 0 && distance <= levels[level].From * reach) level--;
                 foreach (ref readonly var piece in PiecesIn(chunk, i))
                 {
-                    if (!volume.Touches(piece.Position, levels[0].Shape.Reach * Largest(piece.Scale))) continue;
+                    var size = levels[0].Shape.Reach * Largest(piece.Scale);
+                    if (size < least || !volume.Touches(piece.Position, size)) continue;
                     var isCoarse = level == 0 && levels.Length > 1 && Vector3.DistanceSquared(piece.Position, focus) > Stage.FullShadow * Stage.FullShadow;
-                    levels[isCoarse ? 1 : level].Shape.Shadows.Add(piece);
+                    levels[least > 0 ? levels.Length - 1 : isCoarse ? 1 : level].Shape.Shadows.Add(piece);
                 }
             }
         }
