@@ -176,7 +176,7 @@ public sealed class PoolManager : Behaviour, IPoolManager, IPostResolved
     {
         public Template Prefab => prefab;
         public SceneObject Wrapper => wrapper;
-        public int MaximumCount => 100;
+        public int MaximumCount => 200;
         public int ItemsInUse { get; set; }
 
         /// <summary>How many copies it still gets after running dry.</summary>
