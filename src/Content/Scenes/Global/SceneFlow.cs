@@ -14,7 +14,7 @@ file sealed class SceneFlow : IShare
             new() { SceneName = SceneNames.PortMarisol, SceneType = SceneType.Location, UseSingleCameraRender = true },
             new() { SceneName = SceneNames.TutorialMission, SceneType = SceneType.Mission },
             new() { SceneName = SceneNames.CasinoMission, SceneType = SceneType.Mission },
-            new() { SceneName = SceneNames.CasinoHall, SceneType = SceneType.Location, UseSingleCameraRender = true },
+            new() { SceneName = SceneNames.CasinoHall, SceneType = SceneType.Location, UseSingleCameraRender = true, QuestType = QuestLocationType.External },
             .. Outing.All.Select(static outing => new SceneContainer { SceneName = outing.Mission, SceneType = SceneType.Mission }),
         ],
         sceneLinks =
