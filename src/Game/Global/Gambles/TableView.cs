@@ -3,7 +3,7 @@ using System.Globalization;
 namespace Ostrel.Zelkor.Global;
 
 /// <summary>What the tables with stakes have in common: the ladder of bets, the word on the result, and luck that flies up.</summary>
-public abstract class TableView : BaseView, ICurrentGambleView, IBackButtonListener
+public abstract class TableView : BaseView, ICurrentGambleView, IBackButtonListener, IAppListener
 {
     private const float EmitDelay = 0.1f;
     private const int EmitCount = 10;
@@ -71,6 +71,12 @@ public abstract class TableView : BaseView, ICurrentGambleView, IBackButtonListe
     public void BackButtonClicked(bool isSceneContext)
     {
         if (!IsPlaying) gamblesView.Open();
+    }
+
+    /// <summary>Nor does anybody get his stake back by going home.</summary>
+    void IAppListener.OnQuit()
+    {
+        if (IsPlaying) FinishAtOnce();
     }
 
     public virtual void InteractButtons()
