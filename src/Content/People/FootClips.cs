@@ -44,19 +44,19 @@ public static class FootClips
         Hips = new(0, 0.04f, 0.04f), HipsTurn = new(8, 8, 0), Back = new(0, -14, 0), Head = new(-8, 6, 0), Mood = new(0, 0.3f, 0.3f, 0.5f),
         Left = new(0.18f, -0.02f, 0.40f, 22, 0, 10), Right = new(0.32f, -0.24f, -0.22f, 20, 0, 10),
         LeftLeg = new(0.01f, 0.06f, -0.40f, 62, 4, 0, 1), RightLeg = new(0.01f, 0.44f, 0.30f, 26, 2, 0, 1),
-    }).Moving(new(0, 0, 4));
+    }).Moving(new(0, 0, 6));
     public static readonly AnimationClip LeapTop = Held("leap: top", new Stance
     {
         Hips = new(0, 0.02f, 0), HipsTurn = new(14, 6, 0), Back = new(6, -12, 0), Head = new(-10, 6, 0), Mood = new(0, 0.4f, 0.3f, 0.6f),
         Left = new(0.34f, 0.04f, 0.26f, 26, 0, 30), Right = new(0.42f, -0.10f, -0.20f, 26, 0, 30),
         LeftLeg = new(0.03f, 0.34f, -0.44f, 62, 6, 4, 1), RightLeg = new(0.01f, 0.34f, 0.48f, 2, 2, 0, 1),
-    }).Moving(new(0, 0, 4));
+    }).Moving(new(0, 0, 6));
     public static readonly AnimationClip LeapDown = Held("leap: down", new Stance
     {
         Hips = new(0, 0.01f, -0.03f), HipsTurn = new(6, 4, 0), Back = new(8, -8, 0), Head = new(6, 4, 0), Mood = new(0, 0.2f, 0.3f, 0.7f),
         Left = new(0.52f, 0.10f, 0.16f, 14, 4, 50), Right = new(0.55f, 0.06f, -0.10f, 14, 4, 50),
         LeftLeg = new(0.03f, 0.22f, -0.26f, 50, 6, 2, 1), RightLeg = new(0.02f, 0.08f, 0.34f, -10, 4, 0, 1),
-    }).Moving(new(0, 0, 4));
+    }).Moving(new(0, 0, 6));
 
     private static readonly Stance Ball = new()
     {

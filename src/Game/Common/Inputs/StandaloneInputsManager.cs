@@ -53,21 +53,32 @@ public sealed class StandaloneInputsManager : Behaviour, IBean, IPostResolved
 
     protected override void OnStep() => step++;
 
+    protected override void OnEnable() => World.DevicesRead += TakeKeys;
+    protected override void OnDisable() => World.DevicesRead -= TakeKeys;
+
+    /// <summary>Before the steps of this frame, which act on them.</summary>
+    private void TakeKeys()
+    {
+        if (World.PartIfPresent<Input>() is not { } devices || World.PartIfPresent<Canvases>() is not { } canvases) return;
+        var controls = World.Single<OnScreenControls>().All;
+        var isPlaying = PadInReach(controls, canvases) is { activeInStandalone: false };
+        FollowDevices(devices, controls);
+        foreach (var axis in PlayAxes) Write(axis.Type, isPlaying ? Push(axis, devices) : 0);
+        PressButtons(devices, controls, canvases);
+    }
+
     protected override void OnFrame()
     {
         if (World.PartIfPresent<Input>() is not { } devices || World.PartIfPresent<Canvases>() is not { } canvases) return;
         var controls = World.Single<OnScreenControls>().All;
         var pad = PadInReach(controls, canvases);
         var isPlaying = pad is { activeInStandalone: false };
-        FollowDevices(devices, controls);
         devices.IsMouseCaptured = isPlaying && inputManager.GetStandaloneInputsStatus();
 
         Look(devices.IsMouseCaptured ? devices.MouseMoved : Vector2.Zero);
-        foreach (var axis in PlayAxes) Write(axis.Type, isPlaying ? Push(axis, devices) : 0);
         foreach (var axis in MapAxes)
             Write(axis.Type, pad is { HorizontalType: InputType.HorizontalScrollMap } ? Push(axis, devices) * MapSpeed * Time.UnscaledDelta : 0);
         Zoom(devices, controls, canvases);
-        PressButtons(devices, controls, canvases);
     }
 
     private static InputTouchPad? PadInReach(List<InputCaller> controls, Canvases canvases)

@@ -13,6 +13,10 @@ internal sealed class EffectHandler
     private const float hitEffectDeltaFOV = 2;
     private const float hitEffectXYShiftAmplitude = 5;
 
+    /// <summary>Seconds in which most of a kick is there, and in which most of it has gone.</summary>
+    private const float KickTime = 0.02f, KickBackTime = 0.13f, MostKick = 6;
+
+    private Vector2 kick, shownKick;
     private float curHitEffectTime;
     private float runEffectTime;
     private Vector2 randomAngles;
@@ -36,8 +40,27 @@ internal sealed class EffectHandler
 
     public void StopCameraEffect() => (curEffect, runEffectTime, curHitEffectTime) = (CameraEffect.None, 0, 0);
 
+    /// <summary>Throws the view by so many degrees down and to the right. It comes back by itself.</summary>
+    public void Kick(Vector2 degrees)
+    {
+        kick += degrees;
+        if (kick.Length() > MostKick) kick *= MostKick / kick.Length();
+    }
+
     /// <summary>Moves the effect on by this update.</summary>
     public void GetCameraParameters(out Quaternion additionalRotation, out float fov)
+    {
+        GetEffect(out additionalRotation, out fov);
+        if (kick == default && shownKick == default) return;
+        // Solved for each move, so that its length does not matter.
+        var left = MathF.Exp(-Time.Delta / KickBackTime);
+        shownKick = Vector2.Lerp(kick, shownKick, MathF.Exp(-Time.Delta / KickTime)) * left;
+        kick *= left;
+        if (kick.Length() + shownKick.Length() < 0.002f) kick = shownKick = default;
+        additionalRotation *= Maths.Euler(shownKick.X, shownKick.Y, 0);
+    }
+
+    private void GetEffect(out Quaternion additionalRotation, out float fov)
     {
         (additionalRotation, fov) = (Quaternion.Identity, defaultFOV);
         switch (curEffect)

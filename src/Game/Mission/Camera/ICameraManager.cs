@@ -43,6 +43,9 @@ public interface ICameraManager : IBean
     void StartCameraEffect(CameraEffect effectType);
     void StopCameraEffect();
 
+    /// <summary>Throws the view by so many degrees down and to the right, for a moment.</summary>
+    void Kick(Vector2 degrees);
+
     /// <summary>What fades when the camera comes close to the followed thing, until the target changes.</summary>
     void SetTransparencyAffectedMaterials(IReadOnlyList<ObjectView> materials);
 

@@ -3,7 +3,7 @@ namespace Ostrel.Zelkor.Mission;
 /// <summary>Brings what a new configuration changes in within half a second.</summary>
 internal sealed class SmoothConfig
 {
-    private const float SmoothChangeDistancePeriod = 0.5f;
+    private const float SmoothChangeDistancePeriod = 0.3f;
 
     private float timer = SmoothChangeDistancePeriod;
     private float fromDistance, toDistance, fromTilt, toTilt;

@@ -9,6 +9,9 @@ public class ThirdPersonCarCameraBehaviour : VehicleCameraBehaviour, IFOVControl
     /// <summary>Metres in a step, below which the vehicle does not lead the view.</summary>
     private const float MoveThreshold = 0.1f;
 
+    /// <summary>The same for who goes forwards. Backwards nobody wants the view to swing round at once.</summary>
+    private const float CreepThreshold = 0.02f;
+
     private const float TimeBeforeAutoRotation = 0.5f;
     private const float AutoRotationCoef = 4;
 
@@ -54,10 +57,11 @@ public class ThirdPersonCarCameraBehaviour : VehicleCameraBehaviour, IFOVControl
             lastInputTime = Time.Now;
             CameraUtils.CalculateCameraRotationByInput(input, inputParameters, false, deltaTime, ref dummyStats);
         }
-        else if (Time.Now - lastInputTime > TimeBeforeAutoRotation && targetPosDiff.Length() > MoveThreshold)
+        else if (Time.Now - lastInputTime > TimeBeforeAutoRotation
+            && targetPosDiff.Length() > (Vector3.Dot(targetPosDiff, targetTransform.Forward) > 0 ? CreepThreshold : MoveThreshold))
         {
             // It begins gently, within a second.
-            var share = AutoRotationCoef * Maths.Clamp01(Time.Now - lastInputTime - TimeBeforeAutoRotation) * deltaTime;
+            var share = Maths.Clamp01(targetPosDiff.Length() / MoveThreshold) * AutoRotationCoef * Maths.Clamp01(Time.Now - lastInputTime - TimeBeforeAutoRotation) * deltaTime;
             CameraUtils.TurnTowards(ref dummyStats, Maths.LookRotation(smoothDirection.GetSmooth(), Vector3.UnitY, dummyStats.ReqRotation), share);
         }
 

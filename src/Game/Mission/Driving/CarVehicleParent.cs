@@ -37,6 +37,9 @@ public partial class CarVehicleParent : VehicleParent
     /// <summary>The throttle of the player's own hand, for pedals and tracks.</summary>
     internal float carPlayerActor_yAxis;
 
+    /// <summary>Locks the rear wheels and lets them slide, so that the vehicle turns on the spot.</summary>
+    internal bool Handbrake;
+
     private Vector3? lastCenterOfMass;
     private Vector3 lastPlace;
     private bool wheelsGetContact = true, skipFirstFrameSuspension;

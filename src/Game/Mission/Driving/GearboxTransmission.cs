@@ -145,7 +145,8 @@ public class GearboxTransmission : Component
 
     public void Shift(int dir)
     {
-        shiftTime = shiftDelay;
+        // Whoever pulls away has his first gear in before he means it.
+        shiftTime = vp.VelocityMagnitude < 1 ? 1 : shiftDelay;
         currentGear += dir;
         while ((skipNeutral || automatic) && currentGear > 0 && currentGear < gears.Length - 1 && gears[currentGear].ratio == 0) currentGear += dir;
         currentGear = Maths.Clamp(currentGear, 0, gears.Length - 1);

@@ -87,6 +87,7 @@ public sealed class VehicleAssist : Component
             Body.AngularDrag = initialAngularDrag;
             if (driftSpinAssist > 0) ApplySpinAssist();
             if (driftPush > 0) ApplyDriftPush();
+            TurnByHandbrake();
         }
         if (vp.groundedWheels > 0 && vp.ebrakeInput >= 1) StandStill();
         else stand = null;
@@ -97,6 +98,27 @@ public sealed class VehicleAssist : Component
         if (MathF.Abs(falling) > fallSpeedLimit && (falling < 0 || applyFallLimitUpwards)) Push(new(0, -falling, 0), vp.AssistForceMode);
         RollAssisProcess();
         ApplyEnvDrag();
+    }
+
+    /// <summary>Radians a second of a handbrake turn, how firmly it is held, and the seconds in which the car then finds its way.</summary>
+    private const float HandbrakeTurn = 2, HandbrakeHold = 6, CatchTime = 0.8f, SlowestTurn = 4;
+    private float catching;
+
+    private void TurnByHandbrake()
+    {
+        var (ahead, aside, yaw) = (vp.localVelocity.Z, vp.localVelocity.X, vp.localAngularVel.Y);
+        if (vp.Handbrake && vp.VelocityMagnitude > SlowestTurn)
+        {
+            catching = CatchTime;
+            Turn(new(0, (vp.steerInput * HandbrakeTurn - yaw) * HandbrakeHold, 0), vp.AssistForceMode);
+            return;
+        }
+        if (catching <= 0) return;
+        catching -= Clock.Step;
+        if (vp.VelocityMagnitude < 2) return;
+        // The way follows the nose, and the nose stops where it points.
+        Turn(new(0, -yaw * HandbrakeHold, 0), vp.AssistForceMode);
+        Push(new(-aside * 4, 0, MathF.Abs(aside) * 2.6f * Maths.Sign(ahead + 0.5f)), vp.AssistForceMode);
     }
 
     private void ApplySpinAssist()

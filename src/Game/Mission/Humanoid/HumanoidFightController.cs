@@ -103,6 +103,18 @@ public class HumanoidFightController(IUniversalDialer dialer, ISoundManager soun
     /// <summary>Seconds for which a blow that lands stands still, so that one feels it.</summary>
     protected virtual float Halt => 0;
 
+    /// <summary>Seconds for which a blow is drawn back before it comes.</summary>
+    protected virtual float Windup => 0.3f;
+
+    private const float WindupSpeed = 0.25f;
+    private float windupLeft;
+
+    /// <summary>How quickly it sets out after the target, per second.</summary>
+    protected virtual float Haste => ChaseSpeed;
+
+    /// <summary>Metres within the reach from which on it would rather step back first.</summary>
+    protected virtual float Closest => KickPositionOffset;
+
     protected virtual void UpdateAim() => ControlledAnimator.Set(Anim.AimAnimationParameterHash, false);
     protected virtual Vector3 GetTargetPosition() => targetPosition;
 
@@ -174,6 +186,7 @@ public class HumanoidFightController(IUniversalDialer dialer, ISoundManager soun
                 break;
             case PlayerState.Idle:
                 forwardTimer = currentTime = 0;
+                windupLeft = Windup;
                 currentPlayerState = PlayerState.Kick;
                 animTime = CurrentMoveInfo.GetAnimationEndTime() / GetCurrentAnimationSpeed();
                 break;
@@ -191,7 +204,14 @@ public class HumanoidFightController(IUniversalDialer dialer, ISoundManager soun
             ControlledAnimator.Speed = haltLeft > 0 ? 0.05f : 1;
             return;
         }
-        currentTime += Time.Delta;
+        // The arm goes back slowly, so that one can see it coming.
+        var isWindingUp = windupLeft > 0;
+        if (isWindingUp)
+        {
+            windupLeft -= Time.Delta;
+            ControlledAnimator.Set(Anim.FightSpeedHash, GetCurrentAnimationSpeed() * (windupLeft > 0 ? WindupSpeed : 1));
+        }
+        currentTime += Time.Delta * (isWindingUp ? WindupSpeed : 1);
         ControlledAnimator.RootMotion = true;
         // However fast the move plays, its blow comes before its end.
         if (currentTime > MathF.Min(CurrentMoveInfo.GetHitTime(), animTime - Time.Delta))
@@ -242,11 +262,11 @@ public class HumanoidFightController(IUniversalDialer dialer, ISoundManager soun
 
         var distance = Vector3.Distance(GetTargetPosition(), ControlledTransform.Position);
         var reach = CurrentMoveInfo.GetShift();
-        canTouchTarget = distance >= reach - KickPositionOffset && distance <= reach;
+        canTouchTarget = distance >= reach - Closest && distance <= reach;
         currentChaseTime += Time.Delta;
         if (canTouchTarget || currentChaseTime > ChaseTime) return true;
 
-        forwardTimer += ChaseSpeed * Time.Delta;
+        forwardTimer += Haste * Time.Delta;
         ControlledAnimator.Set(Anim.ForwardHash, Maths.Clamp01(forwardTimer) * (distance > reach ? 1 : -1));
         ControlledAnimator.RootMotion = true;
         return false;

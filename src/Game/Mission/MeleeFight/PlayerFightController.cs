@@ -33,6 +33,9 @@ public sealed class PlayerFightController(IMeleeTargetManager meleeTargetManager
     public void SourceOutFrontPlayer(ISourceWithID source) => targetsInFrontPlayer.Remove(source);
 
     protected override float Halt => 0.07f;
+    protected override float Windup => 0;
+    protected override float Haste => 10;
+    protected override float Closest => 5;
 
     protected override void UpdateAim()
     {

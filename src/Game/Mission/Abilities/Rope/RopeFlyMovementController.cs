@@ -18,7 +18,7 @@ internal enum ShootRopeState
 /// <summary>Pulls a body along the rope, or what hangs on it towards the body.</summary>
 internal sealed class RopeFlyMovementController(IUniversalDialer universalDialer)
 {
-    private const float MaxTimeWithoutProgress = 0.3f, StartDelayTimeProgress = -0.2f, AdditionalAnimationsThresholdTime = 0.8f, MovingDelay = 0.7f, ShootingDelay = 0.25f;
+    private const float MaxTimeWithoutProgress = 0.3f, StartDelayTimeProgress = -0.2f, AdditionalAnimationsThresholdTime = 0.8f, MovingDelay = 0.3f, ShootingDelay = 0.25f;
     private const int AdditionalRopeFlyAnimationsCount = 3;
 
     private Transform playerTransform = null!;

@@ -20,6 +20,9 @@ public sealed partial class DefaultPlayerActor
     {
         if (World.Random.Range(0, 100) <= (hasRangeWeapon ? HitInRangeFightProbability : HitInMeleeFightProbability))
             Stagger();
+        // The view is thrown the way the blow goes, so that one feels where it came from.
+        var way = cameraManager.GetGameCameraTransform().DirectionToLocal(Maths.Normalise(hitDir == default ? playerPresenter!.GetTransform().Position + Vector3.UnitY - hitPos : hitDir));
+        if (damage > 0) cameraManager.Kick(new Vector2(0.4f - way.Z, way.X) * MathF.Min(2.5f, 0.6f + damage * 0.08f));
         base.PlayerHit(damage, damageType, hitPos, hitDir);
     }
 

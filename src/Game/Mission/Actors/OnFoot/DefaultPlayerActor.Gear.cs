@@ -66,7 +66,16 @@ public sealed partial class DefaultPlayerActor
         playerPresenter!.GetAnimator().Fire(PlayerAnimationsContainer.ShootHash);
         ikController.SetHitPosition(parametrs.HitPosition);
         ikController.PlayerShoot();
+        if (inventoryManager.GetCurrentWeapon() is not IRangeWeapon { Continuously: false, Stability: > 0 } gun) return;
+        // Always upwards, and a little to each side in turn: whoever knows his gun pulls against it.
+        var strength = KickPerScatter / gun.Stability;
+        kickSide = -kickSide;
+        cameraManager.Kick(new(-strength, strength * 0.25f * kickSide));
     }
+
+    /// <summary>Degrees that a shot throws the view, for what it adds to the spread.</summary>
+    private const float KickPerScatter = 45;
+    private int kickSide = 1;
 
     private void OnStartReload(InventoryEventParametrs parametrs)
     {

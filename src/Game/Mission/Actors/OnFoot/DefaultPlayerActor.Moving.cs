@@ -40,7 +40,7 @@ public sealed partial class DefaultPlayerActor
             ForwardInput = keyInput.Y,
             SideInput = keyInput.X,
             LookDirection = cameraManager.GetGameCameraForward(),
-            JumpInput = jumpInput,
+            JumpInput = Time.Now - jumpAsked < JumpBuffer,
             JumperMovement = inAirFromJumper,
             AimInput = isAiming,
             SprintInput = IsSprinting,
@@ -75,7 +75,7 @@ public sealed partial class DefaultPlayerActor
         var verticalSpeed = GetPlayerVelocity().Y;
         if (inAirFromJumper)
         {
-            if (verticalSpeed <= 0) defaultUIController.ToggleParachuteButton(hasParachute);
+            if (verticalSpeed <= 1) defaultUIController.ToggleParachuteButton(hasParachute);
         }
         else if (verticalSpeed < MinYVelocityForGliding) HandOver(fallPlayerActor, keepsVelocity: true);
     }

@@ -23,12 +23,22 @@ public sealed class PlayerMovementController(IPlayerManager playerManager, Surfa
     /// <summary>How long the gun stays up after aiming.</summary>
     public void SetWeaponDelay(float delay) => weaponDelayTime = delay;
 
+    protected override float JumpPause => 0.06f;
+    protected override float Grace => 0.12f;
+    protected override float VaultHeight => 1.3f;
+    protected override (float Min, float Max) TurnSpeed => (600, 900);
+    protected override float FastestTurn => 720;
+
+    /// <summary>Told when a jump begins.</summary>
+    public Action? Jumped { private get; set; }
+
     protected override bool AdditionalJumpCondition() => playerManager.IsEnoughStaminaForAction(StaminaActionType.Jump);
 
     protected override void OnJump()
     {
         base.OnJump();
         playerManager.ConfirmStaminaAction(StaminaActionType.Jump);
+        Jumped?.Invoke();
     }
 
     protected override bool AdditionalSprintCondition() => playerManager.IsEnoughStaminaForAction(StaminaActionType.Sprint);

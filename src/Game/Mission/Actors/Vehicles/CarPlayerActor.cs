@@ -70,6 +70,8 @@ public sealed partial class CarPlayerActor : WheeledPlayerActor, ICarPlayerActor
         car.SetSteer(xAxis);
         car.SetRoll(canLean ? xAxis : 0, vehicleStatus.PlayerCanUseRollAssist);
         car.SetPitch(canLean ? pitch : 0);
+        // What lies down on two wheels has no use for it.
+        car.Handbrake = !IsTwoWheeler && pitch < 0;
         car.carPlayerActor_yAxis = yAxis;
         Shown.GetBackLights().SetActivePart(car.ebrakeInput > 0 || car.localVelocity.Z > 0 && yAxis < 0);
         car.FixedUpdateProcess(false);
