@@ -151,10 +151,10 @@ public sealed class OnFootCameraYard : CameraYard
         Run(0.5f);
         Assert.InRange(View.Position.X, -14, -6);
         Run(0.52f);
-        Assert.Equal(-19.5f, View.Position.X, 0.3f);
+        Assert.Equal(-19.3f, View.Position.X, 0.3f);
         Assert.Same(other, Cameras.SetFollowTarget(Target.Transform, false));
         Run(0.02f);
-        Assert.Equal(0.5f, View.Position.X, 0.3f);
+        Assert.Equal(0.7f, View.Position.X, 0.3f);
     }
 
     [Fact]

@@ -15,7 +15,13 @@ internal static class NpcBehaviours
     private const float StrikeTime = 1.8f;
 
     /// <summary>How long the turn of one who strikes or fires counts for the others: so many come one after the other, not all at once.</summary>
-    private const float StrikeTurn = 3.4f, FireTurn = 2.4f;
+    private const float StrikeTurn = 3.6f, FireTurn = 2.4f;
+
+    /// <summary>How far from him they wait who want to strike.</summary>
+    private const float Ring = 2.9f;
+
+    /// <summary>Whoever has a gun uses his fists only on somebody who is as near as this.</summary>
+    private const float TooClose = 1.7f;
 
     /// <summary>How near to a fight one stands who only looks on.</summary>
     private const float Ringside = 7;
@@ -24,7 +30,7 @@ internal static class NpcBehaviours
 
     private static readonly StateWay<NPCBehaviourController> nowhere = new([], null, null);
 
-    private static readonly GunStyle usual = new(Sight: 20, Near: 12, AtOnce: 2), far = new(Sight: 28, Near: 25, TooNear: 14, Aim: 1), pushing = new(Sight: 14, Near: 9, Burst: 0.7f, Pause: 1, IsPushing: true),
+    private static readonly GunStyle usual = new(Sight: 20, Near: 11, AtOnce: 2), far = new(Sight: 28, Near: 25, TooNear: 14, Aim: 1), pushing = new(Sight: 14, Near: 9, Burst: 0.7f, Pause: 1, IsPushing: true),
         launcher = new(Sight: 40, Near: 35, TooNear: 12, Aim: 1.5f, Burst: 0.2f, Pause: 3.5f, Weapon: WeaponType.Projectile);
 
     public static NPCBehaviour[] All =>
@@ -81,7 +87,7 @@ internal static class NpcBehaviours
     {
         var graph = new Graph(name)
         {
-            { "Begin", Do(new DrawMapIcon(), new SetShootTargetAction(None)), When(hasTarget, otherwise: whom == ClosestEnemy ? "Calm" : null), style.GivesUp ? When(new OnlyWatchesDecision(helpers: 1, seconds: 90), go: "Watch") : nowhere, WhenAll([new HaveWeaponTypeDecision(style.Weapon), mayShoot], go: "Draw"), style == far ? When(new HaveWeaponTypeDecision(WeaponType.Projectile), go: "Mouth full") : nowhere, Then("Fists up") },
+            { "Begin", Do(new DrawMapIcon(), new SetShootTargetAction(None)), When(hasTarget, otherwise: whom == ClosestEnemy ? "Calm" : null), style.GivesUp ? When(new OnlyWatchesDecision(helpers: 0, seconds: 90), go: "Watch") : nowhere, WhenAll([new HaveWeaponTypeDecision(style.Weapon), mayShoot], go: "Draw"), style == far ? When(new HaveWeaponTypeDecision(WeaponType.Projectile), go: "Mouth full") : nowhere, Then("Fists up") },
         };
         if (style == far) AddSpit(graph, whom);
         if (whom == ClosestEnemy) AddCalm(graph);
@@ -109,12 +115,14 @@ internal static class NpcBehaviours
     {
         var aim = new SetShootTargetAction(whom);
         var isShot = When(new TakesFrightDecision(rest: 4), go: "Leap aside");
-        graph.Add("Draw", Do(new ChangeWeaponAction(style.Weapon)), Then("Approach"));
-        graph.Add("Approach", Do(new SetShootTargetAction(None), new ChaseAction(whom)), Lost(whom), When(Within(whom, 2), go: "Fists up"), isShot, WhenAll([Within(whom, style.Sight), new WaitTimeDecision(0.3f)], go: "Look"));
+        graph.Add("Draw", Do(new ChangeWeaponAction(style.Weapon)), When(Within(whom, 5), go: "Keep off"), When(Within(whom, style.Near), go: "Look", otherwise: "Approach"));
+        graph.Add("Approach", Do(new SetShootTargetAction(None), new ChaseAction(whom)), Lost(whom), When(Within(whom, TooClose), go: "Fists up"), isShot, WhenAll([Within(whom, style.Sight), new WaitTimeDecision(0.3f)], go: "Look"));
         // Only who sees his target takes aim; everybody else goes on looking for a place to shoot from.
-        graph.Add("Look", Do(aim), Lost(whom), When(new TargetInVisionDecision(TargetInVisionDecision.TargetType.ShootTarget), go: "My turn to fire?", otherwise: "Approach"));
+        graph.Add("Look", Do(aim), Lost(whom), When(new TargetInVisionDecision(TargetInVisionDecision.TargetType.ShootTarget), go: "My turn to fire?", otherwise: "No line"));
+        // A friend in the way is no reason to run up: from beside him one sees as well.
+        graph.Add("No line", Do(), When(Beyond(whom, style.Near + 1), go: "Approach"), When(new RandomDecision(new(0, 0.7f)), go: "Keep off", otherwise: "Approach"));
         graph.Add("My turn to fire?", Do(), When(new TakeTurnDecision(whom, style.AtOnce, FireTurn), go: "Aim", otherwise: "Choose a way"));
-        graph.Add("Aim", Do(aim, new StopMoveAction()), Lost(whom), When(Within(whom, 2), go: "Fists up"), isShot, After(style.Aim, "Fire"));
+        graph.Add("Aim", Do(aim, new StopMoveAction()), Lost(whom), When(Within(whom, TooClose), go: "Fists up"), isShot, After(style.Aim, "Fire"));
         graph.Add("Fire", Do(aim, new ShootAction()), Lost(whom), When(reloads, go: "Reload"), After(style.Burst, "Choose a way"));
         // He turns his back, and everybody hears it: now is the time.
         graph.Add("Reload", Do(new SetShootTargetAction(None), new RunAwayAction(Direction.Back, 0.7f)), Lost(whom), When(reloads, otherwise: "Look"));
@@ -123,17 +131,13 @@ internal static class NpcBehaviours
         graph.Add("Run on", Do(aim, new RunAwayAction(Direction.Right)), Lost(whom), After(0.8f, "Get even"));
         graph.Add("Get even", Do(), When(new TargetInVisionDecision(TargetInVisionDecision.TargetType.ShootTarget), go: "Fire", otherwise: "Approach"));
 
+        graph.Add("Keep off", Do(aim, new KeepPlaceAction(whom, style.Near - 2, 0.7f)), Lost(whom), When(Within(whom, TooClose), go: "Fists up"), isShot, After(MathF.Max(1.2f, style.Pause - 0.8f), "Look"));
         if (style.IsPushing) graph.Add("Choose a way", Do(), Beaten(style), Then("Push on"));
         else
         {
-            graph.Add("Choose a way", Do(), Beaten(style), When(Beyond(whom, style.Near), go: "Push on"), When(Within(whom, style.TooNear), go: "Back"), When(new RandomDecision(new(0, 0.5f)), go: "Left", otherwise: "Right"));
-            AddStep("Back", Direction.Back, 0.8f);
-            AddStep("Left", Direction.Left, 0.45f);
-            AddStep("Right", Direction.Right, 0.45f);
+            graph.Add("Choose a way", Do(), Beaten(style), When(Beyond(whom, style.Near + 1), go: "Push on", otherwise: "Keep off"));
         }
-        graph.Add("Push on", Do(new SetShootTargetAction(None), new ChaseAction(whom)), Lost(whom), When(Within(whom, style.IsPushing ? 2 : style.Near), go: style.IsPushing ? "Fists up" : "Look"), isShot, After(style.Pause, "Look"));
-
-        void AddStep(string name, Direction direction, float pace) => graph.Add(name, Do(aim, new RunAwayAction(direction, pace)), Lost(whom), isShot, After(style.Pause, "Look"));
+        graph.Add("Push on", Do(new SetShootTargetAction(None), new ChaseAction(whom)), Lost(whom), When(Within(whom, style.IsPushing ? 5 : style.Near), go: "Look"), isShot, After(style.Pause, "Look"));
     }
 
     /// <summary>What is spat does not fly far, and is slow enough to step aside.</summary>
@@ -154,17 +158,12 @@ internal static class NpcBehaviours
         graph.Add("Fists up", Do(), When(new HaveWeaponTypeDecision(WeaponType.Melee), go: "Bare hands", otherwise: "Helpless"));
         graph.Add("Helpless", Do(new SetShootTargetAction(None), new RunAwayAction(Direction.Back)), After(4, "Begin"));
         graph.Add("Bare hands", Do(new ChangeWeaponAction(WeaponType.Melee)), Then("Close in"));
-        graph.Add("Close in", Do(new SetShootTargetAction(None), new ChaseAction(whom)), Lost(whom), WhenAll([Beyond(whom, 6), new HaveWeaponTypeDecision(style.Weapon), mayShoot], go: "Draw"), When(Within(whom, 4.5f), go: "Step up"));
-        // The last steps he walks, fists up, and stays out of reach until it is his turn.
-        graph.Add("Step up", Do(face, new ChaseAction(whom, 0.45f)), Lost(whom), Beaten(style), When(Beyond(whom, 6), go: "Close in"), When(Within(whom, 2.4f), go: "Square up"));
-        graph.Add("Square up", Do(face, new StopMoveAction()), Lost(whom), Beaten(style), When(Beyond(whom, 3.5f), go: "Step up"), After(0.55f, "My turn?"));
-        graph.Add("My turn?", Do(), When(new TakeTurnDecision(whom, most: 2, StrikeTurn), go: "Strike"), When(new RandomDecision(new(0, 0.4f)), go: "Feint", otherwise: "Give way"));
-        graph.Add("Strike", Do(face, new SetMeleeFightAction(whom), new MeleeFight()), Lost(whom), When(Beyond(whom, 4), go: "Close in"), After(StrikeTime, "Give way"));
-        graph.Add("Feint", Do(face, new RunAwayAction(Direction.Forward, 0.7f)), Lost(whom), After(0.3f, "Step back"));
-        // Those who wait spread out around him, so that nobody hides behind anybody.
-        graph.Add("Give way", Do(), Beaten(style), When(new RandomDecision(new(0, 0.42f)), go: "Circle left"), When(new RandomDecision(new(0, 0.7f)), go: "Circle right", otherwise: "Step back"));
-        foreach (var (name, direction) in ((string, Direction)[])[("Circle left", Direction.Left), ("Circle right", Direction.Right), ("Step back", Direction.Back)])
-            graph.Add(name, Do(face, new RunAwayAction(direction, direction == Direction.Back ? 0.4f : 0.6f)), Lost(whom), After(direction == Direction.Back ? 0.9f : 1.3f, "Step up"));
+        graph.Add("Close in", Do(new SetShootTargetAction(None), new ChaseAction(whom)), Lost(whom), WhenAll([Beyond(whom, 6), new HaveWeaponTypeDecision(style.Weapon), mayShoot], go: "Draw"), When(Within(whom, 5), go: "Wait"));
+        // Whoever waits has a place of his own, out of reach, and nobody hides behind anybody.
+        graph.Add("Wait", Do(face, new KeepPlaceAction(whom, Ring, 0.6f)), Lost(whom), Beaten(style), WhenAll([Beyond(whom, TooClose + 0.6f), new HaveWeaponTypeDecision(style.Weapon), mayShoot], go: "Draw"), When(Beyond(whom, 8), go: "Close in"), After(0.9f, "My turn?"));
+        graph.Add("My turn?", Do(), When(new TakeTurnDecision(whom, most: 2, StrikeTurn), go: "Go in", otherwise: "Wait"));
+        graph.Add("Go in", Do(face, new StepUpAction(whom, 0.9f)), Lost(whom), When(Within(whom, 1.5f), go: "Strike"), After(1.2f, "Wait"));
+        graph.Add("Strike", Do(face, new SetMeleeFightAction(whom), new MeleeFight()), Lost(whom), When(Beyond(whom, 4), go: "Wait"), After(StrikeTime, "Wait"));
     }
 
     private static StateWay<NPCBehaviourController> Lost(AttackTargetType whom) => whom == ClosestEnemy ? When(hasTarget, otherwise: "Begin") : nowhere;

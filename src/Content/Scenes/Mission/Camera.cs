@@ -38,6 +38,7 @@ public static class CameraRig
             focusLayerMask = ~(GameLayers.Player | GameLayers.Zones | GameLayers.Effects | GameLayers.CarBarriers | GameLayers.PeopleBarriers | GameLayers.Map | GameLayers.Preview),
             transparancyProcessInfo = new() { fadeDistance = 1.2f },
             fadingLayers = GameLayers.Vehicles,
+            peopleLayers = GameLayers.People,
         });
         o.Add("Probe").Add(new BoxCameraDummy { ProbeMask = Walls, SizeMultiplier = 1.1f });
         var onFoot = o.Add("On foot").Add(OnFoot(new ThirdPersonCameraBehaviour()));
@@ -79,7 +80,7 @@ public static class CameraRig
     private static T OnFoot<T>(T mode) where T : ThirdPersonCameraBehaviour
     {
         mode.headOffset = new(0, 1.6f, 0);
-        mode.rightOffset = -0.7f;
+        mode.rightOffset = -0.84f; // at arm's length one still sees past him
         mode.distance = 3.6f;
         mode.defaultLookDir = new(0, -0.12f, 1);
         mode.rotationSpeed = 0.5f;

@@ -38,6 +38,9 @@ public sealed partial class CameraManager : Behaviour, ICameraManager, IAimAssis
     /// <summary>What it looks past, and must not show from inside.</summary>
     internal LayerMask fadingLayers;
 
+    /// <summary>Whoever gets between it and whom it follows is not shown.</summary>
+    internal LayerMask peopleLayers;
+
     [Inject] private IInputManager inputManager = null!;
     [Inject] private ICameraDummy cameraDummy = null!;
     [Inject] private IMapManager mapManager = null!;
@@ -58,6 +61,7 @@ public sealed partial class CameraManager : Behaviour, ICameraManager, IAimAssis
     private readonly EffectHandler effectHandler = new();
     private readonly TransparencyHandler transparencyHandler = new();
     private readonly RoomForTheEye roomForTheEye = new();
+    private FightView? fightView;
 
     private ICameraBehaviour? defaultBehaviour;
     private ICameraBehaviour? currentBehaviour;
@@ -221,6 +225,7 @@ public sealed partial class CameraManager : Behaviour, ICameraManager, IAimAssis
             input.Forget();
             return;
         }
+        fightView!.Follow(deltaTime);
         var look = input.Take(deltaTime);
         var useRawInput = false;
         if (AssistsAim) look = aimAssistController.GetCorrectedInput(look, deltaTime, out useRawInput);
@@ -237,11 +242,11 @@ public sealed partial class CameraManager : Behaviour, ICameraManager, IAimAssis
         SizeDummy();
         glide.Reach(GameCamera.Transform);
         // A vehicle's camera looks past cars and people, and in a conversation only the face must stay free.
-        GameCamera.Watched = currentBehaviour is VehicleCameraBehaviour ? null
+        GameCamera.Watched = currentBehaviour is VehicleCameraBehaviour or ThirdPersonCameraBehaviour ? null
             : currentBehaviour is DialogCameraBehaviour ? (FollowTarget.Position + new Vector3(0, 1.6f, 0), 0.2f) : (FollowTarget.Position + Vector3.UnitY, 1.1f);
         GameCamera.LooksPastTrees = Vector3.Dot(FollowTarget.Position + Vector3.UnitY - GameCamera.Transform.Position, GameCamera.Transform.Forward);
         transparencyHandler.Process(Vector3.Distance(currentPosture.position, FollowTarget!.Position));
-        roomForTheEye.Process(GameCamera.Transform.Position + GameCamera.Transform.Forward * GameCamera.Near, FollowTarget.Object, fadingLayers, deltaTime);
+        roomForTheEye.Process(GameCamera.Transform.Position + GameCamera.Transform.Forward * GameCamera.Near, FollowTarget.Object, fadingLayers, deltaTime, currentBehaviour is ThirdPersonCameraBehaviour ? peopleLayers : default);
     }
 
     /// <summary>On the way from one view to another the camera stops at walls too.</summary>
@@ -272,7 +277,8 @@ public sealed partial class CameraManager : Behaviour, ICameraManager, IAimAssis
 
     private void RegisterModes()
     {
-        var references = new CameraBehaviourReferences(this, cameraDummy, inputManager);
+        fightView = new(npcManager, () => FollowTarget!.Position);
+        var references = new CameraBehaviourReferences(this, cameraDummy, inputManager) { Fight = fightView };
         foreach (var mode in Object.FindAll<ICameraBehaviour>(inactive: true))
         {
             mode.Init(references);

@@ -60,7 +60,10 @@ public enum UpdateLoop
 }
 
 /// <summary>What every mode receives once.</summary>
-public readonly record struct CameraBehaviourReferences(ICameraManager CameraManager, ICameraDummy CameraDummy, IInputManager InputManager);
+public readonly record struct CameraBehaviourReferences(ICameraManager CameraManager, ICameraDummy CameraDummy, IInputManager InputManager)
+{
+    internal FightView? Fight { get; init; }
+}
 
 /// <summary>Where the camera stands and where it looks.</summary>
 public sealed class CameraPosture(Vector3 position, Quaternion rotation)

@@ -24,6 +24,9 @@ public class ThirdPersonCameraBehaviour : Behaviour, ICameraBehaviour, IFOVContr
     /// <summary>In degrees. Whoever looks up wants to see what is there, wall or no wall.</summary>
     private const float LooksUp = -35, LooksAhead = -5;
 
+    /// <summary>What many opponents add: metres back and up, and degrees downwards.</summary>
+    private const float CrowdDistance = 2.2f, CrowdLift = 0.25f, CrowdTilt = 15;
+
     internal Config defaultConfig = new(ThirdPersonConfigType.Default, true, 0, Vector3.Zero);
 
     /// <summary>From the target to the point that the camera turns about: to the view's right, up, and along the view.</summary>
@@ -55,8 +58,10 @@ public class ThirdPersonCameraBehaviour : Behaviour, ICameraBehaviour, IFOVContr
     private readonly HeightGlide heightGlide = new();
     private readonly CalmGlide calmGlide = new();
     private ICameraManager cameraManager = null!;
+    private FightView? fight;
     private CameraStand stand = null!;
     private HighView highView = null!;
+    private Shoulder shoulder = null!;
     private bool hasNewView;
     private RotationByInputParams inputParameters = null!;
     private CameraPosture postureToCheck = null!;
@@ -82,9 +87,10 @@ public class ThirdPersonCameraBehaviour : Behaviour, ICameraBehaviour, IFOVContr
 
     public void Init(CameraBehaviourReferences references)
     {
-        cameraManager = references.CameraManager;
+        (cameraManager, fight) = (references.CameraManager, references.Fight);
         stand = new(references);
         highView = new(references.CameraDummy);
+        shoulder = new(references.CameraDummy);
         inputParameters = new(xSpeed, ySpeed, speedMultiplier, yLimitMax, yLimitMin, 360, -360);
         postureToCheck = references.CameraDummy.GetPosture();
     }
@@ -95,6 +101,7 @@ public class ThirdPersonCameraBehaviour : Behaviour, ICameraBehaviour, IFOVContr
     {
         stand.Reset();
         highView.Reset();
+        shoulder.Reset();
         if (target.IsAlive) SetNewTarget(target);
         // A view that was set while another one was seen begins there.
         if (hasNewView && targetTransform is { IsAlive: true }) LookAlongTarget();
@@ -154,6 +161,8 @@ public class ThirdPersonCameraBehaviour : Behaviour, ICameraBehaviour, IFOVContr
         if (currentConfig.IsLimp) position = calmGlide.Follow(position, deltaTime);
         else position.Y = heightGlide.Follow(position.Y, deltaTime);
         highView.Follow(targetTransform, position + Vector3.UnitY * headOffset.Y, dummyStats.ReqRotation, currentConfig.MayRise, deltaTime);
+        if (IsArmed) shoulder.Follow(targetTransform, position + Vector3.UnitY * headOffset.Y, dummyStats.ReqRotation, deltaTime);
+        else shoulder.Reset();
         var rotation = Tilt(dummyStats.ReqRotation);
         postureToCheck.Set(GetPlace(position, rotation, deltaTime), rotation);
         return postureToCheck;
@@ -170,17 +179,24 @@ public class ThirdPersonCameraBehaviour : Behaviour, ICameraBehaviour, IFOVContr
         var view = Vector3.Transform(Vector3.UnitZ, rotation);
         var left = Vector3.Cross(view, Vector3.UnitY);
         var offset = headOffset + smoothConfig.Offset;
-        var head = target - left * offset.X + Vector3.UnitY * (offset.Y + highView.Lift) + view * offset.Z;
-        return stand.Behind(targetTransform, head, rotation, distance + smoothConfig.Distance, deltaTime, -rightOffset * Maths.Lerp(1, AsideFromAbove, highView.Share));
+        var head = target - left * offset.X + Vector3.UnitY * (offset.Y + MathF.Max(highView.Lift, CrowdLift * Crowd)) + view * offset.Z;
+        return stand.Behind(targetTransform, head, rotation, distance + smoothConfig.Distance + CrowdDistance * Crowd, deltaTime, -rightOffset * shoulder.Side * Maths.Lerp(1, AsideFromAbove, highView.Share));
     }
 
     private Quaternion Tilt(Quaternion rotation)
     {
-        if (smoothConfig.Tilt == 0 && highView.Share == 0) return rotation;
+        if (smoothConfig.Tilt == 0 && highView.Share == 0 && Crowd == 0) return rotation;
         var pitch = dummyStats.RotationX * Maths.ToDegrees;
-        var tilt = smoothConfig.Tilt + HighView.MostTilt * highView.Share * Maths.InverseLerp(LooksUp, LooksAhead, pitch);
+        var fromAbove = MathF.Max(HighView.MostTilt * highView.Share, IsArmed ? 0 : CrowdTilt * Crowd);
+        var tilt = smoothConfig.Tilt + fromAbove * Maths.InverseLerp(LooksUp, LooksAhead, pitch);
         return rotation * Maths.Euler(MathF.Max(pitch, MathF.Min(pitch + tilt, yLimitMax)) - pitch, 0, 0);
     }
+
+    /// <summary>The crosshair stays where the hand put it.</summary>
+    private bool IsArmed => currentConfig.ConfigType is ThirdPersonConfigType.Aim or ThirdPersonConfigType.Armed;
+
+    /// <summary>Whoever aims wants to see what he aims at, not how many there are.</summary>
+    private float Crowd => fight is null ? 0 : fight.Share * (currentConfig.ConfigType == ThirdPersonConfigType.Aim ? 0.35f : 1);
 
     private void LookAlongTarget() =>
         CameraUtils.TurnTowards(ref dummyStats, Maths.LookRotation(targetTransform!.Forward with { Y = 0 }, Vector3.UnitY, dummyStats.ReqRotation), 1);

@@ -49,7 +49,8 @@ public sealed class PlayerFightController(IMeleeTargetManager meleeTargetManager
     /// <summary>Also a mere threat throws off balance.</summary>
     protected override void HitTarget(bool aggroOnly)
     {
-        if (CurrentTarget == -1 || IsTargetHitted) return;
+        // A fist that was meant for somebody else insults nobody before it lands.
+        if (CurrentTarget == -1 || IsTargetHitted || aggroOnly && !meleeTargetManager.IsOpponent(CurrentTarget)) return;
         IsTargetHitted = !aggroOnly;
         HitMelee(CurrentTarget, aggroOnly ? 0 : CurWeapon?.Damage ?? 0, CurWeapon?.EquilibriumDamage ?? 0);
     }

@@ -124,6 +124,31 @@ public sealed class KeepAwayAction(AttackTargetType targetType, float moveInput 
     }
 }
 
+/// <summary>Goes to its own place around somebody, step by step and without a way: it must be near already.</summary>
+/// <param name="radius">So many metres from him, or a little more where others stand.</param>
+public sealed class KeepPlaceAction(AttackTargetType targetType, float radius, float moveInput = 1) : StateAction<NPCBehaviourController>
+{
+    public override void DoAction(NPCBehaviourController controller)
+    {
+        var npc = controller.GetNPCController();
+        npc.ForwardInputWithoutAim = moveInput;
+        var whom = Whom.Of(controller, targetType);
+        npc.StepTo(whom.Id == -1 ? npc.GetNPCPosition() : controller.World.PlaceAround(whom, controller.ID, npc.GetNPCPosition(), radius));
+    }
+}
+
+/// <summary>Steps right up to somebody.</summary>
+public sealed class StepUpAction(AttackTargetType targetType, float moveInput = 1) : StateAction<NPCBehaviourController>
+{
+    public override void DoAction(NPCBehaviourController controller)
+    {
+        var npc = controller.GetNPCController();
+        npc.ForwardInputWithoutAim = moveInput;
+        var whom = Whom.Of(controller, targetType);
+        npc.StepTo(whom.Id == -1 ? npc.GetNPCPosition() : whom.Position);
+    }
+}
+
 /// <summary>Chooses whom to strike.</summary>
 public sealed class SetMeleeFightAction(AttackTargetType targetType) : StateAction<NPCBehaviourController>
 {

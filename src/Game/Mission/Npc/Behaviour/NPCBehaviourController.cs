@@ -60,8 +60,15 @@ public sealed class NpcWorld : ISubBean
     [Inject] internal IExplosionManager explosionManager = null!;
     [Inject] internal IUniversalDialer universalDialer = null!;
     [Inject] internal ITransformerManager transformerManager = null!;
+    [Inject] internal ICameraManager cameraManager = null!;
 
     private readonly List<(int Id, int Target, float Until)> turns = [], helpers = [];
+
+    private FightPlaces? places;
+
+    /// <summary>Where to wait until it is one's turn.</summary>
+    internal Vector3 PlaceAround(in Whom whom, int id, Vector3 here, float radius) => (places ??= new(npcManager.GetGroundLayerMask()))
+        .Find(id, whom.Id, here, whom.Position, radius, whom.Id == playerManager.GetPlayerID() ? cameraManager.GetGameCameraPosition() : null);
 
     /// <summary>Whoever crowds around somebody takes turns. True when it is this one's.</summary>
     /// <param name="most">So many at once.</param>

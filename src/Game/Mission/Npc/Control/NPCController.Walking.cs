@@ -11,7 +11,7 @@ public sealed partial class NPCController
     private const float LookAhead = 0.8f, Girth = 0.25f, Knees = 0.35f, Shoulders = 1.5f;
 
     private const float IgnoreSensorDistanceWhenNavmesh = 2;
-    private const float StopDistance = 1.5f, MinAimDistance = 0.2f;
+    private const float NearStep = 0.25f, StopDistance = 1.5f, MinAimDistance = 0.2f;
     private const float SpeedMultiplerOnBlockedForward = 0.2f;
 
     /// <summary>Whoever gets no further in this time tries another way round.</summary>
@@ -22,7 +22,7 @@ public sealed partial class NPCController
     private readonly List<Vector3> waypointsToTarget = new(16);
     private Vector3 movementPoint, lastPointForPath;
     private Vector3 lastProgress;
-    private Vector3? deadEnd;
+    private Vector3? deadEnd, step;
     private float lastProgressTime, pushesUntil, wayRoundUntil, wayRound = WayBackAngle;
     private int wayRoundTries;
     private bool isOffItsWay, frontBlocked, rightBlocked, leftBlocked;
@@ -40,7 +40,7 @@ public sealed partial class NPCController
     /// <summary>Sends it somewhere; zero lets it stand. It ends every fight by hand.</summary>
     public void SetMovementPoint(Vector3 point)
     {
-        (movementPoint, inFightState) = (point, false);
+        (movementPoint, inFightState, step) = (point, false, null);
         if (point == Vector3.Zero)
         {
             // Whoever is sent on again needs a new way.
@@ -51,6 +51,13 @@ public sealed partial class NPCController
         if (lastPointForPath != Vector3.Zero && Vector3.Distance(point, lastPointForPath) <= PathActualRange) return;
         npcManager.AsyncGetPathToTarget(this, point);
         lastPointForPath = point;
+    }
+
+    /// <summary>Sends it to a place nearby, straight and to the very point. It ends every fight by hand.</summary>
+    public void StepTo(Vector3 point)
+    {
+        if (step is null) SetMovementPoint(Vector3.Zero);
+        (step, inFightState) = (point, false);
     }
 
     public Vector3 GetMovementPoint() => movementPoint;
@@ -95,6 +102,11 @@ public sealed partial class NPCController
 
     private void Walk(ref HumanoidMovementInput input)
     {
+        if (step is { } next)
+        {
+            Step(next, ref input);
+            return;
+        }
         var point = CalculateMovementPoint();
         Body.SensesWalls = currentWaypointIndex < 0;
         input.LookDirection = CalculateLookDirection(point);
@@ -103,6 +115,27 @@ public sealed partial class NPCController
         else input.ForwardInput = ForwardInputWithoutAim;
         if (GoesRound(point, input.LookDirection)) Turn(wayRound, ref input);
         else if (pushesUntil == 0) ObstacleAvoidance(point, ref input);
+    }
+
+    /// <summary>The last half metre it slows down, and it slips past whoever stands in its way.</summary>
+    private void Step(Vector3 point, ref HumanoidMovementInput input)
+    {
+        Body.SensesWalls = true;
+        input.LookDirection = CalculateLookDirection(point);
+        var way = (point - Position) with { Y = 0 };
+        var far = way.Length();
+        if (far < NearStep) return;
+        way /= far;
+        if (far > LookAhead && RoomTowards(way) < 1)
+        {
+            var (left, right) = (Turned(way, -55), Turned(way, 55));
+            way = RoomTowards(left) >= RoomTowards(right) ? left : right;
+        }
+        var pace = ForwardInputWithoutAim;
+        ForwardInputWithoutAim = pace * MathF.Min(1, 0.3f + far);
+        if (input.AimInput) GoTowards(way, ref input);
+        else (input.LookDirection, input.ForwardInput) = (way, ForwardInputWithoutAim);
+        ForwardInputWithoutAim = pace;
     }
 
     /// <summary>It has run against something that no sensor felt and no way led round.</summary>

@@ -1,0 +1,39 @@
+namespace Ostrel.Zelkor.Mission;
+
+/// <summary>Which shoulder one looks over: the right one, unless a wall is there and none on the left.</summary>
+internal sealed class Shoulder(ICameraDummy dummy)
+{
+    /// <summary>Metres beside the head: with less the view changes sides, with more it changes back.</summary>
+    private const float Scarce = 0.75f, Ample = 1.1f;
+
+    /// <summary>Seconds between two looks, before it changes back, and for most of the way across.</summary>
+    private const float LookTime = 0.1f, Patience = 0.6f, CrossTime = 0.12f;
+
+    private readonly CameraPosture probed = new(default, Quaternion.Identity);
+    private float wanted = 1, leader = 1, sinceLook, free;
+
+    /// <summary>1 for the right one, −1 for the left one.</summary>
+    public float Side { get; private set; } = 1;
+
+    public void Reset() => (wanted, leader, Side, free) = (1, 1, 1, 0);
+
+    public void Follow(Transform? followTransform, Vector3 head, Quaternion rotation, float deltaTime)
+    {
+        if ((sinceLook += deltaTime) >= LookTime)
+        {
+            var right = Maths.Normalise(Vector3.Transform(Vector3.UnitX, rotation) with { Y = 0 });
+            probed.Set(head, rotation);
+            dummy.SetPosture(probed);
+            var room = Feel(right);
+            free = room >= Ample ? free + sinceLook : 0;
+            if (room < Scarce && Feel(-right) > room + 0.2f) wanted = -1;
+            else if (free > Patience) wanted = 1;
+            sinceLook = 0;
+        }
+        var left = MathF.Exp(-deltaTime / CrossTime);
+        leader = wanted + (leader - wanted) * left;
+        Side = leader + (Side - leader) * left;
+
+        float Feel(Vector3 way) => Vector3.Distance(dummy.GetReachable(followTransform, head, head + way * Ample), head) + 0.01f;
+    }
+}

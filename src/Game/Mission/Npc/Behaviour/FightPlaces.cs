@@ -1,0 +1,79 @@
+namespace Ostrel.Zelkor.Mission;
+
+/// <summary>
+/// Who waits where around somebody whom many want to fight: each with room for himself, in sight of him, and none between him
+/// and the eye that looks after him. Places go with him.
+/// </summary>
+internal sealed class FightPlaces(LayerMask walls)
+{
+    /// <summary>Seconds after which one looks for a better place, and after which a place that nobody asks for is free.</summary>
+    private const float LookTime = 0.7f, KeepTime = 1;
+
+    /// <summary>Metres that those who wait want between them, and from row to row where there is no room beside each other.</summary>
+    private const float Elbows = 1.5f, Row = 1.3f;
+
+    /// <summary>From here on they are not there to strike.</summary>
+    private const float Thrown = 5;
+
+    /// <summary>In degrees to each side of the way to the lens: who stands there stands in the picture.</summary>
+    private const float InThePicture = 40;
+
+    /// <summary>Whoever shoots wants to be seen: this far from the way to the lens.</summary>
+    private const float OutOfThePicture = 125;
+
+    private static readonly float[] turns = [0, 20, -20, 40, -40, 65, -65, 90, -90, 130, -130, 180];
+
+    private readonly List<Place> places = new(64);
+
+    private readonly record struct Place(int Id, int Target, Vector3 Offset, float Since, float Asked);
+
+    /// <param name="here">Where who asks is now.</param>
+    /// <param name="there">Where the one is around whom all stand.</param>
+    /// <param name="radius">How far from him at least.</param>
+    /// <param name="lens">Where somebody looks at him from.</param>
+    public Vector3 Find(int id, int target, Vector3 here, Vector3 there, float radius, Vector3? lens)
+    {
+        var index = -1;
+        for (var i = places.Count - 1; i >= 0; i--)
+            if (Time.Now - places[i].Asked > KeepTime)
+            {
+                places.RemoveAt(i);
+                index--;
+            }
+            else if (places[i].Id == id) index = i;
+        index = Math.Max(index, -1);
+        var own = index >= 0 ? places[index] : default;
+        var isGood = index >= 0 && own.Target == target && Time.Now - own.Since < (radius > Thrown ? 2 : LookTime) && MathF.Abs(own.Offset.Length() - radius) < 2 * Row + 0.1f;
+        own = isGood ? own with { Asked = Time.Now } : new(id, target, Choose(id, target, here - there, there, radius, lens - there), Time.Now, Time.Now);
+        if (index >= 0) places[index] = own;
+        else places.Add(own);
+        return there + own.Offset;
+    }
+
+    private Vector3 Choose(int id, int target, Vector3 from, Vector3 there, float radius, Vector3? lens)
+    {
+        from.Y = 0;
+        var ahead = from.LengthSquared() > 0.01f ? Maths.Normalise(from) : Vector3.UnitZ;
+        var (best, least) = (ahead * radius, float.MaxValue);
+        // Whoever shoots does not do so twice from the same place.
+        var (isFar, side) = (radius > Thrown, World.Current.Random.Chance(0.5f) ? 1 : -1);
+        for (var row = 0; row < 3; row++)
+            foreach (var turn in turns)
+            {
+                var way = Vector3.Transform(ahead, Maths.Euler(0, turn, 0));
+                var offset = way * (radius + row * Row);
+                // The way leads round him, not through him.
+                var cost = row * 1.5f + MathF.Abs(turn) * Maths.ToRadians * radius * 0.6f;
+                if (isFar && turn == 20 * side) cost -= 5;
+                var elbows = isFar ? 2 * Elbows : Elbows;
+                foreach (var other in places)
+                    if (other.Id != id && other.Target == target && Vector3.Distance(other.Offset, offset) is var gap && gap < elbows) cost += (elbows - gap) * 8;
+                if (lens is { } eye && Maths.Angle(eye with { Y = 0 }, way) is var aside && aside < InThePicture) cost += 6 + (InThePicture - aside) * 0.1f;
+                if (isFar && lens is { } seen && Maths.Angle(seen with { Y = 0 }, way) is var off && off < OutOfThePicture) cost += (OutOfThePicture - off) * 0.15f;
+                if (cost < least && IsFree(there, way, offset.Length())) (best, least) = (offset, cost);
+            }
+        return best;
+    }
+
+    private bool IsFree(Vector3 there, Vector3 way, float far) => !Physics.Ray(there + Vector3.UnitY, way, far + 0.4f, out _, walls);
+}
