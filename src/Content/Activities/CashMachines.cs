@@ -28,7 +28,7 @@ internal static class CashMachines
         rewardContainer = new()
         {
             worksWithScore = true,
-            starThreshold = new() { thresholds = [new(5, Pay(150, 40), Pay(80, 10)), new(40, Pay(250, 40), Pay(90, 10)), new(75, Pay(400, 60), Pay(130, 15))] },
+            starThreshold = new() { thresholds = [new(5, Pay(150, 40), Pay(10, 3)), new(40, Pay(250, 40), Pay(20, 3)), new(75, Pay(400, 60), Pay(30, 4))] },
         },
     };
 

@@ -18,7 +18,7 @@ internal static class Treadmills
         rewardContainer = new()
         {
             worksWithScore = true,
-            starThreshold = new() { thresholds = [new(50, Pay(100, 40), Pay(40, 15)), new(200, Pay(150, 50), Pay(50, 20)), new(420, Pay(250, 80), Pay(80, 30))] },
+            starThreshold = new() { thresholds = [new(50, Pay(100, 40), Pay(10, 5)), new(200, Pay(150, 50), Pay(15, 5)), new(420, Pay(250, 80), Pay(25, 10))] },
         },
     };
 

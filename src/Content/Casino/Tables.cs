@@ -19,7 +19,7 @@ internal static class Tables
 
     public static IReadOnlyList<int> Stakes => stakes;
 
-    public static BlackJackMachine BlackJack => Table(new BlackJackMachine { chanceCurve = Curve.Linear((-5, 0.12f), (0, 0.08f), (5, 0)) }, "spade");
+    public static BlackJackMachine BlackJack => Table(new BlackJackMachine { chanceCurve = Curve.Linear((-5, 0.005f), (0, 0), (5, 0)) }, "spade");
 
     public static PokerMachine Poker => Table(new PokerMachine
     {

@@ -26,6 +26,6 @@ internal static class BrakesAreAnOpinion
                 ("The Opinion", "Car/SportCar1", "NPC/BottleMan", 17.1f, Round.At(54))).Errand("Be the first at the finish."),
             NothingIsACrime(false),
         ],
-        Pays = [Pay(400, 120), Pay(150, 40)],
+        Pays = [Pay(400, 120), Pay(240, 40)],
     };
 }

@@ -34,7 +34,7 @@ internal static class TheSillRegatta
                 ("Objection", "Car/SportCar1", "NPC/OldWoman1", 15.6f, Bank.At(22))).Errand("Be the first at the finish."),
             NothingIsACrime(false),
         ],
-        Pays = [Pay(600, 150), Pay(200, 50)],
+        Pays = [Pay(600, 150), Pay(260, 50)],
         Raises = 4,
     };
 }

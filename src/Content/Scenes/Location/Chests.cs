@@ -8,7 +8,7 @@ file sealed class Chests : IShare
     {
         loots =
         [
-            new("Pickup/Currency/Money", new(150, 450), new(0, 1)),
+            new("Pickup/Currency/Money", new(80, 240), new(0, 1)),
             new("Pickup/Ammo/9mm", new(20, 40), new(0, 0.3f)),
             new("Pickup/Ammo/5.56mm", new(20, 40), new(0.25f, 0.55f)),
             new("Pickup/Ammo/12cal", new(8, 16), new(0.5f, 0.75f)),

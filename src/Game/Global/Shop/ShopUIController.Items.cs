@@ -5,9 +5,9 @@ public sealed partial class ShopUIController
 {
     private const int RoundDigitsCount = 3;
 
-    /// <summary>A vehicle is brought for a tenth of its price, in steps of this.</summary>
-    private const int OrderRoundingValue = 5000;
-    private const float OrderMultiplier = 0.1f;
+    /// <summary>A vehicle is brought for a fiftieth of its price, in steps of this.</summary>
+    private const int OrderRoundingValue = 50;
+    private const float OrderMultiplier = 0.02f;
 
     private static readonly Dictionary<string, ShopItemStatType> statsTypeMap = new()
     {
