@@ -27,7 +27,7 @@ internal sealed record Options
             --at 4,7.5             of the game at these seconds
             --views harbour,night  of the city from its known views with such names, and ends; "all" for all;
                                    10:2:-40>0:3:0@18.9 looks from there to there at that hour
-            --sheets clips,things  contact sheets of clips, things, vehicles, people, clothes, grips and robots, and ends; "all" for all
+            --sheets clips,things  contact sheets of clips, things, vehicles, people, crowd, clothes, grips and robots, and ends; "all" for all
           --help                   shows this
         """;
 

@@ -38,7 +38,7 @@ internal sealed class Sheets
         Directory.CreateDirectory(folder);
         (string Name, Action Save)[] kinds =
         [
-            ("things", sheets.SaveThings), ("vehicles", sheets.SaveVehicles), ("people", sheets.SavePeople), ("clothes", sheets.SaveClothes),
+            ("things", sheets.SaveThings), ("vehicles", sheets.SaveVehicles), ("people", sheets.SavePeople), ("crowd", sheets.SaveCrowd), ("clothes", sheets.SaveClothes),
             ("grips", sheets.SaveGrips), ("clips", sheets.SaveClips), ("bosses", sheets.SaveBosses), ("robots", sheets.SaveRobots),
         ];
         foreach (var (name, save) in kinds)
@@ -150,6 +150,38 @@ internal sealed class Sheets
             Stand(one.Item2(), Clips.Idle, 0.3f, default, 158);
             return Take(new(0, 0.95f, 0), 2.1f, 150, 300);
         })));
+    }
+
+    /// <summary>Who walks the streets: of every look those who come first; and how they stroll.</summary>
+    private void SaveCrowd()
+    {
+        const int InARow = 10;
+        SaveSheets("crowd", 2, 800, 260, NpcLooks.All.Where(static look => look.IsHuman).Select<NpcModels, (string, Func<SKBitmap>)>(look => (look.Standing.Name, () =>
+        {
+            for (var i = 0; i < InARow; i++) Stroll(look, Clips.Idle, 0.1f, (i - (InARow - 1) / 2f) * 0.69f, i % 5 == 4 ? -20 : 155);
+            return Take(new(0, 0.95f, 0), 2.3f, 800, 260);
+        })));
+        var looks = NpcLooks.All.Take(5).ToArray();
+        SaveSheets("strolls", 2, 800, 260, Passersby.Sets.GetEntities().Select<Mission.PedestrianAnimationSetInfo, (string, Func<SKBitmap>)>((way, number) => (way.GetName(), () =>
+        {
+            for (var i = 0; i < 5; i++)
+            {
+                var animator = Stroll(looks[number % looks.Length], i == 0 ? way.IdleClip : way.WalkClip, i * 0.22f, (i - 2) * 1.35f, i == 4 ? -30 : 125);
+                if (way.StuffModel is { } thing && animator.Figure!.Find(way.PlaceHolder.ToString()) is { } bone) thing.Create(bone.Transform.Position, bone.Transform.Rotation, bone);
+            }
+            return Take(new(0, 0.95f, 0), 2.3f, 800, 260);
+        })));
+    }
+
+    private Animator Stroll(NpcModels look, AnimationClip clip, float at, float x, float turned)
+    {
+        var one = scene.Add("Shown").At(x, 0, 0).Turned(0, turned, 0);
+        var animator = one.Add(new Animator { Skeleton = look.Bones, Controller = new($"Only {clip}", c => c.Layer("Base Layer").State("Only", clip, speed: 0)) });
+        animator.Figure = look.Standing.Create(one.Transform.Position, one.Transform.Rotation, one);
+        foreach (var part in animator.Figure.FindAll<Common.IInitable>()) part.Init();
+        animator.Play("Only", at: at);
+        animator.Advance(0);
+        return animator;
     }
 
     private void SaveClothes()

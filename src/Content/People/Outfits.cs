@@ -92,7 +92,7 @@ public static class Outfits
         mesh.Swing = null;
     }) { HasSkirt = true };
 
-    private static readonly Dictionary<string, Garment> all = new[] { typeof(Clothes), typeof(Outfits) }
+    private static readonly Dictionary<string, Garment> all = new[] { typeof(Clothes), typeof(Streetwear), typeof(Outfits) }
         .SelectMany(type => type.GetFields(BindingFlags.Public | BindingFlags.Static))
         .Select(field => field.GetValue(null)).OfType<Garment>().ToDictionary(garment => garment.Name);
 

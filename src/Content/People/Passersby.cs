@@ -3,7 +3,7 @@ using static Ostrel.Zelkor.Content.Stances;
 
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>How people stroll: seven ways, each with a way to stand and a way to walk.</summary>
+/// <summary>How people stroll: many ways, each with a way to stand and a way to walk.</summary>
 internal static class Passersby
 {
     private static readonly Arm swingAhead = new(0.225f, -0.415f, 0.235f, 14, 8, 20), swingBack = new(0.285f, -0.440f, -0.185f, 16, 4, 16);
@@ -26,6 +26,17 @@ internal static class Passersby
 
     private static readonly Template bag = new("Shopping bag", o => o.Add("Bag").At(0, -0.09f, 0).Draw(Gear.ShoppingBag));
 
+    private static readonly Template briefcase = new("Briefcase", o => o.Add("Case").At(0, -0.09f, 0).Draw(Gear.Briefcase));
+    private static readonly Template surfboard = new("Surfboard", o => o.Add("Board").At(0.33f, 0.02f, 0.06f).Draw(Gear.Surfboard)), pram = new("Pram", o => o.Add("Pram").At(0, -0.96f, 0.98f).Draw(Gear.Pram));
+    private static readonly Template stick = new("Walking stick", o => Upright(o).Draw(Gear.WalkingStick));
+
+    private static readonly Arm onStick = new(0.265f, -0.470f, 0.10f, 12, 0, 0, 1), onHandle = new(0.155f, -0.215f, 0.255f, 16, 0, 0, 1), onBar = new(0.175f, -0.385f, 0.330f, 12, 0, 60), aroundBoard = new(0.330f, -0.440f, 0.05f, 30, 10, 10), onBack = new(0.06f, -0.42f, -0.17f, 30, 0, 60);
+
+    /// <summary>Something that stands straight in a fist with the thumb up.</summary>
+    private static SceneObject Upright(SceneObject hand) => hand.Add("Upright").At(0, -0.085f, 0).Turned(90, 0, 0);
+
+    private static Template UmbrellaIn(string name, uint one, uint other) => new(name, o => Upright(o).Draw(Gear.Umbrella, one, other));
+
     public static PedestrianAnimationSetDatabase Sets => new()
     {
         entities =
@@ -47,12 +58,29 @@ internal static class Passersby
             new PedestrianAnimationSetInfo { animSetName = "Jogger", idleClip = HandsOnHips, walkClip = Gait("jog", new(0, 0, 2.9f), 0.72f,
                 new(Planted: 0.40f, Lift: 0.20f, Bounce: 0.045f, Sink: 0.050f, Lean: 6, HeelOff: 55, Twist: 12, Sway: 0.014f),
                 new(0.19f, -0.20f, 0.27f, 20, 0, 12), new(0.25f, -0.27f, 0.02f, 22, 0, 12), Closed) },
+            Set("Briefcase", briefcase, Idle, Stroll("walk, with a case", 1.5f, 1.0f, pose => pose with { Right = carrying })),
+            Set("Stick", stick, Keys("rest on a stick", true, (0, Ease with { Right = onStick }), (3, Ease with { Right = onStick, Head = new(0, 18, 0) }), (6, Ease with { Right = onStick })).With("Fists", Closed),
+                Stroll("walk with a stick", 0.95f, 1.22f, pose => pose with { Right = onStick with { Ahead = 0.12f + 0.4f * pose.Right.Ahead } })),
+            Set("Umbrella", UmbrellaIn("Umbrella", 0xFBF3E4, 0xE8897A), Under("stand under an umbrella"), Stroll("walk under an umbrella", 1.1f, 1.12f, pose => pose with { Right = onHandle })),
+            Set("Parasol", UmbrellaIn("Parasol", 0x4F8FC0, 0xFBF3E4), Under("stand under a parasol"), Stroll("walk under a parasol", 1.0f, 1.16f, pose => pose with { Right = onHandle })),
+            Set("Surfer", surfboard, HumanBone.Hips, Keys("hold a board", true, (0, Stand with { Right = aroundBoard }), (3, Stand with { Right = aroundBoard, Head = new(0, 20, 0) }), (6, Stand with { Right = aroundBoard })),
+                Gait("walk with a board", new(0, 0, 1.35f), 1.05f, ease with { Twist = 0, Sway = 0.008f }, swingAhead, swingBack, Closed, pose => pose with { Right = aroundBoard })),
+            Set("Pram", pram, HumanBone.Hips, Keys("hold a pram", true, (0, Pushing(Stand)), (2, Pushing(Stand) with { Head = new(22, 0, 0), Mood = new(0, 1, 0.3f, 0.6f) }), (5, Pushing(Stand))).With("Fists", Closed),
+                Gait("push a pram", new(0, 0, 1.15f), 1.1f, ease with { Twist = 0, Sway = 0.004f, Bounce = 0.006f, Lean = 0 }, swingAhead, swingBack, Closed, Pushing)),
+            new PedestrianAnimationSetInfo { animSetName = "Stroller", idleClip = Keys("hands behind the back", true, (0, Behind(Ease)), (4, Behind(Ease) with { Head = new(-8, 20, 0) }), (8, Behind(Ease))),
+                walkClip = Stroll("stroll, hands behind the back", 0.9f, 1.26f, Behind) },
             .. Pastimes.Sets,
         ],
     };
 
-    private static PedestrianAnimationSetInfo Set(string name, Template thing, AnimationClip idle, AnimationClip walk) =>
-        new() { animSetName = name, stuffModel = thing, placeHolder = HumanBone.RightHand, idleClip = idle, walkClip = walk };
+    private static Stance Pushing(Stance pose) => pose with { Left = onBar, Right = onBar };
+    private static Stance Behind(Stance pose) => pose with { Left = onBack, Right = onBack };
+    private static AnimationClip Under(string name) => Keys(name, true, (0, Ease with { Right = onHandle }), (3, Ease with { Right = onHandle, Head = new(-6, -16, 0) }), (6, Ease with { Right = onHandle })).With("Fists", Closed);
+
+    private static PedestrianAnimationSetInfo Set(string name, Template thing, AnimationClip idle, AnimationClip walk) => Set(name, thing, HumanBone.RightHand, idle, walk);
+
+    private static PedestrianAnimationSetInfo Set(string name, Template thing, HumanBone bone, AnimationClip idle, AnimationClip walk) =>
+        new() { animSetName = name, stuffModel = thing, placeHolder = bone, idleClip = idle, walkClip = walk };
 
     private static AnimationClip Stroll(string name, float speed, float seconds, Func<Stance, Stance> carry) =>
         Gait(name, new(0, 0, speed), seconds, ease, swingAhead, swingBack, Closed, carry);

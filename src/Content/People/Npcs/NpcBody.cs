@@ -7,7 +7,7 @@ internal sealed class NpcModels
 {
     private const float HeadSize = 0.15f;
 
-    private readonly Lazy<(SkinView View, float Height)[]>? cast;
+    private readonly Lazy<Extra[]>? cast;
 
     /// <param name="build">The bones of all of them.</param>
     public NpcModels(string name, Build build, Func<IEnumerable<Person>> people) : this(name, build.Bones, build.Height, o =>
@@ -17,7 +17,7 @@ internal sealed class NpcModels
     /// <param name="look">Shows something by the bones that are there already.</param>
     public NpcModels(string name, Skeleton bones, float height, Action<SceneObject> look) : this(name, bones, height, look, cast: null) { }
 
-    private NpcModels(string name, Skeleton bones, float height, Action<SceneObject> look, Lazy<(SkinView View, float Height)[]>? cast)
+    private NpcModels(string name, Skeleton bones, float height, Action<SceneObject> look, Lazy<Extra[]>? cast)
     {
         (Bones, Height, this.cast) = (bones, height, cast);
         Standing = new(name, o =>
@@ -69,33 +69,64 @@ internal sealed class NpcModels
         return o.Add(new ModelHelper { ShadowSettings = new(default, new(0.85f, 0.95f, 1), 0.42f, ShadowPrototype.Npc) });
     }
 
-    private static (SkinView, float) Sample(Person person)
+    private static Extra Sample(Person person)
     {
         var view = new SkinView { Bind = person.Build.Bind, Look = person.Face, Bend = person.Stoop };
         person.Dress(view);
-        return (view, person.Build.Height);
+        return new(person, view);
     }
 
-    /// <summary>Makes somebody else of the body each time it is used: the whole cast comes before anybody comes again.</summary>
+    private sealed record Extra(Person Person, SkinView View);
+
+    /// <summary>Makes somebody else of the body each time it is used, and nobody like those who are about.</summary>
     private sealed class Attire : Component, IInitable
     {
-        internal required Lazy<(SkinView View, float Height)[]> Cast;
+        private Person? person;
+
+        internal required Lazy<Extra[]> Cast;
 
         public void Init()
         {
-            var (view, height) = Cast.Value[World.Single<Turns>().Next(Cast) % Cast.Value.Length];
-            Need<SkinView>().DressLike(view);
-            Transform.LocalScale = new(height);
+            var extra = World.Single<Crowd>().Next(this);
+            person = extra.Person;
+            Need<SkinView>().DressLike(extra.View);
+            Transform.LocalScale = new(person.Build.Height);
         }
 
-        public void DeInit() { }
+        public void DeInit() => World.Single<Crowd>().Leave(this);
 
-        /// <summary>Each cast goes by a count of its own, or those who come by twos and threes would always be the same.</summary>
-        private sealed class Turns
+        /// <summary>All who are out in the streets.</summary>
+        private sealed class Crowd
         {
-            private readonly Dictionary<object, int> counts = [];
+            /// <summary>From here on, in metres, nobody compares two people. They may come closer later.</summary>
+            private const float Far = 50;
 
-            public int Next(object cast) => CollectionsMarshal.GetValueRefOrAddDefault(counts, cast, out _)++;
+            private readonly List<Attire> all = [];
+            private readonly List<(Person Person, float Nearness)> neighbours = [];
+            private readonly Dictionary<object, int> turns = [];
+
+            /// <summary>Whoever of the cast resembles his neighbours least. Where nobody does, the whole cast comes before anybody comes again.</summary>
+            public Extra Next(Attire body)
+            {
+                all.RemoveAll(static other => !other.IsAlive);
+                neighbours.Clear();
+                foreach (var other in all)
+                    if (Vector3.Distance(other.Transform.Position, body.Transform.Position) is < Far and var distance) neighbours.Add((other.person!, 1 - distance / Far));
+                var cast = body.Cast.Value;
+                ref var turn = ref CollectionsMarshal.GetValueRefOrAddDefault(turns, cast, out _);
+                var (next, least) = (turn, float.MaxValue);
+                for (var i = turn; i < turn + cast.Length && least > 0; i++)
+                {
+                    var likeness = 0f;
+                    foreach (var (person, nearness) in neighbours) likeness += nearness * cast[i % cast.Length].Person.Likeness(person);
+                    if (likeness < least) (next, least) = (i, likeness);
+                }
+                turn = (next + 1) % cast.Length;
+                all.Add(body);
+                return cast[next % cast.Length];
+            }
+
+            public void Leave(Attire body) => all.Remove(body);
         }
     }
 }
