@@ -38,6 +38,42 @@ public sealed class MetroTests : CityPlay
         Assert.Empty(game.Problems);
     }
 
+    /// <summary>At full speed, and slowly again and again.</summary>
+    [Fact, Trait("Length", "Long")]
+    public void No_car_gets_into_the_stairs()
+    {
+        var smart = game.Ask<ISmartCarManager>();
+        foreach (var station in stations)
+        {
+            var (start, turn) = (station.Transform.ToWorld(new(0, 0.3f, 13)), station.Transform.Rotation * Maths.Euler(0, 180, 0));
+            player.TeleportPlayer(start, turn, isForceTeleport: true);
+            game.Run(2);
+            game.ClearGround(start, 12);
+            player.TeleportPlayer(start + Vector3.Transform(new(-1.9f, 0.1f, 0), turn), turn, isForceTeleport: true);
+            var car = smart.SpawnSmartCar("Vehicle/Car/Brisko", [], start, turn, -1);
+            game.Run(0.5f);
+            game.Tap(Keys.F);
+            game.Until(() => player.IsCarIDPlayer(car), within: 8, $"{station.Object.Name}: getting in");
+            game.Run(2);
+            for (var tries = 0; tries < 3; tries++)
+            {
+                game.Hold(Keys.W);
+                game.Run(2.5f);
+                game.LetGo(Keys.W);
+                game.Hold(Keys.S);
+                game.Run(1.2f);
+                game.LetGo(Keys.S);
+                Assert.False(metro.IsInMetro, station.Object.Name);
+                Assert.True(player.IsCarIDPlayer(car) && station.Transform.ToLocal(player.GetPlayerPosition()).Z > 3, $"{station.Object.Name}: {station.Transform.ToLocal(player.GetPlayerPosition())}");
+            }
+            game.Tap(Keys.F);
+            game.Until(() => !player.IsCarIDPlayer(car), within: 8, $"{station.Object.Name}: getting out");
+            game.Run(2);
+            ((IForcedRemove)game.Ask<ITrafficManager>()).ForcedRemoveObjectByID(car);
+        }
+        Assert.Empty(game.Problems);
+    }
+
     /// <summary>A car where people come up.</summary>
     private int Park(MetroStation station)
     {

@@ -81,7 +81,7 @@ internal static class CarGraphs
         { "To the road", Do(calm), When(toRoad, go: "Wait for the road", otherwise: "To the road") },
         { "Wait for the road", Do(calm), When(haveWay, go: "Roll"), When(Seconds(6), go: "Forget") },
         { "Forget", Do(calm), When(forget, go: "To the road", otherwise: "To the road") },
-        { "Roll", Do(calm), When(driverless, go: "Over"), When(drowning, go: "Over"), When(jammed, go: "Over"), When(arrived, go: "Join"), When(Seconds(30), go: "Forget") },
+        { "Roll", Do(calm), When(driverless, go: "Over"), When(drowning, go: "Over"), When(jammed, go: "Forget"), When(arrived, go: "Join"), When(Seconds(30), go: "Forget") },
         { "Join", Do(joinTraffic) },
         { "Over", Do(stop, leave) },
     };
@@ -91,7 +91,7 @@ internal static class CarGraphs
         { "To the road", Do(calm), When(toRoad, go: "Wait for the road", otherwise: "To the road") },
         { "Wait for the road", Do(calm), When(haveWay, go: "Roll"), When(Seconds(6), go: "Forget") },
         { "Forget", Do(calm), When(forget, go: "To the road", otherwise: "To the road") },
-        { "Roll", Do(calm), When(driverless, go: "Over"), When(jammed, go: "Over"), When(arrived, go: "Join"), When(Seconds(30), go: "Forget") },
+        { "Roll", Do(calm), When(driverless, go: "Over"), When(jammed, go: "Forget"), When(arrived, go: "Join"), When(Seconds(30), go: "Forget") },
         { "Join", Do(joinTraffic) },
         { "Over", Do(stop, leave) },
     };

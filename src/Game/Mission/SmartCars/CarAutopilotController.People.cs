@@ -19,6 +19,9 @@ public sealed partial class CarAutopilotController
 
     public bool IsBackingOff { get; private set; }
 
+    /// <summary>What stands before it is another vehicle, which may go on soon.</summary>
+    public bool IsInRow { get; set; }
+
     /// <summary>From the moment in which the driver sees somebody.</summary>
     public float BrakingDistance => MathF.Abs(speed) * 0.3f + speed * speed / (2 * EmergencyBraking);
 

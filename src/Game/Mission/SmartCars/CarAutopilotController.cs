@@ -26,6 +26,9 @@ public sealed partial class CarAutopilotController
     /// <summary>On average over a moment, since wheels that push against a wall make a car tremble.</summary>
     private const float StackVelocity = 0.25f, Averaging = 0.06f;
 
+    /// <summary>Seconds for which it waits behind others before it tries another way.</summary>
+    private const float Forbearance = 6;
+
     /// <summary>So far it must get away from a place to have got on, in metres.</summary>
     private const float GettingOn = 8;
 
@@ -127,7 +130,7 @@ public sealed partial class CarAutopilotController
         var velocity = drift.Length();
         speed = Vector3.Dot(carRigidBody.Velocity, carRigidBody.Transform.Forward);
         // Time spent standing adds up until it has been of use.
-        if (velocity < StackVelocity && !isStacked) isStacked = (stackTimer += Clock.Step * (fastDrive ? Impatience : 1)) > StackTimeToAction;
+        if (velocity < StackVelocity && !isStacked && !(IsInRow && HeldUpTime < Forbearance)) isStacked = (stackTimer += Clock.Step * (fastDrive ? Impatience : 1)) > StackTimeToAction;
         TotalStackedTime = wayPoints.Count > 0 && velocity < StackVelocity ? TotalStackedTime + Clock.Step : 0;
         ExpandSensors();
 

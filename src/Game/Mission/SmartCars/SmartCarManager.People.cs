@@ -21,8 +21,8 @@ public sealed partial class SmartCarManager
     /// <summary>Those who stand, and those who have fallen.</summary>
     internal LayerMask people;
 
-    /// <summary>What nobody drives into to spare somebody.</summary>
-    internal LayerMask solid;
+    /// <summary>What nobody drives into to spare somebody, and what of it drives.</summary>
+    internal LayerMask solid, vehicles;
 
     private readonly Collider[] seen = new Collider[64];
 
@@ -69,6 +69,8 @@ public sealed partial class SmartCarManager
             if (away < nearest) (nearest, passing) = (away, MathF.Abs(pace) > 1 ? -pace : -then);
             if (speed > LeapingSpeed ? away < speed * LeapingTime : away < NearestLook && autopilot.TotalStackedTime > WaitingTime) Warn(person.ID);
         }
+        if (FindVehicle(vehicle, way, turn, reach) is var gap && gap < nearest) (nearest, passing) = (gap, -1);
+        autopilot.IsInRow = gap <= nearest && gap < reach;
         (autopilot.FreeWay, autopilot.Passing) = (nearest, 0);
         if (heading < 0 || speed < LeapingSpeed || float.IsPositiveInfinity(nearest)) return;
         // Past his back, or where there is more room.
@@ -77,6 +79,17 @@ public sealed partial class SmartCarManager
         else if (IsFree(-side)) autopilot.Passing = -side;
 
         bool IsFree(float side) => Physics.IsFree(Form.Box(bumper + way * (nearest / 2 + 1) + right * (side * size.X), new(size.X, size.Y * 0.7f, nearest + 2), turn), solid);
+    }
+
+    /// <summary>Metres before the next vehicle on its way. The police may run into the one it is after.</summary>
+    private float FindVehicle(CarContainer vehicle, Vector3 way, Quaternion turn, float reach)
+    {
+        const float within = 0.5f;
+        var (root, size) = (vehicle.Transform, vehicle.Info.VehicleDimensions);
+        var start = root.ToWorld(new(0, size.Y / 2 + 0.1f, 0)) + way * (size.Z / 2 - within);
+        var isThere = Physics.Sweep(Form.Box(start, new(size.X + 0.1f, size.Y * 0.6f, 0.2f), turn), way, reach + within, out var hit, new QueryFilter(vehicles, except: vehicle.Body));
+        if (!isThere || IsPoliceCar(vehicle) && hit.Root.Get<IVehiclePresenter>() is { } shown && playerManager.IsCarIDPlayer(shown.ID)) return float.PositiveInfinity;
+        return MathF.Max(0, hit.Distance - within);
     }
 
     /// <summary>Only those who have nothing to fight for: the others would take it for the player's doing.</summary>

@@ -10,6 +10,9 @@ public sealed partial class SmartCarManager : VehicleOwner<CarContainer>, ISmart
 {
     private const float PoliceCarLifeTimeInDeactivatedSector = 5;
 
+    /// <summary>Seconds without getting on, and metres from the player, after which a jammed car may go.</summary>
+    private const float LongestJam = 15, JamAway = 20;
+
     internal Template complexCarPresenterPrefab = null!, npcPresenterPrefab = null!;
     internal CarBehaviour[] carBehaviours = [];
 
@@ -215,7 +218,8 @@ public sealed partial class SmartCarManager : VehicleOwner<CarContainer>, ISmart
                 if (until == 0 || until >= Time.Now) continue;
             }
             var id = vehicle.Id;
-            if (RemoveVehicleControl(id) is { } status) trafficManager.AddVehicleControl(status);
+            if (IsLost(vehicle)) Discard(id);
+            else if (RemoveVehicleControl(id) is { } status) trafficManager.AddVehicleControl(status);
             questManager.GetActionReceiver().VehicleRemoveFromInactiveSector(id);
             return;
         }
@@ -224,7 +228,15 @@ public sealed partial class SmartCarManager : VehicleOwner<CarContainer>, ISmart
     private bool CanGo(CarContainer vehicle) =>
         !questManager.IsIDQuestVehicle(vehicle.Id) && !questManager.IsIDQuestTransformer(vehicle.Id) && !deliveryManager.IsDeliveredVehicle(vehicle.Id)
         && (!sectorManager.IsInActiveSector(vehicle.Presenter.GetPosition())
-            || !transformerManager.IsTransformer(vehicle.Id) && !vehicle.Status.IsDead && !CarHaveNPC(vehicle));
+            || IsLost(vehicle) || !transformerManager.IsTransformer(vehicle.Id) && !vehicle.Status.IsDead && !CarHaveNPC(vehicle));
+
+    /// <summary>A driver of the streets who has not got on for long, and nobody looks.</summary>
+    private bool IsLost(CarContainer vehicle)
+    {
+        if (vehicle.BehaviourController.CurrentBehaviourType is not (CarBehaviourType.CowardCar or CarBehaviourType.TrafficVehicle or CarBehaviourType.ReturnToTraffic)) return false;
+        if (vehicle.Autopilot.HeldUpTime < LongestJam || Vector3.Distance(vehicle.Transform.Position, playerManager.GetPlayerPosition()) < JamAway) return false;
+        return !cameraManager.IsInCameraFrustrum(vehicle.Transform.Position);
+    }
 
     private static bool CarHaveNPC(CarContainer vehicle)
     {

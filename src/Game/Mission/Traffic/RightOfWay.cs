@@ -4,7 +4,7 @@ namespace Ostrel.Zelkor.Mission;
 /// Who may drive over a crossing. Nobody enters whose way crosses that of somebody who is on it, or who would have to stop
 /// in its middle. So no crossing ever locks, lights or none.
 /// </summary>
-internal sealed class RightOfWay(TrafficRoads roads, List<TrafficCar> cars, LayerMask barriers)
+internal sealed class RightOfWay(TrafficRoads roads, List<TrafficCar> cars, LayerMask obstacles, LayerMask barriers)
 {
     /// <summary>Ways that come nearer than this cross.</summary>
     private const float Room = 2.3f;
@@ -19,7 +19,11 @@ internal sealed class RightOfWay(TrafficRoads roads, List<TrafficCar> cars, Laye
     /// <summary>Metres between two crossings in which only one car can wait.</summary>
     private const float ShortWay = 9;
 
+    /// <summary>Metres to each side of a car that drives over, and behind the crossing for it to stand.</summary>
+    private const float Beside = 0.35f, Behind = 5;
+
     private readonly Vector3[] own = new Vector3[16], others = new Vector3[16];
+    private readonly Collider[] found = new Collider[32];
     private readonly Collider[] barrier = new Collider[1];
 
     /// <summary>For a car whose next point is the last before the crossing.</summary>
@@ -28,6 +32,8 @@ internal sealed class RightOfWay(TrafficRoads roads, List<TrafficCar> cars, Laye
         var entry = asking.NextNode!;
         if (asking.HeldUp < TrafficDriver.LongestRed && IsClosed(entry)) return false;
         var length = Way(own, entry.Point, asking.AfterNext!, out var exit);
+        asking.BarredBy = FindBar(asking, length, exit);
+        if (asking.IsBarred) return false;
         // Where everybody waits for everybody, somebody has to begin.
         if (asking.HeldUp < LongestWait && IsFull(asking, own[length - 1], exit)) return false;
         foreach (var other in cars)
@@ -47,6 +53,35 @@ internal sealed class RightOfWay(TrafficRoads roads, List<TrafficCar> cars, Laye
     /// <summary>Whether the light is red: something stands behind the line that only drivers see.</summary>
     public bool IsClosed(RoadPoint entry) =>
         Physics.Overlap(Form.Sphere(entry.Point + Vector3.Transform(new(0, 1, 1.2f), entry.Rotation), 0.3f), barrier, barriers) > 0;
+
+    /// <summary>
+    /// What stands on his way over and is led by nobody: the player's car, a wreck, whoever was knocked about. Those who
+    /// are led look out for each other.
+    /// </summary>
+    private int FindBar(TrafficCar asking, int length, RoadPoint exit)
+    {
+        var (width, half) = (asking.Info.VehicleDimensions.X + 2 * Beside, new Vector3(0, 1.1f, 0));
+        for (var i = 1; i <= length; i++)
+        {
+            var (from, to) = (own[i - 1], i < length ? own[i] : own[i - 1] + Vector3.Transform(Vector3.UnitZ, exit.Rotation) * Behind);
+            if (Vector3.DistanceSquared(from, to) < 0.01f) continue;
+            var count = Physics.Overlap(Form.Box((from + to) / 2 + half, new(width, 1.2f, Vector3.Distance(from, to)), Maths.LookRotation(to - from)), found, obstacles);
+            for (var j = 0; j < count; j++)
+            {
+                var root = found[j].Object.Root;
+                found[j] = null!;
+                if (root != asking.Transform.Object && root.Get<IVehiclePresenter>() is { } shown && !IsLed(root)) return shown.ID;
+            }
+        }
+        return -1;
+    }
+
+    private bool IsLed(SceneObject shown)
+    {
+        foreach (var car in cars)
+            if (car.Transform.Object == shown) return car is { CurrentState: TrafficCar.State.Simple, Parking: false };
+        return false;
+    }
 
     /// <summary>First in his row. Those behind him wait for him.</summary>
     private static bool IsAtTheLine(TrafficCar car) =>

@@ -61,8 +61,20 @@ public sealed class TrafficCar(CarStatus status, ICarPresenter presenter, Traffi
     /// <summary>It may drive over the crossing ahead, or does so already.</summary>
     internal bool HasRightOfWay;
 
+    /// <summary>What stands on its way over the crossing ahead and will not go by itself; −1 if nothing does.</summary>
+    internal int BarredBy = -1;
+
+    internal bool IsBarred => BarredBy >= 0;
+
+    /// <summary>Whom its driver waits for: one of the traffic, or something else that drives or has driven.</summary>
+    internal TrafficCar? Before;
+    internal bool IsBehindOther;
+
     /// <summary>Its driver has arrived and leaves the road.</summary>
     internal KerbWay? Parks;
+
+    /// <summary>It does not go on here, and its driver is on his way out.</summary>
+    internal Detour? Detour;
 
     /// <summary>Where it came from then.</summary>
     internal RoadPoint? Entry;

@@ -24,7 +24,13 @@ internal sealed class TrafficDriver(TrafficRoads roads, RandomSource random, Lis
     /// <summary>The size of vehicles that others hold.</summary>
     private static readonly Vector3 UsualCar = new(1.9f, 1.5f, 4.4f);
 
-    private readonly RightOfWay rightOfWay = new(roads, cars, barriers);
+    /// <summary>Seconds after which a driver takes another way over the crossing, and how fast somebody squeezes past others.</summary>
+    private const float Constancy = 5, Creeping = 2.5f;
+
+    /// <summary>Metres a second on the way out of a jam.</summary>
+    private const float Past = 4.5f, Backwards = 2;
+
+    private readonly RightOfWay rightOfWay = new(roads, cars, obstacles, barriers);
 
     /// <summary>Room for a crowd on a crossing: with less, chance would decide who is seen.</summary>
     private readonly Collider[] found = new Collider[64];
@@ -75,8 +81,10 @@ internal sealed class TrafficDriver(TrafficRoads roads, RandomSource random, Lis
         {
             Stop(car);
             car.StopWaitingTime = car.MaxStopWaitingTime - LookAgain;
+            if (car.IsBarred && car.HeldUp > Constancy) TakeAnotherWay(car, next);
             return;
         }
+        if (car.Squeezing > 0) speedLimit = MathF.Min(speedLimit, Creeping);
 
         var root = car.Transform;
         var (from, turn, ahead) = (root.Position, root.Rotation, root.Forward);
@@ -96,6 +104,13 @@ internal sealed class TrafficDriver(TrafficRoads roads, RandomSource random, Lis
 
         // It turns about its rear axle.
         var place = from + (nose - ahead) * info.RearOffset + nose * car.Velocity * deltaTime;
+        // His corners swing out of the lane.
+        if (FindTouched(car, new(place + nose * 0.3f, turned, false)) is { } touched && FindTouched(car, new(from, turn, false)) is null)
+        {
+            (car.Before, car.IsBehindOther) = (Find(touched), Find(touched) is null && touched.Get<IVehiclePresenter>() is not null);
+            Stop(car);
+            return;
+        }
         root.Place(place, turned);
         if (showWheels) car.VehicleParent.UpdateProcessFake(car.Velocity, steer, info.Compression, deltaTime);
         var isHeldBack = car.AfterNext is { IsCrossing: true } && !car.HasRightOfWay;
@@ -130,6 +145,60 @@ internal sealed class TrafficDriver(TrafficRoads roads, RandomSource random, Lis
         return way.Left < 0.02f;
     }
 
+    /// <summary>One step of a way out. True at its end.</summary>
+    public bool Follow(TrafficCar car, bool showWheels, float deltaTime)
+    {
+        var (way, info, root) = (car.Detour!, car.Info, car.Transform);
+        var (now, soon) = (way.Ahead(0), way.Ahead(0.5f + car.Velocity * 0.4f));
+        // Where he changes gear he comes nearest to the others.
+        if (!IsFree(car, way.Ahead(0.4f)) || !IsFree(car, soon))
+        {
+            Stop(car);
+            car.StopWaitingTime = car.MaxStopWaitingTime - LookAgain;
+            return false;
+        }
+        // He stops before he changes gear.
+        var wanted = soon.IsBackwards != now.IsBackwards ? 0.4f : now.IsBackwards ? Backwards : Past;
+        car.Velocity = Maths.MoveTowards(car.Velocity, wanted, (car.Velocity > wanted ? info.DecelerationRate : info.AccelerationRate * 0.5f) * deltaTime);
+        var (from, turn) = (root.Position, root.Rotation);
+        var (place, turned) = way.Go(car.Velocity * deltaTime);
+        root.Place(place, turned);
+        var change = turned * Quaternion.Conjugate(turn);
+        if (showWheels) car.VehicleParent.UpdateProcessFake(now.IsBackwards ? -car.Velocity : car.Velocity, Maths.Clamp(change.Y * 6 / deltaTime / MathF.Max(1, car.Velocity), -1, 1), info.Compression, deltaTime);
+        (car.LastPosition, car.LastRotation, car.HeldUp) = (place, turned, 0);
+        (car.LinearVelocity, car.AngularVelocity) = ((place - from) / deltaTime, new Vector3(change.X, change.Y, change.Z) * (2 * Maths.Sign(change.W) / deltaTime));
+        return way.IsOver;
+    }
+
+    /// <summary>Whether at the head of his row stands something that will not go on by itself.</summary>
+    public bool IsJammed(TrafficCar car)
+    {
+        var last = car;
+        for (var i = 0; i < 12 && last.Before is { HeldUp: > 3 } ahead; i++)
+        {
+            last = ahead;
+            // Everybody waits for the next one, and the last for the first.
+            if (last == car) return true;
+        }
+        return last.IsBehindOther || last.IsBarred;
+    }
+
+    /// <summary>Nothing leans on it: whoever is led would be knocked again at once.</summary>
+    public bool IsFree(TrafficCar car) => IsFree(car, new(car.Transform.Position, car.Transform.Rotation, false));
+
+    private bool IsFree(TrafficCar car, Detour.Pose pose) => FindTouched(car, pose) is null;
+
+    private SceneObject? FindTouched(TrafficCar car, Detour.Pose pose)
+    {
+        var size = car.Info.VehicleDimensions;
+        var count = Physics.Overlap(Form.Box(pose.Place + Vector3.UnitY, size with { Y = 0.9f }, pose.Turn), found, solid);
+        SceneObject? touched = null;
+        foreach (var other in found.AsSpan(0, count))
+            if (other.Object.Root != car.Transform.Object) touched = other.Object.Root;
+        Array.Clear(found, 0, count);
+        return touched;
+    }
+
     public bool IsAtRed(TrafficCar car) => car is { AfterNext.IsCrossing: true, NextNode: { IsCrossing: false } line } && rightOfWay.IsClosed(line);
 
     public void UpdatePath(TrafficCar car)
@@ -138,6 +207,18 @@ internal sealed class TrafficDriver(TrafficRoads roads, RandomSource random, Lis
         car.NextNode = car.AfterNext;
         car.AfterNext = car.NextNode is null ? null : GetNextPoint(car.NextNode);
         if (!reached.IsCrossing && car.NextNode is not { IsCrossing: true }) car.HasRightOfWay = false;
+    }
+
+    /// <summary>The next one over the same crossing.</summary>
+    private void TakeAnotherWay(TrafficCar car, RoadPoint line)
+    {
+        var count = line.LinkedPointIndexes.Count;
+        for (var i = 0; i < count; i++)
+            if (roads.Next(line, i) == car.AfterNext)
+            {
+                car.AfterNext = roads.Next(line, (i + 1) % count);
+                return;
+            }
     }
 
     private static void Stop(TrafficCar car)
@@ -176,8 +257,13 @@ internal sealed class TrafficDriver(TrafficRoads roads, RandomSource random, Lis
         {
             var obstacle = found[i];
             found[i] = null!;
-            if (IsInTheWay(car, obstacle)) return true;
+            if (!IsInTheWay(car, obstacle)) continue;
+            var root = obstacle.Object.Root;
+            car.Before = Find(root) is { Parking: false, CurrentState: TrafficCar.State.Simple } led ? led : null;
+            car.IsBehindOther = car.Before is null && root.Get<IVehiclePresenter>() is not null;
+            return true;
         }
+        (car.Before, car.IsBehindOther) = (null, false);
         return false;
     }
 
@@ -189,12 +275,18 @@ internal sealed class TrafficDriver(TrafficRoads roads, RandomSource random, Lis
         if (car.NextNode is not { } next) return true;
         // The topmost object of a red light is the whole city's.
         var place = barriers.Has(obstacle.Object.Layer) ? obstacle.Transform : root.Transform;
-        var size = Find(root) is { } other ? other.Info.VehicleDimensions : root.Get<IVehiclePresenter>() is null ? new(0.7f, 0, 0) : UsualCar;
+        var other = Find(root);
+        var size = other is not null ? other.Info.VehicleDimensions : root.Get<IVehiclePresenter>() is null ? new(0.7f, 0, 0) : UsualCar;
         Vector3 nose = place.Forward, from = place.Position;
-        if (car.Squeezing > 0 && size.Z > 0 && Vector3.Dot(nose, car.Transform.Forward) < 0.6f) return false;
         var (front, rear) = (from + nose * MathF.Max(0, size.Z / 2 - 0.3f), from - nose * MathF.Max(0, size.Z / 2 - 0.3f));
-        var room = (car.Info.VehicleDimensions.X + size.X) / 2 + 0.1f;
+        var room = (car.Info.VehicleDimensions.X + size.X) / 2 + 0.25f;
         var start = car.Transform.Position;
+        if (car.Squeezing > 0 && other is { Parking: false, CurrentState: TrafficCar.State.Simple } && Vector3.Dot(nose, car.Transform.Forward) < 0.6f)
+        {
+            // Past others who are led, as long as there is a hand's breadth between them.
+            var (ahead, half) = (car.Transform.Forward, MathF.Max(0, (car.Info.VehicleDimensions.Z - car.Info.VehicleDimensions.X) / 2));
+            return Flat.Distance(start, start + ahead * (half + 0.8f), rear, front) < room;
+        }
         return Flat.Distance(start, next.Point, rear, front) < room
             || Vector3.DistanceSquared(start, next.Point) < 12 * 12 && car.AfterNext is { } after && (car.HasRightOfWay || !after.IsCrossing)
                 && Flat.Distance(next.Point, after.Point, rear, front) < room;

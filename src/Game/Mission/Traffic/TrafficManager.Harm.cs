@@ -11,6 +11,9 @@ public sealed partial class TrafficManager
     /// <summary>Newton seconds below which a car does not notice that the player leans on it.</summary>
     private const float PlayerIgnoreCollisionImpulseThreshold = 5;
 
+    /// <summary>More at a time would only meet each other.</summary>
+    private const int MostFleeing = 3;
+
     /// <summary>Cars of the streets that flee or come to themselves: they will be back, so nobody else comes for them.</summary>
     private readonly List<int> upset = [];
 
@@ -51,7 +54,8 @@ public sealed partial class TrafficManager
             Destroy(car, playerManager.IsCarIDPlayer(otherID));
             return;
         }
-        car.BumpWaitingTime = 0;
+        // Two that lean on each other touch all the time, and would wait for ever.
+        if (car.CurrentState == State.Simple || impulse > car.Info.Mass * 0.2f) car.BumpWaitingTime = 0;
         if (car.CurrentState != State.Simple) return;
         var (speed, ahead) = (car.Velocity, car.Transform.Forward);
         if (IsTrifle(otherID, collision, car))
@@ -147,8 +151,13 @@ public sealed partial class TrafficManager
     /// <summary>Whoever drives into a fight begins to think for himself. One in a frame: the others are told of it again soon.</summary>
     public void IDInBattlefield(int objID, int bfID, bool idIsMemberBf, Vector3 bfCenter, float bfRadius)
     {
-        if (lastAlarm != World.Clock.Frame && HandOver<ISmartCarManager>(objID) is not null) lastAlarm = World.Clock.Frame;
+        if (lastAlarm == World.Clock.Frame || Find(objID) is not { Parking: false } car || car.Info.Kindred == Kindred.None && !HasRoomToFlee(car)) return;
+        if (HandOver<ISmartCarManager>(objID) is not null) lastAlarm = World.Clock.Frame;
     }
+
+    /// <summary>Whoever stands in a row or on a crossing would flee into the next one, and he into the next. He stays where he is.</summary>
+    private bool HasRoomToFlee(TrafficCar car) =>
+        car is { CurrentState: State.Simple, HeldUp: 0, HasRightOfWay: false, Accelerate: true, Velocity: > 2, AfterNext.IsCrossing: false } && CountUpset() < MostFleeing;
 
     public override void AttachAerostat(int targetID, Vector3 worldAttachPoint)
     {

@@ -25,6 +25,9 @@ public sealed partial class TrafficManager
 
     private const float BrakingRoom = 18;
 
+    /// <summary>Seconds of standing that make a jam, how far ahead whoever comes looks for one, and from where on it goes if nobody sees it.</summary>
+    private const float Jammed = 12, JamAhead = 50, JamAway = 20;
+
     /// <summary>Whoever flees is gone for the player when he has turned a corner so far away. Some are followed, so a few always stay.</summary>
     private const float RoundTheCorner = 50, FewUpset = 0.25f;
 
@@ -129,7 +132,7 @@ public sealed partial class TrafficManager
     {
         var isLastTry = currentTrySpawn == maxTrySpawnCount - 1;
         var point = isLastTry && aside is not null ? aside : roads.Draw(NearerSector(), parking: false, Chance);
-        if (point is null || !AvailableSpawn(point)) return false;
+        if (point is null || !AvailableSpawn(point) || LeadsIntoJam(point)) return false;
         if (policeManager.NeedSpawnPoliceTank(out var tank) && tank is not null)
         {
             SpawnAndMakeSmart(point, tank);
@@ -215,6 +218,21 @@ public sealed partial class TrafficManager
             if (Vector3.DistanceSquared(car.Transform.Position, point.Point) < room * room) return false;
         }
         return !IsSeen(point.Point, point.Rotation, distance) && Physics.IsFree(Form.Sphere(point.Point, checkSpawnCollisionRadius), checkSpawnLayer);
+    }
+
+    /// <summary>Nobody comes to stand in a row that does not move.</summary>
+    private bool LeadsIntoJam(RoadPoint point)
+    {
+        var (next, left) = (point, JamAhead);
+        for (var steps = 0; steps < 12 && left > 0; steps++)
+        {
+            foreach (var car in Held)
+                if (!car.Parking && car.HeldUp > Jammed && !driver.IsAtRed(car) && Vector3.DistanceSquared(car.Transform.Position, next.Point) < 7 * 7) return true;
+            if (next.LinkedPointIndexes.Count == 0 || roads.Next(next, 0) is not { } after) return false;
+            left -= Vector3.Distance(next.Point, after.Point);
+            next = after;
+        }
+        return false;
     }
 
     /// <summary>Whether who sets off there drives past the player soon.</summary>
@@ -308,7 +326,14 @@ public sealed partial class TrafficManager
     /// <summary>What was left in the road is gone before all the town queues behind it, if nobody sees it go.</summary>
     private void TowAway()
     {
-        if (Find(FindCarInTheWay()) is { } car && IsUnnoticed(car, Vector3.Distance(car.Transform.Position, playerManager.GetPlayerPosition()))) Discard(car.Id);
+        var player = playerManager.GetPlayerPosition();
+        if (Find(FindCarInTheWay()) is { } car && IsUnnoticed(car, Vector3.Distance(car.Transform.Position, player))) Discard(car.Id);
+        foreach (var waiting in Held)
+            if (!waiting.Parking && waiting.HeldUp > Jammed * 1.5f && !driver.IsAtRed(waiting) && Vector3.Distance(waiting.Transform.Position, player) is var away && away > JamAway && IsUnnoticed(waiting, away))
+            {
+                Discard(waiting.Id);
+                return;
+            }
     }
 
     /// <summary>Where all cars are that may be, the farthest one makes room for one that the player will meet. If he sees few, those behind the houses go, too.</summary>

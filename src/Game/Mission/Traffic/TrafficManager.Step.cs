@@ -14,6 +14,11 @@ public sealed partial class TrafficManager
     /// <summary>Seconds without moving that every driver takes calmly.</summary>
     private const float Patience = 3;
 
+    /// <summary>Seconds after which a driver looks for a way out of a jam; not everybody at once.</summary>
+    private const float WaitingBeforeJams = 7;
+
+    private int lastWayOut = -1;
+
     private readonly Collider[] before = new Collider[16];
 
     /// <summary>Swaps what shows the car. Pose, doors and people go along.</summary>
@@ -78,12 +83,29 @@ public sealed partial class TrafficManager
 
     private void Drive(TrafficCar car, bool isNear, float deltaTime)
     {
+        if (car.Detour is null && car.HeldUp > WaitingBeforeJams + car.Id % 8) FindWayOut(car);
+        if (car.Detour is { } detour)
+        {
+            if (!driver.Follow(car, isNear, deltaTime) && car.HeldUp < WaitingBeforeJams) return;
+            car.Detour = null;
+            driver.SetWay(car, driver.GetNextPoint(detour.GoesOn));
+            return;
+        }
         var before = car.NextNode;
         driver.Move(car, isNear, deltaTime);
         // Between two crossings, with a passenger of nobody's quest, and only where cars may still be left.
         if (car.NextNode == before || car.HasRightOfWay || car is not { NextNode.IsCrossing: false, AfterNext.IsCrossing: false } || car.Info.Kindred != Kindred.None) return;
         if (CountParkingCar >= maxParkingCarCount || questManager.IsIDQuestVehicle(car.Id) || parking.Find(car, parkingShare) is not { } way) return;
         (car.Parks, car.NextNode, car.AfterNext) = (way, way.Gap, null);
+    }
+
+    /// <summary>One a frame: he has to look at many places.</summary>
+    private void FindWayOut(TrafficCar car)
+    {
+        if (lastWayOut == World.Clock.Frame || !driver.IsJammed(car)) return;
+        lastWayOut = World.Clock.Frame;
+        if (waysOut.Find(car, mayPass: car.Before is null) is not { } way) return;
+        (car.Detour, car.NextNode, car.AfterNext, car.HasRightOfWay, car.Before, car.IsBehindOther, car.BarredBy) = (way, way.GoesOn, null, false, null, false, -1);
     }
 
     /// <summary>Everybody gets out and goes on by foot. Then the car stands here as any other.</summary>
@@ -135,13 +157,26 @@ public sealed partial class TrafficManager
                 VehicleUtils.DropAllNPCToRagdollInVehicle(ref car.NPCSits, car.Status, car.Presenter, npcManager, poolManager);
         }
         else if (!isDriven || body.Velocity.Length() > Rest || body.AngularVelocity.Length() > Rest) car.BumpWaitingTime = 0;
-        else if (CanCarMoveContinue(car)) ConvertCarTo(State.Simple, car);
-        else if (RemoveVehicleControl(car.Id) is { } status) smartCarManager.AddVehicleControl(status);
+        else if (CanCarMoveContinue(car) && driver.IsFree(car))
+        {
+            (car.LastPosition, car.LastRotation, car.Velocity, car.HeldUp) = (car.Transform.Position, car.Transform.Rotation, 0, 0);
+            ConvertCarTo(State.Simple, car);
+        }
+        else ComeToHimself(car);
     }
 
-    /// <summary>It still stands where it was knocked.</summary>
+    /// <summary>Somebody has run into him, and that is all: he looks for the road and drives on. Who flees would run into the next one.</summary>
+    private void ComeToHimself(TrafficCar car)
+    {
+        var isAnybody = car is { HasLivingDriver: true, Info.Kindred: Kindred.None } && !transformerManager.IsTransformer(car.Id);
+        if (RemoveVehicleControl(car.Id) is not { } status) return;
+        smartCarManager.AddVehicleControl(status);
+        if (isAnybody) smartCarManager.SetCarBehaviour(status.VehicleID, CarBehaviourType.TrafficVehicle);
+    }
+
+    /// <summary>It still stands on its wheels and near where it was knocked.</summary>
     private bool CanCarMoveContinue(TrafficCar car) =>
-        Vector3.Distance(car.Transform.Position, car.LastPosition) <= thresholdDistanceRestoreMove
+        Vector3.Distance(car.Transform.Position, car.LastPosition) <= thresholdDistanceRestoreMove && car.Transform.Up.Y > 0.9f
         && Maths.Angle(car.Transform.Rotation, car.LastRotation) <= thresholdAngleRestoreMove;
 
     /// <summary>Whoever is held up for long, by anything but a red light, sounds his horn, and sooner each time.</summary>
@@ -149,8 +184,9 @@ public sealed partial class TrafficManager
     {
         if (car.HeldUp < Patience) car.NextHonk = Chance.Range(Patience, 3 * Patience);
         if (car.HeldUp < car.NextHonk) return;
-        car.NextHonk = car.HeldUp + Chance.Range(2, 9) / (1 + car.HeldUp / 20);
-        if (driver.IsAtRed(car)) return;
+        // He gets tired of it, and whoever sees no end of the row leaves it to those in front.
+        car.NextHonk = car.HeldUp + Chance.Range(4, 9) * (1 + car.HeldUp / 20);
+        if (driver.IsAtRed(car) || car.Before?.Before is not null) return;
         if (horn(car.Info) is { } sound) soundManager.Play(sound, car.Transform, 0);
         // Whoever stands in the road for long waits for the cars to move, and they for him. The horn makes him leap.
         if (car.HeldUp < Forbearance) return;

@@ -24,8 +24,8 @@ public sealed partial class TrafficManager : VehicleOwner<TrafficCar>, ITrafficM
     /// <summary>The views of a car that is led, of one that is knocked about, and of who sits inside.</summary>
     internal Template simpleCarPresenterPrefab = null!, physicsCarPresenterPrefab = null!, npcPresenterPrefab = null!;
 
-    /// <summary>Where cars have no room to appear, what they stop for, the part of it that stands for a red light, what hides them, and where people are.</summary>
-    internal LayerMask checkSpawnLayer, checkCollisionLayer, barrierLayer, sightLayer, peopleLayer;
+    /// <summary>Where cars have no room to appear, what they stop for, the part of it that stands for a red light, what hides them, where people are, and what else one cannot drive through.</summary>
+    internal LayerMask checkSpawnLayer, checkCollisionLayer, barrierLayer, sightLayer, peopleLayer, solidLayer;
 
     internal float checkSpawnCollisionRadius = 5;
     internal int maxTrySpawnCount = 5, triesPerFrame = 1;
@@ -75,6 +75,7 @@ public sealed partial class TrafficManager : VehicleOwner<TrafficCar>, ITrafficM
     private TrafficRoads roads = null!;
     private TrafficDriver driver = null!;
     private KerbParking parking = null!;
+    private WaysOut waysOut = null!;
 
     /// <summary>How the next car that comes is to be shown.</summary>
     private State showAs;
@@ -89,6 +90,7 @@ public sealed partial class TrafficManager : VehicleOwner<TrafficCar>, ITrafficM
         Crew.Prepare(MostPeople);
         roads = new TrafficRoads(roadManager, sectorManager);
         driver = new TrafficDriver(roads, Chance, Held, checkCollisionLayer, barrierLayer);
+        waysOut = new WaysOut(roads, Held, sightLayer | solidLayer);
         parking = new KerbParking(roads, Chance, checkSpawnLayer | sightLayer);
         foreach (var record in databaseManager.GetAllInfoByType<CarForSpawn>()) carsForNPC[record.VehicleName] = [.. record.NPCName];
         BeginPopulation();

@@ -103,6 +103,18 @@ internal sealed class TrafficRoads(IRoadManager roads, ISectorManager sectors)
         return best;
     }
 
+    /// <summary>All points between crossings at which one drives, near a place.</summary>
+    public void AddLanesAround(Vector3 place, float radius, List<RoadPoint> lanes)
+    {
+        lanes.Clear();
+        sectorsForNonAllocSearch.Clear();
+        sectors.NonAllocCalculateSectorsAround(place, radius, sectorsForNonAllocSearch);
+        foreach (var sector in sectorsForNonAllocSearch)
+            if (sectorsToMovedPoints.TryGetValue(sector, out var points))
+                foreach (var point in points)
+                    if (!point.IsCrossing && point.LinkedPointIndexes.Count > 0 && Vector3.DistanceSquared(point.Point, place) < radius * radius) lanes.Add(point);
+    }
+
     /// <summary>A gap at the kerb that looks the way of the car, so far ahead and to its right.</summary>
     public RoadPoint? FindParking(Transform car, RangedFloat ahead, RangedFloat aside)
     {

@@ -10,12 +10,19 @@ public sealed class QuestVehicleHelper : Helper
 
     private const float ParkingRadius = 3;
 
+    /// <summary>So many others within so many metres for so many seconds are a jam, and so far away there is none.</summary>
+    private const int Others = 3;
+    private const float Hemmed = 6.5f, LongestJam = 5, OutOfJam = 15;
+    private const string SetDownKey = "Your car stands at the next kerb.";
+    private const float IconSize = 256;
+
     private readonly Dictionary<int, QuestVehicleStatus> questVehiclesStatusById = [];
 
     /// <summary>In the order in which they came.</summary>
     private readonly List<int> idCache = [];
     private readonly List<Vector3> tempVehiclePositions = [];
     private readonly List<RoadPoint> kerbs = [];
+    private readonly List<int> near = [];
 
     /// <summary>The vehicle whose distance is on the screen.</summary>
     private int vehicleToMonitorId = Nothing;
@@ -106,6 +113,7 @@ public sealed class QuestVehicleHelper : Helper
     public override void UpdateProcess()
     {
         foreach (var id in idCache) Locate(questVehiclesStatusById[id]);
+        foreach (var id in idCache) FreeFromJam(questVehiclesStatusById[id]);
         if (sliderDistanceConfig is null || !questVehiclesStatusById.TryGetValue(vehicleToMonitorId, out var monitored)) return;
         sliderDistanceConfig.CurrentValue = Vector3.Distance(monitored.CurrentPosition, QuestReferences.PlayerManagerInstance.GetPlayerPosition());
         QuestReferences.QuestManagerInstance.UpdateQuestVehicleDistanceView(sliderDistanceConfig);
@@ -138,20 +146,50 @@ public sealed class QuestVehicleHelper : Helper
 
     public override void ResetHelper() => RemoveAllVehiclesFromQuest();
 
-    private void ParkAtKerb(QuestVehicleStatus status)
+    /// <summary>Whoever gets out of his own car in the middle of a jam finds it at a kerb beyond.</summary>
+    private void FreeFromJam(QuestVehicleStatus status)
+    {
+        if (IsPlayerInCar(status.Id)) status.WasDriven = true;
+        if (status.Group != VehicleGroup.Player || !status.WasDriven || IsPlayerInCar(status.Id) || CountNear(status) < Others)
+        {
+            status.HemmedSince = Time.Now;
+            return;
+        }
+        if (Time.Now - status.HemmedSince < LongestJam || ParkAtKerb(status, OutOfJam) is not { } car) return;
+        status.HemmedSince = Time.Now;
+        QuestReferences.CommonGameUIControllerInstance.CreateInGameMessage(QuestReferences.LocalizationManager.Translate(SetDownKey), MessageType.SitInCar, car.Icon, IconSize);
+    }
+
+    private int CountNear(QuestVehicleStatus status)
+    {
+        var count = 0;
+        foreach (var manager in QuestReferences.VehicleManagerInstances)
+        {
+            near.Clear();
+            manager.GetIDsInSphereNonAlloc(status.CurrentPosition, Hemmed, near);
+            foreach (var id in near)
+                if (id != status.Id) count++;
+        }
+        return count;
+    }
+
+    /// <returns>What stands there now.</returns>
+    private VehicleInfo? ParkAtKerb(QuestVehicleStatus status, float away = 0)
     {
         var owner = Array.Find(QuestReferences.VehicleManagerInstances, manager => manager.IsContainsParentId(status.Id));
         // Boats are at home in the water.
-        if (owner is null or ISpecialVehicleManager) return;
+        if (owner is null or ISpecialVehicleManager) return null;
         kerbs.Clear();
         QuestReferences.TrafficManagerInstance.GetActiveParkingRoadPoints(kerbs);
-        if (kerbs.MinBy(kerb => Vector3.DistanceSquared(kerb.Point, status.CurrentPosition)) is not { } nearest) return;
+        kerbs.RemoveAll(kerb => Vector3.DistanceSquared(kerb.Point, status.CurrentPosition) < away * away);
+        if (kerbs.MinBy(kerb => Vector3.DistanceSquared(kerb.Point, status.CurrentPosition)) is not { } nearest) return null;
         QuestReferences.SpawnCleaner.Clear(nearest.Point, ParkingRadius);
-        if (owner.RemoveVehicleControl(status.Id) is not { } car) return;
+        if (owner.RemoveVehicleControl(status.Id) is not { } car) return null;
         (car.LastWorldPosition, car.LastWorldRotation) = (nearest.Point, nearest.Rotation);
         (car.LastVelocity, car.LastAngularVelocity) = (default, default);
         owner.AddVehicleControl(car);
         (status.CurrentPosition, status.CurrentRotation) = (nearest.Point, nearest.Rotation);
+        return car.Info;
     }
 
     private void Locate(QuestVehicleStatus status)

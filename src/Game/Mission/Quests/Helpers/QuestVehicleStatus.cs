@@ -21,6 +21,10 @@ public sealed class QuestVehicleStatus(int id, VehicleGroup group, List<Vector3>
     public VehicleGroup Group => group;
     public bool FailQuestIfDestroyed;
 
+    /// <summary>The player has sat at its wheel, and since when there has been no way out for it.</summary>
+    internal bool WasDriven;
+    internal float HemmedSince;
+
     /// <summary>Where it was seen last, if it is gone.</summary>
     public Vector3 CurrentPosition;
     public Quaternion CurrentRotation = Quaternion.Identity;

@@ -1,0 +1,151 @@
+namespace Ostrel.Zelkor.Mission;
+
+/// <summary>A way off the lane, pose by pose: round what stands there, or back where one came from.</summary>
+internal sealed class Detour(Detour.Pose[] poses, RoadPoint goesOn)
+{
+    /// <summary>Metres between two poses.</summary>
+    public const float Stride = 0.25f;
+
+    public readonly record struct Pose(Vector3 Place, Quaternion Turn, bool IsBackwards);
+
+    private float done;
+
+    /// <summary>The point of the lane at which it ends.</summary>
+    public RoadPoint GoesOn => goesOn;
+
+    public bool IsOver => done >= poses.Length - 1;
+
+    public Pose Ahead(float metres) => poses[Math.Min(poses.Length - 1, (int)(done + metres / Stride))];
+
+    public (Vector3 Place, Quaternion Turn) Go(float metres)
+    {
+        done = MathF.Min(poses.Length - 1, done + metres / Stride);
+        var (at, then) = (poses[(int)done], poses[Math.Min(poses.Length - 1, (int)done + 1)]);
+        var share = done - MathF.Truncate(done);
+        return (Maths.Lerp(at.Place, then.Place, share), Maths.Slerp(at.Turn, then.Turn, share));
+    }
+}
+
+/// <summary>For drivers who see that it does not go on: past it where there is room, into another lane, or round in a few moves.</summary>
+internal sealed class WaysOut(TrafficRoads roads, List<TrafficCar> cars, LayerMask solid)
+{
+    /// <summary>Metres: how tightly a patient driver turns, how far he looks for a lane, and how much room he leaves.</summary>
+    private const float Radius = 4.3f, Around = 20, Margin = 0.12f;
+
+    /// <summary>To and fro so many times at most.</summary>
+    private const int Moves = 7;
+
+    /// <summary>Metres to the left of the lane and along it on which one passes, and how far the road must be free of those who come.</summary>
+    private const float Aside = 3.1f, Past = 9, Oncoming = 40;
+
+    private readonly List<Detour.Pose> poses = new(256);
+    private readonly List<RoadPoint> lanes = new(64);
+    private readonly Collider[] found = new Collider[32];
+    private TrafficCar car = null!;
+    private Vector3 place, up;
+    private Quaternion turn;
+
+    /// <param name="mayPass">What stands there will not go on, and nobody else waits for it.</param>
+    public Detour? Find(TrafficCar driver, bool mayPass)
+    {
+        (car, up) = (driver, driver.Transform.Up);
+        roads.AddLanesAround(car.Transform.Position, Around, lanes);
+        return mayPass && Pass() is { } past ? past : TurnRound();
+    }
+
+    private void Begin()
+    {
+        poses.Clear();
+        (place, turn) = (car.Transform.Position, car.Transform.Rotation);
+        poses.Add(new(place, turn, false));
+    }
+
+    private Detour? Pass()
+    {
+        var (root, nose) = (car.Transform, car.Transform.Forward);
+        foreach (var other in cars)
+            if (!other.Parking && root.ToLocal(other.Transform.Position) is { Z: > 3 and < Oncoming, X: > -6 and < 6 } && Vector3.Dot(other.Transform.Forward, nose) < 0.3f) return null;
+        Begin();
+        var beside = place - root.Right * Aside + nose * Past;
+        if (!Curve(beside, nose) || !Curve(beside + nose * 4, nose)) return null;
+        foreach (var lane in lanes)
+            if (root.ToLocal(lane.Point) is { Z: > Past + 10, X: > -2 and < 2 } && Vector3.Dot(Ahead(lane), nose) > 0.9f && Curve(lane.Point, Ahead(lane))) return new([.. poses], lane);
+        return null;
+    }
+
+    private Detour? TurnRound()
+    {
+        Begin();
+        var (root, nose) = (car.Transform, car.Transform.Forward);
+        // What lies straight ahead is where it does not go on.
+        lanes.RemoveAll(lane => Vector3.Dot(Ahead(lane), nose) > 0.7f);
+        if (lanes.Count == 0) return null;
+        var back = lanes.MinBy(lane => Vector3.DistanceSquared(lane.Point, place) * (2 + Vector3.Dot(Ahead(lane), nose)))!;
+        var side = Maths.Sign(root.ToLocal(back.Point).X);
+        for (var move = 0; move < Moves; move++)
+        {
+            foreach (var lane in lanes)
+                if (Reach(lane)) return new([.. poses], lane);
+            var isBackwards = move % 2 == 1;
+            if (!Drive(isBackwards ? -5 : 6, side) && move > 0) return null;
+        }
+        return null;
+    }
+
+    private bool Reach(RoadPoint lane)
+    {
+        var way = lane.Point - place;
+        if (way.Length() is < 5 or > Around) return false;
+        var (to, nose) = (Maths.Normalise(way), Vector3.Transform(Vector3.UnitZ, turn));
+        return Vector3.Dot(to, nose) > 0.75f && Vector3.Dot(to, Ahead(lane)) > 0.75f && Curve(lane.Point, Ahead(lane));
+    }
+
+    /// <summary>With the wheels turned all the way, until something is in the way. False if that is at once.</summary>
+    private bool Drive(float metres, float side)
+    {
+        var (steps, isBackwards, from) = ((int)(MathF.Abs(metres) / Detour.Stride), metres < 0, poses.Count);
+        for (var i = 0; i < steps; i++)
+        {
+            var turned = Quaternion.CreateFromAxisAngle(up, side * Detour.Stride / Radius) * turn;
+            var next = place + Vector3.Transform(Vector3.UnitZ, turned) * (isBackwards ? -Detour.Stride : Detour.Stride);
+            if (!IsFree(next, turned)) break;
+            (place, turn) = (next, turned);
+            poses.Add(new(place, turn, isBackwards));
+        }
+        return poses.Count > from + 2;
+    }
+
+    private bool Curve(Vector3 to, Vector3 arrive)
+    {
+        var (from, start, length, nose) = (poses.Count, place, Vector3.Distance(place, to), Vector3.Transform(Vector3.UnitZ, turn));
+        var steps = (int)MathF.Ceiling(length * 1.05f / Detour.Stride);
+        for (var i = 1; i <= steps; i++)
+        {
+            float t = (float)i / steps, t2 = t * t, t3 = t2 * t;
+            var at = start * (2 * t3 - 3 * t2 + 1) + nose * (length * (t3 - 2 * t2 + t)) + to * (3 * t2 - 2 * t3) + arrive * (length * (t3 - t2));
+            var ahead = (start - to) * (6 * t2 - 6 * t) + nose * (length * (3 * t2 - 4 * t + 1)) + arrive * (length * (3 * t2 - 2 * t));
+            var turned = Maths.LookRotation(ahead, up, turn);
+            if ((i % 2 == 0 || i == steps) && !IsFree(at, turned))
+            {
+                poses.RemoveRange(from, poses.Count - from);
+                return false;
+            }
+            poses.Add(new(at, turned, false));
+        }
+        (place, turn) = (to, poses[^1].Turn);
+        return true;
+    }
+
+    private bool IsFree(Vector3 at, Quaternion turned)
+    {
+        var size = car.Info.VehicleDimensions;
+        // Kerbs do not stop anybody.
+        var count = Physics.Overlap(Form.Box(at + up * 1, new(size.X + 2 * Margin, 0.9f, size.Z + 2 * Margin), turned), found, solid);
+        var isFree = true;
+        foreach (var other in found.AsSpan(0, count)) isFree &= other.Object.Root == car.Transform.Object;
+        Array.Clear(found);
+        return isFree;
+    }
+
+    private static Vector3 Ahead(RoadPoint lane) => Vector3.Transform(Vector3.UnitZ, lane.Rotation);
+}
