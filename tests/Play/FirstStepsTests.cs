@@ -24,7 +24,7 @@ public sealed class FirstStepsTests : IDisposable
     {
         Begin();
         PlayOn(() => false);
-        Assert.Equal(6, hints.Count);
+        Assert.Equal(7, hints.Count);
         Arrive();
         Assert.True(Quests.IsQuestFinished("Tutorial/TutorialQuest"));
     }
@@ -45,14 +45,15 @@ public sealed class FirstStepsTests : IDisposable
     }
 
     [Fact]
-    public void Who_quits_with_a_gun_on_loan_comes_back_to_an_open_city_and_can_end_what_he_began() => QuitAt(lesson: 3);
+    public void Who_quits_with_a_gun_on_loan_comes_back_to_an_open_city_and_can_end_what_he_began() => QuitAt(lesson: 4);
 
     [Theory, Trait("Length", "Long")]
     [InlineData(1)]
     [InlineData(2)]
-    [InlineData(4)]
+    [InlineData(3)]
     [InlineData(5)]
     [InlineData(6)]
+    [InlineData(7)]
     public void So_does_who_quits_during_any_other_lesson(int lesson) => QuitAt(lesson);
 
     /// <summary>The motor never starts again there.</summary>

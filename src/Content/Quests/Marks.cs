@@ -8,7 +8,12 @@ internal static class Marks
     /// <summary>Whoever falls through its ring has caught a letter.</summary>
     public const float LetterReach = 9;
 
+    private const float HoopRadius = 5;
+
     private static readonly Colour sun = new(0xFFC83D);
+
+    /// <summary>Of the jump pads, and of whatever shows the way on from them.</summary>
+    private static readonly Colour way = new(0x5CF2FF);
 
     private static readonly Model diamond = Model.Make("quest diamond", static s =>
         s.Lathe(default, Vector3.UnitY, 4, Finish.Glow(0xFFC83D), (0, 0.01f), (0.42f, 0.34f), (0.84f, 0.01f)));
@@ -66,11 +71,32 @@ internal static class Marks
         Ring(o, sun, 1.5f);
     });
 
+    /// <summary>Shows whoever flies where to go on. It has the colour of the jump pads.</summary>
+    public static readonly Template Hoop = new("Hoop", static o =>
+    {
+        o.Layer = GameLayers.Effects;
+        Ring(o.Add("Upright").Turned(90, 0, 0), way, HoopRadius, 0.7f);
+    });
+
     /// <summary>Something to do for whoever comes by.</summary>
     public static readonly Template Activity = new("Activity", static o =>
     {
         o.Layer = GameLayers.Effects;
         Ring(o, sun, 0.45f);
+    });
+
+    /// <summary>Arrows on the road along a way, for whoever drives too fast to look at a map.</summary>
+    public static Template Along(string name, Func<Way> road) => new(name, o =>
+    {
+        o.Layer = GameLayers.Effects;
+        var along = road();
+        for (var metres = 12f; metres < along.Length - 6; metres += 16)
+        {
+            var spot = along.At(metres);
+            var arrow = new LineView { IsLocal = true, Shines = true, StartWidth = 0.8f, EndWidth = 0.8f, StartColour = way.Share(0.9f), EndColour = way.Share(0.9f) };
+            arrow.Points.AddRange([V(-1.7f, 0.3f, -1.8f), V(0, 0.3f, 0.6f), V(1.7f, 0.3f, -1.8f)]);
+            spot.Put(o.Add("Arrow")).Add(arrow);
+        }
     });
 
     /// <summary>A lamp that answers over the water, and shines the way it looks.</summary>

@@ -78,6 +78,24 @@ internal static partial class StoryWords
         finishPoint = o.Add("Ground").At(ground.Place + new Vector3(0, 4, 0)).Transform,
     });
 
+    /// <summary>Get there from a jump pad through hoops. On foot it goes as well.</summary>
+    public static Step FlyTo(Spot spot, float radius, Spot pad, params Spot[] hoops) => o =>
+    {
+        spot.Put(o).Add(new FlyToTask
+        {
+            reachPointPrefab = Marks.Goal, radiusPointDetect = radius, hoopPrefab = Marks.Hoop, hoopSound = SoundType.PickupQuest, parachute = "Item/Parachute/Controllable",
+            pad = Stand("Pad", pad), hoops = [.. hoops.Select((hoop, i) => Stand($"Hoop {i}", hoop))],
+        });
+
+        // They hang on the task, which has a place of its own.
+        Transform Stand(string name, Spot at)
+        {
+            var mark = o.Add(name).Transform;
+            mark.Place(at.Place, Maths.Euler(new(0, at.Facing, 0)));
+            return mark;
+        }
+    };
+
     // ---- vehicles
 
     /// <summary>A vehicle comes; the quest fails without it, unless it may be lost.</summary>

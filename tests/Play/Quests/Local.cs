@@ -37,6 +37,9 @@ internal sealed class Local
     /// <summary>Every task that he met, in order, and the second of each.</summary>
     public List<string> Done { get; } = [];
 
+    /// <summary>Seconds that he takes to read a line, and to see what a new task is about.</summary>
+    public (float Line, float Task) Reading { get; set; } = (0.7f, 0.3f);
+
     /// <summary>How fast he drives where nothing forces him, in metres a second.</summary>
     public float Pace { get; set; } = 20;
 
@@ -76,7 +79,7 @@ internal sealed class Local
                 (shown, began) = (task, Time.Now);
                 Done.Add($"{task.GetType().Name}@{Time.Now - start:0}");
                 hands.LetGo();
-                game.Run(0.3f);
+                game.Run(Reading.Task);
                 game.Show($"{quest.Replace('/', '-')} {Done.Count:00} {task.GetType().Name}");
                 continue;
             }
@@ -147,8 +150,13 @@ internal sealed class Local
         }
         // Whoever is saved by a video first watches it to its end.
         Assert.True(++reads < 40, $"Nothing goes on after {string.Join(' ', Done)}: {string.Join(", ", game.World.Scenes.FindAll<BaseView>().Where(static view => view.IsActive()))}");
-        game.Run(0.7f);
+        game.Run(Reading.Line);
         game.Show($"{quests.CurrentQuest?.GetQuestId().Replace('/', '-') ?? "After"} {Done.Count:00} read {Time.UnscaledNow:0000}");
+        if (quests.CurrentQuest?.CurrentTask is FlyToTask && actors.GetCurrentActor()?.IsOnGround() == false)
+        {
+            game.Tap(Keys.Space);
+            return true;
+        }
         // What he cannot pay for he gives back.
         game.Tap(reads < 10 ? Keys.Enter : Keys.Escape);
         return true;
@@ -177,6 +185,16 @@ internal sealed class Local
                 break;
             case BringAerostatCarTo way:
                 Tow(way);
+                break;
+            case FlyToTask when actors.GetCurrentActor() is not IParachutePlayerActor && player.GetPlayerPosition().Y > 12 && player.GetPlayerVelocity().Y > -4:
+                hands.LetGo(); // Somebody will tell him what to do now.
+                break;
+            case FlyToTask flight when actors.GetCurrentActor() is IParachutePlayerActor or IFreeFallPlayerActor || player.GetPlayerPosition().Y > 12:
+                Fall(flight.hoops.Where(hoop => hoop.Position.Y < player.GetPlayerPosition().Y - 1).MaxBy(static hoop => hoop.Position.Y)?.Position ?? flight.Transform.Position);
+                break;
+            case FlyToTask flight when Near(flight.pad.Position) < 45:
+                // Nobody finds a way onto it who means to walk round it.
+                hands.Press(Keys.W, MathF.Abs(hands.Turn(flight.pad.Position)) < 40);
                 break;
             case GoalTask way:
                 // With something that breaks in the back he takes his time.

@@ -6,7 +6,6 @@ public sealed class ViewTests
     private readonly CommonWorld world;
     private readonly IPanelManager panels;
     private readonly Panel a, toolbar, b, c, banner;
-    private bool isTutorial;
 
     public ViewTests()
     {
@@ -14,7 +13,6 @@ public sealed class ViewTests
         (b, c) = (new("B", ViewType.PopUp, calls), new("C", ViewType.PopUp, calls));
         world = new CommonWorld(scene =>
         {
-            StandIn.Of<ITutorialManager>(("IsTutorialActive", _ => isTutorial));
             scene.AddBeans("Managers", new PanelManager(), new BackButtonManager());
             foreach (var view in (Panel[])[a, toolbar, b, c, banner]) scene.AddBeans("Views", o => o.Add("View", v => v.Add(view)).IsActive = false);
         });
@@ -76,10 +74,6 @@ public sealed class ViewTests
         b.Open();
         c.Open();
         Take();
-        isTutorial = true;
-        Back();
-        Assert.Equal("", Take());
-        isTutorial = false;
         Back();
         Back();
         Assert.Equal("C- B+ B- A+ T+", Take());

@@ -8,6 +8,7 @@ namespace Ostrel.Zelkor.Content;
 internal static class Lessons
 {
     private const string Move = "Tutorial/Movement", Fight = "Tutorial/Fight", Shoot = "Tutorial/Shoot", Reload = "Tutorial/Reload", GetIn = "Tutorial/GetInCar", Drive = "Tutorial/Driving";
+    private const string Pad = "Tutorial/JumpPad", Parachute = "Tutorial/Parachute", Glide = "Tutorial/Gliding";
     private const string Shop = "Tutorial/ShopButton", Abilities = "Shop/SelectAbilities", Buy = "Shop/Buy", Use = "Shop/Equip",
         Slot = "Shop/Abilities/SelectActiveAbility", Back = "Menu/ReturnToPlay", Kick = "Tutorial/KickAttack";
 
@@ -21,10 +22,14 @@ internal static class Lessons
         [
             Waits(Move, TutorialPointerType.ForMove, "Your car is leaving without you. Get to the kerb."),
             Waits(Fight, TutorialPointerType.ForFight, "He says it is his car now. Disagree."),
+            Waits(Pad, TutorialPointerType.ForMove, "Your car is down at the beach. The blue disc is quicker than the street."),
+            // He hangs in the air until he has read it, with the whole town below him.
+            new() { UIElementKey = Parachute, PointerType = TutorialPointerType.ForParachute, DescriptionKey = "This is as high as it goes. Open the parachute.", WaitSidedRelease = true, PauseGame = true },
+            Waits(Glide, TutorialPointerType.ForGliding, "It flies by itself. You only steer."),
             Waits(Shoot, TutorialPointerType.ForShoot, "Two more of them, and a pistol on loan. Aim first."),
             Waits(Reload, TutorialPointerType.ForReload, "Back to your own. It is half empty: load it."),
             new() { UIElementKey = GetIn, PointerType = TutorialPointerType.Default, DescriptionKey = "Your bag is in your own car, by the beach. Get in." },
-            Waits(Drive, TutorialPointerType.ForDriving, "The ferry waits for nobody. Follow the line."),
+            Waits(Drive, TutorialPointerType.ForDriving, "The ferry waits for nobody. Follow the arrows."),
         ],
     };
 
@@ -63,7 +68,10 @@ internal static class Lessons
         .With(Uses(Fight, 0.4f, InputType.Shoot))
         // He may still be beating when this comes, and would wipe it away unread.
         .With(Uses(Shoot, 0.3f, InputType.Aim, InputType.Shoot))
-        .With(new SimpleHintTutorialAgent { agentKey = Reload });
+        .With(new SimpleHintTutorialAgent { agentKey = Reload })
+        .With(new SimpleHintTutorialAgent { agentKey = Pad })
+        .With(new SimpleHintTutorialAgent { agentKey = Parachute })
+        .With(new SimpleHintTutorialAgent { agentKey = Glide });
 
     /// <summary>The offer to get in. Its words are only there beside a car: a board is offered with others.</summary>
     public static void GettingIn(Element words, Element offer)
@@ -111,6 +119,8 @@ internal static class Lessons
             new() { PointerType = TutorialPointerType.Default, PointerPanel = Layers(frame), PointerImage = frame, PlaceForDescription = frame },
             Keys(TutorialPointerType.ForMove, "W", "A", "S", "D"),
             Keys(TutorialPointerType.ForFight, Controls.CapOf(InputType.Shoot)),
+            Keys(TutorialPointerType.ForParachute, Controls.CapOf(InputType.Parachute)),
+            Keys(TutorialPointerType.ForGliding, "A", "D"),
             Keys(TutorialPointerType.ForShoot, Controls.CapOf(InputType.Aim), Controls.CapOf(InputType.Shoot)),
             Keys(TutorialPointerType.ForReload, Controls.Reload),
             Keys(TutorialPointerType.ForDriving, "W", "A", "S", "D"),

@@ -4,7 +4,6 @@ namespace Ostrel.Zelkor.Common;
 public sealed class BackButtonManager : Behaviour, IBackButtonManager, IPostResolved
 {
     [Inject] private ILoadSceneManager loadSceneManager = null!;
-    [Inject] private ITutorialManager tutorialManager = null!;
 
     private readonly List<IPanelManager> panelManagersList = [];
     private bool isSceneContext;
@@ -24,7 +23,6 @@ public sealed class BackButtonManager : Behaviour, IBackButtonManager, IPostReso
 
     public void BackButtonClicked()
     {
-        if (tutorialManager.IsTutorialActive()) return;
         DropDead();
         IBackButtonListener? content = null, toolbar = null;
         foreach (var panels in panelManagersList)

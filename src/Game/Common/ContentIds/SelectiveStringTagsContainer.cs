@@ -264,6 +264,7 @@ public static class SelectiveStringTagsContainer
         "Tutorial/Shoot", "Tutorial/Reload", "Tutorial/GetInCar", "Tutorial/Driving", "Tutorial/GetOutFromCar",
         "Tutorial/ShopButton", "Tutorial/KickAttack", "Game/Pause", "Menu/Shop", "Shop/SubMachineCategory", "Shop/Buy",
         "Shop/Equip", "Shop/BuyAmmo", "Shop/SelectAbilities", "Shop/Abilities/SelectActiveAbility", "Menu/ReturnToPlay",
+        "Tutorial/JumpPad", "Tutorial/Parachute", "Tutorial/Gliding",
     ];
 
     public static readonly IReadOnlyList<string> PedestrianAnimationSet =

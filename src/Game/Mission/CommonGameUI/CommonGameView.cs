@@ -64,7 +64,6 @@ public sealed class CommonGameView : BaseView, ICommonGameView, IBackButtonListe
     [Inject] private ISoundManager soundManager = null!;
     [Inject] private ILocalizationManager localizationManager = null!;
     [Inject] private IPlayerPhoneManager playerPhoneManager = null!;
-    [Inject] private IGameModeManager gameModeManager = null!;
 
     private readonly List<RewardVisualization> rewardVisualizations = [];
     private WeaponStrip weaponStrip = null!;
@@ -261,7 +260,7 @@ public sealed class CommonGameView : BaseView, ICommonGameView, IBackButtonListe
 
     public void BackButtonClicked(bool isSceneContext)
     {
-        if (IsOpened && gameModeManager.CurrentGameMode() != GameModeType.Tutorial) OnPause();
+        if (IsOpened) OnPause();
     }
 
     internal void ChooseWeapon()

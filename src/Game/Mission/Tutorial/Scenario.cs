@@ -6,6 +6,8 @@ public enum TutorialPointerType
     Default = 0,
     ForMove = 100,
     ForFight = 300,
+    ForParachute = 340,
+    ForGliding = 350,
     ForShoot = 400,
     ForReload = 450,
     ForDriving = 500,

@@ -28,6 +28,7 @@ public sealed class TutorialView : Behaviour, ITutorialView, IBean, IPostResolve
 
     private Pointer? currentPointer;
     private Element? lastTarget;
+    private bool isPointing;
 
     public void PostResolved()
     {
@@ -52,7 +53,7 @@ public sealed class TutorialView : Behaviour, ITutorialView, IBean, IPostResolve
         descriptionArrow.Show(state);
     }
 
-    public void TogglePointer(bool state) => currentPointer?.PointerPanel.Show(state);
+    public void TogglePointer(bool state) => currentPointer?.PointerPanel.Show(isPointing = state);
 
     public void SetPointerArea(Canvas targetCanvas, Element target, TutorialPointerType type)
     {
@@ -82,7 +83,9 @@ public sealed class TutorialView : Behaviour, ITutorialView, IBean, IPostResolve
     {
         if (currentPointer is not { } pointer || !overlay.Object.IsActive) return;
         // The map and the menu have keys and corners of their own.
-        waysOut.Show(Time.Scale > 0 || descriptionPanel.Object.IsActive);
+        var isHere = Time.Scale > 0 || descriptionPanel.Object.IsActive;
+        waysOut.Show(isHere);
+        pointer.PointerPanel.Show(isPointing && isHere);
         if (pointer.PointerImage is { } frame && lastTarget is { IsAlive: true } target) Frame(frame, target);
         PlaceDescription(pointer.PlaceForDescription);
     }

@@ -55,6 +55,13 @@ public sealed class GetIntoSpawnedCarTask : AbstractTask
 
     public override void UpdateProcess()
     {
+        if (QuestReferences.PlayerManagerInstance.IsPlayerCarDrive() && ids.Exists(QuestReferences.PlayerManagerInstance.IsCarIDPlayer))
+        {
+            // He did not wait until he was asked.
+            arrow.Hide(QuestReferences);
+            FinishTask();
+            return;
+        }
         foreach (var id in ids) QuestReferences.VehicleHelper.PullOutOfWater(id);
         if (ids.Count == 0 || QuestReferences.VehicleHelper.GetQuestVehicleStatusById(ids[0]) is not { } status) return;
         arrow.Follow(status.CurrentPosition);
