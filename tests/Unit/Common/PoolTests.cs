@@ -73,7 +73,7 @@ public sealed class PoolTests
         pool.GetFromPool(spark);
         world.World.Run(2);
         Assert.Equal(3, Parked());
-        var all = Enumerable.Range(0, 98).Select(_ => pool.GetFromPool(spark)).ToArray();
+        var all = Enumerable.Range(0, 198).Select(_ => pool.GetFromPool(spark)).ToArray();
         Assert.StartsWith("No such pool named Spark and quality ", Assert.ThrowsAny<Exception>(() => pool.GetFromPool(spark)).Message);
         all[5].Destroy();
         Assert.NotNull(pool.GetFromPool(spark));
