@@ -20,6 +20,9 @@ public sealed class CasinoTests : CityPlay
         Assert.Equal(500, Wallet.Money);
         var guest = game.Ask<IPlayerManager>();
         var entrance = guest.GetPlayerPosition();
+        game.Hold(Keys.W); // The ring lies half a step ahead of the door, to the left.
+        game.Run(0.3f);
+        game.LetGo(Keys.W);
         game.Hold(Keys.A);
         game.Until(() => Time.Scale == 0, 5, "A game");
         game.LetGo(Keys.A);
