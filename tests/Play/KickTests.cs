@@ -37,7 +37,7 @@ public sealed class KickTests : PowerPlay
 
         var looked = Person(-2, 9);
         game.Run(0.3f);
-        Aim(PlaceOf(looked));
+        AimAt(looked, () => PlaceOf(looked));
         var stamina = player.GetPlayerStamina();
         Press(InputType.Ability3);
         game.Run(0.5f);
