@@ -131,13 +131,18 @@ public class ArenaYard : DuelYard
         Inputs.RaiseInputEvent(InputType.VerticalMove, isCareful ? -1 : 0);
         Inputs.RaiseInputEvent(InputType.HorizontalMove, isRunning ? 1 : 0);
         Inputs.RaiseInputEvent(InputType.Shoot, nearest != -1 && (withGun || most < 3.5f) ? 1 : 0);
-        var turn = 0f;
+        var (turn, up) = (0f, 0f);
         if (nearest != -1)
         {
-            var way = there - here;
+            // A gun hits what the crosshair lies on, and it kicks.
+            var (eye, sight) = Cameras.GetShootRay();
+            var way = there + Vector3.UnitY * 1.3f - eye;
+            if (withGun) up = (MathF.Asin(Maths.Normalise(way).Y) - MathF.Asin(sight.Y)) * Maths.ToDegrees;
+            else way = there - here;
             turn = Maths.DeltaAngle(Cameras.GetGameCameraTransform().Euler.Y, MathF.Atan2(way.X, way.Z) * Maths.ToDegrees);
         }
         Inputs.RaiseInputEvent(InputType.Horizontal, Maths.Clamp(turn * -15, -400, 400) / Controls.FastestTurn);
+        Inputs.RaiseInputEvent(InputType.Vertical, up * -8 / Controls.FastestTurn);
     }
 
     /// <summary>It lives, and has not given up.</summary>
