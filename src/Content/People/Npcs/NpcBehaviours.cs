@@ -12,7 +12,7 @@ namespace Ostrel.Zelkor.Content;
 internal static class NpcBehaviours
 {
     /// <summary>Time for a step and one or two blows.</summary>
-    private const float StrikeTime = 1.8f;
+    private const float StrikeTime = 2.3f;
 
     /// <summary>How long the turn of one who strikes or fires counts for the others: so many come one after the other, not all at once.</summary>
     private const float StrikeTurn = 3.6f, FireTurn = 2.4f;
@@ -128,7 +128,7 @@ internal static class NpcBehaviours
         graph.Add("Reload", Do(new SetShootTargetAction(None), new RunAwayAction(Direction.Back, 0.7f)), Lost(whom), When(reloads, otherwise: "Look"));
         graph.Add("Leap aside", Do(aim, new StopMoveAction(), new LeapAsideAction()), Then("Lie low"));
         graph.Add("Lie low", Do(aim), Lost(whom), After(0.9f, "Run on"));
-        graph.Add("Run on", Do(aim, new RunAwayAction(Direction.Right)), Lost(whom), After(0.8f, "Get even"));
+        graph.Add("Run on", Do(aim, new RunAwayAction(Direction.Right)), Lost(whom), After(0.3f, "Get even"));
         graph.Add("Get even", Do(), When(new TargetInVisionDecision(TargetInVisionDecision.TargetType.ShootTarget), go: "Fire", otherwise: "Approach"));
 
         graph.Add("Keep off", Do(aim, new KeepPlaceAction(whom, style.Near - 2, 0.7f)), Lost(whom), When(Within(whom, TooClose), go: "Fists up"), isShot, After(MathF.Max(1.2f, style.Pause - 0.8f), "Look"));
@@ -158,12 +158,12 @@ internal static class NpcBehaviours
         graph.Add("Fists up", Do(), When(new HaveWeaponTypeDecision(WeaponType.Melee), go: "Bare hands", otherwise: "Helpless"));
         graph.Add("Helpless", Do(new SetShootTargetAction(None), new RunAwayAction(Direction.Back)), After(4, "Begin"));
         graph.Add("Bare hands", Do(new ChangeWeaponAction(WeaponType.Melee)), Then("Close in"));
-        graph.Add("Close in", Do(new SetShootTargetAction(None), new ChaseAction(whom)), Lost(whom), WhenAll([Beyond(whom, 6), new HaveWeaponTypeDecision(style.Weapon), mayShoot], go: "Draw"), When(Within(whom, 5), go: "Wait"));
+        graph.Add("Close in", Do(new SetShootTargetAction(None), new ChaseAction(whom)), Lost(whom), WhenAll([Beyond(whom, 6), new HaveWeaponTypeDecision(style.Weapon), mayShoot], go: "Draw"), When(Within(whom, 5), go: "Hang back"));
         // Whoever waits has a place of his own, out of reach, and nobody hides behind anybody.
-        graph.Add("Wait", Do(face, new KeepPlaceAction(whom, Ring, 0.6f)), Lost(whom), Beaten(style), WhenAll([Beyond(whom, TooClose + 0.6f), new HaveWeaponTypeDecision(style.Weapon), mayShoot], go: "Draw"), When(Beyond(whom, 8), go: "Close in"), After(0.9f, "My turn?"));
-        graph.Add("My turn?", Do(), When(new TakeTurnDecision(whom, most: 2, StrikeTurn), go: "Go in", otherwise: "Wait"));
-        graph.Add("Go in", Do(face, new StepUpAction(whom, 0.9f)), Lost(whom), When(Within(whom, 1.5f), go: "Strike"), After(1.2f, "Wait"));
-        graph.Add("Strike", Do(face, new SetMeleeFightAction(whom), new MeleeFight()), Lost(whom), When(Beyond(whom, 4), go: "Wait"), After(StrikeTime, "Wait"));
+        graph.Add("Hang back", Do(face, new KeepPlaceAction(whom, Ring, 0.6f)), Lost(whom), Beaten(style), WhenAll([Beyond(whom, TooClose + 0.6f), new HaveWeaponTypeDecision(style.Weapon), mayShoot], go: "Draw"), When(Beyond(whom, 8), go: "Close in"), After(0.9f, "My turn?"));
+        graph.Add("My turn?", Do(), When(new TakeTurnDecision(whom, most: 2, StrikeTurn), go: "Go in", otherwise: "Hang back"));
+        graph.Add("Go in", Do(face, new StepUpAction(whom, 0.9f)), Lost(whom), When(Within(whom, 1.5f), go: "Strike"), After(1.2f, "Hang back"));
+        graph.Add("Strike", Do(face, new SetMeleeFightAction(whom), new MeleeFight()), Lost(whom), When(Beyond(whom, 4), go: "Hang back"), After(StrikeTime, "Hang back"));
     }
 
     private static StateWay<NPCBehaviourController> Lost(AttackTargetType whom) => whom == ClosestEnemy ? When(hasTarget, otherwise: "Begin") : nowhere;
