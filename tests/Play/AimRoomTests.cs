@@ -53,6 +53,7 @@ public sealed class AimRoomTests(Xunit.Abstractions.ITestOutputHelper output) : 
                     if (camera.IsInCameraFrustrum(part) && !Covers(eye, part)) eyes++;
                 output.WriteLine($"AIM {name}, {far:0.0} m: sees {eyes} of 5, head {off - half:0}° off the crosshair, lens {Vector3.Distance(eye, head):0.00} m away, {eye.Y - At.Y:0.00} m high, opponent now at {Vector3.Distance(At, body):0.0} m");
                 game.Show($"aim {name} {far:0.0}", isPatient: false);
+                Assert.True(eyes >= 3 && off - half > 10, $"{name}, {far:0.0} m: he sees {eyes} of 5 parts, and his own head {off - half:0}° off the crosshair.");
                 Press(InputType.Aim, 0);
                 ((IForcedRemove)people).ForcedRemoveObjectByID(id);
                 game.Run(0.3f);

@@ -66,6 +66,12 @@ public sealed class RoomTests(Xunit.Abstractions.ITestOutputHelper output) : Sti
             + string.Join(", ", sums.Select(one => $"{one.Key} {one.Value / moments:0.00}")));
         output.WriteLine("   states " + string.Join(", ", states.OrderByDescending(one => one.Value).Take(12).Select(one => $"{one.Key} {(float)one.Value / moments:0.0}")));
 
+        // Two may be upon him, nobody stands in anybody, and he is seen. Where two can just pass it is tighter.
+        Assert.InRange(sums["within 1.6 m"] / moments, 0, 2.3f);
+        Assert.InRange(sums["more than 2 act"] / moments, 0, 0.15f);
+        Assert.InRange(sums["pairs under 0.8 m"] / moments, 0, place == "lane" ? 2.5f : 1);
+        Assert.InRange(sums["hero hidden"] / moments, 0, place == "lane" ? 0.25f : 0.12f);
+
         void Add(string what, float value) => sums[what] = sums.GetValueOrDefault(what) + value;
 
         void Measure()
