@@ -76,7 +76,7 @@ public sealed class PropertyMapInfoPanel : BaseMapInfoPanel
     private void ShowMissing(int amount)
     {
         missingPanel.Show(amount > 0);
-        missingText.Value = OstrelUtils.FormatNumber(amount);
+        missingText.Value = $"{amount}";
         priceText.Colour = amount > 0 ? lacking : plain;
     }
 
