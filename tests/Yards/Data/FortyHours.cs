@@ -160,7 +160,9 @@ internal sealed class FortyHours
         Earn(minutes / 60 * (player.People * 9 + 8 * 90 + 2 * chests.Pays(0).Money + 10 * 35));
         if (now < robbed) return;
         robbed = now + 20;
-        Earn(machines.Pays(1).Money);
+        var times = done.GetValueOrDefault(machines.Name);
+        done[machines.Name] = times + 1;
+        Earn(machines.Pays(times).Money);
     }
 
     private void Pass(float minutes, string? news)
