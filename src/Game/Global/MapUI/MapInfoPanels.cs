@@ -33,9 +33,10 @@ public sealed class QuestRewadInfoPanel : BaseMapInfoPanel
 
 public sealed class PropertyMapInfoPanel : BaseMapInfoPanel
 {
-    internal Text incomeText = null!, periodText = null!, priceText = null!, timerText = null!;
+    internal Text incomeText = null!, periodText = null!, priceText = null!, shortText = null!, timerText = null!;
     internal Button collectButton = null!;
-    internal Element buySubPanel = null!, collectSubPanel = null!, adsHelpPanel = null!;
+    internal Element buySubPanel = null!, shortPanel = null!, collectSubPanel = null!, adsHelpPanel = null!;
+    internal Colour plain, lacking;
 
     private float timeLeft;
     private bool isCounting, isHelpOpen;
@@ -45,6 +46,9 @@ public sealed class PropertyMapInfoPanel : BaseMapInfoPanel
         base.RepaintPanel(mapInfo);
         var property = (PropertyMapInfo)mapInfo;
         (incomeText.Value, periodText.Value, priceText.Value) = ($"{property.Income}", $"{property.Period}", $"{property.Price}");
+        priceText.Colour = property.ShortOf > 0 ? lacking : plain;
+        shortText.Value = OstrelUtils.FormatNumber(property.ShortOf);
+        shortPanel.Show(property.ShortOf > 0);
         buySubPanel.Show(!property.IsBought);
         collectSubPanel.Show(property.IsBought);
         var due = property.IsBought ? property.LastCollectTime.AddHours(property.Period) - DateTime.Now : TimeSpan.FromHours(property.Period);

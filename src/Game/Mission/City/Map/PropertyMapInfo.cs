@@ -15,5 +15,8 @@ public sealed class PropertyMapInfo : IBaseMapInfo
 
     public bool IsBought { get; set; }
     public int Price { get; set; }
+
+    /// <summary>Of the price.</summary>
+    public int ShortOf { get; set; }
     public DateTime LastCollectTime { get; set; }
 }

@@ -108,6 +108,7 @@ public sealed class PropertyManager : Behaviour, IPropertyManager, IPostResolved
         Period = property.Period,
         IsBought = boughtProperties.ContainsKey(property.Id),
         Price = property.Price,
+        ShortOf = Math.Max(0, property.Price - storageManager.Money),
         LastCollectTime = boughtProperties.GetValueOrDefault(property.Id),
     };
 
