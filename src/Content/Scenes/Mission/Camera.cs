@@ -141,7 +141,7 @@ public static class CameraRig
         mode.ySpeed = ToTheSides;
         mode.yLimitMin = -15;
         mode.yLimitMax = 50;
-        mode.cameraFovControllerSettings = WiderWithSpeed(8, 45, 1.22f);
+        mode.cameraFovControllerSettings = WiderWithSpeed(4, 30, 1.3f);
         // Far enough to see all four wheels, also of what is short.
         mode.defaultConfig = new("DefaultConfig", new(0, 0.7f, 3.4f));
         mode.configs = [new("Vehicle/Special/Aircraft", new(0, 1.8f, 6))];

@@ -105,7 +105,7 @@ internal static class MapPage
             Text("", Letters.Plain, Colours.Quiet).Out(out card.descriptionText),
             Row(10, Icon("cash", 28, Colours.Sun), Text("", Letters.Label, Colours.Cream).Out(out card.incomeText), Note("every"), Text("", Letters.Label, Colours.Cream).Out(out card.periodText), Note("hours")),
             Column(12, Row(10, Note("Price"), Icon("cash", 28, Colours.Sun), Text("", Letters.Label, Colours.Cream).Out(out card.priceText)),
-                Row(8, Note("Still missing"), Icon("cash", 22, Colours.Sun), Text("", Letters.Small, Colours.Cream).Out(out card.shortText)).Out(out card.shortPanel),
+                Row(8, Note("Still missing"), Icon("cash", 22, Colours.Sun), Text("", Letters.Small, Colours.Cream).Out(out card.missingText)).Out(out card.missingPanel),
                 Button("Buy", "Enter", view.BuyProperty)).Out(out card.buySubPanel),
             Column(12, Row(10, Icon("clock", 26, Colours.Quiet), Text("", Letters.Label, Colours.Cream).Out(out card.timerText)),
                 Button("Collect", "Enter", view.CollectProperty).Out(out card.collectButton),

@@ -111,6 +111,7 @@ public static class WeaponProgressionKeyContainer
 public static class PropertyKeyContainer
 {
     public const string BoughtProperties = "BoughtProperties";
+    public const string PaidIncomes = "PaidPropertyIncomes";
     public const string LastTimeOfRushPropertyTimer = "LastTimeOfRushPropertyTimer";
 }
 
@@ -167,4 +168,5 @@ public static class GamblesKeysContainer
     public const string PendingCell = "WheelOfFortunePendingCell";
     public const string FirstOpen = "FirstOpenWheelOfFortune";
     public const string Timer = "WheelOfFortuneTimerKey";
+    public const string Turns = "WheelOfFortuneTurns";
 }

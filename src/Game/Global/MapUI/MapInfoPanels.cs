@@ -33,12 +33,13 @@ public sealed class QuestRewadInfoPanel : BaseMapInfoPanel
 
 public sealed class PropertyMapInfoPanel : BaseMapInfoPanel
 {
-    internal Text incomeText = null!, periodText = null!, priceText = null!, shortText = null!, timerText = null!;
+    internal Text incomeText = null!, periodText = null!, priceText = null!, timerText = null!, missingText = null!;
     internal Button collectButton = null!;
-    internal Element buySubPanel = null!, shortPanel = null!, collectSubPanel = null!, adsHelpPanel = null!;
     internal Colour plain, lacking;
+    internal Element missingPanel = null!, buySubPanel = null!, collectSubPanel = null!, adsHelpPanel = null!;
 
     private float timeLeft;
+    private int price, missing;
     private bool isCounting, isHelpOpen;
 
     public override void RepaintPanel(IBaseMapInfo mapInfo)
@@ -46,12 +47,10 @@ public sealed class PropertyMapInfoPanel : BaseMapInfoPanel
         base.RepaintPanel(mapInfo);
         var property = (PropertyMapInfo)mapInfo;
         (incomeText.Value, periodText.Value, priceText.Value) = ($"{property.Income}", $"{property.Period}", $"{property.Price}");
-        priceText.Colour = property.ShortOf > 0 ? lacking : plain;
-        shortText.Value = OstrelUtils.FormatNumber(property.ShortOf);
-        shortPanel.Show(property.ShortOf > 0);
         buySubPanel.Show(!property.IsBought);
         collectSubPanel.Show(property.IsBought);
         var due = property.IsBought ? property.LastCollectTime.AddHours(property.Period) - DateTime.Now : TimeSpan.FromHours(property.Period);
+        (price, missing) = (property.IsBought ? 0 : property.Price, -1);
         (timeLeft, isCounting) = (MathF.Max(0, (float)due.TotalSeconds), property.IsBought);
         ShowTime();
     }
@@ -65,12 +64,20 @@ public sealed class PropertyMapInfoPanel : BaseMapInfoPanel
     public void ToggleHelp() => adsHelpPanel.Show(isHelpOpen = !isHelpOpen);
 
     /// <summary>Once a frame while the map is open.</summary>
-    public void ProcessUpdate(float deltaTime)
+    public void ProcessUpdate(float deltaTime, int money)
     {
+        if (Math.Max(0, price - money) is var lack && lack != missing) ShowMissing(missing = lack);
         if (!isCounting || timeLeft <= 0) return;
         var before = (int)timeLeft;
         timeLeft = MathF.Max(0, timeLeft - deltaTime);
         if ((int)timeLeft != before || timeLeft == 0) ShowTime();
+    }
+
+    private void ShowMissing(int amount)
+    {
+        missingPanel.Show(amount > 0);
+        missingText.Value = $"{amount}";
+        priceText.Colour = amount > 0 ? lacking : plain;
     }
 
     private void ShowTime()

@@ -17,6 +17,7 @@ public sealed class MapView : BaseView, IMapView
     [Inject] private IMapUIController mapUIController = null!;
     [Inject] private IMapManager mapManager = null!;
     [Inject] private ICanvasManager canvasManager = null!;
+    [Inject] private IStorageManager storageManager = null!;
 
     private BaseMapInfoPanel? activeMapInfoPanel;
 
@@ -131,7 +132,7 @@ public sealed class MapView : BaseView, IMapView
     /// <summary>For the key: the mark beside the middle, or the middle itself.</summary>
     public void PressMiddle() => Press(mapManager.FindMarkBeside(new(0.5f)));
 
-    protected override void OnFrame() => propertyMapInfoPanel.ProcessUpdate(Time.UnscaledDelta);
+    protected override void OnFrame() => propertyMapInfoPanel.ProcessUpdate(Time.UnscaledDelta, storageManager.Money);
 
     private void ShowQuestButtons(bool hasQuest)
     {

@@ -15,8 +15,5 @@ public sealed class PropertyMapInfo : IBaseMapInfo
 
     public bool IsBought { get; set; }
     public int Price { get; set; }
-
-    /// <summary>Of the price.</summary>
-    public int ShortOf { get; set; }
     public DateTime LastCollectTime { get; set; }
 }
