@@ -58,7 +58,7 @@ internal static class MapPage
         view.sortButtons = [.. buttons];
         return list.Out(out view.rightToolbar);
 
-        // What the map always shows.
+        // What the map shows as long as nothing else was asked for.
         static Element Sign(string icon, string name) => Row(16, Icon(icon, 24, Colours.Quiet), Note(name)).Pad(16, 0).Height(36);
 
         Element Filter(string icon, string name, string key, IconSortButtonType type)
