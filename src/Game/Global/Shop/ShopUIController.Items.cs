@@ -184,7 +184,10 @@ public sealed partial class ShopUIController
                 if (item is StatSkillInfo skill && skill.StatTypeName == stat.StatName) steps += skill.IncreaseArg;
             }
             var (before, after) = (statsManager.GetStatValue(stat.StatName), stat.ValueCurve[steps]);
-            if (MathF.Abs(after - before) > 0.001f) view.Changes.Add(new(stat.Icon, localisationManager.Translate(stat.TitleKey), before, after));
+            if (MathF.Abs(after - before) <= 0.001f) continue;
+            // What something costs improves as it falls.
+            var grows = stat.ValueCurve.Last.Value > stat.ValueCurve.First.Value;
+            view.Changes.Add(new(stat.Icon, localisationManager.Translate(stat.TitleKey), before, after, IsBetter: after > before == grows));
         }
     }
 
@@ -192,7 +195,7 @@ public sealed partial class ShopUIController
     {
         info ??= GetItemInfo(itemName);
         (view.CurrencyName, view.Price) = (info.CurrencyName, info.CurrencyPrice);
-        view.Discount = itemName == specialDiscountItem ? 1 : discountItems.TryGetValue(info, out var share) && CanBuyMore(info) ? share : 0;
+        view.Discount = itemName == specialDiscountItem ? 1 : discountItems.TryGetValue(info, out var share) && IsOffer(info) ? share : 0;
         view.DiscountPrice = KeepLeadingDigits((int)(view.Price * (1 - view.Discount)));
     }
 
