@@ -196,6 +196,9 @@ internal sealed class Local
                 // Nobody finds a way onto it who means to walk round it.
                 hands.Press(Keys.W, MathF.Abs(hands.Turn(flight.pad.Position)) < 40);
                 break;
+            case KickDownTask door when Near(door.Transform.Position) < 2.5f:
+                hands.Tap(Keys.Digit1);
+                break;
             case GoalTask way:
                 // With something that breaks in the back he takes his time.
                 wheel.Fastest = way is DrivenGoalTask ? 14 : 20;

@@ -8,7 +8,7 @@ internal static class LightReading
 {
     private static readonly Lazy<Way> route = new(static () => Way.Past((840, 702), (650, 250), (110, 150), (-480, 160), (-440, 630)));
 
-    public static readonly Story Story = new("Shoot/3", "Light Reading", "Once it is stamped, it is true. It has not been stamped yet.")
+    public static readonly Story Story = new("Shoot/3", "Light Reading", "Jo's list of everything that is hers is on its way to the stamp. Once it is stamped, it is true.")
     {
         Start = static () => Spot.At(842, 694),
         After = ["Vehicle/VehicleSpying_1"],
@@ -19,7 +19,7 @@ internal static class LightReading
             NothingIsACrime(true),
             Bring("Car/MonsterTruck", route.Value.Kerb),
             GetIn().Errand("Get into the truck."),
-            Destroy("Car/Van", "NPC/UrbanMan2", route.Value.AheadOf(route.Value.Kerb, 16), speed: 12).Errand("Wreck the van with the list."),
+            Destroy("Car/Van", "NPC/UrbanMan2", route.Value.AheadOf(route.Value.Kerb, 60), speed: 11).Errand("Wreck the van with the list."),
             NothingIsACrime(false),
             Talk(Jo.Phones("I have a copy."), You.Says("Then why did you run?"), Jo.Phones("Nobody ever chased me before.")),
         ],
