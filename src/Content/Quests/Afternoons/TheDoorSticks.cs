@@ -6,7 +6,7 @@ namespace Ostrel.Zelkor.Content;
 /// <summary>Jo's people have brought your door back, and hung it the wrong way round.</summary>
 internal static class TheDoorSticks
 {
-    private static Spot Door => Spot.DoorOf("Home");
+    private static Spot Door => Spot.DoorOf("Home").Moved(-3.46f, 0);
 
     public static readonly Story Story = new("Tutorial/BuyKickAbilityQuest", "The Door Sticks", "Your front door is back. It has been dusted, labelled and hung the wrong way round.")
     {
