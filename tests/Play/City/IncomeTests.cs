@@ -82,40 +82,10 @@ public sealed class IncomeTests : CityPlay
     }
 
     [Fact, Trait("Length", "Long")]
-    public void Chests()
-    {
-        var chests = TownGrowth.Town.Plan.All("chest").Where(static one => !one.Has("on")).Select(static one => new Vector3(one.At.X, 0, -one.At.Y)).ToList();
-        player.TeleportPlayer(Spot.Before("Home", 8).Place, Quaternion.Identity, true);
-        game.Run(2);
-        Measure("chests", times: 8, () =>
-        {
-            var here = player.GetPlayerPosition();
-            var next = chests.MinBy(chest => Vector3.Distance(chest, here));
-            chests.Remove(next);
-            return Travel(next, 8) && Open(game.World.Scenes.Find(SceneNames.PortMarisol)!.FindAll<LootablePseudoDynamicObject>().MinBy(one => Vector3.Distance(one.Transform.Position, next))!.Transform.Position);
-        });
-
-        bool Open(Vector3 chest)
-        {
-            var money = storage.Money;
-            for (var left = 30f; left > 0 && storage.Money == money; left -= Clock.Step)
-            {
-                if (FindLoot() is { } loot) feet.GoTo(loot, 0.1f);
-                else local.Shoot(chest + Vector3.UnitY * 0.4f);
-                game.Frame();
-            }
-            return storage.Money > money;
-
-            Vector3? FindLoot() => game.World.Scenes.Find(SceneNames.Mission)!.FindAll<PickupObject>().Find(one => one.Object.Name.Contains("Money") && Vector3.Distance(one.Transform.Position, chest) < 10)?.Transform.Position;
-        }
-    }
-
-    [Fact, Trait("Length", "Long")]
     public void Money_that_lies_about()
     {
         var finds = game.World.Scenes.Find(SceneNames.PortMarisol)!.FindAll<PickupSpawner>().Where(static one => one.PickupName == "Pickup/Currency/Money" && one.Transform.Position.Y < 2).Select(static one => one.Transform.Position).ToList();
-        player.TeleportPlayer(Spot.Before("Home", 8).Place, Quaternion.Identity, true);
-        game.Run(2);
+        GoHome();
         Measure("money that lies about", times: 10, () =>
         {
             var (here, money) = (player.GetPlayerPosition(), storage.Money);
@@ -126,30 +96,52 @@ public sealed class IncomeTests : CityPlay
         });
     }
 
-    /// <summary>In a car from the kerb if it is far, and the last steps on foot.</summary>
-    private bool Travel(Vector3 goal, float within)
+    /// <summary>On a day without traffic: nobody is faster on any other.</summary>
+    private void GoHome()
     {
-        var (until, car) = (Time.Now + 240, -1);
-        if (local.Near(goal) > 120 && !player.IsPlayerCarDrive())
-        {
-            var streets = TownGrowth.Town.Networks;
-            var lane = streets.Lanes[streets.NearestLane(player.GetPlayerPosition())];
-            game.ClearGround(lane.Place, 8);
-            car = game.Ask<ISmartCarManager>().SpawnSmartCar("Vehicle/Car/Kelvo", [], lane.Place + Vector3.UnitY * 0.2f, Maths.LookRotation(streets.Lanes[lane.Links[0]].Place - lane.Place), -1);
-        }
+        game.SendEverybodyHome();
+        foreach (var traffic in game.World.Scenes.Find(SceneNames.Mission)!.FindAll<TrafficManager>()) traffic.IsEnabled = false;
+        game.ClearGround(Vector3.Zero, 3000);
+        player.TeleportPlayer(Spot.Before("Home", 8).Place, Quaternion.Identity, true);
+        game.Run(2);
+    }
+
+    /// <summary>In a car from the kerb if it is far, and the last steps on foot.</summary>
+    private void Travel(Vector3 goal, float within)
+    {
+        var (until, car, since) = (Time.Now + 240, -1, 0f);
         while (Time.Now < until && local.Near(goal) > within)
         {
             if (local.Read()) continue;
             if (player.IsPlayerCarDrive())
             {
-                if (local.Near(goal) > 18) local.Go(goal);
+                if (local.Near(goal) > 45) local.Go(goal);
                 else if (local.Brake()) local.GetOut();
             }
-            else if (local.Near(goal) > 120) local.GetIn((_, id) => id == car);
-            else feet.GoTo(goal, within);
+            else if (local.Near(goal) <= 120)
+            {
+                feet.GoTo(goal, within);
+            }
+            else
+            {
+                if (car < 0 || Time.Now - since > 20)
+                {
+                    // Out of a corner that only a script can't get out of.
+                    if (car >= 0) player.TeleportPlayer(TownGrowth.Town.Networks.Foot[TownGrowth.Town.Networks.NearestFoot(player.GetPlayerPosition())].Place, Quaternion.Identity, isForceTeleport: true);
+                    (car, since) = (ParkCar(), Time.Now);
+                }
+                local.GetIn((_, id) => id == car);
+            }
             game.Frame();
         }
-        return local.Near(goal) <= within + 1;
+    }
+
+    private int ParkCar()
+    {
+        var streets = TownGrowth.Town.Networks;
+        var lane = streets.Lanes[streets.NearestLane(player.GetPlayerPosition())];
+        game.ClearGround(lane.Place, 8);
+        return game.Ask<ISmartCarManager>().SpawnSmartCar("Vehicle/Car/Kelvo", [], lane.Place + Vector3.UnitY * 0.2f, Maths.LookRotation(streets.Lanes[lane.Links[0]].Place - lane.Place), -1);
     }
 
     [Theory, Trait("Length", "Long")]

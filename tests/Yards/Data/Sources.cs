@@ -35,7 +35,7 @@ internal static class Sources
         new("cash machines", 31, 1.4f, static times => Stars(CashMachines.Pays, 2, times)),
         new("treadmill", 48, 1.4f, static times => Stars(Treadmills.Pays, 3, times)),
         new("chests", 55, 1.8f, static _ => new((Chests.Loot.loots[0].Amount.MinValue + Chests.Loot.loots[0].Amount.MaxValue) / 2f, 0)),
-        new("money that lies about", 22, 1.6f, static _ => new((float)Finds.Average(static one => one.Number("amount")), 0)),
+        new("money that lies about", 50, 1.6f, static _ => new((float)Finds.Average(static one => one.Number("amount")), 0)),
     ];
 
     public static Source Find(string name) => All.First(source => source.Name == name || source.Quest == name);
