@@ -164,13 +164,13 @@ public sealed class ShopItemInfoPanel : Behaviour
         {
             changes[i].Root.Show(i < item.Changes.Count);
             if (i >= item.Changes.Count) continue;
-            var (icon, name, before, after) = item.Changes[i];
+            var (icon, name, before, after, isBetter) = item.Changes[i];
             if (icon is not null) changes[i].Icon.Icon = icon;
             // Shares are told in percent.
             var isShare = MathF.Abs(before) <= 1.5f && MathF.Abs(after) <= 1.5f;
             changes[i].Name.Value = name;
             changes[i].Difference.Value = isShare ? $"{(after - before) * 100:+0;-0} %" : $"{after - before:+0.#;-0.#}";
-            changes[i].Difference.Colour = after > before ? gainColour : lossColour;
+            changes[i].Difference.Colour = isBetter ? gainColour : lossColour;
         }
     }
 

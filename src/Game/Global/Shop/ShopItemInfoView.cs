@@ -90,7 +90,7 @@ public enum ShopItemStatType
 }
 
 /// <summary>A stat of the character by its title, now and then.</summary>
-public readonly record struct StatChange(Icon? Icon, string Name, float Before, float After);
+public readonly record struct StatChange(Icon? Icon, string Name, float Before, float After, bool IsBetter);
 
 /// <summary>How far the player has come with one requirement of an item.</summary>
 public sealed record RequirementRepresentation(

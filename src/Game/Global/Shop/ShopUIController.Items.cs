@@ -184,7 +184,10 @@ public sealed partial class ShopUIController
                 if (item is StatSkillInfo skill && skill.StatTypeName == stat.StatName) steps += skill.IncreaseArg;
             }
             var (before, after) = (statsManager.GetStatValue(stat.StatName), stat.ValueCurve[steps]);
-            if (MathF.Abs(after - before) > 0.001f) view.Changes.Add(new(stat.Icon, localisationManager.Translate(stat.TitleKey), before, after));
+            if (MathF.Abs(after - before) <= 0.001f) continue;
+            // What something costs improves as it falls.
+            var grows = stat.ValueCurve.Last.Value > stat.ValueCurve.First.Value;
+            view.Changes.Add(new(stat.Icon, localisationManager.Translate(stat.TitleKey), before, after, IsBetter: after > before == grows));
         }
     }
 
