@@ -36,7 +36,6 @@ public static class CameraRig
             LowCityCamera = farCity.Add(new CameraView { ShowsShadows = false, Layers = Seen }),
             // Only what can be seen can be meant.
             focusLayerMask = ~(GameLayers.Player | GameLayers.Zones | GameLayers.Effects | GameLayers.CarBarriers | GameLayers.PeopleBarriers | GameLayers.Map | GameLayers.Preview),
-            transparancyProcessInfo = new() { fadeDistance = 1.2f },
             fadingLayers = GameLayers.Vehicles,
             peopleLayers = GameLayers.People,
         });

@@ -73,7 +73,7 @@ public sealed partial class DefaultPlayerActor : PlayerActor, IDefaultPlayerActo
     private bool Strikes => (aimInput || shootInput) && !hasRangeWeapon && !eyeLaser;
 
     /// <summary>The fight controller has the body.</summary>
-    private bool IsInMeleeStance => movementController.OnGround() && !IsMoving && Strikes || fightController.IsProcessed();
+    private bool IsInMeleeStance => movementController.OnGround() && !IsMoving && Strikes && !fightController.WaitsForOpponent || fightController.IsProcessed();
 
     public void PostResolved()
     {
