@@ -45,6 +45,12 @@ public static class StorageKeysContainer
     public const string EquippedArchetype = "EquippedArchetype";
 }
 
+public static class StationKeysContainer
+{
+    public const string SeenDays = "StationSeenDays";
+    public const string PaidDays = "StationPaidDays";
+}
+
 public static class QuestsKeysContainer
 {
     public const string FinishedQuests = "FinishedQuests";

@@ -11,8 +11,7 @@ public sealed class MapView : BaseView, IMapView
     internal QuestRewadInfoPanel questRewadInfoPanel = null!;
     internal PropertyMapInfoPanel propertyMapInfoPanel = null!;
     internal Element startQuestButton = null!, restartQuestButton = null!, abortQuestButton = null!;
-    internal Element noSignalMark = null!, metroPanel = null!, metroGotoStationButton = null!, metroSelectStationHint = null!, rightToolbar = null!, cards = null!, playButton = null!;
-    internal Button adsButton = null!;
+    internal Element noSignalMark = null!, adsPanel = null!, metroPanel = null!, metroGotoStationButton = null!, metroSelectStationHint = null!, rightToolbar = null!, cards = null!, playButton = null!;
     internal AnimatePropertyIncomeTransfer moneyTransfer = null!;
 
     [Inject] private IMapUIController mapUIController = null!;
@@ -79,7 +78,7 @@ public sealed class MapView : BaseView, IMapView
         activeMapInfoPanel = null;
     }
 
-    public void SetAdsButtonStatus(bool isAdsReady) => adsButton.IsInteractable = isAdsReady;
+    public void SetAdsButtonStatus(bool isAdsReady) => adsPanel.Show(isAdsReady);
 
     public void ChangeActiveStateOfMetroPanel(bool isActive)
     {
