@@ -25,6 +25,6 @@ internal static class BreakingBread
                 .Remarks(new("The receipt"), "Forty loaves, for tomorrow.", "Sixty loaves, for tomorrow.", "One knife. Butter.", "Paid in bread."),
             TakeWeaponBack(),
         ],
-        Pays = [Pay(250, 70, "Weapon/Melee/Bagette"), Pay(90, 30)],
+        Pays = [Pay(250, 70, "Weapon/Melee/Bagette"), Pay(80, 30)],
     };
 }
