@@ -6,13 +6,20 @@ public sealed class MenuToolbarView : BaseView, IMenuToolbarView, IBackButtonLis
     internal Element continueButton = null!, goToMenuButton = null!, readyButton = null!, cancelButton = null!;
     internal Element? watchButton;
 
+    /// <summary>The music behind each page.</summary>
+    internal Func<IView?, string> musicOf = static _ => SoundType.MenuMusic;
+
+    private const float MusicFade = 1.2f;
+
     [Inject] private IFreeCurrencyView freeCurrencyView = null!;
     [Inject] private ICanvasManager canvasManager = null!;
     [Inject] private IMainUIView menuUIView = null!;
     [Inject] private ISoundManager soundManager = null!;
     [Inject] private IMenuToolbarController menuToolbarController = null!;
+    [Inject] private IPanelManager panelManager = null!;
 
     private int musicID;
+    private string music = "";
     private ToolbarType currentType;
 
     public override IUIController? GetCurrentController() => menuToolbarController;
@@ -25,7 +32,7 @@ public sealed class MenuToolbarView : BaseView, IMenuToolbarView, IBackButtonLis
         if (!IsOpened)
         {
             base.Open();
-            musicID = soundManager.Play(SoundType.MenuMusic, 0);
+            musicID = soundManager.Play(music = SoundType.MenuMusic, 0);
         }
         else if (type == currentType)
         {
@@ -45,6 +52,13 @@ public sealed class MenuToolbarView : BaseView, IMenuToolbarView, IBackButtonLis
         if (!this.IsAlive) return;
         soundManager.Stop(musicID);
         musicID = 0;
+    }
+
+    protected override void OnFrame()
+    {
+        base.OnFrame();
+        if (!IsOpened || musicOf(panelManager.GetCurrentOpenedContentView()) is not { } wanted || wanted == music) return;
+        musicID = soundManager.CrossfadeTo(musicID, music = wanted, MusicFade);
     }
 
     public void SetGoToMenuButtonStatus(bool status) => goToMenuButton.Show(status);
