@@ -11,6 +11,8 @@ public sealed class MenuToolbarView : BaseView, IMenuToolbarView, IBackButtonLis
 
     private const float MusicFade = 1.2f;
 
+    [Inject] private IAdsManager adsManager = null!;
+    [Inject] private IStation station = null!;
     [Inject] private IFreeCurrencyView freeCurrencyView = null!;
     [Inject] private ICanvasManager canvasManager = null!;
     [Inject] private IMainUIView menuUIView = null!;
@@ -80,6 +82,11 @@ public sealed class MenuToolbarView : BaseView, IMenuToolbarView, IBackButtonLis
     {
         menuToolbarController.OnCancelButtonClicked();
         canvasManager.OpenSceneView();
+    }
+
+    protected override void OnFrame()
+    {
+        if (IsOpened) watchButton?.Show(adsManager.IsRewardReady() && station.PaysViewers);
     }
 
     protected override void OnCheck() =>
