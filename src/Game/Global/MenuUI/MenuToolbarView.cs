@@ -58,9 +58,10 @@ public sealed class MenuToolbarView : BaseView, IMenuToolbarView, IBackButtonLis
 
     protected override void OnFrame()
     {
-        base.OnFrame();
-        if (!IsOpened || musicOf(panelManager.GetCurrentOpenedContentView()) is not { } wanted || wanted == music) return;
-        musicID = soundManager.CrossfadeTo(musicID, music = wanted, MusicFade);
+        if (!IsOpened) return;
+        watchButton?.Show(adsManager.IsRewardReady() && station.PaysViewers);
+        var wanted = musicOf(panelManager.GetCurrentOpenedContentView());
+        if (wanted != music) musicID = soundManager.CrossfadeTo(musicID, music = wanted, MusicFade);
     }
 
     public void SetGoToMenuButtonStatus(bool status) => goToMenuButton.Show(status);
@@ -82,11 +83,6 @@ public sealed class MenuToolbarView : BaseView, IMenuToolbarView, IBackButtonLis
     {
         menuToolbarController.OnCancelButtonClicked();
         canvasManager.OpenSceneView();
-    }
-
-    protected override void OnFrame()
-    {
-        if (IsOpened) watchButton?.Show(adsManager.IsRewardReady() && station.PaysViewers);
     }
 
     protected override void OnCheck() =>
