@@ -109,27 +109,23 @@ internal sealed class Tension : Behaviour, IBean
         public SoundClip Lounge { get; }
         public Band? Players { get; set; }
 
-<<<<<<< HEAD
-        private SoundClip Piece(string name, bool beginsAnywhere = false) => SoundClip.Stream(name, () =>
-        {
-            var score = Score.Load(name);
-            var band = new Band(score);
-            return Players = beginsAnywhere ? band.From(chance.Range(0, score.Order.Count)) : band;
-        });
-=======
         /// <summary>The band has tuned up before it is called, or the first shot of a hunt would be felt.</summary>
-        private SoundClip Piece(string score)
+        private SoundClip Piece(string name, bool beginsAnywhere = false)
         {
             var next = Task.Run(TuneUp);
-            return SoundClip.Stream(score, () =>
+            return SoundClip.Stream(name, () =>
             {
                 Players = next.GetAwaiter().GetResult();
                 next = Task.Run(TuneUp);
                 return Players;
             });
 
-            Band TuneUp() => new(Score.Load(score));
+            Band TuneUp()
+            {
+                var score = Score.Load(name);
+                var band = new Band(score);
+                return beginsAnywhere ? band.From(chance.Range(0, score.Order.Count)) : band;
+            }
         }
->>>>>>> main
     }
 }
