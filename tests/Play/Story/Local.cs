@@ -551,9 +551,8 @@ internal sealed class Local
         }
     }
 
-    internal void Shoot(Vector3 at)
+    private void Shoot(Vector3 at)
     {
-        if (inventory.GetCurrentWeaponInfo() is not RangeWeaponInfo) hands.Tap(Keys.X);
         var from = game.Ask<ICameraManager>().GetShootRay().Item1;
         if (Vector3.Distance(from, at) > Range || Near(at) > 3 && Physics.Line(from, at, out var hit) && Vector3.Distance(hit.Point, at) > 1.2f
             && ((hit.Root.Transform.Position - at) with { Y = 0 }).Length() > 1.2f && hit.Root != player.GetPlayerTransform().Object.Root)

@@ -24,6 +24,6 @@ internal static class BreakingBread
             TakeFromThem("Pickup/Quest/Notebook", 4, at: 50).Errand("Get four receipts out of them. Use the bread."),
             TakeWeaponBack(),
         ],
-        Pays = [Pay(250, 70, "Weapon/Melee/Bagette"), Pay(90, 30)],
+        Pays = [Pay(250, 70, "Weapon/Melee/Bagette"), Pay(80, 30)],
     };
 }
