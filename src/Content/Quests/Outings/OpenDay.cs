@@ -30,5 +30,5 @@ internal static class OpenDay
         Pays = [Pay(900, 220), Pay(90, 30)],
     };
 
-    public static readonly Outing Outing = new(GameModeType.AssaultMission, "AssaultMission", "rifle", static () => Gate, story);
+    public static readonly Outing Outing = new(GameModeType.AssaultMission, "AssaultMission", "rifle", static () => Gate, story, After: "Aerostat/1");
 }
