@@ -150,6 +150,7 @@ public sealed partial class CarAutopilotController
             target = Maths.Lerp(PassingSpeed, cruiseVel, (ahead - 0.5f) / 0.05f);
         }
         target = MathF.Min(target, SpeedBeforeCorners());
+        if (IsBesideOthers) target = MathF.Min(target, PassingSpeed);
         var wanted = steer;
         var throttle = ProceedSensors(ref steer, target);
         if (isStacked) throttle = ProceedStack(wanted, out steer);

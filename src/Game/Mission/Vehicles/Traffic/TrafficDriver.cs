@@ -30,6 +30,9 @@ internal sealed class TrafficDriver(TrafficRoads roads, RandomSource random, Lis
     /// <summary>Metres a second on the way out of a jam.</summary>
     private const float Past = 4.5f, Backwards = 2;
 
+    /// <summary>Metres that stay free before his nose.</summary>
+    private const float Margin = 0.35f;
+
     private readonly RightOfWay rightOfWay = new(roads, cars, obstacles, barriers);
 
     /// <summary>Room for a crowd on a crossing: with less, chance would decide who is seen.</summary>
@@ -105,7 +108,7 @@ internal sealed class TrafficDriver(TrafficRoads roads, RandomSource random, Lis
         // It turns about its rear axle.
         var place = from + (nose - ahead) * info.RearOffset + nose * car.Velocity * deltaTime;
         // His corners swing out of the lane.
-        if (FindTouched(car, new(place + nose * 0.3f, turned, false)) is { } touched && FindTouched(car, new(from, turn, false)) is null)
+        if (FindTouched(car, new(place, turned, false), Margin) is { } touched && FindTouched(car, new(from, turn, false)) is null)
         {
             (car.Before, car.IsBehindOther) = (Find(touched), Find(touched) is null && touched.Get<IVehiclePresenter>() is not null);
             Stop(car);
@@ -188,10 +191,12 @@ internal sealed class TrafficDriver(TrafficRoads roads, RandomSource random, Lis
 
     private bool IsFree(TrafficCar car, Detour.Pose pose) => FindTouched(car, pose) is null;
 
-    private SceneObject? FindTouched(TrafficCar car, Detour.Pose pose)
+    /// <param name="ahead">So many metres before its nose count as well.</param>
+    private SceneObject? FindTouched(TrafficCar car, Detour.Pose pose, float ahead = 0)
     {
         var size = car.Info.VehicleDimensions;
-        var count = Physics.Overlap(Form.Box(pose.Place + Vector3.UnitY, size with { Y = 0.9f }, pose.Turn), found, solid);
+        var middle = pose.Place + Vector3.Transform(new(0, 0.95f, ahead / 2), pose.Turn);
+        var count = Physics.Overlap(Form.Box(middle, new(size.X, 1.1f, size.Z + ahead), pose.Turn), found, solid);
         SceneObject? touched = null;
         foreach (var other in found.AsSpan(0, count))
             if (other.Object.Root != car.Transform.Object) touched = other.Object.Root;
