@@ -12,6 +12,9 @@ public sealed partial class SmartCarManager
     /// <summary>Metres of his way that he takes for straight, how sharply it bends at most, in radians a metre, and how much room beside him lets him go fast.</summary>
     private const float Piece = 6, TightestBend = 0.15f, Elbowroom = 0.8f;
 
+    /// <summary>How fast one drives past others who are so close, and how fast the police do.</summary>
+    private const float FeelingPast = 3, RushingPast = 7;
+
     /// <summary>Seconds for which people are believed to run on as they do.</summary>
     private const float Foresight = 1.2f;
 
@@ -73,7 +76,7 @@ public sealed partial class SmartCarManager
             if (speed > LeapingSpeed ? away < speed * LeapingTime : away < NearestLook && autopilot.TotalStackedTime > WaitingTime) Warn(person.ID);
         }
         if (FindVehicle(vehicle, heading, reach) is var gap && gap < nearest) (nearest, passing) = (gap, -1);
-        autopilot.IsBesideOthers = !IsPoliceCar(vehicle) && IsBesideOthers(vehicle);
+        autopilot.Most = IsBesideOthers(vehicle) ? IsPoliceCar(vehicle) ? RushingPast : FeelingPast : float.PositiveInfinity;
         autopilot.IsInRow = gap <= nearest && gap < reach;
         (autopilot.FreeWay, autopilot.Passing) = (nearest, 0);
         if (heading < 0 || speed < LeapingSpeed || float.IsPositiveInfinity(nearest)) return;
