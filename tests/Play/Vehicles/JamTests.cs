@@ -8,8 +8,9 @@ public sealed class JamTests(ITestOutputHelper output) : Jam(output)
     [Fact]
     public void Nobody_drives_into_who_blocks_a_crossing_in_the_old_town() => Block("oldtown", 1, shunts: false);
 
-    [Fact]
-    public void His_own_car_is_out_of_the_jam_once_he_has_left_it()
+    /// <summary>On foot or at the wheel.</summary>
+    [Theory, InlineData(false), InlineData(true)]
+    public void A_quests_car_that_cannot_get_out_stands_at_the_next_kerb(bool staysInside)
     {
         var (crossing, quests) = (FindCrossings("oldtown", 1).First(), (QuestManager)game.Ask<IQuestManager>());
         game.Desert();
@@ -26,8 +27,22 @@ public sealed class JamTests(ITestOutputHelper output) : Jam(output)
             Smart.SpawnSmartCar("Vehicle/Car/Kelvo", [], crossing.Place + Vector3.Transform(new(x, 0.1f, z), turn), turn, -1);
         game.Run(4);
         Update(quests);
-        game.Tap(Keys.F);
-        game.Until(() => game.Ask<ICurrentActorProcessor>().GetCurrentActor() is IDefaultPlayerActor, within: 8, "Getting out");
+        if (!staysInside)
+        {
+            game.Tap(Keys.F);
+            game.Until(() => game.Ask<ICurrentActorProcessor>().GetCurrentActor() is IDefaultPlayerActor, within: 8, "Getting out");
+        }
+        for (var i = 0; staysInside && i < 30 && Vector3.Distance(player.GetPlayerPosition(), crossing.Place) < 14; i++)
+        {
+            game.Hold(i % 2 == 0 ? Keys.W : Keys.S);
+            for (var step = 0; step < 60; step++)
+            {
+                game.Frame();
+                Update(quests);
+            }
+            game.LetGo(i % 2 == 0 ? Keys.W : Keys.S);
+        }
+        Assert.Equal(staysInside, player.IsCarIDPlayer(id));
         game.Until(() => Update(quests).GetQuestVehicleStatusById(id) is { } status && Vector3.Distance(status.CurrentPosition, crossing.Place) > 14, within: 12, "Setting it down");
         Assert.Empty(game.Problems);
     }
@@ -70,7 +85,7 @@ public abstract class Jam : CityPlay
     private const float Blocked = 60, Left = 60;
 
     /// <summary>Longer than any light is red.</summary>
-    private const float Long = 30;
+    private const float Long = 40;
 
     private readonly ITestOutputHelper output;
     private readonly Hands hands;
