@@ -23,8 +23,8 @@ public sealed class JamTests(ITestOutputHelper output) : Jam(output)
         game.Run(0.5f);
         game.Tap(Keys.F);
         game.Until(() => player.IsCarIDPlayer(id), within: 8, "Getting in");
-        foreach (var (x, z) in ((float, float)[])[(2.6f, 0), (0, 5), (0, -5)])
-            Smart.SpawnSmartCar("Vehicle/Car/Kelvo", [], crossing.Place + Vector3.Transform(new(x, 0.1f, z), turn), turn, -1);
+        foreach (var (x, z) in ((float, float)[])[(2.7f, 0), (0, 5.6f), (0, -5.6f), (0, 11.4f), (0, -11.4f), (-2.7f, staysInside ? 0 : 11.4f)])
+            Smart.SpawnSmartCar("Vehicle/Car/Van", [], crossing.Place + Vector3.Transform(new(x, 0.1f, z), turn), turn, -1);
         game.Run(4);
         Update(quests);
         if (!staysInside)

@@ -14,8 +14,8 @@ public sealed class QuestVehicleHelper : Helper
     private const int Others = 3;
     private const float Hemmed = 6.5f, LongestJam = 5, OutOfJam = 15;
 
-    /// <summary>So many metres to and fro within so few are no way out.</summary>
-    private const float LongestShunting = 16, SameSpot = 5;
+    /// <summary>Who stays in it has shunted for so many seconds: so many metres for nothing, within so few.</summary>
+    private const float LongestShunting = 15, ToAndFro = 1.5f, SameSpot = 5, HemmedShunting = 9;
 
     private const string SetDownKey = "Your car stands at the next kerb.";
     private const float IconSize = 256;
@@ -160,24 +160,26 @@ public sealed class QuestVehicleHelper : Helper
         status.WasDriven |= isInside;
         if (isInside) status.Shunted += Vector3.Distance(status.CurrentPosition, status.LastPosition);
         status.LastPosition = status.CurrentPosition;
-        if (status.Group != VehicleGroup.Player || !status.WasDriven || Vector3.Distance(status.CurrentPosition, status.HeldAt) > SameSpot || CountNear(status) < Others)
+        if (status.Group != VehicleGroup.Player || !status.WasDriven || Vector3.Distance(status.CurrentPosition, status.HeldAt) > SameSpot || CountNear(status, isInside ? HemmedShunting : Hemmed) < Others)
         {
             (status.HeldAt, status.HemmedSince, status.Shunted) = (status.CurrentPosition, Time.Now, 0);
             return;
         }
-        if (Time.Now - status.HemmedSince < LongestJam || isInside && status.Shunted < LongestShunting) return;
+        // At a red light he waits, or rolls on; he does not go back.
+        var hasTried = status.Shunted - Vector3.Distance(status.CurrentPosition, status.HeldAt) > ToAndFro;
+        if (Time.Now - status.HemmedSince < (isInside ? LongestShunting : LongestJam) || isInside && !hasTried) return;
         status.HemmedSince = Time.Now;
         if (isInside ? DriveToKerb(status) : ParkAtKerb(status, OutOfJam))
             QuestReferences.CommonGameUIControllerInstance.CreateInGameMessage(QuestReferences.LocalizationManager.Translate(SetDownKey), MessageType.SitInCar, status.Icon, IconSize);
     }
 
-    private int CountNear(QuestVehicleStatus status)
+    private int CountNear(QuestVehicleStatus status, float radius)
     {
         var count = 0;
         foreach (var manager in QuestReferences.VehicleManagerInstances)
         {
             near.Clear();
-            manager.GetIDsInSphereNonAlloc(status.CurrentPosition, Hemmed, near);
+            manager.GetIDsInSphereNonAlloc(status.CurrentPosition, radius, near);
             foreach (var id in near)
                 if (id != status.Id) count++;
         }
