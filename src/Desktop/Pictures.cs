@@ -36,7 +36,7 @@ internal static class Pictures
             camera.Transform.Place(view.Eye, Maths.LookRotation(view.Target - view.Eye));
             scene.Find<SkyView>()!.Hour = view.Hour;
             do world.Frame();
-            while (world.Part<DrawingPart>().Renderer is { IsWarm: false });
+            while (world.Part<DrawingPart>().Renderer is { IsWarm: false } or { HasOldShadows: true });
             world.Frame();
             Save(world, folder, view.Name);
         }

@@ -24,6 +24,8 @@ catch (ArgumentOutOfRangeException)
 {
     // On some systems it cannot put off so much.
 }
+var folders = new UserFolders("Zelkor", options.Data);
+TownGrowth.Folders = folders;
 _ = TownGrowth.Done;
 Rehearsal.Begin();
 
@@ -31,7 +33,6 @@ var problems = 0;
 var trouble = "Zelkor cannot start";
 try
 {
-    var folders = new UserFolders("Zelkor", options.Data);
     using var store = new KeyValueStore(Path.Combine(folders.Data, "saves"));
     var takesViews = options.Views.Length + options.Sheets.Length > 0;
     var isSilent = options.IsSilent || options.IsHeadless || takesViews;

@@ -8,6 +8,12 @@ internal static class CashMachines
     /// <summary>In metres: whoever uses one stands so far before it.</summary>
     private const float Ahead = 0.95f;
 
+    /// <summary>There is one at every other corner: what they pay again and again is small change.</summary>
+    public static StarThresholdContainer Pays => new()
+    {
+        thresholds = [new(5, Pay(150, 40), Pay(10, 3)), new(40, Pay(250, 40), Pay(20, 3)), new(75, Pay(400, 60), Pay(30, 4))],
+    };
+
     private static readonly ActivityOffer offer = new(Icons.Find("cash"), "Hack the cash machine", useLocalization: true);
 
     private static readonly AtmParameters parameters = new()
@@ -25,11 +31,7 @@ internal static class CashMachines
                 new(Line((8, 30), (22, 70), (36, 30), (50, 30), (50, 84), (74, 84), (64, 48), (92, 14)), 2),
             ],
         },
-        rewardContainer = new()
-        {
-            worksWithScore = true,
-            starThreshold = new() { thresholds = [new(5, Pay(150, 40), Pay(10, 3)), new(40, Pay(250, 40), Pay(20, 3)), new(75, Pay(400, 60), Pay(30, 4))] },
-        },
+        rewardContainer = new() { worksWithScore = true, starThreshold = Pays },
     };
 
     /// <summary>The nearest to a point of the plan: the place before it, looking at it.</summary>

@@ -8,6 +8,11 @@ internal static class Treadmills
     /// <summary>How high the belt is.</summary>
     private const float Belt = 0.19f;
 
+    public static StarThresholdContainer Pays => new()
+    {
+        thresholds = [new(50, Pay(100, 40), Pay(10, 5)), new(200, Pay(150, 50), Pay(15, 5)), new(420, Pay(250, 80), Pay(25, 10))],
+    };
+
     private static readonly ActivityOffer offer = new(Icons.Find("runner"), "Run on the treadmill", useLocalization: true);
 
     private static readonly TreadmillParameters parameters = new()
@@ -15,11 +20,7 @@ internal static class Treadmills
         TotalTime = 30, ProfitTime = 3, DelayBreakTime = 5,
         runThreshold = 1.6f,
         multiplyThresholds = [new(3, 2), new(4.6f, 3), new(6.2f, 4)],
-        rewardContainer = new()
-        {
-            worksWithScore = true,
-            starThreshold = new() { thresholds = [new(50, Pay(100, 40), Pay(10, 5)), new(200, Pay(150, 50), Pay(15, 5)), new(420, Pay(250, 80), Pay(25, 10))] },
-        },
+        rewardContainer = new() { worksWithScore = true, starThreshold = Pays },
     };
 
     /// <summary>How the legs go at so many taps a second.</summary>

@@ -19,7 +19,11 @@ internal static class Tables
 
     public static IReadOnlyList<int> Stakes => stakes;
 
-    public static BlackJackMachine BlackJack => Table(new BlackJackMachine { chanceCurve = Curve.Linear((-5, 0.005f), (0, 0), (5, 0)) }, "spade");
+    /// <summary>With all its aces it would pay a careful player 99.5 % without any help.</summary>
+    public static BlackJackMachine BlackJack => Table(new BlackJackMachine
+    {
+        chanceCurve = Curve.Linear((-5, 0.05f), (0, 0.03f), (5, 0)), deck = new(new CardFace(Suits.Spades, CardFace.Ace)),
+    }, "spade");
 
     public static PokerMachine Poker => Table(new PokerMachine
     {

@@ -23,7 +23,7 @@ public static class DrivingKit
     private static readonly Curve throttle = Curve.Linear((0, 0), (0.5f, 0.85f), (0.9f, 1));
     private static readonly Curve torque = Curve.Linear((0, 1), (6, 1), (8, 0.6f));
     private static readonly Curve legs = Curve.Linear((0, 1), (3, 1), (4, 0.5f));
-    private static readonly Curve steerIn = Curve.Linear((0, 0.8f), (0.4f, 1));
+    private static readonly Curve steerIn = Curve.Linear((0, 1.6f), (0.4f, 1.2f));
 
     /// <summary>
     /// For the topmost object of a model's template. The model's wheels have marks; the view shows them turning.
@@ -56,7 +56,7 @@ public static class DrivingKit
         });
         vp.SteeringControlForUpdate = o.Add(new SteeringControl
         {
-            vp = vp, steeredWheels = steered, steerRate = tuning.SteerRate, alignRate = 0.2f,
+            vp = vp, steeredWheels = steered, steerRate = tuning.SteerRate, alignRate = 0.4f,
             steerCurve = Curve.Linear(tuning.SteerAt), steerPerTimeCurve = steerIn,
             rotationPart = SteeringPart(o, view, tuning),
         });

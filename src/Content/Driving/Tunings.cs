@@ -6,9 +6,12 @@ namespace Ostrel.Zelkor.Content;
 /// </summary>
 public static partial class Tunings
 {
+    /// <summary>What hardly ever rolls does it like a small car.</summary>
+    private static readonly string[] seldomRolling = ["Vehicle/Special/Aircraft", "Vehicle/Special/LaunchShip"];
+
     public static IEnumerable<string> Names => cars.Keys.Concat(others.Keys);
 
-    /// <summary>By content id. What hardly ever rolls, such as an aircraft, does it like a small car.</summary>
     public static DrivingTuning Of(string vehicle) =>
-        cars.GetValueOrDefault(vehicle) ?? others.GetValueOrDefault(vehicle) ?? cars["Vehicle/Car/Brisko"];
+        cars.GetValueOrDefault(vehicle) ?? others.GetValueOrDefault(vehicle)
+        ?? (seldomRolling.Contains(vehicle) ? cars["Vehicle/Car/Brisko"] : null) ?? throw new KeyNotFoundException($"Nobody has said in Tunings how {vehicle} drives.");
 }

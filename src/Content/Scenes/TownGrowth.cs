@@ -9,7 +9,7 @@ public static class TownGrowth
     private static readonly Lazy<Task<Town>> growing = new(() => Task.Run(() =>
     {
         _ = Task.Run(() => Databases.Filled);
-        var town = new Town(Plan.Read(Town.PortMarisol));
+        var town = Remember() ?? Grow();
         TidyUp();
         _ = Task.Run(() => Map.Picture.Prepare());
         _ = Task.Run(() => Surveyed);
@@ -34,6 +34,9 @@ public static class TownGrowth
 
     private static readonly Lazy<NavMesh> carWays = new(() => NavMesh.Build(CityScene.WaysOf(Town, forCars: true), CityScene.Car));
 
+    /// <summary>Where the grown city is kept for the next start. Without folders it grows each time.</summary>
+    public static UserFolders? Folders { get; set; }
+
     /// <summary>Done when the city has grown. Asking for it begins the growth.</summary>
     public static Task Done => growing.Value;
 
@@ -56,6 +59,25 @@ public static class TownGrowth
 
     /// <summary>Where there is room for a car.</summary>
     public static NavMesh CarWays => carWays.Value;
+
+    private static Town? Remember()
+    {
+        if (Folders is null) return null;
+        var town = Kept.Find<Town>([.. Pieces.All(), Materials.Ground]);
+        town?.PaintSigns();
+        return town;
+    }
+
+    private static Town Grow()
+    {
+        var town = new Town(Plan.Read(Town.PortMarisol));
+        if (Folders is not null) Kept.Keep(town, [.. town.Data.Scenery.Kinds, Materials.Ground]);
+        return town;
+    }
+
+    /// <summary>Whatever is compiled anew may grow another city.</summary>
+    private static KeptWork Kept => new(() => Folders!.Cache, "City", string.Join(' ', [Town.PortMarisol,
+        .. new[] { typeof(Town), typeof(Scenery), typeof(Clipper2Lib.Clipper), typeof(object) }.Select(static type => type.Module.ModuleVersionId)]));
 
     /// <summary>Each of these steps leaves behind as much as it makes. While the game loads, nobody minds the pause.</summary>
     private static void TidyUp() => GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true);

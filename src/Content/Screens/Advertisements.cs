@@ -2,22 +2,27 @@ using static Ostrel.Zelkor.Content.Ui;
 
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>The house's own advertisements: a clip for those who want a reward, and cards for other games.</summary>
+/// <summary>The house's own advertisements: the spots of its station, and cards for other games.</summary>
 internal static class Advertisements
 {
-    /// <summary>A day by the sea in twelve seconds.</summary>
-    public static Element Clip(AdClipView view) => Layers(
-        Element.New("Clip").Block().On((pen, place) => PaintDay(pen, place, view.Progress)).Out(out view.picture),
+    /// <summary>The film, the station's sign, the name of the place and what it has to say.</summary>
+    public static Element Spot(Station view) => Layers(
+        Element.New("Nothing behind it").Block().On(Colours.Ink, 0),
+        Element.New("Film", view.picture = new Image()),
+        Element.New("Shade").Block().On(static (pen, place) => pen.Gradient(place with { Top = place.Bottom - place.Height * 0.42f }, Colours.Ink.Share(0), Colours.Ink.Share(0.8f))),
         NoWayBack(),
-        Column(12,
-            Text("AdClipTitle", Letters.Poster, Colours.Cream),
-            Text("AdClipText", Letters.Speech, Colours.Cream),
+        Column(10,
+            Row(0, Room(), Row(12, Icon("screen", 30, Colours.Ink), Text("MARISOL TV", Letters.Label, Colours.Ink)).Pad(18, 8).On(static (pen, place) => pen.Sign(place, Colours.Sun, Ends.Left))),
             Room(),
-            Row(24,
-                Button("Leave without the reward", "Esc").Out(out view.leaveButton).Width(430),
-                Button("Take the reward", "Enter").Out(out view.doneButton).Width(430),
-                Room(),
-                Text("", Letters.Title, Colours.Cream, Fit.End).Out(out view.countdown).Width(120))).Pad(72, 64));
+            Text("", Letters.Title, Colours.Cream).Out(out view.place).Enter(0),
+            Text("", Letters.Heading, Colours.Cream).Out(out view.promise).Enter(3),
+            Text("", Letters.Heading, Colours.Sun).Out(out view.truth).Enter(0),
+            Gap(14),
+            Row(20,
+                Button("Switch it off", "Esc").Out(out view.leaveButton).Width(330),
+                Text("", Letters.Number, Colours.Quiet).Out(out view.countdown),
+                Button("Take the reward", "Enter").Out(out view.doneButton).Width(330),
+                Room()).Height(64)).Pad(72, 56));
 
     public static Element Card(AdsFullScreenView view) => Layers(
         Dusk.Ground(),
@@ -53,27 +58,6 @@ internal static class Advertisements
             pen.Icon(Icons.Find("star"), middle, 32, Colours.Cream.Share(0.25f));
             if (stars[i] > 0) pen.Icon(Icons.Find("star"), middle, 32, Colours.Sun.Share(stars[i]));
         }
-    }
-
-    private static void PaintDay(Pen pen, Area place, float time)
-    {
-        var light = MathF.Sin(MathF.PI * (0.1f + time * 0.9f));
-        var sea = place.Top + place.Height * 0.62f;
-        pen.Gradient(place with { Bottom = sea }, Colour.Lerp(new(0x2B2A5A), new(0x3FA6DE), light), Colour.Lerp(new(0xE8795A), new(0xBFE6F2), light));
-        var sun = new Vector2(place.Left + place.Width * (0.12f + time * 0.76f), sea - place.Height * 0.5f * light);
-        pen.Glow(sun, place.Height * 0.34f, new Colour(0xFFD98A, 0.55f));
-        pen.Plate(Area.Around(sun, place.Height * 0.11f, place.Height * 0.11f), new(0xFFF0C0), place.Height * 0.055f);
-        pen.Gradient(place with { Top = sea }, Colour.Lerp(new(0x3A3F78), new(0x2A93B8), light), new(0x12304E));
-        for (var i = 0; i < 16; i++)
-        {
-            var wave = new Vector2(place.Left + place.Width * ((i * 0.37f + time * 0.25f) % 1), sea + place.Height * (0.03f + 0.02f * i));
-            pen.Plate(Area.Around(wave, 60 + i * 14, 3 + i * 0.3f), Colours.Cream.Share(0.10f + 0.12f * light), 2);
-        }
-        // A sail crosses the bay.
-        var boat = new Vector2(place.Left + place.Width * (1.05f - time * 0.9f), sea + place.Height * 0.07f);
-        pen.Plate(Area.Around(boat, 130, 18), new(0x7A3A2E), 8);
-        for (var i = 0; i < 58; i++) pen.Plate(new(boat.X - 4, boat.Y - 130 + i * 2, boat.X + 2 + i * 1.25f, boat.Y - 127.8f + i * 2), Colours.Cream, 0);
-        pen.Gradient(place with { Top = place.Bottom - place.Height * 0.3f }, Colours.Ink.Share(0), Colours.Ink.Share(0.75f));
     }
 }
 

@@ -8,6 +8,19 @@ internal static class SoundRecords
         jingle   Quest/Complete               music:victory
         jingle   Quest/Fail                   music:defeat
 
+        music    TV/Slow                      music:radio.lofi.1
+        music    TV/Bright                    music:radio.surf.2
+        music    TV/Surf                      music:radio.surf.1
+        music    TV/Funk                      music:radio.funk.1
+        spot     TV/Sea                       city.beach
+        spot     TV/Hill                      city.hill
+        spot     TV/Wind                      city.water.above
+        spot     TV/Works                     city.industry
+        spot     TV/Deep                      city.water.below
+        spot     TV/Night                     city.centre
+        spot     TV/Street                    city.traffic
+        spot     TV/Hall                      city.casino
+
         sign     UI/ButtonClick               ui.choose
         sign     UI/MenuTabSelect             ui.move
         sign     Pickup/Ammo                  gun.round.in

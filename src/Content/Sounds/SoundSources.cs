@@ -11,6 +11,7 @@ internal static class SoundSources
         ["jingle"] = Make("Jingle", 1, new() { Group = Mixer.Music, SpatialBlend = 0, Importance = 9 }),
         ["bed"] = Make("Ambience", 4, new() { Group = Mixer.City, SpatialBlend = 0, Loops = true, Importance = 6 }),
         ["sign"] = Make("Sign", 6, new() { Group = Mixer.Interface, SpatialBlend = 0, Importance = 6 }),
+        ["spot"] = Make("Television", 2, new() { Group = Mixer.Interface, SpatialBlend = 0, Loops = true, Importance = 8 }), // not muffled by the rest
         ["self"] = Make("On the player", 6, new() { Group = Mixer.Effects, SpatialBlend = 0, Importance = 3 }),
         ["wind"] = Make("Around the player", 4, new() { Group = Mixer.Effects, SpatialBlend = 0, Loops = true, Importance = 3 }),
         ["step"] = Make("Steps", 12, new() { Group = Mixer.Effects, Near = 3, Far = 45, Spread = 0.07f }),

@@ -31,6 +31,13 @@ public sealed class Sparks(Icon icon, params Colour[] colours) : Visual
         Change();
     }
 
+    public void Clear()
+    {
+        if (flying.Count == 0) return;
+        flying.Clear();
+        Change();
+    }
+
     protected internal override void OnDisable()
     {
         flying.Clear();

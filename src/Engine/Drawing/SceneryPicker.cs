@@ -51,13 +51,14 @@ internal sealed class SceneryPicker(Scenery scenery, GpuGround land)
     }
 
     /// <summary>Lists what throws shadows into a part of the world.</summary>
-    /// <param name="least">For coarse maps: whatever is smaller leaves no trace there, and the rest needs no details.</param>
-    public void PickShadows(in ViewVolume volume, Vector3 focus, float reach, float least = 0)
+    public void PickShadows(in ViewVolume volume, in ShadowShare share, float reach)
     {
+        var (focus, least) = (share.Focus, share.Least);
         FindChunks(volume, focus);
         land.Clear();
-        foreach (var (distance, chunk) in touched)
+        for (var place = share.Number; place < touched.Count; place += share.Of)
         {
+            var (distance, chunk) = touched[place];
             if (scenery.Ground.IsRaised[chunk]) land.Add(chunk);
             for (var i = 0; i < scenery.Kinds.Length; i++)
             {

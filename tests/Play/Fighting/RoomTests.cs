@@ -1,196 +1,210 @@
 namespace Ostrel.Zelkor.Play;
 
-/// <summary>How much room a fight has.</summary>
+/// <summary>
+/// Twelve fights, each where there is something in the way: from beginning to end one sees the player, whom he fights and where he
+/// aims, and nobody stands in anybody.
+/// </summary>
 public sealed class RoomTests(Xunit.Abstractions.ITestOutputHelper output) : StickPlay
 {
+    private const string Fists = "NPC/DefaultNPC", Guns = "NPC/Mafia1,NPC/Mafia2";
+
+    private static readonly Vector3 field = new(-525, 0.2f, -1222);
+
     private readonly List<int> foes = [];
+    private readonly Dictionary<string, float> sums = [];
+    private readonly List<Vector3> spots = [];
     private INPCManager people = null!;
+    private int moments;
+    private bool turns;
 
     [Theory]
-    [InlineData("field", "NPC/DefaultNPC", false)]
-    [InlineData("field", "NPC/DefaultNPC", true)]
-    [InlineData("field", "NPC/Mafia1,NPC/Mafia2", false)]
-    [InlineData("field", "NPC/Mafia1,NPC/Mafia2", true)]
-    [InlineData("police", "NPC/Mafia1,NPC/Mafia2", false)]
-    [InlineData("police", "NPC/DefaultNPC", true)]
-    [InlineData("alley", "NPC/DefaultNPC", true)]
-    [InlineData("alley", "NPC/Mafia1,NPC/Mafia2", false)]
-    public void Has_room(string place, string types, bool fights)
+    [InlineData("open", 1, Fists)]
+    [InlineData("open", 8, Fists)]
+    [InlineData("open", 8, Guns)]
+    [InlineData("wall", 3, Fists)]
+    [InlineData("wall", 1, Guns)]
+    [InlineData("arcade", 3, Fists)]
+    [InlineData("arcade", 3, Guns)]
+    [InlineData("alley", 3, Fists)]
+    [InlineData("alley", 8, Fists)]
+    [InlineData("cars", 3, Guns)]
+    [InlineData("cars", 8, Fists)]
+    [InlineData("stairs", 3, Fists)]
+    public void One_sees_whom_one_fights(string place, int count, string types)
     {
-        if (!place.EndsWith("crowd")) game.SendEverybodyHome();
+        game.SendEverybodyHome();
         people = game.Ask<INPCManager>();
-        var (at, ahead) = Find(place);
-        if (place == "lane")
-            foreach (var x in (float[])[-4.1f, 4.1f])
-                game.World.Scenes.Find(SceneNames.Mission)!.Add("House", o =>
-                {
-                    o.At(at.X + x, 3, at.Z).Layer = GameLayers.City;
-                    o.Add(new BoxCollider { Size = new(6, 6, 40) });
-                    var mesh = new Mesh();
-                    mesh.Box(new(-3, -3, -20), new(3, 3, 20), Mesh.Rgb(0xC9A88C, 255));
-                    o.Add(new MeshView { Shape = new Shape(mesh, Material.Plain) });
-                });
+        var (at, ahead) = place == "cars" ? BesideCars() : Build(place);
         player.TeleportPlayer(at, Maths.LookRotation(ahead), true);
-        game.Run(place.EndsWith("crowd") ? 14 : 2);
+        game.Run(2);
+        if (place != "cars") game.ClearGround(At, 14);
         player.FreezeHp(true);
-        game.ClearGround(At, 14);
         var keeper = game.World.Scenes.Find(SceneNames.Mission)!.Find<NpcMaintainer>()!;
-        var cap = keeper.MaxActiveNpc;
         (keeper.MaxActiveNpc, keeper.ExcessPercent) = (12, 0);
-        var kinds = types.Split(',');
-        for (var i = 0; i < (place.EndsWith("crowd") ? 3 : 8); i++)
+        var withGun = types == Guns;
+        if (withGun)
         {
-            var way = Vector3.Transform(ahead, Maths.Euler(0, (i - 3.5f) * 18, 0));
-            if (!Navigation.Nearest(CityScene.Walker, At + way * (10 + i % 3 * 2), 8, out var spot)) continue;
-            if (place == "lane") spot = at + ahead * (i < 5 ? 5 + i * 1.2f : -5 - (i - 5) * 1.2f);
-            var id = people.SpawnSmartNPC(kinds[i % kinds.Length], spot + Vector3.UnitY * 0.1f, Maths.LookRotation((At - spot) with { Y = 0 }));
-            foes.Add(id);
-            people.SetNPCCurrentHP(id, 1000000);
-            game.Ask<IUniversalDialer>().Dial<IHitReceiverManager>(id).Hit(new() { OwnerId = id, OtherId = player.GetPlayerID(), Damage = 1, DamageType = DamageType.Bullet, HitPos = spot + Vector3.UnitY, HitDir = way });
+            var inventory = game.Ask<IInventoryManager>();
+            inventory.ReplaceWeapon(inventory.GetEquippedWeapons().FindIndex(static weapon => weapon.WeaponType == WeaponType.Range));
+            inventory.ToggleInfinityAmmo(true);
         }
-        game.Run(6);
-        game.Film($"{place}-{kinds[0][4..]}-{(fights ? "fights" : "idle")}", 3);
-        var sums = new Dictionary<string, float>();
-        var states = new Dictionary<string, int>();
-        var all = new List<float>();
-        var moments = 0;
-        for (var i = 0; i < 240; i++)
+        Enter(types.Split(','), count, at, ahead, inRow: place is "alley" or "arcade" or "stairs", middle: place == "wall" ? -60 : 0);
+        game.Show($"{place}-{count}-{(withGun ? "guns" : "fists")} 000");
+        for (var i = 0; i < 50; i++)
         {
-            if (fights) Steer();
+            Steer(withGun);
             game.Run(0.1f);
-            moments++;
-            Measure();
         }
-        all.Sort();
-        output.WriteLine($"ROOM {place} {kinds[0][4..]} {(fights ? "fights" : "idle")} (cap {cap}, {foes.Count} foes) quartiles {all[all.Count / 4]:0.0} {all[all.Count / 2]:0.0} {all[all.Count * 3 / 4]:0.0} m; "
-            + string.Join(", ", sums.Select(one => $"{one.Key} {one.Value / moments:0.00}")));
-        output.WriteLine("   states " + string.Join(", ", states.OrderByDescending(one => one.Value).Take(12).Select(one => $"{one.Key} {(float)one.Value / moments:0.0}")));
-
-        // Two may be upon him, nobody stands in anybody, and he is seen. Where two can just pass it is tighter.
-        Assert.InRange(sums["within 1.6 m"] / moments, 0, 2.3f);
-        Assert.InRange(sums["more than 2 act"] / moments, 0, 0.15f);
-        Assert.InRange(sums["pairs under 0.8 m"] / moments, 0, place == "lane" ? 2.5f : 1);
-        Assert.InRange(sums["hero hidden"] / moments, 0, place == "lane" ? 0.25f : 0.12f);
-
-        void Add(string what, float value) => sums[what] = sums.GetValueOrDefault(what) + value;
-
-        void Measure()
+        game.Film($"{place}-{count}-{(withGun ? "guns" : "fists")}", 2.5f);
+        for (var i = 0; i < 200; i++)
         {
-            var spots = new List<Vector3>();
-            var (near, mid, acts) = (0, 0, 0);
-            foreach (var id in foes)
-            {
-                if (!people.IsNPCAllRight(id) || people.GetTargetTransform(id) is not { } body) continue;
-                spots.Add(body.Position);
-                var away = ((body.Position - At) with { Y = 0 }).Length();
-                all.Add(away);
-                if (away < 1.6f) near++;
-                if (away < 2.5f) mid++;
-                var state = ((NPCManager)people).Find(id)?.BehaviourController.CurrentState?.Name ?? "?";
-                states[state] = states.GetValueOrDefault(state) + 1;
-                if (state is "Strike" or "Fire")
-                {
-                    if (people.GetBestTargetForNPC(id).ID == player.GetPlayerID()) acts++;
-                    else Add("acts on others", 1);
-                }
-            }
-            if (place.EndsWith("crowd"))
-            {
-                Dictionary<int, IBaseNPCPresenter> others = [], walkers = [];
-                people.GetPresenters(others);
-                ((PedestrianManager)game.Ask<IPedestrianManager>()).GetPresenters(walkers);
-                float Near(IBaseNPCPresenter one) => Vector3.Distance(one.GetTransform().Position, At);
-                var strangers = others.Where(one => !foes.Contains(one.Key)).Select(one => Near(one.Value)).Concat(walkers.Select(one => Near(one.Value))).ToList();
-                Add("strangers within 3 m", strangers.Count(away => away < 3));
-                foreach (var one in others.Where(one => !foes.Contains(one.Key) && Near(one.Value) < 3))
-                {
-                    var it = ((NPCManager)people).Find(one.Key);
-                    Add($"[{it?.BehaviourController.CurrentBehaviourType}/{it?.BehaviourController.CurrentState?.Name}/{it?.CurrentState} hit {it?.Status.IsWasAttackedByID(player.GetPlayerID())}]", 1);
-                }
-                Add("walkers within 3 m", walkers.Count(one => Near(one.Value) < 3));
-                Add("within 6 m", strangers.Count(away => away < 6));
-                Add("within 12 m", strangers.Count(away => away < 12));
-                Add("strangers striking", others.Count(one => !foes.Contains(one.Key) && ((NPCManager)people).Find(one.Key)?.BehaviourController.CurrentState?.Name == "Strike"));
-            }
-            Add("within 1.6 m", near);
-            Add("within 2.5 m", mid);
-            Add("act at once", acts);
-            Add("more than 2 act", acts > 2 ? 1 : 0);
-            var close = 0;
-            for (var a = 0; a < spots.Count; a++)
-                for (var b = 0; b < a; b++)
-                    if (Vector3.Distance(spots[a], spots[b]) < 0.8f) close++;
-            Add("pairs under 0.8 m", close);
-            var eye = camera.GetGameCameraPosition();
-            Add("hero hidden", Hidden(eye, At + new Vector3(0, 1.2f, 0), spots) ? 1 : 0);
-            if (spots.Count > 0)
-            {
-                var nearest = spots.MinBy(spot => Vector3.DistanceSquared(spot, At));
-                var aside = camera.GetGameCameraTransform().Right * 0.22f;
-                List<Vector3> others = [.. spots.Where(spot => spot != nearest), At];
-                Vector3[] parts = [nearest + new Vector3(0, 1.65f, 0), nearest + new Vector3(0, 1.3f, 0), nearest + new Vector3(0, 1.35f, 0) + aside, nearest + new Vector3(0, 1.35f, 0) - aside, nearest + new Vector3(0, 0.9f, 0)];
-                Add("opponent seen", parts.Count(part => camera.IsInCameraFrustrum(part) && !Hidden(eye, part, others)) >= 2 ? 1 : 0);
-            }
-            Add("lens to head", Vector3.Distance(eye, At + new Vector3(0, 1.6f, 0)));
-            Add("lens height", eye.Y - At.Y);
-            Add("lens under 2 m", Vector3.Distance(eye, At + new Vector3(0, 1.6f, 0)) < 2 ? 1 : 0);
+            Steer(withGun);
+            game.Run(0.1f);
+            Measure(withGun);
         }
+        output.WriteLine($"ROOM {place}, {count} with {(withGun ? "guns" : "fists")}: " + string.Join(", ", sums.Select(one => $"{one.Key} {one.Value / moments:0.00}")));
+        AtMost("within 1.6 m", 2.2f);
+        AtMost("more than 2 act", 0.15f);
+        AtMost("pairs under 0.5 m", 0.3f);
+        AtMost("player hidden", 0.08f);
+        AtMost("opponent hidden", 0.25f);
+        AtMost("own head on the crosshair", 0.02f);
+        AtMost("player fades", 0.01f);
     }
 
-    [Theory]
-    [InlineData("sunset crowd")]
-    [InlineData("centre crowd")]
-    [InlineData("old-town crowd")]
-    public void Crowded(string place) => Has_room(place, "NPC/DefaultNPC", true);
+    private void AtMost(string what, float most) => Assert.True(sums.GetValueOrDefault(what) / moments <= most, $"{what}: {sums.GetValueOrDefault(what) / moments:0.00}, at most {most}");
 
-    [Fact]
-    public void Lane_fists() => Has_room("lane", "NPC/DefaultNPC", true);
+    private void Add(string what, float value) => sums[what] = sums.GetValueOrDefault(what) + value;
 
-    [Fact]
-    public void Lane_guns() => Has_room("lane", "NPC/Mafia2", false);
+    private void Measure(bool withGun)
+    {
+        moments++;
+        spots.Clear();
+        var acts = 0;
+        foreach (var id in foes)
+        {
+            if (!people.IsNPCAllRight(id) || people.GetTargetTransform(id) is not { } body) continue;
+            spots.Add(body.Position);
+            if (((NPCManager)people).Find(id)?.BehaviourController.CurrentState?.Name is "Strike" or "Fire") acts++;
+        }
+        Add("within 1.6 m", spots.Count(spot => ((spot - At) with { Y = 0 }).Length() < 1.6f));
+        Add("more than 2 act", acts > 2 ? 1 : 0);
+        var close = 0;
+        for (var a = 0; a < spots.Count; a++)
+            for (var b = 0; b < a; b++)
+                if (Vector3.Distance(spots[a], spots[b]) < 0.5f) close++;
+        Add("pairs under 0.5 m", close);
+        var (eye, sight) = (camera.GetGameCameraPosition(), camera.GetGameCameraForward());
+        Add("player hidden", Seen(eye, At, spots) >= 2 ? 0 : 1);
+        Add("player fades", player.GetCurrentPlayerPresenter().GetTransform().Object.Find<SkinView>() is { Opacity: < 1 } ? 1 : 0);
+        var head = At + new Vector3(0, 1.62f, 0);
+        if (withGun) Add("own head on the crosshair", Maths.Angle(sight, head - eye) - MathF.Asin(MathF.Min(1, 0.17f / Vector3.Distance(head, eye))) * Maths.ToDegrees < 2 ? 1 : 0);
+        Add("lens under 1.2 m", Vector3.Distance(eye, head) < 1.2f ? 1 : 0);
+        Add("chest at", camera.WorldToViewportPoint(At + new Vector3(0, 1.2f, 0)).Y);
+        if (spots.Count == 0) return;
+        var nearest = spots.MinBy(spot => Vector3.DistanceSquared(spot, At));
+        Add("nearest", Vector3.Distance(nearest, At));
+        // Whoever shoots may stand behind a pillar; then there is somebody else to shoot at.
+        Add("opponent hidden", withGun ? spots.Exists(IsSeen) ? 0 : 1 : IsSeen(nearest) ? 0 : 1);
 
-    [Fact]
-    public void Picture_1() => Has_room("field", "NPC/DefaultNPC", true);
+        bool IsSeen(Vector3 foe) => Seen(eye, foe, [.. spots.Where(spot => spot != foe), At]) >= 2;
+    }
 
-    [Fact]
-    public void Picture_2() => Has_room("police", "NPC/Mafia1,NPC/Mafia2", false);
-
-    [Fact]
-    public void Picture_3() => Has_room("alley", "NPC/DefaultNPC", true);
+    /// <summary>How many of five parts of somebody can be seen past the others.</summary>
+    private int Seen(Vector3 eye, Vector3 who, List<Vector3> others)
+    {
+        var aside = camera.GetGameCameraTransform().Right * 0.22f;
+        Vector3[] parts = [new(0, 1.65f, 0), new(0, 1.3f, 0), new Vector3(0, 1.35f, 0) + aside, new Vector3(0, 1.35f, 0) - aside, new(0, 0.9f, 0)];
+        return parts.Count(part => camera.IsInCameraFrustrum(who + part) && !Hidden(eye, who + part, others)
+            && !Physics.Ray(eye, Maths.Normalise(who + part - eye), Vector3.Distance(eye, who + part), out _, GameLayers.City));
+    }
 
     private static bool Hidden(Vector3 eye, Vector3 what, List<Vector3> bodies)
     {
         for (var i = 0; i < 40; i++)
         {
             var point = Maths.Lerp(eye, what, i / 40f);
-            if (Vector3.Distance(point, what) < 0.35f) break;
             foreach (var body in bodies)
-                if (((body - point) with { Y = 0 }).Length() < 0.3f && point.Y > body.Y && point.Y < body.Y + 1.8f) return true;
+                if (((body - point) with { Y = 0 }).Length() < 0.24f && point.Y > body.Y && point.Y < body.Y + 1.75f) return true;
         }
         return false;
     }
 
-    private (Vector3 At, Vector3 Ahead) Find(string place)
+    private void Enter(string[] types, int count, Vector3 at, Vector3 ahead, bool inRow, float middle)
     {
-        if (place is "field" or "lane") return (new(-525, 0.2f, -1222), Vector3.UnitZ);
-        if (place == "police")
+        for (var i = 0; i < count; i++)
         {
-            var spot = Spot.Before("City Police", 3);
-            var out2 = Spot.Before("City Police", 12);
-            return (spot.Place + Vector3.UnitY * 0.3f, Maths.Normalise((out2.Place - spot.Place) with { Y = 0 }));
+            var spot = inRow ? at + ahead * (i < 5 ? 5 + i * 1.2f : -5 - (i - 5) * 1.2f) : at + Vector3.Transform(ahead, Maths.Euler(0, middle + (i - (count - 1) / 2f) * 18, 0)) * (9 + i % 3 * 2);
+            if (!inRow && Navigation.Nearest(CityScene.Walker, spot, 8, out var free)) spot = free;
+            var id = people.SpawnSmartNPC(types[i % types.Length], spot + Vector3.UnitY * 0.1f, Maths.LookRotation((at - spot) with { Y = 0 }));
+            foes.Add(id);
+            people.SetNPCCurrentHP(id, 1000000);
+            game.Ask<IUniversalDialer>().Dial<IHitReceiverManager>(id).Hit(new() { OwnerId = id, OtherId = player.GetPlayerID(), Damage = 1, DamageType = DamageType.Bullet, HitPos = spot + Vector3.UnitY, HitDir = ahead });
         }
-        var ways = TownGrowth.Town.Networks;
-        var view = CityView.All.First(one => one.Name.StartsWith(place == "centre crowd" ? "centre" : place == "sunset crowd" ? "sunset" : "old-town")).InStreet(ways);
-        return (ways.Foot[ways.NearestFoot(view.Eye)].Place + Vector3.UnitY * 0.3f, Maths.Normalise((view.Target - view.Eye) with { Y = 0 }));
     }
 
-    private void Steer()
+    /// <summary>Turns to the nearest and hits him, as somebody does who has played for ten minutes.</summary>
+    private void Steer(bool withGun)
     {
-        var target = foes.Where(id => people.GetTargetTransform(id) is not null).MinBy(id => Vector3.DistanceSquared(people.GetTargetTransform(id)!.Position, At));
-        if (target == 0) return;
+        var target = foes.Where(id => people.IsNPCAllRight(id) && people.GetTargetTransform(id) is not null).DefaultIfEmpty().MinBy(id => id == 0 ? 0 : Vector3.DistanceSquared(people.GetTargetTransform(id)!.Position, At));
+        Press(InputType.Aim, withGun ? 1 : 0);
+        if (target == 0)
+        {
+            Press(InputType.Horizontal, 0);
+            Press(InputType.Shoot, 0);
+            return;
+        }
         var place = people.GetTargetTransform(target)!.Position;
-        var way = WayTo(place);
-        Press(InputType.Horizontal, -MathF.Atan2(way.X, way.Y) * Maths.ToDegrees * 5 / Controls.FastestTurn);
-        Press(InputType.Shoot, Vector3.Distance(place, At) < 3f ? 1 : 0);
+        if (withGun) LeadTo(place + 1.2f * Vector3.UnitY, haste: 4);
+        else
+        {
+            // With fists one looks round only for somebody whom one does not see.
+            var way = WayTo(place);
+            var off = MathF.Atan2(way.X, way.Y) * Maths.ToDegrees;
+            turns = MathF.Abs(off) > (turns ? 20 : 90);
+            Press(InputType.Horizontal, turns ? -off * 4 / Controls.FastestTurn : 0);
+        }
+        Press(InputType.Shoot, withGun || Vector3.Distance(place, At) < 3f ? 1 : 0);
     }
+
+    private (Vector3 At, Vector3 Ahead) BesideCars()
+    {
+        var ways = TownGrowth.Town.Networks;
+        var view = CityView.All.First(static one => one.Name.StartsWith("sunset")).InStreet(ways);
+        var car = game.World.Scenes.Find<StandingCarHelper>()!.cars.MinBy(car => Vector3.DistanceSquared(car.Position, view.Eye))!;
+        return (car.Position + Vector3.Transform(new(1.7f, 0.3f, 0), car.Rotation), Vector3.Transform(Vector3.UnitZ, car.Rotation));
+    }
+
+    private (Vector3 At, Vector3 Ahead) Build(string place)
+    {
+        switch (place)
+        {
+            case "wall":
+                Block(new(1.1f, 3, 0), new(1, 6, 40));
+                break;
+            case "arcade":
+                Block(new(2.3f, 3, 0), new(1, 6, 40));
+                Block(new(0, 3.3f, 0), new(5, 0.6f, 40));
+                for (var z = -18; z <= 18; z += 4) Block(new(-1.9f, 1.5f, z), new(0.6f, 3, 0.6f));
+                break;
+            case "alley":
+                Block(new(4, 3, 0), new(6, 6, 40));
+                Block(new(-4, 3, 0), new(6, 6, 40));
+                break;
+            case "stairs":
+                for (var i = 0; i < 12; i++) Block(new(0, 0.08f * (i + 1), 2 + i * 0.35f + (7 - i * 0.35f) / 2), new(5, 0.16f * (i + 1), 7 - i * 0.35f));
+                Block(new(-3, 1.2f, 4), new(1, 2.6f, 8));
+                return (field + Vector3.UnitZ * 3.2f + Vector3.UnitY * 0.9f, -Vector3.UnitZ);
+        }
+        return (field, Vector3.UnitZ);
+    }
+
+    private void Block(Vector3 offset, Vector3 size) => game.World.Scenes.Find(SceneNames.Mission)!.Add("House", o =>
+    {
+        o.At(field.X + offset.X, offset.Y, field.Z + offset.Z).Layer = GameLayers.City;
+        o.Add(new BoxCollider { Size = size });
+        var mesh = new Mesh();
+        mesh.Box(-size / 2, size / 2, Mesh.Rgb(0xC9A88C, 255));
+        o.Add(new MeshView { Shape = new Shape(mesh, Material.Plain) });
+    });
 }

@@ -385,6 +385,9 @@ internal sealed class Local
         else feet.GoTo(place);
     }
 
+    /// <summary>True when he stands.</summary>
+    internal bool Brake() => wheel.Stop();
+
     internal void GetOut()
     {
         hands.Tap(Keys.F);
@@ -548,8 +551,9 @@ internal sealed class Local
         }
     }
 
-    private void Shoot(Vector3 at)
+    internal void Shoot(Vector3 at)
     {
+        if (inventory.GetCurrentWeaponInfo() is not RangeWeaponInfo) hands.Tap(Keys.X);
         var from = game.Ask<ICameraManager>().GetShootRay().Item1;
         if (Vector3.Distance(from, at) > Range || Near(at) > 3 && Physics.Line(from, at, out var hit) && Vector3.Distance(hit.Point, at) > 1.2f
             && ((hit.Root.Transform.Position - at) with { Y = 0 }).Length() > 1.2f && hit.Root != player.GetPlayerTransform().Object.Root)

@@ -48,11 +48,20 @@ public sealed class RecordTests
     public void No_two_records_have_the_same_id() => records.PostResolved();
 
     [Theory, MemberData(nameof(Complete))]
-    public void Every_id_has_its_record(string category, Type type)
-    {
-        var found = records.Databases.SelectMany(database => database.GetEntities()).Where(type.IsInstanceOfType).Select(info => info.GetName());
-        AssertNone(categories[category].Where(id => !id.Contains("None")).Except(found));
-    }
+    public void Every_id_has_its_record(string category, Type type) =>
+        AssertNone(categories[category].Where(id => !id.Contains("None")).Except(NamesOf(type)));
+
+    /// <summary>Or a quest that wants one of them is told that nothing is called so.</summary>
+    [Theory]
+    [InlineData("NPC", typeof(NPCInfo))]
+    [InlineData("PickupName", typeof(PickupInfo))]
+    [InlineData("Transformer", typeof(TransformerInfo))]
+    [InlineData("Vehicle", typeof(VehicleInfo))]
+    [InlineData("Weapon", typeof(WeaponInfo))]
+    public void Whatever_a_quest_may_want_is_in_the_lists(string category, Type type) => AssertNone(NamesOf(type).Except(categories[category]));
+
+    private static IEnumerable<string> NamesOf(Type type) =>
+        records.Databases.SelectMany(database => database.GetEntities()).Where(type.IsInstanceOfType).Select(info => info.GetName());
 
     [Fact]
     public void Every_sound_that_code_names_exists()

@@ -53,13 +53,60 @@ public sealed class BelongingTests
         Assert.Equal((MapIconType.PropertyWithRevenue, MapIconType.Property), (marks[Farm], marks[College]));
         Assert.Equal((300, false), (houses.GetAllIncomes(), houses.AbleToWatchAds()));
 
-        // A clock that once was far ahead costs a period, not years.
+        // A clock that once was far ahead costs what it has paid, not years.
         now = now.AddYears(5);
         Assert.Equal(300, houses.GetAllIncomes());
         now = now.AddYears(-5);
         Assert.Equal(0, houses.GetAllIncomes());
         now = now.AddHours(1);
+        Assert.Equal(0, houses.GetAllIncomes());
+        now = now.AddHours(1);
         Assert.Equal(300, houses.GetAllIncomes());
+    }
+
+    [Fact]
+    public void Forty_hours_bring_forty_incomes_however_often_the_clock_is_set()
+    {
+        var (houses, wallet) = Start(6000);
+        Assert.True(houses.BuyProperty(Farm));
+        for (var trip = 0; trip < 10; trip++)
+        {
+            now = now.AddDays(1);
+            houses.GetAllIncomes();
+            if (trip % 3 == 0) (houses, wallet) = Start();
+            now = now.AddDays(-1);
+            Assert.Equal(0, houses.GetAllIncomes());
+        }
+        Assert.Equal(3000, wallet.Money);
+        for (var hour = 0; hour < 40; hour++)
+        {
+            now = now.AddHours(1);
+            houses.GetAllIncomes();
+        }
+        Assert.Equal(12000, wallet.Money);
+    }
+
+    [Fact]
+    public void The_wheel_turns_once_a_day_however_often_the_clock_is_set()
+    {
+        var turns = 0;
+        for (var day = 0; day < 12; day++)
+        {
+            foreach (var ahead in (int[])[0, 1, 0, 2, 0])
+            {
+                now = now.AddDays(ahead);
+                var test = new TestWorld();
+                StandIn.Of<ITimeManager>(("GetCurrentDateTime", _ => now));
+                var wheel = new SavedRun(store, test, Databases.Filled, new SlotsManager(), new StorageManager(), new WheelOfFortuneManager { database = DeedRecords.Wheel }).Bean<IWheelOfFortuneManager>();
+                if (wheel.StartWheel()) turns++;
+                wheel.GetReward(doubleReward: false);
+                Assert.False(wheel.StartWheel());
+                now = now.AddDays(-ahead);
+            }
+            now = now.AddDays(1);
+        }
+        // Two days ahead is as far as he ever came.
+        Assert.InRange(turns, 12, 14);
     }
 
     [Fact]

@@ -68,7 +68,48 @@ public sealed class CasinoTests(ITestOutputHelper output)
             }
             Assert.False(machine.IsPlaying);
             machine.FinishAtOnce();
-        }, 0.95);
+        }, 0.93);
+    }
+
+    [Fact]
+    public void Nobody_beats_video_poker()
+    {
+        var run = Start(Tables.Poker, out var purse);
+        var (machine, deck, chance) = (run.Bean<IPokerMachine>(), new Deck(), new RandomSource(6));
+        var best = new BestPoker(combination => machine.GetPrize((int)combination));
+        var hand = new CardFace[5];
+        Assert.InRange(Play(run, purse, () =>
+        {
+            deck.CardsShuffle(chance);
+            machine.MakeABet();
+            for (var i = 0; i < 5; i++) hand[i] = deck[i];
+            var kept = best.Choose(hand).Kept;
+            for (var i = 0; i < 5; i++)
+                if ((kept >> i & 1) == 0) hand[i] = deck[i + 5];
+            machine.CheckCombination(hand);
+        }), 0.9, 0.99);
+    }
+
+    /// <summary>Nor whoever starts the game anew after each gain, so that the table only remembers what he has lost.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Nobody_beats_black_jack(bool startsAnew)
+    {
+        var table = Tables.BlackJack;
+        var best = new BestBlackJack(() => table.deck, table.chanceCurve.First.Value, hands: 4_000_000);
+        var run = Start(table, out var purse);
+        if (startsAnew) table.chanceCurve = Curve.Linear((-5, table.chanceCurve.First.Value), (5, table.chanceCurve.First.Value));
+        Assert.InRange(Play(run, purse, () =>
+        {
+            table.MakeABet();
+            while (table.IsPlaying)
+            {
+                if (!table.Hand.CanChoose) table.Advance(1);
+                else if (best.Stands(table.Hand.Player, table.Hand.Dealer[0])) table.StopPlayerTaking();
+                else table.PlayerTakeOneCard();
+            }
+        }), 0.9, 0.99);
     }
 
     [Theory]
@@ -78,7 +119,7 @@ public sealed class CasinoTests(ITestOutputHelper output)
     [InlineData("14 9 5", 15)]
     [InlineData("13 12 2", 22)]
     public void Aces_help_as_long_as_they_can(string ranks, int sum) =>
-        Assert.Equal(sum, BlackJackMachine.CountCardsSum([.. ranks.Split(' ').Select(rank => new CardFace(Suits.Clubs, int.Parse(rank)))]));
+        Assert.Equal(sum, BlackJackHand.Sum([.. ranks.Split(' ').Select(rank => new CardFace(Suits.Clubs, int.Parse(rank)))]));
 
     [Theory]
     [InlineData("10h 11h 12h 13h 14h", PokerCombination.RoyalFlush)]
@@ -95,7 +136,7 @@ public sealed class CasinoTests(ITestOutputHelper output)
         Assert.Equal(combination, PokerMachine.Evaluate([.. cards.Split(' ').Select(card => new CardFace((Suits)"hdcs".IndexOf(card[^1]), int.Parse(card[..^1])))]));
 
     [Fact]
-    public void A_stake_on_the_table_is_in_the_purse_again_after_the_program_was_torn_away()
+    public void Who_tears_the_program_away_has_what_the_reels_had_decided()
     {
         var run = Saved();
         var wallet = run.Bean<IStorageManager>();
@@ -107,16 +148,67 @@ public sealed class CasinoTests(ITestOutputHelper output)
         Assert.Equal(0, bets.GetCurrentBetValue());
         bets.SetCurrentBetByValue(50);
         Assert.Equal(10, bets.GetNextBetValue());
-        Assert.True(run.Bean<ISlotMachine>().GenerateCombination(new SlotSymbol[3]));
+        var reels = new SlotSymbol[3];
+        Assert.True(run.Bean<ISlotMachine>().GenerateCombination(reels));
         Assert.Equal(10, wallet.Money);
 
-        Assert.Equal(60, Saved().Bean<IStorageManager>().Money);
-        Assert.Equal(60, Saved().Bean<IStorageManager>().Money);
+        var later = Saved().Bean<IStorageManager>().Money;
+        Assert.Equal(later, Saved().Bean<IStorageManager>().Money);
+        run.Bean<ISlotMachine>().CheckCombination(reels);
+        Assert.Equal(wallet.Money, later);
 
         SavedRun Saved()
         {
             StandIn();
             return new(store, test, Databases.Filled, new SlotsManager(), new StorageManager(), new BetManager(), Tables.Slots);
+        }
+    }
+
+    [Fact]
+    public void Bad_cards_are_not_got_rid_of_by_tearing_the_program_away()
+    {
+        for (var seed = 0; seed < 60; seed++)
+        {
+            var (run, poker) = (Saved(seed), seed % 3 == 0);
+            var wallet = run.Bean<IStorageManager>();
+            wallet.Money = 1000;
+            if (poker)
+            {
+                var (table, deck) = (run.Bean<IPokerMachine>(), new Deck());
+                deck.CardsShuffle(new RandomSource(seed));
+                CardFace[] cards = [deck[0], deck[1], deck[2], deck[3], deck[4]];
+                Sit(run, table);
+                table.MakeABet();
+                table.LayOut(cards);
+                var later = Saved(0).Bean<IStorageManager>().Money;
+                table.CheckCombination(cards);
+                Assert.Equal(wallet.Money, later);
+            }
+            else
+            {
+                var table = (BlackJackMachine)run.Bean<IBlackJackMachine>();
+                Sit(run, table);
+                table.MakeABet();
+                for (var second = 0; second < seed % 5; second++) table.Advance(1);
+                if (seed % 2 == 0) table.PlayerTakeOneCard();
+                var later = Saved(0).Bean<IStorageManager>().Money;
+                table.FinishAtOnce();
+                Assert.Equal(wallet.Money, later);
+            }
+        }
+
+        static void Sit(SavedRun run, IGamble table)
+        {
+            table.StartGambling();
+            run.Bean<IBetManager>().SetCurrentBetByValue(200);
+        }
+
+        SavedRun Saved(int seed)
+        {
+            StandIn();
+            var (jack, poker) = (Tables.BlackJack, Tables.Poker);
+            jack.random = new RandomSource(seed);
+            return new(store, test, Databases.Filled, new SlotsManager(), new StorageManager(), new BetManager(), jack, poker);
         }
     }
 
@@ -152,7 +244,9 @@ public sealed class CasinoTests(ITestOutputHelper output)
         return run;
     }
 
-    private void Play(SavedRun run, Purse purse, Action round, double share)
+    private void Play(SavedRun run, Purse purse, Action round, double share) => Assert.InRange(Play(run, purse, round), share - 0.025, share + 0.025);
+
+    private double Play(SavedRun run, Purse purse, Action round)
     {
         long before = purse.Money;
         results.Clear();
@@ -160,7 +254,7 @@ public sealed class CasinoTests(ITestOutputHelper output)
         Assert.Equal(Rounds, results.Count);
         var back = 1 + (purse.Money - before) / ((double)Rounds * Stake);
         output.WriteLine($"{back:P2} come back");
-        Assert.InRange(back, share - 0.025, share + 0.025);
+        return back;
     }
 
     /// <summary>Pairs and better, four of a suit, and else the high cards.</summary>
@@ -191,6 +285,8 @@ public sealed class CasinoTests(ITestOutputHelper output)
     {
         private bool isOpen;
 
+        public int Promised { get; private set; }
+
         public void Init(IGamble gamble, int[] bets, ICurrentGambleView currentGambleView) => Ladder = bets;
         public int[] Ladder { get; private set; } = [];
         public int[] GetBets() => Ladder;
@@ -206,6 +302,12 @@ public sealed class CasinoTests(ITestOutputHelper output)
             isOpen = true;
             purse.Money -= Stake;
             return true;
+        }
+
+        public void Promise(int prize)
+        {
+            Assert.True(isOpen);
+            Promised = prize;
         }
 
         public void Settle(int prize)

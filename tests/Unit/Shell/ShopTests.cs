@@ -8,6 +8,7 @@ public sealed class ShopTests
     private readonly KeyValueStore store = new();
     private DateTime day = new(2026, 3, 2, 8, 0, 0, DateTimeKind.Utc);
     private ShopItemInfoView? shown;
+    private List<ShopItemInfoView> shelf = [];
     private (int Gems, bool Buys)? exchange;
 
     // Prices are 400 for the jeans, 200 for a medkit (5 fit), 80 for a grenade and 80 for each further one (20 fit), 1200 for the pistol.
@@ -113,15 +114,69 @@ public sealed class ShopTests
         var run = Start(100_000, 0, 30);
         var (shop, wallet) = (run.Bean<IShopUIController>(), run.Bean<IStorageManager>());
         List<string> brought = [];
-        shop.SetVehicleDeliveryManager(StandIn.Of<IVehicleDeliveryManager>(("IsCanOrderVehicle", _ => brought.Count != 1), ("OrderVehicle", given => { brought.Add((string)given[0]!); return null; })));
+        var obstacle = DeliveryObstacle.NoKerb;
+        shop.SetVehicleDeliveryManager(StandIn.Of<IVehicleDeliveryManager>(("GetObstacle", _ => obstacle), ("OrderVehicle", given => { brought.Add((string)given[0]!); return null; })));
         shop.OnItemSelect(Car);
         shop.OnBuyItem(shown!, false, true);
         var left = wallet.Money;
-        Assert.Equal((Car, 100_000 - shown!.UnitCost, true), (Assert.Single(brought), left, shown.WaitsOutside));
-        brought.Add("It was driven away.");
+        Assert.Equal((0, 100_000 - shown!.UnitCost, true), (brought.Count, left, shown.IsUnfetched));
+
+        // Bought where nothing can come down, it is brought for nothing later, also in another run.
+        run.Preferences.EmergencySave();
+        obstacle = DeliveryObstacle.None;
+        run = Start();
+        (shop, wallet) = (run.Bean<IShopUIController>(), run.Bean<IStorageManager>());
+        shop.SetVehicleDeliveryManager(StandIn.Of<IVehicleDeliveryManager>(("GetObstacle", _ => obstacle), ("OrderVehicle", given => { brought.Add((string)given[0]!); return null; })));
         shop.OnItemSelect(Car);
-        Assert.True(shop.OnOrderItem(shown));
-        Assert.Equal((3, left - shown.OrderPrice), (brought.Count, wallet.Money));
+        Assert.True(shop.OnOrderItem(shown!));
+        Assert.Equal((Car, left), (Assert.Single(brought), wallet.Money));
+
+        // Once he has driven it, bringing it costs a little, and nothing where it can't be done.
+        wallet.SetFetched(Car);
+        obstacle = DeliveryObstacle.StandsNear;
+        shop.OnItemSelect(Car);
+        Assert.False(shop.OnOrderItem(shown!));
+        obstacle = DeliveryObstacle.None;
+        shop.OnItemSelect(Car);
+        Assert.True(shop.OnOrderItem(shown!));
+        Assert.Equal((2, left - 50), (brought.Count, wallet.Money));
+        wallet.SetFetched(Car);
+        wallet.Money = 20;
+        shop.OnItemSelect(Car);
+        Assert.Equal((false, 30, 20), (shop.OnOrderItem(shown!), shown!.ShortOf, wallet.Money));
+    }
+
+    [Fact]
+    public void Having_a_vehicle_brought_never_costs_more_than_a_tenth_of_it_or_fifty()
+    {
+        var run = Start(int.MaxValue, int.MaxValue, 99);
+        var shop = run.Bean<IShopUIController>();
+        foreach (var vehicle in run.Bean<IDatabaseManager>().GetAllInfoByShopCategory<ShopItemInfo>(ShopCategory.SaleableVehicle))
+        {
+            shop.OnItemSelect(vehicle.GetName());
+            var worth = vehicle.CurrencyPrice * (vehicle.CurrencyName == SelectiveStringTagsContainer.Gems ? 100 : 1);
+            Assert.InRange(shown!.OrderPrice, 1, Math.Min(worth, Math.Max(50, worth / 10)));
+        }
+    }
+
+    [Theory]
+    [InlineData(500, 20, 1)]
+    [InlineData(12_000, 0, 6)]
+    [InlineData(60_000, 300, 15)]
+    public void The_first_shelf_holds_what_he_can_have_and_a_dream_or_two(int money, int gems, int level)
+    {
+        var run = Start(money, gems, level);
+        var shop = run.Bean<IShopUIController>();
+        shop.OnOpen();
+        shop.OnCategorySelect(ShopCategory.Recommend, true);
+        var dreams = shelf.FindAll(static item => !item.IsLevelReached);
+        Assert.InRange(dreams.Count, 1, 2);
+        Assert.Equal(dreams, shelf[^dreams.Count..]);
+        Assert.All(dreams, item => Assert.InRange(item.LevelReq, level + 1, level + 5));
+        var offers = shelf[..^dreams.Count];
+        Assert.InRange(offers.Count, 2, 20);
+        Assert.All(offers, item => Assert.InRange(item.Price, 1, 1.5f * (item.CurrencyName == SelectiveStringTagsContainer.Gems ? gems : money)));
+        Assert.All(shop.GetDiscountedItems(true).Keys, item => Assert.InRange(item.LvlRequier, 0, level));
     }
 
     private SavedRun Start(int money = -1, int gems = 0, int level = 1)
@@ -129,7 +184,8 @@ public sealed class ShopTests
         var test = new TestWorld();
         StandIn.Of<IShopView>(
             ("GetActiveCategories", _ => new[] { ShopCategory.Body, ShopCategory.Head, ShopCategory.Melee, ShopCategory.Pistols, ShopCategory.Items, ShopCategory.Recommend }),
-            ("UpdateItem", item => shown = (ShopItemInfoView)item[0]!));
+            ("UpdateItem", item => shown = (ShopItemInfoView)item[0]!),
+            ("UpdateItemList", items => shelf = (List<ShopItemInfoView>)items[0]!));
         StandIn.Of<IExchangeView>(("Open", offer =>
         {
             if (offer.Length == 2) exchange = ((int)offer[0]!, (bool)offer[1]!);

@@ -1,30 +1,53 @@
+using Ostrel.Zelkor.Tests;
+
 namespace Ostrel.Zelkor.Yards;
 
-/// <summary>The clip that earns a reward.</summary>
+/// <summary>A spot that earns a reward.</summary>
 [Yard("Advertisement")]
 public sealed class AdvertisementYard : Yard
 {
-    private readonly AdClipView clip = new() { rootCanvas = new Canvas { IsEnabled = false } };
-    private readonly List<bool> ends = [];
+    private static readonly TvSpot spot = new("The yard", "Everything for a spot.", "Except something to see.", null, "", "", new Shot(10, new(0, 2, -6), new(0, 2, -4), default, default));
 
-    protected override void Build(Scene scene) => scene.AddBeans("Clip", o =>
+    private readonly Station station = new() { rootCanvas = new Canvas { IsEnabled = false } };
+    private readonly List<bool> ends = [];
+    private DateTime? now = new(2030, 5, 1, 20, 0, 0);
+    private bool isInFirstQuest;
+
+    protected override void Build(Scene scene)
     {
-        o.Add("Canvas").Add(clip.rootCanvas);
-        clip.rootCanvas.Add(Advertisements.Clip(clip));
-        o.Add(clip);
-    });
+        StandIn.Of<ITutorialManager>(("IsTutorialActive", _ => isInFirstQuest));
+        StandIn.Of<ITimeManager>(("GetServerTime", time =>
+        {
+            time[0] = now ?? default;
+            return now is not null;
+        }));
+        scene.AddBeans("Station", o =>
+        {
+            o.Add("Canvas").Add(station.rootCanvas);
+            station.rootCanvas.Add(Advertisements.Spot(station));
+            o.Add(station);
+        });
+        var film = new CutScene { shots = spot.Shots };
+        scene.Add("Film", o =>
+        {
+            o.IsActive = false;
+            film.view = o.Add("Camera").Add(new CameraView());
+            o.Add(film);
+        });
+        scene.Add("Studio").Add(new Studio { film = film, spots = [spot] });
+    }
 
     protected override void Play()
     {
-        if (!clip.rootCanvas.IsEnabled) clip.Play(ends.Add);
+        if (!station.rootCanvas.IsEnabled) station.Play(ends.Add);
     }
 
     [Theory]
     [InlineData(3, Keys.Escape, false)]
-    [InlineData(13, Keys.Enter, true)]
+    [InlineData(11, Keys.Enter, true)]
     public void Only_who_stays_to_the_end_has_earned_it(float seconds, Keys key, bool isEarned)
     {
-        clip.Play(ends.Add);
+        station.Play(ends.Add);
         Run(seconds);
         if (isEarned)
         {
@@ -36,7 +59,38 @@ public sealed class AdvertisementYard : Yard
         }
         Tap(key);
         Assert.Equal([isEarned], ends);
-        Assert.False(clip.rootCanvas.IsEnabled);
+        Assert.False(station.rootCanvas.IsEnabled);
+    }
+
+    [Fact]
+    public void There_are_four_a_day_two_of_them_paid_whichever_way_the_clock_is_set()
+    {
+        Run(0.1f);
+        for (var spot = 0; spot < 4; spot++)
+        {
+            Assert.Equal((true, spot < 2), (station.HasSpot, station.PaysViewers));
+            station.Play(_ => station.NotePay());
+            if (spot == 3)
+            {
+                // Whoever switches off has not used it up.
+                Tap(Keys.Escape);
+                Assert.True(station.HasSpot);
+                station.Play(ends.Add);
+            }
+            Run(10.1f);
+            Tap(Keys.Enter);
+        }
+        Assert.False(station.HasSpot);
+        now = now!.Value.AddDays(1);
+        Assert.True(station.PaysViewers);
+        now = now.Value.AddDays(-1);
+        Assert.False(station.HasSpot);
+        now = null; // Nobody confirms what day it is.
+        Assert.False(station.HasSpot);
+        (now, isInFirstQuest) = (new(2030, 6, 1), true);
+        Assert.False(station.HasSpot);
+        isInFirstQuest = false;
+        Assert.True(station.HasSpot);
     }
 }
 

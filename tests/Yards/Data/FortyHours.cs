@@ -1,80 +1,87 @@
 namespace Ostrel.Zelkor.Yards;
 
-/// <summary>
-/// Plays forty hours on paper, ninety minutes a day, with what quests pay, levels need and things cost in the game. How long
-/// activities take and how often something is done in an hour is counted from play.
-/// </summary>
+/// <param name="Likes">Sources that he comes back to; none: only whatever pays best.</param>
+/// <param name="People">And cars: how many an hour with him ends.</param>
+/// <param name="Wants">What he buys; nothing given is everything.</param>
+/// <param name="IsTireless">As quick as somebody who knows it all by heart.</param>
+internal sealed record Player(string Name, string[] Likes, int People, int Cars, ShopCategory[] Wants, bool IsTireless = false)
+{
+    public static readonly Player[] All =
+    [
+        new("fighter", ["Breaking Bread", "Now Serving", "Second Assessment", "Open Day", "Return to Sender"], 60, 6,
+        [
+            ShopCategory.Pistols, ShopCategory.SubMachineGun, ShopCategory.Rifle, ShopCategory.ShotGun, ShopCategory.MachineGun, ShopCategory.Launcher, ShopCategory.UniqueStuff, ShopCategory.Melee, ShopCategory.Abilities,
+        ]),
+        new("driver", ["Brakes Are an Opinion", "The Sill Regatta", "Return to Sender"], 15, 15, [ShopCategory.SaleableVehicle, ShopCategory.VehicleColors, ShopCategory.Accessory]),
+        new("stroller", ["Air Mail", "Fit for Sea", "Last Post", "chests"], 8, 2,
+        [
+            ShopCategory.Body, ShopCategory.Head, ShopCategory.Legs, ShopCategory.Shoes, ShopCategory.Accessory, ShopCategory.Parachute, ShopCategory.Archetypes, ShopCategory.Abilities,
+        ]),
+        new("miser", [], 10, 2, []),
+        new("miser in a hurry", [], 10, 2, [], IsTireless: true),
+    ];
+
+    public bool IsMiser => Likes.Length == 0;
+}
+
+/// <summary>Plays forty hours on paper, ninety minutes a day, with what the game's own sheets pay and ask for, and the sources as they were measured.</summary>
 internal sealed class FortyHours
 {
-    /// <summary>And the minutes of play in a day.</summary>
-    private const float Hours = 40, Day = 90;
+    /// <summary>Minutes of play in a day.</summary>
+    private const float Day = 90;
 
-    private static readonly SheetRow[] achievements = [.. Sheet.Read("Achievements")];
+    /// <summary>Minutes without anything new, after which he looks for it.</summary>
+    private const float Patience = 5;
 
-    /// <summary>Gems that a variety of tasks brings in an hour, and coins and loot on the way.</summary>
-    private const float Gems = EconomySheet.GemsInHour, Pockets = 500;
+    /// <summary>The share of his time that he spends on what pays. In the rest he strolls, drives and fights.</summary>
+    private const float Busy = 0.67f;
 
-    /// <summary>How often somebody does in an hour what achievements count, apart from whom he meets.</summary>
-    private static readonly Dictionary<GameStatisticsType, float> habits = new()
-    {
-        [GameStatisticsType.Walking] = 2500, [GameStatisticsType.Jumping] = 60, [GameStatisticsType.Swimming] = 60, [GameStatisticsType.FreeFall] = 120,
-        [GameStatisticsType.UseParachute] = 2, [GameStatisticsType.UseJumper] = 2, [GameStatisticsType.TheftVehicle] = 6,
-    };
+    private static readonly (GameStatisticsType Counts, float[] Stars)[] achievements =
+        [.. Sheet.Read("Achievements").Select(static row => (row.Choice<GameStatisticsType>("counts"), ((string[])["first", "second", "third", "fourth", "fifth"]).Select(row.Number).ToArray()))];
+    private static readonly int[] worth = [.. DeedRecords.Stars.rewards.Select(static one => one[0].Count)];
+    private static readonly Source chests = Sources.Find("chests"), machines = Sources.Find("cash machines");
 
     /// <summary>What the city has besides quests. He tries one of them when nothing else has been new for a while.</summary>
     private static readonly string[] offers =
     [
-        "hacks a cash machine", "takes the metro", "runs on a treadmill", "shoots at the range", "plays in the casino", "flies a helicopter", "takes a boat out",
-        "opens a chest", "finds a thing to collect", "does a day's task", "lifts a car with balloons", "jumps from a crane", "drives a tank", "flies the plane",
+        "takes the metro", "runs on a treadmill", "shoots at the range", "plays in the casino", "flies a helicopter", "takes a boat out", "finds a thing to collect", "does a day's task",
+        "jumps from a crane", "dives to the wreck", "rides in a tank", "swings on the rope",
     ];
 
-    /// <summary>What he likes to do again and again, what he buys, and how many people and cars an hour with him ends.</summary>
-    public static readonly (string Name, string[] Likes, ShopCategory[] Wants, int People, int Cars)[] Players =
-    [
-        ("fighter", ["RepeatableMelee/1", "Arena/ZombieWave", "WeaponOffer/Quest1"], [ShopCategory.Pistols, ShopCategory.SubMachineGun, ShopCategory.Rifle, ShopCategory.ShotGun, ShopCategory.MachineGun, ShopCategory.Launcher, ShopCategory.Melee, ShopCategory.Abilities], 60, 6),
-        ("driver", ["Race/1", "Race/2", "Vehicle/FindVehicle_1"], [ShopCategory.SaleableVehicle, ShopCategory.Accessory], 15, 15),
-        ("stroller", ["Additional/Parashute", "MiniGame/TrainerTreadmill", "Vehicle/FindVehicle_1"], [ShopCategory.Body, ShopCategory.Head, ShopCategory.Legs, ShopCategory.Shoes, ShopCategory.Accessory, ShopCategory.Abilities], 10, 3),
-    ];
+    /// <summary>How often somebody does in an hour what achievements count, apart from whom he meets.</summary>
+    private static readonly Dictionary<GameStatisticsType, float> habits = new()
+    {
+        [GameStatisticsType.Walking] = 2500, [GameStatisticsType.Jumping] = 60, [GameStatisticsType.Swimming] = 60, [GameStatisticsType.FreeFall] = 120, [GameStatisticsType.UseParachute] = 2,
+        [GameStatisticsType.UseJumper] = 2, [GameStatisticsType.TheftVehicle] = 6, [GameStatisticsType.UseMedKit] = 3, [GameStatisticsType.LootChest] = 2, [GameStatisticsType.KnockDownFences] = 12,
+        [GameStatisticsType.KnockDownTrashCans] = 10, [GameStatisticsType.KnockDownPillars] = 8, [GameStatisticsType.GetPoliceStars] = 4, [GameStatisticsType.Underwater] = 15,
+    };
 
+    private readonly Player player;
     private readonly RandomSource random;
     private readonly Curve levels = Experience.Levels;
+    private readonly List<ExperienceGainEventInfo> gains = Experience.Gains;
     private readonly Dictionary<string, int> done = [];
-    private readonly HashSet<(string Counts, string Star)> stars = [];
+    private readonly int[] stars = new int[achievements.Length];
+    private readonly List<Story> told = [.. Lines.Stories.Where(static story => !story.IsRepeatable)];
     private readonly List<ShopItemInfo> wishes;
     private readonly List<SheetRow> houses = [.. Sheet.Read("Properties")], owned = [];
-    private readonly int people, cars;
+    private readonly List<(float Minute, float Money)> book = [(0, 0)];
+    private float now, money = 500, gems = 10, experience, robbed;
     private int tried;
-    private float now, money = 500, gems = 10, experience;
 
-    public FortyHours(int player, int seed)
+    public FortyHours(Player player, int seed, float hours = 40)
     {
-        random = new(seed);
-        (_, var likes, var wants, people, cars) = Players[player];
-        wishes = [.. EconomySheet.Wishes.Where(wish => wants.Contains(wish.Item.ShopCategory)).OrderBy(static wish => wish.Hours).Select(static wish => wish.Item)];
-        var stories = Lines.Stories.ToDictionary(static story => story.Id);
-        var told = Lines.Stories.Where(static story => !story.IsRepeatable).ToList();
-        while (now < Hours * 60)
+        (this.player, random) = (player, new(seed));
+        wishes = [.. EconomySheet.Wishes.Where(wish => player.Wants.Length == 0 || player.Wants.Contains(wish.ShopCategory)).OrderBy(static wish => wish.CurrencyPrice)];
+        for (var day = -1; now < hours * 60; Buy())
         {
-            if (now - News.LastOrDefault().Minute > 6 && tried < offers.Length)
-            {
-                News.Add((now, offers[tried++]));
-                Pass(5);
-                Earn(180);
-            }
-            var isNextDay = (int)(now / Day) != (int)((now + 6) / Day);
-            if (told.Find(story => story.After.All(done.ContainsKey)) is { } next && random.Chance(0.5f))
-            {
-                told.Remove(next);
-                Play(next, 6);
-            }
-            else
-            {
-                var again = random.Pick(likes);
-                Play(stories[again], EconomySheet.Minutes[again]);
-            }
-            if (isNextDay)
-                foreach (var house in owned) Earn(house.Whole("pays") * MathF.Floor(1 + Day / 60 / house.Number("hours")));
-            Buy();
+            if ((int)(now / Day) != day) Wake(++day);
+            var next = told.Find(IsOpen);
+            // A miser does no more of the story than opens the next source.
+            var isBored = !player.IsMiser && now - News.LastOrDefault().Minute > Patience;
+            if (next is not null && (done.Count < 2 || isBored || !player.IsMiser && random.Chance(0.35f))) Tell(next);
+            else if (!(isBored && tried < offers.Length) && (player.IsMiser || random.Chance(Busy)) && Choose() is { } source) Work(source);
+            else Stroll(isBored ? 5 : 3);
         }
     }
 
@@ -84,14 +91,21 @@ internal sealed class FortyHours
     /// <summary>The minutes in which he reached each level.</summary>
     public List<float> Levels { get; } = [0];
 
-    public float MoneyInHour { get; private set; }
     public (float Minute, string What) LastDream => News.Last(static one => one.What.StartsWith("buys", StringComparison.Ordinal));
+
+    /// <summary>What came in, for each hour of that time.</summary>
+    public float MoneyInHour(float from, float to)
+    {
+        return (Until(to) - Until(from)) / (to - from);
+
+        float Until(float hour) => book.Last(line => line.Minute <= hour * 60).Money;
+    }
 
     /// <summary>The longest time without anything new until then, in minutes.</summary>
     public float LongestWait(float until)
     {
         var (longest, before) = (0f, 0f);
-        foreach (var (minute, _) in News)
+        foreach (var minute in News.Select(static one => one.Minute).Append(until).Order())
         {
             if (minute > until) break;
             (longest, before) = (MathF.Max(longest, minute - before), minute);
@@ -99,31 +113,68 @@ internal sealed class FortyHours
         return longest;
     }
 
-    private void Play(Story story, float minutes)
+    private bool IsOpen(Story story) => story.After.All(done.ContainsKey);
+
+    private void Wake(int day)
     {
-        var times = done[story.Id] = done.GetValueOrDefault(story.Id) + 1;
-        if (times == 1) News.Add((now, $"plays {story.Title}"));
-        Pass(minutes);
-        var quest = story.Write();
-        var pay = quest.IsStarable ? quest.starThresholds.CalculateReward(quest.MaxStars, times > 1 ? quest.MaxStars : 0)
-            : quest.rewardContainers?.array is { Length: > 0 } pays ? pays[Math.Min(times, pays.Length) - 1] : new();
-        Earn(EconomySheet.MoneyOf(pay));
+        foreach (var house in owned) Earn(house.Whole("pays") * MathF.Floor(1 + Day / 60 / house.Number("hours")));
+        // Four of five tasks, the slot of the day, the daily reward and the wheel; the miser does them all, and watches what pays of television.
+        gems += (player.IsMiser ? 1 : 0.8f) * (12 + DeedRecords.FullDays[day % DeedRecords.FullDays.Count].Reward.Count) + 6.3f + (player.IsMiser ? 20 : 0);
+        Earn(660);
+    }
+
+    private void Tell(Story story)
+    {
+        told.Remove(story);
+        done[story.Id] = 1;
+        Pass(6, $"plays {story.Title}");
+        if (story.Pays is not [var pay, ..]) return;
+        Earn(Sources.MoneyOf(pay));
         experience += pay.RewardExp;
         Grow();
     }
 
-    /// <summary>On the way something always happens.</summary>
-    private void Pass(float minutes)
+    private Source? Choose()
     {
-        for (var left = minutes; left > 0; left -= 0.5f)
+        var open = Sources.All.Where(source => Lines.Stories.FirstOrDefault(story => story.Id == source.Quest) is not { } story || IsOpen(story));
+        if (!player.IsMiser) return open.Where(source => player.Likes.Contains(source.Name)).ToList() is { Count: > 0 } liked ? random.Pick(liked) : null;
+        // He also looks ahead to what a quest will pay the tenth time.
+        return open.MaxBy(source => source.MoneyInHour(9) / (player.IsTireless ? 1 : source.Slower));
+    }
+
+    private void Work(Source source)
+    {
+        var times = done.GetValueOrDefault(source.Name);
+        done[source.Name] = times + 1;
+        Pass(source.Seconds / 60 * (player.IsTireless ? 1 : source.Slower), times == 0 ? $"plays {source.Name}" : null);
+        var pay = source.Pays(times);
+        Earn(pay.Money);
+        experience += pay.Experience;
+        Grow();
+    }
+
+    /// <summary>Pockets, dares, a chest, coins and a cash machine on the way.</summary>
+    private void Stroll(float minutes)
+    {
+        Pass(minutes, now - News.LastOrDefault().Minute > Patience && tried < offers.Length ? offers[tried++] : null);
+        Earn(minutes / 60 * (player.People * 9 + 8 * 90 + 2 * chests.Pays(0).Money + 10 * 35));
+        if (now < robbed) return;
+        robbed = now + 20;
+        var times = done.GetValueOrDefault(machines.Name);
+        done[machines.Name] = times + 1;
+        Earn(machines.Pays(times).Money);
+    }
+
+    private void Pass(float minutes, string? news)
+    {
+        const float step = 0.5f;
+        if (news is not null) News.Add((now, news));
+        for (var left = minutes; left > 0; left -= step)
         {
-            now += 0.5f;
-            var gains = Experience.Gains.ToDictionary(static gain => gain.eventType);
-            var level = Levels.Count;
-            foreach (var (deed, often) in ((ExperienceGainEventType, int)[])[(ExperienceGainEventType.KillNpc, people), (ExperienceGainEventType.DestroyVehicle, cars)])
-                experience += gains[deed].BaseExperience * (1 + gains[deed].AdditionalExperiencePercent * level) * often / 120;
-            Earn(Pockets / 120);
-            gems += Gems / 120;
+            var part = MathF.Min(step, left);
+            now += part;
+            foreach (var gain in gains)
+                experience += gain.BaseExperience * (1 + gain.AdditionalExperiencePercent * Levels.Count) * (gain.eventType == ExperienceGainEventType.KillNpc ? player.People : player.Cars) * part / 60;
             Grow();
         }
     }
@@ -131,7 +182,7 @@ internal sealed class FortyHours
     private void Earn(float amount)
     {
         money += amount;
-        MoneyInHour += amount / Hours;
+        book.Add((now, book[^1].Money + amount));
     }
 
     /// <summary>Levels, and stars for what he does all the time.</summary>
@@ -142,31 +193,40 @@ internal sealed class FortyHours
             Levels.Add(now);
             News.Add((now, $"reaches level {Levels.Count}"));
         }
-        foreach (var row in achievements)
+        for (var i = 0; i < achievements.Length; i++)
         {
-            var counts = row.Choice<GameStatisticsType>("counts");
-            var often = counts switch { GameStatisticsType.KillPeople => people, GameStatisticsType.DestroyVehicles => cars, _ => habits.GetValueOrDefault(counts) };
-            foreach (var star in (string[])["first", "second", "third", "fourth", "fifth"])
-                if (often * now / 60 >= row.Number(star) && stars.Add((row["counts"], star))) News.Add((now, $"gets a star for {row["counts"]}"));
+            var (counts, needed) = achievements[i];
+            var often = counts switch
+            {
+                GameStatisticsType.KillPeople => player.People, GameStatisticsType.KillPeopleWithGun => player.People * 0.6f, GameStatisticsType.DestroyVehicles => player.Cars,
+                GameStatisticsType.Headshot or GameStatisticsType.KillCops => player.People * 0.2f, GameStatisticsType.KillPeopleHandToHand => player.People * 0.1f, _ => habits.GetValueOrDefault(counts),
+            };
+            if (stars[i] == needed.Length || often * now / 60 < needed[stars[i]]) continue;
+            News.Add((now, $"gets a star for {counts}"));
+            gems += worth[stars[i]++];
         }
     }
 
-    /// <summary>The cheapest that he can have and does not; houses besides.</summary>
+    /// <summary>The cheapest that he can have, in each currency; houses besides.</summary>
     private void Buy()
     {
-        while (wishes.Find(wish => wish.LvlRequier <= Levels.Count) is { } next)
-        {
-            ref var purse = ref next.CurrencyName == SelectiveStringTagsContainer.Gems ? ref gems : ref money;
-            if (purse < next.CurrencyPrice) break;
-            purse -= next.CurrencyPrice;
-            wishes.Remove(next);
-            News.Add((now, $"buys {next.GetName()}"));
-        }
+        Spend(ref money, SelectiveStringTagsContainer.DefaultCurrency);
+        Spend(ref gems, SelectiveStringTagsContainer.Gems);
         if (houses.Find(house => house.Whole("price") < money) is not { } home) return;
         money -= home.Whole("price");
         houses.Remove(home);
         owned.Add(home);
         News.Add((now, $"buys {home["place"]}"));
+    }
+
+    private void Spend(ref float purse, string currency)
+    {
+        while (wishes.Find(wish => wish.LvlRequier <= Levels.Count && wish.CurrencyName == currency) is { } next && next.CurrencyPrice <= purse)
+        {
+            purse -= next.CurrencyPrice;
+            wishes.Remove(next);
+            News.Add((now, $"buys {next.GetName()}"));
+        }
     }
 }
 
@@ -178,8 +238,23 @@ public sealed class FortyHoursTests
     [InlineData(2)]
     public void Something_is_always_new_at_first_and_there_is_still_something_to_want_after_a_day_of_play(int player)
     {
-        var life = new FortyHours(player, seed: 1);
-        Assert.InRange(life.LongestWait(180), 0, 18);
-        Assert.True(life.LastDream.Minute > 24 * 60, $"{life.LastDream.What} was the last, after {life.LastDream.Minute / 60:0} hours.");
+        for (var seed = 1; seed <= 9; seed++)
+        {
+            var life = new FortyHours(Player.All[player], seed, hours: 60);
+            Assert.InRange(life.LongestWait(180), 0, 10.5f);
+            Assert.True(life.LastDream.Minute > 30 * 60, $"{life.LastDream.What} was the last, after {life.LastDream.Minute / 60:0} hours.");
+        }
+    }
+
+    /// <summary>And nobody has to look for the one thing that does.</summary>
+    [Fact]
+    public void Nothing_brings_twice_as_much_as_was_planned()
+    {
+        foreach (var source in Sources.All) Assert.True(source.MoneyInHour(9) <= 2 * Sources.Plan, $"{source.Name} brings {source.MoneyInHour(9):0} an hour.");
+        foreach (var miser in Player.All.Where(static player => player.IsMiser))
+        {
+            var life = new FortyHours(miser, seed: 1);
+            for (var hour = 0; hour < 40; hour += 5) Assert.InRange(life.MoneyInHour(hour, hour + 5), 0, 2 * Sources.Plan);
+        }
     }
 }

@@ -16,6 +16,7 @@ public sealed class AskingYard : Yard
     protected override void Build(Scene scene)
     {
         StandIn.Of<IAdsManager>(("IsRewardReady", _ => video is null), ("RunRewardAds", given => video = (Action<AdsResult>?)given[0]));
+        StandIn.Of<IStation>(("get_PaysViewers", static _ => true));
         StandIn.Of<IStorageManager>(("ChangeItemCount", given =>
         {
             if ((string)given[0]! == SelectiveStringTagsContainer.Gems) gems += (int)given[1]!;
@@ -44,8 +45,8 @@ public sealed class AskingYard : Yard
     }
 
     [Theory]
-    [InlineData(Keys.Enter, false, 1)] // five stars: the store
-    [InlineData(Keys.L, true, 0)]
+    [InlineData(Keys.R, false, 1)] // five stars: the store
+    [InlineData(Keys.Enter, true, 0)] // once too often
     [InlineData(Keys.N, false, 0)] // for good
     public void Whoever_is_asked_for_stars_answers_with_one_key(Keys key, bool isAskedAgain, int pages)
     {

@@ -1,22 +1,22 @@
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>No network, no banners: whoever wants a reward sees a clip that comes with the game.</summary>
+/// <summary>No network, no banners: whoever wants a reward sees a spot of the city's own station.</summary>
 [Share(SceneNames.Global)]
 file sealed class Advertising : IShare
 {
     public void AddTo(Scene scene)
     {
-        var clip = new AdClipView { rootCanvas = Over() };
+        var station = new Station { rootCanvas = Over() };
         var card = new AdsFullScreenView { rootCanvas = Over() };
         scene.AddBeans("Advertisements", o =>
         {
-            o.Add("Clip").Add(clip.rootCanvas);
-            clip.rootCanvas.Add(Advertisements.Clip(clip));
+            o.Add("Spot").Add(station.rootCanvas);
+            station.rootCanvas.Add(Advertisements.Spot(station));
             o.Add("Card").Add(card.rootCanvas);
             card.rootCanvas.Add(Advertisements.Card(card));
-            o.Add(clip);
+            o.Add(station);
             o.Add(card);
-            o.Add(new AdsManager { service = new LocalAdService(clip), hasBanners = false });
+            o.Add(new AdsManager { service = new LocalAdService(station), hasBanners = false });
             o.Add(new AdsFullScreenController());
             o.Add(new AdsBannerController());
             o.Add(new OstrelAdsManager { packageName = "zelkor", storeAddress = Settings.StoreOf(scene.World), ostrelApps = Apps });

@@ -36,7 +36,6 @@ public static class CameraRig
             LowCityCamera = farCity.Add(new CameraView { ShowsShadows = false, Layers = Seen }),
             // Only what can be seen can be meant.
             focusLayerMask = ~(GameLayers.Player | GameLayers.Zones | GameLayers.Effects | GameLayers.CarBarriers | GameLayers.PeopleBarriers | GameLayers.Map | GameLayers.Preview),
-            transparancyProcessInfo = new() { fadeDistance = 1.2f },
             fadingLayers = GameLayers.Vehicles,
             peopleLayers = GameLayers.People,
         });
@@ -141,7 +140,7 @@ public static class CameraRig
         mode.ySpeed = ToTheSides;
         mode.yLimitMin = -15;
         mode.yLimitMax = 50;
-        mode.cameraFovControllerSettings = WiderWithSpeed(8, 45, 1.22f);
+        mode.cameraFovControllerSettings = WiderWithSpeed(4, 30, 1.3f);
         // Far enough to see all four wheels, also of what is short.
         mode.defaultConfig = new("DefaultConfig", new(0, 0.7f, 3.4f));
         mode.configs = [new("Vehicle/Special/Aircraft", new(0, 1.8f, 6))];

@@ -77,8 +77,8 @@ internal static partial class HudScreen
     {
         return Column(12, Fit.End,
             Offer("rank", "Learn a skill", Controls.LevelUp, view.OnLevelUp).Out(out view.levelUpButton),
-            Offer("police", "Bribe", Controls.Bribe, view.BribeClick).Out(out view.bribeButton),
-            Offer("gem", "Free gems", Controls.FreeGems, view.FreeGemsClick).Out(out view.freeGemsButton));
+            Offer("screen", "Distract them", Controls.Bribe, view.BribeClick).Out(out view.bribeButton),
+            Offer("gem", "Gems for viewers", Controls.FreeGems, view.FreeGemsClick).Out(out view.freeGemsButton));
 
         static Element Offer(string icon, string text, string key, Action taken) =>
             Plate(Row(12, Icon(icon, 28, Colours.Sun), Text(text, Letters.Label, Colours.Cream), Key(key, Cap.Loud)), Ends.Left)

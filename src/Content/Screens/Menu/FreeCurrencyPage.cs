@@ -2,7 +2,7 @@ using static Ostrel.Zelkor.Content.Ui;
 
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>Twelve seconds by the sea, and a little something for it.</summary>
+/// <summary>Ten seconds of television, and a little something for it.</summary>
 [Screen(SceneNames.Global)]
 internal static class FreeCurrencyPage
 {
@@ -21,9 +21,9 @@ internal static class FreeCurrencyPage
                         Row(20, Icon("gem", 120, Colours.Sky).Out(out view.IconImage), Text("", Letters.Poster, Colours.Cream).Out(out view.CurrencyText)).At(0.5f, 0.5f),
                         shine.Out(out view.LinesAnimation)).Height(220).Width(560),
                     Gap(20),
-                    Text("Watch a short clip, and this is yours.", Letters.Plain, Colours.Quiet, Fit.Middle),
+                    Text("Marisol TV pays whoever stays to the end.", Letters.Plain, Colours.Quiet, Fit.Middle),
                     Gap(28),
-                    Row(12, Icon("clock", 26, Colours.Sun), Note("The next clip comes soon")).Out(out view.SandWatch),
+                    Row(12, Icon("clock", 26, Colours.Sun), Note("Nothing on at the moment")).Out(out view.SandWatch),
                     Gap(12),
                     Button("Watch", "Enter", view.AdsClicked).Width(420).Out(out view.Button))).Width(720).At(0.5f, 0.4f)))).Named("Free currency").With(view);
     }

@@ -22,6 +22,7 @@ internal static class GamblesPage
         Element Game(string icon, string name, string about, GambleType type, bool isFirst = false)
         {
             var button = new Button { IsFirst = isFirst };
+            view.buttons[type] = button;
             button.Clicked += () => view.Play(type);
             var tile = Column(18,
                     Icon(icon, 44, Colours.Ink).Fit(Fit.Start), Room(),

@@ -58,7 +58,7 @@ internal static class MapPage
         view.sortButtons = [.. buttons];
         return list.Out(out view.rightToolbar);
 
-        // What the map always shows.
+        // What the map shows as long as nothing else was asked for.
         static Element Sign(string icon, string name) => Row(16, Icon(icon, 24, Colours.Quiet), Note(name)).Pad(16, 0).Height(36);
 
         Element Filter(string icon, string name, string key, IconSortButtonType type)
@@ -99,18 +99,20 @@ internal static class MapPage
 
     private static Element PropertyCard(MapView view)
     {
-        var card = view.propertyMapInfoPanel = new();
+        var card = view.propertyMapInfoPanel = new() { plain = Colours.Cream, lacking = Colours.Coral };
         return Panel(Column(16,
             Row(16, Icon("home", 44, Colours.Sky).Out(out card.iconImage), Text("", Letters.Heading, Colours.Cream).Out(out card.nameText).Grow(), Away(view)),
             Text("", Letters.Plain, Colours.Quiet).Out(out card.descriptionText),
             Row(10, Icon("cash", 28, Colours.Sun), Text("", Letters.Label, Colours.Cream).Out(out card.incomeText), Note("every"), Text("", Letters.Label, Colours.Cream).Out(out card.periodText), Note("hours")),
             Column(12, Row(10, Note("Price"), Icon("cash", 28, Colours.Sun), Text("", Letters.Label, Colours.Cream).Out(out card.priceText)),
+                Row(8, Note("Still missing"), Icon("cash", 22, Colours.Sun), Text("", Letters.Small, Colours.Cream).Out(out card.missingText)).Out(out card.missingPanel),
                 Button("Buy", "Enter", view.BuyProperty)).Out(out card.buySubPanel),
             Column(12, Row(10, Icon("clock", 26, Colours.Quiet), Text("", Letters.Label, Colours.Cream).Out(out card.timerText)),
                 Button("Collect", "Enter", view.CollectProperty).Out(out card.collectButton),
-                Button("Collect at once for an advertisement", "V", view.WatchAds).Out(out view.adsButton),
-                Row(10, Key("N"), Icon("info", 26, Colours.Quiet), Note("What is that?")).Named("Help").With(Press("N", view.ToggleAdsHelp)),
-                Text("You watch a short film about something you never wanted. Then all your houses pay at once.", Letters.Small, Colours.Quiet).Out(out card.adsHelpPanel),
+                Column(12,
+                    Button("Collect during a spot", "V", view.WatchAds),
+                    Row(10, Key("N"), Icon("info", 26, Colours.Quiet), Note("What is that?")).Named("Help").With(Press("N", view.ToggleAdsHelp)),
+                    Text("While Marisol TV shows a spot, all your tenants are at home. All your houses pay at once.", Letters.Small, Colours.Quiet).Out(out card.adsHelpPanel)).Out(out view.adsPanel),
                 Button("Go there", "T", view.Travel)).Out(out card.collectSubPanel))).Out(out card.root);
     }
 

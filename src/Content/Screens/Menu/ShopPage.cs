@@ -178,7 +178,7 @@ internal static class ShopPage
                 Button("Unlock", "Enter", view.OnUnlockItem).Out(out panel.unlockButton),
                 Button("Use it", "Enter", view.OnEquipItem).Out(out panel.equipButton),
                 Button("Put it away", "Enter", view.OnUnequipItem).Out(out panel.unequipButton),
-                Row(12, Icon("parachute", 28, Colours.Sun), Text("It waits outside", Letters.Label, Colours.Cream)).Out(out panel.outsideNote),
+                Row(12, Icon("parachute", 28, Colours.Sun), Text("", Letters.Label, Colours.Cream).Out(out panel.whereText)).Out(out panel.whereNote),
                 Offer("Bring it to me", "B", view.OnOrder, false, out panel.orderButton),
                 Offer("Cartridges", "R", view.OnBuyAmmo, true, out panel.buyAmmoButton),
                 Offer("Fill up", "F", view.OnBuyMaxAmmo, true, out panel.buyMaxAmmoButton),

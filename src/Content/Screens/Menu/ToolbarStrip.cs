@@ -12,7 +12,7 @@ internal static class ToolbarStrip
         // As wide as the pages that it belongs to.
         return Layers(Layers(
             Row(32,
-                Hint(Controls.FreeGems, "Free gems").With(Press(Controls.FreeGems, view.WatchAdvertisement)).Out(out view.watchButton),
+                Hint(Controls.FreeGems, "Gems for viewers").With(Press(Controls.FreeGems, view.WatchAdvertisement)).Out(out view.watchButton),
                 Row(32,
                     Lessons.WayBack(MainMenu.InMissionOr(Hint(Controls.BackToGame, "Back to the game"), Hint(Controls.BackToGame, "Play"))
                         .With(Press(Controls.BackToGame, view.Continue)).Named("Continue"), view).Out(out view.continueButton),

@@ -23,7 +23,8 @@ public static class SelectiveStringTagsContainer
         "NPC/Tutorial/QuestNPC", "NPC/Tutorial/QuestNPC2", "NPC/QuestActors/Jackson", "NPC/QuestActors/Jo", "NPC/QuestActors/Simon",
         "NPC/QuestActors/Ola", "NPC/QuestActors/Soma", "NPC/QuestActors/Huyuchi", "Zombie/Fat", "Zombie/Man1", "Zombie/Man2",
         "Zombie/Man3", "Zombie/Spit", "Zombie/Woman1", "Zombie/Woman2", "Transformer/TransformerCivilian Npc",
-        "Transformer/TransformerPolice Npc",
+        "Transformer/TransformerPolice Npc", "NPC/Bather1", "NPC/Bather2", "NPC/SimpleMan2", "NPC/OldMan2", "NPC/OldWoman2",
+        "NPC/Lady1", "NPC/Parent1", "NPC/Surfer1", "NPC/Tourist1",
     ];
 
     public static readonly IReadOnlyList<string> Boss =
@@ -243,7 +244,10 @@ public static class SelectiveStringTagsContainer
     [
         "Pickup/Ammo/9mm", "Pickup/Ammo/5.56mm", "Pickup/Ammo/12cal", "Pickup/Currency/Money", "Pickup/Quest/Notebook",
         "Pickup/Collection/Hook", "Pickup/Collection/Biceps", "Pickup/Collection/Rope",
-        "Pickup/Collection/PoliceStarDropCollection", "Pickup/Collection/PoliceDropCollection",
+        "Pickup/Collection/PoliceStarDropCollection", "Pickup/Collection/PoliceDropCollection", "Pickup/Ammo/HighChargeBattery",
+        "Pickup/Item/SmallMedkit", "Pickup/Item/Armor", "Pickup/Item/Parachute", "Pickup/Item/Jetpack", "Pickup/Clothes/SkateBoard",
+        "Pickup/Weapon/Pistol", "Pickup/Weapon/Shotgun", "Pickup/Weapon/SMG", "Pickup/Weapon/Rifle", "Pickup/Weapon/SelfieStick",
+        "Pickup/Weapon/Minigun", "Pickup/Weapon/Beam",
     ];
 
     public static readonly IReadOnlyList<string> ShopPreviewAnim =

@@ -63,7 +63,8 @@ public sealed class DailyTaskUIController : BaseUIController, IDailyTaskUIContro
 
     private void ShowButtons(DailyTaskStatus status)
     {
-        view.SetAdButtonState(status == DailyTaskStatus.Open, adsManager.IsRewardReady());
+        var isReady = adsManager.IsRewardReady();
+        view.SetAdButtonState(status == DailyTaskStatus.Open && isReady, isReady);
         view.EnableAcceptButton(status == DailyTaskStatus.Complete);
     }
 

@@ -1,8 +1,8 @@
 namespace Ostrel.Zelkor.Global;
 
 /// <summary>
-/// Stakes and prizes of the table that is open. A stake that was taken is saved until its round is settled: whoever is torn
-/// away from the table finds it in his purse next time.
+/// Stakes and prizes of the table that is open. What the round brings to somebody who is torn away from it is saved before he sees
+/// it, and is in his purse next time: no more and no less than if he had stayed.
 /// </summary>
 [PostResolveDependency(typeof(IStorageManager), typeof(IPreferenceManager))]
 public sealed class BetManager : Behaviour, IBetManager, IPostResolved
@@ -56,6 +56,12 @@ public sealed class BetManager : Behaviour, IBetManager, IPostResolved
         preferenceManager.SaveValue(GamblesKeysContainer.OpenStakeCurrency, gamble.CurrencyType);
         storageManager.ChangeItemCount(gamble.CurrencyType, -currentBetValue, true);
         return true;
+    }
+
+    public void Promise(int prize)
+    {
+        preferenceManager.SaveValue(GamblesKeysContainer.OpenStake, prize);
+        preferenceManager.EmergencySave();
     }
 
     public void Settle(int prize)

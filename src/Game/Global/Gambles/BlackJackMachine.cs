@@ -23,22 +23,21 @@ public interface IBlackJackMachineView : ICurrentGambleView
 /// </summary>
 public sealed class BlackJackMachine : TableGame, IBlackJackMachine
 {
-    private const int BlackJackTotal = 21, MinimumDealerTotal = 17;
-    private const float WaitingTime = 1, BlackJackWonMultiplier = 1.5f, BalanceMultiplier = 0.001f;
+    private const float WaitingTime = 1, BalanceMultiplier = 0.001f;
 
     /// <summary>The chance of help over what the player has won so far, in thousands.</summary>
     internal Curve chanceCurve = null!;
+    internal Deck deck = new();
 
     [Inject] private IBlackJackMachineView blackJackMachineView = null!;
 
-    private readonly Deck deck = new();
-    private readonly List<CardFace> shoe = [], playerCards = [], enemyCards = [];
     private long balance;
     private int lastBetValue;
-    private float dealerLoseChance, timer;
-    private bool isWaiting, playerIsStopped, dealerIsStopped;
+    private float timer;
+    private bool isWaiting;
 
     public bool IsPlaying { get; private set; }
+    internal BlackJackHand Hand { get; private set; } = null!;
 
     protected override ICurrentGambleView Table => blackJackMachineView;
 
@@ -49,49 +48,36 @@ public sealed class BlackJackMachine : TableGame, IBlackJackMachine
         if (IsPlaying || !BetManager.TakeStake()) return;
         IsPlaying = true;
         lastBetValue = BetManager.GetCurrentBetValue();
-        dealerLoseChance = chanceCurve[Maths.Clamp(balance * BalanceMultiplier, chanceCurve.First.Time, chanceCurve.Last.Time)];
-        (playerIsStopped, dealerIsStopped, isWaiting) = (false, false, false);
-        playerCards.Clear();
-        enemyCards.Clear();
         deck.CardsShuffle(Chance);
-        shoe.Clear();
-        for (var i = 0; i < deck.Count; i++) shoe.Add(deck[i]);
-        DealToPlayer();
+        Hand = new(deck, chanceCurve[Maths.Clamp(balance * BalanceMultiplier, chanceCurve.First.Time, chanceCurve.Last.Time)], Chance);
+        BetManager.Promise(Hand.Foresee(lastBetValue));
+        GoOn();
     }
 
     public void PlayerTakeOneCard()
     {
-        if (IsPlaying && !playerIsStopped && playerCards.Count > 1 && enemyCards.Count > 0) DealToPlayer();
+        if (!IsPlaying || !Hand.CanChoose) return;
+        Hand.Take();
+        if (!Hand.IsOver) BetManager.Promise(Hand.Foresee(lastBetValue));
+        if (Hand.IsStanding) blackJackMachineView.DisablePlayerButtons();
+        Show(Hand.Player, isDealer: false);
     }
 
     public void StopPlayerTaking()
     {
-        if (!IsPlaying || playerIsStopped) return;
+        if (!IsPlaying || !Hand.CanChoose) return;
         blackJackMachineView.DisablePlayerButtons();
-        (playerIsStopped, dealerIsStopped) = (true, false);
-        DealToDealer();
+        Hand.Stand();
+        GoOn();
     }
 
     public void FinishAtOnce()
     {
         while (IsPlaying)
         {
-            if (playerCards.Count > 1 && enemyCards.Count > 0) StopPlayerTaking();
+            StopPlayerTaking();
             Advance(WaitingTime);
         }
-    }
-
-    /// <summary>An ace counts 11 as long as that is not too much.</summary>
-    internal static int CountCardsSum(List<CardFace> hand)
-    {
-        var (sum, aces) = (0, 0);
-        foreach (var card in hand)
-        {
-            sum += card.Points;
-            if (card.Rank == CardFace.Ace) aces++;
-        }
-        for (; sum > BlackJackTotal && aces > 0; aces--) sum -= 10;
-        return sum;
     }
 
     internal void Advance(float seconds)
@@ -99,25 +85,8 @@ public sealed class BlackJackMachine : TableGame, IBlackJackMachine
         if (!isWaiting) return;
         timer += seconds;
         if (timer < WaitingTime) return;
-        (isWaiting, timer) = (false, 0);
-        if (playerIsStopped)
-        {
-            if (dealerIsStopped) EndRound();
-            else DealToDealer();
-        }
-        else if (playerCards.Count < 2)
-        {
-            DealToPlayer();
-        }
-        else if (playerCards.Count == 2 && CountCardsSum(playerCards) == BlackJackTotal)
-        {
-            EndRound();
-        }
-        else if (enemyCards.Count == 0)
-        {
-            DealToDealer();
-            if (IsPlaying) blackJackMachineView.SetPlayerButtons(true);
-        }
+        isWaiting = false;
+        if (!Hand.CanChoose) GoOn();
     }
 
     protected override void OnCheck()
@@ -128,84 +97,30 @@ public sealed class BlackJackMachine : TableGame, IBlackJackMachine
 
     protected override void OnFrame() => Advance(Time.UnscaledDelta);
 
-    private void DealToPlayer()
+    private void GoOn()
     {
-        var total = CountCardsSum(playerCards);
-        var helps = Chance.Next() >= 1 - dealerLoseChance;
-        playerCards.Add(Take(helps ? shoe.FindIndex(card => card.Points + total <= BlackJackTotal) : -1));
-        total = Show(playerCards, isDealer: false);
-        if (total > BlackJackTotal)
-        {
-            EndRound();
-            return;
-        }
-        if (total == BlackJackTotal && playerCards.Count > 2)
-        {
-            playerIsStopped = true;
-            blackJackMachineView.DisablePlayerButtons();
-        }
-        Wait();
+        var (his, mine) = (Hand.Player.Count, Hand.Dealer.Count);
+        Hand.GoOn();
+        if (Hand.Player.Count > his) Show(Hand.Player, isDealer: false);
+        else if (Hand.Dealer.Count > mine) Show(Hand.Dealer, isDealer: true);
+        else EndRound();
+        if (IsPlaying && Hand.CanChoose) blackJackMachineView.SetPlayerButtons(true);
     }
 
-    private void DealToDealer()
+    private void Show(List<CardFace> cards, bool isDealer)
     {
-        var (mine, his) = (CountCardsSum(enemyCards), CountCardsSum(playerCards));
-        if (mine >= his || mine >= MinimumDealerTotal)
-        {
-            EndRound();
-            return;
-        }
-        var pick = -1;
-        if (enemyCards.Count >= 2 && Chance.Next() >= dealerLoseChance)
-        {
-            pick = shoe.FindIndex(card => mine + card.Points >= his || mine + card.Points >= MinimumDealerTotal);
-            dealerIsStopped = pick >= 0;
-        }
-        enemyCards.Add(Take(pick));
-        Show(enemyCards, isDealer: true);
-        Wait();
+        blackJackMachineView.SetCardsForPlayer(cards, isDealer, BlackJackHand.Sum(cards));
+        if (Hand.IsOver) EndRound();
+        else (isWaiting, timer) = (true, 0);
     }
-
-    private CardFace Take(int place)
-    {
-        if (place < 0) place = Chance.Range(0, shoe.Count);
-        var card = shoe[place];
-        shoe.RemoveAt(place);
-        return card;
-    }
-
-    private int Show(List<CardFace> hand, bool isDealer)
-    {
-        var total = CountCardsSum(hand);
-        blackJackMachineView.SetCardsForPlayer(hand, isDealer, total);
-        return total;
-    }
-
-    private void Wait() => (isWaiting, timer) = (true, 0);
 
     private void EndRound()
     {
-        // Nothing that was still to come may settle it again.
-        if (!IsPlaying) return;
         (IsPlaying, isWaiting) = (false, false);
         blackJackMachineView.DisablePlayerButtons();
-        var (dealer, player) = (CountCardsSum(enemyCards), CountCardsSum(playerCards));
-        if (player == dealer)
-        {
-            Settle(lastBetValue, isPrize: false);
-            blackJackMachineView.ShowResult(0);
-            return;
-        }
-        if (player > BlackJackTotal || player != BlackJackTotal && dealer >= player && dealer <= BlackJackTotal)
-        {
-            balance -= lastBetValue;
-            Settle(0, isPrize: false);
-            blackJackMachineView.ShowResult(-lastBetValue);
-            return;
-        }
-        if (player == BlackJackTotal && playerCards.Count == 2) lastBetValue = (int)(BlackJackWonMultiplier * lastBetValue);
-        balance += lastBetValue;
-        Settle(2 * lastBetValue, isPrize: true);
-        blackJackMachineView.ShowResult(2 * lastBetValue);
+        var gain = Hand.Gain(lastBetValue);
+        balance += gain;
+        Settle(BlackJackHand.Paid(lastBetValue, gain), isPrize: gain > 0);
+        blackJackMachineView.ShowResult(gain > 0 ? 2 * gain : gain);
     }
 }

@@ -11,11 +11,11 @@ public readonly record struct CardFace(Suits Suit, int Rank)
     public int Points => Rank == Ace ? 11 : Math.Min(Rank, 10);
 }
 
-/// <summary>Fifty-two cards in any order.</summary>
-public sealed class Deck
+/// <summary>Fifty-two cards in any order, but for those that have gone missing.</summary>
+public sealed class Deck(params CardFace[] missing)
 {
     private readonly CardFace[] cards =
-        [.. from suit in Enum.GetValues<Suits>() from rank in Enumerable.Range(2, 13) select new CardFace(suit, rank)];
+        [.. (from suit in Enum.GetValues<Suits>() from rank in Enumerable.Range(2, 13) select new CardFace(suit, rank)).Except(missing)];
 
     public int Count => cards.Length;
     public CardFace this[int place] => cards[place];

@@ -68,6 +68,9 @@ public interface IBetManager : IBean
     /// <summary>Takes the chosen stake for a round; false if there is none or it cannot be paid.</summary>
     bool TakeStake();
 
+    /// <summary>What the round brings if the player is torn away now; until it is called, that is the stake.</summary>
+    void Promise(int prize);
+
     /// <summary>Pays what the round has brought, which may be nothing.</summary>
     void Settle(int prize);
 }

@@ -21,6 +21,9 @@ public interface IPokerMachine : IPrizeTable
 {
     bool MakeABet();
 
+    /// <summary>These five lie on the table now. What they make is his, even if he never comes to change any.</summary>
+    void LayOut(ReadOnlySpan<CardFace> cards);
+
     /// <summary>Pays the five cards that are left in the end.</summary>
     void CheckCombination(ReadOnlySpan<CardFace> cards);
 }
@@ -47,6 +50,11 @@ public sealed class PokerMachine : TableGame, IPokerMachine
     {
         if (isPlaying) return false;
         return isPlaying = BetManager.TakeStake();
+    }
+
+    public void LayOut(ReadOnlySpan<CardFace> cards)
+    {
+        if (isPlaying) BetManager.Promise(GetPrize((int)Evaluate(cards)));
     }
 
     public void CheckCombination(ReadOnlySpan<CardFace> cards)

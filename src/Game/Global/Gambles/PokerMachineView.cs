@@ -22,6 +22,7 @@ public sealed class PokerMachineView : TableView, IPokerMachineView
     protected override IGamble Game => pokerMachine;
     protected override bool IsPlaying => move != Move.Betting;
     protected override bool CanDeal => move == Move.Holding || base.CanDeal;
+    private CardFace[] Faces => Array.ConvertAll(cards, static card => card.Face);
 
     public override void Open()
     {
@@ -41,6 +42,7 @@ public sealed class PokerMachineView : TableView, IPokerMachineView
         var (next, turn) = (move == Move.Betting ? 0 : cards.Length, 0);
         for (var i = 0; i < cards.Length; i++)
             if (move == Move.Betting || !cards[i].IsSelected) cards[i].Deal(deck[next + i], isFaceUp: true, turn++ * SecondsBetweenCards);
+        pokerMachine.LayOut(Faces);
         SoundManager.PlayOneShotUI(SoundType.CasinoCardCardTouch);
         waits = TimeToStopWaiting;
         Go(move == Move.Betting ? Move.FirstDeal : Move.SecondDeal);
@@ -82,7 +84,7 @@ public sealed class PokerMachineView : TableView, IPokerMachineView
     private void EndRound()
     {
         Go(Move.Betting);
-        pokerMachine.CheckCombination(Array.ConvertAll(cards, static card => card.Face));
+        pokerMachine.CheckCombination(Faces);
     }
 
     private void Go(Move next)

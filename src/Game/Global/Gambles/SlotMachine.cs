@@ -50,6 +50,7 @@ public sealed class SlotMachine : TableGame, ISlotMachine
         if (isPlaying || !BetManager.TakeStake()) return false;
         isPlaying = true;
         for (var i = 0; i < slots.Length; i++) slots[i] = (SlotSymbol)Chance.Range(0, SlotsInReel);
+        BetManager.Promise(PrizeOf(RowOf(slots)));
         return true;
     }
 
@@ -57,8 +58,8 @@ public sealed class SlotMachine : TableGame, ISlotMachine
     {
         if (!isPlaying) return;
         isPlaying = false;
-        var row = Array.FindIndex(winSlotsCombinations, row => row.Matches(slots));
-        var prize = row < 0 ? 0 : GetPrize(row);
+        var row = RowOf(slots);
+        var prize = PrizeOf(row);
         Settle(prize, isPrize: true);
         slotMachineView.ShowResult(prize);
         if (row >= 0) slotMachineView.HighlightCombination(row);
@@ -69,4 +70,7 @@ public sealed class SlotMachine : TableGame, ISlotMachine
         base.OnCheck();
         Require(winSlotsCombinations.Length > 0);
     }
+
+    private int RowOf(SlotSymbol[] slots) => Array.FindIndex(winSlotsCombinations, row => row.Matches(slots));
+    private int PrizeOf(int row) => row < 0 ? 0 : GetPrize(row);
 }

@@ -70,7 +70,8 @@ public abstract class TableView : BaseView, ICurrentGambleView, IBackButtonListe
     /// <summary>One does not get up while one's stake lies on the table.</summary>
     public void BackButtonClicked(bool isSceneContext)
     {
-        if (!IsPlaying) gamblesView.Open();
+        if (IsPlaying) resultText.Stay();
+        else gamblesView.Open();
     }
 
     /// <summary>Nor does anybody get his stake back by going home.</summary>
@@ -137,6 +138,8 @@ public abstract class TableView : BaseView, ICurrentGambleView, IBackButtonListe
     protected void ClearResult()
     {
         resultText.Clear();
+        leftToEmit = 0;
+        winParticles.Clear();
         ToggleAdsButton(false);
         HighlightCombination(-1);
         InteractButtons();
@@ -215,7 +218,7 @@ public sealed class CombinationHighlighter : Behaviour
 /// <summary>How the round has ended.</summary>
 public sealed class TextViewGambleResult : Behaviour
 {
-    private const string WonText = "Casino/Won", LoseText = "Casino/Lost", DrawText = "Casino/Draw";
+    private const string WonText = "Casino/Won", LoseText = "Casino/Lost", DrawText = "Casino/Draw", StayText = "Casino/Stay";
 
     internal Text text = null!;
     internal Colour winColor, loseColor, drawColor;
@@ -227,6 +230,7 @@ public sealed class TextViewGambleResult : Behaviour
     public void Win(int prize) => Say(string.Format(CultureInfo.InvariantCulture, localizationManager.Translate(WonText), OstrelUtils.FormatNumber(prize)), winColor);
     public void Lose() => Say(localizationManager.Translate(LoseText), loseColor);
     public void Draw() => Say(localizationManager.Translate(DrawText), drawColor);
+    public void Stay() => Say(localizationManager.Translate(StayText), drawColor);
     public void Clear() => text.Value = "";
 
     protected override void OnCheck() => Require(text is not null);

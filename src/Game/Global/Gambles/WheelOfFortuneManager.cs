@@ -43,18 +43,28 @@ public sealed class WheelOfFortuneManager : Behaviour, IWheelOfFortuneManager, I
     [Inject] private ICanvasManager canvasManager = null!;
 
     private readonly HashSet<int> selectedItems = [];
+    private List<DateTime> turns = [];
     private DateTime lastPlayTime;
     private int pendingCell = NoCell;
 
     /// <summary>Nothing is staked.</summary>
     public string CurrencyType => "";
 
-    /// <summary>A clock that was set back a little does not bring the next turn nearer.</summary>
-    internal TimeSpan Remaining => timeManager.GetCurrentDateTime() - lastPlayTime is var passed && passed.Duration() < periodOfPlay ? periodOfPlay - passed : TimeSpan.Zero;
+    internal TimeSpan Remaining
+    {
+        get
+        {
+            var now = timeManager.GetCurrentDateTime();
+            if (PaidDates.Since(lastPlayTime, turns, now, periodOfPlay) is var earned && earned != lastPlayTime)
+                preferenceManager.SaveValue(GamblesKeysContainer.Timer, lastPlayTime = earned);
+            return now - lastPlayTime is var passed && passed < periodOfPlay ? periodOfPlay - passed : TimeSpan.Zero;
+        }
+    }
 
     public void PostResolved()
     {
         lastPlayTime = preferenceManager.LoadValue(GamblesKeysContainer.Timer, DateTime.MinValue);
+        turns = preferenceManager.LoadValue(GamblesKeysContainer.Turns, new List<DateTime>());
         pendingCell = preferenceManager.LoadValue(GamblesKeysContainer.PendingCell, NoCell);
         if (pendingCell >= database.Count) pendingCell = NoCell;
     }
@@ -81,6 +91,8 @@ public sealed class WheelOfFortuneManager : Behaviour, IWheelOfFortuneManager, I
         preferenceManager.SaveValue(GamblesKeysContainer.FirstOpen, false);
         preferenceManager.SaveValue(GamblesKeysContainer.PendingCell, pendingCell);
         preferenceManager.SaveValue(GamblesKeysContainer.Timer, lastPlayTime);
+        PaidDates.Add(turns, lastPlayTime);
+        preferenceManager.SaveValue(GamblesKeysContainer.Turns, turns);
         preferenceManager.EmergencySave();
         fortuneView.RunWheel(pendingCell);
         return true;

@@ -33,11 +33,13 @@ public sealed class QuestRewadInfoPanel : BaseMapInfoPanel
 
 public sealed class PropertyMapInfoPanel : BaseMapInfoPanel
 {
-    internal Text incomeText = null!, periodText = null!, priceText = null!, timerText = null!;
+    internal Text incomeText = null!, periodText = null!, priceText = null!, timerText = null!, missingText = null!;
     internal Button collectButton = null!;
-    internal Element buySubPanel = null!, collectSubPanel = null!, adsHelpPanel = null!;
+    internal Colour plain, lacking;
+    internal Element missingPanel = null!, buySubPanel = null!, collectSubPanel = null!, adsHelpPanel = null!;
 
     private float timeLeft;
+    private int price, missing;
     private bool isCounting, isHelpOpen;
 
     public override void RepaintPanel(IBaseMapInfo mapInfo)
@@ -48,6 +50,7 @@ public sealed class PropertyMapInfoPanel : BaseMapInfoPanel
         buySubPanel.Show(!property.IsBought);
         collectSubPanel.Show(property.IsBought);
         var due = property.IsBought ? property.LastCollectTime.AddHours(property.Period) - DateTime.Now : TimeSpan.FromHours(property.Period);
+        (price, missing) = (property.IsBought ? 0 : property.Price, -1);
         (timeLeft, isCounting) = (MathF.Max(0, (float)due.TotalSeconds), property.IsBought);
         ShowTime();
     }
@@ -61,12 +64,20 @@ public sealed class PropertyMapInfoPanel : BaseMapInfoPanel
     public void ToggleHelp() => adsHelpPanel.Show(isHelpOpen = !isHelpOpen);
 
     /// <summary>Once a frame while the map is open.</summary>
-    public void ProcessUpdate(float deltaTime)
+    public void ProcessUpdate(float deltaTime, int money)
     {
+        if (Math.Max(0, price - money) is var lack && lack != missing) ShowMissing(missing = lack);
         if (!isCounting || timeLeft <= 0) return;
         var before = (int)timeLeft;
         timeLeft = MathF.Max(0, timeLeft - deltaTime);
         if ((int)timeLeft != before || timeLeft == 0) ShowTime();
+    }
+
+    private void ShowMissing(int amount)
+    {
+        missingPanel.Show(amount > 0);
+        missingText.Value = $"{amount}";
+        priceText.Colour = amount > 0 ? lacking : plain;
     }
 
     private void ShowTime()

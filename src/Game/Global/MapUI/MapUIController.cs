@@ -22,6 +22,9 @@ public sealed class MapUIController : BaseUIController, IMapUIController, IPostR
         [MetroStations] = [MapIconType.MetroStation],
     };
 
+    /// <summary>They stand all over the city, and would cover what was asked for.</summary>
+    private static readonly List<MapIconType> everywhere = [WaitingVehicle, MapIconType.JumpPad, Treadmill];
+
     internal Picture? warning;
 
     [Inject] private IMapView mapView = null!;
@@ -80,7 +83,12 @@ public sealed class MapUIController : BaseUIController, IMapUIController, IPostR
         else if (type == UserMark) mapManager.RemoveUserMark();
     }
 
-    public void ShowIconsBySortType(IconSortButtonType sortType) => mapManager.ShowIcons(sortTypeToIconsType[sortType]);
+    public void ShowIconsBySortType(IconSortButtonType sortType)
+    {
+        mapManager.HideIcons(everywhere);
+        mapManager.ShowIcons(sortTypeToIconsType[sortType]);
+    }
+
     public void HideIconsBySortType(IconSortButtonType sortType) => mapManager.HideIcons(sortTypeToIconsType[sortType]);
     public void ResetSort() => mapManager.ResetHidedIcons();
 

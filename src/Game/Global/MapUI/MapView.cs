@@ -11,13 +11,13 @@ public sealed class MapView : BaseView, IMapView
     internal QuestRewadInfoPanel questRewadInfoPanel = null!;
     internal PropertyMapInfoPanel propertyMapInfoPanel = null!;
     internal Element startQuestButton = null!, restartQuestButton = null!, abortQuestButton = null!;
-    internal Element noSignalMark = null!, metroPanel = null!, metroGotoStationButton = null!, metroSelectStationHint = null!, rightToolbar = null!, cards = null!, playButton = null!;
-    internal Button adsButton = null!;
+    internal Element noSignalMark = null!, adsPanel = null!, metroPanel = null!, metroGotoStationButton = null!, metroSelectStationHint = null!, rightToolbar = null!, cards = null!, playButton = null!;
     internal AnimatePropertyIncomeTransfer moneyTransfer = null!;
 
     [Inject] private IMapUIController mapUIController = null!;
     [Inject] private IMapManager mapManager = null!;
     [Inject] private ICanvasManager canvasManager = null!;
+    [Inject] private IStorageManager storageManager = null!;
 
     private BaseMapInfoPanel? activeMapInfoPanel;
 
@@ -78,7 +78,7 @@ public sealed class MapView : BaseView, IMapView
         activeMapInfoPanel = null;
     }
 
-    public void SetAdsButtonStatus(bool isAdsReady) => adsButton.IsInteractable = isAdsReady;
+    public void SetAdsButtonStatus(bool isAdsReady) => adsPanel.Show(isAdsReady);
 
     public void ChangeActiveStateOfMetroPanel(bool isActive)
     {
@@ -132,7 +132,7 @@ public sealed class MapView : BaseView, IMapView
     /// <summary>For the key: the mark beside the middle, or the middle itself.</summary>
     public void PressMiddle() => Press(mapManager.FindMarkBeside(new(0.5f)));
 
-    protected override void OnFrame() => propertyMapInfoPanel.ProcessUpdate(Time.UnscaledDelta);
+    protected override void OnFrame() => propertyMapInfoPanel.ProcessUpdate(Time.UnscaledDelta, storageManager.Money);
 
     private void ShowQuestButtons(bool hasQuest)
     {

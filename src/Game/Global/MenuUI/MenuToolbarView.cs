@@ -6,6 +6,8 @@ public sealed class MenuToolbarView : BaseView, IMenuToolbarView, IBackButtonLis
     internal Element continueButton = null!, goToMenuButton = null!, readyButton = null!, cancelButton = null!;
     internal Element? watchButton;
 
+    [Inject] private IAdsManager adsManager = null!;
+    [Inject] private IStation station = null!;
     [Inject] private IFreeCurrencyView freeCurrencyView = null!;
     [Inject] private ICanvasManager canvasManager = null!;
     [Inject] private IMainUIView menuUIView = null!;
@@ -66,6 +68,11 @@ public sealed class MenuToolbarView : BaseView, IMenuToolbarView, IBackButtonLis
     {
         menuToolbarController.OnCancelButtonClicked();
         canvasManager.OpenSceneView();
+    }
+
+    protected override void OnFrame()
+    {
+        if (IsOpened) watchButton?.Show(adsManager.IsRewardReady() && station.PaysViewers);
     }
 
     protected override void OnCheck() =>

@@ -17,6 +17,7 @@ public sealed class FreeCurrencyPanel : BaseView, IFreeCurrencyView, IBackButton
     internal Selection tabs = null!;
 
     [Inject] private IAdsManager adsManager = null!;
+    [Inject] private IStation station = null!;
     [Inject] private IGameplayTrackingManager gameplayTrackingManager = null!;
     [Inject] private IStorageManager storageManager = null!;
     [Inject] private IRewardView rewardView = null!;
@@ -52,7 +53,7 @@ public sealed class FreeCurrencyPanel : BaseView, IFreeCurrencyView, IBackButton
 
     internal void AdsClicked()
     {
-        if (!adsManager.IsRewardReady()) return;
+        if (!IsPaid) return;
         ShowReady(false);
         var tab = currentTab;
         adsManager.RunRewardAds(result =>
@@ -67,8 +68,11 @@ public sealed class FreeCurrencyPanel : BaseView, IFreeCurrencyView, IBackButton
 
     private static int AmountOf(FreeCurrencyTab tab) => tab == FreeCurrencyTab.Gems ? GemsForAds : MoneyForAds;
 
+    private bool IsPaid => adsManager.IsRewardReady() && station.PaysViewers;
+
     private void Pay(FreeCurrencyTab tab)
     {
+        station.NotePay();
         var reward = new Reward
         {
             RewardName = tab == FreeCurrencyTab.Gems ? SelectiveStringTagsContainer.Gems : SelectiveStringTagsContainer.DefaultCurrency, Count = AmountOf(tab),
@@ -87,7 +91,7 @@ public sealed class FreeCurrencyPanel : BaseView, IFreeCurrencyView, IBackButton
         CurrencyText.Write(AmountOf(tab));
     }
 
-    private void AdsStatusUpdate() => ShowReady(adsManager.IsRewardReady());
+    private void AdsStatusUpdate() => ShowReady(IsPaid);
 
     private void ShowReady(bool isReady)
     {

@@ -68,8 +68,9 @@ public sealed class ShopItemInfoPanel : Behaviour
     internal ShopItemStatView[] statsPanel = [];
     internal Element carriedNote = null!;
 
-    /// <summary>Where the vehicle is that he has just bought.</summary>
-    internal Element outsideNote = null!;
+    /// <summary>Where his vehicle is, when it can't be brought.</summary>
+    internal Element whereNote = null!;
+    internal Text whereText = null!;
     internal ChangeLine[] changes = [];
     internal RequirementInfo[] requirementsPanel = [];
 
@@ -110,8 +111,9 @@ public sealed class ShopItemInfoPanel : Behaviour
         unequipButton.Show(isOwned && item is { IsEquiped: true, IsAutoEquipped: false });
         upgradeButton.Show(item is { IsPurchased: true, IsModable: true });
 
-        outsideNote.Show(item.WaitsOutside);
-        Offer(orderButton, item is { IsPurchased: true, Orderable: true, WaitsOutside: false }, item.CanOrder, item.OrderPrice, item.OrderCurrencyName, 0);
+        whereNote.Show(item is { IsPurchased: true, Orderable: true, CanOrder: false });
+        whereText.Value = words.Translate(WhereIs(item));
+        Offer(orderButton, item is { IsPurchased: true, CanOrder: true }, true, item.OrderPrice, item.OrderCurrencyName, 0);
         Offer(buyAmmoButton, hasAmmo, item.AmmoToFull >= item.AmmoClipSize, item.AmmoClipCost, item.AmmoCurrencyName, item.AmmoClipSize);
         Offer(buyMaxAmmoButton, hasAmmo, item.AmmoToFull > 0, item.AmmoMaxCost, item.AmmoCurrencyName, item.AmmoToFull);
         var hasRoom = item.HasCount && item.Count < item.MaxCount && item is { IsLevelReached: true, IsUnlocked: true };
@@ -133,9 +135,19 @@ public sealed class ShopItemInfoPanel : Behaviour
         discountPanel.Show(item.HasDiscount());
         priceBefore.Value = OstrelUtils.FormatNumber(item.Price);
         discountText.Value = $"-{(int)(item.Discount * 100)}%";
-        shortPanel.Show(item.CanBeBought && item.ShortOf > 0);
-        Write(shortPrice, item.ShortOf, item.CurrencyName);
+        var isForDelivery = item is { IsPurchased: true, CanOrder: true };
+        shortPanel.Show((item.CanBeBought || isForDelivery) && item.ShortOf > 0);
+        Write(shortPrice, item.ShortOf, isForDelivery ? item.OrderCurrencyName : item.CurrencyName);
     }
+
+    private static string WhereIs(ShopItemInfoView item) => (item.Obstacle, item.IsUnfetched) switch
+    {
+        (DeliveryObstacle.IsDriven, _) => "You came in it",
+        (DeliveryObstacle.StandsNear, true) => "It waits outside",
+        (DeliveryObstacle.StandsNear, _) => "It stands close by",
+        (_, true) => "It waits in the city",
+        _ => "There is no kerb in here",
+    };
 
     private void ShowQualities(ShopItemInfoView item)
     {
@@ -152,13 +164,13 @@ public sealed class ShopItemInfoPanel : Behaviour
         {
             changes[i].Root.Show(i < item.Changes.Count);
             if (i >= item.Changes.Count) continue;
-            var (icon, name, before, after) = item.Changes[i];
+            var (icon, name, before, after, isBetter) = item.Changes[i];
             if (icon is not null) changes[i].Icon.Icon = icon;
             // Shares are told in percent.
             var isShare = MathF.Abs(before) <= 1.5f && MathF.Abs(after) <= 1.5f;
             changes[i].Name.Value = name;
             changes[i].Difference.Value = isShare ? $"{(after - before) * 100:+0;-0} %" : $"{after - before:+0.#;-0.#}";
-            changes[i].Difference.Colour = after > before ? gainColour : lossColour;
+            changes[i].Difference.Colour = isBetter ? gainColour : lossColour;
         }
     }
 

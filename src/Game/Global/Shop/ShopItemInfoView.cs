@@ -28,7 +28,7 @@ public sealed class ShopItemInfoView
     public float Discount;
     public string CurrencyName = "";
 
-    /// <summary>What the player lacks for one.</summary>
+    /// <summary>What the player lacks for one; for a vehicle of his own, for having it brought.</summary>
     public int ShortOf;
     public Icon? Icon;
     public Template? ShopModel;
@@ -47,11 +47,12 @@ public sealed class ShopItemInfoView
     /// <summary>Equipping it means choosing a slot.</summary>
     public bool AbilityEqiup;
 
-    /// <summary>A vehicle that can be brought; now, if <see cref="CanOrder"/>.</summary>
-    public bool Orderable, CanOrder;
+    /// <summary>A vehicle that can be brought, if nothing stands in the way.</summary>
+    public bool Orderable;
+    public DeliveryObstacle Obstacle;
 
-    /// <summary>Brought with the purchase a moment ago.</summary>
-    public bool WaitsOutside;
+    /// <summary>Paid, and not yet driven.</summary>
+    public bool IsUnfetched;
     public int OrderPrice;
     public string OrderCurrencyName = "";
 
@@ -71,6 +72,7 @@ public sealed class ShopItemInfoView
     public int MaxCountCost => !IsConsumableWeapon ? MissingCount * UnitCost
         : IsPurchased ? AmmoMaxCost : UnitCost + Math.Max(0, AmmoToFull - AmmoClipSize) * AmmoPrice;
 
+    public bool CanOrder => Orderable && Obstacle == DeliveryObstacle.None;
     public bool IsLevelReached => LevelCurrent >= LevelReq;
     public bool MeetsRequirements => Requirements.TrueForAll(static requirement => requirement.IsFulfilled);
 
@@ -88,7 +90,7 @@ public enum ShopItemStatType
 }
 
 /// <summary>A stat of the character by its title, now and then.</summary>
-public readonly record struct StatChange(Icon? Icon, string Name, float Before, float After);
+public readonly record struct StatChange(Icon? Icon, string Name, float Before, float After, bool IsBetter);
 
 /// <summary>How far the player has come with one requirement of an item.</summary>
 public sealed record RequirementRepresentation(

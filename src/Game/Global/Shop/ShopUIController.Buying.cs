@@ -83,7 +83,7 @@ public sealed partial class ShopUIController
 
     public bool OnOrderItem(ShopItemInfoView itemView)
     {
-        if (!vehicleDeliveryManager.IsAlive || !vehicleDeliveryManager.IsCanOrderVehicle(itemView.Name)) return false;
+        if (ObstacleOf(itemView.Name) != DeliveryObstacle.None) return false;
         if (OrderItem(itemView)) return true;
         GetMoreCurrency(itemView.OrderCurrencyName, itemView.OrderPrice, BuyType.OrderDelivery, itemView);
         return false;
@@ -110,7 +110,7 @@ public sealed partial class ShopUIController
             case BuyType.BuyMaxItem: TryBuyItem(itemView, true, offerMoreCurrency); break;
             case BuyType.BuyAmmo: OnBuyAmmoForItem(itemView, false); break;
             case BuyType.BuyMaxAmmo: OnBuyAmmoForItem(itemView, true); break;
-            case BuyType.OrderDelivery when vehicleDeliveryManager.IsAlive: OrderItem(itemView); break;
+            case BuyType.OrderDelivery when ObstacleOf(itemView.Name) == DeliveryObstacle.None: OrderItem(itemView); break;
         }
     }
 
@@ -164,13 +164,15 @@ public sealed partial class ShopUIController
         }
     }
 
-    /// <summary>Whoever has just bought a vehicle finds it outside. Only having it brought again costs something.</summary>
+    /// <summary>Whoever has bought a vehicle finds it outside, or in the city as soon as he gets there. Having it brought again costs something.</summary>
     private void Bring(ShopItemInfoView itemView)
     {
-        if (!itemView.Orderable || !vehicleDeliveryManager.IsAlive || !vehicleDeliveryManager.IsCanOrderVehicle(itemView.Name)) return;
-        vehicleDeliveryManager.OrderVehicle(itemView.Name);
-        itemView.WaitsOutside = true;
+        if (!itemView.Orderable) return;
+        storageManager.SetPaid(itemView.Name);
+        if (ObstacleOf(itemView.Name) == DeliveryObstacle.None) vehicleDeliveryManager!.OrderVehicle(itemView.Name);
     }
+
+    private DeliveryObstacle ObstacleOf(string vehicleName) => vehicleDeliveryManager.IsAlive ? vehicleDeliveryManager.GetObstacle(vehicleName) : DeliveryObstacle.NoKerb;
 
     private void BuyForWeapon(ShopItemInfoView itemView, bool buyMax)
     {
@@ -188,6 +190,7 @@ public sealed partial class ShopUIController
     private bool OrderItem(ShopItemInfoView itemView)
     {
         if (!SpentCurrency(itemView.OrderCurrencyName, itemView.OrderPrice)) return false;
+        storageManager.SetPaid(itemView.Name);
         vehicleDeliveryManager!.OrderVehicle(itemView.Name);
         ShowAgain(itemView);
         canvasManager.OpenSceneView();

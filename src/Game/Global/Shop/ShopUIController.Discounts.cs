@@ -14,10 +14,13 @@ public sealed partial class ShopUIController
     public void SetFreePrice(string itemName) => specialDiscountItem = itemName;
 
     public IReadOnlyDictionary<ShopItemInfo, float> GetDiscountedItems(bool onlyCanBuyMore) => !onlyCanBuyMore ? discountItems
-        : discountItems.Where(pair => pair.Key.CurrencyPrice >= 1 && CanBuyMore(pair.Key)).ToDictionary();
+        : discountItems.Where(pair => pair.Key.CurrencyPrice >= 1 && IsOffer(pair.Key)).ToDictionary();
 
     public IEnumerable<ShopCategory> GetDiscountedCategory() =>
-        discountItems.Keys.Where(CanBuyMore).Select(static info => info.ShopCategory).ToHashSet();
+        discountItems.Keys.Where(IsOffer).Select(static info => info.ShopCategory).ToHashSet();
+
+    /// <summary>Nobody is called to a bargain behind a lock.</summary>
+    private bool IsOffer(ShopItemInfo item) => CanBuyMore(item) && item.LvlRequier <= storageManager.Lvl;
 
     private void StartDiscounts()
     {

@@ -81,11 +81,7 @@ public sealed partial class ShopUIController
             view.HasCount = item is not SupportItemInfo { IsInfinityItem: true };
             view.MaxCount = item.MaxCount + (IsStat(item.MaxCountStat) ? (int)statsManager.GetStatValue(item.MaxCountStat) : 0);
         }
-        if (info is VehicleInfo vehicle)
-        {
-            (view.IsAutoEquipped, view.Orderable) = (true, true);
-            (view.OrderPrice, view.OrderCurrencyName) = PriceOfDelivery(vehicle);
-        }
+        if (info is VehicleInfo) (view.IsAutoEquipped, view.Orderable) = (true, true);
     }
 
     private void CastGun(ShopItemInfoView view, RangeWeaponInfo gun)
@@ -143,10 +139,18 @@ public sealed partial class ShopUIController
             view.Count = storageManager.GetItemCount(view.IsConsumableWeapon ? view.AmmoName : view.Name);
             if (!view.IsConsumableWeapon) view.IsPurchased = view.IsSupportItem && !view.IsEquiped || view.Count >= view.MaxCount;
         }
-        if (view.Orderable) view.CanOrder = vehicleDeliveryManager.IsAlive && vehicleDeliveryManager.IsCanOrderVehicle(view.Name);
         view.ShortOf = Math.Max(0, view.UnitCost - storageManager.GetItemCount(view.CurrencyName));
+        if (view.Orderable) RefreshDelivery(view);
         if (view.ItemType is ShopItemType.Clothes or ShopItemType.Accessory or ShopItemType.Support) CompareStats(view);
         if (view.ItemType is ShopItemType.Weapon) CompareWeapons(view);
+    }
+
+    private void RefreshDelivery(ShopItemInfoView view)
+    {
+        (view.Obstacle, view.IsUnfetched) = (ObstacleOf(view.Name), storageManager.IsUnfetched(view.Name));
+        (view.OrderPrice, view.OrderCurrencyName) = PriceOfDelivery(databaseManager.GetInfo<VehicleInfo>(view.Name));
+        if (view.IsUnfetched) view.OrderPrice = 0;
+        if (view.IsPurchased) view.ShortOf = view.CanOrder ? Math.Max(0, view.OrderPrice - storageManager.GetItemCount(view.OrderCurrencyName)) : 0;
     }
 
     private void CompareWeapons(ShopItemInfoView view)
@@ -180,7 +184,10 @@ public sealed partial class ShopUIController
                 if (item is StatSkillInfo skill && skill.StatTypeName == stat.StatName) steps += skill.IncreaseArg;
             }
             var (before, after) = (statsManager.GetStatValue(stat.StatName), stat.ValueCurve[steps]);
-            if (MathF.Abs(after - before) > 0.001f) view.Changes.Add(new(stat.Icon, localisationManager.Translate(stat.TitleKey), before, after));
+            if (MathF.Abs(after - before) <= 0.001f) continue;
+            // What something costs improves as it falls.
+            var grows = stat.ValueCurve.Last.Value > stat.ValueCurve.First.Value;
+            view.Changes.Add(new(stat.Icon, localisationManager.Translate(stat.TitleKey), before, after, IsBetter: after > before == grows));
         }
     }
 
@@ -188,7 +195,7 @@ public sealed partial class ShopUIController
     {
         info ??= GetItemInfo(itemName);
         (view.CurrencyName, view.Price) = (info.CurrencyName, info.CurrencyPrice);
-        view.Discount = itemName == specialDiscountItem ? 1 : discountItems.TryGetValue(info, out var share) && CanBuyMore(info) ? share : 0;
+        view.Discount = itemName == specialDiscountItem ? 1 : discountItems.TryGetValue(info, out var share) && IsOffer(info) ? share : 0;
         view.DiscountPrice = KeepLeadingDigits((int)(view.Price * (1 - view.Discount)));
     }
 

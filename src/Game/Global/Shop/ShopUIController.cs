@@ -8,6 +8,12 @@ public sealed partial class ShopUIController : BaseUIController, IShopUIControll
     /// <summary>What the player can nearly pay is recommended, too.</summary>
     private const float PriceMultiplier = 1.1f;
 
+    /// <summary>How many times his purse a thing may cost to be within reach.</summary>
+    private const float Reach = 1.5f;
+
+    /// <summary>So many of the dearest things of the next levels are shown to dream of.</summary>
+    private const int DreamCount = 2, DreamLevels = 5;
+
     /// <summary>Statistics of how much each gun was used; the most used ones are recommended.</summary>
     internal GameStatisticsType[] favoriteGuns = [];
 
@@ -97,18 +103,26 @@ public sealed partial class ShopUIController : BaseUIController, IShopUIControll
         else shopView.UpdateItemList(ViewsOf(currentCategory), false);
     }
 
+    /// <summary>What goes with the weapon in his hand, then what he can have now or nearly, and a dream or two.</summary>
     private void FillRecommendedItems()
     {
         defaultRecommendedItems.Clear();
-        if (currentWeaponName != "" && databaseManager.TryGetInfo<RangeWeaponInfo>(currentWeaponName, out var inHand)) Recommend(inHand);
+        if (currentWeaponName != "" && databaseManager.TryGetInfo<RangeWeaponInfo>(currentWeaponName, out var inHand)) defaultRecommendedItems.Add(inHand);
+        var wares = activeCategories.SelectMany(category => itemsByCategory[category]).Where(IsForSale).ToList();
+        var offers = wares.Where(IsNearlyHis).GroupBy(static item => item.ShopCategory).Select(static shelf => shelf.MaxBy(static item => item.CurrencyPrice)!).ToHashSet();
         foreach (var type in favoriteGuns)
-            if (FindFavorite(gameStatisticsManager.GetRates(type)) is { } favorite) Recommend(GetItemInfo(favorite));
-        Recommend(GetItemInfo(UsableType.Armor));
-        Recommend(GetItemInfo(UsableType.SmallMedkit));
-        offersManager.GetItems(out var offers, true, PriceMultiplier);
-        foreach (var offer in offers) Recommend(offer);
+            if (FindFavorite(gameStatisticsManager.GetRates(type)) is { } favorite) offers.Add(GetItemInfo(favorite));
+        offers.Add(GetItemInfo(UsableType.Armor));
+        offers.Add(GetItemInfo(UsableType.SmallMedkit));
+        offersManager.GetItems(out var guns, true, PriceMultiplier);
+        offers.UnionWith(guns);
+        foreach (var offer in offers.Where(IsForSale).Where(IsNearlyHis).OrderBy(Worth)) defaultRecommendedItems.Set(offer);
+        foreach (var dream in wares.Where(IsDream).OrderByDescending(Worth).Take(DreamCount)) defaultRecommendedItems.Set(dream);
 
-        void Recommend(ShopItemInfo item) => defaultRecommendedItems.Set(item);
+        bool IsForSale(ShopItemInfo item) => item.CurrencyPrice > 0 && CanBuyMore(item) && (item.SpecialRequirements.Count == 0 || storageManager.IsItemUnlocked(item.GetName()));
+        bool IsNearlyHis(ShopItemInfo item) => item.LvlRequier <= storageManager.Lvl && item.CurrencyPrice <= storageManager.GetItemCount(item.CurrencyName) * Reach;
+        bool IsDream(ShopItemInfo item) => item.LvlRequier > storageManager.Lvl && item.LvlRequier <= storageManager.Lvl + DreamLevels;
+        int Worth(ShopItemInfo item) => item.CurrencyPrice * (item.CurrencyName == SelectiveStringTagsContainer.Gems ? exchangeUiController.GetExchangeValue() : 1);
     }
 
     /// <summary>A gun that the player uses without owning it, most of all.</summary>

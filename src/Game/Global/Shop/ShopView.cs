@@ -110,7 +110,8 @@ public sealed class ShopView : BaseView, IShopView, IBackButtonListener
 
     public void UpdateItemList(List<ShopItemInfoView> items, bool scrollAndRefreshSelected)
     {
-        var ordered = controller.IsTutorialActive() ? items : [.. items.OrderByDescending(static item => item.Discount)];
+        // What is recommended has an order of its own.
+        var ordered = controller.IsTutorialActive() || shownCategory == ShopCategory.Recommend ? items : [.. items.OrderByDescending(static item => item.Discount)];
         shopShelf.Show(ordered);
         while (itemButtons.Count < ordered.Count)
             itemButtons.Add(itemViewButtonPrefab.Create(parent: itemContentPanel.Object).Find<ItemViewButton>(inactive: true)!);

@@ -26,6 +26,7 @@ public sealed class PropertyManager : Behaviour, IPropertyManager, IPostResolved
     private readonly OrderedDictionary<int, Property> propertiesById = [];
     private readonly List<Vector3> allAvailableEntrances = [];
     private Dictionary<string, DateTime> boughtProperties = [];
+    private Dictionary<string, List<DateTime>> paidIncomes = [];
     private SlowUpdateProc propertyTabSlowUpdate = null!;
     private string lastValidatedSceneName = "";
     private DateTime lastTimeAdsWatching;
@@ -36,6 +37,7 @@ public sealed class PropertyManager : Behaviour, IPropertyManager, IPostResolved
     public void PostResolved()
     {
         boughtProperties = preferenceManager.LoadValue(PropertyKeyContainer.BoughtProperties, new Dictionary<string, DateTime>());
+        paidIncomes = preferenceManager.LoadValue(PropertyKeyContainer.PaidIncomes, new Dictionary<string, List<DateTime>>());
         lastTimeAdsWatching = preferenceManager.LoadValue(PropertyKeyContainer.LastTimeOfRushPropertyTimer, DateTime.MinValue);
         loadSceneManager.AddListener<LoadSceneEvent>(loaded =>
         {
@@ -146,10 +148,9 @@ public sealed class PropertyManager : Behaviour, IPropertyManager, IPostResolved
     {
         if (!boughtProperties.TryGetValue(property.Id, out var since)) return false;
         var now = timeManager.GetCurrentDateTime();
-        // A clock that once was far ahead costs one period, not years.
-        if (since > now)
+        if (since > now && PaidDates.Since(since, paidIncomes.GetValueOrDefault(property.Id) ?? [], now, TimeSpan.FromHours(property.Period)) is var earned && earned != since)
         {
-            boughtProperties[property.Id] = since = now;
+            boughtProperties[property.Id] = since = earned;
             SaveBoughtProperties();
         }
         return (now - since).TotalHours >= property.Period;
@@ -158,7 +159,10 @@ public sealed class PropertyManager : Behaviour, IPropertyManager, IPostResolved
     private void RefreshPropertyTimer(Property property)
     {
         storageManager.ChangeItemCount(SelectiveStringTagsContainer.DefaultCurrency, property.Income, false);
-        boughtProperties[property.Id] = timeManager.GetCurrentDateTime();
+        var now = boughtProperties[property.Id] = timeManager.GetCurrentDateTime();
+        if (!paidIncomes.TryGetValue(property.Id, out var paid)) paidIncomes[property.Id] = paid = [];
+        PaidDates.Add(paid, now);
+        preferenceManager.SaveValue(PropertyKeyContainer.PaidIncomes, paidIncomes);
         SaveBoughtProperties();
     }
 

@@ -12,6 +12,12 @@ public interface IMeleeTargetManager : IBean
     /// <summary>Fights the player. Others merely stand about.</summary>
     bool IsOpponent(int id);
 
+    /// <summary>Somebody who fights the player lies there, and will get up again.</summary>
+    bool IsOpponentDown(Vector3 position, float distance);
+
+    /// <summary>Fights at the player's side, or has come to talk to him.</summary>
+    bool IsFriend(int id);
+
     /// <summary>Zero when nobody has the id.</summary>
     Vector3 GetTargetPosition(int id);
 }

@@ -32,6 +32,18 @@ public sealed class MeleeTargetManager : Behaviour, IMeleeTargetManager
 
     public bool IsOpponent(int id) => bossManager.IsContainsParentId(id) || npcManager.IsContainsParentId(id) && npcManager.IsFightingPlayer(id);
 
+    public bool IsOpponentDown(Vector3 position, float distance)
+    {
+        npcManager.GetPresenters(targets);
+        var isDown = false;
+        foreach (var (id, target) in targets)
+            isDown |= target.IsRagdoll && npcManager.WillFightPlayerAgain(id) && Vector3.Distance(GetTargetPosition(id), position) <= distance;
+        targets.Clear();
+        return isDown;
+    }
+
+    public bool IsFriend(int id) => npcManager.IsContainsParentId(id) && npcManager.IsPlayersFriend(id);
+
     public Vector3 GetTargetPosition(int id) =>
         (bossManager.GetTargetTransform(id) ?? pedestrianManager.GetTargetTransform(id) ?? npcManager.GetTargetTransform(id))?.Position ?? default;
 

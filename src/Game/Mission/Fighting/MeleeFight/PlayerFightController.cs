@@ -8,12 +8,19 @@ public sealed class PlayerFightController(IMeleeTargetManager meleeTargetManager
 {
     private const float SelectTargetAngle = 30, OpponentAngle = 90, MaxSourceDistance = 3;
 
+    /// <summary>So near an opponent gets his blow wherever the view looks, and so near somebody must be who is none.</summary>
+    private const float ArmsLength = 2, Stranger = 3.6f;
+
+    /// <summary>Seconds after a fight in which nobody else is meant, and metres within which friends are safe from whoever looks for his opponents.</summary>
+    private const float CoolsDown = 2, Battle = 20;
+
     /// <summary>How much more central a target must be to win over a nearer one, and how much nearer to win over a more central one.</summary>
     private const float DeltaAngle = 10, DistanceRatio = 0.75f;
 
     private readonly List<int> targets = [], opponents = [], selectedTargets = [];
     private readonly List<ISourceWithID> targetsInFrontPlayer = [];
-    private float currentAimTime, weaponDelayTime;
+    private Predicate<int>? isNotMeant, isUnseen;
+    private float currentAimTime, weaponDelayTime, lastFight = float.NegativeInfinity;
     private Vector3 lookDirection = Vector3.UnitZ;
 
     /// <summary>How long a gun stays up after aiming.</summary>
@@ -55,15 +62,31 @@ public sealed class PlayerFightController(IMeleeTargetManager meleeTargetManager
         HitMelee(CurrentTarget, aggroOnly ? 0 : CurWeapon?.Damage ?? 0, CurWeapon?.EquilibriumDamage ?? 0);
     }
 
+    /// <summary>Whom he fights lies on the ground and will get up. Until then nobody else is meant.</summary>
+    public bool WaitsForOpponent
+    {
+        get
+        {
+            if (IsProcessed() || HasOpponent() || !meleeTargetManager.IsOpponentDown(ControlledTransform.Position, MaxChaseDistance + 1)) return false;
+            lastFight = Time.Now;
+            return true;
+        }
+    }
+
     protected override void SelectTarget()
     {
-        meleeTargetManager.GetTargetsInRange(ControlledTransform.Position, MaxChaseDistance, targets);
+        if (!HasOpponent())
+        {
+            // Without a fight only he is hit who stands right before him.
+            if (Time.Now - lastFight < CoolsDown) targets.Clear();
+            targets.RemoveAll(isNotMeant ??= id => AngleTo(id) > SelectTargetAngle || DistanceTo(id) > Stranger || meleeTargetManager.IsFriend(id) && IsBattle());
+            if (!targets.Contains(CurrentTarget)) SelectTargetInAngle(targets);
+            return;
+        }
         // In a fight nobody means those who merely stand between.
-        opponents.Clear();
-        foreach (var id in targets)
-            if (AngleTo(id) < OpponentAngle && meleeTargetManager.IsOpponent(id)) opponents.Add(id);
-        if (opponents.Count == 0 ? targets.Contains(CurrentTarget) : opponents.Contains(CurrentTarget)) return;
-        SelectTargetInAngle(opponents.Count > 0 ? opponents : targets);
+        if (opponents.Contains(CurrentTarget) && IsSeen(CurrentTarget)) return;
+        opponents.RemoveAll(isUnseen ??= id => !IsSeen(id));
+        SelectTargetInAngle(opponents);
     }
 
     protected override void TryOtherHit()
@@ -81,6 +104,25 @@ public sealed class PlayerFightController(IMeleeTargetManager meleeTargetManager
                 HitMelee(source.GetID(), CurWeapon?.Damage ?? 0, 0);
         }
     }
+
+    /// <summary>Somebody who fights him stands near.</summary>
+    private bool HasOpponent()
+    {
+        meleeTargetManager.GetTargetsInRange(ControlledTransform.Position, MaxChaseDistance, targets);
+        opponents.Clear();
+        foreach (var id in targets)
+            if (meleeTargetManager.IsOpponent(id)) opponents.Add(id);
+        if (opponents.Count > 0) lastFight = Time.Now;
+        return opponents.Count > 0;
+    }
+
+    private bool IsBattle()
+    {
+        meleeTargetManager.GetTargetsInRange(ControlledTransform.Position, Battle, opponents);
+        return opponents.Exists(meleeTargetManager.IsOpponent);
+    }
+
+    private bool IsSeen(int id) => AngleTo(id) < OpponentAngle || DistanceTo(id) < ArmsLength;
 
     private void SelectTargetInAngle(List<int> targets)
     {

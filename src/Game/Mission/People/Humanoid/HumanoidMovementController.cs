@@ -8,13 +8,16 @@ namespace Ostrel.Zelkor.Mission;
 /// </summary>
 public class HumanoidMovementController(Surface highFrictionMaterial, Surface zeroFrictionMaterial, LayerMask groundLayerMask, ISoundManager soundManager)
 {
-    private const float MinExtraTurnSpeed = 180, MaxExtraTurnSpeed = 360;
-
-    /// <summary>A jump pulls this hard, in m/s², for as long as it is slower than this: as high as before, and sooner down.</summary>
+    /// <summary>Pulls whoever jumps, in m/s², as long as he rises or falls slower than this: up and down again without floating.</summary>
     private const float JumpGravity = 16, JumpPace = 8;
+
     private const float GravityConstant = 20;
     private const float JumperTurnSpeedMultiplyer = 0.3f;
     private const float DefaultJumpPower = 6, JumpDelay = 0.25f;
+
+    /// <summary>Whoever rises faster than this, in m/s, was thrown up and has no edge to push off.</summary>
+    private const float ThrownUp = 0.5f;
+
     private const float AirControllPower = 2, InertiaCoefficient = 0.7f, AirSpeed = 3;
     private const float YInputForSprint = 1.2f, YInputForSprintWithoutStamina = 1;
     private const float moveTreshold = 0.1f;
@@ -34,7 +37,7 @@ public class HumanoidMovementController(Surface highFrictionMaterial, Surface ze
     private Collider mainCollider = null!;
     private Walker walker = null!;
     private bool onGround, onJumpAside, haveAdditionalJump;
-    private float effort = 1, lastAirTime, lastGroundTime, lastMoveTime, jumpLeg, additionalJumpForce, gravityReduce, launchPace;
+    private float effort = 1, lastAirTime, lastGroundTime, lastMoveTime, jumpLeg, additionalJumpForce, gravityReduce;
     private Vector3 additionalJumpForceVector;
 
     protected Animator ControlledAnimator { get; private set; } = null!;
@@ -95,8 +98,7 @@ public class HumanoidMovementController(Surface highFrictionMaterial, Surface ze
         ExtraTurnRotation(input, moveVector);
         GroundCheck(velocity);
         if (!walker.IsGrounded) AirControl(moveVector, ref velocity);
-        if (input.JumpInput && (onGround ? Time.Now > lastAirTime + JumpPause : IsJustOffEdge(velocity)) && AdditionalJumpCondition()) Jump(moveVector, ref velocity);
-        if (onGround && input is { SprintInput: true, AimInput: false } && VaultHeight > 0 && FindEdge(moveVector, out var height)) Hop(moveVector, height, ref velocity);
+        if (input.JumpInput && CanPushOff(velocity) && AdditionalJumpCondition()) Jump(moveVector, ref velocity);
         if (haveAdditionalJump) TakeAdditionalJump(ref velocity);
         if (!onGround && walker.IsGrounded) walker.Leave();
         if (!walker.IsGrounded) controlledRigidbody.Velocity = velocity;
@@ -106,13 +108,7 @@ public class HumanoidMovementController(Surface highFrictionMaterial, Surface ze
         if (input.SprintInput && onGround) OnSprint();
     }
 
-    /// <summary>Seconds on the ground before the next jump, and seconds after an edge in which it is not too late to jump off it.</summary>
-    protected virtual float JumpPause => JumpDelay;
-    protected virtual float Grace => 0;
-
-    /// <summary>How quickly the body turns to where it goes: degrees a second for each radian that it is off.</summary>
-    protected virtual (float Min, float Max) TurnSpeed => (MinExtraTurnSpeed, MaxExtraTurnSpeed);
-    protected virtual float FastestTurn => float.PositiveInfinity;
+    protected virtual Agility Agility => Agility.OfAnybody;
 
     /// <summary>Whether a requested jump may start.</summary>
     protected virtual bool AdditionalJumpCondition() => true;
@@ -184,8 +180,12 @@ public class HumanoidMovementController(Surface highFrictionMaterial, Surface ze
     {
         var towards = controlledTransform.DirectionToLocal(input.AimInput ? input.LookDirection : moveVector);
         var angle = MathF.Atan2(towards.X, towards.Z);
-        angle *= input.AimInput ? Maths.ToDegrees : Maths.Lerp(TurnSpeed.Min, TurnSpeed.Max, towards.Z) * Time.Delta;
-        if (!input.AimInput) angle = Maths.Clamp(angle, -FastestTurn * Time.Delta, FastestTurn * Time.Delta);
+        if (input.AimInput) angle *= Maths.ToDegrees;
+        else
+        {
+            var most = Agility.FastestTurn * Time.Delta;
+            angle = Maths.Clamp(angle * Maths.Lerp(Agility.TurnRound, Agility.TurnAhead, towards.Z) * Time.Delta, -most, most);
+        }
         if (input.JumperMovement) angle *= JumperTurnSpeedMultiplyer;
         // Whatever tilted it, it stands upright again.
         controlledTransform.Rotation = Maths.Euler(0, controlledTransform.Euler.Y + angle, 0);
@@ -196,54 +196,36 @@ public class HumanoidMovementController(Surface highFrictionMaterial, Surface ze
         if (velocity.LengthSquared() > moveTreshold * moveTreshold) lastMoveTime = Time.Now;
         // Who hangs still between two things has ground enough to jump off.
         onGround = walker.IsGrounded || Time.Now > lastMoveTime + WedgedTime;
-        if (!onGround) lastAirTime = Time.Now;
-        else lastGroundTime = Time.Now;
-        if (!onGround) return;
+        if (onGround) lastGroundTime = Time.Now;
+        else lastAirTime = Time.Now;
         if (IsInJumping && Time.Now > lastAirTime + JumpDelay) IsInJumping = false;
     }
 
-    /// <summary>Metres up to which a sprint leads over what stands in the way.</summary>
-    protected virtual float VaultHeight => 0;
-
-    /// <summary>Something in the way that is low enough, with room above it.</summary>
-    private bool FindEdge(Vector3 moveVector, out float height)
-    {
-        height = 0;
-        var (at, way) = (controlledTransform.Position, Maths.Normalise(moveVector));
-        if (!Physics.Ray(at + Vector3.UnitY * 0.4f, way, 2.4f, out var wall, groundLayerMask) || Vector3.Dot(wall.Normal, way) > -0.6f) return false;
-        var above = wall.Point + way * 0.04f;
-        if (!Physics.Ray(above with { Y = at.Y + VaultHeight + 0.05f }, -Vector3.UnitY, VaultHeight, out var top, groundLayerMask) || top.Normal.Y < 0.8f) return false;
-        height = top.Point.Y - at.Y;
-        if (height <= walker.StepHeight) return false;
-        // Late enough to look like a leap over it, early enough for the feet to be up there in time.
-        var (power, pull) = (MathF.Sqrt(2 * JumpGravity * (height + 0.2f)), JumpGravity);
-        var rise = (power - MathF.Sqrt(power * power - 2 * pull * height)) / pull;
-        if (wall.Distance > 0.4f + rise * moveVector.Length() * DefaultJumpPower) return false;
-        return !Physics.Ray(at + Vector3.UnitY * (height + 0.9f), way, wall.Distance + 0.6f, out _, groundLayerMask);
-    }
-
-    private void Hop(Vector3 moveVector, float height, ref Vector3 velocity)
-    {
-        velocity = moveVector * DefaultJumpPower + Vector3.UnitY * MathF.Sqrt(2 * JumpGravity * (height + 0.2f));
-        (onGround, launchPace, lastAirTime, IsInJumping) = (false, DefaultJumpPower, Time.Now, true);
-    }
-
-    private bool IsJustOffEdge(Vector3 velocity) => !IsInJumping && velocity.Y < 0.5f && Time.Now < lastGroundTime + Grace;
+    /// <summary>From the ground, or from an edge that he has only just left.</summary>
+    private bool CanPushOff(Vector3 velocity) => onGround
+        ? Time.Now > lastAirTime + Agility.JumpPause
+        : !IsInJumping && velocity.Y < ThrownUp && Time.Now < lastGroundTime + Agility.EdgeGrace;
 
     private void Jump(Vector3 moveVector, ref Vector3 velocity)
     {
-        // As high as it would be without the stronger pull.
-        var (power, usual) = ((additionalJumpForce + 1) * DefaultJumpPower, -Physics.Gravity.Y);
-        if (gravityReduce == 0) power = MathF.Min(power * MathF.Sqrt(JumpGravity / usual), MathF.Sqrt(power * power + JumpPace * JumpPace * (1 - usual / JumpGravity)));
-        velocity = moveVector * DefaultJumpPower + Vector3.UnitY * power;
-        launchPace = DefaultJumpPower;
+        var power = (additionalJumpForce + 1) * DefaultJumpPower;
+        velocity = moveVector * DefaultJumpPower + Vector3.UnitY * (gravityReduce == 0 ? AgainstPull(power) : power);
         onGround = false;
         OnJump();
     }
 
+    /// <summary>The speed that comes as high against the stronger pull of a jump as the given one would without it.</summary>
+    private static float AgainstPull(float speed)
+    {
+        var gravity = -Physics.Gravity.Y;
+        var pulled = speed * MathF.Sqrt(JumpGravity / gravity);
+        // What starts faster is pulled so only from where it has slowed down.
+        return pulled <= JumpPace ? pulled : MathF.Sqrt(speed * speed + JumpPace * JumpPace * (1 - gravity / JumpGravity));
+    }
+
     private void AirControl(Vector3 moveVector, ref Vector3 velocity)
     {
-        var target = moveVector * (IsInJumping ? launchPace : AirSpeed);
+        var target = moveVector * (IsInJumping ? DefaultJumpPower : AirSpeed);
         // Who fell off an edge keeps more of his pace than who jumped.
         if (!IsInJumping) target += velocity * InertiaCoefficient;
         // But nobody gets faster in the air.

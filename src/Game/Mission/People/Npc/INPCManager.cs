@@ -85,6 +85,12 @@ public interface INPCManager : IDynamicObjectHolder, IForcedRemove, INPCHolder, 
     /// <summary>Fights the player, or is about to.</summary>
     bool IsFightingPlayer(int idNPC);
 
+    /// <summary>Lies on the ground now, and goes on fighting the player when it is up again.</summary>
+    bool WillFightPlayerAgain(int idNPC);
+
+    /// <summary>Fights at the player's side, or stands there for a quest.</summary>
+    bool IsPlayersFriend(int idNPC);
+
     void SetMapIconForNPC(int idNPC, MapIconType iconType);
     MapIconType GetMapIconTypeForNPC(int idNPC);
 

@@ -184,12 +184,19 @@ public sealed partial class NPCManager : Behaviour, INPCManager, IModularEntityM
     public bool IsPolicemanAfterPlayer(int idNPC) =>
         Find(idNPC) is { Status.NPCInfo.Fraction: FractionType.Police } && GetBestTargetForNPC(idNPC).Fraction == FractionType.Player;
 
-    public bool IsFightingPlayer(int idNPC) => Find(idNPC) is { CurrentState: NPCState.Smart } container && container.BehaviourController.CurrentBehaviourType switch
+    public bool IsFightingPlayer(int idNPC) => Find(idNPC) is { CurrentState: NPCState.Smart } container && MeansPlayer(container);
+
+    public bool WillFightPlayerAgain(int idNPC) => Find(idNPC) is { CurrentState: NPCState.Ragdoll, Status.IsDead: false } container && MeansPlayer(container);
+
+    public bool IsPlayersFriend(int idNPC) => Find(idNPC) is { } container
+        && (container.Status.NPCInfo.PreferedBehaviour == NPCBehaviourType.QuestActor1 || container.BehaviourController.CurrentBehaviourType is NPCBehaviourType.QuestActor1 or NPCBehaviourType.Teammate);
+
+    private bool MeansPlayer(NPCContainer container) => container.BehaviourController.CurrentBehaviourType switch
     {
         NPCBehaviourType.ChaseAndAttackPlayer or NPCBehaviourType.ChaseAndAttackPlayerAndTeammate or NPCBehaviourType.ChaseAndDistanceAttackPlayerAndTeammate
             or NPCBehaviourType.TransformerChaseAndAttackPlayer => true,
         NPCBehaviourType.Running or NPCBehaviourType.QuestActor1 or NPCBehaviourType.Teammate or NPCBehaviourType.Dance or NPCBehaviourType.Frozen => false,
-        _ => GetBestTargetForNPC(idNPC) is { Transform: not null } target && target.ID == playerManager.GetPlayerID() && !IsBystander(idNPC),
+        _ => GetBestTargetForNPC(container.GetInstanceID()) is { Transform: not null } target && target.ID == playerManager.GetPlayerID() && !IsBystander(container.GetInstanceID()),
     };
 
     public void SetMapIconForNPC(int idNPC, MapIconType iconType)

@@ -246,7 +246,8 @@ public sealed partial class CameraManager : Behaviour, ICameraManager, IAimAssis
             : currentBehaviour is DialogCameraBehaviour ? (FollowTarget.Position + new Vector3(0, 1.6f, 0), 0.2f) : (FollowTarget.Position + Vector3.UnitY, 1.1f);
         GameCamera.LooksPastTrees = Vector3.Dot(FollowTarget.Position + Vector3.UnitY - GameCamera.Transform.Position, GameCamera.Transform.Forward);
         transparencyHandler.Process(Vector3.Distance(currentPosture.position, FollowTarget!.Position));
-        roomForTheEye.Process(GameCamera.Transform.Position + GameCamera.Transform.Forward * GameCamera.Near, FollowTarget.Object, fadingLayers, deltaTime, currentBehaviour is ThirdPersonCameraBehaviour ? peopleLayers : default);
+        roomForTheEye.Process(GameCamera.Transform.Position + GameCamera.Transform.Forward * GameCamera.Near, FollowTarget.Object, fadingLayers, deltaTime, currentBehaviour is ThirdPersonCameraBehaviour ? peopleLayers : default,
+            fightView.Opponent?.Object.Root);
     }
 
     /// <summary>On the way from one view to another the camera stops at walls too.</summary>

@@ -15,6 +15,9 @@ internal sealed class HighView(ICameraDummy dummy)
     /// <summary>Metres above the head, and how much of it must be free for any of it to help.</summary>
     private const float MostLift = 1, LeastLift = 0.25f;
 
+    /// <summary>In a fight one wants to see who else is there.</summary>
+    private const float FightLift = 1.8f;
+
     /// <summary>Seconds that it takes to go most of the way.</summary>
     private const float GlideTime = 0.25f;
 
@@ -28,7 +31,7 @@ internal sealed class HighView(ICameraDummy dummy)
     private Glide need, rise;
     private (float Needed, float Free) found;
     private (Vector3 Head, Quaternion Rotation)? last;
-    private float sinceLook;
+    private float sinceLook, most = MostLift;
 
     /// <summary>0 with room enough behind him, 1 with none.</summary>
     public float Need => need.Share;
@@ -36,12 +39,13 @@ internal sealed class HighView(ICameraDummy dummy)
     /// <summary>0 for the usual view, 1 for the highest.</summary>
     public float Share => rise.Share;
 
-    public float Lift => MostLift * Share;
+    public float Lift => most * Share;
 
-    public void Reset() => (need, rise, found, last, sinceLook) = (default, default, default, null, 0);
+    public void Reset() => (need, rise, found, last, sinceLook, most) = (default, default, default, null, 0, MostLift);
 
-    public void Follow(Transform? followTransform, Vector3 head, Quaternion rotation, bool mayRise, float deltaTime)
+    public void Follow(Transform? followTransform, Vector3 head, Quaternion rotation, bool mayRise, bool isFight, float deltaTime)
     {
+        most = Maths.Lerp(most, isFight ? FightLift : MostLift, 1 - MathF.Exp(-deltaTime / GlideTime));
         var before = last ?? (head, rotation);
         last = (head, rotation);
         for (var time = 0f; ;)
@@ -65,8 +69,8 @@ internal sealed class HighView(ICameraDummy dummy)
         var room = Feel(back);
         if (room < Ample) room = MathF.Max(room, MathF.Min(Feel(Vector3.Transform(back, toTheLeft)), Feel(Vector3.Transform(back, toTheRight))));
         if (room >= Ample) return default;
-        var lift = dummy.GetReachable(followTransform, head, head + Vector3.UnitY * MostLift).Y - head.Y;
-        return (Maths.InverseLerp(Ample, Scarce, room), Maths.InverseLerp(LeastLift, MostLift, lift));
+        var lift = dummy.GetReachable(followTransform, head, head + Vector3.UnitY * most).Y - head.Y;
+        return (Maths.InverseLerp(Ample, Scarce, room), Maths.InverseLerp(LeastLift, most, lift));
 
         float Feel(Vector3 way) => Vector3.Dot(dummy.GetReachable(followTransform, head, head + way * (Ample / Vector3.Dot(way, back))) - head, back) + 0.01f;
     }

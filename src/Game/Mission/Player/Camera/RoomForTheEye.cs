@@ -14,7 +14,8 @@ internal sealed class RoomForTheEye
     /// <param name="place">The middle of the nearest plane.</param>
     /// <param name="own">What the camera follows, which has a way of its own to fade.</param>
     /// <param name="people">Those of them who stand between the two go as a whole.</param>
-    public void Process(Vector3 place, SceneObject own, LayerMask layers, float deltaTime, LayerMask people = default)
+    /// <param name="opponent">Whom one fights one wants to see, wherever he stands.</param>
+    public void Process(Vector3 place, SceneObject own, LayerMask layers, float deltaTime, LayerMask people = default, SceneObject? opponent = null)
     {
         foreach (var thing in things) thing.IsMet = false;
         if (people != default)
@@ -23,7 +24,7 @@ internal sealed class RoomForTheEye
             var way = chest - place;
             var between = Physics.Overlap(Form.Capsule(place, chest - Maths.Normalise(way) * 0.75f, 0.25f), around, people);
             foreach (var collider in around.AsSpan(0, between))
-                if (collider.Object.Root != own.Root && Vector3.Dot(collider.Object.Root.Transform.Position - own.Transform.Position, way) < 0) Meet(collider.Object.Root);
+                if (collider.Object.Root != own.Root && collider.Object.Root != opponent && Vector3.Dot(collider.Object.Root.Transform.Position - own.Transform.Position, way) < 0) Meet(collider.Object.Root);
         }
         var count = Physics.Overlap(Form.Sphere(place, Radius), around, layers);
         foreach (var collider in around.AsSpan(0, count))

@@ -27,6 +27,12 @@ public class ThirdPersonCameraBehaviour : Behaviour, ICameraBehaviour, IFOVContr
     /// <summary>What many opponents add: metres back and up, and degrees downwards.</summary>
     private const float CrowdDistance = 2.2f, CrowdLift = 0.25f, CrowdTilt = 15;
 
+    /// <summary>What it takes to look over his shoulder at whom he fights.</summary>
+    private const float OverLift = 0.35f, OverTilt = 20;
+
+    /// <summary>Metres up to his chest, and in degrees how far below the middle of the view it may be seen, and how steeply one looks down for it.</summary>
+    private const float Chest = 1.2f, LowestChest = 13, Steepest = 78;
+
     internal Config defaultConfig = new(ThirdPersonConfigType.Default, true, 0, Vector3.Zero);
 
     /// <summary>From the target to the point that the camera turns about: to the view's right, up, and along the view.</summary>
@@ -62,6 +68,7 @@ public class ThirdPersonCameraBehaviour : Behaviour, ICameraBehaviour, IFOVContr
     private CameraStand stand = null!;
     private HighView highView = null!;
     private Shoulder shoulder = null!;
+    private SideView sideView = null!;
     private bool hasNewView;
     private RotationByInputParams inputParameters = null!;
     private CameraPosture postureToCheck = null!;
@@ -91,6 +98,7 @@ public class ThirdPersonCameraBehaviour : Behaviour, ICameraBehaviour, IFOVContr
         stand = new(references);
         highView = new(references.CameraDummy);
         shoulder = new(references.CameraDummy);
+        sideView = new(references.CameraDummy);
         inputParameters = new(xSpeed, ySpeed, speedMultiplier, yLimitMax, yLimitMin, 360, -360);
         postureToCheck = references.CameraDummy.GetPosture();
     }
@@ -102,6 +110,7 @@ public class ThirdPersonCameraBehaviour : Behaviour, ICameraBehaviour, IFOVContr
         stand.Reset();
         highView.Reset();
         shoulder.Reset();
+        sideView.Reset();
         if (target.IsAlive) SetNewTarget(target);
         // A view that was set while another one was seen begins there.
         if (hasNewView && targetTransform is { IsAlive: true }) LookAlongTarget();
@@ -155,16 +164,23 @@ public class ThirdPersonCameraBehaviour : Behaviour, ICameraBehaviour, IFOVContr
         else if (hasMoved)
         {
             rotationTimeOutTimer += deltaTime;
-            if (currentConfig.EnableAutoRotation && rotationTimeOutTimer > rotateToTargetTimeOut) TurnBehindTarget(deltaTime);
+            if (currentConfig.EnableAutoRotation && fight?.Opponent is null && rotationTimeOutTimer > rotateToTargetTimeOut) TurnBehindTarget(deltaTime);
         }
 
         if (currentConfig.IsLimp) position = calmGlide.Follow(position, deltaTime);
         else position.Y = heightGlide.Follow(position.Y, deltaTime);
-        highView.Follow(targetTransform, position + Vector3.UnitY * headOffset.Y, dummyStats.ReqRotation, currentConfig.MayRise, deltaTime);
+        if (fight is not null && currentConfig.MayRise
+            && sideView.Follow(targetTransform, position + Vector3.UnitY * headOffset.Y, dummyStats.RotationY, !CameraUtils.IsInput(input), fight, deltaTime) is not 0 and var turn)
+        {
+            dummyStats.RotationY += turn;
+            dummyStats.ReqRotation = CameraUtils.GetRotation(ref dummyStats.RotationX, ref dummyStats.RotationY);
+        }
+        highView.Follow(targetTransform, position + Vector3.UnitY * headOffset.Y, dummyStats.ReqRotation, currentConfig.MayRise, fight?.Opponent is not null, deltaTime);
         if (IsArmed) shoulder.Follow(targetTransform, position + Vector3.UnitY * headOffset.Y, dummyStats.ReqRotation, deltaTime);
         else shoulder.Reset();
         var rotation = Tilt(dummyStats.ReqRotation);
-        postureToCheck.Set(GetPlace(position, rotation, deltaTime), rotation);
+        var place = GetPlace(position, rotation, deltaTime);
+        postureToCheck.Set(place, KeepInView(position + Vector3.UnitY * Chest, place, rotation));
         return postureToCheck;
     }
 
@@ -179,15 +195,25 @@ public class ThirdPersonCameraBehaviour : Behaviour, ICameraBehaviour, IFOVContr
         var view = Vector3.Transform(Vector3.UnitZ, rotation);
         var left = Vector3.Cross(view, Vector3.UnitY);
         var offset = headOffset + smoothConfig.Offset;
-        var head = target - left * offset.X + Vector3.UnitY * (offset.Y + MathF.Max(highView.Lift, CrowdLift * Crowd)) + view * offset.Z;
+        var head = target - left * offset.X + Vector3.UnitY * (offset.Y + MathF.Max(highView.Lift, MathF.Max(CrowdLift * Crowd, OverLift * Over))) + view * offset.Z;
         return stand.Behind(targetTransform, head, rotation, distance + smoothConfig.Distance + CrowdDistance * Crowd, deltaTime, -rightOffset * shoulder.Side * Maths.Lerp(1, AsideFromAbove, highView.Share));
+    }
+
+    /// <summary>Seen from above he must not sink below the lower edge.</summary>
+    private Quaternion KeepInView(Vector3 chest, Vector3 place, Quaternion rotation)
+    {
+        if (highView.Need < 0.001f || !currentConfig.MayRise || fight?.Opponent is null) return rotation;
+        var way = chest - place;
+        var down = MathF.Atan2(-way.Y, (way with { Y = 0 }).Length()) * Maths.ToDegrees;
+        var pitch = CameraUtils.GetAngles(rotation).Pitch * Maths.ToDegrees;
+        return rotation * Maths.Euler(MathF.Max(0, MathF.Min(down - LowestChest, Steepest) - pitch) * highView.Need, 0, 0);
     }
 
     private Quaternion Tilt(Quaternion rotation)
     {
-        if (smoothConfig.Tilt == 0 && highView.Share == 0 && Crowd == 0) return rotation;
+        if (smoothConfig.Tilt == 0 && highView.Share == 0 && Crowd == 0 && Over < 0.001f) return rotation;
         var pitch = dummyStats.RotationX * Maths.ToDegrees;
-        var fromAbove = MathF.Max(HighView.MostTilt * highView.Share, IsArmed ? 0 : CrowdTilt * Crowd);
+        var fromAbove = MathF.Max(HighView.MostTilt * highView.Share, IsArmed ? 0 : MathF.Max(CrowdTilt * Crowd, OverTilt * Over));
         var tilt = smoothConfig.Tilt + fromAbove * Maths.InverseLerp(LooksUp, LooksAhead, pitch);
         return rotation * Maths.Euler(MathF.Max(pitch, MathF.Min(pitch + tilt, yLimitMax)) - pitch, 0, 0);
     }
@@ -197,6 +223,8 @@ public class ThirdPersonCameraBehaviour : Behaviour, ICameraBehaviour, IFOVContr
 
     /// <summary>Whoever aims wants to see what he aims at, not how many there are.</summary>
     private float Crowd => fight is null ? 0 : fight.Share * (currentConfig.ConfigType == ThirdPersonConfigType.Aim ? 0.35f : 1);
+
+    private float Over => currentConfig.MayRise ? sideView.Over : 0;
 
     private void LookAlongTarget() =>
         CameraUtils.TurnTowards(ref dummyStats, Maths.LookRotation(targetTransform!.Forward with { Y = 0 }, Vector3.UnitY, dummyStats.ReqRotation), 1);

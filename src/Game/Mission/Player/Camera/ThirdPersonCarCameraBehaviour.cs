@@ -6,21 +6,27 @@ namespace Ostrel.Zelkor.Mission;
 /// </summary>
 public class ThirdPersonCarCameraBehaviour : VehicleCameraBehaviour, IFOVControlled
 {
-    /// <summary>Metres in a step, below which the vehicle does not lead the view.</summary>
-    private const float MoveThreshold = 0.1f;
+    /// <summary>
+    /// Metres in a step from which on the vehicle leads the view. Whoever creeps forwards wants to see where to, whoever
+    /// backs off a little does not want the view to swing round.
+    /// </summary>
+    private const float LeadsForwards = 0.02f, LeadsBackwards = 0.1f;
 
-    /// <summary>The same for who goes forwards. Backwards nobody wants the view to swing round at once.</summary>
-    private const float CreepThreshold = 0.02f;
+    /// <summary>Degrees off the way from which on the view hurries back, however slowly the vehicle goes.</summary>
+    private const float FarOff = 45;
 
     private const float TimeBeforeAutoRotation = 0.5f;
     private const float AutoRotationCoef = 4;
+
+    /// <summary>Metres that speed leaves the camera behind, the speed in m/s at which it does, and the seconds that it takes.</summary>
+    private const float LeftBehind = 1, FullSpeed = 30, FallBackTime = 0.8f;
 
     internal CameraFovControllerSettings cameraFovControllerSettings = null!;
 
     private readonly SmootherVector3 smoothDirection = new(0.08f);
     private ICameraManager cameraManager = null!;
     private Vector3 lastTargetPos;
-    private float lastInputTime;
+    private float lastInputTime, fallenBack;
 
     /// <summary>Above the roof, so that a camera pressed against the vehicle looks over it.</summary>
     private Vector3 CameraFollowPoint => targetTransform!.Position + targetTransform.Up * Top / 2 + Vector3.UnitY * (IsHaveBounds ? Size.Y : Offset.Y);
@@ -40,6 +46,7 @@ public class ThirdPersonCarCameraBehaviour : VehicleCameraBehaviour, IFOVControl
     {
         SetNewTarget(target);
         stand.Reset();
+        fallenBack = 0;
         dummyStats = CameraUtils.GetDummyStatusFromPosture(new(cameraManager.GetGameCameraPosition(), cameraManager.GetGameCameraRotation()));
     }
 
@@ -58,15 +65,22 @@ public class ThirdPersonCarCameraBehaviour : VehicleCameraBehaviour, IFOVControl
             CameraUtils.CalculateCameraRotationByInput(input, inputParameters, false, deltaTime, ref dummyStats);
         }
         else if (Time.Now - lastInputTime > TimeBeforeAutoRotation
-            && targetPosDiff.Length() > (Vector3.Dot(targetPosDiff, targetTransform.Forward) > 0 ? CreepThreshold : MoveThreshold))
-        {
-            // It begins gently, within a second.
-            var share = Maths.Clamp01(targetPosDiff.Length() / MoveThreshold) * AutoRotationCoef * Maths.Clamp01(Time.Now - lastInputTime - TimeBeforeAutoRotation) * deltaTime;
-            CameraUtils.TurnTowards(ref dummyStats, Maths.LookRotation(smoothDirection.GetSmooth(), Vector3.UnitY, dummyStats.ReqRotation), share);
-        }
+            && targetPosDiff.Length() > (Vector3.Dot(targetPosDiff, targetTransform.Forward) > 0 ? LeadsForwards : LeadsBackwards))
+            FollowWay(targetPosDiff.Length(), deltaTime);
 
-        postureToCheck.Set(stand.Behind(targetTransform, CameraFollowPoint, dummyStats.ReqRotation, Distance, deltaTime), dummyStats.ReqRotation);
+        var pace = Maths.Clamp01(targetPosDiff.Length() / (deltaTime * FullSpeed));
+        fallenBack = Maths.Lerp(fallenBack, LeftBehind * pace, 1 - MathF.Exp(-deltaTime / FallBackTime));
+        postureToCheck.Set(stand.Behind(targetTransform, CameraFollowPoint, dummyStats.ReqRotation, Distance + fallenBack, deltaTime), dummyStats.ReqRotation);
         return postureToCheck;
+    }
+
+    private void FollowWay(float metres, float deltaTime)
+    {
+        var way = Maths.LookRotation(smoothDirection.GetSmooth(), Vector3.UnitY, dummyStats.ReqRotation);
+        var off = MathF.Abs(Maths.DeltaAngle(Maths.ToEuler(dummyStats.ReqRotation).Y, Maths.ToEuler(way).Y));
+        // It begins gently, within a second.
+        var haste = MathF.Max(Maths.Clamp01(metres / LeadsBackwards), Maths.Clamp01(off / FarOff)) * Maths.Clamp01(Time.Now - lastInputTime - TimeBeforeAutoRotation);
+        CameraUtils.TurnTowards(ref dummyStats, way, haste * AutoRotationCoef * deltaTime);
     }
 
     protected override void OnCheck()
@@ -75,13 +89,13 @@ public class ThirdPersonCarCameraBehaviour : VehicleCameraBehaviour, IFOVControl
         Require(cameraFovControllerSettings is not null);
     }
 
-    /// <summary>Follows a direction without its trembling.</summary>
+    /// <summary>Follows a direction without its trembling. Whoever turns back is followed at once: in between lies only the ground.</summary>
     private sealed class SmootherVector3(float coefficient)
     {
         private readonly float k0 = 1 - coefficient, k1 = coefficient;
         private Vector3 cache;
 
-        public void AddSample(Vector3 value) => cache = k0 * cache + k1 * value;
+        public void AddSample(Vector3 value) => cache = Vector3.Dot(cache, value) < 0 ? value : k0 * cache + k1 * value;
         public Vector3 GetSmooth() => cache;
     }
 }

@@ -30,6 +30,7 @@ public sealed class CommonGameUIController : BaseUIController, ICommonGameUICont
     [Inject] private IStorageManager storageManager = null!;
     [Inject] private IQuestManager questManager = null!;
     [Inject] private IAdsManager adsManager = null!;
+    [Inject] private IStation station = null!;
     [Inject] private ITimeScaleManager timeScaleManager = null!;
     [Inject] private IDatabaseManager databaseManager = null!;
     [Inject] private IPoliceManager policeManager = null!;
@@ -53,7 +54,9 @@ public sealed class CommonGameUIController : BaseUIController, ICommonGameUICont
     private AmmoOfferPopUp ammoOfferController = null!;
     private Icon?[] selectorSprites = [];
     private int centerItemIndex, shownMarkDistance = -1;
+    private readonly Novelty gemsOffer = new(), bribeOffer = new();
     private bool isFreeGemBtnActive, isPoliceBribeBtnActive = true;
+    private int starsBefore;
     private float lastAdsCheckTime;
     private bool isRangeWeapon, isEnoughCurrency;
     private float timeFromStartAnimation;
@@ -94,7 +97,6 @@ public sealed class CommonGameUIController : BaseUIController, ICommonGameUICont
     {
         base.OnOpen();
         if (storageManager.SkillPoints > 0 && lastLvlUpShownTime < 0) lastLvlUpShownTime = Time.Now;
-        isFreeGemBtnActive = IsAdvertisementReady;
         view.ToggleFreeGemsButton(isFreeGemBtnActive);
         view.SetDiscountItems(shopUIController.GetDiscountedItems(true).Count);
         view.SetAirEffectAlpha(0);
@@ -238,13 +240,17 @@ public sealed class CommonGameUIController : BaseUIController, ICommonGameUICont
     {
         if (timeScaleManager.IsPause() || Time.UnscaledNow - lastAdsCheckTime < AdsCheckPeriod) return;
         lastAdsCheckTime = Time.UnscaledNow;
-        var isReady = IsAdvertisementReady;
-        if (isReady != isFreeGemBtnActive)
+        var (isReady, stars) = (IsAdvertisementReady, policeManager.CurrentCriminalStars());
+        // Nobody is called away from a hunt or a quest.
+        var isCalm = stars == 0 && !questManager.HasQuest();
+        var canEarn = gemsOffer.Look(isReady && station.PaysViewers && (isCalm || gemsOffer.IsOffered)) && isCalm;
+        if (canEarn != isFreeGemBtnActive)
         {
-            isFreeGemBtnActive = isReady;
-            view.ToggleFreeGemsButton(isReady);
+            isFreeGemBtnActive = canEarn;
+            view.ToggleFreeGemsButton(canEarn);
         }
-        var canBribe = isReady && policeManager.CurrentCriminalStars() > 0;
+        var canBribe = bribeOffer.Look(isReady && stars > 0, isRenewed: stars > starsBefore);
+        starsBefore = stars;
         if (canBribe == isPoliceBribeBtnActive) return;
         isPoliceBribeBtnActive = canBribe;
         view.TogglePoliceBribeButton(canBribe);

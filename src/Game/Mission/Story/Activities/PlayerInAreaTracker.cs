@@ -16,6 +16,7 @@ public sealed class PlayerInAreaTracker : Behaviour, IPlayerInAreaTracker, IPost
     private SlowUpdateProc checkAreasProcessor = null!;
     private ITopology? currentArea;
     private int currentId = EmptyId;
+    private bool isCurrentGone;
 
     public void PostResolved()
     {
@@ -30,7 +31,12 @@ public sealed class PlayerInAreaTracker : Behaviour, IPlayerInAreaTracker, IPost
         return id;
     }
 
-    public void RemoveInteraction(int id) => areas.RemoveAll(known => known.Id == id);
+    /// <summary>Whoever stands in it leaves it by that, and enters whatever comes to its place.</summary>
+    public void RemoveInteraction(int id)
+    {
+        areas.RemoveAll(known => known.Id == id);
+        isCurrentGone |= id == currentId;
+    }
 
     public void AddListener<TA>(Action<TrackData> action, EventContextType eventContextType) where TA : TrackEvent =>
         eventController.AddListener<TA>(action, eventContextType);
@@ -45,9 +51,9 @@ public sealed class PlayerInAreaTracker : Behaviour, IPlayerInAreaTracker, IPost
         var position = playerManager.GetPlayerPosition();
         if (currentArea is { } left)
         {
-            if (left.ContainsWorldPoint(position)) return;
+            if (!isCurrentGone && left.ContainsWorldPoint(position)) return;
             var id = currentId;
-            (currentArea, currentId) = (null, EmptyId);
+            (currentArea, currentId, isCurrentGone) = (null, EmptyId, false);
             eventController.RaiseEvent<PlayerExitOutArea>(new(id));
         }
         foreach (var (id, area) in areas)

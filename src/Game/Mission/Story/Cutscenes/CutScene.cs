@@ -22,7 +22,7 @@ public sealed class CutScene : Behaviour
     internal Func<Vector3?>? subject;
 
     private SkyView? sky;
-    private float started, hourBefore;
+    private float started, moment, hourBefore;
 
     public bool IsPlaying { get; private set; }
     public float Duration => shots.Sum(static shot => shot.Seconds);
@@ -30,7 +30,7 @@ public sealed class CutScene : Behaviour
 
     public void Play()
     {
-        (IsPlaying, started) = (true, Time.UnscaledNow);
+        (IsPlaying, started, moment) = (true, Time.UnscaledNow, Time.Now);
         foreach (var (_, thing) in cues) thing.IsActive = false;
         Object.IsActive = true;
         if (hour is { } wanted && (sky = World.Scenes.Find<SkyView>()) is not null) (hourBefore, sky.Hour) = (sky.Hour, wanted);
@@ -50,6 +50,7 @@ public sealed class CutScene : Behaviour
 
     private void Show(float time)
     {
+        view.Moment = moment + time;
         foreach (var (at, thing) in cues)
             if (time >= at && !thing.IsActive) thing.IsActive = true;
         foreach (var shot in shots)

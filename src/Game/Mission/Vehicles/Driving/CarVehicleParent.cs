@@ -11,6 +11,9 @@ public partial class CarVehicleParent : VehicleParent
 
     private const float DeadZone = 0.01f, ParkingSpeed = 5, RestingSpeed = 1;
 
+    /// <summary>A tail that is let go loses its hold down to this share, within these seconds.</summary>
+    private const float LooseGrip = 0.4f, LettingGo = 0.3f;
+
     /// <summary>In metres, beyond what its speed explains: further than this it does not move by itself.</summary>
     private const float LongestStep = 0.5f;
 
@@ -37,12 +40,9 @@ public partial class CarVehicleParent : VehicleParent
     /// <summary>The throttle of the player's own hand, for pedals and tracks.</summary>
     internal float carPlayerActor_yAxis;
 
-    /// <summary>Locks the rear wheels and lets them slide, so that the vehicle turns on the spot.</summary>
-    internal bool Handbrake;
-
     private Vector3? lastCenterOfMass;
     private Vector3 lastPlace;
-    private bool wheelsGetContact = true, skipFirstFrameSuspension;
+    private bool wheelsGetContact = true, skipFirstFrameSuspension, isTailLetGo;
 
     public float accelInput { get; private set; }
     public float brakeInput { get; private set; }
@@ -66,6 +66,10 @@ public partial class CarVehicleParent : VehicleParent
     public float upDot { get; private set; }
 
     public bool reversing { get; private set; }
+
+    /// <summary>How well the wheels that do not steer hold sideways, as a share of what they can.</summary>
+    internal float TailGrip { get; private set; } = 1;
+
     public int groundedWheels { get; private set; }
     public Vector3 wheelNormalAverage { get; private set; }
     public Vector3 wheelContactsVelocity { get; private set; }
@@ -78,6 +82,7 @@ public partial class CarVehicleParent : VehicleParent
         base.SetupVehicle(r);
         accelInput = brakeInput = steerInput = ebrakeInput = pitchInput = rollInput = carPlayerActor_yAxis = 0;
         UseRollAssist = reversing = false;
+        TailGrip = 1;
         localVelocity = localAngularVel = forwardDir = rightDir = upDir = wheelNormalAverage = wheelContactsVelocity = default;
         forwardDot = rightDot = upDot = VelocityMagnitude = SqrVelocityMagnitude = 0;
         groundedWheels = 0;
@@ -121,6 +126,9 @@ public partial class CarVehicleParent : VehicleParent
         var rests = (f > 0 || ebrakeInput > 0) && VelocityMagnitude < RestingSpeed && Maths.AreClose(accelInput, 0) && Maths.AreClose(brakeInput, 0);
         ebrakeInput = rests ? 1 : Maths.Clamp01(f);
     }
+
+    /// <summary>The tail slides in this step, so that the vehicle turns on the spot.</summary>
+    public void LetTailGo() => isTailLetGo = true;
 
     public void SetPitch(float f) => pitchInput = Maths.Clamp(f, -1, 1);
 

@@ -12,6 +12,9 @@ public sealed class Gear(float ratio)
 /// <summary>Chooses a gear and passes the drive on through it.</summary>
 public class GearboxTransmission : Component
 {
+    /// <summary>In metres a second.</summary>
+    private const float StandingSpeed = 1;
+
     internal CarVehicleParent vp = null!;
     internal DriveForce targetDrive = new();
     internal DriveForce newDrive = new();
@@ -145,8 +148,8 @@ public class GearboxTransmission : Component
 
     public void Shift(int dir)
     {
-        // Whoever pulls away has his first gear in before he means it.
-        shiftTime = vp.VelocityMagnitude < 1 ? 1 : shiftDelay;
+        // At a stand the gear is in at once, or the pedal would seem dead.
+        shiftTime = vp.VelocityMagnitude < StandingSpeed ? 1 : shiftDelay;
         currentGear += dir;
         while ((skipNeutral || automatic) && currentGear > 0 && currentGear < gears.Length - 1 && gears[currentGear].ratio == 0) currentGear += dir;
         currentGear = Maths.Clamp(currentGear, 0, gears.Length - 1);

@@ -49,10 +49,7 @@ public sealed class SteeringControl : Component
         Steer(delta / 0.01f * steerRate, MathF.Abs(vp.steerInput) < blindArea ? alignRate : steerRate * steerPerTimeCurve[riseInputTimer]);
     }
 
-    /// <summary>Of the steering, whatever the speed, while the handbrake is pulled.</summary>
-    private const float ShareWithHandbrake = 0.5f;
-
-    private float ShareAt(float speed) => vp.Handbrake ? MathF.Max(ShareWithHandbrake, steerCurve[MathF.Abs(speed) / steerCurveStretch]) : limitSteer ? steerCurve[(applyInReverse ? MathF.Abs(speed) : speed) / steerCurveStretch] : 1;
+    private float ShareAt(float speed) => limitSteer ? steerCurve[(applyInReverse ? MathF.Abs(speed) : speed) / steerCurveStretch] : 1;
 
     private void Steer(float wheelRate, float partRate)
     {

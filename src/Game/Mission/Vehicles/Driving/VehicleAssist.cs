@@ -87,7 +87,7 @@ public sealed class VehicleAssist : Component
             Body.AngularDrag = initialAngularDrag;
             if (driftSpinAssist > 0) ApplySpinAssist();
             if (driftPush > 0) ApplyDriftPush();
-            TurnByHandbrake();
+            LeadTail();
         }
         if (vp.groundedWheels > 0 && vp.ebrakeInput >= 1) StandStill();
         else stand = null;
@@ -100,25 +100,27 @@ public sealed class VehicleAssist : Component
         ApplyEnvDrag();
     }
 
-    /// <summary>Radians a second of a handbrake turn, how firmly it is held, and the seconds in which the car then finds its way.</summary>
-    private const float HandbrakeTurn = 2, HandbrakeHold = 6, CatchTime = 0.8f, SlowestTurn = 4;
+    /// <summary>The tail swings round at this rate, in radians a second, and firmly so.</summary>
+    private const float TailTurn = 2, TailHold = 9;
+
+    /// <summary>Seconds in which a car finds its way again after that, and how firmly its way follows its nose.</summary>
+    private const float CatchTime = 0.8f, CatchHold = 4;
+
     private float catching;
 
-    private void TurnByHandbrake()
+    private void LeadTail()
     {
-        var (ahead, aside, yaw) = (vp.localVelocity.Z, vp.localVelocity.X, vp.localAngularVel.Y);
-        if (vp.Handbrake && vp.VelocityMagnitude > SlowestTurn)
+        var loose = 1 - vp.TailGrip;
+        if (loose > 0)
         {
             catching = CatchTime;
-            Turn(new(0, (vp.steerInput * HandbrakeTurn - yaw) * HandbrakeHold, 0), vp.AssistForceMode);
+            Turn(new(0, (vp.steerInput * TailTurn - vp.localAngularVel.Y) * TailHold * loose, 0), vp.AssistForceMode);
             return;
         }
         if (catching <= 0) return;
         catching -= Clock.Step;
-        if (vp.VelocityMagnitude < 2) return;
-        // The way follows the nose, and the nose stops where it points.
-        Turn(new(0, -yaw * HandbrakeHold, 0), vp.AssistForceMode);
-        Push(new(-aside * 4, 0, MathF.Abs(aside) * 2.6f * Maths.Sign(ahead + 0.5f)), vp.AssistForceMode);
+        var aside = vp.localVelocity.X;
+        Push(new(-aside * CatchHold, 0, MathF.Abs(aside) * CatchHold / 2 * Maths.Sign(vp.localVelocity.Z)), vp.AssistForceMode);
     }
 
     private void ApplySpinAssist()

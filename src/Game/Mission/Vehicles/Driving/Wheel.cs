@@ -146,7 +146,8 @@ public sealed class Wheel : Component
         var way = suspensionParent.skidSteerBrake ? vp.localAngularVel.Y : vp.localVelocity.Z;
         // Rolling backwards, the throttle is the brake.
         var brake = suspensionParent.brakeForce * (way > 0 ? vp.brakeInput : Maths.Clamp01(vp.accelInput));
-        var ebrake = IsHeldByHand ? MathF.Max(HandbrakeForce, actualEbrake * vp.ebrakeInput) : actualEbrake * vp.ebrakeInput;
+        // While the tail slides, the front rolls on.
+        var ebrake = actualEbrake * vp.ebrakeInput * (suspensionParent.steerEnabled ? vp.TailGrip : 1);
         var isFree = Maths.AreClose(actualTorque, 0);
         if (isFree) brake += axleFriction * 0.1f;
 
@@ -158,9 +159,6 @@ public sealed class Wheel : Component
         currentRPM = Maths.Lerp(rawRPM, turned, isShaped ? EvaluateTorque(firmness) : firmness);
         targetDrive.feedbackRPM = Maths.Lerp(currentRPM, rawRPM, feedbackRpmBias);
     }
-
-    private const float HandbrakeForce = 0.12f, HandbrakeGrip = 0.45f;
-    private bool IsHeldByHand => vp.Handbrake && !suspensionParent.steerEnabled;
 
     private float EvaluateTorque(float t) => Maths.Lerp(rpmBiasCurve[t], t, rawRPM / (rpmBiasCurveLimit * Maths.Sign(actualTargetRPM)));
 
@@ -205,7 +203,7 @@ public sealed class Wheel : Component
             * forwardFriction * forwardFrictionCurve[forward] * Maths.Sign(f) * suspensionParent.flippedSideFactor;
         var z = Maths.Clamp01(sidewaysSlipDependence - Maths.Clamp01(MathF.Abs(f)))
             * sidewaysFriction * sidewaysFrictionCurve[sideways] * -Maths.Sign(s) * normalFrictionCurve[Maths.Clamp01(contact.normal.Y)];
-        if (IsHeldByHand) z *= HandbrakeGrip;
+        if (!suspensionParent.steerEnabled) z *= vp.TailGrip;
         var pressed = 1 - compressionFrictionFactor;
         if (compressionFrictionFactor > 0)
             pressed += (1 - suspensionParent.compression) * compressionFrictionFactor * Maths.Clamp01(MathF.Abs(Vector3.Dot(localVel, suspensionParent.forwardDir)) * 10);

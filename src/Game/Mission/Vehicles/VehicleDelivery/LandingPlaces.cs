@@ -4,7 +4,8 @@ namespace Ostrel.Zelkor.Mission;
 internal sealed class LandingPlaces : ISubBean
 {
     /// <summary>Not nearer to the player than this, on foot and in a car, and not farther.</summary>
-    private const float MinimumDeliveryCarRadius = 5, FarDeliveryCarRadius = 15, MaximumDeliveryCarRadius = 50;
+    private const float MinimumDeliveryCarRadius = 5, FarDeliveryCarRadius = 15;
+    internal const float MaximumDeliveryCarRadius = 50;
 
     internal float checkSpawnCollisionRadius = 5;
     internal LayerMask checkSpawnLayer;

@@ -2,16 +2,20 @@ namespace Ostrel.Zelkor.Mission;
 
 /// <summary>
 /// Lets ordered vehicles come down on parachutes near the player. While one falls it is held here; where it lands it goes to
-/// whoever owns its kind, and is marked until the player has sat in it.
+/// whoever owns its kind, and is marked until the player has sat in it. What is paid and was never fetched comes down again
+/// after each start.
 /// </summary>
-[PostResolveDependency(typeof(ILoadSceneManager))]
+[PostResolveDependency(typeof(ILoadSceneManager), typeof(IStorageManager))]
 public sealed class VehicleDeliveryManager : Behaviour, IVehicleDeliveryManager, IPostResolved, ICollisionEnterManager
 {
     private const float DropDeliveryHeight = 20, MaxYHeight = 500;
     private const float EffectDimensionsMultipler = 1.3f, BoxDimensionsMultipler = 1.2f;
 
-    /// <summary>Older deliveries that nobody uses make way for new ones.</summary>
-    private const int DeliveredVehiclesCount = 2;
+    /// <summary>Older deliveries that nobody uses make way for new ones; those that wait for their first ride stay longer.</summary>
+    private const int DeliveredVehiclesCount = 2, WaitingVehiclesCount = 6;
+
+    /// <summary>Seconds after his arrival in the city.</summary>
+    private const float UnfetchedDelay = 2;
 
     internal Template vehiclePresenterPrefab = null!, boxPrefab = null!;
 
@@ -27,8 +31,15 @@ public sealed class VehicleDeliveryManager : Behaviour, IVehicleDeliveryManager,
     [Inject] private IVFXManager vfxManager = null!;
     [Inject] private IShopUIController shopUIController = null!;
     [Inject] private ILoadSceneManager loadSceneManager = null!;
+    [Inject] private IStorageManager storageManager = null!;
+    [Inject] private IWaterManager waterManager = null!;
+    [Inject] private IQuestManager questManager = null!;
 
     private readonly List<DeliveredVehicleContainer> vehicleContainers = [];
+
+    /// <summary>What was paid elsewhere or in an earlier run.</summary>
+    private readonly Queue<string> unfetched = [];
+    private float timeInCity;
     private EventController<VehicleBookedEvent, VehicleBookedParameters> eventController = null!;
     private QuestLocationType locationType = QuestLocationType.Tutorial;
 
@@ -42,15 +53,23 @@ public sealed class VehicleDeliveryManager : Behaviour, IVehicleDeliveryManager,
         loadSceneManager.AddListener<LoadSceneEvent>(OnSceneLoaded, EventContextType.Scene);
     }
 
+    public bool IsCanOrderVehicle(string vehicleName) => GetObstacle(vehicleName) == DeliveryObstacle.None;
+
     /// <summary>Robot cars find their way by themselves.</summary>
-    public bool IsCanOrderVehicle(string vehicleName) => locationType == QuestLocationType.Main
-        && databaseManager.TryGetInfo<VehicleInfo>(vehicleName, out var info) && info.Prototype <= VehiclePrototype.Ship
-        && !vehicleContainers.Exists(delivery => delivery.Status.Info.GetName() == vehicleName);
+    public DeliveryObstacle GetObstacle(string vehicleName)
+    {
+        if (locationType != QuestLocationType.Main || !databaseManager.TryGetInfo<VehicleInfo>(vehicleName, out var info) || info.Prototype > VehiclePrototype.Ship)
+            return DeliveryObstacle.NoKerb;
+        if (Find(vehicleName) is not { } delivery) return DeliveryObstacle.None;
+        if (playerManager.IsCarIDPlayer(delivery.Id)) return DeliveryObstacle.IsDriven;
+        return IsLost(delivery) ? DeliveryObstacle.None : DeliveryObstacle.StandsNear;
+    }
 
     public void OrderVehicle(string vehicleName)
     {
         var info = databaseManager.GetInfo<VehicleInfo>(vehicleName);
         if (info.Prototype > VehiclePrototype.Ship) throw new ArgumentOutOfRangeException(nameof(vehicleName), vehicleName, "There is no box for it.");
+        if (Find(vehicleName) is { } lost) Remove(lost);
         MakeRoom();
         var (place, turn) = Places.Find(info, vehicleContainers.Exists(static one => one is { IsLanded: false, HoldedRoadPoint: null }), out var roadPoint);
         var colours = info.VehicleColors.Count > 0 ? databaseManager.GetInfo<VehicleColorsInfo>(info.VehicleColors[0]).Palette : default;
@@ -85,21 +104,43 @@ public sealed class VehicleDeliveryManager : Behaviour, IVehicleDeliveryManager,
 
     protected override void OnStep()
     {
+        BringUnfetched();
         for (var i = vehicleContainers.Count - 1; i >= 0; i--)
         {
             var delivery = vehicleContainers[i];
             if (delivery.ControlledVehicleManager is { } owner && !owner.IsContainsParentId(delivery.Id))
             {
-                if (playerManager.IsCarIDPlayer(delivery.Id)) delivery.HaveBeenUsed = true;
-                else Forget(delivery);
+                if (!playerManager.IsCarIDPlayer(delivery.Id)) Forget(delivery);
+                else if (!delivery.HaveBeenUsed)
+                {
+                    delivery.HaveBeenUsed = true;
+                    storageManager.SetFetched(delivery.Status.Info.GetName());
+                }
             }
-            else if (!delivery.HaveBeenUsed) Mark(delivery);
+            else if (!delivery.HaveBeenUsed)
+            {
+                Mark(delivery);
+            }
         }
     }
 
     private void OnSceneLoaded(SceneEventParametrs loaded)
     {
-        if (loaded.SceneContainer is { SceneType: SceneType.Location } location) locationType = location.QuestType;
+        if (loaded.SceneContainer is not { SceneType: SceneType.Location } location) return;
+        (locationType, timeInCity) = (location.QuestType, 0);
+        unfetched.Clear();
+        if (locationType != QuestLocationType.Main) return;
+        foreach (var info in databaseManager.GetAllInfoByType<VehicleInfo>())
+            if (storageManager.IsUnfetched(info.GetName())) unfetched.Enqueue(info.GetName());
+    }
+
+    /// <summary>One after the other, and never into the middle of a quest.</summary>
+    private void BringUnfetched()
+    {
+        if (unfetched.Count == 0 || questManager.HasQuest() || !playerManager.IsAlive() || (timeInCity += Time.Delta) < UnfetchedDelay) return;
+        timeInCity = 0;
+        var vehicle = unfetched.Dequeue();
+        if (vehicleContainers.Count < WaitingVehiclesCount && storageManager.IsUnfetched(vehicle) && Find(vehicle) is null) OrderVehicle(vehicle);
     }
 
     private DeliveredVehicleContainer? Find(int id)
@@ -109,13 +150,31 @@ public sealed class VehicleDeliveryManager : Behaviour, IVehicleDeliveryManager,
         return null;
     }
 
+    private DeliveredVehicleContainer? Find(string vehicleName)
+    {
+        foreach (var delivery in vehicleContainers)
+            if (delivery.Status.Info.GetName() == vehicleName) return delivery;
+        return null;
+    }
+
+    /// <summary>Sunk, or farther away than a new one would come down. Boats come down where there is a mooring.</summary>
+    private bool IsLost(DeliveredVehicleContainer delivery)
+    {
+        if (delivery.ControlledVehicleManager is not { } owner) return false;
+        owner.GetVehiclePositionAndRotation(delivery.Id, out var place, out _);
+        var isShip = delivery.Status.Info.Prototype == VehiclePrototype.Ship;
+        return !isShip && waterManager.IsInWater(place)
+            || Vector3.Distance(place, playerManager.GetPlayerPosition()) > LandingPlaces.MaximumDeliveryCarRadius && (!isShip || delivery.HaveBeenUsed);
+    }
+
+    /// <summary>The oldest go first.</summary>
     private void MakeRoom()
     {
-        for (var i = vehicleContainers.Count - 1; i >= 0; i--)
+        for (var i = 0; i < vehicleContainers.Count;)
         {
-            if (playerManager.IsCarIDPlayer(vehicleContainers[i].Id)) continue;
-            Remove(vehicleContainers[i]);
-            if (vehicleContainers.Count < DeliveredVehiclesCount) return;
+            var delivery = vehicleContainers[i];
+            if (vehicleContainers.Count < (delivery.HaveBeenUsed ? DeliveredVehiclesCount : WaitingVehiclesCount) || playerManager.IsCarIDPlayer(delivery.Id)) i++;
+            else Remove(delivery);
         }
     }
 

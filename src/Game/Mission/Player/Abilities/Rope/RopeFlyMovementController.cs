@@ -21,21 +21,31 @@ internal sealed class RopeFlyMovementController(IUniversalDialer universalDialer
     private const float MaxTimeWithoutProgress = 0.3f, StartDelayTimeProgress = -0.2f, AdditionalAnimationsThresholdTime = 0.8f, MovingDelay = 0.3f, ShootingDelay = 0.25f;
     private const int AdditionalRopeFlyAnimationsCount = 3;
 
+    /// <summary>Whoever stands leaps towards the hold while the rope is still on its way there, in m/s.</summary>
+    private const float LeapUp = 4, LeapAhead = 3;
+
+    /// <summary>Metres up to which a hold below an edge is meant for what lies above it, and how far the feet clear that edge on the way up along the wall.</summary>
+    private const float EdgeReach = 3, EdgeRoom = 0.3f, OffWall = 0.5f;
+
+    /// <summary>In m/s: what can still be run off on a roof.</summary>
+    private const float FastestOverEdge = 12;
+
     private Transform playerTransform = null!;
     private Animator playerAnimator = null!;
     private Body playerRigidbody = null!;
     private RopeAbilityParametrs abilityParameters = null!;
     private RopeShootInfo ropeShootInfo;
-    private Vector3 playerHalfHeight;
+    private Vector3 playerHalfHeight, goal;
+    private float? edge;
     private float smallestDist, noProgressTimer, additionalAnimationsTime, startMovingTime, endShootingTime;
-    private bool isContinueInertia, isNeedJump;
+    private bool isContinueInertia, isNeedJump, stands;
 
     public ShootRopeState CurrentState { get; private set; }
     public Vector3 LastVelocity { get; private set; }
 
     public void Init(IPlayerPresenter body, RopeAbilityParametrs parameters, bool isOnGround)
     {
-        (abilityParameters, CurrentState) = (parameters, ShootRopeState.None);
+        (abilityParameters, CurrentState, stands) = (parameters, ShootRopeState.None, isOnGround);
         (playerAnimator, playerRigidbody, playerTransform) = (body.GetAnimator(), body.GetRigidbody()!, body.GetTransform());
         playerHalfHeight = Vector3.UnitY * body.GetMainCollider().Bounds.Size.Y / 2;
         if (isOnGround) playerRigidbody.Velocity = default;
@@ -51,15 +61,22 @@ internal sealed class RopeFlyMovementController(IUniversalDialer universalDialer
     {
         playerRigidbody.HasGravity = true;
         ropeShootInfo = shot;
-        (smallestDist, noProgressTimer) = (GetDistanceForTarget(), StartDelayTimeProgress);
         var way = Maths.Normalise(shot.RopeRayHitPosition - playerTransform.Position);
+        var ahead = Maths.Normalise(way with { Y = 0 });
+        edge = FindEdge(ahead);
+        goal = edge is { } height ? shot.RopeRayHitPosition with { Y = height + EdgeRoom + playerHalfHeight.Y } - ahead * OffWall : shot.RopeRayHitPosition;
+        (smallestDist, noProgressTimer) = (GetDistanceForTarget(), StartDelayTimeProgress);
         playerTransform.Rotation = Maths.LookRotation(way with { Y = 0 }, Vector3.UnitY, playerTransform.Rotation);
         if (CurrentState != ShootRopeState.None)
         {
             startMovingTime = Time.Now;
             LastVelocity = playerRigidbody.Velocity = way * MathF.Max(Vector3.Dot(playerRigidbody.Velocity, way), 0);
         }
-        else startMovingTime = Time.Now + MovingDelay;
+        else
+        {
+            startMovingTime = Time.Now + MovingDelay;
+            if (stands && shot.TargetID < 0) playerRigidbody.Velocity = ahead * LeapAhead + Vector3.UnitY * LeapUp;
+        }
         (CurrentState, endShootingTime) = (ShootRopeState.ReadyShoot, Time.Now + ShootingDelay);
         playerAnimator.Set(Anim.AdditionalRopeFlyStatusAnimationHash, false);
         playerAnimator.Fire(Anim.ShootRopeAnimationHash);
@@ -106,7 +123,7 @@ internal sealed class RopeFlyMovementController(IUniversalDialer universalDialer
         if (CurrentState is not (ShootRopeState.Moving or ShootRopeState.PrepareAdditionalAnimation or ShootRopeState.AdditionalAnimation)) return;
         if (playerRigidbody.Velocity.LengthSquared() < abilityParameters.MaxSpeed)
         {
-            var way = Maths.Normalise(ropeShootInfo.RopeRayHitPosition - playerTransform.Position - playerHalfHeight);
+            var way = Maths.Normalise(goal - playerTransform.Position - playerHalfHeight);
             playerRigidbody.Velocity = LastVelocity = way * (LastVelocity.Length() + abilityParameters.FlyAcceleration * Time.Delta);
         }
 
@@ -123,6 +140,7 @@ internal sealed class RopeFlyMovementController(IUniversalDialer universalDialer
     {
         var speed = playerRigidbody.Velocity.Length();
         if (!isContinueInertia) playerRigidbody.Velocity = default;
+        else if (edge is { } height) playerRigidbody.Velocity = GetOverEdge(height, speed);
         else if (speed > abilityParameters.MaxVelocityMagnitude) playerRigidbody.Velocity *= abilityParameters.MaxVelocityMagnitude / speed;
         playerRigidbody.HasGravity = true;
 
@@ -144,6 +162,7 @@ internal sealed class RopeFlyMovementController(IUniversalDialer universalDialer
         additionalAnimationsTime = Time.Now + AdditionalAnimationsThresholdTime;
         if (Time.Now < startMovingTime) return;
         CurrentState = ShootRopeState.Moving;
+        if (stands) LastVelocity = playerRigidbody.Velocity;
         playerAnimator.Unfire(Anim.ShootRopeAnimationHash);
         playerAnimator.Fire(Anim.StartFlyAnimationHash);
     }
@@ -155,10 +174,25 @@ internal sealed class RopeFlyMovementController(IUniversalDialer universalDialer
         CurrentState = ShootRopeState.Fail;
     }
 
+    /// <summary>The height of an edge above the hold, if it is near and there is room behind it.</summary>
+    private float? FindEdge(Vector3 ahead)
+    {
+        if (ropeShootInfo.TargetID >= 0 || ropeShootInfo.IsGround) return null;
+        var above = ropeShootInfo.RopeRayHitPosition + Vector3.UnitY * EdgeReach;
+        return !Physics.Ray(above - ahead, ahead, 2, out _) && Physics.Ray(above + ahead / 2, -Vector3.UnitY, EdgeReach, out var top) ? top.Point.Y : null;
+    }
+
+    /// <summary>On with the speed he has, and just high enough.</summary>
+    private Vector3 GetOverEdge(float height, float speed)
+    {
+        var rise = MathF.Max(0, height + EdgeRoom - playerTransform.Position.Y);
+        return playerTransform.Forward * MathF.Min(speed, FastestOverEdge) + Vector3.UnitY * MathF.Sqrt(-2 * Physics.Gravity.Y * rise);
+    }
+
     /// <summary>From the head to what is above, from the feet to what is below.</summary>
     private float GetDistanceForTarget()
     {
-        var way = ropeShootInfo.RopeRayHitPosition - playerTransform.Position;
+        var way = goal - playerTransform.Position;
         var height = way.Y - playerHalfHeight.Y;
         return (way with { Y = height - Maths.Sign(height) * playerHalfHeight.Y }).Length();
     }

@@ -6,6 +6,10 @@ public sealed partial class DefaultPlayerActor
     private const float MinVelocityToHardLanding = -20;
     private const int HitInMeleeFightProbability = 50, HitInRangeFightProbability = 20;
     private const float DotResultForIgnoreCollision = 0.9f;
+
+    /// <summary>How far a blow throws the view, in degrees.</summary>
+    private const float LightestThrow = 0.6f, ThrowPerDamage = 0.08f, HardestThrow = 2.5f, Nod = 0.4f;
+
     private const float RotationLimitAngleX = 35, RotationLimitAngleZ = 35;
 
     private static readonly ForceCheckParametrs ForceCheck = new() { BigMassForceMultipler = 3, MinVelocityMagForBigMassMultipler = 2 };
@@ -20,10 +24,15 @@ public sealed partial class DefaultPlayerActor
     {
         if (World.Random.Range(0, 100) <= (hasRangeWeapon ? HitInRangeFightProbability : HitInMeleeFightProbability))
             Stagger();
-        // The view is thrown the way the blow goes, so that one feels where it came from.
-        var way = cameraManager.GetGameCameraTransform().DirectionToLocal(Maths.Normalise(hitDir == default ? playerPresenter!.GetTransform().Position + Vector3.UnitY - hitPos : hitDir));
-        if (damage > 0) cameraManager.Kick(new Vector2(0.4f - way.Z, way.X) * MathF.Min(2.5f, 0.6f + damage * 0.08f));
+        if (damage > 0) ThrowView(damage, hitDir == default ? playerPresenter!.GetTransform().Position + Vector3.UnitY - hitPos : hitDir);
         base.PlayerHit(damage, damageType, hitPos, hitDir);
+    }
+
+    /// <summary>The way the blow goes, so that one feels where it came from. Whatever side that is, the head goes down a little.</summary>
+    private void ThrowView(float damage, Vector3 blow)
+    {
+        var way = cameraManager.GetGameCameraTransform().DirectionToLocal(Maths.Normalise(blow));
+        cameraManager.Kick(new Vector2(Nod - way.Z, way.X) * MathF.Min(LightestThrow + damage * ThrowPerDamage, HardestThrow));
     }
 
     public override void PlayerExplode(Vector3 explosionDirection, DamageType damageType, float force, ForceMode applyForceMode)

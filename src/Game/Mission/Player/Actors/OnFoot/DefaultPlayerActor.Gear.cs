@@ -5,6 +5,9 @@ public sealed partial class DefaultPlayerActor
 {
     private const float MinSkateBoardingSkillValue = 0.5f, DelayAimTime = 1.5f;
 
+    /// <summary>Degrees that a shot throws the view, for what it adds to the spread.</summary>
+    private const float KickPerScatter = 45;
+
     [Inject] private IInventoryManager inventoryManager = null!;
     [Inject] private IStatsManager statsManager = null!;
     [Inject] private IStorageManager storageManager = null!;
@@ -13,6 +16,9 @@ public sealed partial class DefaultPlayerActor
     private bool hasRangeWeapon, eyeLaser, stares, isHideDuringRunning, isCanSkating, isCanDoSelfie;
     private float addFallDefence;
     private int parachutes;
+
+    /// <summary>How much of the next kick goes to the right.</summary>
+    private float kickAside = 0.25f;
 
     private void TakeWeapon(IWeapon weapon)
     {
@@ -68,14 +74,9 @@ public sealed partial class DefaultPlayerActor
         ikController.PlayerShoot();
         if (inventoryManager.GetCurrentWeapon() is not IRangeWeapon { Continuously: false, Stability: > 0 } gun) return;
         // Always upwards, and a little to each side in turn: whoever knows his gun pulls against it.
-        var strength = KickPerScatter / gun.Stability;
-        kickSide = -kickSide;
-        cameraManager.Kick(new(-strength, strength * 0.25f * kickSide));
+        kickAside = -kickAside;
+        cameraManager.Kick(new Vector2(-1, kickAside) * (KickPerScatter / gun.Stability));
     }
-
-    /// <summary>Degrees that a shot throws the view, for what it adds to the spread.</summary>
-    private const float KickPerScatter = 45;
-    private int kickSide = 1;
 
     private void OnStartReload(InventoryEventParametrs parametrs)
     {

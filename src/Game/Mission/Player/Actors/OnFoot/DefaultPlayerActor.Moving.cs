@@ -40,7 +40,7 @@ public sealed partial class DefaultPlayerActor
             ForwardInput = keyInput.Y,
             SideInput = keyInput.X,
             LookDirection = cameraManager.GetGameCameraForward(),
-            JumpInput = Time.Now - jumpAsked < JumpBuffer,
+            JumpInput = jumpInput || movementController.OwesJump,
             JumperMovement = inAirFromJumper,
             AimInput = isAiming,
             SprintInput = IsSprinting,

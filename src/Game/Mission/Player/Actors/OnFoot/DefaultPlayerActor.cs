@@ -57,10 +57,6 @@ public sealed partial class DefaultPlayerActor : PlayerActor, IDefaultPlayerActo
     private Vector3 lastPosition;
     private float heldUpFor;
 
-    /// <summary>Whoever asks to jump a moment too early means the next chance.</summary>
-    private const float JumpBuffer = 0.15f;
-    private float jumpAsked = float.NegativeInfinity;
-
     /// <summary>Strikes, or is about to.</summary>
     public bool IsAttacking => movementController.OnGround() && (aimInput || Strikes) || fightController.IsProcessed();
 
@@ -77,13 +73,13 @@ public sealed partial class DefaultPlayerActor : PlayerActor, IDefaultPlayerActo
     private bool Strikes => (aimInput || shootInput) && !hasRangeWeapon && !eyeLaser;
 
     /// <summary>The fight controller has the body.</summary>
-    private bool IsInMeleeStance => movementController.OnGround() && !IsMoving && Strikes || fightController.IsProcessed();
+    private bool IsInMeleeStance => movementController.OnGround() && !IsMoving && Strikes && !fightController.WaitsForOpponent || fightController.IsProcessed();
 
     public void PostResolved()
     {
         var groundLayerMask = playerManager.GetGroundedLayerMask();
         ikController = context.InjectDependenciesTo<DefaultPlayerActorIKController>();
-        movementController = new(playerManager, highFrictionMaterial, zeroFrictionMaterial, groundLayerMask, soundManager) { Jumped = () => jumpAsked = float.NegativeInfinity };
+        movementController = new(playerManager, highFrictionMaterial, zeroFrictionMaterial, groundLayerMask, soundManager);
         fightController = new(meleeTargetManager, universalDialer, soundManager, statsManager);
         elbows = context.InjectDependenciesTo(new Elbows(sourceLayers));
         hitAnimationDataBase = databaseManager.GetAllInfoByType<HitAnimationInfo>();
@@ -313,11 +309,13 @@ public sealed partial class DefaultPlayerActor : PlayerActor, IDefaultPlayerActo
 
     private void SideInput(float value) => keyInput.X = WithoutNoise(value);
     private void ForwardInput(float value) => keyInput.Y = WithoutNoise(value);
+
     private void JumpInput(float value)
     {
         jumpInput = value == 1;
-        if (jumpInput) jumpAsked = Time.Now;
+        if (jumpInput) movementController.AskForJump();
     }
+
     private void SprintInput(float value) => sprintInput = value == 1;
     private void AimInput(float value) => aimInput = value == 1;
     private void ShootInput(float value) => shootInput = value == 1;

@@ -7,10 +7,10 @@ public sealed class PlayerMovementController(IPlayerManager playerManager, Surfa
     LayerMask groundLayerMask, ISoundManager soundManager)
     : HumanoidMovementController(highFrictionMaterial, zeroFrictionMaterial, groundLayerMask, soundManager)
 {
-    private const float StaminaDumpTime = 0.5f, OnAirDamping = 0.1f;
+    private const float StaminaDumpTime = 0.5f, OnAirDamping = 0.1f, JumpMemory = 0.15f;
 
     private float staminaAnimationState, additionalSpeed, weaponDelayTime;
-    private float currentAimTime = float.NegativeInfinity;
+    private float currentAimTime = float.NegativeInfinity, jumpAsked = float.NegativeInfinity;
 
     /// <summary>1 while exhausted, else 0.</summary>
     public void SetStaminaAnimationState(float value) => staminaAnimationState = value;
@@ -23,14 +23,13 @@ public sealed class PlayerMovementController(IPlayerManager playerManager, Surfa
     /// <summary>How long the gun stays up after aiming.</summary>
     public void SetWeaponDelay(float delay) => weaponDelayTime = delay;
 
-    protected override float JumpPause => 0.06f;
-    protected override float Grace => 0.12f;
-    protected override float VaultHeight => 1.3f;
-    protected override (float Min, float Max) TurnSpeed => (600, 900);
-    protected override float FastestTurn => 720;
+    /// <summary>Whoever asks for a jump a moment too early means the next chance.</summary>
+    public void AskForJump() => jumpAsked = Time.Now;
 
-    /// <summary>Told when a jump begins.</summary>
-    public Action? Jumped { private get; set; }
+    /// <summary>Asked for just now, and not had yet.</summary>
+    public bool OwesJump => Time.Now - jumpAsked < JumpMemory;
+
+    protected override Agility Agility => Agility.OfPlayer;
 
     protected override bool AdditionalJumpCondition() => playerManager.IsEnoughStaminaForAction(StaminaActionType.Jump);
 
@@ -38,7 +37,7 @@ public sealed class PlayerMovementController(IPlayerManager playerManager, Surfa
     {
         base.OnJump();
         playerManager.ConfirmStaminaAction(StaminaActionType.Jump);
-        Jumped?.Invoke();
+        jumpAsked = float.NegativeInfinity;
     }
 
     protected override bool AdditionalSprintCondition() => playerManager.IsEnoughStaminaForAction(StaminaActionType.Sprint);

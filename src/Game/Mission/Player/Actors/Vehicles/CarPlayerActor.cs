@@ -9,6 +9,9 @@ public sealed partial class CarPlayerActor : WheeledPlayerActor, ICarPlayerActor
     private const float MinBackOffSpeed = 0.5f, LongWay = 50;
     private const float screechVolumeModPositive = 0.25f, screechVolumeModNegative = 0.8f;
 
+    /// <summary>Of the steering, and in km/h.</summary>
+    private const float FullSteering = 0.9f, SlidingSpeed = 25;
+
     /// <summary>From how far a key is pressed to how far wheel and pedal go.</summary>
     internal Curve controlCurve = Curve.Linear((-1, -1), (1, 1));
 
@@ -70,8 +73,8 @@ public sealed partial class CarPlayerActor : WheeledPlayerActor, ICarPlayerActor
         car.SetSteer(xAxis);
         car.SetRoll(canLean ? xAxis : 0, vehicleStatus.PlayerCanUseRollAssist);
         car.SetPitch(canLean ? pitch : 0);
-        // What lies down on two wheels has no use for it.
-        car.Handbrake = !IsTwoWheeler && pitch < 0;
+        // Back pulls the hand brake: with the wheels turned all the way, the tail comes round.
+        if (!IsTwoWheeler && yAxis < 0 && MathF.Abs(xAxis) > FullSteering && speed > SlidingSpeed) car.LetTailGo();
         car.carPlayerActor_yAxis = yAxis;
         Shown.GetBackLights().SetActivePart(car.ebrakeInput > 0 || car.localVelocity.Z > 0 && yAxis < 0);
         car.FixedUpdateProcess(false);

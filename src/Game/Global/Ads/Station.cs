@@ -1,0 +1,128 @@
+namespace Ostrel.Zelkor.Global;
+
+/// <summary>
+/// Marisol TV, the city's own station. While one of its spots runs, everybody watches, which is why it helps. There are a few a
+/// day, and none in the first quest.
+/// </summary>
+public interface IStation : IBean
+{
+    bool HasSpot { get; }
+
+    /// <summary>Only some of the day's spots are worth money or gems.</summary>
+    bool PaysViewers { get; }
+    void NotePay();
+
+    /// <summary>Tells whether the spot was seen to the end, when it closes.</summary>
+    void Play(Action<bool> closed);
+}
+
+/// <summary>A spot runs while the game rests, above everything else. Whoever leaves early gets nothing, and the spot stays for later.</summary>
+[PostResolveDependency(typeof(IPreferenceManager))]
+public sealed class Station : Behaviour, IStation, IPostResolved, ITimeScaleChanger
+{
+    private const int SpotsADay = 4, PaidSpotsADay = 2;
+
+    [Inject] private ITimeScaleManager timeScaleManager = null!;
+    [Inject] private ITimeManager timeManager = null!;
+    [Inject] private IPreferenceManager preferenceManager = null!;
+    [Inject] private ITutorialManager tutorialManager = null!;
+    [Inject] private ISoundManager soundManager = null!;
+    [Inject] private ILocalizationManager localizationManager = null!;
+
+    private readonly List<int> sounds = [];
+    private Studio? studio;
+    private Action<bool>? closed;
+    private float left;
+
+    /// <summary>The day of each spot that was seen, and of each that paid.</summary>
+    private List<int> seenDays = [], paidDays = [];
+
+    internal Canvas rootCanvas = null!;
+    internal Image picture = null!;
+    internal Text place = null!, promise = null!, truth = null!, countdown = null!;
+    internal Button leaveButton = null!, doneButton = null!;
+
+    /// <summary>Seconds until the reward, and until the second line turns the first one round.</summary>
+    internal float length = 10, turn = 5.6f;
+
+    public bool HasSpot => studio.IsAlive && !tutorialManager.IsTutorialActive() && IsLeft(seenDays, SpotsADay);
+    public bool PaysViewers => HasSpot && IsLeft(paidDays, PaidSpotsADay);
+
+    public void PostResolved()
+    {
+        seenDays = preferenceManager.LoadValue(StationKeysContainer.SeenDays, new List<int>());
+        paidDays = preferenceManager.LoadValue(StationKeysContainer.PaidDays, new List<int>());
+        leaveButton.Clicked += Close;
+        doneButton.Clicked += Close;
+    }
+
+    public void NotePay() => Note(paidDays, StationKeysContainer.PaidDays);
+
+    public void Play(Action<bool> closed)
+    {
+        var spot = studio!.spots[seenDays.Count % studio.Count];
+        (this.closed, left) = (closed, length);
+        (place.Value, promise.Value, truth.Value) = (localizationManager.Translate(spot.Place), localizationManager.Translate(spot.Promise), localizationManager.Translate(spot.Truth));
+        picture.Picture = studio.Roll(spot, rootCanvas.Screen);
+        sounds.Add(soundManager.Play(spot.Bed, 0));
+        // Pages have music of their own.
+        if (!timeScaleManager.IsPause()) sounds.Add(soundManager.Play(spot.Tune, 0));
+        (rootCanvas.IsEnabled, rootCanvas.HidesScene) = (true, true);
+        timeScaleManager.Pause(this);
+        ShowState();
+    }
+
+    internal void Join(Studio studio) => this.studio = studio;
+
+    protected override void OnCheck()
+    {
+        Require(length > turn && turn > 0);
+        Require(rootCanvas is not null && picture is not null && place is not null && promise is not null && truth is not null);
+        Require(countdown is not null && leaveButton is not null && doneButton is not null);
+    }
+
+    protected override void OnFrame()
+    {
+        if (left <= 0) return;
+        left -= Time.UnscaledDelta;
+        countdown.Write($"{MathF.Max(0, MathF.Ceiling(left)):F0}");
+        ShowState();
+    }
+
+    private void ShowState()
+    {
+        truth.Element.Show(left <= length - turn);
+        leaveButton.Element.Show(left > 0);
+        countdown.Element.Show(left > 0);
+        doneButton.Element.Show(left <= 0);
+    }
+
+    private void Close()
+    {
+        var isSeen = left <= 0;
+        (rootCanvas.IsEnabled, rootCanvas.HidesScene, left, picture.Picture) = (false, false, 0, null);
+        foreach (var sound in sounds) soundManager.Stop(sound);
+        sounds.Clear();
+        if (studio.IsAlive) studio.Cut();
+        timeScaleManager.Resume(this);
+        if (isSeen) Note(seenDays, StationKeysContainer.SeenDays);
+        Interlocked.Exchange(ref closed, null)?.Invoke(isSeen);
+    }
+
+    /// <summary>By the confirmed clock. No day comes twice, whichever way that clock is set.</summary>
+    private bool IsLeft(List<int> days, int most)
+    {
+        if (!timeManager.GetServerTime(out var now)) return false;
+        var (today, count) = (DateOnly.FromDateTime(now).DayNumber, 0);
+        foreach (var day in days)
+            if (day == today) count++;
+        return count < most;
+    }
+
+    private void Note(List<int> days, string key)
+    {
+        if (!timeManager.GetServerTime(out var now)) return;
+        days.Add(DateOnly.FromDateTime(now).DayNumber);
+        preferenceManager.SaveValue(key, days);
+    }
+}

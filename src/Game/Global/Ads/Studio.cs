@@ -1,0 +1,39 @@
+namespace Ostrel.Zelkor.Global;
+
+/// <summary>What a place has to say for itself: a promise, and what comes of it.</summary>
+/// <param name="Hour">The best light, 0 to 24; none where there is no sky.</param>
+/// <param name="Bed">What one hears there.</param>
+public sealed record TvSpot(string Place, string Promise, string Truth, float? Hour, string Bed, string Tune, params Shot[] Shots);
+
+/// <summary>Films the places of its scene for the station, wherever the player is.</summary>
+public sealed class Studio : Behaviour
+{
+    private const int MostHeight = 1080;
+
+    internal CutScene film = null!;
+    internal TvSpot[] spots = [];
+
+    private PictureTarget? target;
+
+    public int Count => spots.Length;
+
+    /// <returns>What the camera sees from now on.</returns>
+    public Picture Roll(TvSpot spot, Vector2 screen)
+    {
+        var size = screen * MathF.Min(1, MostHeight / screen.Y);
+        target = new((int)size.X, (int)size.Y);
+        (film.view.Target, film.shots, film.hour) = (target, spot.Shots, spot.Hour);
+        film.Play();
+        return Picture.Of(target);
+    }
+
+    public void Cut()
+    {
+        film.Stop();
+        target?.Release();
+        target = null;
+    }
+
+    protected override void OnStart() => World.Scenes.Find<Station>()?.Join(this);
+    protected override void OnCheck() => Require(film is not null && spots.Length > 0);
+}

@@ -1,0 +1,97 @@
+namespace Ostrel.Zelkor.Mission;
+
+/// <summary>
+/// Who strikes has no hand free to look around: as long as the mouse rests the view goes to where one sees both, the player and
+/// whom he fights, with no wall at its back. A view that is good enough stays.
+/// </summary>
+internal sealed class SideView(ICameraDummy dummy)
+{
+    /// <summary>Seconds for which the hand must have rested, between two looks, and for most of the way there.</summary>
+    private const float Patience = 0.5f, LookTime = 0.2f, TurnTime = 0.4f;
+
+    /// <summary>How much better another view must be.</summary>
+    private const float WorthIt = 0.3f;
+
+    /// <summary>Of 2.6 at most: with a little less nobody looks for a better view.</summary>
+    private const float GoodEnough = 2.25f;
+
+    /// <summary>Metres behind him that are enough, and so few that one sees nothing but a wall.</summary>
+    private const float Ample = 3.2f, Scarce = 0.8f;
+
+    /// <summary>Seconds that it takes to go most of the way up.</summary>
+    private const float RiseTime = 0.35f;
+
+    /// <summary>In metres a second: who runs wants to get somewhere, and his keys mean ways across the view.</summary>
+    private const float Runs = 2.5f;
+
+    private const int Ways = 24;
+
+    private readonly CameraPosture probed = new(default, Quaternion.Identity);
+    private float rested, sinceLook, rate, speed;
+    private float? goal;
+    private Vector3 last;
+
+    /// <summary>1 where the player himself hides his opponent, and one has to look over his shoulder.</summary>
+    public float Over { get; private set; }
+
+    public void Reset() => (rested, rate, goal, Over) = (0, 0, null, 0);
+
+    /// <summary>By how many radians to turn in this move.</summary>
+    /// <param name="heading">In radians, where the view looks.</param>
+    public float Follow(Transform? followTransform, Vector3 head, float heading, bool isHandAtRest, FightView fight, float deltaTime)
+    {
+        speed = Maths.Lerp(speed, MathF.Min(10, ((head - last) with { Y = 0 }).Length() / deltaTime), MathF.Min(1, deltaTime * 5));
+        last = head;
+        rested = isHandAtRest ? rested + deltaTime : 0;
+        var hides = fight.Opponent is { } foe ? 1 - Seen(Aside(heading * Maths.ToDegrees, foe.Position - head)) : 0;
+        Over = Maths.Lerp(Over, hides, 1 - MathF.Exp(-deltaTime / RiseTime));
+        if (rested < Patience || speed > Runs || fight.Opponent is not { } opponent)
+        {
+            (rate, goal) = (0, null);
+            return 0;
+        }
+        if ((sinceLook += deltaTime) >= LookTime)
+        {
+            sinceLook = 0;
+            Look(followTransform, head, heading * Maths.ToDegrees, opponent.Position, fight.Places);
+        }
+        if (goal is not { } wanted) return 0;
+        var now = heading * Maths.ToDegrees;
+        return (Maths.SmoothDampAngle(now, wanted, ref rate, TurnTime, deltaTime) - now) * Maths.ToRadians;
+    }
+
+    private void Look(Transform? followTransform, Vector3 head, float heading, Vector3 opponent, IReadOnlyList<Vector3> others)
+    {
+        var from = goal ?? heading;
+        var (best, most) = (0f, Rate(from) + WorthIt);
+        if (most > GoodEnough + WorthIt) return;
+        for (var i = 1; i < Ways; i++)
+        {
+            var way = from + i * 360f / Ways;
+            var rating = Rate(way) - MathF.Abs(Maths.DeltaAngle(heading, way)) / 360;
+            if (rating > most) (best, most) = (i, rating);
+        }
+        if (best > 0) goal = from + best * 360f / Ways;
+
+        float Rate(float way)
+        {
+            var ahead = Vector3.Transform(Vector3.UnitZ, Maths.Euler(0, way, 0));
+            var aside = Aside(way, opponent - head);
+            // Beyond a right angle the other one stands before the lens.
+            var seen = (0.4f + 0.6f * Seen(aside)) * Maths.InverseLerp(95, 70, MathF.Abs(aside)) * (aside > 0 ? 1 : 0.85f);
+            probed.Set(head, Maths.LookRotation(ahead));
+            dummy.SetPosture(probed);
+            var room = Maths.InverseLerp(Scarce, Ample, Vector3.Distance(dummy.GetReachable(followTransform, head, head - ahead * Ample), head));
+            var covered = 0f;
+            foreach (var other in others)
+                if (((other - head) with { Y = 0 }) is var off && off.LengthSquared() < Ample * Ample) covered += Maths.InverseLerp(30, 10, Maths.Angle(-ahead, off));
+            return seen + room * 1.6f - MathF.Min(1, covered * 0.5f);
+        }
+    }
+
+    /// <summary>In degrees, to the right of the view.</summary>
+    private static float Aside(float heading, Vector3 way) => Maths.DeltaAngle(heading, MathF.Atan2(way.X, way.Z) * Maths.ToDegrees);
+
+    /// <summary>Right behind the player nobody is seen.</summary>
+    private static float Seen(float aside) => Maths.InverseLerp(5, 25, MathF.Abs(aside));
+}

@@ -1,0 +1,20 @@
+namespace Ostrel.Zelkor.Mission;
+
+/// <summary>Lets an offer stand on the screen for as long as it is new.</summary>
+internal sealed class Novelty
+{
+    private const float Seconds = 10;
+
+    private float since;
+
+    public bool IsOffered { get; private set; }
+
+    /// <param name="isRenewed">There is one more reason for it now.</param>
+    /// <returns>Whether it is to be seen.</returns>
+    public bool Look(bool isOffered, bool isRenewed = false)
+    {
+        if (isOffered && (!IsOffered || isRenewed)) since = Time.Now;
+        IsOffered = isOffered;
+        return isOffered && Time.Now - since < Seconds;
+    }
+}

@@ -1,0 +1,64 @@
+namespace Ostrel.Zelkor.Yards;
+
+internal readonly record struct Pay(float Money, float Experience);
+
+/// <summary>Something that can be done for money again and again.</summary>
+/// <param name="Seconds">From one time to the next for somebody who knows it, the way there included.</param>
+/// <param name="Slower">How much longer others take.</param>
+/// <param name="Pays">By how often it has been done before.</param>
+/// <param name="Quest">The quest that has to be open for it.</param>
+internal sealed record Source(string Name, float Seconds, float Slower, Func<int, Pay> Pays, string Quest = "")
+{
+    /// <summary>Of somebody who does nothing else and has done it so often before.</summary>
+    public float MoneyInHour(int times) => Pays(times).Money * 3600 / Seconds;
+}
+
+/// <summary>What they pay stands in the game's own sheets, and how long they take is measured in the running game, by <c>IncomeTests</c>.</summary>
+internal static class Sources
+{
+    /// <summary>What an hour of any of them should bring in the long run, for somebody at a usual pace.</summary>
+    public const float Plan = 8500;
+
+    /// <summary>Map, offer, a black screen and the page with the reward.</summary>
+    private const float Pages = 20;
+
+    /// <summary>Seconds for each, what else they cost in cartridges and kits, and how much longer others take.</summary>
+    private static readonly (string Quest, float Seconds, float Costs, float Slower)[] quests =
+    [
+        ("RepeatableMelee/1", 37, 0, 1.4f), ("MiniGame/TrainerTreadmill", 51, 0, 1.4f), ("Race/1", 123, 0, 1.5f), ("Race/2", 126, 0, 1.5f), ("Vehicle/FindVehicle_1", 65, 0, 1.4f),
+        ("Additional/Parashute", 173, 0, 1.4f), ("Arena/ZombieWave", 143, 300, 1.4f), ("TestLineExternal/Quest00", 55, 0, 1.4f), ("Shoot/4", 42, 0, 1.4f), ("Arena/Enter", 20, 0, 1.4f),
+    ];
+
+    public static readonly IReadOnlyList<Source> All =
+    [
+        .. quests.Select(static one => Quest(one.Quest, one.Seconds, one.Costs, one.Slower)),
+        new("cash machines", 21, 1.4f, static times => Stars(CashMachines.Pays, 2, times)),
+        new("treadmill", 46, 1.4f, static times => Stars(Treadmills.Pays, 3, times)),
+        new("chests", 55, 1.8f, static _ => new((Chests.Loot.loots[0].Amount.MinValue + Chests.Loot.loots[0].Amount.MaxValue) / 2f, 0)),
+        new("money that lies about", 22, 1.6f, static _ => new((float)Finds.Average(static one => one.Number("amount")), 0)),
+    ];
+
+    public static Source Find(string name) => All.First(source => source.Name == name || source.Quest == name);
+    public static float MoneyOf(RewardContainer pay) => pay.Rewards.Where(static reward => reward.RewardName == SelectiveStringTagsContainer.DefaultCurrency).Sum(static reward => reward.Count);
+
+    private static IEnumerable<PlanItem> Finds => TownGrowth.Town.Plan.All("find").Where(static one => one.Name == "Pickup/Currency/Money");
+
+    private static Source Quest(string id, float seconds, float costs, float slower)
+    {
+        var story = Lines.Stories.Concat(Outing.All.Select(static outing => outing.Story)).First(story => story.Id == id);
+        var quest = story.Write();
+        return new(story.Title, seconds + Pages, slower, times =>
+        {
+            var pay = quest.IsStarable ? quest.starThresholds.CalculateReward(quest.MaxStars, times > 0 ? quest.MaxStars : 0) : quest.rewardContainers!.array![Math.Min(times, quest.rewardContainers.array.Length - 1)];
+            // The lesson is a run like any other as well.
+            var extra = id == "MiniGame/TrainerTreadmill" ? Stars(Treadmills.Pays, 3, times) : default;
+            return new(MoneyOf(pay) + extra.Money - costs, pay.RewardExp + extra.Experience);
+        }, id);
+    }
+
+    private static Pay Stars(StarThresholdContainer pays, int stars, int times)
+    {
+        var pay = pays.CalculateReward(stars, times > 0 ? stars : 0);
+        return new(MoneyOf(pay), pay.RewardExp);
+    }
+}
