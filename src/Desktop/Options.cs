@@ -63,7 +63,7 @@ internal sealed record Options
             options = word switch
             {
                 "--scene" => options with { Scene = OneOf(Next(), SceneNames.Consent, SceneNames.Menu, SceneNames.Mission, SceneNames.CasinoMission) },
-                "--quest" => options with { Quest = Next(), Scene = SceneNames.Mission },
+                "--quest" => options with { Quest = OneOf(Next(), [.. Lines.Stories.Select(static story => story.Id)]), Scene = SceneNames.Mission },
                 "--size" when Next().Split('x') is [var width, var height] => options with { Size = ((int)Number(width), (int)Number(height)) },
                 "--data" => options with { Data = Next() is { Length: > 0 } folder ? folder : throw new FormatException("--data needs the name of a folder.") },
                 "--silent" => options with { IsSilent = true },
@@ -95,7 +95,7 @@ internal sealed record Options
         float.TryParse(word, CultureInfo.InvariantCulture, out var number) && float.IsFinite(number) ? number : throw Wrong(word);
 
     private static string OneOf(string word, params string[] known) =>
-        known.Contains(word) ? word : throw new FormatException($"There is no scene \"{word}\"; there is {string.Join(", ", known)}.");
+        known.Contains(word) ? word : throw new FormatException($"There is no \"{word}\"; there is {string.Join(", ", known)}.");
 
     internal static FormatException Wrong(string word) => new($"\"{word}\" is not understood.");
 }

@@ -63,7 +63,7 @@ try
         return 0;
     }
     world.Scenes.Load(options.Scene);
-    if (options.IsHasty) (window.FrameTime, world.Part<DrawingPart>().IsOn) = (Clock.Step, false);
+    if (options.IsHasty) (window.FrameTime, world.Part<DrawingPart>().IsOn, world.Part<App>().WaitsForPlayer) = (Clock.Step, false, false);
     window.Run(world);
     return Result();
 

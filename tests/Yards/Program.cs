@@ -12,12 +12,6 @@ public static class Program
 {
     public static int Main(string[] words)
     {
-        if (words is ["wheels"])
-        {
-            foreach (var d in Design.All)
-                Console.WriteLine(FormattableString.Invariant($"{d.Id} body {d.Look.Body} low {d.Look.Low.Y} ") + string.Join(" ", d.Look.Marked("wheel").Select(m => FormattableString.Invariant($"| {m.Name} {m.At.X:0.00} {m.At.Y:0.00} {m.At.Z:0.00} r{m.Size:0.00}"))));
-            return 0;
-        }
         if (words is ["trials", .. var vehicles]) return TrialSheet.Print(vehicles);
         if (words is ["economy"]) return EconomySheet.Print();
         var yards = Yard.All.OrderBy(yard => yard.Name).ToArray();

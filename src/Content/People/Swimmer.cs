@@ -50,21 +50,21 @@ public static class Swimmer
     private static readonly AnimationClip ClimbOut = Keys("climb out", false,
         (0, Stand with { HipsTurn = new(8, 0, 0), Head = new(-20, 0, 0), Left = new(0.24f, 0.16f, 0.38f, 30, 0, 80), Right = new(0.24f, 0.16f, 0.38f, 30, 0, 80),
             LeftLeg = new(0.06f, 0.12f, -0.16f, 40, 6, 0, 1), RightLeg = new(0.06f, 0.20f, -0.20f, 40, 6, 0, 1) }),
-        (0.14f, Stand with { Hips = new(0, -0.08f, -0.04f), HipsTurn = new(4, 0, 0), Head = new(-26, 0, 0), Left = new(0.26f, 0.22f, 0.32f, 40, 0, 80), Right = new(0.26f, 0.22f, 0.32f, 40, 0, 80),
+        (0.09f, Stand with { Hips = new(0, -0.08f, -0.04f), HipsTurn = new(4, 0, 0), Head = new(-26, 0, 0), Left = new(0.26f, 0.22f, 0.32f, 40, 0, 80), Right = new(0.26f, 0.22f, 0.32f, 40, 0, 80),
             LeftLeg = new(0.06f, 0.10f, -0.04f, 40, 6, 0, 1), RightLeg = new(0.06f, 0.24f, -0.06f, 40, 6, 0, 1) }),
-        (0.42f, Stand with { Hips = new(0, 0.04f, -0.44f), HipsTurn = new(34, 0, 0), Back = new(16, 0, 0), Head = new(-40, 0, 0), Mood = new(0.4f, -0.6f, 0.4f, -0.6f),
+        (0.27f, Stand with { Hips = new(0, 0.04f, -0.44f), HipsTurn = new(34, 0, 0), Back = new(16, 0, 0), Head = new(-40, 0, 0), Mood = new(0.4f, -0.6f, 0.4f, -0.6f),
             Left = new(0.24f, -0.36f, 0.30f, 40, -60, 80), Right = new(0.24f, -0.36f, 0.30f, 40, -60, 80),
             LeftLeg = new(0.04f, 0.16f, -0.80f, 56, 6, 0, 1), RightLeg = new(0.08f, 0.26f, -0.66f, 40, 12, 8, 1) }),
-        (0.62f, Low with { Hips = new(-0.03f, -0.12f, -0.42f), HipsTurn = new(54, 0, 6), Back = new(24, 0, 0), Head = new(-46, 0, 0), Mood = new(0.3f, -0.6f, 0.4f, -0.6f),
+        (0.40f, Low with { Hips = new(-0.03f, -0.12f, -0.42f), HipsTurn = new(54, 0, 6), Back = new(24, 0, 0), Head = new(-46, 0, 0), Mood = new(0.3f, -0.6f, 0.4f, -0.6f),
             Left = new(0.22f, -0.30f, 0.40f, 20, -60, 60), Right = new(0.24f, -0.28f, 0.40f, 20, -60, 60),
             LeftLeg = new(0.04f, 0.22f, -0.92f, 60, 6, 0, 1), RightLeg = new(0.12f, 0.50f, -0.10f, 10, 16, 16, 1) }),
-        (0.81f, Low with { Hips = new(0, -0.42f, -0.12f), HipsTurn = new(44, 0, 0), Back = new(26, 0, 0), Head = new(-40, 0, 0),
+        (0.53f, Low with { Hips = new(0, -0.42f, -0.12f), HipsTurn = new(44, 0, 0), Back = new(26, 0, 0), Head = new(-40, 0, 0),
             Left = new(0.22f, -0.22f, 0.44f, 20, -50, 60), Right = new(0.22f, -0.30f, 0.30f, 20, -20, 60), LeftLeg = new(0.05f, 0.12f, -0.50f, 66, 8, 6, 1), RightLeg = new(0.06f, 0, 0.12f, 0, 10, 10) }),
-        (1.04f, Low with { Hips = new(0, -0.20f, 0), HipsTurn = new(16, 0, 0), Back = new(14, 0, 0), Head = new(-14, 0, 0), LeftLeg = new(0.04f, 0, -0.10f, 20), RightLeg = new(0.04f, 0, 0.10f) }),
-        (1.3f, Stand));
+        (0.68f, Low with { Hips = new(0, -0.20f, 0), HipsTurn = new(16, 0, 0), Back = new(14, 0, 0), Head = new(-14, 0, 0), LeftLeg = new(0.04f, 0, -0.10f, 20), RightLeg = new(0.04f, 0, 0.10f) }),
+        (0.85f, Stand));
 
     /// <summary>Seconds of the climb.</summary>
-    public const float ClimbTime = 1.3f;
+    public const float ClimbTime = 0.85f;
 
     public static readonly AnimatorController Controller = new("Swimming", c =>
     {

@@ -9,11 +9,13 @@ internal static class Lines
     private static readonly (string Name, string Icon, MapIconType Mark, Story[] Stories)[] all =
     [
         ("The Zelkor", "harbour", MapIconType.QuestLine1,
-            [OneTicketOut.Story, PaneOfGlass.Story, SmallChange.Story, LightsOut.Story, AerialInspection.Story, AirMail.Story, Quorum.Story, SomebodyHasToBeTheSea.Story]),
+            [OneTicketOut.Story, PaneOfGlass.Story, SmallChange.Story, LightsOut.Story, AerialInspection.Story, AirMail.Story, Quorum.Story, SomebodyHasToBeTheSea.Story, ValidToday.Story]),
         ("Finders, Keepers", "garage", MapIconType.QuestLine2,
             [FollowTheSofa.Story, Siesta.Story, TestDrive.Story, LightReading.Story, YouForgotSomething.Story]),
         ("Fine Afternoons", "flag", MapIconType.QuestLine3,
-            [BreakingBread.Story, HighSea.Story, FitForSea.Story, BrakesAreAnOpinion.Story, TheSillRegatta.Story, NowServing.Story, TheDoorSticks.Story, Complaints.Story]),
+            [BreakingBread.Story, FitForSea.Story, BrakesAreAnOpinion.Story, TheSillRegatta.Story, NowServing.Story, TheDoorSticks.Story, Complaints.Story]),
+        // By itself, or whoever does not gamble would never get on.
+        ("High Sea", "casino", MapIconType.QuestLine3, [HighSea.Story]),
         ("Lost Property", "gift", MapIconType.QuestLineCarTheft,
             [ReturnToSender.Story]),
     ];

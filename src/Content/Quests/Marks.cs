@@ -26,6 +26,23 @@ internal static class Marks
         s.Box(V(0, 0.4f, 0), V(3.8f, 0.4f, 3.8f), 0xE2503A);
     });
 
+    private static readonly Model doorway = Model.Make("doorway", static s =>
+    {
+        s.Box(V(0, 1.1f, 0), V(1.06f, 2.2f, 0.04f), 0x14161F);
+        foreach (var side in (float[])[-1, 1]) s.Box(V(side * 0.58f, 1.12f, 0.02f), V(0.12f, 2.3f, 0.12f), 0xFFF6E6);
+        s.Box(V(0, 2.26f, 0.02f), V(1.28f, 0.12f, 0.12f), 0xFFF6E6);
+    });
+
+    /// <summary>The letter box is at the top, and the label says whose it is.</summary>
+    private static readonly Model door = Model.Make("front door", static s =>
+    {
+        s.Box(V(0, 1.1f, 0), V(1.02f, 2.16f, 0.06f), 0x2F7F9C);
+        foreach (var y in (float[])[0.62f, 1.5f]) s.Box(V(0, y, 0.035f), V(0.7f, 0.62f, 0.02f), 0x24607A);
+        s.Box(V(0, 2, 0.04f), V(0.34f, 0.07f, 0.02f), 0xD9A441);
+        s.Lathe(V(-0.42f, 1.1f, 0.03f), Vector3.UnitZ, 10, 0xD9A441, (0, 0.03f), (0.05f, 0.03f), (0.06f, 0.055f), (0.11f, 0.05f), (0.12f, 0));
+        s.Box(V(0.14f, 1.32f, 0.06f), V(0.3f, 0.2f, 0.01f), 0xFFC83D);
+    });
+
     private static readonly Model telescope = Model.Make("telescope", static s =>
     {
         s.Tube(0x4A4E57, 0.12f, 6, V(-1.1f, -4, -0.8f), V(0, 0, 0));
@@ -114,6 +131,15 @@ internal static class Marks
     /// <summary>Whoever has no switch has a blanket.</summary>
     public static readonly Template Blanket = new("Blanket", static o => o.Draw(blanket));
 
+    /// <summary>Dusted, labelled and hung the wrong way round.</summary>
+    public static readonly Template FrontDoor = new("Front door", static o => HangDoor(o));
+
+    /// <summary>The same, a moment later.</summary>
+    public static readonly Template OpenDoor = new("Open door", static o => o.Add(new Kicked { leaf = HangDoor(o) }));
+
+    /// <summary>As long as this is there, it is another time of day than it was.</summary>
+    public static Template Hour(string name, float hour) => new(name, o => o.Add(new OtherHour { hour = hour }));
+
     /// <summary>Something that leaves, and is seen doing it.</summary>
     public static Template Leaving(string name, Model model, float speed, float climb = 0, float way = 300) => new(name, o =>
     {
@@ -150,6 +176,13 @@ internal static class Marks
         });
     }
 
+    private static Transform HangDoor(SceneObject o)
+    {
+        // What stands behind it is dark, so that the leaf can vanish into it.
+        o.Add("Doorway").At(0, 0, 0.06f).Add(new MeshView { Shape = doorway.Shape });
+        return o.Add("Leaf").At(0, 0, 0.12f).Add(new MeshView { Shape = door.Shape }).Transform;
+    }
+
     private static void Light(SceneObject o, Colour colour, float height, float width) => o.Add("Light").Add(new LineView
     {
         IsLocal = true, Shines = true, StartWidth = width, EndWidth = width,
@@ -179,6 +212,49 @@ internal static class Marks
         {
             Transform.LocalEuler = new(0, Time.Now * 80 % 360, 0);
             Transform.LocalPosition = new(0, height + MathF.Sin(Time.Now * 2.4f) * 0.1f, 0);
+        }
+    }
+
+    private sealed class OtherHour : Behaviour
+    {
+        internal float hour;
+
+        private float before;
+
+        protected override void OnEnable()
+        {
+            if (World.Scenes.Find<SkyView>() is { } sky) (before, sky.Hour) = (sky.Hour, hour);
+        }
+
+        protected override void OnDisable()
+        {
+            if (World.Scenes.Find<SkyView>() is { } sky) sky.Hour = before;
+        }
+    }
+
+    /// <summary>Flies in, turning, and is gone.</summary>
+    private sealed class Kicked : Behaviour
+    {
+        private const float Flight = 0.45f;
+
+        internal Transform leaf = null!;
+
+        private float since;
+
+        protected override void OnEnable()
+        {
+            since = 0;
+            leaf.Object.IsActive = true;
+        }
+
+        protected override void OnFrame()
+        {
+            since += Time.Delta;
+            var share = since / Flight;
+            leaf.Object.IsActive = share < 1;
+            leaf.LocalScale = new(1 - 0.7f * Maths.Clamp01(share));
+            leaf.LocalPosition = new(0, 0.9f * Maths.Clamp01(share), 0.12f);
+            leaf.LocalEuler = new(0, 0, share * 140);
         }
     }
 

@@ -29,6 +29,13 @@ public readonly record struct Spot(Vector3 Place, float Facing)
         return At(wanted.X, -wanted.Z, place.Lot.Yaw * Maths.ToDegrees + turned);
     }
 
+    /// <summary>In the doorway itself, looking out.</summary>
+    public static Spot DoorOf(string landmark)
+    {
+        var place = TownGrowth.Town.Places.Find(place => place.Name == landmark) ?? throw new AuthoringException($"the city has no \"{landmark}\"");
+        return new(place.Door, place.Lot.Yaw * Maths.ToDegrees);
+    }
+
     /// <summary>So many metres further on, looking back here.</summary>
     public Spot Opposite(float metres)
     {

@@ -18,6 +18,7 @@ internal static partial class StoryWords
     public static Step Show((float After, Template Thing, Spot At)[] cues, params Shot[] shots) => Show(null, cues, shots);
 
     public static Step ShowByNight((float After, Template Thing, Spot At)[] cues, params Shot[] shots) => Show(21.5f, cues, shots);
+    public static Step ShowAtSunset((float After, Template Thing, Spot At)[] cues, params Shot[] shots) => Show(18.1f, cues, shots);
 
     /// <summary>What hangs in the air over there, seen through a telescope that turns but does not tilt.</summary>
     public static Step ShowHanging(string vehicle, Spot eye, float seconds) => o =>
@@ -59,13 +60,22 @@ internal static partial class StoryWords
         o.Find<AbstractTask>(inactive: true)!.errandKey = text;
     };
 
+    /// <summary>Somebody has something to say about it while it is being done: a line for each of them that is beaten, or each thing that is taken.</summary>
+    public static Step Remarks(this Step step, Speaker speaker, params string[] lines) => o =>
+    {
+        step(o);
+        var task = o.Find<AbstractTask>(inactive: true)!;
+        (task.speakerKey, task.remarkKeys) = (speaker.Name, lines);
+    };
+
     public static Step Wait(float seconds) => o => o.Add(new EmptyWaitTask { waitTime = seconds });
 
     // ---- ways
 
     /// <summary>Go there.</summary>
-    public static Step GoTo(Spot spot, float radius = 2.5f, bool onFoot = false) => o =>
-        spot.Put(o).Add(new MoveToTask { reachPointPrefab = Marks.Goal, radiusPointDetect = radius, onlyAsPedestrian = onFoot, icon = Icons.Find("person") });
+    /// <param name="together">The companion has to be there, too; this is said to whoever comes alone.</param>
+    public static Step GoTo(Spot spot, float radius = 2.5f, bool onFoot = false, string? together = null) => o =>
+        spot.Put(o).Add(new MoveToTask { reachPointPrefab = Marks.Goal, radiusPointDetect = radius, onlyAsPedestrian = onFoot, icon = Icons.Find("person"), waitForMate = together });
 
     /// <summary>The player is somewhere else at once, so many metres above it.</summary>
     public static Step TakeTo(Spot spot, float above = 0) => o => (spot with { Place = spot.Place + new Vector3(0, above, 0) }).Put(o).Add(new TeleportPlayerToPositionTask());
@@ -155,6 +165,9 @@ internal static partial class StoryWords
     /// <summary>Enemies come, in place of those who came before.</summary>
     public static Step Foes(params (string Who, Spot At)[] people) => People(QuestNpcRelation.Enemy, NPCBehaviourType.ChaseAndAttackPlayer, false, people);
 
+    /// <summary>They want the companion as much as the player.</summary>
+    public static Step FoesOfBoth(params (string Who, Spot At)[] people) => People(QuestNpcRelation.Enemy, NPCBehaviourType.ChaseAndAttackPlayerAndTeammate, false, people);
+
     public static Step People(QuestNpcRelation relation, NPCBehaviourType behaviour, bool mustLive, params (string Who, Spot At)[] people) => o => o.Add(new SpawnQuestNPCTask
     {
         spawnNpcsRelation = relation,
@@ -238,7 +251,9 @@ internal static partial class StoryWords
     public static Step StayNear(Spot spot, float radius) => o => spot.Put(o).Add(new SetQuestZoneTask { zoneRadius = radius });
     public static Step GoWhereYouLike() => o => o.Add(new RemoveQuestZoneTask());
     /// <param name="late">Said when the time is over; without it the quest has failed.</param>
-    public static Step Clock(float seconds, string? late = null) => o => o.Add(new StartQuestTimerTask { questTimeLimit = seconds, failQuestIfTimeOver = late is null, lateKey = late });
+    /// <param name="wakesPolice">From then on everything is a crime again.</param>
+    public static Step Clock(float seconds, string? late = null, bool wakesPolice = false) => o =>
+        o.Add(new StartQuestTimerTask { questTimeLimit = seconds, failQuestIfTimeOver = late is null, lateKey = late, wakesPolice = wakesPolice });
     public static Step StopClock() => o => o.Add(new StopQuestTimerTask());
     public static Step Put(Template thing, Spot spot) => o => spot.Put(o).Add(new SpawnCustomPrefabTask { spawnedPrefab = thing });
     public static Step ClearAway() => o => o.Add(new RemoveCustomPrefabTask());
@@ -255,6 +270,9 @@ internal static partial class StoryWords
     /// <summary>It is free today: the one lesson leads to it, the other to putting it on.</summary>
     public static Step LearnInShop(string thing, string buying, string puttingOn) => o =>
         o.Add(new GuidedShopTask { itemName = thing, buyCustomScenarioType = buying, equipCustomScenarioType = puttingOn });
+
+    /// <summary>With the foot, as the lesson shows.</summary>
+    public static Step KickDown(Spot spot, string lesson) => o => spot.Put(o).Add(new KickDownTask { reachPointPrefab = Marks.Goal, radiusPointDetect = 3, lesson = lesson });
 
     /// <summary>Goes on until the quest ends.</summary>
     public static Step Lesson(string name) => o => o.Add(new CustomScenarioTask { CustomScenarioType = name });

@@ -16,9 +16,6 @@ public static partial class Ui
     /// <summary>An action with its sign and its key. Without a key it is only there for fingers.</summary>
     public static Element ActionTile(string icon, InputType type) => Face(icon, type).Plays(type);
 
-    /// <summary>An action that the screen offers by its key alone.</summary>
-    public static Element KeyOnly(InputType type) => Element.New(type.ToString()).Width(1).Height(1).Plays(type);
-
     /// <summary>The whole screen, to look around on. Put it below everything else: where it can be reached, the mouse looks around by itself.</summary>
     public static Element LookPad(out InputTouchPad pad)
     {

@@ -80,6 +80,18 @@ internal sealed class Tension : Behaviour, IBean
         public SoundClip Fight { get; }
         public Band? Players { get; set; }
 
-        private SoundClip Piece(string score) => SoundClip.Stream(score, () => Players = new Band(Score.Load(score)));
+        /// <summary>The band has tuned up before it is called, or the first shot of a hunt would be felt.</summary>
+        private SoundClip Piece(string score)
+        {
+            var next = Task.Run(TuneUp);
+            return SoundClip.Stream(score, () =>
+            {
+                Players = next.GetAwaiter().GetResult();
+                next = Task.Run(TuneUp);
+                return Players;
+            });
+
+            Band TuneUp() => new(Score.Load(score));
+        }
     }
 }

@@ -1,17 +1,21 @@
+using Ostrel.Zelkor.Yards;
 using Xunit.Abstractions;
 
 namespace Ostrel.Zelkor.Play;
 
-/// <summary>How long everything takes that pays again and again, for somebody who knows it. The economy is counted from these seconds.</summary>
+/// <summary>
+/// How long everything takes that pays again and again, for somebody who knows it. <see cref="Sources"/> has these seconds: who makes
+/// something shorter or longer changes what an hour brings, and is told so here.
+/// </summary>
 public sealed class IncomeTests : CityPlay
 {
-    private const float Minutes = 10;
-
     private readonly ITestOutputHelper output;
     private readonly ICurrentActorProcessor actors;
     private readonly IStorageManager storage;
     private readonly Local local;
     private readonly Walker feet;
+
+    private static IGameModeManager Modes => GlobalContext.Instance.GetBean<IGameModeManager>();
 
     public IncomeTests(ITestOutputHelper output)
     {
@@ -32,7 +36,7 @@ public sealed class IncomeTests : CityPlay
     [InlineData("Vehicle/FindVehicle_1")]
     [InlineData("Race/1")]
     [InlineData("Race/2")]
-    public void Quest(string quest) => Measure(quest, times: 3, () => local.Play(quest, minutes: 9));
+    public void Quest(string quest) => Measure(quest, times: 3, () => local.Play(quest, minutes: 9), Sources.Pages);
 
     [Fact, Trait("Length", "Long")]
     public void Cash_machines()
@@ -40,7 +44,6 @@ public sealed class IncomeTests : CityPlay
         var machines = TownGrowth.Town.Data.Scenery.Pieces[(int)Piece.Atm].Select(static one => one.Position).ToList();
         player.TeleportPlayer(CashMachines.Near(-200, -100).Place, Quaternion.Identity, true);
         game.Run(2);
-        var start = Time.UnscaledNow;
         Measure("cash machines", times: 12, () =>
         {
             var here = player.GetPlayerPosition();
@@ -78,6 +81,69 @@ public sealed class IncomeTests : CityPlay
         });
     }
 
+    [Fact, Trait("Length", "Long")]
+    public void Money_that_lies_about()
+    {
+        var finds = game.World.Scenes.Find(SceneNames.PortMarisol)!.FindAll<PickupSpawner>().Where(static one => one.PickupName == "Pickup/Currency/Money" && one.Transform.Position.Y < 2).Select(static one => one.Transform.Position).ToList();
+        GoHome();
+        Measure("money that lies about", times: 10, () =>
+        {
+            var (here, money) = (player.GetPlayerPosition(), storage.Money);
+            var next = finds.MinBy(find => Vector3.Distance(find, here));
+            finds.Remove(next);
+            Travel(next, 0.5f);
+            return storage.Money > money;
+        });
+    }
+
+    /// <summary>On a day without traffic: nobody is faster on any other.</summary>
+    private void GoHome()
+    {
+        game.SendEverybodyHome();
+        foreach (var traffic in game.World.Scenes.Find(SceneNames.Mission)!.FindAll<TrafficManager>()) traffic.IsEnabled = false;
+        game.ClearGround(Vector3.Zero, 3000);
+        player.TeleportPlayer(Spot.Before("Home", 8).Place, Quaternion.Identity, true);
+        game.Run(2);
+    }
+
+    /// <summary>In a car from the kerb if it is far, and the last steps on foot.</summary>
+    private void Travel(Vector3 goal, float within)
+    {
+        var (until, car, since) = (Time.Now + 240, -1, 0f);
+        while (Time.Now < until && local.Near(goal) > within)
+        {
+            if (local.Read()) continue;
+            if (player.IsPlayerCarDrive())
+            {
+                if (local.Near(goal) > 45) local.Go(goal);
+                else if (local.Brake()) local.GetOut();
+            }
+            else if (local.Near(goal) <= 120)
+            {
+                feet.GoTo(goal, within);
+            }
+            else
+            {
+                if (car < 0 || Time.Now - since > 20)
+                {
+                    // Out of a corner that only a script can't get out of.
+                    if (car >= 0) player.TeleportPlayer(TownGrowth.Town.Networks.Foot[TownGrowth.Town.Networks.NearestFoot(player.GetPlayerPosition())].Place, Quaternion.Identity, isForceTeleport: true);
+                    (car, since) = (ParkCar(), Time.Now);
+                }
+                local.GetIn((_, id) => id == car);
+            }
+            game.Frame();
+        }
+    }
+
+    private int ParkCar()
+    {
+        var streets = TownGrowth.Town.Networks;
+        var lane = streets.Lanes[streets.NearestLane(player.GetPlayerPosition())];
+        game.ClearGround(lane.Place, 8);
+        return game.Ask<ISmartCarManager>().SpawnSmartCar("Vehicle/Car/Kelvo", [], lane.Place + Vector3.UnitY * 0.2f, Maths.LookRotation(streets.Lanes[lane.Links[0]].Place - lane.Place), -1);
+    }
+
     [Theory, Trait("Length", "Long")]
     [InlineData(GameModeType.ArenaBoss1)]
     [InlineData(GameModeType.AssaultMission)]
@@ -88,8 +154,11 @@ public sealed class IncomeTests : CityPlay
         Measure(outing.Story.Id, times: 2, () =>
         {
             game.Ask<IPlayerManager>().TeleportPlayer(gate.Place, Maths.Euler(0, gate.Facing, 0), true);
-            game.Run(1.5f);
-            game.Tap(Keys.E);
+            game.Until(() =>
+            {
+                game.Tap(Keys.E, 0.5f);
+                return Modes.CurrentGameMode() == mode;
+            }, 20, "The gate");
             Arrive(mode);
             game.Until(() => game.Ask<IQuestManager>().HasQuest(), 10, "The quest");
             var won = new Local(game).PlayOn(outing.Story.Id, minutes: 6);
@@ -101,22 +170,26 @@ public sealed class IncomeTests : CityPlay
 
         void Arrive(string there)
         {
-            game.Until(() => GlobalContext.Instance.GetBean<IGameModeManager>().CurrentGameMode() == there, 10, there);
+            game.Until(() => Modes.CurrentGameMode() == there, 10, there);
             game.Until(static () => !GlobalContext.Instance.GetBean<ILoadingView>().IsActive() && Time.Scale > 0, 60, "Arriving");
         }
     }
 
-    private void Measure(string name, int times, Func<bool> play)
+    /// <param name="extra">Seconds that the script does not need, but a player.</param>
+    private void Measure(string name, int times, Func<bool> play, float extra = 0)
     {
         List<float> seconds = [];
         for (var i = 0; i < times; i++)
         {
             var (money, now) = (storage.Money, Time.UnscaledNow);
             var won = play();
-            if (won) seconds.Add(Time.UnscaledNow - now);
+            if (won) seconds.Add(Time.UnscaledNow - now + extra);
             output.WriteLine($"{name} {i + 1}: {(won ? "won" : "lost")} in {Time.UnscaledNow - now:0} s, money {storage.Money - money} {local.Done.LastOrDefault()}");
         }
-        if (Environment.GetEnvironmentVariable("ZELKOR_INCOMES") is { } file) File.AppendAllText(file, $"{name}: {string.Join(" ", seconds.Select(static one => $"{one:0}"))}\n");
         Assert.NotEmpty(seconds);
+        var (usual, source) = (seconds.Order().ElementAt(seconds.Count / 2), Sources.Find(name));
+        var inHour = source.Pays(9).Money * 3600 / usual;
+        output.WriteLine($"{name}: {usual:0} s, {source.Seconds:0} counted; {inHour:0} money an hour, {Sources.Plan:0} planned");
+        Assert.InRange(inHour, Sources.Plan / 4, Sources.Plan * 2);
     }
 }

@@ -14,6 +14,9 @@ public sealed class Game : IDisposable
 
     public static bool TakesPictures => pictures is not null;
 
+    /// <summary>Graphics drivers don't bear two windows of one program on two threads.</summary>
+    private static readonly SemaphoreSlim windows = new(1);
+
     private readonly GameWindow? window;
     private readonly bool hearsWindow;
     private readonly Sounds? sounds;
@@ -37,6 +40,7 @@ public sealed class Game : IDisposable
         if (inWindow || pictures is not null)
         {
             var size = (Environment.GetEnvironmentVariable("ZELKOR_SIZE") ?? "1280x720").Split('x');
+            windows.Wait();
             window = new GameWindow("Zelkor", int.Parse(size[0]), int.Parse(size[1]));
         }
         World = new World(new WorldOptions { Deterministic = !inWindow && rate == 0, Seed = luck }).Equip(GameLayers.Rules, window, sounds);
@@ -177,7 +181,9 @@ public sealed class Game : IDisposable
         World.Close();
         store.Dispose();
         sounds?.Dispose();
-        window?.Dispose();
         time.Dispose();
+        if (window is null) return;
+        window.Dispose();
+        windows.Release();
     }
 }

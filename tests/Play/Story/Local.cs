@@ -196,6 +196,9 @@ internal sealed class Local
                 // Nobody finds a way onto it who means to walk round it.
                 hands.Press(Keys.W, MathF.Abs(hands.Turn(flight.pad.Position)) < 40);
                 break;
+            case KickDownTask door when Near(door.Transform.Position) < 2.5f:
+                Kick();
+                break;
             case GoalTask way:
                 // With something that breaks in the back he takes his time.
                 wheel.Fastest = way is DrivenGoalTask ? 14 : 20;
@@ -261,6 +264,14 @@ internal sealed class Local
                 hands.LetGo();
                 break;
         }
+    }
+
+    private void Kick()
+    {
+        Dictionary<AbilityInfo, int> slots = [];
+        game.Ask<ISlotsManager>().GetAllEqippedAbilities(slots);
+        hands.Tap(Keys.Digit1 + slots.First(static slot => slot.Key.GetName() == AbilityNames.KickAbility).Value);
+        game.Run(2);
     }
 
     /// <summary>Does what the signs say: the kick is free today.</summary>
@@ -348,10 +359,13 @@ internal sealed class Local
         // The gun is quicker than the bumper.
         if (inventory.GetCurrentWeaponInfo() is not RangeWeaponInfo) hands.Tap(Keys.X);
         hands.Press(Keys.MouseLeft, Near(car) < 30 && hands.Aim(car + Vector3.UnitY) < 4);
+        var end = hunt.wayPoints[^1].Position;
         if (Near(car) < 12) wheel.Ram(car);
+        else if (Near(end) < Vector3.Distance(car, end) - 20) wheel.Stop(); // It comes to him.
         else
         {
-            if (wheel.Way.Count == 0 || Vector3.Distance(wheel.Way[^1], car) > 20) wheel.GoTo(car);
+            // The same way as it, from where he is.
+            if (wheel.Way.Count < 2) wheel.Way.AddRange(hunt.wayPoints.Select(static point => point.Position).SkipWhile(point => point != hunt.wayPoints.MinBy(one => Near(one.Position))!.Position).Skip(1));
             wheel.Steer();
         }
     }
@@ -551,9 +565,8 @@ internal sealed class Local
         }
     }
 
-    internal void Shoot(Vector3 at)
+    private void Shoot(Vector3 at)
     {
-        if (inventory.GetCurrentWeaponInfo() is not RangeWeaponInfo) hands.Tap(Keys.X);
         var from = game.Ask<ICameraManager>().GetShootRay().Item1;
         if (Vector3.Distance(from, at) > Range || Near(at) > 3 && Physics.Line(from, at, out var hit) && Vector3.Distance(hit.Point, at) > 1.2f
             && ((hit.Root.Transform.Position - at) with { Y = 0 }).Length() > 1.2f && hit.Root != player.GetPlayerTransform().Object.Root)

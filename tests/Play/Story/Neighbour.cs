@@ -88,6 +88,9 @@ internal sealed class Neighbour(Game game)
         player.HealPlayer(1000);
         switch (task)
         {
+            case KickDownTask door when Vector3.Distance(player.GetPlayerPosition(), door.Transform.Position) < 2.5f:
+                game.Tap(Keys.Digit1);
+                break;
             case GoalTask goal:
                 GoTo(goal.Transform.Position);
                 break;

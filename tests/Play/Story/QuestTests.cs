@@ -24,6 +24,7 @@ public sealed class QuestTests(ITestOutputHelper output) : CityPlay
     [InlineData("Vehicle/VehicleSpying_1")]
     [InlineData("Team/Quest1")]
     [InlineData("Arena/Boss")]
+    [InlineData("Main/4")]
     public void A_local_wins(string quest)
     {
         var (local, storage) = (new Local(game), game.Ask<IStorageManager>());
@@ -38,9 +39,67 @@ public sealed class QuestTests(ITestOutputHelper output) : CityPlay
         }
         var before = storage.Money;
         var won = local.Play(quest, minutes: 8);
+        output.WriteLine($"{quest}: {(won ? "won" : "lost")}. {string.Join(' ', local.Done)}");
         Assert.True(won && storage.Money > before, $"{(won ? "won" : "lost")} after {string.Join(' ', local.Done)}, paid {storage.Money - before}. {string.Join('\n', game.Problems.Take(3))}");
         // Whoever agrees to everything is also sent to the shop to praise the game.
         Assert.DoesNotContain(game.Problems, static problem => !problem.StartsWith("https", StringComparison.Ordinal));
+    }
+
+    /// <summary>Nobody protects him in secret.</summary>
+    [Theory]
+    [Trait("Length", "Long")]
+    [InlineData("Shoot/1")]
+    [InlineData("Shoot/2")]
+    public void Who_stands_still_lies_on_the_ground(string quest)
+    {
+        var local = new Local(game);
+        game.Ask<IQuestManager>().PlayNow(quest);
+        while (local.Read()) { }
+        var seconds = 0f;
+        for (; seconds < 60 && player.IsAlive() && player.GetPlayerHP() > 0 && Time.Scale > 0; seconds += 0.5f) game.Run(0.5f);
+        output.WriteLine($"{quest}: {player.GetPlayerHP():0} HP after {seconds} s");
+        Assert.InRange(seconds, 10, 45);
+    }
+
+    /// <summary>A goal counts only with her beside him, whoever is after him is after her, and she does not only watch.</summary>
+    [Fact]
+    [Trait("Length", "Long")]
+    public void The_mayor_counts()
+    {
+        var (local, quests, npcs) = (new Local(game), (QuestManager)game.Ask<IQuestManager>(), game.Ask<INPCManager>());
+        quests.PlayNow("Team/Quest1");
+        game.Run(0.5f);
+        while (local.Read()) { }
+        var bridge = ((GoalTask)quests.CurrentQuest!.CurrentTask!).Transform.Position;
+        player.TeleportPlayer(bridge, Quaternion.Identity, isForceTeleport: true);
+        game.Run(2);
+        Assert.IsType<MoveToTask>(quests.CurrentQuest.CurrentTask);
+        game.Until(() => quests.CurrentQuest.CurrentTask is KillQuestNPCTask, within: 60, "The mayor at the bridge");
+        // He leaves it to her.
+        player.FreezeHp(true);
+        var panel = game.World.Scenes.Find<TeamMateHPBarController>()!;
+        for (var left = 90f; left > 0 && quests.CurrentQuest?.CurrentTask is KillQuestNPCTask; left -= 0.5f) game.Run(0.5f);
+        quests.GetErrandCount(out var beaten, out _);
+        output.WriteLine($"{beaten} beaten, her health {panel.hpSlider.Share}, {quests.CurrentQuest?.CurrentTask}");
+        Assert.True(panel.hpSlider.Share < 1 && (beaten > 0 || quests.CurrentQuest?.CurrentTask is not KillQuestNPCTask));
+    }
+
+    /// <summary>Healthy, and without hearing everything again.</summary>
+    [Fact]
+    public void Who_has_lost_begins_again_with_one_key()
+    {
+        var (local, quests) = (new Local(game), (QuestManager)game.Ask<IQuestManager>());
+        quests.PlayNow("Main/2");
+        while (local.Read()) { }
+        player.CallDie();
+        game.Until(() => player.IsAlive() && !quests.HasQuest() && Time.Scale > 0, within: 30, "Coming back");
+        game.Run(1.5f);
+        game.Show("Again");
+        game.Tap(Keys.E);
+        game.Run(2.6f);
+        Assert.Equal((true, 1, false), (quests.HasQuest(), Time.Scale, game.Ask<IDialogView>().IsActive()));
+        Assert.Equal(player.GetPlayerMaxHP(), player.GetPlayerHP());
+        Assert.InRange(Vector3.Distance(player.GetPlayerPosition(), quests.CurrentQuest!.GetStartPointTransform().Position), 0, 6);
     }
 
     /// <summary>Somebody shy phones whoever has just woken up, and lends him what he has praised.</summary>

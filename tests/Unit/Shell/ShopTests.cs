@@ -39,6 +39,8 @@ public sealed class ShopTests
     {
         var run = Start(money, gems, level);
         var (shop, wallet) = (run.Bean<IShopUIController>(), run.Bean<IStorageManager>());
+        run.Preferences.EmergencySave();
+        var worth = Worth(wallet);
         if (presses.StartsWith("waves ")) run.Preferences.SaveValue(QuestsKeysContainer.ArenaRecord, 3);
         shop.OnOpen();
         shop.OnItemSelect(item);
@@ -62,9 +64,14 @@ public sealed class ShopTests
         Assert.Equal(left, Left(wallet));
 
         // Dropped without a word, the next start finds all of it or nothing.
+        Assert.Equal(worth, Worth(Start().Bean<IStorageManager>()));
         run.Preferences.EmergencySave();
         exchange = null;
         Assert.Equal(left.Split(" gems")[0], Left(Start().Bean<IStorageManager>()));
+
+        // A gem is worth a hundred.
+        int Worth(IStorageManager wallet) => wallet.Money + 100 * wallet.Gems + (item == Grenade ? 80 * wallet.GetItemCount("Ammo/Grenade")
+            : wallet.GetItemCount(item) * item switch { Jeans => 400, Medkit => 200, Pistol => 1200, _ => 3000 });
 
         string Left(IStorageManager wallet) => $"{wallet.Money} {wallet.Gems} {wallet.GetItemCount(item)}"
             + (item == Grenade ? $" of {wallet.GetItemCount("Ammo/Grenade")}" : "") + (exchange is { } offer ? $" gems:{offer.Gems}" : "");

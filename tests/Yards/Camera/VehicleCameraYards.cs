@@ -28,6 +28,25 @@ public class CarCameraYard : CameraYard
     }
 
     [Fact]
+    public void Whoever_creeps_on_after_backing_off_soon_sees_where_to()
+    {
+        Target.IsStill = true;
+        Creep(-0.2f, 2);
+        Assert.Equal(180, MathF.Abs(Maths.DeltaAngle(0, Heading)), 5f);
+        Creep(0.03f, 1);
+        Assert.Equal(0, Maths.DeltaAngle(0, Heading), 25f);
+
+        void Creep(float step, float seconds)
+        {
+            for (var left = seconds; left > 0; left -= Clock.Step)
+            {
+                Target.Transform.Position += new Vector3(0, 0, step);
+                World.Frame();
+            }
+        }
+    }
+
+    [Fact]
     public void A_wall_behind_brings_it_over_the_roof()
     {
         Target.IsStill = true;

@@ -20,22 +20,22 @@ internal static class Sources
     public const float Plan = 8500;
 
     /// <summary>Map, offer, a black screen and the page with the reward.</summary>
-    private const float Pages = 20;
+    public const float Pages = 20;
 
     /// <summary>Seconds for each, what else they cost in cartridges and kits, and how much longer others take.</summary>
     private static readonly (string Quest, float Seconds, float Costs, float Slower)[] quests =
     [
-        ("RepeatableMelee/1", 37, 0, 1.4f), ("MiniGame/TrainerTreadmill", 51, 0, 1.4f), ("Race/1", 123, 0, 1.5f), ("Race/2", 126, 0, 1.5f), ("Vehicle/FindVehicle_1", 65, 0, 1.4f),
-        ("Additional/Parashute", 173, 0, 1.4f), ("Arena/ZombieWave", 143, 300, 1.4f), ("TestLineExternal/Quest00", 55, 0, 1.4f), ("Shoot/4", 42, 0, 1.4f), ("Arena/Enter", 20, 0, 1.4f),
+        ("RepeatableMelee/1", 27, 0, 1.4f), ("MiniGame/TrainerTreadmill", 51, 0, 1.4f), ("Race/1", 118, 0, 1.5f), ("Race/2", 128, 0, 1.5f), ("Vehicle/FindVehicle_1", 180, 0, 1.2f),
+        ("Additional/Parashute", 176, 0, 1.4f), ("Arena/ZombieWave", 139, 300, 1.4f), ("TestLineExternal/Quest00", 55, 0, 1.4f), ("Shoot/4", 35, 0, 1.4f), ("Arena/Enter", 10, 0, 1.4f),
     ];
 
     public static readonly IReadOnlyList<Source> All =
     [
         .. quests.Select(static one => Quest(one.Quest, one.Seconds, one.Costs, one.Slower)),
-        new("cash machines", 21, 1.4f, static times => Stars(CashMachines.Pays, 2, times)),
-        new("treadmill", 46, 1.4f, static times => Stars(Treadmills.Pays, 3, times)),
+        new("cash machines", 31, 1.4f, static times => Stars(CashMachines.Pays, 2, times)),
+        new("treadmill", 48, 1.4f, static times => Stars(Treadmills.Pays, 3, times)),
         new("chests", 55, 1.8f, static _ => new((Chests.Loot.loots[0].Amount.MinValue + Chests.Loot.loots[0].Amount.MaxValue) / 2f, 0)),
-        new("money that lies about", 22, 1.6f, static _ => new((float)Finds.Average(static one => one.Number("amount")), 0)),
+        new("money that lies about", 50, 1.6f, static _ => new((float)Finds.Average(static one => one.Number("amount")), 0)),
     ];
 
     public static Source Find(string name) => All.First(source => source.Name == name || source.Quest == name);

@@ -82,6 +82,64 @@ public sealed class OnFootYard : Yard
         Assert.True(player.GetPlayerVelocity().Length() < 0.2f);
     }
 
+    /// <summary>However he stopped before: a foot that came down late used to cost the next start half its strength.</summary>
+    [Fact]
+    public void Every_start_is_as_quick_as_the_first()
+    {
+        Place(0, 0, -60);
+        for (var i = 0; i < 12; i++)
+        {
+            Press(InputType.VerticalMove);
+            Run(0.34f);
+            Assert.True(player.GetPlayerVelocity().Length() > 4.2f, $"Start {i + 1} is slow: {player.GetPlayerVelocity().Length()} m/s.");
+            Run(0.4f);
+            Press(InputType.VerticalMove, 0);
+            Run(0.4f + i * 0.06f);
+        }
+    }
+
+    [Theory]
+    [InlineData(-0.1f, true)]
+    [InlineData(-0.3f, false)]
+    [InlineData(0.06f, true)]
+    [InlineData(0.25f, false)]
+    public void A_jump_asked_for_a_moment_too_early_or_too_late_still_counts(float late, bool counts)
+    {
+        // Early: before he lands. Late: after the edge.
+        Place(0, 0, 0);
+        if (late < 0)
+        {
+            Tap(InputType.Jump);
+            RunUntil(() => Body.Position.Y > 1, within: 1);
+            RunUntil(() => player.GetPlayerVelocity().Y < 0 && Body.Position.Y < FallenIn(-late), within: 2);
+        }
+        else
+        {
+            AddBlock(Scene, new(-30, 1, 0), new(6, 2, 6));
+            Place(-30, 2, 0);
+            Press(InputType.VerticalMove);
+            RunUntil(() => !Actor.IsOnGround(), within: 3);
+            Run(late);
+        }
+        Tap(InputType.Jump);
+        var rises = false;
+        for (var i = 0; i < 20; i++)
+        {
+            World.Frame();
+            rises |= player.GetPlayerVelocity().Y > 3;
+        }
+        Assert.Equal(counts, rises);
+
+        // He comes down at 7.7 m/s.
+        static float FallenIn(float seconds) => 7.7f * seconds - 8 * seconds * seconds;
+        void Tap(InputType key)
+        {
+            Press(key);
+            Run(0.04f);
+            Press(key, 0);
+        }
+    }
+
     [Theory]
     [InlineData(1, 0, 0, 1)]
     [InlineData(-1, 0, 0, -1)]

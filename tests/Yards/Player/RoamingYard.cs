@@ -24,7 +24,7 @@ public sealed class RoamingYard : Yard
         fights.targetNpcFactionType = FractionType.Police;
         StandIn.Of<ILocalizationManager>(("Translate", call => call[0] is "Police" ? "Police" : call[0] is "KillNpcFactionMessage" ? "{0} of {1}, {2} left, {3}:{4:00}" : "{0}, {1} left, {2}:{3:00}"));
         StandIn.Of<IPlayerManager>(("GetPlayerID", _ => 7));
-        StandIn.Of<IRewardManager>(("ShowAndGiveReward", call => { paid.Add((int)call[0]!); return null; }));
+        StandIn.Of<IRewardManager>(("GiveInPassing", call => { paid.Add((int)call[0]!); return null; }));
         StandIn.Of<IQuestManager>(("HasQuest", _ => hasQuest));
         StandIn.Of<ICommonGameView>(("OpenPhonePanel", call => screen = (string)call[1]!), ("ClosePhonePanel", _ => screen = null));
         dares = scene.AddBeans("Challenges", new ChallengeManager { challengeCollections = [wrecks, kicks, swings, fights] }).Need<ChallengeManager>();
@@ -37,6 +37,18 @@ public sealed class RoamingYard : Yard
         dares.AddListener<ChallengeChangeEvent>(info => told = info.InfoMessage, EventContextType.Scene);
         dares.AddListener<ChallengeFinishEvent>(info => told = $"end: {info.InfoMessage}", EventContextType.Scene);
         Run(0.2f);
+    }
+
+    [Fact]
+    public void Nobody_is_dared_in_a_quest()
+    {
+        Assert.Equal("3, 2 left, 1:35", After(() => Wreck()));
+        hasQuest = true;
+        Assert.StartsWith("end: 3, 2 left", After(() => { }));
+        Run(31);
+        told = "";
+        Assert.Equal("", After(() => Wreck()));
+        Assert.Empty(paid);
     }
 
     [Fact]

@@ -31,8 +31,10 @@ internal static class NowServing
             GoTo(Desk, 6, onFoot: true).Errand("Go to the desk in the arena."),
             StayNear(Desk, 50),
             NothingIsACrime(true),
+            Put(Marks.Hour("Night in the arena", 21.5f), default),
             ServeNumbers([.. Enumerable.Range(0, 8).Select(static i => Spot.At(330 + MathF.Cos(i * MathF.Tau / 8) * 22, 795 + MathF.Sin(i * MathF.Tau / 8) * 16))], Waves).Errand("Serve the late for as long as you can."),
             GoWhereYouLike(),
+            ClearAway(),
             NothingIsACrime(false),
             Wait(2), // He has only just woken up.
             Talk(Ola.Phones("Number 47? Oh. That's you.")),

@@ -6,6 +6,8 @@ namespace Ostrel.Zelkor.Content;
 /// <summary>Jo's people have brought your door back, and hung it the wrong way round.</summary>
 internal static class TheDoorSticks
 {
+    private static Spot Door => Spot.DoorOf("Home").Moved(-3.46f, 0);
+
     public static readonly Story Story = new("Tutorial/BuyKickAbilityQuest", "The Door Sticks", "Your front door is back. It has been dusted, labelled and hung the wrong way round.")
     {
         Start = static () => Spot.Before("Home", 3, -2, turned: 180),
@@ -14,7 +16,13 @@ internal static class TheDoorSticks
         [
             Talk(Jo.Phones("Your door is back. Pull."), You.Says("It says push."), Jo.Phones("It's your door.")),
             LearnInShop(AbilityNames.KickAbility, "BuyKickAbilityTutorial", "EquipKickAbilityTutorial").Errand("Get something for the door in the shop."),
+            Put(Marks.FrontDoor, Door),
+            KickDown(Door.Moved(1.2f), "KickDoorTutorial").Errand("Open your door."),
+            ClearAway(),
+            Put(Marks.OpenDoor, Door),
+            Wait(1),
             Talk(You.Says("It's open."), Jo.Phones("The door?"), You.Says("The house.")),
+            ClearAway(),
         ],
         Pays = [Pay(0, 60)],
     };

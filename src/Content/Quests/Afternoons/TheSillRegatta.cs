@@ -29,9 +29,9 @@ internal static class TheSillRegatta
             GetIn().Errand("Get into the boat."),
             NothingIsACrime(true), // The police have come to watch.
             Race(Bank, buoys, 16,
-                ("Mika", "Car/SportCar3", "NPC/SimpleWoman2", 14.6f, Bank.At(6)),
-                ("Old Brann", "Car/Pickup", "NPC/OldMan1", 13, Bank.At(14)),
-                ("Objection", "Car/SportCar1", "NPC/OldWoman1", 15.6f, Bank.At(22))).Errand("Be the first at the finish."),
+                ("Mika", "Car/SportCar3", "NPC/SimpleWoman2", 14.6f, Bank.At(8).Moved(0, -3.4f)),
+                ("Old Brann", "Car/Pickup", "NPC/OldMan1", 13, Bank.At(8)),
+                ("Objection", "Car/SportCar1", "NPC/OldWoman1", 15.7f, Bank.At(17))).Errand("Be the first at the finish."),
             NothingIsACrime(false),
         ],
         Pays = [Pay(600, 150), Pay(260, 50)],

@@ -6,9 +6,9 @@ namespace Ostrel.Zelkor.Content;
 /// <summary>A list of 4,112 unattended things drives to be stamped. You have a monster truck and Soma's permission.</summary>
 internal static class LightReading
 {
-    private static readonly Lazy<Way> route = new(static () => Way.Past((840, 702), (650, 250), (110, 150), (-480, 160), (-440, 630)));
+    private static readonly Lazy<Way> route = new(static () => Way.Past((430, 205), (110, 150), (-480, 160), (-440, 630)));
 
-    public static readonly Story Story = new("Shoot/3", "Light Reading", "Once it is stamped, it is true. It has not been stamped yet.")
+    public static readonly Story Story = new("Shoot/3", "Light Reading", "Jo's list of everything that is hers is on its way to the stamp. Once it is stamped, it is true.")
     {
         Start = static () => Spot.At(842, 694),
         After = ["Vehicle/VehicleSpying_1"],
@@ -17,9 +17,11 @@ internal static class LightReading
             Talk(Soma.Says("Her list is on its way to the stamp. You're on it. Page nine."), You.Says("What am I worth?"), Soma.Says("Take the truck.")),
             // Soma has given her permission.
             NothingIsACrime(true),
+            // It has a head start: what is to be chased over the bridge must reach it.
+            TakeTo(Spot.At(route.Value.Kerb.Place.X + 4, -route.Value.Kerb.Place.Z - 5)),
             Bring("Car/MonsterTruck", route.Value.Kerb),
             GetIn().Errand("Get into the truck."),
-            Destroy("Car/Van", "NPC/UrbanMan2", route.Value.AheadOf(route.Value.Kerb, 16), speed: 12).Errand("Wreck the van with the list."),
+            Destroy("Car/Van", "NPC/UrbanMan2", route.Value.AheadOf(route.Value.Kerb, 75), speed: 14).Errand("Wreck the van with the list."),
             NothingIsACrime(false),
             Talk(Jo.Phones("I have a copy."), You.Says("Then why did you run?"), Jo.Phones("Nobody ever chased me before.")),
         ],

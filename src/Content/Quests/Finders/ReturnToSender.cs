@@ -32,7 +32,7 @@ internal static class ReturnToSender
             Wait(0.5f),
             Put(IntoTheHall, Hall),
         ],
-        Pays = [Pay(350, 90), Pay(180, 45)],
+        Pays = [Pay(350, 90), Pay(220, 45)],
         Raises = 3,
     };
 

@@ -16,13 +16,15 @@ internal static class Siesta
         [
             Talk(Soma.Phones("Your car? Four hundred. For you, four hundred and ten."), You.Says("It's outside the police station."), Soma.Phones("Safest place in town.")),
             NothingIsACrime(true),
-            NothingHurts(true), // Officially nothing happens before 14:03. Only the clock is against him.
-            Clock(180),
+            Put(Marks.Hour("Siesta", 14), default),
+            Lend("Weapon/Rifle/MA"), // The police are not using it.
+            Clock(180, late: "14:03. The police are awake.", wakesPolice: true),
             // More than there are notebooks to take: somebody else may get some of them first.
-            Foes([.. Enumerable.Range(0, 8).Select(static i => (i % 2 == 0 ? "NPC/Mafia1" : "NPC/Mafia2", Spot.Before("City Police", 7 + i % 3 * 2, (i - 3.5f) * 3)))]),
-            TakeFromAny(FractionType.Gangster, "Pickup/Quest/Notebook", 5).Errand("Take five notebooks from the gangsters."),
+            Foes([.. Enumerable.Range(0, 8).Select(static i => (i % 3 == 0 ? "NPC/Mafia1" : "NPC/BlackGangster1", Spot.Before("City Police", 5 + i % 3 * 2, (i - 3.5f) * 5)))]),
+            TakeFromAny(FractionType.Gangster, "Pickup/Quest/Notebook", 5).Errand("Take five notebooks from the gangsters. The police's rifle couldn't sleep.")
+                .Remarks(new("The notebook"), "Your car. 400.", "Your car. 390, smells of the sea.", "Your car. 600, with driver.", "Your car. Sold.", "Your car. Found again, 500."),
             StopClock(),
-            NothingHurts(false),
+            TakeWeaponBack(),
             NothingIsACrime(false),
             Talk(new Speaker("City Police").Phones("Could you do this somewhere else? We're asleep.")),
         ],

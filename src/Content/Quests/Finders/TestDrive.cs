@@ -6,28 +6,27 @@ namespace Ostrel.Zelkor.Content;
 /// <summary>Three used cars. Two of them look back. The third must survive the talk about the price.</summary>
 internal static class TestDrive
 {
+    private static readonly Speaker Dealer = new("Motor Palace");
+
     public static readonly Story Story = new("Shoot/2", "Test Drive", "Motor Palace has three cars in the yard. Only one of them is for sale.")
     {
         Start = static () => Spot.Before("Motor Palace", 8),
         After = ["Shoot/1"],
         Steps = static () =>
         [
-            Talk(new Speaker("Motor Palace").Phones("One careful owner."), You.Says("What happened to him?"), new Speaker("Motor Palace").Phones("It ate the others.")),
+            Talk(Dealer.Phones("One careful owner."), You.Says("What happened to him?"), Dealer.Phones("It ate the others.")),
             Bring("Car/Pellando", Spot.Kerb(620, -449)),
-            // What happens in the yard of Motor Palace is a matter of the warranty, and so is he: only the car is at stake.
-            NothingIsACrime(true),
-            NothingHurts(true),
+            NothingIsACrime(true), // What happens in the yard of Motor Palace is a matter of the warranty.
             Lend("Weapon/Rifle/MA"),
             // One after the other: who is kicked down by one must not lie before the other.
             Robots(("Transformer/TransformerCivilian", Spot.Before("Motor Palace", 24, -6))),
-            BeatThem().Errand("Beat the car that is not for sale."),
+            BeatThem().Errand("Beat the car that is not for sale.").Remarks(Dealer, "That was under warranty."),
             Robots(("Transformer/TransformerCivilian", Spot.Before("Motor Palace", 30, 0))),
-            BeatThem(),
+            BeatThem().Remarks(Dealer, "That one wasn't."),
             TakeWeaponBack(),
             GetIn().Errand("Get into the car that is left."),
             DriveTo(Spot.Road(480, -250)).Errand("Take it for a drive."),
-            GetOutAt(Spot.Road(480, -250)),
-            NothingHurts(false),
+            GetOutAt(Spot.Road(480, -250)).Errand("Get out. It has to want to come back."),
             NothingIsACrime(false),
             KeepVehicle(),
         ],

@@ -6,14 +6,14 @@ namespace Ostrel.Zelkor.Content;
 /// <summary>You win, you leave, and a very large man in a black car hunts you through half the city. He is bringing your coat.</summary>
 internal static class YouForgotSomething
 {
-    public static readonly Story Story = new("Main/3", "You Forgot Something", "Nobody leaves the Tramonto with more than they came with. Tonight you do.")
+    public static readonly Story Story = new("Main/3", "You Forgot Something", "Nobody simply leaves the Tramonto. There is always something.")
     {
         Start = static () => Spot.Before("Casino Tramonto", 8, -6),
         After = ["Shoot/3"],
         Steps = static () =>
         [
-            Talk(Jackson.Says("Luck is a thing one owns, neighbour. Try yours."), You.Says("And if I win?"), Jackson.Says("Then Ditlev will want a word. He always does.")),
-            Gamble(GambleType.SlotMachine).Errand("Win at the slot machine."),
+            Talk(Jackson.Says("Luck is a thing one owns, neighbour. Try yours."), You.Says("And when I leave?"), Jackson.Says("Then Ditlev will want a word. He always does.")),
+            Gamble(GambleType.SlotMachine).Errand("Try the slot machine."),
             // Whoever runs from a man in black has the sympathy of the police.
             NothingIsACrime(true),
             Bring("Car/SportCar2", Spot.Kerb(-840, -225), mayBeLost: true),

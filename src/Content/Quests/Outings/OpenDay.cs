@@ -27,8 +27,8 @@ internal static class OpenDay
             NothingIsACrime(false),
         ],
         ForSale = ("Weapon/Rifle/MA", 0.5f),
-        Pays = [Pay(900, 220), Pay(100, 30)],
+        Pays = [Pay(900, 220), Pay(90, 30)],
     };
 
-    public static readonly Outing Outing = new(GameModeType.AssaultMission, "AssaultMission", "rifle", static () => Gate, story);
+    public static readonly Outing Outing = new(GameModeType.AssaultMission, "AssaultMission", "rifle", static () => Gate, story, After: "Aerostat/1");
 }

@@ -7,7 +7,8 @@ namespace Ostrel.Zelkor.Content;
 /// <param name="Mode">One of <see cref="GameModeType"/>.</param>
 /// <param name="Mission">Its scene.</param>
 /// <param name="Gate">Where it is offered.</param>
-internal sealed record Outing(string Mode, string Mission, string Icon, Func<Spot> Gate, Story Story)
+/// <param name="After">The quest that opens it: nobody is asked for a second opinion before the first.</param>
+internal sealed record Outing(string Mode, string Mission, string Icon, Func<Spot> Gate, Story Story, string After)
 {
     public static readonly Outing[] All = [SecondAssessment.Outing, OpenDay.Outing, LastPost.Outing];
 
@@ -27,7 +28,7 @@ internal sealed record Outing(string Mode, string Mission, string Icon, Func<Spo
         {
             objects = [.. All.Select(outing => outing.Gate().Put(o.Add(outing.Mode)).Add(new GateObject
             {
-                modeType = outing.Mode, visualPrefab = Marks.Activity, offerDescription = new(Icons.Find(outing.Icon), outing.Story.Title, useLocalization: true),
+                modeType = outing.Mode, opensAfter = StoryWords.Known(outing.After, SelectiveStringTagsContainer.QuestName), visualPrefab = Marks.Activity, offerDescription = new(Icons.Find(outing.Icon), outing.Story.Title, useLocalization: true),
                 activityPosition = o.Add("Sign").At(outing.Gate().Place).Transform, arrival = outing.Story.Start().Put(o.Add("Arrival")).Transform,
             }))],
         }));

@@ -22,8 +22,8 @@ internal static class SecondAssessment
             GoWhereYouLike(),
             NothingIsACrime(false),
         ],
-        Pays = [Pay(1000, 250), Pay(70, 20)],
+        Pays = [Pay(1000, 250), Pay(50, 20)],
     };
 
-    public static readonly Outing Outing = new(GameModeType.ArenaBoss1, "Boss1Mission", "foe", static () => Spot.Before("Marisol Arena", 5, 7), story);
+    public static readonly Outing Outing = new(GameModeType.ArenaBoss1, "Boss1Mission", "foe", static () => Spot.Before("Marisol Arena", 5, 7), story, After: "Arena/Boss");
 }

@@ -12,7 +12,7 @@ internal static class AerialInspection
     /// <summary>Behind the fence, above the hedge, with an eye on the road.</summary>
     private static Spot Eye => new(new(-950, 4, 870), 90);
 
-    public static readonly Story Story = new("Aerostat/1", "Aerial Inspection", "The colonel lets nothing fly that he has not seen. His telescope does not tilt.")
+    public static readonly Story Story = new("Aerostat/1", "Aerial Inspection", "Gull Island opens to nobody but the post, and the post flies. The colonel lets nothing fly that he has not seen.")
     {
         Start = static () => Spot.At(-905, -800),
         After = ["Main/2"],

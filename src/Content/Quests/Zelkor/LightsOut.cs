@@ -20,7 +20,7 @@ internal static class LightsOut
         }
     }
 
-    public static readonly Story Story = new("Main/2", "Lights Out", "If there is somebody on Gull Island, a dark lighthouse will annoy them.")
+    public static readonly Story Story = new("Main/2", "Lights Out", "On paper one person lives here, on Gull Island. A dark lighthouse should annoy them.")
     {
         Start = static () => Spot.Before("Cape Light", 5, -1),
         After = ["Main/1"],
@@ -33,10 +33,10 @@ internal static class LightsOut
             Put(Marks.Blanket, Lamp),
             StayNear(Tower, 45),
             Foes(("NPC/UrbanMan1", Tower.Opposite(16)), ("NPC/UrbanMan2", Tower.Opposite(18)), ("NPC/UrbanMan3", Tower.Opposite(20))),
-            BeatThem().Errand("Keep Jo's people away from the lighthouse."),
+            BeatThem().Errand("Unlit, it is wreckage, and wreckage is Jo's. Keep her people off it.").Remarks(Simon, "IS THAT A SHIP?", "TELL IT TO SIGNAL!", "IT SIGNALLED!"),
             Foes(("NPC/UrbanMan1", Tower.Opposite(16)), ("NPC/UrbanMan2", Tower.Opposite(18)), ("NPC/UrbanMan3", Tower.Opposite(20)),
                 ("NPC/SimpleMan3WithGun", Tower.Opposite(24)), ("NPC/SimpleMan3WithGun", Tower.Opposite(26))),
-            BeatThem(),
+            BeatThem().Remarks(Simon, "MORE SHIPS!", "MIND THE ROCKS!", "THAT ONE FOUND THEM.", "FORTY YEARS, AND NOW ALL AT ONCE!", "I SHOULD SWITCH IT OFF MORE OFTEN."),
             Wait(4).Errand("Wait until somebody complains."),
             ShowByNight([(2.6f, Marks.Answer, Island)],
                 new(4.6f, new(-992, 27, -726), new(-984, 29, -732), new(-930, 25, -774), new(-926, 24, -776)),

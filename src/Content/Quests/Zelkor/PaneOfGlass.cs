@@ -10,14 +10,14 @@ internal static class PaneOfGlass
     private static Spot Kerb => Spot.Kerb(-470, -960);
     private static Spot Counter => Spot.Road(-478, 638);
 
-    public static readonly Story Story = new("Main/1", "Pane of Glass", "Prove that there is land here. There is one official chart, and it breaks.")
+    public static readonly Story Story = new("Main/1", "Pane of Glass", "Nobody gets a ticket out of a place that is not there. One chart could prove that it is. It breaks.")
     {
         // The story goes on where it stopped.
         Start = static () => Corner,
         After = ["Tutorial/TutorialQuest"],
         Steps = static () =>
         [
-            Talk(Ola.Phones("The college has the only official chart. It is engraved on glass."), You.Says("How large?"), Ola.Phones("To scale.")),
+            Talk(Ola.Phones("A ticket needs land to leave from. The college has the only chart, engraved on glass."), You.Says("How large?"), Ola.Phones("To scale.")),
             GoTo(Corner, 4, onFoot: true).Errand("Go to the mark on foot."), // Whoever came by car leaves it here.
             TakeTo(Spot.Before("Ansel College", 6)),
             JumpPads(false),
@@ -33,6 +33,8 @@ internal static class PaneOfGlass
             KeepVehicle(),
             GoTo(Spot.Before("Port Authority", 5), onFoot: true).Errand("Go to counter 4 in the Port Authority."),
             Talk(Ola.Says("It says that the ground under Port Marisol is open sea."), You.Says("That's wrong."), Ola.Says("The good news is that it's very accurate.")),
+            // From now on she is behind everything that goes missing.
+            Talk(Jo.Phones("Jo, licensed salvor. At sea, whatever floats about alone is mine."), You.Says("My sofa was at home."), Jo.Phones("It was adrift. Thank you for it.")),
         ],
         Pays = [Pay(300, 90)],
     };

@@ -8,7 +8,7 @@ internal static class SmallChange
 {
     private static Spot Machine => CashMachines.Near(-230, -175);
 
-    public static readonly Story Story = new("MiniGame/ATMHacking", "Small Change", "The city has an account. The cash machine knows whose it is. There is a queue.")
+    public static readonly Story Story = new("MiniGame/ATMHacking", "Small Change", "Somebody pays the bills of a city that is not there. The cash machine knows who. There is a queue.")
     {
         Start = static () => Machine.Moved(-7, 2),
         After = ["Main/1"],

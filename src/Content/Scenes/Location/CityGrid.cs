@@ -11,6 +11,4 @@ public static class CityGrid
 
     public static readonly SectorManagerConfig Sectors = SectorManagerConfig.Over(
         new(new(-Half, Lowest, -Half), new(Half, Highest, Half)), Line, Side, gameZoneRadius: 1665, startTeleportRadius: 1690);
-
-    public static int SectorAt(Vector3 place) => Sectors.GetSector(place, out _, out _, out _);
 }

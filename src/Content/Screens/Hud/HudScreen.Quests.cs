@@ -14,7 +14,8 @@ internal static partial class HudScreen
     private static Element Errand()
     {
         var panel = new ErrandPanel();
-        return Layers(Plate(Row(14, Icon("quest", 34, Colours.Sun), Column(0, Note("").Out(out panel.questText), Text("", Letters.Label, Colours.Cream).Out(out panel.errandText).Widest(400))), Ends.Right)
+        return Layers(Plate(Row(14, Icon("quest", 34, Colours.Sun), Column(0, Note("").Out(out panel.questText), Text("", Letters.Label, Colours.Cream).Out(out panel.errandText).Widest(400)),
+            Text("", Letters.Number, Colours.Sun).Out(out panel.countText).Show(false)), Ends.Right)
             .Enter(0).Out(out panel.panel)).Named("Errand").With(panel);
     }
 
@@ -31,6 +32,14 @@ internal static partial class HudScreen
         Plate(Row(16, Icon("race", 34, Colours.Sun), Text("", Letters.Number, Colours.Sun).Out(out view.playerPlaceText),
             Text("", Letters.Number, Colours.Cream).Out(out view.timerText)), Ends.Right)
             .Named("Race").Enter(0).Out(out view.racePanel).Show(false);
+
+    /// <summary>A third of the picture.</summary>
+    private static Element Announcement(CommonGameView view)
+    {
+        var words = Text("", Letters.Large(320), Colours.Cream, Fit.Middle).Out(out Text text).Show(false);
+        view.announcement = new() { text = text };
+        return Layers(words.At(0.5f, 0.3f)).Named("Announcement").With(view.announcement);
+    }
 
     /// <summary>Too near on the left, too far on the right.</summary>
     private static Element Distance(CommonGameView view)

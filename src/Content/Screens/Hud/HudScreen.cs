@@ -41,6 +41,7 @@ internal static partial class HudScreen
                 Column(0, Map(view), Vitals(danger)).Width(340).On(Colours.Plate).At(0, 1).Out(out var place),
                 Column(12, Fit.End, Abilities(view), Supplies(), Weapon(view, reload)).At(1, 1).Out(out var held)).Pad(Space.Edge, 40).Widest(2240),
             Tips.Make(view).Out(out var tips),
+            Announcement(view),
             Element.New("News").Out(out view.inGameMessageParent))
             .Named("Hud").With(view).With(new PanelsInTheWay(tasks, owned, place, held))
             // In narrow windows, the middle moves below the upper corners, and the tips above the lower ones, in low ones above the middle.

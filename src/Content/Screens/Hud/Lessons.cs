@@ -61,6 +61,7 @@ internal static class Lessons
             ],
         },
         new() { CustomScenarioType = "KickNPCTutorial", ScenarioElements = [Shows(Kick, "Stand in front of somebody and kick him out of the queue.")] },
+        new() { CustomScenarioType = "KickDoorTutorial", ScenarioElements = [Shows(Kick, "Stand in front of the door. It says push.")] },
     ];
 
     public static Element OnFoot(Element panel) => panel

@@ -18,7 +18,8 @@ internal static class MainMenu
                     Title().Enter(0),
                     Room(),
                     Column(12, Fit.End, Plate(Owned.Purse(outlivesScenes: true), Ends.Left).Enter(1),
-                        Plate(Owned.Level(outlivesScenes: true), Ends.Left).Enter(2))),
+                        Plate(Owned.Level(outlivesScenes: true), Ends.Left).Enter(2),
+                        NextQuest(view))),
                 Gap(24),
                 Scroll(Choices(2,
                     proceed, begin,
@@ -52,6 +53,11 @@ internal static class MainMenu
             return line;
         }
     }
+
+    /// <summary>For whoever has forgotten what he was about.</summary>
+    private static Element NextQuest(MainUIView view) => Plate(Column(2, Row(10, Icon("quest", 26, Colours.Sun), Note("The story goes on")),
+        Text("", Letters.Label, Colours.Cream).Out(out view.nextQuestName), Text("", Letters.Small, Colours.Cream).Out(out view.nextQuestReason).Widest(440)), Ends.Left)
+        .Enter(3).Out(out view.nextQuest).Show(false);
 
     /// <summary>How many things wait on a page.</summary>
     private static Element Waiting(out CounterDisplay counter)

@@ -243,6 +243,7 @@ public static class SelectiveStringTagsContainer
     public static readonly IReadOnlyList<string> PickupName =
     [
         "Pickup/Ammo/9mm", "Pickup/Ammo/5.56mm", "Pickup/Ammo/12cal", "Pickup/Currency/Money", "Pickup/Quest/Notebook",
+        "Pickup/Quest/Receipt",
         "Pickup/Collection/Hook", "Pickup/Collection/Biceps", "Pickup/Collection/Rope",
         "Pickup/Collection/PoliceStarDropCollection", "Pickup/Collection/PoliceDropCollection", "Pickup/Ammo/HighChargeBattery",
         "Pickup/Item/SmallMedkit", "Pickup/Item/Armor", "Pickup/Item/Parachute", "Pickup/Item/Jetpack", "Pickup/Clothes/SkateBoard",
@@ -334,7 +335,7 @@ public static class SelectiveStringTagsContainer
 
     public static readonly IReadOnlyList<string> CustomTutorialScenario =
     [
-        "BuyKickAbilityTutorial", "EquipKickAbilityTutorial",
+        "BuyKickAbilityTutorial", "EquipKickAbilityTutorial", "KickDoorTutorial",
     ];
 
     public static readonly IReadOnlyList<string> PDOName =

@@ -55,6 +55,9 @@ public static class QuestsKeysContainer
 {
     public const string FinishedQuests = "FinishedQuests";
     public const string BestStars = "BestStars";
+
+    /// <summary>The one that was running when the game was left.</summary>
+    public const string RunningQuest = "RunningQuest";
     public const string ArenaRecord = "ArenaRecord";
     public const string LastOfferDateTimeKey = "LastPhoneQuestOfferDateTime";
 }

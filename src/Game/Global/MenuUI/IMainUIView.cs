@@ -17,6 +17,9 @@ public interface IMainUIView : IView
 
     void ViewQuestButtons(bool hasQuest);
 
+    /// <summary>Says where the story goes on; nothing if it does not wait anywhere.</summary>
+    void ShowNextQuest(IBaseMapInfo? quest);
+
     /// <summary>Leaves the menu for the game.</summary>
     void ContinueGameButtonClick();
     void SetPropertyIconState(bool state);

@@ -52,6 +52,7 @@ public sealed class MainUIController : BaseUIController, IMainUIController, IPos
         mainUIView.SetRewardsCount(taskContainers.Sum(static container => container.GetCompleteTaskCount()));
         mainUIView.SetDailyTaskCount(taskContainers.Where(static container => container is IDailyTaskUIController).Sum(static container => container.GetCompleteTaskCount()));
         mainUIView.ViewQuestButtons(questManager.IsAlive && questManager.HasQuest());
+        mainUIView.ShowNextQuest(questManager.IsAlive ? questManager.GetNextQuest(out _) : null);
     }
 
     public override void OnClose()

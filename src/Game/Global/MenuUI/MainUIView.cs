@@ -8,6 +8,10 @@ public sealed class MainUIView : BaseView, IMainUIView, IBackButtonListener
     internal Element? cheatsButton, abortQuestButton, restartQuestButton, propertyIncomeIcon;
     internal CounterDisplay? achievementsCounter, shopCounter, skillsCounter, dailyTasksCounter;
 
+    /// <summary>Where the story goes on, and why one should.</summary>
+    internal Element? nextQuest;
+    internal Text nextQuestName = null!, nextQuestReason = null!;
+
     /// <summary>Where the player's double stands, and its template, which has an <see cref="ShopMannequin"/>.</summary>
     internal Element? playerPlace;
     internal Template? mannequin;
@@ -83,6 +87,13 @@ public sealed class MainUIView : BaseView, IMainUIView, IBackButtonListener
     {
         restartQuestButton?.Show(hasQuest);
         abortQuestButton?.Show(hasQuest);
+    }
+
+    public void ShowNextQuest(IBaseMapInfo? quest)
+    {
+        if (nextQuest is null) return;
+        nextQuest.Show(quest is not null);
+        (nextQuestName.Value, nextQuestReason.Value) = (quest?.Name ?? "", quest?.Description ?? "");
     }
 
     public void ContinueGameButtonClick() => canvasManager.OpenSceneView();

@@ -2,8 +2,15 @@ namespace Ostrel.Zelkor.Mission;
 
 /// <summary>Finds the camera a free place behind a target, for one mode, and the same place at any frame rate.</summary>
 /// <param name="growTime">Seconds that it takes to go most of the way back after a wall.</param>
-internal sealed class CameraStand(CameraBehaviourReferences references, float growTime = 0.3f)
+/// <param name="passes">Whether it waits with that until the wall lies well behind, since another one may follow.</param>
+internal sealed class CameraStand(CameraBehaviourReferences references, float growTime = 0.3f, bool passes = false)
 {
+    /// <summary>The metres of free way after which a row of walls is over, and the seconds after which it is so for who hardly moves.</summary>
+    private const float LongestGap = 7, LongestWait = 2.5f;
+
+    /// <summary>One of them leaves hardly more room than the other, as a share of all there is.</summary>
+    private const float Alike = 0.1f;
+
     private const float AsideTime = 0.12f;
 
     /// <summary>How fast it comes nearer, in metres a second, as long as the way from the target to where it was stays free.</summary>
@@ -37,7 +44,7 @@ internal sealed class CameraStand(CameraBehaviourReferences references, float gr
     private Pivot last;
     private float share, lastRoom;
     private float near;
-    private float slant, found, sinceLook, drop;
+    private float slant, found, sinceLook, drop, passed;
     private Vector3 push, stood;
     private bool isFresh, comes;
 
@@ -78,10 +85,10 @@ internal sealed class CameraStand(CameraBehaviourReferences references, float gr
 
     private Vector3 Go(Transform? followTransform, Pivot next, float length, float deltaTime, float aside, int halvings = Halvings)
     {
-        var (before, came) = ((last, share, lastRoom, push, slant, found, sinceLook, stood), comes);
+        var (before, came) = ((last, share, lastRoom, push, slant, found, sinceLook, stood, passed), comes);
         var place = Move(followTransform, next, length, deltaTime, aside);
         if (came || halvings == 0 || drop < ComeSpeed * deltaTime / 2) return place;
-        (last, share, lastRoom, push, slant, found, sinceLook, stood) = before;
+        (last, share, lastRoom, push, slant, found, sinceLook, stood, passed) = before;
         comes = false;
         Go(followTransform, Pivot.Between(last, next, 0.5f), length, deltaTime / 2, aside, halvings - 1);
         return Go(followTransform, next, length, deltaTime / 2, aside, halvings - 1);
@@ -90,6 +97,7 @@ internal sealed class CameraStand(CameraBehaviourReferences references, float gr
     private Vector3 Move(Transform? followTransform, Pivot next, float length, float deltaTime, float aside)
     {
         FollowSlant(followTransform, next, length, deltaTime, aside);
+        passed += MathF.Max(Vector3.Distance(last.Point, next.Point) / LongestGap, deltaTime / LongestWait);
         last = next;
         var (right, view) = (Vector3.Transform(Vector3.UnitX, next.Rotation), Vector3.Transform(Vector3.UnitZ, next.Rotation));
         var point = KeepOff(followTransform, next, deltaTime);
@@ -164,6 +172,8 @@ internal sealed class CameraStand(CameraBehaviourReferences references, float gr
     {
         var middle = (MathF.Min(lastRoom, room) + room) / 2;
         lastRoom = room;
+        if (room <= share + Alike) passed = 0;
+        if (passes && passed < 1) return share = MathF.Min(share, room);
         return share = share >= room ? room : MathF.Min(room, share + MathF.Max(0, middle - share) * (1 - MathF.Exp(-deltaTime / growTime)));
     }
 }

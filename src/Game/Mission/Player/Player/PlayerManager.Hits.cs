@@ -34,6 +34,7 @@ public sealed partial class PlayerManager
         commonGameUIController.EmitUIBlood();
         currentActorProcessor.PlayerHit(hitParams.Damage, hitParams.DamageType, hitParams.HitPos, Vector3.Zero);
         Blame(hitParams.OtherId, hitParams.DamageType);
+        npcManager.AddTargetForTeammate(hitParams.OtherId);
     }
 
     public void HitByVoidZone(int targetID, int zoneOwnerID, float damage, DamageType damageType, Vector3 closestPoint)

@@ -23,8 +23,7 @@ public sealed class ATMHackingView : BaseView, IATMHackingView, IBackButtonListe
     internal Vector2[] Track { get; private set; } = [];
     internal float TrackWidth { get; private set; }
 
-    /// <summary>Whether the player has the handle in hand.</summary>
-    internal bool IsDrag { get; private set; }
+    public bool IsDrag { get; private set; }
 
     public override IUIController GetCurrentController() => atmHackingUIController;
     public override ViewType GetViewType() => ViewType.Content;

@@ -44,6 +44,7 @@ public sealed class CommonGameView : BaseView, ICommonGameView, IBackButtonListe
     internal UIAirEffect uiAirEffect = null!;
 
     // Quests, fights and races
+    internal Announcement? announcement;
     internal Element questTimerParent = null!, questZoneWarning = null!, racePanel = null!, phonePanel = null!;
     internal Text questTimerLabel = null!, questZoneTimer = null!, timerText = null!, playerPlaceText = null!, callerNameText = null!;
     internal Pictogram iconPhonePanel = null!;
@@ -111,6 +112,7 @@ public sealed class CommonGameView : BaseView, ICommonGameView, IBackButtonListe
     public void CreateInGameMessage(string msg, MessageType messageType, Icon? icon, float iconSize) =>
         messages.Create(msg, messageType, icon, iconSize);
 
+    public void Announce(string words) => announcement?.Say(words);
     public void ShowLevelUpButton(bool state) => levelUpButton.Show(state);
     public void ToggleFreeGemsButton(bool state) => freeGemsButton.Show(state);
     public void TogglePoliceBribeButton(bool state) => bribeButton.Show(state);

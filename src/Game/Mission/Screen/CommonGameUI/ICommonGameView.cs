@@ -12,6 +12,9 @@ public interface ICommonGameView : IView
     void SetDefaultMarkPosition(Vector3 screenPos);
     void ClearDefaultMark();
     void CreateInGameMessage(string msg, MessageType messageType, Icon? icon, float iconSize);
+
+    /// <summary>Very large, for a second.</summary>
+    void Announce(string words);
     void ShowLevelUpButton(bool state);
     void ToggleFreeGemsButton(bool state);
     void TogglePoliceBribeButton(bool state);

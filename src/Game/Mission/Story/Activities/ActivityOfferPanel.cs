@@ -8,7 +8,7 @@ public sealed class ActivityOfferPanel : Behaviour, IActivityOfferPanel, IPostRe
     internal Element panel = null!;
     internal Button button = null!;
     internal Pictogram icon = null!;
-    internal Text description = null!;
+    internal Text description = null!, reason = null!;
 
     [Inject] private IRuntimeGeneratorID runtimeGeneratorId = null!;
     [Inject] private ILoadSceneManager loadSceneManager = null!;
@@ -46,7 +46,7 @@ public sealed class ActivityOfferPanel : Behaviour, IActivityOfferPanel, IPostRe
     public void RemoveListener<TR>(Action<AcceptOfferData> action, EventContextType eventContextType) where TR : AcceptOfferEvent =>
         eventController.RemoveListener<TR>(action, eventContextType);
 
-    protected override void OnCheck() => Require(panel is not null && button is not null && icon is not null && description is not null);
+    protected override void OnCheck() => Require(panel is not null && button is not null && icon is not null && description is not null && reason is not null);
 
     private void AcceptOffer()
     {
@@ -62,7 +62,11 @@ public sealed class ActivityOfferPanel : Behaviour, IActivityOfferPanel, IPostRe
         currentContainer = containers[^1];
         icon.Element.Show(offer.Icon is not null);
         if (offer.Icon is { } sign) icon.Icon = sign;
-        description.Value = offer.UseLocalization ? localizationManager.Translate(offer.DescriptionKey) : offer.DescriptionKey;
+        description.Value = Read(offer.DescriptionKey);
+        reason.Value = Read(offer.ReasonKey);
+        reason.Element.Show(offer.ReasonKey.Length > 0);
+
+        string Read(string key) => offer.UseLocalization && key.Length > 0 ? localizationManager.Translate(key) : key;
     }
 
     private sealed record ActivityOfferContainer(int Id, ActivityOffer Offer);

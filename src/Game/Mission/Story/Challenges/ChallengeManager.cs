@@ -5,6 +5,9 @@ namespace Ostrel.Zelkor.Mission;
 [PostResolveDependency(typeof(ILoadSceneManager), typeof(IPlayerManager), typeof(ILocalizationManager))]
 public sealed class ChallengeManager : Behaviour, IChallengeManager, IPostResolved, IFactReceiver
 {
+    /// <summary>With so many stars they come in cars. One is soon had by whoever does what he could be dared to.</summary>
+    private const int Chase = 2;
+
     /// <summary>In this order they are asked.</summary>
     internal Challenge[] challengeCollections = [];
 
@@ -15,6 +18,8 @@ public sealed class ChallengeManager : Behaviour, IChallengeManager, IPostResolv
     [Inject] private IPlayerManager playerManager = null!;
     [Inject] private ILocalizationManager localizationManager = null!;
     [Inject] private IRewardManager rewardManager = null!;
+    [Inject] private IQuestManager questManager = null!;
+    [Inject] private IPoliceManager policeManager = null!;
 
     private readonly RandomSource random = new(666);
     private readonly List<Challenge> canStartChallenges = [];
@@ -60,14 +65,16 @@ public sealed class ChallengeManager : Behaviour, IChallengeManager, IPostResolv
     {
         if (hasActiveChallenge)
         {
-            Judge(activeChallenge!);
+            if (questManager.HasQuest()) CallOff(activeChallenge!);
+            else Judge(activeChallenge!);
             challengeContext.ClearAll();
             timer = 0;
             return;
         }
         if (timer <= 0)
         {
-            Choose();
+            // Whoever has a quest or half of the police on his hands has enough to do.
+            if (!questManager.HasQuest() && policeManager.CurrentCriminalStars() < Chase) Choose();
             challengeContext.ClearAll();
             timer = updateTime;
         }
@@ -85,9 +92,17 @@ public sealed class ChallengeManager : Behaviour, IChallengeManager, IPostResolv
                 eventController.RaiseEvent<ChallengeFinishEvent>(challenge.GetInfo());
                 hasActiveChallenge = false;
                 var (experience, rewards) = challenge.Finish();
-                rewardManager.ShowAndGiveReward(experience, rewards, challenge.GetInfo().Deed);
+                rewardManager.GiveInPassing(experience, rewards, challenge.GetInfo().Deed);
                 break;
         }
+    }
+
+    /// <summary>Something else has begun that he wants more.</summary>
+    private void CallOff(Challenge challenge)
+    {
+        hasActiveChallenge = false;
+        eventController.RaiseEvent<ChallengeFinishEvent>(challenge.GetInfo());
+        challenge.Finish();
     }
 
     private void Choose()

@@ -26,4 +26,7 @@ public interface IQuestAction
     void FinishMiniGame(bool result, int score);
     void AddScore(int score);
     void BossKilledAction(int bossID);
+
+    /// <summary>The player kicked it; −1 if it was only air.</summary>
+    void KickAction(int id);
 }

@@ -20,8 +20,14 @@ public interface IQuestManager : IBean
     /// <summary>The running quest and what the player is to do now, in his language. False if nothing is asked of him.</summary>
     bool GetErrand(out string quest, out string errand);
 
-    /// <summary>Tells once which quest waits at its mark, in the player's language: the one that has just been lost, or else the next.</summary>
-    bool TakeWaitingQuest(out string quest, out bool isLost);
+    /// <summary>How much of that is done, for what can be counted.</summary>
+    bool GetErrandCount(out int done, out int all);
+
+    /// <summary>Tells once which quest waits at its mark, in the player's language, and why.</summary>
+    bool TakeWaitingQuest(out string quest, out WaitingReason why);
+
+    /// <summary>Where the story goes on: what the map tells about it, and where it begins. None while a quest runs, or when all is told.</summary>
+    IBaseMapInfo? GetNextQuest(out Vector3 place);
     bool StartQuestFromMap(int questMapId);
 
     /// <summary>Begins a quest at its start, whatever the story says. False if he cannot be taken there.</summary>
@@ -56,6 +62,17 @@ public interface IQuestManager : IBean
     void ChangeTeammateHP(float value, float maxValue);
     void EnableTeammateHpPanel(bool value);
     void UpdateQuestVehicleDistanceView(VehicleDistanceSliderConfig? value);
+}
+
+/// <summary>Why a quest waits at its mark.</summary>
+public enum WaitingReason
+{
+    /// <summary>Here the story goes on.</summary>
+    Next,
+    Lost,
+
+    /// <summary>The game was left in the middle of it.</summary>
+    Left,
 }
 
 /// <summary>What the running quest says about weapons; empty without one.</summary>

@@ -44,6 +44,8 @@ public sealed class QuestActionReceiver : IQuestAction
     public void AddScore(int score) => Tell(score, static (to, score) => to.AddScore(score));
     public void BossKilledAction(int bossID) => Tell(bossID, static (to, id) => to.BossKilledAction(id));
 
+    public void KickAction(int id) => currentQuest?.CurrentTask?.KickAction(id);
+
     private void Tell<T>(in T fact, Action<IQuestAction, T> tell)
     {
         for (var i = 0; i < currentHelpers.Count && currentQuest is not null; i++) tell(currentHelpers[i], fact);

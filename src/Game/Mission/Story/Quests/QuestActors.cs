@@ -24,6 +24,13 @@ internal sealed class QuestActors(QuestReferencesContainer references, QuestActo
         for (var i = 0; i < spawns.Length; i++)
         {
             var (spawn, id) = (spawns[i], idActorBySpawn[i]);
+            if (references.NpcHelper.Find(spawn.NPCName) is { } companion)
+            {
+                // Whoever comes along is not at home meanwhile.
+                if (id != companion && id != Nobody) SendAway(id);
+                idActorBySpawn[i] = companion;
+                continue;
+            }
             if (id != Nobody && (references.PedestrianManagerInstance.IsContainsParentId(id) || references.NpcManagerInstance.IsContainsParentId(id))) continue;
             if (!isHidden && Vector3.Distance(spawn.SpawmPosition, playerPosition) <= SpawnActorDistanceThreshold
                 || !references.SectorManagerInstance.IsInActiveSector(spawn.SpawmPosition)) continue;
@@ -31,9 +38,16 @@ internal sealed class QuestActors(QuestReferencesContainer references, QuestActo
         }
     }
 
+    private void SendAway(int id)
+    {
+        if (references.PedestrianManagerInstance.RemovePedestrianControl(id, out var model) is { } status) references.NpcManagerInstance.TakeControllAboveNPC(model!, status);
+        references.NpcManagerInstance.ForcedRemoveObjectByID(id);
+    }
+
     public QuestActorSpawn this[int index] =>
         index >= 0 && index < spawns.Length ? spawns[index] : throw new ArgumentOutOfRangeException(nameof(index), $"Wrong npc actor index: '{index}'.");
 
+    public Vector3 GetPosition(int index) => FindBody(index)?.Transform.Position ?? this[index].SpawmPosition;
     public Quaternion GetRotation(int index) => FindBody(index)?.Transform.Rotation ?? this[index].SpawnRotation;
 
     /// <summary>There, alive and on his feet.</summary>

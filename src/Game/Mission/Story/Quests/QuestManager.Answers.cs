@@ -29,17 +29,32 @@ public sealed partial class QuestManager
         return true;
     }
 
-    public bool TakeWaitingQuest(out string quest, out bool isLost)
+    public bool GetErrandCount(out int done, out int all)
     {
-        (quest, isLost) = ("", isWaitingQuestLost);
-        if (waitingQuest is null) return false;
-        foreach (var open in OpenQuests)
-            if (currentQuest is null && open.GetQuestId() == waitingQuest.GetQuestId()) quest = localizationManager.Translate(open.TitleKey);
-        waitingQuest = null;
-        return quest.Length > 0;
+        (done, all) = currentQuest?.CurrentTask?.Count ?? default;
+        return all > 0;
     }
 
-    public Vector3 GetQuestActorPosition(int index) => actors[index].SpawmPosition;
+    public bool TakeWaitingQuest(out string quest, out WaitingReason why)
+    {
+        (quest, why) = ("", waitingReason);
+        if (waitingQuest is not { } waiting) return false;
+        waitingQuest = null;
+        if (currentQuest is not null || !OpenQuests.Contains(waiting)) return false;
+        quest = localizationManager.Translate(waiting.TitleKey);
+        questReferencesContainer.GpsManagerInstance.SetNewDestination(waiting.GetStartPointTransform().Position, GpsLineType.QuestMark);
+        return true;
+    }
+
+    public IBaseMapInfo? GetNextQuest(out Vector3 place)
+    {
+        place = default;
+        if (currentQuest is not null || nextQuest is null || !OpenQuests.Contains(nextQuest)) return null;
+        place = nextQuest.GetStartPointTransform().Position;
+        return GetMapInfo(nextQuest);
+    }
+
+    public Vector3 GetQuestActorPosition(int index) => actors.GetPosition(index);
     public Quaternion GetQuestActorRotation(int index) => actors.GetRotation(index);
     public Animator? GetQuestActorBody(int index) => actors.FindBody(index);
     public bool IsQuestActorAllRight(int index) => actors.IsAllRight(index);
@@ -58,13 +73,16 @@ public sealed partial class QuestManager
         else questActionReceiver.NPCChangeHPAction(fact.OwnerID, fact.OtherID, fact.Position, fact.Fraction, fact.CurrentHP, fact.MaximumHP);
     }
 
+    public void ReceiveEvent(KickObjectContainer fact) => questActionReceiver.KickAction(fact.ObjectID);
     public void ReceiveEvent(TrafficManagerContainer fact) => questActionReceiver.VehicleWasDestroy(fact.VehicleID);
 
-    /// <summary>The story goes on in the same line if it can, or else in the first that is open.</summary>
+    private void Announce(Quest? quest, WaitingReason why) => (waitingQuest, nextQuest, waitingReason) = (quest, quest, why);
+
+    /// <summary>The story goes on in the same line if it can, or else in the first that is open. Nobody is sent to where there is nothing to win.</summary>
     private Quest? FindNext(Quest? last)
     {
         var line = last is null ? null : questLinesList.QuestLines.Find(line => line.ContainsQuest(last));
-        return OpenQuests.Where(open => !IsQuestFinished(open.GetQuestId())).OrderByDescending(open => line?.ContainsQuest(open) == true).FirstOrDefault();
+        return OpenQuests.Where(open => open.PaysAnything && !IsQuestFinished(open.GetQuestId())).OrderByDescending(open => line?.ContainsQuest(open) == true).FirstOrDefault();
     }
 
     private QuestRewardMapInfo GetMapInfo(Quest quest)

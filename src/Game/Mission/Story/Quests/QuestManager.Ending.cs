@@ -25,7 +25,9 @@ public sealed partial class QuestManager
             currentQuest = null;
             questActionReceiver.SetQuest(null);
             startPoints.Show();
-            (waitingQuest, isWaitingQuestLost) = (isCompleted ? FindNext(quest) : quest, !isCompleted);
+            preferenceManager.SaveValue(QuestsKeysContainer.RunningQuest, "");
+            Announce(isCompleted ? FindNext(quest) : quest, isCompleted ? WaitingReason.Next : WaitingReason.Lost);
+            (lostQuest, timeToDecide) = (isCompleted ? null : quest, TimeToDecide);
         }
     }
 
@@ -48,6 +50,7 @@ public sealed partial class QuestManager
         if (currentQuest is not { } quest) return;
         quest.QuestFail();
         copyCurrentQuest = quest;
+        lostQuest = null;
         questUIController.BeginQuestRestart();
         (restartTime, questRestart) = (Time.UnscaledNow, needRestart);
     }

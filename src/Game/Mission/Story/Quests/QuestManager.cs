@@ -89,7 +89,11 @@ public sealed partial class QuestManager : Behaviour, IQuestManager, IPostResolv
 
     /// <summary>The player has not been told yet.</summary>
     private Quest? waitingQuest;
-    private bool questRestart, startPreparedQuest, isWaitingQuestLost;
+    private WaitingReason waitingReason;
+
+    /// <summary>Where the way leads between quests.</summary>
+    private Quest? nextQuest;
+    private bool questRestart, startPreparedQuest;
     private float restartTime;
 
     /// <summary>Where the player will be taken when he is ready.</summary>
@@ -142,7 +146,8 @@ public sealed partial class QuestManager : Behaviour, IQuestManager, IPostResolv
             IconForOffer = iconForOffer,
         };
         startPoints.Show();
-        waitingQuest = FindNext(last: null);
+        var left = preferenceManager.LoadValue(QuestsKeysContainer.RunningQuest, "");
+        Announce(OpenQuests.FirstOrDefault(open => open.GetQuestId() == left) is { } begun ? begun : FindNext(last: null), left == "" ? WaitingReason.Next : WaitingReason.Left);
         activityOfferPanel.AddListener<AcceptOfferEvent>(AcceptOfferEventHandler, EventContextType.Scene);
     }
 
@@ -172,6 +177,7 @@ public sealed partial class QuestManager : Behaviour, IQuestManager, IPostResolv
             if (preparedQuest is not null && Time.Scale > 0) ResetPreparedQuest();
             if (preparedQuest is null && startPoints.Meet(activeSectors, playerPosition) is { } quest) StartQuest(quest);
             questWeaponOfferController.UpdateProcess();
+            OfferAgain();
         }
         startPoints.ShowOnMap();
     }
@@ -182,6 +188,7 @@ public sealed partial class QuestManager : Behaviour, IQuestManager, IPostResolv
     {
         if (!archetypeRulesManager.AllowedStartQuest(() => StartQuest(quest, prepares))) return;
         startPoints.TakeBackOffer();
+        ForgetLostQuest();
         if (currentQuest is not null) throw new InvalidOperationException("Some quest already activated");
         questAdsHelper.ShowInterstitial(force: true);
         if (!quest.NeedPreparation || !prepares)
@@ -199,10 +206,13 @@ public sealed partial class QuestManager : Behaviour, IQuestManager, IPostResolv
         startPoints.Hide();
         ResetHelpers();
         currentQuest = quest;
+        questReferencesContainer.GpsManagerInstance.DeleteDestination(GpsLineType.QuestMark);
+        preferenceManager.SaveValue(QuestsKeysContainer.RunningQuest, quest.GetQuestId());
         questActionReceiver.SetQuest(quest);
         quest.MakeGlobalReference(questReferencesContainer);
         analyticsManager.SendEvent(AnalyticsEventType.QuestStart, quest.AnalyticId);
-        quest.StartQuest();
+        quest.StartQuest(isKnown: beginsAgain);
+        beginsAgain = false;
     }
 
     public bool StartQuestFromMap(int questMapId)
@@ -256,6 +266,7 @@ public sealed partial class QuestManager : Behaviour, IQuestManager, IPostResolv
     private void AcceptOfferEventHandler(AcceptOfferData data)
     {
         if (startPoints.GetAccepted(data.AcceptedOfferId) is { } quest) StartQuest(quest);
+        else if (data.AcceptedOfferId == againOfferId) BeginAgain();
     }
 
     private bool TakePlayerThere(bool withVehicle = false)
@@ -290,8 +301,8 @@ public sealed partial class QuestManager : Behaviour, IQuestManager, IPostResolv
             return;
         }
         ShowGameAgain();
-        var (quest, restarts) = (copyCurrentQuest, questRestart);
-        (copyCurrentQuest, questRestart) = (null, false);
+        var (quest, restarts, isReady) = (copyCurrentQuest, questRestart, isReadyAgain);
+        (copyCurrentQuest, questRestart, isReadyAgain) = (null, false, false);
         // Who has died meanwhile wakes up in the hospital, and finds the quest where it begins.
         if (quest is null || !restarts || !questReferencesContainer.PlayerManagerInstance.IsAlive()) return;
         if (quest.IsNeedTeleportToStartPoint)
@@ -302,7 +313,10 @@ public sealed partial class QuestManager : Behaviour, IQuestManager, IPostResolv
             if (!TakePlayerThere()) return;
         }
         if (quest == defaultWeaponQuest) questWeaponOfferController.TryToChangeWeaponOffer();
-        StartQuest(quest);
+        var player = questReferencesContainer.PlayerManagerInstance;
+        player.HealPlayer(player.GetPlayerMaxHP());
+        beginsAgain = true;
+        StartQuest(quest, prepares: !isReady);
     }
 
     private void TellActorToRestart() => questReferencesContainer.CurrentActorProcessorInstance.GetCurrentActor()?.OnQuestRestart();

@@ -83,7 +83,7 @@ internal sealed class QuestStartPoints(QuestReferencesContainer references, IAct
     {
         if (quest == lastOfferQuest) return;
         TakeBackOffer();
-        activityOffer.DescriptionKey = quest.TitleKey;
+        (activityOffer.DescriptionKey, activityOffer.ReasonKey) = (quest.TitleKey, quest.DescritionKey);
         (lastOfferQuest, activityOfferId) = (quest, offerPanel.Add(activityOffer));
     }
 

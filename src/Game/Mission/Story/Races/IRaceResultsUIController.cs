@@ -9,6 +9,9 @@ public interface IRaceResultsUIController : IUIController
     void ActivateRaceView(bool value);
     void DisplayPlayerPlace(int playerPlace, int racersCount);
     void DisplayRaceTime(DateTime time);
+
+    /// <summary>Counts down, and tells a new place, in large letters.</summary>
+    void Announce(string words);
 }
 
 public interface IRaceResultsView : IView

@@ -8,7 +8,9 @@ public sealed class RaceTask : AbstractTask
     private const string GoTag = "GO";
     private const string PlayerName = "Player";
     private const int CountFrom = 3;
-    private const float MessageIconSize = 65;
+
+    /// <summary>Seconds that a new place must last before it is told: side by side it changes with every metre.</summary>
+    private const float Settled = 0.8f;
 
     /// <summary>How near counts as past, in metres.</summary>
     internal float reachPointDistance = 3;
@@ -36,8 +38,8 @@ public sealed class RaceTask : AbstractTask
     private SpeedRacer player = null!;
     private SceneObject? reachPoint;
     private bool countdown, isRaceActive, tableResultsShowed;
-    private float currentTime;
-    private int timerCountdown, playerPlace;
+    private float currentTime, placeSince;
+    private int timerCountdown, playerPlace, toldPlace;
     private DateTime raceTime;
 
     /// <summary>The way that the player still has before him.</summary>
@@ -79,7 +81,7 @@ public sealed class RaceTask : AbstractTask
         ClearTask();
         totalRacers.Clear();
         (countdown, tableResultsShowed) = (true, false);
-        (currentTime, timerCountdown, playerPlace) = (CountFrom, CountFrom, 0);
+        (currentTime, timerCountdown, playerPlace, toldPlace) = (CountFrom, CountFrom, 0, 0);
         var course = new Course(wayPoints);
         player = new(PlayerName, playerWayPoints.Length > 0 ? new(playerWayPoints) : course);
         foreach (var racer in racers)
@@ -104,7 +106,8 @@ public sealed class RaceTask : AbstractTask
         if (count == 2)
             foreach (var rival in racersRuntime) QuestReferences.SmartCarManagerInstance.SetCarBehaviour(rival.SpawnedEnemyCarId, CarBehaviourType.QuestWayPointsCar);
         var text = count > 0 ? $"{count}" : QuestReferences.LocalizationManager.Translate(GoTag);
-        QuestReferences.CommonGameUIControllerInstance.CreateInGameMessage(text, MessageType.Undefined, null, MessageIconSize);
+        QuestReferences.RaceResultsUiControllerInstance.Announce(text);
+        QuestReferences.SoundManager.Play(count > 0 ? SoundType.MenuTabSelect : SoundType.Jumper, 0);
         if (count > 0) return;
         QuestReferences.PlayerHelper.IsCarAccelerationAllowed = true;
         countdown = false;
@@ -162,9 +165,15 @@ public sealed class RaceTask : AbstractTask
     private void ShowPlace()
     {
         var place = racersRuntime.IndexOf(player) + 1;
-        if (place == playerPlace) return;
-        playerPlace = place;
-        QuestReferences.RaceResultsUiControllerInstance.DisplayPlayerPlace(place, racersRuntime.Count);
+        if (place != playerPlace)
+        {
+            (playerPlace, placeSince) = (place, Time.Now);
+            QuestReferences.RaceResultsUiControllerInstance.DisplayPlayerPlace(place, racersRuntime.Count);
+        }
+        if (place == toldPlace || Time.Now - placeSince < Settled) return;
+        // On the line nobody has earned his place yet.
+        if (toldPlace > 0) QuestReferences.RaceResultsUiControllerInstance.Announce($"{place}/{racersRuntime.Count}");
+        toldPlace = place;
     }
 
     private void ShowTime()

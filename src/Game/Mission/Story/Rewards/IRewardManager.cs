@@ -3,8 +3,12 @@ namespace Ostrel.Zelkor.Mission;
 /// <summary>Pays what quests and activities earn, and shows it.</summary>
 public interface IRewardManager : IBean
 {
+    /// <summary>Pays at once, and shows it as soon as nobody fights or hunts the player.</summary>
     /// <param name="deed">What it is for, in the player's language.</param>
     void ShowAndGiveReward(int rewardExp, IReadOnlyList<QuestReward> questRewards, string deed = "");
+
+    /// <summary>The same for what he does on his way: first only a line and a sound.</summary>
+    void GiveInPassing(int rewardExp, IReadOnlyList<QuestReward> questRewards, string deed);
 
     /// <summary>Pays a finished activity.</summary>
     /// <param name="bestStars">Raised if this run was better.</param>

@@ -14,6 +14,12 @@ public sealed class RewardManager : Behaviour, IRewardManager, IPostResolved
 
     private const float MessageIconSize = 65;
 
+    /// <summary>Whoever is nearer and wants to fight him does so; in metres.</summary>
+    private const float Fight = 40;
+
+    /// <summary>Seconds of rest before the game is stopped for something that has waited.</summary>
+    private const float Rest = 1.5f;
+
     [Inject] private ICommonGameUIController commonGameUIController = null!;
     [Inject] private IDatabaseManager databaseManager = null!;
     [Inject] private IExpManager expManager = null!;
@@ -25,21 +31,86 @@ public sealed class RewardManager : Behaviour, IRewardManager, IPostResolved
     [Inject] private ISlotsManager slotsManager = null!;
     [Inject] private IPreferenceManager preferenceManager = null!;
 
+    [Inject] private IQuestManager questManager = null!;
+    [Inject] private IPoliceManager policeManager = null!;
+    [Inject] private IPlayerManager playerManager = null!;
+    [Inject] private INPCManager npcManager = null!;
+    [Inject] private ISoundManager soundManager = null!;
+
+    private readonly List<int> near = [];
+
+    /// <summary>Paid, but not shown on a page yet.</summary>
+    private readonly List<(IReadOnlyList<QuestReward> Rewards, string Deed)> waiting = [];
     private Dictionary<string, int> unpaid = [];
+    private float rested;
 
     public void PostResolved() => unpaid = preferenceManager.LoadValue(UnpaidKey, new Dictionary<string, int>());
 
     public void ShowAndGiveReward(int rewardExp, IReadOnlyList<QuestReward> questRewards, string deed = "")
     {
+        if (questRewards.Count > 0 && IsInTrouble())
+        {
+            GiveInPassing(rewardExp, questRewards, deed);
+            return;
+        }
         if (questRewards.Count > 0)
         {
-            var tiles = new List<RewardItem>();
-            storageManager.GetUIRewardItems(questRewards, tiles);
             GiveReward(questRewards);
-            gameRewardView.Tell(deed);
-            gameRewardView.Open(tiles);
-            gameRewardUIController.SetRewardForDouble(questRewards);
+            Show(questRewards, deed);
         }
+        Teach(rewardExp);
+    }
+
+    public void GiveInPassing(int rewardExp, IReadOnlyList<QuestReward> questRewards, string deed)
+    {
+        if (questRewards.Count > 0)
+        {
+            GiveReward(questRewards);
+            foreach (var tile in GetTiles(questRewards))
+                commonGameUIController.CreateInGameMessage(deed == "" ? $"+{tile.Amount}" : $"{deed}: +{tile.Amount}", MessageType.Money, tile.Icon, MessageIconSize);
+            soundManager.Play(SoundType.PickupMoney, 0);
+            waiting.Add((questRewards, deed));
+            rested = 0;
+        }
+        Teach(rewardExp);
+    }
+
+    /// <summary>What he has earned in a fight he looks at after it.</summary>
+    protected override void OnFrame()
+    {
+        if (waiting.Count == 0 || Time.Delta == 0) return;
+        rested = questManager.HasQuest() || !playerManager.IsAlive() || IsInTrouble() ? 0 : rested + Time.Delta;
+        if (rested < Rest) return;
+        var (rewards, deed) = waiting[0];
+        waiting.RemoveAt(0);
+        Show(rewards, deed);
+    }
+
+    private bool IsInTrouble()
+    {
+        if (policeManager.CurrentCriminalStars() > 0) return true;
+        npcManager.GetIDsInSphereNonAlloc(playerManager.GetPlayerPosition(), Fight, near);
+        foreach (var id in near)
+            if (npcManager.IsNPCAllRight(id) && npcManager.IsFightingPlayer(id)) return true;
+        return false;
+    }
+
+    private void Show(IReadOnlyList<QuestReward> rewards, string deed)
+    {
+        gameRewardView.Tell(deed);
+        gameRewardView.Open(GetTiles(rewards));
+        gameRewardUIController.SetRewardForDouble(rewards);
+    }
+
+    private List<RewardItem> GetTiles(IReadOnlyList<QuestReward> rewards)
+    {
+        List<RewardItem> tiles = [];
+        storageManager.GetUIRewardItems(rewards, tiles);
+        return tiles;
+    }
+
+    private void Teach(int rewardExp)
+    {
         if (rewardExp < 1) return;
         expManager.AddExperience(rewardExp);
         commonGameUIController.CreateInGameMessage($"+{rewardExp} EXP", MessageType.Experience, null, MessageIconSize);

@@ -128,9 +128,10 @@ internal sealed class RopeFlyMovementController(IUniversalDialer universalDialer
         }
 
         var distance = GetDistanceForTarget();
-        if (jumps || distance <= (ropeShootInfo.IsGround ? abilityParameters.GroundStopDistance : abilityParameters.DefaultStopDistance)) End();
+        if (jumps) Drop();
+        else if (distance <= (ropeShootInfo.IsGround ? abilityParameters.GroundStopDistance : abilityParameters.DefaultStopDistance)) End();
         else if (distance < smallestDist) (smallestDist, noProgressTimer) = (distance, 0);
-        else if ((noProgressTimer += Time.Delta) >= MaxTimeWithoutProgress) End();
+        else if ((noProgressTimer += Time.Delta) >= MaxTimeWithoutProgress) Drop();
     }
 
     /// <summary>Whoever climbs on stops dead.</summary>
@@ -156,6 +157,13 @@ internal sealed class RopeFlyMovementController(IUniversalDialer universalDialer
 
     /// <summary>The speed stays, and a leap ends it.</summary>
     private void End() => (CurrentState, isContinueInertia, isNeedJump) = (ShootRopeState.Fail, true, true);
+
+    /// <summary>The same, somewhere on the way.</summary>
+    private void Drop()
+    {
+        edge = null;
+        End();
+    }
 
     private void StartMoving()
     {

@@ -7,7 +7,7 @@ public sealed class PlayerMovementController(IPlayerManager playerManager, Surfa
     LayerMask groundLayerMask, ISoundManager soundManager)
     : HumanoidMovementController(highFrictionMaterial, zeroFrictionMaterial, groundLayerMask, soundManager)
 {
-    private const float StaminaDumpTime = 0.5f, OnAirDamping = 0.1f, JumpMemory = 0.15f;
+    private const float StaminaDumpTime = 0.5f, OnAirDamping = 0.1f, JumpMemory = 0.2f;
 
     private float staminaAnimationState, additionalSpeed, weaponDelayTime;
     private float currentAimTime = float.NegativeInfinity, jumpAsked = float.NegativeInfinity;

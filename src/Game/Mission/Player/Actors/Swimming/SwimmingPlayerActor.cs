@@ -253,10 +253,10 @@ public sealed class SwimmingPlayerActor : SteeredPlayerActor, ISwimmingPlayerAct
         ClimbOut();
     }
 
-    /// <summary>Whoever is still a stroke away from the ledge need not press again.</summary>
+    /// <summary>Whoever is still a stroke away from the ledge need not press again: he who swims up there wants out.</summary>
     private void ClimbOut()
     {
-        if (!jumpInput || isStopped || !possibleJump || swimingController.IsJumping()) return;
+        if (!jumpInput && diveInput <= 0 || isStopped || !possibleJump || swimingController.IsJumping()) return;
         possibleJump = false;
         swimingController.Jump(avatarTarget, startNormalizedTime, targetNormalizedTime, exitPoint, jumpFromWaterTimeTime);
     }

@@ -39,8 +39,10 @@ public abstract class WheeledPlayerActor : DriverPlayerActor
     {
         if (Car?.CarSoundController is { } engine)
         {
-            engine.SetRpmPercentage(carVehicleParent!.GetTargetEnginePitch());
-            engine.Load = carVehicleParent.EngineForUpdate.actualInput;
+            // Whoever waits for a start may let it howl.
+            var howl = IsObeyed ? 0 : MathF.Max(0, yAxis);
+            engine.SetRpmPercentage(MathF.Max(howl, carVehicleParent!.GetTargetEnginePitch()));
+            engine.Load = MathF.Max(howl, carVehicleParent.EngineForUpdate.actualInput);
             engine.EngineInwater = vehicleMotorInWater;
             engine.Update(Time.Delta);
         }

@@ -8,7 +8,7 @@ public sealed class AtmHackingActor : AdditionalActivityActor<IAtmObject, AtmPar
     [Inject] private IATMHackingUIController atmHackingUiController = null!;
 
     private float currentTime, totalTime;
-    private bool applicationPause, freezeEffect;
+    private bool applicationPause, freezeEffect, hasBegun;
 
     public override void ProcessUpdate()
     {
@@ -17,6 +17,8 @@ public sealed class AtmHackingActor : AdditionalActivityActor<IAtmObject, AtmPar
             freezeEffect = false;
             return;
         }
+        // The machine only counts from the first touch: before that one may look at it.
+        if (!(hasBegun |= atmHackingView.IsDrag)) return;
         currentTime -= Time.UnscaledDelta;
         if (currentTime < 0)
         {
@@ -36,7 +38,7 @@ public sealed class AtmHackingActor : AdditionalActivityActor<IAtmObject, AtmPar
     protected override void BeginGame()
     {
         base.BeginGame();
-        (applicationPause, freezeEffect) = (false, false);
+        (applicationPause, freezeEffect, hasBegun) = (false, false, false);
         currentTime = totalTime = Settings.Time;
         inputManager.SubscribeToInputEvent(InputType.MiniGameEnd, InputEndHandler, false);
         atmHackingUiController.SetTime(currentTime);

@@ -5,6 +5,9 @@ public sealed class GateObject : ActivityObject
 {
     [SelectiveString("GameModeName")] internal string modeType = "";
 
+    /// <summary>Opens with the end of this quest; from the beginning if there is none.</summary>
+    [SelectiveString("QuestName")] internal string opensAfter = "";
+
     /// <summary>Where the player stands behind it.</summary>
     internal Transform arrival = null!;
 

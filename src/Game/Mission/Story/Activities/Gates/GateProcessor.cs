@@ -11,7 +11,8 @@ public sealed class GateProcessor : AdditionalActivityProcessor<GateObject>
     [Inject] private IPlayerManager playerManager = null!;
     [Inject] private ICommonGameUIController commonGameUIController = null!;
 
-    protected override bool ObjectIsValidated(GateObject activityObject) => gameModeManager.CurrentGameMode() == GameModeType.GlobalGame;
+    protected override bool ObjectIsValidated(GateObject activityObject) => gameModeManager.CurrentGameMode() == GameModeType.GlobalGame
+        && (activityObject.opensAfter == "" || questManager.IsQuestFinished(activityObject.opensAfter));
 
     protected override bool ObjectCanBeActivated(GateObject activityObject) =>
         !questManager.HasQuest() && policeManager.CurrentCriminalStars() == 0 && !playerManager.IsPlayerCarDrive() && playerManager.IsAlive();

@@ -22,6 +22,9 @@ public sealed class Quest
     internal WeaponOfferContainer? weaponOfferContainer;
 
     private readonly List<IQuestTask> questTasks = [];
+
+    /// <summary>What people have said and shown him already, by the numbers of the tasks.</summary>
+    private readonly HashSet<int> told = [];
     private QuestReferencesContainer references = null!;
     private RewardContainer? currentReward;
     private SceneObject? tasksInstance;
@@ -43,6 +46,7 @@ public sealed class Quest
     public bool DontShowStartOffer => dontShowStartOffer;
     public bool NeedPreparation => needPreparation;
     public WeaponOfferContainer? WeaponOfferContainer => weaponOfferContainer;
+    public bool PaysAnything => isStarable || rewardContainers is { Count: > 0 };
     public int MaxStars => isStarable ? starThresholds.MaxStars : 0;
 
     /// <summary>None while the quest does not run.</summary>
@@ -100,8 +104,10 @@ public sealed class Quest
             ?? throw new InvalidOperationException($"The quest {questId} begins nowhere: its tasks have no start point.")).Transform;
 
     /// <summary>Begins with the first task. Tasks that need no time are through when this returns.</summary>
-    public void StartQuest()
+    /// <param name="isKnown">He has just lost it: what he was told then is left out.</param>
+    public void StartQuest(bool isKnown = false)
     {
+        if (!isKnown) told.Clear();
         LastStars = 0;
         currentTaskNumber = -1;
         isRunning = true;
@@ -223,6 +229,11 @@ public sealed class Quest
             return false;
         }
         var started = ++turn;
+        if (task is ShowDialogTask or TimelineTask && !told.Add(currentTaskNumber))
+        {
+            verdict = TaskStatus.Finished;
+            return true;
+        }
         task.MakeGlobalReference(references);
         task.StartTask(status =>
         {

@@ -34,5 +34,6 @@ public abstract class Helper : IQuestAction
     public virtual void FinishMiniGame(bool result, int score) { }
     public virtual void AddScore(int score) { }
     public void BossKilledAction(int bossID) { }
+    public void KickAction(int id) { }
     public void RemoveItemById(int id) { }
 }

@@ -23,7 +23,7 @@ public sealed class QuestNpcHelper : Helper
         Npcs.SetNPCBehaviour(id, behaviour);
         Npcs.SetNPCRemovableInactiveSector(id, false);
         Npcs.SetMapIconForNPC(id, behaviour == NPCBehaviourType.Teammate ? MapIconType.Teammate : MapIconType.QuestSpawnedEnemyNPC);
-        questNpcStatusById[id] = new(behaviour, relation, isVIP);
+        questNpcStatusById[id] = new(npcName, behaviour, relation, isVIP);
         idCache.Add(id);
         return id;
     }
@@ -70,6 +70,22 @@ public sealed class QuestNpcHelper : Helper
 
     public NPCBehaviourType BehaviourType(int id) => questNpcStatusById[id].Behaviour;
 
+    /// <summary>The quest's own character of this name; none if it has brought nobody like that.</summary>
+    public int? Find(string npcName)
+    {
+        foreach (var id in idCache)
+            if (questNpcStatusById[id].Name == npcName) return id;
+        return null;
+    }
+
+    /// <summary>Shows where the companion is. Every frame, or the mark fades.</summary>
+    public void MarkMate()
+    {
+        foreach (var id in idCache)
+            if (questNpcStatusById[id].Behaviour == NPCBehaviourType.Teammate && GetTargetNpcTransform(id) is { } mate)
+                QuestReferences.TargetMarkManagerInstance.SetTarget(TargetMarkType.TeammateTarget, id, mate.Position, Vector3.UnitY);
+    }
+
     /// <summary>The living list, not a copy.</summary>
     public List<int> GetIdCache() => idCache;
     public Transform? GetTargetNpcTransform(int id) => Npcs.GetTargetTransform(id);
@@ -89,5 +105,5 @@ public sealed class QuestNpcHelper : Helper
 
     public override void ResetHelper() => RemoveAllNpcsFromQuest();
 
-    private readonly record struct QuestNpcStatus(NPCBehaviourType Behaviour, QuestNpcRelation Relation, bool IsVIP);
+    private readonly record struct QuestNpcStatus(string Name, NPCBehaviourType Behaviour, QuestNpcRelation Relation, bool IsVIP);
 }

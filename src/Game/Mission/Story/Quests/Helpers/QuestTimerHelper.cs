@@ -6,10 +6,12 @@ public sealed class QuestTimerHelper : Helper
     private const float Off = -1;
 
     private float questTimer = Off;
-    private bool failIfOver;
+    private bool failIfOver, wakesPolice;
     private string? lateKey;
 
-    public void SetQuestTime(float value, bool failQuestIfOver, string? late = null) => (questTimer, failIfOver, lateKey) = (value, failQuestIfOver, late);
+    public void SetQuestTime(float value, bool failQuestIfOver, string? late = null, bool police = false) =>
+        (questTimer, failIfOver, lateKey, wakesPolice) = (value, failQuestIfOver, late, police);
+
     public void StopTimer() => questTimer = Off;
     public bool IsTimerActive() => questTimer > 0;
 
@@ -21,6 +23,7 @@ public sealed class QuestTimerHelper : Helper
         if (!IsTimerActive()) return;
         questTimer = MathF.Max(0, questTimer - Time.Delta);
         if (questTimer > 0) return;
+        if (wakesPolice) QuestReferences.PoliceHelper.ChangeFreezeCriminalPoints(false);
         if (failIfOver) QuestReferences.QuestManagerInstance.FailCurrentQuest();
         else if (lateKey is not null) QuestReferences.CommonGameUIControllerInstance.CreateInGameLocalisationMessage(lateKey, MessageType.Undefined, null, 0);
     }

@@ -15,6 +15,9 @@ public interface IQuestTask : IQuestAction
     /// <summary>What the player is to do from now on, as the key of a text; none if that stays as it was.</summary>
     string? ErrandKey { get; }
 
+    /// <summary>How much of it is done, for what can be counted.</summary>
+    (int Done, int All)? Count { get; }
+
     void MakeGlobalReference(QuestReferencesContainer refs);
 
     /// <summary>Begins, perhaps not for the first time in this run.</summary>
@@ -35,9 +38,16 @@ public abstract class AbstractTask : Behaviour, IQuestTask
 {
     internal string? errandKey;
 
+    /// <summary>What somebody has to say about it, a line for each part of it that is done.</summary>
+    internal string speakerKey = "";
+    internal string[] remarkKeys = [];
+
+    private const float RemarkIconSize = 65;
+
     private Action<TaskStatus>? taskStatusChange;
 
     public string? ErrandKey => errandKey;
+    public virtual (int Done, int All)? Count => null;
 
     protected QuestReferencesContainer QuestReferences { get; private set; } = null!;
 
@@ -70,6 +80,7 @@ public abstract class AbstractTask : Behaviour, IQuestTask
     public virtual void FinishMiniGame(bool result, int score) { }
     public virtual void BossKilledAction(int bossID) { }
     public virtual void RemoveItemById(int id) { }
+    public virtual void KickAction(int id) { }
 
     /// <summary>The quest's score is kept by its helper.</summary>
     public void AddScore(int score) { }
@@ -78,6 +89,15 @@ public abstract class AbstractTask : Behaviour, IQuestTask
     protected virtual void SetUpTask() { }
     protected virtual void FinishTask() => taskStatusChange?.Invoke(TaskStatus.Finished);
     protected virtual void FailTask() => taskStatusChange?.Invoke(TaskStatus.Failed);
+
+    /// <param name="done">So much of it is done now.</param>
+    protected void Remark(int done)
+    {
+        if (done < 1 || done > remarkKeys.Length) return;
+        var texts = QuestReferences.LocalizationManager;
+        QuestReferences.CommonGameUIControllerInstance.CreateInGameMessage($"{texts.Translate(speakerKey)}: {texts.Translate(remarkKeys[done - 1])}",
+            MessageType.Undefined, null, RemarkIconSize);
+    }
 
     protected static int GetPercent(float part, float whole) => Math.Clamp((int)MathF.Round(part / whole * 100), 0, 100);
 }

@@ -13,9 +13,23 @@ public abstract class CollectItemTask : AbstractTask
     private readonly List<(int Id, Vector3 Place)> dropped = [];
     private int itemsCollected;
 
+    public override (int Done, int All)? Count => (itemsCollected, targetPickupCount);
+
+    /// <summary>What lies there, and who still has one.</summary>
+    public override void UpdateProcess()
+    {
+        var (marks, people) = (QuestReferences.TargetMarkManagerInstance, QuestReferences.NpcHelper);
+        foreach (var (id, place) in dropped) marks.SetTarget(TargetMarkType.QuestItemTarget, id, place);
+        foreach (var id in people.GetIdCache())
+            if (HasOne(id) && QuestReferences.NpcManagerInstance.IsNPCAlive(id) && people.GetTargetNpcTransform(id) is { } target)
+                marks.SetTarget(TargetMarkType.EnemyTarget, id, target.Position, Vector3.UnitY);
+    }
+
     public override void PickUpTaskItemAction(string pickupName, int amount)
     {
-        if (pickupName != this.pickupName || ++itemsCollected < targetPickupCount) return;
+        if (pickupName != this.pickupName) return;
+        Remark(++itemsCollected);
+        if (itemsCollected < targetPickupCount) return;
         RemoveDropped();
         FinishTask();
     }
@@ -41,10 +55,8 @@ public abstract class CollectItemTask : AbstractTask
         itemsCollected = 0;
     }
 
-    protected void MarkDropped()
-    {
-        foreach (var (id, place) in dropped) QuestReferences.TargetMarkManagerInstance.SetTarget(TargetMarkType.QuestItemTarget, id, place);
-    }
+    /// <summary>Whether this character of the quest has something to let fall.</summary>
+    protected virtual bool HasOne(int id) => true;
 
     private void RemoveDropped()
     {
@@ -56,8 +68,6 @@ public abstract class CollectItemTask : AbstractTask
 /// <summary>From the characters of the quest. Whoever has let his fall goes his way.</summary>
 public sealed class CollectItemFromCustomNPCTask : CollectItemTask
 {
-    public override void UpdateProcess() => MarkDropped();
-
     // Whoever dies of one blow was never weak, and lets it fall all the same: nobody else could bring it.
     public override void NpcKilledAction(int ownerID, int otherID, Vector3 pos, FractionType fraction) => Drop(ownerID, pos);
 
@@ -72,7 +82,7 @@ public sealed class CollectItemFromCustomNPCTask : CollectItemTask
     }
 }
 
-/// <summary>From any members of a faction whom the player beats. He sees for himself what they let fall.</summary>
+/// <summary>From any members of a faction whom the player beats.</summary>
 public sealed class CollectItemFromNPCFactionTask : CollectItemTask
 {
     internal FractionType npcFraction;
@@ -89,6 +99,8 @@ public sealed class CollectItemFromNPCFactionTask : CollectItemTask
         if (fraction == npcFraction && IsWeakEnough(currentHP, maxHP) && QuestReferences.PlayerManagerInstance.IsPlayer(otherID) && NPCAlreadyDrop.Add(ownerID))
             DropItem(pos);
     }
+
+    protected override bool HasOne(int id) => !NPCAlreadyDrop.Contains(id);
 
     protected override void Reset()
     {

@@ -5,7 +5,7 @@ public sealed class GetIntoCarTask : AbstractTask
 {
     private const float TimeBetweenMassages = 10;
     private const string MessagePrefix = "FindCar";
-    private const float MessageIconSize = 256;
+    private const float MessageIconSize = 65;
 
     /// <summary>Marks go by these numbers, which no entity has.</summary>
     private const int FirstMark = int.MinValue;

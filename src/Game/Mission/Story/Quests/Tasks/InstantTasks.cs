@@ -128,7 +128,10 @@ public sealed class StartQuestTimerTask : InstantTask
     /// <summary>What the player is told when the time is over and nothing fails.</summary>
     internal string? lateKey;
 
-    protected override void Do() => QuestReferences.TimerHelper.SetQuestTime(questTimeLimit, failQuestIfTimeOver, lateKey);
+    /// <summary>Then everything is a crime again.</summary>
+    internal bool wakesPolice;
+
+    protected override void Do() => QuestReferences.TimerHelper.SetQuestTime(questTimeLimit, failQuestIfTimeOver, lateKey, wakesPolice);
     protected override void OnCheck() => Require(questTimeLimit > 0);
 }
 

@@ -4,6 +4,9 @@ namespace Ostrel.Zelkor.Mission;
 public sealed class KillQuestNPCTask : AbstractTask
 {
     private readonly List<int> transformers = [];
+    private int all, left;
+
+    public override (int Done, int All)? Count => all > 1 ? (all - CountLeft(), all) : null;
 
     internal IReadOnlyList<int> Robots => transformers;
 
@@ -36,13 +39,17 @@ public sealed class KillQuestNPCTask : AbstractTask
     {
         transformers.Clear();
         transformers.AddRange(QuestReferences.TransformerHelper.GetQuestTransformerIds());
+        all = left = CountLeft();
     }
 
     private void FinishIfAlone()
     {
-        if (QuestReferences.NpcHelper.GetSpawnedQuestNPCCount(QuestNpcRelation.Enemy) == 0
-            && QuestReferences.TransformerHelper.GetSpawnedQuestTransformerCount() == 0) FinishTask();
+        if (CountLeft() is var now && now < left) Remark(all - (left = now));
+        if (now == 0) FinishTask();
     }
+
+    private int CountLeft() =>
+        QuestReferences.NpcHelper.GetSpawnedQuestNPCCount(QuestNpcRelation.Enemy) + QuestReferences.TransformerHelper.GetSpawnedQuestTransformerCount();
 }
 
 /// <summary>Defeat so many of one faction, wherever they are.</summary>
@@ -58,9 +65,13 @@ public sealed class KillNPCFactionTask : AbstractTask
     private readonly List<int> targetIds = [];
     private int npcKilled;
 
+    public override (int Done, int All)? Count => (npcKilled, targetKillCount);
+
     public override void NpcKilledAction(int ownerID, int otherID, Vector3 pos, FractionType fraction)
     {
-        if (fraction == npcFraction && QuestReferences.PlayerManagerInstance.IsPlayer(otherID) && ++npcKilled >= targetKillCount) FinishTask();
+        if (fraction != npcFraction || !QuestReferences.PlayerManagerInstance.IsPlayer(otherID)) return;
+        Remark(++npcKilled);
+        if (npcKilled >= targetKillCount) FinishTask();
     }
 
     public override void UpdateProcess()

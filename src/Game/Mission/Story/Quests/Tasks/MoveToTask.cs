@@ -5,6 +5,9 @@ public sealed class MoveToTask : GoalTask
 {
     private const float MessageIconSize = 65;
 
+    /// <summary>So near the companion has come along, in metres.</summary>
+    private const float BesideHim = 15;
+
     /// <summary>Whoever arrives in a vehicle has to get out.</summary>
     internal bool onlyAsPedestrian;
 
@@ -14,20 +17,24 @@ public sealed class MoveToTask : GoalTask
     internal MessageType type = MessageType.SitInCar;
     internal float timeBetweenMessages = 3;
 
+    /// <summary>It counts only with the companion beside him; this is what he is told without.</summary>
+    internal string? waitForMate;
+
     private float timer;
 
     public override void UpdateProcess()
     {
         MarkGoal();
+        if (waitForMate is not null) QuestReferences.NpcHelper.MarkMate();
         if (GetDistance() > radiusPointDetect) return;
         if (onlyAsPedestrian && QuestReferences.PlayerManagerInstance.IsPlayerCarDrive())
         {
-            if (timer > 0) timer -= Time.Delta;
-            else
-            {
-                QuestReferences.CommonGameUIControllerInstance.CreateInGameLocalisationMessage(message, type, icon, MessageIconSize);
-                timer = timeBetweenMessages;
-            }
+            Tell(message, type);
+            return;
+        }
+        if (waitForMate is not null && !IsMateNear())
+        {
+            Tell(waitForMate, MessageType.Undefined);
             return;
         }
         HideGoal();
@@ -35,4 +42,14 @@ public sealed class MoveToTask : GoalTask
     }
 
     protected override void SetUpTask() => ShowGoal();
+
+    private bool IsMateNear() =>
+        QuestReferences.NpcManagerInstance.GetTeammateTransform() is not { } mate || Vector3.Distance(mate.Position, QuestReferences.PlayerManagerInstance.GetPlayerPosition()) < BesideHim;
+
+    private void Tell(string text, MessageType kind)
+    {
+        if ((timer -= Time.Delta) > 0) return;
+        QuestReferences.CommonGameUIControllerInstance.CreateInGameLocalisationMessage(text, kind, icon, MessageIconSize);
+        timer = timeBetweenMessages;
+    }
 }

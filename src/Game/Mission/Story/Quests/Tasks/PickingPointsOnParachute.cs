@@ -18,6 +18,17 @@ public sealed class PickingPointsOnParachute : AbstractTask
 
     private readonly List<SceneObject> points = [];
 
+    public override (int Done, int All)? Count
+    {
+        get
+        {
+            var caught = 0;
+            foreach (var point in itemsPositions)
+                if (!point.Object.IsActive) caught++;
+            return (caught, itemsPositions.Length);
+        }
+    }
+
     public override void UpdateProcess()
     {
         var player = QuestReferences.PlayerManagerInstance.GetPlayerPosition();

@@ -74,10 +74,31 @@ public sealed class CustomScenarioCheckAbilityTask : AbstractTask
     protected override void OnCheck() => Require(AbilityName != "");
 }
 
-/// <summary>Gives a lesson, and never ends by itself.</summary>
+/// <summary>Gives a lesson. The quest does not go on after it: it ends with its time, or when everybody whom it has brought has been kicked.</summary>
 public sealed class CustomScenarioTask : AbstractTask
 {
+    /// <summary>Seconds for the last word.</summary>
+    private const float LastWord = 3;
+
     [SelectiveString("CustomTutorialScenario")] internal string CustomScenarioType = "";
+
+    private readonly HashSet<int> kicked = [];
+    private int all;
+    private float over;
+
+    public override (int Done, int All)? Count => all > 0 ? (kicked.Count, all) : null;
+
+    public override void KickAction(int id)
+    {
+        if (!QuestReferences.NpcHelper.IsIDQuestNPC(id) || !kicked.Add(id)) return;
+        Remark(kicked.Count);
+        if (kicked.Count == all) over = Time.Now + LastWord;
+    }
+
+    public override void UpdateProcess()
+    {
+        if (over > 0 && Time.Now > over) QuestReferences.QuestManagerInstance.FailCurrentQuest();
+    }
 
     /// <summary>A lesson without its quest would lock the menu for good.</summary>
     public override void QuestFail()
@@ -85,7 +106,13 @@ public sealed class CustomScenarioTask : AbstractTask
         if (QuestReferences.TutorialManagerInstance.IsTutorialActive()) QuestReferences.TutorialManagerInstance.SkipTutorial();
     }
 
-    protected override void SetUpTask() => QuestReferences.TutorialManagerInstance.RunCustomScenario(CustomScenarioType);
+    protected override void SetUpTask()
+    {
+        kicked.Clear();
+        (all, over) = (QuestReferences.NpcHelper.GetSpawnedQuestNPCCount(QuestNpcRelation.Friend), 0);
+        QuestReferences.TutorialManagerInstance.RunCustomScenario(CustomScenarioType);
+    }
+
     protected override void OnCheck() => Require(CustomScenarioType != "");
 }
 
@@ -125,7 +152,8 @@ public sealed class GuidedShopTask : AbstractTask
     {
         var tutorial = QuestReferences.TutorialManagerInstance;
         if (tutorial.IsFinalScenarioElement()) FinishTask();
-        else if (tutorial.IsTutorialShowing()) lastSeen = Time.UnscaledNow;
+        // Whoever looks at the map, or for the way to the shop, has not given up.
+        else if (tutorial.IsTutorialShowing() || Time.Scale == 0) lastSeen = Time.UnscaledNow;
         else if (Time.UnscaledNow - lastSeen > Patience) QuestReferences.QuestManagerInstance.FailCurrentQuest();
     }
 

@@ -1,0 +1,47 @@
+namespace Ostrel.Zelkor.Mission;
+
+// Whoever has lost begins again with one key, and need not hear everything twice.
+public sealed partial class QuestManager
+{
+    private const int NoOffer = -1;
+
+    /// <summary>For so many seconds on his feet he is asked.</summary>
+    private const float TimeToDecide = 30;
+
+    private const string AgainKey = "Again: {0}";
+
+    private readonly ActivityOffer again = new();
+    private Quest? lostQuest;
+    private int againOfferId = NoOffer;
+    private float timeToDecide;
+
+    /// <summary>He goes straight back, without another look into the shop.</summary>
+    private bool isReadyAgain;
+
+    /// <summary>The next quest to start is one that he knows.</summary>
+    private bool beginsAgain;
+
+    private void OfferAgain()
+    {
+        if (lostQuest is null || !questReferencesContainer.PlayerManagerInstance.IsAlive()) return;
+        if ((timeToDecide -= Time.Delta) < 0) ForgetLostQuest();
+        else if (againOfferId == NoOffer)
+        {
+            (again.Icon, again.DescriptionKey) = (iconForOffer, string.Format(null, localizationManager.Translate(AgainKey), localizationManager.Translate(lostQuest.TitleKey)));
+            againOfferId = activityOfferPanel.Add(again);
+        }
+    }
+
+    private void BeginAgain()
+    {
+        (copyCurrentQuest, questRestart, isReadyAgain, restartTime) = (lostQuest, true, true, Time.UnscaledNow);
+        ForgetLostQuest();
+        questUIController.BeginQuestRestart();
+    }
+
+    private void ForgetLostQuest()
+    {
+        if (againOfferId != NoOffer) activityOfferPanel.Remove(againOfferId);
+        (lostQuest, againOfferId) = (null, NoOffer);
+    }
+}
