@@ -33,10 +33,25 @@ public sealed class RoomTests(Xunit.Abstractions.ITestOutputHelper output) : Sti
     public void One_sees_whom_one_fights(string place, int count, string types)
     {
         game.SendEverybodyHome();
+        Fight(place, count, types, place == "cars" ? BesideCars() : Build(place));
+    }
+
+    [Theory, Trait("Length", "Long")]
+    [InlineData("home"), InlineData("market-square"), InlineData("promenade"), InlineData("liberty-square"), InlineData("harbour")]
+    [InlineData("old-town"), InlineData("sunset"), InlineData("centre"), InlineData("marina"), InlineData("park")]
+    public void So_one_does_among_passers_by(string place)
+    {
+        var ways = TownGrowth.Town.Networks;
+        var view = CityView.All.First(one => one.Name.StartsWith(place)).InStreet(ways);
+        Fight(place, 3, Fists, (ways.Foot[ways.NearestFoot(view.Eye)].Place + Vector3.UnitY * 0.3f, Maths.Normalise((view.Target - view.Eye) with { Y = 0 })), wait: 12);
+    }
+
+    private void Fight(string place, int count, string types, (Vector3 At, Vector3 Ahead) where, float wait = 2)
+    {
         people = game.Ask<INPCManager>();
-        var (at, ahead) = place == "cars" ? BesideCars() : Build(place);
+        var (at, ahead) = where;
         player.TeleportPlayer(at, Maths.LookRotation(ahead), true);
-        game.Run(2);
+        game.Run(wait);
         if (place != "cars") game.ClearGround(At, 14);
         player.FreezeHp(true);
         var keeper = game.World.Scenes.Find(SceneNames.Mission)!.Find<NpcMaintainer>()!;
