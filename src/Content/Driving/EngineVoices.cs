@@ -35,41 +35,42 @@ internal static class EngineVoices
     /// <summary>One loop for each range of speed under load, and one for the overrun.</summary>
     private static CarSound Cylinders(string name, string family, string engine)
     {
-        var recorded = Recorded(engine);
-        var (idle, low, high) = (recorded[0], recorded[1], recorded[2]);
+        var made = Recorded(engine);
+        float idle = At(made, 0), low = At(made, 1), middle = At(made, 2), high = At(made, 3);
         var pressed = Curve.Linear((0, 0.12f), (0.4f, 0.9f), (1, 1));
         return Voice(name, family, $"Car/Engine/{family}/Startup",
         [
             Part("Idle", [idle * 0.5f, idle, idle * 1.5f], idle),
-            Part("Low", [idle * 1.05f, idle * 1.9f, low], idle) with { LoadCurve = pressed },
-            Part("Med", [idle * 1.9f, low, high], low) with { LoadCurve = pressed },
-            Part("High", [low, high, high * 4], high) with { LoadCurve = pressed },
-            Part("MaxRpm", [idle * 1.2f, low * 1.5f, high * 4], high) with { LoadCurve = Curve.Linear((0, 0.8f), (0.25f, 0.5f), (0.6f, 0)) },
+            Part("Low", [idle * 1.05f, low, middle], low) with { LoadCurve = pressed },
+            Part("Med", [low, middle, high], middle) with { LoadCurve = pressed },
+            Part("High", [middle, high, high * 4], high) with { LoadCurve = pressed },
+            Part("MaxRpm", [idle * 1.2f, middle, high * 4], middle) with { LoadCurve = Curve.Linear((0, 0.8f), (0.25f, 0.5f), (0.6f, 0)) },
         ]);
 
-        CarSound.Data Part(string part, float[] range, float at) => Loop($"Car/Engine/{family}/{part}", range, at, recorded);
+        CarSound.Data Part(string part, float[] range, float at) => Loop($"Car/Engine/{family}/{part}", range, at, made);
     }
 
     /// <summary>A row of loops, each a little faster than the one before.</summary>
     private static CarSound Steps(string name, string family, string engine, int steps)
     {
-        var recorded = Recorded(engine);
+        var made = Recorded(engine);
         var pressed = Curve.Linear((0, 0.35f), (0.4f, 0.95f), (1, 1));
-        float At(int step) => recorded[0] * MathF.Pow(recorded[2] / recorded[0], (float)step / (steps - 1));
+        float Turns(int step) => At(made, (VehicleSounds.Engine.Speeds - 1f) * step / (steps - 1));
         return Voice(name, family, "", [.. Enumerable.Range(0, steps).Select(step =>
-            Loop($"Car/Engine/{family}/G{step + 1}", [At(step - 1), At(step), step == steps - 1 ? recorded[2] * 4 : At(step + 1)], recorded[step * 3 / steps], recorded) with { LoadCurve = pressed })]);
+            Loop($"Car/Engine/{family}/G{step + 1}", [Turns(step - 1), Turns(step), step == steps - 1 ? Turns(step) * 4 : Turns(step + 1)], At(made, SoundRecords.RecordingOf(step, steps)), made) with { LoadCurve = pressed })]);
     }
 
     private static CarSound Voice(string name, string family, string start, CarSound.Data[] parts) => new()
     {
-        engineName = name, trafficSound = $"Car/Engine/{family}/Traffic", startupSound = start, nonPlayerVolume = 0.7f, nonPlayerPitch = 0.8f,
+        engineName = name, trafficSound = $"Car/Engine/{family}/Traffic", startupSound = start, nonPlayerVolume = 1.5f, nonPlayerPitch = 1,
+        roadVolume = Curve.Linear((0, 0.4f), (5, 0.8f), (20, 1.3f)), roadPitch = Curve.Linear((0, 0.58f), (4, 0.8f), (14, 1.15f), (45, 1.9f)),
         quickness = 1, parts = parts,
     };
 
     /// <summary>Comes and goes with its neighbours, so that together they are always equally loud.</summary>
     /// <param name="range">Turns a minute at which it begins, is alone, and ends.</param>
     /// <param name="at">Turns a minute of the recording.</param>
-    private static CarSound.Data Loop(string sound, float[] range, float at, float[] recorded)
+    private static CarSound.Data Loop(string sound, float[] range, float at, VehicleSounds.Engine made)
     {
         const int Points = 24;
         var volume = new (float, float)[Points + 1];
@@ -77,7 +78,7 @@ internal static class EngineVoices
         for (var i = 0; i <= Points; i++)
         {
             var told = (float)i / Points;
-            var turns = float.Lerp(recorded[0], recorded[2] * 1.04f, Real(told));
+            var turns = float.Lerp((float)made.Idle, (float)made.Top * 1.04f, Real(told));
             var share = turns < range[1] ? Along(range[0], range[1], turns) : 1 - Along(range[1], range[2], turns);
             volume[i] = (told, MathF.Sin(share * MathF.PI / 2) * float.Lerp(0.55f, 1, Real(told)));
             pitch[i] = (told, Maths.Clamp(turns / at, 0.4f, 2.6f));
@@ -94,5 +95,7 @@ internal static class EngineVoices
         return speeds[^1].Real;
     }
 
-    private static float[] Recorded(string engine) => [.. VehicleSounds.Engines.First(one => one.Name == engine).Rpm.Select(static rpm => (float)rpm)];
+    private static VehicleSounds.Engine Recorded(string engine) => VehicleSounds.Engines.First(one => one.Name == engine);
+
+    private static float At(VehicleSounds.Engine made, float speed) => (float)made.Rpm(speed);
 }

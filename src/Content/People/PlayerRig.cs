@@ -57,7 +57,6 @@ public static class PlayerRig
         AddAnimation(o);
         o.AddFooting(ground);
         o.Add(new Footfalls());
-        o.Add(new Slipstream());
         var presenter = new ComplexPlayerPresenter
         {
             playerRigidbody = o.Add(new Body { Mass = 80, Frozen = Axes.Turn, IsContinuous = true }),

@@ -40,6 +40,13 @@ internal sealed class CityLife : Behaviour, IBean
         [SoundType.Ocean2Ambient] = (8, [gull, gull, gull, clank, clank, ship, dog]),
     };
 
+    /// <summary>Hours between which the city sleeps, and seconds in which it falls asleep.</summary>
+    private const float Asleep = 21.5f, Awake = 5;
+    private const float FallingAsleep = 12;
+
+    private static readonly SoundClip stillness = Audio.Effects.Bed("city.night");
+    private static readonly SoundStyle still = new() { Group = Mixer.City, SpatialBlend = 0, Loops = true, Importance = 6 };
+
     [Inject] private IWaterManager waterManager = null!;
     [Inject] private IPlayerManager playerManager = null!;
 
@@ -47,10 +54,14 @@ internal sealed class CityLife : Behaviour, IBean
     private readonly List<Singer> singers = [];
     private readonly LocationAmbient town = AmbientRecords.All.entities[0];
     private SkyView? sky;
-    private float pause = 2;
+    private float pause = 2, darkness;
+    private int night = Sounds.None;
+
+    protected override void OnDisable() => Sleep(0);
 
     protected override void OnFrame()
     {
+        if (sky is not null) Sleep(Maths.MoveTowards(darkness, sky.Hour is > Asleep or < Awake ? 1 : 0, Time.Delta / FallingAsleep));
         for (var i = singers.Count - 1; i >= 0; i--)
             if (!Sing(ref CollectionsMarshal.AsSpan(singers)[i])) singers.RemoveAt(i);
 
@@ -65,6 +76,18 @@ internal sealed class CityLife : Behaviour, IBean
         if (!voice.IsAwake(sky?.Hour ?? 12)) return;
         pause = place.Pause * chance.Range(0.3f, 1.7f);
         singers.Add(Begin(voice));
+    }
+
+    /// <summary>At night the streets are quieter, and one hears what lives in the dark.</summary>
+    private void Sleep(float deep)
+    {
+        if (deep == darkness) return;
+        var sounds = World.Part<Sounds>();
+        if (darkness == 0) night = sounds.Play(stillness, still);
+        darkness = deep;
+        sounds.Fade(Mixer.Night, darkness, 0);
+        sounds.SetVolume(night, darkness);
+        if (darkness == 0) sounds.Stop(night);
     }
 
     private Singer Begin(Voice voice)

@@ -6,7 +6,7 @@ namespace Ostrel.Zelkor.Content;
 /// </summary>
 internal sealed class Footfalls : Behaviour, IBean
 {
-    private const float Running = 2.6f, Hard = 3.5f, Shortest = 0.1f;
+    private const float Running = 2.6f, Hard = 3.5f, PushOff = 1.5f, Shortest = 0.1f;
 
     /// <summary>In the order of <see cref="Matter"/>.</summary>
     private static readonly string[] grounds = ["concrete", "grass", "wood", "metal", "sand", "water"];
@@ -32,6 +32,7 @@ internal sealed class Footfalls : Behaviour, IBean
         walker ??= Get<Walker>();
         var isGrounded = walker is { IsRunning: true, IsGrounded: true };
         if (isGrounded && !wasGrounded && walker!.LandingSpeed < -Hard) Play(lands, volume: Math.Min(1.4f, -walker.LandingSpeed / 7));
+        if (!isGrounded && wasGrounded && walker is { IsRunning: true } && Need<Body>().Velocity.Y > PushOff) Play(runs, volume: 0.8f);
         wasGrounded = isGrounded || walker is not { IsRunning: true };
 
         var isWet = waterManager.IsInWater(Transform.Position);

@@ -72,7 +72,7 @@ public static class GearSounds
         while (at < length)
         {
             said.Add(CitySounds.Syllable(k, pitch * k.Near(1, 0.1), pitch > 160 ? 1.14 : 1), k.Between(0.6, 1), at);
-            at += k.Between(0.11, 0.2) + (k.Between(0, 1) < 0.14 ? 0.25 : 0);
+            at += k.Between(0.15, 0.24) + (k.Between(0, 1) < 0.14 ? 0.25 : 0);
         }
         var hiss = k.Noise(length + 0.12).BandPass(1900, 0.7) * 0.05;
         var close = k.Noise(0.14).BandPass(1500, 0.6).Decay(0.12) * 0.4;

@@ -1,12 +1,15 @@
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>The wind that the player's own speed makes in his ears: a whisper under a parachute, a roar in a long fall.</summary>
+/// <summary>
+/// The wind that the player's own speed makes in his ears: a whisper under a parachute, a roar in a long fall. Whoever
+/// drives hears his engine first, and of the wind only what comes through the window.
+/// </summary>
 internal sealed class Headwind : Behaviour, IBean
 {
-    /// <summary>Metres a second. Nobody runs as fast as the first.</summary>
-    private const float Calm = 9, Storm = 45;
+    private const float RiseAndFall = 1.2f;
 
-    private const float Loudest = 2.4f, RiseAndFall = 1.2f;
+    /// <summary>Metres a second at which it begins, at which it is loudest, and how loud. Nobody runs as fast as the first.</summary>
+    private static readonly (float Calm, float Storm, float Loudest) inTheOpen = (9, 45, 2.4f), atTheWheel = (28, 75, 0.5f);
 
     private static readonly SoundClip clip = Audio.Takes("city.wind.high").First();
     private static readonly SoundStyle style = SoundSources.StyleOf(SoundSources.Find("wind"));
@@ -15,10 +18,13 @@ internal sealed class Headwind : Behaviour, IBean
 
     private int sound = Sounds.None;
     private float strength;
+    private bool drives;
 
     protected override void OnFrame()
     {
-        var wanted = Maths.Clamp01((playerManager.GetPlayerVelocity().Length() - Calm) / (Storm - Calm));
+        if (drives != playerManager.IsPlayerCarDrive()) (drives, strength) = (!drives, 0);
+        var (calm, storm, loudest) = drives ? atTheWheel : inTheOpen;
+        var wanted = Maths.InverseLerp(calm, storm, playerManager.GetPlayerVelocity().Length());
         strength = Maths.MoveTowards(strength, wanted, Time.Delta * RiseAndFall);
         if (strength <= 0)
         {
@@ -27,7 +33,7 @@ internal sealed class Headwind : Behaviour, IBean
         }
         var sounds = World.Part<Sounds>();
         if (sound == Sounds.None) sound = sounds.Play(clip, style);
-        sounds.SetVolume(sound, strength * Loudest);
+        sounds.SetVolume(sound, strength * loudest);
         sounds.SetPitch(sound, Maths.Lerp(0.8f, 1.25f, strength));
     }
 

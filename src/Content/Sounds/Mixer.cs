@@ -10,11 +10,28 @@ public static class Mixer
         Effects = new("Effects") { Gain = 3.2f }, Voices = new("Voices") { Gain = 3.2f };
     public static readonly SoundGroup Radio = new("Radio") { Gain = 2.8f };
 
+    /// <summary>Motors and wind go on for long, so they step back for whatever bangs.</summary>
+    public static readonly SoundGroup Engines = new("Engines", Effects);
+
+    /// <summary>The music of what happens, beside that of the menus.</summary>
+    public static readonly SoundGroup Score = new("Score", Music);
+
     /// <summary>Sounds of the city under the volume of all sounds; what menus say stands beside them.</summary>
     public static readonly SoundGroup City = new("City", Sound), Interface = new("Interface", Sound);
 
+    /// <summary>What is always there stays below all that happens.</summary>
+    public static readonly SoundGroup Beds = new("Beds", City) { Gain = 0.7f };
+
     public static readonly SoundSnapshot UnderWater =
         new("Under water") { [City] = new(-2, Muffled: 0.9f), [Effects] = new(-3, Muffled: 0.85f), [Voices] = new(-8, Muffled: 0.9f) };
+
+    /// <summary>Fewer cars, fewer people.</summary>
+    public static readonly SoundSnapshot Night = new("Night") { [Beds] = new(-6) };
+
+    /// <summary>After a blast one hears nothing else for a moment, and a gun makes room for itself.</summary>
+    public static readonly SoundSnapshot
+        Blast = new("Blast") { [Music] = new(-8), [Radio] = new(-8), [City] = new(-8), [Engines] = new(-8) },
+        Gunfire = new("Gunfire") { [Music] = new(-3), [Radio] = new(-3) };
 
     public static readonly AudioMixer Game = new()
     {
@@ -26,7 +43,7 @@ public static class Mixer
         Snapshots =
         [
             new("Main"),
-            new("Pause") { [City] = new(-24, Muffled: 1), [Effects] = new(Decibels.Silence), [Voices] = new(Decibels.Silence) },
+            new("Pause") { [City] = new(-24, Muffled: 1), [Score] = new(-6, Muffled: 0.6f), [Effects] = new(Decibels.Silence), [Voices] = new(Decibels.Silence) },
         ],
     };
 }

@@ -8,6 +8,8 @@ internal static class SoundRecords
         jingle   Quest/Complete               music:victory
         jingle   Quest/Fail                   music:defeat
 
+        music    Music/Shop                   music:shop
+        music    Music/Casino                 music:lounge
         music    TV/Slow                      music:radio.lofi.1
         music    TV/Bright                    music:radio.surf.2
         music    TV/Surf                      music:radio.surf.1
@@ -23,6 +25,16 @@ internal static class SoundRecords
 
         sign     UI/ButtonClick               ui.choose
         sign     UI/MenuTabSelect             ui.move
+        sign     UI/Back                      ui.back
+        sign     UI/Purchase                  ui.buy
+        sign     UI/Refusal                   ui.error
+        sign     UI/MapOpens                  ui.map.open
+        sign     UI/MapCloses                 ui.map.close
+        sign     News/Level                   ui.levelup
+        sign     News/Wanted                  ui.wanted
+        sign     News/Errand                  ui.objective
+        sign     News/Quest                   phone.message
+        sign     Radio/Tune                   radio.tune
         sign     Pickup/Ammo                  gun.round.in
         sign     Pickup/Money                 ui.pickup
         sign     Pickup/Collectible           ui.star
@@ -83,7 +95,7 @@ internal static class SoundRecords
         hit      Hit/Car/Hard                 crash.hard
         hit      Hit/Car/Light                crash.light
         hit      Hit/Bullet/Body              impact.flesh
-        hit      Hit/Melee/Body               hit.punch
+        hit      Hit/Melee/Body               hit.punch hit.kick
         hit      Hit/Laser/Body               impact.flesh
         hit      Hit/Shotgun/Body             impact.flesh
         hit      Hit/BodyToBody               fall.body
@@ -95,7 +107,7 @@ internal static class SoundRecords
         voice    NPC/Vocalize/Agressive/Man   voice.low.effort voice.mid.effort
         voice    NPC/Vocalize/Agressive/Woman voice.high.effort
         voice    NPC/Vocalize/Coward/Man      voice.low.pain voice.mid.pain
-        voice    NPC/Vocalize/Coward/Woman    voice.high.pain
+        voice    NPC/Vocalize/Coward/Woman    voice.high.pain voice.high.fall
         voice    NPC/Vocalize/Zombie          voice.low.fall
         voice    NPC/Vocalize/Hit/Man         voice.low.pain voice.mid.pain
         voice    NPC/Vocalize/Hit/Woman       voice.high.pain
@@ -103,10 +115,9 @@ internal static class SoundRecords
         voice    NPC/Vocalize/CopWoman        voice.high.effort
         sign     Player/Death                 voice.mid.fall
         wind     Player/HealthLow             body.heart
-        self     Player/StaminaLow            breath.out
+        self     Player/StaminaLow            breath.out breath.in
         self     Player/Healthpack            ui.reward
         self     Player/Swim                  water.stroke
-        wind     Player/Wind                  wind.drive
         wind     Parachute/AmbientWind        wind.drive
         self     Parachute/Open               parachute.open
         wind     Glider/Engine/Default        plane.propeller
@@ -121,6 +132,7 @@ internal static class SoundRecords
         hit      Environment/ElectricSpark    spark
         hit      Environment/PlasticHit       impact.wood
         hit      Environment/MetalHit         impact.metal
+        hit      Environment/GlassHit         impact.glass
         thing    Environment/Fire             fire.burn
         thing    Environment/LootableCrate    chest.glow
         hit      Environment/Jumper           jump.pad
@@ -136,14 +148,15 @@ internal static class SoundRecords
         hit      Casino/Card/CardTouch        casino.card
 
         thing    Car/Brake                    tyre.squeal
-        hit      Car/Enter                    door.open door.close
-        machine  Car/CopSiren                 siren.wail
-        horn     Car/Horn/Small               horn.small
+        hit      Car/Enter                    door.open
+        siren    Car/CopSiren                 siren.wail siren.wail siren.yelp
+        horn     Car/Horn/Small               horn.small horn.scooter
         horn     Car/Horn/Car                 horn.car
-        horn     Car/Horn/Big                 horn.big
+        horn     Car/Horn/Big                 horn.big horn.truck
         machine  Helicopter/Blades            heli.rotor
         engine   Boat/Engine/Variant1         boat.motor
-        engine   Mech/Engine/STD              engine.electric.1.on
+        engine   Plane/Engine                 plane.propeller
+        engine   Mech/Engine/STD              engine.electric
         thing    Bicycle/Chain                bicycle.chain
         thing    Bicycle/Ride                 tyre.road
         """;
@@ -175,20 +188,23 @@ internal static class SoundRecords
 
     private static IEnumerable<SoundInfo> OfEngine((string Family, string Engine) car) =>
     [
-        Record("engine", $"Car/Engine/{car.Family}/Traffic", $"engine.{car.Engine}.2.off"),
+        Record("engine", $"Car/Engine/{car.Family}/Traffic", $"engine.{car.Engine}.street"),
         Record("hit", $"Car/Engine/{car.Family}/Startup", $"engine.{car.Engine}.start"),
         Record("engine", $"Car/Engine/{car.Family}/Idle", $"engine.{car.Engine}.1.off"),
-        Record("engine", $"Car/Engine/{car.Family}/Low", $"engine.{car.Engine}.1.on"),
-        Record("engine", $"Car/Engine/{car.Family}/Med", $"engine.{car.Engine}.2.on"),
-        Record("engine", $"Car/Engine/{car.Family}/High", $"engine.{car.Engine}.3.on"),
+        Record("engine", $"Car/Engine/{car.Family}/Low", $"engine.{car.Engine}.2.on"),
+        Record("engine", $"Car/Engine/{car.Family}/Med", $"engine.{car.Engine}.3.on"),
+        Record("engine", $"Car/Engine/{car.Family}/High", $"engine.{car.Engine}.4.on"),
         Record("engine", $"Car/Engine/{car.Family}/MaxRpm", $"engine.{car.Engine}.3.off"),
     ];
 
     private static IEnumerable<SoundInfo> OfGears(string family, string engine, int gears) =>
     [
-        Record("engine", $"Car/Engine/{family}/Traffic", $"engine.{engine}.2.off"),
-        .. Enumerable.Range(1, gears).Select(gear => Record("engine", $"Car/Engine/{family}/G{gear}", $"engine.{engine}.{1 + (gear - 1) * 3 / gears}.on")),
+        Record("engine", $"Car/Engine/{family}/Traffic", $"engine.{engine}.street"),
+        .. Enumerable.Range(1, gears).Select(gear => Record("engine", $"Car/Engine/{family}/G{gear}", $"engine.{engine}.{1 + RecordingOf(gear - 1, gears)}.on")),
     ];
+
+    /// <summary>Which of an engine's recordings one of so many steps bends, from 0.</summary>
+    public static int RecordingOf(int step, int steps) => (int)MathF.Round((VehicleSounds.Engine.Speeds - 1f) * step / (steps - 1));
 
     private static SoundInfo Record(string source, string key, params string[] sounds) => new()
     {

@@ -9,20 +9,21 @@ internal static class SoundSources
     {
         ["music"] = Make("Music", 2, new() { Group = Mixer.Music, SpatialBlend = 0, Loops = true, Importance = 9 }),
         ["jingle"] = Make("Jingle", 1, new() { Group = Mixer.Music, SpatialBlend = 0, Importance = 9 }),
-        ["bed"] = Make("Ambience", 4, new() { Group = Mixer.City, SpatialBlend = 0, Loops = true, Importance = 6 }),
+        ["bed"] = Make("Ambience", 4, new() { Group = Mixer.Beds, SpatialBlend = 0, Loops = true, Importance = 6 }),
         ["sign"] = Make("Sign", 6, new() { Group = Mixer.Interface, SpatialBlend = 0, Importance = 6 }),
         ["spot"] = Make("Television", 2, new() { Group = Mixer.Interface, SpatialBlend = 0, Loops = true, Importance = 8 }), // not muffled by the rest
         ["self"] = Make("On the player", 6, new() { Group = Mixer.Effects, SpatialBlend = 0, Importance = 3 }),
-        ["wind"] = Make("Around the player", 4, new() { Group = Mixer.Effects, SpatialBlend = 0, Loops = true, Importance = 3 }),
+        ["wind"] = Make("Around the player", 4, new() { Group = Mixer.Engines, SpatialBlend = 0, Loops = true, Importance = 3 }),
         ["step"] = Make("Steps", 12, new() { Group = Mixer.Effects, Near = 3, Far = 45, Spread = 0.07f }),
         ["voice"] = Make("Voice", 6, new() { Group = Mixer.Voices, Near = 4, Far = 70, Spread = 0.04f }),
         ["hit"] = Make("Hit", 12, new() { Group = Mixer.Effects, Near = 5, Far = 110, Spread = 0.05f }),
-        ["shot"] = Make("Shot", 14, new() { Group = Mixer.Effects, Near = 10, Far = 420, Importance = 2, Spread = 0.025f }),
-        ["blast"] = Make("Blast", 6, new() { Group = Mixer.Effects, Near = 25, Far = 900, Importance = 4, Spread = 0.06f }),
+        ["shot"] = Make("Shot", 14, new() { Group = Mixer.Effects, Near = 10, Far = 420, Importance = 2, Spread = 0.025f, Hushes = Mixer.Gunfire }),
+        ["blast"] = Make("Blast", 6, new() { Group = Mixer.Effects, Near = 25, Far = 900, Importance = 4, Spread = 0.06f, Travels = true, Volume = 1.4f, Hushes = Mixer.Blast }),
         ["thing"] = Make("Thing that goes on", 8, new() { Group = Mixer.Effects, Near = 4, Far = 60, Loops = true }),
         ["horn"] = Make("Horn", 4, new() { Group = Mixer.Effects, Near = 9, Far = 250, Spread = 0.04f }),
-        ["engine"] = Make("Engine", 24, new() { Group = Mixer.Effects, Near = 6, Far = 150, Loops = true }),
-        ["machine"] = Make("Large machine", 8, new() { Group = Mixer.Effects, Near = 18, Far = 600, Loops = true, Importance = 2 }),
+        ["engine"] = Make("Engine", 24, new() { Group = Mixer.Engines, Near = 6, Far = 150, Loops = true, BeginsAnywhere = true }),
+        ["machine"] = Make("Large machine", 8, new() { Group = Mixer.Engines, Near = 18, Far = 600, Loops = true, Importance = 2, BeginsAnywhere = true }),
+        ["siren"] = Make("Siren", 6, new() { Group = Mixer.Effects, Near = 24, Far = 600, Loops = true, Importance = 3, Spread = 0.02f, BeginsAnywhere = true }),
     };
 
     public static readonly Template Radio = Make("Radio", 1, new() { Group = Mixer.Radio, SpatialBlend = 0, Importance = 9 }).Template;

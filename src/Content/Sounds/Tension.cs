@@ -1,33 +1,38 @@
 namespace Ostrel.Zelkor.Content;
 
 /// <summary>
-/// Music for what goes on: none in quiet streets, more instruments with every star of a hunt, and a piece of its own for
-/// bosses. Whoever listens to the radio keeps what he has chosen.
+/// Music for what goes on: a few quiet minutes now and then in calm streets, more instruments and more force with every star
+/// of a hunt, a piece of its own for bosses, and jazz in the casino. Whoever listens to the radio keeps what he has chosen.
 /// </summary>
 internal sealed class Tension : Behaviour, IBean
 {
-    /// <summary>Steps, shots and engines stay above it.</summary>
-    private const float Loudness = 0.55f;
-
     /// <summary>Shares of the volume a second.</summary>
-    private const float Rise = 0.7f, Fall = 0.25f, Hush = 4;
+    private const float Rise = 0.9f, Fall = 0.25f, Hush = 4;
 
     private const float LookTime = 0.5f;
 
-    private static readonly SoundStyle style = SoundSources.StyleOf(SoundSources.Find("music"));
+    /// <summary>How loud a hunt begins and by how much each further star raises it; then a boss, calm streets and the casino's hall.</summary>
+    private const float Hunt = 1.1f, PerStar = 1.2f, Boss = 1.4f, Calm = 0.38f, Hall = 0.5f;
+
+    /// <summary>Seconds without music between two quiet pieces, by day and by night; and before the first.</summary>
+    private const float DayPause = 300, NightPause = 110, FirstPause = 75;
+
+    private static readonly SoundStyle style = SoundSources.StyleOf(SoundSources.Find("music")) with { Group = Mixer.Score };
 
     /// <summary>Who joins in with which star.</summary>
     private static readonly string[][] joining = [["hat", "bass", "ostinato", "wah"], ["kick", "snare"], ["growl", "upper", "big", "crash"], ["brass", "horn", "alarm"]];
 
     [Inject] private IPoliceManager policeManager = null!;
     [Inject] private IBossManager bossManager = null!;
+    [Inject] private IMenuToolbarView menu = null!;
 
     private readonly Dictionary<int, IBaseNPCPresenter> bosses = [];
     private Pieces pieces = null!;
     private SoundClip? playing, wanted;
     private SoundSource? radio;
-    private int sound = Sounds.None, heard;
-    private float volume, look;
+    private SkyView? sky;
+    private int sound = Sounds.None, stars, heard;
+    private float volume, force, look, silence = FirstPause;
 
     protected override void OnStart() => pieces = World.Single<Pieces>();
 
@@ -36,26 +41,32 @@ internal sealed class Tension : Behaviour, IBean
         look -= Time.Delta;
         if (look <= 0) Look();
         var isOn = wanted is not null && wanted == playing;
-        // Menus have music of their own.
-        var (goal, speed) = Time.Scale == 0 ? (0, Hush) : isOn ? (1, Rise) : (0f, Fall);
+        // Menus have music of their own. Behind news it goes on, dull and softer.
+        var isHushed = Time.Scale == 0 && menu.IsActive();
+        var (goal, speed) = isHushed ? (0, Hush) : isOn ? (1, Rise) : (0f, Fall);
         volume = Maths.MoveTowards(volume, goal, Time.UnscaledDelta * speed);
-        if (sound != Sounds.None) World.Part<Sounds>().SetVolume(sound, volume * Loudness);
+        force = Maths.MoveTowards(force, ForceOf(playing), Time.UnscaledDelta * Rise);
+        if (sound != Sounds.None) World.Part<Sounds>().SetVolume(sound, volume * force);
         if (volume > 0 || isOn) return;
         Stop();
-        if (wanted is null || Time.Scale == 0) return;
-        (playing, heard) = (wanted, -1);
-        sound = World.Part<Sounds>().Play(playing, style);
+        if (wanted is null || isHushed) return;
+        (playing, heard, force) = (wanted, -1, ForceOf(wanted));
+        // Quiet pieces come to an end.
+        sound = World.Part<Sounds>().Play(playing, playing == pieces.Calm ? style with { Loops = false } : style);
         World.Part<Sounds>().SetVolume(sound, 0);
     }
 
     protected override void OnDisable() => Stop();
 
+    private float ForceOf(SoundClip? piece) =>
+        piece == pieces.Hunt ? Hunt * MathF.Pow(PerStar, Math.Max(0, stars - 1)) : piece == pieces.Fight ? Boss : piece == pieces.Calm ? Calm : Hall;
+
     private void Look()
     {
         look = LookTime;
-        var stars = policeManager.CurrentCriminalStars();
+        stars = policeManager.CurrentCriminalStars();
         bossManager.GetPresenters(bosses);
-        wanted = bosses.Count > 0 ? pieces.Fight : stars > 0 ? pieces.Hunt : null;
+        wanted = bosses.Count > 0 ? pieces.Fight : stars > 0 ? pieces.Hunt : World.Scenes.Find(SceneNames.CasinoHall) is { IsLoaded: true } ? pieces.Lounge : Rest();
         if (wanted is null) return;
         radio ??= World.Scenes.FindAll<SoundSource>().Find(static source => source.Style.Group == Mixer.Radio);
         if (radio is { IsPlaying: true }) wanted = null;
@@ -63,6 +74,19 @@ internal sealed class Tension : Behaviour, IBean
         for (var i = 0; i < joining.Length; i++)
             foreach (var part in joining[i]) players.Fade(part, i < Math.Max(stars, 1) ? 1 : 0);
         heard = stars;
+    }
+
+    /// <summary>The quiet piece while it plays, and again once the streets have had their say.</summary>
+    private SoundClip? Rest()
+    {
+        if (playing == pieces.Calm && World.Part<Sounds>().IsPlaying(sound)) return pieces.Calm;
+        if (playing == pieces.Calm)
+        {
+            sky ??= World.Scenes.Find(SceneNames.PortMarisol)?.Find<SkyView>();
+            silence = sky?.Hour is > 6 and < 20 ? DayPause : NightPause;
+        }
+        silence -= LookTime;
+        return silence > 0 ? null : pieces.Calm;
     }
 
     private void Stop()
@@ -74,24 +98,34 @@ internal sealed class Tension : Behaviour, IBean
     /// <summary>Once for all games: whatever has been played is remembered, and must not remember a game.</summary>
     private sealed class Pieces
     {
-        public Pieces() => (Hunt, Fight) = (Piece("chase"), Piece("boss"));
+        /// <summary>No two hunts begin alike.</summary>
+        private readonly RandomSource chance = new(19);
+
+        public Pieces() => (Hunt, Fight, Calm, Lounge) = (Piece("chase", beginsAnywhere: true), Piece("boss"), Audio.Music("calm"), Audio.Music("lounge"));
 
         public SoundClip Hunt { get; }
         public SoundClip Fight { get; }
+        public SoundClip Calm { get; }
+        public SoundClip Lounge { get; }
         public Band? Players { get; set; }
 
         /// <summary>The band has tuned up before it is called, or the first shot of a hunt would be felt.</summary>
-        private SoundClip Piece(string score)
+        private SoundClip Piece(string name, bool beginsAnywhere = false)
         {
             var next = Task.Run(TuneUp);
-            return SoundClip.Stream(score, () =>
+            return SoundClip.Stream(name, () =>
             {
                 Players = next.GetAwaiter().GetResult();
                 next = Task.Run(TuneUp);
                 return Players;
             });
 
-            Band TuneUp() => new(Score.Load(score));
+            Band TuneUp()
+            {
+                var score = Score.Load(name);
+                var band = new Band(score);
+                return beginsAnywhere ? band.From(chance.Range(0, score.Order.Count)) : band;
+            }
         }
     }
 }

@@ -30,7 +30,36 @@ internal static class MechLegs
     });
 
     /// <summary>Lets an animator lead legs that it gets from the presenter.</summary>
-    public static Animator Add(SceneObject o) => o.Add(new Animator { Skeleton = skeleton, Controller = walk, Pace = AnimatorPace.Step, RootMotion = true });
+    public static Animator Add(SceneObject o)
+    {
+        var animator = o.Add(new Animator { Skeleton = skeleton, Controller = walk, Pace = AnimatorPace.Step, RootMotion = true });
+        o.Add(new Tread());
+        return animator;
+    }
+
+    /// <summary>Twelve tons, one foot after the other.</summary>
+    private sealed class Tread : Behaviour
+    {
+        /// <summary>Paces that pass into each other all tell of the same step. Seconds.</summary>
+        private const float Shortest = 0.25f;
+
+        private static readonly SoundStyle far = SoundSources.OfHits with { Near = 12, Far = 260 };
+        private static readonly SoundClip[] steps = [.. Audio.Takes("mech.step")], servos = [.. Audio.Takes("mech.servo")];
+
+        private readonly RandomSource chance = new(17);
+        private float last;
+
+        protected override void OnEnable() => Need<Animator>().Happened += OnMoment;
+        protected override void OnDisable() => Need<Animator>().Happened -= OnMoment;
+
+        private void OnMoment(ClipEvent moment)
+        {
+            if (moment.Name != "Step" || Time.Now - last < Shortest) return;
+            last = Time.Now;
+            World.Part<Engine.Sounds>().Play(chance.Pick(steps), Transform.Position, far);
+            World.Part<Engine.Sounds>().Play(chance.Pick(servos), Transform.Position, far);
+        }
+    }
 
     /// <summary>Makes the objects of the legs' parts, which the animator moves.</summary>
     public static void Prepare(SceneObject o, Joints joints)

@@ -118,7 +118,7 @@ internal abstract class AircraftDesign(string id) : Design(id)
 
     protected override VehicleInfo MakeInfo() => new AircraftInfo
     {
-        prototype = VehiclePrototype.Aircraft, mass = 900, engineSound = "Car/Engine/Variant2/Traffic", MinSpeedLimit = TopSpeed, MaxSpeedLimit = TopSpeed * 1.4f,
+        prototype = VehiclePrototype.Aircraft, mass = 900, engineSound = "Plane/Engine", MinSpeedLimit = TopSpeed, MaxSpeedLimit = TopSpeed * 1.4f,
         mainGunAvailable = true, mainGunAimed = false, mainGunWeaponName = "Weapon/Vehicle/HelicopterMachineGun",
         interactDotRange = new(0.4f, 1), isCanParking = false, typeOfRadioDevice = RadioType.None,
     };

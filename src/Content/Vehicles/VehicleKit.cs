@@ -119,6 +119,7 @@ internal sealed class VehicleKit
             doorJoint = hasDoor ? Joints.Of(door) : null,
             handle = hasDoor ? HandleOf(door, $"handle {side} 0") : null,
             speedOpen = hasDoor ? 3 : 0,
+            swings = DoorVoice.Sound,
             maxOpenAngle = isLeft ? 68 : -68,
             animationEasing = Curve.Ease((0, 0), (1, 1)),
             damageCheckSitPosition = sit.Object.Add("Hit zone", zone => zone.IsActive = false).Transform,

@@ -80,7 +80,7 @@ internal static class NpcBehaviours
     {
         { "Look", Do(new StopMoveAction(), new SetShootTargetAction(None)), When(hasTarget, go: "Startle", otherwise: "Run") },
         { "Startle", Do(new SetShootTargetAction(ClosestEnemy), new ShowFearAction()), After(0.35f, "Run") },
-        { "Run", Do(new SetShootTargetAction(None), new ShowFearAction(), new RunAwayAction(Direction.Back)) },
+        { "Run", Do(new SetShootTargetAction(None), new ShowFearAction(), new FleeAction()) },
     };
 
     private static Graph Fighter(string name, AttackTargetType whom, GunStyle style)

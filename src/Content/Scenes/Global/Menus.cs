@@ -28,7 +28,8 @@ file sealed class Menus : IShare
         scene.AddBeans("Menu controllers",
             new CanvasManager(),
             new MainUIController(),
-            new MenuToolbarController());
+            new MenuToolbarController(),
+            new PageSigns());
         scene.AddBeans("Menu camera", o =>
         {
             var camera = o.Add("Camera");

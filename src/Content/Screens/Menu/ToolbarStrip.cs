@@ -8,7 +8,7 @@ internal static class ToolbarStrip
 {
     public static Element Make()
     {
-        var view = new MenuToolbarView();
+        var view = new MenuToolbarView { musicOf = PageSigns.MusicOf };
         // As wide as the pages that it belongs to.
         return Layers(Layers(
             Row(32,

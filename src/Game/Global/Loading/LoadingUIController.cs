@@ -121,7 +121,7 @@ public sealed class LoadingUIController : BaseUIController, ILoadingUIController
         loadingView.DrawBehind(true);
         yield return Wait.For(Run(World.Part<DrawingPart>().WarmUp()));
         // What loading leaves behind would otherwise be cleared away in the first minutes of play, which is felt.
-        GC.Collect(1);
+        GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true);
         yield return Wait.RealSeconds(CloseViewDelay);
         loadingView.Close();
     }

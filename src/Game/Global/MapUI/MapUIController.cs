@@ -110,7 +110,9 @@ public sealed class MapUIController : BaseUIController, IMapUIController, IPostR
     public void BuyPropertyClicked()
     {
         if (localPropertyManager is not { } properties) return;
-        if (properties.BuyProperty(selectedMarkID))
+        var isBought = properties.BuyProperty(selectedMarkID);
+        soundManager.PlayOneShotUI(isBought ? "UI/Purchase" : "UI/Refusal");
+        if (isBought)
         {
             ShowProperty();
             return;

@@ -6,6 +6,11 @@ public sealed class MenuToolbarView : BaseView, IMenuToolbarView, IBackButtonLis
     internal Element continueButton = null!, goToMenuButton = null!, readyButton = null!, cancelButton = null!;
     internal Element? watchButton;
 
+    /// <summary>The music behind each page.</summary>
+    internal Func<IView?, string> musicOf = static _ => SoundType.MenuMusic;
+
+    private const float MusicFade = 1.2f;
+
     [Inject] private IAdsManager adsManager = null!;
     [Inject] private IStation station = null!;
     [Inject] private IFreeCurrencyView freeCurrencyView = null!;
@@ -13,8 +18,10 @@ public sealed class MenuToolbarView : BaseView, IMenuToolbarView, IBackButtonLis
     [Inject] private IMainUIView menuUIView = null!;
     [Inject] private ISoundManager soundManager = null!;
     [Inject] private IMenuToolbarController menuToolbarController = null!;
+    [Inject] private IPanelManager panelManager = null!;
 
     private int musicID;
+    private string music = "";
     private ToolbarType currentType;
 
     public override IUIController? GetCurrentController() => menuToolbarController;
@@ -27,7 +34,7 @@ public sealed class MenuToolbarView : BaseView, IMenuToolbarView, IBackButtonLis
         if (!IsOpened)
         {
             base.Open();
-            musicID = soundManager.Play(SoundType.MenuMusic, 0);
+            musicID = soundManager.Play(music = SoundType.MenuMusic, 0);
         }
         else if (type == currentType)
         {
@@ -49,6 +56,14 @@ public sealed class MenuToolbarView : BaseView, IMenuToolbarView, IBackButtonLis
         musicID = 0;
     }
 
+    protected override void OnFrame()
+    {
+        if (!IsOpened) return;
+        watchButton?.Show(adsManager.IsRewardReady() && station.PaysViewers);
+        var wanted = musicOf(panelManager.GetCurrentOpenedContentView());
+        if (wanted != music) musicID = soundManager.CrossfadeTo(musicID, music = wanted, MusicFade);
+    }
+
     public void SetGoToMenuButtonStatus(bool status) => goToMenuButton.Show(status);
     public void SetQuestManager(IQuestManager questManager) => menuToolbarController.SetQuestManager(questManager);
 
@@ -68,11 +83,6 @@ public sealed class MenuToolbarView : BaseView, IMenuToolbarView, IBackButtonLis
     {
         menuToolbarController.OnCancelButtonClicked();
         canvasManager.OpenSceneView();
-    }
-
-    protected override void OnFrame()
-    {
-        if (IsOpened) watchButton?.Show(adsManager.IsRewardReady() && station.PaysViewers);
     }
 
     protected override void OnCheck() =>

@@ -207,6 +207,7 @@ public sealed partial class ShopUIController
     private bool SpentCurrency(string currency, int value)
     {
         var owned = storageManager.GetItemCount(currency);
+        soundManager.PlayOneShotUI(owned < value ? "UI/Refusal" : "UI/Purchase");
         if (owned < value) return false;
         storageManager.SetItemCount(currency, owned - value, false);
         return true;

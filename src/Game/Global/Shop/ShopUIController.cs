@@ -36,6 +36,7 @@ public sealed partial class ShopUIController : BaseUIController, IShopUIControll
     [Inject] private WireboxContext context = null!;
     [Inject] private IOffersManager offersManager = null!;
     [Inject] private ICanvasManager canvasManager = null!;
+    [Inject] private ISoundManager soundManager = null!;
 
     private readonly List<ShopItemInfo> defaultRecommendedItems = [];
     private readonly Dictionary<ShopCategory, List<ShopItemInfo>> itemsByCategory = [];

@@ -6,7 +6,7 @@ internal sealed class Playback
     private SoundSource? sourceInstance;
     private IPoolManager pool = null!;
     private Transform? targetTransform;
-    private float startTime, additionalClipLength, spatialBlend;
+    private float startTime, additionalClipLength, spatialBlend, lag;
 
     public int Id { get; private set; }
 
@@ -14,7 +14,7 @@ internal sealed class Playback
     public bool IsExpired => !sourceInstance.IsAlive || !sourceInstance.Style.Loops && Time.UnscaledNow >= ExpireTime;
 
     /// <summary>A clip's exact length is known once it has been made, which may be after it began to play.</summary>
-    private float ExpireTime => startTime + sourceInstance!.World.Part<Sounds>().SecondsOf(sourceInstance.Clip!) + additionalClipLength;
+    private float ExpireTime => startTime + sourceInstance!.World.Part<Sounds>().SecondsOf(sourceInstance.Clip!) + additionalClipLength + lag;
 
     public void Begin(int id, IPoolManager pool, RuntimeSoundInfo info, Vector3 position, Transform? target, float additionalClipLength)
     {
@@ -23,6 +23,7 @@ internal sealed class Playback
         sourceInstance = pool.GetFromPool<SoundSource>(info.Source, position, Quaternion.Identity);
         spatialBlend = sourceInstance.Style.SpatialBlend;
         sourceInstance.Play(info.Clip);
+        lag = sourceInstance.Lag;
     }
 
     /// <summary>Gives the source back as it was lent.</summary>

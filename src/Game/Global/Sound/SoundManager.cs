@@ -62,6 +62,7 @@ public sealed class SoundManager : Behaviour, ISoundManager, IRadioManager
     {
         if (IsNone(type) || !activePlaybackMap.TryGetValue(playbackId, out var from)) return Sounds.None;
         var to = Begin(++playbackIdCounter, databaseManager.GetInfo<SoundInfo>(type).GetRuntimeSoundInfo(World.Random), Vector3.Zero, null, 0);
+        if (time > 0) to.SetVolume(0);
         crossfadeQueue.Enqueue(new(0, time, from, to));
         return to.Id;
     }

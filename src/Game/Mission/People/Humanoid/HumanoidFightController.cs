@@ -109,6 +109,10 @@ public class HumanoidFightController(IUniversalDialer dialer, ISoundManager soun
     private const float WindupSpeed = 0.25f;
     private float windupLeft;
 
+    /// <summary>Seconds by which one hears an arm before its blow.</summary>
+    private const float SwingLead = 0.12f;
+    private bool isSwinging;
+
     /// <summary>How quickly it sets out after the target, per second.</summary>
     protected virtual float Haste => ChaseSpeed;
 
@@ -137,7 +141,6 @@ public class HumanoidFightController(IUniversalDialer dialer, ISoundManager soun
     {
         if (IsTryOtherHit) return;
         IsTryOtherHit = true;
-        SoundManager.Play("Attack/Melee", ControlledTransform, 0);
     }
 
     protected virtual float GetCurrentAnimationSpeed() => CurrentMoveInfo.GetAnimationSpeed();
@@ -166,7 +169,7 @@ public class HumanoidFightController(IUniversalDialer dialer, ISoundManager soun
         SelectTarget();
         SelectMove();
         (currentChaseTime, currentPlayerState, isProcessed) = (0, PlayerState.Chase, true);
-        canTouchTarget = IsTargetHitted = IsTryOtherHit = false;
+        canTouchTarget = IsTargetHitted = IsTryOtherHit = isSwinging = false;
         UpdateAim();
         ControlledAnimator.Ease();
         onGround = false;
@@ -213,6 +216,11 @@ public class HumanoidFightController(IUniversalDialer dialer, ISoundManager soun
         }
         currentTime += Time.Delta * (isWindingUp ? WindupSpeed : 1);
         ControlledAnimator.RootMotion = true;
+        if (!isSwinging && currentTime > MathF.Min(CurrentMoveInfo.GetHitTime(), animTime) - SwingLead)
+        {
+            isSwinging = true;
+            SoundManager.Play("Attack/Melee", ControlledTransform, 0);
+        }
         // However fast the move plays, its blow comes before its end.
         if (currentTime > MathF.Min(CurrentMoveInfo.GetHitTime(), animTime - Time.Delta))
         {

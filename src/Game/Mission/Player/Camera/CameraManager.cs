@@ -50,6 +50,7 @@ public sealed partial class CameraManager : Behaviour, ICameraManager, IAimAssis
     [Inject] private ICanvasManager canvasManager = null!;
     [Inject] private INPCManager npcManager = null!;
     [Inject] private IPedestrianManager pedestrianManager = null!;
+    [Inject] private IBossManager bossManager = null!;
     [Inject] private ICameraBoundsManager cameraBoundsManager = null!;
     [Inject] private ILoadSceneManager loadSceneManager = null!;
 
@@ -247,7 +248,7 @@ public sealed partial class CameraManager : Behaviour, ICameraManager, IAimAssis
         GameCamera.LooksPastTrees = Vector3.Dot(FollowTarget.Position + Vector3.UnitY - GameCamera.Transform.Position, GameCamera.Transform.Forward);
         transparencyHandler.Process(Vector3.Distance(currentPosture.position, FollowTarget!.Position));
         roomForTheEye.Process(GameCamera.Transform.Position + GameCamera.Transform.Forward * GameCamera.Near, FollowTarget.Object, fadingLayers, deltaTime, currentBehaviour is ThirdPersonCameraBehaviour ? peopleLayers : default,
-            fightView.Opponent?.Object.Root);
+            fightView.IsGiant ? null : fightView.Opponent?.Object.Root);
     }
 
     /// <summary>On the way from one view to another the camera stops at walls too.</summary>
@@ -278,7 +279,7 @@ public sealed partial class CameraManager : Behaviour, ICameraManager, IAimAssis
 
     private void RegisterModes()
     {
-        fightView = new(npcManager, () => FollowTarget!.Position);
+        fightView = new(npcManager, bossManager, () => FollowTarget!.Position);
         var references = new CameraBehaviourReferences(this, cameraDummy, inputManager) { Fight = fightView };
         foreach (var mode in Object.FindAll<ICameraBehaviour>(inactive: true))
         {

@@ -1,7 +1,7 @@
 namespace Ostrel.Zelkor.Mission;
 
 /// <summary>Knows whom the player fights at close quarters. With many against one the eye goes back and up, so that one sees all of them, and him among them.</summary>
-internal sealed class FightView(INPCManager people, Func<Vector3> where)
+internal sealed class FightView(INPCManager people, IBossManager bosses, Func<Vector3> where)
 {
     /// <summary>Metres around him within which opponents count, and the seconds between two looks.</summary>
     private const float Range = 5, LookTime = 0.25f;
@@ -12,16 +12,30 @@ internal sealed class FightView(INPCManager people, Func<Vector3> where)
     /// <summary>Metres by which another one must be nearer to become the one he fights.</summary>
     private const float Nearer = 0.7f;
 
+    /// <summary>Metres within which a boss or a giant asks for all the room there is.</summary>
+    private const float Awe = 15;
+
+    /// <summary>Whose head is higher up is a giant: the eye stands back by so many times his height, within these metres.</summary>
+    private const float Tall = 2.3f, BackByHeight = 2.5f, Least = 6, Most = 9;
+
     private readonly List<int> near = new(64);
+    private readonly Dictionary<int, IBaseNPCPresenter> giants = [];
     private readonly List<Vector3> places = new(16);
     private float wanted, leader, sinceLook = LookTime;
     private int opponent = -1;
+    private Transform? boss;
+    private float height, back;
 
     /// <summary>0 with one opponent or none, 1 with four or more.</summary>
     public float Share { get; private set; }
 
     /// <summary>The nearest of them, or whom he has just knocked down.</summary>
-    public Transform? Opponent => opponent == -1 || !people.IsNPCAlive(opponent) ? null : people.GetTargetTransform(opponent);
+    public Transform? Opponent => boss is { IsAlive: true } ? boss : opponent == -1 || !people.IsNPCAlive(opponent) ? null : people.GetTargetTransform(opponent);
+
+    /// <summary>Metres from the player at which one sees all of a giant whom he fights; 0 without one.</summary>
+    public float Distance { get; private set; }
+
+    public bool IsGiant => height > Tall && Opponent is not null;
 
     /// <summary>Where all of them stand.</summary>
     public IReadOnlyList<Vector3> Places => places;
@@ -36,22 +50,35 @@ internal sealed class FightView(INPCManager people, Func<Vector3> where)
         var left = MathF.Exp(-deltaTime / (wanted > Share ? GrowTime : FadeTime) * 2);
         leader = wanted + (leader - wanted) * left;
         Share = leader + (Share - leader) * left;
+        back = IsGiant ? Maths.Clamp(height * BackByHeight, Least, Most) : 0;
+        Distance = Maths.Lerp(Distance, back, 1 - left);
     }
 
     private void Look(Vector3 here)
     {
-        people.GetIDsInSphereNonAlloc(here, Range, near);
+        people.GetIDsInSphereNonAlloc(here, Awe, near);
         places.Clear();
         var (nearest, least) = (-1, float.MaxValue);
         foreach (var id in near)
         {
             if (!people.IsNPCAllRight(id) || !people.IsFightingPlayer(id) || people.GetTargetTransform(id) is not { } body) continue;
+            var far = Vector3.Distance(body.Position, here);
+            if (far > (id == opponent && IsGiant ? Awe : Range)) continue;
             places.Add(body.Position);
-            var away = Vector3.Distance(body.Position, here) - (id == opponent ? Nearer : 0);
+            var away = far - (id == opponent ? Nearer : 0);
             if (away < least) (nearest, least) = (id, away);
         }
         if (nearest != -1) opponent = nearest;
         else if (Opponent is not { } last || Vector3.Distance(last.Position, here) > Range) opponent = -1;
         wanted = Maths.Clamp01((places.Count - 1) / 3f);
+        bosses.GetPresenters(giants);
+        boss = null;
+        foreach (var giant in giants.Values)
+            if (giant.GetTransform() is { IsAlive: true } body && Vector3.Distance(body.Position, here) < Awe) (boss, wanted) = (body, 1);
+        giants.Clear();
+        height = Opponent is { } one ? Measure(one) : 0;
     }
+
+    /// <summary>How high he carries his head. A car may stand up and be a robot, so it is asked each time.</summary>
+    private static float Measure(Transform body) => body.Object.Root.Find("Head") is { } head ? head.Transform.Position.Y - body.Position.Y : 0;
 }

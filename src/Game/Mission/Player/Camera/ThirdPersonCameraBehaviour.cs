@@ -169,15 +169,14 @@ public class ThirdPersonCameraBehaviour : Behaviour, ICameraBehaviour, IFOVContr
 
         if (currentConfig.IsLimp) position = calmGlide.Follow(position, deltaTime);
         else position.Y = heightGlide.Follow(position.Y, deltaTime);
-        if (fight is not null && currentConfig.MayRise
+        if (fight is not null && (currentConfig.MayRise || fight.IsGiant && currentConfig.ConfigType == ThirdPersonConfigType.Armed)
             && sideView.Follow(targetTransform, position + Vector3.UnitY * headOffset.Y, dummyStats.RotationY, !CameraUtils.IsInput(input), fight, deltaTime) is not 0 and var turn)
         {
             dummyStats.RotationY += turn;
             dummyStats.ReqRotation = CameraUtils.GetRotation(ref dummyStats.RotationX, ref dummyStats.RotationY);
         }
         highView.Follow(targetTransform, position + Vector3.UnitY * headOffset.Y, dummyStats.ReqRotation, currentConfig.MayRise, fight?.Opponent is not null, deltaTime);
-        if (IsArmed) shoulder.Follow(targetTransform, position + Vector3.UnitY * headOffset.Y, dummyStats.ReqRotation, deltaTime);
-        else shoulder.Reset();
+        shoulder.Follow(targetTransform, position + Vector3.UnitY * headOffset.Y, dummyStats.ReqRotation, IsArmed || fight?.Opponent is not null, deltaTime);
         var rotation = Tilt(dummyStats.ReqRotation);
         var place = GetPlace(position, rotation, deltaTime);
         postureToCheck.Set(place, KeepInView(position + Vector3.UnitY * Chest, place, rotation));
@@ -196,7 +195,7 @@ public class ThirdPersonCameraBehaviour : Behaviour, ICameraBehaviour, IFOVContr
         var left = Vector3.Cross(view, Vector3.UnitY);
         var offset = headOffset + smoothConfig.Offset;
         var head = target - left * offset.X + Vector3.UnitY * (offset.Y + MathF.Max(highView.Lift, MathF.Max(CrowdLift * Crowd, OverLift * Over))) + view * offset.Z;
-        return stand.Behind(targetTransform, head, rotation, distance + smoothConfig.Distance + CrowdDistance * Crowd, deltaTime, -rightOffset * shoulder.Side * Maths.Lerp(1, AsideFromAbove, highView.Share));
+        return stand.Behind(targetTransform, head, rotation, MathF.Max(distance + CrowdDistance * Crowd, fight?.Distance ?? 0) + smoothConfig.Distance, deltaTime, -rightOffset * shoulder.Side * Maths.Lerp(1, AsideFromAbove, highView.Share));
     }
 
     /// <summary>Seen from above he must not sink below the lower edge.</summary>

@@ -24,6 +24,9 @@ public sealed class CarSound : IInfo
     internal float nonPlayerVolume = 1, nonPlayerPitch = 1;
     internal string trafficSound = "";
 
+    /// <summary>What becomes of the two in the street by the speed there, in metres a second. None: always the same.</summary>
+    internal Curve? roadVolume, roadPitch;
+
     /// <summary>The most parts at once.</summary>
     internal int soundLimit = 3;
 

@@ -7,17 +7,33 @@ public sealed class CarSoundController(Transform? target, ISoundManager soundMan
     /// <summary>How much of its range the engine's voice can rise or fall in a second.</summary>
     private const float SmoothTransitionSpeed = 0.15f;
 
-    /// <summary>The same for what is heard at once.</summary>
-    private const float QuickTransitionSpeed = 4;
+    /// <summary>The same for what is heard at once. No engine falls as fast as it rises, not even while a gear changes.</summary>
+    private const float QuickTransitionSpeed = 4, QuickFall = 1.2f;
+
+    /// <summary>Seconds for which a part that has fallen silent is kept, as it often comes back at once.</summary>
+    private const float Patience = 0.3f;
+
+    /// <summary>How much faster a car in the street may get within a second, as far as its voice goes. Metres a second.</summary>
+    private const float RoadChange = 9;
+
+    /// <summary>Nobody drives as fast: he has been put elsewhere.</summary>
+    private const float FastestOnRoad = 90;
 
     private const string Siren = "Car/CopSiren";
     private const int None = -1;
 
     private readonly Dictionary<int, int> partToPlaybackId = [];
     private readonly bool[] exists = new bool[carSound.parts.Length];
+    private readonly float[] silentFor = new float[carSound.parts.Length];
+    private Vector3? lastPlace;
+    private float roadSpeed;
     private float lastRpmPercentage, changedRpmPercentage;
     private float lastTarget, quickRpm, quickLoad = 1;
     private int trafficId = None, beaconLightId = None;
+
+    /// <summary>No two engines turn alike.</summary>
+    private readonly float own = carSound.roadPitch is null || target is null ? 1
+        : 0.94f + 0.12f * MathF.Abs((target.Position.X * 0.37f + target.Position.Z * 0.61f) % 1);
 
     /// <summary>The throttle, 0 to 1. Whoever does not tell is thought to give all.</summary>
     public float Load { get; set; } = 1;
@@ -50,46 +66,72 @@ public sealed class CarSoundController(Transform? target, ISoundManager soundMan
             lastRpmPercentage = Maths.MoveTowards(lastRpmPercentage, changedRpmPercentage, deltaTime * SmoothTransitionSpeed);
             if (lastRpmPercentage == changedRpmPercentage) changedRpmPercentage = None;
         }
-        quickRpm = Maths.MoveTowards(quickRpm, lastTarget, deltaTime * QuickTransitionSpeed);
+        quickRpm = Maths.MoveTowards(quickRpm, lastTarget, deltaTime * (lastTarget > quickRpm ? QuickTransitionSpeed : QuickFall));
         quickLoad = Maths.MoveTowards(quickLoad, Load, deltaTime * QuickTransitionSpeed);
         if (EngineInwater) weight = 0;
         for (var i = 0; i < exists.Length; i++)
         {
             exists[i] = VolumeOf(i, weight) > carSound.optimisationLevel;
             if (!partToPlaybackId.TryGetValue(i, out var id)) continue;
+            silentFor[i] = exists[i] ? 0 : silentFor[i] + deltaTime;
             if (!IsPlaying(id)) partToPlaybackId.Remove(i);
-            else if (!exists[i])
-            {
-                partToPlaybackId.Remove(i);
-                Stop(id);
-            }
+            else if (exists[i]) continue;
+            else if (weight > 0 && silentFor[i] < Patience) SetParams(id, 0, carSound.parts[i].PitchCurve[Rpm]);
+            else StopPart(i);
         }
         for (var i = exists.Length - 1; i >= 0; i--)
         {
             if (!exists[i]) continue;
             if (!partToPlaybackId.TryGetValue(i, out var id))
             {
-                if (partToPlaybackId.Count >= carSound.soundLimit || (id = Play(carSound.parts[i].SoundName)) == None) continue;
+                if (partToPlaybackId.Count >= carSound.soundLimit && !MakeRoom() || (id = Play(carSound.parts[i].SoundName)) == None) continue;
                 partToPlaybackId[i] = id;
             }
             SetParams(id, VolumeOf(i, weight), carSound.parts[i].PitchCurve[Rpm]);
         }
     }
 
-    protected override void NonPlayerUpdate(float weight)
+    protected override void NonPlayerUpdate(float weight, float deltaTime)
     {
-        var volume = EngineInwater ? 0 : carSound.nonPlayerVolume * weight;
+        Watch(deltaTime);
+        var volume = EngineInwater ? 0 : carSound.nonPlayerVolume * weight * (carSound.roadVolume?[roadSpeed] ?? 1);
         var isPlaying = trafficId != None && IsPlaying(trafficId);
         if (volume > carSound.optimisationLevel)
         {
             if (!isPlaying) trafficId = Play(carSound.trafficSound);
-            SetParams(trafficId, volume, carSound.nonPlayerPitch);
+            SetParams(trafficId, volume, carSound.nonPlayerPitch * (carSound.roadPitch?[roadSpeed] ?? 1) * own);
         }
         else if (isPlaying)
         {
             Stop(trafficId);
             trafficId = None;
         }
+    }
+
+    /// <summary>How fast it drives, whoever moves it.</summary>
+    private void Watch(float deltaTime)
+    {
+        if (carSound.roadPitch is null || deltaTime <= 0 || Place is not { } place) return;
+        var speed = Vector3.Distance(place, lastPlace ?? place) / deltaTime;
+        lastPlace = place;
+        if (speed < FastestOnRoad) roadSpeed = Maths.MoveTowards(roadSpeed, speed, deltaTime * RoadChange);
+    }
+
+    private void StopPart(int part)
+    {
+        if (partToPlaybackId.Remove(part, out var id)) Stop(id);
+    }
+
+    /// <summary>Whatever is only kept gives way.</summary>
+    private bool MakeRoom()
+    {
+        for (var i = 0; i < exists.Length; i++)
+        {
+            if (exists[i] || !partToPlaybackId.ContainsKey(i)) continue;
+            StopPart(i);
+            return true;
+        }
+        return false;
     }
 
     private float Rpm => Maths.Lerp(lastRpmPercentage, quickRpm, carSound.quickness);

@@ -62,7 +62,7 @@ public abstract class EngineSoundController : IDisposable
         if (heardInside || needOffPlayerMode) PlayerUpdate(heardInside ? 1 - spatialBlend : 0, deltaTime);
         needOffPlayerMode = heardInside;
         var heardOutside = spatialBlend > NonPlayerUpdateThreshold;
-        if (heardOutside || needOffNonPlayerMode) NonPlayerUpdate(heardOutside ? spatialBlend : 0);
+        if (heardOutside || needOffNonPlayerMode) NonPlayerUpdate(heardOutside ? spatialBlend : 0, deltaTime);
         needOffNonPlayerMode = heardOutside;
     }
 
@@ -84,7 +84,10 @@ public abstract class EngineSoundController : IDisposable
 
     protected virtual void EngineStartupHandler() { }
     protected abstract void PlayerUpdate(float weight, float deltaTime);
-    protected abstract void NonPlayerUpdate(float weight);
+    protected abstract void NonPlayerUpdate(float weight, float deltaTime);
+
+    /// <summary>Where the vehicle is, if it has a body.</summary>
+    protected Vector3? Place => target.IsAlive ? target.Position : null;
 
     /// <summary>−1 when there is no place for another sound.</summary>
     protected int Play(string sound)

@@ -48,6 +48,8 @@ public sealed class CarContainer(CarStatus status, IComplexCarPresenter presente
     public CarAutopilotController Autopilot { get; } = new(presenter, (CarInfo)status.Info, status.OverrideSpeedLimit);
     public CarBehaviourController BehaviourController { get; internal set; } = null!;
 
+    internal CrashVoice Crash { get; } = new();
+
     /// <summary>Only of cars with guns.</summary>
     public VehicleWeaponController? WeaponController { get; internal set; }
 

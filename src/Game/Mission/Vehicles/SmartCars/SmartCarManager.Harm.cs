@@ -3,9 +3,6 @@ namespace Ostrel.Zelkor.Mission;
 /// <summary>What is done to the cars and to those inside.</summary>
 public sealed partial class SmartCarManager
 {
-    /// <summary>Changes of speed that nobody hears.</summary>
-    private const float SilentBump = 0.3f;
-
     /// <summary>By the hit that is being dealt with.</summary>
     private bool isHit, killedPassenger;
 
@@ -22,7 +19,7 @@ public sealed partial class SmartCarManager
         if (VehicleUtils.NeedDropToRagdoll(collision, vehicle.Info, vehicle.Presenter)) DropCrew(vehicle);
         var change = collision.Impulse.Length() / vehicle.Body!.Mass;
         Hurt(vehicle, change);
-        if (change > SilentBump && !vehicle.Info.Invulnerable) soundManager.Play(SoundType.HitCarHard, vehicle.Presenter.GetPosition(), 0);
+        if (!vehicle.Info.Invulnerable) vehicle.Crash.Sound(soundManager, change, vehicle.Presenter.GetPosition());
         // What others have wrecked drives on, smoking, until somebody gives it the rest.
         if (!IsOver(vehicle) || !playerManager.IsCarIDPlayer(otherID)) return;
         CreditPlayer(vehicle);

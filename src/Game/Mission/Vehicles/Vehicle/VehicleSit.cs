@@ -15,6 +15,9 @@ public sealed class VehicleSit : VehiclePart
     internal float damageCheckCylinderRadius, damageCheckCylinderHeight;
     internal float maxOpenAngle = 75, speedOpen = 3;
     internal Curve animationEasing = Curve.Linear((0, 0), (1, 1));
+
+    /// <summary>Hears when the door opens (true) and when it has fallen shut.</summary>
+    internal Action<VehicleSit, bool>? swings;
     internal SitPosition sitPositionEnum = SitPosition.Driver;
     internal HumanoidIKFollowTargets humanoidIKFollowTargets = new();
 
@@ -32,7 +35,11 @@ public sealed class VehicleSit : VehiclePart
     public void Open(bool withAnimation)
     {
         if (!withAnimation) currentState = DoorState.OPEN;
-        else if (currentState is DoorState.CLOSE or DoorState.CLOSEPROCESS) currentState = DoorState.OPENPROCESS;
+        else if (currentState is DoorState.CLOSE or DoorState.CLOSEPROCESS)
+        {
+            currentState = DoorState.OPENPROCESS;
+            if (HasDoor) swings?.Invoke(this, true);
+        }
     }
 
     public void Close(bool withAnimation)
@@ -89,7 +96,9 @@ public sealed class VehicleSit : VehiclePart
                 break;
             case DoorState.CLOSEPROCESS:
                 currentAnimationProgress -= speedOpen * deltaTime;
-                if (currentAnimationProgress < 0) currentState = DoorState.CLOSE;
+                if (currentAnimationProgress >= 0) break;
+                currentState = DoorState.CLOSE;
+                if (HasDoor) swings?.Invoke(this, false);
                 break;
         }
         RotateDoor();

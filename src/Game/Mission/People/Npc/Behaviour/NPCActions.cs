@@ -108,6 +108,32 @@ public sealed class RunAwayAction(Direction direction, float moveInput = 1) : St
     }
 }
 
+/// <summary>Runs from the player, and where he looks to the side: nobody wants to be between him and whom he shoots at.</summary>
+public sealed class FleeAction : StateAction<NPCBehaviourController>
+{
+    private const float Far = 70, MinDistanceForNewWaypoint = 5;
+
+    /// <summary>Metres from the player within which it matters where he looks, and how far to both sides, in degrees.</summary>
+    private const float InRange = 35, LineOfFire = 40;
+
+    public override void DoAction(NPCBehaviourController controller)
+    {
+        var npc = controller.GetNPCController();
+        npc.ForwardInputWithoutAim = 1;
+        var here = npc.GetNPCPosition();
+        if (controller.CacheVector != Vector3.Zero && !npc.LastWaypointReached && Vector3.Distance(here, controller.CacheVector) > MinDistanceForNewWaypoint) return;
+        var from = (here - controller.World.playerManager.GetPlayerPosition()) with { Y = 0 };
+        var (away, sight) = (Maths.Normalise(from), Maths.Normalise(controller.World.cameraManager.GetGameCameraForward() with { Y = 0 }));
+        if (from.Length() < InRange && Maths.Angle(away, sight) < LineOfFire)
+        {
+            var right = Vector3.Cross(Vector3.UnitY, sight);
+            away = Maths.Normalise(right * (Vector3.Dot(right, away) < 0 ? -1 : 1) + away * 0.3f);
+        }
+        controller.CacheVector = here + Far * (away == Vector3.Zero ? Vector3.UnitZ : away);
+        npc.SetMovementPoint(controller.CacheVector);
+    }
+}
+
 /// <summary>Goes away from somebody, wherever he is by now.</summary>
 public sealed class KeepAwayAction(AttackTargetType targetType, float moveInput = 1) : StateAction<NPCBehaviourController>
 {

@@ -6,6 +6,7 @@ public abstract partial class DriverPlayerActor
     protected const float IKWeightSmoothTime = 0.25f;
 
     private const float MinSpeedForLightCrashSound = 3, MinSpeedForHardCrashSound = 10, CollideTimeThreshold = 1;
+    private const float LoudestCrash = 16;
     private const float MinSpeedForCollisionDestruction = 2, CollisionCooldown = 2;
 
     /// <summary>Seconds that a wreck can carry a body. Then it vanishes, with all that hangs on it.</summary>
@@ -180,7 +181,8 @@ public abstract partial class DriverPlayerActor
         var (point, normal, velocity) = (collision.Point.Point, collision.Point.Normal, collision.Velocity);
         directedSparksVFXParams.Set(point, Maths.Normalise(velocity - normal * Vector3.Dot(velocity, normal)) + velocity);
         vfxManager.PlayEffect(directedSparksVFXParams);
-        soundManager.Play(speed < MinSpeedForHardCrashSound ? "Hit/Car/Light" : "Hit/Car/Hard", point, 0);
+        var crash = soundManager.Play(speed < MinSpeedForHardCrashSound ? "Hit/Car/Light" : "Hit/Car/Hard", point, 0);
+        soundManager.SetVolume(crash, Maths.Clamp(speed / LoudestCrash, 0.25f, 1));
         collisionFilter[otherID] = lastCollideTime = Time.Now;
     }
 

@@ -5,8 +5,22 @@ public abstract class WheeledPlayerActor : DriverPlayerActor
 {
     private const float ScreechChange = 20;
 
+    /// <summary>Tyres begin to cry before they let go: from this change of speed on, and with all their voice at that one. Metres a second, each second.</summary>
+    private const float StrainFrom = 6.5f, StrainTo = 13;
+
+    private const float LeastScreech = 0.02f;
+
+    /// <summary>Seconds: who has just stopped crying often begins again at once.</summary>
+    private const float ScreechPatience = 0.4f;
+
+    private const float StrainVoice = 0.9f, StrainChange = 8;
+
+    /// <summary>Nobody hears them at a walk. Metres a second.</summary>
+    private const float SlowestScreech = 3;
+
     private int screechSoundID = VehicleStatus.NoSound;
-    private float curScreechPitch, curScreechVolume;
+    private float curScreechPitch, curScreechVolume, strain, silentFor;
+    private Vector3 lastVelocity;
 
     /// <summary>What drives it; none for a wreck.</summary>
     protected CarVehicleParent? carVehicleParent;
@@ -46,16 +60,31 @@ public abstract class WheeledPlayerActor : DriverPlayerActor
             engine.EngineInwater = vehicleMotorInWater;
             engine.Update(Time.Delta);
         }
-        var screech = carVehicleParent!.GetWheelScreechAmount();
-        if (screech <= 0)
+        // Slip is squared already, which leaves too little of it to be heard.
+        var screech = MathF.Sqrt(carVehicleParent!.GetWheelScreechAmount()) * loudness;
+        screech = MathF.Max(screech, Strain() * StrainVoice);
+        silentFor = screech > LeastScreech ? 0 : silentFor + Time.Delta;
+        if (silentFor > ScreechPatience)
         {
             StopScreech();
             return;
         }
-        if (!soundManager.IsPlaying(screechSoundID)) screechSoundID = soundManager.Play(((CarInfo)vehicleInfo!).BrakeSound, vehicleTransform, 0);
-        curScreechVolume = Maths.Lerp(curScreechVolume, screech * loudness, Time.Delta * ScreechChange);
-        curScreechPitch = Maths.Lerp(curScreechPitch, screech * 0.5f + 0.5f, Time.Delta * ScreechChange);
+        if (!soundManager.IsPlaying(screechSoundID)) (curScreechVolume, screechSoundID) = (0, soundManager.Play(((CarInfo)vehicleInfo!).BrakeSound, vehicleTransform, 0));
+        curScreechVolume = Maths.Lerp(curScreechVolume, screech, Time.Delta * ScreechChange);
+        curScreechPitch = Maths.Lerp(curScreechPitch, screech * 0.3f + 0.8f, Time.Delta * ScreechChange);
         soundManager.SetParams(screechSoundID, curScreechVolume, curScreechPitch);
+    }
+
+    /// <summary>How hard the tyres hold on to the road, 0 to 1.</summary>
+    private float Strain()
+    {
+        var velocity = VehicleBody.Velocity with { Y = 0 };
+        var change = Time.Delta > 0 ? (velocity - lastVelocity).Length() / Time.Delta : 0;
+        lastVelocity = velocity;
+        // A crash is no braking.
+        if (change > StrainTo * 3 || !IsOnGround() || velocity.Length() < SlowestScreech) change = 0;
+        strain = Maths.Lerp(strain, Maths.InverseLerp(StrainFrom, StrainTo, change), MathF.Min(1, Time.Delta * StrainChange));
+        return strain;
     }
 
     private void StopScreech()

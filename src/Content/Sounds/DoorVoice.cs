@@ -1,0 +1,11 @@
+namespace Ostrel.Zelkor.Content;
+
+/// <summary>The lock that opens and the door that falls shut, whoever gets in.</summary>
+internal static class DoorVoice
+{
+    private static readonly SoundClip[] opens = [.. Audio.Takes("door.open")], shuts = [.. Audio.Takes("door.close")];
+    private static readonly RandomSource chance = new(13);
+
+    public static void Sound(VehicleSit seat, bool isOpening) =>
+        World.Current.Part<Engine.Sounds>().Play(chance.Pick(isOpening ? opens : shuts), seat.GetOpenPosition().Position, SoundSources.OfHits);
+}

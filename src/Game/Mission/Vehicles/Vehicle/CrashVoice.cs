@@ -1,0 +1,21 @@
+namespace Ostrel.Zelkor.Mission;
+
+/// <summary>What is heard when a car strikes something: as loud as the blow, and never twice in a moment.</summary>
+internal sealed class CrashVoice
+{
+    /// <summary>Changes of speed in metres a second: below the first nobody hears anything, from the second on metal breaks, and nothing is louder than the last.</summary>
+    private const float Silent = 0.3f, Breaking = 3, Loudest = 8;
+
+    private const float Quietest = 0.1f, Pause = 0.25f;
+
+    private float last = float.NegativeInfinity;
+
+    /// <param name="change">Of the car's speed, in metres a second.</param>
+    public void Sound(ISoundManager soundManager, float change, Vector3 place)
+    {
+        if (change <= Silent || Time.Now - last < Pause) return;
+        last = Time.Now;
+        var sound = soundManager.Play(change < Breaking ? SoundType.HitCarLight : SoundType.HitCarHard, place, 0);
+        soundManager.SetVolume(sound, Maths.Clamp(change / Loudest, Quietest, 1));
+    }
+}
