@@ -52,10 +52,9 @@ public sealed partial class PedestrianManager
     private static Vector3 Missing(Vector3 here, Vector3 other, float room, Vector3 right)
     {
         var away = here - other;
-        if (MathF.Abs(away.Y) > SameGround) return default;
+        if (away.X * away.X + away.Z * away.Z >= room * room || MathF.Abs(away.Y) > SameGround) return default;
         away.Y = 0;
         var distance = away.Length();
-        if (distance >= room) return default;
         away = distance > 0.01f ? away / distance : right;
         var past = Vector3.Dot(away, right) > -0.2f ? right : -right;
         return (away + past * 0.6f) * (room - distance);
