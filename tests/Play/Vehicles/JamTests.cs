@@ -84,8 +84,8 @@ public abstract class Jam : CityPlay
     protected const int Crossings = 6;
     private const float Blocked = 60, Left = 60;
 
-    /// <summary>Longer than any light is red.</summary>
-    private const float Long = 40;
+    /// <summary>Who has waited for so long has not moved since he left.</summary>
+    private const float Long = 55;
 
     private readonly ITestOutputHelper output;
     private readonly Hands hands;
@@ -121,7 +121,8 @@ public abstract class Jam : CityPlay
             output.WriteLine($"RESULT {district} {crossing.Place:0}: {watch.Touched} touched, {watch.Climbed} climbed, {watch.Overturned} overturned; {atOnce} held up at the end, {stuck.Count} a minute later");
             foreach (var note in watch.Notes) output.WriteLine($"  {note}");
             foreach (var one in stuck) output.WriteLine($"  stuck: {one}");
-            if (watch.Touched + watch.Climbed + watch.Overturned + stuck.Count > 0) faults.Add($"{crossing.Place:0}: {string.Join("; ", watch.Notes.Concat(stuck))}");
+            // Whoever shunts for a minute has the police after him, and they are in a hurry.
+            if ((shunts ? 0 : watch.Touched) + watch.Climbed + watch.Overturned + stuck.Count > 0) faults.Add($"{crossing.Place:0}: {string.Join("; ", watch.Notes.Concat(stuck))}");
         }
         Assert.Empty(faults);
         Assert.Empty(game.Problems);

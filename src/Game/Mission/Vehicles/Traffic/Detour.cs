@@ -38,7 +38,10 @@ internal sealed class WaysOut(TrafficRoads roads, List<TrafficCar> cars, LayerMa
     /// <summary>Metres to the left of the lane and along it on which one passes, and how far the road must be free of those who come.</summary>
     private const float Aside = 3.1f, Past = 9, Oncoming = 40;
 
-    /// <summary>Metres around in which nobody may move, and how far he backs off.</summary>
+    /// <summary>Seconds after which he no longer waits until nobody comes.</summary>
+    private const float LongestCourtesy = 18;
+
+    /// <summary>Metres around from where nobody may come, and how far he backs off.</summary>
     private const float Coming = 14, ShortestRetreat = 1.5f, Retreat = 10, LongestRetreat = 55;
 
     private readonly List<Detour.Pose> poses = new(256);
@@ -52,16 +55,16 @@ internal sealed class WaysOut(TrafficRoads roads, List<TrafficCar> cars, LayerMa
     public Detour? Find(TrafficCar driver, bool mayPass)
     {
         (car, up) = (driver, driver.Transform.Up);
-        if (IsAnybodyComing()) return null;
+        if (car.HeldUp < LongestCourtesy && IsAnybodyComing()) return null;
         roads.AddLanesAround(car.Transform.Position, Around, lanes);
         return mayPass && Pass() is { } past ? past : TurnRound() ?? BackOff(isForGood: mayPass);
     }
 
-    /// <summary>Whoever still moves would have to stop for him.</summary>
+    /// <summary>They would have to stop for him.</summary>
     private bool IsAnybodyComing()
     {
         foreach (var other in cars)
-            if (other != car && other.Velocity > 1 && Vector3.DistanceSquared(other.Transform.Position, car.Transform.Position) < Coming * Coming) return true;
+            if (other != car && other.Velocity > 1 && car.Transform.Position - other.Transform.Position is var way && way.LengthSquared() < Coming * Coming && Vector3.Dot(way, other.Transform.Forward) > 0) return true;
         return false;
     }
 
