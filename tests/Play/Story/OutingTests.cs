@@ -3,6 +3,9 @@ namespace Ostrel.Zelkor.Play;
 /// <summary>Through the gates of the city and back.</summary>
 public sealed class OutingTests : CityPlay
 {
+    /// <summary>The gates open for whoever has got so far in the story.</summary>
+    public OutingTests() : base(finished: [.. Outing.All.Select(static outing => outing.After)]) { }
+
     private static IGameModeManager Modes => GlobalContext.Instance.GetBean<IGameModeManager>();
 
     [Theory]
