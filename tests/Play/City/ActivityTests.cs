@@ -59,9 +59,10 @@ public sealed class ActivityTests : CityPlay
             facts.SendEvent(new VehicleDestroyedContainer(false));
             game.Run(0.1f);
         }
-        game.Until(() => Time.Scale == 0, 10, "A look at what it brought, as soon as nothing else is going on,");
         game.Run(1);
         game.Show("dare met");
+        Assert.Equal(1, Time.Scale); // a line in passing
+        game.Until(static () => Time.Scale == 0, 10, "A quiet moment to look at it");
         Assert.Empty(game.Problems);
     }
 

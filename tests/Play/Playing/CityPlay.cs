@@ -9,15 +9,8 @@ public abstract class CityPlay : IDisposable
     private readonly string data = Directory.CreateTempSubdirectory("zelkor").FullName;
 
     /// <param name="rate">Frames a second; 0 makes every frame one step.</param>
-    /// <param name="finished">Quests that he has done before.</param>
-    private protected CityPlay(int rate = 0, HashSet<string>? finished = null)
+    private protected CityPlay(int rate = 0)
     {
-        if (finished is not null)
-        {
-            using var earlier = new Game(data, SceneNames.Menu);
-            earlier.Until(() => earlier.World.Scenes.Find<GlobalContext>() is { IsReady: true }, within: 60, "The menu");
-            GlobalContext.Instance.GetBean<IPreferenceManager>().SaveValue(QuestsKeysContainer.FinishedQuests, finished);
-        }
         game = new Game(data, SceneNames.Mission, rate: rate);
         game.Until(() =>
         {
