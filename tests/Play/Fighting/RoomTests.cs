@@ -30,6 +30,7 @@ public sealed class RoomTests(Xunit.Abstractions.ITestOutputHelper output) : Sti
     [InlineData("cars", 3, Guns)]
     [InlineData("cars", 8, Fists)]
     [InlineData("stairs", 3, Fists)]
+    [InlineData("open", 8, "NPC/Police1Normal")]
     public void One_sees_whom_one_fights(string place, int count, string types)
     {
         game.SendEverybodyHome();
