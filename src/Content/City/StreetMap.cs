@@ -19,13 +19,20 @@ public static class StreetMap
                 var (place, _, height) = road.At(road.Length * i / pieces);
                 var point = new GpsPoint { Point = Compass.Turn(new Vector3(place.X, height, place.Y)) };
                 map.Add(point);
-                last.LinkedPointIndexes.Add(point.MapIndex);
+                Link(last, point, road.Way);
                 last = point;
             }
-            last.LinkedPointIndexes.Add(At(road.End).MapIndex);
+            Link(last, At(road.End), road.Way);
         }
         map.FixLinks();
         return map;
+
+        static void Link(GpsPoint from, GpsPoint to, int way)
+        {
+            from.LinkedPointIndexes.Add(to.MapIndex);
+            if (way > 0) to.Against.Add(from.MapIndex);
+            else if (way < 0) from.Against.Add(to.MapIndex);
+        }
 
         GpsPoint At(Junction junction)
         {

@@ -64,7 +64,7 @@ internal static class EngineVoices
     {
         engineName = name, trafficSound = $"Car/Engine/{family}/Traffic", startupSound = start, nonPlayerVolume = 1.5f, nonPlayerPitch = 1,
         roadVolume = Curve.Linear((0, 0.4f), (5, 0.8f), (20, 1.3f)), roadPitch = Curve.Linear((0, 0.58f), (4, 0.8f), (14, 1.15f), (45, 1.9f)),
-        quickness = 1, parts = parts,
+        playerVolume = 1.3f, quickness = 1, parts = parts,
     };
 
     /// <summary>Comes and goes with its neighbours, so that together they are always equally loud.</summary>

@@ -18,7 +18,7 @@ internal static partial class StoryWords
     public static Step Show((float After, Template Thing, Spot At)[] cues, params Shot[] shots) => Show(null, cues, shots);
 
     public static Step ShowByNight((float After, Template Thing, Spot At)[] cues, params Shot[] shots) => Show(21.5f, cues, shots);
-    public static Step ShowAtSunset((float After, Template Thing, Spot At)[] cues, params Shot[] shots) => Show(18.1f, cues, shots);
+    public static Step ShowAtSunset((float After, Template Thing, Spot At)[] cues, params Shot[] shots) => Show(18.5f, cues, shots);
 
     /// <summary>What hangs in the air over there, seen through a telescope that turns but does not tilt.</summary>
     public static Step ShowHanging(string vehicle, Spot eye, float seconds) => o =>

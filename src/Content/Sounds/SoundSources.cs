@@ -23,7 +23,7 @@ internal static class SoundSources
         ["horn"] = Make("Horn", 4, new() { Group = Mixer.Effects, Near = 9, Far = 250, Spread = 0.04f }),
         ["engine"] = Make("Engine", 24, new() { Group = Mixer.Engines, Near = 6, Far = 150, Loops = true, BeginsAnywhere = true }),
         ["machine"] = Make("Large machine", 8, new() { Group = Mixer.Engines, Near = 18, Far = 600, Loops = true, Importance = 2, BeginsAnywhere = true }),
-        ["siren"] = Make("Siren", 6, new() { Group = Mixer.Effects, Near = 24, Far = 600, Loops = true, Importance = 3, Spread = 0.02f, BeginsAnywhere = true }),
+        ["siren"] = Make("Siren", 6, new() { Group = Mixer.Effects, Near = 20, Far = 600, Loops = true, Importance = 3, Spread = 0.02f, BeginsAnywhere = true }),
     };
 
     public static readonly Template Radio = Make("Radio", 1, new() { Group = Mixer.Radio, SpatialBlend = 0, Importance = 9 }).Template;

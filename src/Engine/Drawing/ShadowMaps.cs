@@ -10,39 +10,83 @@ internal readonly record struct ShadowShare(uint Target, Matrix4x4 Map, Vector3 
 
 /// <summary>
 /// Three maps of what the sun sees: the nearest is drawn in every frame. Only fixed things are in the wider ones, so they
-/// last until the sun or the view has moved on. The farthest, which shows half the city, is then drawn beside the old one, a
-/// share in each frame, and takes its place when it is complete.
+/// last until the sun or the view has moved on. A new one is then drawn beside the old one, a share in each frame, and takes
+/// its place when it is complete; with a new sun, both do so together.
 /// </summary>
 internal sealed unsafe class ShadowMaps(GL gl, Action<ShadowShare> draw)
 {
     public const float Near = 36;
-    private const float Wide = 110, Far = 340;
-    private const int Layers = 4, Shares = 8;
+    private const int Layers = 5;
 
     /// <summary>The sun creeps on, and shadows follow in small steps, or all of them would have to be drawn anew in every frame. After a leap they follow at once.</summary>
     private const float Step = 0.003f, Leap = 0.03f;
 
     private readonly uint[] targets = new uint[Layers];
-    private Matrix4x4 wide, far, nextFar;
-    private Vector3 sun, farCentre, nextCentre, nextSun, nextFocus;
-    private int farLayer = 2, drawn;
+    private readonly WideMap wide = new(110, 128, 3, 1), far = new(340, 64, 8, 3);
+    private WideMap? inWork;
+    private Vector3 sun, nextSun;
+    private bool isSunNew, wasWide;
     private uint texture;
     private int texels;
 
+    /// <summary>One of the wider maps.</summary>
+    /// <param name="half">Half its width, in metres.</param>
+    /// <param name="step">It moves by so many texels at a time.</param>
+    /// <param name="first">Of its two layers.</param>
+    private sealed class WideMap(float half, float step, int shares, int first)
+    {
+        private Vector3 centre, nextCentre, nextFocus;
+        private Matrix4x4 next;
+        private int drawn, spare = first + 1;
+
+        public float Half => half;
+        public int Layer { get; private set; } = first;
+        public Matrix4x4 Shown { get; private set; }
+        public bool IsComplete => drawn == shares;
+
+        public void Forget() => Shown = default;
+
+        public Vector3 CentreOf(Vector3 focus, Vector3 ahead) => focus + ahead * half * 0.5f;
+
+        /// <summary>Too far off to wait for the next one.</summary>
+        public bool IsLost(Vector3 middle) => Shown == default || Vector3.DistanceSquared(middle, centre) > half * half / 4;
+
+        public bool IsOld(Vector3 sun, Vector3 middle, int texels) => At(sun, middle, texels) != Shown;
+
+        public ShadowShare Whole(Vector3 sun, Vector3 middle, Vector3 focus, int texels, uint[] targets)
+        {
+            (Shown, centre) = (At(sun, middle, texels), middle);
+            return new(targets[Layer], Shown, focus, 4 * half / texels);
+        }
+
+        public void Begin(Vector3 sun, Vector3 middle, Vector3 focus, int texels) =>
+            (next, nextCentre, nextFocus, drawn) = (At(sun, middle, texels), middle, focus, 0);
+
+        public ShadowShare Share(int texels, uint[] targets) => new(targets[spare], next, nextFocus, 4 * half / texels, drawn++, shares);
+
+        public void Switch() => (Shown, centre, Layer, spare) = (next, nextCentre, spare, Layer);
+
+        private Matrix4x4 At(Vector3 sun, Vector3 middle, int texels) => Camera.FromSun(sun, middle, half, step * half / texels);
+    }
+
     public uint NearTarget => targets[0];
 
-    /// <summary>From the nearest map to the next one: an offset, a factor and the layer of the farthest, then the same to that one.</summary>
-    public (Vector4 Wide, Vector4 Far) FromNearest(in Matrix4x4 near) =>
-        (FromNearest(near, wide, Near / Wide) with { W = farLayer }, FromNearest(near, far, Near / Far));
+    /// <summary>From the nearest map to the next one and to the farthest: an offset and a factor. Then the layers of both.</summary>
+    public (Vector4 Wide, Vector4 Far, Vector4 Layers) FromNearest(in Matrix4x4 near) =>
+        (FromNearest(near, wide.Shown, Near / wide.Half), FromNearest(near, far.Shown, Near / far.Half), new(wide.Layer, far.Layer, 0, 0));
 
     /// <summary>Where the light comes from in the view that was looked at last.</summary>
     public Vector3 Sun { get; private set; }
 
-    /// <summary>The farthest map is about to be replaced.</summary>
-    public bool IsBehind => drawn > 0;
+    /// <summary>A wider map is about to be replaced.</summary>
+    public bool IsBehind { get; private set; }
 
     /// <summary>Makes all of them anew at the next look.</summary>
-    public void Forget() => (wide, far, drawn) = (default, default, 0);
+    public void Forget()
+    {
+        wide.Forget();
+        far.Forget();
+    }
 
     public void Bind(int side)
     {
@@ -60,36 +104,52 @@ internal sealed unsafe class ShadowMaps(GL gl, Action<ShadowShare> draw)
         if (HasMoved(toSun, Sun)) Sun = toSun;
     }
 
-    /// <summary>Brings the wide maps up to the sun and the view.</summary>
+    /// <summary>Brings the wider maps up to the sun and the view.</summary>
     public void Follow(Vector3 toSun, Vector3 focus, Vector3 ahead)
     {
-        var centre = focus + ahead * Far * 0.5f;
-        if (far == default || Vector3.DistanceSquared(toSun, sun) > Leap * Leap || Vector3.DistanceSquared(centre, farCentre) > Far * Far / 4)
+        var (middle, farMiddle) = (wide.CentreOf(focus, ahead), far.CentreOf(focus, ahead));
+        if (far.IsLost(farMiddle) || Vector3.DistanceSquared(toSun, sun) > Leap * Leap)
         {
             if (HasMoved(toSun, sun)) sun = toSun;
-            (far, farCentre, drawn) = (FarAt(sun, centre), centre, 0);
-            draw(new(targets[farLayer], far, focus, LeastOn(Far)));
+            inWork = null;
+            draw(far.Whole(sun, farMiddle, focus, texels, targets));
+            if (wide.IsOld(sun, middle, texels)) draw(wide.Whole(sun, middle, focus, texels, targets));
         }
-        else if (drawn == Shares) (sun, far, farCentre, farLayer, drawn) = (nextSun, nextFar, nextCentre, Layers + 1 - farLayer, 0);
-        else if (drawn > 0 || HasMoved(toSun, sun) || FarAt(sun, centre) != far)
+        else if (wide.IsLost(middle))
         {
-            if (drawn == 0)
-            {
-                (nextSun, nextCentre, nextFocus) = (HasMoved(toSun, sun) ? toSun : sun, centre, focus);
-                nextFar = FarAt(nextSun, centre);
-            }
-            draw(new(targets[Layers + 1 - farLayer], nextFar, nextFocus, LeastOn(Far), drawn++, Shares));
+            if (inWork == wide) inWork = null;
+            draw(wide.Whole(sun, middle, focus, texels, targets));
         }
+        else Work();
         Sun = sun;
-        var now = Camera.FromSun(sun, focus + ahead * Wide * 0.5f, Wide, 128 * Wide / texels);
-        if (now != wide) draw(new(targets[1], wide = now, focus, LeastOn(Wide)));
+        IsBehind = inWork is not null || wide.IsOld(sun, middle, texels) || far.IsOld(sun, farMiddle, texels);
+
+        void Work()
+        {
+            if (inWork is null)
+            {
+                (isSunNew, nextSun) = HasMoved(toSun, sun) ? (true, toSun) : (false, sun);
+                var (isOld, isFarOld) = (wide.IsOld(sun, middle, texels), far.IsOld(sun, farMiddle, texels));
+                // In turns, or a view that never rests would always see the same one grow.
+                if (isSunNew || isFarOld && (wasWide || !isOld)) (inWork = far).Begin(nextSun, farMiddle, focus, texels);
+                else if (isOld) (inWork = wide).Begin(nextSun, middle, focus, texels);
+                else return;
+                wasWide = inWork == wide;
+            }
+            draw(inWork.Share(texels, targets));
+            if (!inWork.IsComplete) return;
+            if (isSunNew && inWork == far)
+            {
+                (inWork = wide).Begin(nextSun, middle, focus, texels);
+                return;
+            }
+            if (isSunNew) far.Switch();
+            inWork.Switch();
+            (sun, inWork) = (nextSun, null);
+        }
     }
 
     private static bool HasMoved(Vector3 toSun, Vector3 from) => Vector3.DistanceSquared(toSun, from) > Step * Step;
-
-    private Matrix4x4 FarAt(Vector3 sun, Vector3 centre) => Camera.FromSun(sun, centre, Far, 64 * Far / texels);
-
-    private float LeastOn(float half) => 4 * half / texels;
 
     private static Vector4 FromNearest(in Matrix4x4 near, in Matrix4x4 map, float factor)
     {

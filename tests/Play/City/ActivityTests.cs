@@ -61,7 +61,8 @@ public sealed class ActivityTests : CityPlay
         }
         game.Run(1);
         game.Show("dare met");
-        Assert.Equal(0, Time.Scale); // there is something to look at
+        Assert.Equal(1, Time.Scale); // a line in passing
+        game.Until(static () => Time.Scale == 0, 10, "A quiet moment to look at it");
         Assert.Empty(game.Problems);
     }
 

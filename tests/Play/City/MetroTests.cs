@@ -74,6 +74,71 @@ public sealed class MetroTests : CityPlay
         Assert.Empty(game.Problems);
     }
 
+    [Fact]
+    public void A_car_that_was_thrown_into_the_stairs_is_gone_when_somebody_wants_down()
+    {
+        var station = stations[0];
+        var car = Park(station);
+        player.TeleportPlayer(station.Transform.ToWorld(new(0, 0.2f, 5)), station.Transform.Rotation * Maths.Euler(0, 180, 0), isForceTeleport: true);
+        game.Until(() => !game.Ask<ITrafficManager>().GetVehiclePositionAndRotation(car, out var place, out _) || Vector3.Distance(place, station.ExitPoint.Position) > 6, within: 5, "Clearing the stairs");
+        Ride(station, stations[1]);
+        Assert.Empty(game.Problems);
+    }
+
+    /// <summary>At full speed into whatever is there, for an hour in all or for ZELKOR_MINUTES.</summary>
+    [Fact, Trait("Length", "Long")]
+    public void After_wild_driving_around_a_station_one_gets_down_and_up()
+    {
+        var (random, minutes) = (new RandomSource(7), float.Parse(Environment.GetEnvironmentVariable("ZELKOR_MINUTES") ?? "60"));
+        player.FreezeHp(true);
+        for (var i = 0; i < stations.Length; i++)
+        {
+            DriveWildly(stations[i], minutes * 60 / stations.Length, random);
+            Ride(stations[i], stations[(i + 1) % stations.Length]);
+            Ride(stations[(i + 1) % stations.Length], stations[i]);
+            player.FreezeHp(true);
+        }
+        Assert.Empty(game.Problems);
+    }
+
+    private void DriveWildly(MetroStation station, float seconds, RandomSource random)
+    {
+        var (smart, aim, stood, back) = (game.Ask<ISmartCarManager>(), station.Transform.Position, 0f, 0f);
+        for (var left = seconds; left > 0; left -= Clock.Step)
+        {
+            var place = player.GetPlayerPosition();
+            if (game.Ask<ICurrentActorProcessor>().GetCurrentActor() is not ICarPlayerActor || Vector3.Distance(place, station.Transform.Position) > 70)
+            {
+                // The next car, wherever the last one is now.
+                hands.LetGo();
+                var (start, turn) = (station.Transform.ToWorld(new(random.Range(-6f, 6f), 0.3f, 14)), station.Transform.Rotation * Maths.Euler(0, 180, 0));
+                if (game.Ask<ICurrentActorProcessor>().GetCurrentActor() is ICarPlayerActor) game.Tap(Keys.F);
+                game.Run(3);
+                game.ClearGround(start, 7);
+                player.TeleportPlayer(start + Vector3.Transform(new(-1.9f, 0.1f, 0), turn), turn, isForceTeleport: true);
+                smart.SpawnSmartCar(random.Next() < 0.5f ? "Vehicle/Car/Brisko" : "Vehicle/Car/Van", [], start, turn, -1);
+                game.Run(0.5f);
+                game.Tap(Keys.F);
+                game.Run(3);
+                left -= 7;
+                continue;
+            }
+            if ((int)(left * 50) % 250 == 0) aim = random.Next() < 0.5f ? station.Transform.Position : station.Transform.ToWorld(new(random.Range(-25f, 25f), 0, random.Range(5f, 30f)));
+            stood = player.GetPlayerVelocity().Length() < 0.5f ? stood + Clock.Step : 0;
+            back = stood > 1 ? 1.5f : back - Clock.Step;
+            var off = Maths.SignedAngle(player.GetPlayerTransform().Forward with { Y = 0 }, (aim - place) with { Y = 0 }, Vector3.UnitY) * (back > 0 ? -1 : 1);
+            hands.Press(Keys.W, back <= 0);
+            hands.Press(Keys.S, back > 0);
+            hands.Press(Keys.A, off < -5);
+            hands.Press(Keys.D, off > 5);
+            game.Frame();
+        }
+        hands.LetGo();
+        game.Ask<IPoliceManager>().ResetCriminalPoints(sendStatistics: false);
+        if (game.Ask<ICurrentActorProcessor>().GetCurrentActor() is ICarPlayerActor) game.Tap(Keys.F);
+        game.Run(4);
+    }
+
     /// <summary>A car where people come up.</summary>
     private int Park(MetroStation station)
     {

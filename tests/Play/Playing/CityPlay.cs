@@ -15,7 +15,7 @@ public abstract class CityPlay : IDisposable
         game.Until(() =>
         {
             // The city is built beside the game then, in its own time.
-            if (rate > 0) Thread.Sleep(10);
+            if (rate > 0) Thread.Sleep(1000 / rate);
             return game.World.Scenes.Find(SceneNames.PortMarisol) is { IsLoaded: true };
         }, within: 60, "The city");
         game.Run(3);

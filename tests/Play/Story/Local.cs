@@ -439,7 +439,7 @@ internal sealed class Local
         if (best is { } boat && actors.GetCurrentActor() is ISwimmingPlayerActor)
         {
             hands.Press(Keys.W, MathF.Abs(hands.Turn(boat.Place)) < 60);
-            if (Near(boat.Place) > 4) return;
+            if (Near(boat.Place) > 3.2f) return;
             hands.Tap(Keys.F);
             game.Run(1);
             return;

@@ -12,7 +12,17 @@ public sealed class OutingTests : CityPlay
     public void Every_gate_leads_to_its_quest_and_back(string mode)
     {
         var outing = Outing.All.Single(outing => outing.Mode == mode);
-        var gate = outing.Gate();
+        var (gate, quests) = (outing.Gate(), game.Ask<IQuestManager>());
+        // Nobody is let through before the quest that it belongs to.
+        player.TeleportPlayer(gate.Place, Maths.Euler(0, gate.Facing, 0), true);
+        game.Run(1.5f);
+        game.Tap(Keys.E);
+        game.Run(0.5f);
+        Assert.Equal(GameModeType.GlobalGame, Modes.CurrentGameMode());
+        quests.PlayNow(outing.After);
+        game.Run(0.5f);
+        quests.CompleteCurrentQuest();
+        for (var i = 0; i < 12; i++) game.Tap(Time.Scale == 0 ? Keys.Enter : Keys.W, 0.5f);
         player.TeleportPlayer(gate.Place, Maths.Euler(0, gate.Facing, 0), true);
         game.Run(1.5f);
         game.Show($"{outing.Mission} gate");

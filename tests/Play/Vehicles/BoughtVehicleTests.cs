@@ -29,11 +29,13 @@ public sealed class BoughtVehicleTests : IDisposable
         Go(GameModeType.Casino, SceneNames.CasinoHall);
         Buy(Third);
         game.Run(3);
+        Look(Third, "paid in the casino");
         Assert.Equal((0, true), (Marks, Wallet.IsUnfetched(Third)));
         Go(GameModeType.GlobalGame, SceneNames.PortMarisol);
         game.Until(() => Marks == 3, within: 15, "All three after the casino");
         game.Run(8);
         game.Show("three wait");
+        Look(Third, "it waits outside");
         Assert.Empty(game.Problems);
     }
 
@@ -105,6 +107,20 @@ public sealed class BoughtVehicleTests : IDisposable
         shop.OnItemSelect(vehicle);
         shop.OnBuyItem(view.itemInfoPanel.Info, false, false);
         Assert.True(Wallet.IsItemBought(vehicle));
+    }
+
+    /// <summary>The card in the shop.</summary>
+    private void Look(string vehicle, string moment)
+    {
+        game.Tap(Keys.I);
+        game.Run(0.5f);
+        var shop = GlobalContext.Instance.GetBean<IShopUIController>();
+        shop.OnCategorySelect(ShopCategory.SaleableVehicle, true);
+        shop.OnItemSelect(vehicle);
+        game.Run(0.5f);
+        game.Show(moment);
+        game.Tap(Keys.P);
+        game.Run(0.5f);
     }
 
     private void Go(string mode, string location)

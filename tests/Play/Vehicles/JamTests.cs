@@ -3,66 +3,16 @@ using Xunit.Abstractions;
 
 namespace Ostrel.Zelkor.Play;
 
-/// <summary>The player stands in everybody's way on a crossing, shunts to and fro there, and leaves again.</summary>
-public sealed class JamTests(ITestOutputHelper output) : CityPlay
+public sealed class JamTests(ITestOutputHelper output) : Jam(output)
 {
-    private const float Near = 80, Blocked = 60, Left = 60;
-
-    private static readonly LayerMask vehicles = GameLayers.Vehicles;
-
-    private readonly Collider[] found = new Collider[64];
-    private readonly Dictionary<(int, int), int> touching = [];
-    private readonly HashSet<int> climbed = [], overturned = [], smart = [], pushed = [];
-    private readonly List<int> ids = [];
-    private readonly Dictionary<int, float> since = [], shoved = [];
-    private readonly Dictionary<int, Vector3> places = [];
-
-    private TrafficManager Traffic => (TrafficManager)game.Ask<ITrafficManager>();
-    private SmartCarManager Smart => (SmartCarManager)game.Ask<ISmartCarManager>();
-
-    [Theory, Trait("Length", "Long")]
-    [InlineData(-478, 330, true), InlineData(-700, -380, true), InlineData(-230, 150, true), InlineData(-85, 791, true), InlineData(-520, -700, true), InlineData(700, 820, true)]
-    [InlineData(110, 150, true), InlineData(620, -525, true), InlineData(-440, 400, true), InlineData(880, -530, true), InlineData(-905, 640, true)]
-    [InlineData(-478, 330, false), InlineData(-700, -380, false), InlineData(-230, 150, false), InlineData(-85, 791, false), InlineData(-520, -700, false), InlineData(700, 820, false)]
-    public void Nobody_drives_into_a_crossing_that_is_blocked(float x, float z, bool shunts)
-    {
-        player.FreezeHp(true);
-        var crossing = FindCrossing(new(x, 0, z));
-        var own = GetIn(crossing);
-        var hands = new Hands(game);
-        var (way, since) = (1, 0f);
-        for (var left = Blocked; left > 0; left -= Clock.Step)
-        {
-            if (shunts)
-            {
-                since += Clock.Step;
-                var away = Vector3.Dot(player.GetPlayerPosition() - crossing.Place, player.GetPlayerTransform().Forward);
-                if (since > 2.2f || since > 0.7f && (away * way > 5)) (way, since) = (-way, 0);
-                hands.Press(Keys.W, way > 0);
-                hands.Press(Keys.S, way < 0);
-                hands.Press(Keys.A, way > 0 && ((int)(left / 5) & 1) == 0);
-                hands.Press(Keys.D, way > 0 && ((int)(left / 5) & 1) == 1);
-            }
-            game.Frame();
-            Look(own, left);
-        }
-        hands.LetGo();
-        var jam = Describe(crossing.Place, own);
-        game.Show($"jam {x:0} {z:0} {shunts}");
-        // He goes, on foot and for good.
-        var (during, climbs, rolls) = (touching.Count, climbed.Count, overturned.Count);
-        LeaveFor(crossing.Place);
-        game.Run(Left);
-        var after = Describe(crossing.Place, own);
-        output.WriteLine($"RESULT {crossing.Place:0} {(shunts ? "shunting" : "standing")}: {during} pairs touched ({touching.Values.Sum() / 50f:0} s), {climbs} climbed, {rolls} overturned, {pushed.Count} ran into the player, {smart.Count} smart; at the end {jam}; a minute later {after}");
-        Assert.True(during == 0 && climbs == 0 && rolls == 0, $"{during} {climbs} {rolls}");
-        Assert.Empty(game.Problems);
-    }
-
     [Fact]
-    public void His_own_car_is_out_of_the_jam_once_he_has_left_it()
+    public void Nobody_drives_into_who_blocks_a_crossing_in_the_old_town() => Block("oldtown", 1, shunts: false);
+
+    /// <summary>On foot or at the wheel.</summary>
+    [Theory, InlineData(false), InlineData(true)]
+    public void A_quests_car_that_cannot_get_out_stands_at_the_next_kerb(bool staysInside)
     {
-        var (crossing, quests) = (FindCrossing(new(-478, 0, 330)), (QuestManager)game.Ask<IQuestManager>());
+        var (crossing, quests) = (FindCrossings("oldtown", 1).First(), (QuestManager)game.Ask<IQuestManager>());
         game.Desert();
         Smart.IsEnabled = Traffic.IsEnabled = true;
         var turn = Maths.LookRotation(new(crossing.Direction.X, 0, crossing.Direction.Y));
@@ -73,12 +23,26 @@ public sealed class JamTests(ITestOutputHelper output) : CityPlay
         game.Run(0.5f);
         game.Tap(Keys.F);
         game.Until(() => player.IsCarIDPlayer(id), within: 8, "Getting in");
-        foreach (var (x, z) in ((float, float)[])[(2.6f, 0), (0, 5), (0, -5)])
-            Smart.SpawnSmartCar("Vehicle/Car/Kelvo", [], crossing.Place + Vector3.Transform(new(x, 0.1f, z), turn), turn, -1);
+        foreach (var (x, z) in ((float, float)[])[(2.7f, 0), (0, 5.6f), (0, -5.6f), (0, 11.4f), (0, -11.4f), (-2.7f, staysInside ? 0 : 11.4f)])
+            Smart.SpawnSmartCar("Vehicle/Car/Van", [], crossing.Place + Vector3.Transform(new(x, 0.1f, z), turn), turn, -1);
         game.Run(4);
         Update(quests);
-        game.Tap(Keys.F);
-        game.Until(() => game.Ask<ICurrentActorProcessor>().GetCurrentActor() is IDefaultPlayerActor, within: 8, "Getting out");
+        if (!staysInside)
+        {
+            game.Tap(Keys.F);
+            game.Until(() => game.Ask<ICurrentActorProcessor>().GetCurrentActor() is IDefaultPlayerActor, within: 8, "Getting out");
+        }
+        for (var i = 0; staysInside && i < 30 && Vector3.Distance(player.GetPlayerPosition(), crossing.Place) < 14; i++)
+        {
+            game.Hold(i % 2 == 0 ? Keys.W : Keys.S);
+            for (var step = 0; step < 60; step++)
+            {
+                game.Frame();
+                Update(quests);
+            }
+            game.LetGo(i % 2 == 0 ? Keys.W : Keys.S);
+        }
+        Assert.Equal(staysInside, player.IsCarIDPlayer(id));
         game.Until(() => Update(quests).GetQuestVehicleStatusById(id) is { } status && Vector3.Distance(status.CurrentPosition, crossing.Place) > 14, within: 12, "Setting it down");
         Assert.Empty(game.Problems);
     }
@@ -94,6 +58,106 @@ public sealed class JamTests(ITestOutputHelper output) : CityPlay
         Helper(quests).UpdateProcess();
         return Helper(quests);
     }
+}
+
+public sealed class StandingJamTests(ITestOutputHelper output) : Jam(output)
+{
+    [Theory, Trait("Length", "Long"), MemberData(nameof(Districts))]
+    public void Nobody_drives_into_who_stands_on_a_crossing(string district) => Block(district, Crossings, shunts: false);
+}
+
+public sealed class ShuntingJamTests(ITestOutputHelper output) : Jam(output)
+{
+    [Theory, Trait("Length", "Long"), MemberData(nameof(Districts))]
+    public void Nobody_drives_into_who_shunts_on_a_crossing(string district) => Block(district, Crossings, shunts: true);
+}
+
+public sealed class BurningJamTests(ITestOutputHelper output) : Jam(output)
+{
+    [Theory, Trait("Length", "Long"), MemberData(nameof(Districts))]
+    public void Nobody_drives_into_what_burns_on_a_crossing(string district) => Block(district, Crossings, shunts: false, burns: true);
+}
+
+/// <summary>The player is in everybody's way on crossings for a minute each, and leaves his car there.</summary>
+public abstract class Jam : CityPlay
+{
+    protected const int Crossings = 6;
+    private const float Blocked = 60, Left = 60;
+
+    /// <summary>Who has waited for so long has not moved since he left.</summary>
+    private const float Long = 55;
+
+    private readonly ITestOutputHelper output;
+    private readonly Hands hands;
+
+    protected Jam(ITestOutputHelper output) => (this.output, hands) = (output, new Hands(game));
+
+    public static TheoryData<string> Districts => [.. (string[])["oldtown", "tower", "deco", "loft", "midrise"]];
+
+    private protected TrafficManager Traffic => (TrafficManager)game.Ask<ITrafficManager>();
+    private protected SmartCarManager Smart => (SmartCarManager)game.Ask<ISmartCarManager>();
+
+    private protected void Block(string district, int crossings, bool shunts, bool burns = false)
+    {
+        player.FreezeHp(true);
+        List<string> faults = [];
+        foreach (var crossing in FindCrossings(district, crossings))
+        {
+            // Nobody is after him for the last one any more.
+            game.Ask<IPoliceManager>().ResetCriminalPoints(sendStatistics: false);
+            var watch = new StreetWatch(game);
+            watch.Own = GetIn(crossing, burns ? "Vehicle/Car/VanOstrelburger" : "Vehicle/Car/Kelvo");
+            if (burns) SetFireTo(watch.Own, crossing.Place);
+            Wait(watch, crossing, shunts, burns);
+            game.Show($"jam {district} {crossing.Place:0}");
+            var (atOnce, notes) = (watch.HeldUp(crossing.Place, Long).Count, watch.Notes.Count);
+            if (!burns) LeaveFor(crossing.Place);
+            for (var left = Left; left > 0; left -= Clock.Step)
+            {
+                game.Frame();
+                watch.Look();
+            }
+            var stuck = watch.HeldUp(crossing.Place, Long);
+            output.WriteLine($"RESULT {district} {crossing.Place:0}: {watch.Touched} touched, {watch.Climbed} climbed, {watch.Overturned} overturned; {atOnce} held up at the end, {stuck.Count} a minute later");
+            foreach (var note in watch.Notes) output.WriteLine($"  {note}");
+            foreach (var one in stuck) output.WriteLine($"  stuck: {one}");
+            // Whoever shunts for a minute has the police after him, and they are in a hurry.
+            if ((shunts ? 0 : watch.Touched) + watch.Climbed + watch.Overturned + stuck.Count > 0) faults.Add($"{crossing.Place:0}: {string.Join("; ", watch.Notes.Concat(stuck))}");
+        }
+        Assert.Empty(faults);
+        Assert.Empty(game.Problems);
+    }
+
+    private void Wait(StreetWatch watch, LanePoint crossing, bool shunts, bool burns)
+    {
+        var (way, since) = (1, 0f);
+        for (var left = Blocked; left > 0; left -= Clock.Step)
+        {
+            if (shunts)
+            {
+                since += Clock.Step;
+                var away = Vector3.Dot(player.GetPlayerPosition() - crossing.Place, player.GetPlayerTransform().Forward);
+                if (since > 2.2f || since > 0.7f && away * way > 5) (way, since) = (-way, 0);
+                hands.Press(Keys.W, way > 0);
+                hands.Press(Keys.S, way < 0);
+                hands.Press(Keys.A, way > 0 && ((int)(left / 5) & 1) == 0);
+                hands.Press(Keys.D, way > 0 && ((int)(left / 5) & 1) == 1);
+            }
+            if (burns && (int)(left * 50) % 150 == 0) game.Ask<IStatusEffectManager>().AddStatus(StatusEffectType.Flame, watch.Own, watch.Own, crossing.Place);
+            game.Frame();
+            watch.Look();
+        }
+        hands.LetGo();
+        if (burns) game.Ask<IUniversalDialer>().Dial<IHitReceiverManager>(watch.Own).Hit(new() { OwnerId = watch.Own, OtherId = watch.Own, Damage = 1e9f, DamageType = DamageType.Fire, HitPos = crossing.Place });
+    }
+
+    /// <summary>It burns for as long as it takes, and he watches from the pavement.</summary>
+    private void SetFireTo(int car, Vector3 place)
+    {
+        LeaveFor(place);
+        Assert.NotNull(Traffic.Cars.Find(one => one.Id == car));
+        Traffic.Cars.Find(one => one.Id == car)!.Status.CurrentHealth = 1e6f;
+    }
 
     private void LeaveFor(Vector3 place)
     {
@@ -104,84 +168,17 @@ public sealed class JamTests(ITestOutputHelper output) : CityPlay
         player.TeleportPlayer(aside.Place + Vector3.UnitY * 0.3f, turn, isForceTeleport: true);
     }
 
-    private string Describe(Vector3 crossing, int own)
+    /// <summary>All over the district, each in the middle: where a real crossing has other ways beside it.</summary>
+    private protected static IEnumerable<LanePoint> FindCrossings(string style, int count)
     {
-        var (standing, moving, held, sum) = (0, 0, 0, 0);
-        foreach (var car in Traffic.Cars)
-            if (!car.Parking && car.Id != own && Vector3.Distance(car.Transform.Position, crossing) < 60)
-            {
-                if (car.HeldUp > 20) held++;
-                if (car.Velocity < 0.3f) standing++;
-                else moving++;
-            }
-        Smart.GetIDsInSphereNonAlloc(crossing, 60, ids);
-        foreach (var id in ids)
-            if (id != own) sum++;
-        return $"{moving} drive, {standing} stand, {held} held up for 20 s, {sum} smart";
-    }
-
-    private void Look(int own, float left)
-    {
-        places.Clear();
-        foreach (var car in Traffic.Cars)
-            if (!car.Parking) places[car.Id] = car.Transform.Position;
-        Smart.GetIDsInSphereNonAlloc(player.GetPlayerPosition(), Near, ids);
-        foreach (var id in ids)
-        {
-            if (smart.Add(id)) since[id] = Time.Now;
-            places[id] = default;
-        }
-        foreach (var id in places.Keys)
-        {
-            if (id == own || ((IVehicleManager?)(Traffic.IsContainsParentId(id) ? Traffic : Smart.IsContainsParentId(id) ? Smart : null)) is not { } owner) continue;
-            var vehicle = (HeldVehicle)(owner == Traffic ? Traffic.Cars.First(car => car.Id == id) : Smart.GetCarById(id)!);
-            var (root, size) = (vehicle.Transform, vehicle.Info.VehicleDimensions);
-            if (Vector3.Distance(root.Position, player.GetPlayerPosition()) > Near) continue;
-            if (root.Up.Y < 0.5f && overturned.Add(id)) output.WriteLine($"  {left:0} s left: {Name(id)} is overturned at {root.Position:0}");
-            var count = Physics.Overlap(Form.Box(root.ToWorld(new(0, size.Y / 2 + 0.1f, 0)), size with { Y = size.Y * 0.8f }, root.Rotation), found, vehicles);
-            for (var i = 0; i < count; i++)
-            {
-                var other = found[i];
-                if (other.IsTrigger || other.Object.Root == root.Object || other.Object.Root.Get<IVehiclePresenter>() is not { } shown) continue;
-                if (shown.ID == own)
-                {
-                    // Who drives into whom.
-                    if (!shoved.ContainsKey(id) && player.GetPlayerVelocity().Length() < 0.5f && Speed(id) > 0.5f && pushed.Add(id)) output.WriteLine($"  {left:0} s left: {Name(id)} runs into the player");
-                    shoved[id] = Time.Now;
-                    continue;
-                }
-                // What the player has just shoved is his own doing.
-                if (IsShoved(id) || IsShoved(shown.ID)) continue;
-                var pair = (Math.Min(id, shown.ID), Math.Max(id, shown.ID));
-                touching[pair] = touching.GetValueOrDefault(pair) + 1;
-                if (touching[pair] == 1) output.WriteLine($"  {left:0} s left: {Name(id)} touches {Name(shown.ID)}");
-                if (root.Position.Y - other.Object.Root.Transform.Position.Y > 0.6f && climbed.Add(id)) output.WriteLine($"  {left:0} s left: {Name(id)} stands on {Name(shown.ID)}");
-            }
-        }
-    }
-
-    private bool IsShoved(int id) => shoved.TryGetValue(id, out var at) && Time.Now - at < 4;
-
-    private float Speed(int id) => Traffic.Cars.FirstOrDefault(car => car.Id == id) is { } car ? car.CurrentState == TrafficCar.State.Simple ? car.Velocity : car.Body!.Velocity.Length() : Smart.GetCarById(id)?.Body!.Velocity.Length() ?? 0;
-
-    private float Age(int id) => since.TryGetValue(id, out var from) ? Time.Now - from : 0;
-
-    private string Name(int id)
-    {
-        if (Traffic.Cars.FirstOrDefault(car => car.Id == id) is { } car) return $"{id} ({(car.Parking ? "parked" : "traffic")} {car.CurrentState} driver {car.HasLivingDriver} {car.Velocity:0.0} m/s held {car.HeldUp:0} squeeze {car.Squeezing:0})";
-        return Smart.GetCarById(id) is { } mind ? $"{id} (smart {mind.BehaviourController.CurrentBehaviourType} {mind.BehaviourController.CurrentState?.Name} {mind.Body!.Velocity.Length():0.0} m/s free {mind.Autopilot.FreeWay:0.0} passing {mind.Autopilot.Passing} back {mind.Autopilot.IsBackingOff} seen as {Age(id):0.0} s)" : $"{id} (other)";
-    }
-
-    private static LanePoint FindCrossing(Vector3 place)
-    {
-        var lanes = TownGrowth.Town.Networks;
-        // The middle of its crossing: where a real one has other ways beside it.
-        return lanes.Lanes[lanes.NearestLane(place, lane => lane.Flags.HasFlag(LaneFlags.Junction)
-            && lanes.Lanes.Count(other => other.Flags.HasFlag(LaneFlags.Junction) && Vector3.Distance(other.Place, lane.Place) < 8) > 7)];
+        var (town, lanes) = (TownGrowth.Town, TownGrowth.Town.Networks);
+        var places = town.Streets.Junctions.Where(junction => junction.Roads.Count > 2 && town.DistrictAt(junction.Place)?.Style == style).Select(static junction => Compass.Turn(new Vector3(junction.Place.X, junction.Height, junction.Place.Y))).ToList();
+        for (var i = 0; i < count; i++)
+            yield return lanes.Lanes[lanes.NearestLane(places[(2 * i + 1) * places.Count / (2 * count)], static lane => lane.Flags.HasFlag(LaneFlags.Junction))];
     }
 
     /// <summary>A car of his own, in the middle.</summary>
-    private int GetIn(LanePoint lane)
+    private int GetIn(LanePoint lane, string name)
     {
         player.TeleportPlayer(lane.Place + Vector3.UnitY * 0.3f, Quaternion.Identity, isForceTeleport: true);
         game.Run(2.5f);
@@ -190,7 +187,7 @@ public sealed class JamTests(ITestOutputHelper output) : CityPlay
         {
             game.ClearGround(lane.Place, 9);
             player.TeleportPlayer(lane.Place + Vector3.Transform(new(-1.9f, 0.2f, 0), turn), turn, isForceTeleport: true);
-            id = Smart.SpawnSmartCar("Vehicle/Car/Kelvo", [], lane.Place + Vector3.UnitY * 0.1f, turn, -1);
+            id = Smart.SpawnSmartCar(name, [], lane.Place + Vector3.UnitY * 0.1f, turn, -1);
             game.Run(0.5f);
             game.Tap(Keys.F);
             game.Run(4);

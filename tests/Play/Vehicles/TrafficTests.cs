@@ -1,6 +1,8 @@
+using Xunit.Abstractions;
+
 namespace Ostrel.Zelkor.Play;
 
-public sealed class TrafficTests : CityPlay
+public sealed class TrafficTests(ITestOutputHelper output) : CityPlay
 {
     [Fact]
     public void Cars_come_and_keep_moving()
@@ -9,6 +11,45 @@ public sealed class TrafficTests : CityPlay
         game.Run(60);
         Assert.InRange(traffic.CountMoveCar, 5, game.Ask<IQualityManager>().GetMaxMovingCarCount());
         Assert.DoesNotContain(traffic.Cars, static car => car.HeldUp > 30);
+        Assert.Empty(game.Problems);
+    }
+
+    /// <summary>They look where they drive, and at every corner of the car.</summary>
+    [Fact, Trait("Length", "Long")]
+    public void Forty_who_drive_cost_under_two_milliseconds()
+    {
+        var traffic = (TrafficManager)game.Ask<ITrafficManager>();
+        traffic.density = _ => 40f / game.Ask<IQualityManager>().GetMaxMovingCarCount();
+        game.Until(() => traffic.CountMoveCar >= 38, within: 180, "Forty cars");
+        List<double> with = [], without = [];
+        using var time = new OwnTime();
+        // In turn: the machine has other things to do as well.
+        for (var i = 0; i < 800; i++)
+        {
+            traffic.IsEnabled = i % 2 == 0;
+            time.Start();
+            game.Frame();
+            (traffic.IsEnabled ? with : without).Add(time.Stop().TotalMilliseconds);
+        }
+        with.Sort();
+        without.Sort();
+        output.WriteLine($"{with[200] - without[200]:0.00} ms a frame for {traffic.CountMoveCar} cars, {with[380] - without[380]:0.00} in the worst of twenty");
+        Assert.True(with[200] - without[200] < 2);
+    }
+
+    [Fact]
+    public void No_car_stays_on_a_jump_pad()
+    {
+        var (info, traffic) = (game.Ask<IDatabaseManager>().GetInfo<VehicleInfo>("Vehicle/Car/Brisko"), game.Ask<ITrafficManager>());
+        foreach (var pad in game.World.Scenes.Find<JumperHelper>()!.GetJumpers())
+        {
+            var place = pad.Transform.Position;
+            player.TeleportPlayer(place + new Vector3(0, 0.3f, 9), Quaternion.Identity, isForceTeleport: true);
+            game.Run(1);
+            var status = VehicleStatus.Create(info, game.Ask<IRuntimeGeneratorID>().GetUniqueID(), place + Vector3.UnitY * 0.2f, pad.Transform.Rotation, default);
+            traffic.AddVehicleControl(status);
+            game.Until(() => !traffic.GetVehiclePositionAndRotation(status.VehicleID, out var now, out _) || Vector3.Distance(now, place) > 4, within: 5, $"Leaving the pad at {place}");
+        }
         Assert.Empty(game.Problems);
     }
 

@@ -105,6 +105,41 @@ public sealed class RendererTests
     }
 
     [WindowFact]
+    public void Shadows_that_grow_share_by_share_end_up_like_those_drawn_at_once()
+    {
+        SDL_SetHint("SDL_VIDEO_DRIVER", "offscreen");
+        using var window = new GameWindow("Test", 640, 360);
+        var test = new TestWorld();
+        test.World.Equip(window: window);
+        test.World.Clock.Scale = 0;
+        var sky = test.Add("Sky", o => o.Add(new SkyView { Plan = Daylight.At, Hour = 10 })).Need<SkyView>();
+        var camera = test.Add("Camera", o => o.Add(new CameraView()));
+        var drawing = test.World.Part<DrawingPart>();
+        var usual = new DrawingQuality { Samples = 1, ShadowTexels = 1024 };
+        (drawing.Window, drawing.Quality) = ((640, 360), usual);
+        test.Add("City", o => o.Add(new SceneryView { Scenery = TownGrowth.Town.Data.Scenery with { } }));
+        var view = CityView.All.First(static view => view.Name.StartsWith("roofs", StringComparison.Ordinal)).InStreet(TownGrowth.Town.Networks);
+        camera.Transform.Place(view.Eye, Maths.LookRotation(view.Target - view.Eye));
+        do test.World.Frame();
+        while (!drawing.Renderer!.IsWarm);
+
+        camera.Transform.Position += new Vector3(25, 0, 10);
+        sky.Hour += 0.03f;
+        test.World.Frame();
+        Assert.True(drawing.Renderer.HasOldShadows);
+        while (drawing.Renderer.HasOldShadows) test.World.Frame();
+        test.World.Frame();
+        var grown = drawing.Renderer.TakePicture().Pixels;
+        drawing.Quality = usual with { ShadowTexels = 512 };
+        test.World.Frame();
+        drawing.Quality = usual;
+        test.World.Frame();
+        Assert.False(drawing.Renderer.HasOldShadows);
+        var others = drawing.Renderer.TakePicture().Pixels.Zip(grown).Count(static pixel => pixel.First != pixel.Second);
+        Assert.True(others == 0, $"{others} pixels differ.");
+    }
+
+    [WindowFact]
     public void What_comes_or_goes_at_a_distance_fades()
     {
         SDL_SetHint("SDL_VIDEO_DRIVER", "offscreen");

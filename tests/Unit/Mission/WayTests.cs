@@ -33,7 +33,25 @@ public sealed class WayTests(ITestOutputHelper output)
 
         var lengths = LengthsFrom(0);
         for (var i = 0; i < streets.Count; i += 37)
-            Assert.Equal(lengths[i], GpsCalculator.CalculateDistance([.. search.GetPath(streets[0], streets[i])!.Select(static point => point.Point)]), 1f);
+        {
+            var path = search.GetPath(streets[0], streets[i])!;
+            Assert.Equal(lengths[i], path.Zip(path.Skip(1), static (to, from) => GpsMap.Cost(from, to)).Sum(), 1f);
+        }
+    }
+
+    [Fact]
+    public void Nobody_is_led_the_wrong_way_up_a_narrow_street()
+    {
+        var narrow = TownGrowth.Town.Streets.Roads.Where(static road => road.Kind.IsNarrow).ToList();
+        output.WriteLine($"{narrow.Count(static road => road.Way != 0)} of {narrow.Count} narrow streets are driven one way.");
+        Assert.True(narrow.Count(static road => road.Way == 0) <= narrow.Count / 20, string.Join(", ", narrow.Where(static road => road.Way == 0).Select(static road => road.Name)));
+        var (search, crossings) = (new AlgorithmAStar(streets), Enumerable.Range(0, streets.Count).Select(i => streets[i]).Where(static point => point.LinkedPointIndexes.Count > 2).ToList());
+        Assert.Contains(crossings, static point => point.Against.Count > 0);
+        for (var i = 0; i < 400; i++)
+        {
+            var path = search.GetPath(crossings[i * 7 % crossings.Count], crossings[i * 31 % crossings.Count])!;
+            for (var at = 1; at < path.Count; at++) Assert.DoesNotContain(path[at - 1].MapIndex, path[at].Against);
+        }
     }
 
     [Fact]
@@ -60,7 +78,7 @@ public sealed class WayTests(ITestOutputHelper output)
         lengths[start] = 0;
         while (open.TryDequeue(out var at, out var length))
             foreach (var next in streets[at].LinkedPointIndexes)
-                if (length <= lengths[at] && length + Vector3.Distance(streets[at].Point, streets[next].Point) is var longer && longer < lengths[next])
+                if (length <= lengths[at] && length + GpsMap.Cost(streets[at], streets[next]) is var longer && longer < lengths[next])
                     open.Enqueue(next, lengths[next] = longer);
         return lengths;
     }

@@ -25,6 +25,23 @@ public class ArenaYard : DuelYard
         RunUntil(() => Player.GetPlayerHP() < health, within: 20);
     }
 
+    [Fact]
+    public void Blows_can_be_seen_coming()
+    {
+        Enter("NPC/DefaultNPC", 1);
+        List<float> warnings = [];
+        var (health, began, wasStriking) = (Health, 0f, false);
+        RunUntil(() =>
+        {
+            var isStriking = Ward.Of(enemies[0]).Presenter.GetAnimator().Is(HumanoidAnimationsContainer.FightHash);
+            if (isStriking && !wasStriking) began = Time.Now;
+            if (Health < health) warnings.Add(Time.Now - began);
+            (wasStriking, health) = (isStriking, Health);
+            return warnings.Count == 5;
+        }, within: 60);
+        Assert.All(warnings, static seconds => Assert.InRange(seconds, 0.38f, 0.6f));
+    }
+
     /// <summary>Puts them in a ring around the player, who has insulted all of them.</summary>
     internal void Enter(string type, int count, float distance = 16) => Enter([.. Enumerable.Repeat(type, count)], distance);
 

@@ -17,13 +17,13 @@ internal static class ValidToday
             GoTo(CounterFour, onFoot: true).Errand("Fetch your ticket at counter 4."),
             Talk(Ola.Says("One ticket out of Port Marisol. The ferry leaves in four minutes."), You.Says("What are you reading?"),
                 Ola.Says("The new register. It has one name in it, and I keep losing the page."), You.Says("Here. Use this.")),
-            ShowAtSunset([(0, ferry, Berth)],
-                new(5, new(-545, 5, -735), new(-548, 6, -742), new(-600, 4, -790), new(-625, 5, -800)),
-                new(9, new(-560, 14, -760), new(-700, 95, -900), new(-480, 12, -640), new(-330, 20, -430))),
+            ShowAtSunset([(0, ferry, Out(0))], new Shot(6, new(-468, 5, -682), new(-466, 6, -684), new(-447, 5, -722), new(-445, 5, -760))),
             Talk(Ola.Says("That was your ferry, neighbour."), You.Says("It leaves in four minutes."), Ola.Says("It always does.")),
+            ShowAtSunset([(0, ferry, Out(60))], new Shot(11, new(-452, 9, -812), new(-470, 105, -1040), new(-445, 6, -772), new(-420, 30, -480))),
         ],
         Pays = [Pay(150, 300)],
     };
 
-    private static Spot Berth => new(new(-600, 0, -790), 250);
+    /// <summary>So many metres from the quay of the Port Authority, on its way to the open sea.</summary>
+    private static Spot Out(float metres) => new(new(-445, TownGrowth.Town.WaterLevel, -716 - metres), 180);
 }

@@ -3,6 +3,11 @@ namespace Ostrel.Zelkor.Content;
 /// <summary>Leads from the street into the casino and back.</summary>
 internal sealed class CasinoDoor : Behaviour, ITriggerListener
 {
+    /// <summary>In seconds.</summary>
+    private const float Silence = 60;
+
+    private float silentUntil;
+
     /// <summary>Where it leads.</summary>
     internal required string Mode;
 
@@ -13,6 +18,9 @@ internal sealed class CasinoDoor : Behaviour, ITriggerListener
         {
             if (CasinoDoorman.WhyNot is { } word)
             {
+                // Whoever only walks past need not hear it at every step.
+                if (Time.Now < silentUntil) return;
+                silentUntil = Time.Now + Silence;
                 World.Scenes.Find<ICommonGameUIController>()?.CreateInGameLocalisationMessage(word, MessageType.Item, Icons.Find("casino"), 40);
                 return;
             }

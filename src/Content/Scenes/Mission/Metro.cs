@@ -11,7 +11,7 @@ file sealed class Metro : IShare
         scene.AddBeans("Metro", new MetroManager
         {
             enterCutScene = down, exitCutScene = up, stationIcon = Icons.Find("train"),
-            obstacles = GameLayers.Vehicles | GameLayers.People | GameLayers.Props,
+            obstacles = GameLayers.Vehicles | GameLayers.People | GameLayers.Props, vehicles = GameLayers.Vehicles,
         });
     }
 

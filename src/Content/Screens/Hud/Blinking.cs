@@ -44,3 +44,19 @@ internal sealed class Heartbeat : Behaviour
         Danger.Opacity(0.6f + 0.4f * beat);
     }
 }
+
+/// <summary>Shows when nothing hurts: then health has the colour of armour.</summary>
+internal sealed class Insurance : Behaviour, IBean
+{
+    internal required Bar Bar;
+
+    [Inject] private IPlayerManager playerManager = null!;
+
+    protected override void OnFrame()
+    {
+        var colour = playerManager.Immortal() ? Colours.Sky : Colours.Coral;
+        if (Bar.Colour == colour) return;
+        Bar.Colour = colour;
+        Bar.Element.Redraw();
+    }
+}

@@ -133,7 +133,7 @@ internal static partial class HudScreen
             vehicle = Line("car", Colours.Cream, out var vehicleBar, out _);
         return Column(0,
             Line("heart", Colours.Coral, out var health, out var heart, 16).With(new PlayerHPSliderDisplay { slider = health })
-                .With(new Heartbeat { Health = health, Heart = heart.Element, Danger = danger }),
+                .With(new Heartbeat { Health = health, Heart = heart.Element, Danger = danger }).With(new Insurance { Bar = health }),
             Watched(armour, new PlayerArmorSliderDisplay { slider = armourBar, line = armour }),
             Line("runner", Colours.Cream, out var stamina, out var tired).With(new PlayerStaminaSliderDisplay
             {

@@ -22,7 +22,11 @@ public enum GambleType
 }
 
 /// <summary>The games to choose from.</summary>
-public interface IGamblesView : IView;
+public interface IGamblesView : IView
+{
+    /// <summary>Whoever gets up from a table stands before it.</summary>
+    void Open(GambleType left);
+}
 
 /// <summary>A table whose prizes are written on it.</summary>
 public interface IPrizeTable : IGamble

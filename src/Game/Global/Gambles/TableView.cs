@@ -71,7 +71,7 @@ public abstract class TableView : BaseView, ICurrentGambleView, IBackButtonListe
     public void BackButtonClicked(bool isSceneContext)
     {
         if (IsPlaying) resultText.Stay();
-        else gamblesView.Open();
+        else gamblesView.Open(Game.GetGambleType());
     }
 
     /// <summary>Nor does anybody get his stake back by going home.</summary>

@@ -88,11 +88,22 @@ public sealed class GpsCalculator(GpsMap map)
             {
                 if (algorithm.GetPath(start, goal) is not { } path) continue;
                 Join(to, path, from, candidate);
-                if (CalculateDistance(candidate) is var length && length >= shortest) continue;
+                var length = CalculateDistance(candidate) + Wrong(nearestPlayerGpsPoints, start, from, isStart: true) + Wrong(nearestTargetGpsPoints, goal, to, isStart: false);
+                for (var i = 1; i < path.Count; i++) length += GpsMap.Cost(path[i], path[i - 1]) - Vector3.Distance(path[i].Point, path[i - 1].Point);
+                if (length >= shortest) continue;
                 shortest = length;
                 positions.Clear();
                 positions.AddRange(candidate);
             }
+    }
+
+    /// <summary>What it costs more to leave a one-way street by its beginning, or to come into it from its end.</summary>
+    private static float Wrong(List<GpsPoint> ends, GpsPoint by, Vector3 place, bool isStart)
+    {
+        if (ends.Count < 2) return 0;
+        var other = ends[0] == by ? ends[1] : ends[0];
+        var (from, to) = isStart ? (other, by) : (by, other);
+        return from.Against.Contains(to.MapIndex) ? Vector3.Distance(place, by.Point) * GpsMap.Detour : 0;
     }
 
     private static void Join(Vector3 first, List<GpsPoint> path, Vector3 last, List<Vector3> positions)

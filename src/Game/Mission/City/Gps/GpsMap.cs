@@ -6,6 +6,9 @@ public sealed class GpsPoint
     public Vector3 Point;
     public List<int> LinkedPointIndexes = [];
 
+    /// <summary>Those of its links that lead up a one-way street from its end. One may walk there.</summary>
+    public List<int> Against = [];
+
     /// <summary>Its place in the map.</summary>
     public int MapIndex;
 }
@@ -13,6 +16,9 @@ public sealed class GpsPoint
 /// <summary>The streets for finding a way. All links lead both ways.</summary>
 public sealed class GpsMap
 {
+    /// <summary>So many times longer one drives rather than the wrong way up a street.</summary>
+    internal const float Detour = 100;
+
     private readonly List<GpsPoint> gpsPoints = [];
 
     public GpsPoint this[int index] => gpsPoints[index];
@@ -26,6 +32,9 @@ public sealed class GpsMap
     }
 
     public void Add(RoadPoint point) => Add(new GpsPoint { Point = point.Point, LinkedPointIndexes = point.LinkedPointIndexes });
+
+    /// <summary>What a link costs who looks for the shortest way: its length, or much more against the traffic.</summary>
+    public static float Cost(GpsPoint from, GpsPoint to) => Vector3.Distance(from.Point, to.Point) * (from.Against.Contains(to.MapIndex) ? Detour : 1);
 
     /// <summary>Once all points are there: a link that leads one way leads back as well.</summary>
     public void FixLinks()

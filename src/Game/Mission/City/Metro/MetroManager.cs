@@ -7,6 +7,12 @@ public sealed class MetroManager : Behaviour, IMetroManager, IPostResolved
 {
     private const float SlowUpdateProcTime = 0.5f;
 
+    /// <summary>Whoever is so near to the stairs, on foot, for so many seconds wants down.</summary>
+    private const float Near = 8, Patience = 2.5f;
+
+    /// <summary>What one needs to get down.</summary>
+    private static readonly Vector3 stairs = new(4.4f, 1.6f, 5);
+
     /// <summary>Of the room that somebody needs who comes out.</summary>
     private static readonly Vector3 halfExtension = new(0.5f, 0.5f, 1);
 
@@ -19,6 +25,9 @@ public sealed class MetroManager : Behaviour, IMetroManager, IPostResolved
     /// <summary>What keeps the player from coming out in the usual way.</summary>
     internal LayerMask obstacles;
 
+    /// <summary>What may lie in the stairs, whoever has thrown it there, until somebody wants down.</summary>
+    internal LayerMask vehicles;
+
     [Inject] private ILoadSceneManager loadSceneManager = null!;
     [Inject] private ICutsceneUIController cutsceneUiController = null!;
     [Inject] private ICanvasManager canvasManager = null!;
@@ -29,7 +38,10 @@ public sealed class MetroManager : Behaviour, IMetroManager, IPostResolved
     [Inject] private ICurrentActorProcessor currentActorProcessor = null!;
     [Inject] private IPlayerManager playerManager = null!;
     [Inject] private ICameraManager cameraManager = null!;
+    [Inject] private IUniversalDialer universalDialer = null!;
 
+    private readonly Collider[] found = new Collider[8];
+    private float blockedFor;
     private SlowUpdateProc slowUpdate = null!;
     private MetroStation[] stations = [];
     private MetroStation? currentStation;
@@ -78,7 +90,11 @@ public sealed class MetroManager : Behaviour, IMetroManager, IPostResolved
 
     private void Check()
     {
-        if (!IsInMetro) CheckDistance();
+        if (!IsInMetro)
+        {
+            CheckDistance();
+            ClearStairs();
+        }
         else if (!playerManager.IsAlive()) ForceStop();
     }
 
@@ -101,6 +117,20 @@ public sealed class MetroManager : Behaviour, IMetroManager, IPostResolved
                 Enter(station);
                 break;
         }
+    }
+
+    private void ClearStairs()
+    {
+        var (place, near) = (playerManager.GetPlayerPosition(), (MetroStation?)null);
+        foreach (var station in stations)
+            if (Vector3.DistanceSquared(station.Transform.Position, place) < Near * Near) near = station;
+        var count = near is null || currentActorProcessor.GetCurrentActor() is IPlayerActorWithVehicle ? 0
+            : Physics.Overlap(Form.Box((near.AnimateToEnterPoint.Position + near.ExitPoint.Position) / 2 + Vector3.UnitY, stairs, near.Transform.Rotation), found, vehicles);
+        blockedFor = count > 0 ? blockedFor + SlowUpdateProcTime : 0;
+        for (var i = 0; i < count; i++)
+            if (blockedFor > Patience && found[i].Object.Root.Get<IVehiclePresenter>() is { } car)
+                universalDialer.Dial<IDynamicObjectHolder>(car.ID).ClearAreaFromObject(car.ID, near!.ExitPoint.Position, Near);
+        Array.Clear(found);
     }
 
     private MetroStation? Find(Vector3 place, out bool isForced)

@@ -6,6 +6,7 @@ public sealed class MeleeTargetManager : Behaviour, IMeleeTargetManager
     [Inject] private INPCManager npcManager = null!;
     [Inject] private IPedestrianManager pedestrianManager = null!;
     [Inject] private IBossManager bossManager = null!;
+    [Inject] private IQuestManager questManager = null!;
 
     private readonly Dictionary<int, IBaseNPCPresenter> targets = [];
 
@@ -42,7 +43,7 @@ public sealed class MeleeTargetManager : Behaviour, IMeleeTargetManager
         return isDown;
     }
 
-    public bool IsFriend(int id) => npcManager.IsContainsParentId(id) && npcManager.IsPlayersFriend(id);
+    public bool IsFriend(int id) => questManager.IsQuestActor(id) || npcManager.IsContainsParentId(id) && npcManager.IsPlayersFriend(id);
 
     public Vector3 GetTargetPosition(int id) =>
         (bossManager.GetTargetTransform(id) ?? pedestrianManager.GetTargetTransform(id) ?? npcManager.GetTargetTransform(id))?.Position ?? default;

@@ -17,9 +17,11 @@ internal sealed class Shoulder(ICameraDummy dummy)
 
     public void Reset() => (wanted, leader, Side, free) = (1, 1, 1, 0);
 
-    public void Follow(Transform? followTransform, Vector3 head, Quaternion rotation, float deltaTime)
+    /// <param name="mayChange">Otherwise it goes back to the right one.</param>
+    public void Follow(Transform? followTransform, Vector3 head, Quaternion rotation, bool mayChange, float deltaTime)
     {
-        if ((sinceLook += deltaTime) >= LookTime)
+        if (!mayChange) wanted = 1;
+        else if ((sinceLook += deltaTime) >= LookTime)
         {
             var right = Maths.Normalise(Vector3.Transform(Vector3.UnitX, rotation) with { Y = 0 });
             probed.Set(head, rotation);

@@ -12,11 +12,14 @@ internal sealed class SideView(ICameraDummy dummy)
     /// <summary>How much better another view must be.</summary>
     private const float WorthIt = 0.3f;
 
-    /// <summary>Of 2.6 at most: with a little less nobody looks for a better view.</summary>
-    private const float GoodEnough = 2.25f;
+    /// <summary>Of 3 at most: with a little less nobody looks for a better view.</summary>
+    private const float GoodEnough = 2.5f;
 
     /// <summary>Metres behind him that are enough, and so few that one sees nothing but a wall.</summary>
     private const float Ample = 3.2f, Scarce = 0.8f;
+
+    /// <summary>Metres before him that are enough.</summary>
+    private const float Outlook = 6;
 
     /// <summary>Seconds that it takes to go most of the way up.</summary>
     private const float RiseTime = 0.35f;
@@ -85,7 +88,9 @@ internal sealed class SideView(ICameraDummy dummy)
             var covered = 0f;
             foreach (var other in others)
                 if (((other - head) with { Y = 0 }) is var off && off.LengthSquared() < Ample * Ample) covered += Maths.InverseLerp(30, 10, Maths.Angle(-ahead, off));
-            return seen + room * 1.6f - MathF.Min(1, covered * 0.5f);
+            // A fight is not to be seen before a shop window that fills the picture.
+            var outlook = Maths.InverseLerp(Scarce, Outlook, Vector3.Distance(dummy.GetReachable(followTransform, head, head + ahead * Outlook), head));
+            return seen + room * 1.6f + outlook * 0.4f - MathF.Min(1, covered * 0.5f);
         }
     }
 

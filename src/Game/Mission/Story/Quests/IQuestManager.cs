@@ -41,6 +41,9 @@ public interface IQuestManager : IBean
     Quaternion GetQuestActorRotation(int index);
     bool IsQuestActorAllRight(int index);
 
+    /// <summary>Somebody of the story, who is no match for the player and has something to say.</summary>
+    bool IsQuestActor(int id);
+
     /// <summary>None while he is not there.</summary>
     Animator? GetQuestActorBody(int index);
 

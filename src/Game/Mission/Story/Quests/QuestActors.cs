@@ -47,6 +47,7 @@ internal sealed class QuestActors(QuestReferencesContainer references, QuestActo
     public QuestActorSpawn this[int index] =>
         index >= 0 && index < spawns.Length ? spawns[index] : throw new ArgumentOutOfRangeException(nameof(index), $"Wrong npc actor index: '{index}'.");
 
+    public bool Contains(int id) => id != Nobody && Array.IndexOf(idActorBySpawn, id) >= 0;
     public Vector3 GetPosition(int index) => FindBody(index)?.Transform.Position ?? this[index].SpawmPosition;
     public Quaternion GetRotation(int index) => FindBody(index)?.Transform.Rotation ?? this[index].SpawnRotation;
 

@@ -57,6 +57,7 @@ public sealed partial class QuestManager
     public Vector3 GetQuestActorPosition(int index) => actors.GetPosition(index);
     public Quaternion GetQuestActorRotation(int index) => actors.GetRotation(index);
     public Animator? GetQuestActorBody(int index) => actors.FindBody(index);
+    public bool IsQuestActor(int id) => actors.Contains(id);
     public bool IsQuestActorAllRight(int index) => actors.IsAllRight(index);
 
     public QuestWeaponInfo GetQuestInfo() => currentQuest is null

@@ -22,6 +22,9 @@ public sealed partial class CarAutopilotController
     /// <summary>What stands before it is another vehicle, which may go on soon.</summary>
     public bool IsInRow { get; set; }
 
+    /// <summary>Metres a second that the room beside it allows.</summary>
+    public float Most { get; set; } = float.PositiveInfinity;
+
     /// <summary>From the moment in which the driver sees somebody.</summary>
     public float BrakingDistance => MathF.Abs(speed) * 0.3f + speed * speed / (2 * EmergencyBraking);
 

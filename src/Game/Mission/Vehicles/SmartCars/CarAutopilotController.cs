@@ -149,7 +149,7 @@ public sealed partial class CarAutopilotController
             if (ahead < 0) steer = MathF.Sign(steer);
             target = Maths.Lerp(PassingSpeed, cruiseVel, (ahead - 0.5f) / 0.05f);
         }
-        target = MathF.Min(target, SpeedBeforeCorners());
+        target = MathF.Min(MathF.Min(target, Most), SpeedBeforeCorners());
         var wanted = steer;
         var throttle = ProceedSensors(ref steer, target);
         if (isStacked) throttle = ProceedStack(wanted, out steer);

@@ -17,7 +17,7 @@ public sealed partial class SmartCarManager
     {
         if (Find(ownerID) is not { } vehicle) return;
         if (VehicleUtils.NeedDropToRagdoll(collision, vehicle.Info, vehicle.Presenter)) DropCrew(vehicle);
-        var change = collision.Impulse.Length() / vehicle.Body!.Mass;
+        var change = VehicleUtils.GetBlow(collision, vehicle.Info, vehicle.Body!.Mass);
         Hurt(vehicle, change);
         if (!vehicle.Info.Invulnerable) vehicle.Crash.Sound(soundManager, change, vehicle.Presenter.GetPosition());
         // What others have wrecked drives on, smoking, until somebody gives it the rest.

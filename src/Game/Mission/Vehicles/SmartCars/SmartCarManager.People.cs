@@ -9,6 +9,12 @@ public sealed partial class SmartCarManager
     /// <summary>Metres: how far he looks when he stands, at most, and to each side of his car; how much room he leaves there.</summary>
     private const float NearestLook = 2.5f, FarthestLook = 24, Sides = 3, Beside = 0.3f;
 
+    /// <summary>Metres of his way that he takes for straight, how sharply it bends at most, in radians a metre, and how much room beside him lets him go fast.</summary>
+    private const float Piece = 6, TightestBend = 0.15f, Elbowroom = 0.8f;
+
+    /// <summary>How fast one drives past others who are so close, and how fast the police do.</summary>
+    private const float FeelingPast = 3, RushingPast = 7;
+
     /// <summary>Seconds for which people are believed to run on as they do.</summary>
     private const float Foresight = 1.2f;
 
@@ -69,7 +75,8 @@ public sealed partial class SmartCarManager
             if (away < nearest) (nearest, passing) = (away, MathF.Abs(pace) > 1 ? -pace : -then);
             if (speed > LeapingSpeed ? away < speed * LeapingTime : away < NearestLook && autopilot.TotalStackedTime > WaitingTime) Warn(person.ID);
         }
-        if (FindVehicle(vehicle, way, turn, reach) is var gap && gap < nearest) (nearest, passing) = (gap, -1);
+        if (FindVehicle(vehicle, heading, reach) is var gap && gap < nearest) (nearest, passing) = (gap, -1);
+        autopilot.Most = IsBesideOthers(vehicle) ? IsPoliceCar(vehicle) ? RushingPast : FeelingPast : float.PositiveInfinity;
         autopilot.IsInRow = gap <= nearest && gap < reach;
         (autopilot.FreeWay, autopilot.Passing) = (nearest, 0);
         if (heading < 0 || speed < LeapingSpeed || float.IsPositiveInfinity(nearest)) return;
@@ -81,15 +88,30 @@ public sealed partial class SmartCarManager
         bool IsFree(float side) => Physics.IsFree(Form.Box(bumper + way * (nearest / 2 + 1) + right * (side * size.X), new(size.X, size.Y * 0.7f, nearest + 2), turn), solid);
     }
 
-    /// <summary>Metres before the next vehicle on its way. The police may run into the one it is after.</summary>
-    private float FindVehicle(CarContainer vehicle, Vector3 way, Quaternion turn, float reach)
+    /// <summary>Metres before the next vehicle on its way, bend by bend. The police may run into the one it is after.</summary>
+    private float FindVehicle(CarContainer vehicle, int heading, float reach)
     {
         const float within = 0.5f;
+        var (root, body, size, filter) = (vehicle.Transform, vehicle.Body!, vehicle.Info.VehicleDimensions, new QueryFilter(vehicles, except: vehicle.Body));
+        var bend = Maths.Clamp(body.AngularVelocity.Y / MathF.Max(body.Velocity.Length(), LeapingSpeed), -TightestBend, TightestBend) * heading;
+        var pieces = (int)MathF.Ceiling(reach / Piece);
+        var (start, length, turn) = (root.ToWorld(new(0, size.Y / 2 + 0.1f, heading * (size.Z / 2 - within))), (reach + within) / pieces, root.Rotation);
+        for (var i = 0; i < pieces; i++)
+        {
+            turn *= Quaternion.CreateFromAxisAngle(Vector3.UnitY, bend * length * (i == 0 ? 0.5f : 1));
+            var way = Vector3.Transform(Vector3.UnitZ, turn) * heading;
+            if (Physics.Sweep(Form.Box(start, new(size.X + 0.1f, size.Y * 0.6f, 0.2f), turn), way, length, out var hit, filter))
+                return IsPoliceCar(vehicle) && hit.Root.Get<IVehiclePresenter>() is { } shown && playerManager.IsCarIDPlayer(shown.ID) ? float.PositiveInfinity : MathF.Max(0, i * length + hit.Distance - within);
+            start += way * length;
+        }
+        return float.PositiveInfinity;
+    }
+
+    /// <summary>His tail swings out in every bend.</summary>
+    private bool IsBesideOthers(CarContainer vehicle)
+    {
         var (root, size) = (vehicle.Transform, vehicle.Info.VehicleDimensions);
-        var start = root.ToWorld(new(0, size.Y / 2 + 0.1f, 0)) + way * (size.Z / 2 - within);
-        var isThere = Physics.Sweep(Form.Box(start, new(size.X + 0.1f, size.Y * 0.6f, 0.2f), turn), way, reach + within, out var hit, new QueryFilter(vehicles, except: vehicle.Body));
-        if (!isThere || IsPoliceCar(vehicle) && hit.Root.Get<IVehiclePresenter>() is { } shown && playerManager.IsCarIDPlayer(shown.ID)) return float.PositiveInfinity;
-        return MathF.Max(0, hit.Distance - within);
+        return !Physics.IsFree(Form.Box(root.ToWorld(new(0, size.Y / 2 + 0.1f, 0)), new(size.X + 2 * Elbowroom, size.Y * 0.6f, size.Z), root.Rotation), new QueryFilter(vehicles, except: vehicle.Body));
     }
 
     /// <summary>Only those who have nothing to fight for: the others would take it for the player's doing.</summary>

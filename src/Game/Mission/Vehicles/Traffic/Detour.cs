@@ -38,6 +38,12 @@ internal sealed class WaysOut(TrafficRoads roads, List<TrafficCar> cars, LayerMa
     /// <summary>Metres to the left of the lane and along it on which one passes, and how far the road must be free of those who come.</summary>
     private const float Aside = 3.1f, Past = 9, Oncoming = 40;
 
+    /// <summary>Seconds after which he no longer waits until nobody comes.</summary>
+    private const float LongestCourtesy = 18;
+
+    /// <summary>Metres around from where nobody may come, and how far he backs off.</summary>
+    private const float Coming = 14, ShortestRetreat = 1.5f, Retreat = 10, LongestRetreat = 55;
+
     private readonly List<Detour.Pose> poses = new(256);
     private readonly List<RoadPoint> lanes = new(64);
     private readonly Collider[] found = new Collider[32];
@@ -49,8 +55,55 @@ internal sealed class WaysOut(TrafficRoads roads, List<TrafficCar> cars, LayerMa
     public Detour? Find(TrafficCar driver, bool mayPass)
     {
         (car, up) = (driver, driver.Transform.Up);
+        if (car.HeldUp < LongestCourtesy && IsAnybodyComing()) return null;
         roads.AddLanesAround(car.Transform.Position, Around, lanes);
-        return mayPass && Pass() is { } past ? past : TurnRound();
+        return mayPass && Pass() is { } past ? past : TurnRound() ?? BackOff(isForGood: mayPass);
+    }
+
+    /// <summary>They would have to stop for him.</summary>
+    private bool IsAnybodyComing()
+    {
+        foreach (var other in cars)
+            if (other != car && other.Velocity > 1 && car.Transform.Position - other.Transform.Position is var way && way.LengthSquared() < Coming * Coming && Vector3.Dot(way, other.Transform.Forward) > 0) return true;
+        return false;
+    }
+
+    /// <summary>Back along his lane: into another street, or at least out of the way of those who wait for him.</summary>
+    private Detour? BackOff(bool isForGood)
+    {
+        Begin();
+        roads.AddLanesAround(place, isForGood ? LongestRetreat : Around, lanes);
+        var nose = car.Transform.Forward;
+        if (FindOwn() is not { } own) return null;
+        var steps = (int)((isForGood ? LongestRetreat : Retreat) / Detour.Stride);
+        for (var i = 1; i <= steps; i++)
+        {
+            if (i % 8 == 0)
+            {
+                own = FindOwn() ?? own;
+                foreach (var lane in lanes)
+                    if (isForGood && Vector3.Dot(Ahead(lane), nose) < 0.7f && Reach(lane)) return new([.. poses], lane);
+            }
+            // Back into the middle of the lane, and along it.
+            var (ahead, to) = (Ahead(own), place - own.Point);
+            var off = Maths.SignedAngle(ahead, Vector3.Transform(Vector3.UnitZ, turn), Vector3.UnitY) * Maths.ToRadians;
+            var steer = Maths.Clamp(Vector3.Dot(to, Vector3.Cross(Vector3.UnitY, ahead)) * 0.35f - off, -1, 1);
+            var turned = Quaternion.CreateFromAxisAngle(up, steer * Detour.Stride / Radius) * turn;
+            var next = place - Vector3.Transform(Vector3.UnitZ, turned) * Detour.Stride;
+            if (!IsFree(next, turned)) break;
+            (place, turn) = (next, turned);
+            poses.Add(new(place, turn, true));
+        }
+        var most = Math.Min(poses.Count, (int)(Retreat / Detour.Stride));
+        return most * Detour.Stride > ShortestRetreat ? new([.. poses[..most]], own) : null;
+
+        RoadPoint? FindOwn()
+        {
+            var (best, nearest) = ((RoadPoint?)null, float.MaxValue);
+            foreach (var lane in lanes)
+                if (Vector3.Dot(Ahead(lane), nose) > 0.7f && Vector3.DistanceSquared(lane.Point, place) is var away && away < nearest) (best, nearest) = (lane, away);
+            return best;
+        }
     }
 
     private void Begin()

@@ -30,6 +30,12 @@ internal sealed class TrafficDriver(TrafficRoads roads, RandomSource random, Lis
     /// <summary>Metres a second on the way out of a jam.</summary>
     private const float Past = 4.5f, Backwards = 2;
 
+    /// <summary>Metres that stay free before his nose, and beside him.</summary>
+    private const float Margin = 0.35f, Beside = 0.06f;
+
+    /// <summary>So many who wait for each other, one behind the other, are looked at.</summary>
+    private const int LongestRow = 16;
+
     private readonly RightOfWay rightOfWay = new(roads, cars, obstacles, barriers);
 
     /// <summary>Room for a crowd on a crossing: with less, chance would decide who is seen.</summary>
@@ -105,7 +111,7 @@ internal sealed class TrafficDriver(TrafficRoads roads, RandomSource random, Lis
         // It turns about its rear axle.
         var place = from + (nose - ahead) * info.RearOffset + nose * car.Velocity * deltaTime;
         // His corners swing out of the lane.
-        if (FindTouched(car, new(place + nose * 0.3f, turned, false)) is { } touched && FindTouched(car, new(from, turn, false)) is null)
+        if (FindTouched(car, new(place, turned, false), Margin) is { } touched)
         {
             (car.Before, car.IsBehindOther) = (Find(touched), Find(touched) is null && touched.Get<IVehiclePresenter>() is not null);
             Stop(car);
@@ -170,17 +176,27 @@ internal sealed class TrafficDriver(TrafficRoads roads, RandomSource random, Lis
         return way.IsOver;
     }
 
-    /// <summary>Whether at the head of his row stands something that will not go on by itself.</summary>
-    public bool IsJammed(TrafficCar car)
+    /// <summary>Whether at the head of his row stands something that will not go on by itself, or everybody waits for the next one.</summary>
+    public static bool IsJammed(TrafficCar car)
     {
         var last = car;
-        for (var i = 0; i < 12 && last.Before is { HeldUp: > 3 } ahead; i++)
+        for (var i = 0; i < LongestRow; i++)
         {
+            if (last.Before is not { HeldUp: > 3 } ahead) return last.IsBehindOther || last.IsBarred;
             last = ahead;
-            // Everybody waits for the next one, and the last for the first.
-            if (last == car) return true;
         }
-        return last.IsBehindOther || last.IsBarred;
+        return true;
+    }
+
+    private static bool WaitsFor(TrafficCar one, TrafficCar other)
+    {
+        var last = one;
+        for (var i = 0; i < LongestRow && last.Before is { } ahead; i++)
+        {
+            if (ahead == other) return true;
+            last = ahead;
+        }
+        return false;
     }
 
     /// <summary>Nothing leans on it: whoever is led would be knocked again at once.</summary>
@@ -188,13 +204,15 @@ internal sealed class TrafficDriver(TrafficRoads roads, RandomSource random, Lis
 
     private bool IsFree(TrafficCar car, Detour.Pose pose) => FindTouched(car, pose) is null;
 
-    private SceneObject? FindTouched(TrafficCar car, Detour.Pose pose)
+    /// <param name="ahead">So many metres before its nose count as well, and what leans on it from behind does not.</param>
+    private SceneObject? FindTouched(TrafficCar car, Detour.Pose pose, float ahead = 0)
     {
         var size = car.Info.VehicleDimensions;
-        var count = Physics.Overlap(Form.Box(pose.Place + Vector3.UnitY, size with { Y = 0.9f }, pose.Turn), found, solid);
+        var middle = pose.Place + Vector3.Transform(new(0, 0.95f, ahead / 2), pose.Turn);
+        var count = Physics.Overlap(Form.Box(middle, new(size.X + (ahead > 0 ? 2 * Beside : 0), 1.1f, size.Z + ahead), pose.Turn), found, solid);
         SceneObject? touched = null;
         foreach (var other in found.AsSpan(0, count))
-            if (other.Object.Root != car.Transform.Object) touched = other.Object.Root;
+            if (other.Object.Root is var root && root != car.Transform.Object && (ahead <= 0 || car.Transform.ToLocal(root.Transform.Position).Z > 0)) touched = root;
         Array.Clear(found, 0, count);
         return touched;
     }
@@ -281,12 +299,8 @@ internal sealed class TrafficDriver(TrafficRoads roads, RandomSource random, Lis
         var (front, rear) = (from + nose * MathF.Max(0, size.Z / 2 - 0.3f), from - nose * MathF.Max(0, size.Z / 2 - 0.3f));
         var room = (car.Info.VehicleDimensions.X + size.X) / 2 + 0.25f;
         var start = car.Transform.Position;
-        if (car.Squeezing > 0 && other is { Parking: false, CurrentState: TrafficCar.State.Simple } && Vector3.Dot(nose, car.Transform.Forward) < 0.6f)
-        {
-            // Past others who are led, as long as there is a hand's breadth between them.
-            var (ahead, half) = (car.Transform.Forward, MathF.Max(0, (car.Info.VehicleDimensions.Z - car.Info.VehicleDimensions.X) / 2));
-            return Flat.Distance(start, start + ahead * (half + 0.8f), rear, front) < room;
-        }
+        // Past others who are led, as long as there is a hand's breadth between them: whoever waits for him lets him go.
+        if (car.Squeezing > 0 && other is { Parking: false, CurrentState: TrafficCar.State.Simple } && (Vector3.Dot(nose, car.Transform.Forward) < 0.6f || WaitsFor(other, car))) return false;
         return Flat.Distance(start, next.Point, rear, front) < room
             || Vector3.DistanceSquared(start, next.Point) < 12 * 12 && car.AfterNext is { } after && (car.HasRightOfWay || !after.IsCrossing)
                 && Flat.Distance(next.Point, after.Point, rear, front) < room;

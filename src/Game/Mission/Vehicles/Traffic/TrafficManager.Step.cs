@@ -17,6 +17,9 @@ public sealed partial class TrafficManager
     /// <summary>Seconds after which a driver looks for a way out of a jam; not everybody at once.</summary>
     private const float WaitingBeforeJams = 7;
 
+    /// <summary>And after which he does, whatever he waits for but a light.</summary>
+    private const float Hopeless = 20;
+
     private int lastWayOut = -1;
 
     private readonly Collider[] before = new Collider[16];
@@ -102,7 +105,7 @@ public sealed partial class TrafficManager
     /// <summary>One a frame: he has to look at many places.</summary>
     private void FindWayOut(TrafficCar car)
     {
-        if (lastWayOut == World.Clock.Frame || !driver.IsJammed(car)) return;
+        if (lastWayOut == World.Clock.Frame || !TrafficDriver.IsJammed(car) && (car.HeldUp < Hopeless || driver.IsAtRed(car))) return;
         lastWayOut = World.Clock.Frame;
         if (waysOut.Find(car, mayPass: car.Before is null) is not { } way) return;
         (car.Detour, car.NextNode, car.AfterNext, car.HasRightOfWay, car.Before, car.IsBehindOther, car.BarredBy) = (way, way.GoesOn, null, false, null, false, -1);

@@ -12,6 +12,9 @@ internal sealed class FightPlaces(LayerMask walls)
     /// <summary>Metres that those who wait want between them, and from row to row where there is no room beside each other.</summary>
     private const float Elbows = 1.5f, Row = 1.3f;
 
+    /// <summary>In a lane they queue up.</summary>
+    private const int Rows = 5;
+
     /// <summary>From here on they are not there to strike.</summary>
     private const float Thrown = 5;
 
@@ -43,7 +46,7 @@ internal sealed class FightPlaces(LayerMask walls)
             else if (places[i].Id == id) index = i;
         index = Math.Max(index, -1);
         var own = index >= 0 ? places[index] : default;
-        var isGood = index >= 0 && own.Target == target && Time.Now - own.Since < (radius > Thrown ? 2 : LookTime) && MathF.Abs(own.Offset.Length() - radius) < 2 * Row + 0.1f;
+        var isGood = index >= 0 && own.Target == target && Time.Now - own.Since < (radius > Thrown ? 2 : LookTime) && MathF.Abs(own.Offset.Length() - radius) < (Rows - 1) * Row + 0.1f;
         own = isGood ? own with { Asked = Time.Now } : new(id, target, Choose(id, target, here - there, there, radius, lens - there), Time.Now, Time.Now);
         if (index >= 0) places[index] = own;
         else places.Add(own);
@@ -57,7 +60,7 @@ internal sealed class FightPlaces(LayerMask walls)
         var (best, least) = (ahead * radius, float.MaxValue);
         // Whoever shoots does not do so twice from the same place.
         var (isFar, side) = (radius > Thrown, World.Current.Random.Chance(0.5f) ? 1 : -1);
-        for (var row = 0; row < 3; row++)
+        for (var row = 0; row < Rows; row++)
             foreach (var turn in turns)
             {
                 var way = Vector3.Transform(ahead, Maths.Euler(0, turn, 0));

@@ -23,6 +23,9 @@ public sealed class SwimingController
     /// <summary>The share of the speed that it lacks which a swimmer gains, per second: the first stroke pulls.</summary>
     private const float Pull = 5;
 
+    /// <summary>The share of its speed that a body loses between strokes, per second: it glides on for a good metre.</summary>
+    private const float Glide = 1.5f;
+
     /// <summary>How fast a body comes up after a dive.</summary>
     private const float Buoyancy = 2;
 
@@ -89,7 +92,7 @@ public sealed class SwimingController
     {
         var move = CalculateMoveVector(input);
         var before = controlledRigidbody.Velocity;
-        var velocity = Maths.Lerp(before, move, 1 - MathF.Exp(-Pull * Time.Delta)) with { Y = DiveProcess(before.Y, input.DiveInput) };
+        var velocity = Maths.Lerp(before, move, 1 - MathF.Exp(-(move == default ? Glide : Pull) * Time.Delta)) with { Y = DiveProcess(before.Y, input.DiveInput) };
         ExtraTurnRotation(move);
         UpdateAnimator(input, velocity.Y);
         controlledRigidbody.Velocity = velocity;

@@ -9,7 +9,7 @@ public interface IVehicleEntrance : IBean
     void Touch(Collider collider, CollisionSensorType sensorType);
     void Leave(Collider collider, CollisionSensorType sensorType);
 
-    /// <summary>The first vehicle in reach that lets the player in at this moment: those in front come before those around him.</summary>
+    /// <summary>Of those in reach that let the player in at this moment: the one that his quest wants, or else the one that he looks at.</summary>
     bool TryFindVehicle(out int id);
 
     /// <summary>Some cars are robots: they come to life instead of letting anybody in.</summary>

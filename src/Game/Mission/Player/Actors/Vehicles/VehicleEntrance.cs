@@ -2,10 +2,17 @@ namespace Ostrel.Zelkor.Mission;
 
 public sealed class VehicleEntrance : Behaviour, IVehicleEntrance
 {
-    /// <summary>Metres to the middle of the longest vehicle, and more. Whoever was taken elsewhere in between never left it by himself.</summary>
-    private const float OutOfReach = 40;
+    /// <summary>Metres from the chest to the bodywork. To what a quest wants he walks a little further.</summary>
+    private const float Reach = 1.8f, QuestReach = 4.5f;
+
+    /// <summary>The metres by which a vehicle may be farther off if he looks at it and not away from it.</summary>
+    private const float Regard = 3;
+
+    private const float ChestHeight = 1;
 
     [Inject] private ICurrentActorProcessor currentActorProcessor = null!;
+    [Inject] private ICameraManager cameraManager = null!;
+    [Inject] private IQuestManager questManager = null!;
     [Inject] private ISpecialVehicleManager specialVehicleManager = null!;
     [Inject] private ITransformerManager transformerManager = null!;
     [Inject] private IVehicleManager[] vehicleManagers = null!;
@@ -17,23 +24,44 @@ public sealed class VehicleEntrance : Behaviour, IVehicleEntrance
     [Inject] private IShipPlayerActor shipPlayerActor = null!;
 
     /// <summary>Ids are asked when they are needed: a body may belong to another vehicle by then.</summary>
-    private readonly List<(Collider Collider, ISourceWithID Source)> main = [], near = [];
+    private readonly List<(Collider Collider, ISourceWithID Source)> near = [];
 
     public void Touch(Collider collider, CollisionSensorType sensorType)
     {
-        if (At(sensorType) is not { } list || collider.Object.Get<ISourceWithID>() is not { } source || source.GetSourceOwnerType() != SourceOwnerType.Vehicle) return;
+        if (sensorType != CollisionSensorType.Near || collider.Object.Get<ISourceWithID>() is not { } source || source.GetSourceOwnerType() != SourceOwnerType.Vehicle) return;
         Leave(collider, sensorType);
-        list.Add((collider, source));
+        near.Add((collider, source));
     }
 
     public void Leave(Collider collider, CollisionSensorType sensorType)
     {
-        if (At(sensorType) is not { } list) return;
-        for (var i = list.Count - 1; i >= 0; i--)
-            if (list[i].Collider == collider) list.RemoveAt(i);
+        if (sensorType != CollisionSensorType.Near) return;
+        for (var i = near.Count - 1; i >= 0; i--)
+            if (near[i].Collider == collider) near.RemoveAt(i);
     }
 
-    public bool TryFindVehicle(out int id) => TryFind(main, out id) || TryFind(near, out id);
+    public bool TryFindVehicle(out int id)
+    {
+        id = -1;
+        if (near.Count == 0) return false;
+        currentActorProcessor.GetPlayerPosition(out var player);
+        var chest = player + Vector3.UnitY * ChestHeight;
+        var sight = Maths.Normalise(cameraManager.GetGameCameraForward() with { Y = 0 });
+        var least = float.MaxValue;
+        foreach (var (collider, source) in near)
+        {
+            // Whoever was taken elsewhere never left it by himself, and its body may show another one by now.
+            if (!collider.IsAlive || !collider.Object.IsActiveInHierarchy) continue;
+            var isWanted = questManager.IsIDQuestVehicle(source.GetID());
+            var distance = Vector3.Distance(collider.ClosestPoint(chest), chest);
+            if (distance > (isWanted ? QuestReach : Reach)) continue;
+            var cost = distance - Regard / 2 * Vector3.Dot(sight, Maths.Normalise((collider.Transform.Position - player) with { Y = 0 }));
+            if (isWanted) cost -= QuestReach + Regard;
+            if (cost >= least || !vehicleManagers.LetPlayerIn(source.GetID())) continue;
+            (least, id) = (cost, source.GetID());
+        }
+        return id >= 0;
+    }
 
     public bool Wakes(int id)
     {
@@ -42,7 +70,9 @@ public sealed class VehicleEntrance : Behaviour, IVehicleEntrance
         return true;
     }
 
-    public IVehicleIdPlayerActor GetActor(int id, bool isAtDoor) => !specialVehicleManager.IsContainsParentId(id) ? goToCarPlayerActor
+    public IVehicleIdPlayerActor GetActor(int id, bool isAtDoor) => !specialVehicleManager.IsContainsParentId(id)
+        // The police have tanks, too.
+        ? Array.Exists(vehicleManagers, owner => owner.GetVehicleInfo(id) is TankInfo) ? tankPlayerActor : goToCarPlayerActor
         : specialVehicleManager.GetSpecialVehicleStatus(id) switch
         {
             TankStatus => tankPlayerActor,
@@ -54,23 +84,4 @@ public sealed class VehicleEntrance : Behaviour, IVehicleEntrance
         };
 
     public bool IsShip(int id) => specialVehicleManager.IsContainsParentId(id) && specialVehicleManager.GetSpecialVehicleStatus(id) is ShipStatus;
-
-    private bool TryFind(List<(Collider Collider, ISourceWithID Source)> list, out int id)
-    {
-        currentActorProcessor.GetPlayerPosition(out var player);
-        for (var i = 0; i < list.Count; i++)
-        {
-            id = list[i].Source.GetID();
-            if (list[i].Collider.IsAlive && Vector3.Distance(list[i].Collider.Transform.Position, player) < OutOfReach && vehicleManagers.LetPlayerIn(id)) return true;
-        }
-        id = -1;
-        return false;
-    }
-
-    private List<(Collider Collider, ISourceWithID Source)>? At(CollisionSensorType sensor) => sensor switch
-    {
-        CollisionSensorType.Main => main,
-        CollisionSensorType.Near => near,
-        _ => null,
-    };
 }

@@ -13,6 +13,10 @@ public sealed class QuestVehicleHelper : Helper
     /// <summary>So many others within so many metres for so many seconds are a jam, and so far away there is none.</summary>
     private const int Others = 3;
     private const float Hemmed = 6.5f, LongestJam = 5, OutOfJam = 15;
+
+    /// <summary>Who stays in it has shunted for so many seconds: so many metres for nothing, within so few.</summary>
+    private const float LongestShunting = 15, ToAndFro = 1.5f, SameSpot = 5, HemmedShunting = 9;
+
     private const string SetDownKey = "Your car stands at the next kerb.";
     private const float IconSize = 256;
 
@@ -39,7 +43,7 @@ public sealed class QuestVehicleHelper : Helper
         if (special.IsSpecialVehicle(vehicleName)) special.TrySpawnSpecialVehicle(vehicleName, pos, rot, out id);
         else id = QuestReferences.SmartCarManagerInstance.SpawnSmartCar(vehicleName, npcNames, pos, rot, overrideSpeedLimit);
         // Whoever is asked for a way must find it, so the vehicle is known before it gets a mind.
-        questVehiclesStatusById[id] = new(id, group, wayPoints) { CurrentPosition = pos, CurrentRotation = rot };
+        questVehiclesStatusById[id] = new(id, group, wayPoints) { CurrentPosition = pos, CurrentRotation = rot, Icon = QuestReferences.Database.GetInfo<VehicleInfo>(vehicleName).Icon };
         if (!idCache.Contains(id)) idCache.Add(id);
         SetBehaviorForSmartVehicle(id, behaviourType);
         if (sliderConfig is not null) (vehicleToMonitorId, sliderDistanceConfig) = (id, sliderConfig);
@@ -146,50 +150,77 @@ public sealed class QuestVehicleHelper : Helper
 
     public override void ResetHelper() => RemoveAllVehiclesFromQuest();
 
-    /// <summary>Whoever gets out of his own car in the middle of a jam finds it at a kerb beyond.</summary>
+    /// <summary>
+    /// Whoever gets out of his own car in the middle of a jam finds it at a kerb beyond. Whoever stays in it, and shunts, is
+    /// there with it after a while.
+    /// </summary>
     private void FreeFromJam(QuestVehicleStatus status)
     {
-        if (IsPlayerInCar(status.Id)) status.WasDriven = true;
-        if (status.Group != VehicleGroup.Player || !status.WasDriven || IsPlayerInCar(status.Id) || CountNear(status) < Others)
+        var isInside = IsPlayerInCar(status.Id);
+        status.WasDriven |= isInside;
+        if (isInside) status.Shunted += Vector3.Distance(status.CurrentPosition, status.LastPosition);
+        status.LastPosition = status.CurrentPosition;
+        if (status.Group != VehicleGroup.Player || !status.WasDriven || Vector3.Distance(status.CurrentPosition, status.HeldAt) > SameSpot || CountNear(status, isInside ? HemmedShunting : Hemmed) < Others)
         {
-            status.HemmedSince = Time.Now;
+            (status.HeldAt, status.HemmedSince, status.Shunted) = (status.CurrentPosition, Time.Now, 0);
             return;
         }
-        if (Time.Now - status.HemmedSince < LongestJam || ParkAtKerb(status, OutOfJam) is not { } car) return;
+        // At a red light he waits, or rolls on; he does not go back.
+        var hasTried = status.Shunted - Vector3.Distance(status.CurrentPosition, status.HeldAt) > ToAndFro;
+        if (Time.Now - status.HemmedSince < (isInside ? LongestShunting : LongestJam) || isInside && !hasTried) return;
         status.HemmedSince = Time.Now;
-        QuestReferences.CommonGameUIControllerInstance.CreateInGameMessage(QuestReferences.LocalizationManager.Translate(SetDownKey), MessageType.SitInCar, car.Icon, IconSize);
+        if (isInside ? DriveToKerb(status) : ParkAtKerb(status, OutOfJam))
+            QuestReferences.CommonGameUIControllerInstance.CreateInGameMessage(QuestReferences.LocalizationManager.Translate(SetDownKey), MessageType.SitInCar, status.Icon, IconSize);
     }
 
-    private int CountNear(QuestVehicleStatus status)
+    private int CountNear(QuestVehicleStatus status, float radius)
     {
         var count = 0;
         foreach (var manager in QuestReferences.VehicleManagerInstances)
         {
             near.Clear();
-            manager.GetIDsInSphereNonAlloc(status.CurrentPosition, Hemmed, near);
+            manager.GetIDsInSphereNonAlloc(status.CurrentPosition, radius, near);
             foreach (var id in near)
                 if (id != status.Id) count++;
         }
         return count;
     }
 
-    /// <returns>What stands there now.</returns>
-    private VehicleInfo? ParkAtKerb(QuestVehicleStatus status, float away = 0)
+    /// <returns>Whether it stands there now.</returns>
+    private bool ParkAtKerb(QuestVehicleStatus status, float away = 0)
     {
         var owner = Array.Find(QuestReferences.VehicleManagerInstances, manager => manager.IsContainsParentId(status.Id));
         // Boats are at home in the water.
-        if (owner is null or ISpecialVehicleManager) return null;
-        kerbs.Clear();
-        QuestReferences.TrafficManagerInstance.GetActiveParkingRoadPoints(kerbs);
-        kerbs.RemoveAll(kerb => Vector3.DistanceSquared(kerb.Point, status.CurrentPosition) < away * away);
-        if (kerbs.MinBy(kerb => Vector3.DistanceSquared(kerb.Point, status.CurrentPosition)) is not { } nearest) return null;
-        QuestReferences.SpawnCleaner.Clear(nearest.Point, ParkingRadius);
-        if (owner.RemoveVehicleControl(status.Id) is not { } car) return null;
-        (car.LastWorldPosition, car.LastWorldRotation) = (nearest.Point, nearest.Rotation);
+        if (owner is null or ISpecialVehicleManager || FindKerb(status, away) is not { } kerb || owner.RemoveVehicleControl(status.Id) is not { } car) return false;
+        (car.LastWorldPosition, car.LastWorldRotation) = (kerb.Point, kerb.Rotation);
         (car.LastVelocity, car.LastAngularVelocity) = (default, default);
         owner.AddVehicleControl(car);
-        (status.CurrentPosition, status.CurrentRotation) = (nearest.Point, nearest.Rotation);
-        return car.Info;
+        (status.CurrentPosition, status.CurrentRotation) = (kerb.Point, kerb.Rotation);
+        return true;
+    }
+
+    /// <summary>With the player at the wheel.</summary>
+    private bool DriveToKerb(QuestVehicleStatus status)
+    {
+        if (FindKerb(status, OutOfJam) is not { } kerb || !QuestReferences.PlayerManagerInstance.TeleportPlayer(kerb.Point, kerb.Rotation, isForceTeleport: true)) return false;
+        QuestReferences.CameraManagerInstance.GetCurrentMode().ResetCameraToDefaultPosition();
+        return true;
+    }
+
+    /// <summary>The next one with room, and nobody stands there any more. None for a car that is parked already.</summary>
+    private RoadPoint? FindKerb(QuestVehicleStatus status, float away)
+    {
+        kerbs.Clear();
+        QuestReferences.TrafficManagerInstance.GetActiveParkingRoadPoints(kerbs);
+        var (nearest, distance) = ((RoadPoint?)null, float.MaxValue);
+        foreach (var kerb in kerbs)
+        {
+            var way = Vector3.Distance(kerb.Point, status.CurrentPosition);
+            if (away > 0 && way < ParkingRadius) return null;
+            if (way > away && way < distance) (nearest, distance) = (kerb, way);
+        }
+        if (nearest is not null) QuestReferences.SpawnCleaner.Clear(nearest.Point, ParkingRadius);
+        return nearest;
     }
 
     private void Locate(QuestVehicleStatus status)

@@ -25,6 +25,11 @@ public sealed class QuestVehicleStatus(int id, VehicleGroup group, List<Vector3>
     internal bool WasDriven;
     internal float HemmedSince;
 
+    /// <summary>Where that was, and how many metres he has shunted there.</summary>
+    internal Vector3 HeldAt, LastPosition;
+    internal float Shunted;
+    internal Icon? Icon;
+
     /// <summary>Where it was seen last, if it is gone.</summary>
     public Vector3 CurrentPosition;
     public Quaternion CurrentRotation = Quaternion.Identity;

@@ -8,6 +8,9 @@ public sealed class MoveToTask : GoalTask
     /// <summary>So near the companion has come along, in metres.</summary>
     private const float BesideHim = 15;
 
+    /// <summary>After so many seconds at the goal the companion has lost the way.</summary>
+    private const float LongestWait = 25;
+
     /// <summary>Whoever arrives in a vehicle has to get out.</summary>
     internal bool onlyAsPedestrian;
 
@@ -20,7 +23,7 @@ public sealed class MoveToTask : GoalTask
     /// <summary>It counts only with the companion beside him; this is what he is told without.</summary>
     internal string? waitForMate;
 
-    private float timer;
+    private float timer, waited;
 
     public override void UpdateProcess()
     {
@@ -35,13 +38,26 @@ public sealed class MoveToTask : GoalTask
         if (waitForMate is not null && !IsMateNear())
         {
             Tell(waitForMate, MessageType.Undefined);
+            if ((waited += Time.Delta) > LongestWait) BringMate();
             return;
         }
         HideGoal();
         FinishTask();
     }
 
-    protected override void SetUpTask() => ShowGoal();
+    protected override void SetUpTask()
+    {
+        waited = 0;
+        ShowGoal();
+    }
+
+    /// <summary>Suddenly stands behind him, as companions do.</summary>
+    private void BringMate()
+    {
+        var player = QuestReferences.PlayerManagerInstance.GetPlayerTransform();
+        if (QuestReferences.NpcManagerInstance.GetTeammateTransform() is { } mate) mate.Position = player.Position - player.Forward * 1.5f;
+        waited = 0;
+    }
 
     private bool IsMateNear() =>
         QuestReferences.NpcManagerInstance.GetTeammateTransform() is not { } mate || Vector3.Distance(mate.Position, QuestReferences.PlayerManagerInstance.GetPlayerPosition()) < BesideHim;

@@ -35,7 +35,7 @@ public abstract partial class VehicleOwner<T>
     public virtual void CollisionEnter(int ownerID, int otherID, Contact collision)
     {
         if (Find(ownerID) is not { } vehicle) return;
-        Hurt(vehicle, collision.Impulse.Length() / (vehicle.Body?.Mass ?? 1));
+        Hurt(vehicle, VehicleUtils.GetBlow(collision, vehicle.Info, vehicle.Body?.Mass ?? 1));
         if (!IsOver(vehicle)) return;
         if (playerManager.IsCarIDPlayer(otherID)) CreditPlayer(vehicle);
         DestroyVehicle(vehicle);

@@ -1,0 +1,91 @@
+namespace Ostrel.Zelkor.Play;
+
+/// <summary>Notices what goes wrong among the cars around the player. What he or a blast has thrown does not count.</summary>
+internal sealed class StreetWatch(Game game)
+{
+    /// <summary>Metres around the player, and seconds for which a car is where he has pushed it.</summary>
+    private const float Near = 80, Shoved = 5;
+
+    /// <summary>Metres a second at which two that meet have not just brushed each other.</summary>
+    private const float Hard = 2;
+
+    /// <summary>Steps between two looks.</summary>
+    private const int Every = 3;
+
+    private static readonly LayerMask vehicles = GameLayers.Vehicles;
+
+    private readonly IPlayerManager player = game.Ask<IPlayerManager>();
+    private readonly Collider[] found = new Collider[64];
+    private readonly HashSet<(int, int)> touched = [];
+    private readonly HashSet<int> climbed = [], overturned = [];
+    private readonly Dictionary<int, float> shoved = [];
+    private readonly Dictionary<int, (Vector3 Place, Vector3 Way)> lastSeen = [];
+    private readonly List<int> ids = [];
+    private int frames;
+
+    private TrafficManager Traffic { get; } = (TrafficManager)game.Ask<ITrafficManager>();
+    private SmartCarManager Smart { get; } = (SmartCarManager)game.Ask<ISmartCarManager>();
+
+    /// <summary>Not one of the traffic: what the player has brought.</summary>
+    public int Own { get; set; } = -1;
+
+    public int Touched => touched.Count;
+    public int Climbed => climbed.Count;
+    public int Overturned => overturned.Count;
+
+    /// <summary>What happened, a line each.</summary>
+    public List<string> Notes { get; } = [];
+
+    /// <summary>Once a frame.</summary>
+    public void Look()
+    {
+        if (frames++ % Every != 0) return;
+        foreach (var car in Traffic.Cars) Look(car);
+        Smart.GetIDsInSphereNonAlloc(player.GetPlayerPosition(), Near, ids);
+        foreach (var id in ids) Look(Smart.GetCarById(id)!);
+    }
+
+    /// <summary>Everybody who waits for more than so many seconds near a place.</summary>
+    public List<string> HeldUp(Vector3 place, float seconds) =>
+        [.. Traffic.Cars.Where(car => !car.Parking && car.HeldUp > seconds && car.Id != Own && Vector3.Distance(car.Transform.Position, place) < Near).Select(car => $"{Describe(car)}{(car.IsBehindOther || car.IsBarred ? $" for {Describe(FindBefore(car))}" : "")}")];
+
+    private void Look(HeldVehicle vehicle)
+    {
+        var (id, root, size) = (vehicle.Id, vehicle.Transform, vehicle.Info.VehicleDimensions);
+        lastSeen[id] = (root.Position, lastSeen.TryGetValue(id, out var before) ? (root.Position - before.Place) / (Every * Clock.Step) : default);
+        if (id == Own || Vector3.Distance(root.Position, player.GetPlayerPosition()) > Near) return;
+        if (root.Up.Y < 0.5f && !IsShoved(id) && overturned.Add(id)) Note($"{Describe(vehicle)} is overturned");
+        var count = Physics.Overlap(Form.Box(root.ToWorld(new(0, size.Y / 2 + 0.1f, 0)), size * new Vector3(0.94f, 0.8f, 0.94f), root.Rotation), found, vehicles);
+        foreach (var collider in found.AsSpan(0, count))
+        {
+            var other = collider.Object.Root;
+            if (collider.IsTrigger || other == root.Object || other.Get<IVehiclePresenter>() is not { } shown) continue;
+            if (shown.ID == Own || player.IsCarIDPlayer(shown.ID) || shown is IDestroyedVehiclePresenter) shoved[id] = Time.Now;
+            else if (IsShoved(shown.ID)) shoved[id] = MathF.Max(shoved.GetValueOrDefault(id), shoved[shown.ID]);
+            if (IsShoved(id)) continue;
+            if (Vector3.Dot(lastSeen[id].Way - lastSeen.GetValueOrDefault(shown.ID).Way, Maths.Normalise(other.Transform.Position - root.Position)) > Hard && touched.Add((Math.Min(id, shown.ID), Math.Max(id, shown.ID)))) Note($"{Describe(vehicle)} hits {Describe(Find(shown.ID))} at {root.ToLocal(other.Transform.Position):0.0}, turned {Maths.Angle(root.Rotation, other.Transform.Rotation):0}");
+            if (root.Position.Y - other.Transform.Position.Y > 0.6f && climbed.Add(id)) Note($"{Describe(vehicle)} stands on {Describe(Find(shown.ID))}");
+        }
+    }
+
+    private bool IsShoved(int id) => shoved.TryGetValue(id, out var at) && Time.Now - at < Shoved;
+
+    private HeldVehicle? FindBefore(TrafficCar car)
+    {
+        if (car.IsBarred) return Find(car.BarredBy);
+        Smart.GetIDsInSphereNonAlloc(car.Transform.Position, 12, ids);
+        return Traffic.Cars.Where(other => other.Parking || other.CurrentState == TrafficCar.State.Physics).Select(static other => (HeldVehicle)other).Concat(ids.Select(id => Smart.GetCarById(id)!))
+            .Where(other => car.Transform.ToLocal(other.Transform.Position).Z > 0).MinBy(other => Vector3.Distance(car.Transform.ToWorld(new(0, 0, 4)), other.Transform.Position));
+    }
+
+    private HeldVehicle? Find(int id) => (HeldVehicle?)Traffic.Cars.Find(car => car.Id == id) ?? Smart.GetCarById(id);
+
+    private void Note(string what) => Notes.Add($"{Time.Now:0.0}: {what}");
+
+    private static string Describe(HeldVehicle? vehicle) => vehicle switch
+    {
+        TrafficCar car => $"{car.Info.GetName()[12..]} {car.Id} at {car.Transform.Position:0} ({(car.Parking ? "parked" : car.CurrentState)} {car.Velocity:0.0} m/s{(car.HeldUp > 0 ? $" held {car.HeldUp:0}" : "")}{(car.Squeezing > 0 ? " squeezing" : "")}{(car.Detour is null ? "" : " on a detour")}{(car.Parks is null ? "" : " parking")}{(car.HasRightOfWay ? " over" : "")}{(car.IsBarred ? " barred" : "")}{(car.Before is { } before ? $" behind {before.Id}" : car.IsBehindOther ? " behind other" : "")})",
+        CarContainer car => $"{car.Info.GetName()[12..]} {car.Id} at {car.Transform.Position:0} ({car.BehaviourController.CurrentBehaviourType} {car.BehaviourController.CurrentState?.Name} {car.Body!.Velocity.Length():0.0} m/s free {car.Autopilot.FreeWay:0.0})",
+        _ => "something else",
+    };
+}

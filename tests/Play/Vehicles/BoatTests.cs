@@ -1,0 +1,59 @@
+namespace Ostrel.Zelkor.Play;
+
+/// <summary>Out of the water into a boat, and out of it again.</summary>
+public sealed class BoatTests : CityPlay
+{
+    private static readonly Vector3 open = new(290, 0, 1000);
+
+    private readonly ICurrentActorProcessor actors;
+    private readonly ISpecialVehicleManager boats;
+    private readonly Hands hands;
+
+    public BoatTests() => (actors, boats, hands) = (game.Ask<ICurrentActorProcessor>(), game.Ask<ISpecialVehicleManager>(), new(game));
+
+    [Fact]
+    public void Whoever_swims_straight_at_a_boat_gets_aboard_at_either_end_and_side()
+    {
+        game.Desert();
+        player.TeleportPlayer(open, Quaternion.Identity, isForceTeleport: true);
+        game.Run(2);
+        var place = open + new Vector3(20, 0, 0);
+        Assert.True(boats.TrySpawnSpecialVehicle("Vehicle/Special/LaunchShip", place, Quaternion.Identity, out var boat));
+        game.Run(2);
+        for (var side = 0; side < 360; side += 90)
+        {
+            boats.GetVehiclePositionAndRotation(boat, out place, out var turn);
+            player.TeleportPlayer(place + Vector3.Transform(Vector3.UnitZ * 8, turn * Maths.Euler(0, side, 0)), Quaternion.Identity, isForceTeleport: true);
+            game.Until(() => actors.GetCurrentActor() is ISwimmingPlayerActor, within: 4, "Swimming");
+            game.Until(() =>
+            {
+                hands.Press(Keys.W, MathF.Abs(hands.Turn(place)) < 60);
+                return Vector3.Distance(player.GetPlayerPosition() with { Y = place.Y }, place) < 4;
+            }, within: 8, "Swimming there");
+            game.Show($"boat {side} before");
+            // He lets go of the strokes for it, and glides on.
+            for (var tries = 0; tries < 3 && actors.GetCurrentActor() is not IShipPlayerActor; tries++)
+            {
+                hands.Tap(Keys.F);
+                game.Run(0.8f);
+            }
+            Assert.True(actors.GetCurrentActor() is IShipPlayerActor, $"From {side} degrees he stays in the water, {player.GetPlayerPosition() - place:0.0} from its middle.");
+            game.Show($"boat {side} inside");
+            // The last time he leaves it at full speed.
+            var isFast = side == 270;
+            if (isFast)
+            {
+                game.Hold(Keys.W);
+                game.Run(4);
+                game.LetGo(Keys.W);
+            }
+            game.Tap(Keys.F);
+            game.Run(isFast ? 0.4f : 1.5f);
+            game.Show($"boat {side} left");
+            game.Run(1.5f);
+            game.Show($"boat {side} after");
+            Assert.True(isFast ? actors.GetCurrentActor() is ISwimmingPlayerActor : actors.GetCurrentActor() is IDefaultPlayerActor, $"{actors.GetCurrentActor()} after {side}");
+        }
+        Assert.Empty(game.Problems);
+    }
+}
