@@ -13,6 +13,9 @@ public sealed partial class SmartCarManager
         isHit = killedPassenger = false;
     }
 
+    /// <summary>Who is shot at the wheel is as dead as on the pavement.</summary>
+    protected override Criminal CrimeOfHit => killedPassenger ? Criminal.KillNPC : base.CrimeOfHit;
+
     public override void CollisionEnter(int ownerID, int otherID, Contact collision)
     {
         if (Find(ownerID) is not { } vehicle) return;
@@ -141,6 +144,7 @@ public sealed partial class SmartCarManager
         if (vehicle.Info.DropRagdollNPCIfDie) DropCrew(vehicle);
         else VehicleCrew.Die(vehicle.NPCSits![seat]!, person);
         gameplayTrackingManager.TrackEvent(TrackingId.NPCKilledInVehicle, 1);
+        if (attacker == playerManager.GetPlayerID()) expManager.AddExperience(ExperienceGainEventType.KillNpc);
     }
 
     /// <summary>A motorbike does not hold who sits on it.</summary>
