@@ -31,7 +31,7 @@ public class ThirdPersonCameraBehaviour : Behaviour, ICameraBehaviour, IFOVContr
     private const float OverLift = 0.35f, OverTilt = 20;
 
     /// <summary>Metres up to his chest, and in degrees how far below the middle of the view it may be seen, and how steeply one looks down for it.</summary>
-    private const float Chest = 1.2f, LowestChest = 13, Steepest = 78;
+    private const float Chest = 1.2f, LowestChest = 9, Steepest = 78;
 
     internal Config defaultConfig = new(ThirdPersonConfigType.Default, true, 0, Vector3.Zero);
 
@@ -205,7 +205,7 @@ public class ThirdPersonCameraBehaviour : Behaviour, ICameraBehaviour, IFOVContr
         var way = chest - place;
         var down = MathF.Atan2(-way.Y, (way with { Y = 0 }).Length()) * Maths.ToDegrees;
         var pitch = CameraUtils.GetAngles(rotation).Pitch * Maths.ToDegrees;
-        return rotation * Maths.Euler(MathF.Max(0, MathF.Min(down - LowestChest, Steepest) - pitch) * highView.Need, 0, 0);
+        return rotation * Maths.Euler(MathF.Max(0, MathF.Min(down - LowestChest, Steepest) - pitch) * MathF.Min(1, highView.Need * 2), 0, 0);
     }
 
     private Quaternion Tilt(Quaternion rotation)
