@@ -66,6 +66,8 @@ internal static class StreetRun
         return new("Street", eye, eye + along * 40 + new Vector3(0, 3.5f, 0), 15);
     }
 
+    private static readonly string[] looks = ["neighbour", "clerk", "manager", "student", "pensioner", "tourist", "old lady", "courier"];
+
     private static void Fill(Scene scene, Town town, CityView view)
     {
         var ahead = Vector3.Normalize((view.Target - view.Eye) with { Y = 0 });
@@ -76,7 +78,7 @@ internal static class StreetRun
         var foot = view.Eye with { Y = 0 };
         for (var i = 0; i < People; i++)
         {
-            var person = Casting.Citizen(random);
+            var person = NpcLooks.OneOf(looks[i % looks.Length], i);
             var at = foot + ahead * (5 + i * 0.9f) + side * ((i % 2 == 0 ? 1 : -1) * (5.5f + random.NextSingle() * 2));
             var o = scene.Add("Person").At(at.X, at.Y + 0.15f, at.Z).Turned(0, random.Next(360), 0);
             person.Add(o, OnFoot.Controller).Set(OnFoot.Forward, i % 3 * 0.4f);

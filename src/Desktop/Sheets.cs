@@ -136,7 +136,6 @@ internal sealed class Sheets
 
     private void SavePeople()
     {
-        var random = new Random(2);
         var people = new List<(string, Func<Person>)>
         {
             ("hero", () => Casting.Hero()), ("heroine", () => Casting.Hero(woman: true)),
@@ -144,7 +143,6 @@ internal sealed class Sheets
             ("soldier", () => Casting.Soldier()), ("doctor", () => Casting.Doctor()),
             ("gang", () => Casting.Gangster()), ("gang", () => Casting.Gangster(woman: true)),
         };
-        for (var i = 0; i < 64; i++) people.Add(("", () => Casting.Citizen(random)));
         SaveSheets("people", 12, 150, 300, people.Select<(string, Func<Person>), (string, Func<SKBitmap>)>(one => (one.Item1, () =>
         {
             Stand(one.Item2(), Clips.Idle, 0.3f, default, 158);

@@ -93,8 +93,11 @@ internal static class Posts
         }
         foreach (var spot in town.Spawns.Where(static spot => spot.Kind == "bridge")) yield return Guard(spot.Place, spot.Yaw, "NPC/Police1Weak");
         var soldiers = 0;
-        foreach (var spot in town.Spawns.Where(static spot => spot.Kind == "soldier"))
-            yield return Guard(spot.Place, spot.Yaw, $"NPC/Soldier{soldiers++ % 3 + 1}");
+        var sentries = town.Spawns.Where(static spot => spot.Kind == "soldier").ToList();
+        // The colonel's pride stands at the end of the line: his rockets need room.
+        var pride = sentries.MinBy(static spot => spot.Place.X);
+        foreach (var spot in sentries)
+            yield return Guard(spot.Place, spot.Yaw, spot == pride ? "NPC/SoldierWithLauncher" : $"NPC/Soldier{soldiers++ % 3 + 1}");
 
         static RoadPoint Guard(Vector3 place, float yaw, string who)
         {

@@ -102,7 +102,7 @@ public static class DrivingKit
         if (tuning.Lean == 0) return;
         vp.VehicleBalanceforUpdate = o.Add(new VehicleBalance
         {
-            vp = vp, leanFactor = new(tuning.Wheelie, 0, tuning.Lean), leanSmoothness = 0.88f, slideLeanFactor = 0,
+            vp = vp, leanFactor = new(tuning.Wheelie, 0, tuning.Lean), leanSmoothness = 0.88f, slideLeanFactor = 0, endoSpeedThreshold = 30,
             leanRollCurve = Curve.Linear((0, 0.1f), (4, 0.4f), (14, 1)),
         });
     }

@@ -22,28 +22,47 @@ internal static class Passersby
     });
 
     public static readonly Template PhoneInHand = new("Phone in hand", o => o.Add("Phone").At(0, -0.085f, 0.03f).Turned(0, 90, 0).Draw(Gear.Phone));
-    private static readonly Template cigarette = new("Cigarette", o => o.Add("Cigarette").At(0, -0.15f, 0.035f).Turned(0, 0, 20).Draw(Gear.Cigarette));
-
-    private static readonly Template bag = new("Shopping bag", o => o.Add("Bag").At(0, -0.09f, 0).Draw(Gear.ShoppingBag));
-
-    private static readonly Template briefcase = new("Briefcase", o => o.Add("Case").At(0, -0.09f, 0).Draw(Gear.Briefcase));
-    private static readonly Template surfboard = new("Surfboard", o => o.Add("Board").At(0.33f, 0.02f, 0.06f).Draw(Gear.Surfboard)), pram = new("Pram", o => o.Add("Pram").At(0, -0.96f, 0.98f).Draw(Gear.Pram));
-    private static readonly Template stick = new("Walking stick", o => Upright(o).Draw(Gear.WalkingStick));
+    private static readonly Template phone = Held("Phone", Gear.Phone, piece => piece.At(0, -0.085f, 0.03f).Turned(0, 90, 0)), cigarette = Held("Cigarette", Gear.Cigarette, piece => piece.At(0, -0.15f, 0.035f).Turned(0, 0, 20));
+    private static readonly Template bag = Held("Shopping bag", Gear.ShoppingBag, piece => piece.At(0, -0.09f, 0)), briefcase = Held("Briefcase", Gear.Briefcase, piece => piece.At(0, -0.09f, 0));
+    private static readonly Template surfboard = Held("Surfboard", Gear.Surfboard, piece => piece.At(0.33f, 0.02f, 0.06f)), pram = Held("Pram", Gear.Pram, piece => piece.At(0, -0.96f, 0.98f));
+    private static readonly Template stick = Held("Walking stick", Gear.WalkingStick, Upright), umbrella = Umbrella("Umbrella", 0xFBF3E4, 0xE8897A), parasol = Umbrella("Parasol", 0x4F8FC0, 0xFBF3E4);
 
     private static readonly Arm onStick = new(0.265f, -0.470f, 0.10f, 12, 0, 0, 1), onHandle = new(0.155f, -0.215f, 0.255f, 16, 0, 0, 1), onBar = new(0.175f, -0.385f, 0.330f, 12, 0, 60), aroundBoard = new(0.330f, -0.440f, 0.05f, 30, 10, 10), onBack = new(0.06f, -0.42f, -0.17f, 30, 0, 60);
 
     /// <summary>Something that stands straight in a fist with the thumb up.</summary>
-    private static SceneObject Upright(SceneObject hand) => hand.Add("Upright").At(0, -0.085f, 0).Turned(90, 0, 0);
+    private static void Upright(SceneObject piece) => piece.At(0, -0.085f, 0).Turned(90, 0, 0);
 
-    private static Template UmbrellaIn(string name, uint one, uint other) => new(name, o => Upright(o).Draw(Gear.Umbrella, one, other));
+    /// <summary>Open ones roll on their rim.</summary>
+    private static Template Umbrella(string name, uint one, uint other) => Held(name, Gear.Umbrella, Upright, [(new(0, 0.84f, 0), new(0.85f, 0.28f, 0.85f)), (new(0, 0.30f, 0), new(0.03f, 0.8f, 0.03f))], one, other);
+
+    /// <param name="hold">Puts it into the hand.</param>
+    /// <param name="boxes">What it falls on; none: a box around all of it.</param>
+    private static Template Held(string name, Model model, Action<SceneObject> hold, (Vector3 Middle, Vector3 Size)[]? boxes = null, params uint[] paints) => new(name, o =>
+    {
+        var piece = o.Add(name);
+        o.Layer = piece.Layer = GameLayers.Pickups;
+        hold(piece);
+        piece.Draw(model, paints);
+        if (boxes is null)
+        {
+            Vector3 low = new(float.MaxValue), high = new(float.MinValue);
+            foreach (var vertex in model.Solid.Vertices) (low, high) = (Vector3.Min(low, vertex.Position), Vector3.Max(high, vertex.Position));
+            boxes = [((low + high) / 2, Vector3.Max(high - low, new(0.02f)))];
+        }
+        o.Add(new CarriedThing
+        {
+            Colliders = [.. boxes.Select(box => piece.Add(new BoxCollider { Center = box.Middle, Size = box.Size, IsEnabled = false }))],
+            Body = o.Add(new Body { Mass = 2, AngularDrag = 0.6f, IsContinuous = true, IsEnabled = false }),
+        });
+    });
 
     public static PedestrianAnimationSetDatabase Sets => new()
     {
         entities =
         [
             new PedestrianAnimationSetInfo { animSetName = "Standard", idleClip = Idle, walkClip = Walk },
-            Set("PhoneMen", PhoneInHand, Phone, Stroll("walk, on the phone", 1.25f, 1.12f, pose => pose with { Right = atEar, Head = pose.Head + new Vector3(4, 0, -10) })),
-            Set("PhoneWomen", PhoneInHand, Keys("read a phone", true, (0, Ease with { Right = beforeEyes, Head = new(24, -4, 0) }), (2.4f, Ease with { Right = beforeEyes with { Up = -0.115f }, Head = new(20, -2, 3) }),
+            Set("PhoneMen", phone, Phone, Stroll("walk, on the phone", 1.25f, 1.12f, pose => pose with { Right = atEar, Head = pose.Head + new Vector3(4, 0, -10) })),
+            Set("PhoneWomen", phone, Keys("read a phone", true, (0, Ease with { Right = beforeEyes, Head = new(24, -4, 0) }), (2.4f, Ease with { Right = beforeEyes with { Up = -0.115f }, Head = new(20, -2, 3) }),
                 (3.2f, Ease with { Right = beforeEyes, Head = new(2, 26, 0) }), (4.4f, Ease with { Right = beforeEyes, Head = new(2, 26, 0) }), (5.2f, Ease with { Right = beforeEyes, Head = new(24, -4, 0) })).With("Fists", Closed),
                 Stroll("walk, reading a phone", 1.1f, 1.14f, pose => pose with { Right = beforeEyes, Head = pose.Head + new Vector3(22, -4, 0) })),
             Set("SmokeMen", cigarette, Smoke("smoke", smoking), Stroll("walk, smoking", 1.3f, 1.08f, pose => pose with { Right = smoking })),
@@ -58,11 +77,14 @@ internal static class Passersby
             new PedestrianAnimationSetInfo { animSetName = "Jogger", idleClip = HandsOnHips, walkClip = Gait("jog", new(0, 0, 2.9f), 0.72f,
                 new(Planted: 0.40f, Lift: 0.20f, Bounce: 0.045f, Sink: 0.050f, Lean: 6, HeelOff: 55, Twist: 12, Sway: 0.014f),
                 new(0.19f, -0.20f, 0.27f, 20, 0, 12), new(0.25f, -0.27f, 0.02f, 22, 0, 12), Closed) },
+            new PedestrianAnimationSetInfo { animSetName = "Frightened", idleClip = HandsOnHips, walkClip = Gait("run for one's life", new(0, 0, 3.9f), 0.64f,
+                new(Planted: 0.36f, Lift: 0.24f, Bounce: 0.045f, Sink: 0.075f, Lean: 16, HeelOff: 55, Twist: 14, Sway: 0.014f, Flight: true),
+                new(0.16f, -0.10f, 0.32f, 22, 0, 10), new(0.27f, -0.30f, -0.12f, 22, 0, 8), default, pose => pose with { Head = pose.Head + new Vector3(12, 0, 0) }) },
             Set("Briefcase", briefcase, Idle, Stroll("walk, with a case", 1.5f, 1.0f, pose => pose with { Right = carrying })),
             Set("Stick", stick, Keys("rest on a stick", true, (0, Ease with { Right = onStick }), (3, Ease with { Right = onStick, Head = new(0, 18, 0) }), (6, Ease with { Right = onStick })).With("Fists", Closed),
                 Stroll("walk with a stick", 0.95f, 1.22f, pose => pose with { Right = onStick with { Ahead = 0.12f + 0.4f * pose.Right.Ahead } })),
-            Set("Umbrella", UmbrellaIn("Umbrella", 0xFBF3E4, 0xE8897A), Under("stand under an umbrella"), Stroll("walk under an umbrella", 1.1f, 1.12f, pose => pose with { Right = onHandle })),
-            Set("Parasol", UmbrellaIn("Parasol", 0x4F8FC0, 0xFBF3E4), Under("stand under a parasol"), Stroll("walk under a parasol", 1.0f, 1.16f, pose => pose with { Right = onHandle })),
+            Set("Umbrella", umbrella, Under("stand under an umbrella"), Stroll("walk under an umbrella", 1.1f, 1.12f, pose => pose with { Right = onHandle })),
+            Set("Parasol", parasol, Under("stand under a parasol"), Stroll("walk under a parasol", 1.0f, 1.16f, pose => pose with { Right = onHandle })),
             Set("Surfer", surfboard, HumanBone.Hips, Keys("hold a board", true, (0, Stand with { Right = aroundBoard }), (3, Stand with { Right = aroundBoard, Head = new(0, 20, 0) }), (6, Stand with { Right = aroundBoard })),
                 Gait("walk with a board", new(0, 0, 1.35f), 1.05f, ease with { Twist = 0, Sway = 0.008f }, swingAhead, swingBack, Closed, pose => pose with { Right = aroundBoard })),
             Set("Pram", pram, HumanBone.Hips, Keys("hold a pram", true, (0, Pushing(Stand)), (2, Pushing(Stand) with { Head = new(22, 0, 0), Mood = new(0, 1, 0.3f, 0.6f) }), (5, Pushing(Stand))).With("Fists", Closed),

@@ -10,8 +10,6 @@ public static class GameTexts
 {
     private const string ResourceEnding = "LocalizationFile";
 
-    private static readonly Lazy<string> english = new(() => Find(LanguageType.En + ResourceEnding)!);
-
     /// <summary>Those with texts.</summary>
     public static IEnumerable<LanguageType> Languages => Enum.GetValues<LanguageType>().Where(language => Find(language + ResourceEnding) is not null);
 
@@ -29,11 +27,12 @@ public static class GameTexts
         return all.Length == 0 ? null : all.ToString();
     }
 
-    /// <summary>A text in English, for screens that come before the player could choose a language.</summary>
-    public static string First(string key)
+    /// <summary>All texts of one language by their keys, for screens that come before the game's own translator.</summary>
+    public static Dictionary<string, string> In(LanguageType language)
     {
-        foreach (var line in english.Value.AsSpan().EnumerateLines())
-            if (line.StartsWith(key) && line.Length > key.Length && line[key.Length] == ';') return line[(key.Length + 1)..].ToString();
-        return key;
+        var texts = new Dictionary<string, string>();
+        foreach (var line in Find(language + ResourceEnding)!.AsSpan().EnumerateLines())
+            if (line.IndexOf(';') is > 0 and var end) texts.Add(line[..end].ToString(), line[(end + 1)..].ToString());
+        return texts;
     }
 }

@@ -79,11 +79,15 @@ internal abstract class CarDesign(string id) : Design(id)
     protected DrivingTuning Tuning => Tunings.Of(Id);
     protected virtual VehiclePrototype Kind => VehiclePrototype.Car;
     protected virtual int Seats => 2;
+
+    /// <summary>The corners of a ramp at its back.</summary>
+    protected virtual Vector3[]? Slope => null;
+
     protected override string[] Colours => ["Cheer", "Warm", "Nature", "Tranquil", "Wisdom", "Exciting", "Secure"];
 
     protected override void Build(SceneObject o)
     {
-        var kit = new VehicleKit(o, Look);
+        var kit = new VehicleKit(o, Look) { Slope = Slope };
         var helper = kit.Fill(o.Add(new CarModelHelper()), Seats);
         helper.BackLights = kit.MakeBrakeLights();
         kit.MakeHeadLamps();

@@ -23,6 +23,9 @@ internal sealed class VehicleKit
         Joints = o.Add(new Joints { View = View });
     }
 
+    /// <summary>What one can drive up at the back.</summary>
+    public Vector3[]? Slope { get; init; }
+
     public MeshView View { get; }
     public Joints Joints { get; }
 
@@ -176,7 +179,14 @@ internal sealed class VehicleKit
                 var aside = wheel.At.X == 0 ? 0.26f : 0;
                 lower = [.. lower, .. new[] { -1, 1 }.Select(side => new Vector3(wheel.At.X + side * aside, wheel.At.Y - wheel.Size, wheel.At.Z + side * 0.1f))];
             }
-        foreach (var (part, points) in new[] { ("Hull", lower), ("Cabin", upper) })
+        (string, Vector3[])[] solids = [("Hull", lower), ("Cabin", upper)];
+        if (Slope is { } slope)
+        {
+            // All behind its upper edge is one wedge, for a hull and a cabin would make a step of it.
+            var edge = slope.MaxBy(static point => point.Y).Z;
+            solids = [("Hull", [.. lower.Concat(upper).Where(point => point.Z > edge)]), ("Ramp", [.. slope, .. lower.Where(point => stands && point.Z < edge && point.Y < 0.1f)])];
+        }
+        foreach (var (part, points) in solids)
             if (points.Length >= 4)
                 body.Add(part, solid =>
                 {
@@ -222,6 +232,9 @@ internal static class Outline
     /// <summary>How wide something may be for its height, to lean by 50 degrees without touching the ground.</summary>
     private const float LeanRoom = 0.8f;
 
+    /// <summary>Below them there is room for kerbs and ramps; above them they would tip over whatever they hit.</summary>
+    private const float BumperLow = 0.42f, BumperHigh = 0.6f, BumperDepth = 0.2f;
+
     private static IEnumerable<int> Steps => [-1, 0, 1];
 
     public static (Vector3[] Lower, Vector3[] Upper) Of(Model model)
@@ -239,7 +252,20 @@ internal static class Outline
         Marker[] wheels = [.. model.Marked("wheel")];
         if (wheels.Length > 0 && Array.TrueForAll(wheels, static wheel => MathF.Abs(wheel.At.X) < 0.01f))
             points = [.. points.Select(static point => point with { X = Maths.Clamp(point.X, -LeanRoom * point.Y, LeanRoom * point.Y) })];
-        return (Skin(points.Where(point => point.Y <= belt + 0.05f)), Skin(points.Where(point => point.Y >= belt - 0.05f)));
+        var lower = Skin(points.Where(point => point.Y <= belt + 0.05f));
+        if (wheels.Length > 2) lower = [.. lower, .. Bumpers(lower, belt)];
+        return (lower, Skin(points.Where(point => point.Y >= belt - 0.05f)));
+    }
+
+    /// <summary>Upright at both ends: of two slanting noses one would slip under the other and throw it over.</summary>
+    private static IEnumerable<Vector3> Bumpers(Vector3[] hull, float belt)
+    {
+        foreach (var end in (float[])[hull.Min(static point => point.Z), hull.Max(static point => point.Z)])
+        {
+            var half = hull.Where(point => MathF.Abs(point.Z - end) < BumperDepth).Max(static point => MathF.Abs(point.X));
+            foreach (var high in (float[])[MathF.Min(BumperLow, belt), MathF.Min(BumperHigh, belt)])
+                for (var side = -1; side <= 1; side += 2) yield return new(half * side, high, end);
+        }
     }
 
     /// <summary>The farthest point in each direction.</summary>

@@ -18,11 +18,11 @@ public sealed class MapPlayTests : CityPlay
         game.Tap(Keys.X);
         var mark = Assert.Single(map.Marks, static mark => mark.Type == MapIconType.UserMark);
         Assert.True(mark.Position.X > player.GetPlayerPosition().X + 50);
-        Assert.Equal(GpsLineType.PlayerMark, Assert.Single(map.Gps!.Lines, static line => line.IsGpsActive).Type);
+        Assert.Contains(map.Gps!.Lines, LeadsToMark);
         game.Show("map-mark");
         game.Tap(Keys.X);
         Assert.DoesNotContain(map.Marks, static mark => mark.Type == MapIconType.UserMark);
-        Assert.DoesNotContain(map.Gps.Lines, static line => line.IsGpsActive);
+        Assert.DoesNotContain(map.Gps.Lines, LeadsToMark);
 
         // The first quest is at the player's own door, and a metro station at neither.
         game.Tap(Keys.A, 1);
@@ -32,6 +32,9 @@ public sealed class MapPlayTests : CityPlay
         game.Tap(Keys.Enter);
         game.Until(game.Ask<IQuestManager>().HasQuest, within: 3, "The quest");
         Assert.Empty(game.Problems);
+
+        // Another line leads to the quest that waits.
+        static bool LeadsToMark(GpsLine line) => line is { IsGpsActive: true, Type: GpsLineType.PlayerMark };
     }
 
     [Fact]

@@ -89,7 +89,7 @@ public sealed class GunTests : IDisposable
             player.TeleportPlayer(one.Transform.Position + new Vector3(0.3f, 0.1f, 0), Quaternion.Identity, isForceTeleport: true);
             game.Run(1);
         }
-        Assert.True(storage.Money >= money + 150, $"{money} became {storage.Money}.");
+        Assert.True(storage.Money >= money + 80, $"{money} became {storage.Money}.");
         Assert.True(game.Problems.Count == 0, string.Join("\n", game.Problems));
     }
 

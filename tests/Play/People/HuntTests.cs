@@ -41,6 +41,47 @@ public sealed class HuntTests : StickPlay
         }
     }
 
+    [Fact]
+    public void Who_is_shot_at_the_wheel_weighs_as_much_as_on_the_pavement()
+    {
+        var (cars, people, dialer) = (game.Ask<ISmartCarManager>(), game.Ask<INPCManager>(), game.Ask<IUniversalDialer>());
+        game.SendEverybodyHome();
+        police.ResetCriminalPoints(false);
+        var car = cars.SpawnSmartCar("Vehicle/Car/Kelvo2", ["NPC/SimpleMan1"], At + player.GetPlayerTransform().Forward * 6, Quaternion.Identity, -1);
+        game.Run(0.2f);
+        var seen = ((SmartCarManager)cars).GetCarById(car)!;
+        var from = seen.Transform.ToWorld(new(-0.5f, 1.5f, 1));
+        Shoot(car, from, Maths.Normalise(seen.Presenter.GetSeats()[0].GetSitPosition().Position + Vector3.UnitY * 0.5f - from));
+        Assert.True(seen.Status.NpcStatus![0]!.IsDead);
+        var atTheWheel = police.CurrentCriminalPoints();
+
+        police.ResetCriminalPoints(false);
+        var walker = people.SpawnSmartNPC("NPC/SimpleMan1", At + player.GetPlayerTransform().Forward * 3, Quaternion.Identity);
+        game.Run(0.2f);
+        Shoot(walker, At, Vector3.UnitX);
+        game.Run(0.2f);
+        Assert.False(people.IsNPCAlive(walker));
+        Assert.Equal(police.CurrentCriminalPoints(), atTheWheel);
+
+        void Shoot(int whom, Vector3 place, Vector3 way) =>
+            dialer.Dial<IHitReceiverManager>(whom).Hit(new() { OwnerId = whom, OtherId = player.GetPlayerID(), Damage = 1000, DamageType = DamageType.Bullet, HitPos = place, HitDir = way });
+    }
+
+    /// <summary>Officers on foot do not renew the search, but nobody is told that he lost them while they are at him.</summary>
+    [Fact]
+    public void Nobody_has_lost_an_officer_who_stands_before_him()
+    {
+        player.FreezeHp(true);
+        police.PlayerCreateCriminal(Criminal.KillCar, -1, At + new Vector3(400, 0, 0));
+        police.ChangeCriminalPoints(60);
+        game.Run(1);
+        Assert.False(police.IsPlayerChasedOnFoot());
+        var officer = game.Ask<INPCManager>().SpawnSmartNPC("NPC/Police1Weak", At + new Vector3(0, 0, 6), Quaternion.Identity);
+        game.Until(police.IsPlayerChasedOnFoot, within: 4, "Being seen");
+        game.Ask<INPCManager>().ForcedRemoveObjectByID(officer);
+        game.Until(() => !police.IsPlayerChasedOnFoot(), within: 4, "Being lost");
+    }
+
     /// <summary>Officers whom he frightens with his car take it as an attack, but not those who stand around him when the hunt ends.</summary>
     [Fact]
     public void Whoever_drives_off_after_a_bribe_is_not_wanted_again()

@@ -39,12 +39,20 @@ public sealed class BoatTests : CityPlay
             }
             Assert.True(actors.GetCurrentActor() is IShipPlayerActor, $"From {side} degrees he stays in the water, {player.GetPlayerPosition() - place:0.0} from its middle.");
             game.Show($"boat {side} inside");
-            game.Tap(Keys.F);
-            for (var i = 0; i < 5; i++)
+            // The last time he leaves it at full speed.
+            var isFast = side == 270;
+            if (isFast)
             {
-                game.Run(0.6f);
-                game.Show($"boat {side} out {i} {actors.GetCurrentActor()?.GetType().Name}");
+                game.Hold(Keys.W);
+                game.Run(4);
+                game.LetGo(Keys.W);
             }
+            game.Tap(Keys.F);
+            game.Run(isFast ? 0.4f : 1.5f);
+            game.Show($"boat {side} left");
+            game.Run(1.5f);
+            game.Show($"boat {side} after");
+            Assert.True(isFast ? actors.GetCurrentActor() is ISwimmingPlayerActor : actors.GetCurrentActor() is IDefaultPlayerActor, $"{actors.GetCurrentActor()} after {side}");
         }
         Assert.Empty(game.Problems);
     }

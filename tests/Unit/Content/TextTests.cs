@@ -1,5 +1,6 @@
 using System.Reflection;
 using System.Runtime.CompilerServices;
+using System.Text.RegularExpressions;
 
 namespace Ostrel.Zelkor.Tests;
 
@@ -26,18 +27,22 @@ public sealed class TextTests
             .. global.GetBean<CustomizationUIController>().typeInfos.SelectMany(type => new[] { type.Title, type.Description }),
             .. Statistics.Listed.statistics.SelectMany(line => new[] { line.StatisticsName, line.Description }),
             .. Sheet.Read("Properties").SelectMany(row => new[] { row["id"], row["id"] + "/About" }),
+            .. Constants(),
         ];
-        foreach (var key in authored) texts.Translate(key);
-        Assert.Equal("", string.Join("\n", Missing(texts)));
+        string[] said = [.. Lines.Stories.Concat(Outing.All.Select(outing => outing.Story)).SelectMany(SaidIn), .. Lines.Write().QuestLines.Select(line => line.questLineName)];
+        foreach (var key in authored.Concat(said)) texts.Translate(key);
+        var missing = Missing(texts).ToList();
+        Assert.True(missing.Count == 0, $"Nobody has translated:\n{string.Join("\n", missing)}");
 
         var known = new Dictionary<string, string>();
         var files = new LocalizationFileManager(GameTexts.Find);
         files.InitLocalizationFiles();
         files.FillLanguageDictionary(LanguageType.En, known);
-        var source = string.Concat(Directory.EnumerateFiles(Source(), "*.cs", SearchOption.AllDirectories).Where(file => !file.Contains("/obj/")).Select(File.ReadAllText));
+        var source = string.Concat(Sources().Append(Path.Combine(Source(), "Content/Texts/privacy.html")).Select(File.ReadAllText));
         // Records name more texts than the shop's. Whatever has a name may have a meaning too.
         var named = global.GetBean<IDatabaseManager>().GetAllInfoByType<IInfo>().SelectMany(TextsOf).SelectMany(text => new[] { text, text + "/About" });
         Assert.Empty(known.Keys.Except(authored).Except(named).Where(key => !IsIn(source, key)).ToList());
+        Assert.Empty(GameTexts.In(LanguageType.De).Keys.Except(known.Keys).Except(said).Where(key => !IsIn(source, key)).ToList());
     }
 
     [Fact]
@@ -45,9 +50,11 @@ public sealed class TextTests
     {
         var files = new LocalizationFileManager(GameTexts.Find);
         files.InitLocalizationFiles();
+        // What the story says is written in English where it happens.
         var english = TextsIn(LanguageType.En);
+        foreach (var key in files.AvaibleLanguages.SelectMany(language => TextsIn(language).Keys)) english.TryAdd(key, key);
         Assert.True(files.AvaibleLanguages.Count() > 1);
-        foreach (var language in files.AvaibleLanguages)
+        foreach (var language in files.AvaibleLanguages.Where(language => language != LanguageType.En))
         {
             var texts = TextsIn(language);
             Assert.Equal("", string.Join("\n", english.Keys.Except(texts.Keys).Select(key => $"{language} lacks \"{key}\"")));
@@ -71,6 +78,37 @@ public sealed class TextTests
         return texts.UnusedKeys.Where(key => key.Any(char.IsLetter) && !german.Contains($"\n{key};"));
     }
 
+    /// <summary>All that people say in a quest, and all that it says itself.</summary>
+    private static IEnumerable<string> SaidIn(Story story)
+    {
+        var quest = story.Write();
+        return new[] { quest.TitleKey, quest.DescritionKey }
+            .Concat(story.Tasks.Sample.FindAll<AbstractTask>(inactive: true).SelectMany(task => (IEnumerable<string?>)
+            [
+                task.errandKey, task.speakerKey, .. task.remarkKeys,
+                .. (task as ShowDialogTask)?.dialog?.Replics.SelectMany(line => new[] { line.SpeakerNameKey, line.ReplicaKey }) ?? [],
+                (task as StartQuestTimerTask)?.lateKey, (task as MoveToTask)?.waitForMate,
+            ]))
+            .Concat(story.Tasks.Sample.FindAll<Racer>(inactive: true).Select(racer => racer.driverName))
+            .OfType<string>().Where(text => text.Length > 0);
+    }
+
+    /// <summary>What code itself has translated, by its constants or on the spot. Much of it is said only after a while, or when something goes wrong.</summary>
+    private static IEnumerable<string> Constants()
+    {
+        foreach (var file in Sources())
+        {
+            var code = File.ReadAllText(file);
+            var constants = Regex.Matches(code, @"\b([A-Z]\w+) = ""([^""]+)""[,;]").ToLookup(constant => constant.Groups[1].Value, constant => constant.Groups[2].Value);
+            foreach (Match call in Regex.Matches(code, @"(?:\bTranslate|LocalisationMessage|MessageKey =|ButtonTextKey =)[ (]([^;]*?)[,;)]"))
+            {
+                foreach (Match text in Regex.Matches(call.Groups[1].Value, @"(?<!\$)""([^""~]+)""")) yield return text.Groups[1].Value;
+                foreach (Match name in Regex.Matches(call.Groups[1].Value, @"(?<![.""\w])[A-Z]\w+"))
+                    foreach (var text in constants[name.Value]) yield return text;
+            }
+        }
+    }
+
     private static IEnumerable<string> TextsOf(IInfo info)
     {
         for (var type = info.GetType(); type is not null; type = type.BaseType)
@@ -79,7 +117,10 @@ public sealed class TextTests
     }
 
     /// <summary>Numbers may be put in by code.</summary>
-    private static bool IsIn(string source, string key) => key.Any(char.IsDigit) ? key.Split(['0', '1', '2', '3', '4', '5', '6', '7', '8', '9']).All(source.Contains) : source.Contains($"\"{key}\"");
+    private static bool IsIn(string source, string key) => key.Any(char.IsDigit) ? key.Split(['0', '1', '2', '3', '4', '5', '6', '7', '8', '9']).All(source.Contains)
+        : source.Contains($"\"{key}\"") || source.Contains($"~{key}~");
+
+    private static IEnumerable<string> Sources() => Directory.EnumerateFiles(Source(), "*.cs", SearchOption.AllDirectories).Where(file => !file.Contains("/obj/"));
 
     private static string Source([CallerFilePath] string here = "") => Path.Combine(Path.GetDirectoryName(here)!, "../../../src");
 }

@@ -16,17 +16,21 @@ internal static class NpcLooks
     public static IEnumerable<NpcModels> All => all.Values;
     public static NpcModels Of(string look) => all.TryGetValue(look, out var models) ? models : throw new AuthoringException($"Nobody looks like \"{look}\"");
 
+    /// <summary>A certain one of those who look like that, for a place of his own.</summary>
+    public static Person OneOf(string look, int number) => Cast(Sheet.Read("NpcLooks").First(row => row["look"] == look), number);
+
     private static NpcModels Models(SheetRow row)
     {
         var build = BuildOf(row, row["sex"] == "woman", 1);
-        return new(row["look"], build, () => Enumerable.Range(0, row.Whole("count")).Select(i => Cast(row, i, new RandomSource(Animator.Hash(row["look"]) + i))));
+        return new(row["look"], build, () => Enumerable.Range(0, row.Whole("count")).Select(i => Cast(row, i)));
     }
 
     private static Build BuildOf(SheetRow row, bool woman, float size, float girth = 1, float belly = 0) =>
         new(row.Number("size") * size, row.Number("wide") * girth, woman ? -0.013f : 0.009f, row.Number("belly") + belly, head: 1.10f, hands: woman ? 1 : 1.08f);
 
-    private static Person Cast(SheetRow row, int number, RandomSource random)
+    private static Person Cast(SheetRow row, int number)
     {
+        var random = new RandomSource(Animator.Hash(row["look"]) + number);
         var isMixed = row["sex"] == "both";
         var woman = row["sex"] == "woman" || isMixed && number % 2 > 0;
         SheetRow[] own = [.. outfits[row["look"]].Where(outfit => outfit["for"] is "both" || outfit["for"] == (woman ? "woman" : "man"))];

@@ -1,3 +1,4 @@
+using System.Text.RegularExpressions;
 using static Ostrel.Zelkor.Content.Ui;
 
 namespace Ostrel.Zelkor.Content;
@@ -17,7 +18,7 @@ file sealed class Gate : IShare
         var curtain = new Curtain();
         o.Add(new Canvas { Order = -2, HidesScene = true }).Add(Layers(
             Dusk.Ground(),
-            Column(0, Room(), Row(0, Room(), Text(GameTexts.First("GameTitle"), Letters.Poster, Colours.Cream, Fit.Middle), Room()), Room()).Pad(0, 0, 0, 340),
+            Column(0, Room(), Row(0, Room(), Text("GameTitle", Letters.Poster, Colours.Cream, Fit.Middle), Room()), Room()).Pad(0, 0, 0, 340),
             Low(Failure(curtain))));
         o.Add(curtain);
     }
@@ -26,16 +27,16 @@ file sealed class Gate : IShare
     private static Element Low(Element panel) => Column(0, Room(), Row(0, Room(), panel, Room()), Gap(64));
 
     private static Element Failure(Curtain curtain) => Panel(Column(16,
-        Heading(GameTexts.First("StartFailed")),
+        Heading("StartFailed"),
         Text("", Letters.Plain, Colours.Quiet).Out(out curtain.Reason),
         Gap(8),
-        Button(GameTexts.First("ConsentClose"), "Esc", () => World.Current.Part<App>().Quit()))).Width(720).Show(false).Out(out curtain.Failure);
+        Button("ConsentClose", "Esc", () => World.Current.Part<App>().Quit()))).Width(720).Show(false).Out(out curtain.Failure);
 
     private static void AddGate(SceneObject o)
     {
-        var policy = PrivacyPage.Write(World.Current.PartIfPresent<UserFolders>());
-        var gate = new PrivacyPolicyManager { mainSceneName = SceneNames.Menu, policyLink = policy };
-        o.Add(new Canvas()).Add(Layers(Low(Question(gate).Out(out gate.consentScreen)), Policy().Show(false).Out(out gate.policyText)));
+        var (gate, languages) = (new PrivacyPolicyManager { mainSceneName = SceneNames.Menu }, new DropDown());
+        o.Add(new Canvas()).Add(Layers(Low(Question(gate, languages).Out(out gate.consentScreen)), Policy().Show(false).Out(out gate.policyText)));
+        o.Add(new Greeting { Gate = gate, Languages = languages });
         o.Add(gate);
     }
 
@@ -43,18 +44,57 @@ file sealed class Gate : IShare
     {
         Element page = null!;
         return Layers(QuestionDialog.Veil(), Panel(Column(20,
-            Scroll(Column(20, [.. PrivacyPage.Parts.Select(static part => Column(2, Text(part.Heading, Letters.Label, Colours.Sun), Text(part.Text)))])).Height(640),
-            Button(GameTexts.First("ConsentBack"), "Esc", () => page.Show(false)))).Width(900).At(0.5f, 0.5f)).Out(out page);
+            Scroll(Column(20, [.. PrivacyPage.Parts.Select(static part => Column(2, Text(part.Heading, Letters.Label, Colours.Sun), Text(part.Text)))])).Height(660),
+            Button("ConsentBack", "Esc", () => page.Show(false)))).Width(900).At(0.5f, 0.5f)).Out(out page);
     }
 
-    private static Element Question(PrivacyPolicyManager gate) => Panel(Column(16,
-        Heading(GameTexts.First("ConsentTitle")),
-        Text(GameTexts.First("ConsentText"), Letters.Plain, Colours.Quiet),
-        Gap(8),
-        Button(GameTexts.First("ConsentAccept"), "Enter", gate.AcceptButtonClicked),
+    private static Element Question(PrivacyPolicyManager gate, DropDown languages) => Panel(Column(16,
+        Heading("ConsentTitle"),
+        Text("ConsentText", Letters.Plain, Colours.Quiet),
+        Choose("Language", languages),
+        Button("ConsentAccept", "Enter", gate.AcceptButtonClicked),
         Row(16,
-            Button(GameTexts.First("ConsentRead"), "P", gate.ShowPrivatePolicyClicked).Grow(),
-            Button(GameTexts.First("ConsentClose"), "Esc", gate.CloseButtonClicked).Grow()))).Width(720);
+            Button("ConsentRead", "P", gate.ShowPrivatePolicyClicked).Grow(),
+            Button("ConsentClose", "Esc", gate.CloseButtonClicked).Grow()))).Width(720);
+
+    /// <summary>
+    /// Says all this in the language of the player's system, as far as the game speaks it, until he chooses another. The
+    /// game's own translator comes only with the saves, and goes on with what was chosen here.
+    /// </summary>
+    private sealed class Greeting : Behaviour
+    {
+        internal required PrivacyPolicyManager Gate;
+        internal required DropDown Languages;
+
+        private readonly LanguageType[] all = [.. GameTexts.Languages];
+        private (Text Text, string Key)[] said = [];
+
+        private KeyValueStore Store => World.Part<KeyValueStore>();
+
+        protected override void OnCreate()
+        {
+            said = [.. Object.Scene.FindAll<Text>(inactive: true).Where(static text => text.Value.Any(char.IsLetter)).Select(static text => (text, text.Value))];
+            Languages.Options = [.. all.Select(LocalizationManager.NameOf)];
+            var first = Enum.TryParse<LanguageType>(Store.GetText(OptionsKeysContainer.FirstLanguage), out var chosen) ? chosen
+                : World.Part<App>().Languages.Select(Spoken).FirstOrDefault(static language => language is not LanguageType.None, LanguageType.En);
+            Languages.Chosen = Math.Max(0, Array.IndexOf(all, first));
+            Languages.Changed += chosen => Say(all[chosen]);
+            Say(all[Languages.Chosen]);
+        }
+
+        private LanguageType Spoken(string name) => all.FirstOrDefault(language => name.Equals($"{language}", StringComparison.OrdinalIgnoreCase), LanguageType.None);
+
+        private void Say(LanguageType language)
+        {
+            var (texts, folders) = (GameTexts.In(language), World.PartIfPresent<UserFolders>());
+            texts["PrivacyFolder"] = folders?.Data ?? "";
+            foreach (var (text, key) in said) text.Value = Translate(key);
+            Gate.policyLink = PrivacyPage.Write(folders, Translate);
+            Store.Set(OptionsKeysContainer.FirstLanguage, $"{language}");
+
+            string Translate(string text) => texts.GetValueOrDefault(text) ?? Regex.Replace(text, "~(.+?)~", key => texts[key.Groups[1].Value]);
+        }
+    }
 
     /// <summary>Stays until the menu is up, so that no black window lies between. If the menu cannot come, it says why.</summary>
     private sealed class Curtain : Behaviour

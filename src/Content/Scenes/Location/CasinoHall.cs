@@ -33,11 +33,10 @@ file sealed class CasinoHall : IShare
 
             Somebody("Croupier", Casting.Croupier(woman: true), new(4.6f, 0, -5.6f), 0);
             Somebody("Croupier", Casting.Croupier(woman: false), new(8.5f, 0, 2), -90);
-            var random = new Random(19);
-            Somebody("Guest", Casting.Citizen(random), new(-HalfWidth + 2.05f, 0, 3), -90);
-            Somebody("Guest", Casting.Citizen(random), new(-HalfWidth + 2.05f, 0, -3), -90);
-            Somebody("Guest", Casting.Citizen(random), new(6.2f, 0, 4), 172);
-            Somebody("Guest", Casting.Citizen(random), new(2, 0, -2.6f), 126);
+            Somebody("Guest", NpcLooks.OneOf("manager", 5), new(-HalfWidth + 2.05f, 0, 3), -90);
+            Somebody("Guest", NpcLooks.OneOf("pensioner", 2), new(-HalfWidth + 2.05f, 0, -3), -90);
+            Somebody("Guest", NpcLooks.OneOf("manager", 6), new(6.2f, 0, 4), 172);
+            Somebody("Guest", NpcLooks.OneOf("clerk", 1), new(2, 0, -2.6f), 126);
 
             o.Add("Way out", door =>
             {

@@ -27,7 +27,7 @@ public static class VehicleActorRig
         });
         o.Add(new CarPlayerActor { sourceLayers = GameLayers.Sources });
         o.Add(new GetOutFromCarPlayerActor { exitObstacleLayers = solid | GameLayers.People, timeWaitBeforeStanding = 0.95f, timeWaitBeforeRagdoll = 0.45f });
-        o.Add(new TankPlayerActor { complexTankPresenterPrefab = Presenters.DrivenTank });
+        o.Add(new TankPlayerActor { complexTankPresenterPrefab = Presenters.DrivenTank, npcPresenterPrefab = NpcRig.Seated });
         o.Add(new HelicopterPlayerActor { complexHelicopterPresenterPrefab = Presenters.FlownHelicopter });
         o.Add(new AircraftPlayerActor { complexAircraftPresenterPrefab = Presenters.FlownAircraft });
         o.Add(new ShipPlayerActor { complexShipPresenterPrefab = Presenters.SteeredShip, underWaterDPS = 1 });

@@ -11,11 +11,13 @@ file sealed class Pedestrians : IShare
             // Whoever learns to fight hits bystanders, too, and has two foes already.
             arePeaceful = scene.Name == SceneNames.TutorialMission,
             // Their ways keep clear of walls.
-            obstacleLayerMask = GameLayers.Props | GameLayers.Vehicles | GameLayers.Player | GameLayers.Ragdolls | GameLayers.PeopleBarriers,
+            obstacleLayerMask = GameLayers.Props | GameLayers.Vehicles | GameLayers.Ragdolls | GameLayers.PeopleBarriers,
             checkSpawnLayer = GameLayers.Props | GameLayers.Vehicles | GameLayers.People | GameLayers.Player,
             checkGuardLayer = GameLayers.City | GameLayers.Vehicles | GameLayers.People | GameLayers.Player,
             sightLayer = GameLayers.City,
             redLightLayer = GameLayers.PeopleBarriers,
+            peopleLayer = GameLayers.People | GameLayers.Player,
+            hurriedSet = "Frightened",
             // Everybody is near enough to be met: the same people spread over a wider circle would leave every street empty.
             spawnNPCRange = new(8, 36),
             foresight = 2.5f,

@@ -102,23 +102,25 @@ internal static partial class HudScreen
             stars[i] = new(Icon("star", 34, Colours.Coral).With(blinking), blinking);
         }
         var places = stars.Select(static star => Layers(Icon("star", 34, Colours.Cream.Share(0.22f)), star.policeAggroIcon));
-        Element leave = Text("Leave the blue circle", Letters.Small, Colours.Cream), hide = Text("You lost them. Keep out of sight.", Letters.Small, Colours.Cream);
-        var plate = Plate(Column(4, Fit.End, Row(34 * 0.16f, [.. places]), leave, hide).With(new WayOut { Leave = leave, Hide = hide }), Ends.Left).Show(false);
+        Element leave = Text("Leave the blue circle", Letters.Small, Colours.Cream), hide = Text("You lost them. Keep out of sight.", Letters.Small, Colours.Cream),
+            hurry = Text("The ones on foot still see you", Letters.Small, Colours.Cream);
+        var plate = Plate(Column(4, Fit.End, Row(34 * 0.16f, [.. places]), leave, hurry, hide).With(new WayOut { Leave = leave, Hurry = hurry, Hide = hide }), Ends.Left).Show(false);
         return Watched(plate, new PlayerPoliceAggroDisplay { policeAggroObjects = stars, plate = plate }).Named("Wanted");
     }
 
     /// <summary>What shakes them off.</summary>
     private sealed class WayOut : Behaviour, IBean
     {
-        internal required Element Leave, Hide;
+        internal required Element Leave, Hurry, Hide;
 
         [Inject] private IPoliceManager policeManager = null!;
 
         protected override void OnFrame()
         {
-            var isSearchedHere = policeManager.PlayerInSearchRadius();
+            var (isSearchedHere, isChased) = (policeManager.PlayerInSearchRadius(), policeManager.IsPlayerChasedOnFoot());
             Leave.Show(isSearchedHere);
-            Hide.Show(!isSearchedHere);
+            Hurry.Show(!isSearchedHere && isChased);
+            Hide.Show(!isSearchedHere && !isChased);
         }
     }
 

@@ -24,8 +24,8 @@ internal static class VehiclePanels
         view.vehicleControlPanels =
         [
             new(VehiclePrototype.Car, Row(0, Reminder("Jump", InputType.VehicleJump))),
-            new(VehiclePrototype.Moto, Row(0, Reminder("Jump", InputType.VehicleJump))),
-            new(VehiclePrototype.Bicycle, Row(0, Reminder("Jump", InputType.VehicleJump))),
+            new(VehiclePrototype.Moto, Row(0, Reminder("Jump", InputType.VehicleJump), Reminder("On one wheel", "Ctrl+Shift", Keys.LeftControl, Keys.LeftShift))),
+            new(VehiclePrototype.Bicycle, Row(0, Reminder("Jump", InputType.VehicleJump), Reminder("On one wheel", "Ctrl+Shift", Keys.LeftControl, Keys.LeftShift))),
             new(VehiclePrototype.Ship, Row(0)),
         ];
         return Lessons.InCar(Driven(view, "car", [.. view.vehicleControlPanels.Select(static panel => panel.Panel)]));
@@ -34,7 +34,7 @@ internal static class VehiclePanels
     private static Element Tank() => Driven(new TankView(), "tank");
     private static Element Mech() => Driven(new MechView(), "tank");
     private static Element Helicopter() => Flown(new AirView(), "helicopter", Reminder("Rise and sink", "Space+Ctrl", Keys.Space, Keys.LeftControl));
-    private static Element Aircraft() => Flown(new AircraftView(), "plane", Reminder("Faster and slower", "Space+Ctrl", Keys.Space, Keys.LeftControl));
+    private static Element Aircraft() => Flown(new AircraftView(), "plane", Reminder("Take off", "Space+S", Keys.S), Reminder("Faster and slower", "Space+Ctrl", Keys.Space, Keys.LeftControl));
 
     private static Element Skateboard()
     {
@@ -71,9 +71,9 @@ internal static class VehiclePanels
             [Reminder("Drive", "W+A+S+D", Keys.W, Keys.A, Keys.S, Keys.D), .. more]);
     }
 
-    /// <summary>First what differs from a car: there is not always room for both.</summary>
-    private static Element Flown(VehicleBaseView view, string icon, Element hint) =>
-        Armed(view, icon, MoveStick(), null, hint, Reminder("Steer", "W+A+S+D", Keys.W, Keys.A, Keys.S, Keys.D));
+    /// <summary>First what differs from a car: there is not always room for all.</summary>
+    private static Element Flown(VehicleBaseView view, string icon, params ReadOnlySpan<Element?> hints) =>
+        Armed(view, icon, MoveStick(), null, [.. hints, Reminder("Steer", "W+A+S+D", Keys.W, Keys.A, Keys.S, Keys.D)]);
 
     /// <summary>Guns are shown by those who have them.</summary>
     private static Element Armed(VehicleBaseView view, string icon, Element stick, Element? beside, params ReadOnlySpan<Element?> hints)

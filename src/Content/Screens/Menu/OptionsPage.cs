@@ -93,5 +93,5 @@ internal static class OptionsPage
 
     private static Element Measured(string name, out Slider slider, float min, float max) =>
         Setting(name, slider = new Slider { Max = max, Min = min, Stride = OptionsUIView.SliderChangeValue * max },
-            static value => $"{MathF.Round(value * 100)} %");
+            static value => $"{MathF.Round(value * 100)}");
 }

@@ -50,6 +50,9 @@ public struct TrafficManagerContainer(int vehicleId)
     public int VehicleID = vehicleId;
     public bool IsPlayerKill;
     public bool IsCopVehicle;
+
+    /// <summary>How many were still in it.</summary>
+    public int PeopleInCar;
 }
 
 /// <summary>A smart car was destroyed.</summary>

@@ -11,6 +11,9 @@ public static class OptionsKeysContainer
     public const string RadioVolumeKey = "RadioVolume";
     public const string CameraSensitivityKey = "CameraSensitivity";
     public const string CurrentLanguage = "LocalizationCurrentLanguage";
+
+    /// <summary>In the plain store, since it is chosen before all saves.</summary>
+    public const string FirstLanguage = "FirstLanguage";
     public const string PlayerName = "PlayerName";
     public const string AutoUseConsumables = "AutoUseConsumables";
     public const string FullScreen = "FullScreen";

@@ -11,8 +11,8 @@ public sealed class LocalizationManager : Behaviour, ILocalizationManager, IPost
     {
         [LanguageType.En] = "English",
         [LanguageType.Bn] = "বাংলা",
-        [LanguageType.Es] = "Spanish",
-        [LanguageType.It] = "Italian",
+        [LanguageType.Es] = "Español",
+        [LanguageType.It] = "Italiano",
         [LanguageType.Zh] = "漢語",
         [LanguageType.Ko] = "우리말",
         [LanguageType.Ms] = "بهاس ملايو",
@@ -48,13 +48,17 @@ public sealed class LocalizationManager : Behaviour, ILocalizationManager, IPost
     /// <summary>What was to be translated and has no translation, each once.</summary>
     internal IReadOnlyList<string> UnusedKeys => unusedKeys;
 
+    /// <summary>What the player chose on the first screen, before there were any saves.</summary>
+    private LanguageType FirstLanguage =>
+        Enum.TryParse<LanguageType>(World.PartIfPresent<KeyValueStore>()?.GetText(OptionsKeysContainer.FirstLanguage), out var chosen) ? chosen : LanguageType.En;
+
     public void PostResolved()
     {
         foreach (var parametrs in SpecificParametrs) typeToParametrs.Add(parametrs.LanguageType, parametrs);
         fileManager = new(files) { LocalizationFilesSavePath = localizationFilesSavePath };
         fileManager.InitLocalizationFiles();
         eventController = new(loadSceneManager, autoUnloadSceneEvents: true);
-        var saved = preferenceManager.LoadValue(LocalizationCurrentLanguage, LanguageType.En);
+        var saved = preferenceManager.LoadValue(LocalizationCurrentLanguage, FirstLanguage);
         // A language may have gone with an update.
         ChangeLanguage(fileManager.AvaibleLanguages.Contains(saved) ? saved : LanguageType.En);
     }
@@ -101,7 +105,10 @@ public sealed class LocalizationManager : Behaviour, ILocalizationManager, IPost
 
     public IReadOnlyList<LanguageType> GetAvaibleLanguages() => [.. fileManager.AvaibleLanguages];
 
-    public string GetLanguageName(LanguageType languageType) => languageNames.TryGetValue(languageType, out var name)
+    public string GetLanguageName(LanguageType languageType) => NameOf(languageType);
+
+    /// <summary>As those call it who speak it.</summary>
+    public static string NameOf(LanguageType languageType) => languageNames.TryGetValue(languageType, out var name)
         ? name
         : throw new KeyNotFoundException($"Not found language name for type: '{languageType}'.");
 

@@ -48,7 +48,7 @@ public sealed class WeaponTestOfferPanelView : BaseView, IWeaponTestOfferPanelVi
         oldPriceText.Write(oldPrice);
         newPriceText.Write(newPrice);
         buyButton.IsInteractable = storageManager.GetItemCount(currencyName) >= newPrice;
-        discountText.Value = $"- {(int)Math.Ceiling((decimal)discount * 100)}%\nOFF";
+        discountText.Value = localizationManager.Percent(-discount);
         if (databaseManager.GetInfo<CurrencyInfo>(currencyName).Icon is not { } icon) return;
         foreach (var image in currencyImages) image.Icon = icon;
     }

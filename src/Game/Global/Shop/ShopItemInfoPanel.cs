@@ -87,8 +87,8 @@ public sealed class ShopItemInfoPanel : Behaviour
     {
         Info = item;
         (captionText.Value, mainDescriptionText.Value) = (item.Caption, item.Descr);
-        ShowPrice(item);
-        ShowQualities(item);
+        ShowPrice(item, words);
+        ShowQualities(item, words);
         for (var i = 0; i < requirementsPanel.Length; i++)
         {
             requirementsPanel[i].Need<Element>().Show(!item.IsUnlocked && i < item.Requirements.Count);
@@ -126,7 +126,7 @@ public sealed class ShopItemInfoPanel : Behaviour
 
     protected override void OnCheck() => Require(captionText is not null && buyButton is not null && price is not null);
 
-    private void ShowPrice(ShopItemInfoView item)
+    private void ShowPrice(ShopItemInfoView item, ILocalizationManager words)
     {
         var isForSale = item.CanBeBought || !item.IsPurchased && !item.HasCount;
         pricePanel.Show(isForSale);
@@ -134,7 +134,7 @@ public sealed class ShopItemInfoPanel : Behaviour
         price.Amount.Colour = item.ShortOf > 0 ? lacking : plain;
         discountPanel.Show(item.HasDiscount());
         priceBefore.Value = OstrelUtils.FormatNumber(item.Price);
-        discountText.Value = $"-{(int)(item.Discount * 100)}%";
+        discountText.Value = words.Percent(-item.Discount);
         var isForDelivery = item is { IsPurchased: true, CanOrder: true };
         shortPanel.Show((item.CanBeBought || isForDelivery) && item.ShortOf > 0);
         Write(shortPrice, item.ShortOf, isForDelivery ? item.OrderCurrencyName : item.CurrencyName);
@@ -149,7 +149,7 @@ public sealed class ShopItemInfoPanel : Behaviour
         _ => "There is no kerb in here",
     };
 
-    private void ShowQualities(ShopItemInfoView item)
+    private void ShowQualities(ShopItemInfoView item, ILocalizationManager words)
     {
         foreach (var bar in statsPanel)
         {
@@ -169,7 +169,7 @@ public sealed class ShopItemInfoPanel : Behaviour
             // Shares are told in percent.
             var isShare = MathF.Abs(before) <= 1.5f && MathF.Abs(after) <= 1.5f;
             changes[i].Name.Value = name;
-            changes[i].Difference.Value = isShare ? $"{(after - before) * 100:+0;-0} %" : $"{after - before:+0.#;-0.#}";
+            changes[i].Difference.Value = isShare ? words.Percent(after - before, "+0;-0") : (after - before).ToString("+0.#;-0.#", words.NumbersOf());
             changes[i].Difference.Colour = isBetter ? gainColour : lossColour;
         }
     }

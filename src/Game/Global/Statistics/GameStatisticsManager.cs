@@ -96,6 +96,7 @@ public sealed class GameStatisticsManager : Behaviour, IGameStatisticsManager, I
         if (!fact.IsPlayerKill) return;
         Count(GameStatisticsType.DestroyVehicles);
         if (fact.IsCopVehicle) Count(GameStatisticsType.DestroyPoliceVehicles);
+        for (var person = 0; person < fact.PeopleInCar; person++) CountPassenger(fact.IsCopVehicle);
     }
 
     void IFactReceiver.ReceiveEvent(VehicleDestroyedContainer fact)

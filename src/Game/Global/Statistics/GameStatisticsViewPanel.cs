@@ -13,7 +13,7 @@ public sealed class GameStatisticsViewPanel : Behaviour
     internal void Show(GameStatisticsItemInfo info)
     {
         this.info = info;
-        title.Value = info.Title.ToUpperInvariant();
+        title.Value = info.Title;
         description.Value = info.Description;
         icon.Element.Show(info.Icon is not null);
         if (info.Icon is not null) icon.Icon = info.Icon;

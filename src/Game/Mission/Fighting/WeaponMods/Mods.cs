@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Ostrel.Zelkor.Mission;
 
 /// <summary>A modification: what it does to a weapon at each of its levels, from 0 on.</summary>
@@ -28,12 +26,10 @@ public abstract class BaseMod : IInfo
     public virtual Icon? Icon(int level) => ModIcons[Math.Min(level, ModIcons.Length - 1)];
     public virtual string NameKey() => ModNameKey;
 
-    private protected static object[] Describe<T>(T[] values, int level) where T : IFormattable
+    private protected static object[] Describe<T>(T[] values, int level) where T : struct, IFormattable
     {
         level = Math.Min(level, values.Length - 1);
-        return level == values.Length - 1 ? [Say(values[level])] : [Say(values[level]), Say(values[level + 1])];
-
-        static string Say(T value) => value.ToString(null, CultureInfo.InvariantCulture);
+        return level == values.Length - 1 ? [values[level]] : [values[level], values[level + 1]];
     }
 }
 

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Ostrel.Zelkor.Mission;
 
 [PostResolveDependency(typeof(IPreferenceManager), typeof(IDatabaseManager))]
@@ -68,7 +66,7 @@ public sealed class WeaponModsManager : Behaviour, IWeaponModsManager
     public string GetModDescription(string key, int line, int row, int level)
     {
         var mod = ModAt(NeedComposition(key), line, row);
-        return string.Format(CultureInfo.InvariantCulture, localizationManager.Translate(mod.GetDescriptionFormatKey(level)), mod.DescriptionArguments(level));
+        return string.Format(localizationManager.NumbersOf(), localizationManager.Translate(mod.GetDescriptionFormatKey(level)), mod.DescriptionArguments(level));
     }
 
     public void ResetInstaledMods(string key) => SetInstaledModLevels(key, NeedComposition(key).GetDefaultLevels());

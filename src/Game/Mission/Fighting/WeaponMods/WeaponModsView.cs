@@ -99,7 +99,7 @@ public sealed class WeaponModsView : BaseView, IWeaponModsView
         levelSlider.Value = weponLevel;
         levelField.Write(weponLevel);
         freePointsField.Write(freePoints);
-        experienceField.Value = expForUp == 0 ? "MAX" : $"{currentExp}/{expForUp}";
+        experienceField.Value = expForUp == 0 ? localizationManager.Translate("MAX") : $"{currentExp}/{expForUp}";
     }
 
     public void UpdateModDescription(string modName, string modDescription) => (modNameField.Value, modDescriptionField.Value) = (modName, modDescription);

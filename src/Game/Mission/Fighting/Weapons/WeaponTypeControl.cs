@@ -8,7 +8,7 @@ namespace Ostrel.Zelkor.Mission;
 /// </summary>
 public abstract partial class WeaponTypeControl : IWeaponTypeControl, ISubBean
 {
-    private const string OverclockMsgTemplate = "DMG x";
+    private const string OverclockMsgTemplate = "~DMG x~";
 
     private protected static readonly Transform[] NoMuzzles = [];
 

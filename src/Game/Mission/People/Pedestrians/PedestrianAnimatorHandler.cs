@@ -25,11 +25,24 @@ internal struct PedestrianAnimatorHandler
         originalController = animator.Controller;
         clips.Clear();
         animator.Controller = clips;
-        if (sets.Count == 1) OverrideAnimations(0);
+        if (sets.Count == 1) OverrideAnimations(sets[0]);
         animator.Advance(0);
     }
 
     public float WalkSpeed { get; private set; } = defaultWalkSpeed;
+
+    /// <summary>Goes on like this until <see cref="Resume"/>.</summary>
+    public void Keep(PedestrianAnimationSetInfo set)
+    {
+        nextAnimChangeTime = float.MaxValue;
+        OverrideAnimations(set);
+    }
+
+    public void Resume()
+    {
+        nextAnimChangeTime = 0;
+        if (animSet.Count == 1) OverrideAnimations(animSet[0]);
+    }
 
     /// <summary>Every frame.</summary>
     public void DoUpdate()
@@ -38,7 +51,17 @@ internal struct PedestrianAnimatorHandler
         nextAnimChangeTime = Time.Now + World.Current.Random.Range(minAnimChangeTime, maxAnimChangeTime);
         // Any but the present one.
         var drawn = World.Current.Random.Range(0, currentSetIndex < 0 ? animSet.Count : animSet.Count - 1);
-        OverrideAnimations(currentSetIndex >= 0 && drawn >= currentSetIndex ? drawn + 1 : drawn);
+        currentSetIndex = currentSetIndex >= 0 && drawn >= currentSetIndex ? drawn + 1 : drawn;
+        OverrideAnimations(animSet[currentSetIndex]);
+    }
+
+    /// <summary>What he had in his hand, if anything that falls.</summary>
+    public CarriedThing? LetGo(Vector3 velocity)
+    {
+        if (animationStuffObject?.Get<CarriedThing>() is not { } thing) return null;
+        animationStuffObject = null;
+        thing.Fall(velocity);
+        return thing;
     }
 
     /// <summary>Gives back what was borrowed.</summary>
@@ -48,9 +71,8 @@ internal struct PedestrianAnimatorHandler
         animator.Controller = originalController;
     }
 
-    private void OverrideAnimations(int index)
+    private void OverrideAnimations(PedestrianAnimationSetInfo set)
     {
-        var set = animSet[currentSetIndex = index];
         overrideController[isFirstSet ? "Idle1" : "Idle2"] = set.IdleClip;
         overrideController[isFirstSet ? "Walk1" : "Walk2"] = set.WalkClip;
         WalkSpeed = set.WalkClip.Speed.Length();

@@ -22,24 +22,26 @@ internal struct PedestrianController
     private static readonly Vector3 Chest = new(0, 0.9f, 0);
 
     /// <summary>Everybody keeps a little to the right, and in his own time: so people pass each other and never walk in step.</summary>
-    private readonly float aside = Draw(0.25f, 0.7f), tempo = Draw(0.88f, 1.16f);
+    private readonly float aside = Draw(0.25f, 0.7f), tempo = Draw(0.88f, 1.16f), patience = Draw(0.8f, 1.6f);
 
     private readonly Vector3 sensorHalfExtends;
     private readonly Transform presenterTransform, sensorForward;
     private readonly Animator currentAnimator;
     private readonly IRoadManager roadManager;
     private readonly IPedestrianManager pedestrianManager;
-    private readonly LayerMask redLights;
+    private readonly LayerMask redLights, people;
     private PedestrianAnimatorHandler animatorHandler;
     private State currentState, nextState;
-    private Vector3 avoidPosition, destination, nextStep;
-    private float transitionTime, searchTime = -1, stepTimer, destinationThreshold, nextRaycastOnGroundTime = float.MinValue, nextLookTime;
+    private RoadPoint? cameFrom;
+    private Vector3 avoidPosition, destination, nextStep, danger;
+    private bool isMoving;
+    private float transitionTime, searchTime = -1, heldUp, stepTimer, destinationThreshold, nextRaycastOnGroundTime = float.MinValue, nextLookTime;
 
     public PedestrianController(Vector3 sensorHalfExtends, Transform presenterTransform, Transform sensorForward, Animator animator, IRoadManager roadManager,
-        IPedestrianManager pedestrianManager, OverrideController clips, List<PedestrianAnimationSetInfo> sets, ModelHelper model, IPoolManager poolManager, LayerMask redLights = default)
+        IPedestrianManager pedestrianManager, OverrideController clips, List<PedestrianAnimationSetInfo> sets, ModelHelper model, IPoolManager poolManager, LayerMask redLights, LayerMask people)
     {
         (this.sensorHalfExtends, this.presenterTransform, this.sensorForward, currentAnimator) = (sensorHalfExtends, presenterTransform, sensorForward, animator);
-        (this.roadManager, this.pedestrianManager, this.redLights) = (roadManager, pedestrianManager, redLights);
+        (this.roadManager, this.pedestrianManager, this.redLights, this.people) = (roadManager, pedestrianManager, redLights, people);
         (animator.RootMotion, animator.Pace) = (false, AnimatorPace.Frame);
         animator.Speed *= tempo;
         animator.Set(forwardHash, 0f);
@@ -65,6 +67,7 @@ internal struct PedestrianController
         get;
         set
         {
+            cameFrom = field;
             field = value;
             if (value is null) return;
             destinationThreshold = value.ReachRadius * value.ReachRadius;
@@ -79,11 +82,48 @@ internal struct PedestrianController
         animatorHandler.DoUpdate();
     }
 
+    public bool IsWalking => isMoving && currentState is State.WalkToNextPoint or State.WalkToAvoidPoint;
+    public bool IsHurrying { get; private set; }
+    public Vector3 Right => presenterTransform.Right;
+
+    /// <summary>Gives way to others by small steps, and along walls. Whoever gets nowhere for a while turns round.</summary>
+    /// <param name="velocity">Beside what he walks himself.</param>
+    public void GiveWay(Vector3 velocity)
+    {
+        var (speed, way) = (velocity.Length(), Maths.Normalise(velocity));
+        if (Physics.Ray(presenterTransform.Position + Chest, way, PassingRadius + speed * Time.Delta, out var wall, new(pedestrianManager.ObstacleLayerMask | pedestrianManager.GroundLayerMask)))
+            velocity -= wall.Normal * MathF.Min(0, Vector3.Dot(velocity, wall.Normal));
+        presenterTransform.Position += velocity with { Y = 0 } * Time.Delta;
+        if (!IsWalking) currentAnimator.Set(forwardHash, MathF.Min(1, speed / animatorHandler.WalkSpeed), damping: 0.12f);
+        else if (Vector3.Dot(velocity, presenterTransform.Forward) > animatorHandler.WalkSpeed * -0.6f) heldUp = 0;
+        else if ((heldUp += Time.Delta) > patience && cameFrom is not null) (NextRoadPoint, heldUp) = (cameFrom, 0);
+    }
+
+    /// <summary>Turns round if that leads away from there, and is quick about it.</summary>
+    public void HurryFrom(Vector3 place, PedestrianAnimationSetInfo set)
+    {
+        (danger, IsHurrying) = (place, true);
+        animatorHandler.Keep(set);
+        if (NextRoadPoint is null) return;
+        var here = presenterTransform.Position;
+        if (cameFrom is not null && Vector3.Dot(NextRoadPoint.Point - here, here - place) < 0) NextRoadPoint = cameFrom;
+        currentState = State.WalkToNextPoint;
+    }
+
+    /// <summary>Opens his hand, and tells what falls out of it.</summary>
+    public CarriedThing? LetGo() => animatorHandler.LetGo(isMoving ? presenterTransform.Forward * animatorHandler.WalkSpeed : default);
+
+    public void CalmDown()
+    {
+        IsHurrying = false;
+        animatorHandler.Resume();
+    }
+
     /// <summary>Whether a foot comes down.</summary>
     public bool UpdateStepTimer(float deltaTime, out Vector3 stepPosition)
     {
         stepPosition = default;
-        if (NextRoadPoint is null || currentState is not (State.WalkToNextPoint or State.WalkToAvoidPoint))
+        if (!IsWalking)
         {
             stepTimer = stepLength;
             return false;
@@ -129,9 +169,9 @@ internal struct PedestrianController
         {
             Stand();
             // At a red light he looks across, and goes when it is green.
-            if (redLights != default && !IsFree(redLights)) return;
+            if (!IsHurrying && redLights != default && !IsFree(redLights)) return;
             searchTime = Draw(FullTurn, 2);
-            SetTimedTransition(State.SearchAvoidPointRight, Draw(2, 5));
+            SetTimedTransition(State.SearchAvoidPointRight, IsHurrying ? 0 : Draw(2, 5));
         }
         else if (Vector3.DistanceSquared(presenterTransform.Position, destination) < destinationThreshold) currentState = State.SetNewNextPoint;
         else
@@ -173,8 +213,16 @@ internal struct PedestrianController
             currentState = State.Inactive;
             return;
         }
-        NextRoadPoint = roadManager.GetRoadPoint(World.Current.Random.Pick(NextRoadPoint.LinkedPointIndexes), RoadMapType.Pedestrian);
+        NextRoadPoint = IsHurrying ? FarthestFromDanger(NextRoadPoint.LinkedPointIndexes) : roadManager.GetRoadPoint(World.Current.Random.Pick(NextRoadPoint.LinkedPointIndexes), RoadMapType.Pedestrian);
         currentState = State.WalkToNextPoint;
+    }
+
+    private RoadPoint? FarthestFromDanger(List<int> points)
+    {
+        var (best, farthest) = ((RoadPoint?)null, float.MinValue);
+        foreach (var index in points)
+            if (roadManager.GetRoadPoint(index, RoadMapType.Pedestrian) is { } point && Vector3.DistanceSquared(point.Point, danger) is var far && far > farthest) (best, farthest) = (point, far);
+        return best;
     }
 
     private void SearchAvoidPoint(float speed, State otherWay, float pause)
@@ -212,6 +260,7 @@ internal struct PedestrianController
 
     private void WalkTo(Vector3 target)
     {
+        isMoving = true;
         var way = presenterTransform.DirectionToLocal(target - presenterTransform.Position);
         // The farther behind him it lies, the faster he turns; straight ahead hardly at all.
         var turn = MathF.Atan2(way.X, way.Z) * Maths.Lerp(180, 360, way.Z) * Time.Delta;
@@ -234,7 +283,7 @@ internal struct PedestrianController
         var ahead = Vector3.Lerp(here, destination, MathF.Min(1, Foresight / far));
         // Not from within himself, who is one of those he looks out for.
         var from = here + way * ArmsLength;
-        var inTheWay = ~(~pedestrianManager.ObstacleLayerMask | redLights) | pedestrianManager.GroundLayerMask | presenterTransform.Object.Layer;
+        var inTheWay = ~(~pedestrianManager.ObstacleLayerMask | redLights) | pedestrianManager.GroundLayerMask | people;
         foreach (var shift in (ReadOnlySpan<float>)[0, 0.7f, -0.7f, 1.3f, -1.3f, 2.2f, -2.2f])
         {
             var to = ahead + right * shift;
@@ -245,8 +294,13 @@ internal struct PedestrianController
 
     private Vector3 ToTheRight(Vector3 point) => Maths.Normalise((point - presenterTransform.Position) with { Y = 0 }) is var way ? new(way.Z, 0, -way.X) : default;
 
-    private void Stand() => currentAnimator.Set(forwardHash, 0, damping: 0.12f);
+    private void Stand()
+    {
+        isMoving = false;
+        currentAnimator.Set(forwardHash, 0, damping: 0.12f);
+    }
 
-    private bool IsBlocked() => !IsFree(pedestrianManager.ObstacleLayerMask);
+    /// <summary>Who runs for his life does not wait for a green light.</summary>
+    private bool IsBlocked() => !IsFree(IsHurrying ? ~(~pedestrianManager.ObstacleLayerMask | redLights) : pedestrianManager.ObstacleLayerMask);
     private bool IsFree(LayerMask layers) => Physics.IsFree(Form.Box(sensorForward.Position, sensorHalfExtends * 2, sensorForward.Rotation), new(layers));
 }

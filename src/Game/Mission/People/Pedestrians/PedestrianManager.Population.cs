@@ -179,7 +179,7 @@ public sealed partial class PedestrianManager
     /// <summary>Somebody is on his way where there are fewest, and rather into the player's street than into the next one.</summary>
     private bool TrySpawnPedestrian()
     {
-        var (place, next, best) = (Vector3.Zero, (RoadPoint?)null, 0f);
+        var (place, before, next, best) = (Vector3.Zero, (RoadPoint?)null, (RoadPoint?)null, 0f);
         for (var i = 0; i < Compared && startingPoints.Count > 0; i++)
         {
             var from = Chance.Pick(startingPoints);
@@ -189,11 +189,14 @@ public sealed partial class PedestrianManager
             var room = RoomAround(here);
             if (room < minDistanceBetweenNPCSpawn || MathF.Min(room, Lonely) + Welcome <= best || !IsDiscreet(here)) continue;
             var worth = MathF.Min(room, Lonely) + (farEnough > 0 && IsInStreet(to.Point) ? Welcome : 0);
-            if (worth > best) (place, next, best) = (here, to, worth);
+            if (worth > best) (place, before, next, best) = (here, from, to, worth);
         }
         if (next is null || !Physics.IsFree(Form.Sphere(place + Waist, checkSpawnCollisionRadius), new(checkSpawnLayer | sightLayer)) || NextInDistrict(place) is not { } type) return false;
         var way = (next.Point - place) with { Y = 0 };
-        Create(type, place, way.LengthSquared() < 0.01f ? next.Rotation : Maths.LookRotation(way)).Controller.NextRoadPoint = next;
+        ref var controller = ref Create(type, place, way.LengthSquared() < 0.01f ? next.Rotation : Maths.LookRotation(way)).Controller;
+        // The way back, should he need it.
+        controller.NextRoadPoint = before;
+        controller.NextRoadPoint = next;
         return true;
     }
 
@@ -206,7 +209,7 @@ public sealed partial class PedestrianManager
     }
 
     private NPCInfo? NextInDistrict(Vector3 place) =>
-        policeManager.NeedSpawnPolicePedestrian(out var name) || districtManager.TryGetPedestrianForPosition(place, out name) ? databaseManager.GetInfo<NPCInfo>(name) : null;
+        policeManager.NeedSpawnPolicePedestrian(out var name) || !IsShunned(place) && districtManager.TryGetPedestrianForPosition(place, out name) ? databaseManager.GetInfo<NPCInfo>(name) : null;
 
     // ---- Leaving ----
 
@@ -266,7 +269,7 @@ public sealed partial class PedestrianManager
         putInCarTimer = Time.Now + FindCarForSitInterval;
         if (trafficManager.FindCarInTheWay() is >= 0 and var left && trafficManager.GetVehiclePositionAndRotation(left, out var road, out _) && FindHelper(road) is { } helper)
         {
-            if (HandOver(helper.Status.NPCID, keepPose: false)) npcManager.PutNpcInCar(helper.Status.NPCID, left);
+            if (HandOver(helper.Status.NPCID, keepPose: false, drops: false)) npcManager.PutNpcInCar(helper.Status.NPCID, left);
             return;
         }
         var driver = Chance.Pick(managedPedestrians);
@@ -275,7 +278,7 @@ public sealed partial class PedestrianManager
         {
             if (!trafficManager.GetVehiclePositionAndRotation(car, out var place, out _) || Vector3.Distance(place, driver.Presenter.GetSourcePosition()) >= MaxDistanceToCar) continue;
             var id = driver.Status.NPCID;
-            if (HandOver(id, keepPose: false)) npcManager.PutNpcInCar(id, car);
+            if (HandOver(id, keepPose: false, drops: false)) npcManager.PutNpcInCar(id, car);
             return;
         }
     }

@@ -30,7 +30,7 @@ public sealed partial class PedestrianManager
         {
             if (sectorsToSpawnStandardGuardPoints.TryGetValue(sector, out var standard))
                 foreach (var point in standard)
-                    if (Matters(point.Point) && point.Hours.InRange(hour) && point.Point.Y < player.Y + OutOfSightAbove) standardGuardPoints.Add(point);
+                    if (Matters(point.Point) && !IsShunned(point.Point) && point.Hours.InRange(hour) && point.Point.Y < player.Y + OutOfSightAbove) standardGuardPoints.Add(point);
             if (!sectorsToSpawnPriorityGuardPoints.TryGetValue(sector, out var priority)) continue;
             foreach (var point in priority)
             {
@@ -81,7 +81,7 @@ public sealed partial class PedestrianManager
 
     private NPCInfo? TypeFor(RoadPoint post) => post.NPCsTypes is { } types ? databaseManager.GetInfo<NPCInfo>(Chance.Pick(types)) : NextInDistrict(post.Point);
 
-    private bool IsFree(RoadPoint post) => Physics.IsFree(Form.Sphere(post.Point + Vector3.UnitY, checkGuardRadius), new(checkGuardLayer));
+    private bool IsFree(RoadPoint post) => RoomAround(post.Point) > StandingRoom && Physics.IsFree(Form.Sphere(post.Point + Vector3.UnitY, checkGuardRadius), new(checkGuardLayer));
 
     /// <param name="looked">The surroundings of a post were looked at: enough for this frame.</param>
     private bool TrySpawnGuard([NotNullWhen(true)] out RoadPoint? post, out bool looked)

@@ -18,6 +18,9 @@ public sealed partial class PedestrianManager : Behaviour, IPedestrianManager, I
     /// <summary>Of the obstacles, those before which one waits instead of looking for a way round.</summary>
     internal LayerMask redLightLayer;
 
+    /// <summary>The player and everybody else: one walks round them without waiting.</summary>
+    internal LayerMask peopleLayer;
+
     /// <summary>What hides somebody who appears.</summary>
     internal LayerMask sightLayer;
     internal RangedFloat spawnNPCRange = new(30, 150);
@@ -154,6 +157,8 @@ public sealed partial class PedestrianManager : Behaviour, IPedestrianManager, I
     {
         NoticeArrival();
         WakeAlarmed();
+        SpreadWord();
+        ClearAway();
         SpawnGuardUpdate(force: false);
         for (var i = 0; i < stepsPerFrame; i++) HandleStateMachine();
         LookForTrouble();
@@ -166,6 +171,7 @@ public sealed partial class PedestrianManager : Behaviour, IPedestrianManager, I
             pedestrian.Controller.UpdateProcess();
             if (pedestrian.Controller.UpdateStepTimer(Time.Delta, out var step)) soundManager.Play(SoundType.MoveHuman, step, 0);
         }
+        KeepApart(player);
     }
 
     internal bool IsGuard(int id) => Find(id) is { IsGuard: true };
@@ -197,7 +203,7 @@ public sealed partial class PedestrianManager : Behaviour, IPedestrianManager, I
         else
             for (var i = 0; i < type.AnimationSetIdList.Count; i++) sets.Add(databaseManager.GetInfo<PedestrianAnimationSetInfo>(type.AnimationSetIdList[i]));
         (made.Status, made.Presenter, made.NPCModelInstance, made.IsGuard, made.IsPassingTime) = (status, presenter, model, false, false);
-        made.Controller = new(type.SensorHalfExtends, presenter.GetTransform(), sensor, presenter.GetAnimator(), roadManager, this, made.Clips, sets, presenter.GetModelHelper(), poolManager, redLightLayer);
+        made.Controller = new(type.SensorHalfExtends, presenter.GetTransform(), sensor, presenter.GetAnimator(), roadManager, this, made.Clips, sets, presenter.GetModelHelper(), poolManager, redLightLayer, peopleLayer);
         managedPedestrians.Add(made);
         return made;
     }

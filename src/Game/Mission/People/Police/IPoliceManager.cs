@@ -19,6 +19,10 @@ public interface IPoliceManager : IPostResolved, IEventController<PoliceEvent, P
 
     void PlayerCreateCriminal(Criminal criminalType, int injuredID, Vector3 positionCriminal);
     bool PlayerInSearchRadius();
+
+    /// <summary>Officers on foot are at his heels, wherever the others search.</summary>
+    bool IsPlayerChasedOnFoot();
+
     bool NeedSpawnPoliceCar(out CarForSpawn? car);
     bool NeedSpawnPolicePedestrian(out string pedestrianId);
     bool NeedSpawnPoliceHelicopter(out CarForSpawn? helicopter);

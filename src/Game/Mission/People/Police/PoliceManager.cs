@@ -35,13 +35,14 @@ public sealed partial class PoliceManager : Behaviour, IPoliceManager
     internal float zeroStarsCriminalPointDecreaseSpeed = 0.2f;
 
     private readonly List<Policeman> copsTemp = new(50);
+    private readonly Dictionary<int, IBaseNPCPresenter> people = [];
     private List<CriminalAction> criminalActions = [];
     private EventController<PoliceEvent, PoliceEventParametrs> eventController = null!;
     private int currentCriminalPoints;
     private Vector3 searchCriminalPosition;
     private float nextCopsActivationTime = float.MinValue, nextDrawCirclesTime = float.MinValue, nextSearchTime = float.MinValue;
     private float resetCriminalTime = float.MinValue, zeroStarsCriminalPointDecreaseTimer;
-    private bool playerInSearchRadius, isFreezeCriminalPoints;
+    private bool playerInSearchRadius, isChasedOnFoot, isFreezeCriminalPoints;
 
     private int FirstStarPoints => (int)criminalCurve.Keys[1].Time;
 
@@ -58,6 +59,7 @@ public sealed partial class PoliceManager : Behaviour, IPoliceManager
     public int CurrentCriminalPoints() => currentCriminalPoints;
     public int MaxCriminalPoints() => (int)MathF.Floor(criminalCurve.Last.Time);
     public Vector3 SearchCriminalPosition() => searchCriminalPosition;
+    public bool IsPlayerChasedOnFoot() => isChasedOnFoot;
     public bool PlayerInSearchRadius() => Vector3.Distance(playerManager.GetPlayerPosition(), searchCriminalPosition) < searchPlayerRadius;
 
     public void AddListener<TA>(Action<PoliceEventParametrs> action, EventContextType eventContextType) where TA : PoliceEvent =>
@@ -188,12 +190,21 @@ public sealed partial class PoliceManager : Behaviour, IPoliceManager
     private void ScanPlayerNearCops()
     {
         var player = playerManager.GetPlayerPosition();
+        isChasedOnFoot = IsAnyoneAfter(player);
         foreach (var holder in policemansHolders)
         {
             if (holder is not (ISmartCarManager or ITrafficManager) || !IsAnyNear(holder, player)) continue;
             SearchAround(player);
             return;
         }
+    }
+
+    private bool IsAnyoneAfter(Vector3 player)
+    {
+        npcManager.GetPresenters(people);
+        foreach (var (id, one) in people)
+            if (Vector3.Distance(one.GetTransform().Position, player) < nearCopsRadius && npcManager.IsPolicemanAfterPlayer(id)) return true;
+        return false;
     }
 
     private bool IsAnyNear(IPolicemanHolder holder, Vector3 place)

@@ -14,10 +14,11 @@ public sealed class HeatProgress : Behaviour, IBean
 
     private float normalAngle, overclockAngle, weaponHeatValue = -1, weaponCoolOfTime = -1;
     private bool overHeated, weaponCooled = true;
+    private string shown = "";
 
     public void Init()
     {
-        (weaponCoolOfTime, overHeated, weaponCooled) = (-1, false, true);
+        (weaponCoolOfTime, overHeated, weaponCooled, shown) = (-1, false, true, "");
         SetAngles(0, 0);
         SetWeaponHeatVisible(0);
         overclockText.Element.Show(false);
@@ -34,7 +35,7 @@ public sealed class HeatProgress : Behaviour, IBean
             return;
         }
         overclockText.Element.Show(value > overclockBorder);
-        overclockText.Value = overHeated ? localizationManager.Translate(OverHeatMsg) : text;
+        if (shown != (overHeated ? OverHeatMsg : text)) overclockText.Value = localizationManager.Translate(shown = overHeated ? OverHeatMsg : text);
         weaponHeatValue = Maths.Clamp01(value);
         if (weaponHeatValue > 0)
         {

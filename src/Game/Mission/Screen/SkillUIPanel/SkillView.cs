@@ -24,6 +24,7 @@ public sealed class SkillView : BaseView, ISkillView
     [Inject] private ISlotsManager slotsManager = null!;
     [Inject] private IStatsManager statsManager = null!;
     [Inject] private IPreferenceManager preferenceManager = null!;
+    [Inject] private ILocalizationManager localizationManager = null!;
 
     private readonly List<SkillViewButton> skillButtons = [];
     private readonly List<ClothesInfo> equippedClothes = [];
@@ -93,7 +94,7 @@ public sealed class SkillView : BaseView, ISkillView
     {
         if (item is null) return;
         item.EnoughSp = !item.IsFull && storageManager.SkillPoints >= item.UpgradeInfos[item.CurrentUpgrade].Price;
-        skillInfoPanel.Init(item, statsManager);
+        skillInfoPanel.Init(item, statsManager, localizationManager);
         PrepareMannequin();
         if (item.ShopPreviewAnim is { } pose) mannequinInstance?.Animate(pose.AnimationClip, pose.AnimationType);
         foreach (var button in skillButtons) button.Refresh(button.Info?.Name == item.Name);

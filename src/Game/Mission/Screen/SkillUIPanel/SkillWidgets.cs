@@ -108,7 +108,7 @@ public sealed class SkillInfoPanel : Behaviour
 
     public SkillInfo? CurInfo { get; private set; }
 
-    public void Init(SkillInfo skill, IStatsManager stats)
+    public void Init(SkillInfo skill, IStatsManager stats, ILocalizationManager words)
     {
         CurInfo = skill;
         if (skill.Icon is not null) icon.Icon = skill.Icon;
@@ -129,7 +129,7 @@ public sealed class SkillInfoPanel : Behaviour
         (nowText.Value, nextText.Value) = (Say(now), Say(then));
 
         // Shares are told in percent.
-        string Say(float value) => isShare ? $"{value * 100:+0;-0;0} %" : $"{value:0.#}";
+        string Say(float value) => isShare ? words.Percent(value, "+0;-0;0") : value.ToString("0.#", words.NumbersOf());
     }
 
     protected override void OnCheck() => Require(icon is not null && captionText is not null && buyButton is not null && skillProgressBar is not null);

@@ -153,7 +153,7 @@ public sealed class CollectionManager : Behaviour, ICollectionManager
         if (experience > 0)
         {
             expManager.AddExperience((float)experience);
-            commonGameUIController.CreateInGameMessage($"+{experience} EXP", MessageType.Experience, null, IconSize);
+            commonGameUIController.CreateInGameLocalisationMessage($"+{experience} ~EXP~", MessageType.Experience, null, IconSize);
         }
         foreach (var reward in rewards) storageManager.GiveReward(reward);
     }

@@ -113,7 +113,7 @@ public sealed class RewardManager : Behaviour, IRewardManager, IPostResolved
     {
         if (rewardExp < 1) return;
         expManager.AddExperience(rewardExp);
-        commonGameUIController.CreateInGameMessage($"+{rewardExp} EXP", MessageType.Experience, null, MessageIconSize);
+        commonGameUIController.CreateInGameLocalisationMessage($"+{rewardExp} ~EXP~", MessageType.Experience, null, MessageIconSize);
     }
 
     public void ShowAndGiveRewardContainer(IRewardContainer rewardContainer, int repeatCount, ref int bestStars, int score)

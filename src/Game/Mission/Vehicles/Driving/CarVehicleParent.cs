@@ -40,6 +40,9 @@ public partial class CarVehicleParent : VehicleParent
     /// <summary>The throttle of the player's own hand, for pedals and tracks.</summary>
     internal float carPlayerActor_yAxis;
 
+    /// <summary>Of the height of its centre of mass, and of how hard it is to turn, while it only stands there.</summary>
+    private const float Keel = 0.9f, Sluggish = 3f;
+
     private Vector3? lastCenterOfMass;
     private Vector3 lastPlace;
     private bool wheelsGetContact = true, skipFirstFrameSuspension, isTailLetGo;
@@ -164,9 +167,15 @@ public partial class CarVehicleParent : VehicleParent
     public void SetCenterOfMass(bool forceSet)
     {
         if (VehicleBody is not { } body || !forceSet && body.CentreOfMass == lastCenterOfMass) return;
-        body.Inertia = BoxOfInertia is { } b ? new Vector3(b.Y * b.Y + b.Z * b.Z, b.X * b.X + b.Z * b.Z, b.X * b.X + b.Y * b.Y) * (body.Mass / 12) : null;
+        body.Inertia = InertiaOf(body);
         lastCenterOfMass = body.CentreOfMass = CenterOfMassOffset;
     }
+
+    /// <summary>For a body that only stands there. Its feet don't yield as wheels do: it would trip over them if it were not heavy below.</summary>
+    public void WeighDown(Body standing) => (standing.Inertia, standing.CentreOfMass) = (InertiaOf(standing) * Sluggish, CenterOfMassOffset with { Y = CenterOfMassOffset.Y * Keel });
+
+    private Vector3? InertiaOf(Body body) =>
+        BoxOfInertia is { } b ? new Vector3(b.Y * b.Y + b.Z * b.Z, b.X * b.X + b.Z * b.Z, b.X * b.X + b.Y * b.Y) * (body.Mass / 12) : null;
 
     protected override void OnCheck()
     {

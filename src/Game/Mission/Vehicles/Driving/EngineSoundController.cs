@@ -35,6 +35,15 @@ public abstract class EngineSoundController : IDisposable
         if (!fast) EngineStartupHandler();
     }
 
+    /// <summary>Whoever got out has switched it off.</summary>
+    public void EngineStop()
+    {
+        if (!engineIsRunning) return;
+        engineIsRunning = needOffPlayerMode = needOffNonPlayerMode = false;
+        PlayerUpdate(0, 0);
+        NonPlayerUpdate(0, 0);
+    }
+
     /// <summary>Whether the player sits inside.</summary>
     public void SetPlayerMod(bool value, bool fast)
     {

@@ -13,11 +13,14 @@ public sealed partial class SmartCarManager
         isHit = killedPassenger = false;
     }
 
+    /// <summary>Who is shot at the wheel is as dead as on the pavement.</summary>
+    protected override Criminal CrimeOfHit => killedPassenger ? Criminal.KillNPC : base.CrimeOfHit;
+
     public override void CollisionEnter(int ownerID, int otherID, Contact collision)
     {
         if (Find(ownerID) is not { } vehicle) return;
         if (VehicleUtils.NeedDropToRagdoll(collision, vehicle.Info, vehicle.Presenter)) DropCrew(vehicle);
-        var change = collision.Impulse.Length() / vehicle.Body!.Mass;
+        var change = VehicleUtils.GetBlow(collision, vehicle.Info, vehicle.Body!.Mass);
         Hurt(vehicle, change);
         if (!vehicle.Info.Invulnerable) vehicle.Crash.Sound(soundManager, change, vehicle.Presenter.GetPosition());
         // What others have wrecked drives on, smoking, until somebody gives it the rest.
@@ -141,6 +144,7 @@ public sealed partial class SmartCarManager
         if (vehicle.Info.DropRagdollNPCIfDie) DropCrew(vehicle);
         else VehicleCrew.Die(vehicle.NPCSits![seat]!, person);
         gameplayTrackingManager.TrackEvent(TrackingId.NPCKilledInVehicle, 1);
+        if (attacker == playerManager.GetPlayerID()) expManager.AddExperience(ExperienceGainEventType.KillNpc);
     }
 
     /// <summary>A motorbike does not hold who sits on it.</summary>

@@ -48,7 +48,7 @@ public sealed partial class TrafficManager
         if (otherID == playerManager.GetPlayerID() && impulse < PlayerIgnoreCollisionImpulseThreshold) return;
         if (VehicleUtils.NeedDropToRagdoll(collision, car.Info, car.Presenter))
             VehicleUtils.DropAllNPCToRagdollInVehicle(ref car.NPCSits, car.Status, car.Presenter, npcManager, poolManager);
-        Hurt(car, impulse / car.Info.Mass);
+        Hurt(car, VehicleUtils.GetBlow(collision, car.Info, car.Info.Mass));
         if (IsOver(car))
         {
             Destroy(car, playerManager.IsCarIDPlayer(otherID));
@@ -229,7 +229,10 @@ public sealed partial class TrafficManager
     private void Destroy(TrafficCar car, bool byPlayer)
     {
         var fact = new TrafficManagerContainer(car.Id) { IsPlayerKill = byPlayer, IsCopVehicle = byPlayer && car.Info.PreferedBehaviourType == CarBehaviourType.PoliceCar };
+        foreach (var person in car.Status.NpcStatus ?? [])
+            if (person is { IsDead: false }) fact.PeopleInCar++;
         if (byPlayer) CreditPlayer(car);
+        VehicleUtils.DropAllNPCToRagdollInVehicle(ref car.NPCSits, car.Status, car.Presenter, npcManager, poolManager);
         DestroyVehicle(car);
         factManager.SendEvent(fact);
     }

@@ -124,7 +124,11 @@ public sealed partial class TrafficManager : VehicleOwner<TrafficCar>, ITrafficM
         var car = CreateCar((CarStatus)vehStatus, isDriven ? State.Simple : State.Physics);
         car.Parking = !isDriven;
         GoOnWithSiren(car, isDriven);
-        if (!isDriven) return;
+        if (!isDriven)
+        {
+            car.Status.CarSoundController?.EngineStop();
+            return;
+        }
         driver.SetWay(car, WayBack(car));
         car.Status.CarSoundController?.EngineStartup(fast: true);
         car.Status.CarSoundController?.SetPlayerMod(false, fast: true);

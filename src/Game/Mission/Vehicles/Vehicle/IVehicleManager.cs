@@ -22,6 +22,9 @@ public interface IVehicleManager : ICheckDistance, IBean, ICollisionEnterManager
     /// <summary>The list stays the owner's and is filled anew by the next call.</summary>
     void GetVehiclesPositionByName(string vehicleName, out List<Vector3> positions);
 
+    /// <summary>What kind of vehicle it is. None when it is not this owner's.</summary>
+    VehicleInfo? GetVehicleInfo(int id);
+
     /// <summary>The vehicle is here, and the player could get in right now.</summary>
     bool IsPlayerCanGetInVehicle(int id);
 }

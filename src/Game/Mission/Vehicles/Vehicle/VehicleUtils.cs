@@ -12,6 +12,9 @@ public static partial class VehicleUtils
     /// <summary>Seconds in which frost puts out smoke and fire.</summary>
     private const float FadeOutDamageTime = 3;
 
+    /// <summary>How many times as heavy something must be to crush a car, and how fast, in metres a second, to do it at one go. Slower than the last it only pushes.</summary>
+    private const float Crushing = 8, CrushingSpeed = 7, Nudge = 1;
+
     /// <summary>For colliders that wheels roll through.</summary>
     public static readonly Layer IgnoreWheelControllerLayer = new(12, "IgnoreWheelController");
 
@@ -68,6 +71,14 @@ public static partial class VehicleUtils
         if (parameters.Type == VisualEffectType.None) return;
         vfxManager.StopEffect(parameters);
         parameters.Set(VisualEffectType.None);
+    }
+
+    /// <summary>The health that a knock takes from a vehicle: as much as it changes its speed. What is ten times as heavy crushes a car.</summary>
+    public static float GetBlow(Contact collision, VehicleInfo info, float mass)
+    {
+        var change = collision.Impulse.Length() / mass;
+        if (info.Prototype != VehiclePrototype.Car || collision.OtherBody is not { } other || other.Mass < mass * Crushing) return change;
+        return MathF.Max(change, info.DefaultHealth * MathF.Max(0, collision.ClosingSpeed - Nudge) / CrushingSpeed);
     }
 
     /// <summary>Whether a knock throws out who sits inside.</summary>

@@ -3,6 +3,11 @@ namespace Ostrel.Zelkor.Mission;
 /// <summary>What gets past the body of the car, and what throws the driver out of it.</summary>
 public sealed partial class CarPlayerActor
 {
+    /// <summary>In metres a second: a wall that takes all of a car, and one that throws him out.</summary>
+    private const float FullSpeed = 42, EndOfRide = 32;
+
+    private const float MostOfIt = 0.92f, SteepestGround = 0.5f, Bruises = 1.5f, LeastBruises = 15;
+
     /// <summary>How often a shot that goes through the seat hits him, in vehicles that leave it to chance.</summary>
     internal float damageProbability = 0.5f;
 
@@ -29,14 +34,48 @@ public sealed partial class CarPlayerActor
         if (!IsContainsParentId(ownerID) || collision.Points.Length == 0) return;
         // What stands loose at the kerb does not turn a car.
         if (pdoManager.IsContainsParentId(otherID)) VehicleBody.AngularVelocity = default;
-        var isThrown = VehicleUtils.NeedDropToRagdoll(collision, vehicleInfo!, vehiclePresenterInstance!);
+        var isTrifle = pdoManager.IsContainsParentId(otherID);
+        var isThrown = !isTrifle && VehicleUtils.NeedDropToRagdoll(collision, vehicleInfo!, vehiclePresenterInstance!);
+        var speed = !isTrifle && IsWall(collision) ? ClosingSpeed(collision) : 0;
         base.CollisionEnter(ownerID, otherID, collision);
-        if (!isThrown || isStopped || !HasVehicle) return;
+        if (isStopped || !HasVehicle) return;
+        if (speed > EndOfRide && !IsTwoWheeler && !isPlayerDead)
+        {
+            EndRide(speed);
+            return;
+        }
+        if (!isThrown) return;
         // Dead or alive he goes on as fast as the car was.
         var velocity = -collision.Velocity;
         PutDownBody();
         GiveBack();
         ragdollPlayerActor.Play(defaultActor, velocity);
+    }
+
+    /// <summary>A bin or a lamp post costs nothing. A wall costs the more the faster he was, and leaves him a burning car.</summary>
+    protected override float GetBlow(int otherID, Contact collision, float speed)
+    {
+        if (pdoManager.IsContainsParentId(otherID)) return 0;
+        if (!IsWall(collision)) return base.GetBlow(otherID, collision, speed);
+        var share = speed / FullSpeed;
+        return MathF.Max(base.GetBlow(otherID, collision, speed), MathF.Min(vehicleMaxHP * share * share, vehicleHP * MostOfIt));
+    }
+
+    /// <summary>What never gives way and is no ground to land on.</summary>
+    private static bool IsWall(Contact collision) => collision.OtherBody is null && MathF.Abs(collision.Point.Normal.Y) < SteepestGround;
+
+    /// <summary>Out by the door, with bruises.</summary>
+    private void EndRide(float speed)
+    {
+        var (beside, ahead) = (Seat.GetOpenPosition().Position, vehicleTransform.Forward);
+        PutDownBody();
+        Body.Position = beside + Vector3.UnitY * 0.3f;
+        GiveBack();
+        ragdollPlayerActor.Play(defaultActor, ahead * 2 + Vector3.UnitY * 3);
+        playerManager.Hit(new HitParams
+        {
+            OwnerId = playerManager.GetPlayerID(), OtherId = -1, Damage = (speed - EndOfRide) * Bruises + LeastBruises, DamageType = DamageType.Simple, HitPos = beside, HitDir = ahead,
+        });
     }
 
     public void Explode(int id, int initiatorID, Vector3 closestPoint, Vector3 explosionDirection, float damage, DamageType damageType, float force, ForceMode applyForceMode)

@@ -75,8 +75,12 @@ public abstract partial class DriverPlayerActor
             lastCollisionTime = Time.Now;
             policeManager.PlayerCreateCriminal(Criminal.KnockCarOnCar, otherID, Body.Position);
         }
-        if (ClosingSpeed(collision) is > MinSpeedForCollisionDestruction and var speed) DamageVehicle(speed * DamagePerSpeed, dontDie: true);
+        if (ClosingSpeed(collision) is > MinSpeedForCollisionDestruction and var speed) DamageVehicle(GetBlow(otherID, collision, speed), dontDie: true);
     }
+
+    /// <summary>The health that a crash costs.</summary>
+    /// <param name="speed">How fast the two came together, in metres a second.</param>
+    protected virtual float GetBlow(int otherID, Contact collision, float speed) => speed * DamagePerSpeed;
 
     public override void RepairVehicle(float amount)
     {

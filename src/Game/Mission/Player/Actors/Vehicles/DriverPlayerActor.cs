@@ -17,6 +17,7 @@ public abstract partial class DriverPlayerActor : VehiclePlayerActor, ICollision
     [Inject] protected IRadioManager radioManager = null!;
     [Inject] protected IGameStatisticsManager gameStatisticsManager = null!;
     [Inject] protected IDatabaseManager databaseManager = null!;
+    [Inject] private IVehicleManager[] vehicleManagers = null!;
     [Inject] private IGetOutFromCarPlayerActor getOutFromCarPlayerActor = null!;
     [Inject] private IGameplayTrackingManager gameplayTrackingManager = null!;
 
@@ -105,15 +106,21 @@ public abstract partial class DriverPlayerActor : VehiclePlayerActor, ICollision
     /// <summary>For vehicles that are entered by their id: takes it from its owner and shows it. Otherwise he stays on his feet.</summary>
     protected void Play<TStatus, TPresenter>(int vehicleId, Template presenterPrefab) where TStatus : VehicleStatus where TPresenter : class, IPhysicsVehiclePresenter
     {
-        var taken = specialVehicleManager.RemoveVehicleControl(vehicleId);
+        var owner = Array.Find(vehicleManagers, owner => owner.IsContainsParentId(vehicleId)) ?? specialVehicleManager;
+        var taken = owner.RemoveVehicleControl(vehicleId);
         if (taken is TStatus status)
         {
-            Play(status, Show<TPresenter>(status, presenterPrefab));
+            var presenter = Show<TPresenter>(status, presenterPrefab);
+            ThrowOutCrew(status, presenter);
+            Play(status, presenter);
             return;
         }
-        if (taken is not null) specialVehicleManager.AddVehicleControl(taken);
+        if (taken is not null) owner.AddVehicleControl(taken);
         defaultActor.Play(interpolate: true);
     }
+
+    /// <summary>For kinds that others drive, too.</summary>
+    protected virtual void ThrowOutCrew(VehicleStatus status, IPhysicsVehiclePresenter presenter) { }
 
     /// <summary>Takes the wheel.</summary>
     protected void Play(VehicleStatus status, IPhysicsVehiclePresenter presenter)

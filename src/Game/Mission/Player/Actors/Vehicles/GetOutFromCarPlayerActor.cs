@@ -24,10 +24,11 @@ public sealed class GetOutFromCarPlayerActor : VehiclePlayerActor, IGetOutFromCa
         Stand = 11,
         Ragdoll = 12,
         ExtremalRagdoll = 13,
+        Overboard = 14,
         TimedTransition = 666,
     }
 
-    private const float TeleportDotThreshold = 0.7f, IKWeightSmoothTime = 0.25f, StartExitAnimationAfterOpenDoorDelay = 0.5f;
+    private const float TeleportDotThreshold = 0.7f, IKWeightSmoothTime = 0.25f, StartExitAnimationAfterOpenDoorDelay = 0.5f, RoomOverboard = 1.2f;
 
     /// <summary>What blocks a door.</summary>
     internal LayerMask exitObstacleLayers;
@@ -196,6 +197,9 @@ public sealed class GetOutFromCarPlayerActor : VehiclePlayerActor, IGetOutFromCa
                 StandAtFreePoint();
                 currentState = GetOutFromCarActorState.Ragdoll;
                 break;
+            case GetOutFromCarActorState.Overboard:
+                GoOverboard();
+                break;
             case GetOutFromCarActorState.TimedTransition:
                 transitionTime -= Time.Delta;
                 if (transitionTime <= 0) currentState = nextState;
@@ -206,7 +210,9 @@ public sealed class GetOutFromCarPlayerActor : VehiclePlayerActor, IGetOutFromCa
     private void CheckExitObstacles()
     {
         var isUpright = vehiclePresenterInstance!.GetRootGameObject().Transform.Up.Y >= TeleportDotThreshold;
-        currentState = !isUpright ? GetOutFromCarActorState.ExtremalExit
+        // A boat that is left to itself is no place to fall down in.
+        currentState = GetVehiclePrototype() == VehiclePrototype.Ship && (IsFast || !isUpright) ? GetOutFromCarActorState.Overboard
+            : !isUpright ? GetOutFromCarActorState.ExtremalExit
             : vehicleExitObstacleChecker.CheckDriverExit() == Clear ? GetOutFromCarActorState.OpenDriverDoor
             : vehicleExitObstacleChecker.CheckPassengerExit() == Clear ? GetOutFromCarActorState.OpenPassengerDoor
             : GetOutFromCarActorState.ExtremalExit;
@@ -264,6 +270,17 @@ public sealed class GetOutFromCarPlayerActor : VehiclePlayerActor, IGetOutFromCa
     {
         passage = default;
         Body.Place(vehicleExitObstacleChecker.GetFreeAroundExitPoint(), vehiclePresenterInstance!.GetRotation());
+    }
+
+    /// <summary>Over the side where there is room, clear of hull and engines.</summary>
+    private void GoOverboard()
+    {
+        var boat = vehiclePresenterInstance!.GetRootGameObject().Transform;
+        var aside = Maths.Normalise(boat.Right with { Y = 0 }) * (vehicleInfo!.VehicleDimensions.X / 2 + RoomOverboard);
+        if (vehicleExitObstacleChecker.HasObstacle(boat.Position, boat.Position - aside) != Clear) aside = -aside;
+        passage = default;
+        Body.Place(boat.Position + aside, Maths.LookRotation(aside));
+        CompleteActor();
     }
 
     private void CompleteActor()

@@ -140,7 +140,7 @@ public sealed partial class GoToCarPlayerActor : VehiclePlayerActor, IGoToCarPla
         ShowDamage();
         if (vehicleStatus.CurrentHealth > 0 || vehicleStatus.IsDead) return;
         ResetPlayerState();
-        crew?.ReturnToOwner();
+        crew?.TeleportInside();
         parking?.Release();
         var status = PutAway();
         Stop();

@@ -7,6 +7,9 @@ public sealed class TankPlayerActor : WheeledPlayerActor, ITankPlayerActor, IExp
 
     internal Template complexTankPresenterPrefab = null!;
 
+    /// <summary>A body for somebody who sits in a vehicle.</summary>
+    internal Template npcPresenterPrefab = null!;
+
     [Inject] private ITankView tankView = null!;
     [Inject] private ITankUIController tankUIController = null!;
     [Inject] private IPreferenceManager preferenceManager = null!;
@@ -69,7 +72,17 @@ public sealed class TankPlayerActor : WheeledPlayerActor, ITankPlayerActor, IExp
         if (HasVehicle) VehicleBody.AddForceAt(explosionDirection * force, closestPoint, applyForceMode);
     }
 
-    protected override void OnCheck() => Require(complexTankPresenterPrefab is not null);
+    protected override void OnCheck() => Require(complexTankPresenterPrefab is not null && npcPresenterPrefab is not null);
+
+    protected override void ThrowOutCrew(VehicleStatus status, IPhysicsVehiclePresenter presenter)
+    {
+        if (status is not TankStatus { NpcStatus: not null } tank) return;
+        var crew = context.InjectDependenciesTo<GoToCarWithNpcDecorator>();
+        crew.Play(tank, presenter, npcPresenterPrefab);
+        crew.TeleportInside();
+        soundManager.Stop(tank.EngineSoundID);
+        tank.EngineSoundID = VehicleStatus.NoSound;
+    }
 
     protected override void OnPlay()
     {

@@ -70,7 +70,9 @@ public sealed class VehicleEntrance : Behaviour, IVehicleEntrance
         return true;
     }
 
-    public IVehicleIdPlayerActor GetActor(int id, bool isAtDoor) => !specialVehicleManager.IsContainsParentId(id) ? goToCarPlayerActor
+    public IVehicleIdPlayerActor GetActor(int id, bool isAtDoor) => !specialVehicleManager.IsContainsParentId(id)
+        // The police have tanks, too.
+        ? Array.Exists(vehicleManagers, owner => owner.GetVehicleInfo(id) is TankInfo) ? tankPlayerActor : goToCarPlayerActor
         : specialVehicleManager.GetSpecialVehicleStatus(id) switch
         {
             TankStatus => tankPlayerActor,

@@ -31,7 +31,7 @@ public sealed class GetIntoCarTask : AbstractTask
         }
         warningTimerCounter = 0;
         var texts = QuestReferences.LocalizationManager;
-        QuestReferences.CommonGameUIControllerInstance.CreateInGameMessage($"{texts.Translate(MessagePrefix)} {texts.Translate(vehicle.TitleKey)}!",
+        QuestReferences.CommonGameUIControllerInstance.CreateInGameMessage($"{texts.Translate(MessagePrefix)} {texts.Translate(vehicle.TitleKey)}",
             MessageType.SitInCar, vehicle.Icon, MessageIconSize);
     }
 

@@ -5,6 +5,9 @@ public abstract partial class VehicleOwner<T>
 {
     private readonly SimpleDirectedVFXParameters hitVFXParams = new(VisualEffectType.HitSparks);
 
+    /// <summary>What the hit that is being dealt with weighs for the police.</summary>
+    protected virtual Criminal CrimeOfHit => Criminal.RangeHitCar;
+
     public bool IsHitTargetLivelyAndNotDead(int targetID, Vector3 hitPos, Vector3 hitDir) => Find(targetID) is { Status.IsDead: false };
 
     public virtual void Hit(HitParams hitParams)
@@ -20,7 +23,7 @@ public abstract partial class VehicleOwner<T>
         if (hitParams.OtherId == playerManager.GetPlayerID() && hitParams.Damage > 0)
         {
             if (isOver) CreditPlayer(vehicle);
-            else policeManager.PlayerCreateCriminal(Criminal.RangeHitCar, vehicle.Id, playerManager.GetPlayerPosition());
+            else policeManager.PlayerCreateCriminal(CrimeOfHit, vehicle.Id, playerManager.GetPlayerPosition());
         }
         if (isOver) DestroyVehicle(vehicle);
     }
@@ -35,7 +38,7 @@ public abstract partial class VehicleOwner<T>
     public virtual void CollisionEnter(int ownerID, int otherID, Contact collision)
     {
         if (Find(ownerID) is not { } vehicle) return;
-        Hurt(vehicle, collision.Impulse.Length() / (vehicle.Body?.Mass ?? 1));
+        Hurt(vehicle, VehicleUtils.GetBlow(collision, vehicle.Info, vehicle.Body?.Mass ?? 1));
         if (!IsOver(vehicle)) return;
         if (playerManager.IsCarIDPlayer(otherID)) CreditPlayer(vehicle);
         DestroyVehicle(vehicle);

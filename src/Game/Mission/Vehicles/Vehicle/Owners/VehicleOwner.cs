@@ -64,6 +64,8 @@ public abstract partial class VehicleOwner<T> : Behaviour, IVehicleManager, IAer
         return found is not null;
     }
 
+    public VehicleInfo? GetVehicleInfo(int id) => Find(id)?.Info;
+
     public void GetVehiclesPositionByName(string vehicleName, out List<Vector3> positions)
     {
         positions = tempVehiclePositions;

@@ -112,7 +112,12 @@ public class ComplexCarPresenter : PhysicsCarPresenter, IComplexCarPresenter
 /// <summary>A car that stands parked or is knocked about.</summary>
 public class DummyPhysicsCarPresenter : PhysicsCarPresenter, IDummyPhysicsCarPresenter
 {
-    protected override void SetupVehicleParent(CarVehicleParent vehicle) => vehicle.SetupVehicle(null);
+    protected override void SetupVehicleParent(CarVehicleParent vehicle)
+    {
+        vehicle.SetupVehicle(null);
+        vehicle.WeighDown(PresenterBody);
+    }
+
     protected override void SetupModelColliders(CarModelHelper model) => model.SetCollidersToSimpleBody();
 }
 

@@ -1,0 +1,62 @@
+namespace Ostrel.Zelkor.Mission;
+
+/// <summary>Nobody stands in anybody: people keep out of each other's way, and out of the player's.</summary>
+public sealed partial class PedestrianManager
+{
+    /// <summary>Metres to the next one that somebody wants who walks, who stands, and who has the player before him.</summary>
+    private const float WalkingRoom = 0.85f, StandingRoom = 0.7f, PlayersRoom = 1;
+
+    /// <summary>How much of what is missing he makes up in a second, and how fast at most.</summary>
+    private const float Haste = 6, FastestStep = 2.4f;
+
+    /// <summary>The player has weight, and whoever walks into him would push him along.</summary>
+    private const float Respect = 3;
+
+    /// <summary>Who stands a head higher is on a balcony.</summary>
+    private const float SameGround = 1.2f;
+
+    private readonly List<Vector3> places = [];
+    private readonly Dictionary<int, IBaseNPCPresenter> acting = [];
+
+    private void KeepApart(Vector3 player)
+    {
+        places.Clear();
+        foreach (var pedestrian in managedPedestrians) places.Add(pedestrian.GetInstancePosition());
+        npcManager.GetPresenters(acting);
+        foreach (var (_, other) in acting) places.Add(other.GetTransform().Position);
+        // Nobody stops between him and who watches him.
+        var eye = cameraManager.GetGameCameraPosition() with { Y = player.Y };
+        for (var i = 0; i < managedPedestrians.Count; i++)
+        {
+            if (managedPedestrians[i].IsGuard || Vector3.DistanceSquared(places[i], player) > ShadowDistance * ShadowDistance) continue;
+            ref var controller = ref managedPedestrians[i].Controller;
+            var room = controller.IsWalking ? WalkingRoom : StandingRoom;
+            var step = Vector3.Zero;
+            for (var j = 0; j < places.Count; j++)
+                if (j != i) step += Missing(places[i], places[j], room, controller.Right);
+            step += Missing(places[i], controller.IsWalking ? player : NearestOn(player, eye, places[i]), PlayersRoom, controller.Right) * Respect;
+            if (step == Vector3.Zero) continue;
+            step *= Haste;
+            if (step.Length() is > FastestStep and var fast) step *= FastestStep / fast;
+            controller.GiveWay(step);
+        }
+    }
+
+    private static Vector3 NearestOn(Vector3 from, Vector3 to, Vector3 place)
+    {
+        var way = to - from;
+        return way == default ? from : from + way * Maths.Clamp01(Vector3.Dot(place - from, way) / way.LengthSquared());
+    }
+
+    /// <summary>From somebody who is too near, and past him: to the right where that is as good as any.</summary>
+    private static Vector3 Missing(Vector3 here, Vector3 other, float room, Vector3 right)
+    {
+        var away = here - other;
+        if (away.X * away.X + away.Z * away.Z >= room * room || MathF.Abs(away.Y) > SameGround) return default;
+        away.Y = 0;
+        var distance = away.Length();
+        away = distance > 0.01f ? away / distance : right;
+        var past = Vector3.Dot(away, right) > -0.2f ? right : -right;
+        return (away + past * 0.6f) * (room - distance);
+    }
+}

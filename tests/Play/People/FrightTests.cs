@@ -1,0 +1,53 @@
+using Xunit.Abstractions;
+
+namespace Ostrel.Zelkor.Play;
+
+/// <summary>What shots do to a street.</summary>
+public sealed class FrightTests(ITestOutputHelper output) : StickPlay
+{
+    [Fact]
+    public void They_run_from_the_gun_and_the_street_remembers_it()
+    {
+        var (streets, people, networks, inventory) = (game.Ask<IPedestrianManager>(), (NPCManager)game.Ask<INPCManager>(), TownGrowth.Town.Networks, game.Ask<IInventoryManager>());
+        game.Ask<IPoliceManager>().ToggleFreezeCriminalPoints(true);
+        player.FreezeHp(true);
+        game.Ask<IStorageManager>().ChangeItemCount("Ammo/9mm", 300, false);
+        inventory.ReplaceWeapon(inventory.GetEquippedWeapons().FindIndex(static weapon => weapon.WeaponType == WeaponType.Range));
+        var (nearer, farther, before, after) = (0, 0, 0, 0);
+        Dictionary<int, IBaseNPCPresenter> awake = [], calm = [];
+        foreach (var (x, z) in ((float, float)[])[(-230, 175), (-655, -405), (520, 130)])
+        {
+            player.TeleportPlayer(networks.Foot[networks.NearestFoot(new(x, 0, z))].Place + Vector3.UnitY * 0.3f, Quaternion.Identity, true);
+            game.Run(10);
+            var (alarms, had) = (new Dictionary<int, (float Time, float Away)>(), Around());
+            for (var time = 0f; time < 16; time += Clock.Step)
+            {
+                LeadTo(At + player.GetPlayerTransform().Forward * 5 + Vector3.UnitY * 9, haste: 6);
+                Press(InputType.Shoot, time < 10 && time % 1 < 0.2f ? 1 : 0);
+                game.Frame();
+                people.GetPresenters(awake);
+                foreach (var (id, one) in awake)
+                {
+                    if (people.Find(id) is not { Status.NPCInfo.PreferedBehaviour: NPCBehaviourType.Running }) continue;
+                    var away = Vector3.Distance(one.GetTransform().Position, At);
+                    if (alarms.TryAdd(id, (time, away)) || alarms[id].Time < 0 || time - alarms[id].Time < 3) continue;
+                    if (away < alarms[id].Away) nearer++; else farther++;
+                    alarms[id] = (-1, 0);
+                }
+            }
+            var left = Around();
+            output.WriteLine($"{x}, {z}: {had} people within 30 m before, {left} six seconds after the last shot; so far {farther} ran away and {nearer} came nearer");
+            game.Show($"fright {x} {z}");
+            (before, after) = (before + had, after + left);
+        }
+        Assert.True(farther > 30 && nearer * 19 <= farther, $"{farther} ran away, {nearer} came nearer.");
+        Assert.True(after < before / 2, $"{before} people before, {after} after.");
+        Assert.Empty(game.Problems);
+
+        int Around()
+        {
+            streets.GetPresenters(calm);
+            return calm.Values.Count(one => Vector3.Distance(one.GetTransform().Position, At) < 30);
+        }
+    }
+}

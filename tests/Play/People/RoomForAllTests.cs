@@ -1,0 +1,77 @@
+using Xunit.Abstractions;
+
+namespace Ostrel.Zelkor.Play;
+
+/// <summary>People in the streets have room, and a look of their own.</summary>
+public sealed class RoomForAllTests(ITestOutputHelper output) : CityPlay
+{
+    /// <summary>Metres between the middles of two people: nearer than this they stand in each other.</summary>
+    private const float InEachOther = 0.45f;
+
+    private const float Neighbours = 25;
+
+    private static readonly (float X, float Z)[] places = [(-620, -420), (-850, 248), (-600, -520), (-500, -60), (-795, 140), (-881, 492), (500, 60), (-890, 935), (-150, 10), (594, -772)];
+
+    private readonly Dictionary<int, IBaseNPCPresenter> people = [];
+
+    [Theory, InlineData(12.5f, 4), InlineData(9.5f, 10), InlineData(18.75f, 10), InlineData(22.5f, 10)]
+    public void Nobody_stands_in_anybody_and_no_two_look_alike(float hour, int count)
+    {
+        var ways = TownGrowth.Town.Networks;
+        player.FreezeHp(true);
+        var (moments, tight, inPlayer, pairs, alike) = (0, 0, 0, 0, 0);
+        foreach (var (x, z) in places[..count])
+        {
+            game.World.Scenes.Find<SkyView>()!.Hour = hour;
+            player.TeleportPlayer(ways.Foot[ways.NearestFoot(new(x, 0, z))].Place + Vector3.UnitY * 0.3f, Quaternion.Identity, true);
+            game.Run(5);
+            var before = (tight, inPlayer, alike);
+            for (var i = 0; i < 20; i++)
+            {
+                game.Run(0.5f);
+                foreach (var (one, other) in Pairs())
+                {
+                    var distance = Apart(one, other);
+                    if (distance < InEachOther) tight++;
+                    if (i > 0 || distance > Neighbours) continue;
+                    pairs++;
+                    if (IsTwin(one, other)) alike++;
+                }
+                foreach (var one in people.Values)
+                    if (Vector3.Distance(one.GetTransform().Position, player.GetPlayerPosition()) < 0.6f) inPlayer++;
+                moments += people.Count;
+            }
+            output.WriteLine($"{x}, {z} at {hour}: {people.Count} people, {tight - before.tight} times two in each other, {inPlayer - before.inPlayer} times one in the player, {alike - before.alike} pairs alike");
+            game.Show($"{x} {z} at {hour}");
+        }
+        var result = $"{moments} moments of people: {tight} times two in each other, {inPlayer} times one in the player; {alike} of {pairs} pairs alike";
+        output.WriteLine(result);
+        Assert.True(tight < moments / 500 && inPlayer < moments / 1000 && alike < pairs / 100, result);
+        Assert.Empty(game.Problems);
+    }
+
+    private IEnumerable<(IBaseNPCPresenter, IBaseNPCPresenter)> Pairs()
+    {
+        game.Ask<IPedestrianManager>().GetPresenters(people);
+        var all = people.Values.ToArray();
+        for (var i = 0; i < all.Length; i++)
+            for (var j = 0; j < i; j++) yield return (all[i], all[j]);
+    }
+
+    private static float Apart(IBaseNPCPresenter one, IBaseNPCPresenter other) => Vector3.Distance(one.GetTransform().Position, other.GetTransform().Position);
+
+    /// <summary>From across the street one sees what is on the head, the top and the legs. Yellow boots are a uniform.</summary>
+    private static bool IsTwin(IBaseNPCPresenter one, IBaseNPCPresenter other)
+    {
+        uint[] mine = Look(one), theirs = Look(other);
+        return !IsClose(mine[4], 0xF2C02E) && IsClose(mine[1], theirs[1]) && IsClose(mine[2], theirs[2]) && IsClose(mine[3], theirs[3]);
+
+        static uint[] Look(IBaseNPCPresenter who) => who.GetModel().Get<SkinView>()!.Far!.Colours;
+
+        static bool IsClose(uint a, uint b)
+        {
+            int Apart(int shift) => (int)(a >> shift & 255) - (int)(b >> shift & 255);
+            return Apart(0) * Apart(0) + Apart(8) * Apart(8) + Apart(16) * Apart(16) < 50 * 50;
+        }
+    }
+}

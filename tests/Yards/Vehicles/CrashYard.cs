@@ -1,0 +1,114 @@
+namespace Ostrel.Zelkor.Yards;
+
+/// <summary>
+/// What one does with heavy things: up the ramp, and into what stands about. Opened by hand, they set off by themselves, one after the
+/// other.
+/// </summary>
+[Yard("Crashes")]
+public class CrashYard : Rides
+{
+    private static readonly (string Heavy, float Speed, string Light)[] bill =
+    [
+        ("Car/SportCar2", 24, "Special/TruckRamp"), ("Special/Tank", 12, "Car/Kelvo"), ("Car/Ambulance", 14, "Car/Kelvo"), ("Car/MonsterTruck", 18, "Car/Brisko"), ("Special/TruckRamp", 18, "Car/Van"),
+        ("Car/Kelvo", 18, "Moto/Sport"), ("Car/Van", 16, "Moto/Bicycle"),
+    ];
+
+    private readonly List<HeldVehicle> shown = [];
+    private float begun = float.NegativeInfinity;
+    private int next;
+
+    protected override void Build(Scene scene)
+    {
+        base.Build(scene);
+        scene.AddBeans("Wrecks", new DestroyedVehiclesManager { destroyedVehiclePresenter = Presenters.Wreck });
+        scene.Add("Ground", o =>
+        {
+            var mesh = new Mesh();
+            for (var x = -8; x < 8; x++)
+                for (var z = -4; z < 24; z++) mesh.Box(new(x * 10, -0.1f, z * 10), new(x * 10 + 10, 0, z * 10 + 10), Mesh.Rgb((x + z) % 2 == 0 ? 0x7C8084u : 0x74787Cu, 255));
+            o.Add(new MeshView { Shape = new Shape(mesh, Material.Plain) });
+        });
+        scene.Add("Camera", o => o.At(-17, 5, 38).Turned(12, 90, 0).Add(new CameraView()));
+    }
+
+    protected override void Play()
+    {
+        if (Time.Now < begun + 4) return;
+        foreach (var one in shown) Kept.ForcedRemoveObjectByID(one.Id);
+        shown.Clear();
+        begun = Time.Now;
+        var (heavy, speed, light) = bill[int.TryParse(Environment.GetEnvironmentVariable("CRASH"), out var wanted) ? wanted : next++ % bill.Length];
+        shown.Add(Stand(light, new(0, 0.05f, 40), light.Contains("Ramp") ? 0 : 90));
+        shown.Add(SetOff(heavy, new(0, 0.05f, 40 - speed), speed).Held);
+    }
+
+    /// <summary>Left by its driver.</summary>
+    protected HeldVehicle Stand(string name, Vector3 place, float turned)
+    {
+        Kept.show = static status => status is TankStatus ? Presenters.LooseTank : Presenters.LooseCar;
+        var made = Kept.Put($"Vehicle/{name}", place);
+        made.Transform.Rotation = Maths.Euler(0, turned, 0);
+        return made;
+    }
+
+    /// <summary>At this speed already, and with a foot on the throttle.</summary>
+    protected Ride SetOff(string name, Vector3 place, float speed)
+    {
+        Kept.show = static status => status is TankStatus ? Presenters.DrivenTank : Presenters.DrivenCar;
+        var ride = Take($"Vehicle/{name}", place, HowTo(name), 0);
+        (ride.Body.Velocity, ride.Z) = (new(0, 0, speed), 1);
+        return ride;
+    }
+}
+
+public sealed class CrashTests : CrashYard
+{
+    [Theory]
+    [InlineData("Car/Brisko", 18), InlineData("Car/SportCar2", 22), InlineData("Car/SportCar2", 28)]
+    public void The_ramp_throws_a_car_into_the_air(string name, float speed)
+    {
+        var lorry = Stand("Special/TruckRamp", new(0, 0.05f, 40), 0);
+        Run(1);
+        var before = lorry.Transform.Position;
+        var car = SetOff(name, new(0, 0.05f, 20), speed);
+        var (highest, left, landed) = (0f, 0f, 0f);
+        for (var time = 0f; time < 5 && landed == 0; time += Clock.Step)
+        {
+            World.Frame();
+            highest = MathF.Max(highest, car.Place.Y);
+            if (car.Place.Y > 3.2f) left = left == 0 ? car.Place.Z : left;
+            else if (left > 0 && car.Place.Y < 1) landed = car.Place.Z;
+        }
+        Assert.True(highest > 3.8f && landed - left > 12, $"{highest:0.0} m high, {landed - left:0} m far.");
+        Assert.True(Vector3.Distance(before, lorry.Transform.Position) < 0.5f, "The lorry is thrown about.");
+    }
+
+    /// <summary>From all sides. What is ten times as heavy leaves a wreck; all others shove a car along, and hardly ever upend it.</summary>
+    [Theory]
+    [InlineData("Special/Tank", 12, "Car/Kelvo", true), InlineData("Special/PinkiTank", 12, "Car/Van", true)]
+    [InlineData("Car/Ambulance", 9, "Car/Kelvo", false), InlineData("Car/Ambulance", 18, "Car/Kelvo", false), InlineData("Car/Kelvo", 14, "Car/Kelvo", false), InlineData("Special/TruckRamp", 18, "Car/Van", false)]
+    public void The_heavy_meet_the_light(string heavy, float speed, string light, bool isCrushed)
+    {
+        var upended = 0;
+        foreach (var turned in (float[])[0, 30, 90, 180])
+            foreach (var aside in (float[])[0, 0.9f])
+            {
+                var other = Stand(light, new(aside, 0.05f, 40), turned);
+                Run(1);
+                var ride = SetOff(heavy, new(0, 0.05f, 30), speed);
+                var (upright, highest) = (1f, 0f);
+                for (var time = 0f; time < 2 && Kept.IsContainsParentId(other.Id); time += Clock.Step)
+                {
+                    World.Frame();
+                    (upright, highest) = (MathF.Min(upright, other.Transform.Up.Y), MathF.Max(highest, other.Transform.Position.Y));
+                }
+                if (upright < 0.5f) upended++;
+                Assert.Equal(isCrushed, !Kept.IsContainsParentId(other.Id));
+                Assert.True(highest < 3.5f, $"Turned by {turned} it flies {highest:0.0} m high.");
+                Kept.ForcedRemoveObjectByID(other.Id);
+                Kept.ForcedRemoveObjectByID(ride.Held.Id);
+                Run(0.2f);
+            }
+        Assert.True(upended < 3, $"{upended} of 8 lie on their roofs.");
+    }
+}

@@ -1,0 +1,36 @@
+using Ostrel.Zelkor.Tests;
+
+namespace Ostrel.Zelkor.Yards;
+
+/// <summary>A wall ends the ride at full speed, and only then. What stands loose at the kerb never does.</summary>
+public sealed class WallTests : RideYard
+{
+    private static bool isLoose;
+
+    protected override void Build(Scene scene)
+    {
+        StandIn.Of<IPDOManager>(("IsContainsParentId", _ => isLoose));
+        base.Build(scene);
+    }
+
+    [Theory]
+    [InlineData(12, false, 0.9f, 1, false), InlineData(24, false, 0.5f, 0.9f, false), InlineData(38, false, 0, 0.45f, true), InlineData(38, true, 0.98f, 1, false)]
+    public void Costs_the_more_the_faster_he_was(float speed, bool loose, float least, float most, bool isOver)
+    {
+        isLoose = false;
+        var car = Start(Car);
+        Run(0.5f);
+        Press(InputType.Interact);
+        Run(0.1f);
+        Press(InputType.Interact, 0);
+        RunUntil(() => Actor is ICarPlayerActor, 12);
+        Run(0.5f);
+        isLoose = loose;
+        Scene.Add("Wall", static o => o.At(0, 2, 30).Add(new BoxCollider { Size = new(20, 6, 2) }));
+        Scene.Find<ComplexCarPresenter>()!.GetRigidBody().Velocity = new(0, 0, speed);
+        Run(3);
+        var left = car.Status.CurrentHealth / car.Info.DefaultHealth;
+        Assert.InRange(left, least, most);
+        Assert.Equal(isOver, Actor is not ICarPlayerActor);
+    }
+}
