@@ -122,7 +122,7 @@ internal static class NpcBehaviours
         // A friend in the way is no reason to run up: from beside him one sees as well.
         graph.Add("No line", Do(), When(Beyond(whom, style.Near + 1), go: "Approach"), When(new RandomDecision(new(0, 0.7f)), go: "Keep off", otherwise: "Approach"));
         graph.Add("My turn to fire?", Do(), When(new TakeTurnDecision(whom, style.AtOnce, FireTurn), go: "Aim", otherwise: "Choose a way"));
-        graph.Add("Aim", Do(aim, new StopMoveAction()), Lost(whom), When(Within(whom, TooClose), go: "Fists up"), isShot, After(style.Aim, "Fire"));
+        graph.Add("Aim", Do(aim, new StopMoveAction(), new CallOutAction()), Lost(whom), When(Within(whom, TooClose), go: "Fists up"), isShot, After(style.Aim, "Fire"));
         graph.Add("Fire", Do(aim, new ShootAction()), Lost(whom), When(reloads, go: "Reload"), After(style.Burst, "Choose a way"));
         // He turns his back, and everybody hears it: now is the time.
         graph.Add("Reload", Do(new SetShootTargetAction(None), new RunAwayAction(Direction.Back, 0.7f)), Lost(whom), When(reloads, otherwise: "Look"));

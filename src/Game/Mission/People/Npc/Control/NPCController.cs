@@ -130,14 +130,18 @@ public sealed partial class NPCController : IPostInject
     {
         if (!IsSetuped) return;
         var random = World.Current.Random;
-        if (StandsFirm || Time.Now - lastStopTime < UnstoppableTime || !CurrentWeaponIsRanged && random.Range(0, 100) > HitStanInMeleeFightProbability)
-        {
-            if (!humanoidFightController.IsProcessed()) Flinch(hit);
-            return;
-        }
+        if ((CurrentWeaponIsRanged || random.Range(0, 100) <= HitStanInMeleeFightProbability) && Stop()) return;
+        if (!humanoidFightController.IsProcessed()) Flinch(hit);
+    }
+
+    /// <summary>It staggers back and forgets its own blow. False for whom nothing stops now.</summary>
+    public bool Stop()
+    {
+        if (!IsSetuped || StandsFirm || Time.Now - lastStopTime < UnstoppableTime) return false;
         lastStopTime = Time.Now;
-        controlledAnimator.Set(MeleeHittedTypeHash, random.Range(0, MeleeHittedAnimationCount));
+        controlledAnimator.Set(MeleeHittedTypeHash, World.Current.Random.Range(0, MeleeHittedAnimationCount));
         controlledAnimator.Fire(MeleeHittedHash);
+        return true;
     }
 
     /// <summary>A shot or the like: it hurts, but it goes on.</summary>
