@@ -9,8 +9,14 @@ internal struct PedestrianController
     private const float stepLength = 0.6f, avoidRayLength = 1.9f, groundRayLength = 1.3f, raycastOnGroundDelay = 0.1f;
     private const float TurnSpeed = 90 * MathF.PI, AvoidPointReached = 0.05f, PassingRadius = 0.42f, ArmsLength = 0.9f, Foresight = 3.5f;
 
+    /// <summary>Metres that he keeps from a fight.</summary>
+    private const float Ringside = 7;
+
     /// <summary>Seconds. Whoever looks for a way looks once all round.</summary>
     private const float FullTurn = 360 / TurnSpeed;
+
+    /// <summary>Metres from a gun at which nobody minds passing it.</summary>
+    private const float WideBerth = 15;
 
     /// <summary>Nobody climbs on a wall or a table.</summary>
     private const float HighestStep = 0.5f;
@@ -83,13 +89,14 @@ internal struct PedestrianController
     public bool IsHurrying { get; private set; }
     public Vector3 Right => presenterTransform.Right;
 
-    /// <summary>Gives way to others by small steps, and along walls. Whoever gets nowhere for a while turns round.</summary>
+    /// <summary>Gives way to others by small steps, but not into a wall. Whoever gets nowhere for a while turns round.</summary>
     /// <param name="velocity">Beside what he walks himself.</param>
     public void GiveWay(Vector3 velocity)
     {
         var (speed, way) = (velocity.Length(), Maths.Normalise(velocity));
         if (Physics.Ray(presenterTransform.Position + Chest, way, PassingRadius + speed * Time.Delta, out var wall, new(pedestrianManager.ObstacleLayerMask | pedestrianManager.GroundLayerMask)))
-            velocity -= wall.Normal * MathF.Min(0, Vector3.Dot(velocity, wall.Normal));
+            // Where there is no room beside him, there is some where he comes from.
+            velocity = IsWalking && Vector3.Dot(velocity, presenterTransform.Forward) is < 0 and var back ? presenterTransform.Forward * back : velocity - wall.Normal * MathF.Min(0, Vector3.Dot(velocity, wall.Normal));
         presenterTransform.Position += velocity with { Y = 0 } * Time.Delta;
         if (!IsWalking) currentAnimator.Set(forwardHash, MathF.Min(1, speed / animatorHandler.WalkSpeed), damping: 0.12f);
         else if (Vector3.Dot(velocity, presenterTransform.Forward) > animatorHandler.WalkSpeed * -0.6f) heldUp = 0;
@@ -161,7 +168,7 @@ internal struct PedestrianController
 
     private void WalkToNextPoint()
     {
-        if (NextRoadPoint is null) Stand();
+        if (NextRoadPoint is null || pedestrianManager.Trouble is { } trouble && LeadsTo(trouble) && !TurnsBack()) Stand();
         else if (IsBlocked())
         {
             Stand();
@@ -179,6 +186,28 @@ internal struct PedestrianController
         }
     }
 
+    /// <summary>He is near enough to see what goes on there, and would walk into it.</summary>
+    private bool LeadsTo(Vector3 trouble)
+    {
+        var way = (trouble - presenterTransform.Position) with { Y = 0 };
+        return way.LengthSquared() < Ringside * Ringside && Vector3.Dot(way, destination - presenterTransform.Position) > 0;
+    }
+
+    /// <summary>Whence he came. Without such a way he waits, and looks on.</summary>
+    private bool TurnsBack()
+    {
+        var (here, ahead) = (presenterTransform.Position, Maths.Normalise(destination - presenterTransform.Position));
+        var (back, least) = ((RoadPoint?)null, -0.5f);
+        foreach (var index in NextRoadPoint!.LinkedPointIndexes)
+        {
+            if (roadManager.GetRoadPoint(index, RoadMapType.Pedestrian) is not { } point) continue;
+            if (Vector3.Dot(Maths.Normalise(point.Point - here), ahead) is var along && along < least) (back, least) = (point, along);
+        }
+        if (back is null) return false;
+        NextRoadPoint = back;
+        return true;
+    }
+
     private void SetNewNextPoint()
     {
         if (NextRoadPoint!.LinkedPointIndexes.Count == 0)
@@ -192,11 +221,17 @@ internal struct PedestrianController
         currentState = State.WalkToNextPoint;
     }
 
+    /// <summary>Far away is good, but not past the gun.</summary>
     private RoadPoint? FarthestFromDanger(List<int> points)
     {
-        var (best, farthest) = ((RoadPoint?)null, float.MinValue);
+        var (best, most) = ((RoadPoint?)null, float.MinValue);
         foreach (var index in points)
-            if (roadManager.GetRoadPoint(index, RoadMapType.Pedestrian) is { } point && Vector3.DistanceSquared(point.Point, danger) is var far && far > farthest) (best, farthest) = (point, far);
+        {
+            if (roadManager.GetRoadPoint(index, RoadMapType.Pedestrian) is not { } point) continue;
+            var passes = Vector3.Distance(PedestrianManager.NearestOn(presenterTransform.Position, point.Point, danger), danger);
+            var worth = Vector3.Distance(point.Point, danger) + 3 * MathF.Min(passes, WideBerth);
+            if (worth > most) (best, most) = (point, worth);
+        }
         return best;
     }
 
