@@ -99,12 +99,15 @@ internal static class Felt
 
     private static void PaintBack(Pen pen, Area place)
     {
-        const int Columns = 6, Rows = 9;
+        const int Columns = 5, Rows = 7;
         var inner = new Area(place.Left + 9, place.Top + 9, place.Right - 9, place.Bottom - 9);
         pen.Plate(inner, back, 8);
         var (width, height) = (inner.Width / Columns, inner.Height / Rows);
+        if (place.Width < CardWidth * 0.9f) return; // signs do not turn with the card
+        var diamond = Icons.Find("diamond");
         for (var i = 0; i < Columns * Rows; i++)
-            pen.Facet(Area.Of(inner.Left + i % Columns * width, inner.Top + i / Columns * height, width, height), Colours.Cream.Share((i * 7 + i / Columns * 3) % 5 * 0.035f), 0, 0.5f);
+            pen.Icon(diamond, new(inner.Left + (i % Columns + 0.5f) * width, inner.Top + (i / Columns + 0.5f) * height), width * 0.86f,
+                i == Columns * Rows / 2 ? Colours.Sun : Colours.Cream.Share(i % 2 == 0 ? 0.16f : 0.07f));
     }
 
     private static void PaintCloth(SKCanvas canvas)

@@ -77,7 +77,11 @@ public sealed partial class Areas
             Service(s.Turned(x, 0.02f, 14, MathF.PI));
         }
         for (var i = 0; i < 5; i++) Cart(s.Turned(27, 0.02f, 2 + i * 3, 0.05f * i));
-        for (float x = -112; x <= 116; x += 57) Mast(s.Turned(x, 0, 47, 0), 15);
+        for (float x = -112; x <= 116; x += 57)
+        {
+            Mast(s.Turned(x, 0, 47, 0), 15);
+            build.Flood(s.Point(x + 28, 0.05f, 16), 15); // what the masts throw under the wings
+        }
         for (var i = 0; i < 6; i++) s.Add(i % 2 == 0 ? Piece.Barrier : Piece.Cone, 124, 0, -6 + i * 3, turn: MathF.PI / 2);
         city.Spawns.Add(new Spawn("helicopter", s.Point(92, 0, 34), 0));
         HelicopterPad(s, 92, 34);

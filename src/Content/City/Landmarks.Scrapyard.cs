@@ -68,6 +68,7 @@ public sealed partial class Landmarks
         Stairs.Climb(s.Turned(14, 0, 9.9f, 0), 16, 0xF2C14E);
         foreach (var x in (float[])[-6, 6]) s.Body(x, 0, 32.4f, 0.8f, 7, 0.8f, Iron, Facade.Plain);
         s.Sign(0, 5, 32.8f, 12, 3, sign);
+        s.Sign(0, 5, 32.6f, 12, 3, sign, MathF.PI); // who leaves reads it too
     }
 
     /// <summary>Shelves for cars, as high as a house. One can climb from board to board.</summary>

@@ -54,6 +54,7 @@ internal static class Posts
             switch (kind)
             {
                 case "fishmonger": yield return Post(place, yaw, "Seller", number++ % 3 == 0 ? sellers : fishmongers, sunny); break;
+                case "vendor": yield return Post(place, yaw, "Seller", sellers, waking); break;
                 case "gathering":
                     var who = town.DistrictAt(Compass.OnPlan(place))?.Plan.Name == "East Quay" ? salvors : null;
                     var count = (number++ % 7) switch { 0 or 3 => 1, 5 => 3, _ => 2 };

@@ -5,6 +5,8 @@ public sealed class MapSheet : Visual, IBean
 {
     [Inject] private IMapManager mapManager = null!;
 
+    private static readonly string[] counts = [.. Enumerable.Range(0, 100).Select(static count => $"{count}")];
+
     private MapCanvas view = null!;
     private MapNames? names;
 
@@ -50,6 +52,7 @@ public sealed class MapSheet : Visual, IBean
         {
             var at = ToPage(one.At);
             Draw(pen, place, one.Mark, at, one.State);
+            if (one.Count > 1) pen.TextAround(counts[Math.Min(one.Count, counts.Length - 1)], at + new Vector2(MarkSize * 0.52f, -MarkSize * 0.34f), Letters.Key, Colours.Cream);
             if (one.Mark.Type == MapIconType.PlayerIcon && aim == place.Middle && Vector2.DistanceSquared(at, aim) < 60 * 60) isAiming = false;
         }
         if (isAiming) Aim(pen, aim, aim == place.Middle ? 7 : MarkSize * 0.75f);
@@ -68,7 +71,9 @@ public sealed class MapSheet : Visual, IBean
                 {
                     if (!line.IsGpsActive) continue;
                     var colour = edge ? Colours.Ink : line.Type == GpsLineType.PlayerMark ? Colours.Sky : Colours.Sun;
-                    for (var i = 1; i < line.Path.Count; i++) pen.Line(OnPage(line.Path[i - 1]), OnPage(line.Path[i]), colour, line.Width + (edge ? 6 : 0));
+                    // Whoever drives only glances at the small map.
+                    var width = line.Width * (view.IsCanScroll ? 1 : 1.5f) + (edge ? 6 : 0);
+                    for (var i = 1; i < line.Path.Count; i++) pen.Line(OnPage(line.Path[i - 1]), OnPage(line.Path[i]), colour, width);
                 }
         }
     }

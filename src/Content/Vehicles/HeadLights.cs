@@ -6,10 +6,26 @@ internal sealed class HeadLights : Behaviour
     /// <summary>Looking once in a while is enough: nobody switches them on all at once.</summary>
     private const float Interval = 1.5f;
 
+    /// <summary>The light on the road before and behind it.</summary>
+    private SceneObject[] pools = [];
+
     private MeshView? shown;
     private SkyView? sky;
     private Vector3 last;
     private float wait;
+
+    public static void AddTo(SceneObject o) => o.Add(new HeadLights
+    {
+        pools = [Pool(o, 7.6f, new() { Width = 5.5f, Length = 12, Colour = 0xE9DCB4 }), Pool(o, -3.6f, new() { Width = 3.4f, Length = 4, Colour = 0xB0281C })],
+    });
+
+    private static SceneObject Pool(SceneObject o, float ahead, GlowView light)
+    {
+        var pool = o.Add("Light on the road").At(0, 0.02f, ahead);
+        pool.IsActive = false;
+        pool.Add(light);
+        return pool;
+    }
 
     protected override void OnEnable() => (wait, last) = (World.Random.Range(0.05f, Interval), default);
 
@@ -17,6 +33,7 @@ internal sealed class HeadLights : Behaviour
     {
         if (shown.IsAlive) shown!.Light((Lamps)shown["Lamps"] & ~Lamps.Head);
         shown = null;
+        Shine(false);
     }
 
     protected override void OnFrame()
@@ -32,6 +49,12 @@ internal sealed class HeadLights : Behaviour
         else if (isDark || shown is null) return;
         if (shown is not { } view) return;
         view.Light(isDark ? (Lamps)view["Lamps"] | Lamps.Head : (Lamps)view["Lamps"] & ~Lamps.Head);
+        Shine(isDark);
         if (!isDark) shown = null;
+    }
+
+    private void Shine(bool isOn)
+    {
+        foreach (var pool in pools) pool.IsActive = isOn;
     }
 }

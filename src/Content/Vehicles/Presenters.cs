@@ -7,7 +7,7 @@ internal static class Presenters
         DrivenCar = Car<ComplexCarPresenter>("Driven car", static (o, presenter) =>
         {
             AddSensors(o, presenter);
-            o.Add(new HeadLights());
+            HeadLights.AddTo(o);
         }),
         LooseCar = Car<DummyPhysicsCarPresenter>("Loose car", Bar),
         DrivenTank = Car<ComplexTankPresenter>("Driven tank", AddSensors),
@@ -20,7 +20,7 @@ internal static class Presenters
                 fullStopForwardSensor = o.Add("Stop ahead").Transform, fullStopLeftSensor = o.Add("Stop on the left").Transform,
                 fullStopRightSensor = o.Add("Stop on the right").Transform, decelerationForwardSensor = o.Add("Slow down ahead").Transform,
             });
-            o.Add(new HeadLights());
+            HeadLights.AddTo(o);
         }),
         OnParachutes = new("Vehicle on parachutes", o => Show(o, new DeliveryVehiclePresenter { PresenterBody = Body(o, drag: 1.5f, angularDrag: 8) })),
         FlownHelicopter = new("Flown helicopter", o => Show(o, new ComplexHelicopterPresenter { PresenterBody = Flying(o) })),

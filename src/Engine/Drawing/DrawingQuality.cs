@@ -9,6 +9,9 @@ public sealed record DrawingQuality
     /// <summary>Samples for each pixel, which take the steps out of slanted edges: 1, 2, 4 or 8.</summary>
     public int Samples { get; init; } = 4;
 
+    /// <summary>Smooths the steps in the finished picture instead, for a fraction of the price.</summary>
+    public bool SmoothsEdges { get; init; }
+
     /// <summary>The width of the shadow maps.</summary>
     public int ShadowTexels { get; init; } = 2048;
 

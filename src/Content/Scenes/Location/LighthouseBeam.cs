@@ -6,6 +6,9 @@ file sealed class LighthouseBeam : IShare
 {
     private const float Height = 27, Length = 260;
 
+    /// <summary>Each is of one colour, so that many of them fade.</summary>
+    private const int Pieces = 20;
+
     public void AddTo(Scene scene)
     {
         foreach (var tower in TownGrowth.Town.Places.Where(static place => place.Kind == "lighthouse"))
@@ -18,11 +21,15 @@ file sealed class LighthouseBeam : IShare
             });
     }
 
-    private static LineView Beam(SceneObject o, float turn) => o.Add("Beam").Turned(0, turn, 0).Add(new LineView
+    private static LineView Beam(SceneObject o, float turn)
     {
-        IsLocal = true, Shines = true, StartWidth = 1.6f, EndWidth = 16, StartColour = new Colour(0xFFE9B0, 0.5f), EndColour = new Colour(0xFFE9B0, 0),
-        Points = { new(0, 0, 2), new(0, 0, 30), new(0, -1, Length / 3), new(0, -4, Length) },
-    });
+        var beam = new LineView
+        {
+            IsLocal = true, Shines = true, StartWidth = 1.8f, EndWidth = 22, StartColour = new Colour(0xFFE9B0, 0.42f), EndColour = new Colour(0xFFE9B0, 0),
+        };
+        for (var i = 0; i <= Pieces; i++) beam.Points.Add(Vector3.Lerp(new(0, 0, 2), new(0, -4, Length), (float)i / Pieces));
+        return o.Add("Beam").Turned(0, turn, 0).Add(beam);
+    }
 
     private sealed class Turning : Behaviour
     {

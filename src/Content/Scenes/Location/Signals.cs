@@ -80,7 +80,12 @@ file sealed class Signals : IShare
         return barrier;
     }
 
-    private static SceneObject Lamp(SceneObject line, PieceView post, uint colour) => line.Add("Lamp", o => o.Add(new PostLamp(post, colour)));
+    /// <summary>Dark at first: only a lamp that is switched on paints its post.</summary>
+    private static SceneObject Lamp(SceneObject line, PieceView post, uint colour) => line.Add("Lamp", o =>
+    {
+        o.IsActive = false;
+        o.Add(new PostLamp(post, colour));
+    });
 
     /// <summary>The lamp is part of the post, which shows whatever colour it is painted in.</summary>
     private sealed class PostLamp(PieceView post, uint colour) : Behaviour

@@ -46,7 +46,9 @@ public static class CameraRig
         o.Add("Wall climbing").Add(OnFoot(new WallClimbingCameraBehaviour()));
         o.Add("Rope").Add(OnFoot(new RopeFlyCameraBehaviour()));
         o.Add("Free fall").Add(InTheAir(new FreeFallCameraBehaviour()));
-        o.Add("Parachute").Add(InTheAir(new ParachuteCameraBehaviour()));
+        var parachute = o.Add("Parachute").Add(InTheAir(new ParachuteCameraBehaviour()));
+        parachute.Distance = 10; // the canopy belongs to the picture
+        parachute.Configs[0] = parachute.Configs[0] with { TargetOffset = new(0, 3.1f, 0), CameraOffset = new(0, -0.12f, 0) };
         o.Add("Skateboard").Add(new SkateboardCameraBehaviour
         {
             cameraTargetOffset = new(0, 1.5f, 4),

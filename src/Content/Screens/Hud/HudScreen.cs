@@ -34,7 +34,7 @@ internal static partial class HudScreen
             Goal(view),
             Layers(
                 Column(12, Fit.Start, Errand(), Dare(), QuestTimer(view), ZoneWarning(view), Race(view), Distance(view), Teammate(view), Call(view), Pause(view)).At(0, 0).Out(out var tasks),
-                Column(12, Fit.End, Wealth(view), Wanted(), Offers(view)).At(1, 0).Out(out var owned),
+                Column(12, Fit.End, Wealth(view), Wanted(out var wanted), Offers(view, wanted)).At(1, 0).Out(out var owned),
                 Column(12, Fit.Middle, Boss(view), Brawl(view),
                     Element.New("News begin here").Width(2).Height(56).Out(out view.inGameMessageStartPosition))
                     .At(0.5f, 0).Out(out var fights),
@@ -74,16 +74,47 @@ internal static partial class HudScreen
             .With(Press(Controls.Shop, view.GoToShop))).Out(out view.shopButtonGO);
     }
 
-    private static Element Offers(CommonGameView view)
+    private static Element Offers(CommonGameView view, Element wanted)
     {
+        var queue = new OfferQueue { Wanted = wanted };
         return Column(12, Fit.End,
-            Offer("rank", "Learn a skill", Controls.LevelUp, view.OnLevelUp).Out(out view.levelUpButton),
-            Offer("screen", "Distract them", Controls.Bribe, view.BribeClick).Out(out view.bribeButton),
-            Offer("gem", "Gems for viewers", Controls.FreeGems, view.FreeGemsClick).Out(out view.freeGemsButton));
+            Offer("rank", "Learn a skill", Controls.LevelUp, view.OnLevelUp, out view.levelUpButton),
+            Offer("screen", "Distract them", Controls.Bribe, view.BribeClick, out view.bribeButton),
+            Offer("gem", "Gems for viewers", Controls.FreeGems, view.FreeGemsClick, out view.freeGemsButton)).With(queue);
 
-        static Element Offer(string icon, string text, string key, Action taken) =>
-            Plate(Row(12, Icon(icon, 28, Colours.Sun), Text(text, Letters.Label, Colours.Cream), Key(key, Cap.Loud)), Ends.Left)
+        Element Offer(string icon, string text, string key, Action taken, out Element offer)
+        {
+            offer = Plate(Row(12, Icon(icon, 28, Colours.Sun), Text(text, Letters.Label, Colours.Cream), Key(key, Cap.Loud)), Ends.Left)
                 .Named(text).With(Press(key, taken)).Enter(0).Show(false);
+            var place = Column(0, offer);
+            queue.Offers.Add((offer, place));
+            return place;
+        }
+    }
+
+    /// <summary>Below money and stars there is room for three plates in all: the newest offers are seen, older ones wait.</summary>
+    private sealed class OfferQueue : Behaviour
+    {
+        private const int Most = 3;
+
+        internal readonly List<(Element Offer, Element Place)> Offers = [];
+        internal required Element Wanted;
+
+        /// <summary>When each was made; 0 for none.</summary>
+        private readonly float[] since = new float[3];
+
+        protected override void OnFrame()
+        {
+            var room = Most - (Wanted.Object.IsActive ? 2 : 1);
+            for (var i = 0; i < since.Length; i++) since[i] = !Offers[i].Offer.Object.IsActive ? 0 : since[i] > 0 ? since[i] : Time.UnscaledNow;
+            for (var i = 0; i < since.Length; i++)
+            {
+                var newer = 0;
+                for (var j = 0; j < since.Length; j++)
+                    if (since[j] > since[i] || since[j] == since[i] && j < i) newer++;
+                Offers[i].Place.Show(newer < room);
+            }
+        }
     }
 
     /// <summary>Whoever has keys has Esc for it.</summary>
@@ -93,7 +124,7 @@ internal static partial class HudScreen
         return Row(0, tile).Named("Pause").With(new FingersOnly { Tile = tile });
     }
 
-    private static Element Wanted()
+    private static Element Wanted(out Element wanted)
     {
         var stars = new PoliceAggroContainer[5];
         for (var i = 0; i < stars.Length; i++)
@@ -105,6 +136,7 @@ internal static partial class HudScreen
         Element leave = Text("Leave the blue circle", Letters.Small, Colours.Cream), hide = Text("You lost them. Keep out of sight.", Letters.Small, Colours.Cream),
             hurry = Text("The ones on foot still see you", Letters.Small, Colours.Cream);
         var plate = Plate(Column(4, Fit.End, Row(34 * 0.16f, [.. places]), leave, hurry, hide).With(new WayOut { Leave = leave, Hurry = hurry, Hide = hide }), Ends.Left).Show(false);
+        wanted = plate;
         return Watched(plate, new PlayerPoliceAggroDisplay { policeAggroObjects = stars, plate = plate }).Named("Wanted");
     }
 

@@ -18,7 +18,7 @@ internal static class WeaponSelector
     {
         var view = new WeaponSelectorView { selectedWeaponIconColor = Colours.Sun, unselectedWeaponIconColor = Colours.Cream, items = new WeaponItem[places.Length] };
         return Layers(
-            QuestionDialog.Veil(),
+            Evening.Ground(),
             Column(16, Fit.Middle,
                 Grid(3, 10, [.. places.Select((place, i) => Place(view, i, place.Icon, place.Name))]).Width(3 * 316 + 20),
                 Plate(Row(32, Hint("1", "to"), Hint("9", "Take it"), Hint(Controls.AllWeapons, "Back to the fight").With(Press(Controls.AllWeapons, view.Close)),
@@ -44,7 +44,7 @@ internal static class WeaponSelector
             });
         button.Look(() =>
         {
-            tile.Opacity(button.IsInteractable ? 1 : 0.45f);
+            tile.Opacity(button.IsInteractable ? 1 : 0.6f);
             title.Colour = button.IsFocused ? Colours.Cream : Colours.Quiet;
         });
         view.items[index] = new() { slot = places[index].Slot, Background = tile, Icon = sign, AmmoText = ammo, Button = button };

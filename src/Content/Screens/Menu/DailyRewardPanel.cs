@@ -19,10 +19,11 @@ internal static class DailyRewardPanel
     private static readonly Template day = new("Day", o =>
     {
         var item = new DayRewardsContainerUIItem();
+        o.Add(new Element()).Grow(); // days side by side are equally wide
         o.Add(new Stack());
         o.Add(Column(10,
                 Row(10, Text("", Letters.Small, Colours.Quiet).Out(out item.dayText), Room(), Icon("check", 22, Colours.Sky).Out(out item.acceptedMark)),
-                Row(4).Out(out item.rewardListPlace).Height(86))
+                Row(0, Room(), Row(4).Out(out item.rewardListPlace), Room()).Height(86))
             .Pad(18, 12).With(item).On((pen, place) =>
             {
                 pen.Plate(place, Colours.Cream.Share(item.IsCurrent ? 0.18f : item.IsMissed ? 0.03f : 0.08f));
@@ -39,7 +40,7 @@ internal static class DailyRewardPanel
                 Heading("Good to see you"), Gap(8),
                 Note("Something waits here every day."), Gap(24),
                 Column(12).Out(out view.contentPlace), Gap(28),
-                Row(16, Button("Take it", "Enter", view.AcceptButtonPressed).Grow(), Button("Later", "Esc", view.Close).Grow()))).Width(580).At(0.5f, 0.46f).Enter(0))
+                Row(16, Button("Take it", "Enter", view.AcceptButtonPressed).Grow(), Button("Later", "Esc", view.Close).Grow()))).Width(660).At(0.5f, 0.46f).Enter(0))
             .Named("Daily reward").With(view);
     }
 }

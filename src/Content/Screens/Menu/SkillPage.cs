@@ -49,7 +49,7 @@ internal static class SkillPage
                     Column(12).Out(out view.skillsContentPanel).Width(430),
                     Element.New("Stage", new InputTouchPad { downAndUpInputType = InputType.TouchPadPress, activeInStandalone = true }).Grow().Out(out view.playerviewRect),
                     Info(view).Width(420)),
-                Hint("Up+Down", "Choose"), Row(12, Row(4, Key("Q").With(Turn("Q", -1)), Key("E").With(Turn("E", 1))), Note("Other skills")))).Named("Skills").With(view);
+                Hint("Up+Down", "Choose"), Row(12, Row(4, Key("Q").With(Turn("Q", -1)), Key("E").With(Turn("E", 1))), Note("Other skills")), Hint(Controls.LevelUp, "Close").With(Press(Controls.LevelUp, view.Play)))).Named("Skills").With(view);
 
         Button Turn(string key, int way)
         {

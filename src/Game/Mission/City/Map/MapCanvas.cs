@@ -82,7 +82,11 @@ public sealed class MapCanvas : Behaviour, IBean, IFocusHandler
             while (at > 0 && shown[at - 1].Mark.SpritePack.OrderValue > mark.SpritePack.OrderValue) at--;
             shown.Insert(at, new(mark, ToView(mark.Position), state));
         }
-        if (canZoom) MoveApart();
+        if (canZoom)
+        {
+            Join();
+            MoveApart();
+        }
         return CollectionsMarshal.AsSpan(shown);
     }
 
@@ -95,6 +99,23 @@ public sealed class MapCanvas : Behaviour, IBean, IFocusHandler
         if (mark.ID != -1 && mark.ID == highlighted) return SpriteState.HighlightedIcon;
         if (mark.ID != -1 && mark.ID == unique) return SpriteState.Unique;
         return canZoom && MapRange > MapManager.MaxRangeWithZoom * ZoomThreshold * 1.5f ? SpriteState.ZoomedIcon : SpriteState.Icon;
+    }
+
+    /// <summary>The oldest stands for those around it.</summary>
+    private void Join()
+    {
+        var (room, shape) = (MarkSize * 2.2f, new Vector2(Aspect, 1));
+        for (var i = 0; i < shown.Count; i++)
+        {
+            if (shown[i] is not { State: SpriteState.ZoomedIcon, Mark.SpritePack.Joins: true } one) continue;
+            for (var j = shown.Count - 1; j > i; j--)
+            {
+                if (shown[j].State != SpriteState.ZoomedIcon || shown[j].Mark.Type != one.Mark.Type) continue;
+                if (((shown[j].At - one.At) * shape).LengthSquared() >= room * room) continue;
+                shown[i] = shown[i] with { Count = shown[i].Count + 1 };
+                shown.RemoveAt(j);
+            }
+        }
     }
 
     private void MoveApart()

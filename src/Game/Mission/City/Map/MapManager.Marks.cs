@@ -89,7 +89,7 @@ public sealed partial class MapManager
     {
         if (activeMapCanvas is not { } view) return viewportPoint;
         var (best, nearest) = (viewportPoint, view.MarkSize * 1.8f);
-        foreach (var (mark, at, _) in view.Arrange(mapMarks, highlitedMarkID, uniqueMarkID))
+        foreach (var (mark, at, _, _) in view.Arrange(mapMarks, highlitedMarkID, uniqueMarkID))
         {
             var distance = ((at - viewportPoint) * new Vector2(view.Aspect, 1)).Length();
             if (distance < nearest && allowedToClickIconTypes.Contains(mark.Type)) (best, nearest) = (at, distance);
@@ -149,7 +149,7 @@ public sealed partial class MapManager
     private MapMark? GetClickableMark(MapCanvas view, Vector2 point)
     {
         var (half, first) = (view.MarkSize * 0.6f, mapMarks.Count);
-        foreach (var (mark, at, _) in view.Arrange(mapMarks, highlitedMarkID, uniqueMarkID))
+        foreach (var (mark, at, _, _) in view.Arrange(mapMarks, highlitedMarkID, uniqueMarkID))
         {
             var away = Vector2.Abs(at - point) * new Vector2(view.Aspect, 1);
             if (away.X < half && away.Y < half && allowedToClickIconTypes.Contains(mark.Type)) first = Math.Min(first, mapMarks.IndexOf(mark));

@@ -26,6 +26,9 @@ public sealed record MapSpritePack(MapIconType Type, string Sprite, Colour Color
     public Colour[] ExtraColors { get; init; } = [];
 
     public float ExtraColorChangeDelay { get; init; }
+
+    /// <summary>Whether neighbours of this kind are one mark while much of the city is seen.</summary>
+    public bool Joins { get; init; }
 }
 
 /// <summary>The plate below a mark's sign, so that nobody needs colours to tell kinds apart.</summary>
@@ -64,8 +67,8 @@ public sealed class MapMark(int id)
     internal int CurrentColorIndex { get; set; }
 }
 
-/// <summary>A mark as a view shows it: 0 to 1 from the left and from below.</summary>
-public readonly record struct ShownMark(MapMark Mark, Vector2 At, SpriteState State);
+/// <summary>A mark as a view shows it: 0 to 1 from the left and from below, and for how many of its kind it stands.</summary>
+public readonly record struct ShownMark(MapMark Mark, Vector2 At, SpriteState State, int Count = 1);
 
 /// <summary>An area, such as the one that the police search.</summary>
 public sealed class MapCircle(int id)
