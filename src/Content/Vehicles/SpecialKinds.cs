@@ -149,7 +149,8 @@ internal abstract class ShipDesign(string id) : Design(id)
             shipSternPoint = Point("Stern", 0, 0.75f, -length * 0.9f), shipBowPoint = Point("Bow", 0, 1, length * 0.85f),
             rightBoardBottomPoint = Point("Right", half * 0.7f, -0.2f, 0), leftBoardBottomPoint = Point("Left", -half * 0.7f, -0.2f, 0),
             frontBoardBottomPoint = Point("Front", 0, -0.2f, length * 0.55f), backBoardBottomPoint = Point("Back", 0, -0.2f, -length * 0.8f),
-            bowCenterPoint = Point("Bow depth", 0, 0, length * 0.6f), sternCenterPoint = Point("Stern depth", 0, 0, -length * 0.7f),
+            // Above its middle, so that it lies in the water and not on it.
+            bowCenterPoint = Point("Bow depth", 0, 0.16f, length * 0.6f), sternCenterPoint = Point("Stern depth", 0, 0.3f, -length * 0.7f),
             waterResistanceToVelocityCurve = Resistance,
             speedLiftCurve = Curve.Linear((0, 0), (6, 0), (15, 4)),
             waterWaveHeightCurve = Waves(4, 1, 0.05f), waterWaveShakeCurve = Waves(5, 0, 2),
@@ -157,6 +158,7 @@ internal abstract class ShipDesign(string id) : Design(id)
             [
                 new(WaterEffectType.WaterTrail, Point("Trail", 0, 0, -length), Point("Trail point", 0, -0.15f, -length)),
                 new(WaterEffectType.WaterAerosol, Point("Spray", 0, 0, length * 0.35f), Point("Spray point", 0, -0.15f, length * 0.35f)),
+                BowWave(-1), BowWave(1),
             ],
         });
         helper.Vehicle = ship;
@@ -164,6 +166,14 @@ internal abstract class ShipDesign(string id) : Design(id)
         (helper.SourceSize, helper.SourceOffset) = (Look.Body + new Vector3(1.2f, 1.6f, 1), new(0, Look.Body.Y / 2 - 0.8f, 0));
 
         Transform Point(string name, float x, float y, float z) => o.Add(name).At(x, y, z).Transform;
+
+        // Foam that runs aside from both flanks: what lies behind them is a V.
+        WaterVFXStruct BowWave(int side)
+        {
+            var control = Point("Bow wave point", side * half * 0.8f, -0.15f, length * 0.2f);
+            control.Object.Turned(0, side * 90, 0);
+            return new(WaterEffectType.WaterTrail, Point("Bow wave", side * half * 0.8f, 0, length * 0.2f), control);
+        }
     }
 
     protected override VehicleInfo MakeInfo() => new ShipInfo
