@@ -8,7 +8,7 @@ internal static class GunSheet
 {
     private const float Seconds = 12;
 
-    private static readonly float[] distances = [5, 20, 60];
+    private static readonly float[] distances = [5, 12, 60];
 
     public static void Print()
     {
@@ -20,7 +20,7 @@ internal static class GunSheet
         var records = Databases.Filled;
         records.PostResolved();
         int[] healths = [.. records.GetAllInfoByType<NPCInfo>().Select(static npc => (int)npc.MaxHealth).Distinct().Order()];
-        Console.WriteLine($"{"damage a second at",-42}{string.Concat(distances.Select(static far => $"{far,6:0} m"))}{"empty",8}{"reload",8}   rounds at 20 m for a health of {string.Join(" ", healths)}");
+        Console.WriteLine($"{"damage a second at",-42}{string.Concat(distances.Select(static far => $"{far,6:0} m"))}{"empty",8}{"reload",8}   seconds at 12 m to win against a health of {string.Concat(healths.Select(static health => $"{health,6}"))}");
         foreach (var gun in records.GetAllInfoByType<RangeWeaponInfo>())
         {
             if (gun.ShopCategory == ShopCategory.VehicleWeapon || gun.WeaponType is not (WeaponType.Range or WeaponType.Projectile or WeaponType.Thrower)) continue;
@@ -49,7 +49,10 @@ internal static class GunSheet
             results[i] = bench.GetResultedDamage() / Seconds;
             if (i == 1) round = results[i] / weapon.FireRate;
         }
-        var kills = string.Join(" ", healths.Select(health => round < 0.5f ? "-" : $"{MathF.Ceiling(health / round):0}"));
-        Console.WriteLine($"{gun.GetName()["Weapon/".Length..],-34}level {level} {string.Concat(results.Select(static one => $"{one,8:0}"))}{weapon.CartridgeClipSize / weapon.FireRate,7:0.0} s{1 / weapon.ReloadSpeed,6:0.0} s   {kills}");
+        var kills = string.Concat(healths.Select(health => round < 0.5f ? "     -" : $"{SecondsFor((int)MathF.Ceiling(health / round)),6:0.0}"));
+        Console.WriteLine($"{gun.GetName()["Weapon/".Length..],-34}level {level} {string.Concat(results.Select(static one => $"{one,8:0}"))}{weapon.CartridgeClipSize / weapon.FireRate,7:0.0} s{1 / weapon.ReloadSpeed,6:0.0} s   {"",41}{kills}");
+
+        // The first round is there at once, and the clip is full.
+        float SecondsFor(int rounds) => weapon.StartDelay + (rounds - 1) / weapon.FireRate + (rounds - 1) / weapon.CartridgeClipSize / weapon.ReloadSpeed;
     }
 }

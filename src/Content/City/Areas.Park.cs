@@ -390,7 +390,7 @@ public sealed partial class Areas
             s.Add(Piece.Dome, 0.45f, 0.05f, 0.35f, new Vector3(0.3f, 0.26f, 0.3f), 0x4F8A45);
             if (random.Next(2) == 0) s.Add(Piece.Tree, 2.6f, 0, 0.4f, Between(1.1f, 1.5f), 0x6FA045, random.NextSingle() * 6);
             else s.Add(Piece.Parasol, 2.3f, 0, -0.6f, 1, cloth);
-            if (random.Next(3) == 0) s.Add(Piece.Bicycle, -2.2f, 0, 0, 1, Pick(parasols), 0.6f);
+            if (random.Next(3) == 0) s.Park(-2.2f, 0, 0, Pick(parasols), 0.6f, Piece.Bicycle);
             city.Occupied.Add(new Lot(place, new(3.4f), 0));
         }
     }

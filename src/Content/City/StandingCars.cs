@@ -3,6 +3,9 @@ namespace Ostrel.Zelkor.Content;
 /// <summary>The cars that stand along the streets by the thousand, and which vehicle each of them really is.</summary>
 internal static class StandingCars
 {
+    /// <summary>Is a motorbike.</summary>
+    private const int OneInSoMany = 17;
+
     private static readonly Piece[] usual = [Piece.Compact, Piece.Saloon, Piece.Van, Piece.Pickup, Piece.Saloon, Piece.Muscle, Piece.Compact, Piece.Cabriolet,
         Piece.Saloon, Piece.Sports, Piece.Compact, Piece.Taxi];
 
@@ -11,11 +14,18 @@ internal static class StandingCars
         (Piece.Compact, Find("Vehicle/Car/Brisko")), (Piece.Saloon, Find("Vehicle/Car/Kelvo")), (Piece.Sports, Find("Vehicle/Car/SportCar1")),
         (Piece.Muscle, Find("Vehicle/Car/SportCar2")), (Piece.Pickup, Find("Vehicle/Car/Pickup")), (Piece.Cabriolet, Find("Vehicle/Car/Pellando")),
         (Piece.Taxi, Find("Vehicle/Car/Taxi")), (Piece.Van, Find("Vehicle/Car/Van")), (Piece.Ambulance, Find("Vehicle/Car/Ambulance")),
-        (Piece.Police, Find("Vehicle/Car/Police/Police")),
+        (Piece.Police, Find("Vehicle/Car/Police/Police")), (Piece.SportsBike, Find("Vehicle/Moto/Sport")), (Piece.Chopper, Find("Vehicle/Moto/Chopper")),
+        (Piece.Bicycle, Find("Vehicle/Moto/Bicycle")),
     ];
 
     /// <summary>Always the same one at a place, and the plain ones most often.</summary>
-    public static Piece At(Vector3 place) => usual[(int)(MathF.Abs(place.X * 7.3f + place.Z * 3.1f) % usual.Length)];
+    public static Piece At(Vector3 place)
+    {
+        var draw = (int)MathF.Abs(place.X * 7.3f + place.Z * 3.1f);
+        return draw % OneInSoMany == 5 ? draw % 2 == 0 ? Piece.SportsBike : Piece.Chopper : usual[draw % usual.Length];
+    }
+
+    public static bool HasTwoWheels(Piece piece) => piece is Piece.SportsBike or Piece.Chopper or Piece.Bicycle;
 
     /// <summary>Whether each copy has a colour of its own.</summary>
     public static bool IsTinted(Piece piece) => piece is not (Piece.Taxi or Piece.Ambulance or Piece.Police);

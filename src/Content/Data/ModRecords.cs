@@ -5,15 +5,17 @@ namespace Ostrel.Zelkor.Content;
 /// <summary>How guns grow: their modifications, the grids that hold these, and what each level takes.</summary>
 internal static class ModRecords
 {
-    /// <summary>A line a word, from the first that opens; what changes most comes last.</summary>
+    /// <summary>A line a word, from the first that opens; what changes most comes last. Nothing is offered that a gun would not show.</summary>
     private static readonly (string Id, string[][] Lines)[] grids =
     [
         ("None", []),
         ("Pistol", [["Damage", "Stability", "ReloadSpeed"], ["ClipSize", "FireRate", "CritRate"], ["Richochet", "ExplosiveBullets"]]),
         ("SMG", [["Damage", "Stability", "ClipSize"], ["ReloadSpeed", "FireRate", "CritRate"], ["ChainShot", "ExplosiveBullets"]]),
-        ("Shotgun", [["Damage", "ReloadSpeed", "ClipSize"], ["FireRate", "Stability", "CritRate"], ["HeavyImpactBullets"]]),
+        ("Shotgun", [["Damage", "ReloadSpeed", "ClipSize"], ["FireRate", "CritRate"], ["HeavyImpactBullets"]]),
+        ("TwoBarrels", [["Damage", "ReloadSpeed"], ["FireRate", "CritRate"], ["HeavyImpactBullets"]]),
         ("Rifle", [["Damage", "Stability", "ReloadSpeed"], ["ClipSize", "FireRate", "CritRate"], ["Richochet", "ChainShot"]]),
         ("Heavy", [["Damage", "ClipSize", "ReloadSpeed"], ["FireRate", "Stability", "CritRate"], ["ChainShot", "ExplosiveBullets"]]),
+        ("Beam", [["Damage", "ClipSize", "ReloadSpeed"], ["FireRate"], ["ChainShot", "ExplosiveBullets"]]),
     ];
 
     private static readonly string[] curves = ["Default", "Pistol", "SMG", "Shotgun", "Rifle", "Heavy", "Melee"];

@@ -26,13 +26,16 @@ internal sealed record Speaker(string Name, string Body = "", Func<Spot>? Home =
 internal static class Cast
 {
     public static readonly Speaker You = new("You");
-    public static readonly Speaker Ola = new("Ola", "NPC/QuestActors/Ola", static () => Spot.Before("Port Authority", 3));
+    public static readonly Speaker Ola = new("Ola", "NPC/QuestActors/Ola", static () => Spot.Before("Port Authority", -2.4f, -5));
     public static readonly Speaker Jo = new("Jo", "NPC/QuestActors/Jo", static () => Spot.At(676, 752));
     public static readonly Speaker Simon = new("Simon", "NPC/QuestActors/Simon", static () => Spot.Before("Cape Light", 3));
     public static readonly Speaker Soma = new("Soma", "NPC/QuestActors/Soma", static () => Spot.At(845, 700));
     public static readonly Speaker Jackson = new("Jackson", "NPC/QuestActors/Jackson", static () => Spot.Before("Casino Tramonto", 3, 2));
     public static readonly Speaker Huyuchi = new("Mayor Huyuchi", "NPC/QuestActors/Huyuchi", static () => Spot.At(-333, 1112));
     public static readonly Speaker Bream = new("Colonel Bream"), Ditlev = new("Ditlev"), Shy = new("Somebody shy");
+
+    /// <summary>Before the desk behind which Ola stands.</summary>
+    public static Spot CounterFour => Spot.Before("Port Authority", 0.8f, -5, turned: 180);
 
     /// <summary>Those who stand in the city, in the order in which the quests know them.</summary>
     private static readonly Speaker[] present = [Ola, Jo, Simon, Soma, Jackson, Huyuchi];

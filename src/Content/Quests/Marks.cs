@@ -102,18 +102,13 @@ internal static class Marks
         Ring(o, sun, 0.45f);
     });
 
-    /// <summary>Arrows on the road along a way, for whoever drives too fast to look at a map.</summary>
-    public static Template Along(string name, Func<Way> road) => new(name, o =>
+    /// <summary>Lies on the road, for whoever drives too fast to look at a map.</summary>
+    public static readonly Template RoadArrow = new("Road arrow", static o =>
     {
         o.Layer = GameLayers.Effects;
-        var along = road();
-        for (var metres = 12f; metres < along.Length - 6; metres += 16)
-        {
-            var spot = along.At(metres);
-            var arrow = new LineView { IsLocal = true, Shines = true, StartWidth = 0.8f, EndWidth = 0.8f, StartColour = way.Share(0.9f), EndColour = way.Share(0.9f) };
-            arrow.Points.AddRange([V(-1.7f, 0.3f, -1.8f), V(0, 0.3f, 0.6f), V(1.7f, 0.3f, -1.8f)]);
-            spot.Put(o.Add("Arrow")).Add(arrow);
-        }
+        var arrow = new LineView { IsLocal = true, Shines = true, StartWidth = 0.8f, EndWidth = 0.8f, StartColour = way.Share(0.9f), EndColour = way.Share(0.9f) };
+        arrow.Points.AddRange([V(-1.7f, 0.3f, -1.8f), V(0, 0.3f, 0.6f), V(1.7f, 0.3f, -1.8f)]);
+        o.Add(arrow);
     });
 
     /// <summary>A lamp that answers over the water, and shines the way it looks.</summary>

@@ -68,6 +68,9 @@ internal static partial class StoryWords
         (task.speakerKey, task.remarkKeys) = (speaker.Name, lines);
     };
 
+    /// <summary>He sees what is before him, not what the last line was spoken to.</summary>
+    public static Step LookAhead() => o => o.Add(new LookAheadTask());
+
     public static Step Wait(float seconds) => o => o.Add(new EmptyWaitTask { waitTime = seconds });
 
     // ---- ways
@@ -88,21 +91,21 @@ internal static partial class StoryWords
         finishPoint = o.Add("Ground").At(ground.Place + new Vector3(0, 4, 0)).Transform,
     });
 
-    /// <summary>Get there from a jump pad through hoops. On foot it goes as well.</summary>
-    public static Step FlyTo(Spot spot, float radius, Spot pad, params Spot[] hoops) => o =>
+    /// <summary>Get there from a jump pad, which throws him up to the top, and through hoops down to the landing. On foot it goes as well.</summary>
+    public static Step FlyTo(Spot spot, float radius, Vector3 pad, Vector3 top, Vector3 landing) => o =>
     {
         spot.Put(o).Add(new FlyToTask
         {
             reachPointPrefab = Marks.Goal, radiusPointDetect = radius, hoopPrefab = Marks.Hoop, hoopSound = SoundType.PickupQuest, parachute = "Item/Parachute/Controllable",
-            pad = Stand("Pad", pad), hoops = [.. hoops.Select((hoop, i) => Stand($"Hoop {i}", hoop))],
+            pad = Stand("Pad", pad), top = Stand("Top", top), landing = Stand("Landing", landing),
         });
 
         // They hang on the task, which has a place of its own.
-        Transform Stand(string name, Spot at)
+        Transform Stand(string name, Vector3 at)
         {
-            var mark = o.Add(name).Transform;
-            mark.Place(at.Place, Maths.Euler(new(0, at.Facing, 0)));
-            return mark;
+            var place = o.Add(name).Transform;
+            place.Position = at;
+            return place;
         }
     };
 

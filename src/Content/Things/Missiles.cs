@@ -53,7 +53,7 @@ internal static class Missiles
     {
         Falling(o, Weapons.PetrolBomb, 0xFF9A3A, new Grenade
         {
-            forwardForce = 14, upForce = 4.5f, type = ExplosionType.IgnitionExplosion, voidZoneType = VoidZoneType.Fire, voidZoneRadius = 3.2f,
+            forwardForce = 15, upForce = 4.5f, type = ExplosionType.IgnitionExplosion, voidZoneType = VoidZoneType.Fire, voidZoneRadius = 3.2f,
         });
         o.Add("Flame").Add(Flame(0.13f, 0.3f));
     });

@@ -42,7 +42,7 @@ internal abstract class TankDesign(string id) : CarDesign(id)
     {
         var tank = Fill(new TankInfo());
         tank.hidePlayerModelInVehicle = true;
-        (tank.mainGunAvailable, tank.mainGunAimed, tank.mainGunWeaponName) = (true, false, MainGun);
+        (tank.mainGunAvailable, tank.mainGunAimed, tank.mainGunWeaponName) = (true, true, MainGun);
         (tank.secondGunAvailable, tank.secondGunAimed, tank.secondGunWeaponName) = (true, true, SecondGun);
         tank.invulnerableNPC = true;
         tank.isCanParking = false;
@@ -119,7 +119,7 @@ internal abstract class AircraftDesign(string id) : Design(id)
     protected override VehicleInfo MakeInfo() => new AircraftInfo
     {
         prototype = VehiclePrototype.Aircraft, mass = 900, engineSound = "Plane/Engine", MinSpeedLimit = TopSpeed, MaxSpeedLimit = TopSpeed * 1.4f,
-        mainGunAvailable = true, mainGunAimed = false, mainGunWeaponName = "Weapon/Vehicle/HelicopterMachineGun",
+        mainGunAvailable = true, mainGunAimed = true, mainGunWeaponName = "Weapon/Vehicle/HelicopterMachineGun",
         interactDotRange = new(0.4f, 1), isCanParking = false, typeOfRadioDevice = RadioType.None,
     };
 }

@@ -190,7 +190,7 @@ internal sealed class Local
                 hands.LetGo(); // Somebody will tell him what to do now.
                 break;
             case FlyToTask flight when actors.GetCurrentActor() is IParachutePlayerActor or IFreeFallPlayerActor || player.GetPlayerPosition().Y > 12:
-                Fall(flight.hoops.Where(hoop => hoop.Position.Y < player.GetPlayerPosition().Y - 1).MaxBy(static hoop => hoop.Position.Y)?.Position ?? flight.Transform.Position);
+                Fall(flight.Next(player.GetPlayerPosition()));
                 break;
             case FlyToTask flight when Near(flight.pad.Position) < 45:
                 // Nobody finds a way onto it who means to walk round it.

@@ -51,7 +51,7 @@ public sealed class UpgradeTests
         var weapon = new RangedResultingWeapon(info);
         mods.GetModedVersion(weapon);
         Assert.Equal(info.Damage * 1.06f, weapon.Damage, 0.001f);
-        Assert.Equal(33, weapon.CartridgeClipSize);
+        Assert.Equal(36, weapon.CartridgeClipSize);
         Assert.Equal(info.CritRate, weapon.CritRate);
         mods.GetModedVersion(weapon, mods.GetModMaxLevels(Gun));
         Assert.Equal((3, 15), (weapon.ChainShotCount, weapon.ExplosiveBulletChance));

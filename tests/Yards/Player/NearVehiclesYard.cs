@@ -9,7 +9,8 @@ public sealed class NearVehiclesYard : Yard
     private const int Locked = 1, Car = 2, Tank = 3, Robot = 4;
 
     private readonly List<string> done = [];
-    private int locked = Locked;
+    private int locked = Locked, wanted;
+    private Vector3 sight = Vector3.UnitZ;
     private PlayerManager player = null!;
     private IInputManager inputs = null!;
     private ICurrentActorProcessor processor = null!;
@@ -22,6 +23,8 @@ public sealed class NearVehiclesYard : Yard
         Mocks.AreListed = true;
         Answer<IVehicleManager>(("IsContainsParentId", _ => true), ("IsPlayerCanGetInVehicle", id => (int)id! != locked));
         Answer<ISpecialVehicleManager>(("IsContainsParentId", id => (int)id! == Tank), ("GetSpecialVehicleStatus", _ => new TankStatus { Info = null! }));
+        Answer<ICameraManager>(("GetGameCameraForward", _ => sight));
+        Answer<IQuestManager>(("IsIDQuestVehicle", id => (int)id! == wanted));
         Answer<ITransformerManager>(("IsTransformer", id => (int)id! == Robot), ("MakeSmart", id => Note($"wakes {id}")));
         Answer<IGoToCarPlayerActor>(("IsStopped", _ => true), ("Play", id => Note($"goes to {id}")));
         Answer<ITankPlayerActor>(("IsStopped", _ => true), ("Play", id => Note($"drives {id}")));
@@ -63,6 +66,24 @@ public sealed class NearVehiclesYard : Yard
         inputs.RaiseInputEvent(InputType.Interact, 0);
         inputs.RaiseInputEvent(InputType.Interact, 1);
         Assert.Equal(["goes to 1"], done);
+    }
+
+    [Theory]
+    [InlineData("goes to 5", 1, 0), InlineData("goes to 6", -1, 0), InlineData("goes to 7", 1, 7)]
+    public void Means_the_one_that_he_looks_at_unless_his_quest_wants_another(string expected, int ahead, int quest)
+    {
+        (sight, wanted) = (Vector3.UnitZ * ahead, quest);
+        Run(0.5f);
+        foreach (var (id, z) in ((int, float)[])[(6, -1.5f), (5, 2.2f), (7, -4.4f)])
+            Scene.Add($"Vehicle {id}", o =>
+            {
+                o.At(0, 0.6f, z).Layer = GameLayers.Sources;
+                o.Add(new BoxCollider { Size = new(1.6f, 1, 1.5f), IsTrigger = true });
+                o.Add(new Plate()).Init(id, o.Transform);
+            });
+        Run(0.2f);
+        inputs.RaiseInputEvent(InputType.Interact, 1);
+        Assert.Equal([expected], done);
     }
 
     private object? Note(string what)

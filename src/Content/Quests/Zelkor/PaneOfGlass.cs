@@ -31,7 +31,7 @@ internal static class PaneOfGlass
             StopClock(),
             NothingIsACrime(false),
             KeepVehicle(),
-            GoTo(Spot.Before("Port Authority", 5), onFoot: true).Errand("Go to counter 4 in the Port Authority."),
+            GoTo(CounterFour, onFoot: true).Errand("Go to counter 4 in the Port Authority."),
             Talk(Ola.Says("It says that the ground under Port Marisol is open sea."), You.Says("That's wrong."), Ola.Says("The good news is that it's very accurate.")),
             // From now on she is behind everything that goes missing.
             Talk(Jo.Phones("Jo, licensed salvor. At sea, whatever floats about alone is mine."), You.Says("My sofa was at home."), Jo.Phones("It was adrift. Thank you for it.")),

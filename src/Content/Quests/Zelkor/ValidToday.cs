@@ -14,7 +14,7 @@ internal static class ValidToday
         After = ["Arena/Boss"],
         Steps = static () =>
         [
-            GoTo(Spot.Before("Port Authority", 5), onFoot: true).Errand("Fetch your ticket at counter 4."),
+            GoTo(CounterFour, onFoot: true).Errand("Fetch your ticket at counter 4."),
             Talk(Ola.Says("One ticket out of Port Marisol. The ferry leaves in four minutes."), You.Says("What are you reading?"),
                 Ola.Says("The new register. It has one name in it, and I keep losing the page."), You.Says("Here. Use this.")),
             ShowAtSunset([(0, ferry, Out(0))], new Shot(6, new(-468, 5, -682), new(-466, 6, -684), new(-447, 5, -722), new(-445, 5, -760))),

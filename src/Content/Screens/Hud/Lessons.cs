@@ -121,7 +121,7 @@ internal static class Lessons
             Keys(TutorialPointerType.ForMove, "W", "A", "S", "D"),
             Keys(TutorialPointerType.ForFight, Controls.CapOf(InputType.Shoot)),
             Keys(TutorialPointerType.ForParachute, Controls.CapOf(InputType.Parachute)),
-            Keys(TutorialPointerType.ForGliding, "A", "D"),
+            Keys(TutorialPointerType.ForGliding, 5, "A", "D"), // He wants to see the hoops.
             Keys(TutorialPointerType.ForShoot, Controls.CapOf(InputType.Aim), Controls.CapOf(InputType.Shoot)),
             Keys(TutorialPointerType.ForReload, Controls.Reload),
             Keys(TutorialPointerType.ForDriving, "W", "A", "S", "D"),
@@ -145,10 +145,12 @@ internal static class Lessons
 
     private static InputTutorialAgent Uses(string key, float seconds, params InputType[] inputs) => new() { agentKey = key, trackTime = seconds, trackedInputs = inputs };
 
-    private static TutorialView.Pointer Keys(TutorialPointerType type, params string[] caps)
+    private static TutorialView.Pointer Keys(TutorialPointerType type, params string[] caps) => Keys(type, float.PositiveInfinity, caps);
+
+    private static TutorialView.Pointer Keys(TutorialPointerType type, float seconds, params string[] caps)
     {
         var keys = Row(8, [.. caps.Select(static cap => Key(cap, Cap.Loud))]).Pad(16, 10).On(Colours.Plate, Space.PanelCorner).At(0.5f, 0.78f);
-        return new() { PointerType = type, PointerPanel = Layers(keys), PlaceForDescription = keys };
+        return new() { PointerType = type, PointerPanel = Layers(keys), PlaceForDescription = keys, Seconds = seconds };
     }
 
     private static Element Skip(string key, string text, out Button button)

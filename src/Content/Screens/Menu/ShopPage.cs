@@ -68,7 +68,7 @@ internal static class ShopPage
                     Scroll(Grid(3, 12).Out(out view.itemContentPanel)).Out(out view.itemScroll).Width(588),
                     Element.New("Stage", new InputTouchPad { downAndUpInputType = InputType.TouchPadPress, activeInStandalone = true }).Grow().Out(out view.playerviewRect),
                     panel.Width(420)),
-                Hint("Up+Down", "Choose"), Hint("Q+E", "Shelves"), Hint("Click", "Pull to turn")),
+                Hint("Up+Down", "Choose"), Hint("Q+E", "Shelves"), Hint("Click", "Pull to turn"), Hint(Controls.Shop, "Close").With(Press(Controls.Shop, view.Play))),
             SlotQuestion(view)).Named("Shop").With(view).Sized(size =>
             {
                 // Narrow windows keep the signs of the shelves.

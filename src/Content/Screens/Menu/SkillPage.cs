@@ -49,7 +49,7 @@ internal static class SkillPage
                     Column(12).Out(out view.skillsContentPanel).Width(430).Out(out var skills),
                     Element.New("Stage", new InputTouchPad { downAndUpInputType = InputType.TouchPadPress, activeInStandalone = true }).Grow().Out(out view.playerviewRect),
                     Info(view).Out(out var info).Width(420)),
-                Hint("Up+Down", "Choose"), Row(12, Row(4, Key("Q").With(Turn("Q", -1)), Key("E").With(Turn("E", 1))), Note("Other skills")))).Named("Skills").With(view).Sized(size =>
+                Hint("Up+Down", "Choose"), Row(12, Row(4, Key("Q").With(Turn("Q", -1)), Key("E").With(Turn("E", 1))), Note("Other skills")), Hint(Controls.LevelUp, "Close").With(Press(Controls.LevelUp, view.Play)))).Named("Skills").With(view).Sized(size =>
             {
                 var isNarrow = size.X < 1850;
                 skills.Width(isNarrow ? 350 : 430);

@@ -323,7 +323,7 @@ public static class SelectiveStringTagsContainer
     public static readonly IReadOnlyList<string> ModsCompositions =
     [
         "ModsCompositions/None", "ModsCompositions/Pistol", "ModsCompositions/SMG", "ModsCompositions/Shotgun",
-        "ModsCompositions/Rifle", "ModsCompositions/Heavy",
+        "ModsCompositions/Rifle", "ModsCompositions/Heavy", "ModsCompositions/TwoBarrels", "ModsCompositions/Beam",
     ];
 
     public static readonly IReadOnlyList<string> Mods =

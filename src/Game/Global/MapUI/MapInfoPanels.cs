@@ -49,9 +49,8 @@ public sealed class PropertyMapInfoPanel : BaseMapInfoPanel
         (incomeText.Value, periodText.Value, priceText.Value) = ($"{property.Income}", $"{property.Period}", $"{property.Price}");
         buySubPanel.Show(!property.IsBought);
         collectSubPanel.Show(property.IsBought);
-        var due = property.IsBought ? property.LastCollectTime.AddHours(property.Period) - DateTime.Now : TimeSpan.FromHours(property.Period);
         (price, missing) = (property.IsBought ? 0 : property.Price, -1);
-        (timeLeft, isCounting) = (MathF.Max(0, (float)due.TotalSeconds), property.IsBought);
+        (timeLeft, isCounting) = (MathF.Max(0, (float)property.TimeLeft.TotalSeconds), property.IsBought);
         ShowTime();
     }
 

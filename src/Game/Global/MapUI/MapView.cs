@@ -1,7 +1,7 @@
 namespace Ostrel.Zelkor.Global;
 
 [PostResolveDependency]
-public sealed class MapView : BaseView, IMapView
+public sealed class MapView : BaseView, IMapView, IBackButtonListener
 {
     /// <summary>Pixels that the pointer may slip during a press.</summary>
     private const float MinDragValueForAbortClick = 10;
@@ -18,6 +18,7 @@ public sealed class MapView : BaseView, IMapView
     [Inject] private IMapManager mapManager = null!;
     [Inject] private ICanvasManager canvasManager = null!;
     [Inject] private IStorageManager storageManager = null!;
+    [Inject] private IMainUIView mainUIView = null!;
 
     private BaseMapInfoPanel? activeMapInfoPanel;
 
@@ -103,6 +104,14 @@ public sealed class MapView : BaseView, IMapView
     }
 
     public void Play() => canvasManager.OpenSceneView();
+
+    /// <summary>Below the ground it leads up again, for nobody gets out of a station through the menu.</summary>
+    public void BackButtonClicked(bool isSceneContext)
+    {
+        if (metroPanel.Object.IsActive) GoToStation(false);
+        else mainUIView.Open();
+    }
+
     public void ToggleAdsHelp() => propertyMapInfoPanel.ToggleHelp();
     public void StartQuest() => mapUIController.StartMissionClicked();
     public void RestartQuest() => mapUIController.RestartCurrentQuest();

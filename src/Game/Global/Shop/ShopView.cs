@@ -32,6 +32,7 @@ public sealed class ShopView : BaseView, IShopView, IBackButtonListener
     [Inject] private ITutorialManager tutorialManager = null!;
     [Inject] private ILocalizationManager localizationManager = null!;
     [Inject] private IMainUIView mainUIView = null!;
+    [Inject] private ICanvasManager canvasManager = null!;
     [Inject] private ShopShelf shopShelf = null!;
 
     private readonly List<ItemViewButton> itemButtons = [];
@@ -78,6 +79,8 @@ public sealed class ShopView : BaseView, IShopView, IBackButtonListener
         shopPreviewManager.StopShow();
         base.OnFocusLost();
     }
+
+    internal void Play() => canvasManager.OpenSceneView();
 
     /// <summary>The question for a slot is answered first.</summary>
     public void BackButtonClicked(bool isSceneContext)

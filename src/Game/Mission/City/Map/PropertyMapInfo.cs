@@ -16,4 +16,7 @@ public sealed class PropertyMapInfo : IBaseMapInfo
     public bool IsBought { get; set; }
     public int Price { get; set; }
     public DateTime LastCollectTime { get; set; }
+
+    /// <summary>Until there is money to collect, by the clock that counts. For a house that isn't his, the whole period.</summary>
+    public TimeSpan TimeLeft { get; set; }
 }

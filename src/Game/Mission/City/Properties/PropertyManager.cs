@@ -111,6 +111,7 @@ public sealed class PropertyManager : Behaviour, IPropertyManager, IPostResolved
         IsBought = boughtProperties.ContainsKey(property.Id),
         Price = property.Price,
         LastCollectTime = boughtProperties.GetValueOrDefault(property.Id),
+        TimeLeft = TimeSpan.FromHours(property.Period) - (boughtProperties.TryGetValue(property.Id, out var collected) ? timeManager.GetCurrentDateTime() - collected : default),
     };
 
     protected override void OnFrame()

@@ -10,7 +10,7 @@ public interface IProjectileCollisionReceiver
 public readonly record struct ProjectileCollisionEnterResult(Projectile projectile, int ShootedHittableID, Vector3 HitPosition, Vector3 ShootDirection);
 
 /// <summary>Something that flies, and tells once where it landed. It comes out of a pool and goes back to it.</summary>
-public class Projectile : Behaviour, IContactListener, ITriggerListener
+public class Projectile : Behaviour, IContactListener
 {
     /// <summary>The owner's own speed counts when it goes about the same way.</summary>
     private const float DotResultForAddOwnerVelocity = 0.3f;
@@ -54,18 +54,58 @@ public class Projectile : Behaviour, IContactListener, ITriggerListener
     public void ForceOnCollisionEnter(int id, Vector3 hitPosition, Vector3 hitDirection) =>
         receiver?.OnProjectileCollisionEnter(new(this, id, hitPosition, hitDirection));
 
-    void IContactListener.OnContactEnter(Contact contact) => Land(contact, contact.Point.Point, -contact.Point.Normal);
-    void ITriggerListener.OnTriggerEnter(Contact contact) => Land(contact, Transform.Position, Transform.Forward);
-
-    private protected void Start(Vector3 velocity, Vector3 ownerSpeed)
+    /// <summary>Only what is solid stops it: cars and people feel their way with volumes that reach far ahead of them.</summary>
+    void IContactListener.OnContactEnter(Contact contact)
     {
-        var isAlong = Vector3.Dot(Maths.Normalise(velocity), Maths.Normalise(ownerSpeed)) >= DotResultForAddOwnerVelocity;
-        ControlledRigidbody.AddForce(isAlong ? velocity + ownerSpeed : velocity, ForceMode.VelocityChange);
+        if (!notExplodeIfCollideProjectile || contact.OtherRoot.Get<Projectile>() is null) ForceOnCollisionEnter(contact.OtherRoot.IdOf(), contact.Point.Point, -contact.Point.Normal);
     }
 
-    private void Land(in Contact contact, Vector3 position, Vector3 direction)
+    /// <summary>Turns it so that it comes to the target, or as near as it can.</summary>
+    /// <returns>What it takes along of its owner's speed: that, or nothing.</returns>
+    public virtual Vector3 Aim(Vector3 target, Vector3 ownerSpeed)
     {
-        if (!notExplodeIfCollideProjectile || contact.OtherRoot.Get<Projectile>() is null) ForceOnCollisionEnter(contact.OtherRoot.IdOf(), position, direction);
+        Transform.Rotation = Maths.LookRotation(target - Transform.Position);
+        return ownerSpeed;
+    }
+
+    private protected Vector3 Aim(Vector3 target, Vector3 ownerSpeed, float speed, Vector3 lift, Vector3 gravity)
+    {
+        var way = target - Transform.Position;
+        var push = FindPush(way, speed, lift + ownerSpeed, gravity);
+        if (!IsAlong(push + lift, ownerSpeed)) (push, ownerSpeed) = (FindPush(way, speed, lift, gravity), Vector3.Zero);
+        Transform.Rotation = Maths.LookRotation(push);
+        return ownerSpeed;
+    }
+
+    private protected void Start(Vector3 velocity, Vector3 ownerSpeed) =>
+        ControlledRigidbody.AddForce(IsAlong(velocity, ownerSpeed) ? velocity + ownerSpeed : velocity, ForceMode.VelocityChange);
+
+    private static bool IsAlong(Vector3 velocity, Vector3 ownerSpeed) =>
+        Vector3.Dot(Maths.Normalise(velocity), Maths.Normalise(ownerSpeed)) >= DotResultForAddOwnerVelocity;
+
+    /// <summary>The velocity that arrives soonest, by trying how long the way may take. What is too far gets the one that comes closest to being enough.</summary>
+    /// <param name="drift">The velocity that it has anyway.</param>
+    private static Vector3 FindPush(Vector3 way, float speed, Vector3 drift, Vector3 gravity)
+    {
+        const float shortest = 0.01f, longest = 20, growth = 1.05f;
+        var (best, before) = (Needed(shortest), shortest);
+        for (var time = shortest; time < longest; (before, time) = (time, time * growth))
+        {
+            var push = Needed(time);
+            if (push.Length() < best.Length()) best = push;
+            if (push.Length() > speed) continue;
+            for (var i = 0; i < 12; i++)
+            {
+                var middle = (before + time) / 2;
+                if (Needed(middle).Length() > speed) before = middle;
+                else time = middle;
+            }
+            return Needed(time);
+        }
+        return best;
+
+        // Each step of the physics falls with the speed of its end.
+        Vector3 Needed(float time) => way / time - drift - gravity * ((time + Clock.Step) / 2);
     }
 }
 
@@ -73,6 +113,8 @@ public class Projectile : Behaviour, IContactListener, ITriggerListener
 public sealed class Grenade : Projectile
 {
     internal float upForce = 3, forwardForce = 10;
+
+    public override Vector3 Aim(Vector3 target, Vector3 ownerSpeed) => Aim(target, ownerSpeed, forwardForce, Vector3.UnitY * upForce, Physics.Gravity);
 
     public override void Launch(IProjectileCollisionReceiver newReceiver, int ownerId, float impactDamage, DamageType damageType, Vector3 ownerSpeed, float autoDestroyTime)
     {
@@ -87,6 +129,7 @@ public sealed class Rocket : Projectile
     internal float speed = 30;
 
     public float GetSpeed() => speed;
+    public override Vector3 Aim(Vector3 target, Vector3 ownerSpeed) => Aim(target, ownerSpeed, speed, Vector3.Zero, Vector3.Zero);
 
     public override void Launch(IProjectileCollisionReceiver newReceiver, int ownerId, float impactDamage, DamageType damageType, Vector3 ownerSpeed, float autoDestroyTime)
     {

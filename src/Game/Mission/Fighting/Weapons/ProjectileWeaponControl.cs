@@ -39,11 +39,20 @@ public class ProjectileWeaponControl : RangeWeaponTypeControl, IProjectileCollis
         var (position, ahead) = (muzzle.Position, muzzle.Forward);
         var ray = ShotUtils.MakePreshotDirection(weapon, TimeSinceLastShot(), IsAimed ? GetCameraUseDirection(muzzle) : ahead, ShotUtils.MaxRayLength);
         var aim = ShotUtils.MakePreshot(GetModificator(), position, ray, GetConfig().GetShootLayerMask(), true);
+        // From the driver's seat it begins outside the car.
+        var exit = GetModificator().BoundsExitPoint(position, ray, ray.Length());
+        if (Vector3.Dot(exit - position, ray) > 0) position = exit;
         // What touches the barrel is behind its end.
         var isTouching = !aim.Missed && Vector3.Dot(aim.HitPosition - position, ahead) < 0;
-        var projectile = Flights.Take(prefab, position, isTouching ? position + ray : aim.HitPosition);
-        projectile.Launch(this, PlayerManager.GetPlayerID(), weapon.Damage, weapon.DmgType, PlayerManager.GetPlayerVelocity(), -1);
+        var target = isTouching ? position + ray : aim.HitPosition;
+        // What passes a shoulder by a hair comes down beside him, not on the horizon behind.
+        if (IsAimed && !isTouching && Vector3.Distance(target, muzzle.Position) > AimedDistance) target = muzzle.Position + Maths.Normalise(ray) * AimedDistance;
+        var projectile = Flights.Take(prefab, position, target);
+        var ownerSpeed = isTouching ? Vector3.Zero : projectile.Aim(target, PlayerManager.GetPlayerVelocity());
+        projectile.Launch(this, PlayerManager.GetPlayerID(), weapon.Damage, weapon.DmgType, ownerSpeed, -1);
         newProjectiles.Add(projectile);
+        // Pods and racks sit close to the hull.
+        Physics.Ignore(projectile.Object, muzzle.Object.Root);
 
         SoundManager.Play(weapon.ShootSound, muzzle, 0);
         MuzzleFireVFXParameter.Set(weapon.MuzzleFireType, muzzle);

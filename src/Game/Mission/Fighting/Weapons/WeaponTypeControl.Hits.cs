@@ -28,23 +28,29 @@ public abstract partial class WeaponTypeControl
 
     private readonly List<int> nearby = [];
 
+    /// <summary>How far from the muzzle the thing is that the last use was meant for.</summary>
+    private protected float AimedDistance { get; private set; }
+
     /// <summary>From the muzzle to what the crosshair shows, or to who has got hold of the player.</summary>
     private protected Vector3 GetCameraUseDirection(Transform muzzle)
     {
         var (from, direction) = cameraManager.GetShootRay();
         from = GetModificator().BoundsExitPoint(from, direction, ShotUtils.MaxRayLength);
         var target = from + direction * ShotUtils.MaxRayLength;
+        AimedDistance = ShotUtils.MaxRayLength;
         // What stands between the camera and the muzzle is not meant.
         if (Physics.Ray(from, direction, ShotUtils.MaxRayLength, out var hit, config.GetShootLayerMask())
             && Vector3.Distance(from, hit.Point) >= Vector3.Distance(from, muzzle.Position))
         {
             target = hit.Point;
+            AimedDistance = Vector3.Distance(target, muzzle.Position);
             if (hit.Root.Get<IWithID>() is { } aimed && meleeTargetManager.IsOpponent(aimed.ID)) return GetModificator().ClampDirection(muzzle, Maths.Normalise(target - muzzle.Position));
         }
         if (GetModificator() is DefaultWeaponModificator && FindAttacker(direction) is { } chest)
         {
             // The muzzle may be past him already; shots begin behind it.
             var way = chest - muzzle.Position;
+            AimedDistance = way.Length();
             return Maths.Normalise(Vector3.Dot(way, direction) < 0 ? -way : way);
         }
         return GetModificator().ClampDirection(muzzle, Maths.Normalise(target - muzzle.Position));
@@ -53,7 +59,7 @@ public abstract partial class WeaponTypeControl
     /// <summary>The chest of the nearest one at arm's length before the player.</summary>
     private Vector3? FindAttacker(Vector3 direction)
     {
-        var (player, ahead) = (PlayerManager.GetCurrentPlayerPresenter().GetTransform().Position, Maths.Normalise(direction with { Y = 0 }));
+        var (player, ahead) = (PlayerManager.GetPlayerPosition(), Maths.Normalise(direction with { Y = 0 }));
         var (nearest, chest) = (ArmsLength, (Vector3?)null);
         meleeTargetManager.GetTargetsInRange(player, ArmsLength, nearby);
         foreach (var id in nearby)

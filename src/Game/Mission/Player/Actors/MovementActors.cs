@@ -17,6 +17,9 @@ public interface IParachutePlayerActor : IPlayerActor
 {
     /// <summary>The parachute on the player's back, if there is one.</summary>
     ParachuteSupportInfo? GetCurrentParachute();
+
+    /// <summary>Until he lands he steers it only to the sides: no key makes it dive or slow down.</summary>
+    bool KeepsLevel { set; }
 }
 
 public interface IFlyPlayerActor : IPlayerActor, IAvailableToDefaultActor;

@@ -24,6 +24,7 @@ public sealed class SkillView : BaseView, ISkillView
     [Inject] private ISlotsManager slotsManager = null!;
     [Inject] private IStatsManager statsManager = null!;
     [Inject] private IPreferenceManager preferenceManager = null!;
+    [Inject] private ICanvasManager canvasManager = null!;
     [Inject] private ILocalizationManager localizationManager = null!;
 
     private readonly List<SkillViewButton> skillButtons = [];
@@ -53,6 +54,8 @@ public sealed class SkillView : BaseView, ISkillView
         base.Close();
         if (this.IsAlive) shopPreviewManager.SetShopContainerActive(false);
     }
+
+    internal void Play() => canvasManager.OpenSceneView();
 
     public override void OnFocus()
     {

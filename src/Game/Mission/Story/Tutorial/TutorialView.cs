@@ -16,6 +16,8 @@ public interface ITutorialView : IView
 [PostResolveDependency]
 public sealed class TutorialView : Behaviour, ITutorialView, IBean, IPostResolved
 {
+    private const float Fade = 0.5f;
+
     internal Pointer[] pointers = [];
 
     /// <summary>All of it.</summary>
@@ -29,6 +31,7 @@ public sealed class TutorialView : Behaviour, ITutorialView, IBean, IPostResolve
     private Pointer? currentPointer;
     private Element? lastTarget;
     private bool isPointing;
+    private float shownFor;
 
     public void PostResolved()
     {
@@ -58,6 +61,7 @@ public sealed class TutorialView : Behaviour, ITutorialView, IBean, IPostResolve
     public void SetPointerArea(Canvas targetCanvas, Element target, TutorialPointerType type)
     {
         TogglePointer(false);
+        shownFor = 0;
         currentPointer = Array.Find(pointers, pointer => pointer.PointerType == type) ?? throw new KeyNotFoundException($"Not found tutorial pointer for type '{type}'.");
         TogglePointer(true);
         lastTarget = target;
@@ -85,7 +89,11 @@ public sealed class TutorialView : Behaviour, ITutorialView, IBean, IPostResolve
         // The map and the menu have keys and corners of their own.
         var isHere = Time.Scale > 0 || descriptionPanel.Object.IsActive;
         waysOut.Show(isHere);
-        pointer.PointerPanel.Show(isPointing && isHere);
+        shownFor += Time.Delta;
+        var seen = Maths.Clamp01((pointer.Seconds - shownFor) / Fade);
+        pointer.PointerPanel.Opacity(seen).Show(isPointing && isHere);
+        descriptionPanel.Opacity(seen);
+        descriptionArrow.Opacity(seen);
         if (pointer.PointerImage is { } frame && lastTarget is { IsAlive: true } target) Frame(frame, target);
         PlaceDescription(pointer.PlaceForDescription);
     }
@@ -122,5 +130,8 @@ public sealed class TutorialView : Behaviour, ITutorialView, IBean, IPostResolve
         /// <summary>Fits itself around the matter.</summary>
         public Element? PointerImage { get; init; }
         public required Element PlaceForDescription { get; init; }
+
+        /// <summary>Seconds of play until it is out of the way, whether he has done it or not.</summary>
+        public float Seconds { get; init; } = float.PositiveInfinity;
     }
 }

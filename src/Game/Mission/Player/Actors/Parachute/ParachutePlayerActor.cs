@@ -25,6 +25,8 @@ public sealed class ParachutePlayerActor : AimingPlayerActor, IParachutePlayerAc
     private int ambientHash = -1, engineHash = -1;
     private bool isUnEquipping, aimInput;
 
+    public bool KeepsLevel { private get; set; }
+
     protected override int AimLimit => 90;
 
     private bool IsGlider => parachuteInfo?.ParachuteType == ParachuteControlType.Glider;
@@ -91,9 +93,10 @@ public sealed class ParachutePlayerActor : AimingPlayerActor, IParachutePlayerAc
 
     public override void ProcessFixedUpdate()
     {
-        movementController.MoveProcess(new(keyInput.Y, keyInput.X, cameraManager.GetGameCameraForward()));
+        var forward = KeepsLevel ? 0 : keyInput.Y;
+        movementController.MoveProcess(new(forward, keyInput.X, cameraManager.GetGameCameraForward()));
         var animator = playerPresenter!.GetAnimator();
-        animator.Set(HumanoidAnimationsContainer.ForwardHash, keyInput.Y, SteeringDampTime);
+        animator.Set(HumanoidAnimationsContainer.ForwardHash, forward, SteeringDampTime);
         animator.Set(HumanoidAnimationsContainer.SideHash, keyInput.X, SteeringDampTime);
         // Before the ground below it: who comes down in shallow water swims.
         if (IsInDeepWater) HandOver(swimmingPlayerActor, keepsVelocity: true);
@@ -122,6 +125,7 @@ public sealed class ParachutePlayerActor : AimingPlayerActor, IParachutePlayerAc
 
     protected override void Stop()
     {
+        KeepsLevel = false;
         if (!isUnEquipping) Fold();
         playerPresenter!.GetAnimator().Set(parachuteHash, false);
         LeaveAim();

@@ -98,7 +98,8 @@ public sealed partial class CarPlayerActor
     /// <summary>Keeps shots in front of the muzzle, and the car out of their way.</summary>
     private sealed class VehicleWeaponModificator(Bounds bounds, Transform transform) : IWeaponModificator
     {
-        private const float XMaxAngle = 10 * Maths.ToRadians, YMaxAngle = XMaxAngle;
+        /// <summary>The first shot leaves while the arm is still coming up.</summary>
+        private const float XMaxAngle = 10 * Maths.ToRadians, YMaxAngle = 80 * Maths.ToRadians;
 
         public Vector3 ClampDirection(Transform muzzle, Vector3 direction) => ShotUtils.GetClampDirection(muzzle, direction, XMaxAngle, YMaxAngle);
 

@@ -9,33 +9,44 @@ public sealed class FlyToTask : GoalTask
     /// <summary>Upwards, in metres a second: just before the top, and when he falls for sure and the parachute can be opened.</summary>
     private const float Slowing = 5, Falling = -1.5f;
 
+    /// <summary>Metres that a parachute glides before the first hoop, and between two of them: time enough to see where one hangs.</summary>
+    private const float FirstHoop = 40, HoopSpacing = 18;
+
+    /// <summary>Sinks so much for every metre that it glides if nobody steers. The last hoop stays above the ground.</summary>
+    private const float Slope = 0.29f, LowestHoop = 6;
+
     /// <summary>How near to its middle counts as flown through, in metres.</summary>
     internal float hoopReach = 7;
     internal Template hoopPrefab = null!;
     [SelectiveString("SoundTypes")] internal string hoopSound = "";
 
-    /// <summary>In the order in which they are flown through, the highest first.</summary>
-    internal Transform[] hoops = [];
     internal Transform pad = null!;
+
+    /// <summary>Where the pad throws him, and where the hoops lead.</summary>
+    internal Transform top = null!, landing = null!;
 
     /// <summary>Whoever is thrown without one gets this for the way down.</summary>
     [SelectiveString("Item")] internal string parachute = "";
 
-    private readonly List<SceneObject> shown = [];
+    /// <summary>The highest first.</summary>
+    internal readonly List<SceneObject> hoops = [];
     private Lesson lesson;
     private bool hasLooked;
 
     /// <summary>What the player is told, one after the other, if he is taught at all.</summary>
     private enum Lesson { Pad, Parachute, Glide, Over }
 
-    private bool IsGliding => QuestReferences.CurrentActorProcessorInstance.GetCurrentActor() is IParachutePlayerActor;
+    private IParachutePlayerActor? Parachute => QuestReferences.CurrentActorProcessorInstance.GetCurrentActor() as IParachutePlayerActor;
 
     public override void UpdateProcess()
     {
         var (player, velocity) = (QuestReferences.PlayerManagerInstance.GetPlayerPosition(), QuestReferences.PlayerManagerInstance.GetPlayerVelocity());
         var isHigh = player.Y > pad.Position.Y + High;
-        if (IsGliding)
+        var isGliding = Parachute is not null;
+        if (isGliding)
         {
+            // Everybody holds W, and nobody wants to dive into the roofs.
+            Parachute!.KeepsLevel = true;
             if (lesson < Lesson.Glide) LookAhead();
             Teach(Lesson.Glide);
         }
@@ -44,7 +55,7 @@ public sealed class FlyToTask : GoalTask
         else if (!hasLooked) LookAhead();
         else if (velocity.Y < Falling && lesson == Lesson.Pad) Teach(Lesson.Parachute);
 
-        var isUp = IsGliding || isHigh;
+        var isUp = isGliding || isHigh;
         if (isUp) FlyThrough(player);
         Mark(isUp ? Next(player) : Vector3.Distance(player, pad.Position) < PadReach ? pad.Position : Transform.Position);
         if (isUp || GetDistance() > radiusPointDetect) return;
@@ -64,13 +75,13 @@ public sealed class FlyToTask : GoalTask
         LetGo();
         lesson = Lesson.Pad;
         ShowGoal();
-        foreach (var hoop in hoops) shown.Add(QuestReferences.PoolManagerInstance.GetFromPool(hoopPrefab, hoop.Position, hoop.Rotation));
+        HangHoops(top.Position);
     }
 
     protected override void OnCheck()
     {
         base.OnCheck();
-        Require(hoopPrefab is not null && pad is not null && hoops.Length > 0 && parachute != "");
+        Require(hoopPrefab is not null && pad is not null && top is not null && landing is not null && parachute != "");
     }
 
     private void Teach(Lesson next)
@@ -78,13 +89,23 @@ public sealed class FlyToTask : GoalTask
         for (; lesson < next; lesson++) QuestReferences.TutorialManagerInstance.SideRelease();
     }
 
-    /// <summary>Whoever stepped on the pad with his back to the sea sees it now, and glides towards it.</summary>
+    /// <summary>Whoever stepped on the pad with his back to the sea sees it now, and the hoops hang straight before him.</summary>
     private void LookAhead()
     {
         hasLooked = true;
         var body = QuestReferences.PlayerManagerInstance.GetPlayerTransform();
-        body.Rotation = Maths.LookRotation((hoops[^1].Position - body.Position) with { Y = 0 });
+        body.Rotation = Maths.LookRotation((landing.Position - body.Position) with { Y = 0 });
         QuestReferences.CameraManagerInstance.GetCurrentMode().ResetCameraToDefaultPosition();
+        HangHoops(body.Position);
+    }
+
+    private void HangHoops(Vector3 from)
+    {
+        TakeHoopsAway();
+        var way = (landing.Position - from) with { Y = 0 };
+        var (ahead, facing) = (Maths.Normalise(way), Maths.LookRotation(way));
+        for (var metres = FirstHoop; metres < way.Length() && from.Y - Slope * metres > landing.Position.Y + LowestHoop; metres += HoopSpacing)
+            hoops.Add(QuestReferences.PoolManagerInstance.GetFromPool(hoopPrefab, from + ahead * metres - Vector3.UnitY * (Slope * metres), facing));
     }
 
     private void Pack()
@@ -95,31 +116,37 @@ public sealed class FlyToTask : GoalTask
 
     private void FlyThrough(Vector3 player)
     {
-        for (var i = 0; i < shown.Count; i++)
+        foreach (var hoop in hoops)
         {
-            if (!shown[i].IsAlive || !shown[i].IsActive || Vector3.Distance(player, hoops[i].Position) > hoopReach) continue;
-            shown[i].IsActive = false;
-            if (hoopSound != "") QuestReferences.SoundManager.Play(hoopSound, hoops[i].Position, 0);
+            if (!hoop.IsAlive || !hoop.IsActive || Vector3.Distance(player, hoop.Transform.Position) > hoopReach) continue;
+            hoop.IsActive = false;
+            if (hoopSound != "") QuestReferences.SoundManager.Play(hoopSound, hoop.Transform.Position, 0);
         }
     }
 
     /// <summary>The first hoop that he can still reach, or else where they lead.</summary>
-    private Vector3 Next(Vector3 player)
+    internal Vector3 Next(Vector3 player)
     {
-        for (var i = 0; i < shown.Count; i++)
-            if (shown[i] is { IsAlive: true, IsActive: true } && hoops[i].Position.Y < player.Y && Vector3.Distance(player, Transform.Position) > Vector3.Distance(hoops[i].Position, Transform.Position)) return hoops[i].Position;
+        foreach (var hoop in hoops)
+            if (hoop is { IsAlive: true, IsActive: true } && hoop.Transform.Position is var place && place.Y < player.Y
+                && Vector3.Distance(player, Transform.Position) > Vector3.Distance(place, Transform.Position)) return place;
         return Transform.Position;
     }
 
     private void LetGo()
     {
         HideGoal();
-        foreach (var hoop in shown)
+        TakeHoopsAway();
+    }
+
+    private void TakeHoopsAway()
+    {
+        foreach (var hoop in hoops)
         {
             if (!hoop.IsAlive) continue;
             hoop.IsActive = true;
             QuestReferences.PoolManagerInstance.ReturnToPool(hoop);
         }
-        shown.Clear();
+        hoops.Clear();
     }
 }

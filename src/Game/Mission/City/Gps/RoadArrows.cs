@@ -1,0 +1,72 @@
+namespace Ostrel.Zelkor.Mission;
+
+/// <summary>Lays arrows on the road before whoever drives to a quest. They stay where they are while he comes nearer.</summary>
+[PostResolveDependency(typeof(IMapManager))]
+public sealed class RoadArrows : Behaviour, IBean, IPostResolved
+{
+    /// <summary>Metres: between two arrows, before the goal where its own light is enough, and to the right of the middle line.</summary>
+    private const float Spacing = 16, BeforeGoal = 10, Aside = 2.6f;
+
+    /// <summary>Metres before the driver in which they lie.</summary>
+    private const float Nearest = 8, Farthest = 170;
+
+    private const float SecondsBetweenLooks = 0.2f;
+
+    private readonly SceneObject[] arrows = new SceneObject[(int)(Farthest / Spacing) + 1];
+
+    internal Template arrow = null!;
+
+    [Inject] private IMapManager mapManager = null!;
+
+    private float lastLook;
+
+    public void PostResolved()
+    {
+        for (var i = 0; i < arrows.Length; i++)
+        {
+            arrows[i] = arrow.Create(parent: Object);
+            arrows[i].IsActive = false;
+        }
+    }
+
+    protected override void OnCheck() => Require(arrow is not null);
+
+    protected override void OnFrame()
+    {
+        if (Time.UnscaledNow - lastLook < SecondsBetweenLooks) return;
+        lastLook = Time.UnscaledNow;
+        var laid = FindWay() is { } way ? Lay(way) : 0;
+        for (var i = laid; i < arrows.Length; i++) arrows[i].IsActive = false;
+    }
+
+    private IReadOnlyList<Vector3>? FindWay()
+    {
+        if (mapManager.Gps is not { IsActive: true } gps) return null;
+        foreach (var line in gps.Lines)
+            if (line is { IsGpsActive: true, Type: GpsLineType.QuestMark }) return line.Path;
+        return null;
+    }
+
+    /// <summary>Counts from the goal, or they would run before the driver.</summary>
+    private int Lay(IReadOnlyList<Vector3> way)
+    {
+        var whole = 0f;
+        for (var i = 1; i < way.Count; i++) whole += Vector3.Distance(way[i - 1], way[i]);
+        var (laid, passed, next) = (0, 0f, BeforeGoal);
+        for (var i = 1; i < way.Count && laid < arrows.Length; i++)
+        {
+            var length = Vector3.Distance(way[i - 1], way[i]);
+            for (; next <= passed + length && laid < arrows.Length; next += Spacing)
+            {
+                if (whole - next > Farthest) continue;
+                if (whole - next < Nearest) return laid;
+                var ahead = Maths.Normalise(way[i - 1] - way[i]);
+                var right = new Vector3(ahead.Z, 0, -ahead.X);
+                arrows[laid].Transform.Place(Vector3.Lerp(way[i - 1], way[i], (next - passed) / length) + right * Aside, Maths.LookRotation(ahead));
+                arrows[laid++].IsActive = true;
+            }
+            passed += length;
+        }
+        return laid;
+    }
+}

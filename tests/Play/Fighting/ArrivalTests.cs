@@ -1,0 +1,152 @@
+using Xunit.Abstractions;
+
+namespace Ostrel.Zelkor.Play;
+
+/// <summary>Whatever is launched or thrown comes to the point that the crosshair showed, near or far, and bursts there and not before.</summary>
+public sealed class ArrivalTests(ITestOutputHelper output) : PowerPlay
+{
+    private static readonly float[] distances = [30, 15, 8, 3];
+
+    private readonly List<string> missed = [];
+
+    [Theory]
+    [InlineData("Weapon/Heavy/RPG")]
+    [InlineData("Weapon/Heavy/G4")]
+    [InlineData("Weapon/Pistol/AerostatGun")]
+    [InlineData("Weapon/Grenade/Usual")]
+    [InlineData("Weapon/Grenade/Molotov")]
+    public void What_flies_hits_what_the_crosshair_showed(string weapon)
+    {
+        player.FreezeHp(true);
+        foreach (var target in (string[])["standing", "running", "coming car"])
+            foreach (var distance in distances)
+            {
+                player.TeleportPlayer(Field, Quaternion.Identity, isForceTeleport: true);
+                Take(weapon);
+                ReadNews();
+                var id = target == "coming car" ? PlaceCar(Field + new Vector3(0, 0.2f, distance + 25), "NPC/SimpleMan1") : Person(0, target == "running" ? MathF.Min(distance, 20) : distance);
+                game.Run(0.2f);
+                if (target == "running") people.SetNPCBehaviour(id, NPCBehaviourType.Running);
+                Shoot(id, $"{weapon} at {target}, {distance} m", Keys.MouseLeft, comesTo: target == "coming car" ? distance : null);
+                game.Run(1);
+                people.ForcedRemoveObjectByID(id);
+                game.ClearGround(Field, 80);
+                Until<IDefaultPlayerActor>(12, "Getting up");
+            }
+        Assert.True(missed.Count == 0, string.Join("\n", missed));
+        Assert.Empty(game.Problems);
+    }
+
+    [Theory]
+    [InlineData("Vehicle/Special/HelicopterShark", Keys.MouseLeft)]
+    [InlineData("Vehicle/Special/HelicopterShark", Keys.G)]
+    [InlineData("Vehicle/Special/Aircraft", Keys.MouseLeft)]
+    [InlineData("Vehicle/Special/Tank", Keys.MouseLeft)]
+    [InlineData("Vehicle/Special/MechBD100", Keys.MouseLeft)]
+    [InlineData("Vehicle/Car/Brisko", Keys.MouseLeft)]
+    public void So_it_does_from_whatever_one_sits_in(string vehicle, Keys trigger)
+    {
+        player.FreezeHp(true);
+        Take("Weapon/Pistol/AerostatGun");
+        GetIn(vehicle);
+        foreach (var distance in distances)
+        {
+            var id = PlaceCar(At with { Y = 0.3f } + Maths.Normalise(player.GetPlayerTransform().Forward with { Y = 0 }) * (distance + 8));
+            game.Run(0.5f);
+            Shoot(id, $"{vehicle} {trigger}, {distance} m", trigger);
+            game.Run(1);
+            game.ClearGround(At, 80);
+        }
+        Assert.True(missed.Count == 0, string.Join("\n", missed));
+        Assert.Empty(game.Problems);
+    }
+
+    private int PlaceCar(Vector3 place, params string[] crew)
+    {
+        var cars = game.Ask<ISmartCarManager>();
+        var id = cars.SpawnSmartCar("Vehicle/Car/Brisko", crew, place, Maths.Euler(0, 180, 0), -1);
+        cars.SetCarBehaviour(id, crew.Length > 0 ? CarBehaviourType.QuestChaseCar : CarBehaviourType.QuestCar);
+        return id;
+    }
+
+    private void GetIn(string vehicle)
+    {
+        player.TeleportPlayer(Field - new Vector3(30, 0, 0), Quaternion.Identity, isForceTeleport: true);
+        game.Run(1);
+        if (vehicle.Contains("Special")) Assert.True(game.Ask<ISpecialVehicleManager>().TrySpawnSpecialVehicle(vehicle, Field, Quaternion.Identity, out _));
+        else game.Ask<ISmartCarManager>().SpawnSmartCar(vehicle, [], Field, Quaternion.Identity, -1);
+        game.Run(1);
+        foreach (var door in (Vector3[])[new(-1.9f, 0, 0), new(-3.2f, 0, 0), new(0, 0, 2.4f), new(0, 0, -5)])
+        {
+            if (actors.GetCurrentActor() is not IDefaultPlayerActor) break;
+            player.TeleportPlayer(Field + door, Maths.LookRotation(-door), isForceTeleport: true);
+            game.Run(1);
+            game.Tap(Keys.F);
+            game.Run(4);
+        }
+        Assert.False(actors.GetCurrentActor() is IDefaultPlayerActor, $"He does not get into the {vehicle}.");
+    }
+
+    /// <summary>Leads the crosshair to the target and fires once. Who runs or drives on may be gone when it arrives; it must have come to where he was.</summary>
+    /// <param name="comesTo">The target drives up at 15 m/s, and is shot at when it is so near.</param>
+    private void Shoot(int id, string what, Keys trigger, float? comesTo = null)
+    {
+        var place = PlaceOf(id);
+        for (var frame = 0; frame < 400; frame++)
+        {
+            LeadTo(Follow(), 12);
+            if (comesTo is not null) dialer.Dial<ITelekinesisReactable>(id).Push(id, new(0, 0, -15));
+            game.Frame();
+            if (comesTo is { } near ? Vector3.Distance(Follow(), At) < near + 3 : frame > 100 && camera.GetCameraFocus(-1).HittedId == id) break;
+        }
+        var (aimed, before, flying) = (Vector3.Zero, Vector3.Zero, default(Projectile));
+        game.Hold(trigger);
+        for (var frame = 0; frame < 60 && flying is null; frame++)
+        {
+            LeadTo(Follow(), 12);
+            (before, aimed) = (aimed, camera.GetCameraFocus(-1) is { GotObject: true } focus ? focus.RayHit.Point : camera.GetShootRay().Item1 + camera.GetShootRay().Item2 * 400);
+            game.Frame();
+            flying = game.World.Scenes.FindAll<Projectile>().Find(static one => one.Object.IsActive);
+        }
+        Press(InputType.Horizontal, 0);
+        Press(InputType.Vertical, 0);
+        game.LetGo(trigger);
+        var (off, fromTarget, steps) = (float.MaxValue, float.MaxValue, 0);
+        while (flying is not null)
+        {
+            // What has arrived lies in its pool.
+            if (!flying.Object.IsActive || ++steps > 500) break;
+            var at = flying.Transform.Position;
+            off = MathF.Min(off, MathF.Min(Vector3.Distance(at, aimed), Vector3.Distance(at, before)));
+            fromTarget = Vector3.Distance(at, Follow());
+            game.Frame();
+        }
+        // Bullets are there at once, and of a salvo any may be the one that hits.
+        var health = people.IsContainsParentId(id) ? 1 : HealthOf(id);
+        var result = $"{what}: {(flying is null ? "bullets" : $"{off:0.0} m off the crosshair's point, {fromTarget:0.0} m from the target's middle, after {steps * Clock.Step:0.0} s")}, health left {health:0%}";
+        output.WriteLine(result);
+        if (health > 0.9f && (flying is null || off > 1.5f && fromTarget > 3.5f)) missed.Add(result);
+
+        Vector3 Follow() => place = dialer.Dial<ITelekinesisReactable>(id).GetTransformForGrab(id)?.Position + Vector3.UnitY * (people.IsContainsParentId(id) ? 0 : 0.5f) ?? place;
+    }
+
+    /// <summary>A wreck has none.</summary>
+    private float HealthOf(int id)
+    {
+        foreach (var owner in (IVehicleManager[])[game.Ask<ITrafficManager>(), game.Ask<ISmartCarManager>()])
+            if (owner.IsContainsParentId(id)) return owner.RemoveVehicleControl(id)!.HealthShare;
+        return 0;
+    }
+
+    private void Take(string weapon)
+    {
+        var (storage, inventory) = (game.Ask<IStorageManager>(), game.Ask<IInventoryManager>());
+        storage.SetItemCount(weapon, 1, false);
+        storage.SetItemCount(game.Ask<IDatabaseManager>().GetInfo<RangeWeaponInfo>(weapon).AmmoType, 9, false);
+        if (inventory.GetCurrentWeaponInfo()?.GetName() != weapon) game.Ask<ISlotsManager>().EquipItem(weapon);
+        game.Run(0.2f);
+        if (inventory.CanReload()) inventory.StartReloading();
+        game.Until(() => !inventory.WeaponIsReloading() && inventory.GetLoadedAmmo() > 0, within: 8, "Loading");
+        game.Run(0.6f);
+    }
+}
