@@ -71,7 +71,9 @@ public sealed class MapSheet : Visual, IBean
                 {
                     if (!line.IsGpsActive) continue;
                     var colour = edge ? Colours.Ink : line.Type == GpsLineType.PlayerMark ? Colours.Sky : Colours.Sun;
-                    for (var i = 1; i < line.Path.Count; i++) pen.Line(OnPage(line.Path[i - 1]), OnPage(line.Path[i]), colour, line.Width + (edge ? 6 : 0));
+                    // Whoever drives only glances at the small map.
+                    var width = line.Width * (view.IsCanScroll ? 1 : 1.5f) + (edge ? 6 : 0);
+                    for (var i = 1; i < line.Path.Count; i++) pen.Line(OnPage(line.Path[i - 1]), OnPage(line.Path[i]), colour, width);
                 }
         }
     }

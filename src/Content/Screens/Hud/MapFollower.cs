@@ -1,15 +1,18 @@
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>Keeps the small map where the player is and turns it as he looks. The faster or the higher he is, the more it shows.</summary>
+/// <summary>Keeps the small map where the player is and turns it as he looks. The faster or the higher he is, the more it shows, and the more of it lies before him.</summary>
 internal sealed class MapFollower : Behaviour, IBean
 {
     private const float OnFoot = 105, MetresForSpeed = 5.5f, Widest = 320, Seconds = 1.2f;
+
+    /// <summary>How far below the middle whoever drives fast is, as a share of the way to the edge: he sees the next turn in time.</summary>
+    private const float Ahead = 0.5f, FullSpeed = 18;
 
     [Inject] private IPlayerManager playerManager = null!;
     [Inject] private ICameraManager cameraManager = null!;
 
     private MapCanvas map = null!;
-    private float range = OnFoot, rate;
+    private float range = OnFoot, rate, lead, leadRate;
 
     protected override void OnStart()
     {
@@ -24,6 +27,7 @@ internal sealed class MapFollower : Behaviour, IBean
         var wanted = MathF.Min(Widest, OnFoot + MathF.Max(0, speed - 7) * MetresForSpeed + MathF.Max(0, place.Y - 20));
         range = Maths.SmoothDamp(range, wanted, ref rate, Seconds, Time.Delta);
         var ahead = cameraManager.GetGameCameraForward();
-        map.Show(place, range, MathF.Atan2(ahead.X, ahead.Z) * Maths.ToDegrees);
+        lead = Maths.SmoothDamp(lead, Ahead * Maths.Clamp01((speed - 7) / (FullSpeed - 7)), ref leadRate, Seconds, Time.Delta);
+        map.Show(place + Maths.Normalise(ahead with { Y = 0 }) * (lead * range), range, MathF.Atan2(ahead.X, ahead.Z) * Maths.ToDegrees);
     }
 }
