@@ -149,8 +149,7 @@ internal abstract class ShipDesign(string id) : Design(id)
             shipSternPoint = Point("Stern", 0, 0.75f, -length * 0.9f), shipBowPoint = Point("Bow", 0, 1, length * 0.85f),
             rightBoardBottomPoint = Point("Right", half * 0.7f, -0.2f, 0), leftBoardBottomPoint = Point("Left", -half * 0.7f, -0.2f, 0),
             frontBoardBottomPoint = Point("Front", 0, -0.2f, length * 0.55f), backBoardBottomPoint = Point("Back", 0, -0.2f, -length * 0.8f),
-            // Above its middle, so that it lies in the water and not on it.
-            bowCenterPoint = Point("Bow depth", 0, 0.16f, length * 0.6f), sternCenterPoint = Point("Stern depth", 0, 0.3f, -length * 0.7f),
+            bowCenterPoint = Point("Bow depth", 0, 0, length * 0.6f), sternCenterPoint = Point("Stern depth", 0, 0, -length * 0.7f),
             waterResistanceToVelocityCurve = Resistance,
             speedLiftCurve = Curve.Linear((0, 0), (6, 0), (15, 4)),
             waterWaveHeightCurve = Waves(4, 1, 0.05f), waterWaveShakeCurve = Waves(5, 0, 2),
