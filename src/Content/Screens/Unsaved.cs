@@ -2,25 +2,36 @@ using static Ostrel.Zelkor.Content.Ui;
 
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>Tells the player while there is still time that his progress does not reach the disk.</summary>
+/// <summary>Tells the player while there is still time that his progress does not reach the disk, and what a damaged disk has cost him.</summary>
 internal static class Unsaved
 {
     private const string Trouble = "Your progress is not being saved. Is the disk full?", Relief = "Your progress is saved again.";
 
-    /// <summary>For menus: there as long as the trouble lasts.</summary>
+    private const string Aged = "Your saves were damaged. Some things are as they were on an earlier day.",
+        Gone = "Your saves were damaged. Some things are gone for good.";
+
+    /// <summary>For menus: there as long as the trouble lasts. One thing at a time, and first what can still be helped.</summary>
     public static Element Note()
     {
-        var note = Row(12, Icon("warning", 26, Colours.Coral), Text(Trouble, Letters.Small, Colours.Cream)).Show(false);
-        return Row(0, note).With(new Sign { Note = note });
+        var (trouble, aged, gone) = (Warning(Trouble), Warning(Aged), Warning(Gone));
+        return Row(0, trouble, aged, gone).With(new Sign { Trouble = trouble, Aged = aged, Gone = gone });
+
+        static Element Warning(string text) => Row(12, Icon("warning", 26, Colours.Coral), Text(text, Letters.Small, Colours.Cream)).Show(false);
     }
 
-    private static bool IsFailing => World.Current.Part<KeyValueStore>().IsFailing;
+    private static KeyValueStore Store => World.Current.Part<KeyValueStore>();
 
     private sealed class Sign : Behaviour
     {
-        internal required Element Note;
+        internal required Element Trouble, Aged, Gone;
 
-        protected override void OnFrame() => Note.Show(IsFailing);
+        protected override void OnFrame()
+        {
+            var (isFailing, loss) = (Store.IsFailing, Store.Loss);
+            Trouble.Show(isFailing);
+            Aged.Show(!isFailing && loss == Loss.Days);
+            Gone.Show(!isFailing && loss == Loss.Values);
+        }
     }
 
     /// <summary>For the running game.</summary>
@@ -32,7 +43,7 @@ internal static class Unsaved
 
         protected override void OnFrame()
         {
-            if (IsFailing == isKnown) return;
+            if (Store.IsFailing == isKnown) return;
             isKnown = !isKnown;
             commonGameUIController.CreateInGameLocalisationMessage(isKnown ? Trouble : Relief, isKnown ? MessageType.Chase : MessageType.Undefined,
                 Icons.Find(isKnown ? "warning" : "check"), 65);

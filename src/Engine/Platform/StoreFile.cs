@@ -16,8 +16,11 @@ internal sealed record StoreFile(long Generation, IReadOnlyCollection<KeyValuePa
 
     private enum Kind : byte { Head, Text, Number }
 
+    /// <summary>How many values were written; null when that cannot be read any more.</summary>
+    public int? Count { get; private init; } = Values.Count;
+
     /// <summary>False when some values are missing.</summary>
-    public bool IsWhole { get; private init; } = true;
+    public bool IsWhole => Values.Count == Count;
 
     /// <summary>Each entry: mark, length, check sum, content. The first holds the generation and how many follow.</summary>
     public byte[] ToBytes()
@@ -60,7 +63,7 @@ internal sealed record StoreFile(long Generation, IReadOnlyCollection<KeyValuePa
     public static StoreFile Read(ReadOnlySpan<byte> bytes)
     {
         long generation = 0;
-        var count = -1;
+        int? count = null;
         var values = new Dictionary<string, object>();
         while (bytes.IndexOf(Mark) is >= 0 and var start)
         {
@@ -79,7 +82,7 @@ internal sealed record StoreFile(long Generation, IReadOnlyCollection<KeyValuePa
             }
             bytes = bytes[(HeadSize + content.Length)..];
         }
-        return new(generation, values) { IsWhole = values.Count == count };
+        return new(generation, values) { Count = count };
     }
 
     private static bool TryOpen(ReadOnlySpan<byte> bytes, out ReadOnlySpan<byte> content)

@@ -13,7 +13,7 @@ public sealed class FrightTests(ITestOutputHelper output) : StickPlay
         player.FreezeHp(true);
         game.Ask<IStorageManager>().ChangeItemCount("Ammo/9mm", 300, false);
         inventory.ReplaceWeapon(inventory.GetEquippedWeapons().FindIndex(static weapon => weapon.WeaponType == WeaponType.Range));
-        var (nearer, farther, before, after) = (0, 0, 0, 0);
+        var (nearer, farther, before, after, dropped) = (0, 0, 0, 0, 0);
         Dictionary<int, IBaseNPCPresenter> awake = [], calm = [];
         foreach (var (x, z) in ((float, float)[])[(-230, 175), (-655, -405), (520, 130)])
         {
@@ -31,17 +31,24 @@ public sealed class FrightTests(ITestOutputHelper output) : StickPlay
                     if (people.Find(id) is not { Status.NPCInfo.PreferedBehaviour: NPCBehaviourType.Running }) continue;
                     var away = Vector3.Distance(one.GetTransform().Position, At);
                     if (alarms.TryAdd(id, (time, away)) || alarms[id].Time < 0 || time - alarms[id].Time < 3) continue;
-                    if (away < alarms[id].Away) nearer++; else farther++;
+                    if (away < alarms[id].Away - 1) nearer++; else if (away > alarms[id].Away + 1) farther++;
                     alarms[id] = (-1, 0);
                 }
             }
             var left = Around();
             output.WriteLine($"{x}, {z}: {had} people within 30 m before, {left} six seconds after the last shot; so far {farther} ran away and {nearer} came nearer");
-            game.Show($"fright {x} {z}");
             (before, after) = (before + had, after + left);
+            // What they carried lies in the street.
+            var fallen = game.World.Scenes.FindAll<CarriedThing>().Where(static thing => thing.Body.IsEnabled).Select(static thing => thing.Transform.Position).ToList();
+            output.WriteLine($"On the ground: {string.Join(", ", fallen.Select(place => $"{Vector3.Distance(place, At):0} m away, {place.Y - At.Y:0.0} m up"))}");
+            dropped += fallen.Count(place => MathF.Abs(place.Y - At.Y) < 1.3f);
+            if (fallen.Count == 0 || !Game.TakesPictures) continue;
+            Aim(fallen.MinBy(place => Vector3.Distance(place, At)));
+            game.Show($"fright {x} {z}");
         }
         Assert.True(farther > 30 && nearer * 19 <= farther, $"{farther} ran away, {nearer} came nearer.");
         Assert.True(after < before / 2, $"{before} people before, {after} after.");
+        Assert.True(dropped > 3, $"{dropped} things lie on the ground.");
         Assert.Empty(game.Problems);
 
         int Around()

@@ -14,8 +14,13 @@ public sealed class RoomForAllTests(ITestOutputHelper output) : CityPlay
 
     private readonly Dictionary<int, IBaseNPCPresenter> people = [];
 
-    [Theory, InlineData(12.5f, 4), InlineData(9.5f, 10), InlineData(18.75f, 10), InlineData(22.5f, 10)]
-    public void Nobody_stands_in_anybody_and_no_two_look_alike(float hour, int count)
+    [Fact]
+    public void Nobody_stands_in_anybody_and_no_two_look_alike() => LookAround(12.5f, count: 4);
+
+    [Theory, Trait("Length", "Long"), InlineData(9.5f), InlineData(18.75f), InlineData(22.5f)]
+    public void Nor_at_any_hour_in_ten_places(float hour) => LookAround(hour, places.Length);
+
+    private void LookAround(float hour, int count)
     {
         var ways = TownGrowth.Town.Networks;
         player.FreezeHp(true);

@@ -34,8 +34,9 @@ public sealed class PreferenceManager : Behaviour, IPreferenceManager, IPostReso
             if (!cache.ContainsKey(key)) Pull(cache[key] = new(serializationKeyBuilder.BuildKey(key)));
 
         var unreadable = cache.Where(saved => saved.Value.IsUnreadable).Select(saved => saved.Key).ToList();
-        if (unreadable.Count > 0)
-            World.Report(new InvalidDataException($"These saved values cannot be read and begin anew: {string.Join(", ", unreadable)}."), this);
+        if (unreadable.Count == 0) return;
+        store.Loss = Loss.Values;
+        World.Report(new InvalidDataException($"These saved values cannot be read and begin anew: {string.Join(", ", unreadable)}."), this);
     }
 
     public void SaveValue<T>(string key, T value)

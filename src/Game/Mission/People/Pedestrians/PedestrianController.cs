@@ -12,6 +12,9 @@ internal struct PedestrianController
     /// <summary>Seconds. Whoever looks for a way looks once all round.</summary>
     private const float FullTurn = 360 / TurnSpeed;
 
+    /// <summary>Metres from a gun at which nobody minds passing it.</summary>
+    private const float WideBerth = 15;
+
     /// <summary>Nobody climbs on a wall or a table.</summary>
     private const float HighestStep = 0.5f;
 
@@ -83,13 +86,14 @@ internal struct PedestrianController
     public bool IsHurrying { get; private set; }
     public Vector3 Right => presenterTransform.Right;
 
-    /// <summary>Gives way to others by small steps, and along walls. Whoever gets nowhere for a while turns round.</summary>
+    /// <summary>Gives way to others by small steps, but not into a wall. Whoever gets nowhere for a while turns round.</summary>
     /// <param name="velocity">Beside what he walks himself.</param>
     public void GiveWay(Vector3 velocity)
     {
         var (speed, way) = (velocity.Length(), Maths.Normalise(velocity));
         if (Physics.Ray(presenterTransform.Position + Chest, way, PassingRadius + speed * Time.Delta, out var wall, new(pedestrianManager.ObstacleLayerMask | pedestrianManager.GroundLayerMask)))
-            velocity -= wall.Normal * MathF.Min(0, Vector3.Dot(velocity, wall.Normal));
+            // Where there is no room beside him, there is some where he comes from.
+            velocity = IsWalking && Vector3.Dot(velocity, presenterTransform.Forward) is < 0 and var back ? presenterTransform.Forward * back : velocity - wall.Normal * MathF.Min(0, Vector3.Dot(velocity, wall.Normal));
         presenterTransform.Position += velocity with { Y = 0 } * Time.Delta;
         if (!IsWalking) currentAnimator.Set(forwardHash, MathF.Min(1, speed / animatorHandler.WalkSpeed), damping: 0.12f);
         else if (Vector3.Dot(velocity, presenterTransform.Forward) > animatorHandler.WalkSpeed * -0.6f) heldUp = 0;
@@ -192,11 +196,17 @@ internal struct PedestrianController
         currentState = State.WalkToNextPoint;
     }
 
+    /// <summary>Far away is good, but not past the gun.</summary>
     private RoadPoint? FarthestFromDanger(List<int> points)
     {
-        var (best, farthest) = ((RoadPoint?)null, float.MinValue);
+        var (best, most) = ((RoadPoint?)null, float.MinValue);
         foreach (var index in points)
-            if (roadManager.GetRoadPoint(index, RoadMapType.Pedestrian) is { } point && Vector3.DistanceSquared(point.Point, danger) is var far && far > farthest) (best, farthest) = (point, far);
+        {
+            if (roadManager.GetRoadPoint(index, RoadMapType.Pedestrian) is not { } point) continue;
+            var passes = Vector3.Distance(PedestrianManager.NearestOn(presenterTransform.Position, point.Point, danger), danger);
+            var worth = Vector3.Distance(point.Point, danger) + 3 * MathF.Min(passes, WideBerth);
+            if (worth > most) (best, most) = (point, worth);
+        }
         return best;
     }
 

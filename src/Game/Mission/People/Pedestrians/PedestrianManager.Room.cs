@@ -42,7 +42,7 @@ public sealed partial class PedestrianManager
         }
     }
 
-    private static Vector3 NearestOn(Vector3 from, Vector3 to, Vector3 place)
+    internal static Vector3 NearestOn(Vector3 from, Vector3 to, Vector3 place)
     {
         var way = to - from;
         return way == default ? from : from + way * Maths.Clamp01(Vector3.Dot(place - from, way) / way.LengthSquared());
