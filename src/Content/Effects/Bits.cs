@@ -47,16 +47,14 @@ internal static class Bits
         m.Box(new(-0.17f, -0.5f, -0.12f), new(0.17f, 0.5f, 0.12f), White);
     }), Material.Shining);
 
-    /// <summary>The flash before a barrel: longest ahead.</summary>
-    internal static readonly Shape Blaze = new(Make(m =>
-    {
-        for (var i = 0; i < 5; i++)
-        {
-            var turn = Matrix4x4.CreateRotationX(i == 0 ? MathF.PI / 2 : MathF.PI / 2 - 0.9f) * Matrix4x4.CreateRotationZ(i * MathF.Tau / 4);
-            var spike = Make(one => Spike(one, 0.12f, i == 0 ? 1 : 0.5f));
-            m.Add(spike, vertex => vertex with { Position = Vector3.Transform(vertex.Position, turn) });
-        }
-    }), Material.Shining);
+    /// <summary>Flashes before a barrel, longest ahead: no two shots look the same.</summary>
+    internal static readonly Shape[] Blazes =
+    [
+        Blaze((0, 0, 1.15f), (0.5f, 0.7f, 0.5f), (2.4f, 0.9f, 0.34f), (4.4f, 0.6f, 0.44f)),
+        Blaze((0, 0.12f, 0.8f), (1.2f, 0.45f, 0.72f), (3.3f, 1, 0.42f), (5, 0.8f, 0.3f), (2.1f, 1.2f, 0.26f)),
+        Blaze((0, 0, 0.95f), (0, 1.15f, 0.46f), (3.1f, 1.15f, 0.4f)),
+        Blaze((3.6f, 0.15f, 0.9f), (0.9f, 0.35f, 0.6f), (5.5f, 0.7f, 0.5f), (2.6f, 0.8f, 0.38f)),
+    ];
 
     /// <summary>What a bullet leaves in a wall: dark within a pale, ragged edge.</summary>
     internal static readonly Shape Hole = new(Make(m =>
@@ -85,7 +83,7 @@ internal static class Bits
     internal static readonly Shape Panes = new(Make(m => m.Box(new(-0.5f), new(0.5f), White)), Material.Clear);
 
     /// <summary>To be sent to the graphics card while loading, or the first blast would be felt.</summary>
-    internal static readonly Shape[] All = [Puff, Fireball, Flame, Drop, Pool, Chip, HotChip, Paper, Shell, Shard, BrightStar, Cross, Blaze, Hole, Wave, Panes];
+    internal static readonly Shape[] All = [Puff, Fireball, Flame, Drop, Pool, Chip, HotChip, Paper, Shell, Shard, BrightStar, Cross, .. Blazes, Hole, Wave, Panes];
 
     private static Mesh Make(Action<Mesh> build)
     {
@@ -95,6 +93,16 @@ internal static class Bits
     }
 
     /// <summary>A thin pyramid on both sides of its foot, upwards longer.</summary>
+    /// <param name="tongues">Where around the barrel each lies, how far it leans away from it, both in radians, and its length.</param>
+    private static Shape Blaze(params (float Around, float Leans, float Long)[] tongues) => new(Make(m =>
+    {
+        foreach (var (around, leans, length) in tongues)
+        {
+            var turn = Matrix4x4.CreateRotationX(MathF.PI / 2 - leans) * Matrix4x4.CreateRotationZ(around);
+            m.Add(Make(one => Spike(one, 0.05f + length * 0.09f, length)), vertex => vertex with { Position = Vector3.Transform(vertex.Position, turn) });
+        }
+    }), Material.Shining);
+
     private static void Spike(Mesh m, float wide, float high)
     {
         Vector3[] foot = [new(wide, 0, 0), new(0, 0, wide), new(-wide, 0, 0), new(0, 0, -wide)];

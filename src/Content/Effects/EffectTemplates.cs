@@ -122,3 +122,15 @@ internal sealed class HeardController : SimplePSController
 
     private void Sound() => World.Part<Sounds>().Play(chance.Pick(Sounds), Transform.Position, SoundSources.OfHits);
 }
+
+/// <summary>The fire of a barrel, which is another with each shot.</summary>
+internal sealed class MuzzleController : SimplePSController
+{
+    private int shots;
+
+    public override void Play(VFXParameters parameters)
+    {
+        particles.Mesh = Bits.Blazes[++shots % Bits.Blazes.Length];
+        base.Play(parameters);
+    }
+}

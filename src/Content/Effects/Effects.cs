@@ -189,11 +189,19 @@ public static class Effects
     private static ShotTracerVFX Ray(string key, uint colour, float width, float life) =>
         new() { effectType = key, rendererControllerPrefab = Beam(key, colour, width), instantiate = true, oneshot = true, lifeTime = life };
 
-    private static SimpleParentedEffect Muzzle(string key, uint colour, float size) => With(key, Of(key,
-        () => new() { PlaysAtOnce = false, Duration = 0.01f, Burst = 1, Lifetime = new(0.04f, 0.05f), Speed = default,
-            Size = new(size * 0.8f, size * 1.25f), IsLocal = true, IsAhead = true, Mesh = Bits.Blaze, Fading = Fade((0, colour, 1)) },
-        () => Flash(size * 2.4f, colour, 0.07f, 0.5f),
-        () => Puffs(3, size * 0.17f, 2.2f, 0.35f, 0xC9C2C0, 0xE0DAD6, 14)));
+    private static SimpleParentedEffect Muzzle(string key, uint colour, float size) => With(key, new Template($"Effect {key}", o =>
+    {
+        // A white core within the colour, and light for the hand and the wall beside it.
+        var flame = Mix(o, default, () => Blaze(size * 0.85f, size * 1.25f, colour), () => Flash(size * 0.9f, 0xFFFBEA, 0.05f, 1),
+            () => Flash(size * 2.4f, colour, 0.07f, 0.5f), () => Puffs(3, size * 0.17f, 2.2f, 0.35f, 0xC9C2C0, 0xE0DAD6, 14));
+        o.Add(new MuzzleController { particles = flame });
+    }));
+
+    private static ParticleView Blaze(float least, float most, uint colour) => new()
+    {
+        PlaysAtOnce = false, Duration = 0.01f, Burst = 1, Lifetime = new(0.04f, 0.05f), Speed = default, Size = new(least, most),
+        IsLocal = true, IsAhead = true, Mesh = Bits.Blazes[0], Fading = Fade((0, colour, 1)),
+    };
 
     /// <summary>Water that shoots up for a while. Each has an object of its own, so that several streets can be under water.</summary>
     private static SimpleDirectedEffect Jet(string key) => new()
