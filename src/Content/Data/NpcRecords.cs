@@ -44,7 +44,7 @@ internal static class NpcRecords
     private static (string Hit, string Taunt) VoiceOf(string voice) => voice switch
     {
         "" => ("None", "None"),
-        "person" => ("NPC/Vocalize/Hit/Man", "None"),
+        "person" => ("NPC/Vocalize/Hit/Man", "NPC/Vocalize/Agressive/Man"),
         "coward" => ("NPC/Vocalize/Hit/Man", "NPC/Vocalize/Coward/Man"),
         "cowardess" => ("NPC/Vocalize/Hit/Woman", "NPC/Vocalize/Coward/Woman"),
         "fighter" => ("NPC/Vocalize/Hit/Man", "NPC/Vocalize/Agressive/Man"),

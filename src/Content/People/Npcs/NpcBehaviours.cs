@@ -30,7 +30,7 @@ internal static class NpcBehaviours
 
     private static readonly StateWay<NPCBehaviourController> nowhere = new([], null, null);
 
-    private static readonly GunStyle usual = new(Sight: 20, Near: 11, AtOnce: 2), far = new(Sight: 28, Near: 25, TooNear: 14, Aim: 1), pushing = new(Sight: 14, Near: 9, Burst: 0.7f, Pause: 1, IsPushing: true),
+    private static readonly GunStyle usual = new(Sight: 20, Near: 11, AtOnce: 2), far = new(Sight: 28, Near: 25, TooNear: 14, Aim: 1), pushing = new(Sight: 18, Near: 9, Burst: 0.7f, Pause: 1, IsPushing: true),
         launcher = new(Sight: 40, Near: 35, TooNear: 12, Aim: 1.5f, Burst: 0.2f, Pause: 3.5f, Weapon: WeaponType.Projectile);
 
     public static NPCBehaviour[] All =>
@@ -122,7 +122,7 @@ internal static class NpcBehaviours
         // A friend in the way is no reason to run up: from beside him one sees as well.
         graph.Add("No line", Do(), When(Beyond(whom, style.Near + 1), go: "Approach"), When(new RandomDecision(new(0, 0.7f)), go: "Keep off", otherwise: "Approach"));
         graph.Add("My turn to fire?", Do(), When(new TakeTurnDecision(whom, style.AtOnce, FireTurn), go: "Aim", otherwise: "Choose a way"));
-        graph.Add("Aim", Do(aim, new StopMoveAction()), Lost(whom), When(Within(whom, TooClose), go: "Fists up"), isShot, After(style.Aim, "Fire"));
+        graph.Add("Aim", Do(aim, new StopMoveAction(), new CallOutAction()), Lost(whom), When(Within(whom, TooClose), go: "Fists up"), isShot, After(style.Aim, "Fire"));
         graph.Add("Fire", Do(aim, new ShootAction()), Lost(whom), When(reloads, go: "Reload"), After(style.Burst, "Choose a way"));
         // He turns his back, and everybody hears it: now is the time.
         graph.Add("Reload", Do(new SetShootTargetAction(None), new RunAwayAction(Direction.Back, 0.7f)), Lost(whom), When(reloads, otherwise: "Look"));
@@ -158,11 +158,11 @@ internal static class NpcBehaviours
         graph.Add("Fists up", Do(), When(new HaveWeaponTypeDecision(WeaponType.Melee), go: "Bare hands", otherwise: "Helpless"));
         graph.Add("Helpless", Do(new SetShootTargetAction(None), new RunAwayAction(Direction.Back)), After(4, "Begin"));
         graph.Add("Bare hands", Do(new ChangeWeaponAction(WeaponType.Melee)), Then("Close in"));
-        graph.Add("Close in", Do(new SetShootTargetAction(None), new ChaseAction(whom)), Lost(whom), WhenAll([Beyond(whom, 6), new HaveWeaponTypeDecision(style.Weapon), mayShoot], go: "Draw"), When(Within(whom, 5), go: "Hang back"));
+        graph.Add("Close in", Do(new SetShootTargetAction(None), new ChaseAction(whom)), Lost(whom), WhenAll([Beyond(whom, 6), new HaveWeaponTypeDecision(style.Weapon), mayShoot], go: "Draw"), When(Within(whom, 5), go: "My turn?"));
         // Whoever waits has a place of his own, out of reach, and nobody hides behind anybody.
         graph.Add("Hang back", Do(face, new KeepPlaceAction(whom, Ring, 0.6f)), Lost(whom), Beaten(style), WhenAll([Beyond(whom, TooClose + 0.6f), new HaveWeaponTypeDecision(style.Weapon), mayShoot], go: "Draw"), When(Beyond(whom, 8), go: "Close in"), After(0.9f, "My turn?"));
         graph.Add("My turn?", Do(), When(new TakeTurnDecision(whom, most: 2, StrikeTurn), go: "Go in", otherwise: "Hang back"));
-        graph.Add("Go in", Do(face, new StepUpAction(whom, 0.9f)), Lost(whom), When(Within(whom, 1.5f), go: "Strike"), After(1.2f, "Hang back"));
+        graph.Add("Go in", Do(face, new CallOutAction(), new StepUpAction(whom, 0.9f)), Lost(whom), When(Within(whom, 1.5f), go: "Strike"), After(1.6f, "Hang back"));
         graph.Add("Strike", Do(face, new SetMeleeFightAction(whom), new MeleeFight()), Lost(whom), When(Beyond(whom, 4), go: "Hang back"), After(StrikeTime, "Hang back"));
     }
 

@@ -10,7 +10,6 @@ public class HumanoidFightController(IUniversalDialer dialer, ISoundManager soun
 {
     protected const float MaxChaseDistance = 5;
 
-    private const float KickPositionOffset = 0.5f;
     private const float ChaseTime = 1.5f, ChaseSpeed = 2, ChaseAngleSpeed = 10;
 
     private enum PlayerState { Chase = 0, ChaseComplete = 1, Idle = 2, Kick = 3 }
@@ -117,7 +116,7 @@ public class HumanoidFightController(IUniversalDialer dialer, ISoundManager soun
     protected virtual float Haste => ChaseSpeed;
 
     /// <summary>Metres within the reach from which on it would rather step back first.</summary>
-    protected virtual float Closest => KickPositionOffset;
+    protected virtual float Closest => 0.8f;
 
     protected virtual void UpdateAim() => ControlledAnimator.Set(Anim.AimAnimationParameterHash, false);
     protected virtual Vector3 GetTargetPosition() => targetPosition;

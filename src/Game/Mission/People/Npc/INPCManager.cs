@@ -36,6 +36,9 @@ public interface INPCManager : IDynamicObjectHolder, IForcedRemove, INPCHolder, 
     /// <summary>The answer goes to the controller's <c>PathCalculated</c>, some frames later. Without ground nearby there is none.</summary>
     void AsyncGetPathToTarget(NPCController controller, Vector3 targetPoint);
 
+    /// <summary>Shouts at whom it fights, unless somebody has just done so.</summary>
+    void CallOut(int id);
+
     bool IsRagdollControllerCanStandUp(NPCRagdollController ragdollController);
 
     /// <summary>It stands and wants to be led again.</summary>

@@ -3,6 +3,9 @@ namespace Ostrel.Zelkor.Mission;
 /// <summary>What blows and shots do: pain, balance, death, and who hears of it.</summary>
 public sealed partial class NPCManager
 {
+    /// <summary>A shot from as near as this stops whoever strikes.</summary>
+    private const float ArmsLength = 1.7f;
+
     private const float HitVocalizeChance = 0.1f, FrozenNpcDieThreshold = 0.2f, ReviveShare = 0.5f;
 
     private readonly SimpleDirectedVFXParameters hitVFXParams = new();
@@ -43,7 +46,7 @@ public sealed partial class NPCManager
             NPCDie(container);
         }
         else LoseBalance(container, hit.EquilibriumDamage);
-        if (hit.Damage > 0) container.Controller.Flinch(hit);
+        if (hit.Damage > 0 && !(hit.DamageType == DamageType.Bullet && hit.OtherId == playerManager.GetPlayerID() && Vector3.Distance(container.GetInstancePosition(), playerManager.GetPlayerPosition()) < ArmsLength && container.Controller.Stop())) container.Controller.Flinch(hit);
         if (container.Presenter.IsRagdoll && hit.DamageType == DamageType.Blunt) KickRagdoll(container);
         EmitHitParticle(hit.DamageType, hit.HitPos, hit.HitDir, info.HitableType);
 

@@ -5,7 +5,7 @@ namespace Ostrel.Zelkor.Mission;
 public sealed partial class NPCManager : Behaviour, INPCManager, IModularEntityManager<INpcContainer>, IBattlefieldReact, IEvadeCarCollision, ITimeScaleChanger, IPostResolved, IWithDebugInfo
 {
     private const float ProcessNpcTime = 1, EquilibriumRegenerationPeriod = 1, RefreshTargetsListPeriod = 1.5f;
-    private const float DeadRagdollLifeTime = 5, TauntDeltaTime = 5, TimeReturnToPedestrian = 5, LeaveTime = 15, ShotsRingOn = 2;
+    private const float DeadRagdollLifeTime = 5, TauntDeltaTime = 5, CallDeltaTime = 2, TimeReturnToPedestrian = 5, LeaveTime = 15, ShotsRingOn = 2;
 
     internal Template dummyPresenterPrefab = null!, smartPresenterPrefab = null!, ragdollNPCPresenter = null!;
 
@@ -346,10 +346,15 @@ public sealed partial class NPCManager : Behaviour, INPCManager, IModularEntityM
         if (container.RemovableInactiveSector && !sectorManager.IsInActiveSector(container.GetInstancePosition())) RemoveNPC(container);
     }
 
-    /// <summary>At most one of all of them calls out at a time.</summary>
-    private void Taunt(NPCContainer container)
+    public void CallOut(int id)
     {
-        if (container.IsReleased || container.Status.NPCInfo.VocalizeTaunt == "None" || Time.Now - lastTauntTime <= TauntDeltaTime) return;
+        if (Find(id) is { } container) Taunt(container, CallDeltaTime);
+    }
+
+    /// <summary>At most one of all of them calls out at a time.</summary>
+    private void Taunt(NPCContainer container, float pause = TauntDeltaTime)
+    {
+        if (container.IsReleased || container.Status.NPCInfo.VocalizeTaunt == "None" || Time.Now - lastTauntTime <= pause) return;
         soundManager.Play(container.Status.NPCInfo.VocalizeTaunt, container.Presenter.GetTransform(), 0);
         lastTauntTime = Time.Now;
     }

@@ -24,4 +24,7 @@ public interface IPedestrianManager : ICollisionEnterManager, IDialableManager, 
     void FillNPCTargetsList(List<NPCTarget> targets);
 
     Transform? GetTargetTransform(int id);
+
+    /// <summary>Where somebody fights the player: whoever walks goes elsewhere.</summary>
+    Vector3? Trouble { get; }
 }

@@ -9,6 +9,9 @@ internal struct PedestrianController
     private const float stepLength = 0.6f, avoidRayLength = 1.9f, groundRayLength = 1.3f, raycastOnGroundDelay = 0.1f;
     private const float TurnSpeed = 90 * MathF.PI, AvoidPointReached = 0.05f, PassingRadius = 0.42f, ArmsLength = 0.9f, Foresight = 3.5f;
 
+    /// <summary>Metres that he keeps from a fight.</summary>
+    private const float Ringside = 7;
+
     /// <summary>Seconds. Whoever looks for a way looks once all round.</summary>
     private const float FullTurn = 360 / TurnSpeed;
 
@@ -165,7 +168,7 @@ internal struct PedestrianController
 
     private void WalkToNextPoint()
     {
-        if (NextRoadPoint is null) Stand();
+        if (NextRoadPoint is null || pedestrianManager.Trouble is { } trouble && LeadsTo(trouble) && !TurnsBack()) Stand();
         else if (IsBlocked())
         {
             Stand();
@@ -181,6 +184,28 @@ internal struct PedestrianController
                 (nextStep, nextLookTime) = (LookForWay(), Time.Now + Draw(0.4f, 0.7f));
             WalkTo(nextStep);
         }
+    }
+
+    /// <summary>He is near enough to see what goes on there, and would walk into it.</summary>
+    private bool LeadsTo(Vector3 trouble)
+    {
+        var way = (trouble - presenterTransform.Position) with { Y = 0 };
+        return way.LengthSquared() < Ringside * Ringside && Vector3.Dot(way, destination - presenterTransform.Position) > 0;
+    }
+
+    /// <summary>Whence he came. Without such a way he waits, and looks on.</summary>
+    private bool TurnsBack()
+    {
+        var (here, ahead) = (presenterTransform.Position, Maths.Normalise(destination - presenterTransform.Position));
+        var (back, least) = ((RoadPoint?)null, -0.5f);
+        foreach (var index in NextRoadPoint!.LinkedPointIndexes)
+        {
+            if (roadManager.GetRoadPoint(index, RoadMapType.Pedestrian) is not { } point) continue;
+            if (Vector3.Dot(Maths.Normalise(point.Point - here), ahead) is var along && along < least) (back, least) = (point, along);
+        }
+        if (back is null) return false;
+        NextRoadPoint = back;
+        return true;
     }
 
     private void SetNewNextPoint()

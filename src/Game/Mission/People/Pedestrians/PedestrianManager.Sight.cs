@@ -23,6 +23,31 @@ public sealed partial class PedestrianManager
     /// <summary>The middle of all who matter: a little before the player.</summary>
     private Vector3 middle;
 
+    /// <summary>Metres around the player within which a fight is his, and seconds between two looks.</summary>
+    private const float FightRange = 10, TroubleTime = 0.5f;
+
+    /// <summary>Whoever stands as near to a fight as this takes to his heels.</summary>
+    private const float InTheWay = 3;
+
+    private readonly List<int> near = new(64);
+    private float nextTroubleTime;
+
+    public Vector3? Trouble { get; private set; }
+
+    private void LookForTrouble()
+    {
+        if (Time.Now < nextTroubleTime) return;
+        (nextTroubleTime, Trouble) = (Time.Now + TroubleTime, null);
+        var player = playerManager.GetPlayerPosition();
+        npcManager.GetIDsInSphereNonAlloc(player, FightRange, near);
+        foreach (var id in near)
+            if (npcManager.IsFightingPlayer(id) || npcManager.WillFightPlayerAgain(id)) Trouble = player;
+        if (Trouble is null) return;
+        foreach (var pedestrian in managedPedestrians)
+            if ((!pedestrian.IsGuard || pedestrian.IsPassingTime) && Vector3.DistanceSquared(pedestrian.GetInstancePosition(), player) < InTheWay * InTheWay && !alarmed.Contains(pedestrian.GetInstanceID()))
+                alarmed.Enqueue(pedestrian.GetInstanceID());
+    }
+
     private void LookAround()
     {
         var way = playerManager.GetPlayerVelocity() with { Y = 0 } * foresight;

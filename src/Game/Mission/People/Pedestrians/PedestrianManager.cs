@@ -161,6 +161,7 @@ public sealed partial class PedestrianManager : Behaviour, IPedestrianManager, I
         ClearAway();
         SpawnGuardUpdate(force: false);
         for (var i = 0; i < stepsPerFrame; i++) HandleStateMachine();
+        LookForTrouble();
         var player = playerManager.GetPlayerPosition();
         foreach (var pedestrian in managedPedestrians)
         {

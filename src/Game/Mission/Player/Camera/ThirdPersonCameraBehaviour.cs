@@ -30,8 +30,8 @@ public class ThirdPersonCameraBehaviour : Behaviour, ICameraBehaviour, IFOVContr
     /// <summary>What it takes to look over his shoulder at whom he fights.</summary>
     private const float OverLift = 0.35f, OverTilt = 20;
 
-    /// <summary>Metres up to his chest, and in degrees how far below the middle of the view it may be seen, and how steeply one looks down for it.</summary>
-    private const float Chest = 1.2f, LowestChest = 13, Steepest = 78;
+    /// <summary>Metres up to his chest, and in degrees how far below the middle of the view it is seen beside walls, and at most, and how steeply one looks down for it.</summary>
+    private const float Chest = 1.2f, LowestChest = 9, Edge = 22, Steepest = 78;
 
     internal Config defaultConfig = new(ThirdPersonConfigType.Default, true, 0, Vector3.Zero);
 
@@ -201,11 +201,12 @@ public class ThirdPersonCameraBehaviour : Behaviour, ICameraBehaviour, IFOVContr
     /// <summary>Seen from above he must not sink below the lower edge.</summary>
     private Quaternion KeepInView(Vector3 chest, Vector3 place, Quaternion rotation)
     {
-        if (highView.Need < 0.001f || !currentConfig.MayRise || fight?.Opponent is null) return rotation;
+        if (!currentConfig.MayRise || fight?.Opponent is null) return rotation;
         var way = chest - place;
         var down = MathF.Atan2(-way.Y, (way with { Y = 0 }).Length()) * Maths.ToDegrees;
         var pitch = CameraUtils.GetAngles(rotation).Pitch * Maths.ToDegrees;
-        return rotation * Maths.Euler(MathF.Max(0, MathF.Min(down - LowestChest, Steepest) - pitch) * highView.Need, 0, 0);
+        var wanted = MathF.Max(0, MathF.Min(down - LowestChest, Steepest) - pitch) * MathF.Min(1, highView.Need * 2);
+        return rotation * Maths.Euler(MathF.Max(wanted, MathF.Min(down - Edge, Steepest) - pitch), 0, 0);
     }
 
     private Quaternion Tilt(Quaternion rotation)

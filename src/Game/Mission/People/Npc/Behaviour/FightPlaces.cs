@@ -15,6 +15,9 @@ internal sealed class FightPlaces(LayerMask walls)
     /// <summary>In a lane they queue up.</summary>
     private const int Rows = 5;
 
+    /// <summary>Metres from wall to wall.</summary>
+    private const float Lane = 3;
+
     /// <summary>From here on they are not there to strike.</summary>
     private const float Thrown = 5;
 
@@ -51,6 +54,19 @@ internal sealed class FightPlaces(LayerMask walls)
         if (index >= 0) places[index] = own;
         else places.Add(own);
         return there + own.Offset;
+    }
+
+    /// <summary>Between two walls there is no room for two to strike at once.</summary>
+    public bool IsLane(Vector3 there)
+    {
+        for (var turn = 0; turn < 180; turn += 45)
+        {
+            var way = Vector3.Transform(Vector3.UnitZ, Maths.Euler(0, turn, 0));
+            if (Feel(way) + Feel(-way) < Lane) return true;
+        }
+        return false;
+
+        float Feel(Vector3 way) => Physics.Ray(there + Vector3.UnitY, way, Lane, out var hit, walls) ? hit.Distance : Lane;
     }
 
     private Vector3 Choose(int id, int target, Vector3 from, Vector3 there, float radius, Vector3? lens)

@@ -120,6 +120,12 @@ public sealed class FleeAction : StateAction<NPCBehaviourController>
     {
         var npc = controller.GetNPCController();
         npc.ForwardInputWithoutAim = 1;
+        if (npc.IsAsideJumpProgress)
+        {
+            // Whoever turned in the middle of a leap would land where he leapt from.
+            controller.CacheVector = Vector3.Zero;
+            return;
+        }
         var here = npc.GetNPCPosition();
         if (controller.CacheVector != Vector3.Zero && !npc.LastWaypointReached && Vector3.Distance(here, controller.CacheVector) > MinDistanceForNewWaypoint) return;
         var from = (here - controller.World.playerManager.GetPlayerPosition()) with { Y = 0 };
@@ -161,6 +167,12 @@ public sealed class KeepPlaceAction(AttackTargetType targetType, float radius, f
         var whom = Whom.Of(controller, targetType);
         npc.StepTo(whom.Id == -1 ? npc.GetNPCPosition() : controller.World.PlaceAround(whom, controller.ID, npc.GetNPCPosition(), radius));
     }
+}
+
+/// <summary>Lets everybody hear that he comes.</summary>
+public sealed class CallOutAction : StateAction<NPCBehaviourController>
+{
+    public override void DoAction(NPCBehaviourController controller) => controller.World.npcManager.CallOut(controller.ID);
 }
 
 /// <summary>Steps right up to somebody.</summary>

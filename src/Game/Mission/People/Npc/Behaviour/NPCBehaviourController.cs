@@ -65,14 +65,14 @@ public sealed class NpcWorld : ISubBean
     private readonly List<(int Id, int Target, float Until)> turns = [], helpers = [];
 
     private FightPlaces? places;
+    private FightPlaces Places => places ??= new(npcManager.GetGroundLayerMask());
 
     /// <summary>Where to wait until it is one's turn.</summary>
-    internal Vector3 PlaceAround(in Whom whom, int id, Vector3 here, float radius) => (places ??= new(npcManager.GetGroundLayerMask()))
-        .Find(id, whom.Id, here, whom.Position, radius, whom.Id == playerManager.GetPlayerID() ? cameraManager.GetGameCameraPosition() : null);
+    internal Vector3 PlaceAround(in Whom whom, int id, Vector3 here, float radius) => Places.Find(id, whom.Id, here, whom.Position, radius, whom.Id == playerManager.GetPlayerID() ? cameraManager.GetGameCameraPosition() : null);
 
     /// <summary>Whoever crowds around somebody takes turns. True when it is this one's.</summary>
-    /// <param name="most">So many at once.</param>
-    internal bool TakeTurn(int id, int target, int most, float seconds) => Take(turns, id, target, most, seconds);
+    /// <param name="most">So many at once, where there is room for them.</param>
+    internal bool TakeTurn(int id, in Whom whom, int most, float seconds) => Take(turns, id, whom.Id, most > 1 && Places.IsLane(whom.Position) ? 1 : most, seconds);
 
     /// <summary>Of those whom he has done nothing only so many mix in when somebody is violent.</summary>
     internal bool MixIn(int id, int target, int most, float seconds) => Take(helpers, id, target, most, seconds);

@@ -126,7 +126,7 @@ public sealed class TakesFrightDecision(float rest) : StateDecision<NPCBehaviour
 /// <summary>It is its turn to strike: of those around one target only so many do so at a time.</summary>
 public sealed class TakeTurnDecision(AttackTargetType targetType, int most, float seconds) : StateDecision<NPCBehaviourController>
 {
-    public override bool GetDecision(NPCBehaviourController controller) => controller.World.TakeTurn(controller.ID, Whom.Of(controller, targetType).Id, most, seconds);
+    public override bool GetDecision(NPCBehaviourController controller) => controller.World.TakeTurn(controller.ID, Whom.Of(controller, targetType), most, seconds);
 }
 
 public sealed class TargetInVehicleDecision : StateDecision<NPCBehaviourController>

@@ -13,6 +13,9 @@ public sealed partial class NPCController : IPostInject
     private const int HitStanInMeleeFightProbability = 50;
     private const float MinVelocityToHardLanding = -9;
 
+    /// <summary>Seconds for which blows no longer stop whoever was stopped by one: he gets his turn, too.</summary>
+    private const float UnstoppableTime = 1.7f;
+
     private static readonly int MeleeHittedHash = Animator.Hash("MeleeHitted"), MeleeHittedTypeHash = Animator.Hash("MeleeHittedType"),
         InHittedStateHash = Animator.Hash("InHittedState"), FlinchHash = Animator.Hash("Flinch"), PainHash = Animator.Hash("Pain"),
         DazedHash = Animator.Hash("Dazed"), StandsFirmHash = Animator.Hash("StandsFirm"), AfraidHash = Animator.Hash("Afraid");
@@ -31,7 +34,7 @@ public sealed partial class NPCController : IPostInject
     private Animator controlledAnimator = null!;
     private int weaponLayerWeightIndex;
     private bool inHittedState, inFightState, inAirFromJumper, jumpAside, isHurt;
-    private float lastFrightTime = float.NegativeInfinity;
+    private float lastFrightTime = float.NegativeInfinity, lastStopTime = float.NegativeInfinity;
 
     /// <summary>The mark that shows it on the map.</summary>
     public MapIconType CurrentMapIcon { get; set; }
@@ -45,7 +48,7 @@ public sealed partial class NPCController : IPostInject
     /// <summary>Blows hurt it, but do not drive it from its place: somebody will look for it there.</summary>
     public bool StandsFirm { get; set; }
 
-    public bool IsAsideJumpProgress => movementController.IsJumpAside;
+    public bool IsAsideJumpProgress => jumpAside || movementController.IsJumpAside;
     public bool OnGround => humanoidFightController.OnGround() || movementController.OnGround();
 
     private SmartNPCPresenter Body => presenter ?? throw new NullReferenceException($"PresenterIsNull {presenter is null} OnGround {OnGround} IsSetuped {IsSetuped} ");
@@ -127,13 +130,18 @@ public sealed partial class NPCController : IPostInject
     {
         if (!IsSetuped) return;
         var random = World.Current.Random;
-        if (StandsFirm || !CurrentWeaponIsRanged && random.Range(0, 100) > HitStanInMeleeFightProbability)
-        {
-            if (!humanoidFightController.IsProcessed()) Flinch(hit);
-            return;
-        }
-        controlledAnimator.Set(MeleeHittedTypeHash, random.Range(0, MeleeHittedAnimationCount));
+        if ((CurrentWeaponIsRanged || random.Range(0, 100) <= HitStanInMeleeFightProbability) && Stop()) return;
+        if (!humanoidFightController.IsProcessed()) Flinch(hit);
+    }
+
+    /// <summary>It staggers back and forgets its own blow. False for whom nothing stops now.</summary>
+    public bool Stop()
+    {
+        if (!IsSetuped || StandsFirm || Time.Now - lastStopTime < UnstoppableTime) return false;
+        lastStopTime = Time.Now;
+        controlledAnimator.Set(MeleeHittedTypeHash, World.Current.Random.Range(0, MeleeHittedAnimationCount));
         controlledAnimator.Fire(MeleeHittedHash);
+        return true;
     }
 
     /// <summary>A shot or the like: it hurts, but it goes on.</summary>
