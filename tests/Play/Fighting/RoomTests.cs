@@ -80,9 +80,9 @@ public sealed class RoomTests(Xunit.Abstractions.ITestOutputHelper output) : Sti
             Measure(withGun);
         }
         output.WriteLine($"ROOM {place}, {count} with {(withGun ? "guns" : "fists")}: " + string.Join(", ", sums.Select(one => $"{one.Key} {one.Value / moments:0.00}")));
-        AtMost("within 1.6 m", 2.3f);
+        AtMost("within 1.6 m", 2);
         AtMost("more than 2 act", 0.15f);
-        AtMost("pairs under 0.5 m", 0.3f);
+        AtMost("pairs under 0.5 m", 0.1f);
         AtMost("player hidden", 0.1f);
         AtMost("opponent hidden", 0.3f);
         AtMost("own head on the crosshair", 0.02f);
