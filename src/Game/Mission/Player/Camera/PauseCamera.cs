@@ -13,7 +13,7 @@ public sealed class PauseCamera : Behaviour, IBean, IPostResolved
     internal float height = 1.25f, middle = 0.95f, chest = 1.3f;
 
     /// <summary>Where the player appears, from the left of the screen.</summary>
-    internal float placeOnScreen = 0.72f;
+    internal float placeOnScreen = 0.6f;
     internal LayerMask walls;
 
     /// <summary>What must not stand before the lens either: people, and vehicles other than his own.</summary>
