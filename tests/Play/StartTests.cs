@@ -64,6 +64,24 @@ public sealed class StartTests : IDisposable
         Assert.DoesNotContain(next.Problems, problem => !problem.Contains("is equipped, but there is no such"));
     }
 
+    [Fact]
+    public void The_first_screen_speaks_like_the_system_and_the_game_goes_on_as_the_player_chose()
+    {
+        using var game = new Game(data);
+        game.World.Part<App>().Languages = ["fi", "de", "fr"];
+        game.Run(0.5f);
+        Assert.Contains("Bevor du ankommst", Read());
+        var languages = game.World.Scenes.FindAll<DropDown>().Single();
+        languages.Choose(languages.Options.ToList().IndexOf("Français"));
+        game.Run(0.1f);
+        Assert.Contains("Avant que tu arrives", Read());
+        game.Tap(Keys.Enter);
+        game.Until(() => game.World.Scenes.Find<IMainUIView>()?.IsActive() == true, 10, "The menu");
+        Assert.Equal(LanguageType.Fr, GlobalContext.Instance.GetBean<ILocalizationManager>().GetCurrentLanguageType());
+
+        IEnumerable<string> Read() => game.World.Scenes.FindAll<Text>().Select(static text => text.Value);
+    }
+
     [Theory]
     [InlineData(SceneNames.Global)]
     [InlineData(SceneNames.Menu)]

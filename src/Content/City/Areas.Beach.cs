@@ -127,7 +127,7 @@ public sealed partial class Areas
         var closed = sea.Append(sea[0]).ToArray();
         var wet = Shapes.Both([beach], Shapes.Widen([closed], 13));
         build.Area(() => Shapes.Minus([beach], wet), Height, 0xF2D9A6, Ground.Sand, 9);
-        build.Area(() => wet, Height, 0xD9BC86, Ground.Sand, 9); // where waves have just been
+        build.Area(() => wet, Height, 0xEBD09C, Ground.Sand, 9); // where waves have just been
         Shoulders(beach, closed, Height);
         Resorts(beach, closed, Height);
         Gatherings.FindOnBeach(city, beach, closed, Height);

@@ -127,7 +127,7 @@ public static class Effects
             o.Layer = GameLayers.Effects;
             o.Add(new WaterTrailParentedEffectController
             {
-                particles = o.Add(new ParticleView { PlaysAtOnce = false, Speed = default, Size = new(0.6f, 0.9f), Mesh = Bits.Puff,
+                particles = o.Add(new ParticleView { PlaysAtOnce = false, Speed = new(1.1f, 1.5f), Size = new(0.6f, 0.9f), Mesh = Bits.Puff,
                     Growth = Shrink, Fading = Fade((0, Water, 0.9f), (1, 0xA8DDE0, 0.5f)) }),
                 lifetimeByVelocity = Curve.Linear((0, 0.5f), (20, 3)),
                 rateOverDistanceByVelocity = Curve.Linear((0, 0), (2, 1.5f), (20, 2)), maxSizeByVelocity = Curve.Linear((0, 1), (20, 3)),

@@ -157,6 +157,7 @@ internal abstract class ShipDesign(string id) : Design(id)
             [
                 new(WaterEffectType.WaterTrail, Point("Trail", 0, 0, -length), Point("Trail point", 0, -0.15f, -length)),
                 new(WaterEffectType.WaterAerosol, Point("Spray", 0, 0, length * 0.35f), Point("Spray point", 0, -0.15f, length * 0.35f)),
+                BowWave(-1), BowWave(1),
             ],
         });
         helper.Vehicle = ship;
@@ -164,6 +165,14 @@ internal abstract class ShipDesign(string id) : Design(id)
         (helper.SourceSize, helper.SourceOffset) = (Look.Body + new Vector3(1.2f, 1.6f, 1), new(0, Look.Body.Y / 2 - 0.8f, 0));
 
         Transform Point(string name, float x, float y, float z) => o.Add(name).At(x, y, z).Transform;
+
+        // Foam that runs aside from both flanks: what lies behind them is a V.
+        WaterVFXStruct BowWave(int side)
+        {
+            var control = Point("Bow wave point", side * half * 0.8f, -0.15f, length * 0.2f);
+            control.Object.Turned(0, side * 90, 0);
+            return new(WaterEffectType.WaterTrail, Point("Bow wave", side * half * 0.8f, 0, length * 0.2f), control);
+        }
     }
 
     protected override VehicleInfo MakeInfo() => new ShipInfo

@@ -13,6 +13,7 @@ public sealed class RoomTests(Xunit.Abstractions.ITestOutputHelper output) : Sti
     private readonly List<int> foes = [];
     private readonly Dictionary<string, float> sums = [];
     private readonly List<Vector3> spots = [];
+    private readonly Dictionary<int, IBaseNPCPresenter> walkers = [];
     private INPCManager people = null!;
     private int moments;
     private bool turns;
@@ -79,13 +80,14 @@ public sealed class RoomTests(Xunit.Abstractions.ITestOutputHelper output) : Sti
             Measure(withGun);
         }
         output.WriteLine($"ROOM {place}, {count} with {(withGun ? "guns" : "fists")}: " + string.Join(", ", sums.Select(one => $"{one.Key} {one.Value / moments:0.00}")));
-        AtMost("within 1.6 m", 2.3f);
+        AtMost("within 1.6 m", 2);
         AtMost("more than 2 act", 0.15f);
-        AtMost("pairs under 0.5 m", 0.3f);
+        AtMost("pairs under 0.5 m", 0.1f);
         AtMost("player hidden", 0.1f);
         AtMost("opponent hidden", 0.3f);
         AtMost("own head on the crosshair", 0.02f);
         AtMost("player fades", 0.01f);
+        AtMost("walkers within 2.5 m", 0.3f);
     }
 
     private void AtMost(string what, float most) => Assert.True(sums.GetValueOrDefault(what) / moments <= most, $"{what}: {sums.GetValueOrDefault(what) / moments:0.00}, at most {most}");
@@ -111,6 +113,8 @@ public sealed class RoomTests(Xunit.Abstractions.ITestOutputHelper output) : Sti
                 if (Vector3.Distance(spots[a], spots[b]) < 0.5f) close++;
         Add("pairs under 0.5 m", close);
         var (eye, sight) = (camera.GetGameCameraPosition(), camera.GetGameCameraForward());
+        game.Ask<IPedestrianManager>().GetPresenters(walkers);
+        Add("walkers within 2.5 m", walkers.Values.Count(one => Vector3.Distance(one.GetTransform().Position, At) < 2.5f));
         Add("player hidden", Seen(eye, At, spots) >= 2 ? 0 : 1);
         Add("player fades", player.GetCurrentPlayerPresenter().GetTransform().Object.Find<SkinView>() is { Opacity: < 1 } ? 1 : 0);
         var head = At + new Vector3(0, 1.62f, 0);

@@ -17,9 +17,7 @@ public sealed class FirstTenMinutesTests(ITestOutputHelper output) : IDisposable
     public void Something_to_follow_within_one_a_car_within_three_and_a_story_within_ten()
     {
         using var game = new Game(data, isFirstStart: true);
-        game.Run(1);
-        game.Tap(Keys.Enter);
-        game.Until(() => game.World.Scenes.Find(SceneNames.PortMarisol) is { IsLoaded: true } && !GlobalContext.Instance.GetBean<ILoadingView>().IsActive(), 60, "The city");
+        game.Arrive();
         began = Time.UnscaledNow;
         game.Passed += () => Look(game);
         try

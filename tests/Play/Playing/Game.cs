@@ -66,6 +66,17 @@ public sealed class Game : IDisposable
     /// <summary>The manager that answers for this interface in the running scene.</summary>
     public T Ask<T>() where T : class, IBean => SceneContext.Instance.GetBean<T>();
 
+    /// <summary>What a newcomer does before the city lets him in: he agrees, and says who he is.</summary>
+    public void Arrive()
+    {
+        Run(0.5f);
+        Tap(Keys.Enter);
+        Until(() => World.Scenes.Find<ICustomizationUIView>()?.IsActive() == true, 10, "The question who he is");
+        Run(0.5f);
+        Tap(Keys.Enter);
+        Until(() => World.Scenes.Find(SceneNames.PortMarisol) is { IsLoaded: true } && !GlobalContext.Instance.GetBean<ILoadingView>().IsActive(), 60, "The city");
+    }
+
     /// <summary>Leaves the city to the player alone: where nobody else matters, hours of play take minutes.</summary>
     public void Desert()
     {

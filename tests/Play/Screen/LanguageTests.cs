@@ -40,7 +40,12 @@ public sealed class LanguageTests : IDisposable
             {
                 if (!view.IsAlive) continue;
                 try { view.Open(); }
-                catch (Exception problem) when (problem is NotSupportedException or KeyNotFoundException) { continue; } // It opens only with something to say.
+                catch (Exception problem) when (problem is NotSupportedException or KeyNotFoundException)
+                {
+                    // It opens only with something to say, and must not lie over the others half open.
+                    if (view.IsActive()) view.Close();
+                    continue;
+                }
                 var name = $"{scene}, {view.GetType().Name}";
                 game.Run(0.1f);
                 foreach (var (place, fault) in Faults(view))
@@ -49,7 +54,7 @@ public sealed class LanguageTests : IDisposable
                 // Names stay as they are; in Russian, everything else looks different.
                 if (language == LanguageType.Ru)
                     foreach (var text in Seen(view).Where(text => english.Contains(text.Value) && !russian.Contains(text.Value))) faults.Add($"{name}: \"{text.Value}\" is left in English");
-                if (language is LanguageType.De or LanguageType.Fr or LanguageType.Ru) game.Show($"{name} {language}");
+                game.Show($"{name} {language}");
                 view.Close();
                 game.Run(0.05f);
             }

@@ -13,9 +13,7 @@ public sealed class FirstFightsTests(ITestOutputHelper output) : IDisposable
     public void A_newcomer_wins_them()
     {
         using var game = new Game(data, isFirstStart: true);
-        game.Run(1);
-        game.Tap(Keys.Enter);
-        game.Until(() => game.World.Scenes.Find(SceneNames.PortMarisol) is { IsLoaded: true } && !GlobalContext.Instance.GetBean<ILoadingView>().IsActive(), 60, "The city");
+        game.Arrive();
         var (player, quests, people, hands) = (game.Ask<IPlayerManager>(), (QuestManager)game.Ask<IQuestManager>(), game.Ask<INPCManager>(), new Hands(game));
         game.Until(quests.HasQuest, 30, "The first quest");
         for (var fight = 1; fight <= 2; fight++)

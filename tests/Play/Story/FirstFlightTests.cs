@@ -19,9 +19,7 @@ public sealed class FirstFlightTests(ITestOutputHelper output) : IDisposable
     public void He_gets_to_his_car(string how, Keys? key, float within)
     {
         using var game = new Game(data, isFirstStart: true);
-        game.Run(1);
-        game.Tap(Keys.Enter);
-        game.Until(() => game.World.Scenes.Find(SceneNames.PortMarisol) is { IsLoaded: true } && !GlobalContext.Instance.GetBean<ILoadingView>().IsActive(), 60, "The city");
+        game.Arrive();
         var (player, quests, actors, hands) = (game.Ask<IPlayerManager>(), (QuestManager)game.Ask<IQuestManager>(), game.Ask<ICurrentActorProcessor>(), new Hands(game));
         game.Until(quests.HasQuest, 30, "The first quest");
         new Neighbour(game).PlayUntil(() => quests.CurrentQuest?.CurrentTask is FlyToTask, 2);

@@ -123,9 +123,7 @@ public sealed class FirstStepsTests : IDisposable
 
     private void Begin()
     {
-        game.Run(0.5f);
-        game.Tap(Keys.Enter);
-        game.Until(() => game.World.Scenes.Find(SceneNames.PortMarisol) is { IsLoaded: true }, 60, "The city");
+        game.Arrive();
         Assert.Equal(GameModeType.Tutorial, Modes.CurrentGameMode());
         game.Until(() => Quests.HasQuest(), 30, "The first quest");
     }

@@ -31,6 +31,16 @@ public sealed class BelongingsTests
     }
 
     [Fact]
+    public void What_was_earned_a_few_seconds_ago_outlives_a_sudden_end()
+    {
+        var run = Start();
+        run.World.Run(40);
+        run.Bean<IStorageManager>().Money = 100;
+        run.World.Run(5);
+        Assert.Equal(100, Start().Bean<IStorageManager>().Money);
+    }
+
+    [Fact]
     public void Weapons_and_clothes_are_rewarded_once()
     {
         var run = Start();

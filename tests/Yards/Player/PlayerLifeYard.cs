@@ -55,6 +55,15 @@ public sealed class PlayerLifeYard : Yard
     }
 
     [Fact]
+    public void A_hit_that_he_has_left_behind_does_not_whirl_his_body_away()
+    {
+        player.Hit(new() { OwnerId = player.GetPlayerID(), OtherId = Other, Damage = 1, HitPos = new(-300, 1, 0), HitDir = Vector3.UnitZ });
+        var limbs = player.ChangePlayerPresenter<RagdollPlayerPresenter>().GetModelHelper()!.Rigidbodies;
+        Run(Clock.Step);
+        Assert.InRange(limbs.Max(static limb => limb.Velocity.Length()), 1, 25);
+    }
+
+    [Fact]
     public void Whoever_cannot_be_hurt_survives_all_but_his_armour_does_not()
     {
         player.AddArmor(50);

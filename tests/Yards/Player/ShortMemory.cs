@@ -8,4 +8,5 @@ internal sealed class ShortMemory : Behaviour, IPreferenceManager
     public void SaveValue<T>(string key, T value) => saved[key] = value;
     public T LoadValue<T>(string key, T defaultValue) => saved.GetValueOrDefault(key) is T value ? value : defaultValue;
     public void EmergencySave() { }
+    public void SaveSoon() { }
 }

@@ -52,6 +52,7 @@ internal static class OneTicketOut
             Foes(("NPC/Tutorial/QuestNPC", Thief)), // Nobody else wears what he wears.
             BeatThem().Errand("Stop the man who is taking it."),
             JumpPads(true),
+            PoliceForget(), // Nothing is counted up there.
             LessonGoesOn(),
             ClearAway(),
             Put(waiting, Parked),
@@ -70,6 +71,7 @@ internal static class OneTicketOut
             LessonGoesOn(),
             Put(ferry, Berth),
             GetIn().Errand("Get into your own car. Your bag is in it."),
+            LessonGoesOn(),
             DriveTo(Quay, stops: true).Errand("Drive to the ferry."),
             GetOutAt(Quay).Errand("Get out at the quay."),
             OpenStreets(),

@@ -6,7 +6,7 @@ internal static class CasinoFurniture
     public const float HalfWidth = 10, HalfDepth = 7.5f, Height = 4.8f;
 
     private static readonly uint gold = Mesh.Rgb(0xC99A3A), red = Mesh.Rgb(0x8E2430), wine = Mesh.Rgb(0x431A26), deepWine = Mesh.Rgb(0x37141F), cream = Mesh.Rgb(0xE9D9B8),
-        teal = Mesh.Rgb(0x1E4A52), felt = Mesh.Rgb(0x1F5A64), wood = Mesh.Rgb(0x5A3226), darkWood = Mesh.Rgb(0x3A2019), bulb = Mesh.Rgb(0xFFDFA0), neon = Mesh.Rgb(0xFF8A5C);
+        teal = Mesh.Rgb(0x1E4A52), felt = Mesh.Rgb(0x1F5A64), wood = Mesh.Rgb(0x5A3226), darkWood = Mesh.Rgb(0x3A2019), bulb = Mesh.Rgb(0xFFC878), brass = Mesh.Rgb(0x8F6426), neon = Mesh.Rgb(0xFF8A5C);
 
     public static readonly Shape Room = new(MakeRoom(), Material.Plain), Lamps = new(MakeLamps(), Material.Shining);
     public static readonly Shape Slots = new(MakeSlots(), Material.Plain), Reels = new(MakeReels(), Material.Shining);
@@ -66,12 +66,12 @@ internal static class CasinoFurniture
         var mesh = new Mesh();
         foreach (var x in (float[])[-5.5f, 5.5f])
         {
-            mesh.Beam(new(x, Height, 0), new(x, Height - 1, 0), 0.05f, gold);
+            mesh.Beam(new(x, Height, 0), new(x, Height - 1, 0), 0.05f, brass);
             for (var i = 0; i < 12; i++)
             {
                 var (at, next) = (On(i), On(i + 1));
-                mesh.Beam(at, next, 0.06f, gold);
-                if (i % 3 == 0) mesh.Beam(at, new(x, Height - 0.45f, 0), 0.03f, gold);
+                mesh.Beam(at, next, 0.06f, brass);
+                if (i % 3 == 0) mesh.Beam(at, new(x, Height - 0.45f, 0), 0.03f, brass);
                 mesh.Loft([Mesh.Ring(at + new Vector3(0, 0.02f, 0), 0.05f, 0.05f, 6), Mesh.Ring(at + new Vector3(0, 0.14f, 0), 0.09f, 0.09f, 6), Mesh.Ring(at + new Vector3(0, 0.24f, 0), 0.03f, 0.03f, 6)], static (_, _) => bulb);
             }
 

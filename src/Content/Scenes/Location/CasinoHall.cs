@@ -17,7 +17,11 @@ file sealed class CasinoHall : IShare
             o.Layer = GameLayers.City;
             o.At(place.Lot.Centre.X, 0, place.Lot.Centre.Y).Add(new MeshView { Shape = CasinoFurniture.Room, ThrowsShadow = false });
             o.Add("Lamps").Add(new MeshView { Shape = CasinoFurniture.Lamps, ThrowsShadow = false });
-            foreach (var x in (float[])[-5.5f, 5.5f]) o.Add("Light").At(x, Height - 1.3f, 0).Add(new LightView { Colour = new(1, 0.72f, 0.42f), Range = 11, Brightness = 0.8f });
+            foreach (var x in (float[])[-5.5f, 5.5f]) o.Add("Light").At(x, Height - 1.3f, 0).Add(new LightView { Colour = new(1, 0.72f, 0.42f), Range = 13, Brightness = 1.5f });
+            // Gold below the chandeliers, and what the machines throw on the carpet.
+            foreach (var x in (float[])[-5.5f, 5.5f]) Pool(new(x, 0.02f, 0), 9, 9, 0xC98A30);
+            Pool(new(-HalfWidth + 2, 0.02f, 0), 3.4f, 9, 0xB8502E);
+            o.Add("Light").At(-HalfWidth + 1.6f, 1.7f, 0).Add(new LightView { Colour = new(1, 0.45f, 0.26f), Range = 6, Brightness = 1.1f });
             Wall(new(0, -0.5f, 0), new(HalfWidth * 2, 1, HalfDepth * 2));
             Wall(new(0, Height + 0.5f, 0), new(HalfWidth * 2, 1, HalfDepth * 2));
             foreach (var side in (int[])[-1, 1])
@@ -37,6 +41,10 @@ file sealed class CasinoHall : IShare
             Somebody("Guest", NpcLooks.OneOf("pensioner", 2), new(-HalfWidth + 2.05f, 0, -3), -90);
             Somebody("Guest", NpcLooks.OneOf("manager", 6), new(6.2f, 0, 4), 172);
             Somebody("Guest", NpcLooks.OneOf("clerk", 1), new(2, 0, -2.6f), 126);
+            var number = 0;
+            foreach (var (x, z, turned) in ((float, float, float)[])[(-6.4f, -5.4f, 138), (-2.9f, -5.2f, -142), (-7.95f, -1.5f, -90), (-7.95f, 1.5f, -90),
+                (6.6f, -1.7f, 205), (-3.7f, 4.5f, 62), (-2.8f, 5, -118), (8.3f, 5.7f, 212), (7.7f, 4.8f, 32), (3.4f, 5.9f, 150)])
+                Somebody("Guest", NpcLooks.OneOf(number % 3 == 0 ? "pensioner" : number % 3 == 1 ? "clerk" : "manager", 2 + number++), new(x, 0, z), turned);
 
             o.Add("Way out", door =>
             {
@@ -47,6 +55,9 @@ file sealed class CasinoHall : IShare
             var entrance = o.Add("Entrance").At(0, 0.05f, HalfDepth - 4.6f).Turned(0, 180, 0).Transform;
             o.Add(new MapPlacesHelper { places = [.. Enum.GetValues<PlaceType>().Select(type => new MapPlace(type, MapIconType.None, entrance))] });
             o.Add(new SkyView { Plan = Lamplight });
+
+            void Pool(Vector3 middle, float wide, float deep, uint colour) =>
+                o.Add("Light on the carpet").At(middle.X, middle.Y, middle.Z).Add(new GlowView { Width = wide, Length = deep, Colour = colour });
 
             void Wall(Vector3 middle, Vector3 size) => o.Add(new BoxCollider { Center = middle, Size = size });
 
@@ -80,7 +91,7 @@ file sealed class CasinoHall : IShare
         toSun = Vector3.Normalize(new(0.25f, 1, 0.35f));
         return new()
         {
-            Sun = new(0.55f, 0.42f, 0.28f, 0), Sky = new(0.50f, 0.40f, 0.32f, 0), Ground = new(0.34f, 0.22f, 0.19f, 0), Lamps = new(0.5f, 0.3f, 0.14f, 0.3f),
+            Sun = new(0.55f, 0.42f, 0.28f, 0.8f), Sky = new(0.50f, 0.40f, 0.32f, 0), Ground = new(0.34f, 0.22f, 0.19f, 0), Lamps = new(0.5f, 0.3f, 0.14f, 0.3f), // as at night, lamps have a halo
         };
     }
 }

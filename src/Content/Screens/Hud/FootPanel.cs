@@ -11,6 +11,7 @@ internal static class FootPanel
         var look = LookPad(out var pad).With(view.touchPad);
         var shoots = new List<InputShootButton>();
         var words = new WeaponWords();
+        var jump = KeyWord("Jump", InputType.Jump);
         var shared = KeyPlate(
             Reminder("Move", "W+A+S+D", Keys.W, Keys.A, Keys.S, Keys.D),
             Interact(view),
@@ -19,7 +20,8 @@ internal static class FootPanel
             Offer("Tie", InputType.AerostatBind).Out(out view.aerostatBindButton).Show(false),
             Offer("Untie", InputType.AerostatUnbind).Out(out view.aerostatUnbindButton).Show(false),
             Offer("Jump out", InputType.Jump).Out(out view.jumpInWaterButton).Show(false),
-            Panel(RightControllPanelType.Walking, true, Reminder("Jump", InputType.Jump), Shoots(KeyWord("Attack", InputType.Shoot)), Aims()),
+            Panel(RightControllPanelType.Walking, true, Reminder(new InputButton { Type = InputType.Jump, RaiseOnUp = true, Key = Controls.KeyOf(InputType.Jump) }, jump),
+                Shoots(KeyWord("Attack", InputType.Shoot)), Aims()).With(new OneMeaning { Word = jump, Instead = view.parachuteButton }),
             Panel(RightControllPanelType.Swimming, true, Reminder("Dive", "C", Keys.C)),
             Panel(RightControllPanelType.Underwater, true, Reminder("Surface", "Space", Keys.Space), Reminder("Dive", "C", Keys.C)),
             Panel(RightControllPanelType.Ragdoll, false),
@@ -63,22 +65,35 @@ internal static class FootPanel
     private static Element Interact(DefaultView view)
     {
         Element getIn = Text("Get in", Letters.Label, Colours.Cream), ride = Text("Ride", Letters.Label, Colours.Cream).Show(false);
-        var offer = Row(12, Key(Controls.CapOf(InputType.Interact), Cap.Loud), Icon("car", 32, Colours.Cream).Out(out Pictogram sign), getIn, ride)
-            .Pad(16, 0).Named("Interact").Plays(InputType.Interact).With(new Word { Sign = sign, GetIn = getIn, Ride = ride });
+        var ownCar = Element.New("Own car").Show(false);
+        var offer = Row(12, Key(Controls.CapOf(InputType.Interact), Cap.Loud), Icon("car", 32, Colours.Cream).Out(out Pictogram sign), getIn, ride, ownCar)
+            .Pad(16, 0).Named("Interact").Plays(InputType.Interact).With(new Word { Sign = sign, GetIn = getIn, Ride = ride, OwnCar = ownCar });
         view.interactButton = offer.Object.Need<Button>();
-        Lessons.GettingIn(getIn, offer);
+        Lessons.GettingIn(offer, ownCar);
         return offer;
     }
 
-    private sealed class Word : Behaviour
+    /// <summary>A key that opens the parachute does not jump.</summary>
+    private sealed class OneMeaning : Behaviour
+    {
+        internal required Element Word, Instead;
+
+        protected override void OnFrame() => Word.Show(!Instead.Object.IsActive);
+    }
+
+    private sealed class Word : Behaviour, IBean
     {
         private static readonly Icon board = Icons.Find("board");
 
         internal required Pictogram Sign;
-        internal required Element GetIn, Ride;
+        internal required Element GetIn, Ride, OwnCar;
+
+        [Inject] private IVehicleEntrance vehicleEntrance = null!;
+        [Inject] private IQuestManager questManager = null!;
 
         protected override void OnFrame()
         {
+            OwnCar.Show(questManager.HasQuest() && vehicleEntrance.TryFindVehicle(out var id) && questManager.IsIDQuestVehicle(id));
             GetIn.Show(Sign.Icon != board);
             Ride.Show(Sign.Icon == board);
         }

@@ -82,7 +82,7 @@ internal static partial class HudScreen
     {
         var panel = Plate(Column(4, Fit.Middle,
             Text("", Letters.Heading, Colours.Sun).Out(out Text title),
-            Row(16, Icon("damage", 34, Colours.Coral), Text("0", Letters.Number, Colours.Cream).Out(out Text score),
+            Row(16, Icon("damage", 34, Colours.Coral), Note("Havoc"), Text("0", Letters.Number, Colours.Cream).Out(out Text score),
                 Bar(1, Colours.Sun).Out(out Bar time).Width(220), Note("").Out(out Text record))), Ends.Both);
         view.brawlUiPanel = new BrawlUIPanel { ScoreSlider = time, ScoreText = score, TitleText = title, RecordText = record };
         return panel.Named("Brawl").Enter(0).With(view.brawlUiPanel).Show(false);

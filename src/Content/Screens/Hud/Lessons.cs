@@ -28,7 +28,7 @@ internal static class Lessons
             Waits(Glide, TutorialPointerType.ForGliding, "It flies by itself. You only steer."),
             Waits(Shoot, TutorialPointerType.ForShoot, "Two more of them, and a pistol on loan. Aim first."),
             Waits(Reload, TutorialPointerType.ForReload, "Back to your own. It is half empty: load it."),
-            new() { UIElementKey = GetIn, PointerType = TutorialPointerType.Default, DescriptionKey = "Your bag is in your own car, by the beach. Get in." },
+            Waits(GetIn, TutorialPointerType.Default, "Your bag is in your own car, by the beach. Get in."),
             Waits(Drive, TutorialPointerType.ForDriving, "The ferry waits for nobody. Follow the arrows."),
         ],
     };
@@ -74,13 +74,8 @@ internal static class Lessons
         .With(new SimpleHintTutorialAgent { agentKey = Parachute })
         .With(new SimpleHintTutorialAgent { agentKey = Glide });
 
-    /// <summary>The offer to get in. Its words are only there beside a car: a board is offered with others.</summary>
-    public static void GettingIn(Element words, Element offer)
-    {
-        var agent = Uses(GetIn, 0, InputType.Interact);
-        agent.area = offer;
-        words.With(agent);
-    }
+    /// <summary>The offer to get in, while it is about what the quest wants. Nobody is taught to take the wrong car.</summary>
+    public static void GettingIn(Element offer, Element ownCar) => ownCar.With(new SimpleHintTutorialAgent { agentKey = GetIn, area = offer });
 
     public static Element InCar(Element panel) => panel.With(Uses(Drive, 1, InputType.VerticalMove));
 

@@ -11,21 +11,21 @@ internal static class Tips
         var all = Column(8, Fit.Middle,
             Tip(TipType.FirstLevelUP, "rank", "A new level! You have become a little harder to stop.", null),
             Tip(TipType.BribePolice, "cash", "Some officers look the other way if there is something to see.", null),
-            Tip(TipType.Heal, "heart", "You are hurt. A medkit helps at once.", MedKitKey()),
+            Tip(TipType.Heal, "heart", "You are hurt. A medkit helps at once.", MedKitKey(out var medKit), medKit),
             Tip(TipType.ZeroAmmo, "bullets", "Out of ammunition. Draw another weapon.", Key(Controls.CapOf(InputType.ChangeWeapon), Cap.Loud))).Named("Tips");
         view.tips = [.. tips];
         return all;
 
         // Only for those who carry one.
-        static Element MedKitKey()
+        static Element MedKitKey(out Element key)
         {
-            var key = Key(Controls.CapOf(InputType.UseMedKit), Cap.Loud);
+            key = Key(Controls.CapOf(InputType.UseMedKit), Cap.Loud);
             return Row(0, key).With(new PlayerEquipmentItemDisplay { itemType = "Item/SmallMedkit", line = key });
         }
 
-        Element Tip(string name, string icon, string text, Element? key)
+        Element Tip(string name, string icon, string text, Element? key, Element? needed = null)
         {
-            var animator = new TipTime();
+            var animator = new TipTime { Needed = needed };
             var said = Plate(Row(16, Icon(icon, 32, Colours.Sun), Text(text, Letters.Label, Colours.Cream), key), Ends.Both).Enter(0).With(animator);
             var tip = new BaseTip { tipName = name, animationElement = said, animator = animator };
             var button = new Button { TakesFocus = false };
@@ -42,11 +42,15 @@ internal sealed class TipTime : Behaviour, ITipAnimator
     private const float Reading = 7;
 
     private float left;
+    private bool wasThere;
+
+    /// <summary>Shown while the player has what the tip is about. The tip goes with the last of it.</summary>
+    internal Element? Needed { get; init; }
 
     /// <summary>It plays whenever its element is shown.</summary>
     public bool NeedAnimate { set { } }
 
-    protected override void OnEnable() => left = Reading;
+    protected override void OnEnable() => (left, wasThere) = (Reading, false);
 
     /// <summary>What closes the display makes the tip old.</summary>
     protected override void OnDisable() => Need<Element>().Show(false);
@@ -54,6 +58,8 @@ internal sealed class TipTime : Behaviour, ITipAnimator
     protected override void OnFrame()
     {
         left -= Time.Delta;
-        if (left <= 0) Need<Element>().Show(false);
+        var isGone = wasThere && Needed is { Object.IsActive: false };
+        wasThere |= Needed is { Object.IsActive: true };
+        if (left <= 0 || isGone) Need<Element>().Show(false);
     }
 }

@@ -73,6 +73,7 @@ internal static class ShopPage
             {
                 // Narrow windows keep the signs of the shelves.
                 foreach (var title in titles) title.Show(size.X >= 1800);
+                panel.Width(size.X < 1850 ? 360 : 420);
             });
 
         Element Turn(string key, int way)

@@ -46,10 +46,15 @@ internal static class SkillPage
                     Row(12, Note("Level"), Text("1", Letters.Number, Colours.Cream).Out(out view.levelLabel))),
                 Row(24, Fit.Fill,
                     Column(2, [.. kinds.Select((kind, i) => Kind(view.skillTypeButtons[i], kind.Icon, kind.Name))]).Width(270),
-                    Column(12).Out(out view.skillsContentPanel).Width(430),
+                    Column(12).Out(out view.skillsContentPanel).Width(430).Out(out var skills),
                     Element.New("Stage", new InputTouchPad { downAndUpInputType = InputType.TouchPadPress, activeInStandalone = true }).Grow().Out(out view.playerviewRect),
-                    Info(view).Width(420)),
-                Hint("Up+Down", "Choose"), Row(12, Row(4, Key("Q").With(Turn("Q", -1)), Key("E").With(Turn("E", 1))), Note("Other skills")), Hint(Controls.LevelUp, "Close").With(Press(Controls.LevelUp, view.Play)))).Named("Skills").With(view);
+                    Info(view).Out(out var info).Width(420)),
+                Hint("Up+Down", "Choose"), Row(12, Row(4, Key("Q").With(Turn("Q", -1)), Key("E").With(Turn("E", 1))), Note("Other skills")), Hint(Controls.LevelUp, "Close").With(Press(Controls.LevelUp, view.Play)))).Named("Skills").With(view).Sized(size =>
+            {
+                var isNarrow = size.X < 1850;
+                skills.Width(isNarrow ? 350 : 430);
+                info.Width(isNarrow ? 350 : 420);
+            });
 
         Button Turn(string key, int way)
         {

@@ -13,10 +13,11 @@ public sealed class CanvasManager : Behaviour, ICanvasManager, IPostResolved, IT
     [Inject] private ILightManager lightManager = null!;
     [Inject] private IGameModeManager gameModeManager = null!;
     [Inject] private IPreferenceManager preferenceManager = null!;
+    [Inject] private ICustomizationUIView customizationView = null!;
 
     private ISceneCanvas? sceneCanvas;
     private EventController<PauseEvent, PauseEventParametrs> eventController = null!;
-    private bool goesStraightToTutorial;
+    private bool isFirstStart;
 
     public void PostResolved()
     {
@@ -24,7 +25,7 @@ public sealed class CanvasManager : Behaviour, ICanvasManager, IPostResolved, IT
         loadSceneManager.AddListener<UnloadSceneEvent>(CleanUpSceneContext, EventContextType.Global);
         loadSceneManager.AddListener<LoadSceneEvent>(ReturnToMenu, EventContextType.Global);
         eventController = new(loadSceneManager, autoUnloadSceneEvents: true);
-        goesStraightToTutorial = gameModeManager.IsTutorialDue();
+        isFirstStart = gameModeManager.IsTutorialDue();
     }
 
     public void SetSceneCanvas(ISceneCanvas sceneCanvas) => this.sceneCanvas = sceneCanvas;
@@ -74,9 +75,10 @@ public sealed class CanvasManager : Behaviour, ICanvasManager, IPostResolved, IT
     public void RemoveListener<TR>(Action<PauseEventParametrs> action, EventContextType eventContextType) where TR : PauseEvent =>
         eventController.RemoveListener<TR>(action, eventContextType);
 
+    /// <summary>Whoever is new says who he is, and that takes him into the game.</summary>
     protected override void OnStart()
     {
-        if (goesStraightToTutorial) OpenSceneView();
+        if (isFirstStart) customizationView.Open();
     }
 
     private void TurnOffMenuView()

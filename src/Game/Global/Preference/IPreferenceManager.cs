@@ -18,4 +18,7 @@ public interface IPreferenceManager : IBean
 
     /// <summary>Writes everything to the disk before it returns.</summary>
     void EmergencySave();
+
+    /// <summary>For what nobody wants to earn twice: writes everything within seconds, beside the game.</summary>
+    void SaveSoon();
 }

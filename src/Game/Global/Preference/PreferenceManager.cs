@@ -10,7 +10,7 @@ namespace Ostrel.Zelkor.Global;
 [PostResolveDependency(typeof(ISerializationKeyBuilder), typeof(IJSONSerializer), typeof(ICryptographyManager), typeof(IPreferenceVersionManager))]
 public sealed class PreferenceManager : Behaviour, IPreferenceManager, IPostResolved, IAppListener
 {
-    private const float SerializationCountdown = 30;
+    private const float SerializationCountdown = 30, SoonCountdown = 4;
     private const string DamagedPrefix = "damaged.";
 
     private readonly Dictionary<string, Preference> cache = new(200);
@@ -70,6 +70,8 @@ public sealed class PreferenceManager : Behaviour, IPreferenceManager, IPostReso
         try { store.Flush(); }
         catch (Exception problem) when (problem is IOException or UnauthorizedAccessException) { World.Report(problem, this); }
     }
+
+    public void SaveSoon() => countdown = MathF.Min(countdown, SoonCountdown);
 
     public void OnPause(bool isPaused) => EmergencySave();
     public void OnQuit() => EmergencySave();

@@ -20,6 +20,9 @@ public sealed class ShopPreviewManager : Behaviour, IShopPreviewManager, IPostRe
 {
     private const float MoveCameraSpeed = 15, MinimumDistance = 0.002f, SizeOfStage = 100;
 
+    /// <summary>Metres that a person needs beside the panels.</summary>
+    private const float LeastWidth = 1.05f;
+
     /// <summary>With <see cref="PreviewPoints"/>.</summary>
     internal Template shopPrefab = null!;
     internal Vector3 startShopPosition = new(0, -1000, 0);
@@ -145,7 +148,10 @@ public sealed class ShopPreviewManager : Behaviour, IShopPreviewManager, IPostRe
         var (min, max) = place.Pixels;
         var depth = MathF.Max(0.1f, Vector3.Dot(middle - point.Position, point.Forward));
         var width = Vector3.Distance(uiCameraManager.ViewportToWorldPoint(new(0, 0.5f, depth)), uiCameraManager.ViewportToWorldPoint(new(1, 0.5f, depth)));
-        return point.Position + point.Right * ((0.5f - (min.X + max.X) / 2 / World.Part<Canvases>().Screen.X) * width);
+        var screen = World.Part<Canvases>().Screen.X;
+        // In narrow windows from farther away.
+        var farther = Maths.Clamp(LeastWidth / MathF.Max(0.01f, (max.X - min.X) / screen * width), 1, 1.9f);
+        return point.Position + point.Right * ((0.5f - (min.X + max.X) / 2 / screen) * width * farther) - point.Forward * (depth * (farther - 1));
     }
 
     private static Transform? Find(PreviewPosition[] places, ShopCategory category) => Array.Find(places, place => place.ShopCategory == category).Point;

@@ -153,6 +153,7 @@ public sealed class StorageManager : Behaviour, IStorageManager, IPostResolved
         count.SetValue(newCount);
         preferenceManager.SaveValue(StorageKeysContainer.BoughtItems, boughtItems);
         if (forceSave) preferenceManager.EmergencySave();
+        else preferenceManager.SaveSoon();
         eventController.RaiseEvent<StorageChangeCountEvent>(new(itemID, oldCount, newCount));
         TrackItemsChange(itemID, (int)Math.Clamp(asked, -int.MaxValue, int.MaxValue));
     }

@@ -16,6 +16,7 @@ public enum Criminal
     ATMHacking = 90,
     TreesspassStrategicValueArea = 100,
     RopeDragCar = 110,
+    StealPoliceCar = 120,
 }
 
 /// <summary>What a crime weighs.</summary>

@@ -10,10 +10,10 @@ internal sealed class SideView(ICameraDummy dummy)
     private const float Patience = 0.5f, LookTime = 0.2f, TurnTime = 0.4f;
 
     /// <summary>How much better another view must be.</summary>
-    private const float WorthIt = 0.3f;
+    private const float WorthIt = 0.2f;
 
     /// <summary>Of 3 at most: with a little less nobody looks for a better view.</summary>
-    private const float GoodEnough = 2.5f;
+    private const float GoodEnough = 2.75f;
 
     /// <summary>Metres behind him that are enough, and so few that one sees nothing but a wall.</summary>
     private const float Ample = 3.2f, Scarce = 0.8f;

@@ -5,6 +5,9 @@ public sealed partial class PlayerManager
 {
     private const float LastHitLiveTime = 3, RagdollKickForce = 250;
 
+    /// <summary>Farther from its limb than this, a hit lies where he was, no longer on him.</summary>
+    private const float OnTheBody = 0.6f;
+
     internal List<PlayerModel> models = [];
     internal Skeleton animatorAvatar = null!;
 
@@ -125,7 +128,10 @@ public sealed partial class PlayerManager
             body.Velocity = Vector3.Zero;
             if (DistanceToHit(body) < DistanceToHit(nearest)) nearest = body;
         }
-        nearest.AddForceAt(Maths.Normalise(lastHit.HitDirection) * RagdollKickForce, lastHit.HitPosition, ForceMode.Impulse);
+        var kick = Maths.Normalise(lastHit.HitDirection) * RagdollKickForce;
+        // A push far beside the body would whirl it to pieces.
+        if (DistanceToHit(nearest) < OnTheBody * OnTheBody) nearest.AddForceAt(kick, lastHit.HitPosition, ForceMode.Impulse);
+        else bodies[0].AddForce(kick, ForceMode.Impulse);
 
         float DistanceToHit(Body body) => Vector3.DistanceSquared(body.Transform.Position, lastHit.HitPosition);
     }

@@ -34,6 +34,7 @@ public sealed partial class PlayerManager
     {
         if (remoteConfigManager.GetBoolValue(RemoteConfigParameterName.EnableFSAfterDeath) && adsManager.IsInterstitialReady()) adsManager.ShowInterstitial();
         isDead = false;
+        lastHit.Time = float.MinValue;
         vitals.Revive();
         currentActorProcessor.PlayerResurrect();
         if (currentPresenter.GetRigidbody() is { } body) body.Velocity = Vector3.Zero;

@@ -1,5 +1,6 @@
 namespace Ostrel.Zelkor.Mission;
 
+/// <summary>Offers what can be begun where the player stands. Nothing is offered to whoever drives: he would have to get out first.</summary>
 [PostResolveDependency(typeof(ILoadSceneManager), typeof(IPlayerInAreaTracker), typeof(IActivityOfferPanel))]
 public sealed class PlayerActivityManager : Behaviour, IPlayerActivityManager, IPostResolved
 {
@@ -9,9 +10,12 @@ public sealed class PlayerActivityManager : Behaviour, IPlayerActivityManager, I
     [Inject] private IPlayerInAreaTracker playerInAreaTracker = null!;
     [Inject] private IActivityOfferPanel activityOfferPanel = null!;
     [Inject] private ILoadSceneManager loadSceneManager = null!;
+    [Inject] private IPlayerManager playerManager = null!;
 
     private readonly List<ActivityObjectContainer> containers = [];
     private EventController<PlayerActivityActivate, PlayerActivityData> eventController = null!;
+    private ActivityObjectContainer? here;
+    private bool isDriving;
 
     public void PostResolved()
     {
@@ -32,6 +36,7 @@ public sealed class PlayerActivityManager : Behaviour, IPlayerActivityManager, I
     {
         if (Find(activityObject) is not { } container) return;
         HideOffer(container);
+        if (here == container) here = null;
         playerInAreaTracker.RemoveInteraction(container.AreaId);
         poolManager.ReturnToPool(container.VisualModel);
         containers.Remove(container);
@@ -43,16 +48,32 @@ public sealed class PlayerActivityManager : Behaviour, IPlayerActivityManager, I
     public void RemoveListener<TR>(Action<PlayerActivityData> action, EventContextType eventContextType) where TR : PlayerActivityActivate =>
         eventController.RemoveListener<TR>(action, eventContextType);
 
+    protected override void OnFrame()
+    {
+        if (playerManager.IsPlayerCarDrive() == isDriving) return;
+        isDriving = !isDriving;
+        if (here is null) return;
+        if (isDriving) HideOffer(here);
+        else ShowOffer(here);
+    }
+
     private void OnEnter(TrackData data)
     {
         if (containers.Find(container => container.AreaId == data.AreaId) is not { } entered) return;
-        if (entered.ActivityObject.DontShowStartOffer) Activate(entered);
-        else entered.OfferId = activityOfferPanel.Add(entered.ActivityObject.OfferDescription);
+        if (entered.ActivityObject.DontShowStartOffer)
+        {
+            Activate(entered);
+            return;
+        }
+        here = entered;
+        if (!isDriving) ShowOffer(entered);
     }
 
     private void OnExit(TrackData data)
     {
-        if (containers.Find(container => container.AreaId == data.AreaId) is { } left) HideOffer(left);
+        if (containers.Find(container => container.AreaId == data.AreaId) is not { } left) return;
+        HideOffer(left);
+        if (here == left) here = null;
     }
 
     private void OnAccept(AcceptOfferData data)
@@ -61,6 +82,8 @@ public sealed class PlayerActivityManager : Behaviour, IPlayerActivityManager, I
     }
 
     private void Activate(ActivityObjectContainer container) => eventController.RaiseEvent<PlayerActivityActivate>(new(container.ActivityObject));
+
+    private void ShowOffer(ActivityObjectContainer container) => container.OfferId = activityOfferPanel.Add(container.ActivityObject.OfferDescription);
 
     private void HideOffer(ActivityObjectContainer container)
     {

@@ -7,6 +7,9 @@ public abstract class BaseTutorialAgent : Behaviour, IBean, IPostResolved, IFocu
     internal bool isInGlobalContext;
     [SelectiveString("TutorialUIElements")] internal string agentKey = "";
 
+    /// <summary>What the player looks at, if it is more than this.</summary>
+    internal Element? area;
+
     /// <summary>Draws the eye to it while it is the matter.</summary>
     internal IAttentionAnimator? additionalAnimator;
 
@@ -15,7 +18,7 @@ public abstract class BaseTutorialAgent : Behaviour, IBean, IPostResolved, IFocu
     public string AgentKey => agentKey;
     public bool IsAgentInFocus { get; private set; }
     public bool IsAgentActive => Object.IsActiveInHierarchy;
-    public virtual Element Area => Need<Element>();
+    public virtual Element Area => area ?? Need<Element>();
     public Canvas? ParentCanvas => Area.Canvas;
 
     /// <summary>Whether the lesson is about it.</summary>
@@ -125,14 +128,9 @@ public sealed class InputTutorialAgent : BaseTutorialAgent
     /// <summary>In seconds.</summary>
     internal float trackTime = 1;
 
-    /// <summary>What the player looks at, if it is more than this.</summary>
-    internal Element? area;
-
     [Inject] private IInputManager inputManager = null!;
 
     private readonly List<InputTracker> trackers = [];
-
-    public override Element Area => area ?? base.Area;
 
     public override void ActivateAgent()
     {

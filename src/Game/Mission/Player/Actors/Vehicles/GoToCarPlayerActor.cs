@@ -37,6 +37,9 @@ public sealed partial class GoToCarPlayerActor : VehiclePlayerActor, IGoToCarPla
     [Inject] private IVehicleManager[] vehicleManagers = null!;
     [Inject] private ICarPlayerActor carPlayerActor = null!;
     [Inject] private IHelicopterPlayerActor helicopterPlayerActor = null!;
+    [Inject] private IPoliceManager policeManager = null!;
+    [Inject] private IQuestManager questManager = null!;
+    [Inject] private IVehicleDeliveryManager vehicleDeliveryManager = null!;
 
     private IVehicleManager lastVehicleManager = null!;
     private GoToCarDecorator? parking;
@@ -44,7 +47,7 @@ public sealed partial class GoToCarPlayerActor : VehiclePlayerActor, IGoToCarPla
     private GoToCarActorState currentState;
     private SeatPassage passage;
     private float openDoorProgress, sitProgress, beganWalking;
-    private int interactInput, weaponLayerWeightIndex;
+    private int interactInput, weaponLayerWeightIndex, stolenId = -1;
     private bool isCameraSetup, isOnTheGround;
 
     private VehicleSit[] Seats => vehiclePresenterInstance!.GetSeats();
@@ -361,6 +364,7 @@ public sealed partial class GoToCarPlayerActor : VehiclePlayerActor, IGoToCarPla
     private void Control()
     {
         crew?.TeleportInside();
+        ReportTheft();
         foreach (var seat in Seats) seat.Close(withAnimation: true);
         Seats[0].ToggleDamageCollider(true);
         Body.Place(Seats[0].GetSitPosition().Position, Seats[0].GetSitPosition().Rotation);
@@ -377,6 +381,16 @@ public sealed partial class GoToCarPlayerActor : VehiclePlayerActor, IGoToCarPla
                 carPlayerActor.Play(car, (IComplexCarPresenter)presenter);
                 break;
         }
+    }
+
+    /// <summary>The police miss a car of theirs in which nobody sat, too, but each only once.</summary>
+    private void ReportTheft()
+    {
+        var id = vehicleStatus!.VehicleID;
+        if (crew is not null || id == stolenId || vehicleInfo is not CarInfo { PreferedBehaviourType: CarBehaviourType.PoliceCar }
+            || questManager.IsIDQuestVehicle(id) || vehicleDeliveryManager.IsDeliveredVehicle(id)) return;
+        stolenId = id;
+        policeManager.PlayerCreateCriminal(Criminal.StealPoliceCar, id, VehicleRoot.Position);
     }
 
     private void SetupCamera()
