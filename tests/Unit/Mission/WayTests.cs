@@ -70,6 +70,17 @@ public sealed class WayTests(ITestOutputHelper output)
         Assert.Equal([new Vector3(90, 0, 0), new Vector3(50, 0, 0), new Vector3(10, 0, 0)], way);
     }
 
+    /// <summary>The way goes north, bends a little, turns east and leads to its end there.</summary>
+    [Theory]
+    [InlineData(0, 100f)]
+    [InlineData(60, 100f)]
+    [InlineData(90, null)]
+    public void The_mark_stands_at_the_next_corner_until_the_driver_takes_it(float driven, float? corner)
+    {
+        Vector3[] way = [new(150, 0, 100), new(5, 0, 100), new(0, 0, 70), new(0, 0, MathF.Min(driven, 69))];
+        Assert.Equal(corner, TargetMarkManager.FindBend(way, new(0, 0, driven))?.Z);
+    }
+
     /// <summary>Without any cleverness.</summary>
     private static float[] LengthsFrom(int start)
     {

@@ -47,6 +47,26 @@ public class CarCameraYard : CameraYard
     }
 
     [Fact]
+    public void A_row_of_awnings_beside_it_pushes_nothing()
+    {
+        Target.IsStill = true;
+        Target.Transform.Place(new(-40, 0, 0), Quaternion.Identity);
+        for (var i = 0; i < 5; i++)
+            Scene.Add("Awning", o => o.At(-40.8f, 2.45f, 12 + 6 * i).Add(new BoxCollider { Size = new(1.4f, 0.5f, 4.6f), IsCloth = true }));
+        Cameras.GetCurrentMode().ResetCameraToDefaultPosition();
+        Run(2);
+        var free = Distance();
+        for (var z = 0f; z < 40; z += 0.08f)
+        {
+            Target.Transform.Position = new(-40, 0, z);
+            World.Frame();
+            Assert.Equal(free, Distance(), 0.4f);
+        }
+
+        float Distance() => Vector3.Distance(View.Position, Target.Transform.Position);
+    }
+
+    [Fact]
     public void A_wall_behind_brings_it_over_the_roof()
     {
         Target.IsStill = true;

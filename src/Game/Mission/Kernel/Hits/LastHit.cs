@@ -3,6 +3,9 @@ namespace Ostrel.Zelkor.Mission;
 /// <summary>The latest hit that an entity took. To forget it, replace the whole record.</summary>
 public sealed class LastHit
 {
+    /// <summary>Farther from every limb than this, it lies where somebody was, no longer on him.</summary>
+    private const float OnTheBody = 0.6f;
+
     private bool isHit;
 
     public float Damage;
@@ -21,4 +24,21 @@ public sealed class LastHit
         (Damage, DamagerId, Time) = (damage, damagerId, time);
         (HitPosition, HitDirection, DamageType) = (hitPosition, hitDirection, damageType);
     }
+
+    /// <summary>Throws the limb that it struck, and the limp body goes with it.</summary>
+    public void Throw(Body[] limbs, float force)
+    {
+        var nearest = limbs[0];
+        foreach (var limb in limbs)
+        {
+            if (DistanceTo(limb) < DistanceTo(nearest)) nearest = limb;
+            limb.Velocity = Vector3.Zero;
+        }
+        var push = Maths.Normalise(HitDirection) * force;
+        // A push far beside the body would whirl it to pieces.
+        if (DistanceTo(nearest) < OnTheBody) nearest.AddForceAt(push, HitPosition, ForceMode.Impulse);
+        else limbs[0].AddForce(push, ForceMode.Impulse);
+    }
+
+    private float DistanceTo(Body limb) => Vector3.Distance(limb.Transform.Position, HitPosition);
 }

@@ -120,14 +120,8 @@ public sealed partial class NPCManager
     {
         var (hit, limbs) = (container.Status.LastHit, container.Presenter.GetModelHelper().Rigidbodies);
         if (Time.Now - hit.Time >= LastHitLiveTime || hit.HitDirection == Vector3.Zero || limbs.Length == 0) return;
-        var nearest = limbs[0];
-        foreach (var limb in limbs)
-        {
-            if (Vector3.DistanceSquared(limb.Transform.Position, hit.HitPosition) < Vector3.DistanceSquared(nearest.Transform.Position, hit.HitPosition)) nearest = limb;
-            limb.Velocity = Vector3.Zero;
-        }
         if (container.Status.IsDead) container.Status.NPCDieTime = Time.Now;
-        nearest.AddForceAt(Maths.Normalise(hit.HitDirection) * RagdollKickForce, hit.HitPosition, ForceMode.Impulse);
+        hit.Throw(limbs, RagdollKickForce);
     }
 
     private void AddUnconscious(NPCContainer container)

@@ -25,10 +25,14 @@ public sealed class BoxCameraDummy : Behaviour, ICameraDummy
     /// <summary>What the camera does not look through.</summary>
     public LayerMask ProbeMask;
 
+    public bool LooksPastCloth { get; set; }
+
     private readonly Hit[] hits = new Hit[8];
     private readonly Surroundings walls = new();
     private Vector3 size;
     private float nearPlaneOffset;
+
+    private QueryFilter Filter => new(ProbeMask) { PastCloth = LooksPastCloth };
 
     public bool PostureIsClear(Transform? followTransform, Vector3 targetPosition, out float maxOffset)
     {
@@ -93,7 +97,7 @@ public sealed class BoxCameraDummy : Behaviour, ICameraDummy
 
     /// <summary>Takes in what is on a way of the box, and so far to its sides.</summary>
     private void LookAlong(Vector3 from, Vector3 to, Vector3 aside) =>
-        walls.Look((from + to) / 2, Vector3.Abs(to - from) + 2 * Vector3.Abs(aside) + new Vector3(size.Length()), ProbeMask);
+        walls.Look((from + to) / 2, Vector3.Abs(to - from) + 2 * Vector3.Abs(aside) + new Vector3(size.Length()), Filter);
 
     private Vector3 Move(Transform? followTransform, Vector3 from, Vector3 to)
     {
@@ -112,7 +116,7 @@ public sealed class BoxCameraDummy : Behaviour, ICameraDummy
         const float air = 0.02f;
         for (var i = 0; i < MostPushes; i++)
         {
-            if (!Physics.WayOut(Form.Box(place, size + new Vector3(2 * air), Transform.Rotation), out var way, ProbeMask)) break;
+            if (!Physics.WayOut(Form.Box(place, size + new Vector3(2 * air), Transform.Rotation), out var way, Filter)) break;
             place += way;
         }
         return place;

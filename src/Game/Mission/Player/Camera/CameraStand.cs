@@ -55,9 +55,13 @@ internal sealed class CameraStand(CameraBehaviourReferences references, float gr
             new(Maths.Lerp(from.Point, to.Point, share), Maths.Slerp(from.Rotation, to.Rotation, share));
     }
 
+    /// <summary>For a camera that stands higher than awnings: none of them pushes it.</summary>
+    public bool LooksPastCloth { get; init; }
+
     /// <summary>Begins with all the room there is.</summary>
     public void Reset()
     {
+        dummy.LooksPastCloth = LooksPastCloth;
         near = references.CameraManager.CurrentNearCamera().Near;
         isFresh = true;
     }

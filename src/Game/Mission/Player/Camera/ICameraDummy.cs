@@ -6,6 +6,9 @@ namespace Ostrel.Zelkor.Mission;
 /// </summary>
 public interface ICameraDummy : IBean
 {
+    /// <summary>Whether awnings do not matter for the next questions.</summary>
+    bool LooksPastCloth { get; set; }
+
     /// <summary>Whether the nearest plane can go straight from a free place to where it is now, with some room for corners.</summary>
     /// <param name="maxOffset">How much nearer to that place the camera must come.</param>
     bool PostureIsClear(Transform? followTransform, Vector3 targetPosition, out float maxOffset);

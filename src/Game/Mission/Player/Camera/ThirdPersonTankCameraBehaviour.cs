@@ -9,7 +9,7 @@ public sealed class ThirdPersonTankCameraBehaviour : VehicleCameraBehaviour
     public override void Init(CameraBehaviourReferences references)
     {
         base.Init(references);
-        stand = new(references, growTime: 1);
+        stand = new(references, growTime: 1) { LooksPastCloth = true };
     }
 
     public override void OnActivate(Transform target)

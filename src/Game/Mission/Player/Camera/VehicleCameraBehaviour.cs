@@ -52,7 +52,7 @@ public abstract class VehicleCameraBehaviour : Behaviour, ICameraBehaviour
 
     public virtual void Init(CameraBehaviourReferences references)
     {
-        stand = new(references, growTime: 0.6f, passes: true);
+        stand = new(references, growTime: 0.6f, passes: true) { LooksPastCloth = true };
         inputParameters = new(xSpeed, ySpeed, speedMult, yLimitMax, yLimitMin, 360, -360);
         postureToCheck = references.CameraDummy.GetPosture();
     }

@@ -5,9 +5,6 @@ public sealed partial class PlayerManager
 {
     private const float LastHitLiveTime = 3, RagdollKickForce = 250;
 
-    /// <summary>Farther from its limb than this, a hit lies where he was, no longer on him.</summary>
-    private const float OnTheBody = 0.6f;
-
     internal List<PlayerModel> models = [];
     internal Skeleton animatorAvatar = null!;
 
@@ -122,18 +119,7 @@ public sealed partial class PlayerManager
     {
         var bodies = currentModelHelper.Rigidbodies;
         if (!lastHit.IsHit || Time.Now - lastHit.Time >= LastHitLiveTime || bodies.Length == 0) return;
-        var nearest = bodies[0];
-        foreach (var body in bodies)
-        {
-            body.Velocity = Vector3.Zero;
-            if (DistanceToHit(body) < DistanceToHit(nearest)) nearest = body;
-        }
-        var kick = Maths.Normalise(lastHit.HitDirection) * RagdollKickForce;
-        // A push far beside the body would whirl it to pieces.
-        if (DistanceToHit(nearest) < OnTheBody * OnTheBody) nearest.AddForceAt(kick, lastHit.HitPosition, ForceMode.Impulse);
-        else bodies[0].AddForce(kick, ForceMode.Impulse);
-
-        float DistanceToHit(Body body) => Vector3.DistanceSquared(body.Transform.Position, lastHit.HitPosition);
+        lastHit.Throw(bodies, RagdollKickForce);
     }
 
     private void TakeWeaponModel(IWeapon weapon)

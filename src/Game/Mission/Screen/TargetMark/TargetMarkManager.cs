@@ -6,6 +6,15 @@ public sealed class TargetMarkManager : Behaviour, ITargetMarkManager, IPostReso
 {
     private const float MarkTimeOut = 0.5f;
 
+    /// <summary>
+    /// For whoever drives, in metres: how near the way has to end for it to lead to the mark, how far before a turn he looks into
+    /// the next road, and how high above the road the mark stands.
+    /// </summary>
+    private const float SamePlace = 60, TakesTurn = 18, AboveRoad = 3;
+
+    /// <summary>The cosine of the bend behind which a road is out of sight.</summary>
+    private const float Bend = 0.85f;
+
     [Inject] private ICommonGameUIController uiController = null!;
     [Inject] private ICameraManager cameraManager = null!;
     [Inject] private IPlayerManager playerManager = null!;
@@ -83,7 +92,33 @@ public sealed class TargetMarkManager : Behaviour, ITargetMarkManager, IPostReso
         }
         if (defaultPoint is not { } place) return;
         if (Time.UnscaledNow - lastTargetUpdateTime > MarkTimeOut) ClearDefaultTarget();
-        else uiController.SetMarkPosition(edge.Place(place), (int)MathF.Round(GetDistance(place)));
+        else uiController.SetMarkPosition(edge.Place(FindEndOfRoad(place)), (int)MathF.Round(GetDistance(place)));
+    }
+
+    /// <summary>Whoever drives there sees the mark where his road ends, and not behind the houses.</summary>
+    private Vector3 FindEndOfRoad(Vector3 place)
+    {
+        if (mapManager.Gps is not { IsActive: true } gps) return place;
+        foreach (var line in gps.Lines)
+            if (line is { IsGpsActive: true, Type: GpsLineType.QuestMark, Path: { Count: > 1 } way } && Vector3.Distance(way[0], place) < SamePlace) return FindBend(way, playerManager.GetPlayerPosition()) ?? place;
+        return place;
+    }
+
+    /// <summary>The first one before the player on a way that is told from its end.</summary>
+    internal static Vector3? FindBend(IReadOnlyList<Vector3> way, Vector3 player)
+    {
+        var ahead = Vector3.Zero;
+        for (var i = way.Count - 1; i > 0; i--)
+        {
+            var next = Maths.Normalise(way[i - 1] - way[i]);
+            if (ahead != Vector3.Zero && Vector3.Dot(ahead, next) < Bend)
+            {
+                if (Vector3.Distance(way[i], player) > TakesTurn) return way[i] + Vector3.UnitY * AboveRoad;
+                ahead = next;
+            }
+            else if (ahead == Vector3.Zero) ahead = next;
+        }
+        return null;
     }
 
     private float GetDistance(Vector3 place) => Vector3.Distance(place, playerManager.GetPlayerPosition());
