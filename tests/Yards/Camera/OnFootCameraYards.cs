@@ -124,6 +124,25 @@ public sealed class OnFootCameraYard : CameraYard
         Assert.Equal(1, body.Opacity);
     }
 
+    /// <summary>Nobody who walks past behind the player fills the picture with his head.</summary>
+    [Theory, InlineData(0.7f, 0), InlineData(2.2f, 1)]
+    public void A_passer_by_at_the_lens_is_not_seen(float aside, float opacity)
+    {
+        Target.IsStill = true;
+        Run(0.4f);
+        MeshView body = null!;
+        Scene.Add("Passer-by", o =>
+        {
+            o.Layer = GameLayers.People;
+            o.At(View.Position + Vector3.Transform(new(aside, 0, 0.5f), View.Rotation)).Add(new BoxCollider { Size = new(0.5f, 1.8f, 0.5f) });
+            var mesh = new Mesh();
+            mesh.Box(new(-0.25f), new(0.25f), 0);
+            body = o.Add("Body").Add(new MeshView { Shape = new Shape(mesh, Material.Plain) });
+        });
+        Run(0.4f);
+        Assert.Equal(opacity, body.Opacity);
+    }
+
     [Fact]
     public void Aiming_comes_close_within_half_a_second()
     {

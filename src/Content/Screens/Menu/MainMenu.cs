@@ -13,13 +13,13 @@ internal static class MainMenu
         Element proceed = Line("play", "Continue", view.ContinueGameButtonClick, isTop: true), begin = Line("play", "Play", view.ContinueGameButtonClick, isTop: true);
         return Layers(
             Shade(),
+            // Apart from the lines, which need all the height.
+            Column(12, Fit.End,
+                Plate(Owned.Purse(outlivesScenes: true), Ends.Left).Enter(1),
+                Plate(Owned.Level(outlivesScenes: true), Ends.Left).Enter(2),
+                NextQuest(view)).Pad(72, 40, Space.Edge, 44),
             Column(0,
-                Row(0, Fit.Start,
-                    Title().Enter(0),
-                    Room(),
-                    Column(12, Fit.End, Plate(Owned.Purse(outlivesScenes: true), Ends.Left).Enter(1),
-                        Plate(Owned.Level(outlivesScenes: true), Ends.Left).Enter(2),
-                        NextQuest(view))),
+                Title().Enter(0),
                 Gap(24),
                 Scroll(Choices(2,
                     proceed, begin,

@@ -13,11 +13,16 @@ public sealed class PauseCamera : Behaviour, IBean, IPostResolved
     internal float height = 1.25f, middle = 0.95f, chest = 1.3f;
 
     /// <summary>Where the player appears, from the left of the screen.</summary>
-    internal float placeOnScreen = 0.72f;
+    internal float placeOnScreen = 0.6f;
     internal LayerMask walls;
 
     /// <summary>What must not stand before the lens either: people, and vehicles other than his own.</summary>
     internal LayerMask others;
+
+    /// <summary>Whoever of them passes by him or the lens is not in the picture.</summary>
+    internal LayerMask people;
+
+    private const float RoomForHim = 1.6f;
 
     /// <summary>Degrees from him to where the picture shows the city, and how many metres of it should be free.</summary>
     private static readonly float[] sights = [-48, -34, -20, 14];
@@ -28,7 +33,14 @@ public sealed class PauseCamera : Behaviour, IBean, IPostResolved
     [Inject] private IUICameraManager uiCameraManager = null!;
     [Inject] private ICameraManager cameraManager = null!;
 
-    public void PostResolved() => canvasManager.AddListener<PauseActivateEvent>(Look, EventContextType.Scene);
+    private readonly Collider[] around = new Collider[16];
+    private readonly List<ObjectView> hidden = [];
+
+    public void PostResolved()
+    {
+        canvasManager.AddListener<PauseActivateEvent>(Look, EventContextType.Scene);
+        canvasManager.AddListener<PauseDeactivateEvent>(ShowEverybody, EventContextType.Scene);
+    }
 
     private void Look(PauseEventParametrs parametrs)
     {
@@ -51,6 +63,24 @@ public sealed class PauseCamera : Behaviour, IBean, IPostResolved
         var near = MathF.Max(closest, room * far);
         var up = new Vector3(0, (chest - middle) * Maths.Clamp01((distance - near) / (distance - closest)), 0);
         Stand(player + best * near + up, player + up);
+        ShowEverybody(parametrs);
+        HidePassersBy(player + best * near, player, target.Object.Root);
+    }
+
+    private void HidePassersBy(Vector3 eye, Vector3 player, SceneObject own)
+    {
+        var count = Physics.Overlap(Form.Capsule(eye, player, RoomForHim), around, people);
+        foreach (var collider in around.AsSpan(0, count))
+            if (collider.Object.Root != own) collider.Object.Root.FindAll(hidden);
+        foreach (var view in hidden) view.Opacity = 0;
+        Array.Clear(around);
+    }
+
+    private void ShowEverybody(PauseEventParametrs _)
+    {
+        foreach (var view in hidden)
+            if (view.IsAlive) view.Opacity = 1;
+        hidden.Clear();
     }
 
     /// <summary>How much of the picture beside him is free, from 0 to 1.</summary>

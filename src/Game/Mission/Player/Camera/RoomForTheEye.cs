@@ -8,12 +8,15 @@ internal sealed class RoomForTheEye
 {
     private const float Radius = 0.4f, FadeTime = 0.15f;
 
+    /// <summary>Whoever is nearer than this would fill the picture's edge with his head.</summary>
+    private const float RoomForHeads = 0.9f;
+
     private readonly Collider[] around = new Collider[8];
     private readonly List<Thing> things = [], spare = [];
 
     /// <param name="place">The middle of the nearest plane.</param>
     /// <param name="own">What the camera follows, which has a way of its own to fade.</param>
-    /// <param name="people">Those of them who stand between the two go as a whole.</param>
+    /// <param name="people">Those of them who stand between the two, or right at the lens, go as a whole.</param>
     /// <param name="opponent">Whom one fights one wants to see, wherever he stands.</param>
     public void Process(Vector3 place, SceneObject own, LayerMask layers, float deltaTime, LayerMask people = default, SceneObject? opponent = null)
     {
@@ -25,6 +28,9 @@ internal sealed class RoomForTheEye
             var between = Physics.Overlap(Form.Capsule(place, chest - Maths.Normalise(way) * 0.75f, 0.25f), around, people);
             foreach (var collider in around.AsSpan(0, between))
                 if (collider.Object.Root != own.Root && collider.Object.Root != opponent && Vector3.Dot(collider.Object.Root.Transform.Position - own.Transform.Position, way) < 0) Meet(collider.Object.Root);
+            var close = Physics.Overlap(Form.Sphere(place, RoomForHeads), around, people);
+            foreach (var collider in around.AsSpan(0, close))
+                if (collider.Object.Root != own.Root && collider.Object.Root != opponent) Meet(collider.Object.Root);
         }
         var count = Physics.Overlap(Form.Sphere(place, Radius), around, layers);
         foreach (var collider in around.AsSpan(0, count))
