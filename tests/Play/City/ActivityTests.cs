@@ -66,6 +66,25 @@ public sealed class ActivityTests : CityPlay
         Assert.Empty(game.Problems);
     }
 
+    [Fact]
+    public void Nothing_is_offered_to_whoever_drives()
+    {
+        var spot = Treadmills.Near(-950, 0);
+        GoTo(spot, "treadmill");
+        Assert.True(IsOffered());
+        player.TeleportPlayer(spot.Moved(-3).Place, Maths.Euler(0, spot.Facing, 0), true);
+        var car = spot.Moved(-0.8f);
+        game.Ask<ISmartCarManager>().SpawnSmartCar("Vehicle/Car/Brisko", [], car.Place + Vector3.UnitY * 0.2f, Maths.Euler(0, spot.Facing + 90, 0), -1);
+        game.Run(1);
+        game.Tap(Keys.F);
+        game.Until(() => actors.GetCurrentActor() is ICarPlayerActor, 10, "Getting in");
+        game.Run(1);
+        Assert.True(Vector3.Distance(player.GetPlayerPosition(), spot.Moved(0.3f).Place) < 1.6f, "He sits too far off to be offered anything.");
+        Assert.False(IsOffered());
+
+        bool IsOffered() => game.World.Scenes.Find<ActivityOfferPanel>()!.panel.Object.IsActive;
+    }
+
     private void GoTo(Spot spot, string name)
     {
         player.TeleportPlayer(spot.Place, Maths.Euler(0, spot.Facing, 0), true);
