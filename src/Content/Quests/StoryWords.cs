@@ -117,7 +117,8 @@ internal static partial class StoryWords
         vehicleName = Known($"Vehicle/{vehicle}", SelectiveStringTagsContainer.Vehicle), failQuestIfDestroy = !mayBeLost, carBehaviourType = CarBehaviourType.None, clearAreaRadius = 3,
     });
 
-    public static Step GetIn() => o => o.Add(new GetIntoSpawnedCarTask());
+    /// <param name="isLesson">One waits until he sits in it. Whoever gets out again is sent back to this step, so none may come between it and the drive.</param>
+    public static Step GetIn(bool isLesson = false) => o => o.Add(new GetIntoSpawnedCarTask { isLesson = isLesson });
 
     /// <summary>Find one of these models anywhere.</summary>
     public static Step Find(params string[] vehicles) => o =>

@@ -50,6 +50,9 @@ public sealed class GetIntoSpawnedCarTask : AbstractTask
 {
     internal VehicleGroup vehicleGroup = VehicleGroup.Player;
 
+    /// <summary>The first time that he gets in, a lesson goes on that waits for it.</summary>
+    internal bool isLesson;
+
     private readonly List<int> ids = [];
     private readonly Arrow arrow = new();
 
@@ -58,8 +61,7 @@ public sealed class GetIntoSpawnedCarTask : AbstractTask
         if (QuestReferences.PlayerManagerInstance.IsPlayerCarDrive() && ids.Exists(QuestReferences.PlayerManagerInstance.IsCarIDPlayer))
         {
             // He did not wait until he was asked.
-            arrow.Hide(QuestReferences);
-            FinishTask();
+            Arrive();
             return;
         }
         foreach (var id in ids) QuestReferences.VehicleHelper.PullOutOfWater(id);
@@ -70,9 +72,7 @@ public sealed class GetIntoSpawnedCarTask : AbstractTask
 
     public override void PlayerGetInVehicleQuestAction(int idCar, string carName)
     {
-        if (!ids.Contains(idCar)) return;
-        arrow.Hide(QuestReferences);
-        FinishTask();
+        if (ids.Contains(idCar)) Arrive();
     }
 
     public override void QuestFail() => arrow.Hide(QuestReferences);
@@ -82,6 +82,14 @@ public sealed class GetIntoSpawnedCarTask : AbstractTask
         ids.Clear();
         QuestReferences.VehicleHelper.GetIdsByGroup(vehicleGroup, ids);
         arrow.Show(QuestReferences, QuestReferences.GreenArrowPrefab, ids.Count > 0 ? QuestReferences.VehicleHelper.GetQuestVehicleStatusById(ids[0])!.CurrentPosition : Transform.Position);
+    }
+
+    private void Arrive()
+    {
+        arrow.Hide(QuestReferences);
+        if (isLesson) QuestReferences.TutorialManagerInstance.SideRelease();
+        isLesson = false;
+        FinishTask();
     }
 }
 
