@@ -146,6 +146,8 @@ public sealed class MenuTests : IDisposable
 
             Press(Keys.Escape);
             Choose("Save and quit");
+            game.Run(0.3f);
+            Assert.All(game.World.Scenes.FindAll<ScrollArea>(), static lines => Assert.Equal(0, lines.Position)); // the last line is there from the first
             game.Show("quitting");
             Press(Keys.Left);
             Press(Keys.Enter);
