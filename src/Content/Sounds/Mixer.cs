@@ -6,9 +6,10 @@ namespace Ostrel.Zelkor.Content;
 /// </summary>
 public static class Mixer
 {
-    public static readonly SoundGroup Music = new("Music") { Gain = 1.6f }, Sound = new("Sound") { Gain = 1.6f },
-        Effects = new("Effects") { Gain = 3.2f }, Voices = new("Voices") { Gain = 3.2f };
-    public static readonly SoundGroup Radio = new("Radio") { Gain = 2.8f };
+    /// <summary>All together leave room for the loudest moment: a heavy gun in a full street.</summary>
+    public static readonly SoundGroup Music = new("Music") { Gain = 1.28f }, Sound = new("Sound") { Gain = 1.28f },
+        Effects = new("Effects") { Gain = 2.56f }, Voices = new("Voices") { Gain = 2.56f };
+    public static readonly SoundGroup Radio = new("Radio") { Gain = 2.24f };
 
     /// <summary>Motors and wind go on for long, so they step back for whatever bangs.</summary>
     public static readonly SoundGroup Engines = new("Engines", Effects);

@@ -123,7 +123,8 @@ public sealed class HearingTests : IDisposable
         if (files is not null) WaveFile.Save(Path.Combine(Directory.CreateDirectory(files).FullName, passage + ".wav"), heard);
         var (left, right) = (new Signal(new float[heard.Length / 2]), new Signal(new float[heard.Length / 2]));
         for (var i = 0; i < left.Length; i++) (left.Data[i], right.Data[i]) = (heard[2 * i], heard[2 * i + 1]);
-        Assert.True(Math.Max(left.Peak(), right.Peak()) <= 1, $"\"{passage}\" is cut off.");
+        var peak = Math.Max(left.Peak(), right.Peak());
+        Assert.True(peak <= 1, $"\"{passage}\" reaches {peak:0.00} and is cut off.");
         Assert.True(Loudness.Blocks(0.5, 0.5, left, right).SkipLast(1).All(block => block > -65), $"\"{passage}\" falls silent.");
         return Loudness.Whole(left, right);
     }

@@ -38,6 +38,7 @@ public sealed class BoatTests : CityPlay
                 game.Run(0.8f);
             }
             Assert.True(actors.GetCurrentActor() is IShipPlayerActor, $"From {side} degrees he stays in the water, {player.GetPlayerPosition() - place:0.0} from its middle.");
+            game.Run(1); // he sits down first
             game.Show($"boat {side} inside");
             // The last time he leaves it at full speed.
             var isFast = side == 270;
