@@ -17,7 +17,7 @@ internal sealed class RoomForTheEye
     /// <param name="place">The middle of the nearest plane.</param>
     /// <param name="own">What the camera follows, which has a way of its own to fade.</param>
     /// <param name="people">Those of them who stand between the two, or right at the lens, go as a whole.</param>
-    /// <param name="opponent">Whom one fights one wants to see, wherever he stands.</param>
+    /// <param name="opponent">Whom one fights one wants to see, unless he stands right before the lens and nobody else can be seen.</param>
     public void Process(Vector3 place, SceneObject own, LayerMask layers, float deltaTime, LayerMask people = default, SceneObject? opponent = null)
     {
         foreach (var thing in things) thing.IsMet = false;
@@ -27,7 +27,11 @@ internal sealed class RoomForTheEye
             var way = chest - place;
             var between = Physics.Overlap(Form.Capsule(place, chest - Maths.Normalise(way) * 0.75f, 0.25f), around, people);
             foreach (var collider in around.AsSpan(0, between))
-                if (collider.Object.Root != own.Root && collider.Object.Root != opponent && Vector3.Dot(collider.Object.Root.Transform.Position - own.Transform.Position, way) < 0) Meet(collider.Object.Root);
+            {
+                var root = collider.Object.Root;
+                if (root == own.Root || root == opponent && !FillsPicture(root, place)) continue;
+                if (Vector3.Dot(root.Transform.Position - own.Transform.Position, way) < 0) Meet(root);
+            }
             var close = Physics.Overlap(Form.Sphere(place, RoomForHeads), around, people);
             foreach (var collider in around.AsSpan(0, close))
                 if (collider.Object.Root != own.Root && collider.Object.Root != opponent) Meet(collider.Object.Root);
@@ -43,6 +47,8 @@ internal sealed class RoomForTheEye
         }
         Array.Clear(around);
     }
+
+    private static bool FillsPicture(SceneObject one, Vector3 lens) => Vector3.Distance(one.Transform.Position with { Y = lens.Y }, lens) < RoomForHeads;
 
     private void Meet(SceneObject root)
     {
