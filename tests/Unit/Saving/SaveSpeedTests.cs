@@ -1,4 +1,4 @@
-using System.Diagnostics;
+using Ostrel.Zelkor.Play;
 
 namespace Ostrel.Zelkor.Tests;
 
@@ -17,13 +17,14 @@ public sealed class SaveSpeedTests : IDisposable
         using (var store = new KeyValueStore(Path.Combine(folder, "save"))) Change(new SavedRun(store), 0).EmergencySave();
 
         var (loading, saving) = (double.MaxValue, double.MaxValue);
+        using var time = new OwnTime();
         // A busy machine disturbs some rounds, never all.
-        for (var round = 1; round <= 50 && (loading > 100 || saving > 0.5); round++)
+        for (var round = 1; round <= 1000 && (loading > 100 || saving > 0.5); round++)
         {
-            var start = Stopwatch.GetTimestamp();
+            time.Start();
             using var store = new KeyValueStore(Path.Combine(folder, "save"));
             var run = new SavedRun(store, new TestWorld(deterministic: false));
-            loading = Math.Min(loading, Since(start));
+            loading = Math.Min(loading, time.Stop().TotalMilliseconds);
 
             run.World.Frame(29);
             Change(run, round);
@@ -31,9 +32,9 @@ public sealed class SaveSpeedTests : IDisposable
             var longest = 0.0;
             while (store.GetText(SavedRun.Prefix + "text 0") == written)
             {
-                start = Stopwatch.GetTimestamp();
+                time.Start();
                 run.World.Frame(0.1f);
-                longest = Math.Max(longest, Since(start));
+                longest = Math.Max(longest, time.Stop().TotalMilliseconds);
                 Thread.Sleep(1);
             }
             saving = Math.Min(saving, longest);
@@ -50,6 +51,4 @@ public sealed class SaveSpeedTests : IDisposable
             else run.Preferences.SaveValue($"number {key}", key + round);
         return run.Preferences;
     }
-
-    private static double Since(long start) => Stopwatch.GetElapsedTime(start).TotalMilliseconds;
 }
