@@ -92,6 +92,12 @@ public sealed class DefaultView : BaseView, IDefaultView
         for (var i = 0; i < crosshairParts.Length; i++) crosshairParts[i].AnchoredPosition = crosshairPartsDefaultPostions[i] * (1 + value);
     }
 
+    public void SetCrosshairPlace(Vector2 place)
+    {
+        (crosshair.AnchorMin, crosshair.AnchorMax) = (place, place);
+        (hitMark.AnchorMin, hitMark.AnchorMax) = (place, place);
+    }
+
     public void ControllHitMark(bool status, float alpha, bool isCritical)
     {
         hitMark.Show(status).Opacity(alpha);
