@@ -174,10 +174,10 @@ public sealed class PlayerWeaponManager : Behaviour, IPlayerWeaponManager, IShoo
 
     private void ShowScatter()
     {
-        var scatter = slotsControls.TryGetValue(ShotSlot.Shoot, out var control) && control.GetRangeWeaponConfig() is { } weapon
-            ? ShotUtils.GetScatterValue(weapon, control.TimeSinceLastShot()) : 0;
+        var scatter = !slotsControls.TryGetValue(ShotSlot.Shoot, out var control) ? -1
+            : control.GetRangeWeaponConfig() is { } weapon ? ShotUtils.GetScatterValue(weapon, control.TimeSinceLastShot()) * CrosshairScatterMultiplier : 0;
         if (Maths.AreClose(scatter, lastScatterValue)) return;
-        defaultUIController.SetCrosshairScatter(scatter * CrosshairScatterMultiplier);
+        defaultUIController.SetCrosshairScatter(scatter);
         lastScatterValue = scatter;
     }
 }
