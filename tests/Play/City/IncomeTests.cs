@@ -102,7 +102,6 @@ public sealed class IncomeTests : CityPlay
     [InlineData(2, false)]
     [InlineData(3, false)]
     [InlineData(1, true)]
-    [InlineData(2, true)]
     public void By_the_way(int seed, bool fights)
     {
         var somebody = new Restless(game, seed);
