@@ -128,7 +128,7 @@ public class ThirdPersonCameraBehaviour : Behaviour, ICameraBehaviour, IFOVContr
         if (targetTransform is not { IsAlive: true }) return;
         LookAlongTarget();
         stand.Reset();
-        hasNewView = true;
+        (hasNewView, sight) = (true, null);
     }
 
     public void TurnTo(Vector3 place) => sight = place;
@@ -241,11 +241,8 @@ public class ThirdPersonCameraBehaviour : Behaviour, ICameraBehaviour, IFOVContr
 
     private float Over => currentConfig.MayRise ? sideView.Over : 0;
 
-    private void LookAlongTarget()
-    {
-        sight = null;
+    private void LookAlongTarget() =>
         CameraUtils.TurnTowards(ref dummyStats, Maths.LookRotation(targetTransform!.Forward with { Y = 0 }, Vector3.UnitY, dummyStats.ReqRotation), 1);
-    }
 
     private void TurnBehindTarget(float deltaTime)
     {
