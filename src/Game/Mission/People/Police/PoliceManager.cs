@@ -186,7 +186,7 @@ public sealed partial class PoliceManager : Announcer<PoliceEvent, PoliceEventPa
         isChasedOnFoot = IsAnyoneAfter(player);
         foreach (var holder in policemansHolders)
         {
-            if (holder is not (ISmartCarManager or ITrafficManager) || !IsAnyNear(holder, player)) continue;
+            if (!holder.IsMotorised || !IsAnyNear(holder, player)) continue;
             SearchAround(player);
             return;
         }

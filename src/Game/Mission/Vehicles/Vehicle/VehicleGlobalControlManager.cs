@@ -12,10 +12,10 @@ public sealed class VehicleGlobalControlManager : Announcer<VehicleControllChang
     private UIVehicleControlType currentControlType;
 
     /// <summary>What wheels roll on. Nothing, until this manager is there.</summary>
-    public static LayerMask WheelCastMaskStatic { get; internal set; }
+    public static LayerMask WheelCastMaskStatic { get => World.Current.Single<Masks>().Wheels; internal set => World.Current.Single<Masks>().Wheels = value; }
 
     /// <summary>What counts as ground for a vehicle that lies on its roof or comes down from the air.</summary>
-    public static LayerMask GroundMaskStatic { get; internal set; }
+    public static LayerMask GroundMaskStatic { get => World.Current.Single<Masks>().Ground; internal set => World.Current.Single<Masks>().Ground = value; }
 
     public void PostResolved()
     {
@@ -31,5 +31,10 @@ public sealed class VehicleGlobalControlManager : Announcer<VehicleControllChang
         currentControlType = controlType;
         preferenceManager.SaveValue(ControlTypeKey, (int)controlType);
         Events.RaiseEvent<VehicleControllChangeEvent>(new(controlType));
+    }
+
+    private sealed class Masks
+    {
+        public LayerMask Wheels, Ground;
     }
 }
