@@ -10,7 +10,7 @@ internal delegate void Step(SceneObject o);
 internal sealed class Story
 {
     /// <summary>How much more money a quest pays that is done again and again: its regulars earn as much as a good story brings.</summary>
-    private static readonly float[] growth = [1.25f, 1.45f, 1.65f, 1.9f, 2.1f];
+    private static readonly float[] growth = [1.2f, 1.4f, 1.6f, 1.8f, 2];
 
     private readonly string id, title, about;
 
