@@ -26,6 +26,9 @@ internal sealed class VehicleKit
     /// <summary>What one can drive up at the back.</summary>
     public Vector3[]? Slope { get; init; }
 
+    /// <summary>Its sides go straight down to the keel: under a slanting one swimmers would slip below it.</summary>
+    public bool IsSheer { get; init; }
+
     public MeshView View { get; }
     public Joints Joints { get; }
 
@@ -179,6 +182,11 @@ internal sealed class VehicleKit
                 var aside = wheel.At.X == 0 ? 0.26f : 0;
                 lower = [.. lower, .. new[] { -1, 1 }.Select(side => new Vector3(wheel.At.X + side * aside, wheel.At.Y - wheel.Size, wheel.At.Z + side * 0.1f))];
             }
+        if (IsSheer)
+        {
+            var keel = lower.Min(static point => point.Y);
+            lower = [.. lower, .. lower.Select(point => point with { Y = keel })];
+        }
         (string, Vector3[])[] solids = [("Hull", lower), ("Cabin", upper)];
         if (Slope is { } slope)
         {
