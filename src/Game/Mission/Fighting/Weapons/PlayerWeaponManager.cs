@@ -5,6 +5,11 @@ public sealed class PlayerWeaponManager : Behaviour, IPlayerWeaponManager, IShoo
 {
     private const int CrosshairScatterMultiplier = 4;
 
+    /// <summary>Seconds for most of the way of the crosshair to somebody's chest, and back.</summary>
+    private const float CrosshairTime = 0.06f;
+
+    private static readonly Vector2 middle = new(0.5f, 0.5f);
+
     private static readonly ShotSlot[] slots = [ShotSlot.Shoot, ShotSlot.Fire];
 
     private readonly EventController<PlayerShotEvent, PlayerShotEventParametrs> eventController = new();
@@ -31,9 +36,11 @@ public sealed class PlayerWeaponManager : Behaviour, IPlayerWeaponManager, IShoo
     [Inject] private IInputManager inputManager = null!;
     [Inject] private IInventoryManager inventoryManager = null!;
     [Inject] private IDefaultUIController defaultUIController = null!;
+    [Inject] private ICameraManager cameraManager = null!;
 
     private IWeaponModificator? modificator;
     private float lastScatterValue;
+    private Vector2 crosshair = middle;
 
     public IReadOnlyDictionary<ShotSlot, IWeaponTypeControl> SlotsControls => slotsControls;
 
@@ -103,6 +110,7 @@ public sealed class PlayerWeaponManager : Behaviour, IPlayerWeaponManager, IShoo
     protected override void OnFrame()
     {
         ShowScatter();
+        ShowWhoIsMeant();
         // Beams that are drawn while time stands still never fade.
         if (Time.Delta == 0) return;
         for (var i = 0; i < controls.Count; i++) controls[i].UpdateProcess();
@@ -154,12 +162,22 @@ public sealed class PlayerWeaponManager : Behaviour, IPlayerWeaponManager, IShoo
         if (!control.IsHaveActivity()) waitForFinishControls.Remove(control);
     }
 
+    /// <summary>Whoever stands at arm's length is hit beside the middle of the picture, and there one sees the crosshair.</summary>
+    private void ShowWhoIsMeant()
+    {
+        var chest = slotsControls.TryGetValue(ShotSlot.Shoot, out var control) ? control.GetAttacker() : null;
+        var wanted = chest is { } place && cameraManager.IsInCameraFrustrum(place) && cameraManager.WorldToViewportPoint(place) is var seen ? new(seen.X, seen.Y) : middle;
+        if (wanted == crosshair) return;
+        crosshair = Vector2.DistanceSquared(wanted, crosshair) < 0.000001f ? wanted : Vector2.Lerp(crosshair, wanted, 1 - MathF.Exp(-Time.Delta / CrosshairTime));
+        defaultUIController.SetCrosshairPlace(crosshair);
+    }
+
     private void ShowScatter()
     {
-        var scatter = slotsControls.TryGetValue(ShotSlot.Shoot, out var control) && control.GetRangeWeaponConfig() is { } weapon
-            ? ShotUtils.GetScatterValue(weapon, control.TimeSinceLastShot()) : 0;
+        var scatter = !slotsControls.TryGetValue(ShotSlot.Shoot, out var control) ? -1
+            : control.GetRangeWeaponConfig() is { } weapon ? ShotUtils.GetScatterValue(weapon, control.TimeSinceLastShot()) * CrosshairScatterMultiplier : 0;
         if (Maths.AreClose(scatter, lastScatterValue)) return;
-        defaultUIController.SetCrosshairScatter(scatter * CrosshairScatterMultiplier);
+        defaultUIController.SetCrosshairScatter(scatter);
         lastScatterValue = scatter;
     }
 }

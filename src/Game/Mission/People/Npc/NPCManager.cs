@@ -42,6 +42,7 @@ public sealed partial class NPCManager : Behaviour, INPCManager, IModularEntityM
     [Inject] private IStatusEffectManager statusEffectManager = null!;
     [Inject] private IFakeShadowManager fakeShadowManager = null!;
     [Inject] private ICameraManager cameraManager = null!;
+    [Inject] private ITargetMarkManager targetMarkManager = null!;
     [Inject] private ILoadSceneManager loadSceneManager = null!;
     [Inject] private INpcMaintainer npcMaintainer = null!;
 
@@ -348,7 +349,12 @@ public sealed partial class NPCManager : Behaviour, INPCManager, IModularEntityM
 
     public void CallOut(int id)
     {
-        if (Find(id) is { } container) Taunt(container, CallDeltaTime);
+        if (Find(id) is not { IsReleased: false } container) return;
+        var place = container.Presenter.GetTransform().Position;
+        var isBehind = MeansPlayer(container) && !cameraManager.IsInCameraFrustrum(place + Vector3.UnitY);
+        // Whom the player doesn't see he must at least hear, and know where to turn.
+        if (isBehind) targetMarkManager.SetTarget(TargetMarkType.EnemyTarget, id, place, TargetMarkType.OverHead);
+        Taunt(container, isBehind ? CallDeltaTime / 2 : CallDeltaTime);
     }
 
     /// <summary>At most one of all of them calls out at a time.</summary>
