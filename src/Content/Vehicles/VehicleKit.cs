@@ -26,6 +26,9 @@ internal sealed class VehicleKit
     /// <summary>What one can drive up at the back.</summary>
     public Vector3[]? Slope { get; init; }
 
+    /// <summary>Its sides go straight down to the keel: under a slanting one swimmers would slip below it.</summary>
+    public bool IsSheer { get; init; }
+
     public MeshView View { get; }
     public Joints Joints { get; }
 
@@ -181,6 +184,11 @@ internal sealed class VehicleKit
                 // Its wheels are its bumpers.
                 if (aside > 0) lower = [.. lower, wheel.At + Vector3.UnitZ * (wheel.Size * MathF.Sign(wheel.At.Z))];
             }
+        if (IsSheer)
+        {
+            var keel = lower.Min(static point => point.Y);
+            lower = [.. lower, .. lower.Select(point => point with { Y = keel })];
+        }
         (string, Vector3[])[] solids = [("Hull", lower), ("Cabin", upper)];
         if (Slope is { } slope)
         {
