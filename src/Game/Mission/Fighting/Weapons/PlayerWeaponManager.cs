@@ -1,7 +1,7 @@
 namespace Ostrel.Zelkor.Mission;
 
 [PostResolveDependency(typeof(IInventoryManager), typeof(IPlayerManager))]
-public sealed class PlayerWeaponManager : Behaviour, IPlayerWeaponManager, IShootParametrs, IPostResolved
+public sealed class PlayerWeaponManager() : Announcer<PlayerShotEvent, PlayerShotEventParametrs>(forgets: false), IPlayerWeaponManager, IShootParametrs, IPostResolved
 {
     private const int CrosshairScatterMultiplier = 4;
 
@@ -12,7 +12,6 @@ public sealed class PlayerWeaponManager : Behaviour, IPlayerWeaponManager, IShoo
 
     private static readonly ShotSlot[] slots = [ShotSlot.Shoot, ShotSlot.Fire];
 
-    private readonly EventController<PlayerShotEvent, PlayerShotEventParametrs> eventController = new();
     private readonly Dictionary<ShotSlot, bool> shotInputs = new() { [ShotSlot.Shoot] = false, [ShotSlot.Fire] = false };
     private readonly Dictionary<ShotSlot, bool> shotInputsChanged = new() { [ShotSlot.Shoot] = false, [ShotSlot.Fire] = false };
     private readonly Dictionary<ShotSlot, IWeaponTypeControl> slotsControls = [];
@@ -84,7 +83,7 @@ public sealed class PlayerWeaponManager : Behaviour, IPlayerWeaponManager, IShoo
         if (!weaponControlClasses.TryGetValue(type, out var kind)) return null;
         var control = context.InjectDependenciesTo<WeaponTypeControl>(kind);
         control.SetConfig(config);
-        control.SetEventController(eventController);
+        control.SetEventController(Events);
         control.SetModificator(modificator);
         control.SetWeaponAmmo(ammo ?? inventoryManager);
         return control;
@@ -98,12 +97,6 @@ public sealed class PlayerWeaponManager : Behaviour, IPlayerWeaponManager, IShoo
     }
 
     public LayerMask GetShootLayerMask() => config.GetShootLayerMask();
-
-    public void AddListener<TA>(Action<PlayerShotEventParametrs> action, EventContextType eventContextType) where TA : PlayerShotEvent =>
-        eventController.AddListener<TA>(action, eventContextType);
-
-    public void RemoveListener<TR>(Action<PlayerShotEventParametrs> action, EventContextType eventContextType) where TR : PlayerShotEvent =>
-        eventController.RemoveListener<TR>(action, eventContextType);
 
     protected override void OnCheck() => Require(config is not null);
 

@@ -64,7 +64,8 @@ internal sealed class HighView(ICameraDummy dummy)
 
     private (float Needed, float Free) Look(Transform? followTransform, Vector3 head, Quaternion rotation)
     {
-        var back = Maths.Normalise(Vector3.Transform(-Vector3.UnitZ, rotation) with { Y = 0 });
+        // By its right hand: who looks straight down has no way ahead of his own.
+        var back = Maths.Normalise(Vector3.Cross(Vector3.UnitY, Vector3.Transform(Vector3.UnitX, rotation)));
         probed.Set(head, Maths.LookRotation(-back));
         dummy.SetPosture(probed);
         var room = Feel(back);
