@@ -10,8 +10,9 @@ public sealed partial class DefaultPlayerActor
     private const float StaminaAnimationRate = 0.5f;
 
     /// <summary>Metres to a wall at his back, and how much of a full step takes him away from it.</summary>
-    private const float ScarceBehind = 0.8f, AmpleBehind = 1, OwnWidth = 0.45f, StepOffWall = 0.4f;
+    private const float ScarceBehind = 0.8f, AmpleBehind = 1, StepOffWall = 0.4f;
 
+    private readonly List<int> near = [];
     private bool inAirFromJumper;
     private string view = ThirdPersonConfigType.Default;
     private Vector3 startJumperForce;
@@ -60,8 +61,8 @@ public sealed partial class DefaultPlayerActor
     {
         var (place, ahead, solid) = (playerManager.GetPlayerPosition() + Vector3.UnitY, Maths.Normalise(look with { Y = 0 }), playerManager.GetGroundedLayerMask());
         if (!Physics.Ray(place, -ahead, AmpleBehind, out var wall, solid)) return keyInput.Y;
-        var hasRoom = !Physics.Ray(place, ahead, 2 * ScarceBehind, out _, solid) && !Physics.Ray(place + ahead * OwnWidth, ahead, 2 * ScarceBehind, out _, new(sourceLayers, triggers: true))
-            && Physics.Ray(place + ahead * ScarceBehind, -Vector3.UnitY, 1.4f, out _, solid);
+        meleeTargetManager.GetTargetsInRange(playerManager.GetPlayerPosition(), 2 * ScarceBehind, near);
+        var hasRoom = near.Count == 0 && !Physics.Ray(place, ahead, 2 * ScarceBehind, out _, solid) && Physics.Ray(place + ahead * ScarceBehind, -Vector3.UnitY, 1.4f, out _, solid);
         return wall.Distance < ScarceBehind && hasRoom ? StepOffWall : 0;
     }
 
