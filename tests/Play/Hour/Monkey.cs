@@ -98,6 +98,8 @@ internal sealed class Monkey(int seed, int rate = 0, int quality = 1, bool isRic
     private void Look()
     {
         frames++;
+        // Only steps wait for what is loading beside them.
+        if (rate > 0 && IsLoading) Thread.Sleep(1000 / rate);
         foreach (var problem in game.Problems) Fault(problem);
         game.Problems.Clear();
         if (Player is not { } player) return;

@@ -12,6 +12,10 @@ public interface IPoliceManager : IPostResolved, IEventController<PoliceEvent, P
     void ResetCriminalPoints(bool sendStatistics);
 
     void ToggleFreezeCriminalPoints(bool status);
+
+    /// <summary>Whatever happens, the police have not seen it.</summary>
+    bool LooksAway { get; }
+
     void ChangeCriminalPoints(int amount);
 
     /// <summary>Where the police look for the player.</summary>
@@ -42,6 +46,9 @@ public interface IPolicemanHolder : IBean
     bool MakePolicemanActive(int ID);
 
     bool IsIDPoliceman(int ID);
+
+    /// <summary>His policemen come in cars. One of these near the player draws the search to him.</summary>
+    bool IsMotorised => false;
 }
 
 public enum PolicemanType

@@ -96,6 +96,12 @@ public sealed class DefaultView : BaseView, IDefaultView
         }
     }
 
+    public void SetCrosshairPlace(Vector2 place)
+    {
+        (crosshair.AnchorMin, crosshair.AnchorMax) = (place, place);
+        (hitMark.AnchorMin, hitMark.AnchorMax) = (place, place);
+    }
+
     public void ControllHitMark(bool status, float alpha, bool isCritical)
     {
         hitMark.Show(status).Opacity(alpha);

@@ -9,6 +9,9 @@ public interface IDefaultUIController : IUIController, IVehicleInteractUIControl
 
     /// <summary>0 is the closed crosshair, 1 doubles it. Below 0 only the point in its middle is left: nobody shoots.</summary>
     void SetCrosshairScatter(float value);
+
+    /// <summary>In shares of the screen, from its lower left corner.</summary>
+    void SetCrosshairPlace(Vector2 place);
     void ToggleAerostatButton(AerostatButtonType newType);
     void ToggleParachuteButton(bool status);
 

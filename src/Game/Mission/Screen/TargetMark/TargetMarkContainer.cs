@@ -15,6 +15,8 @@ public sealed class TargetMarkInfo : IInfo
     public string GetName() => TargetMarkName;
 }
 
+public sealed class TargetMarkDataBase : Database<TargetMarkInfo>;
+
 /// <summary>A living mark. Its owner keeps the public values up to date.</summary>
 public sealed class TargetMarkContainer(int targetID, string markName, int id, Vector3 offset, TargetMarkInfo targetMarkInfo)
 {
@@ -43,9 +45,9 @@ public class TargetMarkObject : Behaviour
 {
     internal Text? DistanceText;
 
-    public virtual void SetDistanceText(int dist)
+    public virtual void SetDistanceText(int dist, string unit)
     {
-        DistanceText?.Write($"{dist}");
+        DistanceText?.Write($"{dist} {unit}");
     }
 }
 
@@ -59,10 +61,10 @@ public sealed class TargetMarkAdvancedObject : TargetMarkObject
     /// <summary>The picture and the distance, with all that lies behind them.</summary>
     internal Element sign = null!;
 
-    public override void SetDistanceText(int dist)
+    public override void SetDistanceText(int dist, string unit)
     {
         sign.Show(dist < maximumDistance);
-        base.SetDistanceText(dist);
+        base.SetDistanceText(dist, unit);
     }
 
     public void SetImageColor(Colour color) => markImage.Colour = color;
