@@ -181,6 +181,8 @@ internal sealed class VehicleKit
                 // A bike leans on its stand.
                 var aside = wheel.At.X == 0 ? 0.26f : 0;
                 lower = [.. lower, .. new[] { -1, 1 }.Select(side => new Vector3(wheel.At.X + side * aside, wheel.At.Y - wheel.Size, wheel.At.Z + side * 0.1f))];
+                // Its wheels are its bumpers.
+                if (aside > 0) lower = [.. lower, wheel.At + Vector3.UnitZ * (wheel.Size * MathF.Sign(wheel.At.Z))];
             }
         if (IsSheer)
         {
