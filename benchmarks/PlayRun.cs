@@ -1,5 +1,4 @@
 using System.Diagnostics;
-using Ostrel.Zelkor.Common;
 using Ostrel.Zelkor.Global;
 using Ostrel.Zelkor.Mission;
 

@@ -110,7 +110,7 @@ public abstract class Jam : CityPlay
             if (burns) SetFireTo(watch.Own, crossing.Place);
             Wait(watch, crossing, shunts, burns);
             game.Show($"jam {district} {crossing.Place:0}");
-            var (atOnce, notes) = (watch.HeldUp(crossing.Place, Long).Count, watch.Notes.Count);
+            var atOnce = watch.HeldUp(crossing.Place, Long).Count;
             if (!burns) LeaveFor(crossing.Place);
             for (var left = Left; left > 0; left -= Clock.Step)
             {
