@@ -1,6 +1,4 @@
 using System.Diagnostics;
-using Ostrel.Zelkor.Global;
-using Ostrel.Zelkor.Mission;
 
 namespace Ostrel.Zelkor.Benchmarks;
 
