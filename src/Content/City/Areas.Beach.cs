@@ -114,7 +114,7 @@ public sealed partial class Areas
     private void Ashore(Site s)
     {
         Reserve(s, 0, 0, 16, 12);
-        for (var i = 0; i < 3; i++) s.Add(Piece.Boat, i * 4.6f - 4.6f, 0.12f + 0.05f * i, 0.8f * (i % 2), 0.8f, Pick(parasols), 0.25f * i - 0.2f);
+        for (var i = 0; i < 3; i++) s.Add(Piece.Boat, i * 4.6f - 4.6f, 0.28f + 0.05f * i, 0.8f * (i % 2), 0.8f, Pick(parasols), 0.25f * i - 0.2f);
         for (var i = 0; i < 5; i++) s.Add(i % 2 == 0 ? Piece.Crate : Piece.Barrel, i * 1.5f - 3, 0, -4.6f + i % 2 * 0.5f, 0.8f, turn: i);
         s.Fence(0, 0, -6, 7, 1.5f, 0.05f, 0x6E8E94, Pattern.Mesh); // a net hung up to dry
         foreach (var x in (float[])[-3.5f, 3.5f]) s.Firm(x, -0.3f, -6, 0.12f, 2, 0.12f, 0x8A6A4C);

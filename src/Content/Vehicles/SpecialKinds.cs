@@ -134,7 +134,7 @@ internal abstract class ShipDesign(string id) : Design(id)
 
     protected override void Build(SceneObject o)
     {
-        var kit = new VehicleKit(o, Look);
+        var kit = new VehicleKit(o, Look) { IsSheer = true };
         var helper = kit.Fill(o.Add(new ShipModelHelper()));
         var ship = o.Add(new ShipVehicleParent());
         DrivingKit.Fit(o, ship, kit.View, Look, Tunings.Of(Id));

@@ -26,6 +26,9 @@ internal sealed class VehicleKit
     /// <summary>What one can drive up at the back.</summary>
     public Vector3[]? Slope { get; init; }
 
+    /// <summary>Its sides go straight down to the keel: under a slanting one swimmers would slip below it.</summary>
+    public bool IsSheer { get; init; }
+
     public MeshView View { get; }
     public Joints Joints { get; }
 
@@ -178,7 +181,14 @@ internal sealed class VehicleKit
                 // A bike leans on its stand.
                 var aside = wheel.At.X == 0 ? 0.26f : 0;
                 lower = [.. lower, .. new[] { -1, 1 }.Select(side => new Vector3(wheel.At.X + side * aside, wheel.At.Y - wheel.Size, wheel.At.Z + side * 0.1f))];
+                // Its wheels are its bumpers.
+                if (aside > 0) lower = [.. lower, wheel.At + Vector3.UnitZ * (wheel.Size * MathF.Sign(wheel.At.Z))];
             }
+        if (IsSheer)
+        {
+            var keel = lower.Min(static point => point.Y);
+            lower = [.. lower, .. lower.Select(point => point with { Y = keel })];
+        }
         (string, Vector3[])[] solids = [("Hull", lower), ("Cabin", upper)];
         if (Slope is { } slope)
         {

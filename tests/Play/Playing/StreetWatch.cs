@@ -1,3 +1,5 @@
+using System.Runtime.CompilerServices;
+
 namespace Ostrel.Zelkor.Play;
 
 /// <summary>Notices what goes wrong among the cars around the player. What he or a blast has thrown does not count.</summary>
@@ -8,6 +10,9 @@ internal sealed class StreetWatch(Game game)
 
     /// <summary>Metres a second at which two that meet have not just brushed each other.</summary>
     private const float Hard = 2;
+
+    /// <summary>Seconds after which a driver should have found a way out.</summary>
+    private const float LongWait = 30;
 
     /// <summary>Steps between two looks.</summary>
     private const int Every = 3;
@@ -21,6 +26,7 @@ internal sealed class StreetWatch(Game game)
     private readonly Dictionary<int, float> shoved = [];
     private readonly Dictionary<int, (Vector3 Place, Vector3 Way)> lastSeen = [];
     private readonly List<int> ids = [];
+    private readonly Dictionary<int, float> waits = [];
     private int frames;
 
     private TrafficManager Traffic { get; } = (TrafficManager)game.Ask<ITrafficManager>();
@@ -40,21 +46,32 @@ internal sealed class StreetWatch(Game game)
     public void Look()
     {
         if (frames++ % Every != 0) return;
-        foreach (var car in Traffic.Cars) Look(car);
+        foreach (var car in Traffic.Cars)
+        {
+            Look(car);
+            TimeWait(car);
+        }
         Smart.GetIDsInSphereNonAlloc(player.GetPlayerPosition(), Near, ids);
         foreach (var id in ids) Look(Smart.GetCarById(id)!);
     }
 
-    /// <summary>Everybody who waits for more than so many seconds near a place.</summary>
-    public List<string> HeldUp(Vector3 place, float seconds) =>
-        [.. Traffic.Cars.Where(car => !car.Parking && car.HeldUp > seconds && car.Id != Own && Vector3.Distance(car.Transform.Position, place) < Near).Select(car => $"{Describe(car)}{(car.IsBehindOther || car.IsBarred ? $" for {Describe(FindBefore(car))}" : "")}")];
+    /// <summary>Who stood near the player for more than half a minute, and not for a light.</summary>
+    public Dictionary<int, string> HeldUp { get; } = [];
+
+    /// <summary>Whoever waits begins to wait now.</summary>
+    public void ForgetWaits()
+    {
+        waits.Clear();
+        HeldUp.Clear();
+    }
 
     private void Look(HeldVehicle vehicle)
     {
         var (id, root, size) = (vehicle.Id, vehicle.Transform, vehicle.Info.VehicleDimensions);
         lastSeen[id] = (root.Position, lastSeen.TryGetValue(id, out var before) ? (root.Position - before.Place) / (Every * Clock.Step) : default);
         if (id == Own || Vector3.Distance(root.Position, player.GetPlayerPosition()) > Near) return;
-        if (root.Up.Y < 0.5f && !IsShoved(id) && overturned.Add(id)) Note($"{Describe(vehicle)} is overturned");
+        // A two-wheeler without its rider lies on its side.
+        if (root.Up.Y < 0.5f && size.X > 1 && !IsShoved(id) && overturned.Add(id)) Note($"{Describe(vehicle)} is overturned");
         var count = Physics.Overlap(Form.Box(root.ToWorld(new(0, size.Y / 2 + 0.1f, 0)), size * new Vector3(0.94f, 0.8f, 0.94f), root.Rotation), found, vehicles);
         foreach (var collider in found.AsSpan(0, count))
         {
@@ -67,6 +84,27 @@ internal sealed class StreetWatch(Game game)
             if (root.Position.Y - other.Transform.Position.Y > 0.6f && climbed.Add(id)) Note($"{Describe(vehicle)} stands on {Describe(Find(shown.ID))}");
         }
     }
+
+    private void TimeWait(TrafficCar car)
+    {
+        // Whom nobody drives any more waits for nothing.
+        if (car.Parking || !car.HasLivingDriver || car.Id == Own || car.HeldUp == 0 || Vector3.Distance(car.Transform.Position, player.GetPlayerPosition()) > Near) waits.Remove(car.Id);
+        else if (!IsInRowAtRed(car))
+        {
+            var seconds = waits[car.Id] = waits.GetValueOrDefault(car.Id) + Every * Clock.Step;
+            if (seconds > LongWait) HeldUp[car.Id] = $"{Describe(car)}{(car.IsBehindOther || car.IsBarred ? $" for {Describe(FindBefore(car))}" : "")} waits {seconds:0} s";
+        }
+    }
+
+    private bool IsInRowAtRed(TrafficCar car)
+    {
+        var (first, driver) = (car, Driver(Traffic));
+        for (var i = 0; i < 16 && first.Before is { } before; i++) first = before;
+        return driver.IsAtRed(first);
+    }
+
+    [UnsafeAccessor(UnsafeAccessorKind.Field, Name = "driver")]
+    private static extern ref TrafficDriver Driver(TrafficManager traffic);
 
     private bool IsShoved(int id) => shoved.TryGetValue(id, out var at) && Time.Now - at < Shoved;
 

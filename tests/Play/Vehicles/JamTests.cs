@@ -84,9 +84,6 @@ public abstract class Jam : CityPlay
     protected const int Crossings = 6;
     private const float Blocked = 60, Left = 60;
 
-    /// <summary>Who has waited for so long has not moved since he left.</summary>
-    private const float Long = 55;
-
     private readonly ITestOutputHelper output;
     private readonly Hands hands;
 
@@ -110,15 +107,16 @@ public abstract class Jam : CityPlay
             if (burns) SetFireTo(watch.Own, crossing.Place);
             Wait(watch, crossing, shunts, burns);
             game.Show($"jam {district} {crossing.Place:0}");
-            var atOnce = watch.HeldUp(crossing.Place, Long).Count;
+            var atOnce = watch.HeldUp.Count;
+            watch.ForgetWaits();
             if (!burns) LeaveFor(crossing.Place);
             for (var left = Left; left > 0; left -= Clock.Step)
             {
                 game.Frame();
                 watch.Look();
             }
-            var stuck = watch.HeldUp(crossing.Place, Long);
-            output.WriteLine($"RESULT {district} {crossing.Place:0}: {watch.Touched} touched, {watch.Climbed} climbed, {watch.Overturned} overturned; {atOnce} held up at the end, {stuck.Count} a minute later");
+            var stuck = watch.HeldUp.Values;
+            output.WriteLine($"RESULT {district} {crossing.Place:0}: {watch.Touched} touched, {watch.Climbed} climbed, {watch.Overturned} overturned; {atOnce} held up meanwhile, {stuck.Count} in the minute after");
             foreach (var note in watch.Notes) output.WriteLine($"  {note}");
             foreach (var one in stuck) output.WriteLine($"  stuck: {one}");
             // Whoever shunts for a minute has the police after him, and they are in a hurry.

@@ -101,7 +101,12 @@ public sealed partial class SmartCarManager
             turn *= Quaternion.CreateFromAxisAngle(Vector3.UnitY, bend * length * (i == 0 ? 0.5f : 1));
             var way = Vector3.Transform(Vector3.UnitZ, turn) * heading;
             if (Physics.Sweep(Form.Box(start, new(size.X + 0.1f, size.Y * 0.6f, 0.2f), turn), way, length, out var hit, filter))
-                return IsPoliceCar(vehicle) && hit.Root.Get<IVehiclePresenter>() is { } shown && playerManager.IsCarIDPlayer(shown.ID) ? float.PositiveInfinity : MathF.Max(0, i * length + hit.Distance - within);
+            {
+                if (IsPoliceCar(vehicle) && hit.Root.Get<IVehiclePresenter>() is { } shown && playerManager.IsCarIDPlayer(shown.ID)) return float.PositiveInfinity;
+                // Of the room between two who meet, each has his share.
+                var (speed, coming) = (body.Velocity.Length(), MathF.Max(0, -Vector3.Dot(hit.Body?.Velocity ?? default, way)));
+                return MathF.Max(0, (i * length + hit.Distance - within) * (coming > 1 ? speed / (speed + coming) : 1));
+            }
             start += way * length;
         }
         return float.PositiveInfinity;

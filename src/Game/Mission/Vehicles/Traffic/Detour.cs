@@ -193,7 +193,7 @@ internal sealed class WaysOut(TrafficRoads roads, List<TrafficCar> cars, LayerMa
     {
         var size = car.Info.VehicleDimensions;
         // Kerbs do not stop anybody.
-        var count = Physics.Overlap(Form.Box(at + up * 1, new(size.X + 2 * Margin, 0.9f, size.Z + 2 * Margin), turned), found, solid);
+        var count = Physics.Overlap(Form.Box(at + up * 0.85f, new(size.X + 2 * Margin, 1.2f, size.Z + 2 * Margin), turned), found, solid);
         var isFree = true;
         foreach (var other in found.AsSpan(0, count)) isFree &= other.Object.Root == car.Transform.Object;
         Array.Clear(found);

@@ -4,7 +4,7 @@ namespace Ostrel.Zelkor.Mission;
 /// Leads cars along the road. Each steers towards its next point, looks ahead for what is in its way, and stops for it. What
 /// it does not see it does not mind.
 /// </summary>
-internal sealed class TrafficDriver(TrafficRoads roads, RandomSource random, List<TrafficCar> cars, LayerMask obstacles, LayerMask barriers)
+internal sealed class TrafficDriver(TrafficRoads roads, RandomSource random, List<TrafficCar> cars, LayerMask obstacles, LayerMask barriers, LayerMask people)
 {
     /// <summary>How often somebody leaves the usual way.</summary>
     private const float RandomLaneChange = 0.2f;
@@ -25,10 +25,16 @@ internal sealed class TrafficDriver(TrafficRoads roads, RandomSource random, Lis
     private static readonly Vector3 UsualCar = new(1.9f, 1.5f, 4.4f);
 
     /// <summary>Seconds after which a driver takes another way over the crossing, and how fast somebody squeezes past others.</summary>
-    private const float Constancy = 5, Creeping = 2.5f;
+    private const float Constancy = 5, Creeping = 1.8f;
+
+    /// <summary>And through people who keep crossing before him: they see him roll and walk behind him.</summary>
+    private const float Inching = 0.8f;
 
     /// <summary>Metres a second on the way out of a jam.</summary>
-    private const float Past = 4.5f, Backwards = 2;
+    private const float Past = 4.5f, Backwards = 1.8f;
+
+    /// <summary>Metres to each side that let him drive past others so fast. With less he feels his way.</summary>
+    private const float Elbowroom = 0.4f;
 
     /// <summary>Metres that stay free before his nose, and beside him.</summary>
     private const float Margin = 0.35f, Beside = 0.06f;
@@ -43,6 +49,9 @@ internal sealed class TrafficDriver(TrafficRoads roads, RandomSource random, Lis
 
     /// <summary>Whoever has set off over a crossing does not stop for its lights any more.</summary>
     private readonly LayerMask solid = new(obstacles.Bits & ~barriers.Bits);
+
+    /// <summary>Whether whom he looks for just now has people right before him.</summary>
+    private bool isAmongPeople;
 
     /// <param name="preferred">Where the player is, if somebody who leaves the usual way should come there.</param>
     public RoadPoint? GetNextPoint(RoadPoint point, Vector3 preferred = default)
@@ -75,6 +84,7 @@ internal sealed class TrafficDriver(TrafficRoads roads, RandomSource random, Lis
         car.Squeezing = car.HeldUp > LongestWait ? SqueezingTime : car.Squeezing - deltaTime;
         var simple = (ISimpleCarPresenter)car.Presenter;
         var info = car.Info;
+        isAmongPeople = false;
         if (IsBlocked(car, simple.GetFullStopForwardSensor(), info.FullStopForwardSensorHalfExtends)
             || IsBlocked(car, simple.GetFullStopRightSensor(), info.FullStopRightSensorHalfExtends)
             || IsBlocked(car, simple.GetFullStopLeftSensor(), info.FullStopLeftSensorHalfExtends))
@@ -90,7 +100,7 @@ internal sealed class TrafficDriver(TrafficRoads roads, RandomSource random, Lis
             if (car.IsBarred && car.HeldUp > Constancy) TakeAnotherWay(car, next);
             return;
         }
-        if (car.Squeezing > 0) speedLimit = MathF.Min(speedLimit, Creeping);
+        if (car.Squeezing > 0) speedLimit = MathF.Min(speedLimit, isAmongPeople ? Inching : Creeping);
 
         var root = car.Transform;
         var (from, turn, ahead) = (root.Position, root.Rotation, root.Forward);
@@ -115,6 +125,7 @@ internal sealed class TrafficDriver(TrafficRoads roads, RandomSource random, Lis
         {
             (car.Before, car.IsBehindOther) = (Find(touched), Find(touched) is null && touched.Get<IVehiclePresenter>() is not null);
             Stop(car);
+            if (isAmongPeople) car.StopWaitingTime = car.MaxStopWaitingTime - LookAgain;
             return;
         }
         root.Place(place, turned);
@@ -164,7 +175,7 @@ internal sealed class TrafficDriver(TrafficRoads roads, RandomSource random, Lis
             return false;
         }
         // He stops before he changes gear.
-        var wanted = soon.IsBackwards != now.IsBackwards ? 0.4f : now.IsBackwards ? Backwards : Past;
+        var wanted = soon.IsBackwards != now.IsBackwards ? 0.4f : now.IsBackwards || FindTouched(car, soon, beside: Elbowroom) is not null ? Backwards : Past;
         car.Velocity = Maths.MoveTowards(car.Velocity, wanted, (car.Velocity > wanted ? info.DecelerationRate : info.AccelerationRate * 0.5f) * deltaTime);
         var (from, turn) = (root.Position, root.Rotation);
         var (place, turned) = way.Go(car.Velocity * deltaTime);
@@ -205,11 +216,12 @@ internal sealed class TrafficDriver(TrafficRoads roads, RandomSource random, Lis
     private bool IsFree(TrafficCar car, Detour.Pose pose) => FindTouched(car, pose) is null;
 
     /// <param name="ahead">So many metres before its nose count as well, and what leans on it from behind does not.</param>
-    private SceneObject? FindTouched(TrafficCar car, Detour.Pose pose, float ahead = 0)
+    private SceneObject? FindTouched(TrafficCar car, Detour.Pose pose, float ahead = 0, float beside = 0)
     {
         var size = car.Info.VehicleDimensions;
-        var middle = pose.Place + Vector3.Transform(new(0, 0.95f, ahead / 2), pose.Turn);
-        var count = Physics.Overlap(Form.Box(middle, new(size.X + (ahead > 0 ? 2 * Beside : 0), 1.1f, size.Z + ahead), pose.Turn), found, solid);
+        // From the axles of a two-wheeler up.
+        var middle = pose.Place + Vector3.Transform(new(0, 0.85f, ahead / 2), pose.Turn);
+        var count = Physics.Overlap(Form.Box(middle, new(size.X + 2 * (ahead > 0 ? Beside : beside), 1.3f, size.Z + ahead), pose.Turn), found, solid);
         SceneObject? touched = null;
         foreach (var other in found.AsSpan(0, count))
             if (other.Object.Root is var root && root != car.Transform.Object && (ahead <= 0 || car.Transform.ToLocal(root.Transform.Position).Z > 0)) touched = root;
@@ -276,6 +288,11 @@ internal sealed class TrafficDriver(TrafficRoads roads, RandomSource random, Lis
             var obstacle = found[i];
             found[i] = null!;
             if (!IsInTheWay(car, obstacle)) continue;
+            if (car.Squeezing > 0 && people.Has(obstacle.Object.Layer))
+            {
+                isAmongPeople = true;
+                continue;
+            }
             var root = obstacle.Object.Root;
             car.Before = Find(root) is { Parking: false, CurrentState: TrafficCar.State.Simple } led ? led : null;
             car.IsBehindOther = car.Before is null && root.Get<IVehiclePresenter>() is not null;

@@ -89,7 +89,7 @@ public sealed partial class TrafficManager : VehicleOwner<TrafficCar>, ITrafficM
         Crew = new VehicleCrew(context, npcPresenterPrefab);
         Crew.Prepare(MostPeople);
         roads = new TrafficRoads(roadManager, sectorManager);
-        driver = new TrafficDriver(roads, Chance, Held, checkCollisionLayer, barrierLayer);
+        driver = new TrafficDriver(roads, Chance, Held, checkCollisionLayer, barrierLayer, peopleLayer);
         waysOut = new WaysOut(roads, Held, sightLayer | solidLayer);
         parking = new KerbParking(roads, Chance, checkSpawnLayer | sightLayer);
         foreach (var record in databaseManager.GetAllInfoByType<CarForSpawn>()) carsForNPC[record.VehicleName] = [.. record.NPCName];
