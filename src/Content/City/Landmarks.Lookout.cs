@@ -73,6 +73,7 @@ public sealed partial class Landmarks
         var top = city.Plan.All("landmark").First(item => item.Text("type") == "observatory").At;
         Vector2 middle = top + from, ahead = Vector2.Normalize(from), along = -Shapes.TurnRight(ahead);
         city.Occupied.Add(new Lot(middle, new(word.Length * (wide + gap) / 2, 4), Shapes.Yaw(ahead)));
+        city.Vistas.Add(new Lot(middle + ahead * 20, new(word.Length * (wide + gap) / 2 + 4, 24), Shapes.Yaw(ahead)));
         for (var i = 0; i < word.Length; i++)
         {
             var place = middle + along * (i - (word.Length - 1) / 2f) * (wide + gap);

@@ -21,6 +21,12 @@ internal static class WeaponRecords
         entities = [.. Sheet.Read("Ammo").Select(row => new AmmoInfo { ammoName = row["id"], icon = Icons.Find(row["icon"]) }.Sold(row, ShopCategory.Ammo))],
     };
 
+    /// <summary>As heavy as a walking stick, and shorter.</summary>
+    public static MeleeWeaponInfo ButtOfGun => new()
+    {
+        weaponType = WeaponType.Melee, damageType = DamageType.Blunt, damage = 16, equilibriumDamage = 45, meleeFightMoveInfos = [.. FightMoves.Armed("stick", 1.3f)],
+    };
+
     private static WeaponInfo Melee(SheetRow row)
     {
         var isFist = row["id"] == "Weapon/Melee/Fist";

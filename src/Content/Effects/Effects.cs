@@ -242,9 +242,9 @@ public static class Effects
         o.Layer = GameLayers.Effects;
         o.Add(new TireParentedEffectController
         {
-            particles = o.Add(new ParticleView { PlaysAtOnce = false, Size = new(0.35f, 0.6f), Force = new(0, rise, 0), Drag = rise > 0 ? 3.5f : 1.2f,
+            particles = o.Add(new ParticleView { PlaysAtOnce = false, Size = new(0.14f, 0.48f), Force = new(0, rise, 0), Drag = rise > 0 ? 3.5f : 1.2f,
                 Spin = new(-60, 60), Mesh = Bits.Puff, Growth = Spread, Fading = Fade((0, colour, opacity), (0.5f, later, opacity * 0.65f), (1, later, 0)) }),
-            lifetimeByVelocity = Curve.Linear((0, 0.5f), (25, 1.3f)),
+            lifetimeByVelocity = Curve.Linear((0, 0.35f), (25, 0.8f)),
         });
     });
 

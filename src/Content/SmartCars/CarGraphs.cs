@@ -1,10 +1,6 @@
-using Ostrel.Zelkor.Mission.SmartCars;
 using static Ostrel.Zelkor.Common.StateWords<Ostrel.Zelkor.Mission.CarBehaviourController>;
 using CarAction = Ostrel.Zelkor.Common.StateAction<Ostrel.Zelkor.Mission.CarBehaviourController>;
 using CarDecision = Ostrel.Zelkor.Common.StateDecision<Ostrel.Zelkor.Mission.CarBehaviourController>;
-using WaitTimeDecision = Ostrel.Zelkor.Mission.SmartCars.WaitTimeDecision;
-using DrawMapIcon = Ostrel.Zelkor.Mission.SmartCars.DrawMapIcon;
-using CanTransformation = Ostrel.Zelkor.Mission.SmartCars.CanTransformation;
 using Graph = Ostrel.Zelkor.Common.StateGraph<Ostrel.Zelkor.Mission.CarBehaviourController>;
 
 namespace Ostrel.Zelkor.Content;
@@ -18,7 +14,7 @@ internal static class CarGraphs
     private static readonly CarAction
         stop = new StopCar(), hurry = new FastDrive(true, Hurry), race = new FastDrive(true, Race), push = new FastDrive(true, 11), shove = new Overtaking(0, 9000), calm = new FastDrive(false),
         leave = new EjectNPCFromCar(GameLayers.City | GameLayers.Props | GameLayers.Vehicles | GameLayers.People),
-        siren = new PlaySpecificCarProcessSound("Car/CopSiren"), silence = new StopSpecificCarProcessSound(), lampsOff = new EnableLightBeacons(false), icon = new DrawMapIcon(MapIconType.PoliceCar),
+        siren = new PlaySpecificCarProcessSound("Car/CopSiren"), silence = new StopSpecificCarProcessSound(), lampsOff = new EnableLightBeacons(false), icon = new CarDrawMapIcon(MapIconType.PoliceCar),
         shoot = new ShootingFromGuns(), face = new RotateToPlayer(12), joinTraffic = new ReturnCarToTraffic(), unfold = new TransformationToRobot();
 
     private static readonly CarDecision
@@ -29,7 +25,7 @@ internal static class CarGraphs
         jammed = new CheckTotalTimeStackDecision(OperationsFunc.GreaterThan, 12), overturned = new CheckUpDotVehicleDecision(OperationsFunc.LessThan, 0.3f),
         drowning = new IsInWater(WaterInteractionType.Swiming, WaterInteractionType.Underwater), driverless = new DriverIsDead(),
         wanted = new PoliceStarsGraterThan(0), inSight = new PlayerInPoliceSearchRadius(), onFoot = new CheckPlayerVelocityDecision(OperationsFunc.LessThan, 4),
-        tame = new CheckVelocityDecision(2), held = new MultiDecision(new CheckVelocityDecision(1.5f), new WaitTimeDecision(0.6f)), roomToStand = new CanTransformation(),
+        tame = new CheckVelocityDecision(2), held = new MultiDecision(new CheckVelocityDecision(1.5f), new CarWaitTimeDecision(0.6f)), roomToStand = new CarCanTransformation(),
         freed = new IsSetDownFurtherOn(9, GameLayers.City | GameLayers.Props | GameLayers.Vehicles | GameLayers.People);
 
     public static CarBehaviour[] All { get; } =
@@ -100,7 +96,7 @@ internal static class CarGraphs
     private static Graph Arrived() => new("Arrived")
     {
         { "Switch off", Do(stop), When(Seconds(1.2f), go: "Get out") },
-        { "Get out", Do(stop, leave), When(new MultiDecision(driverless, new WaitTimeDecision(3)), go: "Stay"), When(Seconds(12), go: "Stay") },
+        { "Get out", Do(stop, leave), When(new MultiDecision(driverless, new CarWaitTimeDecision(3)), go: "Stay"), When(Seconds(12), go: "Stay") },
         { "Stay", Do(joinTraffic) },
     };
 
@@ -119,7 +115,7 @@ internal static class CarGraphs
         },
         { "Close", Do(siren, icon, race), When(toPlayer, go: "Wait for the way", otherwise: "Close") },
         { "Get out", Do(icon, stop), When(tame, go: "On foot"), When(Seconds(2), go: "On foot") },
-        { "On foot", Do(icon, stop, leave), When(new MultiDecision(driverless, new WaitTimeDecision(4)), go: "Over"), When(wanted, otherwise: "Calm") },
+        { "On foot", Do(icon, stop, leave), When(new MultiDecision(driverless, new CarWaitTimeDecision(4)), go: "Over"), When(wanted, otherwise: "Calm") },
         { "Calm", Do(silence, lampsOff, calm), When(driverless, go: "Over"), When(forget, go: "Calm", otherwise: "To the road") },
         { "To the road", Do(calm), When(wanted, go: "Duty"), When(toRoad, go: "Wait for the road", otherwise: "To the road") },
         { "Wait for the road", Do(calm), When(haveWay, go: "Roll"), When(Seconds(6), go: "Calm") },
@@ -173,7 +169,7 @@ internal static class CarGraphs
     private static Graph AlongTheWay() => new("Along the way")
     {
         { "Ask", Do(calm), When(new GetPathFromQuestManager(), go: "Drive") },
-        { "Drive", Do(calm), When(driverless, go: "Over"), When(freed, go: "Ask"), When(new MultiDecision(arrived, new WaitTimeDecision(1)), go: "Ask"), When(held, go: "Pass") },
+        { "Drive", Do(calm), When(driverless, go: "Over"), When(freed, go: "Ask"), When(new MultiDecision(arrived, new CarWaitTimeDecision(1)), go: "Ask"), When(held, go: "Pass") },
         { "Pass", Do(hurry), When(driverless, go: "Over"), When(freed, go: "Ask"), When(Seconds(4), go: "Ask") },
         { "Over", Do(stop) },
     };
@@ -201,5 +197,5 @@ internal static class CarGraphs
         return graph;
     }
 
-    private static WaitTimeDecision Seconds(float seconds) => new(seconds);
+    private static CarWaitTimeDecision Seconds(float seconds) => new(seconds);
 }

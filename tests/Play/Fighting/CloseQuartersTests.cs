@@ -21,4 +21,25 @@ public sealed class CloseQuartersTests : PowerPlay
         game.Show("shot");
         Assert.InRange(shots, 1, 8);
     }
+
+    [Fact]
+    public void Who_has_fired_his_last_round_strikes_with_the_gun()
+    {
+        var inventory = game.Ask<IInventoryManager>();
+        while (inventory.GetCurrentWeaponInfo() is not RangeWeaponInfo) game.Tap(Keys.X, 0.6f);
+        player.FreezeHp(true);
+        var brawler = Person(-0.5f, 2.5f, "NPC/Tutorial/QuestNPC2");
+        game.Until(() => Vector3.Distance(PlaceOf(brawler), player.GetPlayerPosition()) < 1.5f, within: 8, "The brawler");
+        inventory.DecreaseAmmo(inventory.GetLoadedAmmo());
+        var body = ((NPCManager)people).Find(brawler)!;
+        var before = body.Status.CurrentHP;
+        game.Film("butt", 0.1f);
+        Press(InputType.Shoot);
+        game.Until(() => body.Status.CurrentHP < before, within: 2, "The blow");
+        Assert.Equal(0, inventory.GetLoadedAmmo());
+        game.Run(0.5f);
+        Press(InputType.Shoot, 0);
+        game.StopFilm();
+        game.Until(() => inventory.GetLoadedAmmo() > 0, within: 6, "The next clip");
+    }
 }

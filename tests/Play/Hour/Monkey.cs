@@ -2,9 +2,12 @@ namespace Ostrel.Zelkor.Play;
 
 /// <summary>
 /// Presses anything anywhere at any time, quits in the middle of things and begins again. Every now and then it comes to
-/// rest, and then it must be able to walk on. The same seed always leads to the same.
+/// rest, and then it must be able to walk on.
 /// </summary>
-internal sealed class Monkey(int seed) : IDisposable
+/// <param name="rate">Frames a second; 0 makes every frame one step, and only then the same seed leads to the same.</param>
+/// <param name="quality">How the streets are filled, among other things: 0 to 3.</param>
+/// <param name="isRich">Owns everything that there is.</param>
+internal sealed class Monkey(int seed, int rate = 0, int quality = 1, bool isRich = false) : IDisposable
 {
     private const int SecondsOfMischief = 40;
 
@@ -21,6 +24,7 @@ internal sealed class Monkey(int seed) : IDisposable
     private static readonly Keys[] pageKeys =
         [Keys.Enter, Keys.Enter, Keys.Up, Keys.Down, Keys.Left, Keys.Right, Keys.E, Keys.Q, Keys.Escape, Keys.Space, Keys.Tab, Keys.P, Keys.Backspace, Keys.X, Keys.R, Keys.F];
 
+    private readonly float frame = rate > 0 ? 1f / rate : Clock.Step;
     private readonly string data = Directory.CreateTempSubdirectory("monkey").FullName;
     private readonly RandomSource random = new(seed);
     private readonly List<string> steps = [];
@@ -31,7 +35,7 @@ internal sealed class Monkey(int seed) : IDisposable
     private int frames, starts;
 
     public IEnumerable<string> Faults => faults.Take(40);
-    public string Summary => $"Seed {seed}: {frames * Clock.Step / 60:0} minutes, {starts} starts, {faults.Count} faults.";
+    public string Summary => $"Seed {seed}: {frames * frame / 60:0} minutes, {starts} starts, {faults.Count} faults.";
 
     private Input Devices => game.World.Part<Input>();
     private GlobalContext Globals => GlobalContext.Instance;
@@ -46,12 +50,22 @@ internal sealed class Monkey(int seed) : IDisposable
     public void Live(float minutes)
     {
         Begin();
-        while (frames * Clock.Step < minutes * 60)
+        Reach(() => !IsLoading, "The game does not begin");
+        Globals.GetBean<IQualityManager>().SetConfig(quality);
+        if (isRich) OwnEverything();
+        while (frames * frame < minutes * 60)
         {
-            for (var end = frames + SecondsOfMischief / Clock.Step; frames < end;) Fiddle();
+            for (var end = frames + SecondsOfMischief / frame; frames < end;) Fiddle();
             Settle();
             if (random.Chance(0.2f)) Restart();
         }
+    }
+
+    private void OwnEverything()
+    {
+        foreach (var thing in Globals.GetBean<IDatabaseManager>().GetAllInfoByType<ShopItemInfo>())
+            Wallet.SetItemCount(thing.GetName(), thing is AmmoInfo or ItemInfo ? 500 : 1, false);
+        (Wallet.Money, Wallet.Gems, Wallet.SkillPoints, Wallet.Lvl) = (int.MaxValue - 1000, 1_000_000, 500, 60);
     }
 
     public void Dispose()
@@ -63,7 +77,7 @@ internal sealed class Monkey(int seed) : IDisposable
     private void Begin()
     {
         starts++;
-        game = new Game(data, SceneNames.Menu);
+        game = new Game(data, SceneNames.Menu, rate: rate);
         game.Passed += Look;
         Run(1);
     }
@@ -84,6 +98,8 @@ internal sealed class Monkey(int seed) : IDisposable
     private void Look()
     {
         frames++;
+        // Only steps wait for what is loading beside them.
+        if (rate > 0 && IsLoading) Thread.Sleep(1000 / rate);
         foreach (var problem in game.Problems) Fault(problem);
         game.Problems.Clear();
         if (Player is not { } player) return;
@@ -91,13 +107,13 @@ internal sealed class Monkey(int seed) : IDisposable
         var (place, speed) = (player.GetPlayerPosition(), player.GetPlayerVelocity().Length());
         if (!float.IsFinite(place.LengthSquared()) || place.Y < -60) Fault("He is nowhere");
         if (!(speed < Flung)) Fault("He is flung away");
-        if (frames % Life.Second != 0) return;
+        if (frames % (int)(1 / frame) != 0) return;
         if (Wallet.Money < 0 || Wallet.Gems < 0) Fault("He owes money");
         if (ledger is not null)
             foreach (var fault in ledger.FindFaults()) Fault(fault);
     }
 
-    private void Fault(string what) => faults.Add($"{what}, {frames * Clock.Step:0} s at {Player?.GetPlayerPosition():0} after {string.Join(' ', steps.TakeLast(20))}");
+    private void Fault(string what) => faults.Add($"{what}, {frames * frame:0} s at {Player?.GetPlayerPosition():0} after {string.Join(' ', steps.TakeLast(20))}");
 
     private void Note(string what) => steps.Add(what);
 
@@ -251,7 +267,7 @@ internal sealed class Monkey(int seed) : IDisposable
     /// <summary>Within four minutes; if not, it is a fault, and he begins again.</summary>
     private void Reach(Func<bool> done, string otherwise)
     {
-        for (var end = frames + 240 / Clock.Step; !done();)
+        for (var end = frames + 240 / frame; !done();)
         {
             if (frames < end)
             {

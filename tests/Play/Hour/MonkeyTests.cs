@@ -6,12 +6,12 @@ namespace Ostrel.Zelkor.Play;
 public sealed class MonkeyTests(ITestOutputHelper output)
 {
     [Theory, Trait("Length", "Long")]
-    [InlineData(1)]
-    [InlineData(2)]
-    [InlineData(3)]
-    public void An_hour_of_mischief_breaks_nothing(int seed)
+    [InlineData(1, 0, 1, false)]
+    [InlineData(2, 15, 0, true)]
+    [InlineData(3, 144, 3, false)]
+    public void An_hour_of_mischief_breaks_nothing(int seed, int rate, int quality, bool isRich)
     {
-        using var monkey = new Monkey(seed);
+        using var monkey = new Monkey(seed, rate, quality, isRich);
         monkey.Live(float.Parse(Environment.GetEnvironmentVariable("ZELKOR_MINUTES") ?? "60"));
         output.WriteLine(monkey.Summary);
         Assert.True(!monkey.Faults.Any(), string.Join('\n', monkey.Faults));

@@ -117,12 +117,12 @@ public class PoliceTests
     private void Surround()
     {
         StandIn.Of<IPlayerManager>(("GetPlayerPosition", _ => player), ("GetPlayerHP", _ => health), ("GetPlayerID", _ => 1));
-        Mocks.Add<ISmartCarManager>(StandIn.Of<IPoliceCars>(("GetAlivePolicemansPositions", given =>
+        StandIn.Of<ISmartCarManager>(("GetAlivePolicemansPositions", given =>
         {
             ((List<Policeman>)given[0]!).Clear();
             for (var i = 0; i < onDuty + tanks; i++) ((List<Policeman>)given[0]!).Add(Officer(100 + i, 9999, i < onDuty ? PolicemanType.NpcInVehicle : PolicemanType.Tank));
             return null;
-        })));
+        }));
         StandIn.Of<IGameStatisticsManager>(("SendSimpleEvent", Note));
         StandIn.Of<IGameplayTrackingManager>(("TrackEvent", Note));
     }
@@ -134,8 +134,6 @@ public class PoliceTests
     }
 
     private static Policeman Officer(int id, float away, PolicemanType type = PolicemanType.Npc) => new(new(id, new(0, 0, away), Quaternion.Identity), type);
-
-    public interface IPoliceCars : ISmartCarManager, IPolicemanHolder;
 
     private sealed class Station : Behaviour, IPolicemanHolder
     {

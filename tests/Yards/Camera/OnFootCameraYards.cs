@@ -177,6 +177,16 @@ public sealed class OnFootCameraYard : CameraYard
     }
 
     [Fact]
+    public void After_a_view_straight_down_it_goes_on_as_usual()
+    {
+        Cameras.SetMode(CameraBehaviourNames.SwimmingCameraName);
+        View.Rotation = Maths.Euler(90, 0, 0);
+        Cameras.SetMode(Mode);
+        Run(0.5f);
+        Assert.InRange(Vector3.Distance(View.Position, Target.Transform.Position), 1, 10);
+    }
+
+    [Fact]
     public void Steps_do_not_shake_it_and_a_fall_does_not_leave_it_behind()
     {
         Target.IsStill = true;

@@ -45,7 +45,6 @@ internal static class OneTicketOut
             Put(Car, Start.Moved(13)),
             // Whoever learns to fight hits bystanders, too, and needs longer than two foes would give him.
             NothingIsACrime(true),
-            NothingHurts(true),
             JumpPads(false), // One lies beside the fight.
             GoTo(Crossing).Errand("Get to your car."),
             LessonGoesOn(),
@@ -79,7 +78,6 @@ internal static class OneTicketOut
             LessonGoesOn(),
             StopClock(),
             KeepVehicle(),
-            NothingHurts(false), // Those whom he has hit by mistake are far behind him now.
             NothingIsACrime(false),
             GoTo(CounterFour, onFoot: true).Errand("Go to counter 4 in the Port Authority."),
             Talk(Ola.Says("I can't sell you a ticket out of Port Marisol."), You.Says("Sold out?"), Ola.Says("No such place.")),

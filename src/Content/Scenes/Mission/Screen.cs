@@ -19,7 +19,7 @@ file sealed class Screen : IShare
             o.Translate(outlivesScenes: false);
         });
         scene.AddBeans("Screen controllers",
-            new PauseCamera { walls = GameLayers.City, others = GameLayers.Vehicles | GameLayers.People, people = GameLayers.People },
+            new PauseCamera { walls = GameLayers.City, others = GameLayers.Vehicles | GameLayers.People | GameLayers.Props, people = GameLayers.People },
             new CommonGameUIController { type = "Currency/Money" },
             new BlackScreenUIController(),
             new DefaultUIController { interactButtonSprites = VehiclePanels.InteractSigns },

@@ -12,8 +12,8 @@ internal static class Sight
             Stroke(new(18, 0)), Stroke(new(-18, 0)), Stroke(new(0, 18)), Stroke(new(0, -18)), Stroke(default),
         ];
         return Layers(
-            Element.New("Crosshair").Width(2).Height(2).At(0.5f, 0.5f).Add(view.crosshairParts).Out(out view.crosshair),
-            Hit(view).At(0.5f, 0.5f),
+            Element.New("Crosshair").Width(2).Height(2).Free().Add(view.crosshairParts).Out(out view.crosshair),
+            Hit(view).Free(),
             Heat(view).At(0.5f, 0.5f)).Named("Sight");
     }
 

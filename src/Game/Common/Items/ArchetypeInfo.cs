@@ -19,3 +19,5 @@ public sealed class ArchetypeInfo : ShopItemInfo
     public override string GetName() => archetypeName;
     public override ShopItemType GetShopItemType() => ShopItemType.Archetype;
 }
+
+public sealed class ArchetypeDatabase : Database<ArchetypeInfo>;

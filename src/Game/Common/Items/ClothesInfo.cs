@@ -23,6 +23,8 @@ public class ClothesInfo : ShopItemInfo
     public override ShopItemType GetShopItemType() => clothesType == ClothesType.Accessory ? ShopItemType.Accessory : ShopItemType.Clothes;
 }
 
+public sealed class ClothesDatabase : Database<ClothesInfo>;
+
 /// <summary>Has a model of its own for some of the player's bodies.</summary>
 public interface ICustomInfo
 {

@@ -22,6 +22,8 @@ public class CollectionInfo : IInfo
     public List<CollectionReward> GetRewards() => rewardContainer.rewards.Count > 0 ? rewardContainer.rewards : [];
 }
 
+public sealed class CollectionDatabase : Database<CollectionInfo>;
+
 /// <summary>A collection whose pieces are dropped by others instead of lying in the city.</summary>
 public sealed class DroppableCollectionInfo : CollectionInfo
 {
@@ -43,6 +45,8 @@ public sealed class CollectionSetInfo : IInfo
 
     public string GetName() => collectionSetName;
 }
+
+public sealed class CollectionSetDatabase : Database<CollectionSetInfo>;
 
 public sealed class CollectionRewardContainer
 {

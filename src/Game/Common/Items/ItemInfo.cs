@@ -16,6 +16,8 @@ public class ItemInfo : ShopItemInfo
     public override ShopItemType GetShopItemType() => ShopItemType.Item;
 }
 
+public sealed class ItemDatabase : Database<ItemInfo>;
+
 /// <summary>An item worn on the back, with its clothes.</summary>
 public class SupportItemInfo : ItemInfo
 {

@@ -13,6 +13,8 @@ public sealed class BuffInfo : ShopItemInfo
     public override ShopItemType GetShopItemType() => ShopItemType.Other;
 }
 
+public sealed class BuffDatabase : Database<BuffInfo>;
+
 public sealed class VehicleColorsInfo : ShopItemInfo
 {
     [SelectiveString("VehicleColorsName")] internal string vehicleColorsName = "";
@@ -23,6 +25,8 @@ public sealed class VehicleColorsInfo : ShopItemInfo
     public override string GetName() => vehicleColorsName;
     public override ShopItemType GetShopItemType() => ShopItemType.Other;
 }
+
+public sealed class VehicleColorsDatabase : Database<VehicleColorsInfo>;
 
 /// <summary>The two coats of paint of a vehicle.</summary>
 public readonly record struct VehiclePalette(Colour ColorRedChannel, Colour ColorGreenChannel);
@@ -42,3 +46,5 @@ public sealed class CurrencyInfo : IInfo
 
     public string GetName() => currencyName;
 }
+
+public sealed class CurrencyDatabase : Database<CurrencyInfo>;

@@ -25,6 +25,8 @@ public sealed class StatTypeInfo : IInfo
     public float GetMaxValue() => valueCurve.Last.Value;
 }
 
+public sealed class StatTypeDatabase : Database<StatTypeInfo>;
+
 /// <summary>A learnt level of a stat.</summary>
 public sealed class StatSkillInfo : ShopItemInfo
 {
@@ -43,6 +45,8 @@ public sealed class StatSkillInfo : ShopItemInfo
     public override string GetName() => statSkillName;
     public override ShopItemType GetShopItemType() => ShopItemType.Other;
 }
+
+public sealed class StatSkillDatabase : Database<StatSkillInfo>;
 
 /// <summary>What one piece of clothing adds to a stat's argument.</summary>
 public readonly record struct StatsUpgrade(string StatName, float Modifier);

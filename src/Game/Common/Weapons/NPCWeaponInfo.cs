@@ -35,6 +35,8 @@ public class NPCWeaponInfo : IInfo, IWeapon
     public float OverclockTracerWidth => 1;
 }
 
+public sealed class NPCWeaponDatabase : Database<NPCWeaponInfo>;
+
 public sealed class NPCMeleeWeaponInfo : NPCWeaponInfo
 {
     internal List<MeleeFightMoveInfo> meleeFightMoveInfos = [];

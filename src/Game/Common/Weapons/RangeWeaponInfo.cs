@@ -119,3 +119,5 @@ public sealed class AmmoInfo : ShopItemInfo
     public override string GetName() => ammoName;
     public override ShopItemType GetShopItemType() => ShopItemType.Other;
 }
+
+public sealed class AmmoDatabase : Database<AmmoInfo>;

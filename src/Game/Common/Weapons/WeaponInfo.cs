@@ -65,6 +65,8 @@ public abstract class WeaponInfo : ShopItemInfo, IWeapon
     public override ShopItemType GetShopItemType() => ShopItemType.Weapon;
 }
 
+public sealed class WeaponDatabase : Database<WeaponInfo>;
+
 public class MeleeWeaponInfo : WeaponInfo
 {
     internal List<MeleeFightMoveInfo> meleeFightMoveInfos = [];

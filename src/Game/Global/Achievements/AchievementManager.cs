@@ -9,24 +9,21 @@ public sealed class AchievementRewardInfo
 }
 
 [PostResolveDependency(typeof(IDatabaseManager), typeof(IPreferenceManager), typeof(ILoadSceneManager))]
-public sealed class AchievementManager : Behaviour, IAchievementManager, IPostResolved
+public sealed class AchievementManager : Announcer<AchievementEvent, AchievementEventParametrs>, IAchievementManager, IPostResolved
 {
     internal AchievementRewardInfo achievementsRewardInfo = null!;
 
     [Inject] private IDatabaseManager databaseManager = null!;
     [Inject] private IPreferenceManager preferenceManager = null!;
     [Inject] private IStorageManager storageManager = null!;
-    [Inject] private ILoadSceneManager loadSceneManager = null!;
 
     private readonly Dictionary<GameStatisticsType, BaseAchievement> achievementsByType = [];
     private List<AchievementInfo> achievementsList = [];
     private int experienceForSaving;
     private IExpManager? expManager;
-    private EventController<AchievementEvent, AchievementEventParametrs> eventController = null!;
 
     public void PostResolved()
     {
-        eventController = new(loadSceneManager, autoUnloadSceneEvents: true);
         experienceForSaving = preferenceManager.LoadValue(AchievementsKeysContainer.ExperienceKey, 0);
         achievementsList = databaseManager.GetAllInfoByType<AchievementInfo>();
         foreach (var info in achievementsList)
@@ -43,7 +40,7 @@ public sealed class AchievementManager : Behaviour, IAchievementManager, IPostRe
     {
         if (total < 0 || !achievementsByType.TryGetValue(type, out var achievement) || !achievement.SetRate(total)) return;
         preferenceManager.SaveValue(AchievementsKeysContainer.LevelKey + type, achievement.CurrentLevel);
-        eventController.RaiseEvent<AchievementUpgradeEvent>(new(achievement.Info.Icon, achievement.Info.achievementName));
+        Events.RaiseEvent<AchievementUpgradeEvent>(new(achievement.Info.Icon, achievement.Info.achievementName));
     }
 
     /// <summary>Levels go by the sum of all things alone.</summary>
@@ -74,12 +71,6 @@ public sealed class AchievementManager : Behaviour, IAchievementManager, IPostRe
         }
         SaveExperience();
     }
-
-    public void AddListener<TA>(Action<AchievementEventParametrs> action, EventContextType eventContextType) where TA : AchievementEvent =>
-        eventController.AddListener<TA>(action, eventContextType);
-
-    public void RemoveListener<TR>(Action<AchievementEventParametrs> action, EventContextType eventContextType) where TR : AchievementEvent =>
-        eventController.RemoveListener<TR>(action, eventContextType);
 
     protected override void OnCheck() => Require(achievementsRewardInfo is not null);
 

@@ -1,7 +1,7 @@
 namespace Ostrel.Zelkor.Global;
 
 [PostResolveDependency(typeof(ILoadSceneManager), typeof(IGlobalCanvas), typeof(IUICameraManager), typeof(IPreferenceManager))]
-public sealed class CanvasManager : Behaviour, ICanvasManager, IPostResolved, ITimeScaleChanger, ISoundPauseChanger
+public sealed class CanvasManager : Announcer<PauseEvent, PauseEventParametrs>, ICanvasManager, IPostResolved, ITimeScaleChanger, ISoundPauseChanger
 {
     private readonly List<IPanelManager> activePanelManagers = [];
 
@@ -16,7 +16,6 @@ public sealed class CanvasManager : Behaviour, ICanvasManager, IPostResolved, IT
     [Inject] private ICustomizationUIView customizationView = null!;
 
     private ISceneCanvas? sceneCanvas;
-    private EventController<PauseEvent, PauseEventParametrs> eventController = null!;
     private bool isFirstStart;
 
     public void PostResolved()
@@ -24,7 +23,6 @@ public sealed class CanvasManager : Behaviour, ICanvasManager, IPostResolved, IT
         if (loadSceneManager.IsAnyMissionSceneLoaded()) TurnOffMenuView();
         loadSceneManager.AddListener<UnloadSceneEvent>(CleanUpSceneContext, EventContextType.Global);
         loadSceneManager.AddListener<LoadSceneEvent>(ReturnToMenu, EventContextType.Global);
-        eventController = new(loadSceneManager, autoUnloadSceneEvents: true);
         isFirstStart = gameModeManager.IsTutorialDue();
     }
 
@@ -36,7 +34,7 @@ public sealed class CanvasManager : Behaviour, ICanvasManager, IPostResolved, IT
         timeScaleManager.Resume(this);
         TurnOffMenuView();
         sceneCanvas?.OpenSceneView();
-        eventController.RaiseEvent<PauseDeactivateEvent>(default);
+        Events.RaiseEvent<PauseDeactivateEvent>(default);
         soundManager.SetPause(this, false);
         lightManager.SwitchLight(LightType.Location);
     }
@@ -47,7 +45,7 @@ public sealed class CanvasManager : Behaviour, ICanvasManager, IPostResolved, IT
         sceneCanvas?.CloseSceneView();
         uiCameraManager.SetMenuCameraState(true);
         // Before the page: one that shows something of its own takes the camera there.
-        eventController.RaiseEvent<PauseActivateEvent>(default);
+        Events.RaiseEvent<PauseActivateEvent>(default);
         globalCanvas.OpenGlobalView(type);
         soundManager.SetPause(this, true);
         lightManager.SwitchLight(LightType.Menu);
@@ -68,12 +66,6 @@ public sealed class CanvasManager : Behaviour, ICanvasManager, IPostResolved, IT
     }
 
     public void OnOpenContentPanel() => sceneCanvas?.OnOpenContentPanel();
-
-    public void AddListener<TA>(Action<PauseEventParametrs> action, EventContextType eventContextType) where TA : PauseEvent =>
-        eventController.AddListener<TA>(action, eventContextType);
-
-    public void RemoveListener<TR>(Action<PauseEventParametrs> action, EventContextType eventContextType) where TR : PauseEvent =>
-        eventController.RemoveListener<TR>(action, eventContextType);
 
     /// <summary>Whoever is new says who he is, and that takes him into the game.</summary>
     protected override void OnStart()

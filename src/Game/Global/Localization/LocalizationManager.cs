@@ -3,7 +3,7 @@ using System.Text;
 namespace Ostrel.Zelkor.Global;
 
 [PostResolveDependency(typeof(IPreferenceManager), typeof(ILoadSceneManager))]
-public sealed class LocalizationManager : Behaviour, ILocalizationManager, IPostResolved
+public sealed class LocalizationManager : Announcer<LanguageChangedEvent, LanguageChangedEventParametrs>, ILocalizationManager, IPostResolved
 {
     private const string LocalizationCurrentLanguage = OptionsKeysContainer.CurrentLanguage;
 
@@ -36,13 +36,11 @@ public sealed class LocalizationManager : Behaviour, ILocalizationManager, IPost
     internal Font standardFont = null!;
 
     [Inject] private IPreferenceManager preferenceManager = null!;
-    [Inject] private ILoadSceneManager loadSceneManager = null!;
 
     private readonly Dictionary<LanguageType, LanguageParametrs> typeToParametrs = [];
     private readonly List<string> keysList = [], unusedKeys = [];
     private Dictionary<string, string> translations = [];
     private LocalizationFileManager fileManager = null!;
-    private EventController<LanguageChangedEvent, LanguageChangedEventParametrs> eventController = null!;
     private LanguageType currentLanguage = LanguageType.None;
 
     /// <summary>What was to be translated and has no translation, each once.</summary>
@@ -57,7 +55,6 @@ public sealed class LocalizationManager : Behaviour, ILocalizationManager, IPost
         foreach (var parametrs in SpecificParametrs) typeToParametrs.Add(parametrs.LanguageType, parametrs);
         fileManager = new(files) { LocalizationFilesSavePath = localizationFilesSavePath };
         fileManager.InitLocalizationFiles();
-        eventController = new(loadSceneManager, autoUnloadSceneEvents: true);
         var saved = preferenceManager.LoadValue(LocalizationCurrentLanguage, FirstLanguage);
         // A language may have gone with an update.
         ChangeLanguage(fileManager.AvaibleLanguages.Contains(saved) ? saved : LanguageType.En);
@@ -72,7 +69,7 @@ public sealed class LocalizationManager : Behaviour, ILocalizationManager, IPost
         var read = new Dictionary<string, string>();
         fileManager.FillLanguageDictionary(newLanguage, read);
         (translations, currentLanguage) = (read, newLanguage);
-        eventController.RaiseEvent<LanguageChangedEvent>(default);
+        Events.RaiseEvent<LanguageChangedEvent>(default);
         preferenceManager.SaveValue(LocalizationCurrentLanguage, currentLanguage);
     }
 
@@ -117,12 +114,6 @@ public sealed class LocalizationManager : Behaviour, ILocalizationManager, IPost
     {
         if (WriteUnusedKeysInFiles && unusedKeys.Count > 0) fileManager.RefreshLocalizationFiles(unusedKeys);
     }
-
-    public void AddListener<TA>(Action<LanguageChangedEventParametrs> action, EventContextType eventContextType) where TA : LanguageChangedEvent =>
-        eventController.AddListener<TA>(action, eventContextType);
-
-    public void RemoveListener<TR>(Action<LanguageChangedEventParametrs> action, EventContextType eventContextType) where TR : LanguageChangedEvent =>
-        eventController.RemoveListener<TR>(action, eventContextType);
 
     protected override void OnCheck()
     {

@@ -1,7 +1,7 @@
 namespace Ostrel.Zelkor.Global;
 
 [PostResolveDependency(typeof(IPreferenceManager), typeof(ILoadSceneManager), typeof(IRemoteConfigManager))]
-public sealed class QualityManager : Behaviour, IQualityManager
+public sealed class QualityManager : Announcer<QualityChangeEvent, QualityChangeEventParametrs>, IQualityManager
 {
     private const string QualitySettingsIndexKey = OptionsKeysContainer.QualitySettingsIndexKey;
     private const int MinHeightResolution = 336;
@@ -23,14 +23,12 @@ public sealed class QualityManager : Behaviour, IQualityManager
     [Inject] private ILoadSceneManager loadSceneManager = null!;
     [Inject] private IRemoteConfigManager remoteConfigManager = null!;
 
-    private EventController<QualityChangeEvent, QualityChangeEventParametrs> eventController = null!;
     private (int Width, int Height) defaultDeviceResolution;
     private int currentConfigIndex = -1;
     private int? laterConfigIndex;
 
     public void PostResolved()
     {
-        eventController = new(loadSceneManager, autoUnloadSceneEvents: true);
         loadSceneManager.AddListener<BeforeLoadSceneEvent>(OnBeforeLoadScene, EventContextType.Global);
         defaultDeviceResolution = World.Part<App>().Screen;
         var saved = preferenceManager.LoadValue(QualitySettingsIndexKey, defaultConfigIndex);
@@ -83,12 +81,6 @@ public sealed class QualityManager : Behaviour, IQualityManager
     public bool IsHQVisualEnable() => configs[currentConfigIndex].hqVisual;
     public bool IsFarCustomLodEnabled() => configs[currentConfigIndex].farCustomLod;
 
-    public void AddListener<TA>(Action<QualityChangeEventParametrs> action, EventContextType eventContextType) where TA : QualityChangeEvent =>
-        eventController.AddListener<TA>(action, eventContextType);
-
-    public void RemoveListener<TR>(Action<QualityChangeEventParametrs> action, EventContextType eventContextType) where TR : QualityChangeEvent =>
-        eventController.RemoveListener<TR>(action, eventContextType);
-
     protected override void OnCheck()
     {
         Require(defaultConfigIndex >= 0 && defaultConfigIndex < configs.Length);
@@ -119,6 +111,6 @@ public sealed class QualityManager : Behaviour, IQualityManager
             drawing.SceneSize = ScaleResolution(defaultDeviceResolution, config.screenSizeScale);
             World.Part<App>().IsFullScreen = true;
         }
-        eventController.RaiseEvent<QualityChangeEvent>(default);
+        Events.RaiseEvent<QualityChangeEvent>(default);
     }
 }

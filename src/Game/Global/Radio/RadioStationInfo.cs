@@ -18,3 +18,5 @@ public sealed record RadioStationInfo : IInfo
         list.AddRange(audioClips);
     }
 }
+
+public sealed class RadioStationDatabase : Database<RadioStationInfo>;

@@ -3,7 +3,7 @@ using System.Globalization;
 namespace Ostrel.Zelkor.Global;
 
 [PostResolveDependency(typeof(ICloudServicesManager), typeof(ILoadSceneManager))]
-public sealed class RemoteConfigManager : Behaviour, IRemoteConfigManager, IPostResolved
+public sealed class RemoteConfigManager : Announcer<OnLoadRemoteConfigEvent, OnLoadRemoteConfigEventParametrs>, IRemoteConfigManager, IPostResolved
 {
     private const float MaxRetryDelay = 100;
     private const float StepDelay = 10;
@@ -14,21 +14,18 @@ public sealed class RemoteConfigManager : Behaviour, IRemoteConfigManager, IPost
     internal IRemoteConfigService service = null!;
 
     [Inject] private IAnalyticsManager analyticsManager = null!;
-    [Inject] private ILoadSceneManager loadSceneManager = null!;
     [Inject] private IMainThreadExecutor mainThreadExecutor = null!;
     [Inject] private ICloudServicesManager cloudServicesManager = null!;
 
     private readonly Dictionary<RemoteConfigParameterName, RemoteConfigParameter> remoteConfigParameters =
         RemoteConfigParameter.All().ToDictionary(parameter => parameter.ParameterName);
     private Dictionary<string, object> defaultValues = null!;
-    private EventController<OnLoadRemoteConfigEvent, OnLoadRemoteConfigEventParametrs> eventController = null!;
     private RemoteConfigLoader loader = null!;
     private bool retryLoadConfig;
     private float retryDelay, nextRetryTime;
 
     public void PostResolved()
     {
-        eventController = new(loadSceneManager, autoUnloadSceneEvents: true);
         defaultValues = remoteConfigParameters.Values.ToDictionary(parameter => parameter.Key, parameter => parameter.Value);
         loader = new(cloudServicesManager, service);
         StartLoad();
@@ -38,12 +35,6 @@ public sealed class RemoteConfigManager : Behaviour, IRemoteConfigManager, IPost
     public double GetDoubleValue(RemoteConfigParameterName parameterName) => Find(parameterName) is double value ? value : DefaultDoubleParameter;
     public string GetStringValue(RemoteConfigParameterName parameterName) => Find(parameterName) as string ?? DefaultStringParameter;
     public bool GetBoolValue(RemoteConfigParameterName parameterName) => Find(parameterName) is true;
-
-    public void AddListener<TA>(Action<OnLoadRemoteConfigEventParametrs> action, EventContextType eventContextType) where TA : OnLoadRemoteConfigEvent =>
-        eventController.AddListener<TA>(action, eventContextType);
-
-    public void RemoveListener<TR>(Action<OnLoadRemoteConfigEventParametrs> action, EventContextType eventContextType) where TR : OnLoadRemoteConfigEvent =>
-        eventController.RemoveListener<TR>(action, eventContextType);
 
     protected override void OnCheck() => Require(service is not null);
 
@@ -74,7 +65,7 @@ public sealed class RemoteConfigManager : Behaviour, IRemoteConfigManager, IPost
         var audience = GetLongValue(RemoteConfigParameterName.AudienceNumber).ToString(CultureInfo.InvariantCulture);
         analyticsManager.SendEvent(AnalyticsEventType.AudienceNumber, audience);
         analyticsManager.SetUserProperty("audience_number", audience);
-        eventController.RaiseEvent<OnLoadRemoteConfigEvent>(default);
+        Events.RaiseEvent<OnLoadRemoteConfigEvent>(default);
     }
 
     private void ReadConfig()

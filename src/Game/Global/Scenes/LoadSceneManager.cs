@@ -18,9 +18,15 @@ public sealed class LoadSceneManager : Behaviour, ILoadSceneManager, ILoadProgre
     [Inject] private ILoadingUIController loadingUiController = null!;
 
     private readonly List<IEnumerator<Wait>> askedTooEarly = [];
-    private EventController<SceneEvent, SceneEventParametrs> eventController = null!;
+    private readonly EventController<SceneEvent, SceneEventParametrs> eventController;
     private string currentLoadedLocation = "", currentLoadedMission = "";
     private Scene? loading;
+
+    public LoadSceneManager()
+    {
+        eventController = new(this);
+        eventController.SubscribeOnSceneUnload();
+    }
 
     public float Progress => loading switch
     {
@@ -33,8 +39,6 @@ public sealed class LoadSceneManager : Behaviour, ILoadSceneManager, ILoadProgre
 
     public void PostResolved()
     {
-        eventController = new(this);
-        eventController.SubscribeOnSceneUnload();
         World.Scenes.Loaded += OnSceneLoaded;
         World.Scenes.Unloaded += OnSceneUnloaded;
         if (scenesDatabase.GetSceneContainerByName(World.Scenes.Active.Name) is { SceneType: SceneType.Mission } mission)

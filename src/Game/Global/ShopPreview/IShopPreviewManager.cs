@@ -46,6 +46,8 @@ public sealed class ShopPreviewAnimationInfo : IInfo
     public string GetName() => animationName;
 }
 
+public sealed class ShopPreviewAnimationsDatabase : Database<ShopPreviewAnimationInfo>;
+
 public enum ShopPreviewAnimationType
 {
     IdleAfterFinish = 0,

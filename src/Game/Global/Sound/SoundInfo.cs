@@ -14,4 +14,6 @@ public sealed record SoundInfo : IInfo
     public RuntimeSoundInfo GetRuntimeSoundInfo(RandomSource random) => new(random.Pick(clips), source);
 }
 
+public sealed class SoundDatabase : Database<SoundInfo>;
+
 public readonly record struct RuntimeSoundInfo(SoundClip Clip, Template Source);

@@ -1,7 +1,7 @@
 namespace Ostrel.Zelkor.Global;
 
 [PostResolveDependency(typeof(ILoadSceneManager), typeof(IPreferenceManager), typeof(ISlotsManager))]
-public sealed class StorageManager : Behaviour, IStorageManager, IPostResolved
+public sealed class StorageManager : Announcer<StorageEvent, StorageEventParametrs>, IStorageManager, IPostResolved
 {
     private const string CartridgeAmmoPrefix = "CartridgedAmmo:";
 
@@ -19,13 +19,11 @@ public sealed class StorageManager : Behaviour, IStorageManager, IPostResolved
     /// <summary>What the player gets at the first start, or when a later release adds it.</summary>
     internal DefaultEquip[] defaultEquips = [];
 
-    private EventController<StorageEvent, StorageEventParametrs> eventController = null!;
     private Dictionary<string, ProtectedInt> boughtItems = [];
     private List<string> unlockedItems = [];
 
     [Inject] private IDatabaseManager databaseManager = null!;
     [Inject] private IPreferenceManager preferenceManager = null!;
-    [Inject] private ILoadSceneManager loadSceneManager = null!;
     [Inject] private ISlotsManager slotsManager = null!;
     [Inject] private IGameplayTrackingManager gameplayTrackingManager = null!;
     [Inject] private IGameStatisticsManager gameStatisticsManager = null!;
@@ -56,8 +54,6 @@ public sealed class StorageManager : Behaviour, IStorageManager, IPostResolved
 
     public void PostResolved()
     {
-        eventController = new(loadSceneManager, autoUnloadSceneEvents: true);
-
         // Whatever lies there instead of counts reads as nothing, like a damaged save.
         boughtItems = preferenceManager.LoadValue<object?>(StorageKeysContainer.BoughtItems, null) as Dictionary<string, ProtectedInt> ?? [];
         foreach (var count in boughtItems.Values) count.SetKey(SavedNumbers.Key);
@@ -130,12 +126,6 @@ public sealed class StorageManager : Behaviour, IStorageManager, IPostResolved
 
     public string GetAmmoTypeCartridge(string weaponName) => CartridgeAmmoPrefix + weaponName;
 
-    public void AddListener<TA>(Action<StorageEventParametrs> action, EventContextType eventContextType) where TA : StorageEvent =>
-        eventController.AddListener<TA>(action, eventContextType);
-
-    public void RemoveListener<TR>(Action<StorageEventParametrs> action, EventContextType eventContextType) where TR : StorageEvent =>
-        eventController.RemoveListener<TR>(action, eventContextType);
-
     private void Grant(DefaultEquip equip)
     {
         SetItemCount(equip.Name, equip.Count, false);
@@ -154,7 +144,7 @@ public sealed class StorageManager : Behaviour, IStorageManager, IPostResolved
         preferenceManager.SaveValue(StorageKeysContainer.BoughtItems, boughtItems);
         if (forceSave) preferenceManager.EmergencySave();
         else preferenceManager.SaveSoon();
-        eventController.RaiseEvent<StorageChangeCountEvent>(new(itemID, oldCount, newCount));
+        Events.RaiseEvent<StorageChangeCountEvent>(new(itemID, oldCount, newCount));
         TrackItemsChange(itemID, (int)Math.Clamp(asked, -int.MaxValue, int.MaxValue));
     }
 

@@ -1,7 +1,7 @@
 namespace Ostrel.Zelkor.Global;
 
 [PostResolveDependency(typeof(IRequestManager))]
-public class TimeManager : Behaviour, ITimeManager, IPostResolved
+public class TimeManager() : Announcer<TimeManagerEvent, TimeManagerEventParams>(forgets: false), ITimeManager, IPostResolved
 {
     private const float SyncDeltaTime = 1800;
     private const float MaxPermittedSpanWithoutSync = 2700;
@@ -14,18 +14,12 @@ public class TimeManager : Behaviour, ITimeManager, IPostResolved
     internal float firstSyncDelay = 3;
 
     [Inject] private IRequestManager requestManager = null!;
-    [Inject] private ILoadSceneManager loadSceneManager = null!;
 
-    private EventController<TimeManagerEvent, TimeManagerEventParams> eventController = null!;
     private SyncInfo? lastSyncInfo;
     private float nextSyncTime = float.MaxValue, nextSyncFailTime, requestTime;
     private bool requestWasSend;
 
-    public void PostResolved()
-    {
-        nextSyncTime = Time.Real + firstSyncDelay;
-        eventController = new(loadSceneManager);
-    }
+    public void PostResolved() => nextSyncTime = Time.Real + firstSyncDelay;
 
     public DateTime GetCurrentDateTime() => DateTime.Now;
     public double GetCurrentUTCUnixMilliseconds() => (GetUtcNow() - DateTime.UnixEpoch).TotalMilliseconds;
@@ -43,12 +37,6 @@ public class TimeManager : Behaviour, ITimeManager, IPostResolved
 
     public float GetTime() => Time.Now;
     public float GetDeltaTime() => Time.Delta;
-
-    public void AddListener<TA>(Action<TimeManagerEventParams> action, EventContextType eventContextType) where TA : TimeManagerEvent =>
-        eventController.AddListener<TA>(action, eventContextType);
-
-    public void RemoveListener<TR>(Action<TimeManagerEventParams> action, EventContextType eventContextType) where TR : TimeManagerEvent =>
-        eventController.RemoveListener<TR>(action, eventContextType);
 
     protected virtual DateTime GetUtcNow() => DateTime.UtcNow;
 
@@ -72,7 +60,7 @@ public class TimeManager : Behaviour, ITimeManager, IPostResolved
         lastSyncInfo = new(response.DateTimeUTC, GetUtcNow());
         nextSyncFailTime = Time.Real + MaxPermittedSpanWithoutSync;
         nextSyncTime = Time.Real + SyncDeltaTime;
-        eventController.RaiseEvent<ServerTimeSyncEvent>(new(response.DateTimeUTC));
+        Events.RaiseEvent<ServerTimeSyncEvent>(new(response.DateTimeUTC));
     }
 
     private sealed record SyncInfo(DateTime ServerDateTimeUTC, DateTime LocatDateTimeUTC);

@@ -17,6 +17,8 @@ public sealed class LocationAmbient : IInfo
     public string GetName() => LocationName;
 }
 
+public sealed class AmbientDatabase : Database<LocationAmbient>;
+
 public readonly record struct BoundSound(string SoundString, Vector3 Min, Vector3 Max)
 {
     public Vector3 GetCenter => (Max + Min) / 2;

@@ -60,5 +60,10 @@ public sealed class LocationDistricts : IInfo
     };
 }
 
+public sealed class DistrictDatabase : Database<LocationDistricts>
+{
+    public const string DistrictNamePrefix = "District";
+}
+
 /// <summary>What is met in one sector.</summary>
 internal sealed record RuntimeDistrict(Mixture<string> NpcDistribution, Mixture<CarForSpawn> CarDistribution);

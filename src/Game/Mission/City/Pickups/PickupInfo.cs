@@ -16,6 +16,8 @@ public abstract class PickupInfo : IInfo
     public string GetName() => pickupName;
 }
 
+public sealed class PickupDatabase : Database<PickupInfo>;
+
 public sealed class AmmoPickup : PickupInfo
 {
     [SelectiveString("Ammo")] internal string ammoName = "";

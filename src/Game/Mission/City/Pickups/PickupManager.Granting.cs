@@ -19,7 +19,7 @@ public sealed partial class PickupManager
         HideModel(pickup);
         (pickup.IsCollected, pickup.PickupTime) = (true, Time.Now);
         soundManager.Play(pickup.Info.SoundType, pickup.Position, 0);
-        EventController.RaiseEvent<PickupCollectedEvent>(new(pickup.GetInstanceID(), pickup.Info));
+        Events.RaiseEvent<PickupCollectedEvent>(new(pickup.GetInstanceID(), pickup.Info));
         switch (pickup.Info)
         {
             case AmmoPickup { AmmoName: var name }:

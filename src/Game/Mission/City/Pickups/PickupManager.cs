@@ -1,7 +1,7 @@
 namespace Ostrel.Zelkor.Mission;
 
 [PostResolveDependency(typeof(IDatabaseManager), typeof(IPlayerManager))]
-public sealed partial class PickupManager : Behaviour, IPickupManager
+public sealed partial class PickupManager : Announcer<PickupEvent, PickupEventParameters>, IPickupManager
 {
     private const float AdditionalHideRange = 2, JoinDistance = 10, NonConsumable = -1;
 
@@ -20,8 +20,6 @@ public sealed partial class PickupManager : Behaviour, IPickupManager
     [Inject] private IRuntimeGeneratorID runtimeGeneratorID = null!;
     [Inject] private IPoolManager poolManager = null!;
     [Inject] private IPlayerManager playerManager = null!;
-
-    private EventController<PickupEvent, PickupEventParameters> EventController => field ??= new(loadSceneManager, autoUnloadSceneEvents: true);
 
     public void PostResolved()
     {
@@ -50,12 +48,6 @@ public sealed partial class PickupManager : Behaviour, IPickupManager
         AddInSphere(pickupContainers, center, radius, withIDs);
         AddInSphere(deferredPickupContainers, center, radius, withIDs);
     }
-
-    public void AddListener<TA>(Action<PickupEventParameters> action, EventContextType eventContextType) where TA : PickupEvent =>
-        EventController.AddListener<TA>(action, eventContextType);
-
-    public void RemoveListener<TR>(Action<PickupEventParameters> action, EventContextType eventContextType) where TR : PickupEvent =>
-        EventController.RemoveListener<TR>(action, eventContextType);
 
     protected override void OnCheck()
     {

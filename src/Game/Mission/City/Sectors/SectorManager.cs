@@ -1,7 +1,7 @@
 namespace Ostrel.Zelkor.Mission;
 
 [PostResolveDependency(typeof(ICameraManager))]
-public sealed class SectorManager : Behaviour, ISectorManager, IPostResolved
+public sealed class SectorManager : Announcer<SectorEvent, SectorEventParametrs>, ISectorManager, IPostResolved
 {
     private const float VelocityMinSpeed = 0.1f, MaxVelocity = 20, ab = 1 / MathF.PI;
 
@@ -17,7 +17,6 @@ public sealed class SectorManager : Behaviour, ISectorManager, IPostResolved
     internal float sectorUpdateTime = 2, sectorUpdateTimeSpeedFactor = 0.2f;
     internal SectorManagerConfig config = null!;
 
-    [Inject] private ILoadSceneManager loadSceneManager = null!;
     [Inject] private ICameraManager cameraManager = null!;
 
     private readonly List<(Transform Transform, float Radius)> additionalTrackedTransforms = [];
@@ -30,7 +29,6 @@ public sealed class SectorManager : Behaviour, ISectorManager, IPostResolved
     private bool forceUpdate, isLost, isStretched;
 
     /// <summary>There from the first listener on: others may be set up before this.</summary>
-    private EventController<SectorEvent, SectorEventParametrs> EventController => field ??= new(loadSceneManager, autoUnloadSceneEvents: true);
 
     public void PostResolved()
     {
@@ -42,12 +40,6 @@ public sealed class SectorManager : Behaviour, ISectorManager, IPostResolved
         targetSector = config.GetSector(lastTargetPosition, out _, out _, out var isOutside);
         if (isOutside) ReportLost("PostResolved");
     }
-
-    public void AddListener<TA>(Action<SectorEventParametrs> action, EventContextType eventContextType) where TA : SectorEvent =>
-        EventController.AddListener<TA>(action, eventContextType);
-
-    public void RemoveListener<TR>(Action<SectorEventParametrs> action, EventContextType eventContextType) where TR : SectorEvent =>
-        EventController.RemoveListener<TR>(action, eventContextType);
 
     public bool IsInActiveSector(Vector3 pos, out bool outOfSector) => activeSectors.Has(GetSector(pos, out outOfSector));
     public bool IsInActiveSector(Vector3 pos) => activeSectors.Has(GetSector(pos));
@@ -157,8 +149,8 @@ public sealed class SectorManager : Behaviour, ISectorManager, IPostResolved
     {
         var (activated, deactivated) = (nextSectors.Without(activeSectors), activeSectors.Without(nextSectors));
         (activeSectors, nextSectors) = (nextSectors, activeSectors);
-        if (activated.Count > 0) EventController.RaiseEvent<SectorActivateEvent>(new(activated));
-        if (deactivated.Count > 0) EventController.RaiseEvent<SectorDeactivateEvent>(new(deactivated));
+        if (activated.Count > 0) Events.RaiseEvent<SectorActivateEvent>(new(activated));
+        if (deactivated.Count > 0) Events.RaiseEvent<SectorDeactivateEvent>(new(deactivated));
     }
 
     private void ReportLost(string operation)

@@ -45,3 +45,5 @@ public sealed class VoidZoneInfo : IVoidZoneInfo
 
     public string GetName() => voidZoneName;
 }
+
+public sealed class VoidZoneDatabase : Database<VoidZoneInfo>;

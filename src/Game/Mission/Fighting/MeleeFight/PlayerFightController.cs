@@ -19,7 +19,7 @@ public sealed class PlayerFightController(IMeleeTargetManager meleeTargetManager
 
     private readonly List<int> targets = [], opponents = [], selectedTargets = [];
     private readonly List<ISourceWithID> targetsInFrontPlayer = [];
-    private Predicate<int>? isNotMeant, isUnseen;
+    private Predicate<int>? isNotMeant, isUnseen, isOpponent;
     private float currentAimTime, weaponDelayTime, lastFight = float.NegativeInfinity;
     private Vector3 lookDirection = Vector3.UnitZ;
 
@@ -42,7 +42,7 @@ public sealed class PlayerFightController(IMeleeTargetManager meleeTargetManager
     protected override float Halt => 0.07f;
     protected override float Windup => 0;
     protected override float Haste => 10;
-    protected override float Closest => 5;
+    protected override float Closest => 0;
 
     protected override void UpdateAim()
     {
@@ -70,6 +70,15 @@ public sealed class PlayerFightController(IMeleeTargetManager meleeTargetManager
             if (IsProcessed() || HasOpponent() || !meleeTargetManager.IsOpponentDown(ControlledTransform.Position, MaxChaseDistance + 1)) return false;
             lastFight = Time.Now;
             return true;
+        }
+    }
+
+    public bool HasOpponentAtHand
+    {
+        get
+        {
+            meleeTargetManager.GetTargetsInRange(ControlledTransform.Position, ArmsLength, targets);
+            return targets.Exists(isOpponent ??= meleeTargetManager.IsOpponent);
         }
     }
 

@@ -16,6 +16,8 @@ public abstract class StatusEffectInfo : IInfo
     public abstract IStatusEffectController GetController(int targetId, int ownerId, IUniversalDialer universalDialer, Vector3 effectPos);
 }
 
+public sealed class StatusEffectDataBase : Database<StatusEffectInfo>;
+
 /// <summary>One effect that runs on one target, as the target's owner sees it.</summary>
 public abstract class StatusEffectStuff(int targetID, int ownerID)
 {

@@ -54,3 +54,5 @@ public sealed class WeaponProgressionCurveInfo : IInfo
     public string GetName() => curveName;
     public Curve Thresholds => progressionCurve.Thresholds;
 }
+
+public sealed class WeaponProgressionCurveDatabase : Database<WeaponProgressionCurveInfo>;

@@ -33,6 +33,8 @@ public abstract class BaseMod : IInfo
     }
 }
 
+public sealed class ModsDatabase : Database<BaseMod>;
+
 /// <summary>The numbers of a weapon that a modification can change. Those up to <see cref="ReloadSpeed"/> grow by percent, the others are replaced.</summary>
 public enum StatType
 {

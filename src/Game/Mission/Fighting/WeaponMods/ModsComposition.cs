@@ -23,3 +23,5 @@ public sealed class ModsComposition : IInfo
     /// <summary>A new grid of zeros.</summary>
     public int[][] GetDefaultLevels() => Array.ConvertAll(lines, static line => new int[line.Length]);
 }
+
+public sealed class ModsCompositionsDatabase : Database<ModsComposition>;

@@ -1,9 +1,8 @@
 namespace Ostrel.Zelkor.Mission;
 
 [PostResolveDependency(typeof(IPreferenceManager), typeof(IDatabaseManager))]
-public sealed class WeaponModsManager : Behaviour, IWeaponModsManager
+public sealed class WeaponModsManager() : Announcer<ModsChangedEvent, ModsEventParametrs>(forgets: false), IWeaponModsManager
 {
-    private readonly EventController<ModsEvent, ModsEventParametrs> eventController = new();
     private readonly Dictionary<string, int[][]> instaledLevelsMap = [], maxLevelsMap = [];
 
     [Inject] private IPreferenceManager preferenceManager = null!;
@@ -47,7 +46,7 @@ public sealed class WeaponModsManager : Behaviour, IWeaponModsManager
         for (var line = 0; line < composition.Length; line++)
             for (var row = 0; row < composition[line].Length; row++)
                 preferenceManager.SaveValue(key + ModAt(composition, line, row).GetName(), levels[line][row]);
-        eventController.RaiseEvent<ModsChangedEvent>(new(key));
+        Events.RaiseEvent<ModsChangedEvent>(new(key));
     }
 
     public int[][] GetModMaxLevels(string key)
@@ -78,12 +77,6 @@ public sealed class WeaponModsManager : Behaviour, IWeaponModsManager
             foreach (var level in line) all += level;
         return all - weaponProgressionTracker.MaxAchievableLevel(key) * weaponProgressionTracker.PointsPerLevel();
     }
-
-    public void AddListener<TA>(Action<ModsEventParametrs> action, EventContextType eventContextType) where TA : ModsChangedEvent =>
-        eventController.AddListener<TA>(action, eventContextType);
-
-    public void RemoveListener<TR>(Action<ModsEventParametrs> action, EventContextType eventContextType) where TR : ModsChangedEvent =>
-        eventController.RemoveListener<TR>(action, eventContextType);
 
     /// <summary>None for what is no weapon.</summary>
     private ModsComposition? CompositionOf(string key) =>

@@ -14,6 +14,9 @@ public interface IWeaponTypeControl : IBean
     void InputChanged(bool state);
     bool IsNeedShot();
     float TimeSinceLastShot();
+
+    /// <summary>Where a shot goes now that the crosshair looks past somebody at arm's length.</summary>
+    Vector3? GetAttacker();
     bool IsAnimateReload();
     void SetModificator(IWeaponModificator? modificator);
     void StopAttack();

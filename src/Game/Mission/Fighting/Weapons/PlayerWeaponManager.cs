@@ -1,13 +1,17 @@
 namespace Ostrel.Zelkor.Mission;
 
 [PostResolveDependency(typeof(IInventoryManager), typeof(IPlayerManager))]
-public sealed class PlayerWeaponManager : Behaviour, IPlayerWeaponManager, IShootParametrs, IPostResolved
+public sealed class PlayerWeaponManager() : Announcer<PlayerShotEvent, PlayerShotEventParametrs>(forgets: false), IPlayerWeaponManager, IShootParametrs, IPostResolved
 {
     private const int CrosshairScatterMultiplier = 4;
 
+    /// <summary>Seconds for most of the way of the crosshair to somebody's chest, and back.</summary>
+    private const float CrosshairTime = 0.06f;
+
+    private static readonly Vector2 middle = new(0.5f, 0.5f);
+
     private static readonly ShotSlot[] slots = [ShotSlot.Shoot, ShotSlot.Fire];
 
-    private readonly EventController<PlayerShotEvent, PlayerShotEventParametrs> eventController = new();
     private readonly Dictionary<ShotSlot, bool> shotInputs = new() { [ShotSlot.Shoot] = false, [ShotSlot.Fire] = false };
     private readonly Dictionary<ShotSlot, bool> shotInputsChanged = new() { [ShotSlot.Shoot] = false, [ShotSlot.Fire] = false };
     private readonly Dictionary<ShotSlot, IWeaponTypeControl> slotsControls = [];
@@ -31,9 +35,11 @@ public sealed class PlayerWeaponManager : Behaviour, IPlayerWeaponManager, IShoo
     [Inject] private IInputManager inputManager = null!;
     [Inject] private IInventoryManager inventoryManager = null!;
     [Inject] private IDefaultUIController defaultUIController = null!;
+    [Inject] private ICameraManager cameraManager = null!;
 
     private IWeaponModificator? modificator;
     private float lastScatterValue;
+    private Vector2 crosshair = middle;
 
     public IReadOnlyDictionary<ShotSlot, IWeaponTypeControl> SlotsControls => slotsControls;
 
@@ -77,7 +83,7 @@ public sealed class PlayerWeaponManager : Behaviour, IPlayerWeaponManager, IShoo
         if (!weaponControlClasses.TryGetValue(type, out var kind)) return null;
         var control = context.InjectDependenciesTo<WeaponTypeControl>(kind);
         control.SetConfig(config);
-        control.SetEventController(eventController);
+        control.SetEventController(Events);
         control.SetModificator(modificator);
         control.SetWeaponAmmo(ammo ?? inventoryManager);
         return control;
@@ -92,17 +98,12 @@ public sealed class PlayerWeaponManager : Behaviour, IPlayerWeaponManager, IShoo
 
     public LayerMask GetShootLayerMask() => config.GetShootLayerMask();
 
-    public void AddListener<TA>(Action<PlayerShotEventParametrs> action, EventContextType eventContextType) where TA : PlayerShotEvent =>
-        eventController.AddListener<TA>(action, eventContextType);
-
-    public void RemoveListener<TR>(Action<PlayerShotEventParametrs> action, EventContextType eventContextType) where TR : PlayerShotEvent =>
-        eventController.RemoveListener<TR>(action, eventContextType);
-
     protected override void OnCheck() => Require(config is not null);
 
     protected override void OnFrame()
     {
         ShowScatter();
+        ShowWhoIsMeant();
         // Beams that are drawn while time stands still never fade.
         if (Time.Delta == 0) return;
         for (var i = 0; i < controls.Count; i++) controls[i].UpdateProcess();
@@ -154,12 +155,22 @@ public sealed class PlayerWeaponManager : Behaviour, IPlayerWeaponManager, IShoo
         if (!control.IsHaveActivity()) waitForFinishControls.Remove(control);
     }
 
+    /// <summary>Whoever stands at arm's length is hit beside the middle of the picture, and there one sees the crosshair.</summary>
+    private void ShowWhoIsMeant()
+    {
+        var chest = slotsControls.TryGetValue(ShotSlot.Shoot, out var control) ? control.GetAttacker() : null;
+        var wanted = chest is { } place && cameraManager.IsInCameraFrustrum(place) && cameraManager.WorldToViewportPoint(place) is var seen ? new(seen.X, seen.Y) : middle;
+        if (wanted == crosshair) return;
+        crosshair = Vector2.DistanceSquared(wanted, crosshair) < 0.000001f ? wanted : Vector2.Lerp(crosshair, wanted, 1 - MathF.Exp(-Time.Delta / CrosshairTime));
+        defaultUIController.SetCrosshairPlace(crosshair);
+    }
+
     private void ShowScatter()
     {
-        var scatter = slotsControls.TryGetValue(ShotSlot.Shoot, out var control) && control.GetRangeWeaponConfig() is { } weapon
-            ? ShotUtils.GetScatterValue(weapon, control.TimeSinceLastShot()) : 0;
+        var scatter = !slotsControls.TryGetValue(ShotSlot.Shoot, out var control) ? -1
+            : control.GetRangeWeaponConfig() is { } weapon ? ShotUtils.GetScatterValue(weapon, control.TimeSinceLastShot()) * CrosshairScatterMultiplier : 0;
         if (Maths.AreClose(scatter, lastScatterValue)) return;
-        defaultUIController.SetCrosshairScatter(scatter * CrosshairScatterMultiplier);
+        defaultUIController.SetCrosshairScatter(scatter);
         lastScatterValue = scatter;
     }
 }

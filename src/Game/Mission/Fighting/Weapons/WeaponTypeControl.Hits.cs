@@ -56,6 +56,9 @@ public abstract partial class WeaponTypeControl
         return GetModificator().ClampDirection(muzzle, Maths.Normalise(target - muzzle.Position));
     }
 
+    public Vector3? GetAttacker() => isEquipped && IsAimed && muzzles.Count > 0 && GetModificator() is DefaultWeaponModificator
+        && !meleeTargetManager.IsOpponent(cameraManager.GetCameraFocus(0).HittedId) ? FindAttacker(cameraManager.GetGameCameraForward()) : null;
+
     /// <summary>The chest of the nearest one at arm's length before the player.</summary>
     private Vector3? FindAttacker(Vector3 direction)
     {

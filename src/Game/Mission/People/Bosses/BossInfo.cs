@@ -53,6 +53,8 @@ public sealed class BossInfo : IInfo
     }
 }
 
+public sealed class BossDatabase : Database<BossInfo>;
+
 /// <summary>The share of one kind of damage that does nothing: 0 none, 1 all.</summary>
 public readonly record struct DamageResist(DamageType DamageType, float Resist);
 

@@ -115,8 +115,8 @@ public class HumanoidFightController(IUniversalDialer dialer, ISoundManager soun
     /// <summary>How quickly it sets out after the target, per second.</summary>
     protected virtual float Haste => ChaseSpeed;
 
-    /// <summary>Metres within the reach from which on it would rather step back first.</summary>
-    protected virtual float Closest => 0.8f;
+    /// <summary>Nearer than this share of its reach it steps back first: nobody strikes through anybody.</summary>
+    protected virtual float Closest => 0.75f;
 
     protected virtual void UpdateAim() => ControlledAnimator.Set(Anim.AimAnimationParameterHash, false);
     protected virtual Vector3 GetTargetPosition() => targetPosition;
@@ -269,7 +269,7 @@ public class HumanoidFightController(IUniversalDialer dialer, ISoundManager soun
 
         var distance = Vector3.Distance(GetTargetPosition(), ControlledTransform.Position);
         var reach = CurrentMoveInfo.GetShift();
-        canTouchTarget = distance >= reach - Closest && distance <= reach;
+        canTouchTarget = distance >= reach * Closest && distance <= reach;
         currentChaseTime += Time.Delta;
         if (canTouchTarget || currentChaseTime > ChaseTime) return true;
 

@@ -81,6 +81,11 @@ public sealed class NPCInfo : IInfo
         (isDead ? specialRagdollsPrefab?.GetSpecialRagdoll(damageType) : null) ?? ragdollPrefab;
 }
 
+public sealed class NPCDatabase : Database<NPCInfo>
+{
+    internal int NPCLayer;
+}
+
 /// <summary>A weapon that a type of character carries, and how it sits in the hand.</summary>
 public readonly record struct NPCWeaponSettings(string WeaponName, Vector3 PositionOffset, Quaternion RotationOffset);
 

@@ -144,7 +144,7 @@ public sealed partial class NPCManager
         statusEffectManager.RemoveAllTargetStatusEffects(id);
         Leave(container);
         container.Release();
-        modularEventController.RaiseEvent<EntityControlRemovedEvent>(new(container));
+        Events.RaiseEvent<EntityControlRemovedEvent>(new(container));
         pathController.RemoveRequest(container.Controller);
         antiStretchRagdollController.Remove(id);
         lastFoundTargets.Remove(id);

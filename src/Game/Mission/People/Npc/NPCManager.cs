@@ -2,7 +2,7 @@ using System.Diagnostics.CodeAnalysis;
 
 namespace Ostrel.Zelkor.Mission;
 
-public sealed partial class NPCManager : Behaviour, INPCManager, IModularEntityManager<INpcContainer>, IBattlefieldReact, IEvadeCarCollision, ITimeScaleChanger, IPostResolved, IWithDebugInfo
+public sealed partial class NPCManager : Announcer<ModularEntityManagerEvent, ModularEntityManagerEventInfo<INpcContainer>>, INPCManager, IModularEntityManager<INpcContainer>, IBattlefieldReact, IEvadeCarCollision, ITimeScaleChanger, IPostResolved, IWithDebugInfo
 {
     private const float ProcessNpcTime = 1, EquilibriumRegenerationPeriod = 1, RefreshTargetsListPeriod = 1.5f;
     private const float DeadRagdollLifeTime = 5, TauntDeltaTime = 5, CallDeltaTime = 2, TimeReturnToPedestrian = 5, LeaveTime = 15, ShotsRingOn = 2;
@@ -42,7 +42,7 @@ public sealed partial class NPCManager : Behaviour, INPCManager, IModularEntityM
     [Inject] private IStatusEffectManager statusEffectManager = null!;
     [Inject] private IFakeShadowManager fakeShadowManager = null!;
     [Inject] private ICameraManager cameraManager = null!;
-    [Inject] private ILoadSceneManager loadSceneManager = null!;
+    [Inject] private ITargetMarkManager targetMarkManager = null!;
     [Inject] private INpcMaintainer npcMaintainer = null!;
 
     private readonly List<NPCContainer> containers = new(20), updateContainers = new(20);
@@ -51,7 +51,6 @@ public sealed partial class NPCManager : Behaviour, INPCManager, IModularEntityM
     private readonly List<string> npcStatuses = [];
     private readonly List<BattlefieldMemberInfo> battlefieldMemberInfos = [];
     private SlowUpdateProc npcStatesSlowUpdate = null!, refreshTargetsSlowUpdate = null!, equilibriumRegenerationUpdate = null!;
-    private EventController<ModularEntityManagerEvent, ModularEntityManagerEventInfo<INpcContainer>> modularEventController = null!;
     private NpcWorld world = null!;
     private int waterCheckIndex;
     private float lastTauntTime = float.NegativeInfinity, lastWantedTime = float.NegativeInfinity;
@@ -63,7 +62,6 @@ public sealed partial class NPCManager : Behaviour, INPCManager, IModularEntityM
         npcStatesSlowUpdate = new SlowUpdateProc(ProcessNPCStates, ProcessNpcTime);
         refreshTargetsSlowUpdate = new SlowUpdateProc(RefreshNPCTargetsList, RefreshTargetsListPeriod);
         equilibriumRegenerationUpdate = new SlowUpdateProc(ProcessEquilibrium, EquilibriumRegenerationPeriod);
-        modularEventController = new(loadSceneManager, true);
         pathController.Init(walkerKind, navMeshAgents);
     }
 
@@ -87,7 +85,7 @@ public sealed partial class NPCManager : Behaviour, INPCManager, IModularEntityM
         containers.Add(container);
         arrivingModel = npcModel;
         ChangeNPCState(container, NPCState.Smart);
-        modularEventController.RaiseEvent<EntityControlAddedEvent>(new(container));
+        Events.RaiseEvent<EntityControlAddedEvent>(new(container));
     }
 
     public bool TryRemoveNPCControl(int id, [NotNullWhen(true)] out NPCStatus? status, [NotNullWhen(true)] out SceneObject? npcModel)
@@ -237,12 +235,6 @@ public sealed partial class NPCManager : Behaviour, INPCManager, IModularEntityM
             if (!container.IsReleased && Vector3.Distance(container.GetInstancePosition(), center) <= radius) withIDs.Add(container.GetInstanceID());
     }
 
-    public void AddListener<TA>(Action<ModularEntityManagerEventInfo<INpcContainer>> action, EventContextType eventContextType) where TA : ModularEntityManagerEvent =>
-        modularEventController.AddListener<TA>(action, eventContextType);
-
-    public void RemoveListener<TR>(Action<ModularEntityManagerEventInfo<INpcContainer>> action, EventContextType eventContextType) where TR : ModularEntityManagerEvent =>
-        modularEventController.RemoveListener<TR>(action, eventContextType);
-
     /// <summary>Two bodies in the very same place would throw each other into the air or through the ground.</summary>
     private Vector3 BesideOthers(Vector3 position)
     {
@@ -348,7 +340,12 @@ public sealed partial class NPCManager : Behaviour, INPCManager, IModularEntityM
 
     public void CallOut(int id)
     {
-        if (Find(id) is { } container) Taunt(container, CallDeltaTime);
+        if (Find(id) is not { IsReleased: false } container) return;
+        var place = container.Presenter.GetTransform().Position;
+        var isBehind = MeansPlayer(container) && !cameraManager.IsInCameraFrustrum(place + Vector3.UnitY);
+        // Whom the player doesn't see he must at least hear, and know where to turn.
+        if (isBehind) targetMarkManager.SetTarget(TargetMarkType.EnemyTarget, id, place, TargetMarkType.OverHead);
+        Taunt(container, isBehind ? CallDeltaTime / 2 : CallDeltaTime);
     }
 
     /// <summary>At most one of all of them calls out at a time.</summary>

@@ -1,20 +1,18 @@
 namespace Ostrel.Zelkor.Mission;
 
 [PostResolveDependency(typeof(ILoadSceneManager), typeof(INpcMaintainer))]
-public sealed class NpcGeneratorManager : Behaviour, INpcGeneratorManager, IPostResolved, IFactReceiver
+public sealed class NpcGeneratorManager : Announcer<NpcGeneratorEvent, NpcGeneratorEventParameters>, INpcGeneratorManager, IPostResolved, IFactReceiver
 {
     internal bool autoStart;
     internal int maxNpcCount = 20;
 
     [Inject] private INpcMaintainer npcMaintainer = null!;
     [Inject] private INPCManager npcManager = null!;
-    [Inject] private ILoadSceneManager loadSceneManager = null!;
     [Inject] private IPoolManager poolManager = null!;
     [Inject] private IQualityManager qualityManager = null!;
     [Inject] private INPCHolder[] npcHolders = null!;
 
     private readonly List<int> npcList = [];
-    private EventController<NpcGeneratorEvent, NpcGeneratorEventParameters> eventController = null!;
     private Transform[] spawnPoints = [];
     private IGenerator? currentGenerator;
     private bool isActive;
@@ -32,7 +30,6 @@ public sealed class NpcGeneratorManager : Behaviour, INpcGeneratorManager, IPost
 
     public void PostResolved()
     {
-        eventController = new(loadSceneManager, autoUnloadSceneEvents: true);
         if (autoStart) Activate();
     }
 
@@ -65,15 +62,9 @@ public sealed class NpcGeneratorManager : Behaviour, INpcGeneratorManager, IPost
         return count >= qualityManager.GetMaxNpcCount();
     }
 
-    public void AddListener<TA>(Action<NpcGeneratorEventParameters> action, EventContextType eventContextType) where TA : NpcGeneratorEvent =>
-        eventController.AddListener<TA>(action, eventContextType);
-
-    public void RemoveListener<TR>(Action<NpcGeneratorEventParameters> action, EventContextType eventContextType) where TR : NpcGeneratorEvent =>
-        eventController.RemoveListener<TR>(action, eventContextType);
-
     public void ReceiveEvent(DeadNPCContainer fact)
     {
-        if (npcList.Remove(fact.OwnerID) && npcList.Count == 0) eventController.RaiseEvent<AllNpcAreOver>(default);
+        if (npcList.Remove(fact.OwnerID) && npcList.Count == 0) Events.RaiseEvent<AllNpcAreOver>(default);
     }
 
     /// <summary>One a frame, so that a crowd does not come out of nowhere.</summary>
@@ -87,7 +78,7 @@ public sealed class NpcGeneratorManager : Behaviour, INpcGeneratorManager, IPost
         if (slot.Modifier is { } modifier) npcManager.SetNPCCurrentHP(id, modifier.Hp);
         npcList.Add(id);
         currentGenerator.Next();
-        if (!currentGenerator.HasCurrent) eventController.RaiseEvent<NpcGeneratorIsCompleted>(default);
+        if (!currentGenerator.HasCurrent) Events.RaiseEvent<NpcGeneratorIsCompleted>(default);
     }
 
     private void MakeRoom() => (npcMaintainer.ExcessPercent, npcMaintainer.MaxActiveNpc) = (0, maxNpcCount);

@@ -3,10 +3,15 @@ namespace Ostrel.Zelkor.Mission;
 /// <summary>Counts the waves of a fight, from 0; −1 before the first.</summary>
 public static class Wave
 {
-    public static int Value { get; private set; } = -1;
+    public static int Value => World.Current.Single<Count>().Value;
 
-    public static void Reset() => Value = -1;
-    public static void Next() => Value++;
+    public static void Reset() => World.Current.Single<Count>().Value = -1;
+    public static void Next() => World.Current.Single<Count>().Value++;
+
+    private sealed class Count
+    {
+        public int Value = -1;
+    }
 }
 
 /// <summary>How strong somebody of a wave is.</summary>

@@ -33,3 +33,5 @@ public sealed class CriminalAction : IInfo
 
     public string GetName() => CriminalType.ToString();
 }
+
+public sealed class CriminalActionsDB : Database<CriminalAction>;

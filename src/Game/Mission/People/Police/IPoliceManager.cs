@@ -42,6 +42,9 @@ public interface IPolicemanHolder : IBean
     bool MakePolicemanActive(int ID);
 
     bool IsIDPoliceman(int ID);
+
+    /// <summary>His policemen come in cars. One of these near the player draws the search to him.</summary>
+    bool IsMotorised => false;
 }
 
 public enum PolicemanType

@@ -133,11 +133,10 @@ public sealed partial class PoliceManager
     {
         foreach (var holder in policemansHolders)
         {
-            if (holder is not (ISmartCarManager or ISmartHelicopterManager or ITrafficManager)) continue;
             holder.GetAlivePolicemansPositions(copsTemp);
             foreach (var (place, kind) in copsTemp)
             {
-                if (kind is not (PolicemanType.Car or PolicemanType.Npc or PolicemanType.Helicopter or PolicemanType.Tank)) continue;
+                if (kind is not (PolicemanType.Car or PolicemanType.Helicopter or PolicemanType.Tank)) continue;
                 mapManager.SetMapIconCircle(place.ID, place.pos, nearCopsRadius, searchPlayerColor);
                 if (kind == PolicemanType.Car) mapManager.SetMapIcon(place.ID, MapIconType.PoliceCar, place.pos, place.Rot);
             }
@@ -151,9 +150,9 @@ public sealed partial class PoliceManager
         Count(smartCarManager, PolicemanType.Npc) + Count(smartCarManager, PolicemanType.NpcInVehicle) + Count(npcManager.GetModule<IPolicemanHolder>(), null);
 
     /// <param name="kind">None counts all of them.</param>
-    private int Count(object? owner, PolicemanType? kind)
+    private int Count(IPolicemanHolder? holder, PolicemanType? kind)
     {
-        if (owner is not IPolicemanHolder holder) return 0;
+        if (holder is null) return 0;
         holder.GetAlivePolicemansPositions(copsTemp);
         if (kind is null) return copsTemp.Count;
         var count = 0;

@@ -5,7 +5,7 @@ namespace Ostrel.Zelkor.Mission;
 /// cars see him, for as long as he stays inside it.
 /// </summary>
 [PostResolveDependency(typeof(IDatabaseManager), typeof(ISectorManager), typeof(IRoadManager), typeof(ILoadSceneManager))]
-public sealed partial class PoliceManager : Behaviour, IPoliceManager
+public sealed partial class PoliceManager : Announcer<PoliceEvent, PoliceEventParametrs>, IPoliceManager
 {
     private static readonly Dictionary<int, TrackingId> starsTrackingIds = new()
     {
@@ -18,7 +18,6 @@ public sealed partial class PoliceManager : Behaviour, IPoliceManager
     [Inject] private IRoadManager roadManager = null!;
     [Inject] private ISectorManager sectorManager = null!;
     [Inject] private IRuntimeGeneratorID idGenerator = null!;
-    [Inject] private ILoadSceneManager loadSceneManager = null!;
     [Inject] private IBattlefieldManager battlefieldManager = null!;
     [Inject] private IDatabaseManager databaseManager = null!;
     [Inject] private IGameplayTrackingManager gameplayTrackingManager = null!;
@@ -37,7 +36,6 @@ public sealed partial class PoliceManager : Behaviour, IPoliceManager
     private readonly List<Policeman> copsTemp = new(50);
     private readonly Dictionary<int, IBaseNPCPresenter> people = [];
     private List<CriminalAction> criminalActions = [];
-    private EventController<PoliceEvent, PoliceEventParametrs> eventController = null!;
     private int currentCriminalPoints;
     private Vector3 searchCriminalPosition;
     private float nextCopsActivationTime = float.MinValue, nextDrawCirclesTime = float.MinValue, nextSearchTime = float.MinValue;
@@ -51,7 +49,6 @@ public sealed partial class PoliceManager : Behaviour, IPoliceManager
         currentCriminalPoints = 0;
         criminalActions = databaseManager.GetAllInfoByType<CriminalAction>();
         PreparePursuit();
-        eventController = new(loadSceneManager, autoUnloadSceneEvents: true);
     }
 
     public int CurrentCriminalStars() => (int)MathF.Floor(criminalCurve[currentCriminalPoints]);
@@ -61,12 +58,6 @@ public sealed partial class PoliceManager : Behaviour, IPoliceManager
     public Vector3 SearchCriminalPosition() => searchCriminalPosition;
     public bool IsPlayerChasedOnFoot() => isChasedOnFoot;
     public bool PlayerInSearchRadius() => Vector3.Distance(playerManager.GetPlayerPosition(), searchCriminalPosition) < searchPlayerRadius;
-
-    public void AddListener<TA>(Action<PoliceEventParametrs> action, EventContextType eventContextType) where TA : PoliceEvent =>
-        eventController.AddListener<TA>(action, eventContextType);
-
-    public void RemoveListener<TR>(Action<PoliceEventParametrs> action, EventContextType eventContextType) where TR : PoliceEvent =>
-        eventController.RemoveListener<TR>(action, eventContextType);
 
     public bool IsIDCop(int ID)
     {
@@ -101,7 +92,7 @@ public sealed partial class PoliceManager : Behaviour, IPoliceManager
         var stars = CurrentCriminalStars();
         if (stars == before) return;
 
-        eventController.RaiseEvent<PoliceStarsChangeEvent>(new(stars, false));
+        Events.RaiseEvent<PoliceStarsChangeEvent>(new(stars, false));
         if (starsTrackingIds.TryGetValue(stars, out var tracked)) gameplayTrackingManager.TrackEvent(tracked, 1);
         if (stars > before) gameStatisticsManager.SendSimpleEvent(GameStatisticsType.GetPoliceStars, stars - before);
         else brawlScoreManager.StopBrawl();
@@ -113,7 +104,7 @@ public sealed partial class PoliceManager : Behaviour, IPoliceManager
         currentCriminalPoints = 0;
         zeroStarsCriminalPointDecreaseTimer = 0;
         brawlScoreManager.StopBrawl();
-        eventController.RaiseEvent<PoliceStarsChangeEvent>(new(CurrentCriminalStars(), false));
+        Events.RaiseEvent<PoliceStarsChangeEvent>(new(CurrentCriminalStars(), false));
     }
 
     public void ToggleFreezeCriminalPoints(bool status)
@@ -162,7 +153,7 @@ public sealed partial class PoliceManager : Behaviour, IPoliceManager
         }
 
         var inside = PlayerInSearchRadius();
-        if (inside != playerInSearchRadius) eventController.RaiseEvent<PolicePlayerInSearchRadiusEvent>(new(0, inside));
+        if (inside != playerInSearchRadius) Events.RaiseEvent<PolicePlayerInSearchRadiusEvent>(new(0, inside));
         playerInSearchRadius = inside;
         if (inside) resetCriminalTime = Time.Now + resetCriminalPointsDelay;
         else if (Time.Now > resetCriminalTime)
@@ -193,7 +184,7 @@ public sealed partial class PoliceManager : Behaviour, IPoliceManager
         isChasedOnFoot = IsAnyoneAfter(player);
         foreach (var holder in policemansHolders)
         {
-            if (holder is not (ISmartCarManager or ITrafficManager) || !IsAnyNear(holder, player)) continue;
+            if (!holder.IsMotorised || !IsAnyNear(holder, player)) continue;
             SearchAround(player);
             return;
         }

@@ -23,6 +23,8 @@ public sealed class AbilityInfo : ShopItemInfo
     public override ShopItemType GetShopItemType() => ShopItemType.Ability;
 }
 
+public sealed class AbilityDatabase : Database<AbilityInfo>;
+
 public static class AbilityNames
 {
     public const string KickAbility = "Kick";

@@ -31,13 +31,6 @@ public class FlyAbilityController : IAbility
 
     public void OnActorChange(IPlayerActor currentActor) => this.currentActor = currentActor;
     public virtual void OnStatsRecalculate() { }
-    public void SetParameters(BaseAbilityParametrs? abilityParameters) { }
-    public void ProcessUpdate() { }
-    public void ProcessFixedUpdate() { }
-    public void InactiveUpdate() { }
-    public void InactiveFixedUpdate() { }
-    public void OnTeleport(Vector3 position) { }
-    public void OnPresenterChange(IPlayerPresenter currentPlayerPresenter) { }
 }
 
 /// <summary>The same, as long as the player wears what lets him.</summary>

@@ -4,7 +4,7 @@ namespace Ostrel.Zelkor.Mission;
 public interface IAbility : ISubBean
 {
     /// <summary>Once, right after it was made.</summary>
-    void SetParameters(BaseAbilityParametrs? abilityParameters);
+    void SetParameters(BaseAbilityParametrs? abilityParameters) { }
 
     bool IsActivated();
 
@@ -15,16 +15,16 @@ public interface IAbility : ISubBean
     void Deactivate();
 
     /// <summary>Every frame while allowed.</summary>
-    void ProcessUpdate();
+    void ProcessUpdate() { }
 
     /// <summary>Every physics step while allowed.</summary>
-    void ProcessFixedUpdate();
+    void ProcessFixedUpdate() { }
 
     /// <summary>Every frame while not allowed.</summary>
-    void InactiveUpdate();
+    void InactiveUpdate() { }
 
     /// <summary>Every physics step while not allowed.</summary>
-    void InactiveFixedUpdate();
+    void InactiveFixedUpdate() { }
 
     /// <summary>Whether it would work now: its button shows then.</summary>
     bool IsCanUseAbility();
@@ -33,10 +33,10 @@ public interface IAbility : ISubBean
     bool EnoughStatValue();
 
     /// <summary>The key of its slot; 1 is pressed.</summary>
-    void SetInput(float value);
+    void SetInput(float value) { }
 
-    void OnTeleport(Vector3 position);
-    void OnActorChange(IPlayerActor currentActor);
-    void OnPresenterChange(IPlayerPresenter currentPlayerPresenter);
-    void OnStatsRecalculate();
+    void OnTeleport(Vector3 position) { }
+    void OnActorChange(IPlayerActor currentActor) { }
+    void OnPresenterChange(IPlayerPresenter currentPlayerPresenter) { }
+    void OnStatsRecalculate() { }
 }

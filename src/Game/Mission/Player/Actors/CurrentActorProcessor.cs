@@ -4,10 +4,8 @@ namespace Ostrel.Zelkor.Mission;
 
 /// <summary>Starts the player on foot; from then on the actors hand control to each other.</summary>
 [PostResolveDependency(typeof(IPlayerManager), typeof(IDefaultPlayerActor), typeof(ICameraManager), typeof(IDefaultUIController))]
-public sealed class CurrentActorProcessor : Behaviour, ICurrentActorProcessor, IPostResolved
+public sealed class CurrentActorProcessor() : Announcer<PlayerActorChangeEvent, PlayerActorEventParametrs>(forgets: false), ICurrentActorProcessor, IPostResolved
 {
-    private readonly EventController<PlayerActorChangeEvent, PlayerActorEventParametrs> eventController = new();
-
     [Inject] private IDefaultPlayerActor defaultPlayerActor = null!;
     [Inject] private IPlayerManager playerManager = null!;
     [Inject] private IVehicleEntrance vehicleEntrance = null!;
@@ -31,7 +29,7 @@ public sealed class CurrentActorProcessor : Behaviour, ICurrentActorProcessor, I
             throw new InvalidOperationException($"Try change not stopped current actor. Current actor:'{current}', disturber:'{actor}'");
         if (actor == currentActor) return;
         currentActor = actor;
-        eventController.RaiseEvent<PlayerActorChangeEvent>(default);
+        Events.RaiseEvent<PlayerActorChangeEvent>(default);
     }
 
     public IPlayerActor? GetCurrentActor() => currentActor;
@@ -78,12 +76,6 @@ public sealed class CurrentActorProcessor : Behaviour, ICurrentActorProcessor, I
     public void PlayerDie() => Current.PlayerDie();
     public void PlayerResurrect() => Current.PlayerResurrect();
     public void ProcessPlayerAnimatorIK(int layerIndex) => Current.ProcessPlayerAnimatorIK(layerIndex);
-
-    public void AddListener<TA>(Action<PlayerActorEventParametrs> action, EventContextType eventContextType) where TA : PlayerActorChangeEvent =>
-        eventController.AddListener<TA>(action, eventContextType);
-
-    public void RemoveListener<TR>(Action<PlayerActorEventParametrs> action, EventContextType eventContextType) where TR : PlayerActorChangeEvent =>
-        eventController.RemoveListener<TR>(action, eventContextType);
 
     protected override void OnFrame() => currentActor?.ProcessUpdate();
     protected override void OnLateFrame() => currentActor?.ProcessLateUpdate();

@@ -8,3 +8,5 @@ public sealed class HitAnimationInfo : IInfo
 
     public string GetName() => AnimName;
 }
+
+public sealed class HitAnimationDataBase : Database<HitAnimationInfo>;

@@ -18,6 +18,9 @@ internal sealed class FightView(INPCManager people, IBossManager bosses, Func<Ve
     /// <summary>Whose head is higher up is a giant: the eye stands back by so many times his height, within these metres.</summary>
     private const float Tall = 2.3f, BackByHeight = 2.5f, Least = 6, Most = 9;
 
+    /// <summary>Metres to somebody who has got hold of him.</summary>
+    private const float AtHand = 2;
+
     private readonly List<int> near = new(64);
     private readonly Dictionary<int, IBaseNPCPresenter> giants = [];
     private readonly List<Vector3> places = new(16);
@@ -36,6 +39,9 @@ internal sealed class FightView(INPCManager people, IBossManager bosses, Func<Ve
     public float Distance { get; private set; }
 
     public bool IsGiant => height > Tall && Opponent is not null;
+
+    /// <summary>So near, or so big, that no gun in the hand is a reason to lose sight of him.</summary>
+    public bool IsPressing => IsGiant || Opponent is { } one && Vector3.Distance(one.Position, where()) < AtHand;
 
     /// <summary>Where all of them stand.</summary>
     public IReadOnlyList<Vector3> Places => places;

@@ -43,6 +43,7 @@ internal sealed class HighView(ICameraDummy dummy)
 
     public void Reset() => (need, rise, found, last, sinceLook, most) = (default, default, default, null, 0, MostLift);
 
+    /// <param name="mayRise">Otherwise it only knows how little room there is.</param>
     public void Follow(Transform? followTransform, Vector3 head, Quaternion rotation, bool mayRise, bool isFight, float deltaTime)
     {
         most = Maths.Lerp(most, isFight ? FightLift : MostLift, 1 - MathF.Exp(-deltaTime / GlideTime));
@@ -52,18 +53,19 @@ internal sealed class HighView(ICameraDummy dummy)
         {
             var wait = MathF.Min(LookInterval - sinceLook, deltaTime - time);
             need.Follow(found.Needed, wait);
-            rise.Follow(found.Needed * found.Free, wait);
+            rise.Follow(mayRise ? found.Needed * found.Free : 0, wait);
             (time, sinceLook) = (time + wait, sinceLook + wait);
             if (sinceLook < LookInterval - 0.00001f) return;
             sinceLook = 0;
             var share = time / deltaTime;
-            found = mayRise ? Look(followTransform, Maths.Lerp(before.Head, head, share), Maths.Slerp(before.Rotation, rotation, share)) : default;
+            found = mayRise || isFight ? Look(followTransform, Maths.Lerp(before.Head, head, share), Maths.Slerp(before.Rotation, rotation, share)) : default;
         }
     }
 
     private (float Needed, float Free) Look(Transform? followTransform, Vector3 head, Quaternion rotation)
     {
-        var back = Maths.Normalise(Vector3.Transform(-Vector3.UnitZ, rotation) with { Y = 0 });
+        // By its right hand: who looks straight down has no way ahead of his own.
+        var back = Maths.Normalise(Vector3.Cross(Vector3.UnitY, Vector3.Transform(Vector3.UnitX, rotation)));
         probed.Set(head, Maths.LookRotation(-back));
         dummy.SetPosture(probed);
         var room = Feel(back);

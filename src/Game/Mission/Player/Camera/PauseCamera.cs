@@ -16,7 +16,7 @@ public sealed class PauseCamera : Behaviour, IBean, IPostResolved
     internal float placeOnScreen = 0.6f;
     internal LayerMask walls;
 
-    /// <summary>What must not stand before the lens either: people, and vehicles other than his own.</summary>
+    /// <summary>What must not stand before the lens either: people, things in the street, and vehicles other than his own.</summary>
     internal LayerMask others;
 
     /// <summary>Whoever of them passes by him or the lens is not in the picture.</summary>

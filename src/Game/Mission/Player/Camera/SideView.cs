@@ -29,8 +29,11 @@ internal sealed class SideView(ICameraDummy dummy)
 
     private const int Ways = 24;
 
+    /// <summary>What a view is worth in which both stand at the edge of the picture.</summary>
+    private const float Crowded = 0.6f;
+
     private readonly CameraPosture probed = new(default, Quaternion.Identity);
-    private float rested, sinceLook, rate, speed;
+    private float rested, sinceLook, rate, speed, roomySide = 1;
     private float? goal;
     private Vector3 last;
 
@@ -41,8 +44,10 @@ internal sealed class SideView(ICameraDummy dummy)
 
     /// <summary>By how many radians to turn in this move.</summary>
     /// <param name="heading">In radians, where the view looks.</param>
-    public float Follow(Transform? followTransform, Vector3 head, float heading, bool isHandAtRest, FightView fight, float deltaTime)
+    /// <param name="shoulder">1 where it looks over the right one, −1 over the left one: on that side the picture has room.</param>
+    public float Follow(Transform? followTransform, Vector3 head, float heading, bool isHandAtRest, FightView fight, float shoulder, float deltaTime)
     {
+        roomySide = shoulder;
         speed = Maths.Lerp(speed, MathF.Min(10, ((head - last) with { Y = 0 }).Length() / deltaTime), MathF.Min(1, deltaTime * 5));
         last = head;
         rested = isHandAtRest ? rested + deltaTime : 0;
@@ -81,7 +86,7 @@ internal sealed class SideView(ICameraDummy dummy)
             var ahead = Vector3.Transform(Vector3.UnitZ, Maths.Euler(0, way, 0));
             var aside = Aside(way, opponent - head);
             // Beyond a right angle the other one stands before the lens.
-            var seen = (0.4f + 0.6f * Seen(aside)) * Maths.InverseLerp(95, 70, MathF.Abs(aside)) * (aside > 0 ? 1 : 0.85f);
+            var seen = (0.4f + 0.6f * Seen(aside)) * Maths.InverseLerp(95, 70, MathF.Abs(aside)) * (aside * roomySide > 0 ? 1 : Crowded);
             probed.Set(head, Maths.LookRotation(ahead));
             dummy.SetPosture(probed);
             var room = Maths.InverseLerp(Scarce, Ample, Vector3.Distance(dummy.GetReachable(followTransform, head, head - ahead * Ample), head));

@@ -169,8 +169,8 @@ public class ThirdPersonCameraBehaviour : Behaviour, ICameraBehaviour, IFOVContr
 
         if (currentConfig.IsLimp) position = calmGlide.Follow(position, deltaTime);
         else position.Y = heightGlide.Follow(position.Y, deltaTime);
-        if (fight is not null && (currentConfig.MayRise || fight.IsGiant && currentConfig.ConfigType == ThirdPersonConfigType.Armed)
-            && sideView.Follow(targetTransform, position + Vector3.UnitY * headOffset.Y, dummyStats.RotationY, !CameraUtils.IsInput(input), fight, deltaTime) is not 0 and var turn)
+        if (fight is not null && (currentConfig.MayRise || fight.IsPressing && currentConfig.ConfigType == ThirdPersonConfigType.Armed)
+            && sideView.Follow(targetTransform, position + Vector3.UnitY * headOffset.Y, dummyStats.RotationY, !CameraUtils.IsInput(input), fight, shoulder.Side, deltaTime) is not 0 and var turn)
         {
             dummyStats.RotationY += turn;
             dummyStats.ReqRotation = CameraUtils.GetRotation(ref dummyStats.RotationX, ref dummyStats.RotationY);

@@ -2,13 +2,12 @@ namespace Ostrel.Zelkor.Mission;
 
 /// <summary>Reads the player's level off a curve over experience, and pays skill points for every level.</summary>
 [PostResolveDependency(typeof(IStorageManager), typeof(IPreferenceManager))]
-public sealed class ExpManager : Behaviour, IExpManager, IPostResolved
+public sealed class ExpManager : Announcer<PlayerEvent, PlayerEventParametrs>, IExpManager, IPostResolved
 {
     internal Curve expToLevelCurve = null!;
     internal int skillPointsPerLevel = 5;
     internal List<ExperienceGainEventInfo> expGainInfos = [];
 
-    [Inject] private ILoadSceneManager loadSceneManager = null!;
     [Inject] private IStorageManager storageManager = null!;
     [Inject] private IPreferenceManager preferenceManager = null!;
     [Inject] private IGameStatisticsManager gameStatisticsManager = null!;
@@ -16,8 +15,6 @@ public sealed class ExpManager : Behaviour, IExpManager, IPostResolved
 
     private ProtectedInt currentLevel = new();
     private ProtectedFloat currentExp = new();
-
-    private EventController<PlayerEvent, PlayerEventParametrs> EventController => field ??= new(loadSceneManager, autoUnloadSceneEvents: true);
 
     public void PostResolved()
     {
@@ -46,17 +43,11 @@ public sealed class ExpManager : Behaviour, IExpManager, IPostResolved
         currentExp += amount;
         preferenceManager.SaveValue(ExpKeysContainter.PlayerExperienceKey, currentExp);
         CheckLevel();
-        EventController.RaiseEvent<PlayerAddExpEvent>(new() { ExpParametrs = new(GetLevelProgress()) });
+        Events.RaiseEvent<PlayerAddExpEvent>(new() { ExpParametrs = new(GetLevelProgress()) });
     }
 
     public float GetLevelProgress() => expToLevelCurve[currentExp.GetValue()] - GetCurrentLevel();
     public int GetCurrentLevel() => currentLevel.GetValue();
-
-    public void AddListener<TA>(Action<PlayerEventParametrs> action, EventContextType eventContextType) where TA : PlayerEvent =>
-        EventController.AddListener<TA>(action, eventContextType);
-
-    public void RemoveListener<TR>(Action<PlayerEventParametrs> action, EventContextType eventContextType) where TR : PlayerEvent =>
-        EventController.RemoveListener<TR>(action, eventContextType);
 
     protected override void OnCheck() => Require(expToLevelCurve is not null);
 
@@ -67,7 +58,7 @@ public sealed class ExpManager : Behaviour, IExpManager, IPostResolved
         if (gained < 1) return;
         storageManager.SkillPoints += gained * skillPointsPerLevel;
         // Listeners may still ask for the old level.
-        EventController.RaiseEvent<PlayerLevelUpEvent>(new() { LevelParametrs = new(level, newLevel) });
+        Events.RaiseEvent<PlayerLevelUpEvent>(new() { LevelParametrs = new(level, newLevel) });
         SetLevel(newLevel);
         gameStatisticsManager.SendSimpleEvent(GameStatisticsType.LevelUp, gained);
     }

@@ -1,7 +1,7 @@
 namespace Ostrel.Zelkor.Mission;
 
 [PostResolveDependency(typeof(IDatabaseManager), typeof(ISlotsManager), typeof(IStorageManager), typeof(IStatsManager))]
-public sealed class InventoryManager : Behaviour, IInventoryManager, IPostResolved
+public sealed class InventoryManager : Announcer<InventoryEvent, InventoryEventParametrs>, IInventoryManager, IPostResolved
 {
     private const int InfinityCount = 999;
     private const float UpdateFavoriteGunTime = 1, NoReload = -1;
@@ -25,7 +25,6 @@ public sealed class InventoryManager : Behaviour, IInventoryManager, IPostResolv
     internal UsableStaminaKit usableStaminaKit = null!;
     internal UsableParachute usableInfantryParachute = null!, usableControllableParachute = null!, usableGlider = null!;
 
-    private readonly EventController<InventoryEvent, InventoryEventParametrs> eventController = new();
     private readonly List<WeaponInfo> equippedWeapons = [];
     private readonly List<IInfo> allEquippedItems = [];
     private readonly SlowUpdateProc favoriteGunUpdateProc;
@@ -56,7 +55,7 @@ public sealed class InventoryManager : Behaviour, IInventoryManager, IPostResolv
     [Inject] private IShopUIController shopUIController = null!;
     [Inject] private ICommonGameView commonGameView = null!;
 
-    public InventoryManager() => favoriteGunUpdateProc = new(CountFavoriteWeapon, UpdateFavoriteGunTime);
+    public InventoryManager() : base(forgets: false) => favoriteGunUpdateProc = new(CountFavoriteWeapon, UpdateFavoriteGunTime);
 
     private bool IsInfinite => infinityAmmo || questWeaponEquiped || vehicleWeapon;
 
@@ -190,12 +189,6 @@ public sealed class InventoryManager : Behaviour, IInventoryManager, IPostResolv
         if (reloadStopTime != NoReload) FinishReload();
         return false;
     }
-
-    public void AddListener<TA>(Action<InventoryEventParametrs> action, EventContextType eventContextType) where TA : InventoryEvent =>
-        eventController.AddListener<TA>(action, eventContextType);
-
-    public void RemoveListener<TR>(Action<InventoryEventParametrs> action, EventContextType eventContextType) where TR : InventoryEvent =>
-        eventController.RemoveListener<TR>(action, eventContextType);
 
     protected override void OnCheck()
     {
@@ -336,5 +329,5 @@ public sealed class InventoryManager : Behaviour, IInventoryManager, IPostResolv
     }
 
     private void Raise<T>(IWeapon? weapon = null, AmmoEventParametrs count = default) where T : InventoryEvent =>
-        eventController.RaiseEvent<T>(new(new(weapon), count));
+        Events.RaiseEvent<T>(new(new(weapon), count));
 }

@@ -90,7 +90,7 @@ public sealed partial class PlayerManager
         DressPlayerModel();
         SetWeaponModel();
         if (currentModelType == PlayerModelType.Ragdoll) KickRagdoll();
-        EventController.RaiseEvent<PlayerPresenterChangeEvent>(new() { PresenterParametrs = new(presenter) });
+        Events.RaiseEvent<PlayerPresenterChangeEvent>(new() { PresenterParametrs = new(presenter) });
     }
 
     /// <summary>Another model takes over where the present one stands, in the same pose.</summary>

@@ -52,7 +52,7 @@ public sealed partial class PlayerManager
         npcManager.RemoveAllNotQuestActorNPC();
         sectorManager.UpdateActiveSectorsNow();
         questManager.GetActionReceiver().PlayerResurrect();
-        EventController.RaiseEvent<PlayerRessurectEvent>(default);
+        Events.RaiseEvent<PlayerRessurectEvent>(default);
     }
 
     private void OnHealthEnded(bool isImminentDeath)
@@ -83,6 +83,6 @@ public sealed partial class PlayerManager
         blackoutPanelView.MakeScreenDark(resurrectTime, localizationManager.Translate(deadMessageKey), BlackoutSpeed);
         soundManager.SetPause(this, true);
         timeScaleManager.ReduceTimeScale(this);
-        EventController.RaiseEvent<PlayerDieEvent>(default);
+        Events.RaiseEvent<PlayerDieEvent>(default);
     }
 }

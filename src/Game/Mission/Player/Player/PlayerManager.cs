@@ -6,7 +6,7 @@ namespace Ostrel.Zelkor.Mission;
 /// </summary>
 [PostResolveDependency(typeof(IPreferenceManager), typeof(ISlotsManager), typeof(IStatsManager), typeof(IInventoryManager), typeof(IExpManager),
     typeof(IMapManager), typeof(ISectorManager), typeof(IPoolManager), typeof(ISoundManager))]
-public sealed partial class PlayerManager : Behaviour, IPlayerManager, IPostResolved, ITimeScaleChanger, ISoundPauseChanger
+public sealed partial class PlayerManager : Announcer<PlayerEvent, PlayerEventParametrs>, IPlayerManager, IPostResolved, ITimeScaleChanger, ISoundPauseChanger
 {
     internal PlaceType defaultSpawnPlace = PlaceType.Home;
     internal float resurrectTime, maxArmor;
@@ -44,7 +44,6 @@ public sealed partial class PlayerManager : Behaviour, IPlayerManager, IPostReso
     private int playerID;
 
     // Others may listen before this one is set up.
-    private EventController<PlayerEvent, PlayerEventParametrs> EventController => field ??= new(loadSceneManager, autoUnloadSceneEvents: true);
 
     public void PostResolved()
     {
@@ -52,7 +51,7 @@ public sealed partial class PlayerManager : Behaviour, IPlayerManager, IPostReso
         SetArchetype(preferenceManager.LoadValue(StorageKeysContainer.EquippedArchetype, ""));
         respawnContext = new PlayerRespawnContext(policeManager, this);
         whereabouts = container.InjectDependenciesTo(new PlayerWhereabouts { SafePoint = () => respawnContext.ActualRespawnPoint });
-        vitals = container.InjectDependenciesTo(new PlayerVitals(EventController)
+        vitals = container.InjectDependenciesTo(new PlayerVitals(Events)
         {
             MaxArmor = maxArmor, StaminaConfigs = staminaConfigs, BreathConfigs = breathConfigs, DamageReducers = damageReducers, HealthEnded = OnHealthEnded,
         });
@@ -125,7 +124,7 @@ public sealed partial class PlayerManager : Behaviour, IPlayerManager, IPostReso
     public void PresenterExitFromTrigger(Collider collider, CollisionSensorType sensorType) => currentActorProcessor.PlayerTriggerExit(collider, sensorType);
 
     public void PlayersVehicleHPChange(float currentHP, float maxHP, bool isInCar) =>
-        EventController.RaiseEvent<PlayerInteractVehicleEvent>(new() { VehicleInteractionParameters = new(currentHP, maxHP, isInCar) });
+        Events.RaiseEvent<PlayerInteractVehicleEvent>(new() { VehicleInteractionParameters = new(currentHP, maxHP, isInCar) });
 
     public void ApplyGodModeEffect()
     {
@@ -154,12 +153,6 @@ public sealed partial class PlayerManager : Behaviour, IPlayerManager, IPostReso
     public bool Immortal() => vitals.IsHPFrozen;
 
     // ---- listeners, and listening
-
-    public void AddListener<TA>(Action<PlayerEventParametrs> action, EventContextType eventContextType) where TA : PlayerEvent =>
-        EventController.AddListener<TA>(action, eventContextType);
-
-    public void RemoveListener<TR>(Action<PlayerEventParametrs> action, EventContextType eventContextType) where TR : PlayerEvent =>
-        EventController.RemoveListener<TR>(action, eventContextType);
 
     private void Subscribe()
     {

@@ -31,6 +31,7 @@ public sealed class DefaultUIController : VehicleInteractUIController, IDefaultU
     }
 
     public void SetCrosshairScatter(float value) => view.SetCrosshairScatter(value);
+    public void SetCrosshairPlace(Vector2 place) => view.SetCrosshairPlace(place);
 
     public void ToggleAerostatButton(AerostatButtonType newType)
     {

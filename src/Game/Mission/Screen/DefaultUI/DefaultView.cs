@@ -89,7 +89,17 @@ public sealed class DefaultView : BaseView, IDefaultView
 
     public void SetCrosshairScatter(float value)
     {
-        for (var i = 0; i < crosshairParts.Length; i++) crosshairParts[i].AnchoredPosition = crosshairPartsDefaultPostions[i] * (1 + value);
+        for (var i = 0; i < crosshairParts.Length; i++)
+        {
+            crosshairParts[i].AnchoredPosition = crosshairPartsDefaultPostions[i] * (1 + value);
+            crosshairParts[i].Show(value >= 0 || crosshairPartsDefaultPostions[i] == default);
+        }
+    }
+
+    public void SetCrosshairPlace(Vector2 place)
+    {
+        (crosshair.AnchorMin, crosshair.AnchorMax) = (place, place);
+        (hitMark.AnchorMin, hitMark.AnchorMax) = (place, place);
     }
 
     public void ControllHitMark(bool status, float alpha, bool isCritical)

@@ -7,8 +7,11 @@ public interface IDefaultUIController : IUIController, IVehicleInteractUIControl
     void ToggleInteractButton(bool status);
     void ChangeInteractButtonType(InteractButtonType newType);
 
-    /// <summary>0 is the closed crosshair, 1 doubles it.</summary>
+    /// <summary>0 is the closed crosshair, 1 doubles it. Below 0 only the point in its middle is left: nobody shoots.</summary>
     void SetCrosshairScatter(float value);
+
+    /// <summary>In shares of the screen, from its lower left corner.</summary>
+    void SetCrosshairPlace(Vector2 place);
     void ToggleAerostatButton(AerostatButtonType newType);
     void ToggleParachuteButton(bool status);
 

@@ -14,6 +14,7 @@ public interface IDefaultView : IVehicleInteractView, IView
     void ToggleSprintButton(bool status);
     void ChangeRightControlPanel(RightControllPanelType type);
     void SetCrosshairScatter(float value);
+    void SetCrosshairPlace(Vector2 place);
     void ControllHitMark(bool status, float alpha, bool isCritical);
     void SetShootButtonState(bool state);
     void SetWeaponHeat(float value, float overclockBorder, bool overHeated, string overclockText);

@@ -20,6 +20,9 @@ public interface ITargetMarkManager : IBean
 
 public static class TargetMarkType
 {
+    /// <summary>From somebody's feet to where his mark covers nothing of him, so that one sees what one aims at; and from those of a giant.</summary>
+    internal static readonly Vector3 OverHead = new(0, 2.5f, 0), OverGiant = new(0, 4.4f, 0);
+
     public const string Default = "Default";
     public const string Quest = "Quest";
     public const string Aerostat = "Aerostat";

@@ -15,6 +15,8 @@ public sealed class TargetMarkInfo : IInfo
     public string GetName() => TargetMarkName;
 }
 
+public sealed class TargetMarkDataBase : Database<TargetMarkInfo>;
+
 /// <summary>A living mark. Its owner keeps the public values up to date.</summary>
 public sealed class TargetMarkContainer(int targetID, string markName, int id, Vector3 offset, TargetMarkInfo targetMarkInfo)
 {

@@ -2,7 +2,7 @@ namespace Ostrel.Zelkor.Mission;
 
 /// <summary>An offer stays on the screen until it is taken back; then comes the newest of those that wait.</summary>
 [PostResolveDependency(typeof(ILoadSceneManager))]
-public sealed class ActivityOfferPanel : Behaviour, IActivityOfferPanel, IPostResolved
+public sealed class ActivityOfferPanel : Announcer<AcceptOfferEvent, AcceptOfferData>, IActivityOfferPanel, IPostResolved
 {
     /// <summary>Hidden while there is nothing to offer.</summary>
     internal Element panel = null!;
@@ -11,16 +11,13 @@ public sealed class ActivityOfferPanel : Behaviour, IActivityOfferPanel, IPostRe
     internal Text description = null!, reason = null!;
 
     [Inject] private IRuntimeGeneratorID runtimeGeneratorId = null!;
-    [Inject] private ILoadSceneManager loadSceneManager = null!;
     [Inject] private ILocalizationManager localizationManager = null!;
 
     private readonly List<ActivityOfferContainer> containers = [];
-    private EventController<AcceptOfferEvent, AcceptOfferData> eventController = null!;
     private ActivityOfferContainer? currentContainer;
 
     public void PostResolved()
     {
-        eventController = new(loadSceneManager, autoUnloadSceneEvents: true);
         button.Clicked += AcceptOffer;
         panel.Show(false);
     }
@@ -40,17 +37,11 @@ public sealed class ActivityOfferPanel : Behaviour, IActivityOfferPanel, IPostRe
         Refresh();
     }
 
-    public void AddListener<TA>(Action<AcceptOfferData> action, EventContextType eventContextType) where TA : AcceptOfferEvent =>
-        eventController.AddListener<TA>(action, eventContextType);
-
-    public void RemoveListener<TR>(Action<AcceptOfferData> action, EventContextType eventContextType) where TR : AcceptOfferEvent =>
-        eventController.RemoveListener<TR>(action, eventContextType);
-
     protected override void OnCheck() => Require(panel is not null && button is not null && icon is not null && description is not null && reason is not null);
 
     private void AcceptOffer()
     {
-        if (currentContainer is { } container) eventController.RaiseEvent<AcceptOfferEvent>(new(container.Id));
+        if (currentContainer is { } container) Events.RaiseEvent<AcceptOfferEvent>(new(container.Id));
     }
 
     private void Refresh()

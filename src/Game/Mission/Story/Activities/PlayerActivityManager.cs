@@ -2,24 +2,21 @@ namespace Ostrel.Zelkor.Mission;
 
 /// <summary>Offers what can be begun where the player stands. Nothing is offered to whoever drives: he would have to get out first.</summary>
 [PostResolveDependency(typeof(ILoadSceneManager), typeof(IPlayerInAreaTracker), typeof(IActivityOfferPanel))]
-public sealed class PlayerActivityManager : Behaviour, IPlayerActivityManager, IPostResolved
+public sealed class PlayerActivityManager : Announcer<PlayerActivityActivate, PlayerActivityData>, IPlayerActivityManager, IPostResolved
 {
     private const int EmptyOfferId = -1;
 
     [Inject] private IPoolManager poolManager = null!;
     [Inject] private IPlayerInAreaTracker playerInAreaTracker = null!;
     [Inject] private IActivityOfferPanel activityOfferPanel = null!;
-    [Inject] private ILoadSceneManager loadSceneManager = null!;
     [Inject] private IPlayerManager playerManager = null!;
 
     private readonly List<ActivityObjectContainer> containers = [];
-    private EventController<PlayerActivityActivate, PlayerActivityData> eventController = null!;
     private ActivityObjectContainer? here;
     private bool isDriving;
 
     public void PostResolved()
     {
-        eventController = new(loadSceneManager, autoUnloadSceneEvents: true);
         playerInAreaTracker.AddListener<PlayerEnterInArea>(OnEnter, EventContextType.Scene);
         playerInAreaTracker.AddListener<PlayerExitOutArea>(OnExit, EventContextType.Scene);
         activityOfferPanel.AddListener<AcceptOfferEvent>(OnAccept, EventContextType.Scene);
@@ -41,12 +38,6 @@ public sealed class PlayerActivityManager : Behaviour, IPlayerActivityManager, I
         poolManager.ReturnToPool(container.VisualModel);
         containers.Remove(container);
     }
-
-    public void AddListener<TA>(Action<PlayerActivityData> action, EventContextType eventContextType) where TA : PlayerActivityActivate =>
-        eventController.AddListener<TA>(action, eventContextType);
-
-    public void RemoveListener<TR>(Action<PlayerActivityData> action, EventContextType eventContextType) where TR : PlayerActivityActivate =>
-        eventController.RemoveListener<TR>(action, eventContextType);
 
     protected override void OnFrame()
     {
@@ -81,7 +72,7 @@ public sealed class PlayerActivityManager : Behaviour, IPlayerActivityManager, I
         if (containers.Find(container => container.OfferId == data.AcceptedOfferId) is { } accepted) Activate(accepted);
     }
 
-    private void Activate(ActivityObjectContainer container) => eventController.RaiseEvent<PlayerActivityActivate>(new(container.ActivityObject));
+    private void Activate(ActivityObjectContainer container) => Events.RaiseEvent<PlayerActivityActivate>(new(container.ActivityObject));
 
     private void ShowOffer(ActivityObjectContainer container) => container.OfferId = activityOfferPanel.Add(container.ActivityObject.OfferDescription);
 

@@ -1,28 +1,22 @@
 namespace Ostrel.Zelkor.Mission;
 
 [PostResolveDependency(typeof(ILoadSceneManager))]
-public sealed class PlayerInAreaTracker : Behaviour, IPlayerInAreaTracker, IPostResolved
+public sealed class PlayerInAreaTracker : Announcer<TrackEvent, TrackData>, IPlayerInAreaTracker, IPostResolved
 {
     private const int EmptyId = -1;
     private const float CheckAreasTime = 0.1f;
 
     [Inject] private IPlayerManager playerManager = null!;
     [Inject] private IRuntimeGeneratorID runtimeGeneratorId = null!;
-    [Inject] private ILoadSceneManager loadSceneManager = null!;
 
     /// <summary>The oldest first.</summary>
     private readonly List<(int Id, ITopology Area)> areas = [];
-    private EventController<TrackEvent, TrackData> eventController = null!;
     private SlowUpdateProc checkAreasProcessor = null!;
     private ITopology? currentArea;
     private int currentId = EmptyId;
     private bool isCurrentGone;
 
-    public void PostResolved()
-    {
-        eventController = new(loadSceneManager, autoUnloadSceneEvents: true);
-        checkAreasProcessor = new(CheckAreas, CheckAreasTime);
-    }
+    public void PostResolved() => checkAreasProcessor = new(CheckAreas, CheckAreasTime);
 
     public int AddInteraction(ITopology area)
     {
@@ -38,12 +32,6 @@ public sealed class PlayerInAreaTracker : Behaviour, IPlayerInAreaTracker, IPost
         isCurrentGone |= id == currentId;
     }
 
-    public void AddListener<TA>(Action<TrackData> action, EventContextType eventContextType) where TA : TrackEvent =>
-        eventController.AddListener<TA>(action, eventContextType);
-
-    public void RemoveListener<TR>(Action<TrackData> action, EventContextType eventContextType) where TR : TrackEvent =>
-        eventController.RemoveListener<TR>(action, eventContextType);
-
     protected override void OnFrame() => checkAreasProcessor.ProceedOnFixedUpdate(Time.Delta);
 
     private void CheckAreas()
@@ -54,13 +42,13 @@ public sealed class PlayerInAreaTracker : Behaviour, IPlayerInAreaTracker, IPost
             if (!isCurrentGone && left.ContainsWorldPoint(position)) return;
             var id = currentId;
             (currentArea, currentId, isCurrentGone) = (null, EmptyId, false);
-            eventController.RaiseEvent<PlayerExitOutArea>(new(id));
+            Events.RaiseEvent<PlayerExitOutArea>(new(id));
         }
         foreach (var (id, area) in areas)
         {
             if (!area.ContainsWorldPoint(position)) continue;
             (currentArea, currentId) = (area, id);
-            eventController.RaiseEvent<PlayerEnterInArea>(new(id));
+            Events.RaiseEvent<PlayerEnterInArea>(new(id));
             return;
         }
     }

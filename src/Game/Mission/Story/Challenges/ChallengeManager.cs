@@ -3,7 +3,7 @@ using System.Diagnostics.CodeAnalysis;
 namespace Ostrel.Zelkor.Mission;
 
 [PostResolveDependency(typeof(ILoadSceneManager), typeof(IPlayerManager), typeof(ILocalizationManager))]
-public sealed class ChallengeManager : Behaviour, IChallengeManager, IPostResolved, IFactReceiver
+public sealed class ChallengeManager : Announcer<ChallengeEvent, ChallengeInfo>, IChallengeManager, IPostResolved, IFactReceiver
 {
     /// <summary>With so many stars they come in cars. One is soon had by whoever does what he could be dared to.</summary>
     private const int Chase = 2;
@@ -14,7 +14,6 @@ public sealed class ChallengeManager : Behaviour, IChallengeManager, IPostResolv
     /// <summary>Seconds between two looks for something to dare.</summary>
     internal float updateTime = 0.1f;
 
-    [Inject] private ILoadSceneManager loadSceneManager = null!;
     [Inject] private IPlayerManager playerManager = null!;
     [Inject] private ILocalizationManager localizationManager = null!;
     [Inject] private IRewardManager rewardManager = null!;
@@ -23,7 +22,6 @@ public sealed class ChallengeManager : Behaviour, IChallengeManager, IPostResolv
 
     private readonly RandomSource random = new(666);
     private readonly List<Challenge> canStartChallenges = [];
-    private EventController<ChallengeEvent, ChallengeInfo> eventController = null!;
     private ChallengeContext challengeContext = null!;
 
     /// <summary>After its end it is the last one, which does not come twice in a row.</summary>
@@ -33,7 +31,6 @@ public sealed class ChallengeManager : Behaviour, IChallengeManager, IPostResolv
 
     public void PostResolved()
     {
-        eventController = new(loadSceneManager, autoUnloadSceneEvents: true);
         challengeContext = new(playerManager, localizationManager);
         foreach (var challenge in challengeCollections) challenge.Init(challengeContext);
         timer = updateTime;
@@ -44,12 +41,6 @@ public sealed class ChallengeManager : Behaviour, IChallengeManager, IPostResolv
         challenge = activeChallenge;
         return hasActiveChallenge;
     }
-
-    public void AddListener<TA>(Action<ChallengeInfo> action, EventContextType eventContextType) where TA : ChallengeEvent =>
-        eventController.AddListener<TA>(action, eventContextType);
-
-    public void RemoveListener<TR>(Action<ChallengeInfo> action, EventContextType eventContextType) where TR : ChallengeEvent =>
-        eventController.RemoveListener<TR>(action, eventContextType);
 
     public void ReceiveEvent(DeadNPCContainer fact) => challengeContext.Add(fact);
     public void ReceiveEvent(TrafficManagerContainer fact) => challengeContext.Add(fact);
@@ -86,10 +77,10 @@ public sealed class ChallengeManager : Behaviour, IChallengeManager, IPostResolv
         switch (challenge.ProcessData())
         {
             case ChallengeStatus.Work:
-                eventController.RaiseEvent<ChallengeChangeEvent>(challenge.GetInfo());
+                Events.RaiseEvent<ChallengeChangeEvent>(challenge.GetInfo());
                 break;
             case ChallengeStatus.Finish:
-                eventController.RaiseEvent<ChallengeFinishEvent>(challenge.GetInfo());
+                Events.RaiseEvent<ChallengeFinishEvent>(challenge.GetInfo());
                 hasActiveChallenge = false;
                 var (experience, rewards) = challenge.Finish();
                 rewardManager.GiveInPassing(experience, rewards, challenge.GetInfo().Deed);
@@ -101,7 +92,7 @@ public sealed class ChallengeManager : Behaviour, IChallengeManager, IPostResolv
     private void CallOff(Challenge challenge)
     {
         hasActiveChallenge = false;
-        eventController.RaiseEvent<ChallengeFinishEvent>(challenge.GetInfo());
+        Events.RaiseEvent<ChallengeFinishEvent>(challenge.GetInfo());
         challenge.Finish();
     }
 
@@ -116,6 +107,6 @@ public sealed class ChallengeManager : Behaviour, IChallengeManager, IPostResolv
         activeChallenge = random.Pick(canStartChallenges);
         hasActiveChallenge = true;
         activeChallenge.Start();
-        eventController.RaiseEvent<ChallengeStartEvent>(activeChallenge.GetInfo());
+        Events.RaiseEvent<ChallengeStartEvent>(activeChallenge.GetInfo());
     }
 }

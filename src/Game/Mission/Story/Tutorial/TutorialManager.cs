@@ -1,7 +1,7 @@
 namespace Ostrel.Zelkor.Mission;
 
 [PostResolveDependency(typeof(ILoadSceneManager), typeof(IGameModeManager))]
-public sealed class TutorialManager : Behaviour, ITutorialManager, IPostResolved, ITimeScaleChanger
+public sealed class TutorialManager : Announcer<TutorialScenarioEndEvent, TutorialEventParametrs>, ITutorialManager, IPostResolved, ITimeScaleChanger
 {
     private const float MinIdleTimeInGameTutorial = 15;
 
@@ -19,7 +19,6 @@ public sealed class TutorialManager : Behaviour, ITutorialManager, IPostResolved
     [Inject] private ITimeScaleManager timeScaleManager = null!;
 
     private readonly Dictionary<string, BaseTutorialAgent> agents = [];
-    private EventController<TutorialScenarioEndEvent, TutorialEventParametrs> eventController = null!;
     private Scenario? currentScenario;
     private int currentIndexInScenario = -1;
     private BaseTutorialAgent? currentExpectedAgent;
@@ -30,7 +29,6 @@ public sealed class TutorialManager : Behaviour, ITutorialManager, IPostResolved
 
     public void PostResolved()
     {
-        eventController = new(loadSceneManager, autoUnloadSceneEvents: true);
         loadSceneManager.AddListener<UnloadSceneEvent>(OnUnload, EventContextType.Global);
         isTutorialActive = gameModeManager.IsTutorialDue();
         if (isTutorialActive) loadSceneManager.AddListener<LoadSceneEvent>(OnLoad, EventContextType.Global);
@@ -108,12 +106,6 @@ public sealed class TutorialManager : Behaviour, ITutorialManager, IPostResolved
     }
 
     public bool IsFinalScenarioElement() => currentScenario is null || currentScenarioElement == currentScenario.ScenarioElements[^1];
-
-    public void AddListener<TA>(Action<TutorialEventParametrs> action, EventContextType eventContextType) where TA : TutorialScenarioEndEvent =>
-        eventController.AddListener<TA>(action, eventContextType);
-
-    public void RemoveListener<TR>(Action<TutorialEventParametrs> action, EventContextType eventContextType) where TR : TutorialScenarioEndEvent =>
-        eventController.RemoveListener<TR>(action, eventContextType);
 
     protected override void OnFrame()
     {
@@ -198,7 +190,7 @@ public sealed class TutorialManager : Behaviour, ITutorialManager, IPostResolved
         if (isFinal && currentScenario is not null) currentScenario.IsPassed = true;
         (agentShow, currentScenario, currentIndexInScenario) = (false, null, -1);
         LetGo();
-        eventController.RaiseEvent<TutorialScenarioEndEvent>(default);
+        Events.RaiseEvent<TutorialScenarioEndEvent>(default);
         timeScaleManager.Resume(this);
     }
 

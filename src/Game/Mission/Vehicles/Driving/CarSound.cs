@@ -47,3 +47,5 @@ public sealed class CarSound : IInfo
         public Curve? LoadCurve { get; init; }
     }
 }
+
+public sealed class CarSoundDatabase : Database<CarSound>;

@@ -1,4 +1,4 @@
-namespace Ostrel.Zelkor.Mission.SmartCars;
+namespace Ostrel.Zelkor.Mission;
 
 using CarAction = StateAction<CarBehaviourController>;
 
@@ -14,7 +14,7 @@ public sealed class DamageCar(float damage) : CarAction
     }
 }
 
-public sealed class DrawMapIcon(MapIconType mapIcon) : CarAction
+public sealed class CarDrawMapIcon(MapIconType mapIcon) : CarAction
 {
     public override void DoAction(CarBehaviourController controller)
     {

@@ -1,4 +1,4 @@
-namespace Ostrel.Zelkor.Mission.SmartCars;
+namespace Ostrel.Zelkor.Mission;
 
 using CarDecision = StateDecision<CarBehaviourController>;
 
@@ -10,7 +10,7 @@ public sealed class AlwaysTrueDecision : CarDecision
 }
 
 /// <summary>The robot has room to stand up.</summary>
-public sealed class CanTransformation : CarDecision
+public sealed class CarCanTransformation : CarDecision
 {
     public override bool GetDecision(CarBehaviourController controller) => controller.SmartCarMng.TransformerMng.CanTransformationToRobot(controller.Car.Id);
 }
@@ -150,7 +150,7 @@ public sealed class TargetWayPointReached : CarDecision
 }
 
 /// <summary>Counts from when the state first asked, whoever asked.</summary>
-public sealed class WaitTimeDecision(float waitTime) : CarDecision
+public sealed class CarWaitTimeDecision(float waitTime) : CarDecision
 {
     public override bool GetDecision(CarBehaviourController controller)
     {

@@ -1,4 +1,4 @@
-namespace Ostrel.Zelkor.Mission.SmartCars;
+namespace Ostrel.Zelkor.Mission;
 
 using CarDecision = StateDecision<CarBehaviourController>;
 

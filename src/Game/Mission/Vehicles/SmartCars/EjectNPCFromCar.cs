@@ -1,4 +1,4 @@
-namespace Ostrel.Zelkor.Mission.SmartCars;
+namespace Ostrel.Zelkor.Mission;
 
 /// <summary>Lets everybody get out, or jump if the car is fast, lies on its side or hangs in the air.</summary>
 public sealed class EjectNPCFromCar(LayerMask exitObstacleLayers) : StateAction<CarBehaviourController>

@@ -1,7 +1,7 @@
 namespace Ostrel.Zelkor.Mission;
 
 /// <summary>Owns the cars that a mind drives: police, quest cars, and traffic that something has happened to.</summary>
-public interface ISmartCarManager : IVehicleManager
+public interface ISmartCarManager : IVehicleManager, IPolicemanHolder, IHitReceiverManager
 {
     /// <summary>Makes a car with these people in it, the driver first, and returns its runtime id.</summary>
     /// <param name="overrideSpeedLimit">In metres per second; −1 keeps the usual one.</param>

@@ -73,6 +73,8 @@ public sealed partial class SmartCarManager
 
     // ---- The police ask ----
 
+    public bool IsMotorised => true;
+
     public void GetAlivePolicemansPositions(List<Policeman> positions)
     {
         positions.Clear();

@@ -8,3 +8,5 @@ public sealed class CarForSpawn(string name) : IInfo
 
     public string GetName() => name;
 }
+
+public sealed class CarSpawnDatabase : Database<CarForSpawn>;

@@ -184,6 +184,8 @@ public sealed partial class TrafficManager
 
     // ---- Police ----
 
+    public bool IsMotorised => true;
+
     public void GetAlivePolicemansPositions(List<Policeman> positions)
     {
         positions.Clear();

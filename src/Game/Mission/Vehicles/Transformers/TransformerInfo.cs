@@ -24,6 +24,8 @@ public sealed class TransformerInfo : IInfo
     public string GetName() => transformerName;
 }
 
+public sealed class TransformerDatabase : Database<TransformerInfo>;
+
 /// <summary>A robot car while it is a car. Nobody sits in it.</summary>
 public sealed class TransformerVehicleStatus(TransformerInfo transformerInfo) : CarStatus
 {

@@ -203,10 +203,10 @@ public sealed class TransformerManager : Behaviour, ITransformerManager
         foreach (var (id, container) in controlledContainers)
             if (IsPolice(container.Info)) positions.Add(new(new(id, container.Model.Transform.Position, container.Model.Transform.Rotation), PolicemanType.Transformer));
         CopyTransformers(npcManager.GetModule<IPolicemanHolder>(), positions);
-        CopyTransformers(smartCarManager as IPolicemanHolder, positions);
+        CopyTransformers(smartCarManager, positions);
         // A police car without a crew is no policeman to its owner, yet it is on duty.
         foreach (var (id, info) in allTransformers)
-            if (IsPolice(info) && smartCarManager is IHitReceiverManager cars && cars.IsHitTargetLivelyAndNotDead(id, default, default)
+            if (IsPolice(info) && smartCarManager.IsHitTargetLivelyAndNotDead(id, default, default)
                 && smartCarManager.GetVehiclePositionAndRotation(id, out var place, out var turn)) positions.Add(new(new(id, place, turn), PolicemanType.Transformer));
     }
 

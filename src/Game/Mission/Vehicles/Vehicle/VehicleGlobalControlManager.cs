@@ -1,28 +1,25 @@
 namespace Ostrel.Zelkor.Mission;
 
 [PostResolveDependency(typeof(IPreferenceManager), typeof(ILoadSceneManager))]
-public sealed class VehicleGlobalControlManager : Behaviour, IVehicleGlobalControlManager, IPostResolved
+public sealed class VehicleGlobalControlManager : Announcer<VehicleControllChangeEvent, VehicleControllChangeEventParametrs>, IVehicleGlobalControlManager, IPostResolved
 {
     private const string ControlTypeKey = OptionsKeysContainer.VehicleControlType;
 
     internal LayerMask wheelCastMask, groundMask;
 
-    [Inject] private ILoadSceneManager loadSceneManager = null!;
     [Inject] private IPreferenceManager preferenceManager = null!;
 
-    private EventController<VehicleControllChangeEvent, VehicleControllChangeEventParametrs> eventController = null!;
     private UIVehicleControlType currentControlType;
 
     /// <summary>What wheels roll on. Nothing, until this manager is there.</summary>
-    public static LayerMask WheelCastMaskStatic { get; internal set; }
+    public static LayerMask WheelCastMaskStatic { get => World.Current.Single<Masks>().Wheels; internal set => World.Current.Single<Masks>().Wheels = value; }
 
     /// <summary>What counts as ground for a vehicle that lies on its roof or comes down from the air.</summary>
-    public static LayerMask GroundMaskStatic { get; internal set; }
+    public static LayerMask GroundMaskStatic { get => World.Current.Single<Masks>().Ground; internal set => World.Current.Single<Masks>().Ground = value; }
 
     public void PostResolved()
     {
         (WheelCastMaskStatic, GroundMaskStatic) = (wheelCastMask, groundMask);
-        eventController = new(loadSceneManager, autoUnloadSceneEvents: true);
         currentControlType = (UIVehicleControlType)preferenceManager.LoadValue(ControlTypeKey, (int)UIVehicleControlType.Buttons);
         if (!Enum.IsDefined(currentControlType)) currentControlType = UIVehicleControlType.Buttons;
     }
@@ -33,12 +30,11 @@ public sealed class VehicleGlobalControlManager : Behaviour, IVehicleGlobalContr
     {
         currentControlType = controlType;
         preferenceManager.SaveValue(ControlTypeKey, (int)controlType);
-        eventController.RaiseEvent<VehicleControllChangeEvent>(new(controlType));
+        Events.RaiseEvent<VehicleControllChangeEvent>(new(controlType));
     }
 
-    public void AddListener<TA>(Action<VehicleControllChangeEventParametrs> action, EventContextType eventContextType) where TA : VehicleControllChangeEvent =>
-        eventController.AddListener<TA>(action, eventContextType);
-
-    public void RemoveListener<TR>(Action<VehicleControllChangeEventParametrs> action, EventContextType eventContextType) where TR : VehicleControllChangeEvent =>
-        eventController.RemoveListener<TR>(action, eventContextType);
+    private sealed class Masks
+    {
+        public LayerMask Wheels, Ground;
+    }
 }

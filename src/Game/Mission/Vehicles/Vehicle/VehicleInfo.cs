@@ -140,6 +140,8 @@ public abstract class VehicleInfo : ShopItemInfo
     public bool IgnoreStatusEffect(string effectType) => ignoreStatusEffectTypes.Contains(effectType);
 }
 
+public sealed class VehicleDatabase : Database<VehicleInfo>;
+
 /// <summary>Somebody who sits in this vehicle in a way of his own.</summary>
 public sealed record CustomInVehicleNPCAnimator(string NPCName, AnimatorController CustomAnimatorController);
 

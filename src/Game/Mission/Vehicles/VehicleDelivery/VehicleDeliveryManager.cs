@@ -6,7 +6,7 @@ namespace Ostrel.Zelkor.Mission;
 /// after each start.
 /// </summary>
 [PostResolveDependency(typeof(ILoadSceneManager), typeof(IStorageManager))]
-public sealed class VehicleDeliveryManager : Behaviour, IVehicleDeliveryManager, IPostResolved, ICollisionEnterManager
+public sealed class VehicleDeliveryManager : Announcer<VehicleBookedEvent, VehicleBookedParameters>, IVehicleDeliveryManager, IPostResolved, ICollisionEnterManager
 {
     private const float DropDeliveryHeight = 20, MaxYHeight = 500;
     private const float EffectDimensionsMultipler = 1.3f, BoxDimensionsMultipler = 1.2f;
@@ -40,7 +40,6 @@ public sealed class VehicleDeliveryManager : Behaviour, IVehicleDeliveryManager,
     /// <summary>What was paid elsewhere or in an earlier run.</summary>
     private readonly Queue<string> unfetched = [];
     private float timeInCity;
-    private EventController<VehicleBookedEvent, VehicleBookedParameters> eventController = null!;
     private QuestLocationType locationType = QuestLocationType.Tutorial;
 
     internal LandingPlaces Places { get; init; } = new();
@@ -48,7 +47,6 @@ public sealed class VehicleDeliveryManager : Behaviour, IVehicleDeliveryManager,
     public void PostResolved()
     {
         shopUIController.SetVehicleDeliveryManager(this);
-        eventController = new(loadSceneManager, autoUnloadSceneEvents: true);
         context.InjectDependenciesTo(Places);
         loadSceneManager.AddListener<LoadSceneEvent>(OnSceneLoaded, EventContextType.Scene);
     }
@@ -78,12 +76,6 @@ public sealed class VehicleDeliveryManager : Behaviour, IVehicleDeliveryManager,
     }
 
     public bool IsDeliveredVehicle(int vehicleId) => Find(vehicleId) is not null;
-
-    public void AddListener<TA>(Action<VehicleBookedParameters> action, EventContextType eventContextType) where TA : VehicleBookedEvent =>
-        eventController.AddListener<TA>(action, eventContextType);
-
-    public void RemoveListener<TR>(Action<VehicleBookedParameters> action, EventContextType eventContextType) where TR : VehicleBookedEvent =>
-        eventController.RemoveListener<TR>(action, eventContextType);
 
     public void CollisionEnter(int ownerID, int otherID, Contact collision)
     {
@@ -195,7 +187,7 @@ public sealed class VehicleDeliveryManager : Behaviour, IVehicleDeliveryManager,
         vfxManager.PlayEffect(delivery.SizedBoxEffectParametrs);
         if (roadPoint is not null) Places.Hold(roadPoint);
         vehicleContainers.Add(delivery);
-        eventController.RaiseEvent<VehicleBookedEvent>(new(status.VehicleID));
+        Events.RaiseEvent<VehicleBookedEvent>(new(status.VehicleID));
     }
 
     private void Land(DeliveredVehicleContainer delivery)

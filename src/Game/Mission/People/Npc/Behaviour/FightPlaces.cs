@@ -27,6 +27,9 @@ internal sealed class FightPlaces(LayerMask walls)
     /// <summary>Whoever shoots wants to be seen: this far from the way to the lens.</summary>
     private const float OutOfThePicture = 125;
 
+    /// <summary>Who stands beyond this is hidden by the one they all fight.</summary>
+    private const float BehindHisBack = 160;
+
     private static readonly float[] turns = [0, 20, -20, 40, -40, 65, -65, 90, -90, 130, -130, 180];
 
     private readonly List<Place> places = new(64);
@@ -87,8 +90,13 @@ internal sealed class FightPlaces(LayerMask walls)
                 var elbows = isFar ? 2 * Elbows : Elbows;
                 foreach (var other in places)
                     if (other.Id != id && other.Target == target && Vector3.Distance(other.Offset, offset) is var gap && gap < elbows) cost += (elbows - gap) * 8;
-                if (lens is { } eye && Maths.Angle(eye with { Y = 0 }, way) is var aside && aside < InThePicture) cost += 6 + (InThePicture - aside) * 0.1f;
-                if (isFar && lens is { } seen && Maths.Angle(seen with { Y = 0 }, way) is var off && off < OutOfThePicture) cost += (OutOfThePicture - off) * 0.15f;
+                if (lens is { } eye)
+                {
+                    var aside = Maths.Angle(eye with { Y = 0 }, way);
+                    if (aside < InThePicture) cost += 6 + (InThePicture - aside) * 0.1f;
+                    if (aside > BehindHisBack) cost += 4;
+                    if (isFar && aside < OutOfThePicture) cost += (OutOfThePicture - aside) * 0.15f;
+                }
                 if (cost < least && IsFree(there, way, offset.Length())) (best, least) = (offset, cost);
             }
         return best;

@@ -85,11 +85,6 @@ public sealed class DroneAbilityController : IAbility, IPostInject
     public bool IsCanUseAbility() => false;
 
     public bool EnoughStatValue() => true;
-    public void SetInput(float value) { }
-    public void InactiveUpdate() { }
-    public void InactiveFixedUpdate() { }
-    public void OnActorChange(IPlayerActor currentActor) { }
-    public void OnStatsRecalculate() { }
 
     private void OnShootInput(float value) => shootInput = value > 0;
 

@@ -75,12 +75,6 @@ public sealed class EyeLaserAbilityController : IAbility, IWeaponAmmo
         FindEyes(currentPlayerPresenter);
     }
 
-    public void InactiveUpdate() { }
-    public void InactiveFixedUpdate() { }
-    public void OnTeleport(Vector3 position) { }
-    public void OnActorChange(IPlayerActor currentActor) { }
-    public void OnStatsRecalculate() { }
-
     public bool DecreaseAmmo(int value)
     {
         for (; value > 0; value--)

@@ -37,12 +37,4 @@ public sealed class ImpactLandingAbilityController : IAbility, IPostInject
 
     public bool IsCanUseAbility() => true;
     public bool EnoughStatValue() => true;
-    public void ProcessUpdate() { }
-    public void InactiveUpdate() { }
-    public void InactiveFixedUpdate() { }
-    public void SetInput(float value) { }
-    public void OnTeleport(Vector3 position) { }
-    public void OnActorChange(IPlayerActor currentActor) { }
-    public void OnPresenterChange(IPlayerPresenter currentPlayerPresenter) { }
-    public void OnStatsRecalculate() { }
 }

@@ -83,11 +83,6 @@ public sealed class KickAbilityController : IAbility
 
     public bool EnoughStatValue() => true;
     public void SetInput(float value) => kickInput = value >= 1;
-    public void ProcessFixedUpdate() { }
-    public void InactiveUpdate() { }
-    public void InactiveFixedUpdate() { }
-    public void OnTeleport(Vector3 position) { }
-    public void OnStatsRecalculate() { }
 
     private void FindClosestTarget()
     {

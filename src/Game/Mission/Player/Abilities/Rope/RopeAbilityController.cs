@@ -63,9 +63,4 @@ public sealed class RopeAbilityController : IAbility
     }
 
     public void OnPresenterChange(IPlayerPresenter currentPlayerPresenter) => ropeSource = currentPlayerPresenter.GetModelHelper()?.GetPlaceholder(ClothesSlot.RightPalm);
-    public void ProcessFixedUpdate() { }
-    public void InactiveUpdate() { }
-    public void InactiveFixedUpdate() { }
-    public void OnTeleport(Vector3 position) { }
-    public void OnStatsRecalculate() { }
 }

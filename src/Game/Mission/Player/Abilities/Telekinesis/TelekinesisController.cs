@@ -36,7 +36,6 @@ public sealed class TelekinesisController : IAbility
     private bool IsHaveTargetInRange => currentTargetID >= 0 && Owner.GetTransformForGrab(currentTargetID) is { IsAlive: true, Object.IsActiveInHierarchy: true } target
         && Vector3.Distance(target.Position, playerManager.GetPlayerPosition()) <= TelekinesisLength;
 
-    public void SetParameters(BaseAbilityParametrs? abilityParameters) { }
     public bool IsActivated() => isActiveAlready;
 
     public void Activate()
@@ -83,11 +82,6 @@ public sealed class TelekinesisController : IAbility
 
     public bool EnoughStatValue() => true;
     public void SetInput(float value) => tkInput = value >= 1;
-    public void ProcessUpdate() { }
-    public void InactiveUpdate() { }
-    public void InactiveFixedUpdate() { }
-    public void OnTeleport(Vector3 position) { }
-    public void OnStatsRecalculate() { }
 
     private void OnPlayerShootEvent(PlayerShotEventParametrs parametrs) => currentState = TelekinesisState.EndTelekinesis;
 

@@ -75,12 +75,6 @@ public sealed class WallClimbAbilityController : IAbility, IPostInject
 
     public bool IsCanUseAbility() => false;
     public bool EnoughStatValue() => true;
-    public void ProcessUpdate() { }
-    public void InactiveUpdate() { }
-    public void InactiveFixedUpdate() { }
-    public void SetInput(float value) { }
-    public void OnTeleport(Vector3 position) { }
-    public void OnStatsRecalculate() { }
 
     private void UpdateXInput(float value) => xDirection = value;
 

@@ -29,14 +29,24 @@ public sealed partial class DefaultPlayerActor
 
         var info = inventoryManager.GetCurrentWeaponInfo();
         isCanDoSelfie = info?.WeaponAbility == WeaponAbilityType.SelfieStick;
-        if (weapon.WeaponType == WeaponType.Melee)
+        usesButt = false;
+        if (hasRangeWeapon || weapon.WeaponType == WeaponType.Melee)
         {
-            fightController.SetWeapon(weapon);
-            if (info is MeleeWeaponInfo melee) fightController.SetMeleeFightMoveInfos(melee.MeleeFightMoveInfos);
+            fightController.SetWeapon(hasRangeWeapon ? buttOfGun : weapon);
+            if ((hasRangeWeapon ? buttOfGun : info) is MeleeWeaponInfo melee) fightController.SetMeleeFightMoveInfos(melee.MeleeFightMoveInfos);
         }
         SetWeaponDelay(hasRangeWeapon ? MathF.Max(DelayAimTime, weapon is IRangeWeapon gun ? 2 * gun.ThrowUpDelay : 0) : 0);
         if (hasRangeWeapon) ikController.SetWeaponConfig(weapon);
         else ikController.SetIKWeight(0);
+    }
+
+    /// <summary>Nobody loads a gun with somebody at his throat: he strikes with it.</summary>
+    private void ChooseEndOfGun()
+    {
+        var isNeeded = fightController.IsProcessed() ? usesButt : shootInput && inventoryManager.GetLoadedAmmo() <= 0 && fightController.HasOpponentAtHand;
+        if (isNeeded == usesButt) return;
+        usesButt = isNeeded;
+        playerPresenter!.GetAnimator().Set(PlayerAnimationsContainer.HasWeaponHash, !usesButt);
     }
 
     private void SetWeaponDelay(float delay)

@@ -17,6 +17,9 @@ public sealed partial class DefaultPlayerActor : PlayerActor, IDefaultPlayerActo
     internal AnimatorController animatorController = null!;
     internal Surface highFrictionMaterial = null!, zeroFrictionMaterial = null!;
 
+    /// <summary>What a gun is good for when it is empty and somebody stands too near to load it.</summary>
+    internal MeleeWeaponInfo buttOfGun = null!;
+
     /// <summary>Where people are found.</summary>
     internal LayerMask sourceLayers;
 
@@ -53,7 +56,7 @@ public sealed partial class DefaultPlayerActor : PlayerActor, IDefaultPlayerActo
     private PlayerFightController fightController = null!;
     private Elbows elbows = null!;
     private Vector2 keyInput;
-    private bool jumpInput, sprintInput, aimInput, shootInput;
+    private bool jumpInput, sprintInput, aimInput, shootInput, usesButt;
     private Vector3 lastPosition;
     private float heldUpFor;
 
@@ -70,7 +73,7 @@ public sealed partial class DefaultPlayerActor : PlayerActor, IDefaultPlayerActo
     private bool FiresEyeLaser => eyeLaser && IsAiming && playerManager.IsEnoughStaminaForAction(StaminaActionType.EyeLaser);
 
     /// <summary>With bare hands or a blade, aiming is striking, and so is pulling the trigger.</summary>
-    private bool Strikes => (aimInput || shootInput) && !hasRangeWeapon && !eyeLaser;
+    private bool Strikes => usesButt || (aimInput || shootInput) && !hasRangeWeapon && !eyeLaser;
 
     /// <summary>The fight controller has the body.</summary>
     private bool IsInMeleeStance => movementController.OnGround() && !IsMoving && Strikes && !fightController.WaitsForOpponent || fightController.IsProcessed();
@@ -133,6 +136,7 @@ public sealed partial class DefaultPlayerActor : PlayerActor, IDefaultPlayerActo
         var isInMeleeStance = IsInMeleeStance;
         ShowInteractButton(isGrounded, isAiming);
         var holdsGunUp = !isInMeleeStance && Aim(isAiming);
+        if (usesButt) ikController.SetIKWeight(0);
         defaultUIController.ToggleSelfieStickButton(isGrounded && isCanDoSelfie && !isAiming && !isInMeleeStance);
 
         var presenter = playerPresenter!;
@@ -155,6 +159,7 @@ public sealed partial class DefaultPlayerActor : PlayerActor, IDefaultPlayerActo
         elbows.Use(playerPresenter!.GetTransform(), heldUpFor);
         lastPosition = position;
 
+        if (hasRangeWeapon) ChooseEndOfGun();
         if (!IsInMeleeStance) Move(wasGrounded);
         else if (IsMoving && fightController.IsChase()) fightController.Release();
         else
@@ -216,7 +221,7 @@ public sealed partial class DefaultPlayerActor : PlayerActor, IDefaultPlayerActo
 
     protected override void OnCheck()
     {
-        Require(animatorController is not null);
+        Require(animatorController is not null && buttOfGun is not null);
         Require(highFrictionMaterial is not null && zeroFrictionMaterial is not null);
     }
 
@@ -227,7 +232,7 @@ public sealed partial class DefaultPlayerActor : PlayerActor, IDefaultPlayerActo
         fightController.Release();
         fightController.Reset();
         Unsubscribe();
-        aimInput = shootInput = jumpInput = inAirFromJumper = stares = false;
+        aimInput = shootInput = usesButt = jumpInput = inAirFromJumper = stares = false;
         defaultUIController.ToggleParachuteButton(false);
         defaultUIController.ToggleInteractButton(false);
         defaultUIController.ToggleSelfieStickButton(false);

@@ -1,21 +1,15 @@
 namespace Ostrel.Zelkor.Mission;
 
 /// <summary>Flies planes. Who gets out stands beside the door at once, and in the air he falls.</summary>
-public sealed class AircraftPlayerActor : DriverPlayerActor, IAircraftPlayerActor, IJumperReactableManager
+public sealed class AircraftPlayerActor : FlyingPlayerActor, IAircraftPlayerActor
 {
-    private const float MinPitch = 0.5f, MaxPitch = 1.2f;
-
     internal Template complexAircraftPresenterPrefab = null!;
 
     [Inject] private IAircraftView aircraftView = null!;
-    [Inject] private IAircraftUIController aircraftUiController = null!;
 
     private AircraftVehicleParent? aircraftVehicleParent;
-    private float throttle;
-    private int soundID = VehicleStatus.NoSound;
 
     protected override IVehicleView VehicleView => aircraftView;
-    protected override IVehicleInteractUIController InteractControls => aircraftUiController;
     protected override bool FallsOutOfWreck => true;
 
     public void Play(int vehicleId) => Play<AircraftStatus, IComplexAircraftPresenter>(vehicleId, complexAircraftPresenterPrefab);
@@ -24,13 +18,13 @@ public sealed class AircraftPlayerActor : DriverPlayerActor, IAircraftPlayerActo
     {
         if (!ProcessInside()) return;
         var force = aircraftVehicleParent!.EngineForce / MathF.Max(aircraftVehicleParent.GetMaxForce(), 0.01f);
-        soundManager.SetParams(soundID, vehicleMotorInWater ? 0 : 1, Maths.Clamp(force, MinPitch, MaxPitch));
+        SoundEngine(vehicleMotorInWater ? 0 : 1, force);
     }
 
     public override void ProcessFixedUpdate()
     {
         if (aircraftVehicleParent is not { } aircraft || !HasVehicle) return;
-        aircraft.SetInput(vehicleMotorInWater || !IsObeyed ? default : new(xAxis, throttle, yAxis));
+        aircraft.SetInput(vehicleMotorInWater || !IsObeyed ? default : new(xAxis, climb, yAxis));
         aircraft.VehicleEnv = vehicleMotorInWater ? VehicleEnvironment.Water : VehicleEnvironment.None;
         aircraft.FixedUpdateProcess(false);
         VehicleUtils.SetAimGuns(cameraManager, vehiclePresenterInstance, Time.Delta);
@@ -38,21 +32,13 @@ public sealed class AircraftPlayerActor : DriverPlayerActor, IAircraftPlayerActo
     }
 
     public override bool IsCanShoot() => true;
-    protected override Transform AimedAt => vehicleTransform;
     public override bool IsOnGround() => aircraftVehicleParent?.IsOnGround() == true;
     public override void LeaveVehicle() => SetupDefaultActor();
 
     public override bool TeleportPlayer(Vector3 position, Quaternion rotation, bool isForceTeleport)
     {
         if (isForceTeleport) aircraftVehicleParent?.SetTeleportState(true);
-        if (!base.TeleportPlayer(position, rotation, isForceTeleport)) return false;
-        cameraManager.GetCurrentMode().ResetCameraToDefaultPosition();
-        return true;
-    }
-
-    public void ApplyJumperForce(int id, Vector3 force)
-    {
-        if (HasVehicle) VehicleBody.AddForce(force, ForceMode.VelocityChange);
+        return base.TeleportPlayer(position, rotation, isForceTeleport);
     }
 
     protected override void OnCheck() => Require(complexAircraftPresenterPrefab is not null);
@@ -62,30 +48,13 @@ public sealed class AircraftPlayerActor : DriverPlayerActor, IAircraftPlayerActo
         aircraftVehicleParent = ((IAircraftPresenter)vehiclePresenterInstance!).GetAircraftVehicle();
         aircraftVehicleParent.SetEulerAngles(Maths.ToEuler(vehicleStatus!.LastWorldRotation));
         UpdateStatsValues(default);
-        soundID = vehicleStatus.EngineSoundID = soundManager.Play(((AircraftInfo)vehicleInfo!).EngineSound, vehicleTransform, 0);
-        soundManager.SetParams(soundID, 1, 0);
+        StartEngineSound(((AircraftInfo)vehicleInfo!).EngineSound);
     }
 
     protected override void Stop()
     {
-        soundManager.Stop(soundID);
-        soundID = VehicleStatus.NoSound;
-        if (vehicleStatus is not null) vehicleStatus.EngineSoundID = VehicleStatus.NoSound;
         aircraftVehicleParent = null;
         base.Stop();
-    }
-
-    protected override void TakeKeys()
-    {
-        base.TakeKeys();
-        inputManager.SubscribeToInputEvent(InputType.VerticalHelicopter, UpdateYInput, true);
-    }
-
-    protected override void LeaveKeys()
-    {
-        base.LeaveKeys();
-        inputManager.UnsubscribeFromInputEvent(InputType.VerticalHelicopter, UpdateYInput);
-        throttle = 0;
     }
 
     protected override void UpdateStatsValues(StatsRecalculateEventParametrs parametrs)
@@ -93,6 +62,4 @@ public sealed class AircraftPlayerActor : DriverPlayerActor, IAircraftPlayerActo
         base.UpdateStatsValues(parametrs);
         if (HasVehicle) aircraftVehicleParent?.SetMoveValues(Maths.Lerp(vehicleInfo.MinSpeedLimit, vehicleInfo.MaxSpeedLimit, statsManager.GetStatValue(StatTypes.CarSpeed)));
     }
-
-    private void UpdateYInput(float value) => throttle = value;
 }

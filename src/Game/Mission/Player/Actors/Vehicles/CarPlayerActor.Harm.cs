@@ -84,11 +84,6 @@ public sealed partial class CarPlayerActor
         if (HasVehicle) VehicleBody.AddForceAt(explosionDirection * force * vehicleInfo.ExplosionForceMultiplier, closestPoint, applyForceMode);
     }
 
-    public void ApplyJumperForce(int id, Vector3 force)
-    {
-        if (HasVehicle) VehicleBody.AddForce(force, ForceMode.VelocityChange);
-    }
-
     private bool IsHitByChance() => !vehicleInfo!.DamagePlayerByProbability || World.Random.Range(0f, 1f) <= damageProbability;
 
     private void HitDriver(HitParams hit, Vector3 at) => playerManager.Hit(new HitParams

@@ -66,6 +66,12 @@ public abstract partial class DriverPlayerActor
         HitDir = Vector3.UnitY,
     });
 
+    /// <summary>For the kinds that a jump pad throws.</summary>
+    public void ApplyJumperForce(int id, Vector3 force)
+    {
+        if (HasVehicle) VehicleBody.AddForce(force, ForceMode.VelocityChange);
+    }
+
     public virtual void CollisionEnter(int ownerID, int otherID, Contact collision)
     {
         if (!IsContainsParentId(ownerID) || collision.Points.Length == 0) return;

@@ -8,6 +8,8 @@ public abstract partial class DriverPlayerActor : VehiclePlayerActor, ICollision
 {
     protected const float MsecToKmh = 3.6f, DefaultAccelerationLimit = 0.5f;
 
+    private const float MinPitch = 0.5f, MaxPitch = 1.2f;
+
     [Inject] protected IInputManager inputManager = null!;
     [Inject] protected ICameraManager cameraManager = null!;
     [Inject] protected IStatsManager statsManager = null!;
@@ -34,6 +36,7 @@ public abstract partial class DriverPlayerActor : VehiclePlayerActor, ICollision
     protected Transform vehicleTransform = null!;
 
     private Vector3 lastPosition;
+    private int engineSound = VehicleStatus.NoSound;
 
     protected abstract IVehicleView VehicleView { get; }
     protected abstract IVehicleInteractUIController InteractControls { get; }
@@ -153,6 +156,7 @@ public abstract partial class DriverPlayerActor : VehiclePlayerActor, ICollision
     /// <summary>Lets go of everything but the vehicle itself.</summary>
     protected override void Stop()
     {
+        StopEngineSound();
         LeaveKeys();
         statsManager.RemoveListener<StatsRecalculateEvent>(UpdateStatsValues, EventContextType.Scene);
         SeatControl?.StopIkControl(IKWeightSmoothTime);
@@ -210,6 +214,16 @@ public abstract partial class DriverPlayerActor : VehiclePlayerActor, ICollision
     /// <summary>The dead get nowhere, nor does who waits for a start.</summary>
     protected bool IsObeyed => !isPlayerDead && questManager.IsCarAccelerationAllowed();
 
+    /// <summary>For kinds whose engine runs only as long as the player drives.</summary>
+    protected void StartEngineSound(string sound)
+    {
+        engineSound = vehicleStatus!.EngineSoundID = soundManager.Play(sound, vehicleTransform, 0);
+        soundManager.SetParams(engineSound, 1, 0);
+    }
+
+    /// <param name="force">What the engine gives, as a share of its best.</param>
+    protected void SoundEngine(float volume, float force) => soundManager.SetParams(engineSound, volume, Maths.Clamp(force, MinPitch, MaxPitch));
+
     /// <summary>Hands the vehicle to whom it belongs, unless it is a wreck by now.</summary>
     protected void GiveBack()
     {
@@ -217,6 +231,14 @@ public abstract partial class DriverPlayerActor : VehiclePlayerActor, ICollision
         if (!HasVehicle) return;
         var status = PutAway();
         OwnerOf(status).AddVehicleControl(status);
+    }
+
+    private void StopEngineSound()
+    {
+        if (engineSound == VehicleStatus.NoSound) return;
+        soundManager.Stop(engineSound);
+        engineSound = VehicleStatus.NoSound;
+        if (vehicleStatus is not null) vehicleStatus.EngineSoundID = VehicleStatus.NoSound;
     }
 
     private void TakeSeat()

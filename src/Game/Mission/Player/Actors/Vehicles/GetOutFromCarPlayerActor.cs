@@ -131,15 +131,9 @@ public sealed class GetOutFromCarPlayerActor : VehiclePlayerActor, IGetOutFromCa
 
     public override void Hit(HitParams hitParams)
     {
-        if (!HasVehicle || hitParams.OwnerId != vehicleStatus.VehicleID) return;
-        vehicleStatus.CurrentHealth -= hitParams.Damage;
-        ShowDamage();
-        if (vehicleStatus.CurrentHealth > 0 || vehicleStatus.IsDead) return;
+        if (!IsLastHit(hitParams)) return;
         StandComplete();
-        var status = PutAway();
-        Stop();
-        ragdollPlayerActor.Play();
-        destroyedVehiclesManager.DestroyVehicle(status);
+        LeaveWreck();
     }
 
     protected override void Stop()

@@ -138,17 +138,11 @@ public sealed partial class GoToCarPlayerActor : VehiclePlayerActor, IGoToCarPla
     /// <summary>The vehicle is hit before the player sits in it.</summary>
     public override void Hit(HitParams hitParams)
     {
-        if (!HasVehicle || hitParams.OwnerId != vehicleStatus.VehicleID) return;
-        vehicleStatus.CurrentHealth -= hitParams.Damage;
-        ShowDamage();
-        if (vehicleStatus.CurrentHealth > 0 || vehicleStatus.IsDead) return;
+        if (!IsLastHit(hitParams)) return;
         ResetPlayerState();
         crew?.TeleportInside();
         parking?.Release();
-        var status = PutAway();
-        Stop();
-        ragdollPlayerActor.Play();
-        destroyedVehiclesManager.DestroyVehicle(status);
+        LeaveWreck();
     }
 
     // ---- who asks for the crew ----

@@ -1,18 +1,15 @@
 namespace Ostrel.Zelkor.Mission;
 
 /// <summary>Flies helicopters. They turn to where the player looks.</summary>
-public sealed class HelicopterPlayerActor : DriverPlayerActor, IHelicopterPlayerActor, IExplodableManager, IJumperReactableManager
+public sealed class HelicopterPlayerActor : FlyingPlayerActor, IHelicopterPlayerActor, IExplodableManager
 {
     internal Template complexHelicopterPresenterPrefab = null!;
 
     [Inject] private IAirView helicopterView = null!;
-    [Inject] private IAircraftUIController aircraftUiController = null!;
 
     private HelicopterVehicleParent? helicopterVehicleParent;
-    private float climb;
 
     protected override IVehicleView VehicleView => helicopterView;
-    protected override IVehicleInteractUIController InteractControls => aircraftUiController;
     protected override string CameraMode => CameraBehaviourNames.ThirdPersonVehicleWithGunCameraName;
 
     public void Play(int vehicleId) => Play<HelicopterStatus, IComplexHelicopterPresenter>(vehicleId, complexHelicopterPresenterPrefab);
@@ -55,20 +52,7 @@ public sealed class HelicopterPlayerActor : DriverPlayerActor, IHelicopterPlayer
         if (HasVehicle) VehicleBody.AddForceAt(explosionDirection * force, closestPoint, applyForceMode);
     }
 
-    public void ApplyJumperForce(int id, Vector3 force)
-    {
-        if (HasVehicle) VehicleBody.AddForce(force, ForceMode.VelocityChange);
-    }
-
-    protected override Transform AimedAt => vehicleTransform;
     public override bool IsOnGround() => helicopterVehicleParent?.IsEngineReady() != true;
-
-    public override bool TeleportPlayer(Vector3 position, Quaternion rotation, bool isForceTeleport)
-    {
-        if (!base.TeleportPlayer(position, rotation, isForceTeleport)) return false;
-        cameraManager.GetCurrentMode().ResetCameraToDefaultPosition();
-        return true;
-    }
 
     protected override void OnCheck() => Require(complexHelicopterPresenterPrefab is not null);
 
@@ -91,26 +75,11 @@ public sealed class HelicopterPlayerActor : DriverPlayerActor, IHelicopterPlayer
         base.Stop();
     }
 
-    protected override void TakeKeys()
-    {
-        base.TakeKeys();
-        inputManager.SubscribeToInputEvent(InputType.VerticalHelicopter, UpdateYInput, true);
-    }
-
-    protected override void LeaveKeys()
-    {
-        base.LeaveKeys();
-        inputManager.UnsubscribeFromInputEvent(InputType.VerticalHelicopter, UpdateYInput);
-        climb = 0;
-    }
-
     protected override void UpdateStatsValues(StatsRecalculateEventParametrs parametrs)
     {
         base.UpdateStatsValues(parametrs);
         helicopterVehicleParent?.UpdateMoveParameters(new(statsManager.GetStatValue(StatTypes.CarSpeed)));
     }
-
-    private void UpdateYInput(float value) => climb = value;
 
     private void StartRotorSound() => vehicleStatus!.EngineSoundID = HelicopterUtils.PlayBladeSound(soundManager, ((HelicopterInfo)vehicleInfo!).BladeSound, vehicleTransform);
 

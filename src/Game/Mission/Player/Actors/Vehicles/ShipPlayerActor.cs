@@ -3,8 +3,6 @@ namespace Ostrel.Zelkor.Mission;
 /// <summary>Drives boats.</summary>
 public sealed class ShipPlayerActor : DriverPlayerActor, IShipPlayerActor, IJumperReactableManager
 {
-    private const float MinPitch = 0.5f, MaxPitch = 1.2f;
-
     internal Template complexShipPresenterPrefab = null!;
 
     [Inject] private ICarView carView = null!;
@@ -12,7 +10,6 @@ public sealed class ShipPlayerActor : DriverPlayerActor, IShipPlayerActor, IJump
 
     private readonly HumanoidInVehicleIKController vehicleIkController = new();
     private ShipVehicleParent? shipVehicleParent;
-    private int soundID = VehicleStatus.NoSound;
 
     protected override IVehicleView VehicleView => carView;
     protected override IVehicleInteractUIController InteractControls => carUIController;
@@ -24,8 +21,7 @@ public sealed class ShipPlayerActor : DriverPlayerActor, IShipPlayerActor, IJump
 
     public override void ProcessUpdate()
     {
-        if (!ProcessInside()) return;
-        soundManager.SetPitch(soundID, Maths.Clamp(shipVehicleParent!.EngineForceRate, MinPitch, MaxPitch));
+        if (ProcessInside()) SoundEngine(1, shipVehicleParent!.EngineForceRate);
     }
 
     public override void ProcessFixedUpdate()
@@ -41,11 +37,6 @@ public sealed class ShipPlayerActor : DriverPlayerActor, IShipPlayerActor, IJump
     public override bool IsCanRegenBreath() => true;
     public override bool IsOnGround() => shipVehicleParent?.IsOnGround() == true;
 
-    public void ApplyJumperForce(int id, Vector3 force)
-    {
-        if (HasVehicle) VehicleBody.AddForce(force, ForceMode.VelocityChange);
-    }
-
     protected override void OnCheck() => Require(complexShipPresenterPrefab is not null);
 
     protected override void OnPlay()
@@ -56,15 +47,11 @@ public sealed class ShipPlayerActor : DriverPlayerActor, IShipPlayerActor, IJump
         shipVehicleParent.SetEulerAngles(Maths.ToEuler(vehicleStatus!.LastWorldRotation));
         shipVehicleParent.SetupVehicle(VehicleBody);
         UpdateStatsValues(default);
-        soundID = vehicleStatus.EngineSoundID = soundManager.Play(((ShipInfo)vehicleInfo!).EngineSound, vehicleTransform, 0);
-        soundManager.SetParams(soundID, 1, 0);
+        StartEngineSound(((ShipInfo)vehicleInfo!).EngineSound);
     }
 
     protected override void Stop()
     {
-        soundManager.Stop(soundID);
-        soundID = VehicleStatus.NoSound;
-        if (vehicleStatus is not null) vehicleStatus.EngineSoundID = VehicleStatus.NoSound;
         shipVehicleParent = null;
         base.Stop();
     }

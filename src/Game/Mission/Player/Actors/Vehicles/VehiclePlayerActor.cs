@@ -155,6 +155,24 @@ public abstract class VehiclePlayerActor : PlayerActor, IPlayerActorWithVehicle,
     protected IVehicleManager OwnerOf(VehicleStatus status) =>
         status.Info.Prototype is VehiclePrototype.Car or VehiclePrototype.Moto or VehiclePrototype.Bicycle or VehiclePrototype.Transformer ? trafficManager : specialVehicleManager;
 
+    /// <summary>For a vehicle that is hit while nobody drives it. True when that was the end of it.</summary>
+    protected bool IsLastHit(HitParams hit)
+    {
+        if (!HasVehicle || hit.OwnerId != vehicleStatus.VehicleID) return false;
+        vehicleStatus.CurrentHealth -= hit.Damage;
+        ShowDamage();
+        return vehicleStatus is { CurrentHealth: <= 0, IsDead: false };
+    }
+
+    /// <summary>The player, free of it by now, falls beside the wreck.</summary>
+    protected void LeaveWreck()
+    {
+        var status = PutAway();
+        Stop();
+        ragdollPlayerActor.Play();
+        destroyedVehiclesManager.DestroyVehicle(status);
+    }
+
     protected void ShowDamage()
     {
         if (HasVehicle) VehicleUtils.ProcessDamageEffect(vehicleStatus, damageVFXParameters, vfxManager, vehiclePresenterInstance.GetDamageParticlePoint());

@@ -6,7 +6,7 @@ public sealed class AtmParameters : IAdditionalActivityParameters
     /// <summary>By the share of the time that is left.</summary>
     internal Curve score = null!;
     internal AtmScheme scheme = null!;
-    internal Activities.RewardContainer rewardContainer = null!;
+    internal ActivityRewardContainer rewardContainer = null!;
 
     /// <summary>In seconds.</summary>
     public float Time { get; init; }

@@ -2,25 +2,19 @@ namespace Ostrel.Zelkor.Mission;
 
 /// <summary>Offers the places of its kind while they are in order, and knows at which the player has begun.</summary>
 [PostResolveDependency(typeof(ILoadSceneManager), typeof(IPlayerActivityManager))]
-public abstract class AdditionalActivityProcessor<TObject> : Behaviour, IActivityProcessor<TObject>, IPostResolved where TObject : class, IActivityObject
+public abstract class AdditionalActivityProcessor<TObject> : Announcer<ActivityProcessorEvent, ActivityProcessorData>, IActivityProcessor<TObject>, IPostResolved where TObject : class, IActivityObject
 {
     [Inject] private IPlayerActivityManager playerActivityManager = null!;
-    [Inject] private ILoadSceneManager loadSceneManager = null!;
 
     private readonly List<TObject> additionalActivityObjects = [];
 
     /// <summary>Those that are offered now.</summary>
     private readonly HashSet<TObject> validatedList = [];
 
-    private EventController<ActivityProcessorEvent, ActivityProcessorData> eventController = null!;
     private TObject? currentActivityObject;
     private bool activatedStatus = true;
 
-    public virtual void PostResolved()
-    {
-        eventController = new(loadSceneManager, autoUnloadSceneEvents: true);
-        playerActivityManager.AddListener<PlayerActivityActivate>(OnActivate, EventContextType.Scene);
-    }
+    public virtual void PostResolved() => playerActivityManager.AddListener<PlayerActivityActivate>(OnActivate, EventContextType.Scene);
 
     public void AddObject(TObject activityObject)
     {
@@ -38,12 +32,6 @@ public abstract class AdditionalActivityProcessor<TObject> : Behaviour, IActivit
             else Withdraw(additionalActivityObjects[i]);
     }
 
-    public void AddListener<TA>(Action<ActivityProcessorData> action, EventContextType eventContextType) where TA : ActivityProcessorEvent =>
-        eventController.AddListener<TA>(action, eventContextType);
-
-    public void RemoveListener<TR>(Action<ActivityProcessorData> action, EventContextType eventContextType) where TR : ActivityProcessorEvent =>
-        eventController.RemoveListener<TR>(action, eventContextType);
-
     protected override void OnFrame()
     {
         if (currentActivityObject is { } current)
@@ -52,7 +40,7 @@ public abstract class AdditionalActivityProcessor<TObject> : Behaviour, IActivit
             if (finish)
             {
                 currentActivityObject = null;
-                eventController.RaiseEvent<ActivityDeactivatedEvent>(default);
+                Events.RaiseEvent<ActivityDeactivatedEvent>(default);
             }
         }
         if (!activatedStatus) return;
@@ -92,6 +80,6 @@ public abstract class AdditionalActivityProcessor<TObject> : Behaviour, IActivit
         }
         ObjectHasBeenActivated(activityObject);
         currentActivityObject = activityObject;
-        eventController.RaiseEvent<ActivityActivatedEvent>(default);
+        Events.RaiseEvent<ActivityActivatedEvent>(default);
     }
 }

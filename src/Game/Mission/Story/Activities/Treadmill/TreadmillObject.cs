@@ -41,7 +41,7 @@ public sealed class TreadmillParameters : IAdditionalActivityParameters
     /// <summary>In steps a second; whoever is no faster falls off.</summary>
     internal float runThreshold;
     internal MultiplyThreshold[] multiplyThresholds = [];
-    internal Activities.RewardContainer rewardContainer = null!;
+    internal ActivityRewardContainer rewardContainer = null!;
 
     /// <summary>After each such time the steps are counted.</summary>
     public float ProfitTime { get; init; }

@@ -22,7 +22,7 @@ public abstract class CollectItemTask : AbstractTask
         foreach (var (id, place) in dropped) marks.SetTarget(TargetMarkType.QuestItemTarget, id, place);
         foreach (var id in people.GetIdCache())
             if (HasOne(id) && QuestReferences.NpcManagerInstance.IsNPCAlive(id) && people.GetTargetNpcTransform(id) is { } target)
-                marks.SetTarget(TargetMarkType.EnemyTarget, id, target.Position, Vector3.UnitY);
+                marks.SetTarget(TargetMarkType.EnemyTarget, id, target.Position, TargetMarkType.OverHead);
     }
 
     public override void PickUpTaskItemAction(string pickupName, int amount)

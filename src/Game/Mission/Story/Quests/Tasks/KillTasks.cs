@@ -28,11 +28,11 @@ public sealed class KillQuestNPCTask : AbstractTask
         {
             if (QuestReferences.NpcHelper.GetTargetNpcTransform(id) is not { } target) continue;
             var isFriend = QuestReferences.NpcHelper.BehaviourType(id) == NPCBehaviourType.Teammate;
-            marks.SetTarget(isFriend ? TargetMarkType.TeammateTarget : TargetMarkType.EnemyTarget, id, target.Position, Vector3.UnitY);
+            marks.SetTarget(isFriend ? TargetMarkType.TeammateTarget : TargetMarkType.EnemyTarget, id, target.Position, TargetMarkType.OverHead);
         }
         foreach (var id in transformers)
             if (QuestReferences.TransformerManagerInstance.TryGetPositionObjectById(id, out var place))
-                marks.SetTarget(TargetMarkType.EnemyTarget, id, place, Vector3.UnitY);
+                marks.SetTarget(TargetMarkType.EnemyTarget, id, place, TargetMarkType.OverGiant);
     }
 
     protected override void SetUpTask()
@@ -95,7 +95,7 @@ public sealed class KillNPCFactionTask : AbstractTask
     private void Mark(int id, IFractionEntityContainer factions, Transform? target)
     {
         if (target is not null && factions.TryGetEntityFraction(id, out var fraction) && fraction == npcFraction)
-            QuestReferences.TargetMarkManagerInstance.SetTarget(TargetMarkType.EnemyTarget, id, target.Position, Vector3.UnitY);
+            QuestReferences.TargetMarkManagerInstance.SetTarget(TargetMarkType.EnemyTarget, id, target.Position, TargetMarkType.OverHead);
     }
 }
 

@@ -1,13 +1,13 @@
-namespace Ostrel.Zelkor.Mission.Activities;
+namespace Ostrel.Zelkor.Mission;
 
 /// <summary>What an activity pays: by its score, or by how often it was done.</summary>
-public sealed class RewardContainer : IRewardContainer
+public sealed class ActivityRewardContainer : IRewardContainer
 {
     internal bool worksWithScore;
     internal RewardContainers? commonRewards;
     internal StarThresholdContainer starThreshold = new();
 
-    private Mission.RewardContainer? currentReward;
+    private RewardContainer? currentReward;
     private int repeatCount, stars, bestStarts;
 
     public bool WorkWithScore() => worksWithScore;
