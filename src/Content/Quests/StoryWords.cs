@@ -68,9 +68,6 @@ internal static partial class StoryWords
         (task.speakerKey, task.remarkKeys) = (speaker.Name, lines);
     };
 
-    /// <summary>He sees what is before him, not what the last line was spoken to.</summary>
-    public static Step LookAhead() => o => o.Add(new LookAheadTask());
-
     public static Step Wait(float seconds) => o => o.Add(new EmptyWaitTask { waitTime = seconds });
 
     // ---- ways

@@ -15,7 +15,7 @@ public sealed class HudTests
         var marks = new NearestMarks(StandIn.Of<IPoolManager>(), StandIn.Of<IDatabaseManager>(("GetInfo", _ => kind)), StandIn.Of<ICommonGameView>());
         foreach (var distance in (int[])[40, 10, 30, 20, 50])
             marks.Add(new TargetMarkContainer(distance, "Quest", distance, default, kind) { DistanceToPlayer = distance });
-        marks.Show(most);
+        marks.Show(most, "m");
         Assert.Equal(shown, marks.Shown.Select(mark => mark.DistanceToPlayer));
     }
 

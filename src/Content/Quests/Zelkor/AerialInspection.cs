@@ -6,6 +6,8 @@ namespace Ostrel.Zelkor.Content;
 /// <summary>Only the colonel can let a plane cross. He looks at the world through one telescope, and it does not tilt. So you hang a taxi in front of it.</summary>
 internal static class AerialInspection
 {
+    private static Spot Cab => Spot.Road(-905, -815);
+
     /// <summary>Before the telescope, outside the fence.</summary>
     private static Spot Sight => Spot.At(-915, -870);
 
@@ -14,7 +16,7 @@ internal static class AerialInspection
 
     public static readonly Story Story = new("Aerostat/1", "Aerial Inspection", "Gull Island opens to nobody but the post, and the post flies. The colonel lets nothing fly that he has not seen.")
     {
-        Start = static () => Spot.At(-905, -800),
+        Start = static () => Cab.Opposite(10),
         After = ["Main/2"],
         Steps = static () =>
         [
@@ -22,7 +24,7 @@ internal static class AerialInspection
             NothingIsACrime(true), // Everybody here looks straight ahead.
             Lend("Weapon/Pistol/AerostatGun"),
             Put(Marks.Telescope, Eye),
-            Bring("Car/Taxi", Spot.Road(-905, -815)),
+            Bring("Car/Taxi", Cab),
             LiftIt().Errand("Shoot a balloon onto the taxi."),
             TowTo(Sight, 10, bursts: false).Errand("Tow the taxi in front of the telescope."),
             Wait(1),

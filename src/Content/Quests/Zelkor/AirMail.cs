@@ -33,7 +33,8 @@ internal static class AirMail
             NothingHurts(false),
             Talk(Huyuchi.Says("You're the first letter that knocked."), You.Says("I'm looking for the inhabitants."), Huyuchi.Says("Speaking.")),
         ],
-        Stars = [new(40, Pay(200, 60), Pay(120, 15)), new(80, Pay(300, 60), Pay(180, 15)), new(120, Pay(500, 100, "Clothes/Parachutes/Controlled"), Pay(260, 25))],
+        // Whoever arrives has delivered one letter: himself.
+        Stars = [new(0, Pay(200, 60), Pay(120, 15)), new(60, Pay(300, 60), Pay(180, 15)), new(120, Pay(500, 100, "Clothes/Parachutes/Controlled"), Pay(260, 25))],
     };
 
     /// <summary>A parachute glides four metres ahead for every ten that it sinks, and has time for a little to the left and right.</summary>

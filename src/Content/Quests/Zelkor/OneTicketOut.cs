@@ -26,7 +26,7 @@ internal static class OneTicketOut
     private static Spot Berth => new(new(-448, 0, -722), 180);
 
     /// <summary>Your own, on its way somewhere else.</summary>
-    private static readonly Template Car = Marks.Leaving("Your car", VantrelHeirloom.Sculpture, speed: 7, way: 70);
+    private static readonly Template Car = Marks.Leaving("Your car", VantrelHeirloom.Sculpture, speed: 5, way: 70);
 
     /// <summary>The same, seen from above: it can be driven when he is there.</summary>
     private static readonly Template waiting = Marks.Leaving("Your car, left", VantrelHeirloom.Sculpture, speed: 0);
@@ -40,10 +40,9 @@ internal static class OneTicketOut
         [
             Clock(240, late: "The ferry is late, too."),
             CloseStreets(), // He fights beside one, lands on one and drives for the first time, and has enough to learn.
-            Talk(Ola.Phones("The ferry leaves in four minutes. Counter 4 will see you now."), You.Says("My car is moving."), Ola.Phones("Then you should hurry.")),
-            LookAhead(),
+            Talk(Ola.Phones("The ferry leaves in four minutes. Counter 4 will see you now."), You.Says("My car is moving."), Ola.Phones("Then hurry. Until your appointment you are insured.")),
             Put(Car, Start.Moved(13)),
-            // Whoever learns to fight hits bystanders, too, and needs longer than two foes would give him.
+            // Whoever learns to fight hits bystanders, too, and needs longer than two foes would give him. He has been told that he is insured.
             NothingIsACrime(true),
             JumpPads(false), // One lies beside the fight.
             GoTo(Crossing).Errand("Get to your car."),

@@ -7,7 +7,9 @@ namespace Ostrel.Zelkor.Content;
 internal static class PaneOfGlass
 {
     private static Spot Corner => Spot.Before("Port Authority", 9, -14);
-    private static Spot Kerb => Spot.Kerb(-470, -960);
+
+    /// <summary>In the road: nobody gets out of a row of cars with glass on his roof.</summary>
+    private static Spot Van => Spot.Road(-470, -960);
     private static Spot Counter => Spot.Road(-478, 638);
 
     public static readonly Story Story = new("Main/1", "Pane of Glass", "Nobody gets a ticket out of a place that is not there. One chart could prove that it is. It breaks.")
@@ -17,13 +19,13 @@ internal static class PaneOfGlass
         After = ["Tutorial/TutorialQuest"],
         Steps = static () =>
         [
-            Talk(Ola.Phones("A ticket needs land to leave from. The college has the only chart, engraved on glass."), You.Says("How large?"), Ola.Phones("To scale.")),
+            Talk(Ola.Says("A ticket needs land to leave from. The college has the only chart, engraved on glass."), You.Says("How large?"), Ola.Says("To scale.")),
             GoTo(Corner, 4, onFoot: true).Errand("Go to the mark on foot."), // Whoever came by car leaves it here.
             TakeTo(Spot.Before("Ansel College", 6)),
             JumpPads(false),
             NothingIsACrime(true), // It is an official chart.
-            Bring("Car/Van", Kerb),
-            Put(RoofLoads.Chart, Kerb),
+            Bring("Car/Van", Van),
+            Put(RoofLoads.Chart, Van),
             Clock(540),
             GetIn().Errand("Get into the van with the chart."),
             DriveTo(Counter, least: RoofLoads.LeastForChart).Errand("Drive the chart to the Port Authority. It is made of glass."),

@@ -12,6 +12,10 @@ public interface IPoliceManager : IPostResolved, IEventController<PoliceEvent, P
     void ResetCriminalPoints(bool sendStatistics);
 
     void ToggleFreezeCriminalPoints(bool status);
+
+    /// <summary>Whatever happens, the police have not seen it.</summary>
+    bool LooksAway { get; }
+
     void ChangeCriminalPoints(int amount);
 
     /// <summary>Where the police look for the player.</summary>

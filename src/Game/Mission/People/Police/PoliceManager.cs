@@ -40,7 +40,7 @@ public sealed partial class PoliceManager : Announcer<PoliceEvent, PoliceEventPa
     private Vector3 searchCriminalPosition;
     private float nextCopsActivationTime = float.MinValue, nextDrawCirclesTime = float.MinValue, nextSearchTime = float.MinValue;
     private float resetCriminalTime = float.MinValue, zeroStarsCriminalPointDecreaseTimer;
-    private bool playerInSearchRadius, isChasedOnFoot, isFreezeCriminalPoints;
+    private bool playerInSearchRadius, isChasedOnFoot;
 
     private int FirstStarPoints => (int)criminalCurve.Keys[1].Time;
 
@@ -86,7 +86,7 @@ public sealed partial class PoliceManager : Announcer<PoliceEvent, PoliceEventPa
 
     public void ChangeCriminalPoints(int amount)
     {
-        if (isFreezeCriminalPoints) return;
+        if (LooksAway) return;
         var before = CurrentCriminalStars();
         currentCriminalPoints = (int)Math.Clamp((long)currentCriminalPoints + amount, 0, MaxCriminalPoints());
         var stars = CurrentCriminalStars();
@@ -107,10 +107,12 @@ public sealed partial class PoliceManager : Announcer<PoliceEvent, PoliceEventPa
         Events.RaiseEvent<PoliceStarsChangeEvent>(new(CurrentCriminalStars(), false));
     }
 
+    public bool LooksAway { get; private set; }
+
     public void ToggleFreezeCriminalPoints(bool status)
     {
         if (status) ResetCriminalPoints(sendStatistics: false);
-        isFreezeCriminalPoints = status;
+        LooksAway = status;
     }
 
     protected override void OnCheck() => Require(criminalCurve.Keys.Length > 1);

@@ -18,8 +18,8 @@ public interface IParachutePlayerActor : IPlayerActor
     /// <summary>The parachute on the player's back, if there is one.</summary>
     ParachuteSupportInfo? GetCurrentParachute();
 
-    /// <summary>Until he lands he steers it only to the sides: no key makes it dive or slow down.</summary>
-    bool KeepsLevel { set; }
+    /// <summary>Until he lands no key makes it dive or slow down, and while he does not steer it glides there by itself.</summary>
+    Vector3? Course { set; }
 }
 
 public interface IFlyPlayerActor : IPlayerActor, IAvailableToDefaultActor;

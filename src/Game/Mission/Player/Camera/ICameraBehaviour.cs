@@ -44,6 +44,9 @@ public interface ICameraBehaviour
 
     /// <summary>Puts the camera at its resting place behind the target, as after a teleport.</summary>
     void ResetCameraToDefaultPosition() { }
+
+    /// <summary>Turns gently until that place is seen, unless somebody looks around himself.</summary>
+    void TurnTo(Vector3 place) { }
 }
 
 /// <summary>A mode whose field of view follows the speed of its target.</summary>

@@ -24,6 +24,9 @@ public class ThirdPersonCameraBehaviour : Behaviour, ICameraBehaviour, IFOVContr
     /// <summary>In degrees. Whoever looks up wants to see what is there, wall or no wall.</summary>
     private const float LooksUp = -35, LooksAhead = -5;
 
+    /// <summary>How fast it turns to what is to be seen, per second, and how near to the middle that has to be, in degrees.</summary>
+    private const float TurnSpeed = 5, Seen = 8;
+
     /// <summary>What many opponents add: metres back and up, and degrees downwards.</summary>
     private const float CrowdDistance = 2.2f, CrowdLift = 0.25f, CrowdTilt = 15;
 
@@ -78,6 +81,9 @@ public class ThirdPersonCameraBehaviour : Behaviour, ICameraBehaviour, IFOVContr
     private Vector3 prevTargetPosition;
     private float rotationTimeOutTimer;
 
+    /// <summary>What it turns to by itself.</summary>
+    private Vector3? sight;
+
     /// <summary>What a state of the player changes about the view.</summary>
     /// <param name="EnableAutoRotation">It may turn back behind the target.</param>
     /// <param name="IsLimp">What it follows is thrown about, and the view must not be.</param>
@@ -122,8 +128,10 @@ public class ThirdPersonCameraBehaviour : Behaviour, ICameraBehaviour, IFOVContr
         if (targetTransform is not { IsAlive: true }) return;
         LookAlongTarget();
         stand.Reset();
-        hasNewView = true;
+        (hasNewView, sight) = (true, null);
     }
+
+    public void TurnTo(Vector3 place) => sight = place;
 
     public void SetNewTarget(Transform target)
     {
@@ -159,7 +167,14 @@ public class ThirdPersonCameraBehaviour : Behaviour, ICameraBehaviour, IFOVContr
         if (CameraUtils.IsInput(input))
         {
             CameraUtils.CalculateCameraRotationByInput(input, inputParameters, useRawInput, deltaTime, ref dummyStats);
-            rotationTimeOutTimer = 0;
+            (rotationTimeOutTimer, sight) = (0, null);
+        }
+        else if (sight is { } goal)
+        {
+            var way = (goal - position) with { Y = 0 };
+            var ahead = Vector3.Transform(Vector3.UnitZ, dummyStats.ReqRotation) with { Y = 0 };
+            if (fight?.Opponent is not null || way.Length() < 1 || Maths.Angle(ahead, way) < Seen) sight = null;
+            else CameraUtils.TurnTowards(ref dummyStats, Maths.LookRotation(way), Maths.PerFrame(TurnSpeed / 60, deltaTime));
         }
         else if (hasMoved)
         {

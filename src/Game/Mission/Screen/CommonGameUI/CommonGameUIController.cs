@@ -228,7 +228,7 @@ public sealed class CommonGameUIController : BaseUIController, ICommonGameUICont
     }
 
     /// <summary>When the camera stands still for this frame.</summary>
-    protected override void OnLateFrame() => marks.Show(maximumNumberOfMarks);
+    protected override void OnLateFrame() => marks.Show(maximumNumberOfMarks, localizationManager.Translate("MetresShort"));
 
     /// <summary>The dead need no advice.</summary>
     private bool IsPlayerHurt() =>

@@ -32,7 +32,8 @@ internal sealed class NearestMarks(IPoolManager poolManager, IDatabaseManager da
         if (targetMarkObjectsByID.Remove(mark, out var shown)) poolManager.ReturnToPool(shown);
     }
 
-    public void Show(int most)
+    /// <param name="unit">Of the distances, in his language.</param>
+    public void Show(int most, string unit)
     {
         Choose(most);
         foreach (var mark in markContainers)
@@ -42,7 +43,7 @@ internal sealed class NearestMarks(IPoolManager poolManager, IDatabaseManager da
             shown.Object.IsActive = isNear;
             if (!isNear) continue;
             shown.Transform.Position = mark.ScreenPosition;
-            shown.SetDistanceText(mark.DistanceToPlayer);
+            shown.SetDistanceText(mark.DistanceToPlayer, unit);
         }
     }
 

@@ -45,9 +45,9 @@ public class TargetMarkObject : Behaviour
 {
     internal Text? DistanceText;
 
-    public virtual void SetDistanceText(int dist)
+    public virtual void SetDistanceText(int dist, string unit)
     {
-        DistanceText?.Write($"{dist}");
+        DistanceText?.Write($"{dist} {unit}");
     }
 }
 
@@ -61,10 +61,10 @@ public sealed class TargetMarkAdvancedObject : TargetMarkObject
     /// <summary>The picture and the distance, with all that lies behind them.</summary>
     internal Element sign = null!;
 
-    public override void SetDistanceText(int dist)
+    public override void SetDistanceText(int dist, string unit)
     {
         sign.Show(dist < maximumDistance);
-        base.SetDistanceText(dist);
+        base.SetDistanceText(dist, unit);
     }
 
     public void SetImageColor(Colour color) => markImage.Colour = color;

@@ -174,10 +174,12 @@ public sealed class DialogUIController : BaseUIController, IDialogUIController, 
     {
         if (lastCameraBehaviour is not { } mode) return;
         lastCameraBehaviour = null;
-        // The player looks where he looked before.
         cameraManager.GetGameCameraTransform().Place(lastView.Position, lastView.Rotation);
         cameraManager.SetMode(mode.GetName(), lastCameraConfig);
         if (mode.NeedResetTargetBounds()) cameraManager.SetFollowTargetBounds(mode.GetTargetCenter(), mode.GetTargetBounds());
-        if (lastCameraTarget is { IsAlive: true } target) cameraManager.SetFollowTarget(target, false);
+        if (lastCameraTarget is not { IsAlive: true } target) return;
+        cameraManager.SetFollowTarget(target, false);
+        // He sees what is before him: whoever turned to somebody would have the view before his face.
+        cameraManager.GetCurrentMode().ResetCameraToDefaultPosition();
     }
 }

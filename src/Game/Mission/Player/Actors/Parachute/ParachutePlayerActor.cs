@@ -6,6 +6,9 @@ public sealed class ParachutePlayerActor : AimingPlayerActor, IParachutePlayerAc
 {
     private const float MinVelocityToRagdoll = 15, JumpParamValue = -9, SteeringDampTime = 0.25f;
 
+    /// <summary>So many degrees off its course it turns as hard as it can.</summary>
+    private const float FullTurn = 30;
+
     private static readonly int parachuteHash = Animator.Hash("Parachute");
 
     internal AnimatorController animatorController = null!;
@@ -25,7 +28,7 @@ public sealed class ParachutePlayerActor : AimingPlayerActor, IParachutePlayerAc
     private int ambientHash = -1, engineHash = -1;
     private bool isUnEquipping, aimInput;
 
-    public bool KeepsLevel { private get; set; }
+    public Vector3? Course { private get; set; }
 
     protected override int AimLimit => 90;
 
@@ -93,11 +96,12 @@ public sealed class ParachutePlayerActor : AimingPlayerActor, IParachutePlayerAc
 
     public override void ProcessFixedUpdate()
     {
-        var forward = KeepsLevel ? 0 : keyInput.Y;
-        movementController.MoveProcess(new(forward, keyInput.X, cameraManager.GetGameCameraForward()));
+        var forward = Course is null ? keyInput.Y : 0;
+        var side = Course is { } goal && keyInput.X == 0 ? SteerTo(goal) : keyInput.X;
+        movementController.MoveProcess(new(forward, side, Course is null ? cameraManager.GetGameCameraForward() : BodyTransform.Forward));
         var animator = playerPresenter!.GetAnimator();
         animator.Set(HumanoidAnimationsContainer.ForwardHash, forward, SteeringDampTime);
-        animator.Set(HumanoidAnimationsContainer.SideHash, keyInput.X, SteeringDampTime);
+        animator.Set(HumanoidAnimationsContainer.SideHash, side, SteeringDampTime);
         // Before the ground below it: who comes down in shallow water swims.
         if (IsInDeepWater) HandOver(swimmingPlayerActor, keepsVelocity: true);
         else if (movementController.IsOnGround()) HandOver(defaultActor);
@@ -125,7 +129,7 @@ public sealed class ParachutePlayerActor : AimingPlayerActor, IParachutePlayerAc
 
     protected override void Stop()
     {
-        KeepsLevel = false;
+        Course = null;
         if (!isUnEquipping) Fold();
         playerPresenter!.GetAnimator().Set(parachuteHash, false);
         LeaveAim();
@@ -142,6 +146,10 @@ public sealed class ParachutePlayerActor : AimingPlayerActor, IParachutePlayerAc
     }
 
     private ParachuteSupportInfo? WornParachute => slotsManager.GetSupportItemInSlot(SupportItemSlot.BackPack) as ParachuteSupportInfo;
+
+    /// <summary>Gently: he may be looking at something else.</summary>
+    private float SteerTo(Vector3 goal) =>
+        Maths.Clamp(Maths.SignedAngle(BodyTransform.Forward with { Y = 0 }, (goal - BodyTransform.Position) with { Y = 0 }, Vector3.UnitY) / FullTurn, -1, 1);
 
     private int Sound(string key) => key is "" ? -1 : soundManager.Play(key, BodyTransform, 0);
 

@@ -44,6 +44,9 @@ public abstract class AbstractTask : Behaviour, IQuestTask
 
     private const float RemarkIconSize = 65;
 
+    /// <summary>In metres. Whoever is nearer than the first is there.</summary>
+    private const float There = 4, Near = 80;
+
     private Action<TaskStatus>? taskStatusChange;
 
     public string? ErrandKey => errandKey;
@@ -97,6 +100,12 @@ public abstract class AbstractTask : Behaviour, IQuestTask
         var texts = QuestReferences.LocalizationManager;
         QuestReferences.CommonGameUIControllerInstance.CreateInGameMessage($"{texts.Translate(speakerKey)}: {texts.Translate(remarkKeys[done - 1])}",
             MessageType.Undefined, null, RemarkIconSize);
+    }
+
+    /// <summary>Whoever is sent somewhere near sees where that is, and not what he has just looked at.</summary>
+    protected void TurnTo(Vector3 place)
+    {
+        if (Vector3.Distance(place, QuestReferences.PlayerManagerInstance.GetPlayerPosition()) is > There and < Near) QuestReferences.CameraManagerInstance.GetCurrentMode().TurnTo(place);
     }
 
     protected static int GetPercent(float part, float whole) => Math.Clamp((int)MathF.Round(part / whole * 100), 0, 100);

@@ -23,6 +23,7 @@ public sealed class WaitAttachAerostatCar : AbstractTask
     {
         ids.Clear();
         QuestReferences.VehicleHelper.GetIdsByGroup(vehicleGroup, ids);
+        if (ids.Count > 0 && QuestReferences.VehicleHelper.GetQuestVehicleStatusById(ids[0]) is { } status) TurnTo(status.CurrentPosition);
     }
 }
 

@@ -45,8 +45,8 @@ public sealed class FlyToTask : GoalTask
         var isGliding = Parachute is not null;
         if (isGliding)
         {
-            // Everybody holds W, and nobody wants to dive into the roofs.
-            Parachute!.KeepsLevel = true;
+            // Everybody holds W, and nobody wants to dive into the roofs. Who has touched a key too long comes back to the hoops.
+            Parachute!.Course = Next(player);
             if (lesson < Lesson.Glide) LookAhead();
             Teach(Lesson.Glide);
         }
@@ -75,6 +75,7 @@ public sealed class FlyToTask : GoalTask
         LetGo();
         lesson = Lesson.Pad;
         ShowGoal();
+        TurnTo(pad.Position);
         HangHoops(top.Position);
     }
 

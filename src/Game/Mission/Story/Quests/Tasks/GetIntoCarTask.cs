@@ -81,7 +81,9 @@ public sealed class GetIntoSpawnedCarTask : AbstractTask
     {
         ids.Clear();
         QuestReferences.VehicleHelper.GetIdsByGroup(vehicleGroup, ids);
-        arrow.Show(QuestReferences, QuestReferences.GreenArrowPrefab, ids.Count > 0 ? QuestReferences.VehicleHelper.GetQuestVehicleStatusById(ids[0])!.CurrentPosition : Transform.Position);
+        var place = ids.Count > 0 ? QuestReferences.VehicleHelper.GetQuestVehicleStatusById(ids[0])!.CurrentPosition : Transform.Position;
+        arrow.Show(QuestReferences, QuestReferences.GreenArrowPrefab, place);
+        TurnTo(place);
     }
 
     private void Arrive()

@@ -21,6 +21,7 @@ public abstract class GoalTask : AbstractTask
     {
         HideGoal();
         reachPoint = QuestReferences.PoolManagerInstance.GetFromPool(reachPointPrefab, Transform.Position, Transform.Rotation);
+        TurnTo(Transform.Position);
         if (withRoute) QuestReferences.GpsManagerInstance.SetNewDestination(Transform.Position, GpsLineType.QuestMark);
     }
 

@@ -160,12 +160,6 @@ public sealed class RemoveCustomPrefabTask : InstantTask
     protected override void Do() => QuestReferences.CustomPrefabHelper.RemoveSpawnedPrefabs();
 }
 
-/// <summary>The player sees again what is before him, wherever a dialog has left the view.</summary>
-public sealed class LookAheadTask : InstantTask
-{
-    protected override void Do() => QuestReferences.CameraManagerInstance.GetCurrentMode().ResetCameraToDefaultPosition();
-}
-
 /// <summary>Lets a lesson go on that waits for the quest.</summary>
 public sealed class TutorialManagerReleaseTask : InstantTask
 {

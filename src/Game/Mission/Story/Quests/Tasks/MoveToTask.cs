@@ -35,6 +35,8 @@ public sealed class MoveToTask : GoalTask
             Tell(message, type);
             return;
         }
+        // Nobody has come to a door who still hangs in the air before it.
+        if (onlyAsPedestrian && QuestReferences.CurrentActorProcessorInstance.GetCurrentActor()?.IsOnGround() != true) return;
         if (waitForMate is not null && !IsMateNear())
         {
             Tell(waitForMate, MessageType.Undefined);
