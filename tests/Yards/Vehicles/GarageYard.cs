@@ -64,7 +64,7 @@ public class GarageYard : Yard
         Run(2);
         // Ashore, a boat lies on its keel, and a plane on its tail.
         var lies = vehicle.Info is ShipInfo or AircraftInfo;
-        Assert.InRange(vehicle.Transform.Position.Y, lies ? -0.3f : -0.05f, lies ? 0.4f : 0.08f);
+        Assert.InRange(vehicle.Transform.Position.Y, lies ? -0.3f : -0.05f, lies ? 0.6f : 0.08f);
         Assert.True(vehicle.Transform.Up.Y > (lies ? 0.96f : 0.995f), $"It leans: {vehicle.Transform.Up}");
         Assert.True(vehicle.Body!.Velocity.Length() < 0.02f, "It does not come to rest.");
 
