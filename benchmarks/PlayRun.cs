@@ -1,7 +1,4 @@
 using System.Diagnostics;
-using Ostrel.Zelkor.Common;
-using Ostrel.Zelkor.Global;
-using Ostrel.Zelkor.Mission;
 
 namespace Ostrel.Zelkor.Benchmarks;
 

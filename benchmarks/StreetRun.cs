@@ -27,7 +27,7 @@ internal static class StreetRun
         var city = world.Scenes.Active.AddCity(town);
         var sky = city.Need<SkyView>();
         sky.Hour = hour;
-        Fill(world.Scenes.Active, town, InLane(town.Networks, places[view]));
+        Fill(world.Scenes.Active, InLane(town.Networks, places[view]));
 
         List<double> whole = [], ours = [], cores = [];
         long bytes = 0;
@@ -68,7 +68,7 @@ internal static class StreetRun
 
     private static readonly string[] looks = ["neighbour", "clerk", "manager", "student", "pensioner", "tourist", "old lady", "courier"];
 
-    private static void Fill(Scene scene, Town town, CityView view)
+    private static void Fill(Scene scene, CityView view)
     {
         var ahead = Vector3.Normalize((view.Target - view.Eye) with { Y = 0 });
         var side = new Vector3(ahead.Z, 0, -ahead.X);

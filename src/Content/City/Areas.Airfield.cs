@@ -1,5 +1,3 @@
-using Clipper2Lib;
-
 namespace Ostrel.Zelkor.Content;
 
 /// <summary>The island's airfield: a terminal below a wave, a tower to climb, airliners at their gates.</summary>

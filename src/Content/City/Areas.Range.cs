@@ -1,5 +1,3 @@
-using Clipper2Lib;
-
 namespace Ostrel.Zelkor.Content;
 
 /// <summary>What the army would rather not show: a rocket on its pad, and the ground where tanks shoot.</summary>

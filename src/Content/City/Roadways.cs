@@ -1,5 +1,3 @@
-using Clipper2Lib;
-
 namespace Ostrel.Zelkor.Content;
 
 /// <summary>Tells where cars drive and where pavement is, so that nothing that belongs to one road is put on another.</summary>

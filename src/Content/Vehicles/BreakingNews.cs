@@ -1,4 +1,3 @@
-using static Ostrel.Zelkor.Content.CarTrim;
 using static Ostrel.Zelkor.Content.Finish;
 using static Ostrel.Zelkor.Content.Points;
 
@@ -35,7 +34,7 @@ internal sealed class BreakingNews() : CarDesign("Vehicle/Car/VanTV")
 
     public override Model Look => Sculpture;
     protected override int Health => 550;
-    protected override string Price => "6500";
+    protected override string Price => "6000";
     protected override int Level => 3;
     protected override string[] Colours => [];
 }

@@ -1,6 +1,4 @@
-using static Ostrel.Zelkor.Content.CarTrim;
 using static Ostrel.Zelkor.Content.Finish;
-using static Ostrel.Zelkor.Content.Points;
 
 namespace Ostrel.Zelkor.Content;
 

@@ -1,7 +1,3 @@
-using static Ostrel.Zelkor.Content.CarTrim;
-using static Ostrel.Zelkor.Content.Finish;
-using static Ostrel.Zelkor.Content.Points;
-
 namespace Ostrel.Zelkor.Content;
 
 /// <summary>What a child draws when it draws a car.</summary>

@@ -1,4 +1,3 @@
-using static Ostrel.Zelkor.Content.CarTrim;
 using static Ostrel.Zelkor.Content.Finish;
 using static Ostrel.Zelkor.Content.Points;
 

@@ -1,4 +1,3 @@
-using static Ostrel.Zelkor.Content.CarTrim;
 using static Ostrel.Zelkor.Content.Finish;
 using static Ostrel.Zelkor.Content.Points;
 
@@ -32,7 +31,7 @@ internal sealed class OstrelburgerToGo() : CarDesign("Vehicle/Car/VanOstrelburge
 
     public override Model Look => Sculpture;
     protected override int Health => 550;
-    protected override string Price => "6500";
+    protected override string Price => "6000";
     protected override int Level => 3;
     protected override string[] Colours => [];
 }

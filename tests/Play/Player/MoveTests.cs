@@ -68,13 +68,6 @@ public sealed class MoveTests : CityPlay
         Assert.InRange(Vector3.Dot(At - cinema.Door, outwards), -2.4f, -1);
     }
 
-    private void Press(InputType type)
-    {
-        inputs.RaiseInputEvent(type, 1);
-        game.Run(0.1f);
-        inputs.RaiseInputEvent(type, 0);
-    }
-
     /// <summary>Pushes the stick towards a place, whatever way the camera looks.</summary>
     private void Go(Vector3 place, Func<bool> until, float within, string what)
     {

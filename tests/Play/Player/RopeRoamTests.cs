@@ -59,7 +59,7 @@ public sealed class RopeRoamTests : StickPlay
             Count($"starts as {actors.GetCurrentActor()!.GetType().Name}");
             return;
         }
-        var (from, sight) = camera.GetShootRay();
+        var (_, sight) = camera.GetShootRay();
         var story = $"from {At} along {sight}";
         var isRunning = random.Chance(0.7f);
         Press(InputType.Ability1);

@@ -62,7 +62,7 @@ public sealed class EventControllerTests
         Assert.Throws<InvalidOperationException>(() => Raise(1));
         events.RemoveListener<Rain>(Fails, EventContextType.Global);
         Assert.Equal("P1 P2 S2", Raise(2));
-        events.OnSceneUnload(default);
+        events.OnSceneUnload();
         Assert.Equal("S3", Raise(3));
     }
 
@@ -123,7 +123,7 @@ public sealed class EventControllerTests
     private void EmptiesTheList(Degrees value)
     {
         heard.Add($"empty{value.Value}");
-        events.OnSceneUnload(default);
+        events.OnSceneUnload();
     }
 
     private string Raise(int value)

@@ -1,5 +1,4 @@
 using System.Reflection;
-using SDL;
 using Silk.NET.OpenGL;
 using SkiaSharp;
 using static SDL.SDL3;

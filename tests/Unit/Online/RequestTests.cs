@@ -81,5 +81,5 @@ public sealed class RequestTests : IDisposable
         return answer;
     }
 
-    private static RequestBaseParams Shared(params int[] timeouts) => new(timeouts, new RequestSpamChecker(), new MainThreadLogger(null!));
+    private static RequestBaseParams Shared(params int[] timeouts) => new(timeouts, new RequestSpamChecker(), new MainThreadLogger());
 }

@@ -17,7 +17,7 @@ public sealed class CasinoTests(ITestOutputHelper output)
         var run = Start(Tables.Slots, out var purse);
         var machine = run.Bean<ISlotMachine>();
         var slots = new SlotSymbol[3];
-        Play(run, purse, () =>
+        Play(purse, () =>
         {
             Assert.True(machine.GenerateCombination(slots));
             Assert.False(machine.GenerateCombination(slots)); // a second press
@@ -32,7 +32,7 @@ public sealed class CasinoTests(ITestOutputHelper output)
         var run = Start(Tables.Poker, out var purse);
         var (machine, deck, chance) = (run.Bean<IPokerMachine>(), new Deck(), new RandomSource(5));
         var hand = new CardFace[5];
-        Play(run, purse, () =>
+        Play(purse, () =>
         {
             deck.CardsShuffle(chance);
             Assert.True(machine.MakeABet());
@@ -52,7 +52,7 @@ public sealed class CasinoTests(ITestOutputHelper output)
         var run = Start(Tables.BlackJack, out var purse);
         var machine = (BlackJackMachine)run.Bean<IBlackJackMachine>();
         var presses = 0;
-        Play(run, purse, () =>
+        Play(purse, () =>
         {
             (shownTotal, dealerTotal, cardsShown) = (0, 0, 0);
             machine.MakeABet();
@@ -78,7 +78,7 @@ public sealed class CasinoTests(ITestOutputHelper output)
         var (machine, deck, chance) = (run.Bean<IPokerMachine>(), new Deck(), new RandomSource(6));
         var best = new BestPoker(combination => machine.GetPrize((int)combination));
         var hand = new CardFace[5];
-        Assert.InRange(Play(run, purse, () =>
+        Assert.InRange(Play(purse, () =>
         {
             deck.CardsShuffle(chance);
             machine.MakeABet();
@@ -100,7 +100,7 @@ public sealed class CasinoTests(ITestOutputHelper output)
         var best = new BestBlackJack(() => table.deck, table.chanceCurve.First.Value, hands: 4_000_000);
         var run = Start(table, out var purse);
         if (startsAnew) table.chanceCurve = Curve.Linear((-5, table.chanceCurve.First.Value), (5, table.chanceCurve.First.Value));
-        Assert.InRange(Play(run, purse, () =>
+        Assert.InRange(Play(purse, () =>
         {
             table.MakeABet();
             while (table.IsPlaying)
@@ -244,9 +244,9 @@ public sealed class CasinoTests(ITestOutputHelper output)
         return run;
     }
 
-    private void Play(SavedRun run, Purse purse, Action round, double share) => Assert.InRange(Play(run, purse, round), share - 0.025, share + 0.025);
+    private void Play(Purse purse, Action round, double share) => Assert.InRange(Play(purse, round), share - 0.025, share + 0.025);
 
-    private double Play(SavedRun run, Purse purse, Action round)
+    private double Play(Purse purse, Action round)
     {
         long before = purse.Money;
         results.Clear();

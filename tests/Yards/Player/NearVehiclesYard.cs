@@ -11,7 +11,6 @@ public sealed class NearVehiclesYard : Yard
     private readonly List<string> done = [];
     private int locked = Locked, wanted;
     private Vector3 sight = Vector3.UnitZ;
-    private PlayerManager player = null!;
     private IInputManager inputs = null!;
     private ICurrentActorProcessor processor = null!;
 
@@ -31,7 +30,7 @@ public sealed class NearVehiclesYard : Yard
 
         scene.AddBeans("World", new PoolManager(), new UniversalDialer(), new SkinnedMeshCombiner(), new WardrobeCatalogue());
         inputs = scene.AddBeans("Input", new InputManager()).Need<InputManager>();
-        player = scene.AddBeans("Player", PlayerRig.Add).Need<PlayerManager>();
+        scene.AddBeans("Player", PlayerRig.Add);
         processor = scene.AddBeans("Actors", ActorRig.Add).Need<CurrentActorProcessor>();
     }
 

@@ -1,4 +1,3 @@
-using static Ostrel.Zelkor.Content.Cast;
 using static Ostrel.Zelkor.Content.StoryWords;
 
 namespace Ostrel.Zelkor.Content;

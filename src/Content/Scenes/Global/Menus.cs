@@ -1,5 +1,3 @@
-using static Ostrel.Zelkor.Content.Ui;
-
 namespace Ostrel.Zelkor.Content;
 
 /// <summary>Everything that lies over the game when it rests.</summary>

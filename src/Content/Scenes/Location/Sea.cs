@@ -1,5 +1,3 @@
-using Clipper2Lib;
-
 namespace Ostrel.Zelkor.Content;
 
 /// <summary>The water around and in the city, as boxes that leave out the inland, where tunnels run below the level of the sea.</summary>

@@ -53,7 +53,7 @@ public sealed class EventController<T, TS> : IEventController<T, TS> where T : B
         return lists[(int)eventContextType] ??= [];
     }
 
-    internal void OnSceneUnload(SceneEventParametrs eventParametrs)
+    internal void OnSceneUnload()
     {
         foreach (var lists in allEventsDictionary.Values) lists[(int)EventContextType.Scene]?.Clear();
     }
@@ -83,7 +83,7 @@ public sealed class EventController<T, TS> : IEventController<T, TS> where T : B
 
         private void OnSceneUnload(SceneEventParametrs eventParametrs)
         {
-            if (events.TryGetTarget(out var living)) living.OnSceneUnload(eventParametrs);
+            if (events.TryGetTarget(out var living)) living.OnSceneUnload();
             else loadSceneManager.RemoveListener<UnloadSceneEvent>(OnSceneUnload, EventContextType.Global);
         }
     }

@@ -1,10 +1,8 @@
 namespace Ostrel.Zelkor.Common;
 
 /// <summary>For requests on other threads; it keeps silent.</summary>
-public sealed class MainThreadLogger(IMainThreadExecutor mainThreadExecutor) : ILogger
+public sealed class MainThreadLogger : ILogger
 {
-    private readonly IMainThreadExecutor mainThreadExecutor = mainThreadExecutor;
-
     public void Log(string? message) { }
     public void LogWarning(string? message) { }
     public void LogError(string? message) { }

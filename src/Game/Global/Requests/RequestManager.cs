@@ -21,7 +21,7 @@ public sealed class RequestManager : Behaviour, IRequestManager, IPostResolved
 
     public void PostResolved()
     {
-        baseParams = new(retryTimeouts, new RequestSpamChecker(), new MainThreadLogger(mainThreadExecutor));
+        baseParams = new(retryTimeouts, new RequestSpamChecker(), new MainThreadLogger());
         UpdateBackendAccessToken();
         remoteConfigManager.AddListener<OnLoadRemoteConfigEvent>(OnRemoteConfigLoad, EventContextType.Global);
     }

@@ -3,7 +3,6 @@ namespace Ostrel.Zelkor.Global;
 /// <summary>How items look to this player.</summary>
 public sealed partial class ShopUIController
 {
-    private const int RoundDigitsCount = 3;
 
     /// <summary>A vehicle is brought for a fiftieth of its price, in steps of this.</summary>
     private const int OrderRoundingValue = 50;

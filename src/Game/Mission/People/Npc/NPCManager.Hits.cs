@@ -71,7 +71,7 @@ public sealed partial class NPCManager
 
     private void ApplyMeleeHit(NPCContainer container, in HitParams hit)
     {
-        var (status, info) = (container.Status, container.Status.NPCInfo);
+        var status = container.Status;
         status.AttackedByID(hit.OtherId);
         AbortPutInCar(container);
         container.RagdollController?.SetStandUpState(false);

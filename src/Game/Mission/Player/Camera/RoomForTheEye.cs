@@ -11,6 +11,9 @@ internal sealed class RoomForTheEye
     /// <summary>Whoever is nearer than this would fill the picture's edge with his head.</summary>
     private const float RoomForHeads = 0.9f;
 
+    /// <summary>Metres before him within which a car stays: he may stand beside it.</summary>
+    private const float RoomBesideHim = 1.3f;
+
     private readonly Collider[] around = new Collider[8];
     private readonly List<Thing> things = [], spare = [];
 
@@ -18,7 +21,7 @@ internal sealed class RoomForTheEye
     /// <param name="own">What the camera follows, which has a way of its own to fade.</param>
     /// <param name="people">Those of them who stand between the two, or right at the lens, go as a whole.</param>
     /// <param name="opponent">Whom one fights one wants to see, unless he stands right before the lens and nobody else can be seen.</param>
-    public void Process(Vector3 place, SceneObject own, LayerMask layers, float deltaTime, LayerMask people = default, SceneObject? opponent = null)
+    public void Process(Vector3 place, SceneObject own, LayerMask layers, float deltaTime, LayerMask people = default, SceneObject? opponent = null, bool isFight = false)
     {
         foreach (var thing in things) thing.IsMet = false;
         if (people != default)
@@ -36,7 +39,10 @@ internal sealed class RoomForTheEye
             foreach (var collider in around.AsSpan(0, close))
                 if (collider.Object.Root != own.Root && collider.Object.Root != opponent) Meet(collider.Object.Root);
         }
-        var count = Physics.Overlap(Form.Sphere(place, Radius), around, layers);
+        // In a fight a parked car must not fill the foreground either.
+        var towards = own.Transform.Position + new Vector3(0, 1.2f, 0) - place;
+        var clear = isFight ? MathF.Max(0, towards.Length() - RoomBesideHim) : 0;
+        var count = Physics.Overlap(clear > 0 ? Form.Capsule(place, place + Maths.Normalise(towards) * clear, Radius) : Form.Sphere(place, Radius), around, layers);
         foreach (var collider in around.AsSpan(0, count))
             if (collider.Object.Root != own.Root) Meet(collider.Object.Root);
         for (var i = things.Count - 1; i >= 0; i--)

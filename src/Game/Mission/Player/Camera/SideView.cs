@@ -29,6 +29,9 @@ internal sealed class SideView(ICameraDummy dummy)
 
     private const int Ways = 24;
 
+    /// <summary>Metres beside his middle at which one still sees somebody.</summary>
+    private const float Width = 0.7f;
+
     /// <summary>What a view is worth in which both stand at the edge of the picture.</summary>
     private const float Crowded = 0.6f;
 
@@ -61,15 +64,16 @@ internal sealed class SideView(ICameraDummy dummy)
         if ((sinceLook += deltaTime) >= LookTime)
         {
             sinceLook = 0;
-            Look(followTransform, head, heading * Maths.ToDegrees, opponent.Position, fight.Places);
+            Look(followTransform, head, heading * Maths.ToDegrees, opponent.Position + Vector3.UnitY, fight);
         }
         if (goal is not { } wanted) return 0;
         var now = heading * Maths.ToDegrees;
         return (Maths.SmoothDampAngle(now, wanted, ref rate, TurnTime, deltaTime) - now) * Maths.ToRadians;
     }
 
-    private void Look(Transform? followTransform, Vector3 head, float heading, Vector3 opponent, IReadOnlyList<Vector3> others)
+    private void Look(Transform? followTransform, Vector3 head, float heading, Vector3 opponent, FightView fight)
     {
+        var back = MathF.Max(Ample, fight.Distance);
         var from = goal ?? heading;
         var (best, most) = (0f, Rate(from) + WorthIt);
         if (most > GoodEnough + WorthIt) return;
@@ -89,9 +93,12 @@ internal sealed class SideView(ICameraDummy dummy)
             var seen = (0.4f + 0.6f * Seen(aside)) * Maths.InverseLerp(95, 70, MathF.Abs(aside)) * (aside * roomySide > 0 ? 1 : Crowded);
             probed.Set(head, Maths.LookRotation(ahead));
             dummy.SetPosture(probed);
-            var room = Maths.InverseLerp(Scarce, Ample, Vector3.Distance(dummy.GetReachable(followTransform, head, head - ahead * Ample), head));
+            var lens = dummy.GetReachable(followTransform, head, head - ahead * back);
+            var room = Maths.InverseLerp(Scarce, Ample, Vector3.Distance(lens, head));
+            // A pillar between the lens and him hides him as well as any back.
+            if (Vector3.Distance(dummy.GetReachable(followTransform, lens, opponent), opponent) > Width) seen *= 0.3f;
             var covered = 0f;
-            foreach (var other in others)
+            foreach (var other in fight.Places)
                 if (((other - head) with { Y = 0 }) is var off && off.LengthSquared() < Ample * Ample) covered += Maths.InverseLerp(30, 10, Maths.Angle(-ahead, off));
             // A fight is not to be seen before a shop window that fills the picture.
             var outlook = Maths.InverseLerp(Scarce, Outlook, Vector3.Distance(dummy.GetReachable(followTransform, head, head + ahead * Outlook), head));

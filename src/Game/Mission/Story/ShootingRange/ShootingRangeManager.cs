@@ -1,5 +1,3 @@
-using System.Collections;
-
 namespace Ostrel.Zelkor.Mission;
 
 /// <summary>Measures weapons for whoever balances them: the game's own code fires at a target at the origin, and what arrives is added up.</summary>

@@ -1,5 +1,3 @@
-using Anim = Ostrel.Zelkor.Mission.HumanoidAnimationsContainer;
-
 namespace Ostrel.Zelkor.Mission;
 
 /// <summary>What it carries, what it aims at, and its shots.</summary>

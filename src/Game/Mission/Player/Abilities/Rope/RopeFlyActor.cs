@@ -21,7 +21,7 @@ public sealed class RopeFlyActor : SteeredPlayerActor, IRopeFlyActor, IPostResol
     private RopeFlyMovementController movementController = null!;
     private RopeAbilityParametrs? abilityParameters;
     private RopeVisualController? ropeVisualController;
-    private RopeShootInfo ropeShootInfo, lastShootInfo;
+    private RopeShootInfo lastShootInfo;
     private Transform? ropeSource;
     private float shootLastUpdateTime = float.NegativeInfinity;
     private bool jumpInput;
@@ -130,7 +130,6 @@ public sealed class RopeFlyActor : SteeredPlayerActor, IRopeFlyActor, IPostResol
 
     private void RopeShoot(RopeShootInfo shot)
     {
-        ropeShootInfo = shot;
         ikController.SetRopeShootInfo(shot);
         if (!shot.GotObject || ropeSource is null || abilityParameters?.RopeVisualControllerPrefab is not { } prefab)
         {

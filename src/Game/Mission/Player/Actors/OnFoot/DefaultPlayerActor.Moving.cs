@@ -9,6 +9,10 @@ public sealed partial class DefaultPlayerActor
     private const float JumperForceMultiplier = 1.2f, ForceJumpMagnitude = 40;
     private const float StaminaAnimationRate = 0.5f;
 
+    /// <summary>Metres to a wall at his back, and how much of a full step takes him away from it.</summary>
+    private const float ScarceBehind = 0.8f, AmpleBehind = 1, StepOffWall = 0.4f;
+
+    private readonly List<int> near = [];
     private bool inAirFromJumper;
     private string view = ThirdPersonConfigType.Default;
     private Vector3 startJumperForce;
@@ -37,7 +41,7 @@ public sealed partial class DefaultPlayerActor
         ChooseView();
         movementController.MoveProcess(new HumanoidMovementInput
         {
-            ForwardInput = keyInput.Y,
+            ForwardInput = isAiming && keyInput.Y <= 0 ? KeepOffWall(cameraManager.GetGameCameraForward()) : keyInput.Y,
             SideInput = keyInput.X,
             LookDirection = cameraManager.GetGameCameraForward(),
             JumpInput = jumpInput || movementController.OwesJump,
@@ -50,6 +54,16 @@ public sealed partial class DefaultPlayerActor
         var isGrounded = movementController.OnGround();
         if (isGrounded) Land(wasGrounded);
         else if (!wasGrounded) Fall();
+    }
+
+    /// <summary>With his back to a wall there is no room for an eye behind him, so whoever takes aim steps away from it, if there is room before him and ground to stand on.</summary>
+    private float KeepOffWall(Vector3 look)
+    {
+        var (place, ahead, solid) = (playerManager.GetPlayerPosition() + Vector3.UnitY, Maths.Normalise(look with { Y = 0 }), playerManager.GetGroundedLayerMask());
+        if (!Physics.Ray(place, -ahead, AmpleBehind, out var wall, solid)) return keyInput.Y;
+        meleeTargetManager.GetTargetsInRange(playerManager.GetPlayerPosition(), 2 * ScarceBehind, near);
+        var hasRoom = near.Count == 0 && !Physics.Ray(place, ahead, 2 * ScarceBehind, out _, solid) && Physics.Ray(place + ahead * ScarceBehind, -Vector3.UnitY, 1.4f, out _, solid);
+        return wall.Distance < ScarceBehind && hasRoom ? StepOffWall : 0;
     }
 
     private void ChooseView()

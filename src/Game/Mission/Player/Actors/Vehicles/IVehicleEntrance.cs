@@ -1,5 +1,3 @@
-using System.Diagnostics.CodeAnalysis;
-
 namespace Ostrel.Zelkor.Mission;
 
 /// <summary>The vehicles within the player's reach, and the way into each. Every actor that lets him get in asks here.</summary>
