@@ -10,7 +10,7 @@ public sealed class CasinoTests : CityPlay
     {
         Wallet.Money = 500;
         game.World.Scenes.Find<SkyView>()!.Hour = 21;
-        var street = Spot.Before("Casino Tramonto", 5);
+        var street = Spot.Before("Casino Tramonto", 3);
         player.TeleportPlayer(street.Place, Maths.Euler(0, street.Facing + 180, 0), true);
         game.Run(2);
         game.Show("casino door");
