@@ -66,7 +66,7 @@ internal static class VehiclePanels
             Element.New("Station", new Image { KeepsAspect = true }).Width(30).Height(30).Out(out view.radioIcon),
             Note("").Out(out view.radioName),
             Key(Controls.NextStation))
-            .Pad(22, 12).On(static (pen, place) => pen.Sign(place, Colours.Plate, Ends.Left)).Named("Radio").With(station).Out(out view.radioPanel);
+            .Pad(22, 12).On(static (pen, place) => pen.Sign(place, Colours.Plate, Ends.Left)).Named("Radio").With(station).With(new ButtonClickSound { sound = SoundType.RadioTune }).Out(out view.radioPanel);
         return Armed(view, icon, Layers([.. view.controllPanels.Select(static panel => panel.Panel)]), radio,
             [Reminder("Drive", "W+A+S+D", Keys.W, Keys.A, Keys.S, Keys.D), .. more]);
     }

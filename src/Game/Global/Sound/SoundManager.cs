@@ -116,13 +116,7 @@ public sealed class SoundManager : Behaviour, ISoundManager, IRadioManager
     }
 
     public void SetActiveRadio(bool status, RadioType type) => radio.SetActiveRadio(status, type);
-
-    public void SwitchStation(bool nextStation)
-    {
-        PlayOneShotUI(SoundType.RadioTune);
-        radio.SwitchStation(nextStation);
-    }
-
+    public void SwitchStation(bool nextStation) => radio.SwitchStation(nextStation);
     public void FillContentForRadioView(Image radioIcon, Text radioName) => radio.FillContentForRadioView(radioIcon, radioName);
     public void FillContentForRadioView(Image radioIcon, Text radioName, out bool isRadioActive) =>
         radio.FillContentForRadioView(radioIcon, radioName, out isRadioActive);
