@@ -14,7 +14,7 @@ internal static class ArchetypeRecords
                 weapons = ["Weapon/LaserVision/EyeLaser"],
                 // Three that answer to keys, then those that work by themselves.
                 abilities = [AbilityNames.FlyAbility, AbilityNames.Telekinesis, AbilityNames.KickAbility, AbilityNames.ImpactLanding, AbilityNames.WallClimbAbility],
-            }.Sold("300g", 24, ShopCategory.Archetypes),
+            }.Sold("200g", 18, ShopCategory.Archetypes),
         ],
     };
 }

@@ -23,7 +23,7 @@ internal static class DeedRecords
     };
 
     /// <summary>Gems for the first to the seventh full day.</summary>
-    public static List<FullDayReward> FullDays => [.. ((int[])[5, 6, 8, 10, 11, 14, 16]).Select(static (gems, day) => new FullDayReward(day, Pay(Gems, gems)))];
+    public static List<FullDayReward> FullDays => [.. ((int[])[8, 10, 12, 15, 17, 20, 24]).Select(static (gems, day) => new FullDayReward(day, Pay(Gems, gems)))];
 
     public static AchievementDatabase Achievements => new()
     {
@@ -70,8 +70,8 @@ internal static class DeedRecords
     private static Reward PayOf(DailyTaskDifficulty difficulty) => difficulty switch
     {
         DailyTaskDifficulty.Easy => Pay(SelectiveStringTagsContainer.DefaultCurrency, 300),
-        DailyTaskDifficulty.Medium => Pay(Gems, 2),
-        _ => Pay(Gems, 4),
+        DailyTaskDifficulty.Medium => Pay(Gems, 4),
+        _ => Pay(Gems, 8),
     };
 
     private static Reward Pay(string what, int count) => new() { RewardName = what, Count = count };

@@ -42,6 +42,6 @@ internal sealed class Basta() : CarDesign("Vehicle/Car/SportCar2")
 
     public override Model Look => Sculpture;
     protected override int Health => 420;
-    protected override string Price => "35000";
+    protected override string Price => "17500";
     protected override int Level => 8;
 }

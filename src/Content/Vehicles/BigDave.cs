@@ -5,6 +5,6 @@ internal sealed class BigDave() : MechDesign("Vehicle/Special/MechBD100")
 {
     public override Model Look => War.Mech;
     protected override int Health => 3500;
-    protected override string Price => "400g";
+    protected override string Price => "185g";
     protected override int Level => 14;
 }

@@ -34,7 +34,7 @@ internal sealed class BreakingNews() : CarDesign("Vehicle/Car/VanTV")
 
     public override Model Look => Sculpture;
     protected override int Health => 550;
-    protected override string Price => "6500";
+    protected override string Price => "6000";
     protected override int Level => 3;
     protected override string[] Colours => [];
 }

@@ -5,6 +5,6 @@ internal sealed class DoorOpener() : TankDesign("Vehicle/Special/Tank")
 {
     public override Model Look => War.Tank;
     protected override int Health => 4000;
-    protected override string Price => "250g";
+    protected override string Price => "125g";
     protected override int Level => 12;
 }

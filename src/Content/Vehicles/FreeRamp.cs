@@ -48,7 +48,7 @@ internal sealed class FreeRamp() : CarDesign("Vehicle/Special/TruckRamp")
     public override Model Look => Sculpture;
     protected override Vector3[] Slope { get; } = [.. new[] { -1.22f, 1.22f }.SelectMany(static x => new[] { V(x, 0.06f, -6.1f), V(x, 2.98f, 0.9f), V(x, 0.5f, 0.9f), V(x, 0.5f, -4) })];
     protected override int Health => 1500;
-    protected override string Price => "20000";
+    protected override string Price => "11500";
     protected override int Level => 7;
     protected override string[] Colours => [];
 }

@@ -5,7 +5,7 @@ internal sealed class Hammerhead() : HelicopterDesign("Vehicle/Special/Helicopte
 {
     public override Model Look => Aircraft.Attack;
     protected override int Health => 1200;
-    protected override string Price => "220g";
+    protected override string Price => "115g";
     protected override int Level => 11;
     protected override float Mass => 3000;
     protected override float TopSpeed => 150;

@@ -32,7 +32,7 @@ internal sealed class KelvoMidlife() : CarDesign("Vehicle/Car/Kelvo2")
 
     public override Model Look => Sculpture;
     protected override int Health => 420;
-    protected override string Price => "7000";
+    protected override string Price => "6500";
     protected override int Level => 3;
     protected override string[] Colours => ["Intense", "Wisdom", "Secure"];
 }

@@ -31,7 +31,7 @@ internal sealed class OstrelburgerToGo() : CarDesign("Vehicle/Car/VanOstrelburge
 
     public override Model Look => Sculpture;
     protected override int Health => 550;
-    protected override string Price => "6500";
+    protected override string Price => "6000";
     protected override int Level => 3;
     protected override string[] Colours => [];
 }

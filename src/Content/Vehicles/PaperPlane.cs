@@ -5,7 +5,7 @@ internal sealed class PaperPlane() : AircraftDesign("Vehicle/Special/Aircraft")
 {
     public override Model Look => Aircraft.Propeller;
     protected override int Health => 500;
-    protected override string Price => "90g";
+    protected override string Price => "65g";
     protected override int Level => 8;
     protected override float TopSpeed => 160;
 }

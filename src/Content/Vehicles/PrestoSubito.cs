@@ -44,7 +44,7 @@ internal sealed class PrestoSubito() : CarDesign("Vehicle/Car/SportCar3")
 
     public override Model Look => Sculpture;
     protected override int Health => 450;
-    protected override string Price => "48000";
+    protected override string Price => "23000";
     protected override int Level => 20;
     protected override string[] Colours => ["Secure", "Exciting", "Nature"];
 }

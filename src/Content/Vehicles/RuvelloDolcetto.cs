@@ -19,7 +19,7 @@ internal sealed class RuvelloDolcetto() : CarDesign("Vehicle/Car/Ruvello")
 
     public override Model Look => Sculpture;
     protected override int Health => 450;
-    protected override string Price => "14000";
+    protected override string Price => "9000";
     protected override int Level => 6;
 
     internal static void Body(Sculptor s) =>

@@ -47,7 +47,7 @@ internal sealed class SpeedBump() : CarDesign("Vehicle/Car/MonsterTruck")
 
     public override Model Look => Sculpture;
     protected override int Health => 1400;
-    protected override string Price => "150g";
+    protected override string Price => "90g";
     protected override int Level => 9;
     protected override string[] Colours => ["Exciting", "Impulse", "Nature"];
 }

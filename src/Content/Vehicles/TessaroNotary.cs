@@ -39,7 +39,7 @@ internal sealed class TessaroNotary() : CarDesign("Vehicle/Car/Tessaro")
 
     public override Model Look => Sculpture;
     protected override int Health => 480;
-    protected override string Price => "9000";
+    protected override string Price => "7000";
     protected override int Level => 4;
     protected override string[] Colours => ["Intense", "Wisdom", "Wealth", "Royalty"];
 }

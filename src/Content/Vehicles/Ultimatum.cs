@@ -40,7 +40,7 @@ internal sealed class Ultimatum() : CarDesign("Vehicle/Car/SportCar4")
 
     public override Model Look => Sculpture;
     protected override int Health => 420;
-    protected override string Price => "180g";
+    protected override string Price => "100g";
     protected override int Level => 10;
     protected override string[] Colours => ["VipVelmaroSport", "Royalty", "RedOdyssey"];
 }

@@ -5,7 +5,7 @@ internal sealed class WetPaint() : ShipDesign("Vehicle/Special/LaunchShip")
 {
     public override Model Look => Boats.Speedboat;
     protected override int Health => 500;
-    protected override string Price => "15000";
+    protected override string Price => "9500";
     protected override int Level => 6;
     protected override float TopSpeed => 85;
     protected override float Mass => 1100;

@@ -37,5 +37,25 @@ public sealed class BalloonTests : PowerPlay
         Assert.Empty(game.Problems);
     }
 
+    /// <summary>Whoever shoots twice bursts the first, and the car hangs on the second before the shreds have fallen.</summary>
+    [Fact]
+    public void A_second_balloon_carries_as_gently_as_the_first()
+    {
+        var car = Car(3, 14);
+        game.Run(0.5f);
+        Tie(car, new(0.6f, 1.4f, 0));
+        game.Run(0.3f);
+        game.Ask<IAerostatManager>().ForceBlow(car);
+        Tie(car, new(0.6f, 1.4f, 0));
+        game.Run(12);
+        var (low, high) = (float.MaxValue, 0f);
+        for (var i = 0; i < 60; i++)
+        {
+            game.Run(0.1f);
+            (low, high) = (MathF.Min(low, PlaceOf(car).Y), MathF.Max(high, PlaceOf(car).Y));
+        }
+        Assert.True(low > 4 && high - low < 8, $"{low:0.0} to {high:0.0} m");
+    }
+
     private void Tie(int id, Vector3 at) => dialer.Dial<IAerostatAttacherManager>(id).AttachAerostat(id, PlaceOf(id) with { Y = Field.Y } + at);
 }

@@ -96,6 +96,50 @@ public sealed class IncomeTests : CityPlay
         });
     }
 
+    /// <summary>Found money and dares, for somebody restless and for whoever only fights. Neither beats what has to be worked for.</summary>
+    [Theory, Trait("Length", "Long")]
+    [InlineData(1, false)]
+    [InlineData(2, false)]
+    [InlineData(3, false)]
+    [InlineData(1, true)]
+    public void By_the_way(int seed, bool fights)
+    {
+        var somebody = new Restless(game, seed);
+        somebody.Settle();
+        var (quests, dares) = (game.Ask<IQuestManager>(), game.Ask<IChallengeManager>());
+        var (dared, found, begun, met, seconds) = (0, 0, 0, 0, 0f);
+        var (isDare, isFind, money) = (false, false, storage.Money);
+        dares.AddListener<ChallengeStartEvent>(_ => begun++, EventContextType.Scene);
+        dares.AddListener<ChallengeFinishEvent>(_ => isDare = true, EventContextType.Scene);
+        game.Ask<IPickupManager>().AddListener<PickupCollectedEvent>(one => isFind |= one.info.GetName() == "Pickup/Currency/Money", EventContextType.Scene);
+        game.Passed += () =>
+        {
+            var gain = storage.Money - money;
+            money = storage.Money;
+            if (!quests.HasQuest() && Time.Scale > 0)
+            {
+                seconds += Clock.Step;
+                if (gain > 0 && isDare) (dared, met) = (dared + gain, met + 1);
+                else if (gain > 0 && isFind) found += gain;
+            }
+            isDare = isFind = false;
+        };
+        while (seconds < 1200)
+        {
+            if (!fights)
+            {
+                somebody.Go();
+                continue;
+            }
+            somebody.Brawl();
+            while (local.Read()) { }
+            game.Run(1);
+        }
+        var hours = seconds / 3600;
+        output.WriteLine($"An hour brings {found / hours:0} found and {dared / hours:0} for {met / hours:0.0} of {begun / hours:0.0} dares; {(fights ? Sources.Find("fights").MoneyInHour(0) : Sources.ByTheWay):0} counted");
+        Assert.InRange((found + dared) / hours, 1, Sources.Plan);
+    }
+
     /// <summary>On a day without traffic: nobody is faster on any other.</summary>
     private void GoHome()
     {

@@ -551,6 +551,7 @@ internal sealed class Local
         var at = target.Position + Vector3.UnitY;
         if (inventory.CanChangeWeapon() && inventory.GetEquippedWeapons().OfType<RangeWeaponInfo>().MaxBy(static weapon => weapon.CurrencyPrice) is { } best && inventory.GetCurrentWeaponInfo() != best)
             hands.Tap(Keys.X);
+        else if (inventory.GetCurrentWeaponInfo() is { WeaponType: WeaponType.Kinetic }) Hurl(at);
         else if (inventory.GetCurrentWeaponInfo() is RangeWeaponInfo) Shoot(at);
         else if (Near(at) > Reach)
         {
@@ -563,6 +564,16 @@ internal sealed class Local
             hands.Press(Keys.LeftShift, false);
             hands.Press(Keys.MouseLeft, MathF.Abs(hands.Turn(at)) < 30);
         }
+    }
+
+    /// <summary>Lifts him above the heads of the others, and lets go.</summary>
+    private void Hurl(Vector3 at)
+    {
+        foreach (var key in (ReadOnlySpan<Keys>)[Keys.W, Keys.S, Keys.A, Keys.D, Keys.LeftShift]) hands.Press(key, false);
+        var (phase, here) = (Time.Now % 3, player.GetPlayerPosition());
+        if (phase < 1.2f) hands.Press(Keys.MouseLeft, hands.Aim(at) < 4);
+        else if (phase < 2.4f) hands.Aim(here + Maths.Normalise((at - here) with { Y = 0 }) * 10 + Vector3.UnitY * 5);
+        else hands.Press(Keys.MouseLeft, false);
     }
 
     private void Shoot(Vector3 at)

@@ -24,6 +24,8 @@ public sealed class EveryRideTests(ITestOutputHelper output) : CityPlay
             var (isBoat, ahead) = (info is ShipInfo, Maths.Euler(0, info is ShipInfo ? 0 : 90, 0));
             var place = isBoat ? sea : runway;
             player.TeleportPlayer(place + Vector3.Transform(new(-info.VehicleDimensions.X / 2 - 1.1f, isBoat ? 2 : 0.1f, 0.4f), ahead), ahead * Maths.Euler(0, 90, 0), isForceTeleport: true);
+            // What stands where nobody is yet is cleared away.
+            game.Ask<ISectorManager>().UpdateActiveSectorsNow();
             game.Run(1.5f);
             game.ClearGround(runway, 400);
             var (number, stands) = (game.Ask<IRuntimeGeneratorID>().GetUniqueID(), place + Vector3.UnitY * 0.1f);

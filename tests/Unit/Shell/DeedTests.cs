@@ -38,7 +38,7 @@ public sealed class DeedTests
                 if (chance.Chance(0.3f)) days = Restart(ref run);
                 if (!isNewDay) continue;
                 if (task.Difficulty == DailyTaskDifficulty.Easy) money += 300;
-                else gems += task.Difficulty == DailyTaskDifficulty.Medium ? 2 : 4;
+                else gems += task.Difficulty == DailyTaskDifficulty.Medium ? 4 : 8;
             }
             if (isNewDay) fullDays++;
             days.GetDaysStatInfo(out var live, out var worth);

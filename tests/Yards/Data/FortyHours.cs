@@ -39,7 +39,7 @@ internal sealed class FortyHours
     private static readonly (GameStatisticsType Counts, float[] Stars)[] achievements =
         [.. Sheet.Read("Achievements").Select(static row => (row.Choice<GameStatisticsType>("counts"), ((string[])["first", "second", "third", "fourth", "fifth"]).Select(row.Number).ToArray()))];
     private static readonly int[] worth = [.. DeedRecords.Stars.rewards.Select(static one => one[0].Count)];
-    private static readonly Source chests = Sources.Find("chests"), machines = Sources.Find("cash machines");
+    private static readonly Source machines = Sources.Find("cash machines");
 
     /// <summary>What the city has besides quests. He tries one of them when nothing else has been new for a while.</summary>
     private static readonly string[] offers =
@@ -118,9 +118,10 @@ internal sealed class FortyHours
     private void Wake(int day)
     {
         foreach (var house in owned) Earn(house.Whole("pays") * MathF.Floor(1 + Day / 60 / house.Number("hours")));
-        // Four of five tasks, the slot of the day, the daily reward and the wheel; the miser does them all, and watches what pays of television.
-        gems += (player.IsMiser ? 1 : 0.8f) * (12 + DeedRecords.FullDays[day % DeedRecords.FullDays.Count].Reward.Count) + 6.3f + (player.IsMiser ? 20 : 0);
-        Earn(660);
+        // Four of five tasks and the slot of the day; the miser does them all, and watches what pays of television.
+        var share = player.IsMiser ? 1 : 0.8f;
+        gems += share * (Sources.Tasks.Gems + DeedRecords.FullDays[day % DeedRecords.FullDays.Count].Reward.Count) + Sources.Gifts.Gems + (player.IsMiser ? 20 : 0);
+        Earn(share * Sources.Tasks.Money + Sources.Gifts.Money);
     }
 
     private void Tell(Story story)
@@ -153,11 +154,11 @@ internal sealed class FortyHours
         Grow();
     }
 
-    /// <summary>Pockets, dares, a chest, coins and a cash machine on the way.</summary>
+    /// <summary>What lies in pockets and streets, dares, and a cash machine on the way.</summary>
     private void Stroll(float minutes)
     {
         Pass(minutes, now - News.LastOrDefault().Minute > Patience && tried < offers.Length ? offers[tried++] : null);
-        Earn(minutes / 60 * (player.People * 9 + 8 * 90 + 2 * chests.Pays(0).Money + 10 * 35));
+        Earn(minutes / 60 * Sources.ByTheWay);
         if (now < robbed) return;
         robbed = now + 20;
         var times = done.GetValueOrDefault(machines.Name);

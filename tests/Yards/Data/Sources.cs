@@ -22,6 +22,9 @@ internal static class Sources
     /// <summary>Map, offer, a black screen and the page with the reward.</summary>
     public const float Pages = 20;
 
+    /// <summary>What an hour without quests brings to whoever does a bit of everything: he finds it, and meets no dare but by chance.</summary>
+    public const float ByTheWay = 460;
+
     /// <summary>Seconds for each, what else they cost in cartridges and kits, and how much longer others take.</summary>
     private static readonly (string Quest, float Seconds, float Costs, float Slower)[] quests =
     [
@@ -35,8 +38,15 @@ internal static class Sources
         new("cash machines", 31, 1.4f, static times => Stars(CashMachines.Pays, 2, times)),
         new("treadmill", 48, 1.4f, static times => Stars(Treadmills.Pays, 3, times)),
         new("chests", 55, 1.8f, static _ => new((Chests.Loot.loots[0].Amount.MinValue + Chests.Loot.loots[0].Amount.MaxValue) / 2f, 0)),
+        new("fights", 3600, 1.4f, static _ => new(3500, 0)),
         new("money that lies about", 50, 1.6f, static _ => new((float)Finds.Average(static one => one.Number("amount")), 0)),
     ];
+
+    /// <summary>What a day asks for: one easy thing, two of a medium kind and two hard ones.</summary>
+    public static (float Money, float Gems) Tasks => Sum(DeedRecords.Tasks.entities.Zip((int[])[1, 2, 2], static (set, times) => Enumerable.Repeat(set.rewardInfo[0], times)).SelectMany(static one => one), 1);
+
+    /// <summary>What a day gives to whoever comes: the reward of its week, and a turn of the wheel.</summary>
+    public static (float Money, float Gems) Gifts { get; } = Give();
 
     public static Source Find(string name) => All.First(source => source.Name == name || source.Quest == name);
     public static float MoneyOf(RewardContainer pay) => pay.Rewards.Where(static reward => reward.RewardName == SelectiveStringTagsContainer.DefaultCurrency).Sum(static reward => reward.Count);
@@ -54,6 +64,21 @@ internal static class Sources
             var extra = id == "MiniGame/TrainerTreadmill" ? Stars(Treadmills.Pays, 3, times) : default;
             return new(MoneyOf(pay) + extra.Money - costs, pay.RewardExp + extra.Experience);
         }, id);
+    }
+
+    private static (float Money, float Gems) Give()
+    {
+        const int turns = 10_000;
+        var wheel = new WheelOfFortuneManager { database = DeedRecords.Wheel, random = new(1) };
+        var days = DeedRecords.Weeks.entities.SelectMany(static week => week.daysWithRewards).ToList();
+        var (calendar, won) = (Sum(days.SelectMany(static day => day.rewards), days.Count), Sum(Enumerable.Range(0, turns).Select(_ => DeedRecords.Wheel[wheel.Pick()].Reward), turns));
+        return (calendar.Money + won.Money, calendar.Gems + won.Gems);
+    }
+
+    private static (float Money, float Gems) Sum(IEnumerable<Reward> rewards, int days)
+    {
+        var all = rewards.ToLookup(static reward => reward.RewardName, static reward => (float)reward.Count);
+        return (all[SelectiveStringTagsContainer.DefaultCurrency].Sum() / days, all[SelectiveStringTagsContainer.Gems].Sum() / days);
     }
 
     private static Pay Stars(StarThresholdContainer pays, int stars, int times)

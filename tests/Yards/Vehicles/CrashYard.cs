@@ -96,16 +96,19 @@ public sealed class CrashTests : CrashYard
                 var other = Stand(light, new(aside, 0.05f, 40), turned);
                 Run(1);
                 var ride = SetOff(heavy, new(0, 0.05f, 30), speed);
-                var (upright, highest) = (1f, 0f);
+                var (upright, highest, own) = (1f, 0f, 1f);
                 for (var time = 0f; time < 2 && Kept.IsContainsParentId(other.Id); time += Clock.Step)
                 {
                     World.Frame();
                     (upright, highest) = (MathF.Min(upright, other.Transform.Up.Y), MathF.Max(highest, other.Transform.Position.Y));
+                    own = MathF.Min(own, ride.Transform.Up.Y);
                 }
                 if (upright < 0.5f) upended++;
-                Assert.Equal(isCrushed, !Kept.IsContainsParentId(other.Id));
+                Assert.True(own > 0.7f, $"Turned by {turned} it throws the {heavy} over.");
+                Assert.True(isCrushed != Kept.IsContainsParentId(other.Id), $"Turned by {turned} and {aside:0.0} m aside it has {other.Status.CurrentHealth:0} left, at {other.Transform.Position:0.0}; the {heavy} is at {ride.Place:0.0}.");
                 Assert.True(highest < 3.5f, $"Turned by {turned} it flies {highest:0.0} m high.");
                 Kept.ForcedRemoveObjectByID(other.Id);
+                ride.IsEnabled = false;
                 Kept.ForcedRemoveObjectByID(ride.Held.Id);
                 Run(0.2f);
             }

@@ -23,7 +23,7 @@ internal static class OneTicketOut
 
     /// <summary>On the side of the water, where the ferry lies.</summary>
     private static Spot Quay => Spot.Road(-495, 657);
-    private static Spot Berth => new(new(-448, 0, -722), 180);
+    private static Spot Berth => new(new(-448, TownGrowth.Town.WaterLevel, -722), 180);
 
     /// <summary>Your own, on its way somewhere else.</summary>
     private static readonly Template Car = Marks.Leaving("Your car", VantrelHeirloom.Sculpture, speed: 5, way: 70);
@@ -40,9 +40,9 @@ internal static class OneTicketOut
         [
             Clock(240, late: "The ferry is late, too."),
             CloseStreets(), // He fights beside one, lands on one and drives for the first time, and has enough to learn.
-            Talk(Ola.Phones("The ferry leaves in four minutes. Counter 4 will see you now."), You.Says("My car is moving."), Ola.Phones("Then hurry. Until your appointment you are insured.")),
+            Talk(Ola.Phones("The ferry leaves in four minutes. Counter 4 will see you now."), You.Says("My car is moving."), Ola.Phones("Then you should hurry.")),
             Put(Car, Start.Moved(13)),
-            // Whoever learns to fight hits bystanders, too, and needs longer than two foes would give him. He has been told that he is insured.
+            // Whoever learns to fight hits bystanders, too.
             NothingIsACrime(true),
             JumpPads(false), // One lies beside the fight.
             GoTo(Crossing).Errand("Get to your car."),
@@ -72,8 +72,6 @@ internal static class OneTicketOut
             DriveTo(Quay, stops: true).Errand("Drive to the ferry."),
             GetOutAt(Quay).Errand("Get out at the quay."),
             OpenStreets(),
-            ClearAway(),
-            Put(leavingFerry, Berth),
             LessonGoesOn(),
             StopClock(),
             KeepVehicle(),
@@ -81,6 +79,7 @@ internal static class OneTicketOut
             GoTo(CounterFour, onFoot: true).Errand("Go to counter 4 in the Port Authority."),
             Talk(Ola.Says("I can't sell you a ticket out of Port Marisol."), You.Says("Sold out?"), Ola.Says("No such place.")),
             ClearAway(),
+            Show([(0, leavingFerry, Berth)], new Shot(5.5f, new(-470, 5, -684), new(-468, 6, -686), new(-448, 5, -724), new(-446, 5, -756))),
         ],
         Pays = [Pay(150, 60)],
     };

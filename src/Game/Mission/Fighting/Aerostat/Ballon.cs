@@ -43,7 +43,8 @@ public sealed class Ballon : Behaviour, IWithID
     public void BlowAway(Action afterAction)
     {
         (afterBlowAction, blowTimer, load) = (afterAction, blowAnimationTime, null);
-        PullRope(Vector3.Zero, Vector3.Zero);
+        // At once: what it carried may hang on another one before the last shred has fallen.
+        bollonBlow?.OnBlow(this);
     }
 
     /// <summary>Draws the rope down to a point.</summary>
@@ -67,7 +68,6 @@ public sealed class Ballon : Behaviour, IWithID
         }
         if ((blowTimer -= Time.Delta) > 0 || afterBlowAction is not { } action) return;
         afterBlowAction = null;
-        bollonBlow?.OnBlow(this);
         action();
     }
 

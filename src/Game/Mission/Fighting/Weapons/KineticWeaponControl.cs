@@ -54,7 +54,7 @@ public sealed class KineticWeaponControl : WeaponTypeControl
             if (grabId == -1)
             {
                 var ray = GetCameraUseDirection(muzzle) * ShotUtils.MaxRayLength;
-                var aim = ShotUtils.MakePreshot(GetModificator(), muzzle.Position, ray, GetConfig().GetShootLayerMask(), false);
+                var aim = ShotUtils.MakePreshot(GetModificator(), muzzle.Position, ray, GetConfig().GetShootLayerMask(), true);
                 (grabId, grabbed, point) = (aim.ShootedHittableID, false, aim.HitPosition);
             }
             if (grabId == -1) continue;

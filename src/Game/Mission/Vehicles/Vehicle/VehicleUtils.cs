@@ -78,7 +78,9 @@ public static partial class VehicleUtils
     {
         var change = collision.Impulse.Length() / mass;
         if (info.Prototype != VehiclePrototype.Car || collision.OtherBody is not { } other || other.Mass < mass * Crushing) return change;
-        return MathF.Max(change, info.DefaultHealth * MathF.Max(0, collision.ClosingSpeed - Nudge) / CrushingSpeed);
+        // Whatever part of it meets the car: its bow may well lift it first.
+        var speed = MathF.Max(collision.ClosingSpeed, other.Velocity.Length());
+        return MathF.Max(change, info.DefaultHealth * MathF.Max(0, speed - Nudge) / CrushingSpeed);
     }
 
     /// <summary>Whether a knock throws out who sits inside.</summary>

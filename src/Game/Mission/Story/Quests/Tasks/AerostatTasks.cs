@@ -43,6 +43,13 @@ public sealed class BringAerostatCarTo : GoalTask
         foreach (var id in ids)
         {
             if (QuestReferences.VehicleHelper.GetQuestVehicleStatusById(id) is not { } status) continue;
+            if (!status.IsAttachToAerostat)
+            {
+                // The balloon has burst: another one, please.
+                HideGoal();
+                FailTask();
+                return;
+            }
             QuestReferences.TargetMarkManagerInstance.SetTarget(TargetMarkType.Aerostat, id, status.CurrentPosition, Vector3.UnitY);
             if (!status.IsBindOnAerostat || GetDistance() > radiusPointDetect) continue;
             HideGoal();

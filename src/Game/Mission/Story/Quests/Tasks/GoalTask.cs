@@ -21,8 +21,9 @@ public abstract class GoalTask : AbstractTask
     {
         HideGoal();
         reachPoint = QuestReferences.PoolManagerInstance.GetFromPool(reachPointPrefab, Transform.Position, Transform.Rotation);
+        if (!withRoute) return;
         TurnTo(Transform.Position);
-        if (withRoute) QuestReferences.GpsManagerInstance.SetNewDestination(Transform.Position, GpsLineType.QuestMark);
+        QuestReferences.GpsManagerInstance.SetNewDestination(Transform.Position, GpsLineType.QuestMark);
     }
 
     protected void HideGoal()
