@@ -143,11 +143,14 @@ public class ThirdPersonCameraBehaviour : Behaviour, ICameraBehaviour, IFOVContr
         var head = targetTransform!.Position + Vector3.UnitY * headOffset.Y;
         var (view, right) = (Vector3.Transform(Vector3.UnitZ, dummyStats.ReqRotation), Vector3.Transform(Vector3.UnitX, dummyStats.ReqRotation));
         var lens = head - view * distance - right * rightOffset;
+        var isHidden = false;
         for (var i = 1; i <= LooksOnTheWay; i++)
         {
             var from = Vector3.Transform(Vector3.Lerp(head, lens, (float)i / LooksOnTheWay) - place, Quaternion.Conjugate(rotation));
-            if (MathF.Abs(from.X) < size.X / 2 + RoomBeside && MathF.Abs(from.Z) < size.Z / 2 + RoomBeside && from.Y < size.Y + RoomBeside) sight = place;
+            if (MathF.Abs(from.X) < size.X / 2 + RoomBeside && MathF.Abs(from.Z) < size.Z / 2 + RoomBeside && from.Y < size.Y + RoomBeside) isHidden = true;
         }
+        // At once: the glide from the vehicle's view then leads there, and he stays in the picture.
+        if (isHidden) CameraUtils.TurnTowards(ref dummyStats, Maths.LookRotation((place - targetTransform.Position) with { Y = 0 }, Vector3.UnitY, dummyStats.ReqRotation), 1);
     }
 
     public void SetNewTarget(Transform target)
