@@ -75,6 +75,21 @@ public sealed class SoundManagerTests
     }
 
     [Fact]
+    public void Whoever_wanted_silence_and_went_with_his_scene_leaves_no_silence_behind()
+    {
+        var (mixer, menu) = (world.World.Part<Sounds>(), world.Test.Add("Menu").Add(new Menu()));
+        var loudness = mixer.GetLoudness(Mixer.Effects);
+        sounds.SetPause(menu, true);
+        Pass(0.5f);
+        Assert.InRange(mixer.GetLoudness(Mixer.Effects), 0, loudness / 10);
+        menu.Object.Destroy();
+        Pass(0.1f);
+        world.Tell(SceneType.Menu);
+        Pass(0.5f);
+        Assert.Equal(loudness, mixer.GetLoudness(Mixer.Effects), 0.01f);
+    }
+
+    [Fact]
     public void Steps_ask_for_no_memory_while_one_place_fades_into_the_next()
     {
         sounds.CrossfadeTo(sounds.Play("loop", 0), "loop", 1000);
@@ -146,4 +161,6 @@ public sealed class SoundManagerTests
     };
 
     private static RadioStationInfo Station(string name, RadioType type) => new() { stationName = name, typeOfRadio = type, audioClips = [Clip(name, 60)] };
+
+    private sealed class Menu : Behaviour, ISoundPauseChanger;
 }

@@ -40,9 +40,9 @@ internal static class OneTicketOut
         [
             Clock(240, late: "The ferry is late, too."),
             CloseStreets(), // He fights beside one, lands on one and drives for the first time, and has enough to learn.
-            Talk(Ola.Phones("The ferry leaves in four minutes. Counter 4 will see you now."), You.Says("My car is moving."), Ola.Phones("Then hurry. Until your appointment you are insured.")),
+            Talk(Ola.Phones("The ferry leaves in four minutes. Counter 4 will see you now."), You.Says("My car is moving."), Ola.Phones("Then you should hurry.")),
             Put(Car, Start.Moved(13)),
-            // Whoever learns to fight hits bystanders, too, and needs longer than two foes would give him. He has been told that he is insured.
+            // Whoever learns to fight hits bystanders, too.
             NothingIsACrime(true),
             JumpPads(false), // One lies beside the fight.
             GoTo(Crossing).Errand("Get to your car."),

@@ -65,6 +65,8 @@ public sealed class AerostatController(float accelerationMultiplier = 1, float f
         if (Ballon is not { } ballon || target is not { Body: { IsAlive: true } body }) return;
         var attachPoint = body.Transform.ToWorld(localAttachPoint);
         ballon.Carry(body.Transform, localAttachPoint);
+        // A car that leaves the ground takes back its own.
+        (body.Drag, body.AngularDrag) = (AerostatDrag, AerostatAngularDrag);
         timer += Time.Delta;
         if (timer < ballon.BlowAnimationTime) return;
 
