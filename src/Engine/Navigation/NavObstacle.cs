@@ -15,6 +15,7 @@ public sealed class NavObstacle : Behaviour
 
     protected internal override void OnEnable() => World.PartIfPresent<NavigationPart>()?.Note(this, stands: true);
     protected internal override void OnDisable() => World.PartIfPresent<NavigationPart>()?.Note(this, stands: false);
+    protected internal override void OnDestroy() => World.PartIfPresent<NavigationPart>()?.Forget(this);
 
     /// <summary>Tells a change, if there was one since the last time.</summary>
     internal void Tell(NavigationPart part)

@@ -10,7 +10,7 @@ public sealed class CasinoTests : CityPlay
     {
         Wallet.Money = 500;
         game.World.Scenes.Find<SkyView>()!.Hour = 21;
-        var street = Spot.Before("Casino Tramonto", 5);
+        var street = Spot.Before("Casino Tramonto", 3);
         player.TeleportPlayer(street.Place, Maths.Euler(0, street.Facing + 180, 0), true);
         game.Run(2);
         game.Show("casino door");
@@ -38,6 +38,7 @@ public sealed class CasinoTests : CityPlay
         game.Show("casino games");
         game.Tap(Keys.P);
         Assert.Equal(1, Time.Scale);
+        Assert.DoesNotContain(game.World.Scenes.FindAll<IWithID>(), static one => one is IVehiclePresenter or IBaseNPCPresenter); // The street costs nothing meanwhile.
         var money = Wallet.Money;
         guest.TeleportPlayer(entrance, Maths.Euler(0, 180, 0), true);
         game.Run(1);

@@ -17,6 +17,7 @@ internal sealed class Ledger
         [
             game.Ask<IPedestrianManager>(), (ICheckID)game.Ask<INPCManager>(), (ICheckID)game.Ask<IBossManager>(), game.Ask<ITrafficManager>(), game.Ask<ISmartCarManager>(),
             game.Ask<ISpecialVehicleManager>(), game.Ask<ISmartHelicopterManager>(), (ICheckID)game.Ask<IDestroyedVehiclesManager>(),
+            (ICheckID)game.Ask<IVehicleDeliveryManager>(),
         ];
     }
 

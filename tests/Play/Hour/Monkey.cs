@@ -199,7 +199,8 @@ internal sealed class Monkey(int seed, int rate = 0, int quality = 1, bool isRic
                 Tap(Keys.F);
                 break;
             case 3 when !quests.HasQuest():
-                var quest = random.Pick(quests.questLinesList.QuestLines.SelectMany(static line => line.questList).ToArray()).GetQuestId();
+                var quest = random.Pick(quests.questLinesList.QuestLines.SelectMany(static line => line.questList)
+                    .Where(quest => quest.IsRepeatable || !quests.IsQuestFinished(quest.GetQuestId())).ToArray()).GetQuestId();
                 Note(quest);
                 quests.PlayNow(quest);
                 break;

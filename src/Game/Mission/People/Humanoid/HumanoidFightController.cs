@@ -105,6 +105,9 @@ public class HumanoidFightController(IUniversalDialer dialer, ISoundManager soun
     /// <summary>Seconds for which a blow is drawn back before it comes.</summary>
     protected virtual float Windup => 0.3f;
 
+    /// <summary>The metres between two who strike each other, and how quickly they get there.</summary>
+    private const float Room = 0.8f, GivesGround = 2;
+
     private const float WindupSpeed = 0.25f;
     private float windupLeft;
 
@@ -215,6 +218,7 @@ public class HumanoidFightController(IUniversalDialer dialer, ISoundManager soun
         }
         currentTime += Time.Delta * (isWindingUp ? WindupSpeed : 1);
         ControlledAnimator.RootMotion = true;
+        KeepRoom();
         if (!isSwinging && currentTime > MathF.Min(CurrentMoveInfo.GetHitTime(), animTime) - SwingLead)
         {
             isSwinging = true;
@@ -233,6 +237,14 @@ public class HumanoidFightController(IUniversalDialer dialer, ISoundManager soun
         if (currentTime <= animTime || Id == -1) return;
         SetupAnimator(false);
         isProcessed = false;
+    }
+
+    /// <summary>Whoever came too near, or was pushed, gives ground while he strikes, so that one sees the blow between the two.</summary>
+    private void KeepRoom()
+    {
+        if (CurrentTarget == -1) return;
+        var away = (ControlledTransform.Position - GetTargetPosition()) with { Y = 0 };
+        if (away.LengthSquared() < Room * Room) controlledRigidbody!.MoveByAnimation(Maths.Normalise(away) * GivesGround * Time.Delta, 0);
     }
 
     private void SelectMove()
