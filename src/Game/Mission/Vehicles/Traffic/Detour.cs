@@ -19,6 +19,9 @@ internal sealed class Detour(Detour.Pose[] poses, RoadPoint goesOn, float slack)
 
     public float Slack => done * Stride < GettingClear ? slack : 0;
 
+    /// <summary>Seconds that he had been held up before he set off.</summary>
+    public float WaitedBefore { get; set; }
+
     public bool IsOver => done >= poses.Length - 1;
 
     public Pose Ahead(float metres) => poses[Math.Min(poses.Length - 1, (int)(done + metres / Stride))];
@@ -151,7 +154,7 @@ internal sealed class WaysOut(TrafficRoads roads, List<TrafficCar> cars, LayerMa
         }
     }
 
-    private Detour Way(RoadPoint to) => new([.. poses], to, MathF.Min(0, margin));
+    private Detour Way(RoadPoint to) => new([.. poses], to, MathF.Min(0, margin)) { WaitedBefore = car.HeldUp };
 
     private void Begin()
     {

@@ -90,7 +90,7 @@ public sealed partial class TrafficManager
         if (car.Detour is null && car.HeldUp > WaitingBeforeJams + car.Id % 8) FindWayOut(car);
         if (car.Detour is { } detour)
         {
-            if (!driver.Follow(car, isNear, deltaTime) && car.HeldUp < WaitingBeforeJams) return;
+            if (!driver.Follow(car, isNear, deltaTime) && car.HeldUp - detour.WaitedBefore < WaitingBeforeJams) return;
             car.Detour = null;
             driver.SetWay(car, driver.GetNextPoint(detour.GoesOn));
             return;
