@@ -5,7 +5,8 @@ internal static class DistrictRecords
 {
     private static readonly IReadOnlyList<SheetRow> kinds = Sheet.Read("Districts");
 
-    private static readonly string[] drivers = ["NPC/SimpleMan1", "NPC/SimpleWoman1", "NPC/UrbanMan1", "NPC/SimpleWoman2"];
+    /// <summary>Nobody who always has a bag in her hand: it would have to go somewhere.</summary>
+    private static readonly string[] drivers = ["NPC/SimpleMan1", "NPC/Tourist1", "NPC/UrbanMan1", "NPC/SimpleWoman2"];
 
     private static readonly Dictionary<string, CarForSpawn> cars = kinds.SelectMany(row => Names(row["cars"])).Select(car => car.Name).Distinct()
         .ToDictionary(name => name, name => new CarForSpawn($"Spawn/{name}") { VehicleName = IdOf(name), NPCName = drivers });

@@ -20,6 +20,38 @@ public sealed class RoomForAllTests(ITestOutputHelper output) : CityPlay
     [Theory, Trait("Length", "Long"), InlineData(9.5f), InlineData(18.75f), InlineData(22.5f)]
     public void Nor_at_any_hour_in_ten_places(float hour) => LookAround(hour, places.Length);
 
+    [Fact]
+    public void Who_stands_makes_room_for_the_player_and_goes_back()
+    {
+        var (streets, ways) = ((PedestrianManager)game.Ask<IPedestrianManager>(), TownGrowth.Town.Networks);
+        game.World.Scenes.Find<SkyView>()!.Hour = 12.5f;
+        player.TeleportPlayer(ways.Foot[ways.NearestFoot(new(-620, 0, -420))].Place + Vector3.UnitY * 0.3f, Quaternion.Identity, true);
+        game.Run(6);
+        var posts = Standing();
+        Assert.True(posts.Count > 4, $"{posts.Count} people stand there.");
+        var tested = 0;
+        foreach (var (id, post) in posts)
+        {
+            player.TeleportPlayer(post + new Vector3(0.35f, 0.05f, 0.1f), Quaternion.Identity, true);
+            game.Run(2);
+            if (!Standing().TryGetValue(id, out var aside)) continue;
+            var room = Vector3.Distance(aside, player.GetPlayerPosition());
+            player.TeleportPlayer(post + new Vector3(4, 0.05f, 0), Quaternion.Identity, true);
+            game.Run(3);
+            if (!Standing().TryGetValue(id, out var back)) continue;
+            output.WriteLine($"{post:F1}: {room:F2} m of room, {Vector3.Distance(post, aside):F2} m aside, then {Vector3.Distance(post, back):F2} m from his post");
+            Assert.True(room > 0.85f && Vector3.Distance(post, back) < 0.1f, "He makes room, and comes back.");
+            tested++;
+        }
+        Assert.True(tested > 4, $"{tested} stood there long enough.");
+
+        Dictionary<int, Vector3> Standing()
+        {
+            streets.GetPresenters(people);
+            return people.Where(one => streets.IsGuard(one.Key) && Vector3.Distance(one.Value.GetTransform().Position, player.GetPlayerPosition()) < 25).ToDictionary(static one => one.Key, static one => one.Value.GetTransform().Position);
+        }
+    }
+
     private void LookAround(float hour, int count)
     {
         var ways = TownGrowth.Town.Networks;
@@ -38,7 +70,7 @@ public sealed class RoomForAllTests(ITestOutputHelper output) : CityPlay
                 {
                     var distance = Apart(one, other);
                     if (distance < InEachOther) tight++;
-                    if (i > 0 || distance > Neighbours) continue;
+                    if (i > 0 || distance > Neighbours || IsInUniform(one) || IsInUniform(other)) continue;
                     pairs++;
                     if (IsTwin(one, other)) alike++;
                 }
@@ -64,6 +96,8 @@ public sealed class RoomForAllTests(ITestOutputHelper output) : CityPlay
     }
 
     private static float Apart(IBaseNPCPresenter one, IBaseNPCPresenter other) => Vector3.Distance(one.GetTransform().Position, other.GetTransform().Position);
+
+    private bool IsInUniform(IBaseNPCPresenter one) => ((PedestrianManager)game.Ask<IPedestrianManager>()).TryGetEntityFraction(((NPCPresenter)one).ID, out var side) && side != FractionType.Civilian;
 
     /// <summary>From across the street one sees what is on the head, the top and the legs. Yellow boots are a uniform.</summary>
     private static bool IsTwin(IBaseNPCPresenter one, IBaseNPCPresenter other)

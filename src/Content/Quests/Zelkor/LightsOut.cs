@@ -33,7 +33,7 @@ internal static class LightsOut
             Put(Marks.Blanket, Lamp),
             StayNear(Tower, 45),
             Lend("Weapon/Heavy/Gravigun"), // He changes the lamp with it.
-            Foes(("NPC/UrbanMan1", Tower.Opposite(16)), ("NPC/UrbanMan2", Tower.Opposite(18)), ("NPC/UrbanMan3", Tower.Opposite(20))),
+            Foes(("NPC/Tutorial/QuestNPC2", Tower.Opposite(16)), ("NPC/UrbanMan2", Tower.Opposite(18)), ("NPC/UrbanMan3", Tower.Opposite(20))),
             BeatThem().Errand("Unlit, it is wreckage, and Jo's people want it. Hold the mouse button to lift them, and let go.").Remarks(Simon, "IS THAT A SHIP?", "TELL IT TO SIGNAL!", "IT SIGNALLED!"),
             TakeWeaponBack(),
             Foes(("NPC/UrbanMan1", Tower.Opposite(16)), ("NPC/UrbanMan2", Tower.Opposite(18)), ("NPC/UrbanMan3", Tower.Opposite(20)),

@@ -30,6 +30,7 @@ internal struct PedestrianAnimatorHandler
     }
 
     public float WalkSpeed { get; private set; } = defaultWalkSpeed;
+    public bool HasFreeHands => animationStuffObject is null;
 
     /// <summary>Goes on like this until <see cref="Resume"/>.</summary>
     public void Keep(PedestrianAnimationSetInfo set)

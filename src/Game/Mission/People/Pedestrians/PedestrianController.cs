@@ -87,6 +87,10 @@ internal struct PedestrianController
 
     public bool IsWalking => isMoving && currentState is State.WalkToNextPoint or State.WalkToAvoidPoint;
     public bool IsHurrying { get; private set; }
+
+    /// <summary>Whoever sits, lies or swims does not.</summary>
+    public bool CanWalk => animatorHandler.WalkSpeed > 0;
+    public bool HasFreeHands => animatorHandler.HasFreeHands;
     public Vector3 Right => presenterTransform.Right;
 
     /// <summary>Gives way to others by small steps, but not into a wall. Whoever gets nowhere for a while turns round.</summary>

@@ -30,12 +30,22 @@ public sealed partial class PedestrianManager
             var isInDanger = IsShunned(pedestrian.GetInstancePosition());
             if (pedestrian.Controller.IsHurrying == isInDanger || pedestrian.Info.Fraction != FractionType.Civilian) continue;
             if (!isInDanger) pedestrian.Controller.CalmDown();
-            else if (Time.Now >= nextWordTime && pedestrian is { IsGuard: false })
+            else if (Time.Now >= nextWordTime && (!pedestrian.IsGuard || pedestrian is { IsPassingTime: true, Post: not null }))
             {
                 nextWordTime = Time.Now + WordTime;
                 Drop(pedestrian);
+                if (pedestrian.IsGuard) LeavePost(pedestrian);
                 pedestrian.Controller.HurryFrom(shots, databaseManager.GetInfo<PedestrianAnimationSetInfo>(hurriedSet));
             }
         }
+    }
+
+    /// <summary>Whoever only had time has none now.</summary>
+    private void LeavePost(PedestrianContainer pedestrian)
+    {
+        (pedestrian.IsGuard, pedestrian.IsPassingTime, pedestrian.Post) = (false, false, null);
+        pedestrian.Sets.Clear();
+        AddOwnSets(pedestrian.Info, pedestrian.Sets);
+        SetOut(pedestrian);
     }
 }

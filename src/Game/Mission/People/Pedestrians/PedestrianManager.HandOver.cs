@@ -141,12 +141,11 @@ public sealed partial class PedestrianManager
 
     /// <summary>From now on he acts on his own, under the same id. False for an id that is not held.</summary>
     /// <param name="keepPose">What follows may knock him down, and he falls from the pose he has.</param>
-    /// <param name="drops">He needs his hands now.</param>
-    private bool HandOver(int id, bool keepPose = true, bool drops = true)
+    private bool HandOver(int id, bool keepPose = true)
     {
         if (Find(id) is not { } pedestrian) return false;
         if (keepPose) pedestrian.Presenter.GetModelHelper().SaveBonesCache();
-        if (drops) Drop(pedestrian);
+        Drop(pedestrian);
         if (RemovePedestrianControl(id, out var model) is not { } status || model is null) return false;
         npcManager.TakeControllAboveNPC(model, status);
         if (arePeaceful && status.NPCInfo.Fraction == FractionType.Civilian) npcManager.SetNPCBehaviour(id, NPCBehaviourType.Running);

@@ -154,7 +154,8 @@ public sealed partial class PedestrianManager
             var sector = sectorManager.GetSector(point.Point);
             if (point.Spawner)
                 Add(!point.IsGuard ? sectorsToSpawnMovedPoints : point.Priority == SpawnPriority.Standard ? sectorsToSpawnStandardGuardPoints : sectorsToSpawnPriorityGuardPoints, point);
-            Add(sectorsToMovePoints, point);
+            // Whoever went to somebody's post would stand there for good.
+            if (point.LinkedPointIndexes.Count > 0) Add(sectorsToMovePoints, point);
 
             void Add(Dictionary<int, List<RoadPoint>> table, RoadPoint added)
             {
@@ -269,26 +270,31 @@ public sealed partial class PedestrianManager
         putInCarTimer = Time.Now + FindCarForSitInterval;
         if (trafficManager.FindCarInTheWay() is >= 0 and var left && trafficManager.GetVehiclePositionAndRotation(left, out var road, out _) && FindHelper(road) is { } helper)
         {
-            if (HandOver(helper.Status.NPCID, keepPose: false, drops: false)) npcManager.PutNpcInCar(helper.Status.NPCID, left);
+            if (HandOver(helper.Status.NPCID, keepPose: false)) npcManager.PutNpcInCar(helper.Status.NPCID, left);
             return;
         }
+        if (Chance.Next() > ChanceToPutInCar) return;
         var driver = Chance.Pick(managedPedestrians);
-        if (Chance.Next() > ChanceToPutInCar || driver.IsGuard) return;
+        for (var i = 0; i < Compared && !MayDrive(driver); i++) driver = Chance.Pick(managedPedestrians);
+        if (!MayDrive(driver)) return;
         foreach (var car in trafficManager.GetParkedCarsForBoarding(driver.Info.GetName()))
         {
             if (!trafficManager.GetVehiclePositionAndRotation(car, out var place, out _) || Vector3.Distance(place, driver.Presenter.GetSourcePosition()) >= MaxDistanceToCar) continue;
             var id = driver.Status.NPCID;
-            if (HandOver(id, keepPose: false, drops: false)) npcManager.PutNpcInCar(id, car);
+            if (HandOver(id, keepPose: false)) npcManager.PutNpcInCar(id, car);
             return;
         }
     }
+
+    /// <summary>Nobody takes a pram to the wheel, and nobody leaves it behind.</summary>
+    private static bool MayDrive(PedestrianContainer pedestrian) => !pedestrian.IsGuard && pedestrian.Controller.HasFreeHands;
 
     /// <summary>Who is near enough to drive a car out of everybody's way.</summary>
     private PedestrianContainer? FindHelper(Vector3 car)
     {
         var (best, nearest) = ((PedestrianContainer?)null, MaxDistanceToCar * 2);
         foreach (var pedestrian in managedPedestrians)
-            if (!pedestrian.IsGuard && Vector3.Distance(pedestrian.GetInstancePosition(), car) is var distance && distance < nearest) (best, nearest) = (pedestrian, distance);
+            if (MayDrive(pedestrian) && Vector3.Distance(pedestrian.GetInstancePosition(), car) is var distance && distance < nearest) (best, nearest) = (pedestrian, distance);
         return best;
     }
 }

@@ -75,7 +75,7 @@ public sealed partial class PedestrianManager
     {
         if (TypeFor(post) is not { } type) return false;
         var guard = Create(type, post.Point, post.Rotation, post.AnimationSet);
-        (guard.IsGuard, guard.IsPassingTime) = (true, post.Priority == SpawnPriority.Standard);
+        (guard.IsGuard, guard.IsPassingTime, guard.Post) = (true, post.Priority == SpawnPriority.Standard, guard.Controller.CanWalk ? post.Point : null);
         return true;
     }
 

@@ -12,6 +12,9 @@ public sealed partial class PedestrianManager
     /// <summary>The player has weight, and whoever walks into him would push him along.</summary>
     private const float Respect = 3;
 
+    /// <summary>Metres from his post at which he is back, and the strongest pull towards it: weaker than the player's elbow.</summary>
+    private const float AtPost = 0.03f, Homesickness = 0.15f;
+
     /// <summary>Who stands a head higher is on a balcony.</summary>
     private const float SameGround = 1.2f;
 
@@ -28,13 +31,22 @@ public sealed partial class PedestrianManager
         var eye = cameraManager.GetGameCameraPosition() with { Y = player.Y };
         for (var i = 0; i < managedPedestrians.Count; i++)
         {
-            if (managedPedestrians[i].IsGuard || Vector3.DistanceSquared(places[i], player) > ShadowDistance * ShadowDistance) continue;
-            ref var controller = ref managedPedestrians[i].Controller;
-            var room = controller.IsWalking ? WalkingRoom : StandingRoom;
+            var pedestrian = managedPedestrians[i];
+            if (Vector3.DistanceSquared(places[i], player) > ShadowDistance * ShadowDistance) continue;
             var step = Vector3.Zero;
+            if (pedestrian.IsGuard)
+            {
+                if (pedestrian.Post is not { } post) continue;
+                step = (post - places[i]) with { Y = 0 };
+                var away = step.Length();
+                if (away < AtPost && Vector3.DistanceSquared(places[i], player) > PlayersRoom * PlayersRoom) continue;
+                if (away > Homesickness) step *= Homesickness / away;
+            }
+            ref var controller = ref pedestrian.Controller;
+            var room = controller.IsWalking ? WalkingRoom : StandingRoom;
             for (var j = 0; j < places.Count; j++)
                 if (j != i) step += Missing(places[i], places[j], room, controller.Right);
-            step += Missing(places[i], controller.IsWalking ? player : NearestOn(player, eye, places[i]), PlayersRoom, controller.Right) * Respect;
+            step += Missing(places[i], controller.IsWalking || pedestrian.IsGuard ? player : NearestOn(player, eye, places[i]), PlayersRoom, controller.Right) * Respect;
             if (step == Vector3.Zero) continue;
             step *= Haste;
             if (step.Length() is > FastestStep and var fast) step *= FastestStep / fast;

@@ -112,12 +112,7 @@ public sealed partial class PedestrianManager : Behaviour, IPedestrianManager, I
         return pedestrian.Status;
     }
 
-    public void AddPedestrianControl(NPCStatus status, SceneObject npcModel)
-    {
-        var pedestrian = CreatePedestrian(status, npcModel, null);
-        var place = pedestrian.Presenter.GetSourcePosition();
-        if (sectorsToMovePoints.TryGetValue(sectorManager.GetSector(place), out var points)) pedestrian.Controller.NextRoadPoint = Nearest(points, place, isFree: true) ?? Nearest(points, place, isFree: false);
-    }
+    public void AddPedestrianControl(NPCStatus status, SceneObject npcModel) => SetOut(CreatePedestrian(status, npcModel, null));
 
     public void GetPresenters(Dictionary<int, IBaseNPCPresenter> presenters)
     {
@@ -183,6 +178,13 @@ public sealed partial class PedestrianManager : Behaviour, IPedestrianManager, I
         return null;
     }
 
+    /// <summary>From wherever he is to the nearest way.</summary>
+    private void SetOut(PedestrianContainer pedestrian)
+    {
+        var place = pedestrian.Presenter.GetSourcePosition();
+        if (sectorsToMovePoints.TryGetValue(sectorManager.GetSector(place), out var points)) pedestrian.Controller.NextRoadPoint = Nearest(points, place, isFree: true) ?? Nearest(points, place, isFree: false);
+    }
+
     private PedestrianContainer Create(NPCInfo type, Vector3 position, Quaternion rotation, string? animationSet = null) =>
         CreatePedestrian(NPCStatus.Of(type, runtimeGeneratorID.GetUniqueID(), spareStatuses), poolManager.GetFromPool(type.ModelPrefab, position, rotation), animationSet);
 
@@ -200,12 +202,16 @@ public sealed partial class PedestrianManager : Behaviour, IPedestrianManager, I
         var sets = made.Sets;
         sets.Clear();
         if (animationSet is not null) sets.Add(databaseManager.GetInfo<PedestrianAnimationSetInfo>(animationSet));
-        else
-            for (var i = 0; i < type.AnimationSetIdList.Count; i++) sets.Add(databaseManager.GetInfo<PedestrianAnimationSetInfo>(type.AnimationSetIdList[i]));
-        (made.Status, made.Presenter, made.NPCModelInstance, made.IsGuard, made.IsPassingTime) = (status, presenter, model, false, false);
+        else AddOwnSets(type, sets);
+        (made.Status, made.Presenter, made.NPCModelInstance, made.IsGuard, made.IsPassingTime, made.Post) = (status, presenter, model, false, false, null);
         made.Controller = new(type.SensorHalfExtends, presenter.GetTransform(), sensor, presenter.GetAnimator(), roadManager, this, made.Clips, sets, presenter.GetModelHelper(), poolManager, redLightLayer, peopleLayer);
         managedPedestrians.Add(made);
         return made;
+    }
+
+    private void AddOwnSets(NPCInfo type, List<PedestrianAnimationSetInfo> sets)
+    {
+        for (var i = 0; i < type.AnimationSetIdList.Count; i++) sets.Add(databaseManager.GetInfo<PedestrianAnimationSetInfo>(type.AnimationSetIdList[i]));
     }
 
     /// <param name="isFree">Only one to which he can go straight: he may have got out of a car that stands between.</param>
@@ -237,6 +243,9 @@ public sealed partial class PedestrianManager : Behaviour, IPedestrianManager, I
 
         /// <summary>Stands there only because somebody should.</summary>
         public bool IsPassingTime { get; set; }
+
+        /// <summary>Where he goes back to when he has made room. None: he sits, or is to be found just there.</summary>
+        public Vector3? Post { get; set; }
         public NPCInfo Info => Status.NPCInfo;
 
         public int GetInstanceID() => Presenter.ID;
