@@ -32,6 +32,7 @@ public static class Controls
         [InputType.DoSelfie] = Keys.MouseLeft,
         [InputType.VehicleJump] = Keys.Space,
         [InputType.VehicleBeaconLights] = Keys.L,
+        [InputType.Horn] = Keys.E,
         [InputType.MiniGameEnd] = Keys.Backspace,
     };
 

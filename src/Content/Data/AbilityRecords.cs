@@ -41,7 +41,7 @@ internal static class AbilityRecords
             MaxSpeed = 1600,
             RopeParameters = [new(EntityType.NPC, 0.1f, 1.5f), new(EntityType.Vehicle, 0.35f, 1.2f), new(EntityType.PDO, 0.1f, 1.4f), new(EntityType.Boss, 0.6f, 0.2f)],
             RopeVisualControllerPrefab = rope,
-            RopeShootSound = "Attack/Aerostat/ShootRope",
+            RopeShootSound = "Rope/Shot",
         }),
         AbilityNames.WallClimbAbility => (typeof(WallClimbAbilityController), [typeof(DefaultPlayerActor), typeof(FreeFallPlayerActor), typeof(SwimmingPlayerActor), typeof(RopeFlyActor), typeof(WallClimbPlayerActor)], new WallClimbAbilityParameters
         {

@@ -38,7 +38,7 @@ internal static class EngineVoices
         var made = Recorded(engine);
         float idle = At(made, 0), low = At(made, 1), middle = At(made, 2), high = At(made, 3);
         var pressed = Curve.Linear((0, 0.12f), (0.4f, 0.9f), (1, 1));
-        return Voice(name, family, $"Car/Engine/{family}/Startup",
+        return Voice(name, family,
         [
             Part("Idle", [idle * 0.5f, idle, idle * 1.5f], idle),
             Part("Low", [idle * 1.05f, low, middle], low) with { LoadCurve = pressed },
@@ -56,13 +56,14 @@ internal static class EngineVoices
         var made = Recorded(engine);
         var pressed = Curve.Linear((0, 0.35f), (0.4f, 0.95f), (1, 1));
         float Turns(int step) => At(made, (VehicleSounds.Engine.Speeds - 1f) * step / (steps - 1));
-        return Voice(name, family, "", [.. Enumerable.Range(0, steps).Select(step =>
+        return Voice(name, family, [.. Enumerable.Range(0, steps).Select(step =>
             Loop($"Car/Engine/{family}/G{step + 1}", [Turns(step - 1), Turns(step), step == steps - 1 ? Turns(step) * 4 : Turns(step + 1)], At(made, SoundRecords.RecordingOf(step, steps)), made) with { LoadCurve = pressed })]);
     }
 
-    private static CarSound Voice(string name, string family, string start, CarSound.Data[] parts) => new()
+    private static CarSound Voice(string name, string family, CarSound.Data[] parts) => new()
     {
-        engineName = name, trafficSound = $"Car/Engine/{family}/Traffic", startupSound = start, nonPlayerVolume = 1.5f, nonPlayerPitch = 1,
+        engineName = name, trafficSound = $"Car/Engine/{family}/Traffic", nonPlayerVolume = 1.5f, nonPlayerPitch = 1,
+        startupSound = $"Car/Engine/{family}/Startup", stopSound = $"Car/Engine/{family}/Stop",
         roadVolume = Curve.Linear((0, 0.4f), (5, 0.8f), (20, 1.3f)), roadPitch = Curve.Linear((0, 0.58f), (4, 0.8f), (14, 1.15f), (45, 1.9f)),
         playerVolume = 1.3f, quickness = 1, parts = parts,
     };

@@ -32,6 +32,22 @@ public static class GearSounds
             k.Pink(0.5).LowPass(t => 300 + 2600 * Exp(-t * 16)).Attack(0.03).Decay(0.4) * 1.3
             + BodySounds.Thud(k, 70, 0.2) * 0.6
             + k.Scatter(0.7, 24, () => k.Noise(0.05).BandPass(700, 0.6).Attack(0.01).Decay(0.05), 0.4, t => Exp(-t * 3)) * 0.7);
+        bank.Loop("jetpack.burn", 3, -20, k => Flame(k, 0));
+        bank.Once("jetpack.start", 3, -19, k =>
+            Flame(k, 0.5).LowPass(t => 900 + 7000 * Exp(-t * 7)).FadeOut(0.4) + BodySounds.Thud(k, 68, 0.16) * 0.9 + GunSounds.Clack(k, 1900, 0.02) * 0.3);
+        bank.Once("jetpack.stop", 3, -22, k =>
+            Flame(k, 0.45).LowPass(t => 250 + 5000 * Exp(-t * 11)).FadeOut(0.4) + (GunSounds.Clack(k, 1300, 0.03) * 0.25).Delay(0.3));
+        // The launcher clicks, then the wire sings ever higher as it runs out.
+        bank.Once("rope.shot", 4, -22, k =>
+            GunSounds.Clack(k, 2300, 0.03) * 0.6 + BodySounds.Thud(k, 150, 0.04) * 0.5
+            + (k.Noise(0.32).BandPass(t => 900 + 5000 * t, 14).Attack(0.02).FadeOut(0.07) * 3).Delay(0.02));
+        // The wire brings the bite of its hook to the hand, and groans as it pulls.
+        bank.Once("rope.pull", 4, -23, k =>
+        {
+            double pitch = k.Near(74, 0.12), length = k.Between(0.6, 0.85);
+            var groan = k.Tone(length, SoundKit.Wave.Saw, t => pitch * (1 + 0.7 * t / length)).Gain(GunSounds.Wobble(k, 24, 0.7)).BandPass(t => 700 + 500 * t, 3);
+            return BodySounds.Thud(k, 120, 0.08) + GunSounds.Clack(k, 1150, 0.05) * 0.5 + (groan.Gain(t => SoundKit.Arch(t, length)) * 0.6).Delay(0.07);
+        });
         bank.Once("balloon.burst", 5, -19, k => k.Noise(0.12).LowPass(t => 900 + 9000 * Exp(-t * 60)).Decay(0.06).Drive(4)
             + BodySounds.Thud(k, 210, 0.05) * 0.5 + (k.Pink(0.3).BandPass(2600, 0.8).Attack(0.02).Decay(0.16) * 0.12).Delay(0.03));
         // Four little rotors, none quite in tune with the others.
@@ -61,6 +77,12 @@ public static class GearSounds
 
         bank.Once("radio.call", 8, -24, Call);
     }
+
+    /// <summary>A jet that roars and crackles.</summary>
+    private static Signal Flame(SoundKit k, double seconds) =>
+        k.Pink(seconds).BandPass(260, 0.4).Gain(GunSounds.Wobble(k, 9, 0.2)) * 2
+        + k.Noise(seconds).BandPass(1500, 0.5) * 0.2
+        + k.Scatter(seconds, 60, () => k.Noise(0.008).HighPass(800).Decay(0.006)) * 0.3;
 
     private static Signal Beat(SoundKit k, double hertz) => k.Sine(0.2, t => hertz * (1 + 0.8 * Exp(-t * 40))).Attack(0.006).Decay(0.13);
 

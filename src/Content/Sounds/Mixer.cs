@@ -29,9 +29,10 @@ public static class Mixer
     /// <summary>Fewer cars, fewer people.</summary>
     public static readonly SoundSnapshot Night = new("Night") { [Beds] = new(-6) };
 
-    /// <summary>After a blast one hears nothing else for a moment, and a gun makes room for itself.</summary>
+    /// <summary>After a blast one hears nothing else for a moment, and guns and breaking metal make room for themselves.</summary>
     public static readonly SoundSnapshot
         Blast = new("Blast") { [Music] = new(-8), [Radio] = new(-8), [City] = new(-8), [Engines] = new(-8) },
+        Crash = new("Crash") { [Music] = new(-4), [Radio] = new(-4), [Engines] = new(-6) },
         Gunfire = new("Gunfire") { [Music] = new(-3), [Radio] = new(-3) };
 
     public static readonly AudioMixer Game = new()

@@ -92,8 +92,8 @@ internal static class SoundRecords
         hit      Weapon/Reload/Shells         gun.reload.shells
         hit      Weapon/Reload/Revolver       gun.reload.revolver
 
-        hit      Hit/Car/Hard                 crash.hard
-        hit      Hit/Car/Light                crash.light
+        crash    Hit/Car/Hard                 crash.hard
+        crash    Hit/Car/Light                crash.light
         hit      Hit/Bullet/Body              impact.flesh
         hit      Hit/Melee/Body               hit.punch hit.kick
         hit      Hit/Laser/Body               impact.flesh
@@ -122,7 +122,11 @@ internal static class SoundRecords
         self     Parachute/Open               parachute.open
         wind     Glider/Engine/Default        plane.propeller
         self     Glider/Open                  parachute.open
-        wind     Jetpack/Engine               plane.jet
+        wind     Jetpack/Engine               jetpack.burn
+        self     Jetpack/Ignition             jetpack.start
+        self     Jetpack/CutOff               jetpack.stop
+        hit      Rope/Shot                    rope.shot
+        hit      Rope/Pull                    rope.pull
         wind     SkateBoard/Roll              board.roll
         self     SkateBoard/Push              board.push
         self     SkateBoard/Land              board.land
@@ -153,9 +157,12 @@ internal static class SoundRecords
         horn     Car/Horn/Small               horn.small horn.scooter
         horn     Car/Horn/Car                 horn.car
         horn     Car/Horn/Big                 horn.big horn.truck
+        held     Car/Horn/Small/Held          horn.small.held
+        held     Car/Horn/Car/Held            horn.car.held
+        held     Car/Horn/Big/Held            horn.truck.held
         machine  Helicopter/Blades            heli.rotor
-        engine   Boat/Engine/Variant1         boat.motor
-        engine   Plane/Engine                 plane.propeller
+        machine  Boat/Engine/Variant1         boat.motor
+        machine  Plane/Engine                 plane.propeller
         engine   Mech/Engine/STD              engine.electric
         thing    Bicycle/Chain                bicycle.chain
         thing    Bicycle/Ride                 tyre.road
@@ -188,8 +195,7 @@ internal static class SoundRecords
 
     private static IEnumerable<SoundInfo> OfEngine((string Family, string Engine) car) =>
     [
-        Record("engine", $"Car/Engine/{car.Family}/Traffic", $"engine.{car.Engine}.street"),
-        Record("hit", $"Car/Engine/{car.Family}/Startup", $"engine.{car.Engine}.start"),
+        .. OfEveryEngine(car.Family, car.Engine),
         Record("engine", $"Car/Engine/{car.Family}/Idle", $"engine.{car.Engine}.1.off"),
         Record("engine", $"Car/Engine/{car.Family}/Low", $"engine.{car.Engine}.2.on"),
         Record("engine", $"Car/Engine/{car.Family}/Med", $"engine.{car.Engine}.3.on"),
@@ -199,8 +205,15 @@ internal static class SoundRecords
 
     private static IEnumerable<SoundInfo> OfGears(string family, string engine, int gears) =>
     [
-        Record("engine", $"Car/Engine/{family}/Traffic", $"engine.{engine}.street"),
+        .. OfEveryEngine(family, engine),
         .. Enumerable.Range(1, gears).Select(gear => Record("engine", $"Car/Engine/{family}/G{gear}", $"engine.{engine}.{1 + RecordingOf(gear - 1, gears)}.on")),
+    ];
+
+    private static SoundInfo[] OfEveryEngine(string family, string engine) =>
+    [
+        Record("engine", $"Car/Engine/{family}/Traffic", $"engine.{engine}.street"),
+        Record("hit", $"Car/Engine/{family}/Startup", $"engine.{engine}.start"),
+        Record("hit", $"Car/Engine/{family}/Stop", $"engine.{engine}.stop"),
     ];
 
     /// <summary>Which of an engine's recordings one of so many steps bends, from 0.</summary>

@@ -107,6 +107,34 @@ public sealed class HearingTests : IDisposable
         Assert.True(hunted > calm + 3 && after < hunted - 3, $"{calm:0} dB in the park, {hunted:0} while hunted, {after:0} afterwards.");
     }
 
+    [Fact]
+    public void A_driver_hears_his_horn_while_he_holds_it_the_search_for_a_station_and_his_engine_as_it_stops()
+    {
+        Go(-525, -1222);
+        game.Ask<ISmartCarManager>().SpawnSmartCar("Vehicle/Car/Brisko", [], player.GetPlayerPosition() + new Vector3(1.9f, 0.1f, 0), Quaternion.Identity, -1);
+        game.Run(1);
+        game.Tap(Keys.F);
+        game.Until(player.IsPlayerCarDrive, within: 8, "The driver's seat");
+        game.Run(2);
+        Assert.DoesNotContain(sounds.Playing, IsHorn);
+        game.Hold(Keys.E);
+        game.Run(3);
+        Assert.Contains(sounds.Playing, IsHorn);
+        game.LetGo(Keys.E);
+        game.Run(0.2f);
+        Assert.DoesNotContain(sounds.Playing, IsHorn);
+        game.Tap(Keys.Q);
+        Assert.Contains("radio.tune", sounds.Playing);
+
+        game.Hold(Keys.E);
+        game.Tap(Keys.F);
+        game.Until(() => sounds.Playing.Any(static name => name.EndsWith(".stop")), within: 5, "The end of the engine");
+        Assert.DoesNotContain(sounds.Playing, IsHorn);
+        game.LetGo(Keys.E);
+
+        static bool IsHorn(string name) => name.EndsWith(".held");
+    }
+
     private void Go(float x, float z)
     {
         var place = TownGrowth.Ground.FreeNear(x, z, 1)!.Value;

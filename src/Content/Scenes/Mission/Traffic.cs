@@ -13,8 +13,6 @@ file sealed class Traffic : IShare
         ["park"] = 0.7f, ["hill"] = 0.45f,
     };
 
-    private static string HornOf(CarInfo car) => car.Mass switch { < 500 => "Car/Horn/Small", < 2200 => "Car/Horn/Car", _ => "Car/Horn/Big" };
-
     public void AddTo(Scene scene) => scene.AddBeans("Traffic",
         new TrafficManager
         {
@@ -42,7 +40,7 @@ file sealed class Traffic : IShare
             thresholdDistanceRestoreMove = 4,
             thresholdAngleRestoreMove = 50,
             density = new RushHours().At,
-            horn = HornOf,
+            horn = Horns.Of,
         },
         new VehicleDeliveryManager
         {

@@ -23,8 +23,8 @@ internal static class VehiclePanels
         var view = new CarView();
         view.vehicleControlPanels =
         [
-            new(VehiclePrototype.Car, Row(0, Reminder("Jump", InputType.VehicleJump))),
-            new(VehiclePrototype.Moto, Row(0, Reminder("Jump", InputType.VehicleJump), Reminder("On one wheel", "Ctrl+Shift", Keys.LeftControl, Keys.LeftShift))),
+            new(VehiclePrototype.Car, Row(0, Reminder("Jump", InputType.VehicleJump), Reminder("Horn", InputType.Horn))),
+            new(VehiclePrototype.Moto, Row(0, Reminder("Jump", InputType.VehicleJump), Reminder("Horn", InputType.Horn), Reminder("On one wheel", "Ctrl+Shift", Keys.LeftControl, Keys.LeftShift))),
             new(VehiclePrototype.Bicycle, Row(0, Reminder("Jump", InputType.VehicleJump), Reminder("On one wheel", "Ctrl+Shift", Keys.LeftControl, Keys.LeftShift))),
             new(VehiclePrototype.Ship, Row(0)),
         ];
@@ -66,7 +66,7 @@ internal static class VehiclePanels
             Element.New("Station", new Image { KeepsAspect = true }).Width(30).Height(30).Out(out view.radioIcon),
             Note("").Out(out view.radioName),
             Key(Controls.NextStation))
-            .Pad(22, 12).On(static (pen, place) => pen.Sign(place, Colours.Plate, Ends.Left)).Named("Radio").With(station).Out(out view.radioPanel);
+            .Pad(22, 12).On(static (pen, place) => pen.Sign(place, Colours.Plate, Ends.Left)).Named("Radio").With(station).With(new ButtonClickSound { sound = SoundType.RadioTune }).Out(out view.radioPanel);
         return Armed(view, icon, Layers([.. view.controllPanels.Select(static panel => panel.Panel)]), radio,
             [Reminder("Drive", "W+A+S+D", Keys.W, Keys.A, Keys.S, Keys.D), .. more]);
     }

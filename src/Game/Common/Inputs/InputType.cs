@@ -41,4 +41,5 @@ public enum InputType
     UseStaminaKit = 34,
     HealTeamMate = 35,
     VehicleBeaconLights = 36,
+    Horn = 37,
 }

@@ -108,6 +108,10 @@ public static class SoundType
     public const string GliderEngine = "Glider/Engine/Default";
     public const string GliderOpening = "Glider/Open";
     public const string JetpackEngine = "Jetpack/Engine";
+    public const string JetpackIgnition = "Jetpack/Ignition";
+    public const string JetpackCutOff = "Jetpack/CutOff";
+    public const string RopePull = "Rope/Pull";
+    public const string RadioTune = "Radio/Tune";
 
     public const string CasinoSlotBet = "Casino/SlotMachine/Bet";
     public const string CasinoSlotSpin = "Casino/SlotMachine/Spin";

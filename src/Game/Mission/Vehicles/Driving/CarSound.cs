@@ -31,7 +31,7 @@ public sealed class CarSound : IInfo
     internal int soundLimit = 3;
 
     internal float playerVolume = 1;
-    internal string startupSound = "";
+    internal string startupSound = "", stopSound = "";
 
     /// <summary>How much of every change is heard at once, 0 to 1; the rest follows slowly.</summary>
     internal float quickness;

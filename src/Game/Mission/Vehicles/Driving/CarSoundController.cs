@@ -59,6 +59,11 @@ public sealed class CarSoundController(Transform? target, ISoundManager soundMan
         if (carSound.startupSound != "") Play(carSound.startupSound);
     }
 
+    protected override void EngineStopHandler()
+    {
+        if (carSound.stopSound != "") Play(carSound.stopSound);
+    }
+
     protected override void PlayerUpdate(float weight, float deltaTime)
     {
         if (changedRpmPercentage >= 0)

@@ -39,6 +39,7 @@ public abstract class EngineSoundController : IDisposable
     public void EngineStop()
     {
         if (!engineIsRunning) return;
+        if (!EngineInwater) EngineStopHandler();
         engineIsRunning = needOffPlayerMode = needOffNonPlayerMode = false;
         PlayerUpdate(0, 0);
         NonPlayerUpdate(0, 0);
@@ -92,6 +93,7 @@ public abstract class EngineSoundController : IDisposable
     }
 
     protected virtual void EngineStartupHandler() { }
+    protected virtual void EngineStopHandler() { }
     protected abstract void PlayerUpdate(float weight, float deltaTime);
     protected abstract void NonPlayerUpdate(float weight, float deltaTime);
 

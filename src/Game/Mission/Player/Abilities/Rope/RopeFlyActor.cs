@@ -146,7 +146,8 @@ public sealed class RopeFlyActor : SteeredPlayerActor, IRopeFlyActor, IPostResol
 
     private void ProcessShoot()
     {
-        if (!movementController.Attach()) ClearRope();
+        if (movementController.Attach()) soundManager.Play(SoundType.RopePull, ropeSource!, 0);
+        else ClearRope();
     }
 
     private void ClearRope()

@@ -14,6 +14,9 @@ public sealed class FlyPlayerActor : ArmedPlayerActor, IFlyPlayerActor, IPostRes
     /// <summary>How far to the side the arms reach for what is behind.</summary>
     private const float LocalShootDirMinZ = -0.5f, LocalShootDirMinAbsX = 0.5f;
 
+    /// <summary>Seconds in which a jetpack goes from hovering to full thrust, and how loud and high it is there and there.</summary>
+    private const float ThrustTime = 0.15f, Hovering = 0.8f, FullThrust = 1.25f;
+
     private static readonly ForceCheckParametrs toRagdollForceCheckParametrs = new() { BigMassForceMultipler = 3, MinVelocityMagForBigMassMultipler = 2 };
     private static readonly HumanoidIKFollowTargets freeHands = new();
     private static readonly int sideAimHash = Animator.Hash("SideAimInput");
@@ -33,7 +36,7 @@ public sealed class FlyPlayerActor : ArmedPlayerActor, IFlyPlayerActor, IPostRes
     private Collider mainCollider = null!;
     private Collider? hipsOrientedCollider;
     private VFXHelper? jetpackVfxHelper;
-    private float jetpackStatValue, lastShotTime;
+    private float jetpackStatValue, lastShotTime, thrust;
     private bool sprintInput, aimInput, canShoot;
     private int engineHash = -1;
 
@@ -91,6 +94,7 @@ public sealed class FlyPlayerActor : ArmedPlayerActor, IFlyPlayerActor, IPostRes
         playerPresenter!.GetAnimator().Set(Anim.AimAnimationParameterHash, isAiming);
         commonGameUIController.RefreshAirEffect(GetPlayerVelocity().Length());
         cameraManager.SetConfig(aimInput ? ThirdPersonConfigType.Aim : ThirdPersonConfigType.Fly);
+        SoundJetpack();
         ProcessAimAnimation(isAiming && cameraManager.IsCurrentModeForPlayer() ? GetAimDirection() : BodyTransform.Forward);
     }
 
@@ -170,6 +174,7 @@ public sealed class FlyPlayerActor : ArmedPlayerActor, IFlyPlayerActor, IPostRes
         if (jetpackVfxHelper.IsAlive) jetpackVfxHelper.StopEffects();
         jetpackVfxHelper = null;
         ikController.StopIkControl(IKWeightSmoothTime);
+        if (engineHash != -1) soundManager.Play(SoundType.JetpackCutOff, 0);
         soundManager.Stop(engineHash);
         engineHash = -1;
         playerPresenter!.ShowWeapon(true);
@@ -184,8 +189,18 @@ public sealed class FlyPlayerActor : ArmedPlayerActor, IFlyPlayerActor, IPostRes
         if (jetpackVfxHelper is null || back?.Find<IKHolder>(inactive: true) is not { } grips || slotsManager.GetSupportItemInSlot(SupportItemSlot.BackPack) is not JetpackSupportInfo jetpack) return false;
         ikController.SetIKTargets(grips.FollowTargets);
         jetpackVfxHelper.PlayEffects();
-        if (engineHash == -1 && jetpack.SoundConfig.EngineSound is not "" and var engine) engineHash = soundManager.Play(engine, BodyTransform, 0);
+        if (engineHash != -1 || jetpack.SoundConfig.EngineSound is not { Length: > 0 } engine) return true;
+        soundManager.Play(SoundType.JetpackIgnition, 0);
+        (engineHash, thrust) = (soundManager.Play(engine, BodyTransform, 0), 0);
         return true;
+    }
+
+    private void SoundJetpack()
+    {
+        if (engineHash == -1) return;
+        thrust = Maths.MoveTowards(thrust, MathF.Min(1, keyInput.Length()), Time.Delta / ThrustTime);
+        var force = Maths.Lerp(Hovering, FullThrust, thrust);
+        soundManager.SetParams(engineHash, force, force);
     }
 
     /// <summary>From the eyes to what the crosshair rests on.</summary>

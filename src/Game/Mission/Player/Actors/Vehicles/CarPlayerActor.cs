@@ -15,6 +15,9 @@ public sealed partial class CarPlayerActor : WheeledPlayerActor, ICarPlayerActor
     /// <summary>From how far a key is pressed to how far wheel and pedal go.</summary>
     internal Curve controlCurve = Curve.Linear((-1, -1), (1, 1));
 
+    /// <summary>What one hears as long as the player holds the horn.</summary>
+    internal Func<CarInfo, string> horn = static _ => SoundType.None;
+
     /// <summary>Where people can be found who stand in the way.</summary>
     internal LayerMask sourceLayers;
 
@@ -29,6 +32,7 @@ public sealed partial class CarPlayerActor : WheeledPlayerActor, ICarPlayerActor
     private readonly JumpAsideVehicleController jumpAsideVehicleController = new();
     private float pitch;
     private bool beaconLightChange;
+    private int hornSound = VehicleStatus.NoSound;
 
     /// <summary>Metres since they were last told.</summary>
     private float wayInThisCar;
@@ -129,6 +133,7 @@ public sealed partial class CarPlayerActor : WheeledPlayerActor, ICarPlayerActor
         inputManager.SubscribeToInputEvent(InputType.VehicleJump, VehicleJump, false);
         inputManager.SubscribeToInputEvent(InputType.Shoot, UpdateAim, false);
         inputManager.SubscribeToInputEvent(InputType.VehicleBeaconLights, BeaconLight, false);
+        inputManager.SubscribeToInputEvent(InputType.Horn, Honk, false);
     }
 
     protected override void LeaveKeys()
@@ -138,6 +143,8 @@ public sealed partial class CarPlayerActor : WheeledPlayerActor, ICarPlayerActor
         inputManager.UnsubscribeFromInputEvent(InputType.VehicleJump, VehicleJump);
         inputManager.UnsubscribeFromInputEvent(InputType.Shoot, UpdateAim);
         inputManager.UnsubscribeFromInputEvent(InputType.VehicleBeaconLights, BeaconLight);
+        inputManager.UnsubscribeFromInputEvent(InputType.Horn, Honk);
+        Honk(0);
         pitch = 0;
     }
 
@@ -161,6 +168,15 @@ public sealed partial class CarPlayerActor : WheeledPlayerActor, ICarPlayerActor
         status.BeaconLightEnable = !status.BeaconLightEnable;
         carView.SetEnableBeaconLight(status.BeaconLightEnable);
         Shown.SetEnableBeaconLight(status.BeaconLightEnable);
+    }
+
+    /// <summary>It sounds as long as it is held, and whoever stands before the car leaps aside.</summary>
+    private void Honk(float value)
+    {
+        soundManager.Stop(hornSound);
+        hornSound = value > 0 && Car is { } status ? soundManager.Play(horn((CarInfo)status.Info), vehicleTransform, 0) : VehicleStatus.NoSound;
+        jumpAsideVehicleController.IsLoud = hornSound != VehicleStatus.NoSound;
+        if (jumpAsideVehicleController.IsLoud) jumpAsideVehicleController.ClearJumpedIds();
     }
 
     private void ProcessBeacon()

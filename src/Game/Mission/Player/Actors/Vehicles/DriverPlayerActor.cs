@@ -8,7 +8,7 @@ public abstract partial class DriverPlayerActor : VehiclePlayerActor, ICollision
 {
     protected const float MsecToKmh = 3.6f, DefaultAccelerationLimit = 0.5f;
 
-    private const float MinPitch = 0.5f, MaxPitch = 1.2f;
+    private const float MinPitch = 0.5f, MaxPitch = 1.2f, IdleVolume = 0.4f;
 
     [Inject] protected IInputManager inputManager = null!;
     [Inject] protected ICameraManager cameraManager = null!;
@@ -222,7 +222,7 @@ public abstract partial class DriverPlayerActor : VehiclePlayerActor, ICollision
     }
 
     /// <param name="force">What the engine gives, as a share of its best.</param>
-    protected void SoundEngine(float volume, float force) => soundManager.SetParams(engineSound, volume, Maths.Clamp(force, MinPitch, MaxPitch));
+    protected void SoundEngine(float volume, float force) => soundManager.SetParams(engineSound, volume * Maths.Lerp(IdleVolume, 1, force), Maths.Clamp(force, MinPitch, MaxPitch));
 
     /// <summary>Hands the vehicle to whom it belongs, unless it is a wreck by now.</summary>
     protected void GiveBack()

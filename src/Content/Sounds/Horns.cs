@@ -1,0 +1,7 @@
+namespace Ostrel.Zelkor.Content;
+
+/// <summary>The heavier a vehicle, the deeper its horn.</summary>
+internal static class Horns
+{
+    public static string Of(CarInfo car) => car.Mass switch { < 500 => "Car/Horn/Small", < 2200 => "Car/Horn/Car", _ => "Car/Horn/Big" };
+}
