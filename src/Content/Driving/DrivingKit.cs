@@ -17,6 +17,9 @@ public static class DrivingKit
     /// <summary>Wheels that do not lose their hold by spinning need not tell much of it: they neither smoke nor cry while a tame car pulls away.</summary>
     private const float QuietSlip = 5;
 
+    /// <summary>On one wheel, in radians a second.</summary>
+    private const float TurnOnOneWheel = 1.2f;
+
     // The first steep bit keeps parked cars from creeping downhill.
     private static readonly Curve forwardGrip = ForwardGrip(1), quietForwardGrip = ForwardGrip(QuietSlip);
     private static readonly Curve sidewaysGrip = Curve.Linear((0, 0), (0.005f, 0.25f), (0.1f, 0.9f), (0.2f, 1), (0.6f, 0.9f));
@@ -102,8 +105,9 @@ public static class DrivingKit
         if (tuning.Lean == 0) return;
         vp.VehicleBalanceforUpdate = o.Add(new VehicleBalance
         {
-            vp = vp, leanFactor = new(tuning.Wheelie, 0, tuning.Lean), leanSmoothness = 0.88f, slideLeanFactor = 0, endoSpeedThreshold = 30,
+            vp = vp, leanFactor = new(tuning.Wheelie, TurnOnOneWheel, tuning.Lean), leanSmoothness = 0.88f, slideLeanFactor = 0, endoSpeedThreshold = 30,
             leanRollCurve = Curve.Linear((0, 0.1f), (4, 0.4f), (14, 1)),
+            leanYawCurve = Curve.Linear((0, 1), (1, 1)), // the front wheel alone would swing it round
         });
     }
 

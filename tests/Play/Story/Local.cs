@@ -317,9 +317,13 @@ internal sealed class Local
         if (FindQuestCar() is not { } car) return;
         if (!isTied || Vector3.Distance(car, player.GetPlayerPosition()) > 30)
         {
-            if (Near(car) > 9) feet.GoTo(car with { Y = player.GetPlayerPosition().Y }, 8);
-            else if (hands.Aim(car + Vector3.UnitY * 0.6f) < 2)
+            // Right below it he could not look up so far.
+            if (Near(car) > 20) feet.GoTo(car with { Y = player.GetPlayerPosition().Y }, 18);
+            else if (Near(car) < 12) feet.GoTo(way.Transform.Position, way.radiusPointDetect / 2);
+            else
             {
+                hands.LetGo();
+                if (hands.Aim(car + Vector3.UnitY * 0.6f) >= 2) return;
                 hands.Tap(Keys.B);
                 isTied = true;
             }

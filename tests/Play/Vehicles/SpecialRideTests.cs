@@ -161,6 +161,7 @@ public sealed class SpecialRideTests : CityPlay
         game.Until(() => actors.GetCurrentActor() is not T, within: 5, "Outside");
         game.Run(3);
         game.Show($"{name} after");
+        Assert.True(Physics.IsFree(Form.Sphere(game.Ask<ICameraManager>().GetGameCameraPosition(), 0.3f), GameLayers.Vehicles), "The view stands in what he has left.");
         Assert.DoesNotContain(game.World.Part<Sounds>().Playing, static clip => clip.StartsWith("engine.", StringComparison.Ordinal) && clip.EndsWith(".on", StringComparison.Ordinal));
         Assert.Empty(game.Problems);
     }

@@ -94,11 +94,11 @@ public sealed class TrafficTests(ITestOutputHelper output) : CityPlay
     public void Only_what_is_heavy_throws_a_car_off_its_way(float mass, bool isThrown)
     {
         var traffic = (TrafficManager)game.Ask<ITrafficManager>();
-        // A car may turn off or stop before it gets there.
+        // A car may turn off or stop before it gets there. A motorbike falls over anything.
         for (var tries = 0; tries < 8; tries++)
         {
             TrafficCar? car = null;
-            game.Until(() => (car = traffic.Cars.Find(static one => one is { Velocity: > 6, NextNode.IsCrossing: false, AfterNext.IsCrossing: false, Info.Mass: < 2500 })) is not null, within: 30, "A car at speed");
+            game.Until(() => (car = traffic.Cars.Find(static one => one is { Velocity: > 6, NextNode.IsCrossing: false, AfterNext.IsCrossing: false, Info.Mass: > 800 and < 2500 })) is not null, within: 30, "A car at speed");
             var from = car!.Transform.Position + car.Transform.Forward * 3.5f + Vector3.UnitY * 0.5f;
             var thing = game.World.Scenes.Find(SceneNames.Mission)!.Add("Thing", o =>
             {

@@ -20,8 +20,6 @@ internal static class LightReading
             // It has a head start: what is to be chased over the bridge must reach it.
             TakeTo(Spot.At(route.Value.Kerb.Place.X + 4, -route.Value.Kerb.Place.Z - 5)),
             Bring("Car/MonsterTruck", route.Value.Kerb),
-            // Whom Soma lends, he came with the truck.
-            People(QuestNpcRelation.Friend, NPCBehaviourType.Frozen, mustLive: false, ("NPC/BlackGangster1Teammate", Spot.At(route.Value.Kerb.Place.X + 4, -route.Value.Kerb.Place.Z + 4))),
             GetIn().Errand("Get into the truck."),
             Destroy("Car/Van", "NPC/UrbanMan2", route.Value.AheadOf(route.Value.Kerb, 75), speed: 14).Errand("Wreck the van with the list."),
             NothingIsACrime(false),

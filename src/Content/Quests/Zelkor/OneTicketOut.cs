@@ -26,7 +26,7 @@ internal static class OneTicketOut
     private static Spot Berth => new(new(-448, TownGrowth.Town.WaterLevel, -722), 180);
 
     /// <summary>Your own, on its way somewhere else.</summary>
-    private static readonly Template Car = Marks.Leaving("Your car", VantrelHeirloom.Sculpture, speed: 5, way: 70);
+    private static readonly Template Car = Marks.Leaving("Your car", VantrelHeirloom.Sculpture, speed: 3, way: 70);
 
     /// <summary>The same, seen from above: it can be driven when he is there.</summary>
     private static readonly Template waiting = Marks.Leaving("Your car, left", VantrelHeirloom.Sculpture, speed: 0);

@@ -6,7 +6,7 @@ namespace Ostrel.Zelkor.Content;
 /// <summary>The only official chart is engraved on glass, and it is on your roof. Every touch costs a strip of tape: out, in, drive on.</summary>
 internal static class PaneOfGlass
 {
-    private static Spot Corner => Spot.Before("Port Authority", 9, -14);
+    private static Spot Corner => Spot.Before("Port Authority", 6, -10);
 
     /// <summary>In the road: nobody gets out of a row of cars with glass on his roof.</summary>
     private static Spot Van => Spot.Road(-470, -960);
@@ -21,7 +21,7 @@ internal static class PaneOfGlass
         [
             Talk(Ola.Says("A ticket needs land to leave from. The college has the only chart, engraved on glass."), You.Says("How large?"), Ola.Says("To scale.")),
             GoTo(Corner, 4, onFoot: true).Errand("Go to the mark on foot."), // Whoever came by car leaves it here.
-            TakeTo(Spot.Before("Ansel College", 6)),
+            TakeTo(Van.Opposite(9)),
             JumpPads(false),
             NothingIsACrime(true), // It is an official chart.
             Bring("Car/Van", Van),

@@ -47,6 +47,10 @@ public interface ICameraBehaviour
 
     /// <summary>Turns gently until that place is seen, unless somebody looks around himself.</summary>
     void TurnTo(Vector3 place) { }
+
+    /// <summary>Looks towards what he has just left, when it stands where the view would be.</summary>
+    /// <param name="size">Width, height and length, above its place.</param>
+    void LookClearOf(Vector3 place, Quaternion rotation, Vector3 size) { }
 }
 
 /// <summary>A mode whose field of view follows the speed of its target.</summary>

@@ -27,6 +27,11 @@ public class ThirdPersonCameraBehaviour : Behaviour, ICameraBehaviour, IFOVContr
     /// <summary>How fast it turns to what is to be seen, per second, and how near to the middle that has to be, in degrees.</summary>
     private const float TurnSpeed = 5, Seen = 8;
 
+    /// <summary>Metres between the lens and a vehicle, and at how many places on the way to the lens it is looked for.</summary>
+    private const float RoomBeside = 0.3f;
+
+    private const int LooksOnTheWay = 4;
+
     /// <summary>What many opponents add: metres back and up, and degrees downwards.</summary>
     private const float CrowdDistance = 2.2f, CrowdLift = 0.25f, CrowdTilt = 15;
 
@@ -132,6 +137,21 @@ public class ThirdPersonCameraBehaviour : Behaviour, ICameraBehaviour, IFOVContr
     }
 
     public void TurnTo(Vector3 place) => sight = place;
+
+    public void LookClearOf(Vector3 place, Quaternion rotation, Vector3 size)
+    {
+        var head = targetTransform!.Position + Vector3.UnitY * headOffset.Y;
+        var (view, right) = (Vector3.Transform(Vector3.UnitZ, dummyStats.ReqRotation), Vector3.Transform(Vector3.UnitX, dummyStats.ReqRotation));
+        var lens = head - view * distance - right * rightOffset;
+        var isHidden = false;
+        for (var i = 1; i <= LooksOnTheWay; i++)
+        {
+            var from = Vector3.Transform(Vector3.Lerp(head, lens, (float)i / LooksOnTheWay) - place, Quaternion.Conjugate(rotation));
+            if (MathF.Abs(from.X) < size.X / 2 + RoomBeside && MathF.Abs(from.Z) < size.Z / 2 + RoomBeside && from.Y < size.Y + RoomBeside) isHidden = true;
+        }
+        // At once: the glide from the vehicle's view then leads there, and he stays in the picture.
+        if (isHidden) CameraUtils.TurnTowards(ref dummyStats, Maths.LookRotation((place - targetTransform.Position) with { Y = 0 }, Vector3.UnitY, dummyStats.ReqRotation), 1);
+    }
 
     public void SetNewTarget(Transform target)
     {

@@ -19,6 +19,8 @@ public sealed partial class CarAutopilotController
 
     public bool IsBackingOff { get; private set; }
 
+    public bool IsInHurry => fastDrive;
+
     /// <summary>What stands before it is another vehicle, which may go on soon.</summary>
     public bool IsInRow { get; set; }
 

@@ -15,6 +15,9 @@ public sealed partial class SmartCarManager
     /// <summary>How fast one drives past others who are so close, and how fast the police do.</summary>
     private const float FeelingPast = 3, RushingPast = 7;
 
+    /// <summary>Metres to each side that look too narrow from afar, and how hard he brakes for it, in m/s².</summary>
+    private const float Narrowly = 0.5f, Slowing = 4;
+
     /// <summary>Seconds for which people are believed to run on as they do.</summary>
     private const float Foresight = 1.2f;
 
@@ -76,7 +79,8 @@ public sealed partial class SmartCarManager
             if (speed > LeapingSpeed ? away < speed * LeapingTime : away < NearestLook && autopilot.TotalStackedTime > WaitingTime) Warn(person.ID);
         }
         if (FindVehicle(vehicle, heading, reach) is var gap && gap < nearest) (nearest, passing) = (gap, -1);
-        autopilot.Most = IsBesideOthers(vehicle) ? IsPoliceCar(vehicle) ? RushingPast : FeelingPast : float.PositiveInfinity;
+        var past = IsPoliceCar(vehicle) && autopilot.IsInHurry ? RushingPast : FeelingPast;
+        autopilot.Most = IsBesideOthers(vehicle) ? past : MathF.Sqrt(past * past + 2 * Slowing * FindVehicle(vehicle, heading, reach, Narrowly));
         autopilot.IsInRow = gap <= nearest && gap < reach;
         (autopilot.FreeWay, autopilot.Passing) = (nearest, 0);
         if (heading < 0 || speed < LeapingSpeed || float.IsPositiveInfinity(nearest)) return;
@@ -89,7 +93,8 @@ public sealed partial class SmartCarManager
     }
 
     /// <summary>Metres before the next vehicle on its way, bend by bend. The police may run into the one it is after.</summary>
-    private float FindVehicle(CarContainer vehicle, int heading, float reach)
+    /// <param name="beside">Metres to each side that count as his way.</param>
+    private float FindVehicle(CarContainer vehicle, int heading, float reach, float beside = 0.05f)
     {
         const float within = 0.5f;
         var (root, body, size, filter) = (vehicle.Transform, vehicle.Body!, vehicle.Info.VehicleDimensions, new QueryFilter(vehicles, except: vehicle.Body));
@@ -100,7 +105,7 @@ public sealed partial class SmartCarManager
         {
             turn *= Quaternion.CreateFromAxisAngle(Vector3.UnitY, bend * length * (i == 0 ? 0.5f : 1));
             var way = Vector3.Transform(Vector3.UnitZ, turn) * heading;
-            if (Physics.Sweep(Form.Box(start, new(size.X + 0.1f, size.Y * 0.6f, 0.2f), turn), way, length, out var hit, filter))
+            if (Physics.Sweep(Form.Box(start, new(size.X + 2 * beside, size.Y * 0.6f, 0.2f), turn), way, length, out var hit, filter))
             {
                 if (IsPoliceCar(vehicle) && hit.Root.Get<IVehiclePresenter>() is { } shown && playerManager.IsCarIDPlayer(shown.ID)) return float.PositiveInfinity;
                 // Of the room between two who meet, each has his share.

@@ -1,10 +1,14 @@
 namespace Ostrel.Zelkor.Mission;
 
 /// <summary>A way off the lane, pose by pose: round what stands there, or back where one came from.</summary>
-internal sealed class Detour(Detour.Pose[] poses, RoadPoint goesOn)
+/// <param name="slack">Metres to each side that may touch: whoever leans on another gets away from him all the same.</param>
+internal sealed class Detour(Detour.Pose[] poses, RoadPoint goesOn, float slack)
 {
     /// <summary>Metres between two poses.</summary>
     public const float Stride = 0.25f;
+
+    /// <summary>After so many metres nobody leans on anything any more.</summary>
+    public const float GettingClear = 2.5f;
 
     public readonly record struct Pose(Vector3 Place, Quaternion Turn, bool IsBackwards);
 
@@ -12,6 +16,11 @@ internal sealed class Detour(Detour.Pose[] poses, RoadPoint goesOn)
 
     /// <summary>The point of the lane at which it ends.</summary>
     public RoadPoint GoesOn => goesOn;
+
+    public float Slack => done * Stride < GettingClear ? slack : 0;
+
+    /// <summary>Seconds that he had been held up before he set off.</summary>
+    public float WaitedBefore { get; set; }
 
     public bool IsOver => done >= poses.Length - 1;
 
@@ -32,17 +41,20 @@ internal sealed class WaysOut(TrafficRoads roads, List<TrafficCar> cars, LayerMa
     /// <summary>Metres: how tightly a patient driver turns, how far he looks for a lane, and how much room he leaves.</summary>
     private const float Radius = 4.3f, Around = 20, Margin = 0.12f;
 
+    /// <summary>Whoever leans on something already, or is wedged in, may still get away from it.</summary>
+    private static readonly float[] margins = [Margin, -0.08f, -0.2f];
+
     /// <summary>To and fro so many times at most.</summary>
     private const int Moves = 7;
 
     /// <summary>Metres to the left of the lane and along it on which one passes, and how far the road must be free of those who come.</summary>
     private const float Aside = 3.1f, Past = 9, Oncoming = 40;
 
-    /// <summary>Seconds after which he no longer waits until nobody comes.</summary>
-    private const float LongestCourtesy = 18;
+    /// <summary>Seconds after which he no longer waits until nobody comes: in a jam, and at the kerb.</summary>
+    private const float LongestCourtesy = 18, KerbCourtesy = 7;
 
     /// <summary>Metres around from where nobody may come, and how far he backs off.</summary>
-    private const float Coming = 14, ShortestRetreat = 1.5f, Retreat = 10, LongestRetreat = 55;
+    private const float Coming = 14, ShortestRetreat = 1.5f, LongestStart = 5, Retreat = 10, LongestRetreat = 55;
 
     private readonly List<Detour.Pose> poses = new(256);
     private readonly List<RoadPoint> lanes = new(64);
@@ -50,14 +62,49 @@ internal sealed class WaysOut(TrafficRoads roads, List<TrafficCar> cars, LayerMa
     private TrafficCar car = null!;
     private Vector3 place, up;
     private Quaternion turn;
+    private float margin;
 
     /// <param name="mayPass">What stands there will not go on, and nobody else waits for it.</param>
     public Detour? Find(TrafficCar driver, bool mayPass)
     {
-        (car, up) = (driver, driver.Transform.Up);
-        if (car.HeldUp < LongestCourtesy && IsAnybodyComing()) return null;
-        roads.AddLanesAround(car.Transform.Position, Around, lanes);
+        if (!LookAround(driver, LongestCourtesy)) return null;
         return mayPass && Pass() is { } past ? past : TurnRound() ?? BackOff(isForGood: mayPass);
+    }
+
+    /// <summary>From the kerb, or from where he has been pushed, into the nearest lane that leads his way.</summary>
+    public Detour? Join(TrafficCar driver)
+    {
+        if (!LookAround(driver, KerbCourtesy)) return null;
+        var (root, nose) = (car.Transform, car.Transform.Forward);
+        lanes.RemoveAll(lane => Vector3.Dot(Ahead(lane), nose) < 0.6f);
+        lanes.Sort((one, other) => MathF.Abs(root.ToLocal(one.Point).X).CompareTo(MathF.Abs(root.ToLocal(other.Point).X)));
+        Begin();
+        // Back a little if that is enough, as far as there is room.
+        for (var i = 0; i <= LongestStart / Detour.Stride; i++)
+        {
+            if (i % 4 == 0)
+                foreach (var lane in lanes)
+                    if (Reach(lane)) return Way(lane);
+            var back = place - nose * Detour.Stride;
+            if (!IsFree(back, turn)) break;
+            place = back;
+            poses.Add(new(place, turn, true));
+        }
+        return Shunt();
+    }
+
+    /// <summary>False while he would have to let others pass first.</summary>
+    private bool LookAround(TrafficCar driver, float courtesy)
+    {
+        (car, up) = (driver, driver.Transform.Up);
+        if (car.HeldUp < courtesy && IsAnybodyComing()) return false;
+        foreach (var possible in margins)
+        {
+            margin = possible;
+            if (IsFree(car.Transform.Position, car.Transform.Rotation)) break;
+        }
+        roads.AddLanesAround(car.Transform.Position, Around, lanes);
+        return true;
     }
 
     /// <summary>They would have to stop for him.</summary>
@@ -82,7 +129,7 @@ internal sealed class WaysOut(TrafficRoads roads, List<TrafficCar> cars, LayerMa
             {
                 own = FindOwn() ?? own;
                 foreach (var lane in lanes)
-                    if (isForGood && Vector3.Dot(Ahead(lane), nose) < 0.7f && Reach(lane)) return new([.. poses], lane);
+                    if (isForGood && Vector3.Dot(Ahead(lane), nose) < 0.7f && Reach(lane)) return Way(lane);
             }
             // Back into the middle of the lane, and along it.
             var (ahead, to) = (Ahead(own), place - own.Point);
@@ -95,7 +142,8 @@ internal sealed class WaysOut(TrafficRoads roads, List<TrafficCar> cars, LayerMa
             poses.Add(new(place, turn, true));
         }
         var most = Math.Min(poses.Count, (int)(Retreat / Detour.Stride));
-        return most * Detour.Stride > ShortestRetreat ? new([.. poses[..most]], own) : null;
+        poses.RemoveRange(most, poses.Count - most);
+        return most * Detour.Stride > ShortestRetreat ? Way(own) : null;
 
         RoadPoint? FindOwn()
         {
@@ -105,6 +153,8 @@ internal sealed class WaysOut(TrafficRoads roads, List<TrafficCar> cars, LayerMa
             return best;
         }
     }
+
+    private Detour Way(RoadPoint to) => new([.. poses], to, MathF.Min(0, margin)) { WaitedBefore = car.HeldUp };
 
     private void Begin()
     {
@@ -122,23 +172,30 @@ internal sealed class WaysOut(TrafficRoads roads, List<TrafficCar> cars, LayerMa
         var beside = place - root.Right * Aside + nose * Past;
         if (!Curve(beside, nose) || !Curve(beside + nose * 4, nose)) return null;
         foreach (var lane in lanes)
-            if (root.ToLocal(lane.Point) is { Z: > Past + 10, X: > -2 and < 2 } && Vector3.Dot(Ahead(lane), nose) > 0.9f && Curve(lane.Point, Ahead(lane))) return new([.. poses], lane);
+            if (root.ToLocal(lane.Point) is { Z: > Past + 10, X: > -2 and < 2 } && Vector3.Dot(Ahead(lane), nose) > 0.9f && Curve(lane.Point, Ahead(lane))) return Way(lane);
         return null;
     }
 
     private Detour? TurnRound()
     {
-        Begin();
-        var (root, nose) = (car.Transform, car.Transform.Forward);
         // What lies straight ahead is where it does not go on.
+        var nose = car.Transform.Forward;
         lanes.RemoveAll(lane => Vector3.Dot(Ahead(lane), nose) > 0.7f);
+        return Shunt();
+    }
+
+    /// <summary>To and fro until one of the lanes is reached.</summary>
+    private Detour? Shunt()
+    {
+        Begin();
         if (lanes.Count == 0) return null;
+        var (root, nose) = (car.Transform, car.Transform.Forward);
         var back = lanes.MinBy(lane => Vector3.DistanceSquared(lane.Point, place) * (2 + Vector3.Dot(Ahead(lane), nose)))!;
         var side = Maths.Sign(root.ToLocal(back.Point).X);
         for (var move = 0; move < Moves; move++)
         {
             foreach (var lane in lanes)
-                if (Reach(lane)) return new([.. poses], lane);
+                if (Reach(lane)) return Way(lane);
             var isBackwards = move % 2 == 1;
             if (!Drive(isBackwards ? -5 : 6, side) && move > 0) return null;
         }
@@ -191,9 +248,9 @@ internal sealed class WaysOut(TrafficRoads roads, List<TrafficCar> cars, LayerMa
 
     private bool IsFree(Vector3 at, Quaternion turned)
     {
-        var size = car.Info.VehicleDimensions;
+        var (size, room) = (car.Info.VehicleDimensions, Vector3.Distance(at, car.Transform.Position) < Detour.GettingClear ? margin : Margin);
         // Kerbs do not stop anybody.
-        var count = Physics.Overlap(Form.Box(at + up * 0.85f, new(size.X + 2 * Margin, 1.2f, size.Z + 2 * Margin), turned), found, solid);
+        var count = Physics.Overlap(Form.Box(at + up * 0.85f, new(size.X + 2 * room, 1.2f, size.Z + 2 * room), turned), found, solid);
         var isFree = true;
         foreach (var other in found.AsSpan(0, count)) isFree &= other.Object.Root == car.Transform.Object;
         Array.Clear(found);

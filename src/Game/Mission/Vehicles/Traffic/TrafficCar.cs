@@ -76,6 +76,9 @@ public sealed class TrafficCar(CarStatus status, ICarPresenter presenter, Traffi
     /// <summary>It does not go on here, and its driver is on his way out.</summary>
     internal Detour? Detour;
 
+    /// <summary>It stands beside its lane, and its driver has to find the way into it first.</summary>
+    internal bool Joins;
+
     /// <summary>Where it came from then.</summary>
     internal RoadPoint? Entry;
 

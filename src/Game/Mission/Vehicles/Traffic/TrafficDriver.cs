@@ -39,6 +39,9 @@ internal sealed class TrafficDriver(TrafficRoads roads, RandomSource random, Lis
     /// <summary>Metres that stay free before his nose, and beside him.</summary>
     private const float Margin = 0.35f, Beside = 0.06f;
 
+    /// <summary>Metres beside the middle of a lane, and the cosine of an angle to it, that need no care.</summary>
+    private const float OutOfLane = 1.2f, WellAligned = 0.9f;
+
     /// <summary>So many who wait for each other, one behind the other, are looked at.</summary>
     private const int LongestRow = 16;
 
@@ -74,6 +77,14 @@ internal sealed class TrafficDriver(TrafficRoads roads, RandomSource random, Lis
         car.NextNode = next;
         car.AfterNext = next is null ? null : GetNextPoint(next);
         car.HasRightOfWay = next is { IsCrossing: true };
+    }
+
+    /// <summary>Straight to its next point it would drive through whatever stands at the kerb.</summary>
+    public static bool IsBesideLane(TrafficCar car)
+    {
+        if (car.NextNode is not { IsCrossing: false } next) return false;
+        var (root, ahead) = (car.Transform, Vector3.Transform(Vector3.UnitZ, next.Rotation));
+        return Vector3.Dot(root.Forward, ahead) < WellAligned || MathF.Abs(Vector3.Dot(root.Position - next.Point, Vector3.Cross(Vector3.UnitY, ahead))) > OutOfLane;
     }
 
     /// <summary>One step of a car that drives.</summary>
@@ -168,7 +179,7 @@ internal sealed class TrafficDriver(TrafficRoads roads, RandomSource random, Lis
         var (way, info, root) = (car.Detour!, car.Info, car.Transform);
         var (now, soon) = (way.Ahead(0), way.Ahead(0.5f + car.Velocity * 0.4f));
         // Where he changes gear he comes nearest to the others.
-        if (!IsFree(car, way.Ahead(0.4f)) || !IsFree(car, soon))
+        if (!IsFree(car, way.Ahead(0.4f), way.Slack) || !IsFree(car, soon, way.Slack))
         {
             Stop(car);
             car.StopWaitingTime = car.MaxStopWaitingTime - LookAgain;
@@ -182,7 +193,10 @@ internal sealed class TrafficDriver(TrafficRoads roads, RandomSource random, Lis
         root.Place(place, turned);
         var change = turned * Quaternion.Conjugate(turn);
         if (showWheels) car.VehicleParent.UpdateProcessFake(now.IsBackwards ? -car.Velocity : car.Velocity, Maths.Clamp(change.Y * 6 / deltaTime / MathF.Max(1, car.Velocity), -1, 1), info.Compression, deltaTime);
-        (car.LastPosition, car.LastRotation, car.HeldUp) = (place, turned, 0);
+        // Whoever only inches forward is as good as stuck.
+        if (car.Velocity > 0.3f) car.HeldUp = way.WaitedBefore = 0;
+        else car.HeldUp += deltaTime;
+        (car.LastPosition, car.LastRotation) = (place, turned);
         (car.LinearVelocity, car.AngularVelocity) = ((place - from) / deltaTime, new Vector3(change.X, change.Y, change.Z) * (2 * Maths.Sign(change.W) / deltaTime));
         return way.IsOver;
     }
@@ -213,7 +227,7 @@ internal sealed class TrafficDriver(TrafficRoads roads, RandomSource random, Lis
     /// <summary>Nothing leans on it: whoever is led would be knocked again at once.</summary>
     public bool IsFree(TrafficCar car) => IsFree(car, new(car.Transform.Position, car.Transform.Rotation, false));
 
-    private bool IsFree(TrafficCar car, Detour.Pose pose) => FindTouched(car, pose) is null;
+    private bool IsFree(TrafficCar car, Detour.Pose pose, float beside = 0) => FindTouched(car, pose, beside: beside) is null;
 
     /// <param name="ahead">So many metres before its nose count as well, and what leans on it from behind does not.</param>
     private SceneObject? FindTouched(TrafficCar car, Detour.Pose pose, float ahead = 0, float beside = 0)

@@ -3,8 +3,11 @@ namespace Ostrel.Zelkor.Mission;
 /// <summary>People of the city take parked cars.</summary>
 public sealed partial class TrafficManager
 {
-    /// <summary>Seconds that drivers wait for whoever or whatever was left in the road, and metres from which on the player needs it no more.</summary>
-    private const float Forbearance = 10, LeftBehind = 15;
+    /// <summary>Seconds that drivers wait for people in the road, and until somebody minds a car that was left there. Most have driven round it soon after.</summary>
+    private const float Forbearance = 10, Noticing = 5;
+
+    /// <summary>Metres from which on the player needs his car no more.</summary>
+    private const float LeftBehind = 15;
 
     /// <summary>Who may drive what.</summary>
     private readonly Dictionary<string, List<string>> carsForNPC = [];
@@ -24,7 +27,7 @@ public sealed partial class TrafficManager
     {
         foreach (var waiting in Held)
         {
-            if (waiting.Parking || waiting.HeldUp < Forbearance || waiting.CurrentState != TrafficCar.State.Simple) continue;
+            if (waiting.Parking || waiting.HeldUp < Noticing || waiting.CurrentState != TrafficCar.State.Simple) continue;
             foreach (var car in Held)
                 if (car is { Parking: true, PreparedForBoarding: false } && (car.Id == waiting.BarredBy || waiting.Transform.ToLocal(car.Transform.Position) is { Z: > 0 and < 9, X: > -1.4f and < 1.4f }) && IsLeft(car)) return car.Id;
         }

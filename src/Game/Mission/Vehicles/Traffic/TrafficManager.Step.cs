@@ -86,10 +86,11 @@ public sealed partial class TrafficManager
 
     private void Drive(TrafficCar car, bool isNear, float deltaTime)
     {
+        if (car.Joins && !Join(car)) return;
         if (car.Detour is null && car.HeldUp > WaitingBeforeJams + car.Id % 8) FindWayOut(car);
         if (car.Detour is { } detour)
         {
-            if (!driver.Follow(car, isNear, deltaTime) && car.HeldUp < WaitingBeforeJams) return;
+            if (!driver.Follow(car, isNear, deltaTime) && car.HeldUp - detour.WaitedBefore < WaitingBeforeJams) return;
             car.Detour = null;
             driver.SetWay(car, driver.GetNextPoint(detour.GoesOn));
             return;
@@ -107,9 +108,26 @@ public sealed partial class TrafficManager
     {
         if (lastWayOut == World.Clock.Frame || !TrafficDriver.IsJammed(car) && (car.HeldUp < Hopeless || driver.IsAtRed(car))) return;
         lastWayOut = World.Clock.Frame;
-        if (waysOut.Find(car, mayPass: car.Before is null) is not { } way) return;
-        (car.Detour, car.NextNode, car.AfterNext, car.HasRightOfWay, car.Before, car.IsBehindOther, car.BarredBy) = (way, way.GoesOn, null, false, null, false, -1);
+        if (waysOut.Find(car, mayPass: car.Before is null) is { } way) Take(way, car);
     }
+
+    /// <summary>False while he waits for a gap in the traffic.</summary>
+    private bool Join(TrafficCar car)
+    {
+        if (lastWayOut == World.Clock.Frame) return false;
+        lastWayOut = World.Clock.Frame;
+        if (waysOut.Join(car) is { } way) Take(way, car);
+        else if (car.HeldUp < Hopeless)
+        {
+            car.StopWaitingTime = 0;
+            return false;
+        }
+        car.Joins = false;
+        return true;
+    }
+
+    private static void Take(Detour way, TrafficCar car) =>
+        (car.Detour, car.NextNode, car.AfterNext, car.HasRightOfWay, car.Before, car.IsBehindOther, car.BarredBy) = (way, way.GoesOn, null, false, null, false, -1);
 
     /// <summary>Everybody gets out and goes on by foot. Then the car stands here as any other.</summary>
     private void Arrive(TrafficCar car)
@@ -164,6 +182,7 @@ public sealed partial class TrafficManager
         {
             (car.LastPosition, car.LastRotation, car.Velocity, car.HeldUp) = (car.Transform.Position, car.Transform.Rotation, 0, 0);
             ConvertCarTo(State.Simple, car);
+            car.Joins = TrafficDriver.IsBesideLane(car);
         }
         else ComeToHimself(car);
     }

@@ -130,6 +130,7 @@ public sealed partial class TrafficManager : VehicleOwner<TrafficCar>, ITrafficM
             return;
         }
         driver.SetWay(car, WayBack(car));
+        car.Joins = TrafficDriver.IsBesideLane(car);
         car.Status.CarSoundController?.EngineStartup(fast: true);
         car.Status.CarSoundController?.SetPlayerMod(false, fast: true);
     }

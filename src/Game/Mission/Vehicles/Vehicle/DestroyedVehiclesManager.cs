@@ -6,6 +6,10 @@ public sealed class DestroyedVehiclesManager : Behaviour, IDestroyedVehiclesMana
     private const float DestroyedVehicleLifeTime = 5;
 
     private const float BodyForce = 250000;
+
+    /// <summary>In m/s². What is lighter than a car jumps no higher than one.</summary>
+    private const float HighestJump = 250;
+
     private const int KickForceMultipler = 2, Nobody = -1;
 
     internal Template destroyedVehiclePresenter = null!;
@@ -31,11 +35,13 @@ public sealed class DestroyedVehiclesManager : Behaviour, IDestroyedVehiclesMana
         vehicleStatus.RestoreData(wreck);
 
         var (body, random) = (wreck.GetRigidBody(), World.Random);
-        body.AddForce(Vector3.UnitY * BodyForce);
+        var force = MathF.Min(BodyForce, body.Mass * HighestJump);
+        body.AddForce(Vector3.UnitY * force);
         body.AddTorque(new(Any(), Any(), Any()));
         wreck.DetachVehicleParts();
         LetBalloonGo(vehicleStatus, body);
-        explosionManager.InitExplosion(Nobody, ExplosionType.Car, wreck.GetPosition(), wreck.GetAllColliders());
+        // There is nothing in a bicycle that could burn.
+        if (info.Prototype != VehiclePrototype.Bicycle) explosionManager.InitExplosion(Nobody, ExplosionType.Car, wreck.GetPosition(), wreck.GetAllColliders());
         containers.Add(new(vehicleStatus, wreck));
 
         gameplayTrackingManager.TrackEvent(TrackingId.VehicleDestroyed, 1);
@@ -45,7 +51,7 @@ public sealed class DestroyedVehiclesManager : Behaviour, IDestroyedVehiclesMana
         wreck.DetachVehicleParts();
         return wreck.GetRootGameObject().Transform;
 
-        float Any() => random.Range(-BodyForce, BodyForce);
+        float Any() => random.Range(-force, force);
     }
 
     public bool IsContainsParentId(int id) => Find(id) is not null;

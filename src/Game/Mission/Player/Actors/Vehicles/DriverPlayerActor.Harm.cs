@@ -84,9 +84,10 @@ public abstract partial class DriverPlayerActor
         if (ClosingSpeed(collision) is > MinSpeedForCollisionDestruction and var speed) DamageVehicle(GetBlow(otherID, collision, speed), dontDie: true);
     }
 
-    /// <summary>The health that a crash costs.</summary>
+    /// <summary>The health that a crash costs. What is lighter costs the less the lighter it is.</summary>
     /// <param name="speed">How fast the two came together, in metres a second.</param>
-    protected virtual float GetBlow(int otherID, Contact collision, float speed) => speed * DamagePerSpeed;
+    protected virtual float GetBlow(int otherID, Contact collision, float speed) =>
+        speed * DamagePerSpeed * (collision.OtherBody is { } other ? MathF.Min(1, 2 * other.Mass / (other.Mass + VehicleBody.Mass)) : 1);
 
     public override void RepairVehicle(float amount)
     {

@@ -10,8 +10,10 @@ public abstract partial class DriverPlayerActor : VehiclePlayerActor, ICollision
 
     private const float MinPitch = 0.5f, MaxPitch = 1.2f, IdleVolume = 0.4f;
 
+    /// <summary>Metres from the tail to who jumps.</summary>
+    private const float RoomBehind = 1.5f;
+
     [Inject] protected IInputManager inputManager = null!;
-    [Inject] protected ICameraManager cameraManager = null!;
     [Inject] protected IStatsManager statsManager = null!;
     [Inject] protected IInventoryManager inventoryManager = null!;
     [Inject] protected IPlayerWeaponManager playerWeaponManager = null!;
@@ -91,11 +93,17 @@ public abstract partial class DriverPlayerActor : VehiclePlayerActor, ICollision
     public void SetupDefaultActor()
     {
         if (isStopped) return;
-        var beside = HasVehicle ? Seat.GetOpenPosition() : null;
+        var left = vehicleStatus;
         PutDownBody();
-        if (beside is not null) Body.Place(beside.Position, beside.Rotation);
+        if (HasVehicle)
+        {
+            var (beside, ahead) = (Seat.GetOpenPosition(), vehicleTransform.Forward);
+            // In the air whatever is beside him would hit him: it flies on before him.
+            if (IsHighUp) Body.Place(vehicleTransform.Position - ahead * (vehicleInfo.VehicleDimensions.Z / 2 + RoomBehind), Maths.LookRotation(ahead with { Y = 0 }));
+            else Body.Place(beside.Position, beside.Rotation);
+        }
         GiveBack();
-        defaultActor.Play(interpolate: true);
+        StandBeside(left);
     }
 
     public override void PlayerResurrect()

@@ -280,8 +280,9 @@ public sealed class GetOutFromCarPlayerActor : VehiclePlayerActor, IGetOutFromCa
     private void CompleteActor()
     {
         if (isStopped) return;
+        var left = vehicleStatus;
         var position = StopAndRemoveCar();
-        defaultActor.Play(interpolate: true);
+        StandBeside(left);
         questManager.GetActionReceiver().PlayerGetOutVehicleQuestAction(position);
     }
 

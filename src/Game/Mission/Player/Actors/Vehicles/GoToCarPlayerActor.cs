@@ -32,7 +32,6 @@ public sealed partial class GoToCarPlayerActor : VehiclePlayerActor, IGoToCarPla
     internal float sitProgressSpeed = 2, openDoorProgressSpeed = 1;
 
     [Inject] private IInputManager inputManager = null!;
-    [Inject] private ICameraManager cameraManager = null!;
     [Inject] private IDefaultUIController defaultUIController = null!;
     [Inject] private IVehicleManager[] vehicleManagers = null!;
     [Inject] private ICarPlayerActor carPlayerActor = null!;

@@ -12,6 +12,7 @@ public abstract class VehiclePlayerActor : PlayerActor, IPlayerActorWithVehicle,
     private const float DeepFall = 12;
 
     [Inject] protected WireboxContext context = null!;
+    [Inject] protected ICameraManager cameraManager = null!;
     [Inject] protected IPoolManager poolManager = null!;
     [Inject] protected ITrafficManager trafficManager = null!;
     [Inject] protected ISpecialVehicleManager specialVehicleManager = null!;
@@ -176,6 +177,13 @@ public abstract class VehiclePlayerActor : PlayerActor, IPlayerActorWithVehicle,
     protected void ShowDamage()
     {
         if (HasVehicle) VehicleUtils.ProcessDamageEffect(vehicleStatus, damageVFXParameters, vfxManager, vehiclePresenterInstance.GetDamageParticlePoint());
+    }
+
+    /// <summary>On his feet again, beside a vehicle that was handed on. It must not hide him.</summary>
+    protected void StandBeside(VehicleStatus? vehicle)
+    {
+        defaultActor.Play(interpolate: true);
+        if (vehicle is not null && !IsHighUp) cameraManager.GetCurrentMode().LookClearOf(vehicle.LastWorldPosition, vehicle.LastWorldRotation, vehicle.Info.VehicleDimensions);
     }
 
     // ---- the player's body inside ----
