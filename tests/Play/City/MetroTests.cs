@@ -144,6 +144,7 @@ public sealed class MetroTests : CityPlay
     {
         player.TeleportPlayer(station.Transform.ToWorld(new(0, 0.2f, 9)), Quaternion.Identity, isForceTeleport: true);
         game.Run(1);
+        game.Ask<ISectorManager>().UpdateActiveSectorsNow(); // or nobody takes care of a car here yet
         var info = game.Ask<IDatabaseManager>().GetInfo<VehicleInfo>("Vehicle/Car/Brisko");
         var status = VehicleStatus.Create(info, game.Ask<IRuntimeGeneratorID>().GetUniqueID(), station.ExitPoint.Position, station.Transform.Rotation, default);
         game.Ask<ITrafficManager>().AddVehicleControl(status);

@@ -28,8 +28,6 @@ public sealed class SectorManager : Announcer<SectorEvent, SectorEventParametrs>
     private int targetSector;
     private bool forceUpdate, isLost, isStretched;
 
-    /// <summary>There from the first listener on: others may be set up before this.</summary>
-
     public void PostResolved()
     {
         config.GetSectorCenter(0); // a grid derived from another one is worked out now
