@@ -49,6 +49,7 @@ public sealed class StreetFightTests : StickPlay
         player.FreezeHp(true);
         var here = player.GetPlayerPosition();
         var gang = new List<int>();
+        game.ClearGround(here + player.GetPlayerTransform().Forward * 9, 15); // or a car runs over whoever appears before it
         foreach (var (i, type) in ((string[])["NPC/BlackGangster1", "NPC/BlackGangster2", "NPC/BlackGangster3"]).Index())
         {
             Assert.True(Navigation.Nearest(CityScene.Walker, here + player.GetPlayerTransform().Forward * 9 + new Vector3(i * 2, 0, 0), 8, out var place));
@@ -78,6 +79,7 @@ public sealed class StreetFightTests : StickPlay
         game.Run(2);
         var (people, here, body) = (game.Ask<INPCManager>(), player.GetPlayerPosition(), player.GetPlayerTransform());
         var placed = new List<int>();
+        game.ClearGround(here + body.Forward * ahead, 15);
         for (var i = 0; i < count; i++)
         {
             Assert.True(Navigation.Nearest(CityScene.Walker, here + body.Forward * ahead + body.Right * (3 * i), 8, out var place));
