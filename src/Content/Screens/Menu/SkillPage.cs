@@ -45,7 +45,7 @@ internal static class SkillPage
                     Room(),
                     Row(12, Note("Level"), Text("1", Letters.Number, Colours.Cream).Out(out view.levelLabel))),
                 Row(24, Fit.Fill,
-                    Column(2, [.. kinds.Select((kind, i) => Kind(view.skillTypeButtons[i], kind.Icon, kind.Name))]).Width(270),
+                    Column(2, [.. kinds.Select((kind, i) => Kind(view.skillTypeButtons[i], kind.Icon, kind.Name))]).Width(300),
                     Column(12).Out(out view.skillsContentPanel).Width(430).Out(out var skills),
                     Element.New("Stage", new InputTouchPad { downAndUpInputType = InputType.TouchPadPress, activeInStandalone = true }).Grow().Out(out view.playerviewRect),
                     Info(view).Out(out var info).Width(420)),
