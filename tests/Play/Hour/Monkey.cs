@@ -79,6 +79,8 @@ internal sealed class Monkey(int seed, int rate = 0, int quality = 1, bool isRic
         starts++;
         game = new Game(data, SceneNames.Menu, rate: rate);
         game.Passed += Look;
+        // Nobody wants a hundred pages in his browser.
+        game.World.Part<App>().Opener = static _ => true;
         Run(1);
     }
 
