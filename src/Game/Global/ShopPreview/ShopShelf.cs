@@ -94,6 +94,14 @@ public sealed class ShopShelf : Behaviour, IBean
 
     public void TakeInHand(string name) => inHand = places.FindIndex(place => place.Name == name);
 
+    /// <summary>In the colours in which it is sold.</summary>
+    public void Paint(SceneObject model, VehicleInfo vehicle)
+    {
+        if (vehicle.VehicleColors is not [var first, ..]) return;
+        var palette = databaseManager.GetInfo<VehicleColorsInfo>(first).Palette;
+        foreach (var view in model.FindAll<MeshView>()) view.Paint(palette.ColorRedChannel.Rgb, palette.ColorGreenChannel.Rgb);
+    }
+
     protected override void OnCheck() => Require(camera is not null && hanger is not null && wornViews.Length > 0 && columns > 0);
 
     protected override void OnFrame()
@@ -120,6 +128,7 @@ public sealed class ShopShelf : Behaviour, IBean
         model.SetParent(pivot);
         if (clothes is not null) Hang(model, clothes);
         else Fit(model);
+        if (info is VehicleInfo vehicle) Paint(model, vehicle);
         model.SetLayerOfAll(previewLayer);
         return new(item.Name, model, layer, scale, cell, pivot);
     }
