@@ -22,7 +22,7 @@ internal static class YouForgotSomething
             // Whoever runs from a man in black has the sympathy of the police.
             NothingIsACrime(true),
             Bring("Car/SportCar2", Car, mayBeLost: true),
-            GoTo(Spot.At(Car.Place.X, -Car.Place.Z), 8).Errand("Leave. There is a car at the kerb."),
+            GoTo(Spot.At(Car.Place.X, -Car.Place.Z), 3).Errand("Leave. There is a car at the kerb."),
             Escape("Car/SportCar1", "NPC/BossMaf", Behind, away: 120).Errand("Shake off the man in black."),
             NothingIsACrime(false),
             Wait(3),
