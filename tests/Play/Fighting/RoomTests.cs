@@ -8,6 +8,8 @@ public sealed class RoomTests(Xunit.Abstractions.ITestOutputHelper output) : Sti
 {
     private const string Fists = "NPC/DefaultNPC", Guns = "NPC/Mafia1,NPC/Mafia2";
 
+    private const float Head = 1.62f;
+
     private static readonly Vector3 field = new(-525, 0.2f, -1222);
 
     private readonly List<int> foes = [];
@@ -46,6 +48,33 @@ public sealed class RoomTests(Xunit.Abstractions.ITestOutputHelper output) : Sti
         var ways = TownGrowth.Town.Networks;
         var view = CityView.All.First(one => one.Name.StartsWith(place)).InStreet(ways);
         Fight(place, 3, Fists, (ways.Foot[ways.NearestFoot(view.Eye)].Place + Vector3.UnitY * 0.3f, Maths.Normalise((view.Target - view.Eye) with { Y = 0 })), wait: 12);
+    }
+
+    /// <param name="aside">Metres nearer to the wall on the right.</param>
+    [Theory]
+    [InlineData("wall", 0.2f), InlineData("arcade", 1.4f), InlineData("alley", 0)]
+    public void Turning_round_with_the_gun_up_he_looks_past_himself(string place, float aside)
+    {
+        game.SendEverybodyHome();
+        var (at, ahead) = Build(place);
+        player.TeleportPlayer(at + Vector3.UnitX * aside, Maths.LookRotation(ahead), true);
+        game.Run(1);
+        var inventory = game.Ask<IInventoryManager>();
+        inventory.ReplaceWeapon(inventory.GetEquippedWeapons().FindIndex(static weapon => weapon.WeaponType == WeaponType.Range));
+        Press(InputType.Aim, 1);
+        game.Run(1);
+        Press(InputType.Horizontal, 40 / Controls.FastestTurn);
+        var (covered, gone, longest) = (0, 0, 0);
+        for (var i = 0; i < 900; i++)
+        {
+            game.Frame();
+            var (eye, sight) = (camera.GetGameCameraPosition(), camera.GetGameCameraForward());
+            covered = CoversCrosshair(eye, sight) ? covered + 1 : 0;
+            longest = Math.Max(longest, covered);
+            if (!camera.IsInCameraFrustrum(At + new Vector3(0, 1.4f, 0) + Maths.Normalise(sight with { Y = 0 }) * 0.4f)) gone++;
+        }
+        // The view may cross behind him from one shoulder to the other.
+        Assert.True(longest < 10 && gone == 0, $"His head covers the crosshair for {longest * Clock.Step:0.0} s, and for {gone * Clock.Step:0.0} s one sees nothing of him.");
     }
 
     private void Fight(string place, int count, string types, (Vector3 At, Vector3 Ahead) where, float wait = 2)
@@ -117,9 +146,8 @@ public sealed class RoomTests(Xunit.Abstractions.ITestOutputHelper output) : Sti
         Add("walkers within 2.5 m", walkers.Values.Count(one => Vector3.Distance(one.GetTransform().Position, At) < 2.5f));
         Add("player hidden", Seen(eye, At, spots) >= 2 ? 0 : 1);
         Add("player fades", player.GetCurrentPlayerPresenter().GetTransform().Object.Find<SkinView>() is { Opacity: < 1 } ? 1 : 0);
-        var head = At + new Vector3(0, 1.62f, 0);
-        if (withGun) Add("own head on the crosshair", Maths.Angle(sight, head - eye) - MathF.Asin(MathF.Min(1, 0.17f / Vector3.Distance(head, eye))) * Maths.ToDegrees < 2 ? 1 : 0);
-        Add("lens under 1.2 m", Vector3.Distance(eye, head) < 1.2f ? 1 : 0);
+        if (withGun) Add("own head on the crosshair", CoversCrosshair(eye, sight) ? 1 : 0);
+        Add("lens under 1.2 m", Vector3.Distance(eye, At + Vector3.UnitY * Head) < 1.2f ? 1 : 0);
         Add("chest at", camera.WorldToViewportPoint(At + new Vector3(0, 1.2f, 0)).Y);
         if (spots.Count == 0) return;
         var nearest = spots.MinBy(spot => Vector3.DistanceSquared(spot, At));
@@ -128,6 +156,12 @@ public sealed class RoomTests(Xunit.Abstractions.ITestOutputHelper output) : Sti
         Add("opponent hidden", withGun ? spots.Exists(IsSeen) ? 0 : 1 : IsSeen(nearest) ? 0 : 1);
 
         bool IsSeen(Vector3 foe) => Seen(eye, foe, [.. spots.Where(spot => spot != foe), At], pastWalls: withGun) >= 2;
+    }
+
+    private bool CoversCrosshair(Vector3 eye, Vector3 sight)
+    {
+        var head = At + Vector3.UnitY * Head - eye;
+        return Maths.Angle(sight, head) - MathF.Asin(MathF.Min(1, 0.17f / head.Length())) * Maths.ToDegrees < 2;
     }
 
     /// <summary>How many of five parts of somebody can be seen past the others.</summary>

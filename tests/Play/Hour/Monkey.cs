@@ -79,6 +79,8 @@ internal sealed class Monkey(int seed, int rate = 0, int quality = 1, bool isRic
         starts++;
         game = new Game(data, SceneNames.Menu, rate: rate);
         game.Passed += Look;
+        // Nobody wants a hundred pages in his browser.
+        game.World.Part<App>().Opener = static _ => true;
         Run(1);
     }
 
@@ -240,7 +242,7 @@ internal sealed class Monkey(int seed, int rate = 0, int quality = 1, bool isRic
             tries++;
             if (game.World.Part<App>().HasQuit) Restart();
             if (IsLoading) Run(0.5f);
-            else if (Player is not { } player) Tap((tries % 4) switch { 1 => Keys.P, 3 => Keys.Escape, _ => Keys.Enter }, 0.4f);
+            else if (Player is not { } player) Tap((tries % 5) switch { 1 => Keys.P, 3 => Keys.Escape, 4 => Keys.Up, _ => Keys.Enter }, 0.4f);
             else if (Time.Scale == 0) Tap((tries % 12) switch { 3 or 7 or 11 => Keys.Enter, 6 => Keys.P, 9 => Keys.B, _ => Keys.Escape }, 0.3f);
             else if (!player.IsAlive()) Run(0.5f);
             else return Goes(player, tries);

@@ -108,6 +108,21 @@ public sealed class HearingTests : IDisposable
     }
 
     [Fact]
+    public void The_street_steps_back_while_he_is_asked_for_his_life_and_comes_back_with_him()
+    {
+        Go(-230, 150);
+        var question = GlobalContext.Instance.GetBean<IYesNoView>();
+        question.OpenWithStandardConfig("WatchAdsStayAlive", null, null);
+        game.Run(1.5f);
+        sounds.TakeRecording();
+        game.Run(1);
+        Assert.InRange(sounds.TakeRecording().Max(), 0, 0.02f);
+        question.Close();
+        game.Run(1.5f);
+        Listen("back in the street", 2);
+    }
+
+    [Fact]
     public void A_driver_hears_his_horn_while_he_holds_it_the_search_for_a_station_and_his_engine_as_it_stops()
     {
         Go(-525, -1222);

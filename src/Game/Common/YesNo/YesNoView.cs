@@ -13,7 +13,7 @@ public sealed class ButtonStaff
 
 /// <summary>The recommended answer has the focus, and so the look of what the next key press does.</summary>
 [PostResolveDependency]
-public sealed class YesNoView : BaseView, IYesNoView, IBackButtonListener
+public sealed class YesNoView : BaseView, IYesNoView, IBackButtonListener, ISoundPauseChanger
 {
     internal ButtonStaff firstButtonStaff = null!, secondButtonStaff = null!;
     internal Button closeButton = null!;
@@ -21,6 +21,7 @@ public sealed class YesNoView : BaseView, IYesNoView, IBackButtonListener
     internal Text messageText = null!;
 
     [Inject] private ILocalizationManager localizationManager = null!;
+    [Inject] private ISoundManager soundManager = null!;
 
     private YesNoViewConfig defaultConfig = ConfigCreator.CreateConfig("YES", null, true, "NO", null, false, "ARE YOU SURE?");
 
@@ -69,9 +70,17 @@ public sealed class YesNoView : BaseView, IYesNoView, IBackButtonListener
     public void SecondButtonClicked() => Answer(secondButtonStaff);
     public void BackButtonClicked(bool isSceneContext) => SecondButtonClicked();
 
+    /// <summary>Engines and sirens step back while he thinks, as behind every page.</summary>
+    public override void Open()
+    {
+        base.Open();
+        soundManager.SetPause(this, true);
+    }
+
     public override void Close()
     {
         base.Close();
+        soundManager.SetPause(this, false);
         firstButtonStaff.ButtonAction = secondButtonStaff.ButtonAction = null;
     }
 

@@ -18,7 +18,7 @@ public interface IStation : IBean
 
 /// <summary>A spot runs while the game rests, above everything else. Whoever leaves early gets nothing, and the spot stays for later.</summary>
 [PostResolveDependency(typeof(IPreferenceManager))]
-public sealed class Station : Behaviour, IStation, IPostResolved, ITimeScaleChanger
+public sealed class Station : Behaviour, IStation, IPostResolved, ITimeScaleChanger, ISoundPauseChanger
 {
     private const int SpotsADay = 4, PaidSpotsADay = 2;
 
@@ -69,6 +69,7 @@ public sealed class Station : Behaviour, IStation, IPostResolved, ITimeScaleChan
         if (!timeScaleManager.IsPause()) sounds.Add(soundManager.Play(spot.Tune, 0));
         (rootCanvas.IsEnabled, rootCanvas.HidesScene) = (true, true);
         timeScaleManager.Pause(this);
+        soundManager.SetPause(this, true);
         ShowState();
     }
 
@@ -105,6 +106,7 @@ public sealed class Station : Behaviour, IStation, IPostResolved, ITimeScaleChan
         sounds.Clear();
         if (studio.IsAlive) studio.Cut();
         timeScaleManager.Resume(this);
+        soundManager.SetPause(this, false);
         if (isSeen) Note(seenDays, StationKeysContainer.SeenDays);
         Interlocked.Exchange(ref closed, null)?.Invoke(isSeen);
     }

@@ -123,15 +123,12 @@ internal sealed class CameraStand(CameraBehaviourReferences references, float gr
         return place;
     }
 
-    /// <summary>What comes close to a head has to look past it: over one shoulder, or over the other where a wall is.</summary>
+    /// <summary>What comes close to a head has to look past it. Over which shoulder is up to who asks for a place aside.</summary>
     private Vector3 GoBeside(Transform? followTransform, Vector3 place, Vector3 aside, Vector3 lift)
     {
         if (lift.Y < 0.001f) return place;
         place = dummy.GetReachable(followTransform, place, place + lift);
-        if (aside.LengthSquared() < 0.0001f) return place;
-        var beside = dummy.GetReachable(followTransform, place, place + aside);
-        var missing = 1 - Vector3.Dot(beside - place, aside) / aside.LengthSquared();
-        return missing < 0.01f ? beside : Maths.Lerp(beside, dummy.GetReachable(followTransform, place, place - aside), Maths.SmoothStep(0, 1, missing * 1.5f));
+        return aside.LengthSquared() < 0.0001f ? place : dummy.GetReachable(followTransform, place, place + aside);
     }
 
     private void Probe(Vector3 place, Quaternion rotation)

@@ -1,10 +1,13 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>Which shoulder one looks over: the right one, unless a wall is there and none on the left.</summary>
+/// <summary>Which shoulder one looks over: the right one, unless a wall beside or behind it leaves more room on the left.</summary>
 internal sealed class Shoulder(ICameraDummy dummy)
 {
     /// <summary>Metres beside the head: with less the view changes sides, with more it changes back.</summary>
     private const float Scarce = 0.75f, Ample = 1.1f;
+
+    /// <summary>Metres that the other side must have more.</summary>
+    private const float Better = 0.2f;
 
     /// <summary>Seconds between two looks, before it changes back, and for most of the way across.</summary>
     private const float LookTime = 0.1f, Patience = 0.6f, CrossTime = 0.12f;
@@ -26,9 +29,11 @@ internal sealed class Shoulder(ICameraDummy dummy)
             var right = Maths.Normalise(Vector3.Transform(Vector3.UnitX, rotation) with { Y = 0 });
             probed.Set(head, rotation);
             dummy.SetPosture(probed);
-            var room = Feel(right);
-            free = room >= Ample ? free + sinceLook : 0;
-            if (room < Scarce && Feel(-right) > room + 0.2f) wanted = -1;
+            var back = Vector3.Cross(Vector3.UnitY, right);
+            var room = Feel(right, back);
+            var other = room < Ample ? Feel(-right, back) : 0;
+            free = room >= Ample || room > other + Better ? free + sinceLook : 0;
+            if (room < Scarce && other > room + Better) wanted = -1;
             else if (free > Patience) wanted = 1;
             sinceLook = 0;
         }
@@ -36,6 +41,7 @@ internal sealed class Shoulder(ICameraDummy dummy)
         leader = wanted + (leader - wanted) * left;
         Side = leader + (Side - leader) * left;
 
-        float Feel(Vector3 way) => Vector3.Distance(dummy.GetReachable(followTransform, head, head + way * Ample), head) + 0.01f;
+        // Where the lens goes: aside and back.
+        float Feel(Vector3 way, Vector3 back) => Vector3.Dot(dummy.GetReachable(followTransform, head, head + (way + back) * Ample) - head, way) + 0.01f;
     }
 }
