@@ -56,6 +56,26 @@ public sealed class FirstStepsTests : IDisposable
     [InlineData(7)]
     public void So_does_who_quits_during_any_other_lesson(int lesson) => QuitAt(lesson);
 
+    [Fact]
+    public void Who_dies_while_he_learns_is_asked_to_try_again_and_taught_it_all_again()
+    {
+        Begin();
+        PlayOn(() => hints.Count == 4);
+        var player = game.Ask<IPlayerManager>();
+        player.CallDie();
+        game.Until(() => !Quests.HasQuest() && player.IsAlive() && Time.Scale > 0, 30, "On his feet");
+        game.Run(5);
+        game.Show("asked to try again");
+        Assert.Equal(GameModeType.Tutorial, Modes.CurrentGameMode());
+        Assert.False(Lessons.IsTutorialShowing());
+        hints.Clear();
+        game.Tap(Keys.E);
+        game.Until(Quests.HasQuest, 10, "The quest");
+        PlayOn(() => false);
+        Assert.Equal(7, hints.Count);
+        Arrive();
+    }
+
     /// <summary>The motor never starts again there.</summary>
     [Fact]
     public void Who_drives_his_car_into_the_sea_finds_it_at_the_kerb()

@@ -35,8 +35,8 @@ file sealed class Gate : IShare
     private static void AddGate(SceneObject o)
     {
         var (gate, languages) = (new PrivacyPolicyManager { mainSceneName = SceneNames.Menu }, new DropDown());
-        o.Add(new Canvas()).Add(Layers(Low(Question(gate, languages).Out(out gate.consentScreen)), Policy().Show(false).Out(out gate.policyText)));
-        o.Add(new Greeting { Gate = gate, Languages = languages });
+        o.Add(new Canvas()).Add(Layers(Low(Question(gate, languages, out var accept).Out(out gate.consentScreen)), Policy().Show(false).Out(out gate.policyText)));
+        o.Add(new Greeting { Gate = gate, Languages = languages, Accept = accept });
         o.Add(gate);
     }
 
@@ -48,11 +48,11 @@ file sealed class Gate : IShare
             Button("ConsentBack", "Esc", () => page.Show(false)))).Width(900).At(0.5f, 0.5f)).Out(out page);
     }
 
-    private static Element Question(PrivacyPolicyManager gate, DropDown languages) => Panel(Column(16,
+    private static Element Question(PrivacyPolicyManager gate, DropDown languages, out Element accept) => Panel(Column(16,
         Heading("ConsentTitle"),
         Text("ConsentText", Letters.Plain, Colours.Quiet),
         Choose("Language", languages),
-        Button("ConsentAccept", "Enter", gate.AcceptButtonClicked),
+        Button("ConsentAccept", "Enter", gate.AcceptButtonClicked).Out(out accept),
         Row(16,
             Button("ConsentRead", "P", gate.ShowPrivatePolicyClicked).Grow(),
             Button("ConsentClose", "Esc", gate.CloseButtonClicked).Grow()))).Width(720);
@@ -66,6 +66,9 @@ file sealed class Gate : IShare
         internal required PrivacyPolicyManager Gate;
         internal required DropDown Languages;
 
+        /// <summary>Whoever has found his language wants to go on.</summary>
+        internal required Element Accept;
+
         private readonly LanguageType[] all = [.. GameTexts.Languages];
         private (Text Text, string Key)[] said = [];
 
@@ -78,7 +81,11 @@ file sealed class Gate : IShare
             var first = Enum.TryParse<LanguageType>(Store.GetText(OptionsKeysContainer.FirstLanguage), out var chosen) ? chosen
                 : World.Part<App>().Languages.Select(Spoken).FirstOrDefault(static language => language is not LanguageType.None, LanguageType.En);
             Languages.Chosen = Math.Max(0, Array.IndexOf(all, first));
-            Languages.Changed += chosen => Say(all[chosen]);
+            Languages.Changed += chosen =>
+            {
+                Say(all[chosen]);
+                Accept.Object.Need<Button>().TakeFocus();
+            };
             Say(all[Languages.Chosen]);
         }
 

@@ -40,16 +40,12 @@ internal static partial class HudScreen
                     .At(0.5f, 0).Out(out var fights),
                 Column(0, Map(view), Vitals(danger)).Width(340).On(Colours.Plate).At(0, 1).Out(out var place),
                 Column(12, Fit.End, Abilities(view), Supplies(), Weapon(view, reload)).At(1, 1).Out(out var held)).Pad(Space.Edge, 40).Widest(2240),
-            Tips.Make(view).Out(out var tips),
+            Tips.Make(view).At(0.5f, 0.38f), // Lessons are below the player.
             Announcement(view),
             Element.New("News").Out(out view.inGameMessageParent))
             .Named("Hud").With(view).With(new PanelsInTheWay(tasks, owned, place, held))
-            // In narrow windows, the middle moves below the upper corners, and the tips above the lower ones, in low ones above the middle.
-            .Sized(size =>
-            {
-                fights.At(0.5f, size.X < 1650 ? 0.16f : 0);
-                tips.At(0.5f, size.X >= 1650 ? 0.8f : size.Y < 800 ? 0.36f : 0.68f);
-            });
+            // In narrow windows, the middle moves below the upper corners.
+            .Sized(size => fights.At(0.5f, size.X < 1650 ? 0.16f : 0));
     }
 
     /// <summary>The corners carry text, so the picture rests there a little.</summary>
@@ -62,7 +58,8 @@ internal static partial class HudScreen
 
     private static Element Wealth(CommonGameView view) => Plate(Column(8,
         Row(24, Owned.Purse(outlivesScenes: false), Shop(view)),
-        Bar(0, Colours.Quiet, 4).Out(out Bar level).With(new PlayerExperienceSliderDisplay { slider = level }).With(Press(Controls.LevelUp, view.OnLevelUp))), Ends.Left).Named("Wealth");
+        Bar(0, Colours.Quiet, 4).Out(out Bar level).With(new PlayerExperienceSliderDisplay { slider = level }))
+        .With(Press(Controls.LevelUp, view.OnLevelUp)), Ends.Left).Named("Wealth");
 
     /// <summary>Where money goes, and how much there is cheaper today.</summary>
     private static Element Shop(CommonGameView view)

@@ -12,6 +12,9 @@ internal static class Lessons
     private const string Shop = "Tutorial/ShopButton", Abilities = "Shop/SelectAbilities", Buy = "Shop/Buy", Use = "Shop/Equip",
         Slot = "Shop/Abilities/SelectActiveAbility", Back = "Menu/ReturnToPlay", Kick = "Tutorial/KickAttack";
 
+    /// <summary>Where the keys are shown: below the player, or above him.</summary>
+    private const float Low = 0.78f, High = 0.2f;
+
     /// <summary>In step with the first quest, which calls for the next one where it waits.</summary>
     public static TutorialScenario FirstSteps => new()
     {
@@ -22,7 +25,7 @@ internal static class Lessons
         [
             Waits(Move, TutorialPointerType.ForMove, "Your car is leaving without you. Get to the kerb."),
             Waits(Fight, TutorialPointerType.ForFight, "He says it is his car now. Disagree."),
-            Waits(Pad, TutorialPointerType.ForMove, "Your car is down at the beach. The blue disc is quicker than the street."),
+            Waits(Pad, TutorialPointerType.ForWay, "Your car is down at the beach. The blue disc is quicker than the street."),
             // He hangs in the air until he has read it, with the whole town below him.
             new() { UIElementKey = Parachute, PointerType = TutorialPointerType.ForParachute, DescriptionKey = "This is as high as it goes. Open the parachute.", WaitSidedRelease = true, PauseGame = true },
             Waits(Glide, TutorialPointerType.ForGliding, "It flies by itself. You only steer."),
@@ -70,7 +73,7 @@ internal static class Lessons
         // He may still be beating when this comes, and would wipe it away unread.
         .With(Uses(Shoot, 0.3f, InputType.Aim, InputType.Shoot))
         .With(new SimpleHintTutorialAgent { agentKey = Reload })
-        .With(new SimpleHintTutorialAgent { agentKey = Pad })
+        .With(Uses(Pad, 2, InputType.VerticalMove))
         .With(new SimpleHintTutorialAgent { agentKey = Parachute })
         .With(new SimpleHintTutorialAgent { agentKey = Glide });
 
@@ -115,11 +118,13 @@ internal static class Lessons
             new() { PointerType = TutorialPointerType.Default, PointerPanel = Layers(frame), PointerImage = frame, PlaceForDescription = frame },
             Keys(TutorialPointerType.ForMove, "W", "A", "S", "D"),
             Keys(TutorialPointerType.ForFight, Controls.CapOf(InputType.Shoot)),
-            Keys(TutorialPointerType.ForParachute, Controls.CapOf(InputType.Parachute)),
-            Keys(TutorialPointerType.ForGliding, 5, "A", "D"), // He wants to see the hoops.
+            // What he looks for is below him.
+            Keys(TutorialPointerType.ForWay, High, 6, "W", "A", "S", "D"),
+            Keys(TutorialPointerType.ForParachute, High, float.PositiveInfinity, Controls.CapOf(InputType.Parachute)),
+            Keys(TutorialPointerType.ForGliding, High, 5, "A", "D"),
             Keys(TutorialPointerType.ForShoot, Controls.CapOf(InputType.Aim), Controls.CapOf(InputType.Shoot)),
             Keys(TutorialPointerType.ForReload, Controls.Reload),
-            Keys(TutorialPointerType.ForDriving, "W", "A", "S", "D"),
+            Keys(TutorialPointerType.ForDriving, Low, 8, "W", "A", "S", "D"),
         ];
         return Layers(
             Layers([.. view.pointers.Select(static pointer => pointer.PointerPanel)]),
@@ -140,11 +145,11 @@ internal static class Lessons
 
     private static InputTutorialAgent Uses(string key, float seconds, params InputType[] inputs) => new() { agentKey = key, trackTime = seconds, trackedInputs = inputs };
 
-    private static TutorialView.Pointer Keys(TutorialPointerType type, params string[] caps) => Keys(type, float.PositiveInfinity, caps);
+    private static TutorialView.Pointer Keys(TutorialPointerType type, params string[] caps) => Keys(type, Low, float.PositiveInfinity, caps);
 
-    private static TutorialView.Pointer Keys(TutorialPointerType type, float seconds, params string[] caps)
+    private static TutorialView.Pointer Keys(TutorialPointerType type, float height, float seconds, params string[] caps)
     {
-        var keys = Row(8, [.. caps.Select(static cap => Key(cap, Cap.Loud))]).Pad(16, 10).On(Colours.Plate, Space.PanelCorner).At(0.5f, 0.78f);
+        var keys = Row(8, [.. caps.Select(static cap => Key(cap, Cap.Loud))]).Pad(16, 10).On(Colours.Plate, Space.PanelCorner).At(0.5f, height);
         return new() { PointerType = type, PointerPanel = Layers(keys), PlaceForDescription = keys, Seconds = seconds };
     }
 

@@ -10,6 +10,12 @@ public sealed class RoadArrows : Behaviour, IBean, IPostResolved
     /// <summary>Metres before the driver in which they lie.</summary>
     private const float Nearest = 8, Farthest = 170;
 
+    /// <summary>Where the way has turned by more than this since so many metres before, an arrow stands up, for whoever still comes straight on.</summary>
+    private const float Bend = 24, SteepestLying = 25;
+
+    /// <summary>Metres that a standing one is raised.</summary>
+    private const float Raised = 2.4f;
+
     private const float SecondsBetweenLooks = 0.2f;
 
     private readonly SceneObject[] arrows = new SceneObject[(int)(Farthest / Spacing) + 1];
@@ -62,11 +68,26 @@ public sealed class RoadArrows : Behaviour, IBean, IPostResolved
                 if (whole - next < Nearest) return laid;
                 var ahead = Maths.Normalise(way[i - 1] - way[i]);
                 var right = new Vector3(ahead.Z, 0, -ahead.X);
-                arrows[laid].Transform.Place(Vector3.Lerp(way[i - 1], way[i], (next - passed) / length) + right * Aside, Maths.LookRotation(ahead));
+                var place = Vector3.Lerp(way[i - 1], way[i], (next - passed) / length);
+                var towardsDriver = FindPlace(way, next + Bend) - place;
+                if (Maths.Angle(-towardsDriver, ahead) > SteepestLying)
+                    arrows[laid].Transform.Place(place + Vector3.UnitY * Raised, Maths.LookRotation(ahead, towardsDriver, Quaternion.Identity));
+                else arrows[laid].Transform.Place(place + right * Aside, Maths.LookRotation(ahead));
                 arrows[laid++].IsActive = true;
             }
             passed += length;
         }
         return laid;
+    }
+
+    private static Vector3 FindPlace(IReadOnlyList<Vector3> way, float fromGoal)
+    {
+        for (var i = 1; i < way.Count; i++)
+        {
+            var length = Vector3.Distance(way[i - 1], way[i]);
+            if (fromGoal <= length) return Vector3.Lerp(way[i - 1], way[i], fromGoal / length);
+            fromGoal -= length;
+        }
+        return way[^1];
     }
 }

@@ -54,6 +54,9 @@ public interface IQuestManager : IBean
     IQuestAction GetActionReceiver();
     bool HasQuest();
 
+    /// <summary>A quest has been lost or left, and may begin again in a moment.</summary>
+    bool MayBeginAgain();
+
     /// <summary>How many target marks the screen may show.</summary>
     int GetMaximumAmountOfMarks();
     bool IsIDQuestVehicle(int id);

@@ -13,20 +13,37 @@ public sealed class OnlyQuest : Behaviour, IBean
     [Inject] private ITutorialManager tutorialManager = null!;
     [Inject] private IGameModeManager gameModeManager = null!;
 
-    private bool hasBegun, hasLeft;
+    private bool hasBegun, hasLost, hasLeft;
     private float played;
 
     protected override void OnCheck() => Require(questId.Length > 0);
 
     protected override void OnFrame()
     {
-        if (hasLeft || questManager.HasQuest() || !playerManager.IsAlive()) return;
+        if (hasLeft || IsAtIt() || !playerManager.IsAlive()) return;
         // The clock rests while he is being placed, and while rewards are on the screen.
         played += Time.Delta;
         if (played < (hasBegun ? Afterwards : LookAround)) return;
         played = 0;
         if (hasBegun) Leave();
         else hasBegun = questManager.PlayNow(questId);
+    }
+
+    /// <summary>Whoever has lost may try again, and is taught all of it again.</summary>
+    private bool IsAtIt()
+    {
+        var (isOn, mayBeginAgain) = (questManager.HasQuest(), questManager.MayBeginAgain());
+        if (hasLost && questManager.GetQuestInfo().QuestId == questId)
+        {
+            hasLost = false;
+            tutorialManager.SideRelease();
+        }
+        else if (!hasLost && !isOn && mayBeginAgain)
+        {
+            hasLost = true;
+            tutorialManager.BackToStart();
+        }
+        return isOn || mayBeginAgain;
     }
 
     private void Leave()

@@ -11,6 +11,9 @@ public interface ITutorialManager : IBean, IEventController<TutorialScenarioEndE
 
     /// <summary>Lets a step that waits for it go on.</summary>
     void SideRelease();
+
+    /// <summary>All that waits for a quest begins anew with the next release.</summary>
+    void BackToStart();
     void TutorialAgentFocus(BaseTutorialAgent agent);
     void TutorialAgentFocusLost(BaseTutorialAgent agent);
 

@@ -6,6 +6,7 @@ public enum TutorialPointerType
     Default = 0,
     ForMove = 100,
     ForFight = 300,
+    ForWay = 330,
     ForParachute = 340,
     ForGliding = 350,
     ForShoot = 400,

@@ -60,6 +60,14 @@ public sealed class TutorialManager : Announcer<TutorialScenarioEndEvent, Tutori
         InitNextScenarioStep();
     }
 
+    public void BackToStart()
+    {
+        if (currentScenario is null) return;
+        tutorialView.Close();
+        LetGo();
+        (currentIndexInScenario, agentShow) = (-1, false);
+    }
+
     public void TutorialAgentFocus(BaseTutorialAgent agent)
     {
         if (isTutorialActive && agent == currentExpectedAgent && !agentShow) HandleAgent();
