@@ -8,7 +8,7 @@ internal static class AirMail
 {
     private const int Letters = 12;
 
-    private static readonly Spot Plane = new(new(-360, 380, -1000), 156);
+    private static readonly Spot Plane = new(new(-377, 380, -962), 156);
     private static Spot Gate => Spot.Before("Skyport 7", 4);
     private static Spot Door => Spot.At(-333, 1116);
 
@@ -35,7 +35,7 @@ internal static class AirMail
         Stars = [new(0, Pay(200, 60), Pay(120, 15)), new(60, Pay(300, 60), Pay(180, 15)), new(120, Pay(500, 100, "Clothes/Parachutes/Controlled"), Pay(260, 25))],
     };
 
-    /// <summary>A parachute glides four metres ahead for every ten that it sinks, and has time for a little to the left and right.</summary>
+    /// <summary>With its nose down a parachute glides five metres ahead for every ten that it sinks, and has time for a little to the left and right.</summary>
     private static Vector3 Falling(float share) =>
-        Plane.Moved(10 + share * 105, MathF.Sin(share * 9) * 12).Place - Vector3.UnitY * (50 + share * 300);
+        Plane.Moved(22 + share * 140, MathF.Sin(share * 9) * 12).Place - Vector3.UnitY * (50 + share * 300);
 }
