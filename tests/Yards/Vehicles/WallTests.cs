@@ -44,7 +44,7 @@ public sealed class WallTests : RideYard
         Press(InputType.Interact);
         Run(0.1f);
         Press(InputType.Interact, 0);
-        RunUntil(() => Actor is ICarPlayerActor, 12);
+        RunUntil(() => Actor is DriverPlayerActor, 12);
         Run(0.5f);
         var body = Scene.Find<ComplexCarPresenter>()!.GetRigidBody();
         ((IExplodableManager)Actor).Explode(-1, -1, body.Transform.Position, Vector3.UnitY, 1, DamageType.Fire, 15, ForceMode.VelocityChange);
