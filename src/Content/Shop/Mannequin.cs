@@ -17,7 +17,13 @@ internal static class Mannequin
     });
 
     /// <summary>Arms a little away from the clothes.</summary>
-    private static readonly AnimatorController hanging = new("Hanging", c => c.Layer("Base Layer").State("Hang", Clips.Idle));
+    private static readonly AnimatorController hanging = new("Hanging", c =>
+    {
+        var body = c.Layer("Base Layer");
+        body.State("Hang", Clips.Idle);
+        // Side by side: what belongs together stays in one picture, also when it turns.
+        body.State("Wrists", Clips.WristsTogether);
+    });
 
     public static readonly Template Double = new("Mannequin", o =>
     {
@@ -47,7 +53,7 @@ internal static class Mannequin
         new(ClothesSlot.Hat, new(0, 1.66f, 0), 0.62f, -28, ClothesSlot.Face),
         new(ClothesSlot.Glass, new(0, 1.66f, 0), 0.52f, -28, ClothesSlot.Face, ClothesSlot.Head),
         new(ClothesSlot.Mask, new(0, 1.66f, 0), 0.52f, -28, ClothesSlot.Face, ClothesSlot.Head),
-        new(ClothesSlot.LeftBracelet, new(0.30f, 0.98f, 0), 0.50f, -35, ClothesSlot.Hands),
+        new(ClothesSlot.LeftBracelet, new(0, 1.25f, 0.22f), 0.52f, -25, ClothesSlot.Hands) { Pose = "Wrists" },
         new(ClothesSlot.BackPack, new(0, 1.25f, -0.1f), 0.85f, 150),
         new(ClothesSlot.SkateBoardChest, new(0, 1.25f, -0.28f), 1.0f, 150),
     ];

@@ -28,6 +28,9 @@ internal static class CarGraphs
         tame = new CheckVelocityDecision(2), held = new MultiDecision(new CheckVelocityDecision(1.5f), new CarWaitTimeDecision(0.6f)), roomToStand = new CarCanTransformation(),
         freed = new IsSetDownFurtherOn(9, GameLayers.City | GameLayers.Props | GameLayers.Vehicles | GameLayers.People);
 
+    /// <summary>The car stands as any other then, and somebody may drive it off.</summary>
+    private static readonly CarDecision empty = new MultiDecision(driverless, new CarWaitTimeDecision(3));
+
     public static CarBehaviour[] All { get; } =
     [
         new(CarBehaviourType.None, new("Nobody") { { "Stand", Do(stop) } }),
@@ -67,7 +70,7 @@ internal static class CarGraphs
         { "Wait for the road", Do(calm), When(haveWay, go: "Roll home"), When(Seconds(6), go: "Home") },
         { "Roll home", Do(calm), When(driverless, go: "Over"), When(jammed, go: "Over"), When(arrived, go: "Join"), When(Seconds(40), go: "Home") },
         { "Join", Do(joinTraffic) },
-        { "Over", Do(stop, leave) },
+        { "Over", Do(stop, leave), When(empty, go: "Join"), When(Seconds(12), go: "Turned over") }, // whoever cannot open his door tries again
     };
 
     /// <summary>Somebody has run into him. He takes a breath and drives on.</summary>
@@ -79,7 +82,7 @@ internal static class CarGraphs
         { "Forget", Do(calm), When(forget, go: "To the road", otherwise: "To the road") },
         { "Roll", Do(calm), When(driverless, go: "Over"), When(drowning, go: "Over"), When(jammed, go: "Forget"), When(arrived, go: "Join"), When(Seconds(30), go: "Forget") },
         { "Join", Do(joinTraffic) },
-        { "Over", Do(stop, leave) },
+        { "Over", Do(stop, leave), When(empty, go: "Join"), When(Seconds(12), go: "Breathe") }, // whoever cannot open his door tries again
     };
 
     private static Graph BackToTraffic() => new("Back to the traffic")
@@ -89,14 +92,14 @@ internal static class CarGraphs
         { "Forget", Do(calm), When(forget, go: "To the road", otherwise: "To the road") },
         { "Roll", Do(calm), When(driverless, go: "Over"), When(jammed, go: "Forget"), When(arrived, go: "Join"), When(Seconds(30), go: "Forget") },
         { "Join", Do(joinTraffic) },
-        { "Over", Do(stop, leave) },
+        { "Over", Do(stop, leave), When(empty, go: "Join"), When(Seconds(12), go: "To the road") }, // whoever cannot open his door tries again
     };
 
     /// <summary>Whoever cannot open his door drives on.</summary>
     private static Graph Arrived() => new("Arrived")
     {
         { "Switch off", Do(stop), When(Seconds(1.2f), go: "Get out") },
-        { "Get out", Do(stop, leave), When(new MultiDecision(driverless, new CarWaitTimeDecision(3)), go: "Stay"), When(Seconds(12), go: "Stay") },
+        { "Get out", Do(stop, leave), When(empty, go: "Stay"), When(Seconds(12), go: "Stay") },
         { "Stay", Do(joinTraffic) },
     };
 

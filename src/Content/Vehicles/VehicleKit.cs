@@ -9,8 +9,8 @@ internal sealed class VehicleKit
     /// <summary>From the hips of whoever sits to his heels, and a little forwards.</summary>
     private static readonly Vector3 heels = new(0, -0.40f, 0.05f);
 
-    /// <summary>What stands on its own feet stays there, on a slope too.</summary>
-    private static readonly Surface Parked = new() { Friction = 0.9f };
+    /// <summary>What stands on its own feet stays there, on a slope too, and gives way to whoever pushes.</summary>
+    private static readonly Surface Parked = new() { Friction = 0.3f, FrictionMix = Mix.Minimum };
 
     private readonly SceneObject o;
     private readonly Model model;
@@ -245,6 +245,9 @@ internal static class Outline
     /// <summary>Below them there is room for kerbs and ramps; above them they would tip over whatever they hit.</summary>
     private const float BumperLow = 0.42f, BumperHigh = 0.6f, BumperDepth = 0.2f;
 
+    /// <summary>So much is missing at each corner, sideways and along: two that catch each other there slide off.</summary>
+    private const float CornerWidth = 0.3f, CornerLength = 0.6f;
+
     private static IEnumerable<int> Steps => [-1, 0, 1];
 
     public static (Vector3[] Lower, Vector3[] Upper) Of(Model model)
@@ -263,8 +266,10 @@ internal static class Outline
         if (wheels.Length > 0 && Array.TrueForAll(wheels, static wheel => MathF.Abs(wheel.At.X) < 0.01f))
             points = [.. points.Select(static point => point with { X = Maths.Clamp(point.X, -LeanRoom * point.Y, LeanRoom * point.Y) })];
         var lower = Skin(points.Where(point => point.Y <= belt + 0.05f));
-        if (wheels.Length > 2) lower = [.. lower, .. Bumpers(lower, belt)];
-        return (lower, Skin(points.Where(point => point.Y >= belt - 0.05f)));
+        var upper = Skin(points.Where(point => point.Y >= belt - 0.05f));
+        if (wheels.Length <= 2) return (lower, upper);
+        lower = [.. lower, .. Bumpers(lower, belt)];
+        return ([.. CutCorners(lower, lower)], [.. CutCorners(upper, lower)]);
     }
 
     /// <summary>Upright at both ends: of two slanting noses one would slip under the other and throw it over.</summary>
@@ -275,6 +280,24 @@ internal static class Outline
             var half = hull.Where(point => MathF.Abs(point.Z - end) < BumperDepth).Max(static point => MathF.Abs(point.X));
             foreach (var high in (float[])[MathF.Min(BumperLow, belt), MathF.Min(BumperHigh, belt)])
                 for (var side = -1; side <= 1; side += 2) yield return new(half * side, high, end);
+        }
+    }
+
+    private static IEnumerable<Vector3> CutCorners(Vector3[] points, Vector3[] hull)
+    {
+        var (half, rear, front) = (hull.Max(static point => MathF.Abs(point.X)), hull.Min(static point => point.Z), hull.Max(static point => point.Z));
+        foreach (var point in points)
+        {
+            var left = MathF.Min(point.Z - rear, front - point.Z);
+            var most = half - CornerWidth * Maths.Clamp01(1 - left / CornerLength);
+            if (MathF.Abs(point.X) <= most)
+            {
+                yield return point;
+                continue;
+            }
+            yield return point with { X = most * Maths.Sign(point.X) };
+            // And where the cut begins, or the whole side would slant.
+            yield return point with { Z = point.Z < (rear + front) / 2 ? rear + CornerLength : front - CornerLength };
         }
     }
 

@@ -3,8 +3,6 @@ namespace Ostrel.Zelkor.Play;
 /// <summary>Drives along the lanes with whole keys, as a hand does, as fast as the corners allow.</summary>
 internal sealed class Driver(Game game, Hands hands)
 {
-    private const float LaneWidth = 3.2f;
-
     /// <summary>On which side of a street he arrives does not matter.</summary>
     private const float StreetWidth = 12;
 
@@ -17,9 +15,7 @@ internal sealed class Driver(Game game, Hands hands)
     private static Networks Networks => TownGrowth.Town.Networks;
 
     private readonly IPlayerManager player = game.Ask<IPlayerManager>();
-    private readonly IVehicleManager[] others = [game.Ask<ITrafficManager>(), game.Ask<ISmartCarManager>()];
-    private readonly List<int> near = [];
-    private readonly List<(float Ahead, float Aside)> cars = [];
+    private readonly Lookout lookout = new(game);
     private float backing, pushing, passed;
 
     /// <summary>Where he goes, one place after the other.</summary>
@@ -69,7 +65,7 @@ internal sealed class Driver(Game game, Hands hands)
         if (Way.Count == 1) most = MathF.Min(most, 3 + GetDistance(aim, place) * 0.5f);
 
         pushing -= Clock.Step;
-        var (aside, room) = GivesWay ? Pass(place, direction, speed) : (0, 100);
+        var (aside, room) = GivesWay ? lookout.Pass(place, direction, speed) : (0, 100);
         if (pushing > 0 && aside == 0) room = 100;
         aim += new Vector3(direction.Z, 0, -direction.X) * aside;
         most = MathF.Min(most, pushing > 0 ? 5 : MathF.Max(0, (room - 7) * 0.8f));
@@ -105,41 +101,6 @@ internal sealed class Driver(Game game, Hands hands)
         if (velocity.Length() < 1) return true;
         hands.Press(Vector3.Dot(velocity, player.GetPlayerTransform().Forward) > 0 ? Keys.S : Keys.W);
         return false;
-    }
-
-    /// <summary>How far to the right or left of his way he gets past the others, and how much room he has there.</summary>
-    private (float Aside, float Room) Pass(Vector3 place, Vector3 forward, float speed)
-    {
-        const float enough = 100;
-        cars.Clear();
-        foreach (var manager in others)
-        {
-            near.Clear();
-            manager.GetIDsInSphereNonAlloc(place + forward * 12, 12 + speed, near);
-            foreach (var id in near)
-            {
-                if (player.IsCarIDPlayer(id) || !manager.GetVehiclePositionAndRotation(id, out var car, out var rotation) || MathF.Abs(car.Y - place.Y) > 3) continue;
-                var along = Vector3.Transform(Vector3.UnitZ, rotation) * 1.5f;
-                Add(car - along);
-                Add(car + along);
-            }
-        }
-        var (best, most) = (0f, 0f);
-        foreach (var aside in (ReadOnlySpan<float>)[0, -LaneWidth, LaneWidth])
-        {
-            var room = enough;
-            foreach (var car in cars)
-                if (MathF.Abs(car.Aside - aside * MathF.Min(1, car.Ahead / 10)) < 2.1f) room = MathF.Min(room, car.Ahead);
-            if (room > most + 6) (best, most) = (aside, room);
-        }
-        return (best, most);
-
-        void Add(Vector3 car)
-        {
-            var way = car - place;
-            var ahead = Vector3.Dot(way, forward);
-            if (ahead > 1.5f && ahead < 10 + speed * 1.5f) cars.Add((ahead, Vector3.Dot(way, new(forward.Z, 0, -forward.X))));
-        }
     }
 
     private static float GetDistance(Vector3 a, Vector3 b) => ((a - b) with { Y = 0 }).Length();

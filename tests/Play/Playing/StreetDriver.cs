@@ -8,10 +8,14 @@ internal sealed class StreetDriver(Game game, int seed)
     private readonly List<int> way = [];
     private readonly RandomSource random = new(seed);
     private readonly Hands hands = new(game);
+    private readonly Lookout lookout = new(game);
     private float backing;
 
     /// <summary>In m/s, where the street is straight.</summary>
     public float Top { get; set; } = 16;
+
+    /// <summary>Whether he drives round others, and brakes where he can't.</summary>
+    public bool GivesWay { get; set; }
 
     /// <summary>From where he is now, into any street.</summary>
     public void Begin()
@@ -35,12 +39,15 @@ internal sealed class StreetDriver(Game game, int seed)
             way.Add(random.Pick(networks.Lanes[way[^1]].Links));
         }
         Vector3 aim = networks.Lanes[way[0]].Place, then = networks.Lanes[way[1]].Place;
+        var (aside, room) = GivesWay ? lookout.Pass(place, Maths.Normalise((aim - place) with { Y = 0 }), velocity.Length()) : (0, 100);
+        var across = Vector3.Cross(Vector3.UnitY, Maths.Normalise((aim - place) with { Y = 0 })) * aside;
+        (aim, then) = (aim + across, then + across);
         var wanted = Maths.SignedAngle(forward with { Y = 0 }, aim - place with { Y = aim.Y }, Vector3.UnitY);
         var bend = MathF.Max(MathF.Abs(wanted), MathF.Abs(Maths.SignedAngle(aim - place, then - aim, Vector3.UnitY)));
-        var most = MathF.Max(5, Top - bend * 0.16f);
+        var most = MathF.Min(MathF.Max(5, Top - bend * 0.16f), MathF.Max(0, (room - 7) * 0.8f));
         // Against a wall or somebody: back, with the wheels turned the other way.
         backing = backing > 0 ? backing - Clock.Step : velocity.Length() < 0.4f ? backing - Clock.Step : 0;
-        if (backing < -1.5f) backing = 1.6f;
+        if (backing < (room is > 5 and < 20 ? -4 : -1.5f)) backing = 1.6f; // behind others he waits a little
         if (backing > 0)
         {
             hands.Press(Keys.W, false);
@@ -52,6 +59,6 @@ internal sealed class StreetDriver(Game game, int seed)
         hands.Press(Keys.A, wanted < -3);
         hands.Press(Keys.D, wanted > 3);
         hands.Press(Keys.W, velocity.Length() < most);
-        hands.Press(Keys.S, velocity.Length() > most + 3);
+        hands.Press(Keys.S, velocity.Length() > most + (room < 100 ? 1 : 3));
     }
 }

@@ -29,7 +29,7 @@ public sealed class CityDriveTests(ITestOutputHelper output) : CityPlay
         }
         game.Tap(Keys.F);
         game.Until(() => game.Ask<ICurrentActorProcessor>().GetCurrentActor() is ICarPlayerActor, within: 12, "The driver's seat");
-        var driver = new StreetDriver(game, 4) { Top = fast };
+        var driver = new StreetDriver(game, 4) { Top = fast, GivesWay = true };
         driver.Begin();
         var (driven, fastest, stood, last) = (0f, 0f, 0f, player.GetPlayerPosition());
         for (var frame = 0; frame < 60 / Clock.Step; frame++)

@@ -161,8 +161,11 @@ public abstract class Jam : CityPlay
     {
         var (networks, turn) = (TownGrowth.Town.Networks, player.GetPlayerTransform().Rotation);
         var aside = networks.Foot.Where(foot => Vector3.Distance(foot.Place, place) is > 30 and < 60).MinBy(foot => Vector3.Distance(foot.Place, place))!;
-        game.Tap(Keys.F);
-        game.Run(4);
+        for (var tries = 0; tries < 5 && game.Ask<ICurrentActorProcessor>().GetCurrentActor() is ICarPlayerActor; tries++)
+        {
+            game.Tap(Keys.F);
+            game.Run(4);
+        }
         player.TeleportPlayer(aside.Place + Vector3.UnitY * 0.3f, turn, isForceTeleport: true);
     }
 

@@ -49,7 +49,12 @@ public sealed class ShopTests
         {
             switch (press)
             {
-                case "one" or "stale": shop.OnBuyItem(view, false, true); break;
+                case "one" or "stale":
+                    // The button can be pressed exactly where that leads to something.
+                    var (canPress, before) = (view.CanBeBought && view.CanPay(view.UnitCost, view.CurrencyName), Left(wallet));
+                    shop.OnBuyItem(view, false, true);
+                    Assert.Equal(canPress, Left(wallet) != before);
+                    break;
                 case "all": shop.OnBuyMaxCount(view); break;
                 case "more": shop.OnBuyOneItemCount(view); break;
                 case "unlock": shop.OnUnlockItem(view); break;

@@ -47,6 +47,26 @@ public class CarCameraYard : CameraYard
     }
 
     [Fact]
+    public void Whoever_brakes_while_he_backs_off_looks_ahead_before_he_drives_on()
+    {
+        Target.IsStill = true;
+        Move(-9, 0, 2);
+        Assert.Equal(180, MathF.Abs(Maths.DeltaAngle(0, Heading)), 5f);
+        Move(-9, 9, 1.1f);
+        Assert.Equal(0, Maths.DeltaAngle(0, Heading), 15f);
+
+        void Move(float speed, float gains, float seconds)
+        {
+            for (var left = seconds; left > 0; left -= Clock.Step)
+            {
+                speed += gains * Clock.Step;
+                Target.Transform.Position += new Vector3(0, 0, speed * Clock.Step);
+                World.Frame();
+            }
+        }
+    }
+
+    [Fact]
     public void A_row_of_awnings_beside_it_pushes_nothing()
     {
         Target.IsStill = true;

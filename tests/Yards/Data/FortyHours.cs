@@ -58,6 +58,7 @@ internal sealed class FortyHours
 
     private readonly Player player;
     private readonly RandomSource random;
+    private readonly float tasks;
     private readonly Curve levels = Experience.Levels;
     private readonly List<ExperienceGainEventInfo> gains = Experience.Gains;
     private readonly Dictionary<string, int> done = [];
@@ -69,9 +70,10 @@ internal sealed class FortyHours
     private float now, money = 500, gems = 10, experience, robbed;
     private int tried;
 
-    public FortyHours(Player player, int seed, float hours = 40)
+    /// <param name="tasks">The share of a day's tasks that he does.</param>
+    public FortyHours(Player player, int seed, float hours = 40, float tasks = 0.8f)
     {
-        (this.player, random) = (player, new(seed));
+        (this.player, random, this.tasks) = (player, new(seed), player.IsMiser ? 1 : tasks);
         wishes = [.. EconomySheet.Wishes.Where(wish => player.Wants.Length == 0 || player.Wants.Contains(wish.ShopCategory)).OrderBy(static wish => wish.CurrencyPrice)];
         for (var day = -1; now < hours * 60; Buy())
         {
@@ -118,10 +120,9 @@ internal sealed class FortyHours
     private void Wake(int day)
     {
         foreach (var house in owned) Earn(house.Whole("pays") * MathF.Floor(1 + Day / 60 / house.Number("hours")));
-        // Four of five tasks and the slot of the day; the miser does them all, and watches what pays of television.
-        var share = player.IsMiser ? 1 : 0.8f;
-        gems += share * (Sources.Tasks.Gems + DeedRecords.FullDays[day % DeedRecords.FullDays.Count].Reward.Count) + Sources.Gifts.Gems + (player.IsMiser ? 20 : 0);
-        Earn(share * Sources.Tasks.Money + Sources.Gifts.Money);
+        // The miser also watches what pays of television.
+        gems += tasks * (Sources.Tasks.Gems + DeedRecords.FullDays[day % DeedRecords.FullDays.Count].Reward.Count) + Sources.Gifts.Gems + (player.IsMiser ? 20 : 0);
+        Earn(tasks * Sources.Tasks.Money + Sources.Gifts.Money);
     }
 
     private void Tell(Story story)
@@ -233,15 +234,19 @@ internal sealed class FortyHours
 
 public sealed class FortyHoursTests
 {
+    /// <summary>Whether he does all tasks of every day or none at all.</summary>
     [Theory]
-    [InlineData(0)]
-    [InlineData(1)]
-    [InlineData(2)]
-    public void Something_is_always_new_at_first_and_there_is_still_something_to_want_after_a_day_of_play(int player)
+    [InlineData(0, 0)]
+    [InlineData(0, 1)]
+    [InlineData(1, 0)]
+    [InlineData(1, 1)]
+    [InlineData(2, 0)]
+    [InlineData(2, 1)]
+    public void Something_is_always_new_at_first_and_there_is_still_something_to_want_after_a_day_of_play(int player, float tasks)
     {
         for (var seed = 1; seed <= 9; seed++)
         {
-            var life = new FortyHours(Player.All[player], seed, hours: 60);
+            var life = new FortyHours(Player.All[player], seed, hours: 60, tasks);
             Assert.InRange(life.LongestWait(180), 0, 10.5f);
             Assert.True(life.LastDream.Minute > 30 * 60, $"{life.LastDream.What} was the last, after {life.LastDream.Minute / 60:0} hours.");
         }

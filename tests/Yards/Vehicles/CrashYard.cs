@@ -114,4 +114,32 @@ public sealed class CrashTests : CrashYard
             }
         Assert.True(upended < 3, $"{upended} of 8 lie on their roofs.");
     }
+
+    /// <summary>So many metres of his bumper meet the other's, head on or from behind.</summary>
+    [Theory]
+    [InlineData("Car/Brisko", 0.15f, 0), InlineData("Car/Brisko", 0.35f, 0), InlineData("Car/Kelvo", 0.35f, 180), InlineData("Car/Van", 0.3f, 0), InlineData("Car/SportCar2", 0.3f, 12)]
+    public void Whoever_catches_the_corner_of_a_parked_car_slides_off_and_drives_on(string name, float overlap, float turned)
+    {
+        var parked = Stand("Car/Kelvo", new(0, 0.05f, 40), turned);
+        Run(1);
+        var car = SetOff(name, new(0, 0.05f, 28), 13);
+        car.Transform.Position = car.Place with { X = (parked.Info.VehicleDimensions.X + car.Held.Info.VehicleDimensions.X) / 2 - overlap };
+        var slowest = 13f;
+        for (var time = 0f; time < 2; time += Clock.Step)
+        {
+            World.Frame();
+            slowest = MathF.Min(slowest, car.Body.Velocity.Length());
+        }
+        Assert.True(slowest > 7 && car.Place.Z > 46 && MathF.Abs(Maths.DeltaAngle(0, car.Heading)) < 45, $"At {slowest:0.0} m/s it ends at {car.Place:0.0}, turned by {Maths.DeltaAngle(0, car.Heading):0}.");
+    }
+
+    [Theory, InlineData("Car/Brisko"), InlineData("Car/Kelvo"), InlineData("Car/Van")]
+    public void A_parked_car_is_pushed_away_from_a_standing_start(string name)
+    {
+        var parked = Stand("Car/Kelvo", new(0.3f, 0.05f, 40), 0);
+        Run(1);
+        var car = SetOff(name, new(0, 0.05f, 34), 0);
+        Run(5);
+        Assert.True(parked.Transform.Position.Z > 46, $"It stands at {parked.Transform.Position:0.0}, the {name} at {car.Place:0.0}.");
+    }
 }

@@ -5,13 +5,13 @@ internal static class Television
 {
     private static readonly TvSpot[] city =
     [
-        new("Cape Light", "Forty years without an accident.", "Forty years without a ship.", 18.8f, "TV/Sea", "TV/Slow",
+        new("Cape Light", "Forty years without an accident.", "Built forty-one years ago.", 18.8f, "TV/Sea", "TV/Slow",
             new(3.4f, new(-1010, 5, -812), new(-990, 7, -806), new(-935, 13, -772), new(-935, 14, -772)),
             new(3, new(-921, 22, -800), new(-930, 26, -802), new(-935, 17, -772), new(-935, 21, -772)),
             new(3.6f, new(-905, 34, -735), new(-893, 36, -742), new(-937, 22, -775), new(-937, 20, -775))),
         new("Orchard Lookout", "The whole city at your feet.", "From up here it is called LOSIRAM.", 18.6f, "TV/Hill", "TV/Bright",
             new(5.4f, new(640, 66, 690), new(652, 70, 694), new(690, 58, 748), new(692, 59, 748)),
-            new(4.6f, new(710, 69, 807), new(703, 67, 799), new(676, 41, 722), new(672, 38, 715))),
+            new(4.6f, new(712, 76, 788), new(706, 78, 794), new(672, 44, 720), new(670, 42, 716))),
         new("Sunset Pier", "Eleven minutes on the big wheel.", "And you are exactly where you were.", 19.2f, "TV/Sea", "TV/Surf",
             new(3.2f, new(-984, 2.6f, 42), new(-998, 2.8f, 42), new(-1080, 14, 38), new(-1080, 16, 38)),
             new(3, new(-1062, 30, 66), new(-1058, 36, 62), new(-1082, 30, 38), new(-1082, 32, 38)),
@@ -28,8 +28,8 @@ internal static class Television
             new(5.4f, new(-448, -6.2f, -932), new(-456, -6.6f, -940), new(-470, -6.4f, -955), new(-472, -6.6f, -957)),
             new(4.6f, new(-482, -5, -938), new(-474, -5.6f, -936), new(-470, -7, -955), new(-466, -7, -955))),
         new("Casino Tramonto", "The safest ship in Port Marisol.", "It stands on a street corner.", 21.5f, "TV/Night", "TV/Funk",
-            new(3.4f, new(-869, 2.5f, 284), new(-870, 3, 276), new(-850, 8, 262), new(-850, 9, 261)),
-            new(2.8f, new(-874, 5, 262), new(-872, 8, 262), new(-845, 10, 258), new(-845, 13, 258)),
+            new(3.4f, new(-876, 7, 258), new(-875.2f, 7.6f, 258), new(-850, 9, 259), new(-850, 10, 259)),
+            new(2.8f, new(-806, 20, 239), new(-800, 22, 235), new(-850, 14, 259), new(-850, 14, 259)),
             new(3.8f, new(-800, 46, 190), new(-790, 52, 180), new(-860, 12, 260), new(-860, 12, 260))),
         new("St. Alma Hospital", "You were in good hands.", "You will be again.", 9, "TV/Street", "TV/Slow",
             new(3.4f, new(-275.5f, 5, 887.5f), new(-279, 4.8f, 889.5f), new(-296, 8, 872), new(-296, 8, 871)),

@@ -22,12 +22,12 @@ internal static class Prizes
         return Layers(
             RewardScreen.Dark(),
             Element.New("Sparks", sparks).Width(10).Height(10).At(0.5f, 0.42f).With(new Cheer { Sparks = sparks }),
-            Column(0, Fit.Middle,
+            Panel(Column(0, Fit.Middle,
                 Text("Yours", Letters.Title, Colours.Cream).Enter(0),
                 Gap(40),
                 Row(24).Out(out view.contentHolder).Enter(2),
                 Gap(40),
-                Button("Thank you", "Enter", view.Close).Width(320).Enter(4)).At(0.5f, 0.45f)).Named("Prizes").With(view);
+                Button("Thank you", "Enter", view.Close).Width(320).Enter(4))).At(0.5f, 0.45f)).Named("Prizes").With(view);
     }
 
     /// <summary>Whenever it appears.</summary>

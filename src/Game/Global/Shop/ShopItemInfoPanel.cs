@@ -107,6 +107,7 @@ public sealed class ShopItemInfoPanel : Behaviour
         unlockButton.Show(!item.IsUnlocked);
         unlockButton.Object.Need<Button>().IsInteractable = item.MeetsRequirements;
         buyButton.Show(item.CanBeBought && !(item.IsSupportItem && isCounted && isOwned));
+        buyButton.Object.Need<Button>().IsInteractable = item.CanPay(item.UnitCost, item.CurrencyName);
         equipButton.Show(isOwned && !item.IsEquiped);
         unequipButton.Show(isOwned && item is { IsEquiped: true, IsAutoEquipped: false });
         upgradeButton.Show(item is { IsPurchased: true, IsModable: true });
@@ -178,8 +179,10 @@ public sealed class ShopItemInfoPanel : Behaviour
     {
         button.Root.Show(isShown);
         if (!isShown) return;
-        button.IsInteractable = isInteractable;
+        var canPay = Info.CanPay(cost, currency);
+        button.IsInteractable = isInteractable && canPay;
         Write(button.Price, cost, currency);
+        button.Price.Amount.Colour = canPay ? plain : lacking;
         if (button.Gain is not null) button.Gain.Value = $"+{gain}";
     }
 

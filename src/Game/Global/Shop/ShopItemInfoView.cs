@@ -30,6 +30,10 @@ public sealed class ShopItemInfoView
 
     /// <summary>What the player lacks for one; for a vehicle of his own, for having it brought.</summary>
     public int ShortOf;
+
+    /// <summary>In money; gems can be turned into it.</summary>
+    public long MoneyWithGems;
+    public int Gems;
     public Icon? Icon;
     public Template? ShopModel;
 
@@ -71,6 +75,8 @@ public sealed class ShopItemInfoView
     /// <summary>All that the player can still carry; for a weapon that is used up, with the weapon itself if he has none.</summary>
     public int MaxCountCost => !IsConsumableWeapon ? MissingCount * UnitCost
         : IsPurchased ? AmmoMaxCost : UnitCost + Math.Max(0, AmmoToFull - AmmoClipSize) * AmmoPrice;
+
+    public bool CanPay(int cost, string currency) => cost <= (currency == SelectiveStringTagsContainer.Gems ? Gems : MoneyWithGems);
 
     public bool CanOrder => Orderable && Obstacle == DeliveryObstacle.None;
     public bool IsLevelReached => LevelCurrent >= LevelReq;

@@ -138,6 +138,7 @@ public sealed partial class ShopUIController
             view.Count = storageManager.GetItemCount(view.IsConsumableWeapon ? view.AmmoName : view.Name);
             if (!view.IsConsumableWeapon) view.IsPurchased = view.IsSupportItem && !view.IsEquiped || view.Count >= view.MaxCount;
         }
+        (view.Gems, view.MoneyWithGems) = (storageManager.Gems, storageManager.Money + (long)storageManager.Gems * exchangeUiController.GetExchangeValue());
         view.ShortOf = Math.Max(0, view.UnitCost - storageManager.GetItemCount(view.CurrencyName));
         if (view.Orderable) RefreshDelivery(view);
         if (view.ItemType is ShopItemType.Clothes or ShopItemType.Accessory or ShopItemType.Support) CompareStats(view);

@@ -145,7 +145,7 @@ public sealed class ShopView : BaseView, IShopView, IBackButtonListener
         itemInfoPanel.Init(item, localizationManager);
         PreviewActualModel(item);
         lastUpdatedItem = item;
-        if (item.ItemType == ShopItemType.Vehicle) Paint(databaseManager.GetInfo<VehicleInfo>(item.Name));
+        if (item.ItemType == ShopItemType.Vehicle && shopPreviewManager.GetTargetModel() is { } model) shopShelf.Paint(model, databaseManager.GetInfo<VehicleInfo>(item.Name));
     }
 
     public void OpenAbilityEquipPanel(Dictionary<AbilityInfo, int> equippedAbilities, bool forActiveAbility)
@@ -239,12 +239,5 @@ public sealed class ShopView : BaseView, IShopView, IBackButtonListener
     {
         manneqiun?.DeInit();
         manneqiun = null;
-    }
-
-    private void Paint(VehicleInfo vehicle)
-    {
-        if (vehicle.VehicleColors is not [var first, ..] || shopPreviewManager.GetTargetModel() is not { } model) return;
-        var palette = databaseManager.GetInfo<VehicleColorsInfo>(first).Palette;
-        foreach (var view in model.FindAll<MeshView>()) view.Paint(palette.ColorRedChannel.Rgb, palette.ColorGreenChannel.Rgb);
     }
 }

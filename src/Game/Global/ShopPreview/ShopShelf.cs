@@ -7,7 +7,11 @@ public sealed class ShownSize : Component
 }
 
 /// <summary>What part of a body shows the clothes of a slot, how high that is, from which side, and what else it wears.</summary>
-public readonly record struct WornView(ClothesSlot Slot, Vector3 Middle, float Height, float Turned, params ClothesSlot[] Dressed);
+public readonly record struct WornView(ClothesSlot Slot, Vector3 Middle, float Height, float Turned, params ClothesSlot[] Dressed)
+{
+    /// <summary>The state of the body's animator.</summary>
+    public string Pose { get; init; } = "Hang";
+}
 
 /// <summary>
 /// Pictures of the things on a shelf. They stand on a wall beside the stage, one in each cell, and one camera draws them all;
@@ -90,6 +94,14 @@ public sealed class ShopShelf : Behaviour, IBean
 
     public void TakeInHand(string name) => inHand = places.FindIndex(place => place.Name == name);
 
+    /// <summary>In the colours in which it is sold.</summary>
+    public void Paint(SceneObject model, VehicleInfo vehicle)
+    {
+        if (vehicle.VehicleColors is not [var first, ..]) return;
+        var palette = databaseManager.GetInfo<VehicleColorsInfo>(first).Palette;
+        foreach (var view in model.FindAll<MeshView>()) view.Paint(palette.ColorRedChannel.Rgb, palette.ColorGreenChannel.Rgb);
+    }
+
     protected override void OnCheck() => Require(camera is not null && hanger is not null && wornViews.Length > 0 && columns > 0);
 
     protected override void OnFrame()
@@ -116,6 +128,7 @@ public sealed class ShopShelf : Behaviour, IBean
         model.SetParent(pivot);
         if (clothes is not null) Hang(model, clothes);
         else Fit(model);
+        if (info is VehicleInfo vehicle) Paint(model, vehicle);
         model.SetLayerOfAll(previewLayer);
         return new(item.Name, model, layer, scale, cell, pivot);
     }
@@ -146,6 +159,7 @@ public sealed class ShopShelf : Behaviour, IBean
             if (view.Dressed.Contains(basic.OccupiedSlots[0])) body.PutOn(basic, PersType.None, clearPlaceholder: false);
         if (clothes.ClothesType == ClothesType.Clothes) body.PutOn(clothes, PersType.None, clearPlaceholder: false);
         else body.HangOn(clothes);
+        model.Need<Animator>().Play(view.Pose);
         var scale = Cell / view.Height;
         var turn = Maths.Euler(0, 180 + view.Turned, 0);
         model.Transform.LocalScale = new(scale);

@@ -15,6 +15,9 @@ public class ThirdPersonCarCameraBehaviour : VehicleCameraBehaviour, IFOVControl
     /// <summary>Degrees off the way from which on the view hurries back, however slowly the vehicle goes.</summary>
     private const float FarOff = 45;
 
+    /// <summary>In m/s²: whoever brakes so hard while he backs off is about to drive on. And the seconds in which that shows.</summary>
+    private const float Brakes = 3, BrakingShows = 0.08f;
+
     private const float TimeBeforeAutoRotation = 0.5f;
     private const float AutoRotationCoef = 4;
 
@@ -26,7 +29,7 @@ public class ThirdPersonCarCameraBehaviour : VehicleCameraBehaviour, IFOVControl
     private readonly SmootherVector3 smoothDirection = new(0.08f);
     private ICameraManager cameraManager = null!;
     private Vector3 lastTargetPos;
-    private float lastInputTime, fallenBack;
+    private float lastInputTime, fallenBack, lastPace, braking;
 
     /// <summary>Above the roof, so that a camera pressed against the vehicle looks over it.</summary>
     private Vector3 CameraFollowPoint => targetTransform!.Position + targetTransform.Up * Top / 2 + Vector3.UnitY * (IsHaveBounds ? Size.Y : Offset.Y);
@@ -50,13 +53,16 @@ public class ThirdPersonCarCameraBehaviour : VehicleCameraBehaviour, IFOVControl
         dummyStats = CameraUtils.GetDummyStatusFromPosture(new(cameraManager.GetGameCameraPosition(), cameraManager.GetGameCameraRotation()));
     }
 
-    public override void SetNewTarget(Transform target) => (targetTransform, lastTargetPos) = (target, target.Position);
+    public override void SetNewTarget(Transform target) => (targetTransform, lastTargetPos, lastPace, braking) = (target, target.Position, 0, 0);
 
     public override CameraPosture ProceedCameraPosture(Transform target, CameraPosture currentPosture, Vector2 input, float deltaTime, bool useRawInput)
     {
         var position = targetTransform!.Position;
         var targetPosDiff = position - lastTargetPos;
         lastTargetPos = position;
+        // He wants to see where to before he gets there.
+        var drivesOn = IsBrakingBackwards(Vector3.Dot(targetPosDiff, targetTransform.Forward) / deltaTime, deltaTime);
+        if (drivesOn) targetPosDiff = targetTransform.Forward * targetPosDiff.Length();
         if (targetPosDiff != Vector3.Zero) smoothDirection.AddSample(TiltDown(Maths.Normalise(targetPosDiff)));
 
         if (CameraUtils.IsInput(input))
@@ -72,6 +78,13 @@ public class ThirdPersonCarCameraBehaviour : VehicleCameraBehaviour, IFOVControl
         fallenBack = Maths.Lerp(fallenBack, LeftBehind * pace, 1 - MathF.Exp(-deltaTime / FallBackTime));
         postureToCheck.Set(stand.Behind(targetTransform, CameraFollowPoint, dummyStats.ReqRotation, Distance + fallenBack, deltaTime), dummyStats.ReqRotation);
         return postureToCheck;
+    }
+
+    private bool IsBrakingBackwards(float pace, float deltaTime)
+    {
+        braking = Maths.Lerp(braking, (pace - lastPace) / deltaTime, Maths.Clamp01(deltaTime / BrakingShows));
+        lastPace = pace;
+        return pace < 0 && braking > Brakes;
     }
 
     private void FollowWay(float metres, float deltaTime)

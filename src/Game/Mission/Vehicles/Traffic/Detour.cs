@@ -7,7 +7,7 @@ internal sealed class Detour(Detour.Pose[] poses, RoadPoint goesOn, float slack)
     /// <summary>Metres between two poses.</summary>
     public const float Stride = 0.25f;
 
-    /// <summary>After so many metres nobody leans on anything any more.</summary>
+    /// <summary>So many metres from where he set off nobody leans on anything any more.</summary>
     public const float GettingClear = 2.5f;
 
     public readonly record struct Pose(Vector3 Place, Quaternion Turn, bool IsBackwards);
@@ -17,7 +17,8 @@ internal sealed class Detour(Detour.Pose[] poses, RoadPoint goesOn, float slack)
     /// <summary>The point of the lane at which it ends.</summary>
     public RoadPoint GoesOn => goesOn;
 
-    public float Slack => done * Stride < GettingClear ? slack : 0;
+    /// <summary>Whoever shunts comes back to where he leant on others.</summary>
+    public float SlackAt(Pose pose) => Vector3.DistanceSquared(pose.Place, poses[0].Place) < GettingClear * GettingClear ? slack : 0;
 
     /// <summary>Seconds that he had been held up before he set off.</summary>
     public float WaitedBefore { get; set; }

@@ -179,7 +179,7 @@ internal sealed class TrafficDriver(TrafficRoads roads, RandomSource random, Lis
         var (way, info, root) = (car.Detour!, car.Info, car.Transform);
         var (now, soon) = (way.Ahead(0), way.Ahead(0.5f + car.Velocity * 0.4f));
         // Where he changes gear he comes nearest to the others.
-        if (!IsFree(car, way.Ahead(0.4f), way.Slack) || !IsFree(car, soon, way.Slack))
+        if (!IsFree(car, way.Ahead(0.4f), way.SlackAt(way.Ahead(0.4f))) || !IsFree(car, soon, way.SlackAt(soon)))
         {
             Stop(car);
             car.StopWaitingTime = car.MaxStopWaitingTime - LookAgain;
@@ -235,7 +235,7 @@ internal sealed class TrafficDriver(TrafficRoads roads, RandomSource random, Lis
         var size = car.Info.VehicleDimensions;
         // From the axles of a two-wheeler up.
         var middle = pose.Place + Vector3.Transform(new(0, 0.85f, ahead / 2), pose.Turn);
-        var count = Physics.Overlap(Form.Box(middle, new(size.X + 2 * (ahead > 0 ? Beside : beside), 1.3f, size.Z + ahead), pose.Turn), found, solid);
+        var count = Physics.Overlap(Form.Box(middle, new(size.X + 2 * (ahead > 0 ? Beside : beside), 1.3f, size.Z + ahead + 2 * MathF.Min(0, beside)), pose.Turn), found, solid);
         SceneObject? touched = null;
         foreach (var other in found.AsSpan(0, count))
             if (other.Object.Root is var root && root != car.Transform.Object && (ahead <= 0 || car.Transform.ToLocal(root.Transform.Position).Z > 0)) touched = root;
