@@ -21,7 +21,9 @@ public static class TownGrowth
         await Done;
         _ = Ground;
         await Shares.Prepare(SceneNames.PortMarisol);
-        _ = Task.Run(() => Ways); // now, not in the first steps through the city
+        // Now, not in the first steps through the city.
+        _ = Task.Run(() => Ways);
+        _ = Shares.Prepare(SceneNames.Mission);
     }));
 
     private static readonly Lazy<(RoadMap Cars, RoadMap Pedestrians)> roads = new(() => (RoadMaps.OfCars(Town), RoadMaps.OfPedestrians(Town)));

@@ -6,15 +6,12 @@ internal sealed class NavGround(NavMesh mesh)
     /// <summary>More than anybody asks about who stays in one part of a town.</summary>
     private const int MostTiles = 1500;
 
-    /// <summary>More than change at once where cars park and drive off.</summary>
-    private const int MostSpare = 50;
-
     private readonly NavTile?[] tiles = new NavTile?[mesh.TilesX * mesh.TilesZ];
     private readonly List<NavTile> kept = [];
     private readonly Dictionary<int, List<NavBlock>> standing = [];
     private readonly HashSet<int> outdated = [];
 
-    /// <summary>Some of those that were forgotten, for the next to be made in.</summary>
+    /// <summary>Those that were forgotten, for the next to be made in.</summary>
     private readonly Stack<NavTile> spare = new();
     private readonly NavDraft draft = new();
     private long questions;
@@ -131,7 +128,7 @@ internal sealed class NavGround(NavMesh mesh)
 
     private void Forget(int number)
     {
-        if (tiles[number] is { } tile && spare.Count < MostSpare) spare.Push(tile);
+        if (tiles[number] is { } tile) spare.Push(tile);
         tiles[number] = null;
     }
 }

@@ -129,7 +129,7 @@ internal sealed class NavTile
     {
         var gaps = draft.Gaps;
         Keep(draft.Rooms, ref rooms, out roomCount);
-        if (notes.Length > 2 * roomCount) notes = [];
+        if (notes.Length > 4 * roomCount) notes = [];
         else Array.Clear(notes);
         for (var i = 0; i < roomCount; i++)
         {
@@ -180,7 +180,7 @@ internal sealed class NavTile
     private static void Keep<T>(List<T> found, ref T[] kept, out int count)
     {
         count = found.Count;
-        if (kept.Length < count || kept.Length > 2 * count) kept = new T[count];
+        if (kept.Length < count || kept.Length > 4 * count) kept = new T[count];
         found.CopyTo(kept);
         found.Clear();
     }

@@ -126,6 +126,9 @@ public sealed class ActivitiesYard : Yard
         Assert.False(judge.CheckDestination());
         Move(119, 400);
         Assert.True(judge.CheckDestination());
+        // Whoever shoots past it has got there all the same.
+        Assert.Equal("on", Move(85, 400));
+        Assert.True(judge.CheckDestination());
 
         string Move(float x, float y)
         {

@@ -8,15 +8,21 @@ internal static class FitForSea
 {
     private static Spot Treadmill => Treadmills.Near(-950, 0);
 
+    /// <summary>Between the belt and his lunch.</summary>
+    private static Spot Doctor => Treadmill.Moved(2.6f, -1.9f) with { Facing = Treadmill.Facing + 120 };
+
     public static readonly Story Story = new("MiniGame/TrainerTreadmill", "Fit for Sea", "On paper you live at sea. Whoever lives at sea needs a medical.")
     {
-        Start = static () => Treadmill.Moved(-4, 2),
+        Start = static () => Treadmill.Moved(-3, -3),
         After = ["MiniGame/ATMHacking"],
         IsRepeatable = true,
         Steps = static () =>
         [
             Talk(Ola.Phones("Rule 9: whoever lives at sea is fit for it."), You.Says("Who says so?"), Ola.Phones("A treadmill. The doctor is at lunch. Since spring.")),
+            People(QuestNpcRelation.Friend, NPCBehaviourType.Frozen, mustLive: false, ("NPC/OldMan1", Doctor)),
             RunOn(Treadmill).Errand("Run on the treadmill until it stops."),
+            Talk(new Speaker("The doctor").SaysAt(Doctor, "Fit. You can stop."), You.Says("You're back from lunch?"), new Speaker("The doctor").SaysAt(Doctor, "I can see you from here.")),
+            SendAllHome(),
         ],
         Pays = [Pay(200, 60), Pay(80, 20)],
     };

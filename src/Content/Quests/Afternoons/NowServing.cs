@@ -21,7 +21,7 @@ internal static class NowServing
 
     public static readonly Story Story = new("Arena/ZombieWave", "Now Serving", "Nobody can be officially dead in a place that is not there. They are only late, and they queue at night.")
     {
-        Start = static () => Spot.Before("Marisol Arena", 5),
+        Start = static () => Spot.Before("Marisol Arena", 7, turned: 180),
         After = ["Shoot/1"],
         IsRepeatable = true,
         LetsHimPrepare = true,

@@ -17,7 +17,7 @@ internal static class TestDrive
             Talk(Dealer.Phones("One careful owner."), You.Says("What happened to him?"), Dealer.Phones("It ate the others.")),
             Bring("Car/Pellando", Spot.Kerb(620, -449)),
             NothingIsACrime(true), // What happens in the yard of Motor Palace is a matter of the warranty.
-            Lend("Weapon/Rifle/MA"),
+            Lend("Weapon/Heavy/Minigun"), // They are as fast as he is.
             // One after the other: who is kicked down by one must not lie before the other.
             Robots(("Transformer/TransformerCivilian", Spot.Before("Motor Palace", 24, -6))),
             BeatThem().Errand("Beat the car that is not for sale.").Remarks(Dealer, "That was under warranty."),

@@ -6,6 +6,11 @@ namespace Ostrel.Zelkor.Content;
 /// <summary>You win, you leave, and a very large man in a black car hunts you through half the city. He is bringing your coat.</summary>
 internal static class YouForgotSomething
 {
+    /// <summary>In the road, and away from whoever follows: nobody gets out of a row of cars in time.</summary>
+    private static Spot Car => Spot.Road(-840, -225);
+
+    private static Spot Behind => Spot.Road(Car.Moved(-62).Place.X, -Car.Moved(-62).Place.Z);
+
     public static readonly Story Story = new("Main/3", "You Forgot Something", "Nobody simply leaves the Tramonto. There is always something.")
     {
         Start = static () => Spot.Before("Casino Tramonto", 8, -6),
@@ -16,9 +21,9 @@ internal static class YouForgotSomething
             Gamble(GambleType.SlotMachine).Errand("Try the slot machine."),
             // Whoever runs from a man in black has the sympathy of the police.
             NothingIsACrime(true),
-            Bring("Car/SportCar2", Spot.Kerb(-840, -225), mayBeLost: true),
-            GoTo(Spot.At(-835, -220), 8).Errand("Leave. There is a car at the kerb."),
-            Escape("Car/SportCar1", "NPC/BossMaf", Spot.Road(-870, -290), away: 120).Errand("Shake off the man in black."),
+            Bring("Car/SportCar2", Car, mayBeLost: true),
+            GoTo(Spot.At(Car.Place.X, -Car.Place.Z), 3).Errand("Leave. There is a car at the kerb."),
+            Escape("Car/SportCar1", "NPC/BossMaf", Behind, away: 120).Errand("Shake off the man in black."),
             NothingIsACrime(false),
             Wait(3),
             Talk(Ditlev.Phones("I'm sorry. You left this."), You.Says("My coat."), Ditlev.Phones("It was cold. I was worried.")),

@@ -8,7 +8,7 @@ internal static class AirMail
 {
     private const int Letters = 12;
 
-    private static readonly Spot Plane = new(new(-360, 380, -1000), 156);
+    private static readonly Spot Plane = new(new(-377, 380, -962), 156);
     private static Spot Gate => Spot.Before("Skyport 7", 4);
     private static Spot Door => Spot.At(-333, 1116);
 
@@ -24,20 +24,18 @@ internal static class AirMail
         [
             Talk(Ola.Phones("The post for Gull Island goes by air. It is not landed."), You.Says("What is it?"), Ola.Phones("Dropped. Take a parachute. It is insured, and so are you.")),
             GoTo(Gate, 4, onFoot: true).Errand("Go to Skyport 7 on foot."), // Nobody boards with his car.
-            NothingHurts(true),
             Pack("Item/Parachute/Controllable"),
             Put(PostPlane, Plane.Moved(9, 4)),
             TakeTo(Plane),
             CatchOnTheWayDown(Marks.Letter, 10, Marks.LetterReach, Door, [.. Enumerable.Range(1, Letters).Select(static i => Falling((float)i / Letters))]).Errand("Catch letters on your way down."),
             GoTo(Door, 4, onFoot: true).Errand("Take them to the mayor's door."),
-            NothingHurts(false),
             Talk(Huyuchi.Says("You're the first letter that knocked."), You.Says("I'm looking for the inhabitants."), Huyuchi.Says("Speaking.")),
         ],
         // Whoever arrives has delivered one letter: himself.
         Stars = [new(0, Pay(200, 60), Pay(120, 15)), new(60, Pay(300, 60), Pay(180, 15)), new(120, Pay(500, 100, "Clothes/Parachutes/Controlled"), Pay(260, 25))],
     };
 
-    /// <summary>A parachute glides four metres ahead for every ten that it sinks, and has time for a little to the left and right.</summary>
+    /// <summary>With its nose down a parachute glides five metres ahead for every ten that it sinks, and has time for a little to the left and right.</summary>
     private static Vector3 Falling(float share) =>
-        Plane.Moved(10 + share * 105, MathF.Sin(share * 9) * 12).Place - Vector3.UnitY * (50 + share * 300);
+        Plane.Moved(22 + share * 140, MathF.Sin(share * 9) * 12).Place - Vector3.UnitY * (50 + share * 300);
 }

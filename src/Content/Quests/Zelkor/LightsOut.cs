@@ -22,7 +22,7 @@ internal static class LightsOut
 
     public static readonly Story Story = new("Main/2", "Lights Out", "On paper one person lives here, on Gull Island. A dark lighthouse should annoy them.")
     {
-        Start = static () => Spot.Before("Cape Light", 5, -1),
+        Start = static () => Spot.Before("Cape Light", 7, -1, turned: 180),
         After = ["Main/1"],
         Steps = static () =>
         [

@@ -33,7 +33,7 @@ internal static class WeaponModsPanel
     {
         var view = new WeaponModsView
         {
-            modViewHelperPrefab = cell, availableColors = [Colours.Sky, Colours.Sun, Colours.Coral], unavailableColor = Colours.Faint,
+            modViewHelperPrefab = cell, availableColors = [Colours.Sky, Colours.Sun, Colours.Coral], unavailableColor = Colours.Faint, plain = Colours.Cream, lacking = Colours.Coral,
             lineHolders = new Element[Lines], lineLabels = new Element[Lines],
         };
         return Layers(

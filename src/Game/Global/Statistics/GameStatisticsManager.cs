@@ -22,6 +22,7 @@ public sealed class GameStatisticsManager : Behaviour, IGameStatisticsManager, I
     private readonly Dictionary<GameStatisticsType, float> statsByType = [], beginnings = [];
     private readonly Dictionary<GameStatisticsType, Dictionary<string, float>> containersByType = [];
     private readonly HashSet<GameStatisticsType> unsaved = [];
+    private readonly Dictionary<GameStatisticsType, string> keys = [];
     private SlowUpdateProc saveUpdateProc = null!;
 
     public void PostResolved()
@@ -29,7 +30,7 @@ public sealed class GameStatisticsManager : Behaviour, IGameStatisticsManager, I
         foreach (var type in Enum.GetValues<GameStatisticsType>())
         {
             if (IsCollectionStatisticsType(type)) containersByType[type] = preferenceManager.LoadValue(RatesKey + type, new Dictionary<string, float>());
-            else statsByType[type] = preferenceManager.LoadValue(RateKey + type, 0f);
+            else statsByType[type] = preferenceManager.LoadValue(keys[type] = RateKey + type, 0f);
         }
         saveUpdateProc = new(SaveDeferred, SaveIntervalTime);
     }
@@ -136,7 +137,7 @@ public sealed class GameStatisticsManager : Behaviour, IGameStatisticsManager, I
     {
         statsByType[type] = total;
         if (savedStatisticTypesInUpdate.Contains(type)) unsaved.Add(type);
-        else preferenceManager.SaveValue(RateKey + type, total);
+        else preferenceManager.SaveValue(keys[type], total);
     }
 
     /// <summary>A step of walking is a few centimetres, but a task counts metres: the whole ones that have come together.</summary>
@@ -150,7 +151,7 @@ public sealed class GameStatisticsManager : Behaviour, IGameStatisticsManager, I
 
     private void SaveDeferred()
     {
-        foreach (var type in unsaved) preferenceManager.SaveValue(RateKey + type, statsByType[type]);
+        foreach (var type in unsaved) preferenceManager.SaveValue(keys[type], statsByType[type]);
         unsaved.Clear();
     }
 }

@@ -37,19 +37,36 @@ public sealed class LocationDistricts : IInfo
     /// <summary>What the nearest points make of a place: each counts the more, the nearer it is.</summary>
     internal RuntimeDistrict GetDistrict(Vector3 position, PartOfDay part = PartOfDay.Day)
     {
-        var nearest = districtPoints.OrderBy(point => Vector3.DistanceSquared(point.Position, position)).Take(NearestPoints).ToList();
-        var shortest = nearest.Count > 0 ? Vector3.DistanceSquared(nearest[0].Position, position) : 1;
+        Span<(int Point, float Distance)> nearest = stackalloc (int, float)[NearestPoints];
+        var count = 0;
+        for (var i = 0; i < districtPoints.Count; i++)
+        {
+            var distance = Vector3.DistanceSquared(districtPoints[i].Position, position);
+            var place = count;
+            while (place > 0 && nearest[place - 1].Distance > distance) place--;
+            if (place == NearestPoints) continue;
+            count = Math.Min(count + 1, NearestPoints);
+            nearest[place..(count - 1)].CopyTo(nearest[(place + 1)..]);
+            nearest[place] = (i, distance);
+        }
+        var shortest = nearest[0].Distance;
         var people = new Mixture<string>();
         var cars = new Mixture<CarForSpawn>();
-        foreach (var point in nearest)
+        foreach (var (point, distance) in nearest[..count])
         {
-            if (districts.Find(district => district.Type == point.Type) is not { } district) continue;
-            var distance = Vector3.DistanceSquared(point.Position, position);
+            if (Find(districtPoints[point].Type) is not { } district) continue;
             var weight = Maths.AreClose(distance, 0) ? 1 : shortest / distance;
             foreach (var (name, chance) in PeopleOf(district, part)) people.Add(name, chance * weight);
             foreach (var (car, chance) in district.CarProbabilities) cars.Add(car, chance * weight);
         }
         return new(people, cars);
+    }
+
+    private District? Find(string type)
+    {
+        foreach (var district in districts)
+            if (district.Type == type) return district;
+        return null;
     }
 
     private static NpcWithChance[] PeopleOf(District district, PartOfDay part) => part switch

@@ -1,3 +1,5 @@
+using System.Runtime.InteropServices;
+
 namespace Ostrel.Zelkor.Mission;
 
 /// <summary>Things with weights, to draw from.</summary>
@@ -9,9 +11,13 @@ internal sealed class Mixture<T> where T : class
     public void Add(T thing, float weight)
     {
         total += weight;
-        var known = parts.FindIndex(part => part.Thing == thing);
-        if (known < 0) parts.Add((thing, weight));
-        else parts[known] = (thing, parts[known].Weight + weight);
+        foreach (ref var part in CollectionsMarshal.AsSpan(parts))
+            if (part.Thing == thing)
+            {
+                part.Weight += weight;
+                return;
+            }
+        parts.Add((thing, weight));
     }
 
     /// <summary>The thing at a share of the whole, from 0 up to 1; none of nothing.</summary>

@@ -48,8 +48,8 @@ public sealed class RoadArrows : Behaviour, IBean, IPostResolved
     private IReadOnlyList<Vector3>? FindWay()
     {
         if (mapManager.Gps is not { IsActive: true } gps) return null;
-        foreach (var line in gps.Lines)
-            if (line is { IsGpsActive: true, Type: GpsLineType.QuestMark }) return line.Path;
+        for (var i = 0; i < gps.Lines.Count; i++)
+            if (gps.Lines[i] is { IsGpsActive: true, Type: GpsLineType.QuestMark } line) return line.Path;
         return null;
     }
 

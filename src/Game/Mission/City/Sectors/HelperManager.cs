@@ -66,7 +66,7 @@ public abstract class HelperManager<T> : Behaviour, IPostResolved where T : clas
 
     private void OnSectorsDeactivated(SectorEventParametrs change)
     {
-        foreach (var sector in change.ReadOnlySectors) activeSectors.Remove(sector);
+        for (var i = 0; i < change.ReadOnlySectors.Count; i++) activeSectors.Remove(change.ReadOnlySectors[i]);
         activeObjects.Clear();
         AddObjectsOf(activeSectors, activeObjects);
     }

@@ -14,7 +14,7 @@ public sealed class WeaponModsView : BaseView, IWeaponModsView
     /// <summary>One a line; the last one also for those beyond.</summary>
     internal Colour[] availableColors = [];
 
-    internal Colour unavailableColor;
+    internal Colour unavailableColor, plain, lacking;
     internal Text modNameField = null!, modDescriptionField = null!, weaponNameField = null!;
     internal Slider levelSlider = null!;
     internal Text levelField = null!, freePointsField = null!, experienceField = null!;
@@ -23,6 +23,7 @@ public sealed class WeaponModsView : BaseView, IWeaponModsView
     [Inject] private IWeaponModsUIController controller = null!;
     [Inject] private IWeaponProgressionTracker weaponProgressionTracker = null!;
     [Inject] private IDatabaseManager databaseManager = null!;
+    [Inject] private IStorageManager storageManager = null!;
     [Inject] private ILocalizationManager localizationManager = null!;
 
     private ModViewHelper[][] existingHelpers = [];
@@ -118,9 +119,10 @@ public sealed class WeaponModsView : BaseView, IWeaponModsView
 
     protected override void OnCheck() => Require(upgradeButton is not null && modViewHelperPrefab is not null && lineHolders.Length > 0 && availableColors.Length > 0);
 
-    private static void Offer(Button button, Text price, bool isInteractable, int cost)
+    private void Offer(Button button, Text price, bool isInteractable, int cost)
     {
         button.IsInteractable = isInteractable;
         price.Write(cost);
+        price.Colour = storageManager.Gems < cost ? lacking : plain;
     }
 }

@@ -3,7 +3,7 @@ namespace Ostrel.Zelkor.Mission;
 public static class RuntimeIDUtils
 {
     /// <summary>What managers answer <see cref="ICheckID.GetIDsInSphereNonAlloc"/> with. The surface of the sphere counts as inside.</summary>
-    public static void GetIDsInSphereNonAlloc<T>(IReadOnlyCollection<T> containers, Vector3 center, float radius, List<int> withIDs) where T : IInstancedID
+    public static void GetIDsInSphereNonAlloc<T>(List<T> containers, Vector3 center, float radius, List<int> withIDs) where T : IInstancedID
     {
         withIDs.Clear();
         foreach (var container in containers)

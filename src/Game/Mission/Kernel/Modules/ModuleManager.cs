@@ -25,8 +25,9 @@ public sealed class ModuleManager : Behaviour, IModuleSorter, IPostResolved
 
     public T? GetModule<T>(IModularEntityManager modularEntityManager) where T : class
     {
-        foreach (var module in GetModules(modularEntityManager))
-            if (module is T found) return found;
+        var modules = GetModules(modularEntityManager);
+        for (var i = 0; i < modules.Count; i++)
+            if (modules[i] is T found) return found;
         return null;
     }
 

@@ -5,6 +5,9 @@ public sealed partial class NPCManager
 {
     private const string UseAdsToHealMate = "AdsForTeamMateSaveKey";
 
+    /// <summary>How far from the shore, in metres.</summary>
+    private const float Swims = 60;
+
     [Inject] private IAdsManager adsManager = null!;
     [Inject] private IYesNoView yesNoView = null!;
     [Inject] private ITimeScaleManager timeScaleManager = null!;
@@ -27,6 +30,15 @@ public sealed partial class NPCManager
 
     private static bool IsTeammate(NPCContainer container) =>
         container is { IsReleased: false, Status.IsDead: false, BehaviourController.CurrentBehaviourType: NPCBehaviourType.Teammate };
+
+    /// <summary>Whoever follows the player into the water does not drown for it.</summary>
+    private bool ClimbsOut(NPCContainer container, Vector3 position)
+    {
+        if (!IsTeammate(container) || !Navigation.Nearest(walkerKind, position, Swims, out var shore)) return false;
+        if (container.CurrentState == NPCState.Ragdoll) ChangeNPCState(container, NPCState.Smart);
+        container.Presenter.GetTransform().Position = shore;
+        return true;
+    }
 
     private void OnTeammateHit(NPCContainer container, in HitNPCContainer fact)
     {

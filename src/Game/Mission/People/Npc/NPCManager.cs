@@ -375,7 +375,7 @@ public sealed partial class NPCManager : Announcer<ModularEntityManagerEvent, Mo
         var container = containers[waterCheckIndex++];
         if (container.IsReleased || container.Status.IsDead) return;
         var position = container.GetInstancePosition();
-        if (waterManager.GetWaterInteractionType(position) != WaterInteractionType.Underwater) return;
+        if (waterManager.GetWaterInteractionType(position) != WaterInteractionType.Underwater || ClimbsOut(container, position)) return;
         container.Status.CurrentHP = 0;
         NPCDie(container);
         questManager.GetActionReceiver().NpcKilledAction(container.GetInstanceID(), -1, position, container.Status.NPCInfo.Fraction);

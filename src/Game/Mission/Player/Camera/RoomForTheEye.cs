@@ -8,6 +8,9 @@ internal sealed class RoomForTheEye
 {
     private const float Radius = 0.4f, FadeTime = 0.15f;
 
+    /// <summary>People are gone at once instead of opening pixel by pixel, and at least so long: nobody flickers at the edge.</summary>
+    private const float TimeAway = 0.4f;
+
     /// <summary>Whoever is nearer than this would fill the picture's edge with his head.</summary>
     private const float RoomForHeads = 0.9f;
 
@@ -33,11 +36,11 @@ internal sealed class RoomForTheEye
             {
                 var root = collider.Object.Root;
                 if (root == own.Root || root == opponent && !FillsPicture(root, place)) continue;
-                if (Vector3.Dot(root.Transform.Position - own.Transform.Position, way) < 0) Meet(root);
+                if (Vector3.Dot(root.Transform.Position - own.Transform.Position, way) < 0) Meet(root, isPerson: true);
             }
             var close = Physics.Overlap(Form.Sphere(place, RoomForHeads), around, people);
             foreach (var collider in around.AsSpan(0, close))
-                if (collider.Object.Root != own.Root && collider.Object.Root != opponent) Meet(collider.Object.Root);
+                if (collider.Object.Root != own.Root && collider.Object.Root != opponent) Meet(collider.Object.Root, isPerson: true);
         }
         // In a fight a parked car must not fill the foreground either.
         var towards = own.Transform.Position + new Vector3(0, 1.2f, 0) - place;
@@ -47,7 +50,7 @@ internal sealed class RoomForTheEye
             if (collider.Object.Root != own.Root) Meet(collider.Object.Root);
         for (var i = things.Count - 1; i >= 0; i--)
         {
-            if (!things[i].Fade(deltaTime / FadeTime)) continue;
+            if (!things[i].Fade(deltaTime)) continue;
             spare.Add(things[i]);
             things.RemoveAt(i);
         }
@@ -56,7 +59,7 @@ internal sealed class RoomForTheEye
 
     private static bool FillsPicture(SceneObject one, Vector3 lens) => Vector3.Distance(one.Transform.Position with { Y = lens.Y }, lens) < RoomForHeads;
 
-    private void Meet(SceneObject root)
+    private void Meet(SceneObject root, bool isPerson = false)
     {
         foreach (var thing in things)
         {
@@ -66,29 +69,33 @@ internal sealed class RoomForTheEye
         }
         var met = spare.Count > 0 ? spare[^1] : new();
         spare.Remove(met);
-        met.Begin(root);
+        met.Begin(root, isPerson);
         things.Add(met);
     }
 
     private sealed class Thing
     {
         private readonly List<ObjectView> views = [];
-        private float opacity;
+        private float opacity, away;
+        private bool isPerson;
 
         public SceneObject? Root { get; private set; }
         public bool IsMet { get; set; }
 
-        public void Begin(SceneObject root)
+        public void Begin(SceneObject root, bool isPerson)
         {
-            (Root, opacity, IsMet) = (root, 1, true);
+            (Root, opacity, IsMet, this.isPerson) = (root, 1, true, isPerson);
             root.FindAll(views);
         }
 
         /// <summary>True when it is whole again.</summary>
-        public bool Fade(float share)
+        public bool Fade(float deltaTime)
         {
+            away = IsMet ? TimeAway : away - deltaTime;
             // Whatever is taken away comes back whole.
-            opacity = Root!.IsAlive && Root.IsActiveInHierarchy ? Maths.MoveTowards(opacity, IsMet ? 0 : 1, share) : 1;
+            opacity = !Root!.IsAlive || !Root.IsActiveInHierarchy ? 1
+                : isPerson ? away > 0 ? 0 : 1
+                : Maths.MoveTowards(opacity, IsMet ? 0 : 1, deltaTime / FadeTime);
             foreach (var view in views)
                 if (view.IsAlive) view.Opacity = opacity;
             if (opacity < 1) return false;

@@ -59,7 +59,7 @@ public sealed class ATMHackingUIController : BaseUIController, IATMHackingUICont
         return IsOnTrack(position);
     }
 
-    public bool CheckDestination() => scheme.Length > 0 && Vector2.Distance(HandlePosition, scheme[^1]) < criticalDistance;
+    public bool CheckDestination() => CheckDestination(HandlePosition);
 
     public void SetTime(float seconds)
     {
@@ -68,6 +68,8 @@ public sealed class ATMHackingUIController : BaseUIController, IATMHackingUICont
         time = whole;
         atmHackingView.SetTime(time);
     }
+
+    private bool CheckDestination(Vector2 position) => scheme.Length > 0 && Vector2.Distance(position, scheme[^1]) < criticalDistance;
 
     private bool IsOnTrack(Vector2 position)
     {
@@ -82,6 +84,7 @@ public sealed class ATMHackingUIController : BaseUIController, IATMHackingUICont
             // Before its start, a part of the line is round.
             if (along < 0 ? from.Length() < criticalDistance : along <= length) return true;
         }
-        return false;
+        // So is the end of the line: a quick hand shoots a little past the money.
+        return CheckDestination(position);
     }
 }

@@ -99,8 +99,8 @@ public sealed class TargetMarkManager : Behaviour, ITargetMarkManager, IPostReso
     private Vector3 FindEndOfRoad(Vector3 place)
     {
         if (mapManager.Gps is not { IsActive: true } gps) return place;
-        foreach (var line in gps.Lines)
-            if (line is { IsGpsActive: true, Type: GpsLineType.QuestMark, Path: { Count: > 1 } way } && Vector3.Distance(way[0], place) < SamePlace) return FindBend(way, playerManager.GetPlayerPosition()) ?? place;
+        for (var i = 0; i < gps.Lines.Count; i++)
+            if (gps.Lines[i] is { IsGpsActive: true, Type: GpsLineType.QuestMark, Path: { Count: > 1 } way } && Vector3.Distance(way[0], place) < SamePlace) return FindBend(way, playerManager.GetPlayerPosition()) ?? place;
         return place;
     }
 

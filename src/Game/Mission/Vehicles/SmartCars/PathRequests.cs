@@ -41,7 +41,7 @@ internal sealed class PathRequest(Vector3 from, Vector3 point)
     public readonly Vector3 from = from, TargetPoint = point;
     private PathRequestStatus status;
 
-    public List<Vector3> Points { get; } = new(20);
+    public List<Vector3> Points { get; } = [];
 
     /// <summary>Who works on it.</summary>
     public NavPath? Agent { get; set; }

@@ -158,8 +158,8 @@ public sealed class SpecialVehicleManager : VehicleOwner<HeldVehicle>, ISpecialV
 
     private void SpawnVehicles(IReadOnlyList<int>? sectors)
     {
-        foreach (var sector in sectors ?? [])
-            if (sectorToSpawns.TryGetValue(sector, out var spawns))
+        for (var i = 0; i < sectors?.Count; i++)
+            if (sectorToSpawns.TryGetValue(sectors[i], out var spawns))
                 foreach (var (name, position, rotation) in spawns) TrySpawnSpecialVehicle(name, position, rotation, out _);
         currentState = SpecialManagerState.ReadSectors;
     }

@@ -100,6 +100,8 @@ internal sealed class Arrow
 {
     private SceneObject? shown;
 
+    public bool IsShown => shown.IsAlive;
+
     public void Show(QuestReferencesContainer references, Template template, Vector3 place)
     {
         Hide(references);

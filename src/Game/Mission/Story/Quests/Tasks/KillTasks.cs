@@ -3,6 +3,9 @@ namespace Ostrel.Zelkor.Mission;
 /// <summary>Defeat every enemy that the quest has brought, robot cars too.</summary>
 public sealed class KillQuestNPCTask : AbstractTask
 {
+    /// <summary>Whoever lies so far away was thrown out of the fight, in metres.</summary>
+    private const float Gone = 45;
+
     private readonly List<int> transformers = [];
     private int all, left;
 
@@ -24,15 +27,20 @@ public sealed class KillQuestNPCTask : AbstractTask
     public override void UpdateProcess()
     {
         var marks = QuestReferences.TargetMarkManagerInstance;
+        var (player, gone) = (QuestReferences.PlayerManagerInstance.GetPlayerPosition(), (int?)null);
         foreach (var id in QuestReferences.NpcHelper.GetIdCache())
         {
             if (QuestReferences.NpcHelper.GetTargetNpcTransform(id) is not { } target) continue;
             var isFriend = QuestReferences.NpcHelper.BehaviourType(id) == NPCBehaviourType.Teammate;
+            if (!isFriend && Vector3.Distance(player, target.Position) > Gone && !QuestReferences.NpcManagerInstance.IsNPCAllRight(id)) gone = id;
             marks.SetTarget(isFriend ? TargetMarkType.TeammateTarget : TargetMarkType.EnemyTarget, id, target.Position, TargetMarkType.OverHead);
         }
         foreach (var id in transformers)
             if (QuestReferences.TransformerManagerInstance.TryGetPositionObjectById(id, out var place))
                 marks.SetTarget(TargetMarkType.EnemyTarget, id, place, TargetMarkType.OverGiant);
+        if (gone is not { } thrown) return;
+        QuestReferences.NpcHelper.RemoveNpcFromQuest(thrown, forcedRemove: false);
+        FinishIfAlone();
     }
 
     protected override void SetUpTask()
@@ -102,6 +110,12 @@ public sealed class KillNPCFactionTask : AbstractTask
 /// <summary>Defeat every boss that the quest has brought. Whoever dies has lost when he comes back to life.</summary>
 public sealed class KillBossTask : AbstractTask
 {
+    public override void UpdateProcess()
+    {
+        foreach (var id in QuestReferences.BossHelper.Ids)
+            if (QuestReferences.BossManagerInstance.GetTargetTransform(id) is { } boss) QuestReferences.TargetMarkManagerInstance.SetTarget(TargetMarkType.EnemyTarget, id, boss.Position, TargetMarkType.OverBoss);
+    }
+
     public override void BossKilledAction(int bossID)
     {
         QuestReferences.BossHelper.LeaveDeadBoss(bossID);

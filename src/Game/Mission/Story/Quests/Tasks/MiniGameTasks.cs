@@ -7,7 +7,7 @@ public abstract class MiniGameTask : GoalTask
     private const float Reach = 4;
 
     private bool hasTargetActor;
-    private ActivityActorFinishData? result;
+    private (ActivityActorFinishData Game, float At)? result;
 
     /// <summary>Who plays it.</summary>
     protected abstract IEventController<ActivityActorFinishEvent, ActivityActorFinishData> Actor { get; }
@@ -15,10 +15,10 @@ public abstract class MiniGameTask : GoalTask
     public override void UpdateProcess()
     {
         // The quest goes on when the player has the city back, and has seen what he has won.
-        if (result is { } finished && Time.Delta > 0 && IsOnFoot())
+        if (result is var (game, at) && Time.Now > at && IsOnFoot())
         {
             result = null;
-            QuestReferences.QuestManagerInstance.GetActionReceiver().FinishMiniGame(finished.Success, finished.Score);
+            QuestReferences.QuestManagerInstance.GetActionReceiver().FinishMiniGame(game.Success, game.Score);
             return;
         }
         if (hasTargetActor) return;
@@ -63,7 +63,7 @@ public abstract class MiniGameTask : GoalTask
     /// <summary>The same game at another place is the player's own business.</summary>
     private void OnFinish(ActivityActorFinishData data)
     {
-        if (Vector3.Distance(data.ActivityObject.Position, Transform.Position) < Reach) result = data;
+        if (Vector3.Distance(data.ActivityObject.Position, Transform.Position) < Reach) result = (data, Time.Now);
     }
 }
 

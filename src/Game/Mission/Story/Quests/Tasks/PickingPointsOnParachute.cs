@@ -32,13 +32,21 @@ public sealed class PickingPointsOnParachute : AbstractTask
     public override void UpdateProcess()
     {
         var player = QuestReferences.PlayerManagerInstance.GetPlayerPosition();
+        var next = finishPoint.Position;
         foreach (var point in itemsPositions)
         {
-            if (!point.Object.IsActive || Vector3.Distance(player, point.Position) > radiusPointDetect) continue;
+            if (!point.Object.IsActive) continue;
+            if (Vector3.Distance(player, point.Position) > radiusPointDetect)
+            {
+                if (point.Position.Y < player.Y && point.Position.Y > next.Y) next = point.Position;
+                continue;
+            }
             point.Object.IsActive = false;
             QuestReferences.ScoreHelper.Score += scoreForItem;
             if (pickingSound != "") QuestReferences.SoundManager.Play(pickingSound, point.Position, 0);
         }
+        // It lies below him, where he does not look by himself.
+        QuestReferences.TargetMarkManagerInstance.UpdateSetDefaultTargetPoint(next);
         if (player.Y >= finishPoint.Position.Y && !HasLandedAbove(player)) return;
         foreach (var one in points) one.Destroy();
         points.Clear();

@@ -11,6 +11,10 @@ public abstract class PursuitTask : AbstractTask
     /// <summary>So near to a point of its way it has been there, in metres.</summary>
     private const float Passing = 14;
 
+    private const float TimeBetweenMassages = 2.5f;
+    private const string TooFarStringTag = "Too Far!", TooCloseStringTag = "Too Close!";
+    private const float MessageIconSize = 65;
+
     [SelectiveString("Vehicle")] internal string vehicleName = "";
     [SelectiveString("NPC")] internal string[] npcNames = ["DefaultNPC"];
     internal CarBehaviourType carBehaviourType;
@@ -26,6 +30,7 @@ public abstract class PursuitTask : AbstractTask
     internal float speedLimit = -1;
 
     private readonly Arrow arrow = new();
+    private float warningTimerCounter = TimeBetweenMassages;
 
     protected int SpawnedEnemyCarID { get; private set; } = NoCar;
     internal int CarId => SpawnedEnemyCarID;
@@ -54,12 +59,29 @@ public abstract class PursuitTask : AbstractTask
     protected Vector3? FindCar()
     {
         if (QuestReferences.VehicleHelper.GetQuestVehicleStatusById(SpawnedEnemyCarID) is not { } status) return null;
-        arrow.Follow(status.CurrentPosition);
+        if (arrow.IsShown)
+        {
+            arrow.Follow(status.CurrentPosition);
+            QuestReferences.TargetMarkManagerInstance.SetTarget(TargetMarkType.EnemyTarget, SpawnedEnemyCarID, status.CurrentPosition, TargetMarkType.OverGiant);
+            QuestReferences.MapManagerInstance.SetMapIcon(SpawnedEnemyCarID, MapIconType.QuestSpawnedEnemyCar, status.CurrentPosition, Quaternion.Identity);
+        }
         status.PassWayPoints(Passing);
         return status.CurrentPosition;
     }
 
     protected bool HasArrived(Vector3 car, float within) => wayPoints.Length > 0 && Vector3.Distance(wayPoints[^1].Position, car) <= within;
+
+    protected void Warn(bool isTooFar, bool isTooClose)
+    {
+        if (!isTooFar && !isTooClose) return;
+        if (warningTimerCounter < TimeBetweenMassages)
+        {
+            warningTimerCounter += Time.Delta;
+            return;
+        }
+        warningTimerCounter = 0;
+        QuestReferences.CommonGameUIControllerInstance.CreateInGameLocalisationMessage(isTooFar ? TooFarStringTag : TooCloseStringTag, MessageType.Chase, null, MessageIconSize);
+    }
 
     protected void ClearTask()
     {
@@ -100,7 +122,11 @@ public sealed class AvoidingChaseCarTask : PursuitTask
         var distance = Vector3.Distance(QuestReferences.PlayerManagerInstance.GetPlayerPosition(), car);
         if (distance >= avoidDistance) Win();
         else if (distance > minDistance) failTimer = failTimer < maxFailTime ? failTimer + Time.Delta * timerResetCoef : failTimer;
-        else if ((failTimer -= Time.Delta) < 0) Lose();
+        else
+        {
+            Warn(isTooFar: false, isTooClose: true);
+            if ((failTimer -= Time.Delta) < 0) Lose();
+        }
     }
 
     public override void VehicleWasDestroy(int vehicleID)
@@ -145,11 +171,8 @@ public sealed class DestroyMoveCarTask : PursuitTask
 /// <summary>Follow a car to where it goes: not so near that it notices, not so far that it is lost.</summary>
 public sealed class SpyingCarTask : PursuitTask
 {
-    private const float TimeBetweenMassages = 2.5f;
     private const float TimeForVehiclePreview = 10;
     private const float MaxAllertLevel = 0.85f, MinAllertLevel = 1.5f;
-    private const string TooFarStringTag = "Too Far!", TooCloseStringTag = "Too Close!";
-    private const float MessageIconSize = 65;
 
     internal RangedFloat targetDistance = new(1, 50);
     internal float reachLastPointDistance = 3;
@@ -157,7 +180,7 @@ public sealed class SpyingCarTask : PursuitTask
     /// <summary>It is gone as soon as it has arrived.</summary>
     internal bool isToRemoveCarInTheEnd;
 
-    private float warningTimerCounter = TimeBetweenMassages, previewTimerCounter;
+    private float previewTimerCounter;
 
     public SpyingCarTask() => carBehaviourType = CarBehaviourType.QuestWayPointsCar;
 
@@ -201,17 +224,5 @@ public sealed class SpyingCarTask : PursuitTask
     {
         base.OnCheck();
         Require(wayPoints.Length > 0 && targetDistance.minValue < targetDistance.maxValue);
-    }
-
-    private void Warn(bool isTooFar, bool isTooClose)
-    {
-        if (!isTooFar && !isTooClose) return;
-        if (warningTimerCounter < TimeBetweenMassages)
-        {
-            warningTimerCounter += Time.Delta;
-            return;
-        }
-        warningTimerCounter = 0;
-        QuestReferences.CommonGameUIControllerInstance.CreateInGameLocalisationMessage(isTooFar ? TooFarStringTag : TooCloseStringTag, MessageType.Chase, null, MessageIconSize);
     }
 }
