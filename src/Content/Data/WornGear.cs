@@ -144,10 +144,10 @@ internal static class WornGear
         }
     }
 
-    /// <summary>Drifts away, collapses and is gone.</summary>
+    /// <summary>Stays up in the air, gathers and is gone: whoever has landed wants to see who waits for him.</summary>
     private sealed class LooseSail : Behaviour
     {
-        private const float Seconds = 2.2f;
+        private const float Seconds = 0.9f;
 
         private float time;
 
@@ -162,10 +162,11 @@ internal static class WornGear
                 Object.Destroy();
                 return;
             }
-            Speed = Maths.Lerp(Speed, new(0, -2.5f, 0), Time.Delta * 1.5f);
+            Speed = Maths.Lerp(Speed, Vector3.UnitY, Maths.PerFrame(0.15f, Time.Delta));
             Transform.Position += Speed * Time.Delta;
-            Transform.Rotation *= Maths.Euler(-50 * Time.Delta, 20 * Time.Delta, 14 * Time.Delta);
-            Transform.LocalScale = new(1 - 0.75f * Maths.SmoothStep(0, 0.7f, share), 1 - Maths.SmoothStep(0.75f, 1, share) - 0.2f * share, 1 - 0.4f * share);
+            Transform.Rotation *= Maths.Euler(0, 40 * Time.Delta, 0);
+            var left = 1 - Maths.SmoothStep(0, 1, share);
+            Transform.LocalScale = new(left, 1, left);
         }
     }
 }

@@ -247,7 +247,6 @@ internal static partial class StoryWords
     public static Step OpenStreets() => o => o.Add(new CloseStreetsTask { isClosed = false });
 
     public static Step PoliceForget() => o => o.Add(new ClearCriminalTask());
-    public static Step NothingHurts(bool isSo) => o => o.Add(new SetPlayerFreezeHPTask { isFreeze = isSo });
     public static Step JumpPads(bool areOn) => o => o.Add(new EnableAllJumpersTask { status = areOn });
     public static Step StayNear(Spot spot, float radius) => o => spot.Put(o).Add(new SetQuestZoneTask { zoneRadius = radius });
     public static Step GoWhereYouLike() => o => o.Add(new RemoveQuestZoneTask());

@@ -3,12 +3,17 @@ namespace Ostrel.Zelkor.Play;
 /// <summary>A gun is worth something also when somebody has got hold of whoever holds it.</summary>
 public sealed class CloseQuartersTests : PowerPlay
 {
-    [Fact]
-    public void Who_beats_the_player_is_shot_without_being_aimed_at()
+    /// <param name="x">Metres to his right.</param>
+    /// <param name="z">Metres before him.</param>
+    [Theory]
+    [InlineData(-0.5f, 2.5f), InlineData(1.2f, -0.1f)]
+    public void Who_beats_the_player_is_shot_without_being_aimed_at(float x, float z)
     {
         while (game.Ask<IInventoryManager>().GetCurrentWeaponInfo() is not RangeWeaponInfo) game.Tap(Keys.X, 0.6f);
         player.FreezeHp(true);
-        var brawler = Person(-0.5f, 2.5f, "NPC/Tutorial/QuestNPC2");
+        // Whoever takes aim looks where he wants to, not where somebody comes from.
+        Press(InputType.Aim, z < 0 ? 1 : 0);
+        var brawler = Person(x, z, "NPC/Tutorial/QuestNPC2");
         game.Until(() => Vector3.Distance(PlaceOf(brawler), player.GetPlayerPosition()) < 1.5f, within: 8, "The brawler");
         game.Run(0.5f);
         game.Show("brawler");
@@ -41,5 +46,24 @@ public sealed class CloseQuartersTests : PowerPlay
         Press(InputType.Shoot, 0);
         game.StopFilm();
         game.Until(() => inventory.GetLoadedAmmo() > 0, within: 6, "The next clip");
+    }
+
+    [Fact]
+    public void Who_shoots_from_behind_is_shown_until_he_stops()
+    {
+        while (game.Ask<IInventoryManager>().GetCurrentWeaponInfo() is not RangeWeaponInfo) game.Tap(Keys.X, 0.6f);
+        player.FreezeHp(true);
+        Press(InputType.Aim);
+        var gunman = Person(1, -9, "NPC/Mafia1");
+        dialer.Dial<IHitReceiverManager>(gunman).Hit(new() { OwnerId = gunman, OtherId = player.GetPlayerID(), Damage = 1, DamageType = DamageType.Bullet, HitPos = PlaceOf(gunman), HitDir = Vector3.UnitZ });
+        var (fires, unseen) = (0, 0);
+        for (var frame = 0; frame < 1000; frame++)
+        {
+            game.Frame();
+            if (((NPCManager)people).Find(gunman)?.BehaviourController.CurrentState?.Name != "Fire" || camera.IsInCameraFrustrum(PlaceOf(gunman) + Vector3.UnitY)) continue;
+            fires++;
+            if (!game.World.Scenes.FindAll<TargetMarkObject>().Any(static mark => mark.Object.IsActiveInHierarchy)) unseen++;
+        }
+        Assert.True(fires > 50 && unseen < 5, $"He fires for {fires} steps, and for {unseen} of them nothing shows where.");
     }
 }

@@ -26,6 +26,7 @@ public sealed class RoomTests(Xunit.Abstractions.ITestOutputHelper output) : Sti
     [InlineData("open", 8, Guns)]
     [InlineData("wall", 3, Fists)]
     [InlineData("wall", 1, Guns)]
+    [InlineData("awning", 3, Fists)]
     [InlineData("arcade", 3, Fists)]
     [InlineData("arcade", 3, Guns)]
     [InlineData("alley", 3, Fists)]
@@ -94,7 +95,7 @@ public sealed class RoomTests(Xunit.Abstractions.ITestOutputHelper output) : Sti
             inventory.ReplaceWeapon(inventory.GetEquippedWeapons().FindIndex(static weapon => weapon.WeaponType == WeaponType.Range));
             inventory.ToggleInfinityAmmo(true);
         }
-        Enter(types.Split(','), count, at, ahead, inRow: place is "alley" or "arcade" or "stairs", middle: place == "wall" ? -60 : 0);
+        Enter(types.Split(','), count, at, ahead, inRow: place is "alley" or "arcade" or "stairs", middle: place switch { "wall" => -60, "awning" => -90, _ => 0 });
         game.Show($"{place}-{count}-{(withGun ? "guns" : "fists")} 000");
         for (var i = 0; i < 50; i++)
         {
@@ -170,7 +171,7 @@ public sealed class RoomTests(Xunit.Abstractions.ITestOutputHelper output) : Sti
         var aside = camera.GetGameCameraTransform().Right * 0.22f;
         Vector3[] parts = [new(0, 1.65f, 0), new(0, 1.3f, 0), new Vector3(0, 1.35f, 0) + aside, new Vector3(0, 1.35f, 0) - aside, new(0, 0.9f, 0)];
         return parts.Count(part => camera.IsInCameraFrustrum(who + part) && !Hidden(eye, who + part, others)
-            && (pastWalls || !Physics.Ray(eye, Maths.Normalise(who + part - eye), Vector3.Distance(eye, who + part), out _, GameLayers.City)));
+            && (pastWalls || !Physics.Ray(eye, Maths.Normalise(who + part - eye), Vector3.Distance(eye, who + part), out _, GameLayers.City | GameLayers.Props)));
     }
 
     private static bool Hidden(Vector3 eye, Vector3 what, List<Vector3> bodies)
@@ -235,6 +236,10 @@ public sealed class RoomTests(Xunit.Abstractions.ITestOutputHelper output) : Sti
         {
             case "wall":
                 Block(new(1.1f, 3, 0), new(1, 6, 40));
+                break;
+            case "awning":
+                Block(new(1.1f, 3, 0), new(1, 6, 40));
+                Block(new(-0.2f, 2.75f, 0), new(1.8f, 0.2f, 40));
                 break;
             case "arcade":
                 Block(new(2.3f, 3, 0), new(1, 6, 40));

@@ -123,7 +123,7 @@ internal static class NpcBehaviours
         graph.Add("No line", Do(), When(Beyond(whom, style.Near + 1), go: "Approach"), When(new RandomDecision(new(0, 0.7f)), go: "Keep off", otherwise: "Approach"));
         graph.Add("My turn to fire?", Do(), When(new TakeTurnDecision(whom, style.AtOnce, FireTurn), go: "Aim", otherwise: "Choose a way"));
         graph.Add("Aim", Do(aim, new StopMoveAction(), new CallOutAction()), Lost(whom), When(Within(whom, TooClose), go: "Fists up"), isShot, After(style.Aim, "Fire"));
-        graph.Add("Fire", Do(aim, new ShootAction()), Lost(whom), When(reloads, go: "Reload"), After(style.Burst, "Choose a way"));
+        graph.Add("Fire", Do(aim, new ShootAction(), new CallOutAction()), Lost(whom), When(reloads, go: "Reload"), After(style.Burst, "Choose a way"));
         // He turns his back, and everybody hears it: now is the time.
         graph.Add("Reload", Do(new SetShootTargetAction(None), new RunAwayAction(Direction.Back, 0.7f)), Lost(whom), When(reloads, otherwise: "Look"));
         graph.Add("Leap aside", Do(aim, new StopMoveAction(), new LeapAsideAction()), Then("Lie low"));
@@ -163,7 +163,7 @@ internal static class NpcBehaviours
         graph.Add("Hang back", Do(face, new KeepPlaceAction(whom, Ring, 0.6f)), Lost(whom), Beaten(style), WhenAll([Beyond(whom, TooClose + 0.6f), new HaveWeaponTypeDecision(style.Weapon), mayShoot], go: "Draw"), When(Beyond(whom, 8), go: "Close in"), After(0.9f, "My turn?"));
         graph.Add("My turn?", Do(), When(new TakeTurnDecision(whom, most: 2, StrikeTurn), go: "Go in", otherwise: "Hang back"));
         graph.Add("Go in", Do(face, new CallOutAction(), new StepUpAction(whom, 0.9f)), Lost(whom), When(Within(whom, 1.5f), go: "Strike"), After(1.6f, "Hang back"));
-        graph.Add("Strike", Do(face, new SetMeleeFightAction(whom), new MeleeFight()), Lost(whom), When(Beyond(whom, 4), go: "Hang back"), After(StrikeTime, "Hang back"));
+        graph.Add("Strike", Do(face, new SetMeleeFightAction(whom), new MeleeFight(), new CallOutAction()), Lost(whom), When(Beyond(whom, 4), go: "Hang back"), After(StrikeTime, "Hang back"));
     }
 
     private static StateWay<NPCBehaviourController> Lost(AttackTargetType whom) => whom == ClosestEnemy ? When(hasTarget, otherwise: "Begin") : nowhere;

@@ -24,13 +24,11 @@ internal static class AirMail
         [
             Talk(Ola.Phones("The post for Gull Island goes by air. It is not landed."), You.Says("What is it?"), Ola.Phones("Dropped. Take a parachute. It is insured, and so are you.")),
             GoTo(Gate, 4, onFoot: true).Errand("Go to Skyport 7 on foot."), // Nobody boards with his car.
-            NothingHurts(true),
             Pack("Item/Parachute/Controllable"),
             Put(PostPlane, Plane.Moved(9, 4)),
             TakeTo(Plane),
             CatchOnTheWayDown(Marks.Letter, 10, Marks.LetterReach, Door, [.. Enumerable.Range(1, Letters).Select(static i => Falling((float)i / Letters))]).Errand("Catch letters on your way down."),
             GoTo(Door, 4, onFoot: true).Errand("Take them to the mayor's door."),
-            NothingHurts(false),
             Talk(Huyuchi.Says("You're the first letter that knocked."), You.Says("I'm looking for the inhabitants."), Huyuchi.Says("Speaking.")),
         ],
         // Whoever arrives has delivered one letter: himself.

@@ -37,7 +37,8 @@ public static class CameraRig
             // Only what can be seen can be meant.
             focusLayerMask = ~(GameLayers.Player | GameLayers.Zones | GameLayers.Effects | GameLayers.CarBarriers | GameLayers.PeopleBarriers | GameLayers.Map | GameLayers.Preview),
             fadingLayers = GameLayers.Vehicles,
-            peopleLayers = GameLayers.People,
+            peopleLayers = GameLayers.People | GameLayers.Ragdolls,
+            postLayers = GameLayers.Props,
         });
         o.Add("Probe").Add(new BoxCameraDummy { ProbeMask = Walls, SizeMultiplier = 1.1f });
         var onFoot = o.Add("On foot").Add(OnFoot(new ThirdPersonCameraBehaviour()));

@@ -10,6 +10,9 @@ public abstract partial class WeaponTypeControl
 
     private const float Chest = 1.15f;
 
+    /// <summary>Metres by which a muzzle can be past somebody before the player. Whoever is further back stands beside him.</summary>
+    private const float PastHim = 0.7f;
+
     private protected readonly List<ShotResult> ResultsCache = [];
     private protected readonly ShotTracerVFXParameters TracerParameter = new();
     private protected readonly ParentedVFXParameters MuzzleFireVFXParameter = new();
@@ -51,7 +54,7 @@ public abstract partial class WeaponTypeControl
             // The muzzle may be past him already; shots begin behind it.
             var way = chest - muzzle.Position;
             AimedDistance = way.Length();
-            return Maths.Normalise(Vector3.Dot(way, direction) < 0 ? -way : way);
+            return Maths.Normalise(AimedDistance < PastHim && Vector3.Dot(way, direction) < 0 ? -way : way);
         }
         return GetModificator().ClampDirection(muzzle, Maths.Normalise(target - muzzle.Position));
     }
@@ -59,7 +62,7 @@ public abstract partial class WeaponTypeControl
     public Vector3? GetAttacker() => isEquipped && IsAimed && muzzles.Count > 0 && GetModificator() is DefaultWeaponModificator
         && !meleeTargetManager.IsOpponent(cameraManager.GetCameraFocus(0).HittedId) ? FindAttacker(cameraManager.GetGameCameraForward()) : null;
 
-    /// <summary>The chest of the nearest one at arm's length before the player.</summary>
+    /// <summary>The chest of the nearest one at arm's length before the player, or beside him and in the picture.</summary>
     private Vector3? FindAttacker(Vector3 direction)
     {
         var (player, ahead) = (PlayerManager.GetPlayerPosition(), Maths.Normalise(direction with { Y = 0 }));
@@ -70,8 +73,9 @@ public abstract partial class WeaponTypeControl
             if (!meleeTargetManager.IsOpponent(id)) continue;
             var place = meleeTargetManager.GetTargetPosition(id);
             var way = (place - player) with { Y = 0 };
-            if (way.Length() >= nearest || Vector3.Dot(Maths.Normalise(way), ahead) < 0.35f) continue;
-            (nearest, chest) = (way.Length(), place + Vector3.UnitY * Chest);
+            place.Y += Chest;
+            if (way.Length() >= nearest || Vector3.Dot(Maths.Normalise(way), ahead) < 0.35f && !cameraManager.IsInCameraFrustrum(place)) continue;
+            (nearest, chest) = (way.Length(), place);
         }
         return chest;
     }

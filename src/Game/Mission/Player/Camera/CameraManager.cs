@@ -41,6 +41,9 @@ public sealed partial class CameraManager : Behaviour, ICameraManager, IAimAssis
     /// <summary>Whoever gets between it and whom it follows is not shown.</summary>
     internal LayerMask peopleLayers;
 
+    /// <summary>What it looks past, and would rather not have before a fight.</summary>
+    internal LayerMask postLayers;
+
     [Inject] private IInputManager inputManager = null!;
     [Inject] private ICameraDummy cameraDummy = null!;
     [Inject] private IMapManager mapManager = null!;
@@ -279,8 +282,8 @@ public sealed partial class CameraManager : Behaviour, ICameraManager, IAimAssis
 
     private void RegisterModes()
     {
-        fightView = new(npcManager, bossManager, () => FollowTarget!.Position);
-        var references = new CameraBehaviourReferences(this, cameraDummy, inputManager) { Fight = fightView };
+        fightView = new(npcManager, bossManager, () => FollowTarget!.Position, GetGameCameraForward);
+        var references = new CameraBehaviourReferences(this, cameraDummy, inputManager) { Fight = fightView, Posts = postLayers };
         foreach (var mode in Object.FindAll<ICameraBehaviour>(inactive: true))
         {
             mode.Init(references);

@@ -1,7 +1,7 @@
 namespace Ostrel.Zelkor.Mission;
 
 /// <summary>Knows whom the player fights at close quarters. With many against one the eye goes back and up, so that one sees all of them, and him among them.</summary>
-internal sealed class FightView(INPCManager people, IBossManager bosses, Func<Vector3> where)
+internal sealed class FightView(INPCManager people, IBossManager bosses, Func<Vector3> where, Func<Vector3> ahead)
 {
     /// <summary>Metres around him within which opponents count, and the seconds between two looks.</summary>
     private const float Range = 5, LookTime = 0.25f;
@@ -56,7 +56,8 @@ internal sealed class FightView(INPCManager people, IBossManager bosses, Func<Ve
         var left = MathF.Exp(-deltaTime / (wanted > Share ? GrowTime : FadeTime) * 2);
         leader = wanted + (leader - wanted) * left;
         Share = leader + (Share - leader) * left;
-        back = IsGiant ? Maths.Clamp(height * BackByHeight, Least, Most) : 0;
+        // Whoever has a giant at his back wants the eye before it, and not behind it.
+        back = IsGiant && Vector3.Dot(Opponent!.Position - where(), ahead()) > 0 ? Maths.Clamp(height * BackByHeight, Least, Most) : 0;
         Distance = Maths.Lerp(Distance, back, 1 - left);
     }
 

@@ -70,6 +70,7 @@ public enum UpdateLoop
 public readonly record struct CameraBehaviourReferences(ICameraManager CameraManager, ICameraDummy CameraDummy, IInputManager InputManager)
 {
     internal FightView? Fight { get; init; }
+    internal LayerMask Posts { get; init; }
 }
 
 /// <summary>Where the camera stands and where it looks.</summary>

@@ -4,7 +4,7 @@ namespace Ostrel.Zelkor.Mission;
 /// Who strikes has no hand free to look around: as long as the mouse rests the view goes to where one sees both, the player and
 /// whom he fights, with no wall at its back. A view that is good enough stays.
 /// </summary>
-internal sealed class SideView(ICameraDummy dummy)
+internal sealed class SideView(ICameraDummy dummy, LayerMask posts)
 {
     /// <summary>Seconds for which the hand must have rested, between two looks, and for most of the way there.</summary>
     private const float Patience = 0.5f, LookTime = 0.2f, TurnTime = 0.4f;
@@ -35,6 +35,13 @@ internal sealed class SideView(ICameraDummy dummy)
     /// <summary>What a view is worth in which both stand at the edge of the picture.</summary>
     private const float Crowded = 0.6f;
 
+    /// <summary>What a post before one of them takes away.</summary>
+    private const float PostInView = 0.6f;
+
+    /// <summary>Metres that the lens stands beside him, and how wide the way past lampposts has to be.</summary>
+    private const float AtShoulder = 0.8f, PastPosts = 0.25f;
+
+    private readonly Collider[] inTheWay = new Collider[1];
     private readonly CameraPosture probed = new(default, Quaternion.Identity);
     private float rested, sinceLook, rate, speed, roomySide = 1;
     private float? goal;
@@ -97,6 +104,8 @@ internal sealed class SideView(ICameraDummy dummy)
             var room = Maths.InverseLerp(Scarce, Ample, Vector3.Distance(lens, head));
             // A pillar between the lens and him hides him as well as any back.
             if (Vector3.Distance(dummy.GetReachable(followTransform, lens, opponent), opponent) > Width) seen *= 0.3f;
+            var eye = lens + Vector3.Transform(Vector3.UnitX, Maths.Euler(0, way, 0)) * (AtShoulder * roomySide);
+            if (IsBehindPost(eye, head) || IsBehindPost(eye, opponent)) seen -= PostInView;
             var covered = 0f;
             foreach (var other in fight.Places)
                 if (((other - head) with { Y = 0 }) is var off && off.LengthSquared() < Ample * Ample) covered += Maths.InverseLerp(30, 10, Maths.Angle(-ahead, off));
@@ -105,6 +114,8 @@ internal sealed class SideView(ICameraDummy dummy)
             return seen + room * 1.6f + outlook * 0.4f - MathF.Min(1, covered * 0.5f);
         }
     }
+
+    private bool IsBehindPost(Vector3 eye, Vector3 who) => Physics.Overlap(Form.Capsule(eye, Maths.Lerp(eye, who, 0.8f), PastPosts), inTheWay, posts) > 0;
 
     /// <summary>In degrees, to the right of the view.</summary>
     private static float Aside(float heading, Vector3 way) => Maths.DeltaAngle(heading, MathF.Atan2(way.X, way.Z) * Maths.ToDegrees);

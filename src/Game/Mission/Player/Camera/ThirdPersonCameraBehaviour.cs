@@ -38,8 +38,8 @@ public class ThirdPersonCameraBehaviour : Behaviour, ICameraBehaviour, IFOVContr
     /// <summary>What it takes to look over his shoulder at whom he fights.</summary>
     private const float OverLift = 0.35f, OverTilt = 20;
 
-    /// <summary>Metres up to his chest, and in degrees how far below the middle of the view it is seen beside walls, and at most, and how steeply one looks down for it.</summary>
-    private const float Chest = 1.2f, LowestChest = 9, Edge = 22, Steepest = 78;
+    /// <summary>Metres up to his chest, and in degrees how far below the middle of the view it is seen beside walls, and at most, how far to its side, and how steeply one looks down for it.</summary>
+    private const float Chest = 1.2f, LowestChest = 9, Edge = 22, SideEdge = 30, Steepest = 78;
 
     internal Config defaultConfig = new(ThirdPersonConfigType.Default, true, 0, Vector3.Zero);
 
@@ -109,7 +109,7 @@ public class ThirdPersonCameraBehaviour : Behaviour, ICameraBehaviour, IFOVContr
         stand = new(references);
         highView = new(references.CameraDummy);
         shoulder = new(references.CameraDummy);
-        sideView = new(references.CameraDummy);
+        sideView = new(references.CameraDummy, references.Posts);
         inputParameters = new(xSpeed, ySpeed, speedMultiplier, yLimitMax, yLimitMin, 360, -360);
         postureToCheck = references.CameraDummy.GetPosture();
     }
@@ -233,13 +233,16 @@ public class ThirdPersonCameraBehaviour : Behaviour, ICameraBehaviour, IFOVContr
         return stand.Behind(targetTransform, head, rotation, MathF.Max(distance + CrowdDistance * Crowd, fight?.Distance ?? 0) + smoothConfig.Distance, deltaTime, -rightOffset * shoulder.Side * Maths.Lerp(1, AsideFromAbove, highView.Share));
     }
 
-    /// <summary>Seen from above he must not sink below the lower edge.</summary>
+    /// <summary>Seen from above he must not sink below the lower edge, and seen from beside he must not leave the picture to the side.</summary>
     private Quaternion KeepInView(Vector3 chest, Vector3 place, Quaternion rotation)
     {
         if (!currentConfig.MayRise || fight?.Opponent is null) return rotation;
         var way = chest - place;
         var down = MathF.Atan2(-way.Y, (way with { Y = 0 }).Length()) * Maths.ToDegrees;
         var pitch = CameraUtils.GetAngles(rotation).Pitch * Maths.ToDegrees;
+        var aside = Maths.SignedAngle(Vector3.Transform(Vector3.UnitZ, rotation) with { Y = 0 }, way with { Y = 0 }, Vector3.UnitY);
+        var turn = (aside - Maths.Clamp(aside, -SideEdge, SideEdge)) * Maths.InverseLerp(0.1f, 0.4f, (way with { Y = 0 }).Length());
+        rotation = Maths.Euler(0, turn, 0) * rotation;
         var wanted = MathF.Max(0, MathF.Min(down - LowestChest, Steepest) - pitch) * MathF.Min(1, highView.Need * 2);
         return rotation * Maths.Euler(MathF.Max(wanted, MathF.Min(down - Edge, Steepest) - pitch), 0, 0);
     }

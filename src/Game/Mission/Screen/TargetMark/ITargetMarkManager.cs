@@ -20,8 +20,8 @@ public interface ITargetMarkManager : IBean
 
 public static class TargetMarkType
 {
-    /// <summary>From somebody's feet to where his mark covers nothing of him, so that one sees what one aims at; and from those of a giant.</summary>
-    internal static readonly Vector3 OverHead = new(0, 2.5f, 0), OverGiant = new(0, 4.4f, 0);
+    /// <summary>From somebody's feet to where his mark covers nothing of him, so that one sees what one aims at; and from those of a giant and a boss.</summary>
+    internal static readonly Vector3 OverHead = new(0, 2.5f, 0), OverGiant = new(0, 4.4f, 0), OverBoss = new(0, 5.6f, 0);
 
     public const string Default = "Default";
     public const string Quest = "Quest";

@@ -5,6 +5,8 @@ public sealed class QuestBossHelper : Helper
 {
     private readonly List<int> idCache = [];
 
+    public IReadOnlyList<int> Ids => idCache;
+
     public int SpawnQuestBoss(string bossName, Vector3 pos, Quaternion rot)
     {
         var id = QuestReferences.BossManagerInstance.SpawnBoss(bossName, pos, rot);

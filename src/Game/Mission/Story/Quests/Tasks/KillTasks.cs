@@ -110,6 +110,12 @@ public sealed class KillNPCFactionTask : AbstractTask
 /// <summary>Defeat every boss that the quest has brought. Whoever dies has lost when he comes back to life.</summary>
 public sealed class KillBossTask : AbstractTask
 {
+    public override void UpdateProcess()
+    {
+        foreach (var id in QuestReferences.BossHelper.Ids)
+            if (QuestReferences.BossManagerInstance.GetTargetTransform(id) is { } boss) QuestReferences.TargetMarkManagerInstance.SetTarget(TargetMarkType.EnemyTarget, id, boss.Position, TargetMarkType.OverBoss);
+    }
+
     public override void BossKilledAction(int bossID)
     {
         QuestReferences.BossHelper.LeaveDeadBoss(bossID);
