@@ -6,6 +6,9 @@ namespace Ostrel.Zelkor.Content;
 /// </summary>
 internal abstract class Design(string id)
 {
+    /// <summary>In kilograms. Blasts throw what is heavier the less for it.</summary>
+    protected const float ThrownFully = 4500;
+
     private static readonly VehicleDamageEffectParametrs damage = new()
     {
         // Smoke from a third of the damage on, black from two thirds, and fire before the end.
@@ -83,7 +86,10 @@ internal abstract class CarDesign(string id) : Design(id)
     /// <summary>The corners of a ramp at its back.</summary>
     protected virtual Vector3[]? Slope => null;
 
-    protected override string[] Colours => ["Cheer", "Warm", "Nature", "Tranquil", "Wisdom", "Exciting", "Secure"];
+    /// <summary>The paint in which the shop sells it.</summary>
+    protected virtual string Coat => "Cheer";
+
+    protected override string[] Colours => [Coat, .. ((string[])["Cheer", "Warm", "Nature", "Tranquil", "Wisdom", "Exciting", "Secure"]).Where(other => other != Coat)];
 
     protected override void Build(SceneObject o)
     {
@@ -113,6 +119,7 @@ internal abstract class CarDesign(string id) : Design(id)
         car.DamagePlayerByProbability = Kind == VehiclePrototype.Car;
         car.BrakeSound = SoundType.CarBrake;
         car.mass = tuning.Mass;
+        car.explosionForceMultiplier = MathF.Min(1, ThrownFully / tuning.Mass);
         (car.MinSpeedLimit, car.MaxSpeedLimit) = (tuning.TopSpeed, tuning.TopSpeedWithSkill);
         (car.IsAbleToJump, car.JumpForce) = (tuning.Jump > 0, tuning.Jump);
         car.carSound = tuning.Sound;

@@ -206,7 +206,7 @@ internal abstract class MechDesign(string id) : Design(id)
 
     protected override VehicleInfo MakeInfo() => new MechInfo
     {
-        prototype = VehiclePrototype.Mech, mass = 12000, carSound = CarSoundType.Engine_Variant2, TrafficEngineSound = "Mech/Engine/STD", MinSpeedLimit = 22, MaxSpeedLimit = 31,
+        prototype = VehiclePrototype.Mech, mass = 12000, explosionForceMultiplier = ThrownFully / 12000, carSound = CarSoundType.Engine_Variant2, TrafficEngineSound = "Mech/Engine/STD", MinSpeedLimit = 22, MaxSpeedLimit = 31,
         mainGunAvailable = true, mainGunAimed = true, mainGunWeaponName = "Weapon/Vehicle/MechBD100Gun",
         secondGunAvailable = true, secondGunAimed = true, secondGunWeaponName = "Weapon/Vehicle/MechBD100Minigun",
         interactDotRange = new(0.5f, 1), isCanParking = false, typeOfRadioDevice = RadioType.RadioSet,

@@ -17,6 +17,9 @@ internal sealed class StreetDriver(Game game, int seed)
     /// <summary>Whether he drives round others, and brakes where he can't.</summary>
     public bool GivesWay { get; set; }
 
+    /// <summary>Metres to the next one on his way, if he looks out for others.</summary>
+    public float Room { get; private set; }
+
     /// <summary>From where he is now, into any street.</summary>
     public void Begin()
     {
@@ -40,6 +43,7 @@ internal sealed class StreetDriver(Game game, int seed)
         }
         Vector3 aim = networks.Lanes[way[0]].Place, then = networks.Lanes[way[1]].Place;
         var (aside, room) = GivesWay ? lookout.Pass(place, Maths.Normalise((aim - place) with { Y = 0 }), velocity.Length()) : (0, 100);
+        Room = room;
         var across = Vector3.Cross(Vector3.UnitY, Maths.Normalise((aim - place) with { Y = 0 })) * aside;
         (aim, then) = (aim + across, then + across);
         var wanted = Maths.SignedAngle(forward with { Y = 0 }, aim - place with { Y = aim.Y }, Vector3.UnitY);

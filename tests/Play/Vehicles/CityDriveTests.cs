@@ -39,11 +39,12 @@ public sealed class CityDriveTests(ITestOutputHelper output) : CityPlay
             var now = player.GetPlayerPosition();
             var speed = Vector3.Distance(now, last) / Clock.Step;
             (driven, fastest, stood, last) = (driven + speed * Clock.Step, MathF.Max(fastest, player.GetPlayerVelocity().Length()), speed < 0.3f ? stood + Clock.Step : 0, now);
+            Assert.True(game.Ask<ICurrentActorProcessor>().GetCurrentActor() is ICarPlayerActor, $"Thrown off at {now:0} after {driven:0} m, at {speed:0.0} m/s, {driver.Room:0} m behind the next one.");
             Assert.True(stood < 8, $"Stuck at {now} after {driven:0} m.");
             if (frame % 250 == 249) game.Show($"{name[(name.IndexOf('/') + 1)..]} drive {frame / 50 + 1}");
         }
         output.WriteLine($"{driven:0} m in a minute, {fastest * 3.6f:0} km/h at most.");
-        Assert.True(driven > 250 && game.Ask<ICurrentActorProcessor>().GetCurrentActor() is ICarPlayerActor);
+        Assert.True(driven > 250);
         Assert.Empty(game.Problems);
     }
 }

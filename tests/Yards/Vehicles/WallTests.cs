@@ -33,4 +33,22 @@ public sealed class WallTests : RideYard
         Assert.InRange(left, least, most);
         Assert.Equal(isOver, Actor is not ICarPlayerActor);
     }
+
+    /// <summary>As when a car goes up in flames under it.</summary>
+    [Theory, InlineData(Car, 8, 16), InlineData("Vehicle/Special/Tank", 0.5f, 3)]
+    public void A_blast_throws_a_car_and_hardly_lifts_a_tank(string id, float least, float most)
+    {
+        isLoose = false;
+        Start(id);
+        Run(0.5f);
+        Press(InputType.Interact);
+        Run(0.1f);
+        Press(InputType.Interact, 0);
+        RunUntil(() => Actor is DriverPlayerActor, 12);
+        Run(0.5f);
+        var body = Scene.Find<ComplexCarPresenter>()!.GetRigidBody();
+        ((IExplodableManager)Actor).Explode(-1, -1, body.Transform.Position, Vector3.UnitY, 1, DamageType.Fire, 15, ForceMode.VelocityChange);
+        Run(Clock.Step);
+        Assert.InRange(body.Velocity.Y, least, most);
+    }
 }

@@ -9,7 +9,7 @@ internal sealed class Quality : IShare
     private static readonly DrawingQuality[] drawing =
     [
         new() { Scale = 0.5f, Samples = 1, ShadowTexels = 1024, SoftShadows = false, Reach = 0.5f, Bloom = false },
-        new() { Scale = 0.75f, Samples = 1, SmoothsEdges = true, ShadowTexels = 1024, Reach = 0.75f },
+        new() { Scale = 0.7f, Samples = 1, SmoothsEdges = true, ShadowTexels = 1024, Reach = 0.75f },
         new() { Scale = 1, Samples = 4, ShadowTexels = 2048 },
         new() { Scale = 1, Samples = 8, ShadowTexels = 4096, Reach = 1.6f },
     ];

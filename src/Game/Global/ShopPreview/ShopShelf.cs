@@ -99,7 +99,7 @@ public sealed class ShopShelf : Behaviour, IBean
     {
         if (vehicle.VehicleColors is not [var first, ..]) return;
         var palette = databaseManager.GetInfo<VehicleColorsInfo>(first).Palette;
-        foreach (var view in model.FindAll<MeshView>()) view.Paint(palette.ColorRedChannel.Rgb, palette.ColorGreenChannel.Rgb);
+        foreach (var view in model.FindAll<MeshView>(inactive: true)) view.Paint(palette.ColorRedChannel.Rgb, palette.ColorGreenChannel.Rgb);
     }
 
     protected override void OnCheck() => Require(camera is not null && hanger is not null && wornViews.Length > 0 && columns > 0);

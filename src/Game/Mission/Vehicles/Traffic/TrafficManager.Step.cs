@@ -177,7 +177,11 @@ public sealed partial class TrafficManager
             if ((car.Info.DropRagdollImpulseThreshold > 0 || car.Info.DropRagdollNPCIfDie) && isDriven && !CanCarMoveContinue(car))
                 VehicleUtils.DropAllNPCToRagdollInVehicle(ref car.NPCSits, car.Status, car.Presenter, npcManager, poolManager);
         }
-        else if (!isDriven || body.Velocity.Length() > Rest || body.AngularVelocity.Length() > Rest) car.BumpWaitingTime = 0;
+        else if (!isDriven || body.Velocity.Length() > Rest || body.AngularVelocity.Length() > Rest)
+        {
+            car.BumpWaitingTime = 0;
+            if (!isDriven && !car.Parking) Leave(car);
+        }
         else if (CanCarMoveContinue(car) && driver.IsFree(car))
         {
             (car.LastPosition, car.LastRotation, car.Velocity, car.HeldUp) = (car.Transform.Position, car.Transform.Rotation, 0, 0);
@@ -185,6 +189,13 @@ public sealed partial class TrafficManager
             car.Joins = TrafficDriver.IsBesideLane(car);
         }
         else ComeToHimself(car);
+    }
+
+    /// <summary>Whoever drove it has been thrown out: it stands in the road as any car that was left there, and somebody may drive it off.</summary>
+    private static void Leave(TrafficCar car)
+    {
+        car.Parking = true;
+        car.Status.CarSoundController?.EngineStop();
     }
 
     /// <summary>Somebody has run into him, and that is all: he looks for the road and drives on. Who flees would run into the next one.</summary>

@@ -69,7 +69,7 @@ public sealed class TankPlayerActor : WheeledPlayerActor, ITankPlayerActor, IExp
     /// <summary>Blasts only shake it.</summary>
     public void Explode(int id, int initiatorID, Vector3 closestPoint, Vector3 explosionDirection, float damage, DamageType damageType, float force, ForceMode applyForceMode)
     {
-        if (HasVehicle) VehicleBody.AddForceAt(explosionDirection * force, closestPoint, applyForceMode);
+        if (HasVehicle) VehicleBody.AddForceAt(explosionDirection * force * vehicleInfo!.ExplosionForceMultiplier, closestPoint, applyForceMode);
     }
 
     protected override void OnCheck() => Require(complexTankPresenterPrefab is not null && npcPresenterPrefab is not null);
