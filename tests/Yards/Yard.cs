@@ -21,7 +21,7 @@ public abstract class Yard : IDisposable
 
     protected Yard()
     {
-        World = next ?? new World(new WorldOptions { Deterministic = IsStepByStep, Seed = 1 }).Equip(Rules);
+        World = next ?? new World(new WorldOptions { Deterministic = IsStepByStep, Seed = Luck }).Equip(Rules);
         next = null;
         World.Reported += (problem, _) => problems.Add(problem);
         World.Scenes.Define("Yard", scene => scene.AddContext(new SceneContext { IsTestContext = true }), Build);
@@ -40,6 +40,9 @@ public abstract class Yard : IDisposable
 
     /// <summary>Makes every frame one step of the physics, however long it is said to take.</summary>
     protected virtual bool IsStepByStep => true;
+
+    /// <summary>What chance draws from: another number, another day.</summary>
+    protected virtual int Luck => 1;
 
     /// <summary>Adds what stands in the yard. Fields of the yard are set by then, its constructor has not run.</summary>
     protected abstract void Build(Scene scene);

@@ -123,7 +123,10 @@ internal static class WeaponRecords
         gun.cartridgeClipSizeStat = stats == "VehicleWeapon" ? StatTypes.VehicleWeaponClipSize : $"Stat/{stats}/Clip";
         gun.progressionCurve = "WeaponProgressionCurves/" + kind["grows"];
         gun.modsComposition = "ModsCompositions/" + kind["mods"];
-        return Common(gun, row, kind.Choice<ShopCategory>("shelf"));
+        Common(gun, row, kind.Choice<ShopCategory>("shelf"));
+        // Every pellet is a hit of its own.
+        gun.equilibriumDamage /= gun.bulletsCount;
+        return gun;
     }
 
     private static T Common<T>(T weapon, SheetRow row, ShopCategory shelf) where T : WeaponInfo

@@ -32,4 +32,5 @@ internal sealed class BriskoPip() : CarDesign("Vehicle/Car/Brisko")
     public override Model Look => Sculpture;
     protected override int Health => 350;
     protected override string Price => "1500";
+    protected override string Coat => "Warm";
 }

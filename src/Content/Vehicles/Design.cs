@@ -86,7 +86,10 @@ internal abstract class CarDesign(string id) : Design(id)
     /// <summary>The corners of a ramp at its back.</summary>
     protected virtual Vector3[]? Slope => null;
 
-    protected override string[] Colours => ["Cheer", "Warm", "Nature", "Tranquil", "Wisdom", "Exciting", "Secure"];
+    /// <summary>The paint in which the shop sells it.</summary>
+    protected virtual string Coat => "Cheer";
+
+    protected override string[] Colours => [Coat, .. ((string[])["Cheer", "Warm", "Nature", "Tranquil", "Wisdom", "Exciting", "Secure"]).Where(other => other != Coat)];
 
     protected override void Build(SceneObject o)
     {

@@ -17,6 +17,7 @@ internal sealed class GrundarBrick() : CarDesign("Vehicle/Car/Grundar")
     public override Model Look => Sculpture;
     protected override int Health => 600;
     protected override string Price => "8000";
+    protected override string Coat => "Warm";
     protected override int Level => 5;
 
     /// <summary>The police drive the same box.</summary>

@@ -34,5 +34,5 @@ internal sealed class KelvoMidlife() : CarDesign("Vehicle/Car/Kelvo2")
     protected override int Health => 420;
     protected override string Price => "6500";
     protected override int Level => 3;
-    protected override string[] Colours => ["Intense", "Wisdom", "Secure"];
+    protected override string[] Colours => ["Wisdom", "Intense", "Secure"];
 }

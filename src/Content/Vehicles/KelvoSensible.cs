@@ -13,4 +13,5 @@ internal sealed class KelvoSensible() : CarDesign("Vehicle/Car/Kelvo")
     public override Model Look => Sculpture;
     protected override int Health => 400;
     protected override string Price => "2500";
+    protected override string Coat => "Secure";
 }

@@ -7,6 +7,7 @@ internal sealed class LegDay() : BikeDesign("Vehicle/Moto/Bicycle")
     protected override InVehicles.Manner Seating => InVehicles.Bicycle;
     protected override int Health => 80;
     protected override string Price => "150";
+    protected override string Coat => "Tranquil";
     protected override VehiclePrototype Kind => VehiclePrototype.Bicycle;
     protected override int Seats => 1;
 }

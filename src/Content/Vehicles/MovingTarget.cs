@@ -21,5 +21,6 @@ internal sealed class MovingTarget() : CarDesign("Vehicle/Car/Van")
     public override Model Look => Sculpture;
     protected override int Health => 550;
     protected override string Price => "4000";
+    protected override string Coat => "Nature";
     protected override int Level => 2;
 }

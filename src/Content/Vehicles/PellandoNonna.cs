@@ -43,5 +43,6 @@ internal sealed class PellandoNonna() : CarDesign("Vehicle/Car/Pellando")
     public override Model Look => Sculpture;
     protected override int Health => 360;
     protected override string Price => "6000";
+    protected override string Coat => "Tranquil";
     protected override int Level => 3;
 }

@@ -20,6 +20,7 @@ internal sealed class RuvelloDolcetto() : CarDesign("Vehicle/Car/Ruvello")
     public override Model Look => Sculpture;
     protected override int Health => 450;
     protected override string Price => "9000";
+    protected override string Coat => "Secure";
     protected override int Level => 6;
 
     internal static void Body(Sculptor s) =>

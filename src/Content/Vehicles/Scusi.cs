@@ -40,5 +40,6 @@ internal sealed class Scusi() : CarDesign("Vehicle/Car/SportCar1")
     public override Model Look => Sculpture;
     protected override int Health => 400;
     protected override string Price => "12500";
+    protected override string Coat => "Exciting";
     protected override int Level => 7;
 }

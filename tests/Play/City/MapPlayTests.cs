@@ -38,6 +38,21 @@ public sealed class MapPlayTests : CityPlay
     }
 
     [Fact]
+    public void Who_opens_it_while_he_walks_sees_where_he_is()
+    {
+        game.Hold(Keys.W);
+        game.Run(0.5f);
+        game.Tap(Keys.M);
+        game.Run(1);
+        var view = game.World.Scenes.FindAll<MapCanvas>().Single(static view => view.IsCanScroll);
+        Assert.InRange(Vector3.Distance(view.Middle, player.GetPlayerPosition() with { Y = view.Middle.Y }), 0, 1);
+        game.LetGo(Keys.W);
+        game.Run(0.1f);
+        game.Tap(Keys.W, 1);
+        Assert.True(view.Middle.Z > player.GetPlayerPosition().Z + 50);
+    }
+
+    [Fact]
     public void Whoever_takes_a_wrong_turn_is_led_on_from_there_within_half_a_second()
     {
         map.Gps!.SetActiveGps(true);

@@ -1,3 +1,4 @@
+using System.Runtime.InteropServices;
 using Xunit.Abstractions;
 
 namespace Ostrel.Zelkor.Play;
@@ -8,6 +9,7 @@ public sealed class ArrivalTests(ITestOutputHelper output) : PowerPlay
     private static readonly float[] distances = [30, 15, 8, 3];
 
     private readonly List<string> missed = [];
+    private readonly List<int> others = [];
 
     [Theory]
     [InlineData("Weapon/Heavy/RPG")]
@@ -29,7 +31,9 @@ public sealed class ArrivalTests(ITestOutputHelper output) : PowerPlay
                 if (target == "running") people.SetNPCBehaviour(id, NPCBehaviourType.Running);
                 Shoot(id, $"{weapon} at {target}, {distance} m", Keys.MouseLeft, comesTo: target == "coming car" ? distance : null);
                 game.Run(1);
-                people.ForcedRemoveObjectByID(id);
+                // Also who fell out of the car: he would stand in the way of the next shot.
+                people.GetIDsInSphereNonAlloc(Field, 80, others);
+                foreach (var other in others) people.ForcedRemoveObjectByID(other);
                 game.ClearGround(Field, 80);
                 Until<IDefaultPlayerActor>(12, "Getting up");
             }
@@ -99,33 +103,40 @@ public sealed class ArrivalTests(ITestOutputHelper output) : PowerPlay
             game.Frame();
             if (comesTo is { } near ? Vector3.Distance(Follow(), At) < near + 3 : frame > 100 && camera.GetCameraFocus(-1).HittedId == id) break;
         }
-        var (aimed, before, flying) = (Vector3.Zero, Vector3.Zero, default(Projectile));
+        var (aimed, before, flying) = (Vector3.Zero, Vector3.Zero, new List<Projectile>());
         game.Hold(trigger);
-        for (var frame = 0; frame < 60 && flying is null; frame++)
+        for (var frame = 0; frame < 60 && flying.Count == 0; frame++)
         {
             LeadTo(Follow(), 12);
             (before, aimed) = (aimed, camera.GetCameraFocus(-1) is { GotObject: true } focus ? focus.RayHit.Point : camera.GetShootRay().Item1 + camera.GetShootRay().Item2 * 400);
             game.Frame();
-            flying = game.World.Scenes.FindAll<Projectile>().Find(static one => one.Object.IsActive);
+            flying = game.World.Scenes.FindAll<Projectile>().FindAll(static one => one.Object.IsActive);
         }
         Press(InputType.Horizontal, 0);
         Press(InputType.Vertical, 0);
         game.LetGo(trigger);
-        var (off, fromTarget, steps) = (float.MaxValue, float.MaxValue, 0);
-        while (flying is not null)
+        var (ways, isSalvo) = (flying.ConvertAll(static one => (One: one, Off: float.MaxValue, End: float.MaxValue, FromTarget: float.MaxValue)), flying.Count > 1);
+        // What has arrived lies in its pool.
+        for (var steps = 0; steps < 500 && flying.RemoveAll(static one => !one.Object.IsActive) >= 0 && flying.Count > 0; steps++)
         {
-            // What has arrived lies in its pool.
-            if (!flying.Object.IsActive || ++steps > 500) break;
-            var at = flying.Transform.Position;
-            off = MathF.Min(off, MathF.Min(Vector3.Distance(at, aimed), Vector3.Distance(at, before)));
-            fromTarget = Vector3.Distance(at, Follow());
+            foreach (ref var way in CollectionsMarshal.AsSpan(ways))
+            {
+                if (!way.One.Object.IsActive) continue;
+                var at = way.One.Transform.Position;
+                way.End = MathF.Min(Vector3.Distance(at, aimed), Vector3.Distance(at, before));
+                way.Off = MathF.Min(way.Off, way.End);
+                way.FromTarget = Vector3.Distance(at, Follow());
+            }
+            if (comesTo is not null) dialer.Dial<ITelekinesisReactable>(id).Push(id, new(0, 0, -15));
             game.Frame();
         }
-        // Bullets are there at once, and of a salvo any may be the one that hits.
+        // Bullets are there at once.
         var health = people.IsContainsParentId(id) ? 1 : HealthOf(id);
-        var result = $"{what}: {(flying is null ? "bullets" : $"{off:0.0} m off the crosshair's point, {fromTarget:0.0} m from the target's middle, after {steps * Clock.Step:0.0} s")}, health left {health:0%}";
+        // The first of a salvo may clear the way for the others, who burst there all the same.
+        var strays = ways.Count(way => isSalvo ? MathF.Min(way.End, way.FromTarget) > 5 : way.Off > 1.5f && way.FromTarget > 3.5f);
+        var result = $"{what}: {(ways.Count == 0 ? "bullets" : string.Join(", ", ways.Select(static way => $"{way.Off:0.0} m off the crosshair's point, burst {way.End:0.0} m from there and {way.FromTarget:0.0} m from the target's middle")))}, health left {health:0%}";
         output.WriteLine(result);
-        if (health > 0.9f && (flying is null || off > 1.5f && fromTarget > 3.5f)) missed.Add(result);
+        if (isSalvo ? strays > 0 : health > 0.9f && (ways.Count == 0 || strays > 0)) missed.Add(result);
 
         Vector3 Follow() => place = dialer.Dial<ITelekinesisReactable>(id).GetTransformForGrab(id)?.Position + Vector3.UnitY * (people.IsContainsParentId(id) ? 0 : 0.5f) ?? place;
     }

@@ -16,8 +16,8 @@ public sealed class LauncherTests : PowerPlay
         var car = Car(0, distance);
         game.Run(0.5f);
         Take(weapon, 5);
-        var loaded = Rounds();
-        Aim(PlaceOf(car) + Vector3.UnitY * 0.6f);
+        var (loaded, place, landed) = (Rounds(), PlaceOf(car), Vector3.Zero);
+        Aim(place + Vector3.UnitY * 0.6f);
         var name = weapon.Split('/')[^1];
         Show(name);
         game.Hold(Keys.MouseLeft);
@@ -29,11 +29,18 @@ public sealed class LauncherTests : PowerPlay
             Show(name);
             game.Run(0.06f);
         }
-        game.Until(() => !projectile.Object.IsActive, within: 4, "Landing");
+        game.Until(() =>
+        {
+            if (projectile.Object.IsActive) landed = projectile.Transform.Position;
+            return !projectile.Object.IsActive;
+        }, within: 4, "Landing");
         Show(name);
         game.Run(0.3f);
         Show(name);
-        Assert.InRange(Vector3.Distance(PlaceOf(car), At), 3, 200);
+        Assert.InRange(Vector3.Distance(landed, place), 0, 3.5f);
+        // A rocket leaves a wreck.
+        var left = game.World.Scenes.FindAll<IDestroyedVehiclePresenter>().Find(one => one.ID == car)?.GetPosition() ?? PlaceOf(car);
+        Assert.InRange(Vector3.Distance(left, At), 3, 200);
         Assert.Empty(game.Problems);
     }
 

@@ -20,6 +20,43 @@ public sealed class RoomForAllTests(ITestOutputHelper output) : CityPlay
     [Theory, Trait("Length", "Long"), InlineData(9.5f), InlineData(18.75f), InlineData(22.5f)]
     public void Nor_at_any_hour_in_ten_places(float hour) => LookAround(hour, places.Length);
 
+    /// <summary>Vans stand across the way of those who are walking there.</summary>
+    [Fact]
+    public void Nobody_walks_into_a_parked_car()
+    {
+        var (streets, characters, ways) = ((PedestrianManager)game.Ask<IPedestrianManager>(), game.Ask<INPCManager>(), TownGrowth.Town.Networks);
+        var cars = (SmartCarManager)game.Ask<ISmartCarManager>();
+        game.World.Scenes.Find<SkyView>()!.Hour = 12.5f;
+        player.TeleportPlayer(ways.Foot[ways.NearestFoot(new(-620, 0, -420))].Place + Vector3.UnitY * 0.3f, Quaternion.Identity, true);
+        Dictionary<int, Transform> vans = [];
+        HashSet<int> against = [];
+        for (var look = 0; look < 100; look++)
+        {
+            streets.GetPresenters(people);
+            var before = people.ToDictionary(static one => one.Key, static one => one.Value.GetTransform().Position);
+            game.Run(0.2f);
+            streets.GetPresenters(people);
+            foreach (var (id, one) in people)
+            {
+                var place = one.GetTransform().Position;
+                if (vans.TryGetValue(id, out var van))
+                {
+                    var beside = van.ToLocal(place);
+                    if (MathF.Abs(beside.X) < 0.9f && MathF.Abs(beside.Z) < 2.2f) against.Add(id);
+                    continue;
+                }
+                var way = before.TryGetValue(id, out var last) ? place - last : default;
+                var ahead = place + Maths.Normalise(way) * 4.5f;
+                if (look > 60 || way.Length() < 0.15f || streets.IsGuard(id) || !Physics.IsFree(Form.Sphere(ahead + Vector3.UnitY * 1.8f, 1.6f))) continue;
+                vans[id] = cars.GetCarById(cars.SpawnSmartCar("Vehicle/Car/Van", [], ahead + Vector3.UnitY * 0.1f, Maths.LookRotation(way) * Maths.Euler(0, 90, 0), -1))!.Transform;
+            }
+            // Whoever touches one acts on his own from then on.
+            against.UnionWith(vans.Keys.Where(characters.IsContainsParentId));
+        }
+        output.WriteLine($"{vans.Count} had a van in their way, {against.Count} walked into it");
+        Assert.True(vans.Count > 5 && against.Count <= vans.Count / 6, $"{against.Count} of {vans.Count} walked into one.");
+    }
+
     [Fact]
     public void Who_stands_makes_room_for_the_player_and_goes_back()
     {

@@ -11,7 +11,8 @@ internal sealed class Lookout(Game game)
     private readonly List<(float Ahead, float Aside)> cars = [];
 
     /// <summary>How far to the right or left of his way he gets past the others, and how much room he has there.</summary>
-    public (float Aside, float Room) Pass(Vector3 place, Vector3 forward, float speed)
+    /// <param name="stays">In his lane.</param>
+    public (float Aside, float Room) Pass(Vector3 place, Vector3 forward, float speed, bool stays = false)
     {
         const float enough = 100;
         cars.Clear();
@@ -28,7 +29,7 @@ internal sealed class Lookout(Game game)
             }
         }
         var (best, most) = (0f, 0f);
-        foreach (var aside in (ReadOnlySpan<float>)[0, -LaneWidth, LaneWidth])
+        foreach (var aside in stays ? (ReadOnlySpan<float>)[0] : [0, -LaneWidth, LaneWidth])
         {
             var room = enough;
             foreach (var car in cars)

@@ -96,7 +96,8 @@ internal sealed class StreetWatch(Game game)
         }
     }
 
-    private bool IsInRowAtRed(TrafficCar car)
+    /// <summary>First at a red light, or behind others who wait there.</summary>
+    public bool IsInRowAtRed(TrafficCar car)
     {
         var (first, driver) = (car, Driver(Traffic));
         for (var i = 0; i < 16 && first.Before is { } before; i++) first = before;

@@ -38,6 +38,37 @@ public sealed class TrafficTests(ITestOutputHelper output) : CityPlay
     }
 
     [Fact]
+    public void Nobody_honks_at_a_red_light()
+    {
+        var (traffic, watch, honks, heard, waited) = ((TrafficManager)game.Ask<ITrafficManager>(), new StreetWatch(game), 0, 0, 0);
+        traffic.horn = _ =>
+        {
+            honks++;
+            return null;
+        };
+        player.TeleportPlayer(TownGrowth.Ground.FreeNear(-230, 150, 1)!.Value + Vector3.UnitY * 0.1f, Quaternion.Identity, isForceTeleport: true);
+        // Many cars, and a long red everywhere.
+        traffic.density = _ => 40f / game.Ask<IQualityManager>().GetMaxMovingCarCount();
+        game.World.Scenes.FindAll<StreetIntersectionManager>().Single().IsEnabled = false;
+        foreach (var line in game.World.Scenes.FindAll<StreetSignalLine>()) line.SetState(freeForCar: false);
+        Dictionary<int, float> tempers = [];
+        game.Until(() =>
+        {
+            foreach (var car in traffic.Cars)
+            {
+                var isTired = car.HeldUp > 4 && tempers.TryGetValue(car.Id, out var before) && before != car.NextHonk;
+                tempers[car.Id] = car.NextHonk;
+                if (!isTired || !watch.IsInRowAtRed(car)) continue;
+                waited++;
+                Assert.True(honks == heard, $"Somebody honks after {car.HeldUp:0} s at a red light, {(car.Before is null ? "first" : "behind others")}.");
+            }
+            heard = honks;
+            return waited >= 5;
+        }, within: 120, "Five who are tired of a red light");
+        Assert.Empty(game.Problems);
+    }
+
+    [Fact]
     public void No_car_stays_on_a_jump_pad()
     {
         var (info, traffic) = (game.Ask<IDatabaseManager>().GetInfo<VehicleInfo>("Vehicle/Car/Brisko"), game.Ask<ITrafficManager>());

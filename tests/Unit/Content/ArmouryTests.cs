@@ -9,21 +9,30 @@ public sealed class ArmouryTests
     [InlineData("Weapon/Heavy/RPG", 10, 100)]
     public void The_range_measures_what_arrives(string weapon, float distance, float least)
     {
-        var world = new World(new WorldOptions { Deterministic = true, Seed = 1 }).Equip(GameLayers.Rules).DefineRange();
-        world.Frame();
-        for (var start = ShootingRangeManager.StartShootingRange(); start.MoveNext();) world.Frame();
-        world.Scenes.Finish();
-        world.Frame();
-        var records = Databases.Filled;
-        records.PostResolved();
-        var range = ShootingRangeManager.Instance!;
-        range.SetRange(distance);
-        range.SetCurrentWeapon(records.GetInfo<RangeWeaponInfo>(weapon), OwnerWeaponType.Player);
-        world.Run(1);
-        range.ResetResult();
-        range.StartShoot(2, false, -1);
-        world.Run(4);
-        Assert.InRange(range.GetResultedDamage(), least, 2000);
+        var (world, records) = Open();
+        Assert.InRange(Measure(world, records.GetInfo<RangeWeaponInfo>(weapon), distance, seconds: 2), least, 2000);
+    }
+
+    /// <summary>What costs more hurts more somewhere: near or far, in ten seconds or with a single shot.</summary>
+    [Fact]
+    public void No_gun_is_a_worse_copy_of_a_cheaper_one()
+    {
+        var (world, records) = Open();
+        List<string> copies = [];
+        foreach (var shelf in records.GetAllInfoByType<RangeWeaponInfo>()
+            .Where(static gun => gun.WeaponType is WeaponType.Range or WeaponType.Projectile && gun.ShopCategory != ShopCategory.VehicleWeapon && gun.Damage > 1).GroupBy(static gun => (gun.ShopCategory, gun.CurrencyName)))
+        {
+            List<(RangeWeaponInfo Gun, float[] Worth)> cheaper = [];
+            foreach (var gun in shelf.OrderBy(static gun => gun.CurrencyPrice))
+            {
+                // Of a big difference in single shots one feels that it is another gun.
+                float[] worth = [Measure(world, gun, 12, seconds: 10), Measure(world, gun, 60, seconds: 10), gun.Damage / 1.4f];
+                foreach (var (other, its) in cheaper)
+                    if (!worth.Zip(its).Any(static pair => pair.First > pair.Second * 1.05f)) copies.Add($"{gun.GetName()} {string.Join(' ', worth)} is no better than {other.GetName()} {string.Join(' ', its)}");
+                cheaper.Add((gun, [worth[0], worth[1], gun.Damage]));
+            }
+        }
+        Assert.True(copies.Count == 0, string.Join("\n", copies));
     }
 
     /// <summary>Levels cost gems: each must change a number that is felt with this very gun.</summary>
@@ -41,6 +50,30 @@ public sealed class ArmouryTests
                     if (Feel(gun, mod, level) == Feel(gun, mod, level - 1)) idle.Add($"{gun.GetName()}: {id} {level}");
             }
         Assert.True(idle.Count == 0, string.Join("\n", idle));
+    }
+
+    private static (World, DatabaseManager) Open()
+    {
+        var world = new World(new WorldOptions { Deterministic = true, Seed = 1 }).Equip(GameLayers.Rules).DefineRange();
+        world.Frame();
+        for (var start = ShootingRangeManager.StartShootingRange(); start.MoveNext();) world.Frame();
+        world.Scenes.Finish();
+        world.Frame();
+        var records = Databases.Filled;
+        records.PostResolved();
+        return (world, records);
+    }
+
+    private static float Measure(World world, RangeWeaponInfo gun, float distance, float seconds)
+    {
+        var range = ShootingRangeManager.Instance!;
+        range.SetRange(distance);
+        range.SetCurrentWeapon(gun, OwnerWeaponType.Player);
+        world.Run(1);
+        range.ResetResult();
+        range.StartShoot(seconds + gun.StartDelay, false, -1);
+        world.Run(seconds + gun.StartDelay + 2);
+        return range.GetResultedDamage();
     }
 
     private static (int, int, int, int, int, int, int, int, int) Feel(RangeWeaponInfo gun, BaseMod mod, int level)

@@ -3,12 +3,13 @@ namespace Ostrel.Zelkor.Tests;
 public class PoliceTests
 {
     private readonly List<string> told = [];
+    private readonly HashSet<int> onTheMap = [];
     private readonly Station station = new();
     private readonly PoliceManager police = new() { criminalCurve = Curve.Linear((0, 0), (10, 1), (100, 2), (300, 3), (500, 4), (1000, 5)) };
     private readonly MissionStage stage;
     private Vector3 player;
     private float health = 100;
-    private int onDuty, tanks;
+    private int onDuty, tanks, lastId;
 
     public PoliceTests()
     {
@@ -22,6 +23,7 @@ public class PoliceTests
                 [
                     new CopSpawnSetInfo { id = "0", smartCopMaxCount = 3 },
                     new CopSpawnSetInfo { id = "2", stars = 2, smartCopMaxCount = 3, spawnCopChance = 1, spawnCars = [car], spawnTanks = [car], tanksMaxCount = 1, tankSpawnDelay = 40 },
+                    new CopSpawnSetInfo { id = "5", stars = 5, smartCopMaxCount = 3, spawnCars = [car] },
                 ],
             },
         };
@@ -114,8 +116,28 @@ public class PoliceTests
         Assert.False(police.NeedSpawnPoliceTank(out _));
     }
 
+    [Fact]
+    public void Who_is_on_his_way_to_a_smaller_matter_is_called_back_for_a_greater_one()
+    {
+        police.ChangeCriminalPoints(150);
+        stage.Run(12);
+        int[] patrols = [.. onTheMap];
+        Assert.NotEmpty(patrols);
+        police.ChangeCriminalPoints(1000);
+        stage.Run(1);
+        onTheMap.Clear();
+        stage.Run(12);
+        Assert.NotEmpty(onTheMap);
+        Assert.DoesNotContain(onTheMap, patrols.Contains);
+    }
+
     private void Surround()
     {
+        // A road far away, on which nobody gets anywhere.
+        StandIn.Of<ISectorManager>(("GetSectorCount", _ => 1));
+        StandIn.Of<IRoadManager>(("GetCountRoadPoints", _ => 1), ("GetRoadPoint", _ => new RoadPoint { Parking = false, Point = new(900, 0, 0), LinkedPointIndexes = [] }));
+        StandIn.Of<IRuntimeGeneratorID>(("GetUniqueID", _ => ++lastId));
+        StandIn.Of<IMapManager>(("SetMapIcon", given => onTheMap.Add((int)given[0]!)));
         StandIn.Of<IPlayerManager>(("GetPlayerPosition", _ => player), ("GetPlayerHP", _ => health), ("GetPlayerID", _ => 1));
         StandIn.Of<ISmartCarManager>(("GetAlivePolicemansPositions", given =>
         {

@@ -75,6 +75,19 @@ public sealed class SoundManagerTests
     }
 
     [Fact]
+    public void What_is_stopped_while_it_fades_out_takes_no_later_sound_with_it()
+    {
+        var from = sounds.Play("loop", 0);
+        sounds.CrossfadeTo(from, "long", 0.5f);
+        Pass(0.1f);
+        sounds.Stop(from);
+        Pass(0.1f);
+        var later = sounds.Play("here", 0);
+        Pass(0.6f);
+        Assert.True(sounds.IsPlaying(later));
+    }
+
+    [Fact]
     public void Whoever_wanted_silence_and_went_with_his_scene_leaves_no_silence_behind()
     {
         var (mixer, menu) = (world.World.Part<Sounds>(), world.Test.Add("Menu").Add(new Menu()));

@@ -70,6 +70,22 @@ public sealed class HandOverYard : Yard
     [Fact]
     public void Whoever_takes_over_finds_the_body_as_he_needs_it() => HandOver(times: 300);
 
+    [Fact]
+    public void The_rope_lets_go_no_faster_than_he_can_land()
+    {
+        Run(0.3f);
+        storage.ChangeItemCount("Rope", 1, false);
+        slots.EquipAbilityInSlot("Rope", 0);
+        player.TeleportPlayer(new(-40, 0.1f, -60), Quaternion.Identity, true);
+        Run(0.5f);
+        inputs.RaiseInputEvent(InputType.Ability1, 1);
+        RunUntil(() => processor.GetCurrentActor() is RopeFlyActor, within: 2);
+        RunUntil(() => player.GetPlayerVelocity().Length() > 25, within: 5);
+        inputs.RaiseInputEvent(InputType.Jump, 1);
+        RunUntil(() => processor.GetCurrentActor() is not RopeFlyActor, within: 0.5f);
+        Assert.InRange(player.GetPlayerVelocity().Length(), 15, 20.1f);
+    }
+
     [Fact, Trait("Length", "Long")]
     public void And_so_do_ten_thousand_after_him() => HandOver(times: 10_000);
 

@@ -52,13 +52,16 @@ internal static class FootPanel
         {
             var button = new InputShootButton { TouchPad = pad, Key = Controls.KeyOf(InputType.Shoot) };
             shoots.Add(button);
-            if (strikes is not null) words.Add(armed: false, strikes);
-            return Reminder(button, strikes, words.Add(armed: true, KeyWord("Shoot", InputType.Shoot)));
+            if (strikes is not null) words.Add(strikes, static type => type is WeaponType.Melee);
+            return Reminder(button, strikes,
+                words.Add(KeyWord("Shoot", InputType.Shoot), static type => type is not (WeaponType.Melee or WeaponType.Grenade or WeaponType.Kinetic)),
+                words.Add(KeyWord("Throw", InputType.Shoot), static type => type is WeaponType.Grenade),
+                words.Add(KeyWord("Lift and hurl", InputType.Shoot), static type => type is WeaponType.Kinetic));
         }
 
         // Bare hands strike with this key too, and need no second hint.
         Element Aims() => Reminder(new InputButton { Type = InputType.Aim, RaiseOnUp = true, Key = Controls.KeyOf(InputType.Aim) },
-            words.Add(armed: true, KeyWord("Aim", InputType.Aim)));
+            words.Add(KeyWord("Aim", InputType.Aim), static type => type is not WeaponType.Melee));
     }
 
     /// <summary>What stands before the player. Its icon says what it is.</summary>
@@ -100,24 +103,24 @@ internal static class FootPanel
     }
 }
 
-/// <summary>Words that are only right with a gun that can be fired here, or only without a gun.</summary>
+/// <summary>Words that are only right with some weapons, as long as these can be used here.</summary>
 internal sealed class WeaponWords : Behaviour, IBean
 {
-    private readonly List<(bool Armed, Element Word)> words = [];
+    private readonly List<(Element Word, Func<WeaponType, bool> Fits)> words = [];
 
     [Inject] private IInventoryManager inventoryManager = null!;
     [Inject] private ICurrentActorProcessor currentActorProcessor = null!;
 
-    public Element Add(bool armed, Element word)
+    public Element Add(Element word, Func<WeaponType, bool> fits)
     {
-        words.Add((armed, word));
+        words.Add((word, fits));
         return word;
     }
 
     protected override void OnFrame()
     {
-        var hasGun = inventoryManager.GetCurrentWeapon() is { WeaponType: not WeaponType.Melee };
-        var canShoot = hasGun && currentActorProcessor.CurrentActorCanShoot();
-        foreach (var (armed, word) in words) word.Show(armed ? canShoot : !hasGun);
+        var type = inventoryManager.GetCurrentWeapon()?.WeaponType ?? WeaponType.Melee;
+        var isOfUse = type == WeaponType.Melee || currentActorProcessor.CurrentActorCanShoot();
+        foreach (var (word, fits) in words) word.Show(isOfUse && fits(type));
     }
 }

@@ -38,6 +38,9 @@ public sealed class StandaloneInputsManager : Behaviour, IBean, IPostResolved
     private float zoomLeft;
     private int step;
 
+    /// <summary>Since before the map was opened, and not meant for it.</summary>
+    private bool isWalkingOn;
+
     /// <summary>Until a finger comes.</summary>
     private bool usesHands = true;
 
@@ -76,8 +79,11 @@ public sealed class StandaloneInputsManager : Behaviour, IBean, IPostResolved
         devices.IsMouseCaptured = isPlaying && inputManager.GetStandaloneInputsStatus();
 
         Look(devices.IsMouseCaptured ? devices.MouseMoved : Vector2.Zero);
-        foreach (var axis in MapAxes)
-            Write(axis.Type, pad is { HorizontalType: InputType.HorizontalScrollMap } ? Push(axis, devices) * MapSpeed * Time.UnscaledDelta : 0);
+        var isOnMap = pad is { HorizontalType: InputType.HorizontalScrollMap };
+        var isPushing = false;
+        foreach (var axis in MapAxes) isPushing |= Push(axis, devices) != 0;
+        isWalkingOn = isPushing && (isWalkingOn || !isOnMap);
+        foreach (var axis in MapAxes) Write(axis.Type, isOnMap && !isWalkingOn ? Push(axis, devices) * MapSpeed * Time.UnscaledDelta : 0);
         Zoom(devices, controls, canvases);
     }
 

@@ -60,19 +60,20 @@ public class Projectile : Behaviour, IContactListener
         if (!notExplodeIfCollideProjectile || contact.OtherRoot.Get<Projectile>() is null) ForceOnCollisionEnter(contact.OtherRoot.IdOf(), contact.Point.Point, -contact.Point.Normal);
     }
 
-    /// <summary>Turns it so that it comes to the target, or as near as it can.</summary>
+    /// <summary>Turns it so that it meets the target, or comes as near as it can.</summary>
+    /// <param name="targetSpeed">Whoever drives on is not there any more when it arrives.</param>
     /// <returns>What it takes along of its owner's speed: that, or nothing.</returns>
-    public virtual Vector3 Aim(Vector3 target, Vector3 ownerSpeed)
+    public virtual Vector3 Aim(Vector3 target, Vector3 targetSpeed, Vector3 ownerSpeed)
     {
         Transform.Rotation = Maths.LookRotation(target - Transform.Position);
         return ownerSpeed;
     }
 
-    private protected Vector3 Aim(Vector3 target, Vector3 ownerSpeed, float speed, Vector3 lift, Vector3 gravity)
+    private protected Vector3 Aim(Vector3 target, Vector3 targetSpeed, Vector3 ownerSpeed, float speed, Vector3 lift, Vector3 gravity)
     {
-        var way = target - Transform.Position;
-        var push = FindPush(way, speed, lift + ownerSpeed, gravity);
-        if (!IsAlong(push + lift, ownerSpeed)) (push, ownerSpeed) = (FindPush(way, speed, lift, gravity), Vector3.Zero);
+        var (way, drift) = (target - Transform.Position, lift - targetSpeed);
+        var push = FindPush(way, speed, drift + ownerSpeed, gravity);
+        if (!IsAlong(push + lift, ownerSpeed)) (push, ownerSpeed) = (FindPush(way, speed, drift, gravity), Vector3.Zero);
         Transform.Rotation = Maths.LookRotation(push);
         return ownerSpeed;
     }
@@ -84,7 +85,7 @@ public class Projectile : Behaviour, IContactListener
         Vector3.Dot(Maths.Normalise(velocity), Maths.Normalise(ownerSpeed)) >= DotResultForAddOwnerVelocity;
 
     /// <summary>The velocity that arrives soonest, by trying how long the way may take. What is too far gets the one that comes closest to being enough.</summary>
-    /// <param name="drift">The velocity that it has anyway.</param>
+    /// <param name="drift">The velocity that it has anyway, as the target sees it.</param>
     private static Vector3 FindPush(Vector3 way, float speed, Vector3 drift, Vector3 gravity)
     {
         const float shortest = 0.01f, longest = 20, growth = 1.05f;
@@ -114,7 +115,7 @@ public sealed class Grenade : Projectile
 {
     internal float upForce = 3, forwardForce = 10;
 
-    public override Vector3 Aim(Vector3 target, Vector3 ownerSpeed) => Aim(target, ownerSpeed, forwardForce, Vector3.UnitY * upForce, Physics.Gravity);
+    public override Vector3 Aim(Vector3 target, Vector3 targetSpeed, Vector3 ownerSpeed) => Aim(target, targetSpeed, ownerSpeed, forwardForce, Vector3.UnitY * upForce, Physics.Gravity);
 
     public override void Launch(IProjectileCollisionReceiver newReceiver, int ownerId, float impactDamage, DamageType damageType, Vector3 ownerSpeed, float autoDestroyTime)
     {
@@ -129,7 +130,7 @@ public sealed class Rocket : Projectile
     internal float speed = 30;
 
     public float GetSpeed() => speed;
-    public override Vector3 Aim(Vector3 target, Vector3 ownerSpeed) => Aim(target, ownerSpeed, speed, Vector3.Zero, Vector3.Zero);
+    public override Vector3 Aim(Vector3 target, Vector3 targetSpeed, Vector3 ownerSpeed) => Aim(target, targetSpeed, ownerSpeed, speed, Vector3.Zero, Vector3.Zero);
 
     public override void Launch(IProjectileCollisionReceiver newReceiver, int ownerId, float impactDamage, DamageType damageType, Vector3 ownerSpeed, float autoDestroyTime)
     {

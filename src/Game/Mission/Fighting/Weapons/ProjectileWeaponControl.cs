@@ -3,6 +3,9 @@ namespace Ostrel.Zelkor.Mission;
 /// <summary>Launchers: what they fire takes its time, and lands even when the launcher is no longer in the hand.</summary>
 public class ProjectileWeaponControl : RangeWeaponTypeControl, IProjectileCollisionReceiver
 {
+    /// <summary>Seconds after which a rocket of a salvo should have hit.</summary>
+    private const float SalvoDelay = 0.05f;
+
     [Inject] private IPoolManager poolManager = null!;
     [Inject] private IVoidZoneManager voidZoneManager = null!;
     [Inject] private IUniversalDialer dialer = null!;
@@ -21,7 +24,7 @@ public class ProjectileWeaponControl : RangeWeaponTypeControl, IProjectileCollis
         if (RangeWeapon.ProjectilePrefab is not { } prefab) return;
         newProjectiles.Clear();
         var (weapon, muzzles) = (RangeWeapon, Muzzles());
-        for (var i = 0; i < muzzles.Count; i++) Launch(weapon, prefab, muzzles[i]);
+        for (var i = 0; i < muzzles.Count; i++) Launch(weapon, prefab, muzzles[i], muzzles.Count);
         for (var i = 1; i < newProjectiles.Count; i++)
             for (var j = 0; j < i; j++) Physics.Ignore(newProjectiles[i].ColliderMain, newProjectiles[j].ColliderMain);
         LastShootTime = Time.Now;
@@ -34,7 +37,7 @@ public class ProjectileWeaponControl : RangeWeaponTypeControl, IProjectileCollis
         Flights.Step();
     }
 
-    private void Launch(IRangeWeapon weapon, Template prefab, Transform muzzle)
+    private void Launch(IRangeWeapon weapon, Template prefab, Transform muzzle, int muzzles)
     {
         var (position, ahead) = (muzzle.Position, muzzle.Forward);
         var ray = ShotUtils.MakePreshotDirection(weapon, TimeSinceLastShot(), IsAimed ? GetCameraUseDirection(muzzle) : ahead, ShotUtils.MaxRayLength);
@@ -48,8 +51,12 @@ public class ProjectileWeaponControl : RangeWeaponTypeControl, IProjectileCollis
         // What passes a shoulder by a hair comes down beside him, not on the horizon behind.
         if (IsAimed && !isTouching && Vector3.Distance(target, muzzle.Position) > AimedDistance) target = muzzle.Position + Maths.Normalise(ray) * AimedDistance;
         var projectile = Flights.Take(prefab, position, target);
-        var ownerSpeed = isTouching ? Vector3.Zero : projectile.Aim(target, PlayerManager.GetPlayerVelocity());
-        projectile.Launch(this, PlayerManager.GetPlayerID(), weapon.Damage, weapon.DmgType, ownerSpeed, -1);
+        var targetSpeed = aim.ShootedHittableID == -1 ? Vector3.Zero : dialer.Dial<IMovingObjectHolder>(aim.ShootedHittableID).GetPointVelocity(aim.ShootedHittableID, target);
+        var ownerSpeed = isTouching ? Vector3.Zero : projectile.Aim(target, targetSpeed, PlayerManager.GetPlayerVelocity());
+        // The first of a salvo may leave nothing that stops the others: these burst there, and not on the horizon.
+        var fuse = muzzles > 1 && !aim.Missed && projectile is Rocket rocket
+            ? Vector3.Distance(position, target) / (rocket.GetSpeed() + Vector3.Dot(ownerSpeed - targetSpeed, projectile.Transform.Forward)) + SalvoDelay : -1;
+        projectile.Launch(this, PlayerManager.GetPlayerID(), weapon.Damage, weapon.DmgType, ownerSpeed, fuse);
         newProjectiles.Add(projectile);
         // Pods and racks sit close to the hull.
         Physics.Ignore(projectile.Object, muzzle.Object.Root);

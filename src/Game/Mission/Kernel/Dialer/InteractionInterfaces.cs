@@ -39,7 +39,7 @@ public interface IDynamicObjectHolder : IDialableManager
     void ClearAreaFromObject(int idObject, Vector3 worldPos, float radius);
 }
 
-/// <summary>Owns things on which others can stand and ride along.</summary>
+/// <summary>Owns things that move: others ride along on them, or aim at them.</summary>
 public interface IMovingObjectHolder : IDialableManager
 {
     Vector3 GetPointVelocity(int idObject, Vector3 worldPos);

@@ -2,7 +2,7 @@ namespace Ostrel.Zelkor.Mission;
 
 /// <summary>Measures weapons for whoever balances them: the game's own code fires at a target at the origin, and what arrives is added up.</summary>
 [PostResolveDependency]
-public sealed partial class ShootingRangeManager : Behaviour, IHitReceiverManager, IExplodableManager, IAerostatAttacherManager, IPostResolved
+public sealed partial class ShootingRangeManager : Behaviour, IHitReceiverManager, IExplodableManager, IAerostatAttacherManager, IMovingObjectHolder, IPostResolved
 {
     public const string SceneName = "ShootingRangeScene", EmptySceneName = "Empty";
 
@@ -134,6 +134,7 @@ public sealed partial class ShootingRangeManager : Behaviour, IHitReceiverManage
 
     /// <summary>A balloon hurts nobody.</summary>
     public void AttachAerostat(int targetID, Vector3 worldAttachPoint) { }
+    public Vector3 GetPointVelocity(int idObject, Vector3 worldPos) => default;
 
     public bool IsHitTargetLivelyAndNotDead(int targetID, Vector3 hitPos, Vector3 hitDir) => true;
     public bool IsContainsParentId(int id) => true;
