@@ -59,7 +59,12 @@ public sealed class ShopMouseTests : CityPlay
         // He aims with it, although the street stands still.
         game.Run(1.5f);
         game.Show("aiming");
-        Assert.False(game.World.Scenes.Find<ShopMannequin>()!.Need<Animator>().State().Is(ShopMannequin.IdleStateName));
+        var body = game.World.Scenes.Find<ShopMannequin>()!.Need<Animator>();
+        Assert.False(body.State().Is(ShopMannequin.IdleStateName));
+        // Hats are not aimed.
+        shop.OnItemTypeButtonClick(ShopCategory.Head);
+        game.Run(1.5f);
+        Assert.True(body.State().Is(ShopMannequin.IdleStateName));
     }
 
     /// <summary>Skills and shop show the same one, and either may be closed by the other.</summary>

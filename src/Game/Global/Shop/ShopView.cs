@@ -232,7 +232,8 @@ public sealed class ShopView : BaseView, IShopView, IBackButtonListener
                     break;
             }
         }
-        if (chosen?.ShopPreviewAnim is { } pose) manneqiun.Animate(pose.AnimationClip, pose.AnimationType);
+        var pose = chosen?.ShopPreviewAnim;
+        manneqiun.Animate(pose?.AnimationClip, pose?.AnimationType ?? ShopPreviewAnimationType.IdleAfterFinish);
     }
 
     private void LetMannequinGo()

@@ -125,8 +125,8 @@ public sealed class ShopMannequin : Behaviour
         animator.Unfire(Preview1);
         animator.Unfire(Preview2);
         animator.Set(AnimationType, clip is null ? 0 : (int)animationType);
-        if (clip is null) return;
         curClip = clip;
+        if (clip is null) return;
         overrideController![isSecondPreviewNext ? PreviewAnimationStateName2 : PreviewAnimationStateName1] = clip;
         animator.Fire(isSecondPreviewNext ? Preview2 : Preview1);
         isSecondPreviewNext = !isSecondPreviewNext;
@@ -161,7 +161,9 @@ public sealed class ShopMannequin : Behaviour
             forceOfIK = 0;
             return;
         }
-        if (Time.UnscaledNow > iKStartTime) forceOfIK = Maths.Clamp01(forceOfIK + forceOfIKIncreaseStep * PassesPerSecond * Time.UnscaledDelta);
+        // Who only stands about lets one arm hang with the weapon, and would have to reach through himself.
+        var step = animator.State().Is(IdleStateName) ? -forceOfIKIncreaseStep : forceOfIKIncreaseStep;
+        if (Time.UnscaledNow > iKStartTime) forceOfIK = Maths.Clamp01(forceOfIK + step * PassesPerSecond * Time.UnscaledDelta);
         animator.Reach(Limb.LeftHand, leftHandTarget!.Position, forceOfIK);
     }
 
