@@ -139,6 +139,59 @@ public sealed class RendererTests
     }
 
     [WindowFact]
+    public void Everything_keeps_its_place_when_others_come_and_go()
+    {
+        SDL_SetHint("SDL_VIDEO_DRIVER", "offscreen");
+        using var window = new GameWindow("Test", 320, 180);
+        var test = new TestWorld();
+        test.World.Equip(window: window);
+        test.World.Clock.Scale = 0;
+        test.Add("Camera", o => o.At(0, 1, -12).Add(new CameraView { Background = Vector4.UnitW }));
+        test.Add("Floor", o => o.Add(new MeshView { Shape = Box(0xFFFFFF, new(-9, -0.2f, -9), new(9, 0, 9)) }));
+        var (red, green, blue) = (Row(0xFF0000, 0), Row(0x00FF00, 1.5f), Row(0x0000FF, 3));
+        var drawing = test.World.Part<DrawingPart>();
+        (drawing.Window, drawing.Quality) = ((320, 180), new() { Samples = 1, ShadowTexels = 512, Bloom = false });
+
+        SceneObject[][] rounds = [[red, green, blue], [blue], [red, blue], [green], [red, green, blue]];
+        Dictionary<SceneObject, int> whole = [];
+        foreach (var shown in rounds)
+        {
+            foreach (var row in (SceneObject[])[red, green, blue]) row.IsActive = shown.Contains(row);
+            test.World.Frame();
+            test.World.Frame();
+            using var picture = drawing.Renderer!.TakePicture();
+            int Pixels(Func<SKColor, bool> ofColour) => picture.Pixels.Count(ofColour);
+            Check(red, Pixels(static p => p.Red > 60 && p.Green + p.Blue < p.Red));
+            Check(green, Pixels(static p => p.Green > 60 && p.Red + p.Blue < p.Green));
+            Check(blue, Pixels(static p => p.Blue > 60 && p.Red + p.Green < p.Blue));
+
+            void Check(SceneObject row, int pixels)
+            {
+                if (!shown.Contains(row)) Assert.Equal(0, pixels);
+                else if (!whole.TryAdd(row, pixels)) Assert.Equal(whole[row], pixels);
+                else Assert.True(pixels > 100, $"{pixels} pixels");
+            }
+        }
+        Assert.Empty(test.Problems);
+
+        SceneObject Row(uint colour, float high)
+        {
+            var shape = Box(colour, new(-0.4f, 0, -0.4f), new(0.4f, 0.8f, 0.4f));
+            return test.Add("Row", row =>
+            {
+                for (var i = 0; i < 3 + high; i++) row.Add("Box", o => o.At(i * 1.5f - 3, high, 0).Add(new MeshView { Shape = shape }));
+            });
+        }
+
+        static Shape Box(uint colour, Vector3 low, Vector3 high)
+        {
+            var mesh = new Mesh();
+            mesh.Box(low, high, Mesh.Rgb(colour));
+            return new Shape(mesh, Material.Plain);
+        }
+    }
+
+    [WindowFact]
     public void What_comes_or_goes_at_a_distance_fades()
     {
         SDL_SetHint("SDL_VIDEO_DRIVER", "offscreen");

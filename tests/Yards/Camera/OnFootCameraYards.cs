@@ -102,6 +102,27 @@ public sealed class OnFootCameraYard : CameraYard
         Assert.Equal(-35, Pitch, 1f);
     }
 
+    [Fact]
+    public void With_a_gun_and_a_house_at_his_back_he_is_seen_out_of_it_wherever_he_looks()
+    {
+        AddBlock(Scene, new(-40, 5, -30), new(20, 10, 12));
+        Target.IsStill = true;
+        Target.Transform.Position = new(-40, 0, -23.5f);
+        Cameras.SetConfig(ThirdPersonConfigType.Armed);
+        Look(-80 - Heading, 0);
+        for (var i = 0; i < 8; i++)
+        {
+            Look(20, 0);
+            Run(0.6f);
+            var way = Target.Transform.Position + new Vector3(0, 1.2f, 0) - View.Position;
+            Assert.InRange(way.Length(), 2, 6);
+            Assert.InRange(Maths.Angle(way, View.Forward), 0, 35);
+        }
+        Target.Transform.Position += new Vector3(0, 0, 7);
+        Run(1);
+        Assert.False(ShowsInsideOfWall());
+    }
+
     /// <summary>It looks past cars, so beside one it may stand inside.</summary>
     [Fact]
     public void A_car_that_it_stands_in_is_not_seen()

@@ -74,4 +74,16 @@ public sealed class BudgetYard : CrowdYard
         Assert.True(status.IsDead);
         Assert.Null(People.GetTeammateTransform());
     }
+
+    [Fact]
+    public void A_mate_makes_way_and_a_stray_shot_is_no_war_with_the_police()
+    {
+        var (mate, cop) = (Place("NPC/BlackGangster1Teammate", 0, 1), Place("NPC/Police1Normal", 0, 9));
+        Ward.StatusOf(cop).AttackedByID(mate);
+        Ward.StatusOf(mate).AttackedByID(cop);
+        Run(2);
+        Assert.True(People.GetTeammateTransform()!.Position.Length() > 1.6f, $"He stands in the way at {People.GetTeammateTransform()!.Position}.");
+        Assert.Null(People.GetBestTargetTransformForNPC(cop));
+        Assert.Null(People.GetBestTargetTransformForNPC(mate));
+    }
 }

@@ -194,9 +194,11 @@ internal static class NpcBehaviours
         var graph = new Graph("Fights at the player's side")
         {
             { "Begin", Do(new DrawMapIcon(), new SetShootTargetAction(None)), When(Beyond(Player, 14), go: "Catch up"), When(hasTarget, go: "Arm", otherwise: "Follow") },
-            { "Follow", Do(new SetShootTargetAction(None), new ChaseAction(Player)), When(Within(Player, 4), go: "Wait"), When(hasTarget, go: "Begin") },
-            { "Catch up", Do(new SetShootTargetAction(None), new ChaseAction(Player)), When(Within(Player, 6), go: "Begin") },
-            { "Wait", Do(new StopMoveAction(), new SetShootTargetAction(None)), When(hasTarget, go: "Arm"), When(Beyond(Player, 6), go: "Follow") },
+            { "Follow", Do(new SetShootTargetAction(None), new ChaseAction(Player)), When(Within(Player, 4), go: "Wait"), When(hasTarget, go: "Begin"), When(Beyond(Player, 8), go: "Catch up") },
+            { "Catch up", Do(new SetShootTargetAction(None), new ChaseAction(Player, 1.2f)), When(Within(Player, 5), go: "Begin") },
+            { "Wait", Do(new StopMoveAction(), new SetShootTargetAction(None)), When(hasTarget, go: "Arm"), When(Beyond(Player, 6), go: "Follow"), When(Within(Player, 1.4f), go: "Make way") },
+            // Whoever he runs into bars his way for ever.
+            { "Make way", Do(new SetShootTargetAction(None), new KeepPlaceAction(Player, 2.2f)), When(hasTarget, go: "Arm"), When(Beyond(Player, 2), go: "Wait") },
             { "Arm", Do(), When(new HaveWeaponTypeDecision(WeaponType.Range), go: "Draw", otherwise: "Fists up") },
         };
         AddGun(graph, ClosestEnemy, usual with { Aim = 0.5f, Burst = 1.2f, Pause = 1 });

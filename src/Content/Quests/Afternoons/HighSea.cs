@@ -12,7 +12,8 @@ internal static class HighSea
         After = ["Main/1"],
         Steps = static () =>
         [
-            Talk(Jackson.Says("The licence is for a ship. So this is one."), You.Says("It has a porch."), Jackson.Says("Welcome aboard. Mind the lawn.")),
+            Talk(Jackson.Says("The licence is for a ship. So this is one."), You.Says("It has a porch."), Jackson.Says("Welcome aboard. Mind the lawn."),
+                Jackson.Says("The crew is paid in advance. Most of it comes back to us.")),
             Enter(GameModeType.Casino),
         ],
         Pays = [Pay(100, 40)],

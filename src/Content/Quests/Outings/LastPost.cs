@@ -12,11 +12,11 @@ internal static class LastPost
         Steps = static () =>
         [
             Clock(90),
-            GoTo(Spot.At(-297, 1084), 3, onFoot: true).Errand("Bring the letters from door to door."),
-            GoTo(Spot.At(-262, 1120), 3, onFoot: true),
-            GoTo(Spot.At(-290, 1150), 3, onFoot: true),
-            GoTo(Spot.At(-340, 1148), 3, onFoot: true),
-            GoTo(Spot.At(-333, 1112), 3, onFoot: true),
+            GoTo(Spot.At(-297, 1086), 3, onFoot: true).Errand("First letter: the terminal, front door."),
+            GoTo(Spot.At(-308, 1116), 3, onFoot: true).Errand("Second letter: the terminal, back door. The two don't speak."),
+            GoTo(Spot.At(-258, 1116), 3, onFoot: true).Errand("Third letter: the gate. Nobody leaves before the post."),
+            GoTo(Spot.At(-333, 1112), 3, onFoot: true).Errand("Fourth letter: the tower. Ground floor, luckily."),
+            GoTo(Spot.At(-390, 1147), 3, onFoot: true).Errand("Last letter: the hangar. It says that the post is late."),
             StopClock(),
         ],
         Pays = [Pay(400, 120), Pay(120, 30)],

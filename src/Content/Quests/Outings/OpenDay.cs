@@ -29,6 +29,7 @@ internal static class OpenDay
             TakeWeaponBack(),
             SendAllHome(),
             NothingIsACrime(false),
+            Talk(Soma.Phones("I said I want him back. He says it was a lovely day out."), You.Says("He may come again.")),
         ],
         ForSale = ("Weapon/Rifle/MA", 0.5f),
         Pays = [Pay(900, 220), Pay(90, 30)],

@@ -16,11 +16,13 @@ internal static class SomebodyHasToBeTheSea
         Steps = static () =>
         [
             Talk(Jo.Phones("The Assessor is thorough. I'm sorry. I did ask it to be."), You.Says("What does it assess?"), Jo.Phones("You, by the look of it.")),
+            NothingIsACrime(true),
             StayNear(Quay, 80),
             Boss("Boss/Transformer", Quay with { Facing = 23 }),
             Show(new Shot(4, new(-528, 4, -742), new(-534, 1.2f, -748), new(-545, 2, -760), new(-545, 3.4f, -760))),
             BeatBoss().Errand("Beat the Assessor. While it calculates, it is your turn."),
             GoWhereYouLike(),
+            NothingIsACrime(false),
             Talk(Huyuchi.Phones("The city may have my land. Gull Island will be the sea."), Ola.Phones("Name for the register?"), Huyuchi.Phones("Put \"neighbour\".")),
         ],
         Pays = [Pay(2000, 500, "Clothes/Body/Skin10")],

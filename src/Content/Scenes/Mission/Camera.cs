@@ -39,6 +39,7 @@ public static class CameraRig
             fadingLayers = GameLayers.Vehicles,
             peopleLayers = GameLayers.People | GameLayers.Ragdolls,
             postLayers = GameLayers.Props,
+            wallLayers = Walls,
         });
         o.Add("Probe").Add(new BoxCameraDummy { ProbeMask = Walls, SizeMultiplier = 1.1f });
         var onFoot = o.Add("On foot").Add(OnFoot(new ThirdPersonCameraBehaviour()));

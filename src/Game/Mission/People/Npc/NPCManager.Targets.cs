@@ -11,6 +11,7 @@ public sealed partial class NPCManager
 
     private readonly List<NPCTarget> npcTargets = new(20);
     private readonly Dictionary<int, NPCTarget> lastFoundTargets = [];
+    private int? teammate;
 
     [Inject] private IFractionManager fractionManager = null!;
     [Inject] private ICurrentActorProcessor currentActorProcessor = null!;
@@ -49,6 +50,7 @@ public sealed partial class NPCManager
     private void RefreshNPCTargetsList()
     {
         npcTargets.Clear();
+        teammate = containers.Find(IsTeammate)?.GetInstanceID();
         npcTargets.Add(new(playerManager.GetPlayerID(), playerManager.GetCurrentPlayerPresenter().GetTransform(), currentActorProcessor.GetNPCTargetOffset(),
             FractionType.Player, currentActorProcessor.IsCurrentActorHasVehicle() ? NPCTargetState.InVehicle : NPCTargetState.Active));
         foreach (var container in containers)
@@ -65,8 +67,9 @@ public sealed partial class NPCManager
         var relation = fractionManager.GetRelation(status.NPCInfo.Fraction, target.Fraction);
         var distance = ((place - own.Position) with { Y = 0 }).Length();
         var isPlayer = target.ID == playerManager.GetPlayerID();
+        var isMate = container.GetInstanceID() == teammate;
         if (relation == Relation.Friendly || distance > SelectTargetRange
-            || isPlayer && container.BehaviourController.CurrentBehaviourType == NPCBehaviourType.Teammate) return -1;
+            || isPlayer && isMate) return -1;
 
         var sum = relation == Relation.Hostile ? PriorityForHostileTarget : 0;
         sum += status.IsWasAttackedByID(target.ID) ? PriorityForAttackerTarget : PriorityForNonAttackers;
@@ -77,7 +80,8 @@ public sealed partial class NPCManager
             NPCTargetState.InVehicle => PriorityForTargetInVehicle,
             _ => PriorityForPassiveTarget,
         };
-        if (isPlayer && status.NPCInfo.Fraction == FractionType.Police)
+        // Whoever goes with him is wanted when he is: a stray shot begins no war with the police.
+        if ((isPlayer || target.ID == teammate) && status.NPCInfo.Fraction == FractionType.Police || isMate && target.Fraction == FractionType.Police)
             sum += policeManager.CurrentCriminalStars() is > 0 and var stars ? stars * PriorityForCriminalStar : -PriorityForCriminalStar;
         if (sum <= 0) return sum;
 

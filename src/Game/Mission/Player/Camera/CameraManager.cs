@@ -44,6 +44,9 @@ public sealed partial class CameraManager : Behaviour, ICameraManager, IAimAssis
     /// <summary>What it looks past, and would rather not have before a fight.</summary>
     internal LayerMask postLayers;
 
+    /// <summary>What it goes round, or into, where there is no other room for it.</summary>
+    internal LayerMask wallLayers;
+
     [Inject] private IInputManager inputManager = null!;
     [Inject] private ICameraDummy cameraDummy = null!;
     [Inject] private IMapManager mapManager = null!;
@@ -283,7 +286,7 @@ public sealed partial class CameraManager : Behaviour, ICameraManager, IAimAssis
     private void RegisterModes()
     {
         fightView = new(npcManager, bossManager, () => FollowTarget!.Position, GetGameCameraForward);
-        var references = new CameraBehaviourReferences(this, cameraDummy, inputManager) { Fight = fightView, Posts = postLayers };
+        var references = new CameraBehaviourReferences(this, cameraDummy, inputManager) { Fight = fightView, Posts = postLayers, Walls = wallLayers };
         foreach (var mode in Object.FindAll<ICameraBehaviour>(inactive: true))
         {
             mode.Init(references);

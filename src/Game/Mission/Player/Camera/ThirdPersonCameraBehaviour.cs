@@ -77,6 +77,7 @@ public class ThirdPersonCameraBehaviour : Behaviour, ICameraBehaviour, IFOVContr
     private HighView highView = null!;
     private Shoulder shoulder = null!;
     private SideView sideView = null!;
+    private OpenWall openWall = null!;
     private bool hasNewView;
     private RotationByInputParams inputParameters = null!;
     private CameraPosture postureToCheck = null!;
@@ -110,6 +111,7 @@ public class ThirdPersonCameraBehaviour : Behaviour, ICameraBehaviour, IFOVContr
         highView = new(references.CameraDummy);
         shoulder = new(references.CameraDummy);
         sideView = new(references.CameraDummy, references.Posts);
+        openWall = new(references.Walls);
         inputParameters = new(xSpeed, ySpeed, speedMultiplier, yLimitMax, yLimitMin, 360, -360);
         postureToCheck = references.CameraDummy.GetPosture();
     }
@@ -122,6 +124,7 @@ public class ThirdPersonCameraBehaviour : Behaviour, ICameraBehaviour, IFOVContr
         highView.Reset();
         shoulder.Reset();
         sideView.Reset();
+        openWall.Reset();
         if (target.IsAlive) SetNewTarget(target);
         // A view that was set while another one was seen begins there.
         if (hasNewView && targetTransform is { IsAlive: true }) LookAlongTarget();
@@ -230,7 +233,9 @@ public class ThirdPersonCameraBehaviour : Behaviour, ICameraBehaviour, IFOVContr
         var left = Vector3.Cross(view, Vector3.UnitY);
         var offset = headOffset + smoothConfig.Offset;
         var head = target - left * offset.X + Vector3.UnitY * (offset.Y + MathF.Max(highView.Lift, MathF.Max(CrowdLift * Crowd, OverLift * Over))) + view * offset.Z;
-        return stand.Behind(targetTransform, head, rotation, MathF.Max(distance + CrowdDistance * Crowd, fight?.Distance ?? 0) + smoothConfig.Distance, deltaTime, -rightOffset * shoulder.Side * Maths.Lerp(1, AsideFromAbove, highView.Share));
+        var (back, aside) = (MathF.Max(distance + CrowdDistance * Crowd, fight?.Distance ?? 0) + smoothConfig.Distance, -rightOffset * shoulder.Side * Maths.Lerp(1, AsideFromAbove, highView.Share));
+        var place = stand.Behind(targetTransform, head, rotation, back, deltaTime, aside);
+        return openWall.Follow(head, place, head - view * back - left * aside, IsArmed, deltaTime);
     }
 
     /// <summary>Seen from above he must not sink below the lower edge, and seen from beside he must not leave the picture to the side.</summary>

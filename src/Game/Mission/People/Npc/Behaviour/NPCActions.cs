@@ -7,7 +7,7 @@ public sealed class ChangeWeaponAction(WeaponType needWeapon) : StateAction<NPCB
 }
 
 /// <summary>Goes to somebody. Without anybody it stays.</summary>
-/// <param name="moveInput">0.4 walks, 1 runs, as long as it does not aim.</param>
+/// <param name="moveInput">0.4 walks, 1 runs, more sprints, as long as it does not aim.</param>
 public sealed class ChaseAction(AttackTargetType targetType, float moveInput = 1) : StateAction<NPCBehaviourController>
 {
     public override void DoAction(NPCBehaviourController controller)

@@ -29,7 +29,7 @@ public sealed partial class NPCController
     private int currentWaypointIndex = -1;
     private float currentAvoidAngle = NoAvoidance, avoidStartTime, lastChangeAvoidAngleTime = -1, getPathTime = -1;
 
-    /// <summary>How fast it goes: 0.4 walks, 1 runs.</summary>
+    /// <summary>How fast it goes: 0.4 walks, 1 runs, more sprints.</summary>
     public float ForwardInputWithoutAim { get; set; } = 1;
 
     /// <summary>It has come to the end of its path.</summary>
@@ -112,7 +112,7 @@ public sealed partial class NPCController
         input.LookDirection = CalculateLookDirection(point);
         if (point == Vector3.Zero || Vector3.Distance(Position, Goal) <= StopDistance) return;
         if (input.AimInput) GoTowards(Maths.Normalise(point - Position), ref input);
-        else input.ForwardInput = ForwardInputWithoutAim;
+        else (input.ForwardInput, input.SprintInput) = (ForwardInputWithoutAim, ForwardInputWithoutAim > 1);
         if (GoesRound(point, input.LookDirection)) Turn(wayRound, ref input);
         else if (pushesUntil == 0) ObstacleAvoidance(point, ref input);
     }

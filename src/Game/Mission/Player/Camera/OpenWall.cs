@@ -1,0 +1,49 @@
+namespace Ostrel.Zelkor.Mission;
+
+/// <summary>
+/// Houses are only drawn from outside: whoever looks out of one sees the street, and the man who has his back to its wall. So
+/// that is where the camera goes for a man who aims and must not be looked at from above. Rays that begin in a house leave it
+/// freely, too, so the crosshair means the same as ever.
+/// </summary>
+internal sealed class OpenWall(LayerMask walls)
+{
+    /// <summary>Of the room that the view wants: with less it goes into the wall, with more it comes out.</summary>
+    private const float Scarce = 0.55f, Ample = 0.7f;
+
+    /// <summary>Seconds between two looks, and for most of the way.</summary>
+    private const float LookTime = 0.05f, GlideTime = 0.06f;
+
+    /// <summary>Metres around the lens that are in the house as well: a corner of its wall would show.</summary>
+    private const float Lens = 0.3f;
+
+    private readonly Collider[] house = new Collider[1];
+    private float sinceLook, leader, share;
+    private bool isIn;
+
+    public void Reset() => (isIn, leader, share) = (false, 0, 0);
+
+    /// <param name="place">Where there is room for the camera on this side of all walls.</param>
+    /// <param name="wanted">Where it would stand without any.</param>
+    public Vector3 Follow(Vector3 head, Vector3 place, Vector3 wanted, bool mayEnter, float deltaTime)
+    {
+        if (!mayEnter) isIn = false;
+        else if ((sinceLook += deltaTime) >= LookTime)
+        {
+            sinceLook = 0;
+            var room = Vector3.Distance(place, head) / Vector3.Distance(wanted, head);
+            isIn = room < (isIn ? Ample : Scarce) && IsOpen(wanted, head);
+        }
+        var left = MathF.Exp(-deltaTime / GlideTime);
+        leader = (isIn ? 1 : 0) + (leader - (isIn ? 1 : 0)) * left;
+        share = leader + (share - leader) * left;
+        return share < 0.001f ? place : Vector3.Lerp(place, wanted, share);
+    }
+
+    /// <summary>The lens is in a house, and no other wall stands between it and him.</summary>
+    private bool IsOpen(Vector3 lens, Vector3 head)
+    {
+        var back = Maths.Normalise(lens - head) * Lens;
+        return Physics.Overlap(Form.Sphere(lens, 0.05f), house, walls) > 0 && Physics.Overlap(Form.Sphere(lens + back, 0.05f), house, walls) > 0
+            && !Physics.Line(lens, head, out _, walls);
+    }
+}
