@@ -84,6 +84,26 @@ public sealed class QuestTests(ITestOutputHelper output) : CityPlay
         Assert.True(panel.hpSlider.Share < 1 && (beaten > 0 || quests.CurrentQuest?.CurrentTask is not KillQuestNPCTask));
     }
 
+    /// <summary>Whoever comes from the street is not suddenly among the clerks, from wherever he comes.</summary>
+    [Fact]
+    public void One_talks_to_Ola_across_her_desk()
+    {
+        var (quests, dialog) = (game.Ask<IQuestManager>(), game.Ask<IDialogView>());
+        foreach (var aside in (ReadOnlySpan<float>)[0, -2, 2])
+        {
+            quests.PlayNow("Main/4");
+            game.Run(1);
+            player.TeleportPlayer(Spot.Before("Port Authority", 1.6f, -5 + aside).Place, Quaternion.Identity, isForceTeleport: true);
+            game.Until(dialog.IsActive, within: 5, "Her words");
+            game.Run(0.5f);
+            game.Show($"Ola {aside}");
+            var desk = Spot.Before("Port Authority", -1, -5);
+            Assert.True(Vector3.Dot(player.GetPlayerPosition() - desk.Place, Vector3.Transform(Vector3.UnitZ, Maths.Euler(0, desk.Facing, 0))) > 0, $"{aside}: at {player.GetPlayerPosition()}");
+            game.Ask<IDialogUIController>().BreakOff();
+            quests.FailCurrentQuest();
+        }
+    }
+
     /// <summary>Healthy, and without hearing everything again.</summary>
     [Fact]
     public void Who_has_lost_begins_again_with_one_key()

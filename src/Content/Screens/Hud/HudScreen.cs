@@ -81,7 +81,7 @@ internal static partial class HudScreen
 
         Element Offer(string icon, string text, string key, Action taken, out Element offer)
         {
-            offer = Plate(Row(12, Icon(icon, 28, Colours.Sun), Text(text, Letters.Label, Colours.Cream), Key(key, Cap.Loud)), Ends.Left)
+            offer = Plate(Row(12, Icon(icon, 28, icon == "gem" ? Colours.Sky : Colours.Sun), Text(text, Letters.Label, Colours.Cream), Key(key, Cap.Loud)), Ends.Left)
                 .Named(text).With(Press(key, taken)).Enter(0).Show(false);
             var place = Column(0, offer);
             queue.Offers.Add((offer, place));

@@ -10,7 +10,7 @@ internal static class DailyRewardPanel
 
     private static readonly Template present = new("Present", o =>
     {
-        var view = new RewardItemView();
+        var view = Prizes.View();
         o.Add(new Stack());
         o.Add(Column(4, Fit.Middle, Icon("gift", 44, Colours.Sun).Out(out view.icon), Text("", Letters.Label, Colours.Cream, Fit.Middle).Out(out view.amountLabel)).Width(112));
         o.Add(view);

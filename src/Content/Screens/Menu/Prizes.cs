@@ -8,12 +8,14 @@ internal static class Prizes
 {
     public static readonly Template Small = new("Small prize", o =>
     {
-        var view = new RewardItemView();
+        var view = View();
         o.Add(new Stack());
         o.Add(Row(10, Icon("gift", 34, Colours.Sun).Out(out view.icon), Text("", Letters.Label, Colours.Cream).Out(out view.amountLabel))
             .Pad(16, 8).Height(56).On(Colours.Cream.Share(0.08f)));
         o.Add(view);
     });
+
+    public static RewardItemView View() => new() { gems = Icons.Find("gem"), gemsColour = Colours.Sky, plainColour = Colours.Sun };
 
     public static Element Make()
     {

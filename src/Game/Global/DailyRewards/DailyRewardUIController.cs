@@ -32,5 +32,6 @@ public sealed class DailyRewardUIController : BaseUIController, IDailyRewardUICo
         Amount = reward.Count,
         IsPlural = true,
         Icon = databaseManager.TryGetInfo<IInfo>(reward.RewardName, out var info) ? (info as ShopItemInfo)?.Icon ?? (info as CurrencyInfo)?.RewardIcon : null,
+        TitleKey = (info as ShopItemInfo)?.TitleKey ?? (info as CurrencyInfo)?.TitleKey ?? "",
     };
 }

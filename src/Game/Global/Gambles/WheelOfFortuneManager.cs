@@ -161,6 +161,8 @@ public sealed class WheelOfFortuneManager : Behaviour, IWheelOfFortuneManager, I
         fortuneView.Close();
         // Whoever came to the casino for it sees when it turns again.
         if (gameModeManager.CurrentGameMode() == GameModeType.Casino) StartGambling();
-        rewardView.Open([new() { Icon = cell.ItemSprite, Amount = reward.Count, IsPlural = true }]);
+        List<RewardItem> shown = [];
+        storageManager.GetUIRewardItems([reward], shown);
+        rewardView.Open(shown);
     }
 }

@@ -8,6 +8,10 @@ public sealed class RewardItemView : Behaviour
     internal Pictogram icon = null!;
     internal Text amountLabel = null!;
 
+    /// <summary>Gems keep the colour that they have everywhere.</summary>
+    internal Icon gems = null!;
+    internal Colour gemsColour, plainColour;
+
     /// <summary>Not on small tiles.</summary>
     internal Text? nameLabel;
 
@@ -25,7 +29,7 @@ public sealed class RewardItemView : Behaviour
             amountLabel.Write($"+{amount}");
         }
         icon.Element.Show(sprite is not null);
-        if (sprite is not null) icon.Icon = sprite;
+        if (sprite is not null) (icon.Icon, icon.Colour) = (sprite, sprite == gems ? gemsColour : plainColour);
     }
 
     public void Name(string name) => nameLabel?.Value = name;
@@ -35,7 +39,7 @@ public sealed class RewardItemView : Behaviour
         if (isPlural) (amount, animateTime) = (amount * 2, TotalAnimationTime);
     }
 
-    protected override void OnCheck() => Require(icon is not null && amountLabel is not null);
+    protected override void OnCheck() => Require(icon is not null && amountLabel is not null && gems is not null);
 
     protected override void OnFrame()
     {

@@ -3,6 +3,8 @@ namespace Ostrel.Zelkor.Mission;
 /// <summary>One cell of the grid of modifications.</summary>
 public sealed class ModViewHelper : Component
 {
+    private const float LockedOpacity = 0.12f;
+
     internal Pictogram icon = null!;
     internal Element iconBackground = null!, selection = null!;
     internal Text progress = null!;
@@ -38,7 +40,7 @@ public sealed class ModViewHelper : Component
     public void SetAvailable(bool isAvailable)
     {
         Colour = isAvailable ? availableColor : unavailableColor;
-        iconBackground.Redraw();
+        iconBackground.Opacity(isAvailable ? 1 : LockedOpacity).Redraw();
     }
 
     public void OnPress() => onPressAction?.Invoke(line, row);

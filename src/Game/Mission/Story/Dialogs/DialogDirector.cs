@@ -21,6 +21,9 @@ public sealed class DialogDirector : Component
     /// <summary>From the way a speaker looks to the camera, if he is shown alone.</summary>
     private static readonly float[] angles = [26, 48, 75], waysUp = [0, 30, -30, 60, -60], around = [-35, 35, -65, 65, -110, 110, -150, 150];
 
+    /// <summary>In metres. Who stands behind a desk is talked to from before it.</summary>
+    private static readonly float[] talks = [GoodTalk, 2.5f, 3.2f];
+
     /// <summary>What hides a face.</summary>
     internal LayerMask obstacles;
 
@@ -52,12 +55,14 @@ public sealed class DialogDirector : Component
         var way = (from - to) with { Y = 0 };
         if (way.Length() is > NearestTalk and < GoodTalk + 0.5f || way.Length() < 0.1f) return false;
         foreach (var angle in waysUp)
+        foreach (var distance in talks)
         {
-            place = to + Vector3.Transform(Vector3.Normalize(way), Maths.Euler(0, angle, 0)) * GoodTalk;
+            place = to + Vector3.Transform(Vector3.Normalize(way), Maths.Euler(0, angle, 0)) * distance;
             if (!Physics.Ray(place + Vector3.UnitY, -Vector3.UnitY, 1 + Step, out var ground, obstacles) || ground.Point.Y > to.Y + Step) continue;
             place = ground.Point;
-            var chest = new Vector3(0, 1.2f, 0);
-            if (IsOpen(place + chest, to + chest, body, other) && IsOpen(place + chest, from + chest, body, other)) return true;
+            // One talks across a desk, but does not step over it.
+            Vector3 chest = new(0, 1.2f, 0), hip = new(0, 0.8f, 0);
+            if (IsOpen(place + chest, to + chest, body, other) && IsOpen(place + hip, from + hip, body, other)) return true;
         }
         return false;
     }
@@ -115,7 +120,8 @@ public sealed class DialogDirector : Component
     private bool IsFree(Shot shot, Animator speaker, Animator? listener)
     {
         var (from, face) = (shot.From with { Y = speaker.Transform.Position.Y + shot.Middle.Y + 0.25f }, speaker.Transform.Position with { Y = EyesOf(speaker) });
-        return IsOpen(from, face, speaker, listener) && IsOpen(from, face - new Vector3(0, 0.75f, 0), speaker, listener);
+        return IsOpen(from, face, speaker, listener) && IsOpen(from, face - new Vector3(0, 0.75f, 0), speaker, listener)
+            && (listener is null || IsOpen(from, listener.Transform.Position with { Y = EyesOf(listener) }, speaker, listener));
     }
 
     /// <summary>What is hit last is the vehicle itself.</summary>
