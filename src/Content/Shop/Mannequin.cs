@@ -28,7 +28,8 @@ internal static class Mannequin
     public static readonly Template Double = new("Mannequin", o =>
     {
         PlayerBody.Hero.AddFigure(o, GameLayers.Preview);
-        o.Add(new Animator { Skeleton = PlayerBody.Hero.Bones, Controller = showingOff });
+        // The game stands still while he shops.
+        o.Add(new Animator { Skeleton = PlayerBody.Hero.Bones, Controller = showingOff, Pace = AnimatorPace.Real });
         o.Add(new ShopMannequin { WeaponPlaceholder = o.Need<PlayerModelHelper>().WeaponPlaceholder! });
     });
 
@@ -50,7 +51,7 @@ internal static class Mannequin
     public static readonly WornView[] Views =
     [
         new(ClothesSlot.Body, new(0, 0.80f, 0), 1.72f, -18),
-        new(ClothesSlot.Hat, new(0, 1.66f, 0), 0.62f, -28, ClothesSlot.Face),
+        new(ClothesSlot.Hat, new(0, 1.765f, 0), 0.68f, -28, ClothesSlot.Face),
         new(ClothesSlot.Glass, new(0, 1.66f, 0), 0.52f, -28, ClothesSlot.Face, ClothesSlot.Head),
         new(ClothesSlot.Mask, new(0, 1.66f, 0), 0.52f, -28, ClothesSlot.Face, ClothesSlot.Head),
         new(ClothesSlot.LeftBracelet, new(0, 1.25f, 0.22f), 0.52f, -25, ClothesSlot.Hands) { Pose = "Wrists" },

@@ -22,6 +22,8 @@ public sealed class CloseQuartersTests : PowerPlay
         {
             shots++;
             game.Tap(Keys.MouseLeft, 0.5f);
+            // The eye rests in the middle, also while he strikes somebody beside him.
+            Assert.InRange(Vector2.Distance(((DefaultView)game.Ask<IDefaultView>()).crosshair.AnchorMin, new(0.5f)), 0, 0.16f);
         }
         game.Show("shot");
         Assert.InRange(shots, 1, 8);

@@ -136,6 +136,43 @@ public sealed class LauncherTests : PowerPlay
         Assert.Empty(game.Problems);
     }
 
+    /// <summary>The dart bursts gently: it fells neither him nor whoever fired it at arm's length.</summary>
+    [Theory]
+    [InlineData(3)]
+    [InlineData(12)]
+    public void The_balloon_gun_carries_people_off(float distance)
+    {
+        var person = Person(0, distance);
+        people.SetNPCBehaviour(person, NPCBehaviourType.QuestActor1); // He waits.
+        Take("Weapon/Pistol/AerostatGun", 5);
+        AimAt(person, () => PlaceOf(person));
+        game.Tap(Keys.MouseLeft);
+        game.Run(1);
+        Show("balloon lifts somebody");
+        Assert.IsAssignableFrom<IDefaultPlayerActor>(actors.GetCurrentActor());
+        game.Until(() => PlaceOf(person).Y > Field.Y + 3, within: 12, "Rising");
+        Assert.Empty(game.Problems);
+    }
+
+    /// <summary>Also with the crosshair on the car, and on the ground before it.</summary>
+    [Fact]
+    public void Telekinesis_lifts_a_car_off_the_ground()
+    {
+        Equip("Telekinesis", 0);
+        var car = Car(0, 6);
+        game.Ask<ISmartCarManager>().SetCarBehaviour(car, CarBehaviourType.QuestCar); // It waits.
+        AimAt(car, () => PlaceOf(car) + Vector3.UnitY * 0.6f);
+        Tap(InputType.Ability1);
+        game.Run(1);
+        Show("lifted");
+        Assert.InRange(PlaceOf(car).Y, Field.Y + 1, Field.Y + 4);
+        Aim(Field + new Vector3(0, 0, 4));
+        game.Run(0.5f);
+        Show("held low");
+        Assert.InRange(PlaceOf(car).Y, Field.Y + 1, Field.Y + 4);
+        Assert.Empty(game.Problems);
+    }
+
     [Fact]
     public void The_kinetic_gun_lifts_a_car_and_hurls_it()
     {

@@ -56,6 +56,10 @@ public sealed class ShopMouseTests : CityPlay
             var held = game.World.Scenes.Find<ShopMannequin>()!.WeaponPlaceholder.Object.Children[0];
             Assert.InRange(held.Transform.LocalScale.Length(), 1.6f, 1.9f);
         }
+        // He aims with it, although the street stands still.
+        game.Run(1.5f);
+        game.Show("aiming");
+        Assert.False(game.World.Scenes.Find<ShopMannequin>()!.Need<Animator>().State().Is(ShopMannequin.IdleStateName));
     }
 
     /// <summary>Skills and shop show the same one, and either may be closed by the other.</summary>

@@ -48,4 +48,25 @@ public sealed class DeliveryTests : CityPlay
         Assert.True(Vector3.Distance(place, berth.Place) < 8, "It came down elsewhere.");
         Assert.Empty(game.Problems);
     }
+
+    /// <summary>There is not room for all of them at the kerb.</summary>
+    [Fact]
+    public void Whatever_one_orders_at_the_front_door_stands_on_its_wheels()
+    {
+        var (delivery, traffic) = (game.Ask<IVehicleDeliveryManager>(), game.Ask<ITrafficManager>());
+        List<int> booked = [];
+        delivery.AddListener<VehicleBookedEvent>(order => booked.Add(order.VehicleId), EventContextType.Scene);
+        var home = Spot.Before("Home", 5, turned: -90);
+        player.TeleportPlayer(home.Place, Maths.Euler(0, home.Facing, 0), isForceTeleport: true);
+        game.Run(1);
+        foreach (var car in (ReadOnlySpan<string>)["Vehicle/Car/Brisko", "Vehicle/Car/Kelvo", "Vehicle/Car/SportCar1"])
+        {
+            delivery.OrderVehicle(car);
+            game.Until(() => traffic.IsContainsParentId(booked[^1]), within: 12, "The landing");
+            game.Run(2);
+            game.Show(car.Replace('/', '-'));
+            traffic.GetVehiclePositionAndRotation(booked[^1], out var place, out var turn);
+            Assert.True(Vector3.Transform(Vector3.UnitY, turn).Y > 0.9f, $"{car} lies askew at {place}.");
+        }
+    }
 }

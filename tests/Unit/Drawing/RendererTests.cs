@@ -126,16 +126,24 @@ public sealed class RendererTests
         sky.Hour += 0.03f;
         test.World.Frame();
         Assert.True(drawing.Renderer.HasOldShadows);
-        while (drawing.Renderer.HasOldShadows) test.World.Frame();
+        var most = 0;
+        while (drawing.Renderer.HasOldShadows)
+        {
+            test.World.Frame();
+            most = Math.Max(most, drawing.Cost.Triangles);
+        }
         test.World.Frame();
+        var usually = drawing.Cost.Triangles;
         var grown = drawing.Renderer.TakePicture().Pixels;
         drawing.Quality = usual with { ShadowTexels = 512 };
         test.World.Frame();
         drawing.Quality = usual;
         test.World.Frame();
+        var atOnce = drawing.Cost.Triangles;
         Assert.False(drawing.Renderer.HasOldShadows);
         var others = drawing.Renderer.TakePicture().Pixels.Zip(grown).Count(static pixel => pixel.First != pixel.Second);
         Assert.True(others == 0, $"{others} pixels differ.");
+        Assert.True((most - usually) * 5 < atOnce - usually, $"Shadows add {most - usually} triangles to a picture, and {atOnce - usually} when all are drawn at once.");
     }
 
     [WindowFact]

@@ -48,7 +48,7 @@ file sealed class Traffic : IShare
             boxPrefab = DeliveryBox.Template,
             Places = new()
             {
-                checkSpawnLayer = GameLayers.Vehicles | GameLayers.Player | GameLayers.People,
+                checkSpawnLayer = GameLayers.Vehicles | GameLayers.Player | GameLayers.People, solidLayer = GameLayers.City | GameLayers.Props,
                 moorings = [.. TownGrowth.Town.Spawns.Where(static spot => spot.Kind == "mooring").Select(static spot => (spot.Place, Maths.Euler(0, spot.Yaw * Maths.ToDegrees, 0)))],
             },
         },

@@ -34,7 +34,8 @@ public sealed class ExplosionManager : Behaviour, IExplosionManager
     public void InitExplosion(int initiatorId, ExplosionType explosionType, Vector3 point, Collider[]? ignoredColliders = null)
     {
         var kind = GetExplosionByType(explosionType);
-        if (kind.Range > 0)
+        // What has no force only looks like a blast, and leaves everybody as he was.
+        if (kind.Range > 0 && (kind.MaxDamage != 0 || kind.MaxForce != 0))
         {
             // What explodes in the blast begins one of its own before this one is over.
             var blast = spare.Count > 0 ? spare.Pop() : new Blast();

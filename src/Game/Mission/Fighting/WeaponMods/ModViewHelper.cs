@@ -3,7 +3,7 @@ namespace Ostrel.Zelkor.Mission;
 /// <summary>One cell of the grid of modifications.</summary>
 public sealed class ModViewHelper : Component
 {
-    private const float LockedOpacity = 0.35f;
+    private const float LockedOpacity = 0.12f;
 
     internal Pictogram icon = null!;
     internal Element iconBackground = null!, selection = null!;

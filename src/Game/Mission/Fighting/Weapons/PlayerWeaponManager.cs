@@ -8,6 +8,9 @@ public sealed class PlayerWeaponManager() : Announcer<PlayerShotEvent, PlayerSho
     /// <summary>Seconds for most of the way of the crosshair to somebody's chest, and back.</summary>
     private const float CrosshairTime = 0.06f;
 
+    /// <summary>The share of the picture by which the crosshair may leave its middle, where the eye rests. Further off it would lie on his own back.</summary>
+    private const float CrosshairReach = 0.15f;
+
     private static readonly Vector2 middle = new(0.5f, 0.5f);
 
     private static readonly ShotSlot[] slots = [ShotSlot.Shoot, ShotSlot.Fire];
@@ -155,11 +158,12 @@ public sealed class PlayerWeaponManager() : Announcer<PlayerShotEvent, PlayerSho
         if (!control.IsHaveActivity()) waitForFinishControls.Remove(control);
     }
 
-    /// <summary>Whoever stands at arm's length is hit beside the middle of the picture, and there one sees the crosshair.</summary>
+    /// <summary>Whoever stands at arm's length is hit beside the middle of the picture, and there one sees the crosshair, unless it is far off.</summary>
     private void ShowWhoIsMeant()
     {
         var chest = slotsControls.TryGetValue(ShotSlot.Shoot, out var control) ? control.GetAttacker() : null;
-        var wanted = chest is { } place && cameraManager.IsInCameraFrustrum(place) && cameraManager.WorldToViewportPoint(place) is var seen ? new(seen.X, seen.Y) : middle;
+        var wanted = middle;
+        if (chest is { } place && cameraManager.WorldToViewportPoint(place) is { Z: > 0 } seen && Vector2.Distance(new(seen.X, seen.Y), middle) < CrosshairReach) wanted = new(seen.X, seen.Y);
         if (wanted == crosshair) return;
         crosshair = Vector2.DistanceSquared(wanted, crosshair) < 0.000001f ? wanted : Vector2.Lerp(crosshair, wanted, 1 - MathF.Exp(-Time.Delta / CrosshairTime));
         defaultUIController.SetCrosshairPlace(crosshair);

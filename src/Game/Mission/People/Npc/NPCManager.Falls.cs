@@ -37,10 +37,10 @@ public sealed partial class NPCManager
         while (ragdollDropsOrders.TryDequeue(out var order) && !ApplyRagdollOrder(order)) { }
     }
 
-    /// <summary>True when somebody fell who had stood.</summary>
+    /// <summary>True when somebody fell who had stood. Whoever was tied to a balloon meanwhile hangs on.</summary>
     private bool ApplyRagdollOrder(in RagdollOrder order)
     {
-        if (Find(order.Id) is not { } container) return false;
+        if (Find(order.Id) is not { CurrentState: not NPCState.Aerostat } container) return false;
         var fell = false;
         if (container.CurrentState == NPCState.Ragdoll) container.RagdollController!.SetStandUpState(false);
         else if (Shatter(container)) return false;

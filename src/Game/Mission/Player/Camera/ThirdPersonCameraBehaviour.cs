@@ -35,6 +35,9 @@ public class ThirdPersonCameraBehaviour : Behaviour, ICameraBehaviour, IFOVContr
     /// <summary>What many opponents add: metres back and up, and degrees downwards.</summary>
     private const float CrowdDistance = 2.2f, CrowdLift = 0.25f, CrowdTilt = 15;
 
+    /// <summary>Metres beside him at which one sees past him.</summary>
+    private const float PastHim = 0.45f;
+
     /// <summary>What it takes to look over his shoulder at whom he fights.</summary>
     private const float OverLift = 0.35f, OverTilt = 20;
 
@@ -208,7 +211,7 @@ public class ThirdPersonCameraBehaviour : Behaviour, ICameraBehaviour, IFOVContr
         if (currentConfig.IsLimp) position = calmGlide.Follow(position, deltaTime);
         else position.Y = heightGlide.Follow(position.Y, deltaTime);
         if (fight is not null && (currentConfig.MayRise || fight.IsPressing && currentConfig.ConfigType == ThirdPersonConfigType.Armed)
-            && sideView.Follow(targetTransform, position + Vector3.UnitY * headOffset.Y, dummyStats.RotationY, !CameraUtils.IsInput(input), fight, shoulder.Side, deltaTime) is not 0 and var turn)
+            && sideView.Follow(targetTransform, position + Vector3.UnitY * headOffset.Y, dummyStats.RotationY, !CameraUtils.IsInput(input) && !(IsArmed && ShowsOpponent(position)), fight, shoulder.Side, deltaTime) is not 0 and var turn)
         {
             dummyStats.RotationY += turn;
             dummyStats.ReqRotation = CameraUtils.GetRotation(ref dummyStats.RotationX, ref dummyStats.RotationY);
@@ -257,12 +260,21 @@ public class ThirdPersonCameraBehaviour : Behaviour, ICameraBehaviour, IFOVContr
         if (smoothConfig.Tilt == 0 && highView.Share == 0 && Crowd == 0 && Over < 0.001f) return rotation;
         var pitch = dummyStats.RotationX * Maths.ToDegrees;
         var fromAbove = MathF.Max(HighView.MostTilt * highView.Share, IsArmed ? 0 : MathF.Max(CrowdTilt * Crowd, OverTilt * Over));
-        var tilt = smoothConfig.Tilt + fromAbove * Maths.InverseLerp(LooksUp, LooksAhead, pitch);
+        // The larger one is enough: looking down at who lies there, one still sees whoever knocked him down.
+        var tilt = MathF.Max(smoothConfig.Tilt, fromAbove * Maths.InverseLerp(LooksUp, LooksAhead, pitch));
         return rotation * Maths.Euler(MathF.Max(pitch, MathF.Min(pitch + tilt, yLimitMax)) - pitch, 0, 0);
     }
 
     /// <summary>The crosshair stays where the hand put it.</summary>
     private bool IsArmed => currentConfig.ConfigType is ThirdPersonConfigType.Aim or ThirdPersonConfigType.Armed;
+
+    /// <summary>Whoever has a gun in the hand keeps the view that he chose, as long as he himself hides nobody in it.</summary>
+    private bool ShowsOpponent(Vector3 player)
+    {
+        if (fight?.Opponent is not { } opponent || !cameraManager.IsInCameraFrustrum(opponent.Position + Vector3.UnitY * Chest)) return false;
+        var eye = cameraManager.GetGameCameraPosition();
+        return Vector3.Cross((player - eye) with { Y = 0 }, Maths.Normalise((opponent.Position - eye) with { Y = 0 })).Length() > PastHim;
+    }
 
     /// <summary>Whoever aims wants to see what he aims at, not how many there are.</summary>
     private float Crowd => fight is null ? 0 : fight.Share * (currentConfig.ConfigType == ThirdPersonConfigType.Aim ? 0.35f : 1);

@@ -7,8 +7,11 @@ internal sealed class LandingPlaces : ISubBean
     private const float MinimumDeliveryCarRadius = 5, FarDeliveryCarRadius = 15;
     internal const float MaximumDeliveryCarRadius = 50;
 
+    /// <summary>Metres that must be free above a place beside the player.</summary>
+    private const float Shaft = 24;
+
     internal float checkSpawnCollisionRadius = 5;
-    internal LayerMask checkSpawnLayer;
+    internal LayerMask checkSpawnLayer, solidLayer;
 
     /// <summary>Where boats can lie, all over the city.</summary>
     internal (Vector3 Place, Quaternion Turn)[] moorings = [];
@@ -80,10 +83,17 @@ internal sealed class LandingPlaces : ISubBean
         ? Maths.LookRotation(roadManager.GetRoadPoint(World.Current.Random.Pick(links), roadManager.GetPointType(point))!.Point - point.Point, Vector3.UnitY, point.Rotation)
         : point.Rotation;
 
-    private (Vector3, Quaternion) FindNearPlayerPlace(Vector3 vehicleDimensions, bool isLeftTaken)
+    /// <summary>On one side of him or the other, before or behind him: where nothing is in the way of what comes down.</summary>
+    private (Vector3, Quaternion) FindNearPlayerPlace(Vector3 size, bool isLeftTaken)
     {
-        var player = playerManager.GetPlayerTransform();
-        var side = Maths.Normalise((isLeftTaken ? player.Right : -player.Right) with { Y = 0 });
-        return (playerManager.GetPlayerPosition() + side * (vehicleDimensions.X / 2 + Nearest), Maths.Euler(0, player.Euler.Y, 0));
+        var turn = Maths.Euler(0, playerManager.GetPlayerTransform().Euler.Y, 0);
+        var (aside, along) = (new Vector3(size.X / 2 + Nearest, 0, 0), new Vector3(0, 0, size.Z / 2 + Nearest));
+        if (!isLeftTaken) aside = -aside;
+        foreach (var way in (ReadOnlySpan<Vector3>)[aside, -aside, along, -along])
+            if (At(way) is var place && Physics.IsFree(Form.Box(place + new Vector3(0, Shaft / 2 + 0.5f, 0), size with { Y = Shaft }, turn), new(checkSpawnLayer | solidLayer)))
+                return (place, turn);
+        return (At(aside), turn);
+
+        Vector3 At(Vector3 way) => playerManager.GetPlayerPosition() + Vector3.Transform(way, turn);
     }
 }

@@ -7,6 +7,10 @@ public sealed class TelekinesisController : IAbility
 {
     private const float WaitAnimTime = 0.5f, TelekinesisLength = 10, TelekinesisCoolDown = 0.2f;
     private const float MaxVelocity = 15, DistanceVelocityCoef = 5, MinDistanceToCrosshair = 0.5f;
+
+    /// <summary>Metres above his feet: what stands on the ground is lifted at once, and nothing is pressed into it.</summary>
+    private const float LeastHeight = 1.6f;
+
     private const int NoTarget = -1;
 
     [Inject] private IUniversalDialer universalDialer = null!;
@@ -127,6 +131,7 @@ public sealed class TelekinesisController : IAbility
             return;
         }
         var holdPoint = cameraManager.GetGameCameraPosition() + ahead * distanceToTarget;
+        holdPoint.Y = MathF.Max(holdPoint.Y, playerManager.GetPlayerPosition().Y + LeastHeight);
         var distanceToCrosshair = Vector3.Distance(target.Position, holdPoint);
         var velocity = distanceToCrosshair > MinDistanceToCrosshair ? (holdPoint + ahead - target.Position) * (distanceToCrosshair * DistanceVelocityCoef) : Vector3.Zero;
         if (velocity.Length() > MaxVelocity) velocity = Maths.Normalise(velocity) * MaxVelocity;
