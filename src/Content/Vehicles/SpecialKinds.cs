@@ -169,7 +169,7 @@ internal abstract class ShipDesign(string id) : Design(id)
         // Foam that runs aside from both flanks: what lies behind them is a V.
         WaterVFXStruct BowWave(int side)
         {
-            var control = Point("Bow wave point", side * half * 0.8f, -0.15f, length * 0.2f);
+            var control = Point("Bow wave point", side * half * 0.8f, -0.6f, length * 0.2f);
             control.Object.Turned(0, side * 90, 0);
             return new(WaterEffectType.WaterTrail, Point("Bow wave", side * half * 0.8f, 0, length * 0.2f), control);
         }

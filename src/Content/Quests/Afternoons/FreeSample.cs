@@ -16,7 +16,7 @@ internal static class FreeSample
         Steps = static () =>
         [
             Talk(Shy.Phones("You don't know me. It's about somebody who'd like to meet you."), You.Says("What kind of somebody?"), Shy.Phones("It has never been held properly.")),
-            GoTo(Yard, 4).Errand("Go to Ferro Arms."),
+            GoTo(Spot.Before("Ferro Arms", 3), 4).Errand("Go to Ferro Arms."),
             NothingIsACrime(true), // In this yard everything is a demonstration.
             LendOffered(),
             Foes([.. Enumerable.Range(0, 7).Select(static i => (i % 3 < 2 ? "NPC/BlackGangster1" : "NPC/BlackGangster2", Yard.Opposite(12 + i * 3.5f)))]),

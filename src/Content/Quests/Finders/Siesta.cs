@@ -6,7 +6,6 @@ namespace Ostrel.Zelkor.Content;
 /// <summary>From 14:00 to 14:03 the police sleep, and nothing is a crime. The steps of the station are the safest place in town to sell stolen cars.</summary>
 internal static class Siesta
 {
-
     public static readonly Story Story = new("Shoot/1", "Siesta", "Your car is in five notebooks, at five prices. The police are asleep until 14:03.")
     {
         Start = static () => Spot.Before("City Police", 22, turned: 180),
@@ -18,8 +17,8 @@ internal static class Siesta
             Put(Marks.Hour("Siesta", 14), default),
             Lend("Weapon/Rifle/MA"), // The police are not using it.
             Clock(180, late: "14:03. The police are awake.", wakesPolice: true),
-            // More than there are notebooks to take: somebody else may get some of them first.
-            Foes([.. Enumerable.Range(0, 8).Select(static i => (i % 3 == 0 ? "NPC/Mafia1" : "NPC/BlackGangster1", Spot.Before("City Police", 5 + i % 3 * 2, (i - 3.5f) * 5)))]),
+            // One more than there are notebooks to take: somebody else may get one of them first.
+            Foes([.. Enumerable.Range(0, 6).Select(static i => (i % 3 == 0 ? "NPC/Mafia1" : "NPC/BlackGangster1", Spot.Before("City Police", 5 + i % 3 * 2, (i - 2.5f) * 5)))]),
             TakeFromAny(FractionType.Gangster, "Pickup/Quest/Notebook", 5).Errand("Take five notebooks from the gangsters. The police's rifle couldn't sleep.")
                 .Remarks(new("The notebook"), "Your car. 400.", "Your car. 390, smells of the sea.", "Your car. 600, with driver.", "Your car. Sold.", "Your car. Found again, 500."),
             StopClock(),

@@ -1,3 +1,4 @@
+using static Ostrel.Zelkor.Content.Cast;
 using static Ostrel.Zelkor.Content.StoryWords;
 
 namespace Ostrel.Zelkor.Content;
@@ -21,6 +22,7 @@ internal static class SecondAssessment
             TakeWeaponBack(),
             GoWhereYouLike(),
             NothingIsACrime(false),
+            Talk(Jo.Phones("Its second opinion has come. You're worth more than last time."), You.Says("And the Assessor?"), Jo.Phones("Scrap value. It was very thorough.")),
         ],
         Pays = [Pay(1000, 250), Pay(50, 20)],
     };

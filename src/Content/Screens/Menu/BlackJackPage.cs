@@ -26,6 +26,8 @@ internal static class BlackJackPage
     private static Card[] Hand() => [.. Enumerable.Range(0, Places).Select(static _ => new Card())];
 
     private static Element Side(string name, Card[] cards, out Text total) => Row(24,
-        Column(0, Fit.End, Text(name, Letters.Label, Colours.Quiet), Text("", Letters.Title, Colours.Cream).Out(out total).Height(70)).Width(560),
-        Row(14, [.. cards.Select(static (card, i) => Felt.Card(card, i * 180))])).Height(238);
+        Column(0, Fit.End, Text(name, Letters.Label, Colours.Quiet), Text("", Letters.Title, Colours.Cream).Out(out total).Height(70)).Width(0).Grow(),
+        // The first two lie in the middle; more lie beside them.
+        Row(14, [.. cards.Select(static (card, i) => Felt.Card(card, i * 180))]).Width(350),
+        Room()).Height(238);
 }

@@ -69,7 +69,7 @@ public sealed partial class NPCManager
         var isPlayer = target.ID == playerManager.GetPlayerID();
         var isMate = container.GetInstanceID() == teammate;
         if (relation == Relation.Friendly || distance > SelectTargetRange
-            || isPlayer && isMate) return -1;
+            || isPlayer && isMate || status.NPCInfo.Fraction == FractionType.Police && policeManager.LooksAway) return -1;
 
         var sum = relation == Relation.Hostile ? PriorityForHostileTarget : 0;
         sum += status.IsWasAttackedByID(target.ID) ? PriorityForAttackerTarget : PriorityForNonAttackers;

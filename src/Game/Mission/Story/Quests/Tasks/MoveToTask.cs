@@ -5,8 +5,8 @@ public sealed class MoveToTask : GoalTask
 {
     private const float MessageIconSize = 65;
 
-    /// <summary>So near the companion has come along, in metres.</summary>
-    private const float BesideHim = 15;
+    /// <summary>So near the companion has come along, in metres. From further away nobody has a word in what is said there.</summary>
+    private const float BesideHim = 8;
 
     /// <summary>After so many seconds at the goal the companion has lost the way.</summary>
     private const float LongestWait = 25;
