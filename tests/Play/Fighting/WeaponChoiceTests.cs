@@ -65,6 +65,18 @@ public sealed class WeaponChoiceTests : CityPlay
         Assert.InRange(inventory.GetCurrentWeapon()!.Damage, before * 1.059f, before * 1.061f);
         game.Tap(Keys.R);
         Assert.Equal((160, before), (storage.Gems, inventory.GetCurrentWeapon()!.Damage));
+
+        // Enter improves what the arrows have gone to.
+        var points = game.Ask<IWeaponProgressionTracker>().FreeProgressionPoints("Weapon/SMG/AS2");
+        game.Tap(Keys.Left);
+        game.Tap(Keys.Up);
+        game.Tap(Keys.Up);
+        game.Tap(Keys.Up);
+        game.Run(0.3f);
+        game.Tap(Keys.Enter);
+        game.Run(0.3f);
+        game.Show("upgrades, by the arrows");
+        Assert.Equal(points - 1, game.Ask<IWeaponProgressionTracker>().FreeProgressionPoints("Weapon/SMG/AS2"));
         Assert.Empty(game.Problems);
     }
 }

@@ -25,7 +25,6 @@ internal static class WeaponModsPanel
                 if (mod.Share > 0) pen.Plate(place with { Top = place.Bottom - place.Height * mod.Share }, mod.Colour.Share(0.28f));
                 pen.Plate(place with { Top = place.Bottom - 6 }, mod.Colour, 3);
             }));
-        button.Clicked += mod.OnPress;
         button.Look(mod.iconBackground.Redraw);
     });
 

@@ -1,7 +1,7 @@
 namespace Ostrel.Zelkor.Mission;
 
 /// <summary>One cell of the grid of modifications.</summary>
-public sealed class ModViewHelper : Component
+public sealed class ModViewHelper : Behaviour, IPointerClick
 {
     private const float LockedOpacity = 0.12f;
 
@@ -43,7 +43,7 @@ public sealed class ModViewHelper : Component
         iconBackground.Opacity(isAvailable ? 1 : LockedOpacity).Redraw();
     }
 
-    public void OnPress() => onPressAction?.Invoke(line, row);
+    void IPointerClick.OnPointerClick(Pointer pointer) => onPressAction?.Invoke(line, row);
 
     public void SelectionFrameActive(bool isActive)
     {
@@ -51,4 +51,10 @@ public sealed class ModViewHelper : Component
         selection.Show(isActive);
         iconBackground.Redraw();
     }
+
+    /// <summary>The keys choose by going there, so that Enter is left for improving it. The mouse takes the focus along wherever it passes; that chooses nothing.</summary>
+    protected override void OnCreate() => button.Look(() =>
+    {
+        if (button.IsFocused && !IsSelected && !World.Part<Canvases>().Pointers.Any(static pointer => pointer.Moved != Vector2.Zero)) onPressAction?.Invoke(line, row);
+    });
 }
