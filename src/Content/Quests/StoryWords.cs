@@ -135,7 +135,9 @@ internal static partial class StoryWords
     public static Step Escape(string vehicle, string driver, Spot spot, float away, float near = 15) => o =>
         Pursue(o, new AvoidingChaseCarTask { avoidDistance = away, minDistance = near }, vehicle, driver, spot);
 
-    public static Step Destroy(string vehicle, string driver, Way way, float speed = 14) => o => Pursue(o, new DestroyMoveCarTask { reachLastPointDistance = 12 }, vehicle, driver, way, speed);
+    /// <param name="late">Said when it has arrived.</param>
+    public static Step Destroy(string vehicle, string driver, Way way, string late, float speed = 14) => o =>
+        Pursue(o, new DestroyMoveCarTask { reachLastPointDistance = 12, arrivedKey = late }, vehicle, driver, way, speed);
 
     public static Step Follow(string vehicle, string driver, Way way, float near, float far, float speed = 11) => o =>
         Pursue(o, new SpyingCarTask { targetDistance = new(near, far), reachLastPointDistance = 12 }, vehicle, driver, way, speed);

@@ -44,35 +44,6 @@ internal sealed class Way
         return rest;
     }
 
-    /// <summary>The rest of it, so many metres further on than somebody who stands beside it.</summary>
-    public Way AheadOf(Spot spot, float metres)
-    {
-        var (passed, best, way) = (0f, float.MaxValue, 0f);
-        for (var i = 0; i < points.Count; i++)
-        {
-            if (i > 0) way += Vector3.Distance(points[i - 1].Point, points[i].Point);
-            if (way < Detour && GetDistance(points[i], spot.Place) is var distance && distance < best) (best, passed) = (distance, way);
-        }
-        return After(passed + metres);
-    }
-
-    /// <summary>The first parking place beside it, for somebody who is to follow it.</summary>
-    public Spot Kerb
-    {
-        get
-        {
-            var roads = TownGrowth.Roads.Cars;
-            for (var i = 0; i < points.Count - 1; i++)
-            {
-                var stand = Stand(i);
-                for (var place = 0; place < roads.Count; place++)
-                    if (roads[place].Parking && GetDistance(roads[place], points[i].Point) < 7
-                        && MathF.Abs(Maths.DeltaAngle(stand.Facing, Maths.ToEuler(roads[place].Rotation).Y)) < 30) return new(roads[place].Point, stand.Facing);
-            }
-            return Start;
-        }
-    }
-
     public float Length
     {
         get

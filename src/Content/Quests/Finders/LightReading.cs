@@ -8,6 +8,9 @@ internal static class LightReading
 {
     private static readonly Lazy<Way> route = new(static () => Way.Past((430, 205), (110, 150), (-480, 160), (-440, 630)));
 
+    /// <summary>In the lane itself: at the kerb, parked cars and trees would be in its way.</summary>
+    private static Spot Truck => route.Value.At(14);
+
     public static readonly Story Story = new("Shoot/3", "Light Reading", "Jo's list of everything that is hers is on its way to the stamp. Once it is stamped, it is true.")
     {
         Start = static () => Spot.At(842, 694),
@@ -18,10 +21,10 @@ internal static class LightReading
             // Soma has given her permission.
             NothingIsACrime(true),
             // It has a head start: what is to be chased over the bridge must reach it.
-            TakeTo(Spot.At(route.Value.Kerb.Place.X + 4, -route.Value.Kerb.Place.Z - 5)),
-            Bring("Car/MonsterTruck", route.Value.Kerb),
+            TakeTo((Truck with { Facing = Truck.Facing + 90 }).Opposite(7)),
+            Bring("Car/MonsterTruck", Truck),
             GetIn().Errand("Get into the truck."),
-            Destroy("Car/Van", "NPC/UrbanMan2", route.Value.AheadOf(route.Value.Kerb, 75), speed: 14).Errand("Wreck the van with the list."),
+            Destroy("Car/Van", "NPC/UrbanMan2", route.Value.After(90), "The van has arrived. The list is true now.").Errand("Wreck the van with the list."),
             NothingIsACrime(false),
             Talk(Jo.Phones("I have a copy."), You.Says("Then why did you run?"), Jo.Phones("Nobody ever chased me before.")),
         ],

@@ -35,10 +35,10 @@ internal static class LightsOut
             Lend("Weapon/Heavy/Gravigun"), // He changes the lamp with it.
             Foes(("NPC/Tutorial/QuestNPC2", Tower.Opposite(16)), ("NPC/UrbanMan2", Tower.Opposite(18)), ("NPC/UrbanMan3", Tower.Opposite(20))),
             BeatThem().Errand("Unlit, it is wreckage, and Jo's people want it. Hold the mouse button to lift them, and let go.").Remarks(Simon, "IS THAT A SHIP?", "TELL IT TO SIGNAL!", "IT SIGNALLED!"),
-            TakeWeaponBack(),
             Foes(("NPC/UrbanMan1", Tower.Opposite(16)), ("NPC/UrbanMan2", Tower.Opposite(18)), ("NPC/UrbanMan3", Tower.Opposite(20)),
                 ("NPC/SimpleMan3WithGun", Tower.Opposite(24)), ("NPC/SimpleMan3WithGun", Tower.Opposite(26))),
             BeatThem().Errand("Unlit, it is wreckage, and wreckage is Jo's. Keep her people off it.").Remarks(Simon, "MORE SHIPS!", "MIND THE ROCKS!", "THAT ONE FOUND THEM.", "FORTY YEARS, AND NOW ALL AT ONCE!", "I SHOULD SWITCH IT OFF MORE OFTEN."),
+            TakeWeaponBack(),
             Wait(4).Errand("Wait until somebody complains."),
             ShowByNight([(2.6f, Marks.Answer, Island)],
                 new(4.6f, new(-992, 27, -726), new(-984, 29, -732), new(-930, 25, -774), new(-926, 24, -776)),

@@ -8,11 +8,16 @@ public sealed class KineticWeaponControl : WeaponTypeControl
     /// <summary>A thrown thing is left alone when it is as slow as this, or after so many seconds.</summary>
     private const float SlowSpeed = 3, LongestThrow = 6;
 
+    /// <summary>So far behind somebody's skin the beam goes on, in metres, and past so many people.</summary>
+    private const float BodyDepth = 0.8f;
+    private const int MostBetween = 3;
+
     private readonly List<Thrown> thrown = [];
 
     [Inject] private IStatusEffectManager statusEffectManager = null!;
     [Inject] private ICameraManager camera = null!;
     [Inject] private IUniversalDialer dialer = null!;
+    [Inject] private IMeleeTargetManager people = null!;
 
     private int shotSoundId = -1, grabId = -1;
     private bool grabbed;
@@ -53,8 +58,7 @@ public sealed class KineticWeaponControl : WeaponTypeControl
             var (muzzle, point) = (muzzles[i], default(Vector3?));
             if (grabId == -1)
             {
-                var ray = GetCameraUseDirection(muzzle) * ShotUtils.MaxRayLength;
-                var aim = ShotUtils.MakePreshot(GetModificator(), muzzle.Position, ray, GetConfig().GetShootLayerMask(), true);
+                var aim = FindAim(muzzle);
                 (grabId, grabbed, point) = (aim.ShootedHittableID, false, aim.HitPosition);
             }
             if (grabId == -1) continue;
@@ -65,6 +69,19 @@ public sealed class KineticWeaponControl : WeaponTypeControl
             statusEffectManager.AddStatus(RangeWeapon.StatusEffectType, grabId, PlayerManager.GetPlayerID(), place);
         }
     }
+
+    /// <summary>Whoever merely walks through the beam is not meant if an opponent stands behind him.</summary>
+    private ShotResult FindAim(Transform muzzle)
+    {
+        var way = GetCameraUseDirection(muzzle);
+        var first = ShotUtils.MakePreshot(GetModificator(), muzzle.Position, way * ShotUtils.MaxRayLength, GetConfig().GetShootLayerMask(), true);
+        var aim = first;
+        for (var i = 0; i < MostBetween && IsSomebody(aim.ShootedHittableID) && !people.IsOpponent(aim.ShootedHittableID); i++)
+            aim = ShotUtils.MakePreshot(null, aim.HitPosition + Maths.Normalise(way) * BodyDepth, way * ShotUtils.MaxRayLength, GetConfig().GetShootLayerMask(), false);
+        return people.IsOpponent(aim.ShootedHittableID) ? aim : first;
+    }
+
+    private bool IsSomebody(int id) => people.GetTargetPosition(id) != default;
 
     /// <summary>What holds a thing is seen to lead there.</summary>
     private protected override void UpdateAction()

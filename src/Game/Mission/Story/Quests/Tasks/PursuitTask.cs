@@ -13,6 +13,8 @@ public abstract class PursuitTask : AbstractTask
 
     private const float TimeBetweenMassages = 2.5f;
     private const string TooFarStringTag = "Too Far!", TooCloseStringTag = "Too Close!";
+    private const string NotYoursKey = "That is not your car.";
+    protected const string OnFootKey = "You got out. It drove on.";
     private const float MessageIconSize = 65;
 
     [SelectiveString("Vehicle")] internal string vehicleName = "";
@@ -40,7 +42,7 @@ public abstract class PursuitTask : AbstractTask
 
     public override void PlayerGetInVehicleQuestAction(int idCar, string carName)
     {
-        if (idCar == SpawnedEnemyCarID) Lose();
+        if (idCar == SpawnedEnemyCarID) Lose(NotYoursKey);
     }
 
     protected override void OnCheck() => Require(vehicleName != "");
@@ -96,9 +98,11 @@ public abstract class PursuitTask : AbstractTask
         FinishTask();
     }
 
-    protected void Lose()
+    /// <param name="why">Whoever has lost is told how.</param>
+    protected void Lose(string why)
     {
         ClearTask();
+        QuestReferences.CommonGameUIControllerInstance.CreateInGameLocalisationMessage(why, MessageType.Chase, null, MessageIconSize);
         QuestReferences.QuestManagerInstance.FailCurrentQuest();
     }
 }
@@ -108,6 +112,8 @@ public sealed class AvoidingChaseCarTask : PursuitTask
 {
     /// <summary>How much faster the player's time comes back than it runs out.</summary>
     private const float timerResetCoef = 5;
+
+    private const string CaughtKey = "You couldn't shake it off.", WreckedKey = "Shake it off, not to pieces.";
 
     /// <summary>So far away he has escaped, and so near his time runs out; metres and seconds.</summary>
     internal float avoidDistance = 1, minDistance = 15, maxFailTime = 10;
@@ -125,13 +131,13 @@ public sealed class AvoidingChaseCarTask : PursuitTask
         else
         {
             Warn(isTooFar: false, isTooClose: true);
-            if ((failTimer -= Time.Delta) < 0) Lose();
+            if ((failTimer -= Time.Delta) < 0) Lose(CaughtKey);
         }
     }
 
     public override void VehicleWasDestroy(int vehicleID)
     {
-        if (vehicleID == SpawnedEnemyCarID) Lose();
+        if (vehicleID == SpawnedEnemyCarID) Lose(WreckedKey);
     }
 
     protected override void SetUpTask()
@@ -146,11 +152,14 @@ public sealed class DestroyMoveCarTask : PursuitTask
 {
     internal float reachLastPointDistance = 3;
 
+    /// <summary>What it means that it has arrived.</summary>
+    internal string arrivedKey = "";
+
     public DestroyMoveCarTask() => carBehaviourType = CarBehaviourType.QuestWayPointsCar;
 
     public override void UpdateProcess()
     {
-        if (FindCar() is { } car && HasArrived(car, reachLastPointDistance)) Lose();
+        if (FindCar() is { } car && HasArrived(car, reachLastPointDistance)) Lose(arrivedKey);
     }
 
     public override void VehicleWasDestroy(int vehicleID)
@@ -158,21 +167,21 @@ public sealed class DestroyMoveCarTask : PursuitTask
         if (vehicleID == SpawnedEnemyCarID) Win();
     }
 
-    public override void PlayerGetOutVehicleQuestAction(Vector3 pos) => Lose();
+    public override void PlayerGetOutVehicleQuestAction(Vector3 pos) => Lose(OnFootKey);
     protected override void SetUpTask() => SpawnCar(withArrow: true);
 
     protected override void OnCheck()
     {
         base.OnCheck();
-        Require(wayPoints.Length > 0);
+        Require(wayPoints.Length > 0 && arrivedKey != "");
     }
 }
 
 /// <summary>Follow a car to where it goes: not so near that it notices, not so far that it is lost.</summary>
 public sealed class SpyingCarTask : PursuitTask
 {
-    private const float TimeForVehiclePreview = 10;
     private const float MaxAllertLevel = 0.85f, MinAllertLevel = 1.5f;
+    private const string OutOfSightKey = "It's out of sight.", SeenKey = "You have been seen.", WreckedKey = "A wreck leads nowhere.";
 
     internal RangedFloat targetDistance = new(1, 50);
     internal float reachLastPointDistance = 3;
@@ -180,22 +189,16 @@ public sealed class SpyingCarTask : PursuitTask
     /// <summary>It is gone as soon as it has arrived.</summary>
     internal bool isToRemoveCarInTheEnd;
 
-    private float previewTimerCounter;
-
     public SpyingCarTask() => carBehaviourType = CarBehaviourType.QuestWayPointsCar;
 
     public override void UpdateProcess()
     {
         if (FindCar() is not { } car)
         {
-            Lose();
+            Lose(OutOfSightKey);
             return;
         }
-        if (previewTimerCounter < TimeForVehiclePreview)
-        {
-            QuestReferences.TargetMarkManagerInstance.SetTarget(TargetMarkType.SpyVehicleTarget, SpawnedEnemyCarID, car, Vector3.Zero);
-            previewTimerCounter += Time.Delta;
-        }
+        QuestReferences.TargetMarkManagerInstance.SetTarget(TargetMarkType.SpyVehicleTarget, SpawnedEnemyCarID, car, Vector3.Zero);
         if (HasArrived(car, reachLastPointDistance))
         {
             if (isToRemoveCarInTheEnd) QuestReferences.VehicleHelper.RemoveCarById(SpawnedEnemyCarID);
@@ -204,21 +207,17 @@ public sealed class SpyingCarTask : PursuitTask
         }
         var distance = Vector3.Distance(car, QuestReferences.PlayerManagerInstance.GetPlayerPosition());
         Warn(distance > targetDistance.maxValue * MaxAllertLevel, distance < targetDistance.minValue * MinAllertLevel);
-        if (!targetDistance.InRange(distance)) Lose();
+        if (!targetDistance.InRange(distance)) Lose(distance > targetDistance.maxValue ? OutOfSightKey : SeenKey);
     }
 
     public override void VehicleWasDestroy(int vehicleID)
     {
-        if (vehicleID == SpawnedEnemyCarID) Lose();
+        if (vehicleID == SpawnedEnemyCarID) Lose(WreckedKey);
     }
 
-    public override void PlayerGetOutVehicleQuestAction(Vector3 pos) => Lose();
+    public override void PlayerGetOutVehicleQuestAction(Vector3 pos) => Lose(OnFootKey);
 
-    protected override void SetUpTask()
-    {
-        previewTimerCounter = 0;
-        SpawnCar(withArrow: false, new() { MinValue = targetDistance.minValue, MaxValue = targetDistance.maxValue });
-    }
+    protected override void SetUpTask() => SpawnCar(withArrow: false, new() { MinValue = targetDistance.minValue, MaxValue = targetDistance.maxValue });
 
     protected override void OnCheck()
     {
