@@ -85,6 +85,14 @@ public sealed class MetroTests : CityPlay
         Assert.Empty(game.Problems);
     }
 
+    [Fact]
+    public void Whoever_comes_up_where_a_car_stands_is_not_thrown_into_the_air()
+    {
+        Park(stations[1], stations[1].AnimateToExitPoint);
+        Ride(stations[0], stations[1]);
+        Assert.Empty(game.Problems);
+    }
+
     /// <summary>At full speed into whatever is there, for an hour in all or for ZELKOR_MINUTES.</summary>
     [Fact, Trait("Length", "Long")]
     public void After_wild_driving_around_a_station_one_gets_down_and_up()
@@ -139,14 +147,14 @@ public sealed class MetroTests : CityPlay
         game.Run(4);
     }
 
-    /// <summary>A car where people come up.</summary>
-    private int Park(MetroStation station)
+    /// <summary>A car where people come up, or elsewhere before the station.</summary>
+    private int Park(MetroStation station, Transform? place = null)
     {
         player.TeleportPlayer(station.Transform.ToWorld(new(0, 0.2f, 9)), Quaternion.Identity, isForceTeleport: true);
         game.Run(1);
         game.Ask<ISectorManager>().UpdateActiveSectorsNow(); // or nobody takes care of a car here yet
         var info = game.Ask<IDatabaseManager>().GetInfo<VehicleInfo>("Vehicle/Car/Brisko");
-        var status = VehicleStatus.Create(info, game.Ask<IRuntimeGeneratorID>().GetUniqueID(), station.ExitPoint.Position, station.Transform.Rotation, default);
+        var status = VehicleStatus.Create(info, game.Ask<IRuntimeGeneratorID>().GetUniqueID(), (place ?? station.ExitPoint).Position, station.Transform.Rotation, default);
         game.Ask<ITrafficManager>().AddVehicleControl(status);
         game.Run(1);
         return status.VehicleID;

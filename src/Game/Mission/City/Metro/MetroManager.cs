@@ -16,6 +16,9 @@ public sealed class MetroManager : Behaviour, IMetroManager, IPostResolved
     /// <summary>Of the room that somebody needs who comes out.</summary>
     private static readonly Vector3 halfExtension = new(0.5f, 0.5f, 1);
 
+    /// <summary>What he needs to stand on the pavement.</summary>
+    private static readonly Vector3 standing = new(1.2f, 1.6f, 1.2f);
+
     /// <summary>Other marks would hide the stations among them.</summary>
     private static readonly List<MapIconType> pastimes = [MapIconType.Casino, MapIconType.WaitingVehicle, MapIconType.Treadmill, MapIconType.JumpPad];
 
@@ -65,12 +68,12 @@ public sealed class MetroManager : Behaviour, IMetroManager, IPostResolved
         CloseMetroMap();
         if (!Physics.IsFree(Form.Box(station.ExitPoint.Position + Vector3.UnitY, halfExtension * 2), obstacles))
         {
-            TeleportPlayer(station.AnimateToExitPoint, false, changeActor: true);
+            ComeOut(station, changeActor: true);
             return;
         }
         TeleportPlayer(station.ExitPoint, true, changeActor: false);
         if (currentActorProcessor.GetCurrentActor() is IAvailableGoToPointActor walking) walking.GoToPoint(station.AnimateToExitPoint);
-        exitCutScene.StartCutScene(cutsceneUiController, cameraManager, station.Transform, () => TeleportPlayer(station.AnimateToExitPoint, false, changeActor: false));
+        exitCutScene.StartCutScene(cutsceneUiController, cameraManager, station.Transform, () => ComeOut(station, changeActor: false));
     }
 
     protected override void OnCheck() => Require(enterCutScene is not null && exitCutScene is not null);
@@ -127,10 +130,25 @@ public sealed class MetroManager : Behaviour, IMetroManager, IPostResolved
         var count = near is null || currentActorProcessor.GetCurrentActor() is IPlayerActorWithVehicle ? 0
             : Physics.Overlap(Form.Box((near.AnimateToEnterPoint.Position + near.ExitPoint.Position) / 2 + Vector3.UnitY, stairs, near.Transform.Rotation), found, vehicles);
         blockedFor = count > 0 ? blockedFor + SlowUpdateProcTime : 0;
-        for (var i = 0; i < count; i++)
-            if (blockedFor > Patience && found[i].Object.Root.Get<IVehiclePresenter>() is { } car)
-                universalDialer.Dial<IDynamicObjectHolder>(car.ID).ClearAreaFromObject(car.ID, near!.ExitPoint.Position, Near);
+        if (blockedFor > Patience) TakeAway(count, near!.ExitPoint.Position);
         Array.Clear(found);
+    }
+
+    private void ComeOut(MetroStation station, bool changeActor)
+    {
+        // Whoever arrives inside a car is thrown over the roofs.
+        var place = station.AnimateToExitPoint;
+        TakeAway(Physics.Overlap(Form.Box(place.Position + Vector3.UnitY, standing, place.Rotation), found, vehicles), place.Position);
+        Array.Clear(found);
+        TeleportPlayer(place, false, changeActor);
+    }
+
+    /// <summary>The first so many of what was found.</summary>
+    private void TakeAway(int count, Vector3 place)
+    {
+        foreach (var part in found.AsSpan(0, count))
+            if (part.Object.Root.Get<IVehiclePresenter>() is { } car)
+                universalDialer.Dial<IDynamicObjectHolder>(car.ID).ClearAreaFromObject(car.ID, place, Near);
     }
 
     private MetroStation? Find(Vector3 place, out bool isForced)
