@@ -12,13 +12,7 @@ internal static class GunSheet
 
     public static void Print()
     {
-        var world = new World(new WorldOptions { Deterministic = true, Seed = 1 }).Equip(GameLayers.Rules).DefineRange();
-        world.Frame();
-        for (var start = ShootingRangeManager.StartShootingRange(); start.MoveNext();) world.Frame();
-        world.Scenes.Finish();
-        world.Frame();
-        var records = Databases.Filled;
-        records.PostResolved();
+        var (world, records) = MeasuringRange.Open();
         int[] healths = [.. records.GetAllInfoByType<NPCInfo>().Select(static npc => (int)npc.MaxHealth).Distinct().Order()];
         Console.WriteLine($"{"damage a second at",-42}{string.Concat(distances.Select(static far => $"{far,6:0} m"))}{"empty",8}{"reload",8}   seconds at 12 m to win against a health of {string.Concat(healths.Select(static health => $"{health,6}"))}");
         foreach (var gun in records.GetAllInfoByType<RangeWeaponInfo>())

@@ -3,11 +3,19 @@ namespace Ostrel.Zelkor.Content;
 /// <summary>Where weapons are measured. No player comes here.</summary>
 public static class MeasuringRange
 {
-    public static World DefineRange(this World world)
+    /// <summary>Ready for the first shot, with all that is sold.</summary>
+    public static (World World, DatabaseManager Records) Open()
     {
+        var world = new World(new WorldOptions { Deterministic = true, Seed = 1 }).Equip(GameLayers.Rules);
         world.Scenes.Define(ShootingRangeManager.EmptySceneName);
         world.Scenes.Define(ShootingRangeManager.SceneName, static scene => scene.AddContext(new SceneContext { IsTestContext = true }), Build);
-        return world;
+        world.Frame();
+        for (var start = ShootingRangeManager.StartShootingRange(); start.MoveNext();) world.Frame();
+        world.Scenes.Finish();
+        world.Frame();
+        var records = Databases.Filled;
+        records.PostResolved();
+        return (world, records);
     }
 
     private static void Build(Scene scene)

@@ -9,7 +9,7 @@ public sealed class ArmouryTests
     [InlineData("Weapon/Heavy/RPG", 10, 100)]
     public void The_range_measures_what_arrives(string weapon, float distance, float least)
     {
-        var (world, records) = Open();
+        var (world, records) = MeasuringRange.Open();
         Assert.InRange(Measure(world, records.GetInfo<RangeWeaponInfo>(weapon), distance, seconds: 2), least, 2000);
     }
 
@@ -17,7 +17,7 @@ public sealed class ArmouryTests
     [Fact]
     public void No_gun_is_a_worse_copy_of_a_cheaper_one()
     {
-        var (world, records) = Open();
+        var (world, records) = MeasuringRange.Open();
         List<string> copies = [];
         foreach (var shelf in records.GetAllInfoByType<RangeWeaponInfo>()
             .Where(static gun => gun.WeaponType is WeaponType.Range or WeaponType.Projectile && gun.ShopCategory != ShopCategory.VehicleWeapon && gun.Damage > 1).GroupBy(static gun => (gun.ShopCategory, gun.CurrencyName)))
@@ -50,18 +50,6 @@ public sealed class ArmouryTests
                     if (Feel(gun, mod, level) == Feel(gun, mod, level - 1)) idle.Add($"{gun.GetName()}: {id} {level}");
             }
         Assert.True(idle.Count == 0, string.Join("\n", idle));
-    }
-
-    private static (World, DatabaseManager) Open()
-    {
-        var world = new World(new WorldOptions { Deterministic = true, Seed = 1 }).Equip(GameLayers.Rules).DefineRange();
-        world.Frame();
-        for (var start = ShootingRangeManager.StartShootingRange(); start.MoveNext();) world.Frame();
-        world.Scenes.Finish();
-        world.Frame();
-        var records = Databases.Filled;
-        records.PostResolved();
-        return (world, records);
     }
 
     private static float Measure(World world, RangeWeaponInfo gun, float distance, float seconds)

@@ -19,12 +19,7 @@ public sealed class WallTests : RideYard
     {
         isLoose = false;
         var car = Start(Car);
-        Run(0.5f);
-        Press(InputType.Interact);
-        Run(0.1f);
-        Press(InputType.Interact, 0);
-        RunUntil(() => Actor is ICarPlayerActor, 12);
-        Run(0.5f);
+        GetIn();
         isLoose = loose;
         Scene.Add("Wall", static o => o.At(0, 2, 30).Add(new BoxCollider { Size = new(20, 6, 2) }));
         Scene.Find<ComplexCarPresenter>()!.GetRigidBody().Velocity = new(0, 0, speed);
@@ -40,15 +35,20 @@ public sealed class WallTests : RideYard
     {
         isLoose = false;
         Start(id);
+        GetIn();
+        var body = Scene.Find<ComplexCarPresenter>()!.GetRigidBody();
+        ((IExplodableManager)Actor).Explode(-1, -1, body.Transform.Position, Vector3.UnitY, 1, DamageType.Fire, 15, ForceMode.VelocityChange);
+        Run(Clock.Step);
+        Assert.InRange(body.Velocity.Y, least, most);
+    }
+
+    private void GetIn()
+    {
         Run(0.5f);
         Press(InputType.Interact);
         Run(0.1f);
         Press(InputType.Interact, 0);
         RunUntil(() => Actor is DriverPlayerActor, 12);
         Run(0.5f);
-        var body = Scene.Find<ComplexCarPresenter>()!.GetRigidBody();
-        ((IExplodableManager)Actor).Explode(-1, -1, body.Transform.Position, Vector3.UnitY, 1, DamageType.Fire, 15, ForceMode.VelocityChange);
-        Run(Clock.Step);
-        Assert.InRange(body.Velocity.Y, least, most);
     }
 }

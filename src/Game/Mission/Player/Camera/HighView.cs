@@ -28,7 +28,7 @@ internal sealed class HighView(ICameraDummy dummy)
     private static readonly Quaternion toTheLeft = Maths.Euler(0, -40, 0), toTheRight = Maths.Euler(0, 40, 0);
 
     private readonly CameraPosture probed = new(default, Quaternion.Identity);
-    private Glide need, rise;
+    private ShareGlide need, rise;
     private (float Needed, float Free) found;
     private (Vector3 Head, Quaternion Rotation)? last;
     private float sinceLook, most = MostLift;
@@ -52,8 +52,8 @@ internal sealed class HighView(ICameraDummy dummy)
         for (var time = 0f; ;)
         {
             var wait = MathF.Min(LookInterval - sinceLook, deltaTime - time);
-            need.Follow(found.Needed, wait);
-            rise.Follow(mayRise ? found.Needed * found.Free : 0, wait);
+            need.Follow(found.Needed, GlideTime, wait);
+            rise.Follow(mayRise ? found.Needed * found.Free : 0, GlideTime, wait);
             (time, sinceLook) = (time + wait, sinceLook + wait);
             if (sinceLook < LookInterval - 0.00001f) return;
             sinceLook = 0;
@@ -75,21 +75,5 @@ internal sealed class HighView(ICameraDummy dummy)
         return (Maths.InverseLerp(Ample, Scarce, room), Maths.InverseLerp(LeastLift, most, lift));
 
         float Feel(Vector3 way) => Vector3.Dot(dummy.GetReachable(followTransform, head, head + way * (Ample / Vector3.Dot(way, back))) - head, back) + 0.01f;
-    }
-
-    /// <summary>Begins and ends gently, and solves each move exactly.</summary>
-    private struct Glide
-    {
-        private float leader;
-
-        public float Share { get; private set; }
-
-        public void Follow(float goal, float deltaTime)
-        {
-            var (time, left) = (deltaTime / GlideTime, MathF.Exp(-deltaTime / GlideTime));
-            Share = goal + (Share - goal + (leader - goal) * time) * left;
-            leader = goal + (leader - goal) * left;
-            if (goal == 0 && Share < 0.0001f) Share = leader = 0;
-        }
     }
 }

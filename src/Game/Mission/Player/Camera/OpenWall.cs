@@ -17,10 +17,11 @@ internal sealed class OpenWall(LayerMask walls)
     private const float Lens = 0.3f;
 
     private readonly Collider[] house = new Collider[1];
-    private float sinceLook, leader, share;
+    private ShareGlide way;
+    private float sinceLook;
     private bool isIn;
 
-    public void Reset() => (isIn, leader, share) = (false, 0, 0);
+    public void Reset() => (isIn, way) = (false, default);
 
     /// <param name="place">Where there is room for the camera on this side of all walls.</param>
     /// <param name="wanted">Where it would stand without any.</param>
@@ -33,10 +34,8 @@ internal sealed class OpenWall(LayerMask walls)
             var room = Vector3.Distance(place, head) / Vector3.Distance(wanted, head);
             isIn = room < (isIn ? Ample : Scarce) && IsOpen(wanted, head);
         }
-        var left = MathF.Exp(-deltaTime / GlideTime);
-        leader = (isIn ? 1 : 0) + (leader - (isIn ? 1 : 0)) * left;
-        share = leader + (share - leader) * left;
-        return share < 0.001f ? place : Vector3.Lerp(place, wanted, share);
+        way.Follow(isIn ? 1 : 0, GlideTime, deltaTime);
+        return Vector3.Lerp(place, wanted, way.Share);
     }
 
     /// <summary>The lens is in a house, and no other wall stands between it and him.</summary>

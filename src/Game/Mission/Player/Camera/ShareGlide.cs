@@ -1,0 +1,18 @@
+namespace Ostrel.Zelkor.Mission;
+
+/// <summary>A share that begins and ends its way gently, and solves each move exactly.</summary>
+internal struct ShareGlide
+{
+    private float leader;
+
+    public float Share { get; private set; }
+
+    /// <param name="glideTime">Seconds that it takes to go most of the way.</param>
+    public void Follow(float goal, float glideTime, float deltaTime)
+    {
+        var (time, left) = (deltaTime / glideTime, MathF.Exp(-deltaTime / glideTime));
+        Share = goal + (Share - goal + (leader - goal) * time) * left;
+        leader = goal + (leader - goal) * left;
+        if (goal == 0 && Share < 0.0001f) Share = leader = 0;
+    }
+}
