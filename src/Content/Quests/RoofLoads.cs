@@ -125,7 +125,7 @@ internal static class RoofLoads
                 if (left < 1 - Knock * (i + 0.5f)) strips[i].IsActive = true;
             if (MathF.Round(left * 100) > LeastForChart || Time.Now - told < TimeBetweenMessages) return;
             told = Time.Now;
-            SceneContext.Instance.GetBean<ICommonGameUIController>().CreateInGameLocalisationMessage("It needs more tape: out and in again", MessageType.SitInCar, Icons.Find("person"), MessageIconSize);
+            SceneContext.Instance.GetBean<ICommonGameUIController>().CreateInGameLocalisationMessage("It needs more tape: get out and in again", MessageType.SitInCar, Icons.Find("person"), MessageIconSize);
         }
 
         private void Find()

@@ -30,7 +30,7 @@ internal static class TheSillRegatta
             Race(Bank, buoys, 16,
                 ("Mika", "Car/SportCar3", "NPC/SimpleWoman2", 14.6f, Bank.At(8).Moved(0, -3.4f)),
                 ("Old Brann", "Car/Pickup", "NPC/OldMan1", 13, Bank.At(8)),
-                ("Objection", "Car/SportCar1", "NPC/OldWoman1", 15.7f, Bank.At(17))).Errand("Be the first at the finish."),
+                ("Objection", "Car/SportCar1", "NPC/OldWoman1", 15.7f, Bank.At(17))).Errand("Finish first."),
             NothingIsACrime(false),
         ],
         Pays = [Pay(600, 150), Pay(260, 50)],
