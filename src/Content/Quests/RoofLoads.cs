@@ -62,7 +62,7 @@ internal static class RoofLoads
     public static readonly Template Chart = new("Glass chart", static o =>
     {
         o.Layer = GameLayers.Effects;
-        var desk = o.Add("Pane").At(0, -0.08f, -1.9f).Turned(72, 0, 0);
+        var desk = o.Add("Pane").At(0, -0.08f, -1.5f).Turned(72, 0, 0);
         desk.Add(new MeshView { Shape = pane.Shape });
         o.Add(new Load
         {
@@ -112,8 +112,9 @@ internal static class RoofLoads
             if (van < 0) Find();
             if (player.IsCarIDPlayer(van))
             {
-                var seat = player.GetPlayerTransform();
-                Transform.Place(seat.ToWorld(roof), seat.Rotation);
+                // He sits on the left.
+                var vehicle = player.GetPlayerTransform().Object.Root.Transform;
+                Transform.Place(vehicle.ToWorld(roof), vehicle.Rotation);
                 if (strips.Length > 0 && actors.GetCurrentActor() is IPlayerActorWithVehicle driver && driver.GetVehicleMaxHP() > 0) Tape(driver);
             }
             else
