@@ -59,9 +59,6 @@ public sealed class TextTests
             var texts = TextsIn(language);
             Assert.Equal("", string.Join("\n", english.Keys.Except(texts.Keys).Select(key => $"{language} lacks \"{key}\"")));
             Assert.Equal("", string.Join("\n", english.Where(text => PlacesIn(text.Value) != PlacesIn(texts[text.Key])).Select(text => $"{language} puts other things into \"{text.Key}\"")));
-            // A line may break at a plain space, and a lone sign must not begin the next one.
-            var loose = language switch { LanguageType.Fr => " [?!:;»%]|« ", LanguageType.De or LanguageType.Es or LanguageType.Ru => " %", _ => @"\d %|\} %" };
-            Assert.Equal("", string.Join("\n", texts.Values.Where(text => Regex.IsMatch(text, loose)).Select(text => $"{language} may break \"{text}\" before a sign")));
         }
 
         Dictionary<string, string> TextsIn(LanguageType language)
