@@ -18,10 +18,10 @@ public sealed partial class PoliceManager
     internal float ghostCallRadius = float.PositiveInfinity;
     internal int ghostEagerness;
 
-    private readonly RandomSource random = new(777);
     /// <summary>What may stand where a police car comes to life.</summary>
     internal LayerMask solidLayer;
 
+    private readonly RandomSource random = new(777);
     private GhostPoliceCars ghosts = null!;
     private Func<bool> hasRoomForCop = null!;
     private CopSpawnSetInfo[] spawnSetByStarsArray = [];

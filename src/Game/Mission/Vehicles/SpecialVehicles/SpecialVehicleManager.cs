@@ -14,6 +14,11 @@ public sealed class SpecialVehicleManager : VehicleOwner<HeldVehicle>, ISpecialV
 
     private enum SpecialManagerState { Inactive = 0, TimedTransition = 1, Prepare = 2, ReadSectors = 3, RemoveOldVehicle = 5 }
 
+    /// <summary>How far a helmsman turns the wheel for each radian that he is off his way.</summary>
+    private const float Rudder = 2.5f;
+
+    private const float MsecToKmh = 3.6f;
+
     private readonly RandomSource random = new(56);
 
     /// <summary>What must not stand where a vehicle is to appear.</summary>
@@ -22,7 +27,7 @@ public sealed class SpecialVehicleManager : VehicleOwner<HeldVehicle>, ISpecialV
     internal float checkSpawnCollisionRadius = 2;
 
     internal Template physicsTankPresenterPrefab = null!, physicsHelicopterPresenterPrefab = null!, physicsAircraftPresenterPrefab = null!;
-    internal Template physicsMechPresenterPrefab = null!, physicsShipPresenterPrefab = null!;
+    internal Template physicsMechPresenterPrefab = null!, physicsShipPresenterPrefab = null!, npcPresenterPrefab = null!;
     internal PreSpawnInfo[] spawnInfos = [];
 
     [Inject] private IWaterManager waterManager = null!;
@@ -34,6 +39,7 @@ public sealed class SpecialVehicleManager : VehicleOwner<HeldVehicle>, ISpecialV
     public override void PostResolved()
     {
         base.PostResolved();
+        Crew = new(context, npcPresenterPrefab);
         currentState = SpecialManagerState.Prepare;
     }
 
@@ -42,14 +48,24 @@ public sealed class SpecialVehicleManager : VehicleOwner<HeldVehicle>, ISpecialV
     public bool TrySpawnSpecialVehicle(string vehicleName, Transform spawnPoint, out int id) =>
         TrySpawnSpecialVehicle(vehicleName, spawnPoint.Position, spawnPoint.Rotation, out id);
 
-    public bool TrySpawnSpecialVehicle(string vehicleName, Vector3 position, Quaternion rotation, out int id)
+    public bool TrySpawnSpecialVehicle(string vehicleName, Vector3 position, Quaternion rotation, out int id, params ReadOnlySpan<string> npcNames)
     {
         id = -1;
         if (!Physics.IsFree(Form.Sphere(position, checkSpawnCollisionRadius), checkSpawnLayer)) return false;
         if (!databaseManager.TryGetInfo<VehicleInfo>(vehicleName, out var info) || !IsSpecial(info)) return false;
         id = idGenerator.GetUniqueID();
-        AddVehicleControl(VehicleStatus.Create(info, id, position, rotation, info is TankInfo ? DrawPalette(info, random) : default));
+        var status = VehicleStatus.Create(info, id, position, rotation, info is TankInfo ? DrawPalette(info, random) : default);
+        status.NpcStatus = Crew!.Hire([.. npcNames]);
+        AddVehicleControl(status);
         return true;
+    }
+
+    public void Sail(int id, Vector3 place, float speed)
+    {
+        if (Find(id)?.Presenter is not IShipPresenter presenter) return;
+        var (ship, way) = (presenter.GetShipVehicle(), presenter.GetRootGameObject().Transform.ToLocal(place));
+        ship.SetMoveValues(speed * MsecToKmh);
+        ship.SetInput(new(Maths.Clamp(MathF.Atan2(way.X, way.Z) * Rudder, -1, 1), 1));
     }
 
     public VehicleStatus? GetSpecialVehicleStatus(int id) => Find(id)?.Status;
@@ -130,7 +146,7 @@ public sealed class SpecialVehicleManager : VehicleOwner<HeldVehicle>, ISpecialV
     protected override void OnCheck()
     {
         Require(physicsTankPresenterPrefab is not null && physicsHelicopterPresenterPrefab is not null && physicsAircraftPresenterPrefab is not null);
-        Require(physicsMechPresenterPrefab is not null && physicsShipPresenterPrefab is not null);
+        Require(physicsMechPresenterPrefab is not null && physicsShipPresenterPrefab is not null && npcPresenterPrefab is not null);
         Require(checkSpawnCollisionRadius > 0);
     }
 
