@@ -64,9 +64,9 @@ public static partial class Tunings
         ["Vehicle/Special/TruckRamp"] = new()
         {
             Mass = 7000, CentreOfMass = new(1.1f, -0.78f), Travel = 0.26f, Spring = 3.33f, Damping = 0.4f, Sway = 0.6f,
-            Driven = Driven.Rear, Power = 0.1766f, Gears = [-7.1f, 0, 6.82f, 4.48f, 3.22f, 2.3f],
-            Push = new(0.57f, 0.8f), Grip = new(0.95f, 0.68f), Brake = 0.069f, FootBrake = 0.22f,
-            Steering = 34.7f, SteerRate = 0.07f, SteerAt = [(0, 1), (6, 0.77f), (11, 0.459f), (17, 0.201f), (25, 0.1f), (34, 0.057f)],
+            Driven = Driven.Rear, Power = 0.078f, Gears = [-7.1f, 0, 6.82f, 4.48f, 3.22f, 2.3f],
+            Push = new(1.43f, 2), Grip = new(0.95f, 0.68f), Brake = 0.069f, FootBrake = 0.22f,
+            Steering = 37, SteerRate = 0.07f, SteerAt = [(0, 1), (6, 0.77f), (11, 0.459f), (17, 0.201f), (25, 0.1f), (34, 0.057f)],
             TopSpeed = 95, Sound = CarSoundType.Engine_Variant2, Jump = 0,
         },
         ["Transformer/TransformerCivilian Vehicle"] = new()

@@ -8,6 +8,9 @@ internal static class RoofLoads
     /// <summary>With so little left of the van's health, in percent, the chart needs more tape than one can put on from the seat.</summary>
     public const int LeastForChart = 25;
 
+    /// <summary>Points for the chart as it left the college, and what each strip of tape takes off them.</summary>
+    public const int Whole = 100, Strip = 15;
+
     private const float Wide = 2.6f, High = 1.7f;
 
     /// <summary>Where the van's roof bars lie, from its middle.</summary>
@@ -26,7 +29,7 @@ internal static class RoofLoads
         s.Pane(corners, -Vector3.UnitZ, 0.07f, 0xC98B4E, Finish.Glass);
         foreach (var line in (Vector2[][])[coast, island])
             for (var i = 1; i < line.Length; i++) s.Beam(V(line[i - 1].X, line[i - 1].Y, 0), V(line[i].X, line[i].Y, 0), 0.035f, 0.035f, Finish.Glow(0xFFF6E6));
-        foreach (var side in (ReadOnlySpan<float>)[-1, 1]) s.Beam(V(side * 0.72f, 0, 0.8f), V(side * 0.72f, High * 0.7f, 0.03f), 0.07f, 0.07f, 0xC98B4E);
+        foreach (var side in (ReadOnlySpan<float>)[-1, 1]) s.Beam(V(side * 0.72f, High * 0.85f, 0.5f), V(side * 0.72f, High * 0.94f, 0.03f), 0.07f, 0.07f, 0xC98B4E);
     });
 
     private static readonly Model tape = Model.Make("tape", static s => s.Box(default, V(0.75f, 0.11f, 0.03f), 0xE2503A));
@@ -55,14 +58,15 @@ internal static class RoofLoads
         o.Add(new Load());
     });
 
-    /// <summary>The only official chart of the city, to scale and of glass.</summary>
+    /// <summary>The only official chart of the city, to scale and of glass. It lies like a map on a desk, and he looks over it at the road.</summary>
     public static readonly Template Chart = new("Glass chart", static o =>
     {
         o.Layer = GameLayers.Effects;
-        o.Add("Pane").Add(new MeshView { Shape = pane.Shape });
+        var desk = o.Add("Pane").At(0, -0.08f, -1.5f).Turned(72, 0, 0);
+        desk.Add(new MeshView { Shape = pane.Shape });
         o.Add(new Load
         {
-            strips = [.. tapes.Select((place, i) => o.Add($"Tape {i}", strip =>
+            strips = [.. tapes.Select((place, i) => desk.Add($"Tape {i}", strip =>
             {
                 strip.IsActive = false;
                 strip.At(place.X, place.Y, -0.03f).Transform.LocalEuler = new(0, 0, place.Turn);
@@ -72,8 +76,8 @@ internal static class RoofLoads
     });
 
     /// <summary>
-    /// Rides on the quest's van until the quest clears it away. What breaks gets a strip of tape for each knock; whoever gets
-    /// out and in again has seen to it, and it holds like new.
+    /// Rides on the quest's van until the quest clears it away. What breaks gets a strip of tape for each knock, which costs
+    /// points; whoever gets out and in again has seen to it, and it holds like new.
     /// </summary>
     private sealed class Load : Behaviour
     {
@@ -87,6 +91,8 @@ internal static class RoofLoads
         private IQuestManager quests = null!;
         private IPlayerManager player = null!;
         private ICurrentActorProcessor actors = null!;
+        private ICommonGameUIController news = null!;
+        private ILocalizationManager texts = null!;
         private IVehicleManager[] owners = [];
         private int van = -1;
         private bool isDriven;
@@ -96,6 +102,8 @@ internal static class RoofLoads
         {
             var scene = SceneContext.Instance;
             (quests, player, actors) = (scene.GetBean<IQuestManager>(), scene.GetBean<IPlayerManager>(), scene.GetBean<ICurrentActorProcessor>());
+            (news, texts) = (scene.GetBean<ICommonGameUIController>(), scene.GetBean<ILocalizationManager>());
+            if (strips.Length > 0) quests.GetActionReceiver().AddScore(Whole);
             owners = [scene.GetBean<ISmartCarManager>(), scene.GetBean<ITrafficManager>()];
         }
 
@@ -104,8 +112,9 @@ internal static class RoofLoads
             if (van < 0) Find();
             if (player.IsCarIDPlayer(van))
             {
-                var seat = player.GetPlayerTransform();
-                Transform.Place(seat.ToWorld(roof), seat.Rotation);
+                // He sits on the left.
+                var vehicle = player.GetPlayerTransform().Object.Root.Transform;
+                Transform.Place(vehicle.ToWorld(roof), vehicle.Rotation);
                 if (strips.Length > 0 && actors.GetCurrentActor() is IPlayerActorWithVehicle driver && driver.GetVehicleMaxHP() > 0) Tape(driver);
             }
             else
@@ -122,10 +131,15 @@ internal static class RoofLoads
             isDriven = true;
             var left = driver.GetVehicleHP() / driver.GetVehicleMaxHP();
             for (var i = 0; i < strips.Length; i++)
-                if (left < 1 - Knock * (i + 0.5f)) strips[i].IsActive = true;
+            {
+                if (strips[i].IsActive || left >= 1 - Knock * (i + 0.5f)) continue;
+                strips[i].IsActive = true;
+                quests.GetActionReceiver().AddScore(-Strip);
+                news.CreateInGameMessage($"{texts.Translate("Strips of tape")}: {i + 1}/{strips.Length}", MessageType.Chase, Icons.Find("car"), MessageIconSize);
+            }
             if (MathF.Round(left * 100) > LeastForChart || Time.Now - told < TimeBetweenMessages) return;
             told = Time.Now;
-            SceneContext.Instance.GetBean<ICommonGameUIController>().CreateInGameLocalisationMessage("It needs more tape: out and in again", MessageType.SitInCar, Icons.Find("person"), MessageIconSize);
+            news.CreateInGameLocalisationMessage("It needs more tape: out and in again", MessageType.SitInCar, Icons.Find("person"), MessageIconSize);
         }
 
         private void Find()

@@ -37,6 +37,7 @@ internal sealed class Chauffeur : Behaviour
         Car.SetRoll(leans ? Steer : 0, true);
         Car.SetPitch(0);
         Car.carPlayerActor_yAxis = y;
+        Car.IsInPlayersHand = true;
         Car.FixedUpdateProcess(false);
         Stepped?.Invoke();
     }

@@ -44,6 +44,16 @@ internal sealed record Trial(string Id)
         return plain.Measure();
     }
 
+    /// <summary>
+    /// From 60 km/h, the throttle held: how far it still gets ahead until its way has turned by a right angle, its largest slide
+    /// there, and by how much it is turned when another car catches its tail at 5 m/s from the side.
+    /// </summary>
+    public static (float Room, float Slide, float Turned) Corner(string id)
+    {
+        using var plain = new Plain(id, null);
+        return plain.TakeCorner();
+    }
+
     private sealed class Plain : IDisposable
     {
         private readonly World world = new World(new WorldOptions { Deterministic = true, Seed = 1 }).Equip(GameLayers.Rules);
@@ -165,6 +175,29 @@ internal sealed record Trial(string Id)
                 trial.Dodge = Vector3.Dot(car.Transform.Position - place, aside);
             }
             return trial;
+        }
+
+        public (float Room, float Slide, float Turned) TakeCorner()
+        {
+            if (!Reach(60)) return (float.NaN, 0, 0);
+            var (from, slide) = (car.Transform.Position.Z, 0f);
+            car.Steer = 1;
+            Until(() =>
+            {
+                slide = MathF.Max(slide, MathF.Abs(car.Slide));
+                return car.Body.Velocity.Z <= 0;
+            }, 6);
+            var room = car.Transform.Position.Z - from;
+
+            Reach(60);
+            var (body, turned) = (car.Body, 0f);
+            const float Other = 1500, Speed = 5;
+            var size = car.Car.BoxOfInertia!.Value;
+            var (arm, inertia) = (size.Z / 2, body.Mass * (size.X * size.X + size.Z * size.Z) / 12);
+            body.AddForceAt(car.Transform.Right * (Speed / (1 / Other + 1 / body.Mass + arm * arm / inertia)), car.Transform.ToWorld(new(0, car.Car.CenterOfMassOffset.Y, -arm)), ForceMode.Impulse);
+            car.Stepped = () => turned = MathF.Max(turned, MathF.Abs(Maths.DeltaAngle(0, car.Heading)));
+            Run(2);
+            return (room, slide, turned);
         }
 
         /// <summary>Full steering at a speed that is held.</summary>

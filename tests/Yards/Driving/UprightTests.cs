@@ -25,6 +25,24 @@ public sealed class UprightTests : Yard
         }
     }
 
+    /// <summary>On its roof or its side, and still sliding along.</summary>
+    [Theory]
+    [InlineData("Vehicle/Car/Brisko"), InlineData("Vehicle/Car/Van"), InlineData("Vehicle/Car/SportCar4"), InlineData("Vehicle/Car/MonsterTruck")]
+    public void Thrown_over_at_speed_it_drives_on_within_two_seconds(string id)
+    {
+        foreach (var (roll, speed) in new[] { (180, 10), (90, 6), (-90, 10) })
+        {
+            var car = Garage.Park(Scene, id, new(0, 0.1f, 0));
+            World.Frame();
+            car.Transform.Place(new(0, 2, 0), Maths.Euler(0, 0, roll));
+            car.Body.Velocity = new(speed, 0, speed * 0.7f);
+            Run(2);
+            Assert.True(car.Transform.Up.Y > 0.9f && car.Car.groundedWheels >= 3, $"{id}, rolled by {roll} at {speed} m/s, lies with its roof {car.Transform.Up.Y:0.0} up.");
+            car.Object.Destroy();
+            World.Frame();
+        }
+    }
+
     [Fact]
     public void Who_is_put_elsewhere_in_a_bend_stands_there()
     {

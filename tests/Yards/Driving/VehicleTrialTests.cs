@@ -28,6 +28,20 @@ public sealed class VehicleTrialTests
             $"{name}: {trial.To50:0.0} s to 50, {trial.Brake:0.0} m to stop, {trial.TopSpeed:0} km/h.");
     }
 
+    /// <summary>From 60 km/h with the throttle held, into a street across: most streets have room for that, lorries and bikes need a wide one.</summary>
+    [Fact]
+    public void Each_gets_round_a_corner_at_full_throttle_and_is_not_turned_round_by_a_touch()
+    {
+        List<string> wrong = [];
+        foreach (var goal in Goal.All)
+        {
+            var (room, slide, after) = Trial.Corner(goal.Id);
+            if (!(room < (goal.Id.Contains("Car/") && !goal.Id.Contains("Van") ? 29 : 35)) || slide > 25) wrong.Add($"{goal.Id} needs {room:0} m for a corner, and slides by {slide:0}");
+            if (after > 15) wrong.Add($"{goal.Id} is turned by {after:0} when somebody touches its tail");
+        }
+        Assert.True(wrong.Count == 0, string.Join('\n', wrong));
+    }
+
     private static bool IsLike(Trial one, Trial other) => Same(one.To100, other.To100) && Same(one.TopSpeed, other.TopSpeed) && Same(one.Brake, other.Brake)
         && Same(one.Smallest, other.Smallest) && Same(one.Hold, other.Hold) && Same(one.Lean, other.Lean);
 

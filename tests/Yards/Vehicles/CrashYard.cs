@@ -142,4 +142,14 @@ public sealed class CrashTests : CrashYard
         Run(5);
         Assert.True(parked.Transform.Position.Z > 46, $"It stands at {parked.Transform.Position:0.0}, the {name} at {car.Place:0.0}.");
     }
+
+    [Theory, InlineData("Car/Brisko"), InlineData("Car/SportCar2"), InlineData("Car/Van")]
+    public void A_row_of_parked_cars_bumper_to_bumper_is_no_wall(string name)
+    {
+        for (var i = 0; i < 6; i++) Stand("Car/Kelvo", new(0, 0.05f, 40 + i * 5), 0);
+        Run(1);
+        var car = SetOff(name, new(0.3f, 0.05f, 28), 19);
+        Run(3);
+        Assert.True(car.Place.Z > 44 && car.Transform.Up.Y > 0.9f, $"It is stopped at {car.Place:0.0}, upright {car.Transform.Up.Y:0.0}.");
+    }
 }

@@ -2,7 +2,7 @@ using static Ostrel.Zelkor.Content.StoryWords;
 
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>On paper it is all sea, so cars may enter the regatta. Four entries, one boat: you, on the river; they, beside you on the drive.</summary>
+/// <summary>On paper it is all sea, so a car may enter the regatta. Three boats race on the river, and beside them, on the drive, the objection.</summary>
 internal static class TheSillRegatta
 {
     private static readonly Lazy<Way> way = new(static () => Way.Past((205, -960), (120, -700), (28, -455), (55, -130), (20, 142), (-72, 385), (-66, 600)));
@@ -14,9 +14,10 @@ internal static class TheSillRegatta
         (160, -63), (122, 19), (133, 113), (83, 190), (75, 281), (17, 351), (30, 440), (3, 527), (39, 616),
     ];
 
+    private static Spot Berth => new(new(290, -2, 1000), 190);
     private static Way Bank => way.Value;
 
-    public static readonly Story Story = new("Race/2", "The Sill Regatta", "Four entries. One of them is a boat.")
+    public static readonly Story Story = new("Race/2", "The Sill Regatta", "Four entries. One of them is a car.")
     {
         Start = static () => Spot.At(240, -1060),
         After = ["Race/1"],
@@ -24,12 +25,12 @@ internal static class TheSillRegatta
         Steps = static () =>
         [
             CloseStreets(),
-            Bring("Special/LaunchShip", new(new(290, -2, 1000), 190)),
+            Bring("Special/LaunchShip", Berth),
             GetIn().Errand("Get into the boat."),
             NothingIsACrime(true), // The police have come to watch.
             Race(Bank, buoys, 16,
-                ("Mika", "Car/SportCar3", "NPC/SimpleWoman2", 14.6f, Bank.At(8).Moved(0, -3.4f)),
-                ("Old Brann", "Car/Pickup", "NPC/OldMan1", 13, Bank.At(8)),
+                ("Mika", "Special/LaunchShip", "NPC/SimpleWoman2", 17, Berth.Moved(5, 7)),
+                ("Old Brann", "Special/LaunchShip", "NPC/OldMan1", 15, Berth.Moved(5, -7)),
                 ("Objection", "Car/SportCar1", "NPC/OldWoman1", 15.7f, Bank.At(17))).Errand("Be the first at the finish."),
             NothingIsACrime(false),
         ],

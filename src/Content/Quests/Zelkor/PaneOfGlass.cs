@@ -8,9 +8,11 @@ internal static class PaneOfGlass
 {
     private static Spot Corner => Spot.Before("Port Authority", 6, -10);
 
-    /// <summary>In the road: nobody gets out of a row of cars with glass on his roof.</summary>
-    private static Spot Van => Spot.Road(-470, -960);
-    private static Spot Counter => Spot.Road(-478, 638);
+    /// <summary>On Linden Avenue, which leads straight and wide down to the port, and in the road: nobody gets out of a row of cars with glass on his roof.</summary>
+    private static Spot Van => Spot.Road(-540, -268);
+    
+    /// <summary>Before the last corner: nobody has to turn a van with glass on it round a row of cars.</summary>
+    private static Spot Counter => Spot.Road(-445, 608);
 
     public static readonly Story Story = new("Main/1", "Pane of Glass", "Nobody gets a ticket out of a place that is not there. One chart could prove that it is. It breaks.")
     {
@@ -22,14 +24,15 @@ internal static class PaneOfGlass
             Talk(Ola.Says("A ticket needs land to leave from. The college has the only chart, engraved on glass."), You.Says("How large?"), Ola.Says("To scale.")),
             GoTo(Corner, 4, onFoot: true).Errand("Go to the mark on foot."), // Whoever came by car leaves it here.
             TakeTo(Van.Opposite(9)),
+            Talk(Ola.Phones("The college's driver got this far. Then it creaked.")),
             JumpPads(false),
             NothingIsACrime(true), // It is an official chart.
             Bring("Car/Van", Van),
             Put(RoofLoads.Chart, Van),
-            Clock(540),
+            Clock(300),
             GetIn().Errand("Get into the van with the chart."),
-            DriveTo(Counter, least: RoofLoads.LeastForChart).Errand("Drive the chart to the Port Authority. It is made of glass."),
-            GetOutAt(Counter, least: RoofLoads.LeastForChart).Errand("Get out at the quay."),
+            DriveTo(Counter, radius: 12, least: RoofLoads.LeastForChart).Errand("Drive the chart to the Port Authority. Every strip of tape on the glass costs you money."),
+            GetOutAt(Counter, radius: 25, least: RoofLoads.LeastForChart).Errand("Get out at the quay."),
             StopClock(),
             NothingIsACrime(false),
             KeepVehicle(),
@@ -38,6 +41,7 @@ internal static class PaneOfGlass
             // From now on she is behind everything that goes missing.
             Talk(Jo.Phones("Jo, licensed salvor. At sea, whatever floats about alone is mine."), You.Says("My sofa was at home."), Jo.Phones("It was adrift. Thank you for it.")),
         ],
-        Pays = [Pay(300, 90)],
+        // At all, with half of its tape, and whole.
+        Stars = [new(0, Pay(250, 60), Pay(0, 0)), new(RoofLoads.Whole - 3 * RoofLoads.Strip, Pay(100, 20), Pay(0, 0)), new(RoofLoads.Whole, Pay(200, 40), Pay(0, 0))],
     };
 }

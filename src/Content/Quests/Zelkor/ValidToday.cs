@@ -10,7 +10,7 @@ internal static class ValidToday
 
     public static readonly Story Story = new("Main/4", "Valid Today", "The city is on the chart, so one can leave it. Counter 4 has your ticket.")
     {
-        Start = static () => Spot.Before("Port Authority", 16, 4, turned: 180),
+        Start = static () => Spot.Before("Port Authority", 9, -1, turned: 180),
         After = ["Arena/Boss"],
         Steps = static () =>
         [

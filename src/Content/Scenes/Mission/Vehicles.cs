@@ -15,6 +15,7 @@ file sealed class Vehicles : IShare
                 physicsAircraftPresenterPrefab = Presenters.LooseAircraft,
                 physicsMechPresenterPrefab = Presenters.LooseMech,
                 physicsShipPresenterPrefab = Presenters.LooseShip,
+                npcPresenterPrefab = NpcRig.Seated,
                 checkSpawnLayer = GameLayers.Vehicles | GameLayers.Player | GameLayers.People,
                 spawnInfos = [.. Places().Select(place =>
                     new PreSpawnInfo(place.Vehicle, waiting.Add(place.Vehicle).At(place.At).Turned(0, place.Yaw * Maths.ToDegrees, 0).Transform))],

@@ -9,6 +9,9 @@ public sealed class RaceTask : AbstractTask
     private const string PlayerName = "Player";
     private const int CountFrom = 3;
 
+    /// <summary>Seconds before the start at which boats get going.</summary>
+    private const float CastingOff = 0.5f;
+
     /// <summary>Seconds that a new place must last before it is told: side by side it changes with every metre.</summary>
     private const float Settled = 0.8f;
 
@@ -22,7 +25,7 @@ public sealed class RaceTask : AbstractTask
     /// <summary>The last is the finish.</summary>
     internal Transform[] wayPoints = [];
 
-    /// <summary>The player's own way, if he takes another than they do, on water perhaps.</summary>
+    /// <summary>The way of the player and of all other boats, if it is a race on the water. Cars keep to the road.</summary>
     internal Transform[] playerWayPoints = [];
     internal float clearAreaRadius = 2;
 
@@ -83,14 +86,16 @@ public sealed class RaceTask : AbstractTask
         (countdown, tableResultsShowed) = (true, false);
         (currentTime, timerCountdown, playerPlace, toldPlace) = (CountFrom, CountFrom, 0, 0);
         var course = new Course(wayPoints);
-        player = new(PlayerName, playerWayPoints.Length > 0 ? new(playerWayPoints) : course);
+        var river = playerWayPoints.Length > 0 ? new Course(playerWayPoints) : course;
+        player = new(PlayerName, river);
         foreach (var racer in racers)
         {
             var place = racer.SpawnPosition;
             QuestReferences.SpawnCleaner.Clear(place.Position, clearAreaRadius);
             var id = QuestReferences.VehicleHelper.SpawnQuestCarAtPosition(racer.VehicleName, racer.NpcNames, carBehaviourType, place.Position, place.Rotation,
                 VehicleGroup.Enemy, [.. wayPoints.Select(static point => point.Position)], racer.SpeedLimit);
-            var rival = new SpeedRacer(racer.DriverName, course) { SpawnedEnemyCarId = id };
+            var isBoat = QuestReferences.SpecialVehicleManagerInstance.IsSpecialVehicle(racer.VehicleName);
+            var rival = new SpeedRacer(racer.DriverName, isBoat ? river : course) { SpawnedEnemyCarId = id, SailingSpeed = isBoat ? racer.SpeedLimit : 0 };
             rival.RedArrow.Show(QuestReferences, QuestReferences.RedArrowPrefab, place.Position);
             racersRuntime.Add(rival);
         }
@@ -129,6 +134,8 @@ public sealed class RaceTask : AbstractTask
             Follow(rival, status.CurrentPosition, canPass: true);
             status.PassWayPoints(reachPointDistance);
             if (isAtFinish) Arrive(rival);
+            if (rival.SailingSpeed > 0 && currentTime < CastingOff)
+                QuestReferences.SpecialVehicleManagerInstance.Sail(rival.SpawnedEnemyCarId, rival.Course.Points[rival.CurrentPointIndex].Position, rival.IsFinished ? 0 : rival.SailingSpeed);
             rival.RedArrow.Follow(status.CurrentPosition);
         }
         return true;
@@ -218,6 +225,8 @@ public sealed class RaceTask : AbstractTask
         QuestReferences.RaceResultsUiControllerInstance.ActivateRaceView(false);
         foreach (var racer in racersRuntime)
         {
+            // Cars drive off by themselves.
+            if (racer.SailingSpeed > 0) QuestReferences.VehicleHelper.RemoveCarById(racer.SpawnedEnemyCarId);
             if (racer != player) QuestReferences.VehicleHelper.RemoveVehicleFromQuest(racer.SpawnedEnemyCarId);
             racer.RedArrow.Hide(QuestReferences);
         }
@@ -251,6 +260,9 @@ public sealed class RaceTask : AbstractTask
         public Course Course => course;
         public float DistanceToFinish;
         public int SpawnedEnemyCarId = -1;
+
+        /// <summary>In metres a second; 0 for cars, who drive by themselves.</summary>
+        public float SailingSpeed;
         public readonly Arrow RedArrow = new();
 
         /// <summary>Where he drives next.</summary>

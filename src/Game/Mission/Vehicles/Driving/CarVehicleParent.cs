@@ -40,8 +40,14 @@ public partial class CarVehicleParent : VehicleParent
     /// <summary>The throttle of the player's own hand, for pedals and tracks.</summary>
     internal float carPlayerActor_yAxis;
 
+    /// <summary>Hands on keys steer in steps, so they are helped. Others drive with what their tyres give.</summary>
+    internal bool IsInPlayersHand;
+
     /// <summary>Of the height of its centre of mass, and of how hard it is to turn, while it only stands there.</summary>
     private const float Keel = 0.9f, Sluggish = 3f;
+
+    /// <summary>So much of its weight meets whoever drives into it: a row of parked cars is to fly apart and not to be a wall.</summary>
+    private const float Yielding = 0.3f;
 
     private Vector3? lastCenterOfMass;
     private Vector3 lastPlace;
@@ -84,7 +90,7 @@ public partial class CarVehicleParent : VehicleParent
     {
         base.SetupVehicle(r);
         accelInput = brakeInput = steerInput = ebrakeInput = pitchInput = rollInput = carPlayerActor_yAxis = 0;
-        UseRollAssist = reversing = false;
+        UseRollAssist = reversing = IsInPlayersHand = false;
         TailGrip = 1;
         localVelocity = localAngularVel = forwardDir = rightDir = upDir = wheelNormalAverage = wheelContactsVelocity = default;
         forwardDot = rightDot = upDot = VelocityMagnitude = SqrVelocityMagnitude = 0;
@@ -172,7 +178,12 @@ public partial class CarVehicleParent : VehicleParent
     }
 
     /// <summary>For a body that only stands there. Its feet don't yield as wheels do: it would trip over them if it were not heavy below.</summary>
-    public void WeighDown(Body standing) => (standing.Inertia, standing.CentreOfMass) = (InertiaOf(standing) * Sluggish, CenterOfMassOffset with { Y = CenterOfMassOffset.Y * Keel });
+    public void WeighDown(Body standing)
+    {
+        // Bikes are light enough, and lorries and tanks are meant to stand there.
+        if (WheelsForUpdate.Length == 4) standing.Mass *= Yielding;
+        (standing.Inertia, standing.CentreOfMass) = (InertiaOf(standing) * Sluggish, CenterOfMassOffset with { Y = CenterOfMassOffset.Y * Keel });
+    }
 
     private Vector3? InertiaOf(Body body) =>
         BoxOfInertia is { } b ? new Vector3(b.Y * b.Y + b.Z * b.Z, b.X * b.X + b.Z * b.Z, b.X * b.X + b.Y * b.Y) * (body.Mass / 12) : null;

@@ -24,9 +24,12 @@ public sealed class SteeringControl : Component
     internal float steerAmount;
     private float riseInputTimer;
 
+    /// <summary>How far the steering has followed whoever steers, −1 to 1, at any speed.</summary>
+    internal float Turned { get; private set; }
+
     public void ResetParameters()
     {
-        steerAmount = 0;
+        steerAmount = Turned = 0;
         foreach (var suspension in steeredWheels) suspension.steerAngle = 0;
     }
 
@@ -40,6 +43,7 @@ public sealed class SteeringControl : Component
             riseInputTimer += Clock.Step;
             rate = steerRate * steerPerTimeCurve[riseInputTimer];
         }
+        Turned = Maths.Lerp(Turned, vp.steerInput, rate);
         Steer(rate, rate);
     }
 

@@ -32,6 +32,13 @@ public sealed class VehicleAssist : Component
 
     internal float maxDriftAngle = 70, driftPush;
     internal bool straightenAssist;
+
+    /// <summary>
+    /// How hard all tyres together can bend its way, what the player gets on top, both in m/s², and how far the tail hangs
+    /// out of the bends that he takes, in radians.
+    /// </summary>
+    internal float hold, help, hangOut;
+
     internal float downforce = 1;
     internal Curve downforceCurve = Curve.Linear((0, 0), (20, 1));
     internal bool invertDownforceInReverse, applyDownforceInAir;
@@ -108,6 +115,30 @@ public sealed class VehicleAssist : Component
 
     private float catching;
 
+    /// <summary>How firmly that help grows with the drift, and the share of it that a bend costs in speed.</summary>
+    private const float HelpingGrip = 3, CostOfBend = 0.35f;
+
+    /// <summary>The nose turns at most so fast, in radians a second, and is brought there and back to its way so firmly.</summary>
+    private const float FastestTurn = 1.4f, NoseHold = 10, NoseReturn = 2;
+
+    /// <summary>In radians a second squared. A hard blow does turn it round.</summary>
+    private const float StrongestTurn = 14;
+
+    /// <summary>From the one speed on, in m/s, it begins to help, and from the other on it does so in full. Slower ones go where their wheels point.</summary>
+    private const float HelpsFrom = 4, HelpsInFull = 9;
+
+    /// <summary>Who holds the throttle and steers gets round the corner, in a slide that ends with the key, and no touch turns him round.</summary>
+    private void KeepLine()
+    {
+        var share = Maths.Clamp01((vp.VelocityMagnitude - HelpsFrom) / (HelpsInFull - HelpsFrom)) * vp.groundedWheels / vp.WheelsForUpdate.Length;
+        if (!vp.IsInPlayersHand || help <= 0 || share <= 0) return;
+        var (speed, aside, steering) = (vp.localVelocity.Z, vp.localVelocity.X, vp.SteeringControlForUpdate.Turned);
+        var wanted = steering * MathF.Min(FastestTurn, (hold + help) / vp.VelocityMagnitude) + (MathF.Atan2(aside, MathF.Abs(speed)) + steering * hangOut) * NoseReturn;
+        Turn(new(0, Maths.Clamp((wanted * Maths.Sign(speed) - vp.localAngularVel.Y) * NoseHold, -StrongestTurn, StrongestTurn) * share, 0), vp.AssistForceMode);
+        var push = Maths.Clamp(aside * HelpingGrip, -help, help) * share;
+        Push(new(-push, 0, -MathF.Abs(push * steering) * CostOfBend * Maths.Sign(speed)), vp.AssistForceMode);
+    }
+
     private void LeadTail()
     {
         var loose = 1 - vp.TailGrip;
@@ -117,6 +148,7 @@ public sealed class VehicleAssist : Component
             Turn(new(0, (vp.steerInput * TailTurn - vp.localAngularVel.Y) * TailHold * loose, 0), vp.AssistForceMode);
             return;
         }
+        KeepLine();
         if (catching <= 0) return;
         catching -= Clock.Step;
         var aside = vp.localVelocity.X;

@@ -17,6 +17,11 @@ public sealed class SpecialVehicleManager : VehicleOwner<HeldVehicle>, ISpecialV
     /// <summary>The share of health at which flames come out, and the seconds that they take to the tank at most.</summary>
     private const float Aflame = 0.15f, BurningTime = 12;
 
+    /// <summary>How far a helmsman turns the wheel for each radian that he is off his way.</summary>
+    private const float Rudder = 2.5f;
+
+    private const float MsecToKmh = 3.6f;
+
     private readonly RandomSource random = new(56);
 
     /// <summary>What must not stand where a vehicle is to appear.</summary>
@@ -25,7 +30,7 @@ public sealed class SpecialVehicleManager : VehicleOwner<HeldVehicle>, ISpecialV
     internal float checkSpawnCollisionRadius = 2;
 
     internal Template physicsTankPresenterPrefab = null!, physicsHelicopterPresenterPrefab = null!, physicsAircraftPresenterPrefab = null!;
-    internal Template physicsMechPresenterPrefab = null!, physicsShipPresenterPrefab = null!;
+    internal Template physicsMechPresenterPrefab = null!, physicsShipPresenterPrefab = null!, npcPresenterPrefab = null!;
     internal PreSpawnInfo[] spawnInfos = [];
 
     [Inject] private IWaterManager waterManager = null!;
@@ -37,6 +42,7 @@ public sealed class SpecialVehicleManager : VehicleOwner<HeldVehicle>, ISpecialV
     public override void PostResolved()
     {
         base.PostResolved();
+        Crew = new(context, npcPresenterPrefab);
         currentState = SpecialManagerState.Prepare;
     }
 
@@ -45,14 +51,24 @@ public sealed class SpecialVehicleManager : VehicleOwner<HeldVehicle>, ISpecialV
     public bool TrySpawnSpecialVehicle(string vehicleName, Transform spawnPoint, out int id) =>
         TrySpawnSpecialVehicle(vehicleName, spawnPoint.Position, spawnPoint.Rotation, out id);
 
-    public bool TrySpawnSpecialVehicle(string vehicleName, Vector3 position, Quaternion rotation, out int id)
+    public bool TrySpawnSpecialVehicle(string vehicleName, Vector3 position, Quaternion rotation, out int id, params ReadOnlySpan<string> npcNames)
     {
         id = -1;
         if (!Physics.IsFree(Form.Sphere(position, checkSpawnCollisionRadius), checkSpawnLayer)) return false;
         if (!databaseManager.TryGetInfo<VehicleInfo>(vehicleName, out var info) || !IsSpecial(info)) return false;
         id = idGenerator.GetUniqueID();
-        AddVehicleControl(VehicleStatus.Create(info, id, position, rotation, info is TankInfo ? DrawPalette(info, random) : default));
+        var status = VehicleStatus.Create(info, id, position, rotation, info is TankInfo ? DrawPalette(info, random) : default);
+        status.NpcStatus = Crew!.Hire([.. npcNames]);
+        AddVehicleControl(status);
         return true;
+    }
+
+    public void Sail(int id, Vector3 place, float speed)
+    {
+        if (Find(id)?.Presenter is not IShipPresenter presenter) return;
+        var (ship, way) = (presenter.GetShipVehicle(), presenter.GetRootGameObject().Transform.ToLocal(place));
+        ship.SetMoveValues(speed * MsecToKmh);
+        ship.SetInput(new(Maths.Clamp(MathF.Atan2(way.X, way.Z) * Rudder, -1, 1), 1));
     }
 
     public VehicleStatus? GetSpecialVehicleStatus(int id) => Find(id)?.Status;
@@ -134,7 +150,7 @@ public sealed class SpecialVehicleManager : VehicleOwner<HeldVehicle>, ISpecialV
     protected override void OnCheck()
     {
         Require(physicsTankPresenterPrefab is not null && physicsHelicopterPresenterPrefab is not null && physicsAircraftPresenterPrefab is not null);
-        Require(physicsMechPresenterPrefab is not null && physicsShipPresenterPrefab is not null);
+        Require(physicsMechPresenterPrefab is not null && physicsShipPresenterPrefab is not null && npcPresenterPrefab is not null);
         Require(checkSpawnCollisionRadius > 0);
     }
 

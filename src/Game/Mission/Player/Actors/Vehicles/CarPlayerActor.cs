@@ -80,6 +80,7 @@ public sealed partial class CarPlayerActor : WheeledPlayerActor, ICarPlayerActor
         // Back pulls the hand brake: with the wheels turned all the way, the tail comes round.
         if (!IsTwoWheeler && yAxis < 0 && MathF.Abs(xAxis) > FullSteering && speed > SlidingSpeed) car.LetTailGo();
         car.carPlayerActor_yAxis = yAxis;
+        car.IsInPlayersHand = true;
         Shown.GetBackLights().SetActivePart(car.ebrakeInput > 0 || car.localVelocity.Z > 0 && yAxis < 0);
         car.FixedUpdateProcess(false);
         CountWay(car.groundedWheels > 0);

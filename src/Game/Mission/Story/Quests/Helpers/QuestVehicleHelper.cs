@@ -40,7 +40,7 @@ public sealed class QuestVehicleHelper : Helper
     {
         var special = QuestReferences.SpecialVehicleManagerInstance;
         int id;
-        if (special.IsSpecialVehicle(vehicleName)) special.TrySpawnSpecialVehicle(vehicleName, pos, rot, out id);
+        if (special.IsSpecialVehicle(vehicleName)) special.TrySpawnSpecialVehicle(vehicleName, pos, rot, out id, npcNames);
         else id = QuestReferences.SmartCarManagerInstance.SpawnSmartCar(vehicleName, npcNames, pos, rot, overrideSpeedLimit);
         // Whoever is asked for a way must find it, so the vehicle is known before it gets a mind.
         questVehiclesStatusById[id] = new(id, group, wayPoints) { CurrentPosition = pos, CurrentRotation = rot, Icon = QuestReferences.Database.GetInfo<VehicleInfo>(vehicleName).Icon };

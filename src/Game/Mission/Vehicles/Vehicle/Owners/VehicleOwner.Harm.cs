@@ -38,7 +38,7 @@ public abstract partial class VehicleOwner<T>
     public virtual void CollisionEnter(int ownerID, int otherID, Contact collision)
     {
         if (Find(ownerID) is not { } vehicle) return;
-        Hurt(vehicle, VehicleUtils.GetBlow(collision, vehicle.Info, vehicle.Body?.Mass ?? 1));
+        Hurt(vehicle, VehicleUtils.GetBlow(collision, vehicle.Info, vehicle.Info.Mass));
         if (!IsOver(vehicle)) return;
         if (playerManager.IsCarIDPlayer(otherID)) CreditPlayer(vehicle);
         DestroyVehicle(vehicle);
