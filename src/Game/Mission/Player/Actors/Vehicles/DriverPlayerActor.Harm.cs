@@ -113,7 +113,7 @@ public abstract partial class DriverPlayerActor
         if (dontDie && vehicleHP <= damage && dontDieManager.TrySavePlayer(() =>
         {
             if (IsContainsParentId(id)) DamageVehicle(damage, dontDie: false);
-        })) return;
+        }, isVehicle: true)) return;
         if (playerManager.Immortal()) return;
         SetHealth(vehicleHP - damage);
         TellQuestOfHealth();

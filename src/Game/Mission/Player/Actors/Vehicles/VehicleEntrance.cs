@@ -26,6 +26,9 @@ public sealed class VehicleEntrance : Behaviour, IVehicleEntrance
     /// <summary>Ids are asked when they are needed: a body may belong to another vehicle by then.</summary>
     private readonly List<(Collider Collider, ISourceWithID Source)> near = [];
 
+    /// <summary>The one that he last sat in.</summary>
+    private int own = -1;
+
     public void Touch(Collider collider, CollisionSensorType sensorType)
     {
         if (sensorType != CollisionSensorType.Near || collider.Object.Get<ISourceWithID>() is not { } source || source.GetSourceOwnerType() != SourceOwnerType.Vehicle) return;
@@ -59,10 +62,17 @@ public sealed class VehicleEntrance : Behaviour, IVehicleEntrance
             if (distance > (isWanted ? QuestReach : Reach)) continue;
             var cost = distance - Regard / 2 * Vector3.Dot(sight, Maths.Normalise((collider.Transform.Position - player) with { Y = 0 }));
             if (isWanted) cost -= QuestReach + Regard;
+            // Whoever falls off wants to get on again, and not into what he fell against.
+            if (source.GetID() == own) cost -= Regard;
             if (cost >= least || !vehicleManagers.LetPlayerIn(source.GetID())) continue;
             (least, id) = (cost, source.GetID());
         }
         return id >= 0;
+    }
+
+    protected override void OnFrame()
+    {
+        if (currentActorProcessor.GetCurrentActor() is IPlayerActorWithVehicle rider && rider.TryGetVehicleId(out var id)) own = id;
     }
 
     public bool Wakes(int id)
