@@ -30,6 +30,7 @@ internal static partial class HudScreen
             Wind(view),
             Danger().Out(out var danger),
             Blood(view),
+            OpponentHealth.Make(),
             Element.New("Marks").Out(out view.targetMarkPlace),
             Goal(view),
             Layers(

@@ -12,7 +12,8 @@ internal static class Tips
             Tip(TipType.FirstLevelUP, "rank", "A new level! You have become a little harder to stop.", null),
             Tip(TipType.BribePolice, "cash", "Some officers look the other way if there is something to see.", null),
             Tip(TipType.Heal, "heart", "You are hurt. A medkit helps at once.", MedKitKey(out var medKit), medKit),
-            Tip(TipType.ZeroAmmo, "bullets", "Out of ammunition. Draw another weapon.", Key(Controls.CapOf(InputType.ChangeWeapon), Cap.Loud))).Named("Tips");
+            Tip(TipType.ZeroAmmo, "bullets", "Out of ammunition. Draw another weapon.", Key(Controls.CapOf(InputType.ChangeWeapon), Cap.Loud)),
+            Tip(TipType.RedDots, "foe", "Red dots on the map are looking for a fight.", null)).Named("Tips");
         view.tips = [.. tips];
         return all;
 
