@@ -86,6 +86,7 @@ internal static class Marks
         o.Layer = GameLayers.Effects;
         Light(o, sun, 26, 0.9f);
         Ring(o, sun, 1.5f);
+        Ring(o.Add("Over parked cars").At(0, 2.8f, 0), sun, 2.2f, 0.35f);
     });
 
     /// <summary>Shows whoever flies where to go on. It has the colour of the jump pads.</summary>

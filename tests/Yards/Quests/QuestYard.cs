@@ -13,6 +13,8 @@ public sealed class QuestYard : Yard
     private QuestManager quests = null!;
     private StorageManager storage = null!;
     private ShortMemory memory = null!;
+    private float speed;
+    private List<int> shown = null!;
 
     protected override void Build(Scene scene)
     {
@@ -21,12 +23,15 @@ public sealed class QuestYard : Yard
         var mark = new Template("Mark", static _ => { });
         memory = new();
         // Nobody has to stand there.
-        StandIn.Of<IPlayerManager>(("IsAlive", static _ => true), ("TeleportPlayer", static _ => true));
+        StandIn.Of<IPlayerManager>(("IsAlive", static _ => true), ("TeleportPlayer", static _ => true), ("GetPlayerVelocity", _ => Vector3.UnitZ * speed));
+        StandIn.Of<ILocalizationManager>(("Translate", static call => call[0]));
+        shown = [];
+        StandIn.Of<IGameRewardView>(("Open", call => { shown.AddRange(((List<RewardItem>)call[0]!).Select(static tile => tile.Amount)); return null; }));
         scene.AddBeans("Services", memory, new PoolManager(), new RuntimeGeneratorID(), storage = new StorageManager(), new SlotsManager(), new ArchetypeRulesManager(), new RewardManager(),
             new DatabaseManager { currencyDatabase = { entities = [new CurrencyInfo { currencyName = Money }] } });
         quests = scene.AddBeans("Quests", new QuestManager
         {
-            greenArrow = mark, redArrow = mark,
+            greenArrow = mark, redArrow = mark, defaultWeaponQuest = Quest("Repeatable/Call", Pays(1)),
             questLinesList = new() { QuestLines = [new() { questLineStartPoint = mark, questList = [Quest("Main/1", Pays(100)), Quest("Main/2", Pays(10), "Main/1"), Quest("Repeatable/1", Pays(1, 2)), Quest("Main/3", Pays(5))] }] },
         }).Need<QuestManager>();
     }
@@ -113,6 +118,31 @@ public sealed class QuestYard : Yard
     }
 
     [Fact]
+    public void Whoever_is_called_away_is_led_back_to_what_he_was_about_to_do()
+    {
+        Win("Main/1");
+        Win("Main/2");
+        Begin("Main/3");
+        quests.FailCurrentQuest();
+        Assert.Equal("Main/3", quests.GetNextQuest(out _)?.Name);
+        Win("Repeatable/Call");
+        Assert.Equal("Main/3", quests.GetNextQuest(out _)?.Name);
+    }
+
+    [Fact]
+    public void What_is_earned_at_full_speed_is_looked_at_in_one_go_after_it()
+    {
+        speed = 20;
+        Win("Main/1");
+        Win("Main/2");
+        Run(5);
+        Assert.Equal((110, 0), (storage.Money, shown.Count));
+        speed = 0;
+        Run(5);
+        Assert.Equal([110], shown);
+    }
+
+    [Fact]
     public void A_hundred_restarts_leave_nothing_behind()
     {
         var before = Scene.Roots.Count;
@@ -152,6 +182,7 @@ public sealed class QuestYard : Yard
     private static Quest Quest(string id, RewardContainers pays, params string[] after) => new()
     {
         questId = id,
+        titleKey = id,
         needPreparation = false,
         isRepeatable = id.StartsWith("Repeatable", StringComparison.Ordinal),
         rewardContainers = pays,

@@ -31,13 +31,14 @@ internal static class NpcBehaviours
     private static readonly StateWay<NPCBehaviourController> nowhere = new([], null, null);
 
     private static readonly GunStyle usual = new(Sight: 20, Near: 11, AtOnce: 2), far = new(Sight: 28, Near: 25, TooNear: 14, Aim: 1), pushing = new(Sight: 18, Near: 9, Burst: 0.7f, Pause: 1, IsPushing: true),
+        steady = new(Sight: 20, Near: 11, Aim: 1.4f, Burst: 0.5f, Pause: 1.4f, AtOnce: 1, IsSteady: true),
         launcher = new(Sight: 40, Near: 35, TooNear: 12, Aim: 1.5f, Burst: 0.2f, Pause: 3.5f, Weapon: WeaponType.Projectile);
 
     public static NPCBehaviour[] All =>
     [
         new(Running, Coward()),
         new(ChaseAndAttackPlayer, Fighter("Hunts the player", Player, usual)),
-        new(QwestNPC1, Fighter("Quest enemy", Player, usual)),
+        new(QwestNPC1, Fighter("Stands his ground", Player, steady)),
         new(ChaseAndAttackClosestEnemy, Fighter("Fights whoever is near", ClosestEnemy, usual with { GivesUp = true })),
         new(QuestActor1, Still("Stands for a quest")),
         new(ChaseAndAttackWithLauncher, Fighter("Rockets", ClosestEnemy, launcher)),
@@ -60,7 +61,8 @@ internal static class NpcBehaviours
     /// <param name="Aim">The seconds of warning.</param>
     /// <param name="AtOnce">It waits while so many others fire at the same target.</param>
     /// <param name="IsPushing">It goes on towards its target instead of stepping aside.</param>
-    private readonly record struct GunStyle(float Sight, float Near, float TooNear = 0, float Aim = 0.8f, float Burst = 0.8f, float Pause = 2.6f, int AtOnce = 3, bool IsPushing = false, bool GivesUp = false, WeaponType Weapon = WeaponType.Range);
+    /// <param name="IsSteady">It neither leaps nor steps aside: somebody who has never aimed before can hit it.</param>
+    private readonly record struct GunStyle(float Sight, float Near, float TooNear = 0, float Aim = 0.8f, float Burst = 0.8f, float Pause = 2.6f, int AtOnce = 3, bool IsPushing = false, bool IsSteady = false, bool GivesUp = false, WeaponType Weapon = WeaponType.Range);
 
     private static StateWay<NPCBehaviourController> After(float seconds, string go) => When(new WaitTimeDecision(seconds), go);
     private static StateDecision<NPCBehaviourController> Within(AttackTargetType whom, float metres) => new RangeToTargetDecision(RangeOf(whom), metres);
@@ -114,7 +116,7 @@ internal static class NpcBehaviours
     private static void AddGun(Graph graph, AttackTargetType whom, GunStyle style)
     {
         var aim = new SetShootTargetAction(whom);
-        var isShot = When(new TakesFrightDecision(rest: 4), go: "Leap aside");
+        var isShot = style.IsSteady ? nowhere : When(new TakesFrightDecision(rest: 4), go: "Leap aside");
         graph.Add("Draw", Do(new ChangeWeaponAction(style.Weapon)), When(Within(whom, 5), go: "Keep off"), When(Within(whom, style.Near), go: "Look", otherwise: "Approach"));
         graph.Add("Approach", Do(new SetShootTargetAction(None), new ChaseAction(whom)), Lost(whom), When(Within(whom, TooClose), go: "Fists up"), isShot, WhenAll([Within(whom, style.Sight), new WaitTimeDecision(0.3f)], go: "Look"));
         // Only who sees his target takes aim; everybody else goes on looking for a place to shoot from.
@@ -126,13 +128,17 @@ internal static class NpcBehaviours
         graph.Add("Fire", Do(aim, new ShootAction(), new CallOutAction()), Lost(whom), When(reloads, go: "Reload"), After(style.Burst, "Choose a way"));
         // He turns his back, and everybody hears it: now is the time.
         graph.Add("Reload", Do(new SetShootTargetAction(None), new RunAwayAction(Direction.Back, 0.7f)), Lost(whom), When(reloads, otherwise: "Look"));
-        graph.Add("Leap aside", Do(aim, new StopMoveAction(), new LeapAsideAction()), Then("Lie low"));
-        graph.Add("Lie low", Do(aim), Lost(whom), After(0.9f, "Run on"));
-        graph.Add("Run on", Do(aim, new RunAwayAction(Direction.Right)), Lost(whom), After(0.3f, "Get even"));
-        graph.Add("Get even", Do(), When(new TargetInVisionDecision(TargetInVisionDecision.TargetType.ShootTarget), go: "Fire", otherwise: "Approach"));
+        if (!style.IsSteady)
+        {
+            graph.Add("Leap aside", Do(aim, new StopMoveAction(), new LeapAsideAction()), Then("Lie low"));
+            graph.Add("Lie low", Do(aim), Lost(whom), After(0.9f, "Run on"));
+            graph.Add("Run on", Do(aim, new RunAwayAction(Direction.Right)), Lost(whom), After(0.3f, "Get even"));
+            graph.Add("Get even", Do(), When(new TargetInVisionDecision(TargetInVisionDecision.TargetType.ShootTarget), go: "Fire", otherwise: "Approach"));
+        }
 
         graph.Add("Keep off", Do(aim, new KeepPlaceAction(whom, style.Near - 2, 0.7f)), Lost(whom), When(Within(whom, TooClose), go: "Fists up"), isShot, After(MathF.Max(1.2f, style.Pause - 0.8f), "Look"));
         if (style.IsPushing) graph.Add("Choose a way", Do(), Beaten(style), Then("Push on"));
+        else if (style.IsSteady) graph.Add("Choose a way", Do(aim, new StopMoveAction()), Lost(whom), When(Beyond(whom, style.Near + 1), go: "Push on"), After(style.Pause, "Look"));
         else
         {
             graph.Add("Choose a way", Do(), Beaten(style), When(Beyond(whom, style.Near + 1), go: "Push on", otherwise: "Keep off"));

@@ -58,8 +58,8 @@ internal static class OneTicketOut
             ClearAway(),
             Bring("Tutorial/Car/QuestCarVantrel", Parked),
             Lend("Weapon/Pistol/P20"),
-            // With guns they keep their distance, and stand apart in the open.
-            Foes(("NPC/UrbanMan3", Parked.Moved(4, 6)), ("NPC/SimpleMan3WithGun", Parked.Moved(2, -5))),
+            // They stand apart in the open, and stay there: he has never aimed before.
+            People(QuestNpcRelation.Enemy, NPCBehaviourType.QwestNPC1, false, ("NPC/UrbanMan3", Parked.Moved(4, 6)), ("NPC/SimpleMan3WithGun", Parked.Moved(2, -5))),
             BeatThem().Errand("Stop his two friends, too."),
             Wait(1),
             TakeWeaponBack(),

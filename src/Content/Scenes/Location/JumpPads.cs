@@ -21,7 +21,8 @@ file sealed class JumpPads : IShare
                     Points = { default, way * 2, way * 4, way * 6, way * 8 },
                     StartColour = new Colour(0x5CF2FF, 0.9f), EndColour = new Colour(0x5CF2FF, 0),
                 });
-                o.Add(new CapsuleCollider { Radius = 0.8f, Height = 1.8f, Center = new(0, 0.9f, 0), IsTrigger = true });
+                // Whoever looks at it from behind his own shoulder runs half a metre past its middle.
+                o.Add(new CapsuleCollider { Radius = 1.4f, Height = 2.8f, Center = new(0, 1.4f, 0), IsTrigger = true });
                 // People and cars that find their own way walk and drive round it.
                 o.Add(new NavObstacle());
                 o.Add(new SimpleJumper { forceDirection = new(0, up, ahead), forceMultipler = pad.Number("speed"), jumpSound = SoundType.Jumper, liveEffectType = VisualEffectType.LootableCrateEfffect });

@@ -67,9 +67,25 @@ internal static partial class HudScreen
     }
 
     private static Element Call(CommonGameView view) =>
-        Plate(Row(16, Icon("talk", 36, Colours.Sun).Out(out view.iconPhonePanel), Text("", Letters.Label, Colours.Cream).Out(out view.callerNameText),
+        Plate(Row(16, Icon("talk", 36, Colours.Sun).Out(out view.iconPhonePanel), Column(0, Text("", Letters.Label, Colours.Cream).Out(out view.callerNameText), Note("").Out(out Text meanwhile)).With(new Meanwhile { Said = meanwhile }),
             Prompt("Y", "Pick up").With(Press("Y", view.PickupPhone)), Hint("U", "Decline").With(Press("U", view.CancelPhone))), Ends.Right)
             .Named("Call").Enter(0).Out(out view.phonePanel).Show(false);
+
+    /// <summary>What becomes of the quest that he is on his way to.</summary>
+    private sealed class Meanwhile : Behaviour, IBean
+    {
+        internal required Text Said;
+
+        [Inject] private IQuestManager questManager = null!;
+        [Inject] private ILocalizationManager localizationManager = null!;
+
+        protected override void OnEnable()
+        {
+            var next = questManager.GetNextQuest(out _);
+            Said.Value = next is null ? "" : string.Format(null, localizationManager.Translate("{0} waits until then."), next.Name);
+            Said.Element.Show(next is not null);
+        }
+    }
 
     private static Element Boss(CommonGameView view)
     {
@@ -83,8 +99,9 @@ internal static partial class HudScreen
         var panel = Plate(Column(4, Fit.Middle,
             Text("", Letters.Heading, Colours.Sun).Out(out Text title),
             Row(16, Icon("damage", 34, Colours.Coral), Note("Havoc"), Text("0", Letters.Number, Colours.Cream).Out(out Text score),
-                Bar(1, Colours.Sun).Out(out Bar time).Width(220), Note("").Out(out Text record))), Ends.Both);
-        view.brawlUiPanel = new BrawlUIPanel { ScoreSlider = time, ScoreText = score, TitleText = title, RecordText = record };
+                Bar(1, Colours.Sun).Out(out Bar time).Width(220), Note("").Out(out Text record)),
+            Note("Whatever you flatten counts, until the bar is empty.").Out(out var rule)), Ends.Both);
+        view.brawlUiPanel = new BrawlUIPanel { ScoreSlider = time, ScoreText = score, TitleText = title, RecordText = record, Rule = rule };
         return panel.Named("Brawl").Enter(0).With(view.brawlUiPanel).Show(false);
     }
 }

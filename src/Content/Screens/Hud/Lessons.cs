@@ -122,7 +122,7 @@ internal static class Lessons
             Keys(TutorialPointerType.ForWay, High, 6, "W", "A", "S", "D"),
             Keys(TutorialPointerType.ForParachute, High, float.PositiveInfinity, Controls.CapOf(InputType.Parachute)),
             Keys(TutorialPointerType.ForGliding, High, 5, "A", "D"),
-            Keys(TutorialPointerType.ForShoot, Controls.CapOf(InputType.Aim), Controls.CapOf(InputType.Shoot)),
+            Signs(TutorialPointerType.ForShoot, Low, float.PositiveInfinity, Row(28, Prompt(Controls.CapOf(InputType.Aim), "Aim"), Prompt(Controls.CapOf(InputType.Shoot), "Shoot"))),
             Keys(TutorialPointerType.ForReload, Controls.Reload),
             Keys(TutorialPointerType.ForDriving, Low, 8, "W", "A", "S", "D"),
         ];
@@ -130,7 +130,7 @@ internal static class Lessons
             Layers([.. view.pointers.Select(static pointer => pointer.PointerPanel)]),
             Text("", Letters.Speech, Colours.Cream, Fit.Middle).Out(out view.descriptionText).Widest(760).Pad(28, 16).On(Colours.Plate, Space.PanelCorner).Free().Out(out view.descriptionPanel),
             Draw(34, 20, static (pen, place) => pen.Icon(Icons.Find("down"), place.Middle, 30, Colours.Sun)).Free().Out(out view.descriptionArrow),
-            Column(8, Fit.End, Skip("Backspace", "No hints, thanks", out view.skipTutorialButton), Skip("Hold Enter", "Straight into the city", out view.gameTutorialSkipButton))
+            Column(8, Fit.End, Skip("Backspace", "No hints, thanks", out view.skipTutorialButton), Skip("Hold Enter", "Skip this quest and its reward", out view.gameTutorialSkipButton))
                 .Out(out view.waysOut).At(1, 0).Pad(Space.Edge, 216, Space.Edge, 0)).Out(out view.overlay).Named("Lessons");
     }
 
@@ -147,9 +147,12 @@ internal static class Lessons
 
     private static TutorialView.Pointer Keys(TutorialPointerType type, params string[] caps) => Keys(type, Low, float.PositiveInfinity, caps);
 
-    private static TutorialView.Pointer Keys(TutorialPointerType type, float height, float seconds, params string[] caps)
+    private static TutorialView.Pointer Keys(TutorialPointerType type, float height, float seconds, params string[] caps) =>
+        Signs(type, height, seconds, Row(8, [.. caps.Select(static cap => Key(cap, Cap.Loud))]));
+
+    private static TutorialView.Pointer Signs(TutorialPointerType type, float height, float seconds, Element keys)
     {
-        var keys = Row(8, [.. caps.Select(static cap => Key(cap, Cap.Loud))]).Pad(16, 10).On(Colours.Plate, Space.PanelCorner).At(0.5f, height);
+        keys.Pad(16, 10).On(Colours.Plate, Space.PanelCorner).At(0.5f, height);
         return new() { PointerType = type, PointerPanel = Layers(keys), PlaceForDescription = keys, Seconds = seconds };
     }
 

@@ -63,6 +63,7 @@ internal static class VehiclePanels
         var station = new Button { Key = Controls.NextStation, TakesFocus = false };
         station.Clicked += view.NextStation;
         var radio = Row(12,
+            Icon("music", 24, Colours.Quiet),
             Element.New("Station", new Image { KeepsAspect = true }).Width(30).Height(30).Out(out view.radioIcon),
             Note("").Out(out view.radioName),
             Key(Controls.NextStation))

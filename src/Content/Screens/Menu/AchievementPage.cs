@@ -54,6 +54,7 @@ internal static class AchievementPage
                         Room(),
                         Column(10,
                             Button("Take it", "Enter", view.AcceptReward).Out(out view.acceptButton),
+                            Button("Take all of them", "A", view.AcceptAllRewards).Out(out view.acceptAllButton),
                             Button("Daily tasks", "T", view.DailyTasksButtonClick)))).Width(400)),
                 Hint("Up+Down", "Choose"), Hint("Q+E", "Categories"))).Named("Achievements").With(view);
 

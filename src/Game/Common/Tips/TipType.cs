@@ -6,5 +6,6 @@ public static class TipType
     public const string FirstLevelUP = "GameTips/FirstLevelUP";
     public const string BribePolice = "GameTips/BribePolice";
     public const string Heal = "GameTips/Heal";
+    public const string RedDots = "GameTips/RedDots";
     public const string ZeroAmmo = "GameTips/ZeroAmmo";
 }

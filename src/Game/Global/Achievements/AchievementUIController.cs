@@ -50,11 +50,18 @@ public sealed class AchievementUIController : BaseUIController, IAchievementUICo
         return info;
     }
 
-    public void GetReward()
+    public void GetReward() => Collect([currentType]);
+    public void GetAllRewards() => Collect(infoByType.Keys);
+
+    private void Collect(IEnumerable<GameStatisticsType> types)
     {
-        if (currentType == GameStatisticsType.None) return;
-        achievementsManager.CollectReward(currentType, out var rewards);
-        if (rewards is not { Count: > 0 }) return;
+        List<Reward> rewards = [];
+        foreach (var type in types)
+        {
+            achievementsManager.CollectReward(type, out var some);
+            rewards.AddRange(some ?? []);
+        }
+        if (rewards.Count == 0) return;
         lastRewardedType = currentType;
         UpdateView();
         rewardView.Open(TilesOf(rewards));

@@ -8,7 +8,7 @@ public sealed class AchievementsView : BaseView, IAchievementsView
 
     /// <summary>With <see cref="AchievementPanel"/>.</summary>
     internal Template panelPrefab = null!;
-    internal Element contentHolder = null!, rewardTitle = null!, nextTitle = null!, acceptButton = null!, itemContentPanel = null!;
+    internal Element contentHolder = null!, rewardTitle = null!, nextTitle = null!, acceptButton = null!, acceptAllButton = null!, itemContentPanel = null!;
     internal Text infoTitle = null!, infoDescription = null!;
     internal AchievementCategoryButton[] categoryButtons = [];
 
@@ -52,6 +52,7 @@ public sealed class AchievementsView : BaseView, IAchievementsView
 
     public void SetCategoryButtons(Dictionary<AchievementCategory, int> completedAchievements)
     {
+        acceptAllButton.Show(completedAchievements.Values.Sum() > 1);
         foreach (var category in categoryButtons) category.SetCount(completedAchievements.GetValueOrDefault(category.category));
     }
 
@@ -92,6 +93,7 @@ public sealed class AchievementsView : BaseView, IAchievementsView
     }
 
     internal void AcceptReward() => controller.GetReward();
+    internal void AcceptAllRewards() => controller.GetAllRewards();
     internal void DailyTasksButtonClick() => controller.OpenDailyTasks();
     internal void PlayButtonClick() => canvasManager.OpenSceneView();
 
@@ -104,7 +106,7 @@ public sealed class AchievementsView : BaseView, IAchievementsView
     }
 
     protected override void OnCheck() => Require(itemViewPrefab is not null && panelPrefab is not null && contentHolder is not null
-        && itemContentPanel is not null && acceptButton is not null && infoTitle is not null);
+        && itemContentPanel is not null && acceptButton is not null && acceptAllButton is not null && infoTitle is not null);
 
     private void ShowCategory()
     {

@@ -19,6 +19,9 @@ public interface IAchievementUIController : IUIController
     AchievementItemInfo? GetInfoByType(GameStatisticsType type);
     void GetReward();
 
+    /// <summary>Of all achievements, in one go.</summary>
+    void GetAllRewards();
+
     /// <summary>For all levels that wait, or for the next alone.</summary>
     List<RewardItem> GetUIRewardItems(GameStatisticsType type, bool all);
     void OpenDailyTasks();

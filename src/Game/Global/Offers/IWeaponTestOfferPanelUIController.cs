@@ -8,4 +8,7 @@ public interface IWeaponTestOfferPanelUIController : IUIController
 
     /// <summary>With the discount.</summary>
     int GetPrice();
+
+    /// <summary>What the player still needs to pay it.</summary>
+    int GetShortfall();
 }

@@ -47,16 +47,20 @@ public sealed class WeaponTestOfferPanelUIController : BaseUIController, IWeapon
 
     public void BuyButtonClick()
     {
-        if (offeredWeapon is not { } weapon) return;
-        var owned = storageManager.GetItemCount(weapon.CurrencyName);
-        if (owned < discountedPrice) return;
-        storageManager.SetItemCount(weapon.CurrencyName, owned - discountedPrice, false);
+        if (offeredWeapon is not { } weapon || GetShortfall() > 0) return;
+        storageManager.SetItemCount(weapon.CurrencyName, storageManager.GetItemCount(weapon.CurrencyName) - discountedPrice, false);
         storageManager.SetItemCount(weapon.GetName(), 1, false);
         weaponTestOfferPanelView.Close();
     }
 
-    public void ExitButtonClick() => yesNoView.OpenWithSpecificConfig(
-        ConfigCreator.CreateConfig("BUY", BuyButtonClick, true, "NO", weaponTestOfferPanelView.Close, false, KeyStringAttentionMessage));
+    public int GetShortfall() => offeredWeapon is { } weapon ? Math.Max(0, discountedPrice - storageManager.GetItemCount(weapon.CurrencyName)) : 0;
+
+    /// <summary>Whoever can't pay is not asked twice.</summary>
+    public void ExitButtonClick()
+    {
+        if (GetShortfall() > 0) weaponTestOfferPanelView.Close();
+        else yesNoView.OpenWithSpecificConfig(ConfigCreator.CreateConfig("BUY", BuyButtonClick, true, "NO", weaponTestOfferPanelView.Close, false, KeyStringAttentionMessage));
+    }
 
     /// <summary>Down to a multiple of 50, small prices to one of 10. What had a price keeps one.</summary>
     private static int RoundGems(int price)

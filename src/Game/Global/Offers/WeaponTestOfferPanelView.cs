@@ -4,16 +4,21 @@ namespace Ostrel.Zelkor.Global;
 public sealed class WeaponTestOfferPanelView : BaseView, IWeaponTestOfferPanelView, IBackButtonListener
 {
     internal Pictogram weaponImage = null!;
-    internal Text weaponName = null!, oldPriceText = null!, newPriceText = null!, discountText = null!;
+    internal Text weaponName = null!, oldPriceText = null!, newPriceText = null!, discountText = null!, missingText = null!;
     internal Pictogram[] currencyImages = [];
 
     /// <summary>Only for those who can pay.</summary>
     internal Button buyButton = null!;
 
+    /// <summary>Has the next key press if there is nothing to buy.</summary>
+    internal Button exitButton = null!;
+
+    /// <summary>Says why there is nothing to buy.</summary>
+    internal Element missingPanel = null!;
+
     [Inject] private IWeaponTestOfferPanelUIController controller = null!;
     [Inject] private IDatabaseManager databaseManager = null!;
     [Inject] private ILocalizationManager localizationManager = null!;
-    [Inject] private IStorageManager storageManager = null!;
 
     public override IUIController? GetCurrentController() => controller;
     public override ViewType GetViewType() => ViewType.PopUp;
@@ -41,13 +46,18 @@ public sealed class WeaponTestOfferPanelView : BaseView, IWeaponTestOfferPanelVi
     internal void ExitButtonClick() => controller.ExitButtonClick();
 
     protected override void OnCheck() =>
-        Require(weaponImage is not null && weaponName is not null && oldPriceText is not null && newPriceText is not null && discountText is not null && buyButton is not null);
+        Require(weaponImage is not null && weaponName is not null && oldPriceText is not null && newPriceText is not null && discountText is not null && missingText is not null
+        && buyButton is not null && exitButton is not null && missingPanel is not null);
 
     private void SetPrice(int oldPrice, int newPrice, float discount, string currencyName)
     {
         oldPriceText.Write(oldPrice);
         newPriceText.Write(newPrice);
-        buyButton.IsInteractable = storageManager.GetItemCount(currencyName) >= newPrice;
+        var missing = controller.GetShortfall();
+        missingText.Write(missing);
+        missingPanel.Show(missing > 0);
+        buyButton.IsInteractable = missing == 0;
+        (missing == 0 ? buyButton : exitButton).TakeFocus();
         discountText.Value = localizationManager.Percent(-discount);
         if (databaseManager.GetInfo<CurrencyInfo>(currencyName).Icon is not { } icon) return;
         foreach (var image in currencyImages) image.Icon = icon;

@@ -13,8 +13,8 @@ public sealed class RoadArrows : Behaviour, IBean, IPostResolved
     /// <summary>Where the way has turned by more than this since so many metres before, an arrow stands up, for whoever still comes straight on.</summary>
     private const float Bend = 24, SteepestLying = 25;
 
-    /// <summary>Metres that a standing one is raised.</summary>
-    private const float Raised = 2.4f;
+    /// <summary>A standing one is seen over parked cars: the metres that it is raised, and how much larger it is.</summary>
+    private const float Raised = 5, Larger = 1.8f;
 
     private const float SecondsBetweenLooks = 0.2f;
 
@@ -70,7 +70,9 @@ public sealed class RoadArrows : Behaviour, IBean, IPostResolved
                 var right = new Vector3(ahead.Z, 0, -ahead.X);
                 var place = Vector3.Lerp(way[i - 1], way[i], (next - passed) / length);
                 var towardsDriver = FindPlace(way, next + Bend) - place;
-                if (Maths.Angle(-towardsDriver, ahead) > SteepestLying)
+                var stands = Maths.Angle(-towardsDriver, ahead) > SteepestLying;
+                arrows[laid].Transform.LocalScale = new(stands ? Larger : 1);
+                if (stands)
                     arrows[laid].Transform.Place(place + Vector3.UnitY * Raised, Maths.LookRotation(ahead, towardsDriver, Quaternion.Identity));
                 else arrows[laid].Transform.Place(place + right * Aside, Maths.LookRotation(ahead));
                 arrows[laid++].IsActive = true;

@@ -129,3 +129,16 @@ public interface IEvadeCarCollision : IDialableManager
 {
     void JumpAside(int id);
 }
+
+public static class NPCManagerExtensions
+{
+    /// <summary>Whether somebody within so many metres of the player fights him.</summary>
+    /// <param name="near">Room to look in.</param>
+    public static bool IsPlayerInFight(this INPCManager npcs, Vector3 player, float metres, List<int> near)
+    {
+        npcs.GetIDsInSphereNonAlloc(player, metres, near);
+        foreach (var id in near)
+            if (npcs.IsNPCAllRight(id) && npcs.IsFightingPlayer(id)) return true;
+        return false;
+    }
+}

@@ -2,7 +2,7 @@ namespace Ostrel.Zelkor.Mission;
 
 public sealed class DontDieManager : Behaviour, IDontDieManager, ITimeScaleChanger
 {
-    private const string WatchAdsStayAlive = "WatchAdsStayAlive";
+    private const string WatchAdsStayAlive = "WatchAdsStayAlive", WatchAdsSaveVehicle = "WatchAdsSaveVehicle";
     private const float TimeBetweenAsking = 10;
     private const float GodModeDefaultTime = 4;
     private const float PlayerHealPercent = 0.5f, PlayerVehicleRepairPercent = 0.5f;
@@ -21,7 +21,7 @@ public sealed class DontDieManager : Behaviour, IDontDieManager, ITimeScaleChang
 
     public void ToggleGodMod(bool value) => godModeTime = value ? Time.Now : float.NegativeInfinity;
 
-    public bool TrySavePlayer(Action noAction)
+    public bool TrySavePlayer(Action noAction, bool isVehicle = false)
     {
         // A question that waits for its answer already must not be lost.
         if (!remoteConfigManager.GetBoolValue(RemoteConfigParameterName.EnableDontDie) || !adsManager.IsRewardReady() || yesNoView.IsActive()
@@ -29,7 +29,7 @@ public sealed class DontDieManager : Behaviour, IDontDieManager, ITimeScaleChang
         lastTimeAsked = Time.UnscaledNow;
         timeScaleManager.Pause(this);
         ToggleGodMod(true);
-        yesNoView.OpenWithStandardConfig(WatchAdsStayAlive, () => ShowDontDieAds(noAction), () =>
+        yesNoView.OpenWithStandardConfig(isVehicle ? WatchAdsSaveVehicle : WatchAdsStayAlive, () => ShowDontDieAds(noAction), () =>
         {
             timeScaleManager.Resume(this);
             Die(noAction);

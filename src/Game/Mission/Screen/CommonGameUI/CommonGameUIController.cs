@@ -5,6 +5,9 @@ namespace Ostrel.Zelkor.Mission;
 public sealed class CommonGameUIController : BaseUIController, ICommonGameUIController, IPostResolved, ITimeScaleChanger
 {
     private const float AdsCheckPeriod = 1;
+
+    /// <summary>Metres within which somebody who fights the player is worth a word.</summary>
+    private const float FightRadius = 20;
     private const string BribeForAds = "BribeForAds";
     private const float LvlUpTimeShowing = 60;
     private const float StopAirEffectTimeDelta = 0.2f;
@@ -47,9 +50,11 @@ public sealed class CommonGameUIController : BaseUIController, ICommonGameUICont
     [Inject] private ILocalizationManager localizationManager = null!;
     [Inject] private IGamble[] gambles = [];
     [Inject] private IGamblesView gamblesView = null!;
+    [Inject] private INPCManager npcManager = null!;
     [Inject] private IGameStatisticsManager gameStatisticsManager = null!;
 
     private readonly Dictionary<InputType, int> abilityButtonIndexByType = [];
+    private readonly List<int> near = [];
     private NearestMarks marks = null!;
     private AmmoOfferPopUp ammoOfferController = null!;
     private Icon?[] selectorSprites = [];
@@ -60,7 +65,7 @@ public sealed class CommonGameUIController : BaseUIController, ICommonGameUICont
     private float lastAdsCheckTime;
     private bool isRangeWeapon, isEnoughCurrency;
     private float timeFromStartAnimation;
-    private bool isFirstCriticalPercent;
+    private bool isFirstCriticalPercent, isFirstFight;
     private int maximumNumberOfMarks = 3;
     private float lastLvlUpShownTime = -1;
     private float lastAirEffectUpdateTime = float.NegativeInfinity, playerVelocity;
@@ -85,6 +90,7 @@ public sealed class CommonGameUIController : BaseUIController, ICommonGameUICont
         }
         foreach (var tip in view.GetTips()) tip.Init(IsTipDue(tip.GetTipName()));
         isFirstCriticalPercent = IsTipDue(TipType.Heal);
+        isFirstFight = IsTipDue(TipType.RedDots);
         if (IsTipDue(TipType.ZeroAmmo))
         {
             inventoryManager.AddListener<ChangeCurrentWeaponEvent>(OnWeaponChangeForTip, EventContextType.Scene);
@@ -243,6 +249,12 @@ public sealed class CommonGameUIController : BaseUIController, ICommonGameUICont
         var (isReady, stars) = (IsAdvertisementReady, policeManager.CurrentCriminalStars());
         // Nobody is called away from a hunt or a quest.
         var isCalm = stars == 0 && !questManager.HasQuest();
+        // Police and whoever belongs to a quest have signs of their own on the map.
+        if (isFirstFight && isCalm && IsOpened && npcManager.IsPlayerInFight(playerManager.GetPlayerPosition(), FightRadius, near))
+        {
+            isFirstFight = false;
+            UseTip(TipType.RedDots);
+        }
         var canEarn = gemsOffer.Look(isReady && station.PaysViewers && (isCalm || gemsOffer.IsOffered)) && isCalm;
         if (canEarn != isFreeGemBtnActive)
         {

@@ -5,6 +5,9 @@ public sealed class CommonGameView : BaseView, ICommonGameView, IBackButtonListe
 {
     private const string UnknownNameKey = "UnknownNameKey";
 
+    /// <summary>Whoever has broken so much once knows what it is about.</summary>
+    private const int BrawlIsKnown = 100;
+
     // The weapon in hand
     internal Element currentWeaponImage = null!;
     internal PointerEvents currentWeaponEvents = null!;
@@ -202,6 +205,7 @@ public sealed class CommonGameView : BaseView, ICommonGameView, IBackButtonListe
         brawlUiPanel.ScoreText.Write(score);
         StartBrawlTime(timeToAggressive);
         brawlUiPanel.RecordText.Value = localizationManager.Translate("BrawlRecord") + currentRecord;
+        brawlUiPanel.Rule.Show(currentRecord < BrawlIsKnown);
     }
 
     public void ShowBrawlMessage(string message)

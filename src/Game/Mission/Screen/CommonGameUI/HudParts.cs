@@ -14,6 +14,9 @@ public sealed class BrawlUIPanel : Behaviour
 {
     public required Gauge ScoreSlider;
     public required Text ScoreText, TitleText, RecordText;
+
+    /// <summary>What it is about.</summary>
+    public required Element Rule;
 }
 
 /// <summary>How far the vehicle of a quest is, between too near and too far.</summary>

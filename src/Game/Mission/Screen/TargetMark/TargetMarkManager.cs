@@ -10,7 +10,7 @@ public sealed class TargetMarkManager : Behaviour, ITargetMarkManager, IPostReso
     /// For whoever drives, in metres: how near the way has to end for it to lead to the mark, how far before a turn he looks into
     /// the next road, and how high above the road the mark stands.
     /// </summary>
-    private const float SamePlace = 60, TakesTurn = 18, AboveRoad = 3;
+    private const float SamePlace = 60, TakesTurn = 18, AboveRoad = 9;
 
     /// <summary>The cosine of the bend behind which a road is out of sight.</summary>
     private const float Bend = 0.85f;
@@ -60,6 +60,11 @@ public sealed class TargetMarkManager : Behaviour, ITargetMarkManager, IPostReso
             uiController.AddTargetMark(mark);
         }
         (mark.WorldPosition, mark.LastUpdateTime) = (position, Time.Now);
+    }
+
+    public void SetHealth(int targetID, float share)
+    {
+        if (markContainersByTargetID.TryGetValue(targetID, out var mark)) mark.Health = share;
     }
 
     /// <summary>By now the camera stands where this frame is seen from.</summary>

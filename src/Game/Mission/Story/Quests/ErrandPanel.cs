@@ -16,10 +16,12 @@ public sealed class ErrandPanel : Behaviour, IBean
     [Inject] private IQuestManager questManager = null!;
     [Inject] private ILocalizationManager localizationManager = null!;
     [Inject] private ITargetMarkManager targetMarkManager = null!;
+    [Inject] private IPoliceManager policeManager = null!;
 
     private float timeToRead;
     private (int Done, int All) shown;
     private Vector3? place;
+    private bool wasHunted;
 
     protected override void OnCheck() => Require(questText is not null && errandText is not null && countText is not null && panel is not null);
 
@@ -32,6 +34,11 @@ public sealed class ErrandPanel : Behaviour, IBean
             (quest, errand, timeToRead) = (waiting, localizationManager.Translate(why switch { WaitingReason.Lost => LostKey, WaitingReason.Left => LeftKey, _ => NextKey }), TimeToRead);
             place = questManager.GetNextQuest(out var there) is null ? null : there;
         }
+        // After a chase nobody knows any more where he was going.
+        var isHunted = policeManager.CurrentCriminalStars() > 0;
+        if (wasHunted && !isHunted && timeToRead <= 0 && questManager.GetNextQuest(out var next) is { } known)
+            (quest, errand, timeToRead, place) = (known.Name, localizationManager.Translate(NextKey), TimeToRead, next);
+        wasHunted = isHunted;
         if (quest.Length > 0) (questText.Value, errandText.Value) = (quest, errand);
         if (timeToRead > 0 && place is { } mark) targetMarkManager.UpdateSetDefaultTargetPoint(mark + Vector3.UnitY);
         ShowCount();

@@ -26,7 +26,9 @@ public sealed partial class QuestManager
             questActionReceiver.SetQuest(null);
             startPoints.Show();
             preferenceManager.SaveValue(QuestsKeysContainer.RunningQuest, "");
-            Announce(isCompleted ? FindNext(quest) : quest, isCompleted ? WaitingReason.Next : WaitingReason.Lost);
+            // Whoever was called away goes back to what he was about to do.
+            if (quest == defaultWeaponQuest) Announce(nextQuest, WaitingReason.Next);
+            else Announce(isCompleted ? FindNext(quest) : quest, isCompleted ? WaitingReason.Next : WaitingReason.Lost);
             (lostQuest, timeToDecide) = (isCompleted ? null : quest, TimeToDecide);
         }
     }

@@ -20,6 +20,9 @@ public sealed class RewardManager : Behaviour, IRewardManager, IPostResolved
     /// <summary>Seconds of rest before the game is stopped for something that has waited.</summary>
     private const float Rest = 1.5f;
 
+    /// <summary>Whoever moves faster has his eyes on the road; in metres a second.</summary>
+    private const float Fast = 9;
+
     [Inject] private ICommonGameUIController commonGameUIController = null!;
     [Inject] private IDatabaseManager databaseManager = null!;
     [Inject] private IExpManager expManager = null!;
@@ -34,6 +37,7 @@ public sealed class RewardManager : Behaviour, IRewardManager, IPostResolved
     [Inject] private IQuestManager questManager = null!;
     [Inject] private IPoliceManager policeManager = null!;
     [Inject] private IPlayerManager playerManager = null!;
+    [Inject] private ICurrentActorProcessor currentActorProcessor = null!;
     [Inject] private INPCManager npcManager = null!;
     [Inject] private ISoundManager soundManager = null!;
 
@@ -48,7 +52,7 @@ public sealed class RewardManager : Behaviour, IRewardManager, IPostResolved
 
     public void ShowAndGiveReward(int rewardExp, IReadOnlyList<QuestReward> questRewards, string deed = "")
     {
-        if (questRewards.Count > 0 && IsInTrouble())
+        if (questRewards.Count > 0 && IsBusy())
         {
             GiveInPassing(rewardExp, questRewards, deed);
             return;
@@ -56,7 +60,8 @@ public sealed class RewardManager : Behaviour, IRewardManager, IPostResolved
         if (questRewards.Count > 0)
         {
             GiveReward(questRewards);
-            Show(questRewards, deed);
+            waiting.Add((questRewards, deed));
+            ShowWaiting();
         }
         Teach(rewardExp);
     }
@@ -75,29 +80,26 @@ public sealed class RewardManager : Behaviour, IRewardManager, IPostResolved
         Teach(rewardExp);
     }
 
-    /// <summary>What he has earned in a fight he looks at after it.</summary>
+    /// <summary>What he has earned while he had his hands full he looks at after it.</summary>
     protected override void OnFrame()
     {
         if (waiting.Count == 0 || Time.Delta == 0) return;
-        rested = questManager.HasQuest() || !playerManager.IsAlive() || IsInTrouble() ? 0 : rested + Time.Delta;
-        if (rested < Rest) return;
-        var (rewards, deed) = waiting[0];
-        waiting.RemoveAt(0);
-        Show(rewards, deed);
+        rested = questManager.HasQuest() || !playerManager.IsAlive() || IsBusy() ? 0 : rested + Time.Delta;
+        if (rested >= Rest) ShowWaiting();
     }
 
-    private bool IsInTrouble()
-    {
-        if (policeManager.CurrentCriminalStars() > 0) return true;
-        npcManager.GetIDsInSphereNonAlloc(playerManager.GetPlayerPosition(), Fight, near);
-        foreach (var id in near)
-            if (npcManager.IsNPCAllRight(id) && npcManager.IsFightingPlayer(id)) return true;
-        return false;
-    }
+    /// <summary>A page would tear him out of a fight, a chase, a dive or a fall.</summary>
+    private bool IsBusy() => policeManager.CurrentCriminalStars() > 0 || playerManager.GetPlayerVelocity().Length() > Fast
+        || !currentActorProcessor.IsCurrentActorHasVehicle() && currentActorProcessor.GetCurrentActor()?.IsOnGround() == false
+        || npcManager.IsPlayerInFight(playerManager.GetPlayerPosition(), Fight, near);
 
-    private void Show(IReadOnlyList<QuestReward> rewards, string deed)
+    /// <summary>All of it on one page.</summary>
+    private void ShowWaiting()
     {
-        gameRewardView.Tell(deed);
+        List<QuestReward> rewards = [.. waiting.SelectMany(static one => one.Rewards).GroupBy(static reward => reward.RewardName)
+            .Select(static same => new QuestReward { RewardName = same.Key, Count = same.Sum(static reward => reward.Count) })];
+        gameRewardView.Tell(string.Join("\n", waiting.Select(static one => one.Deed).Where(static deed => deed != "").Distinct()));
+        waiting.Clear();
         gameRewardView.Open(GetTiles(rewards));
         gameRewardUIController.SetRewardForDouble(rewards);
     }

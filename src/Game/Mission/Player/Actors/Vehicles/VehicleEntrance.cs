@@ -2,7 +2,7 @@ namespace Ostrel.Zelkor.Mission;
 
 public sealed class VehicleEntrance : Behaviour, IVehicleEntrance
 {
-    /// <summary>Metres from the chest to the bodywork. To what a quest wants he walks a little further.</summary>
+    /// <summary>Metres from the body to the bodywork. To what a quest wants he walks a little further.</summary>
     private const float Reach = 1.8f, QuestReach = 4.5f;
 
     /// <summary>The metres by which a vehicle may be farther off if he looks at it and not away from it.</summary>
@@ -25,6 +25,9 @@ public sealed class VehicleEntrance : Behaviour, IVehicleEntrance
 
     /// <summary>Ids are asked when they are needed: a body may belong to another vehicle by then.</summary>
     private readonly List<(Collider Collider, ISourceWithID Source)> near = [];
+
+    /// <summary>The one that he last sat in.</summary>
+    private int own = -1;
 
     public void Touch(Collider collider, CollisionSensorType sensorType)
     {
@@ -53,14 +56,23 @@ public sealed class VehicleEntrance : Behaviour, IVehicleEntrance
             // Whoever was taken elsewhere never left it by himself, and its body may show another one by now.
             if (!collider.IsAlive || !collider.Object.IsActiveInHierarchy) continue;
             var isWanted = questManager.IsIDQuestVehicle(source.GetID());
-            var distance = Vector3.Distance(collider.ClosestPoint(chest), chest);
+            // What lies on its side is as near as his feet are to it.
+            var nearest = collider.ClosestPoint(chest);
+            var distance = Vector3.Distance(nearest, player with { Y = Maths.Clamp(nearest.Y, player.Y, chest.Y) });
             if (distance > (isWanted ? QuestReach : Reach)) continue;
             var cost = distance - Regard / 2 * Vector3.Dot(sight, Maths.Normalise((collider.Transform.Position - player) with { Y = 0 }));
             if (isWanted) cost -= QuestReach + Regard;
+            // Whoever falls off wants to get on again, and not into what he fell against.
+            if (source.GetID() == own) cost -= Regard;
             if (cost >= least || !vehicleManagers.LetPlayerIn(source.GetID())) continue;
             (least, id) = (cost, source.GetID());
         }
         return id >= 0;
+    }
+
+    protected override void OnFrame()
+    {
+        if (currentActorProcessor.GetCurrentActor() is IPlayerActorWithVehicle rider && rider.TryGetVehicleId(out var id)) own = id;
     }
 
     public bool Wakes(int id)
