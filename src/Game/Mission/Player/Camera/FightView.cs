@@ -18,14 +18,17 @@ internal sealed class FightView(INPCManager people, IBossManager bosses, Func<Ve
     /// <summary>Whose head is higher up is a giant: the eye stands back by so many times his height, within these metres.</summary>
     private const float Tall = 2.3f, BackByHeight = 2.5f, Least = 6, Most = 9;
 
+    /// <summary>Seconds after which a fight is over.</summary>
+    private const float Calm = 3;
+
     /// <summary>Metres to somebody who has got hold of him.</summary>
     private const float AtHand = 2;
 
     private readonly List<int> near = new(64);
     private readonly Dictionary<int, IBaseNPCPresenter> giants = [];
     private readonly List<Vector3> places = new(16);
-    private float wanted, leader, sinceLook = LookTime;
-    private int opponent = -1;
+    private float wanted, leader, sinceLook = LookTime, quiet = Calm;
+    private int opponent = -1, shooter = -1;
     private Transform? boss;
     private float height, back;
 
@@ -35,8 +38,14 @@ internal sealed class FightView(INPCManager people, IBossManager bosses, Func<Ve
     /// <summary>The nearest of them, or whom he has just knocked down.</summary>
     public Transform? Opponent => boss is { IsAlive: true } ? boss : opponent == -1 || !people.IsNPCAlive(opponent) ? null : people.GetTargetTransform(opponent);
 
+    /// <summary>The nearest who fights him, even from afar.</summary>
+    public Transform? Shooter => shooter == -1 || !people.IsNPCAllRight(shooter) ? null : people.GetTargetTransform(shooter);
+
     /// <summary>Metres from the player at which one sees all of a giant whom he fights; 0 without one.</summary>
     public float Distance { get; private set; }
+
+    /// <summary>He fights somebody near, or did a moment ago.</summary>
+    public bool IsOn => quiet < Calm;
 
     public bool IsGiant => height > Tall && Opponent is not null;
 
@@ -53,6 +62,7 @@ internal sealed class FightView(INPCManager people, IBossManager bosses, Func<Ve
             sinceLook = 0;
             Look(where());
         }
+        quiet = Opponent is null ? quiet + deltaTime : 0;
         var left = MathF.Exp(-deltaTime / (wanted > Share ? GrowTime : FadeTime) * 2);
         leader = wanted + (leader - wanted) * left;
         Share = leader + (Share - leader) * left;
@@ -65,11 +75,13 @@ internal sealed class FightView(INPCManager people, IBossManager bosses, Func<Ve
     {
         people.GetIDsInSphereNonAlloc(here, Awe, near);
         places.Clear();
-        var (nearest, least) = (-1, float.MaxValue);
+        var (nearest, least, closest) = (-1, float.MaxValue, float.MaxValue);
+        shooter = -1;
         foreach (var id in near)
         {
             if (!people.IsNPCAllRight(id) || !people.IsFightingPlayer(id) || people.GetTargetTransform(id) is not { } body) continue;
             var far = Vector3.Distance(body.Position, here);
+            if (far < closest) (shooter, closest) = (id, far);
             if (far > (id == opponent && IsGiant ? Awe : Range)) continue;
             places.Add(body.Position);
             var away = far - (id == opponent ? Nearer : 0);

@@ -2,7 +2,7 @@ namespace Ostrel.Zelkor.Mission;
 
 /// <summary>
 /// Houses are only drawn from outside: whoever looks out of one sees the street, and the man who has his back to its wall. So
-/// that is where the camera goes for a man who aims and must not be looked at from above. Rays that begin in a house leave it
+/// that is where the camera goes for a man who aims or fights: looked at from above he would lose sight of the street. Rays that begin in a house leave it
 /// freely, too, so the crosshair means the same as ever.
 /// </summary>
 internal sealed class OpenWall(LayerMask walls)
@@ -15,6 +15,9 @@ internal sealed class OpenWall(LayerMask walls)
 
     /// <summary>Metres around the lens that are in the house as well: a corner of its wall would show.</summary>
     private const float Lens = 0.3f;
+
+    /// <summary>The sine of the angle between wall and view from which on it looks out.</summary>
+    private const float Steep = 0.45f;
 
     private readonly Collider[] house = new Collider[1];
     private ShareGlide way;
@@ -37,6 +40,9 @@ internal sealed class OpenWall(LayerMask walls)
         way.Follow(isIn ? 1 : 0, GlideTime, deltaTime);
         return Vector3.Lerp(place, wanted, way.Share);
     }
+
+    /// <summary>He has the house at his back. Along its wall one would see what stands in the shop window.</summary>
+    public bool LooksOut(Vector3 lens, Vector3 head) => IsOpen(lens, head) && Physics.Line(head, lens, out var wall, walls) && Vector3.Dot(wall.Normal, Maths.Normalise(head - lens)) > Steep;
 
     /// <summary>The lens is in a house, and no other wall stands between it and him.</summary>
     private bool IsOpen(Vector3 lens, Vector3 head)

@@ -4,10 +4,10 @@ namespace Ostrel.Zelkor.Mission;
 /// Who strikes has no hand free to look around: as long as the mouse rests the view goes to where one sees both, the player and
 /// whom he fights, with no wall at its back. A view that is good enough stays.
 /// </summary>
-internal sealed class SideView(ICameraDummy dummy, LayerMask posts)
+internal sealed class SideView(ICameraDummy dummy, OpenWall openWall, LayerMask posts)
 {
     /// <summary>Seconds for which the hand must have rested, between two looks, and for most of the way there.</summary>
-    private const float Patience = 0.5f, LookTime = 0.2f, TurnTime = 0.4f;
+    private const float Patience = 0.25f, LookTime = 0.2f, TurnTime = 0.3f;
 
     /// <summary>How much better another view must be.</summary>
     private const float WorthIt = 0.2f;
@@ -26,6 +26,9 @@ internal sealed class SideView(ICameraDummy dummy, LayerMask posts)
 
     /// <summary>In metres a second: who runs wants to get somewhere, and his keys mean ways across the view.</summary>
     private const float Runs = 2.5f;
+
+    /// <summary>Metres from which on whoever runs at somebody is there before his way could bend.</summary>
+    private const float Meets = 3.2f;
 
     private const int Ways = 24;
 
@@ -58,14 +61,15 @@ internal sealed class SideView(ICameraDummy dummy, LayerMask posts)
     public float Follow(Transform? followTransform, Vector3 head, float heading, bool isHandAtRest, FightView fight, float shoulder, float deltaTime)
     {
         roomySide = shoulder;
-        speed = Maths.Lerp(speed, MathF.Min(10, ((head - last) with { Y = 0 }).Length() / deltaTime), MathF.Min(1, deltaTime * 5));
+        var step = (head - last) with { Y = 0 };
+        speed = Maths.Lerp(speed, MathF.Min(10, step.Length() / deltaTime), MathF.Min(1, deltaTime * 5));
         last = head;
         rested = isHandAtRest ? rested + deltaTime : 0;
         var hides = fight.Opponent is { } foe ? 1 - Seen(Aside(heading * Maths.ToDegrees, foe.Position - head)) : 0;
         Over = Maths.Lerp(Over, hides, 1 - MathF.Exp(-deltaTime / RiseTime));
-        if (rested < Patience || speed > Runs || fight.Opponent is not { } opponent)
+        if (rested < Patience || fight.Opponent is not { } opponent || speed > Runs && !(Vector3.Distance(opponent.Position + Vector3.UnitY, head) < Meets && Vector3.Dot(opponent.Position - head, step) > 0))
         {
-            (rate, goal) = (0, null);
+            (rate, goal, sinceLook) = (0, null, LookTime);
             return 0;
         }
         if ((sinceLook += deltaTime) >= LookTime)
@@ -102,6 +106,7 @@ internal sealed class SideView(ICameraDummy dummy, LayerMask posts)
             dummy.SetPosture(probed);
             var lens = dummy.GetReachable(followTransform, head, head - ahead * back);
             var room = Maths.InverseLerp(Scarce, Ample, Vector3.Distance(lens, head));
+            if (room < 1 && openWall.LooksOut(head - ahead * back, head)) room = 1;
             // A pillar between the lens and him hides him as well as any back.
             if (Vector3.Distance(dummy.GetReachable(followTransform, lens, opponent), opponent) > Width) seen *= 0.3f;
             var eye = lens + Vector3.Transform(Vector3.UnitX, Maths.Euler(0, way, 0)) * (AtShoulder * roomySide);

@@ -81,6 +81,9 @@ public class ThirdPersonCameraBehaviour : Behaviour, ICameraBehaviour, IFOVContr
     private Shoulder shoulder = null!;
     private SideView sideView = null!;
     private OpenWall openWall = null!;
+
+    /// <summary>He fights with a house at his back, and the view comes out of it instead of from above.</summary>
+    private bool looksOut;
     private bool hasNewView;
     private RotationByInputParams inputParameters = null!;
     private CameraPosture postureToCheck = null!;
@@ -113,8 +116,8 @@ public class ThirdPersonCameraBehaviour : Behaviour, ICameraBehaviour, IFOVContr
         stand = new(references);
         highView = new(references.CameraDummy);
         shoulder = new(references.CameraDummy);
-        sideView = new(references.CameraDummy, references.Posts);
         openWall = new(references.Walls);
+        sideView = new(references.CameraDummy, openWall, references.Posts);
         inputParameters = new(xSpeed, ySpeed, speedMultiplier, yLimitMax, yLimitMin, 360, -360);
         postureToCheck = references.CameraDummy.GetPosture();
     }
@@ -216,8 +219,9 @@ public class ThirdPersonCameraBehaviour : Behaviour, ICameraBehaviour, IFOVContr
             dummyStats.RotationY += turn;
             dummyStats.ReqRotation = CameraUtils.GetRotation(ref dummyStats.RotationX, ref dummyStats.RotationY);
         }
-        highView.Follow(targetTransform, position + Vector3.UnitY * headOffset.Y, dummyStats.ReqRotation, currentConfig.MayRise, fight?.Opponent is not null, deltaTime);
-        shoulder.Follow(targetTransform, position + Vector3.UnitY * headOffset.Y, dummyStats.ReqRotation, IsArmed || fight?.Opponent is not null, deltaTime);
+        looksOut = currentConfig.MayRise && fight is { IsOn: true } && openWall.LooksOut(GetLens(position), position + Vector3.UnitY * headOffset.Y);
+        highView.Follow(targetTransform, position + Vector3.UnitY * headOffset.Y, dummyStats.ReqRotation, currentConfig.MayRise && !looksOut, fight?.Opponent is not null && !looksOut, deltaTime);
+        shoulder.Follow(targetTransform, position + Vector3.UnitY * headOffset.Y, dummyStats.ReqRotation, IsArmed || fight?.Shooter is not null, GetShooter(), new(distance, -rightOffset), currentConfig.ConfigType == ThirdPersonConfigType.Aim, deltaTime);
         var rotation = Tilt(dummyStats.ReqRotation);
         var place = GetPlace(position, rotation, deltaTime);
         postureToCheck.Set(place, KeepInView(position + Vector3.UnitY * Chest, place, rotation));
@@ -238,7 +242,14 @@ public class ThirdPersonCameraBehaviour : Behaviour, ICameraBehaviour, IFOVContr
         var head = target - left * offset.X + Vector3.UnitY * (offset.Y + MathF.Max(highView.Lift, MathF.Max(CrowdLift * Crowd, OverLift * Over))) + view * offset.Z;
         var (back, aside) = (MathF.Max(distance + CrowdDistance * Crowd, fight?.Distance ?? 0) + smoothConfig.Distance, -rightOffset * shoulder.Side * Maths.Lerp(1, AsideFromAbove, highView.Share));
         var place = stand.Behind(targetTransform, head, rotation, back, deltaTime, aside);
-        return openWall.Follow(head, place, head - view * back - left * aside, IsArmed, deltaTime);
+        return openWall.Follow(head, place, head - view * back - left * aside, IsArmed || looksOut, deltaTime);
+    }
+
+    /// <summary>Where the camera stands if nothing is in its way.</summary>
+    private Vector3 GetLens(Vector3 target)
+    {
+        var view = Vector3.Transform(Vector3.UnitZ, dummyStats.ReqRotation);
+        return target + Vector3.UnitY * headOffset.Y - view * distance + Vector3.Cross(view, Vector3.UnitY) * (rightOffset * shoulder.Side);
     }
 
     /// <summary>Seen from above he must not sink below the lower edge, and seen from beside he must not leave the picture to the side.</summary>
@@ -275,6 +286,9 @@ public class ThirdPersonCameraBehaviour : Behaviour, ICameraBehaviour, IFOVContr
         var eye = cameraManager.GetGameCameraPosition();
         return Vector3.Cross((player - eye) with { Y = 0 }, Maths.Normalise((opponent.Position - eye) with { Y = 0 })).Length() > PastHim;
     }
+
+    /// <summary>For whoever stands close the view turns instead.</summary>
+    private Vector3? GetShooter() => fight is null || fight.IsPressing || !IsArmed && fight.Opponent is not null ? null : fight.Shooter?.Position;
 
     /// <summary>Whoever aims wants to see what he aims at, not how many there are.</summary>
     private float Crowd => fight is null ? 0 : fight.Share * (currentConfig.ConfigType == ThirdPersonConfigType.Aim ? 0.35f : 1);

@@ -1,0 +1,51 @@
+using static Ostrel.Zelkor.Content.Ui;
+
+namespace Ostrel.Zelkor.Content;
+
+/// <summary>Over the head of whom the player has just hit: how much more he can take.</summary>
+internal static class OpponentHealth
+{
+    public static Element Make() => Layers(Bar(1, Colours.Coral, 14).Width(130).Out(out Bar bar).Pad(4).On(Colours.Plate, 11).Free().Show(false).Out(out var place)).Named("Opponent").With(new Watch { Bar = bar, Place = place });
+
+    private sealed class Watch : Behaviour, IFactReceiver
+    {
+        /// <summary>Seconds for which it stays after a blow, and after the last one.</summary>
+        private const float Stays = 5, StaysEmpty = 0.9f;
+
+        /// <summary>Metres over his head.</summary>
+        private const float Above = 0.42f;
+
+        internal required Bar Bar;
+        internal required Element Place;
+
+        [Inject] private INPCManager people = null!;
+        [Inject] private ICameraManager cameraManager = null!;
+
+        private int opponent = -1;
+        private float until;
+        private Transform? body, head;
+
+        void IFactReceiver.ReceiveEvent(HitNPCContainer fact)
+        {
+            if (!fact.IsPlayerKill || fact.PlayerVehicleKill || fact.CurrentHP <= 0 && fact.OwnerID == opponent && Bar.Value <= 0) return;
+            // Whoever is hit next shows his own, not what the last one has lost.
+            if (fact.OwnerID != opponent) Place.Show(false);
+            (opponent, until) = (fact.OwnerID, Time.Now + (fact.CurrentHP > 0 ? Stays : StaysEmpty));
+            (Bar.Max, Bar.Value) = (fact.MaximumHP, MathF.Max(0, fact.CurrentHP));
+        }
+
+        protected override void OnLateFrame()
+        {
+            if (opponent == -1) return;
+            var now = Time.Now < until ? people.GetTargetTransform(opponent) : null;
+            if (now is null) opponent = -1;
+            // He falls with another body than he stands with.
+            else if (now != body || head is not { IsAlive: true }) head = now.Object.Root.Find("Head")?.Transform;
+            body = now;
+            var place = (head ?? now)?.Position + Vector3.UnitY * Above;
+            var isSeen = now is not null && cameraManager.IsInCameraFrustrum(place!.Value);
+            Place.Show(isSeen);
+            if (isSeen) Place.Transform.Position = cameraManager.WorldToScreenPoint(place!.Value) with { Z = 0 };
+        }
+    }
+}
