@@ -62,6 +62,7 @@ public static class StandingBodies
                     var body = o.Add("Vehicle").At(one.Position - o.Transform.Position).Turned(0, one.Yaw * Maths.ToDegrees, 0)
                         .Add(new BoxCollider { Size = size * one.Scale, Center = new(0, (low + size.Y / 2) * one.Scale.Y, 0) });
                     if (cars.TryGetValue(one.Position, out var car)) car.Body = body;
+                    else body.Object.Add(new WithoutKey());
                 });
         scene.Add("Parked cars", o => o.Add(new StandingCarHelper { cars = [.. cars.Values] }));
         foreach (var (sector, parts) in bodies)

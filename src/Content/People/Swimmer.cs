@@ -71,7 +71,7 @@ public static class Swimmer
         var body = c.Layer("Base Layer");
         body.State("Afloat", Blend.By(Speed, (0, Tread), (1, Crawl), (1.5f, Race)), speedBy: Pace).To("Deep", IsDeep, fade: 0.5f);
         body.State("Deep", Blend.By(Speed, (0, Hover), (1, Blend.By(Rising, (-1, Down), (0, Level), (1, Up)))), speedBy: Pace).To("Afloat", !IsDeep, fade: 0.5f);
-        body.State("Jump", ClimbOut);
+        body.State("Jump", ClimbOut, speedBy: Pace);
     });
 
     /// <summary>One arm pulls below while the other comes over the water. The body rolls from side to side, and on the left there is air.</summary>

@@ -51,6 +51,17 @@ public sealed class MoveTests : CityPlay
     }
 
     [Fact]
+    public void Climbs_out_at_any_quay_just_by_swimming_on()
+    {
+        var stairs = TownGrowth.Town.Spawns.Where(spawn => spawn.Kind == "ladder").ElementAt(3);
+        var seaward = Vector3.Transform(Vector3.UnitZ, Maths.Euler(0, stairs.Yaw * Maths.ToDegrees, 0));
+        var between = stairs.Place + Vector3.Cross(Vector3.UnitY, seaward) * 10;
+        player.TeleportPlayer(between + seaward * 4 - Vector3.UnitY * 1.6f, Maths.Euler(0, stairs.Yaw * Maths.ToDegrees + 180, 0), true);
+        Until<ISwimmingPlayerActor>(within: 2, "Getting wet");
+        Go(between - seaward * 8, until: () => At.Y > -0.1f && actors.GetCurrentActor() is IDefaultPlayerActor, within: 14, "Climbing on to the quay");
+    }
+
+    [Fact]
     public void Strides_along_the_red_carpet_to_the_door()
     {
         var cinema = TownGrowth.Town.Places.Find(place => place.Kind == "cinema")!;

@@ -17,6 +17,27 @@ public sealed class ParkedCarTests : CityPlay
         Assert.False(Physics.Ray(eye, Maths.Normalise(chest - eye), Vector3.Distance(eye, chest), out _, GameLayers.Vehicles | GameLayers.City));
     }
 
+    /// <summary>A street of them, each with somebody's elbow against it.</summary>
+    [Fact]
+    public void No_passer_by_brings_a_parked_motorbike_down()
+    {
+        var (traffic, streets) = ((TrafficManager)game.Ask<ITrafficManager>(), game.Ask<IPedestrianManager>());
+        Dictionary<int, IBaseNPCPresenter> people = [];
+        ((PedestrianManager)streets).GetPresenters(people);
+        var info = game.Ask<IDatabaseManager>().GetInfo<CarInfo>("Vehicle/Moto/Chopper");
+        List<int> bikes = [];
+        foreach (var walker in people.Values.Select(static one => one.GetTransform()))
+        {
+            var (place, id) = (walker.ToWorld(new(0.35f, 0, 0.8f)), game.Ask<IRuntimeGeneratorID>().GetUniqueID());
+            if (!Physics.IsFree(Form.Sphere(place + Vector3.UnitY * 1.8f, 1.5f), GameLayers.City | GameLayers.Props | GameLayers.Vehicles)) continue;
+            traffic.AddVehicleControl(VehicleStatus.Create(info, id, place, walker.Rotation, default));
+            bikes.Add(id);
+        }
+        game.Run(8);
+        var lying = traffic.Cars.Count(car => bikes.Contains(car.Id) && car.Transform.Up.Y < 0.9f);
+        Assert.True(bikes.Count > 5 && lying == 0, $"{lying} of {bikes.Count} lie in the street.");
+    }
+
     [Fact, Trait("Length", "Long")]
     public void Whoever_comes_near_a_parked_car_finds_a_real_one_and_leaves_it_as_it_was()
     {

@@ -13,10 +13,11 @@ public class ReinforcementTests
     private readonly List<float> seen = [], woken = [];
     private readonly ISmartCarManager cars;
     private readonly GhostPoliceCars ghosts;
+    private readonly TestWorld test = new();
 
     public ReinforcementTests()
     {
-        _ = new TestWorld();
+        test.World.Equip();
         cars = StandIn.Of<ISmartCarManager>(("SpawnSmartCar", given => Note(woken, given[2])));
         var sectors = StandIn.Of<ISectorManager>(
             ("GetSectorCount", _ => 40),
@@ -29,7 +30,7 @@ public class ReinforcementTests
                 return null;
             }));
         var roads = StandIn.Of<IRoadManager>(("GetCountRoadPoints", _ => road.Length), ("GetRoadPoint", given => road[(int)given[0]!]));
-        ghosts = new(roads, sectors, StandIn.Of<IMapManager>(("SetMapIcon", given => Note(seen, given[2]))), StandIn.Of<IRuntimeGeneratorID>(("GetUniqueID", _ => 7)), new RandomSource(3));
+        ghosts = new(roads, sectors, StandIn.Of<IMapManager>(("SetMapIcon", given => Note(seen, given[2]))), StandIn.Of<IRuntimeGeneratorID>(("GetUniqueID", _ => 7)), new RandomSource(3), LayerMask.All);
     }
 
     [Theory]
@@ -47,6 +48,25 @@ public class ReinforcementTests
         for (var i = 0; i < 20_000 && ghosts.Count > 0; i++) ghosts.MoveGhost(Step, Vector3.Zero, 2, 40, default, cars, () => hasRoom);
         Assert.Equal(0, ghosts.Count);
         Assert.Equal(hasRoom ? made : 0, woken.Count);
+    }
+
+    [Fact]
+    public void None_becomes_real_in_the_middle_of_other_cars()
+    {
+        var row = test.Add("Row of cars", static o => o.Add(new BoxCollider { Size = new(2 * Alive + 20, 3, 3) }));
+        for (var i = 0; i < 40; i++) ghosts.CreateNewGhost([new CarForSpawn("Car") { VehicleName = "Car", NPCName = ["Officer"] }], 1, 50, (Vector3.Zero, Call));
+        var made = ghosts.Count;
+        Move();
+        Assert.Equal((made, 0), (ghosts.Count, woken.Count));
+        row.Destroy();
+        test.World.Frame();
+        Move();
+        Assert.Equal(made, woken.Count);
+
+        void Move()
+        {
+            for (var i = 0; i < 20_000; i++) ghosts.MoveGhost(Step, Vector3.Zero, 2, 40, default, cars, static () => true);
+        }
     }
 
     private static object? Note(List<float> list, object? place)

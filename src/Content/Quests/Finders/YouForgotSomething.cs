@@ -21,8 +21,9 @@ internal static class YouForgotSomething
             Gamble(GambleType.SlotMachine).Errand("Try the slot machine."),
             // Whoever runs from a man in black has the sympathy of the police.
             NothingIsACrime(true),
-            Bring("Car/SportCar2", Car, mayBeLost: true),
-            GoTo(Spot.At(Car.Place.X, -Car.Place.Z), 3).Errand("Leave. There is a car at the kerb."),
+            Bring("Car/SportCar2", Car),
+            GetIn().Errand("Leave. There is a car at the kerb."),
+            KeepVehicle(), // From now on it may be wrecked: on foot one gets away as well.
             Escape("Car/SportCar1", "NPC/BossMaf", Behind, away: 120).Errand("Shake off the man in black."),
             NothingIsACrime(false),
             Wait(3),

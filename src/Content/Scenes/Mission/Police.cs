@@ -11,6 +11,7 @@ file sealed class Police : IShare
             searchPlayerColor = new(0x6CC4FF),
             // Reinforcements come from the next streets beyond the living ones, at the speed of cars.
             spawnGhostCopsDelay = 1, moveSpeedGhost = 16, ghostCallRadius = 220, ghostEagerness = 2,
+            solidLayer = GameLayers.Vehicles | GameLayers.Player,
         },
         new SmartHelicopterManager
         {

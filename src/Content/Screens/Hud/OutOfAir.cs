@@ -7,15 +7,23 @@ namespace Ostrel.Zelkor.Content;
 internal static class OutOfAir
 {
     public static Element Make() => Layers(
-        Plate(Row(16, Icon("breath", 32, Colours.Coral), Text("Out of air! Swim up.", Letters.Label, Colours.Cream), Key("Space", Cap.Loud)), Ends.Both)
-            .At(0.5f, 0.62f).Show(false).Out(out var plate)).Named("Out of air").With(new Watch { Plate = plate });
+        Advice("Out of air! Swim up.", "Space").Out(out var swims),
+        Advice("Out of air! Get out.", "F").Out(out var sits)).Named("Out of air").With(new Watch { Swims = swims, Sits = sits });
+
+    private static Element Advice(string words, string key) =>
+        Plate(Row(16, Icon("breath", 32, Colours.Coral), Text(words, Letters.Label, Colours.Cream), Key(key, Cap.Loud)), Ends.Both).At(0.5f, 0.62f).Show(false);
 
     private sealed class Watch : Behaviour, IBean
     {
-        internal required Element Plate;
+        internal required Element Swims, Sits;
 
         [Inject] private IPlayerManager playerManager = null!;
 
-        protected override void OnFrame() => Plate.Show(playerManager.IsAlive() && playerManager.IsDrowning);
+        protected override void OnFrame()
+        {
+            var (drowns, isInside) = (playerManager.IsAlive() && playerManager.IsDrowning, playerManager.IsPlayerCarDrive());
+            Swims.Show(drowns && !isInside);
+            Sits.Show(drowns && isInside);
+        }
     }
 }

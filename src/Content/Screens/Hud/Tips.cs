@@ -8,7 +8,7 @@ internal static class Tips
     public static Element Make(CommonGameView view)
     {
         var tips = new List<BaseTip>();
-        var all = Column(8, Fit.Middle,
+        var all = Column(8, Fit.End,
             Tip(TipType.FirstLevelUP, "rank", "A new level! You have become a little harder to stop.", null),
             Tip(TipType.BribePolice, "cash", "Some officers look the other way if there is something to see.", null),
             Tip(TipType.Heal, "heart", "You are hurt. A medkit helps at once.", MedKitKey(out var medKit), medKit),
@@ -27,7 +27,7 @@ internal static class Tips
         Element Tip(string name, string icon, string text, Element? key, Element? needed = null)
         {
             var animator = new TipTime { Needed = needed };
-            var said = Plate(Row(16, Icon(icon, 32, Colours.Sun), Text(text, Letters.Label, Colours.Cream), key), Ends.Both).Enter(0).With(animator);
+            var said = Plate(Row(16, Icon(icon, 32, Colours.Sun), Text(text, Letters.Label, Colours.Cream), key), Ends.Left).Enter(0).With(animator);
             var tip = new BaseTip { tipName = name, animationElement = said, animator = animator };
             var button = new Button { TakesFocus = false };
             button.Clicked += tip.OnClick;

@@ -4,9 +4,13 @@ namespace Ostrel.Zelkor.Mission;
 /// Police cars beyond the living part of the city. They are only records that crawl along the roads and show on the map;
 /// where the city wakes around one, it becomes a real car.
 /// </summary>
-internal sealed class GhostPoliceCars(IRoadManager roadManager, ISectorManager sectorManager, IMapManager mapManager, IRuntimeGeneratorID idGenerator, RandomSource random)
+/// <param name="solid">Whatever may stand or drive where one becomes real.</param>
+internal sealed class GhostPoliceCars(IRoadManager roadManager, ISectorManager sectorManager, IMapManager mapManager, IRuntimeGeneratorID idGenerator, RandomSource random, LayerMask solid)
 {
     private const float ReachedDistance = 0.5f, WokenSpeedLimit = 10;
+
+    /// <summary>Metres around one that becomes real.</summary>
+    private const float Room = 4;
 
     private readonly List<GhostPoliceCar> ghostPoliceCars = new(10);
     private readonly List<int> currentActiveSectors = new(sectorManager.GetSectorCount());
@@ -53,6 +57,8 @@ internal sealed class GhostPoliceCars(IRoadManager roadManager, ISectorManager s
             var ghost = ghostPoliceCars[i];
             if (sectorManager.IsInActiveSector(ghost.Pos))
             {
+                // Not in the middle of another car: it waits until that has driven on.
+                if (!Physics.IsFree(Form.Sphere(ghost.Pos + Vector3.UnitY, Room), solid)) continue;
                 if (hasRoom()) smartCarManager.SpawnSmartCar(ghost.CarName, ghost.NpcNames, ghost.Pos, ghost.Rot, WokenSpeedLimit);
                 ghostPoliceCars.RemoveAt(i);
                 continue;

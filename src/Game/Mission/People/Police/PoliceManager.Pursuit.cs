@@ -18,6 +18,9 @@ public sealed partial class PoliceManager
     internal float ghostCallRadius = float.PositiveInfinity;
     internal int ghostEagerness;
 
+    /// <summary>What may stand where a police car comes to life.</summary>
+    internal LayerMask solidLayer;
+
     private readonly RandomSource random = new(777);
     private GhostPoliceCars ghosts = null!;
     private Func<bool> hasRoomForCop = null!;
@@ -95,7 +98,7 @@ public sealed partial class PoliceManager
     private void PreparePursuit()
     {
         spawnSetByStarsArray = CopSpawnSetInfo.ByStars(databaseManager.GetAllInfoByType<CopSpawnSetInfo>(), MaxCriminalStars());
-        ghosts = new(roadManager, sectorManager, mapManager, idGenerator, random);
+        ghosts = new(roadManager, sectorManager, mapManager, idGenerator, random, solidLayer);
         hasRoomForCop = () => CurrentSmartNpcCount() < CurrentSet.SmartCopMaxCount;
     }
 

@@ -14,6 +14,9 @@ public sealed class SpecialVehicleManager : VehicleOwner<HeldVehicle>, ISpecialV
 
     private enum SpecialManagerState { Inactive = 0, TimedTransition = 1, Prepare = 2, ReadSectors = 3, RemoveOldVehicle = 5 }
 
+    /// <summary>The share of health at which flames come out, and the seconds that they take to the tank at most.</summary>
+    private const float Aflame = 0.15f, BurningTime = 12;
+
     /// <summary>How far a helmsman turns the wheel for each radian that he is off his way.</summary>
     private const float Rudder = 2.5f;
 
@@ -140,6 +143,7 @@ public sealed class SpecialVehicleManager : VehicleOwner<HeldVehicle>, ISpecialV
             DrawShadow(vehicle);
             Idle(vehicle);
             vehicle.Status.AerostatController?.ProceedFixedUpdate();
+            BurnDown(vehicle);
         }
     }
 
@@ -190,6 +194,16 @@ public sealed class SpecialVehicleManager : VehicleOwner<HeldVehicle>, ISpecialV
             Discard(vehicle.Id);
             return;
         }
+    }
+
+    /// <summary>What is in flames goes off in the end, unless somebody takes it, puts it out or still needs it.</summary>
+    private void BurnDown(HeldVehicle vehicle)
+    {
+        var status = vehicle.Status;
+        if (status.HealthShare > Aflame || status.FreezeAmount > 0 || questManager.IsIDQuestVehicle(vehicle.Id)) return;
+        if (waterManager.IsInWater(vehicle.Presenter.GetDamageParticlePoint().Position)) return;
+        Hurt(vehicle, status.MaxHealth() * Aflame / BurningTime * Time.Delta);
+        if (IsOver(vehicle)) DestroyVehicle(vehicle);
     }
 
     /// <summary>What moves of a vehicle that stands about.</summary>

@@ -121,7 +121,7 @@ public sealed partial class TrafficManager : VehicleOwner<TrafficCar>, ITrafficM
             return;
         }
         var isDriven = vehStatus.NpcStatus is [{ IsDead: false }, ..] || transformerManager.IsTransformer(vehStatus.VehicleID);
-        var car = CreateCar((CarStatus)vehStatus, isDriven ? State.Simple : State.Physics);
+        var car = CreateCar((CarStatus)vehStatus, isDriven || IsOnItsStand(vehStatus) ? State.Simple : State.Physics);
         car.Parking = !isDriven;
         GoOnWithSiren(car, isDriven);
         if (!isDriven)
@@ -193,6 +193,10 @@ public sealed partial class TrafficManager : VehicleOwner<TrafficCar>, ITrafficM
             status.CarSoundController = new(car.Transform, soundManager, false, sounds);
         return car;
     }
+
+    /// <summary>Whoever gets off a two-wheeler props it up, and no passer-by's elbow brings it down.</summary>
+    private static bool IsOnItsStand(VehicleStatus status) => status is { Info.Prototype: VehiclePrototype.Moto or VehiclePrototype.Bicycle, IsDead: false, AerostatController: null, IsTelekinesisActive: false }
+        && status.LastVelocity.Length() < 0.5f && Vector3.Transform(Vector3.UnitY, status.LastWorldRotation).Y > 0.96f;
 
     /// <summary>Where a car goes that comes back to the traffic.</summary>
     private RoadPoint? WayBack(TrafficCar car)

@@ -29,6 +29,9 @@ public sealed class SwimingController
     /// <summary>How fast a body comes up after a dive.</summary>
     private const float Buoyancy = 2;
 
+    /// <summary>The most that one climb raises the feet. To a higher rim he pulls himself up along the wall first, at this speed.</summary>
+    private const float HighestClimb = 2.3f, PullUpSpeed = 2.6f;
+
     private static readonly int risingHash = HumanoidAnimationsContainer.JumpParamHash;
 
     private Body controlledRigidbody = null!;
@@ -48,6 +51,9 @@ public sealed class SwimingController
         (jumpTime, isPlunging) = (-1, true);
     }
 
+    /// <summary>The share of his stroke that something in the way takes from him: a wall all of it, one that he slides along a part.</summary>
+    public float HeldBack { get; private set; }
+
     /// <summary>0.25 makes the strokes a quarter faster.</summary>
     public void SetAdditionalSpeed(float value) => additionalSpeed = value;
 
@@ -59,7 +65,6 @@ public sealed class SwimingController
         (avatarTarget, startNormalizedTime, targetNormalizedTime, jumpTargetPosition) = (bodyPart, startTime, targetTime, target);
         (jumpTime, isMatchTargeted) = (duration, false);
         controlledAnimator.Set(PlayerAnimationsContainer.IsDeepHash, false);
-        controlledAnimator.Set(PlayerAnimationsContainer.SwimAnimSpeedHash, 1f);
         controlledRigidbody.Velocity = default;
         controlledAnimator.Play("Jump", fade: 0.12f);
     }
@@ -78,6 +83,14 @@ public sealed class SwimingController
     {
         // Not at once: the last stroke is still seen to end.
         controlledAnimator.Set(PlayerAnimationsContainer.SpeedHash, 0, dampTime);
+        var missing = jumpTargetPosition.Y - HighestClimb - controlledTransform.Position.Y;
+        var pullsUp = !isMatchTargeted && missing > 0;
+        controlledAnimator.Set(PlayerAnimationsContainer.SwimAnimSpeedHash, pullsUp ? 0f : 1);
+        if (pullsUp)
+        {
+            controlledTransform.Position += Vector3.UnitY * MathF.Min(missing, PullUpSpeed * Time.Delta);
+            return;
+        }
         if (!isMatchTargeted && controlledAnimator.State().Is("Jump"))
         {
             controlledAnimator.MatchTarget(avatarTarget, jumpTargetPosition + Vector3.UnitY * AnkleHeight, startNormalizedTime, targetNormalizedTime);
@@ -92,6 +105,8 @@ public sealed class SwimingController
     {
         var move = CalculateMoveVector(input);
         var before = controlledRigidbody.Velocity;
+        var level = move with { Y = 0 };
+        HeldBack = level == default ? 0 : Maths.Clamp01(1 - Vector3.Dot(before, level) / level.LengthSquared());
         var velocity = Maths.Lerp(before, move, 1 - MathF.Exp(-(move == default ? Glide : Pull) * Time.Delta)) with { Y = DiveProcess(before.Y, input.DiveInput) };
         ExtraTurnRotation(move);
         UpdateAnimator(input, velocity.Y);
@@ -125,7 +140,7 @@ public sealed class SwimingController
 
     private float DiveProcess(float speed, float diveInput)
     {
-        if (diveInput != 0) isPlunging = false;
+        if (diveInput < 0) isPlunging = false;
         var isAfloat = controlledTransform.Position.Y + Time.Delta >= startPosY;
         var wanted = isPlunging && !isAfloat ? Buoyancy : diveInput * divePower;
         if (isAfloat) wanted = MathF.Min(wanted, 0);

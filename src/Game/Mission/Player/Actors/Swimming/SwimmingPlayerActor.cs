@@ -15,6 +15,9 @@ public sealed class SwimmingPlayerActor : SteeredPlayerActor, ISwimmingPlayerAct
     /// <summary>Height above the feet from which the ground in front is looked for.</summary>
     private const float KneeHeight = 1.2f;
 
+    /// <summary>Who swims against a ledge for so many seconds wants out. Along it he may take longer, and whoever only grazes it swims on.</summary>
+    private const float Insistence = 0.4f, Grazes = 0.05f;
+
     internal AnimatorController animatorController = null!;
     internal Surface highFrictionMaterial = null!, zeroFrictionMaterial = null!;
     internal LayerMask exitLayerMask;
@@ -49,7 +52,7 @@ public sealed class SwimmingPlayerActor : SteeredPlayerActor, ISwimmingPlayerAct
     private Collider? swimmingCollider;
     private WaterInteractionType currentInteractType;
     private Vector3 exitPoint, lastPosition;
-    private float diveInput, waterHeight, waterDelta, nextStroke;
+    private float diveInput, waterHeight, waterDelta, nextStroke, heldUpFor;
     private bool sprintInput, jumpInput, onWaterSurface, possibleJump, isChestOut;
     private int swimSoundID = -1;
 
@@ -90,7 +93,7 @@ public sealed class SwimmingPlayerActor : SteeredPlayerActor, ISwimmingPlayerAct
         defaultView.ToggleJumpInWaterButton(false);
         presenter.ShowWeapon(false);
         lastPosition = BodyTransform.Position;
-        nextStroke = 0;
+        (nextStroke, heldUpFor) = (0, 0);
         if (body.Velocity.Y > -DiveSpeed) return;
         diveVFXParameters.Set(VisualEffectType.DiveWaterEffect, BodyTransform);
         vfxManager.PlayEffect(diveVFXParameters);
@@ -210,6 +213,7 @@ public sealed class SwimmingPlayerActor : SteeredPlayerActor, ISwimmingPlayerAct
         defaultView.ChangeRightControlPanel(onWaterSurface ? RightControllPanelType.Swimming : RightControllPanelType.Underwater);
         ShowStrokes(position);
         possibleJump = waterExitPointFinder.CheckExitOverWater(waterHeight, out exitPoint) && currentInteractType == WaterInteractionType.Swiming;
+        heldUpFor = possibleJump && swimingController.HeldBack > Grazes ? heldUpFor + swimingController.HeldBack * Time.Delta : 0;
         ClimbOut();
         cameraManager.SetConfig(onWaterSurface ? ThirdPersonConfigType.SwimAfloat : ThirdPersonConfigType.SwimUnderwater);
     }
@@ -253,10 +257,13 @@ public sealed class SwimmingPlayerActor : SteeredPlayerActor, ISwimmingPlayerAct
         ClimbOut();
     }
 
-    /// <summary>Whoever is still a stroke away from the ledge need not press again: he who swims up there wants out.</summary>
+    /// <summary>
+    /// Whoever is still a stroke away from the ledge need not press again: he who swims up there wants out, and so does he who
+    /// only swims on against it.
+    /// </summary>
     private void ClimbOut()
     {
-        if (!jumpInput && diveInput <= 0 || isStopped || !possibleJump || swimingController.IsJumping()) return;
+        if (!jumpInput && diveInput <= 0 && heldUpFor < Insistence || isStopped || !possibleJump || swimingController.IsJumping()) return;
         possibleJump = false;
         swimingController.Jump(avatarTarget, startNormalizedTime, targetNormalizedTime, exitPoint, jumpFromWaterTimeTime);
     }

@@ -213,6 +213,8 @@ public abstract partial class DriverPlayerActor
     private void Breathe()
     {
         if (playerManager.IsEnoughBreathForAction(BreathActionType.Underwater)) playerManager.ConfirmBreathAction(BreathActionType.Underwater);
+        // Nothing holds him on a saddle: he comes up for air.
+        else if (vehicleInfo!.DriveUnderWater) LeaveVehicle();
         else playerManager.Hit(new HitParams { OwnerId = playerManager.GetPlayerID(), OtherId = -1, Damage = underWaterDPS * Time.Delta, DamageType = DamageType.Water });
     }
 }

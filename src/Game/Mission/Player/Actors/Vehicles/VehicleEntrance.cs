@@ -2,7 +2,7 @@ namespace Ostrel.Zelkor.Mission;
 
 public sealed class VehicleEntrance : Behaviour, IVehicleEntrance
 {
-    /// <summary>Metres from the chest to the bodywork. To what a quest wants he walks a little further.</summary>
+    /// <summary>Metres from the body to the bodywork. To what a quest wants he walks a little further.</summary>
     private const float Reach = 1.8f, QuestReach = 4.5f;
 
     /// <summary>The metres by which a vehicle may be farther off if he looks at it and not away from it.</summary>
@@ -56,7 +56,9 @@ public sealed class VehicleEntrance : Behaviour, IVehicleEntrance
             // Whoever was taken elsewhere never left it by himself, and its body may show another one by now.
             if (!collider.IsAlive || !collider.Object.IsActiveInHierarchy) continue;
             var isWanted = questManager.IsIDQuestVehicle(source.GetID());
-            var distance = Vector3.Distance(collider.ClosestPoint(chest), chest);
+            // What lies on its side is as near as his feet are to it.
+            var nearest = collider.ClosestPoint(chest);
+            var distance = Vector3.Distance(nearest, player with { Y = Maths.Clamp(nearest.Y, player.Y, chest.Y) });
             if (distance > (isWanted ? QuestReach : Reach)) continue;
             var cost = distance - Regard / 2 * Vector3.Dot(sight, Maths.Normalise((collider.Transform.Position - player) with { Y = 0 }));
             if (isWanted) cost -= QuestReach + Regard;
