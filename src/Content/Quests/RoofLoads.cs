@@ -139,7 +139,7 @@ internal static class RoofLoads
             }
             if (MathF.Round(left * 100) > LeastForChart || Time.Now - told < TimeBetweenMessages) return;
             told = Time.Now;
-            news.CreateInGameLocalisationMessage("It needs more tape: out and in again", MessageType.SitInCar, Icons.Find("person"), MessageIconSize);
+            news.CreateInGameLocalisationMessage("It needs more tape: get out and in again", MessageType.SitInCar, Icons.Find("person"), MessageIconSize);
         }
 
         private void Find()

@@ -119,6 +119,19 @@ public sealed class ShopTests
         Assert.Equal((10_000 - 1200 - 170, 250), (wallet.Money, wallet.GetItemCount("Ammo/9mm")));
     }
 
+    [Theory]
+    [InlineData(false, 1)]
+    [InlineData(true, 5)]
+    public void Whoever_buys_a_parachute_has_it_on_his_back(bool all, int count)
+    {
+        const string Parachute = "Item/Parachute/Controllable";
+        var run = Start(10_000, 0, 4);
+        var shop = run.Bean<IShopUIController>();
+        shop.OnItemSelect(Parachute);
+        shop.OnBuyItem(shown!, all, true);
+        Assert.Equal((count, true), (run.Bean<IStorageManager>().GetItemCount(Parachute), run.Bean<ISlotsManager>().IsItemEquipped(Parachute)));
+    }
+
     [Fact]
     public void Whoever_buys_a_vehicle_has_it_brought_once_for_nothing()
     {

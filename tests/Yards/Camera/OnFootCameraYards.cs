@@ -226,6 +226,24 @@ public sealed class OnFootCameraYard : CameraYard
         }
         Assert.Equal(height, View.Position.Y - Target.Transform.Position.Y, 0.1f);
     }
+
+    /// <summary>Beside a wall the lens is close to him, and would sink into the ground.</summary>
+    [Fact]
+    public void When_a_fall_ends_the_view_does_not_fall_on()
+    {
+        Target.IsStill = true;
+        Cameras.SetConfig(ThirdPersonConfigType.Ragdoll);
+        Run(1);
+        var (height, lowest) = (View.Position.Y, float.MaxValue);
+        Target.Transform.Position += new Vector3(0, 20, 0);
+        for (var i = 0; i < 100; i++)
+        {
+            Target.Transform.Position = Target.Transform.Position with { Y = MathF.Max(0, Target.Transform.Position.Y - 20 * Clock.Step) };
+            World.Frame();
+            lowest = MathF.Min(lowest, View.Position.Y);
+        }
+        Assert.InRange(lowest, height - 0.15f, height);
+    }
 }
 
 [Yard("Camera swimming")]

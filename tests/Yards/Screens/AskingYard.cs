@@ -95,9 +95,9 @@ public sealed class AskingYard : Yard
     [InlineData(3000, Keys.Escape, 3000, 1)]
     public void A_gun_on_trial_is_kept_by_whoever_can_pay_and_given_back_with_one_key_by_whoever_cannot(int owned, Keys key, int left, int asked)
     {
-        money = owned;
         var offer = canvas.Object.Find<WeaponTestOfferPanelView>(inactive: true)!;
         offer.Open(new() { itemName = Gun, discount = 0.5f });
+        money = owned; // by the quest, a moment later
         World.Frame();
         Assert.Equal(owned < 2500, offer.missingPanel.Object.IsActive);
         Tap(key);

@@ -23,7 +23,7 @@ internal static class BrakesAreAnOpinion
             Race(Round, 14,
                 ("Old Brann", "Car/Pickup", "NPC/OldMan1", 14, Round.At(10)),
                 ("Mika", "Car/SportCar3", "NPC/SimpleWoman2", 16.2f, Round.At(2).Moved(0, -3.4f)),
-                ("The Opinion", "Car/SportCar1", "NPC/BottleMan", 17.4f, Round.At(10).Moved(0, -3.4f))).Errand("Be the first at the finish."),
+                ("The Opinion", "Car/SportCar1", "NPC/BottleMan", 17.4f, Round.At(10).Moved(0, -3.4f))).Errand("Finish first."),
             NothingIsACrime(false),
         ],
         Pays = [Pay(400, 120), Pay(240, 40)],

@@ -15,7 +15,7 @@ internal static class TheDoorSticks
         Steps = static () =>
         [
             Talk(Jo.Phones("Your door is back. Pull."), You.Says("It says push."), Jo.Phones("It's your door.")),
-            LearnInShop(AbilityNames.KickAbility, "BuyKickAbilityTutorial", "EquipKickAbilityTutorial").Errand("Get something for the door in the shop."),
+            LearnInShop(AbilityNames.KickAbility, "BuyKickAbilityTutorial", "EquipKickAbilityTutorial").Errand("Buy something for the door in the shop."),
             Put(Marks.FrontDoor, Door),
             KickDown(Door.Moved(1.2f), "KickDoorTutorial").Errand("Open your door."),
             ClearAway(),

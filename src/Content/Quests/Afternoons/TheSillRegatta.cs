@@ -31,7 +31,7 @@ internal static class TheSillRegatta
             Race(Bank, buoys, 16,
                 ("Mika", "Special/LaunchShip", "NPC/SimpleWoman2", 17, Berth.Moved(5, 7)),
                 ("Old Brann", "Special/LaunchShip", "NPC/OldMan1", 15, Berth.Moved(5, -7)),
-                ("Objection", "Car/SportCar1", "NPC/OldWoman1", 15.7f, Bank.At(17))).Errand("Be the first at the finish."),
+                ("Objection", "Car/SportCar1", "NPC/OldWoman1", 15.7f, Bank.At(17))).Errand("Finish first."),
             NothingIsACrime(false),
         ],
         Pays = [Pay(600, 150), Pay(260, 50)],

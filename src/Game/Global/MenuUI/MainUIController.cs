@@ -7,6 +7,7 @@ public sealed class MainUIController : BaseUIController, IMainUIController, IPos
     private const float TimeBetweenAnimations = 10;
     private const string RestartQuestConfirmKey = "RestartQuest";
     private const string AbortQuestConfirmKey = "AbortQuest";
+    private const string QuitQuestConfirmKey = "QuitQuest";
 
     /// <summary>Names of the poses to choose from.</summary>
     internal List<string> availableAnimations = [];
@@ -31,11 +32,9 @@ public sealed class MainUIController : BaseUIController, IMainUIController, IPos
     private float lastAnimateTime;
     private bool wasShowDailyReward;
     private IQuestManager? questManager;
-    private YesNoViewConfig yesNoConfig;
 
     public void PostResolved()
     {
-        yesNoConfig = ConfigCreator.CreateConfig("YES", SaveAndQuit, false, "NO", null, true, "DO YOU WANT TO QUIT?");
         // A name without a record is simply never shown.
         var known = databaseManager.GetAllInfoByType<ShopPreviewAnimationInfo>();
         previewAnimations = [.. availableAnimations.Select(name => known.Find(info => info.GetName() == name)).OfType<ShopPreviewAnimationInfo>()];
@@ -61,7 +60,8 @@ public sealed class MainUIController : BaseUIController, IMainUIController, IPos
         menuToolbarView.SetGoToMenuButtonStatus(true);
     }
 
-    public void Exit() => yesNoView.OpenWithSpecificConfig(yesNoConfig);
+    public void Exit() => yesNoView.OpenWithSpecificConfig(ConfigCreator.CreateConfig("YES", SaveAndQuit, false, "NO", null, true,
+        questManager.IsAlive && questManager.HasQuest() ? QuitQuestConfirmKey : "DO YOU WANT TO QUIT?"));
 
     public void OnModelShow()
     {

@@ -20,6 +20,8 @@ public sealed class WeaponTestOfferPanelView : BaseView, IWeaponTestOfferPanelVi
     [Inject] private IDatabaseManager databaseManager = null!;
     [Inject] private ILocalizationManager localizationManager = null!;
 
+    private int missing;
+
     public override IUIController? GetCurrentController() => controller;
     public override ViewType GetViewType() => ViewType.PopUp;
 
@@ -49,15 +51,26 @@ public sealed class WeaponTestOfferPanelView : BaseView, IWeaponTestOfferPanelVi
         Require(weaponImage is not null && weaponName is not null && oldPriceText is not null && newPriceText is not null && discountText is not null && missingText is not null
         && buyButton is not null && exitButton is not null && missingPanel is not null);
 
-    private void SetPrice(int oldPrice, int newPrice, float discount, string currencyName)
+    /// <summary>The quest pays while this is open already.</summary>
+    protected override void OnFrame()
     {
-        oldPriceText.Write(oldPrice);
-        newPriceText.Write(newPrice);
-        var missing = controller.GetShortfall();
+        if (controller.GetShortfall() is var now && now != missing) ShowShortfall(now);
+    }
+
+    private void ShowShortfall(int amount)
+    {
+        missing = amount;
         missingText.Write(missing);
         missingPanel.Show(missing > 0);
         buyButton.IsInteractable = missing == 0;
         (missing == 0 ? buyButton : exitButton).TakeFocus();
+    }
+
+    private void SetPrice(int oldPrice, int newPrice, float discount, string currencyName)
+    {
+        oldPriceText.Write(oldPrice);
+        newPriceText.Write(newPrice);
+        ShowShortfall(controller.GetShortfall());
         discountText.Value = localizationManager.Percent(-discount);
         if (databaseManager.GetInfo<CurrencyInfo>(currencyName).Icon is not { } icon) return;
         foreach (var image in currencyImages) image.Icon = icon;

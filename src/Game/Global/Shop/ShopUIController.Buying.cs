@@ -161,6 +161,8 @@ public sealed partial class ShopUIController
         else
         {
             storageManager.ChangeItemCount(itemView.Name, buyMax ? itemView.MissingCount : 1, false);
+            // What is worn on the back goes there at once, as clothes and guns go where they belong.
+            if (itemView is { IsSupportItem: true, IsEquiped: false }) OnEquipItem(itemView);
         }
     }
 

@@ -33,6 +33,9 @@ internal sealed class CalmGlide
 {
     private const float Pace = 5, WidestGap = 1;
 
+    /// <summary>In metres. Whoever ends a fall lies on the ground, and the view must not fall on through it.</summary>
+    private const float Below = 0.1f;
+
     private readonly HeightGlide x = new(Pace, WidestGap), y = new(Pace, WidestGap), z = new(Pace, WidestGap);
 
     public void Reset()
@@ -42,5 +45,6 @@ internal sealed class CalmGlide
         z.Reset();
     }
 
-    public Vector3 Follow(Vector3 target, float deltaTime) => new(x.Follow(target.X, deltaTime), y.Follow(target.Y, deltaTime), z.Follow(target.Z, deltaTime));
+    public Vector3 Follow(Vector3 target, float deltaTime) =>
+        new(x.Follow(target.X, deltaTime), MathF.Max(y.Follow(target.Y, deltaTime), target.Y - Below), z.Follow(target.Z, deltaTime));
 }
