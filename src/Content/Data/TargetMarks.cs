@@ -30,10 +30,9 @@ internal static class TargetMarks
             o.Add(new Element());
             var sign = Column(2, Fit.Middle,
                 Layers(Icon(icon, 38, Colours.Ink), Icon(icon, 32, colour).Out(out Pictogram image)),
-                Text("", Letters.Key, Colours.Cream).Out(out Text distance).Pad(8, 1).On(Colours.Plate, Space.SmallCorner),
-                Bar(1, colour, 7).Out(out Bar health).Width(56).Show(false)).With(new BesidePanels());
+                Text("", Letters.Key, Colours.Cream).Out(out Text distance).Pad(8, 1).On(Colours.Plate, Space.SmallCorner)).With(new BesidePanels());
             o.Need<Element>().Free().With(new Stack()).Add(sign);
-            o.Add(seenWithin == 0 ? new TargetMarkObject { DistanceText = distance, health = health }
+            o.Add(seenWithin == 0 ? new TargetMarkObject { DistanceText = distance }
                 : new TargetMarkAdvancedObject { DistanceText = distance, markImage = image, sign = sign, maximumDistance = seenWithin });
         }),
     };

@@ -195,7 +195,12 @@ public sealed class QuestTests(ITestOutputHelper output) : CityPlay
         Assert.True(tries.Count > 2 && tries[^1], string.Join(' ', tries));
         // The streets were closed for it.
         var traffic = (TrafficManager)game.Ask<ITrafficManager>();
-        game.Until(() => traffic.CountMoveCar > 5, within: 60, "The traffic");
+        game.Until(() =>
+        {
+            // What he has won is shown as soon as the boat lies still.
+            if (Time.Scale == 0) game.Tap(Keys.Enter);
+            return traffic.CountMoveCar > 5;
+        }, within: 60, "The traffic");
     }
 
     /// <summary>How it ended for the player, in seconds from the best rival, and how often the order changed on the way.</summary>

@@ -53,6 +53,21 @@ public class ArenaYard : DuelYard
         Assert.All(warnings, static seconds => Assert.InRange(seconds, 0.38f, 0.52f));
     }
 
+    /// <summary>Whoever runs straight at somebody has him right behind his own back.</summary>
+    [Fact]
+    public void One_sees_whom_one_fights_from_the_first_moment()
+    {
+        Enter("NPC/DefaultNPC", 1, distance: 10);
+        Inputs.RaiseInputEvent(InputType.VerticalMove, 1);
+        RunUntil(() => Vector3.Distance(There(), Player.GetPlayerPosition()) < 1.5f, within: 10);
+        Inputs.RaiseInputEvent(InputType.VerticalMove, 0);
+        Run(0.3f);
+        var eye = Cameras.GetGameCameraPosition();
+        Assert.InRange(Maths.Angle((Player.GetPlayerPosition() - eye) with { Y = 0 }, (There() - eye) with { Y = 0 }), 7, 40);
+
+        Vector3 There() => Ward.Of(enemies[0]).GetInstancePosition();
+    }
+
     protected override void Build(Scene scene)
     {
         StandIn.Of<IPoliceManager>(("CurrentCriminalStars", _ => stars));

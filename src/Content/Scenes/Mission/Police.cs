@@ -7,7 +7,7 @@ file sealed class Police : IShare
     public void AddTo(Scene scene) => scene.AddBeans("Police",
         new PoliceManager
         {
-            criminalCurve = Curve.Linear((0, 0), (10, 1), (100, 2), (250, 3), (500, 4), (1000, 5)),
+            criminalCurve = Curve.Linear((0, 0), (8, 1), (100, 2), (250, 3), (500, 4), (1000, 5)),
             searchPlayerColor = new(0x6CC4FF),
             // Reinforcements come from the next streets beyond the living ones, at the speed of cars.
             spawnGhostCopsDelay = 1, moveSpeedGhost = 16, ghostCallRadius = 220, ghostEagerness = 2,

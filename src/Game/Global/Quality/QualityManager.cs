@@ -105,7 +105,7 @@ public sealed class QualityManager : Announcer<QualityChangeEvent, QualityChange
     private void Apply(QualityConfig config)
     {
         var drawing = World.Part<DrawingPart>();
-        drawing.Quality = qualityLevels[config.qualityLevelIndex] with { SoftShadows = config.maxShaderLOD >= ShaderLOD.HIGH };
+        drawing.Quality = qualityLevels[config.qualityLevelIndex] with { SoftShadows = config.maxShaderLOD >= ShaderLOD.MID };
         if (remoteConfigManager.GetBoolValue(RemoteConfigParameterName.ApplyResolutionScale))
         {
             drawing.SceneSize = ScaleResolution(defaultDeviceResolution, config.screenSizeScale);

@@ -47,7 +47,8 @@ public sealed class Flock3D : BaseFlock
 
     private void TakeOff(Vector3 playerVelocity)
     {
-        var aim = flockSpawn!.Anchors[currentAnchorIndex].GetWorldCenter();
+        // Towards the next place: the first one lies right above or below them, and they would only go up and down.
+        var aim = flockSpawn!.Anchors[(currentAnchorIndex + 1) % flockSpawn.Anchors.Count].GetWorldCenter();
         foreach (ref var member in Members)
         {
             member.Velocity = Maths.Normalise(aim - member.Position) * (playerVelocity.Length() + maxSpeed);

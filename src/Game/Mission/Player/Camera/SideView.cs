@@ -12,6 +12,12 @@ internal sealed class SideView(ICameraDummy dummy, OpenWall openWall, LayerMask 
     /// <summary>How much better another view must be.</summary>
     private const float WorthIt = 0.2f;
 
+    /// <summary>What each degree of turning takes away: whoever is swung about no longer knows where he is.</summary>
+    private const float Effort = 1 / 240f;
+
+    /// <summary>Degrees a second at most.</summary>
+    private const float Fastest = 200;
+
     /// <summary>Of 3 at most: with a little less nobody looks for a better view.</summary>
     private const float GoodEnough = 2.75f;
 
@@ -36,7 +42,7 @@ internal sealed class SideView(ICameraDummy dummy, OpenWall openWall, LayerMask 
     private const float Width = 0.7f;
 
     /// <summary>What a view is worth in which both stand at the edge of the picture.</summary>
-    private const float Crowded = 0.6f;
+    private const float Crowded = 0.75f;
 
     /// <summary>What a post before one of them takes away.</summary>
     private const float PostInView = 0.6f;
@@ -79,7 +85,7 @@ internal sealed class SideView(ICameraDummy dummy, OpenWall openWall, LayerMask 
         }
         if (goal is not { } wanted) return 0;
         var now = heading * Maths.ToDegrees;
-        return (Maths.SmoothDampAngle(now, wanted, ref rate, TurnTime, deltaTime) - now) * Maths.ToRadians;
+        return (Maths.SmoothDampAngle(now, wanted, ref rate, TurnTime, deltaTime, Fastest) - now) * Maths.ToRadians;
     }
 
     private void Look(Transform? followTransform, Vector3 head, float heading, Vector3 opponent, FightView fight)
@@ -91,7 +97,7 @@ internal sealed class SideView(ICameraDummy dummy, OpenWall openWall, LayerMask 
         for (var i = 1; i < Ways; i++)
         {
             var way = from + i * 360f / Ways;
-            var rating = Rate(way) - MathF.Abs(Maths.DeltaAngle(heading, way)) / 360;
+            var rating = Rate(way) - MathF.Abs(Maths.DeltaAngle(heading, way)) * Effort;
             if (rating > most) (best, most) = (i, rating);
         }
         if (best > 0) goal = from + best * 360f / Ways;

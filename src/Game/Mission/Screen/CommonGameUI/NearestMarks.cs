@@ -44,7 +44,6 @@ internal sealed class NearestMarks(IPoolManager poolManager, IDatabaseManager da
             if (!isNear) continue;
             shown.Transform.Position = mark.ScreenPosition;
             shown.SetDistanceText(mark.DistanceToPlayer, unit);
-            shown.SetHealth(mark.Health);
         }
     }
 

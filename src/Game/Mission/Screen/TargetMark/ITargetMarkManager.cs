@@ -16,9 +16,6 @@ public interface ITargetMarkManager : IBean
     /// <summary>Marks an entity, by a name of <see cref="TargetMarkType"/>. Repeat it: half a second later the mark is gone.</summary>
     void SetTarget(string targetType, int targetID, Vector3 position, Vector3 offset);
     void SetTarget(string targetType, int targetID, Vector3 position);
-
-    /// <summary>Shows at its mark how much an entity can still take, from 0 to 1. Without a mark nothing is shown.</summary>
-    void SetHealth(int targetID, float share);
 }
 
 public static class TargetMarkType

@@ -25,9 +25,6 @@ public sealed class TargetMarkContainer(int targetID, string markName, int id, V
 
     /// <summary>In whole metres.</summary>
     public int DistanceToPlayer;
-
-    /// <summary>What is left of the health of whoever is marked, from 0 to 1.</summary>
-    public float Health = 1;
     public Vector3 WorldPosition;
     public Quaternion WorldRotation = Quaternion.Identity;
     public float LastUpdateTime;
@@ -48,19 +45,9 @@ public class TargetMarkObject : Behaviour
 {
     internal Text? DistanceText;
 
-    /// <summary>Seen as soon as somebody has hit him.</summary>
-    internal Gauge? health;
-
     public virtual void SetDistanceText(int dist, string unit)
     {
         DistanceText?.Write($"{dist} {unit}");
-    }
-
-    public void SetHealth(float share)
-    {
-        if (health is null) return;
-        health.Share = share;
-        health.Element.Show(share < 1);
     }
 }
 

@@ -62,11 +62,6 @@ public sealed class TargetMarkManager : Behaviour, ITargetMarkManager, IPostReso
         (mark.WorldPosition, mark.LastUpdateTime) = (position, Time.Now);
     }
 
-    public void SetHealth(int targetID, float share)
-    {
-        if (markContainersByTargetID.TryGetValue(targetID, out var mark)) mark.Health = share;
-    }
-
     /// <summary>By now the camera stands where this frame is seen from.</summary>
     protected override void OnLateFrame()
     {

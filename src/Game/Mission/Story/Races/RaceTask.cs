@@ -9,9 +9,6 @@ public sealed class RaceTask : AbstractTask
     private const string PlayerName = "Player";
     private const int CountFrom = 3;
 
-    /// <summary>Seconds before the start at which boats get going.</summary>
-    private const float CastingOff = 0.5f;
-
     /// <summary>Seconds that a new place must last before it is told: side by side it changes with every metre.</summary>
     private const float Settled = 0.8f;
 
@@ -134,7 +131,7 @@ public sealed class RaceTask : AbstractTask
             Follow(rival, status.CurrentPosition, canPass: true);
             status.PassWayPoints(reachPointDistance);
             if (isAtFinish) Arrive(rival);
-            if (rival.SailingSpeed > 0 && currentTime < CastingOff)
+            if (rival.SailingSpeed > 0 && !countdown)
                 QuestReferences.SpecialVehicleManagerInstance.Sail(rival.SpawnedEnemyCarId, rival.Course.Points[rival.CurrentPointIndex].Position, rival.IsFinished ? 0 : rival.SailingSpeed);
             rival.RedArrow.Follow(status.CurrentPosition);
         }

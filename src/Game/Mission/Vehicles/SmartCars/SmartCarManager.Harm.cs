@@ -11,6 +11,8 @@ public sealed partial class SmartCarManager
         (isHit, killedPassenger) = (true, false);
         base.Hit(hitParams);
         isHit = killedPassenger = false;
+        // Nobody stays in the saddle after a punch.
+        if (hitParams.DamageType == DamageType.Blunt && Find(hitParams.OwnerId) is { } ridden) DropRiders(ridden);
     }
 
     /// <summary>Who is shot at the wheel is as dead as on the pavement.</summary>

@@ -17,8 +17,8 @@ public sealed class SpecialVehicleManager : VehicleOwner<HeldVehicle>, ISpecialV
     /// <summary>The share of health at which flames come out, and the seconds that they take to the tank at most.</summary>
     private const float Aflame = 0.15f, BurningTime = 12;
 
-    /// <summary>How far a helmsman turns the wheel for each radian that he is off his way.</summary>
-    private const float Rudder = 2.5f;
+    /// <summary>How far a helmsman turns the wheel for each radian that he is off his way. With more of it a boat swings past it and back.</summary>
+    private const float Rudder = 0.8f;
 
     private const float MsecToKmh = 3.6f;
 

@@ -121,8 +121,9 @@ public sealed partial class TrafficManager : VehicleOwner<TrafficCar>, ITrafficM
             return;
         }
         var isDriven = vehStatus.NpcStatus is [{ IsDead: false }, ..] || transformerManager.IsTransformer(vehStatus.VehicleID);
-        var car = CreateCar((CarStatus)vehStatus, isDriven || IsOnItsStand(vehStatus) ? State.Simple : State.Physics);
+        var car = CreateCar((CarStatus)vehStatus, isDriven || IsParkedWell(vehStatus) ? State.Simple : State.Physics);
         car.Parking = !isDriven;
+        vehStatus.IsAtKerb = false;
         GoOnWithSiren(car, isDriven);
         if (!isDriven)
         {
@@ -194,8 +195,9 @@ public sealed partial class TrafficManager : VehicleOwner<TrafficCar>, ITrafficM
         return car;
     }
 
-    /// <summary>Whoever gets off a two-wheeler props it up, and no passer-by's elbow brings it down.</summary>
-    private static bool IsOnItsStand(VehicleStatus status) => status is { Info.Prototype: VehiclePrototype.Moto or VehiclePrototype.Bicycle, IsDead: false, AerostatController: null, IsTelekinesisActive: false }
+    /// <summary>What its driver has parked stays as he left it until something heavy runs into it, and no passer-by's elbow brings it down.</summary>
+    private static bool IsParkedWell(VehicleStatus status) =>
+        (status.IsAtKerb || status.Info.Prototype is VehiclePrototype.Moto or VehiclePrototype.Bicycle) && status is { IsDead: false, AerostatController: null, IsTelekinesisActive: false }
         && status.LastVelocity.Length() < 0.5f && Vector3.Transform(Vector3.UnitY, status.LastWorldRotation).Y > 0.96f;
 
     /// <summary>Where a car goes that comes back to the traffic.</summary>

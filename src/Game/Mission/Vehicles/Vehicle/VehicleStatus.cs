@@ -70,6 +70,9 @@ public abstract class VehicleStatus
     /// <summary>The player holds it from afar.</summary>
     public bool IsTelekinesisActive { get; set; }
 
+    /// <summary>Its driver has just parked it in a gap at the kerb.</summary>
+    public bool IsAtKerb { get; set; }
+
     /// <summary>Where a car with a mind of its own joins the traffic again.</summary>
     public RoadPoint? RoadPointForReturnToTraffic { get; set; }
 

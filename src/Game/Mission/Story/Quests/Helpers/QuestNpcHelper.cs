@@ -99,9 +99,8 @@ public sealed class QuestNpcHelper : Helper
 
     public override void NPCChangeHPAction(int ownerID, int otherID, Vector3 pos, FractionType fraction, float currentHP, float maxHP)
     {
-        if (!questNpcStatusById.TryGetValue(ownerID, out var status)) return;
-        if (status.Behaviour == NPCBehaviourType.Teammate) QuestReferences.QuestManagerInstance.ChangeTeammateHP(currentHP, maxHP);
-        else QuestReferences.TargetMarkManagerInstance.SetHealth(ownerID, currentHP / maxHP);
+        if (questNpcStatusById.TryGetValue(ownerID, out var status) && status.Behaviour == NPCBehaviourType.Teammate)
+            QuestReferences.QuestManagerInstance.ChangeTeammateHP(currentHP, maxHP);
     }
 
     public override void ResetHelper() => RemoveAllNpcsFromQuest();
