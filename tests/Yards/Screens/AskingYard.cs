@@ -6,12 +6,14 @@ namespace Ostrel.Zelkor.Yards;
 [Yard("Asking")]
 public sealed class AskingYard : Yard
 {
+    private const string Gun = "Weapon/Rifle/MA";
+
     private readonly List<string> shown = [];
     private readonly ShortMemory memory = new();
     private readonly RateUsUIController rating = new() { storeAddress = "https://store.example.org/game", OstrelMail = "hello@ostrel.example.org", productName = "Zelkor" };
     private Canvas canvas = null!;
     private Action<AdsResult>? video;
-    private int gems, money;
+    private int gems, money, questions;
 
     protected override void Build(Scene scene)
     {
@@ -22,8 +24,10 @@ public sealed class AskingYard : Yard
             if ((string)given[0]! == SelectiveStringTagsContainer.Gems) gems += (int)given[1]!;
             else money += (int)given[1]!;
             return null;
-        }));
-        StandIn.Of<IDatabaseManager>(("GetAllInfoByType", _ => new List<RadioStationInfo>()));
+        }), ("GetItemCount", given => (string)given[0]! == SelectiveStringTagsContainer.DefaultCurrency ? money : 0), ("SetItemCount", given => (string)given[0]! == SelectiveStringTagsContainer.DefaultCurrency ? money = (int)given[1]! : null));
+        StandIn.Of<IDatabaseManager>(("GetAllInfoByType", _ => new List<RadioStationInfo>()),
+            ("GetInfo", static given => (string)given[0]! == Gun ? new RangeWeaponInfo { weaponName = Gun, currencyName = SelectiveStringTagsContainer.DefaultCurrency, currencyPrice = 5000 } : new CurrencyInfo()));
+        StandIn.Of<IYesNoView>(("OpenWithSpecificConfig", _ => questions++));
         canvas = new Canvas();
         scene.AddBeans("Asking", o =>
         {
@@ -31,7 +35,8 @@ public sealed class AskingYard : Yard
             o.Add(new PanelManager());
             o.Add(memory);
             o.Add(rating);
-            foreach (var page in (Element[])[RatePanel.Make(), FreeCurrencyPage.Make(), InfoPage.Make()])
+            o.Add(new WeaponTestOfferPanelUIController());
+            foreach (var page in (Element[])[RatePanel.Make(), FreeCurrencyPage.Make(), InfoPage.Make(), WeaponOffer.Make()])
             {
                 canvas.Add(page);
                 page.Object.IsActive = false;
@@ -82,6 +87,21 @@ public sealed class AskingYard : Yard
         Assert.Equal((0, 0), (money, gems));
         video(AdsResult.Finished);
         Assert.Equal((0, 10), (money, gems));
+    }
+
+    [Theory]
+    [InlineData(555, Keys.Enter, 555, 0)] // nothing to decide
+    [InlineData(3000, Keys.Enter, 500, 0)]
+    [InlineData(3000, Keys.Escape, 3000, 1)]
+    public void A_gun_on_trial_is_kept_by_whoever_can_pay_and_given_back_with_one_key_by_whoever_cannot(int owned, Keys key, int left, int asked)
+    {
+        money = owned;
+        var offer = canvas.Object.Find<WeaponTestOfferPanelView>(inactive: true)!;
+        offer.Open(new() { itemName = Gun, discount = 0.5f });
+        World.Frame();
+        Assert.Equal(owned < 2500, offer.missingPanel.Object.IsActive);
+        Tap(key);
+        Assert.Equal((left, asked, asked > 0), (money, questions, offer.IsActive()));
     }
 
     [Fact]

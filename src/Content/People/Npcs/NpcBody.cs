@@ -98,8 +98,8 @@ internal sealed class NpcModels
         /// <summary>All who are out in the streets.</summary>
         private sealed class Crowd
         {
-            /// <summary>From here on, in metres, nobody compares two people. They may come closer later.</summary>
-            private const float Far = 50;
+            /// <summary>From here on, in metres, nobody compares two people. Nearer ones may well meet.</summary>
+            private const float Far = 100;
 
             private readonly List<Attire> all = [];
             private readonly List<(Person Person, float Nearness)> neighbours = [];

@@ -22,7 +22,7 @@ internal static class PaneOfGlass
         Steps = static () =>
         [
             Talk(Ola.Says("A ticket needs land to leave from. The college has the only chart, engraved on glass."), You.Says("How large?"), Ola.Says("To scale.")),
-            GoTo(Corner, 4, onFoot: true).Errand("Go to the mark on foot."), // Whoever came by car leaves it here.
+            GoTo(Corner, 12, onFoot: true).Errand("Go to the mark on foot."), // Whoever came by car leaves it here; nobody else notices.
             TakeTo(Van.Opposite(9)),
             Talk(Ola.Phones("The college's driver got this far. Then it creaked.")),
             JumpPads(false),

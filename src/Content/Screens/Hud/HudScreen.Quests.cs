@@ -82,7 +82,7 @@ internal static partial class HudScreen
         protected override void OnEnable()
         {
             var next = questManager.GetNextQuest(out _);
-            Said.Value = next is null ? "" : string.Format(null, localizationManager.Translate("{0} waits until then."), next.Name);
+            Said.Value = next is null ? "" : string.Format(null, localizationManager.Translate("{0} can wait."), next.Name);
             Said.Element.Show(next is not null);
         }
     }

@@ -12,11 +12,11 @@ internal static class GamblesPage
         return Layers(
             Felt.Ground(),
             Page("Casino Tramonto", Row(0, Room(), Owned.Purse(outlivesScenes: true)),
-                Column(0, Room(), Row(32, Room(),
+                Column(0, Room(), Row(32,
                     Game("cherry", "Slot machine", "Three reels, one crank.", GambleType.SlotMachine, isFirst: true),
                     Game("spade", "Black jack", "You against the bank, up to 21.", GambleType.BlackJack),
                     Game("club", "Video poker", "Five cards. Keep the good ones.", GambleType.Poker),
-                    Game("star", "Wheel of fortune", "Free, once a day.", GambleType.WheelOfFortune), Room()), Room()),
+                    Game("star", "Wheel of fortune", "Free, once a day.", GambleType.WheelOfFortune)).Widest(4 * 350 + 3 * 32), Room()),
                 Hint("Left+Right", "Choose"), Hint("Enter", "Sit down"))).Named("Casino").With(view);
 
         Element Game(string icon, string name, string about, GambleType type, bool isFirst = false)
@@ -28,7 +28,7 @@ internal static class GamblesPage
                     Icon(icon, 44, Colours.Ink).Fit(Fit.Start), Room(),
                     Icon(icon, 170, Colours.Ink).Out(out Pictogram sign).Fit(Fit.Middle), Room(),
                     Text(name, Letters.Heading, Colours.Ink), Text(about, Letters.Small, Colours.Ink.Share(0.75f)))
-                .Pad(30, 28).Width(350).Height(500).Named(name).With(button).On((pen, place) =>
+                .Pad(30, 28).Grow().Height(500).Named(name).With(button).On((pen, place) =>
                 {
                     pen.Shadow(place, Colours.Ink.Share(0.45f), 22, 26);
                     pen.Plate(place, button.IsFocused ? Colours.Sun : Colours.Cream, 22);

@@ -7,7 +7,7 @@ public sealed class CommonGameUIController : BaseUIController, ICommonGameUICont
     private const float AdsCheckPeriod = 1;
 
     /// <summary>Metres within which somebody who fights the player is worth a word.</summary>
-    private const float FightRadius = 20;
+    private const float FightRadius = 50;
     private const string BribeForAds = "BribeForAds";
     private const float LvlUpTimeShowing = 60;
     private const float StopAirEffectTimeDelta = 0.2f;
