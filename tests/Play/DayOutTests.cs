@@ -97,9 +97,7 @@ public sealed class DayOutTests : RiderPlay
         // From the deck, if he stands on it.
         Go(ladder, until: () => actors.GetCurrentActor() is ISwimmingPlayerActor, within: 12, "The water");
         Press(InputType.Jump);
-        Go(ladder, until: () => Flat(ladder, At) < 1.6f, within: 40, "Swimming ashore");
-        Show("the ladder");
-        Wait(() => actors.GetCurrentActor() is IDefaultPlayerActor, within: 4, "The climb");
+        Go(ladder, until: () => actors.GetCurrentActor() is IDefaultPlayerActor, within: 44, "Swimming and climbing ashore");
         Press(InputType.Jump, 0);
     }
 

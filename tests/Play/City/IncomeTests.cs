@@ -195,6 +195,11 @@ public sealed class IncomeTests : CityPlay
     {
         var outing = Outing.All.Single(outing => outing.Mode == mode);
         var gate = outing.Gate();
+        var quests = game.Ask<IQuestManager>();
+        quests.PlayNow(outing.After);
+        game.Run(0.5f);
+        quests.CompleteCurrentQuest();
+        for (var i = 0; i < 12; i++) game.Tap(Time.Scale == 0 ? Keys.Enter : Keys.W, 0.5f);
         Measure(outing.Story.Id, times: 2, () =>
         {
             game.Ask<IPlayerManager>().TeleportPlayer(gate.Place, Maths.Euler(0, gate.Facing, 0), true);
