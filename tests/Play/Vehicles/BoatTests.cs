@@ -57,4 +57,24 @@ public sealed class BoatTests : CityPlay
         }
         Assert.Empty(game.Problems);
     }
+
+    [Fact]
+    public void Astern_a_boat_steers_as_a_car_does()
+    {
+        game.Desert();
+        player.TeleportPlayer(open, Quaternion.Identity, isForceTeleport: true);
+        game.Run(2);
+        Assert.True(boats.TrySpawnSpecialVehicle("Vehicle/Special/LaunchShip", open + new Vector3(3.5f, 0, 0), Quaternion.Identity, out var boat));
+        game.Run(1);
+        game.Tap(Keys.F);
+        game.Run(3);
+        Assert.True(actors.GetCurrentActor() is IShipPlayerActor);
+        game.Hold(Keys.S);
+        game.Run(1.5f);
+        boats.GetVehiclePositionAndRotation(boat, out _, out var before);
+        game.Hold(Keys.A);
+        game.Run(1);
+        boats.GetVehiclePositionAndRotation(boat, out _, out var after);
+        Assert.InRange(Maths.DeltaAngle(Maths.ToEuler(before).Y, Maths.ToEuler(after).Y), 10, 170); // the bow swings to the right
+    }
 }
