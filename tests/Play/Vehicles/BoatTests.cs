@@ -64,17 +64,23 @@ public sealed class BoatTests : CityPlay
         game.Desert();
         player.TeleportPlayer(open, Quaternion.Identity, isForceTeleport: true);
         game.Run(2);
-        Assert.True(boats.TrySpawnSpecialVehicle("Vehicle/Special/LaunchShip", open + new Vector3(3.5f, 0, 0), Quaternion.Identity, out var boat));
+        Assert.True(boats.TrySpawnSpecialVehicle("Vehicle/Special/LaunchShip", open + new Vector3(8, 0, 0), Quaternion.Identity, out _));
         game.Run(1);
-        game.Tap(Keys.F);
-        game.Run(3);
-        Assert.True(actors.GetCurrentActor() is IShipPlayerActor);
+        game.Hold(Keys.D);
+        game.Until(() => Vector3.Distance(player.GetPlayerPosition() with { Y = 0 }, open + new Vector3(8, 0, 0)) < 4, within: 8, "Swimming there");
+        game.LetGo(Keys.D);
+        for (var tries = 0; tries < 3 && actors.GetCurrentActor() is not IShipPlayerActor; tries++)
+        {
+            hands.Tap(Keys.F);
+            game.Run(0.8f);
+        }
+        Assert.True(actors.GetCurrentActor() is IShipPlayerActor, $"{player.GetPlayerPosition() - open}");
+        game.Run(2);
         game.Hold(Keys.S);
         game.Run(1.5f);
-        boats.GetVehiclePositionAndRotation(boat, out _, out var before);
+        var before = player.GetPlayerTransform().Euler.Y;
         game.Hold(Keys.A);
         game.Run(1);
-        boats.GetVehiclePositionAndRotation(boat, out _, out var after);
-        Assert.InRange(Maths.DeltaAngle(Maths.ToEuler(before).Y, Maths.ToEuler(after).Y), 10, 170); // the bow swings to the right
+        Assert.InRange(Maths.DeltaAngle(before, player.GetPlayerTransform().Euler.Y), 10, 170); // the bow swings to the right
     }
 }
