@@ -254,14 +254,21 @@ internal static class Marks
         }
     }
 
+    /// <summary>In a cut scene it leaves although the game stands still. Whoever starts anew finds it where it was.</summary>
     private sealed class Departure : Behaviour
     {
         internal float speed, climb, way;
 
-        protected override void OnFrame()
+        private float gone;
+
+        protected override void OnFrame() => Go(speed * (Object.Parent?.Get<CutScene>() is null ? Time.Delta : Time.UnscaledDelta));
+
+        protected override void OnDisable() => Go(-gone);
+
+        private void Go(float metres)
         {
-            Transform.Position += (Transform.Forward + Vector3.UnitY * climb) * (speed * Time.Delta);
-            if ((way -= speed * Time.Delta) < 0) Object.IsActive = false;
+            Transform.Position += (Transform.Forward + Vector3.UnitY * climb) * metres;
+            if ((gone += metres) > way) Object.IsActive = false;
         }
     }
 }

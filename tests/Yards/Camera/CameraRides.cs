@@ -5,6 +5,9 @@ public sealed class CameraRides
 {
     private const float Seconds = 30, Speed = 4;
 
+    /// <summary>Seconds that it may take to leave the house in which it waited.</summary>
+    private const float ComesOut = 1;
+
     /// <summary>All frame rates meet here, and here they are compared.</summary>
     private const float Meeting = 1 / 6f;
 
@@ -16,7 +19,7 @@ public sealed class CameraRides
         var feet = TownGrowth.Town.Networks;
         var course = Walk(feet, feet.NearestFoot(new(x, 0, z)));
         var ways = new[] { 30, 60, 144 }.Select(frames => Ride(course, frames)).ToArray();
-        for (var i = 0; i < ways[0].Count; i++)
+        for (var i = (int)(ComesOut / Meeting); i < ways[0].Count; i++)
         {
             Assert.True(Vector3.Distance(ways[0][i], ways[1][i]) < 0.05f, $"After {i * Meeting:0.0} s: {ways[0][i]} at 30 frames a second, {ways[1][i]} at 60.");
             Assert.True(Vector3.Distance(ways[2][i], ways[1][i]) < 0.05f, $"After {i * Meeting:0.0} s: {ways[2][i]} at 144 frames a second, {ways[1][i]} at 60.");
@@ -58,7 +61,8 @@ public sealed class CameraRides
             Assert.True(MathF.Abs(Maths.DeltaAngle(Gaze(time).X, view.Euler.Y)) < 0.5f, $"It looks to {view.Euler.Y} instead of {Gaze(time).X}.");
             cameras.GetNearClipPlaneSize(out var halfWidth, out var halfHeight);
             var nearPlane = Form.Box(view.Position + view.Forward * cameras.GameCamera.Near, new(2 * halfWidth, 2 * halfHeight, 0.01f), view.Rotation);
-            Assert.True(Physics.IsFree(nearPlane, GameLayers.City), $"A wall is open after {time:0.00} s at {frames} frames a second.");
+            // He stood there before, and was looked at out of the house behind him.
+            if (time > ComesOut) Assert.True(Physics.IsFree(nearPlane, GameLayers.City), $"A wall is open after {time:0.00} s at {frames} frames a second.");
             if (frame % (frames * Meeting) < 0.01f) way.Add(view.Position);
         }
         world.Close();

@@ -123,6 +123,23 @@ public sealed class OnFootCameraYard : CameraYard
         Assert.False(ShowsInsideOfWall());
     }
 
+    [Fact]
+    public void Standing_with_a_house_at_his_back_he_is_seen_out_of_it()
+    {
+        AddBlock(Scene, new(-40, 5, -30), new(20, 10, 12));
+        Target.IsStill = true;
+        Target.Transform.Position = new(-36, 0, -23.5f);
+        Look(-Heading, 0);
+        Run(1.5f);
+        var way = Target.Transform.Position + new Vector3(0, 1.2f, 0) - View.Position;
+        Assert.InRange(way.Length(), 2, 6);
+        Assert.InRange(Maths.Angle(way, View.Forward), 0, 35);
+        Assert.InRange(Pitch, -5, 10);
+        Target.Transform.Position += new Vector3(0, 0, 7);
+        Run(1);
+        Assert.False(ShowsInsideOfWall());
+    }
+
     /// <summary>It looks past cars, so beside one it may stand inside.</summary>
     [Fact]
     public void A_car_that_it_stands_in_is_not_seen()

@@ -11,13 +11,16 @@ public sealed class AskingYard : Yard
     private readonly List<string> shown = [];
     private readonly ShortMemory memory = new();
     private readonly RateUsUIController rating = new() { storeAddress = "https://store.example.org/game", OstrelMail = "hello@ostrel.example.org", productName = "Zelkor" };
+    private readonly GameRewardUiController reward = new();
     private Canvas canvas = null!;
     private Action<AdsResult>? video;
     private int gems, money, questions;
+    private bool isInQuest;
 
     protected override void Build(Scene scene)
     {
         StandIn.Of<IAdsManager>(("IsRewardReady", _ => video is null), ("RunRewardAds", given => video = (Action<AdsResult>?)given[0]));
+        StandIn.Of<IQuestManager>(("HasQuest", _ => isInQuest));
         StandIn.Of<IStation>(("get_PaysViewers", static _ => true));
         StandIn.Of<IStorageManager>(("ChangeItemCount", given =>
         {
@@ -35,6 +38,7 @@ public sealed class AskingYard : Yard
             o.Add(new PanelManager());
             o.Add(memory);
             o.Add(rating);
+            o.Add(reward);
             o.Add(new WeaponTestOfferPanelUIController());
             foreach (var page in (Element[])[RatePanel.Make(), FreeCurrencyPage.Make(), InfoPage.Make(), WeaponOffer.Make()])
             {
@@ -47,6 +51,24 @@ public sealed class AskingYard : Yard
             shown.Add(address);
             return true;
         };
+    }
+
+    [Fact]
+    public void After_the_third_reward_he_is_asked_for_stars_but_not_in_the_middle_of_a_quest()
+    {
+        Assert.False(IsAskedAfterReward());
+        Assert.False(IsAskedAfterReward());
+        isInQuest = true;
+        Assert.False(IsAskedAfterReward());
+        isInQuest = false;
+        Assert.True(IsAskedAfterReward());
+    }
+
+    private bool IsAskedAfterReward()
+    {
+        reward.OnOpen();
+        reward.OnClose();
+        return canvas.Object.Find<RateUsView>(inactive: true)!.IsActive();
     }
 
     [Theory]

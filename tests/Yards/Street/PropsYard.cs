@@ -52,6 +52,20 @@ public sealed class PropsYard : StreetYard
     }
 
     [Fact]
+    public void Whoever_stands_before_a_lamp_and_steps_on_the_gas_brings_it_down()
+    {
+        Open();
+        var lamp = Find<PseudoDynamicObject>(Piece.Lamp);
+        var car = Drive(lamp.Transform.Position.X, -2.24f, 0);
+        for (var time = 0f; time < 3; time += Clock.Step)
+        {
+            car.AddForce(new(0, 0, 6), ForceMode.Acceleration);
+            World.Frame();
+        }
+        Assert.True(lamp.IsAlreadyDynamic && car.Transform.Position.Z > 0, $"The car is at {car.Transform.Position.Z:0.0}.");
+    }
+
+    [Fact]
     public void What_lies_about_far_away_is_put_back_and_stands_again_when_the_player_returns()
     {
         Open();

@@ -12,6 +12,9 @@ internal static class OneTicketOut
     private static Spot Crossing => Start.Moved(8);
     private static Spot Thief => Crossing.Moved(4.5f) with { Facing = Start.Facing + 180 };
 
+    /// <summary>From above the pavement, where nobody stands before the camera.</summary>
+    private static Vector3 Seen(float ahead) => Start.Moved(ahead, 0.6f).Place + new Vector3(0, 2.4f, 0);
+
     private static Vector3 Pad => new(-851, 0, -318);
 
     /// <summary>So far the pad throws one, and there the way down ends: beside the road, for at its end a house stands on this side of it.</summary>
@@ -41,7 +44,8 @@ internal static class OneTicketOut
             Clock(240, late: "The ferry is late, too."),
             CloseStreets(), // He fights beside one, lands on one and drives for the first time, and has enough to learn.
             Talk(Ola.Phones("The ferry leaves in four minutes. Counter 4 will see you now."), You.Says("My car is moving."), Ola.Phones("Then you should hurry.")),
-            Put(Car, Start.Moved(13)),
+            Show([(0, Car, Start.Moved(9))], new Shot(3, Seen(4), Seen(6), Start.Moved(11).Place, Start.Moved(20).Place)),
+            Put(Car, Start.Moved(18)),
             // Whoever learns to fight hits bystanders, too.
             NothingIsACrime(true),
             JumpPads(false), // One lies beside the fight.

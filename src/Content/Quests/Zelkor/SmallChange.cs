@@ -19,7 +19,7 @@ internal static class SmallChange
                 ("NPC/OldWoman1", Machine.Moved(-1.8f)), ("NPC/SimpleMan1", Machine.Moved(-2.9f)), ("NPC/SimpleWoman2", Machine.Moved(-4)), ("NPC/OldMan1", Machine.Moved(-5.1f))),
             Hack(Machine).Errand("Hack the cash machine. Don't mind the queue."),
             PoliceForget(), // Nobody behind him has seen anything.
-            Talk(new Speaker("The receipt").Phones("Port Marisol, Gull Island. Inhabitants: 1."),
+            Talk(new Speaker("The receipt").SaysAt(Machine with { Facing = Machine.Facing + 180 }, "Port Marisol, Gull Island. Inhabitants: 1."),
                 new Speaker("Somebody behind you").SaysAt(Machine.Moved(-1.8f), "Take your time. I'm only here for the queue.")),
             SendAllHome(),
         ],

@@ -46,7 +46,7 @@ internal static class DailyTaskPage
                         Room(),
                         Column(10,
                             Button("Take it", "Enter", view.GetReward).Out(out view.acceptButton),
-                            Button("Another task", "V", view.OnReplaceClick, Icon("play", 22, Colours.Quiet)).Out(out view.rewardAdsButtonContainer),
+                            Button("Another task", "V", view.OnReplaceClick, Icon("screen", 22, Colours.Quiet)).Out(out view.rewardAdsButtonContainer),
                             Button("Achievements", "T", view.OnAchievementsClick)))).Width(440)),
                 Hint("Up+Down", "Choose"))).Named("Daily tasks").With(view);
     }

@@ -79,8 +79,8 @@ public sealed class MainUIController : BaseUIController, IMainUIController, IPos
     {
         if (!IsOpened) return;
         ChangePose();
-        // Only before the game: who pauses it wants to go on with one key.
-        if (wasShowDailyReward || panelManager.IsHaveOpenedPopup() || gameModeManager.CurrentGameMode() != GameModeType.None) return;
+        // Only before the game: who pauses it wants to go on with one key, and who has never played wants to begin.
+        if (wasShowDailyReward || panelManager.IsHaveOpenedPopup() || gameModeManager.CurrentGameMode() != GameModeType.None || gameModeManager.IsTutorialDue()) return;
         dailyRewardView.Open();
         wasShowDailyReward = panelManager.IsHaveOpenedPopup();
     }

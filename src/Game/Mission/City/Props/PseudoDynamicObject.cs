@@ -11,6 +11,12 @@ public class PseudoDynamicObject : Behaviour, IWithID, IContactListener
     /// <summary>With so many newton seconds somebody on foot runs into things.</summary>
     private const float ImpulseOnFoot = 150;
 
+    /// <summary>In kilograms. Nothing lighter brings it down by leaning on it.</summary>
+    private const float LightestCar = 250;
+
+    /// <summary>The share of a push that is still felt a step later.</summary>
+    private const float StillFelt = 0.95f;
+
     /// <summary>Newton seconds that it takes without moving.</summary>
     internal float StayImpulse = 100;
 
@@ -28,6 +34,10 @@ public class PseudoDynamicObject : Behaviour, IWithID, IContactListener
     internal string nameForAchievements = "";
 
     private CollisionEnterFilter? collisionEnterFilter;
+
+    /// <summary>Newton seconds of whoever leans on it, of late.</summary>
+    private float leaning;
+
     private Vector3 initialPosition;
     private Quaternion initialRotation;
 
@@ -139,7 +149,21 @@ public class PseudoDynamicObject : Behaviour, IWithID, IContactListener
 
     void IContactListener.OnContactEnter(Contact contact)
     {
-        if (IsAlreadyDynamic || Services is null || contact.Impulse.Length() < StayImpulse) return;
+        leaning = 0;
+        Take(contact, contact.Impulse.Length());
+    }
+
+    /// <summary>Whoever has come to a stand before it and steps on the gas brings it down as well.</summary>
+    void IContactListener.OnContactStay(Contact contact)
+    {
+        if (IsAlreadyDynamic || contact.OtherBody is not { Mass: > LightestCar }) return;
+        leaning = leaning * StillFelt + contact.Impulse.Length();
+        Take(contact, leaning);
+    }
+
+    private void Take(Contact contact, float impulse)
+    {
+        if (IsAlreadyDynamic || Services is null || impulse < StayImpulse) return;
         (collisionEnterFilter ??= new()).Send(ID, contact.OtherRoot.IdOf(), contact, Services.UniversalDialer);
     }
 

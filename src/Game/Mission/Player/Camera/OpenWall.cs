@@ -2,8 +2,8 @@ namespace Ostrel.Zelkor.Mission;
 
 /// <summary>
 /// Houses are only drawn from outside: whoever looks out of one sees the street, and the man who has his back to its wall. So
-/// that is where the camera goes for a man who aims or fights: looked at from above he would lose sight of the street. Rays that begin in a house leave it
-/// freely, too, so the crosshair means the same as ever.
+/// that is where the camera goes for a man who aims, fights or stands there: looked at from above he would lose sight of the
+/// street. Rays that begin in a house leave it freely, too, so the crosshair means the same as ever.
 /// </summary>
 internal sealed class OpenWall(LayerMask walls)
 {
@@ -45,7 +45,7 @@ internal sealed class OpenWall(LayerMask walls)
     public bool LooksOut(Vector3 lens, Vector3 head) => IsOpen(lens, head) && Physics.Line(head, lens, out var wall, walls) && Vector3.Dot(wall.Normal, Maths.Normalise(head - lens)) > Steep;
 
     /// <summary>The lens is in a house, and no other wall stands between it and him.</summary>
-    private bool IsOpen(Vector3 lens, Vector3 head)
+    public bool IsOpen(Vector3 lens, Vector3 head)
     {
         var back = Maths.Normalise(lens - head) * Lens;
         return Physics.Overlap(Form.Sphere(lens, 0.05f), house, walls) > 0 && Physics.Overlap(Form.Sphere(lens + back, 0.05f), house, walls) > 0

@@ -32,6 +32,9 @@ public class ThirdPersonCameraBehaviour : Behaviour, ICameraBehaviour, IFOVContr
 
     private const int LooksOnTheWay = 4;
 
+    /// <summary>Seconds without a step after which he stands: past a wall that he walks along, the view stays in the street.</summary>
+    private const float Stands = 0.3f;
+
     /// <summary>What many opponents add: metres back and up, and degrees downwards.</summary>
     private const float CrowdDistance = 2.2f, CrowdLift = 0.25f, CrowdTilt = 15;
 
@@ -82,8 +85,9 @@ public class ThirdPersonCameraBehaviour : Behaviour, ICameraBehaviour, IFOVContr
     private SideView sideView = null!;
     private OpenWall openWall = null!;
 
-    /// <summary>He fights with a house at his back, and the view comes out of it instead of from above.</summary>
+    /// <summary>He fights or stands with a house at his back, and the view comes out of it instead of from above.</summary>
     private bool looksOut;
+    private float stood;
     private bool hasNewView;
     private RotationByInputParams inputParameters = null!;
     private CameraPosture postureToCheck = null!;
@@ -219,7 +223,9 @@ public class ThirdPersonCameraBehaviour : Behaviour, ICameraBehaviour, IFOVContr
             dummyStats.RotationY += turn;
             dummyStats.ReqRotation = CameraUtils.GetRotation(ref dummyStats.RotationX, ref dummyStats.RotationY);
         }
-        looksOut = currentConfig.MayRise && fight is { IsOn: true } && openWall.LooksOut(GetLens(position), position + Vector3.UnitY * headOffset.Y);
+        stood = hasMoved ? 0 : stood + deltaTime;
+        var (lens, head) = (GetLens(position), position + Vector3.UnitY * headOffset.Y);
+        looksOut = currentConfig.MayRise && (fight is { IsOn: true } ? openWall.LooksOut(lens, head) : (looksOut || stood > Stands) && openWall.IsOpen(lens, head));
         highView.Follow(targetTransform, position + Vector3.UnitY * headOffset.Y, dummyStats.ReqRotation, currentConfig.MayRise && !looksOut, fight?.Opponent is not null && !looksOut, deltaTime);
         shoulder.Follow(targetTransform, position + Vector3.UnitY * headOffset.Y, dummyStats.ReqRotation, IsArmed || fight?.Shooter is not null, GetShooter(), new(distance, -rightOffset), currentConfig.ConfigType == ThirdPersonConfigType.Aim, deltaTime);
         var rotation = Tilt(dummyStats.ReqRotation);

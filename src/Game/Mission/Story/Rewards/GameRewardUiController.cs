@@ -14,6 +14,7 @@ public sealed class GameRewardUiController : BaseUIController, IGameRewardUICont
     [Inject] private IPreferenceManager preferenceManager = null!;
     [Inject] private ISoundManager soundManager = null!;
     [Inject] private IRewardManager rewardManager = null!;
+    [Inject] private IQuestManager questManager = null!;
 
     private IReadOnlyList<QuestReward>? rewards;
 
@@ -35,7 +36,8 @@ public sealed class GameRewardUiController : BaseUIController, IGameRewardUICont
         soundManager.SetPause(this, false);
         var count = preferenceManager.LoadValue(RateKeyContainer.RewardCount, 0) + 1;
         preferenceManager.SaveValue(RateKeyContainer.RewardCount, count);
-        if (count >= RewardBeforeRate && preferenceManager.LoadValue(RateKeyContainer.NeedShowRateUs, true)) rateUsView.Open();
+        // Nobody is asked in the middle of a story.
+        if (count >= RewardBeforeRate && !questManager.HasQuest() && preferenceManager.LoadValue(RateKeyContainer.NeedShowRateUs, true)) rateUsView.Open();
     }
 
     public void SetRewardForDouble(IReadOnlyList<QuestReward> rewardsForDouble)

@@ -48,8 +48,8 @@ internal sealed class WaysOut(TrafficRoads roads, List<TrafficCar> cars, LayerMa
     /// <summary>To and fro so many times at most.</summary>
     private const int Moves = 7;
 
-    /// <summary>Metres to the left of the lane and along it on which one passes, and how far the road must be free of those who come.</summary>
-    private const float Aside = 3.1f, Past = 9, Oncoming = 40;
+    /// <summary>Metres to the left of the lane on which one passes, from where on one is there, at a time and at most, and how far the road must be free of those who come.</summary>
+    private const float Aside = 3.1f, Past = 9, Stretch = 4, LongestPast = 25, Oncoming = 40;
 
     /// <summary>Seconds after which he no longer waits until nobody comes: in a jam, and at the kerb.</summary>
     private const float LongestCourtesy = 18, KerbCourtesy = 7;
@@ -76,6 +76,7 @@ internal sealed class WaysOut(TrafficRoads roads, List<TrafficCar> cars, LayerMa
     public Detour? Join(TrafficCar driver)
     {
         if (!LookAround(driver, KerbCourtesy)) return null;
+        roads.AddLanesAround(car.Transform.Position, Around, lanes);
         var (root, nose) = (car.Transform, car.Transform.Forward);
         lanes.RemoveAll(lane => Vector3.Dot(Ahead(lane), nose) < 0.6f);
         lanes.Sort((one, other) => MathF.Abs(root.ToLocal(one.Point).X).CompareTo(MathF.Abs(root.ToLocal(other.Point).X)));
@@ -104,7 +105,6 @@ internal sealed class WaysOut(TrafficRoads roads, List<TrafficCar> cars, LayerMa
             margin = possible;
             if (IsFree(car.Transform.Position, car.Transform.Rotation)) break;
         }
-        roads.AddLanesAround(car.Transform.Position, Around, lanes);
         return true;
     }
 
@@ -170,10 +170,12 @@ internal sealed class WaysOut(TrafficRoads roads, List<TrafficCar> cars, LayerMa
         foreach (var other in cars)
             if (!other.Parking && root.ToLocal(other.Transform.Position) is { Z: > 3 and < Oncoming, X: > -6 and < 6 } && Vector3.Dot(other.Transform.Forward, nose) < 0.3f) return null;
         Begin();
-        var beside = place - root.Right * Aside + nose * Past;
-        if (!Curve(beside, nose) || !Curve(beside + nose * 4, nose)) return null;
-        foreach (var lane in lanes)
-            if (root.ToLocal(lane.Point) is { Z: > Past + 10, X: > -2 and < 2 } && Vector3.Dot(Ahead(lane), nose) > 0.9f && Curve(lane.Point, Ahead(lane))) return Way(lane);
+        if (!Curve(place - root.Right * Aside + nose * Past, nose)) return null;
+        roads.AddLanesAround(car.Transform.Position, Oncoming, lanes);
+        // Beside it for as long as it takes.
+        for (var done = Past + Stretch; done <= LongestPast && Curve(place + nose * Stretch, nose); done += Stretch)
+            foreach (var lane in lanes)
+                if (root.ToLocal(lane.Point) is { X: > -2 and < 2 } at && at.Z - done is > 6 and < 14 && Vector3.Dot(Ahead(lane), nose) > 0.9f && Curve(lane.Point, Ahead(lane))) return Way(lane);
         return null;
     }
 
@@ -181,6 +183,7 @@ internal sealed class WaysOut(TrafficRoads roads, List<TrafficCar> cars, LayerMa
     {
         // What lies straight ahead is where it does not go on.
         var nose = car.Transform.Forward;
+        roads.AddLanesAround(car.Transform.Position, Around, lanes);
         lanes.RemoveAll(lane => Vector3.Dot(Ahead(lane), nose) > 0.7f);
         return Shunt();
     }

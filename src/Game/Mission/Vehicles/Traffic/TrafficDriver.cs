@@ -213,7 +213,8 @@ internal sealed class TrafficDriver(TrafficRoads roads, RandomSource random, Lis
         return true;
     }
 
-    private static bool WaitsFor(TrafficCar one, TrafficCar other)
+    /// <summary>Directly, or for others who do.</summary>
+    public static bool WaitsFor(TrafficCar one, TrafficCar other)
     {
         var last = one;
         for (var i = 0; i < LongestRow && last.Before is { } ahead; i++)
@@ -238,9 +239,12 @@ internal sealed class TrafficDriver(TrafficRoads roads, RandomSource random, Lis
         var count = Physics.Overlap(Form.Box(middle, new(size.X + 2 * (ahead > 0 ? Beside : beside), 1.3f, size.Z + ahead + 2 * MathF.Min(0, beside)), pose.Turn), found, solid);
         SceneObject? touched = null;
         foreach (var other in found.AsSpan(0, count))
-            if (other.Object.Root is var root && root != car.Transform.Object && (ahead <= 0 || car.Transform.ToLocal(root.Transform.Position).Z > 0)) touched = root;
+            if (other.Object.Root is var root && root != car.Transform.Object && (ahead <= 0 || car.Transform.ToLocal(root.Transform.Position) is { Z: > 0 } at && !IsAtCorner(other, at))) touched = root;
         Array.Clear(found, 0, count);
         return touched;
+
+        // Whoever inches through a crowd passes those beside his bumper by a sleeve's breadth: they wait for him.
+        bool IsAtCorner(Collider other, Vector3 at) => car.Squeezing > 0 && people.Has(other.Object.Layer) && MathF.Abs(at.X) > size.X / 2;
     }
 
     public bool IsAtRed(TrafficCar car) => car is { AfterNext.IsCrossing: true, NextNode: { IsCrossing: false } line } && rightOfWay.IsClosed(line);

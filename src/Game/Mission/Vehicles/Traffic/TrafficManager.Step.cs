@@ -108,7 +108,9 @@ public sealed partial class TrafficManager
     {
         if (lastWayOut == World.Clock.Frame || !TrafficDriver.IsJammed(car) && (car.HeldUp < Hopeless || driver.IsAtRed(car))) return;
         lastWayOut = World.Clock.Frame;
-        if (waysOut.Find(car, mayPass: car.Before is null) is { } way) Take(way, car);
+        var mayPass = !driver.IsAtRed(car) && (car.Before is null || TrafficDriver.WaitsFor(car.Before, car));
+        // Whoever stands askew may only have to find back into his own lane.
+        if ((waysOut.Find(car, mayPass) ?? (TrafficDriver.IsBesideLane(car) ? waysOut.Join(car) : null)) is { } way) Take(way, car);
     }
 
     /// <summary>False while he waits for a gap in the traffic.</summary>

@@ -10,6 +10,9 @@ public sealed class VehicleEntrance : Behaviour, IVehicleEntrance
 
     private const float ChestHeight = 1;
 
+    /// <summary>The share of health at which flames come out.</summary>
+    private const float Aflame = 0.15f;
+
     [Inject] private ICurrentActorProcessor currentActorProcessor = null!;
     [Inject] private ICameraManager cameraManager = null!;
     [Inject] private IQuestManager questManager = null!;
@@ -26,7 +29,7 @@ public sealed class VehicleEntrance : Behaviour, IVehicleEntrance
     /// <summary>Ids are asked when they are needed: a body may belong to another vehicle by then.</summary>
     private readonly List<(Collider Collider, ISourceWithID Source)> near = [];
 
-    /// <summary>The one that he last sat in.</summary>
+    /// <summary>The one that he last sat in, unless he left it in flames.</summary>
     private int own = -1;
 
     public void Touch(Collider collider, CollisionSensorType sensorType)
@@ -72,7 +75,8 @@ public sealed class VehicleEntrance : Behaviour, IVehicleEntrance
 
     protected override void OnFrame()
     {
-        if (currentActorProcessor.GetCurrentActor() is IPlayerActorWithVehicle rider && rider.TryGetVehicleId(out var id)) own = id;
+        if (currentActorProcessor.GetCurrentActor() is IPlayerActorWithVehicle rider && rider.TryGetVehicleId(out var id))
+            own = rider.GetVehicleHP() < rider.GetVehicleMaxHP() * Aflame ? -1 : id;
     }
 
     public bool Wakes(int id)

@@ -160,13 +160,15 @@ public sealed class QuestVehicleHelper : Helper
         status.WasDriven |= isInside;
         if (isInside) status.Shunted += Vector3.Distance(status.CurrentPosition, status.LastPosition);
         status.LastPosition = status.CurrentPosition;
-        if (status.Group != VehicleGroup.Player || !status.WasDriven || Vector3.Distance(status.CurrentPosition, status.HeldAt) > SameSpot || CountNear(status, isInside ? HemmedShunting : Hemmed) < Others)
+        // Shoving the others along takes him a few metres, too, but many more to and fro.
+        var gained = Vector3.Distance(status.CurrentPosition, status.HeldAt);
+        if (status.Group != VehicleGroup.Player || !status.WasDriven || gained > MathF.Max(SameSpot, status.Shunted / 2) || CountNear(status, isInside ? HemmedShunting : Hemmed) < Others)
         {
             (status.HeldAt, status.HemmedSince, status.Shunted) = (status.CurrentPosition, Time.Now, 0);
             return;
         }
         // At a red light he waits, or rolls on; he does not go back.
-        var hasTried = status.Shunted - Vector3.Distance(status.CurrentPosition, status.HeldAt) > ToAndFro;
+        var hasTried = status.Shunted - gained > ToAndFro;
         if (Time.Now - status.HemmedSince < (isInside ? LongestShunting : LongestJam) || isInside && !hasTried) return;
         status.HemmedSince = Time.Now;
         if (isInside ? DriveToKerb(status) : ParkAtKerb(status, OutOfJam))
