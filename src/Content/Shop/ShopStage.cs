@@ -51,7 +51,7 @@ internal static class ShopStage
                 .. Look(3.1f, 1.25f, 1.15f, null, ShopCategory.Accessory),
                 .. Look(3.2f, 1.35f, 1.25f, null, ShopCategory.Pistols, ShopCategory.SubMachineGun, ShopCategory.ShotGun, ShopCategory.Rifle, ShopCategory.MachineGun,
                     ShopCategory.Launcher, ShopCategory.UniqueStuff),
-                .. Look(10.5f, 2.4f, 0.8f, null, ShopCategory.SaleableVehicle),
+                .. Look(13, 2.7f, 0.8f, null, ShopCategory.SaleableVehicle),
                 .. Look(4.1f, 1.15f, 0.95f, PreviewCategory.Skills),
                 .. Look(4.1f, 1.15f, 0.95f, PreviewCategory.Customization),
             ],

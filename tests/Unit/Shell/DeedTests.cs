@@ -62,13 +62,21 @@ public sealed class DeedTests
     public void Gems_of_full_days_are_paid_even_if_nobody_fetches_them()
     {
         // Two weeks, in which the player never looks at the seven slots.
+        var told = new List<string>();
         for (var day = 0; day < 14; day++)
         {
             now = monday.AddDays(day);
             var run = Start();
-            foreach (var task in run.Bean<IDailyTaskManager>().GetCurrentTasks()) run.Bean<IDailyTaskManager>().OnStatisticsUpdate(task.StatisticsType, task.RequiredCount);
+            var days = run.Bean<IDailyTaskManager>();
+            days.AddListener<DailyTaskDoneEvent>(done => told.Add(done.TitleKey), EventContextType.Global);
+            foreach (var task in days.GetCurrentTasks())
+            {
+                for (var share = 0; share < 3; share++) days.OnStatisticsUpdate(task.StatisticsType, (task.RequiredCount + 1) / 2);
+                Assert.Equal(task.Info.Title, told[^1]);
+            }
             run.Preferences.EmergencySave();
         }
+        Assert.Equal(14 * 5, told.Count);
         var last = Start();
         last.Bean<IDailyTaskManager>().GetDaysStatInfo(out var slots, out var worth);
         // From Monday to Friday, then a whole week, and the last two days wait in their slots.

@@ -41,7 +41,7 @@ internal static partial class HudScreen
                     .At(0.5f, 0).Out(out var fights),
                 Column(0, Map(view), Vitals(danger)).Width(340).On(Colours.Plate).At(0, 1).Out(out var place),
                 Column(12, Fit.End, Abilities(view), Supplies(), Weapon(view, reload)).At(1, 1).Out(out var held)).Pad(Space.Edge, 40).Widest(2240),
-            Tips.Make(view).At(1, 0.6f).Pad(Space.Edge, 0), // Beside weapon and medkits: in the middle are those whom he fights.
+            Tips.Make(view).At(1, 0.52f).Pad(Space.Edge, 0), // Above weapon, medkits and the guns of a car: in the middle are those whom he fights.
             Announcement(view),
             Element.New("News").Out(out view.inGameMessageParent))
             .Named("Hud").With(view).With(new PanelsInTheWay(tasks, owned, place, held))

@@ -18,7 +18,7 @@ public readonly record struct FullDayReward(int DayNumber, Reward Reward);
 /// comes twice: on one that he has seen before, as a clock that was set may show it, the player keeps the tasks he has.
 /// </summary>
 [PostResolveDependency(typeof(IPreferenceManager), typeof(IDatabaseManager), typeof(IStorageManager))]
-public sealed class DailyTaskManager : Behaviour, IDailyTaskManager, IPostResolved
+public sealed class DailyTaskManager : Announcer<DailyTaskDoneEvent, DailyTaskDone>, IDailyTaskManager, IPostResolved
 {
     private const int DaysForRemember = 3, DayCountInWeek = 7, DayTaskCount = 5;
     private const DayOfWeek NewWeekDay = DayOfWeek.Saturday;
@@ -79,6 +79,7 @@ public sealed class DailyTaskManager : Behaviour, IDailyTaskManager, IPostResolv
             if (task.Status == DailyTaskStatus.Open) continue;
             SaveCurrentTaskProgress();
             if (IsAllTasksComplete()) SetCurrentDayAsCompleted();
+            Events.RaiseEvent<DailyTaskDoneEvent>(new(task.Info.Icon, task.Info.Title));
         }
     }
 

@@ -1,7 +1,7 @@
 namespace Ostrel.Zelkor.Global;
 
 /// <summary>Five tasks a day, each for so many of something that the game counts.</summary>
-public interface IDailyTaskManager : IBean
+public interface IDailyTaskManager : IBean, IEventController<DailyTaskDoneEvent, DailyTaskDone>
 {
     /// <summary>The list itself, which changes.</summary>
     List<DailyTask> GetCurrentTasks();
@@ -28,6 +28,11 @@ public interface IDailyTaskManager : IBean
     /// <summary>What the task at this place counts; −1 if it is full.</summary>
     GameStatisticsType GetTaskStatisticType(int index);
 }
+
+/// <summary>The player has done one of today's tasks.</summary>
+public sealed class DailyTaskDoneEvent : BaseEvent;
+
+public readonly record struct DailyTaskDone(Icon? Icon, string TitleKey);
 
 public interface IDailyTaskView : IView
 {

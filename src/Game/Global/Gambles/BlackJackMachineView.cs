@@ -12,6 +12,10 @@ public sealed class BlackJackMachineView : TableView, IBlackJackMachineView
 
     [Inject] private IBlackJackMachine blackJackMachine = null!;
 
+    /// <summary>What the last card makes of a hand, and how the round has ended. Both wait until it lies open.</summary>
+    private (Card Card, Text Place, int Total)? turning;
+    private int? ending;
+
     protected override IGamble Game => blackJackMachine;
     protected override bool IsPlaying => blackJackMachine.IsPlaying;
 
@@ -25,16 +29,21 @@ public sealed class BlackJackMachineView : TableView, IBlackJackMachineView
     /// <summary>0 is a draw here.</summary>
     public override void ShowResult(int prize)
     {
-        ShowControls(playing: false);
-        ShowResult(prize, isDraw: prize == 0);
+        ending = prize;
+        if (turning is null) End();
     }
 
     public void SetCardsForPlayer(List<CardFace> cards, bool isDealer, int total)
     {
-        var places = isDealer ? enemyCards : playerCards;
-        (isDealer ? enemyTotalText : playerTotalText).Value = $"{total}";
-        if (cards.Count > places.Length) return;
+        var (places, sum) = isDealer ? (enemyCards, enemyTotalText) : (playerCards, playerTotalText);
+        Count();
+        if (cards.Count > places.Length)
+        {
+            sum.Value = $"{total}";
+            return;
+        }
         var place = places[cards.Count - 1];
+        turning = (place, sum, total);
         if (isDealer && cards.Count == 2) place.Open(cards[^1]);
         else place.Deal(cards[^1], isFaceUp: true);
         // The second card of the bank lies face down until it draws.
@@ -60,11 +69,33 @@ public sealed class BlackJackMachineView : TableView, IBlackJackMachineView
 
     protected override void FinishAtOnce() => blackJackMachine.FinishAtOnce();
 
+    protected override void OnFrame()
+    {
+        base.OnFrame();
+        if (turning is not { Card.Side: > 0 }) return;
+        Count();
+        End();
+    }
+
     protected override void OnCheck()
     {
         base.OnCheck();
         Require(betControls is not null && playControls is not null && takeButton is not null && stopPlayerTakingButton is not null
             && enemyTotalText is not null && playerTotalText is not null && playerCards.Length > 1 && enemyCards.Length > 1);
+    }
+
+    private void Count()
+    {
+        if (turning is { } last) last.Place.Value = $"{last.Total}";
+        turning = null;
+    }
+
+    private void End()
+    {
+        if (ending is not { } prize) return;
+        ending = null;
+        ShowControls(playing: false);
+        ShowResult(prize, isDraw: prize == 0);
     }
 
     private void ShowControls(bool playing)
@@ -78,5 +109,6 @@ public sealed class BlackJackMachineView : TableView, IBlackJackMachineView
         foreach (var place in playerCards) place.TakeAway();
         foreach (var place in enemyCards) place.TakeAway();
         enemyTotalText.Value = playerTotalText.Value = "";
+        (turning, ending) = (null, null);
     }
 }

@@ -31,6 +31,9 @@ public sealed class PokerMachineView : TableView, IPokerMachineView
         Go(Move.Betting);
     }
 
+    /// <summary>The lowest pair only brings back what it has cost.</summary>
+    public override void ShowResult(int prize) => ShowResult(prize, isDraw: prize > 0 && prize == BetManager.GetCurrentBetValue());
+
     internal void Deal()
     {
         if (!CanDeal || IsResting) return;

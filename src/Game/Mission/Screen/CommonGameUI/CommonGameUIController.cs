@@ -11,7 +11,7 @@ public sealed class CommonGameUIController : BaseUIController, ICommonGameUICont
     private const string BribeForAds = "BribeForAds";
     private const float LvlUpTimeShowing = 60;
     private const float StopAirEffectTimeDelta = 0.2f;
-    private const string AchievementLevelKey = "AchievementLevelUp";
+    private const string AchievementLevelKey = "AchievementLevelUp", TaskDoneKey = "DailyTaskDone";
 
     /// <summary>The shop asks for attention when the player has so much of this.</summary>
     [SelectiveString("Currency")] internal string type = "";
@@ -45,6 +45,7 @@ public sealed class CommonGameUIController : BaseUIController, ICommonGameUICont
     [Inject] private IPreferenceManager preferenceManager = null!;
     [Inject] private IPlayerManager playerManager = null!;
     [Inject] private IAchievementManager achievementManager = null!;
+    [Inject] private IDailyTaskManager dailyTaskManager = null!;
     [Inject] private IShopUIController shopUIController = null!;
     [Inject] private IBrawlScoreManager brawlScoreManager = null!;
     [Inject] private ILocalizationManager localizationManager = null!;
@@ -81,6 +82,7 @@ public sealed class CommonGameUIController : BaseUIController, ICommonGameUICont
         inventoryManager.AddListener<ChangeCurrentWeaponEvent>(OnChangeWeapon, EventContextType.Scene);
         storageManager.AddListener<StorageChangeCountEvent>(OnAmountChange, EventContextType.Scene);
         achievementManager.AddListener<AchievementUpgradeEvent>(OnAchievementUpgrade, EventContextType.Scene);
+        dailyTaskManager.AddListener<DailyTaskDoneEvent>(OnTaskDone, EventContextType.Scene);
         isEnoughCurrency = storageManager.GetItemCount(type) >= amount;
         view.SetShopButtonAnimationState(isEnoughCurrency);
         foreach (var input in abilityManager.GetAbilityInputs())
@@ -329,8 +331,11 @@ public sealed class CommonGameUIController : BaseUIController, ICommonGameUICont
         isEnoughCurrency = isEnough;
     }
 
-    private void OnAchievementUpgrade(AchievementEventParametrs parametrs) =>
-        CreateInGameMessage(string.Format(localizationManager.Translate(AchievementLevelKey), localizationManager.Translate(parametrs.TitleKey)), MessageType.Ammo, parametrs.Icon, 65);
+    private void OnAchievementUpgrade(AchievementEventParametrs parametrs) => TellDeed(AchievementLevelKey, parametrs.TitleKey, parametrs.Icon);
+    private void OnTaskDone(DailyTaskDone task) => TellDeed(TaskDoneKey, task.TitleKey, task.Icon);
+
+    private void TellDeed(string key, string title, Icon? icon) =>
+        CreateInGameMessage(string.Format(localizationManager.Translate(key), localizationManager.Translate(title)), MessageType.Ammo, icon, 65);
 
     private void OnWeaponChangeForTip(InventoryEventParametrs parametrs)
     {
