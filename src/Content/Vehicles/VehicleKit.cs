@@ -9,6 +9,9 @@ internal sealed class VehicleKit
     /// <summary>From the hips of whoever sits to his heels, and a little forwards.</summary>
     private static readonly Vector3 heels = new(0, -0.40f, 0.05f);
 
+    /// <summary>From his hips to the tips of his hair, and how far he leans back anyway, in degrees.</summary>
+    private const float HairAbove = 0.88f, Leaning = 12;
+
     /// <summary>What stands on its own feet stays there, on a slope too, and gives way to whoever pushes.</summary>
     private static readonly Surface Parked = new() { Friction = 0.3f, FrictionMix = Mix.Minimum };
 
@@ -120,7 +123,7 @@ internal sealed class VehicleKit
         return new()
         {
             sitPositionEnum = (SitPosition)number,
-            sitPosition = sit,
+            sitPosition = UnderRoof(sit, place.Size),
             openPosition = Place(stand),
             doorJoint = hasDoor ? Joints.Of(door) : null,
             handle = hasDoor ? HandleOf(door, $"handle {side} 0") : null,
@@ -133,6 +136,14 @@ internal sealed class VehicleKit
             damageCheckCylinderHeight = 1.45f,
             humanoidIKFollowTargets = number == 0 ? DriverHolds(sit) : PassengerHolds(sit),
         };
+    }
+
+    /// <summary>The lower the roof, the farther back he leans from the hips; his feet stay where they are.</summary>
+    private static Transform UnderRoof(Transform sit, float room)
+    {
+        if (room is <= 0 or >= HairAbove) return sit;
+        var lean = MathF.Acos(MathF.Cos(Leaning * Maths.ToRadians) * room / HairAbove) * Maths.ToDegrees - Leaning;
+        return sit.Object.Add("Lean").At(-heels + Vector3.Transform(heels, Maths.Euler(-lean, 0, 0))).Turned(-lean, 0, 0).Transform;
     }
 
     /// <summary>It swings with its door.</summary>

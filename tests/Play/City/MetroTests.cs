@@ -202,8 +202,9 @@ public sealed class MetroTests : CityPlay
             return;
         }
         var view = game.World.Scenes.FindAll<MapCanvas>().Single(static view => view.IsCanScroll);
-        // As far out as it goes: all stations are on the page.
-        game.Tap(Keys.Q, 3);
+        // He need not look for them: all stations stay on the page.
+        game.Run(4);
+        Assert.All(stations, station => Assert.True(view.ToView(station.Transform.Position) is { X: > 0.05f and < 0.95f, Y: > 0.05f and < 0.95f }, $"{from.Object.Name}: {station.Object.Name} is out of sight"));
         // He can mark where he will go from there, and change his mind.
         for (var marks = 1; marks >= 0; marks--)
         {

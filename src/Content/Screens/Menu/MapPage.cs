@@ -54,7 +54,7 @@ internal static class MapPage
         var list = Column(4,
             Filter("quest", "Quests", "1", IconSortButtonType.AllQuests), Filter("home", "Houses", "2", IconSortButtonType.BoughtProperty),
             Filter("pin", "Places", "3", IconSortButtonType.AllMap), Filter("train", "Metro", "4", IconSortButtonType.MetroStations),
-            Gap(8), Sign("casino", "Casino"), Sign("steering", "Vehicles"), Sign("leap", "Jump pads"), Sign("runner", "Treadmills")).Pad(12).On(Colours.Sheet, Space.PanelCorner).Width(290);
+            Gap(8), Sign("casino", "Casino"), Sign("steering", "Vehicles"), Sign("leap", "Jump pads"), Sign("runner", "Treadmills")).Pad(12).Block().On(Colours.Sheet, Space.PanelCorner).Width(290);
         view.sortButtons = [.. buttons];
         return list.Out(out view.rightToolbar);
 

@@ -9,7 +9,7 @@ public sealed partial class MapManager : Behaviour, IMapManager, IPostResolved
     /// <summary>A sixtieth of a second of zooming, in metres.</summary>
     private const float ZoomSpeed = 25;
 
-    private const float ScrollSpeed = 2.2f, PreviewTime = 1;
+    private const float ScrollSpeed = 2.2f, PreviewTime = 1, PreviewMargin = 1.3f;
 
     /// <summary>Of the ground on the map, around the middle of the world.</summary>
     internal float currentSize = 2700;
@@ -21,7 +21,7 @@ public sealed partial class MapManager : Behaviour, IMapManager, IPostResolved
     [Inject] private IInputManager inputManager = null!;
 
     private MapCanvas? activeMapCanvas;
-    private float mapYRotation, currentZoom, refVelZoom;
+    private float mapYRotation, currentZoom, refVelZoom, previewRange;
     private Vector3 currentScroll;
     private float horizontalScrollInput, verticalScrollInput, zoomInput;
     private bool previewZoom, isHaveMap;
@@ -52,15 +52,25 @@ public sealed partial class MapManager : Behaviour, IMapManager, IPostResolved
 
     public void MapCanvasLostFocus(MapCanvas mapCanvas)
     {
-        if (activeMapCanvas == mapCanvas) (activeMapCanvas, currentZoom, currentScroll) = (null, 0, default);
+        if (activeMapCanvas == mapCanvas) (activeMapCanvas, currentZoom, currentScroll, previewZoom) = (null, 0, default, false);
     }
 
     public Vector3 MapViewportToWorldXZ(Vector3 viewportPoint) => activeMapCanvas?.ToWorld(new(viewportPoint.X, viewportPoint.Y)) ?? default;
 
+    /// <summary>From far above down to where everything that can be chosen is still in sight.</summary>
     public void RunPreview()
     {
-        previewZoom = true;
-        if (activeMapCanvas is not null) currentZoom = MaxRangeWithZoom - activeMapCanvas.mapRange;
+        (previewZoom, previewRange, refVelZoom) = (true, MinRangeWithZoom, 0);
+        if (activeMapCanvas is not { } view) return;
+        currentZoom = MaxRangeWithZoom - view.mapRange;
+        var here = centerMapMark?.Position ?? default;
+        var (low, high) = (here, here);
+        foreach (var mark in mapMarks)
+            if (mark.IsActive && mark.Type != MapIconType.UserMark && allowedToClickIconTypes.Contains(mark.Type))
+                (low, high) = (Vector3.Min(low, mark.Position), Vector3.Max(high, mark.Position));
+        currentScroll = ((low + high) / 2 - here) with { Y = 0 };
+        var half = (high - low) / 2;
+        previewRange = Math.Max(previewRange, PreviewMargin * Math.Max(half.Z, half.X / view.Aspect));
     }
 
     public void SetGPSManager(IGpsManager newGpsManager) => Gps = newGpsManager;
@@ -80,8 +90,8 @@ public sealed partial class MapManager : Behaviour, IMapManager, IPostResolved
     {
         var frames = 60 * Time.UnscaledDelta;
         var closest = MinRangeWithZoom - view.mapRange;
-        if (zoomInput > 0) previewZoom = false;
-        if (previewZoom) currentZoom = Maths.SmoothDamp(currentZoom, closest, ref refVelZoom, PreviewTime, Time.UnscaledDelta);
+        if (zoomInput != 0) previewZoom = false;
+        if (previewZoom) currentZoom = Maths.SmoothDamp(currentZoom, previewRange - view.mapRange, ref refVelZoom, PreviewTime, Time.UnscaledDelta);
         // The farther one sees, the more a notch of the wheel changes.
         else currentZoom += zoomInput * ZoomSpeed * frames * (view.MapRange / 500);
         currentZoom = Maths.Clamp(currentZoom, closest, MaxRangeWithZoom - view.mapRange);
