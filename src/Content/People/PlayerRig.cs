@@ -17,6 +17,7 @@ public static class PlayerRig
             groundedLayerMask = ground,
             wallLayerMask = GameLayers.City,
             deadMessageKey = "Player/Dead",
+            bustedMessageKey = "Player/Busted",
             staminaConfigs =
             [
                 new() { ActionType = StaminaActionType.Sprint, Cost = 0.25f },

@@ -17,7 +17,7 @@ internal sealed class Ultimatum() : CarDesign("Vehicle/Car/SportCar4")
             Plan = [P(-2.14f, 0.92f), P(-1.9f, 1), P(-1.2f, 1), P(-0.4f, 0.92f), P(0.6f, 0.90f), P(1.4f, 0.97f), P(2.0f, 0.92f), P(2.3f, 0.74f), P(2.46f, 0.46f)],
             Haunch = 0.17f, Flare = 0.04f, Crease = 0.48f, Shoulder = 0.78f, Crown = 0.02f,
             Back = P(-1.70f, -0.42f), Bays = [new(-0.30f, -0.16f, Side.Panel), new(0.92f, 0.22f, Side.Door), new(1.30f, 0.26f, Side.Panel)],
-            Roof = 1.08f, RoofBack = 1.07f, RoofWidth = 0.46f, SeatRows = [0.14f], RoofFinish = Second, Pillars = Second, Seats = 0xD8B24A, Rim = Rim.Star, RimFinish = Third,
+            Roof = 1.27f, RoofBack = 1.24f, RoofWidth = 0.64f, SeatRows = [0.14f], RoofFinish = Second, Pillars = Second, Seats = 0xD8B24A, Rim = Rim.Star, RimFinish = Third,
             Skirt = Second,
         });
         s.StickBoth(View.Left, Second, 0.6f, P(-2.1f, 0.30f), P(0.8f, 0.30f), P(0.1f, 0.74f), P(-1.1f, 0.86f), P(-2.1f, 0.62f)); // half of it is night

@@ -57,4 +57,30 @@ public sealed class BoatTests : CityPlay
         }
         Assert.Empty(game.Problems);
     }
+
+    [Fact]
+    public void Astern_a_boat_steers_as_a_car_does()
+    {
+        game.Desert();
+        player.TeleportPlayer(open, Quaternion.Identity, isForceTeleport: true);
+        game.Run(2);
+        Assert.True(boats.TrySpawnSpecialVehicle("Vehicle/Special/LaunchShip", open + new Vector3(8, 0, 0), Quaternion.Identity, out _));
+        game.Run(1);
+        game.Hold(Keys.D);
+        game.Until(() => Vector3.Distance(player.GetPlayerPosition() with { Y = 0 }, open + new Vector3(8, 0, 0)) < 4, within: 8, "Swimming there");
+        game.LetGo(Keys.D);
+        for (var tries = 0; tries < 3 && actors.GetCurrentActor() is not IShipPlayerActor; tries++)
+        {
+            hands.Tap(Keys.F);
+            game.Run(0.8f);
+        }
+        Assert.True(actors.GetCurrentActor() is IShipPlayerActor, $"{player.GetPlayerPosition() - open}");
+        game.Run(2);
+        game.Hold(Keys.S);
+        game.Run(1.5f);
+        var before = player.GetPlayerTransform().Euler.Y;
+        game.Hold(Keys.A);
+        game.Run(1);
+        Assert.InRange(Maths.DeltaAngle(before, player.GetPlayerTransform().Euler.Y), 10, 170); // the bow swings to the right
+    }
 }

@@ -150,6 +150,23 @@ public sealed class MovesYard : Yard
     }
 
     [Fact]
+    public void The_board_starts_where_he_looks()
+    {
+        Wear(Board, 1);
+        Place(new(0, 0, 0));
+        Press(InputType.Horizontal, -90 / Controls.FastestTurn);
+        Run(1);
+        Press(InputType.Horizontal, 0);
+        var look = camera.GetGameCameraForward() with { Y = 0 };
+        Tap(InputType.Interact);
+        Run(0.8f);
+        Press(InputType.VerticalMove);
+        Run(1);
+        Assert.True(look.X > 0.7f && Actor is SkateBoardPlayerActor);
+        Assert.True(MathF.Abs(Maths.SignedAngle(look, Velocity with { Y = 0 }, Vector3.UnitY)) < 15, $"He looks along {look} and rolls along {Velocity}.");
+    }
+
+    [Fact]
     public void The_board_takes_a_kerb_but_no_wall()
     {
         Wear(Board, 1);

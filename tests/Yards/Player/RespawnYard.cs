@@ -33,6 +33,7 @@ public sealed class RespawnYard : Yard
     {
         for (var i = 0; i < hits.Length; i += 2) context.RecordPlayerHit((int)hits[i], (DamageType)hits[i + 1]);
         Assert.StartsWith(place, context.ActualRespawnPoint!.Object.Name);
+        Assert.Equal(place.StartsWith("Police", StringComparison.Ordinal), context.IsBusted);
     }
 
     private static MapPlace Place(PlaceType type, float distance) =>

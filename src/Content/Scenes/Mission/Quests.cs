@@ -24,7 +24,11 @@ file sealed class Quests : IShare
         scene.AddBeans("Dialogue", o => o.Add(new DialogUIController
         {
             dummyCameraFollowTarget = o.Add("Looked at", static target => target.Add(new DialogFraming())).Transform,
-            director = o.Add(new DialogDirector { obstacles = GameLayers.City | GameLayers.Props | GameLayers.Vehicles | GameLayers.WithoutWheels | GameLayers.People | GameLayers.Ragdolls | GameLayers.Player }),
+            director = o.Add(new DialogDirector
+            {
+                obstacles = GameLayers.City | GameLayers.Props | GameLayers.Vehicles | GameLayers.WithoutWheels | GameLayers.People | GameLayers.Ragdolls | GameLayers.Player,
+                people = GameLayers.People,
+            }),
             stage = o.Add(new DialogStage { phone = Passersby.PhoneInHand, actors = [.. Enumerable.Range(1, MostSpeakers).Select(i => Actor(o, i))] }),
         }));
         scene.AddBeans("Around quests", new QuestUIController(), new CutsceneUIController(), new ArchetypeRulesManager(), new DontDieManager(), new RaceResultsUIController(), new TargetMarkManager(), new NpcGeneratorManager());

@@ -316,8 +316,9 @@ public sealed partial class NPCManager : Announcer<ModularEntityManagerEvent, Mo
         }
         if (container.CurrentState is NPCState.Waiting or NPCState.Smart or NPCState.SitsInCar)
             fakeShadowManager.DrawShadow(status.NPCID, new(presenter.GetTransform()), presenter.GetModelHelper().ShadowSettings);
-        if (container.Controller.CurrentMapIcon != MapIconType.None)
-            mapManager.SetMapIcon(status.NPCID, container.Controller.CurrentMapIcon, presenter.GetSourcePosition(), presenter.GetSourceRotation());
+        // Officers who look for nobody are no danger, and go unmarked.
+        if (container.Controller.CurrentMapIcon is not MapIconType.None and var icon && (icon != MapIconType.PoliceMan || policeManager.CurrentCriminalStars() > 0))
+            mapManager.SetMapIcon(status.NPCID, icon, presenter.GetSourcePosition(), presenter.GetSourceRotation());
 
         switch (container.CurrentState)
         {

@@ -24,10 +24,10 @@ public sealed partial class PlayerManager
 
     public void CallDie()
     {
+        respawnContext.RecordPlayerHit(0, DamageType.Simple);
         vitals.ChangeArmor(-maxArmor);
         vitals.ChangeHP(-vitals.MaxHP, isImminentDeath: true);
         currentActorProcessor.PlayerHit(vitals.MaxHP, DamageType.Simple, Vector3.Zero, Vector3.Zero);
-        respawnContext.RecordPlayerHit(0, DamageType.Simple);
     }
 
     public void Resurrect()
@@ -80,7 +80,7 @@ public sealed partial class PlayerManager
         currentActorProcessor.PlayerDie();
         questManager.GetActionReceiver().PlayerWasDie();
         commonGameView.Close();
-        blackoutPanelView.MakeScreenDark(resurrectTime, localizationManager.Translate(deadMessageKey), BlackoutSpeed);
+        blackoutPanelView.MakeScreenDark(resurrectTime, localizationManager.Translate(respawnContext.IsBusted ? bustedMessageKey : deadMessageKey), BlackoutSpeed);
         soundManager.SetPause(this, true);
         timeScaleManager.ReduceTimeScale(this);
         Events.RaiseEvent<PlayerDieEvent>(default);

@@ -14,7 +14,7 @@ public sealed partial class PlayerManager : Announcer<PlayerEvent, PlayerEventPa
     internal List<BreathCost> breathConfigs = [];
     internal List<DamageReducer> damageReducers = [];
     internal LayerMask groundedLayerMask, wallLayerMask;
-    internal string deadMessageKey = "";
+    internal string deadMessageKey = "", bustedMessageKey = "";
 
     private readonly ParentedVFXParameters levelUpVFXParams = new();
     private readonly LastHit lastHit = new();

@@ -22,6 +22,8 @@ public sealed class PlayerRespawnContext(IPoliceManager policeManager, IPlayerMa
     private Transform? defaultPoint;
     private PlayerDeathType currentCircumstances;
 
+    public bool IsBusted => currentCircumstances == PlayerDeathType.Busted;
+
     /// <summary>None before <see cref="Init"/>.</summary>
     public Transform? ActualRespawnPoint
     {

@@ -89,14 +89,15 @@ public sealed class SkillView : BaseView, ISkillView
         }
         skillInfoPanel.Need<Element>().Opacity(skills.Count > 0 ? 1 : 0);
         if (skills.Count == 0) return;
-        skillButtons[0].TakeFocus();
-        controller.OnSkillSelect(skills[0].Name);
+        var first = Math.Max(0, skills.FindIndex(CanPay));
+        skillButtons[first].TakeFocus();
+        controller.OnSkillSelect(skills[first].Name);
     }
 
     public void UpdateSkill(SkillInfo? item)
     {
         if (item is null) return;
-        item.EnoughSp = !item.IsFull && storageManager.SkillPoints >= item.UpgradeInfos[item.CurrentUpgrade].Price;
+        item.EnoughSp = CanPay(item);
         skillInfoPanel.Init(item, statsManager, localizationManager);
         PrepareMannequin();
         if (item.ShopPreviewAnim is { } pose) mannequinInstance?.Animate(pose.AnimationClip, pose.AnimationType);
@@ -124,6 +125,8 @@ public sealed class SkillView : BaseView, ISkillView
 
     protected override void OnCheck() => Require(skillInfoPanel is not null && skillViewButtonPrefab is not null && skillsContentPanel is not null
         && playerMannequin is not null && playerviewRect is not null && levelLabel is not null && spLabelActive is not null);
+
+    private bool CanPay(SkillInfo skill) => !skill.IsFull && storageManager.SkillPoints >= skill.UpgradeInfos[skill.CurrentUpgrade].Price;
 
     private void PrepareMannequin()
     {

@@ -15,6 +15,9 @@ public sealed class DialogDirector : Component
     /// <summary>Metres from a seat to the corners of most vehicles.</summary>
     private const float VehicleSize = 3;
 
+    /// <summary>Metres from a seat within which only the driver himself is.</summary>
+    private const float SeatSize = 0.8f;
+
     /// <summary>Metres that the camera needs around it.</summary>
     private const float Room = 0.2f;
 
@@ -26,6 +29,9 @@ public sealed class DialogDirector : Component
 
     /// <summary>What hides a face.</summary>
     internal LayerMask obstacles;
+
+    /// <summary>Who may stand at the door of a vehicle, before the one who talks in it.</summary>
+    internal LayerMask people;
 
     private readonly Hit[] hits = new Hit[16];
     private readonly Collider[] touched = new Collider[16];
@@ -129,7 +135,8 @@ public sealed class DialogDirector : Component
     {
         var (from, to) = (shot.From + new Vector3(0, 1.4f, 0), seat + new Vector3(0, 0.9f, 0));
         var way = to - from;
-        return Physics.IsFree(Form.Sphere(from, Room), obstacles) && !Physics.Ray(from, Vector3.Normalize(way), way.Length() - VehicleSize, out _, obstacles);
+        return Physics.IsFree(Form.Sphere(from, Room), obstacles) && !Physics.Ray(from, Vector3.Normalize(way), way.Length() - VehicleSize, out _, obstacles)
+            && !Physics.Ray(from, Vector3.Normalize(way), way.Length() - SeatSize, out _, people);
     }
 
     /// <summary>Whether there is room at a place, and nothing between it and another but these two.</summary>

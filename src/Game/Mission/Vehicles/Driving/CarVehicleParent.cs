@@ -178,10 +178,11 @@ public partial class CarVehicleParent : VehicleParent
     }
 
     /// <summary>For a body that only stands there. Its feet don't yield as wheels do: it would trip over them if it were not heavy below.</summary>
-    public void WeighDown(Body standing)
+    /// <param name="mass">Its whole weight, if somebody sits in it. A car that was left there gives way.</param>
+    public void WeighDown(Body standing, float? mass = null)
     {
         // Bikes are light enough, and lorries and tanks are meant to stand there.
-        if (WheelsForUpdate.Length == 4) standing.Mass *= Yielding;
+        standing.Mass = mass ?? standing.Mass * (WheelsForUpdate.Length == 4 ? Yielding : 1);
         (standing.Inertia, standing.CentreOfMass) = (InertiaOf(standing) * Sluggish, CenterOfMassOffset with { Y = CenterOfMassOffset.Y * Keel });
     }
 

@@ -128,7 +128,9 @@ public sealed class ShipVehicleParent : CarVehicleParent
         var ahead = Vector3.Dot(body.Velocity, body.Transform.Forward);
         gathering = Maths.Lerp(gathering, Maths.Clamp((ahead - lastSpeed) / Clock.Step, -MostGathering, MostGathering), BowAnswer);
         lastSpeed = ahead;
-        body.AddTorque((body.Transform.Up * (inputForMove.XInput * inputRotationMultiplier) + body.Transform.Forward * (drift * RollMultiplier)
+        // Astern the stern goes where the wheel points, as in a car.
+        var rudder = inputForMove.ZInput < 0 ? Maths.Clamp(1 + 2 * ahead, -1, 1) : 1;
+        body.AddTorque((body.Transform.Up * (inputForMove.XInput * rudder * inputRotationMultiplier) + body.Transform.Forward * (drift * RollMultiplier)
             - body.Transform.Right * (gathering * BowRise)) * massProportion);
     }
 

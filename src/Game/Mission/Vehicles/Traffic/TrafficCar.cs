@@ -52,6 +52,9 @@ public sealed class TrafficCar(CarStatus status, ICarPresenter presenter, Traffi
     /// <summary>Seconds that its driver has been held up, and when he will next sound his horn.</summary>
     internal float HeldUp, NextHonk;
 
+    /// <summary>Where that began: whoever only edges forward is still held up.</summary>
+    internal Vector3 HeldAt;
+
     /// <summary>Seconds for which its brake lights still burn.</summary>
     internal float Braking;
 

@@ -36,6 +36,9 @@ internal sealed class TrafficDriver(TrafficRoads roads, RandomSource random, Lis
     /// <summary>Metres to each side that let him drive past others so fast. With less he feels his way.</summary>
     private const float Elbowroom = 0.4f;
 
+    /// <summary>Metres after which somebody who had to wait is on his way again.</summary>
+    private const float Edging = 1.5f;
+
     /// <summary>Metres that stay free before his nose, and beside him.</summary>
     private const float Margin = 0.35f, Beside = 0.06f;
 
@@ -144,7 +147,8 @@ internal sealed class TrafficDriver(TrafficRoads roads, RandomSource random, Lis
         var isHeldBack = car.AfterNext is { IsCrossing: true } && !car.HasRightOfWay;
         if (!isHeldBack && Vector3.DistanceSquared(place, next.Point) < info.CheckPointDetectionRadius * info.CheckPointDetectionRadius) UpdatePath(car);
 
-        (car.LastPosition, car.LastRotation, car.HeldUp) = (place, turned, 0);
+        (car.LastPosition, car.LastRotation) = (place, turned);
+        car.HeldUp = car.HeldUp > 0 && Vector3.DistanceSquared(place, car.HeldAt) < Edging * Edging ? car.HeldUp + deltaTime : 0;
         car.LinearVelocity = (place - from) / deltaTime;
         var change = turned * Quaternion.Conjugate(turn);
         car.AngularVelocity = new Vector3(change.X, change.Y, change.Z) * (2 * Maths.Sign(change.W) / deltaTime);
@@ -239,12 +243,12 @@ internal sealed class TrafficDriver(TrafficRoads roads, RandomSource random, Lis
         var count = Physics.Overlap(Form.Box(middle, new(size.X + 2 * (ahead > 0 ? Beside : beside), 1.3f, size.Z + ahead + 2 * MathF.Min(0, beside)), pose.Turn), found, solid);
         SceneObject? touched = null;
         foreach (var other in found.AsSpan(0, count))
-            if (other.Object.Root is var root && root != car.Transform.Object && (ahead <= 0 || car.Transform.ToLocal(root.Transform.Position) is { Z: > 0 } at && !IsAtCorner(other, at))) touched = root;
+            if (other.Object.Root is var root && root != car.Transform.Object && (ahead <= 0 || car.Transform.ToLocal(root.Transform.Position) is { Z: > 0 } at && !IsBeside(other, at))) touched = root;
         Array.Clear(found, 0, count);
         return touched;
 
-        // Whoever inches through a crowd passes those beside his bumper by a sleeve's breadth: they wait for him.
-        bool IsAtCorner(Collider other, Vector3 at) => car.Squeezing > 0 && people.Has(other.Object.Layer) && MathF.Abs(at.X) > size.X / 2;
+        // Whoever inches through a crowd passes those beside his bumper and his doors by a sleeve's breadth: they wait for him.
+        bool IsBeside(Collider other, Vector3 at) => car.Squeezing > 0 && people.Has(other.Object.Layer) && (MathF.Abs(at.X) > size.X / 2 || at.Z < size.Z / 2);
     }
 
     public bool IsAtRed(TrafficCar car) => car is { AfterNext.IsCrossing: true, NextNode: { IsCrossing: false } line } && rightOfWay.IsClosed(line);

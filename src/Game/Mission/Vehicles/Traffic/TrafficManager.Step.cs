@@ -20,6 +20,9 @@ public sealed partial class TrafficManager
     /// <summary>And after which he does, whatever he waits for but a light.</summary>
     private const float Hopeless = 20;
 
+    /// <summary>And after which he no longer looks for a whole way into his lane, but feels it bit by bit: in a crowd there is none.</summary>
+    private const float LongestSearch = 12;
+
     private int lastWayOut = -1;
 
     private readonly Collider[] before = new Collider[16];
@@ -33,6 +36,7 @@ public sealed partial class TrafficManager
         var shown = (ICarPresenter)Show(car.Status, state == State.Simple ? simpleCarPresenterPrefab : physicsCarPresenterPrefab);
         car.Status.RestoreData(shown);
         car.ChangePresenter(shown);
+        if (!car.Parking && car.Body is { } body) car.VehicleParent.WeighDown(body, car.Info.Mass);
         car.SetupSensors();
         Reseat(car);
         poolManager.ReturnToPool(old.GetRootGameObject());
@@ -73,6 +77,7 @@ public sealed partial class TrafficManager
         {
             Halt(car);
             car.StopWaitingTime += deltaTime;
+            if (car.HeldUp == 0) car.HeldAt = car.Transform.Position;
             car.HeldUp += deltaTime;
             LoseTemper(car);
         }
@@ -87,7 +92,7 @@ public sealed partial class TrafficManager
     private void Drive(TrafficCar car, bool isNear, float deltaTime)
     {
         if (car.Joins && !Join(car)) return;
-        if (car.Detour is null && car.HeldUp > WaitingBeforeJams + car.Id % 8) FindWayOut(car);
+        if (car is { Detour: null, Velocity: 0 } && car.HeldUp > WaitingBeforeJams + car.Id % 8) FindWayOut(car);
         if (car.Detour is { } detour)
         {
             if (!driver.Follow(car, isNear, deltaTime) && car.HeldUp - detour.WaitedBefore < WaitingBeforeJams) return;
@@ -119,7 +124,7 @@ public sealed partial class TrafficManager
         if (lastWayOut == World.Clock.Frame) return false;
         lastWayOut = World.Clock.Frame;
         if (waysOut.Join(car) is { } way) Take(way, car);
-        else if (car.HeldUp < Hopeless)
+        else if (car.HeldUp < LongestSearch)
         {
             car.StopWaitingTime = 0;
             return false;
