@@ -2,10 +2,12 @@ namespace Ostrel.Zelkor.Mission;
 
 /// <summary>
 /// The weapons that the player can switch between, the one in hand with its ammunition, and the items that can be used.
-/// Infinite ammunition reads as 999.
 /// </summary>
 public interface IInventoryManager : IBean, IWeaponAmmo, IEventController<InventoryEvent, InventoryEventParametrs>
 {
+    /// <summary>How many cartridges there seem to be where they never run out.</summary>
+    const int InfinityCount = 999;
+
     /// <summary>The weapon in hand, with the player's stats and its modifications. On a vehicle's gun it stays the one on foot.</summary>
     IWeapon? GetCurrentWeapon();
 

@@ -3,7 +3,6 @@ namespace Ostrel.Zelkor.Mission;
 [PostResolveDependency(typeof(IDatabaseManager), typeof(ISlotsManager), typeof(IStorageManager), typeof(IStatsManager))]
 public sealed class InventoryManager : Announcer<InventoryEvent, InventoryEventParametrs>, IInventoryManager, IPostResolved
 {
-    private const int InfinityCount = 999;
     private const float UpdateFavoriteGunTime = 1, NoReload = -1;
 
     private static readonly Dictionary<WeaponSlot, GameStatisticsType> favoriteWeaponType = new()
@@ -106,7 +105,7 @@ public sealed class InventoryManager : Announcer<InventoryEvent, InventoryEventP
     {
         weaponAmmo = default;
         if (index < 0 || index >= equippedWeapons.Count || equippedWeapons[index] is not RangeWeaponInfo gun) return false;
-        weaponAmmo = IsInfinite ? new(InfinityCount, InfinityCount) : new(storageManager.GetItemCount(gun.AmmoType), gun.CartridgeAmmo);
+        weaponAmmo = IsInfinite ? new(IInventoryManager.InfinityCount, IInventoryManager.InfinityCount) : new(storageManager.GetItemCount(gun.AmmoType), gun.CartridgeAmmo);
         return true;
     }
 
@@ -154,12 +153,12 @@ public sealed class InventoryManager : Announcer<InventoryEvent, InventoryEventP
         return false;
     }
 
-    public int GetLoadedAmmo() => IsInfinite ? InfinityCount
-        : calculatedWeapon is LaserVisionResultingWeapon ? playerManager.IsEnoughStaminaForAction(StaminaActionType.EyeLaser) ? InfinityCount : 0
+    public int GetLoadedAmmo() => IsInfinite ? IInventoryManager.InfinityCount
+        : calculatedWeapon is LaserVisionResultingWeapon ? playerManager.IsEnoughStaminaForAction(StaminaActionType.EyeLaser) ? IInventoryManager.InfinityCount : 0
         : ammo?.Loaded ?? 0;
 
-    public int GetTotalAmmo() => IsInfinite ? InfinityCount : ammo?.Carried ?? 0;
-    public int GetCartridgeClipSize() => !IsInfinite && calculatedWeapon is IRangeWeapon gun ? gun.CartridgeClipSize : InfinityCount;
+    public int GetTotalAmmo() => IsInfinite ? IInventoryManager.InfinityCount : ammo?.Carried ?? 0;
+    public int GetCartridgeClipSize() => !IsInfinite && calculatedWeapon is IRangeWeapon gun ? gun.CartridgeClipSize : IInventoryManager.InfinityCount;
     public bool IsAvailableToShoot() => IsInfinite || ammo is not null && GetLoadedAmmo() > 0 && reloadStopTime == NoReload;
 
     public bool DecreaseAmmo(int value)

@@ -56,8 +56,15 @@ public sealed class PlayerWeaponDisplay : Behaviour, IBean, IPostResolved
     {
         Blinker.Show(isRangeWeapon && loaded < 1);
         if (!isRangeWeapon) return;
-        loadedText.Write(loaded);
-        carriedText.Write(carried);
+        if (loaded == IInventoryManager.InfinityCount && carried == loaded)
+        {
+            (loadedText.Value, carriedText.Value) = ("∞", "");
+        }
+        else
+        {
+            loadedText.Write(loaded);
+            carriedText.Write(carried);
+        }
         if (clipSize <= 0) clipSize = inventoryManager.GetCartridgeClipSize();
         var share = clipSize > 0 ? (float)loaded / clipSize : 0;
         fillAmmoSlider.Share = share;
