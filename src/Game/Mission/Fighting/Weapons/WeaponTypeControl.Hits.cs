@@ -99,7 +99,7 @@ public abstract partial class WeaponTypeControl
             var shot = ResultsCache[i];
             if (shot.Missed) continue;
             if (shot.ShootedHittableID == -1) ShowHit(weapon, shot);
-            else HitTarget(weapon, shot, needSoundHit);
+            else if (HitTarget(weapon, shot, needSoundHit)) needSoundHit = false; // Eight pellets tell it once.
             if (shot.ShootedHittable?.GetBodyPartType() == BodyPartType.Head) GameStatisticsManager.SendSimpleEvent(GameStatisticsType.Headshot, 1);
         }
     }
@@ -111,7 +111,8 @@ public abstract partial class WeaponTypeControl
         VFXManager.PlayEffect(HitParameters);
     }
 
-    private void HitTarget(IRangeWeapon weapon, in ShotResult shot, bool needSoundHit)
+    /// <summary>True if it was somebody who still lived.</summary>
+    private bool HitTarget(IRangeWeapon weapon, in ShotResult shot, bool needSoundHit)
     {
         var isCritical = World.Current.Random.Range(0, 100) < weapon.CritChance;
         var receiver = universalDialer.Dial<IHitReceiverManager>(shot.ShootedHittableID);
@@ -125,9 +126,10 @@ public abstract partial class WeaponTypeControl
             HitPos = shot.HitPosition,
             HitDir = shot.ShootDirection,
         });
-        if (!receiver.IsHitTargetLivelyAndNotDead(shot.ShootedHittableID, shot.HitPosition, shot.ShootDirection)) return;
+        if (!receiver.IsHitTargetLivelyAndNotDead(shot.ShootedHittableID, shot.HitPosition, shot.ShootDirection)) return false;
         DefaultUIController.ActivateHitMark(isCritical);
         if (needSoundHit) SoundManager.Play(isCritical ? "Hit/CriticalHitMark" : "Hit/HitMark", 0);
+        return true;
     }
 
     private void TakeEffects(IRangeWeapon gun, IPlayerPresenter presenter)
