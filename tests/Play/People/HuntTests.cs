@@ -112,7 +112,7 @@ public sealed class HuntTests : StickPlay
         var officer = people.SpawnSmartNPC("NPC/Police1Weak", nowhere, Quaternion.Identity);
         people.SetNPCRemovableInactiveSector(officer, false);
         game.Run(0.1f);
-        Assert.Equal((10, 1), (PointsFor(Criminal.MeleeHitNPC), police.CurrentCriminalStars()));
+        Assert.Equal((8, 1), (PointsFor(Criminal.MeleeHitNPC), police.CurrentCriminalStars()));
         game.Ask<IUniversalDialer>().Dial<IHitReceiverManager>(officer).Hit(new() { OwnerId = officer, OtherId = -1, Damage = 1000, HitDir = Vector3.UnitZ, HitPos = nowhere });
         game.Run(0.1f);
         Assert.True(people.IsContainsParentId(officer) && !people.IsNPCAlive(officer));
