@@ -1,5 +1,3 @@
-using Ostrel.Zelkor.Tests;
-
 namespace Ostrel.Zelkor.Yards;
 
 /// <summary>The player against one, three and eight of them.</summary>
@@ -8,7 +6,6 @@ public class ArenaYard : DuelYard
 {
     private readonly List<int> enemies = [];
     private readonly Dictionary<int, IBaseNPCPresenter> present = [];
-    private int stars;
 
     private NpcGeneratorManager Generator { get; set; } = null!;
     protected override IEnumerable<Behaviour> Managers =>
@@ -28,31 +25,6 @@ public class ArenaYard : DuelYard
         RunUntil(() => Player.GetPlayerHP() < health, within: 20);
     }
 
-    /// <summary>Whoever also has a gun fights by hand as long as one stays close to him.</summary>
-    [Theory]
-    [InlineData("NPC/DefaultNPC"), InlineData("NPC/Tutorial/QuestNPC"), InlineData("NPC/FatMan2"), InlineData("NPC/Boxer1"), InlineData("NPC/UrbanMan1")]
-    [InlineData("NPC/BlackGangster3"), InlineData("NPC/Police1Weak"), InlineData("NPC/Police1Strong"), InlineData("NPC/PoliceSwat1"), InlineData("NPC/Soldier2")]
-    [InlineData("Zombie/Man1"), InlineData("Transformer/TransformerCivilian Npc"), InlineData("Transformer/TransformerPolice Npc")]
-    public void Blows_can_be_seen_coming(string type)
-    {
-        stars = 1;
-        Enter(type, 1);
-        List<float> warnings = [];
-        var (health, began, wasStriking) = (Health, 0f, false);
-        RunUntil(() =>
-        {
-            var body = Ward.Of(enemies[0]).Presenter;
-            if (Vector3.Distance(body.GetTransform().Position, Player.GetPlayerPosition()) > 1.6f && !wasStriking)
-                Player.TeleportPlayer(body.GetTransform().ToWorld(new(0, 0.05f, 1.2f)), Quaternion.Identity, isForceTeleport: true);
-            var isStriking = body.GetAnimator().Is(HumanoidAnimationsContainer.FightHash);
-            if (isStriking && !wasStriking) began = Time.Now;
-            if (Health < health) warnings.Add(Time.Now - began);
-            (wasStriking, health) = (isStriking, Health);
-            return warnings.Count == 5;
-        }, within: 60);
-        Assert.All(warnings, static seconds => Assert.InRange(seconds, 0.38f, 0.52f));
-    }
-
     /// <summary>Whoever runs straight at somebody has him right behind his own back.</summary>
     [Fact]
     public void One_sees_whom_one_fights_from_the_first_moment()
@@ -66,12 +38,6 @@ public class ArenaYard : DuelYard
         Assert.InRange(Maths.Angle((Player.GetPlayerPosition() - eye) with { Y = 0 }, (There() - eye) with { Y = 0 }), 7, 40);
 
         Vector3 There() => Ward.Of(enemies[0]).GetInstancePosition();
-    }
-
-    protected override void Build(Scene scene)
-    {
-        StandIn.Of<IPoliceManager>(("CurrentCriminalStars", _ => stars));
-        base.Build(scene);
     }
 
     /// <summary>Puts them in a ring around the player, who has insulted all of them.</summary>

@@ -18,9 +18,8 @@ public sealed class CrowdCost(ITestOutputHelper output)
         arena.Enter("NPC/QuestActors/Ola", 40, 25);
         arena.KeepAll(60);
         arena.KeepAlive();
-        // Pools fill, and lists find their length.
-        Measure(arena, out _, out _);
-        Measure(arena, out _, out _);
+        // Pools fill, lists find their length, and the solver makes room, once, for the first who are hard to part.
+        for (var i = 0; i < 3; i++) Measure(arena, out _, out _);
         var full = Measure(arena, out var bytes, out var asking);
         output.WriteLine($"{full - empty:0.000} ms a frame more than {empty:0.000}; {asking} of {Frames} frames ask for memory, {bytes} bytes a frame");
         Assert.Equal(60, arena.Left);

@@ -53,7 +53,7 @@ internal sealed class FightView(INPCManager people, IBossManager bosses, Func<Ve
     public bool IsPressing => IsGiant || Opponent is { } one && Vector3.Distance(one.Position, where()) < AtHand;
 
     /// <summary>Where all of them stand.</summary>
-    public IReadOnlyList<Vector3> Places => places;
+    public List<Vector3> Places => places;
 
     public void Follow(float deltaTime)
     {
