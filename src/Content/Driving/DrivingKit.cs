@@ -57,7 +57,7 @@ public static class DrivingKit
             driftSpinCurve = Curve.Linear((0, 0), (tuning.SlideHelpFrom, 1)),
             hold = wheels.Sum(static wheel => wheel.sidewaysFriction), help = tuning.Propulsion != Propulsion.Engine ? 0 : tuning.Lean > 0 ? 12 : 7.5f,
             hangOut = tuning.Lean > 0 ? 0.1f : 0.2f + tuning.SlideTurn * 0.25f,
-            autoRollOver = true, rollCheckDistance = MathF.Max(2.2f, model.Body.Y + 0.6f), rollOverForce = 30, rollSpeedThreshold = tuning.Lean > 0 ? 3 : 12, strugglePush = 5,
+            autoRollOver = true, rollCheckDistance = MathF.Max(2.2f, model.Body.Y + 0.6f), rollOverForce = 30, rollSpeedThreshold = tuning.Lean > 0 ? 3 : 15, strugglePush = 5,
         });
         vp.SteeringControlForUpdate = o.Add(new SteeringControl
         {
