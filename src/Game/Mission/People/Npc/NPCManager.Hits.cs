@@ -9,6 +9,7 @@ public sealed partial class NPCManager
     private const float HitVocalizeChance = 0.1f, FrozenNpcDieThreshold = 0.2f, ReviveShare = 0.5f;
 
     private readonly SimpleDirectedVFXParameters hitVFXParams = new();
+    private int heardHitFrame;
 
     [Inject] private IInventoryManager inventoryManager = null!;
     [Inject] private IPickupManager pickupManager = null!;
@@ -179,7 +180,10 @@ public sealed partial class NPCManager
             _ => (null, "Hit/BodyToBody"),
         };
         ShowHit(effect, hitPos, -hitDir);
-        if (sound is not null) soundManager.Play(sound, hitPos, 0);
+        // All pellets of a shot are one blow to the ear.
+        if (sound is null || heardHitFrame == World.Clock.Frame) return;
+        heardHitFrame = World.Clock.Frame;
+        soundManager.Play(sound, hitPos, 0);
     }
 
     private void EmitMeleeHitParticle(Vector3 hitPos, DamageType damageType, NPCContainer container)
