@@ -78,6 +78,7 @@ public sealed class RoomTests(Xunit.Abstractions.ITestOutputHelper output) : Sti
         Assert.True(longest < 10 && gone == 0, $"His head covers the crosshair for {longest * Clock.Step:0.0} s, and for {gone * Clock.Step:0.0} s one sees nothing of him.");
     }
 
+    /// <summary>Half a minute of it, for one moment tells little.</summary>
     private void Fight(string place, int count, string types, (Vector3 At, Vector3 Ahead) where, float wait = 2)
     {
         people = game.Ask<INPCManager>();
@@ -103,7 +104,7 @@ public sealed class RoomTests(Xunit.Abstractions.ITestOutputHelper output) : Sti
             game.Run(0.1f);
         }
         game.Film($"{place}-{count}-{(withGun ? "guns" : "fists")}", 2.5f);
-        for (var i = 0; i < 200; i++)
+        for (var i = 0; i < 300; i++)
         {
             Steer(withGun);
             game.Run(0.1f);
