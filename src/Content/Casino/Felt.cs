@@ -50,7 +50,7 @@ internal static class Felt
     [
         Button("Next stake", "B", view.MakeStepBet).Out(out view.stepBetButton).Width(260),
         Button("Highest stake", "M", view.MakeMaxBet).Out(out view.maxBetButton).Width(280),
-        Button("Double it", "V", view.DoubleRewardClick, Icon("screen", 22, Colours.Quiet)).Out(out view.adsButton).Width(280),
+        Button("Marisol TV doubles it", "V", view.DoubleRewardClick, Icon("screen", 22, Colours.Quiet)).Out(out view.adsButton).Width(400),
     ];
 
     /// <summary>A line of the prize table. It glows when it has won.</summary>

@@ -11,6 +11,7 @@ internal static class PoliceRecords
             CriminalPoints = row.Whole("points"),
             NearPolicemanMultiplier = row.Whole("near"),
             PolicemanMultiplier = row.Whole("police"),
+            ChargeKey = $"Crime/{row["crime"]}",
         })],
     };
 

@@ -13,7 +13,7 @@ internal static class Lines
         ("Finders, Keepers", "garage", MapIconType.QuestLine2,
             [FollowTheSofa.Story, Siesta.Story, TestDrive.Story, LightReading.Story, YouForgotSomething.Story]),
         ("Fine Afternoons", "flag", MapIconType.QuestLine3,
-            [BreakingBread.Story, FitForSea.Story, BrakesAreAnOpinion.Story, TheSillRegatta.Story, NowServing.Story, TheDoorSticks.Story, Complaints.Story]),
+            [BreakingBread.Story, BrakesAreAnOpinion.Story, FitForSea.Story, TheSillRegatta.Story, NowServing.Story, TheDoorSticks.Story, Complaints.Story]),
         // By itself, or whoever does not gamble would never get on.
         ("High Sea", "casino", MapIconType.QuestLine3, [HighSea.Story]),
         ("Lost Property", "gift", MapIconType.QuestLineCarTheft,

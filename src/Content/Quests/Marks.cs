@@ -197,15 +197,21 @@ internal static class Marks
         o.Add("Ring").Add(ring);
     }
 
-    /// <summary>Turns, and rises and sinks a little.</summary>
+    /// <summary>Turns, and rises and sinks a little. Near the camera it shrinks, or whoever runs past it would see nothing else.</summary>
     private sealed class Floating : Behaviour
     {
-        private float height;
+        /// <summary>Metres from the camera: gone, and as large as it is.</summary>
+        private const float Gone = 1.5f, Whole = 4;
 
-        protected override void OnStart() => height = Transform.LocalPosition.Y;
+        private CameraManager? camera;
+        private float height;
+        private Vector3 size;
+
+        protected override void OnStart() => (height, size, camera) = (Transform.LocalPosition.Y, Transform.LocalScale, World.Scenes.Find<CameraManager>());
 
         protected override void OnFrame()
         {
+            if (camera is not null) Transform.LocalScale = size * Maths.Clamp01((Vector3.Distance(camera.GetGameCameraPosition(), Transform.Position) - Gone) / (Whole - Gone));
             Transform.LocalEuler = new(0, Time.Now * 80 % 360, 0);
             Transform.LocalPosition = new(0, height + MathF.Sin(Time.Now * 2.4f) * 0.1f, 0);
         }

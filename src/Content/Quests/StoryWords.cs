@@ -12,6 +12,10 @@ internal static partial class StoryWords
     public static Step Talk(params DialogReplica[] lines) => o =>
         o.Add(new ShowDialogTask { dialog = new() { UseLocalizasion = true, Replics = [.. lines] } });
 
+    /// <summary>A quest begins with it unless the player says no.</summary>
+    public static Step Offer(params DialogReplica[] lines) => o =>
+        o.Add(new ShowDialogTask { dialog = new() { UseLocalizasion = true, Replics = [.. lines], IsOffer = true } });
+
     /// <summary>Shows something, picture by picture; things that come into sight during it stand where they are put.</summary>
     public static Step Show(params Shot[] shots) => Show([], shots);
 

@@ -25,9 +25,6 @@ internal static class QuestionDialog
     private static Element Answer(string key, out ButtonStaff staff)
     {
         var line = Button("", key, more: Icon("check", 28, Colours.Cream).Out(out Pictogram sign)).Grow().Out(out Button button);
-        // Enter does what the sunny answer says, which may be the other one.
-        var cap = line.Object.Find<KeyCap>(inactive: true)!.Element;
-        if (key == "Enter") button.Look(() => cap.Show(button.IsNext));
         staff = new ButtonStaff { Button = button, ButtonText = line.Object.Find<Text>(inactive: true)!, ButtonImage = sign };
         return line;
     }

@@ -137,7 +137,7 @@ public sealed class QuestTests(ITestOutputHelper output) : CityPlay
         while (local.Read()) { }
         var (money, lent) = (game.Ask<IStorageManager>().Money, quests.GetQuestInfo().WeaponName);
         // By metro.
-        player.TeleportPlayer(quests.CurrentQuest!.GetStartPointTransform().Position + new Vector3(0, 0, 20), Quaternion.Identity, isForceTeleport: true);
+        player.TeleportPlayer(quests.CurrentQuest!.GetStartPointTransform().Position + new Vector3(15, 0, 0), Quaternion.Identity, isForceTeleport: true);
         game.Passed += Look;
         Assert.True(local.PlayOn("WeaponOffer/Quest1", minutes: 6), string.Join(' ', local.Done));
         game.Passed -= Look;

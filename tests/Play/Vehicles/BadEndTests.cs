@@ -44,6 +44,27 @@ public sealed class BadEndTests : PowerPlay
         Assert.Empty(game.Problems);
     }
 
+    [Fact]
+    public void Whoever_gives_up_his_burning_car_gets_out_of_it_first()
+    {
+        var car = Car(0, 0);
+        player.TeleportPlayer(Field + new Vector3(0, 0.1f, 2), Quaternion.Identity, isForceTeleport: true);
+        game.Run(11); // Nobody is asked before.
+        game.Tap(Keys.F);
+        game.Until(() => actors.GetCurrentActor() is ICarPlayerActor, 6, "The wheel");
+        ((IHitReceiverManager)actors.GetCurrentActor()!).Hit(new() { OwnerId = car, OtherId = -1, Damage = 99999 });
+        game.Run(0.5f);
+        Assert.Equal(0, Time.Scale);
+        game.Show("the question");
+        game.Tap(Keys.Escape);
+        game.Run(3);
+        game.Show("beside the fire");
+        Assert.Equal((true, 1f), (player.IsAlive(), Time.Scale));
+        Assert.IsAssignableFrom<IDefaultPlayerActor>(actors.GetCurrentActor());
+        Assert.Equal(player.GetPlayerMaxHP(), player.GetPlayerHP());
+        Assert.Empty(game.Problems);
+    }
+
     private string Look()
     {
         var (camera, body) = (game.Ask<ICameraManager>(), player.GetPlayerTransform());

@@ -11,7 +11,7 @@ public sealed class AskingYard : Yard
     private readonly List<string> shown = [];
     private readonly ShortMemory memory = new();
     private readonly RateUsUIController rating = new() { storeAddress = "https://store.example.org/game", OstrelMail = "hello@ostrel.example.org", productName = "Zelkor" };
-    private readonly GameRewardUiController reward = new();
+    private readonly GameRewardUiController reward = new() { acquaintance = 1 };
     private Canvas canvas = null!;
     private Action<AdsResult>? video;
     private int gems, money, questions;
@@ -54,10 +54,10 @@ public sealed class AskingYard : Yard
     }
 
     [Fact]
-    public void After_the_third_reward_he_is_asked_for_stars_but_not_in_the_middle_of_a_quest()
+    public void After_the_third_reward_he_is_asked_for_stars_but_not_in_the_middle_of_a_quest_or_when_he_has_just_arrived()
     {
-        Assert.False(IsAskedAfterReward());
-        Assert.False(IsAskedAfterReward());
+        for (var i = 0; i < 3; i++) Assert.False(IsAskedAfterReward());
+        Run(1.5f);
         isInQuest = true;
         Assert.False(IsAskedAfterReward());
         isInQuest = false;

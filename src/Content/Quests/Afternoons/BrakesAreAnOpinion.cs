@@ -12,7 +12,7 @@ internal static class BrakesAreAnOpinion
     public static readonly Story Story = new("Race/1", "Brakes Are an Opinion", "Round Orchard Hill and out under it. Second place is a view of a number plate.")
     {
         Start = static () => Spot.At(672, -545),
-        After = ["Main/2"],
+        After = ["Tutorial/TutorialQuest"],
         IsRepeatable = true,
         Steps = static () =>
         [

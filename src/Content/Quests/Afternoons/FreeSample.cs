@@ -15,7 +15,7 @@ internal static class FreeSample
         TakesPlayerThere = false,
         Steps = static () =>
         [
-            Talk(Shy.Phones("You don't know me. It's about somebody who'd like to meet you."), You.Says("What kind of somebody?"), Shy.Phones("It has never been held properly.")),
+            Offer(Shy.Phones("You don't know me. It's about somebody who'd like to meet you."), You.Says("What kind of somebody?"), Shy.Phones("It has never been held properly.")),
             GoTo(Spot.Before("Ferro Arms", 3), 4).Errand("Go to Ferro Arms."),
             NothingIsACrime(true), // In this yard everything is a demonstration.
             LendOffered(),

@@ -23,7 +23,7 @@ internal static class FreeCurrencyPage
                     Gap(20),
                     Text("Marisol TV pays whoever stays to the end.", Letters.Plain, Colours.Quiet, Fit.Middle),
                     Gap(28),
-                    Row(12, Icon("clock", 26, Colours.Sun), Note("Nothing on at the moment")).Out(out view.SandWatch),
+                    Row(12, Icon("clock", 26, Colours.Sun), Note("").Out(out view.WaitText)).Out(out view.SandWatch),
                     Gap(12),
                     Button("Watch", "Enter", view.AdsClicked).Width(420).Out(out view.Button))).Width(720).At(0.5f, 0.4f)))).Named("Free currency").With(view);
     }

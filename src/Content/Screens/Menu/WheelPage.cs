@@ -25,7 +25,7 @@ internal static class WheelPage
                     Button("Turn it", "Enter", view.StartWheel).Out(out view.startWheelButton).Out(out view.startControl).Width(300),
                     Button("Stop", "Enter", view.StopWheel).Out(out view.stopWheelButton).Out(out view.stopControl).Width(300),
                     Button("Take it", "Enter", view.ClaimReward).Out(out view.claimRewardButton).Out(out view.claimControl).Width(260),
-                    Button("Double it", "V", view.DoubleReward, Icon("screen", 22, Colours.Quiet)).Out(out view.doubleControl).Width(280),
+                    Button("Marisol TV doubles it", "V", view.DoubleReward, Icon("screen", 22, Colours.Quiet)).Out(out view.doubleControl).Width(400),
                     Button("Later", "Esc", view.Close).Width(200)))).Width(860).At(0.5f, 0.5f).Enter(0)).Named("Wheel of fortune").With(view);
     }
 

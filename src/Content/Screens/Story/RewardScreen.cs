@@ -30,7 +30,7 @@ internal static class RewardScreen
                 Gap(48),
                 Row(24).Out(out view.contentHolder).Enter(3),
                 Gap(48),
-                Row(16, Button("Continue", "Enter").Width(300).Out(out view.closeButton), Button("Twice as much", "V", more: Icon("screen", 22, Colours.Quiet)).Width(340).Out(out view.adsButton)).Enter(6))
+                Row(16, Button("Continue", "Enter").Width(300).Out(out view.closeButton), Button("Marisol TV doubles it", "V", more: Icon("screen", 22, Colours.Quiet)).Width(400).Out(out view.adsButton)).Enter(6))
                 .At(0.5f, 0.45f)).Named("Reward").With(view);
     }
 

@@ -10,6 +10,12 @@ public interface IStation : IBean
 
     /// <summary>Only some of the day's spots are worth money or gems.</summary>
     bool PaysViewers { get; }
+
+    /// <summary>Seconds until the next one may run; endless when there is none worth anything left today.</summary>
+    float Pause { get; }
+
+    /// <summary>Whether the player has seen any spot yet.</summary>
+    bool IsKnown { get; }
     void NotePay();
 
     /// <summary>Tells whether the spot was seen to the end, when it closes.</summary>
@@ -32,7 +38,7 @@ public sealed class Station : Behaviour, IStation, IPostResolved, ITimeScaleChan
     private readonly List<int> sounds = [];
     private Studio? studio;
     private Action<bool>? closed;
-    private float left;
+    private float left, lastEnd = float.NegativeInfinity;
 
     /// <summary>The day of each spot that was seen, and of each that paid.</summary>
     private List<int> seenDays = [], paidDays = [];
@@ -45,8 +51,15 @@ public sealed class Station : Behaviour, IStation, IPostResolved, ITimeScaleChan
     /// <summary>Seconds until the reward, and until the second line turns the first one round.</summary>
     internal float length = 10, turn = 5.6f;
 
-    public bool HasSpot => studio.IsAlive && !tutorialManager.IsTutorialActive() && IsLeft(seenDays, SpotsADay);
+    /// <summary>Seconds of real time between two spots: nobody wants to be asked all the time.</summary>
+    internal float rest = 300;
+
+    public bool HasSpot => studio.IsAlive && !tutorialManager.IsTutorialActive() && RestLeft <= 0 && IsLeft(seenDays, SpotsADay);
     public bool PaysViewers => HasSpot && IsLeft(paidDays, PaidSpotsADay);
+    public float Pause => IsLeft(seenDays, SpotsADay) && IsLeft(paidDays, PaidSpotsADay) ? MathF.Max(0, RestLeft) : float.PositiveInfinity;
+    public bool IsKnown => seenDays.Count > 0;
+
+    private float RestLeft => lastEnd + rest - Time.UnscaledNow;
 
     public void PostResolved()
     {
@@ -107,7 +120,11 @@ public sealed class Station : Behaviour, IStation, IPostResolved, ITimeScaleChan
         if (studio.IsAlive) studio.Cut();
         timeScaleManager.Resume(this);
         soundManager.SetPause(this, false);
-        if (isSeen) Note(seenDays, StationKeysContainer.SeenDays);
+        if (isSeen)
+        {
+            Note(seenDays, StationKeysContainer.SeenDays);
+            lastEnd = Time.UnscaledNow;
+        }
         Interlocked.Exchange(ref closed, null)?.Invoke(isSeen);
     }
 

@@ -5,9 +5,10 @@ public sealed class FreeCurrencyPanel : BaseView, IFreeCurrencyView, IBackButton
 {
     private const int MoneyForAds = 500, GemsForAds = 10;
     private const float CheckInterval = 10;
+    private const string NothingKey = "Nothing on at the moment", SoonKey = "Back on air in {0} min", TomorrowKey = "That was all for today. More tomorrow.";
 
     internal Pictogram IconImage = null!;
-    internal Text CurrencyText = null!;
+    internal Text CurrencyText = null!, WaitText = null!;
     internal Button Button = null!;
 
     /// <summary>Shown while no video is ready, and while one is.</summary>
@@ -22,6 +23,7 @@ public sealed class FreeCurrencyPanel : BaseView, IFreeCurrencyView, IBackButton
     [Inject] private IStorageManager storageManager = null!;
     [Inject] private IRewardView rewardView = null!;
     [Inject] private IMainUIView mainUIView = null!;
+    [Inject] private ILocalizationManager localizationManager = null!;
 
     private FreeCurrencyTab currentTab;
     private SlowUpdateProc slowUpdateProc = null!;
@@ -59,10 +61,11 @@ public sealed class FreeCurrencyPanel : BaseView, IFreeCurrencyView, IBackButton
         adsManager.RunRewardAds(result =>
         {
             if (result == AdsResult.Finished) Pay(tab);
+            AdsStatusUpdate();
         });
     }
 
-    protected override void OnCheck() => Require(IconImage is not null && CurrencyText is not null && Button is not null && tabs is not null);
+    protected override void OnCheck() => Require(IconImage is not null && CurrencyText is not null && WaitText is not null && Button is not null && tabs is not null);
 
     protected override void OnFrame() => slowUpdateProc.ProceedOnFixedUpdate(Time.UnscaledDelta);
 
@@ -91,6 +94,13 @@ public sealed class FreeCurrencyPanel : BaseView, IFreeCurrencyView, IBackButton
         CurrencyText.Write(AmountOf(tab));
     }
 
+    private string SayWhen() => station.Pause switch
+    {
+        float.PositiveInfinity => localizationManager.Translate(TomorrowKey),
+        > 0 and var seconds => string.Format(null, localizationManager.Translate(SoonKey), (int)MathF.Ceiling(seconds / 60)),
+        _ => localizationManager.Translate(NothingKey),
+    };
+
     private void AdsStatusUpdate() => ShowReady(IsPaid);
 
     private void ShowReady(bool isReady)
@@ -98,5 +108,6 @@ public sealed class FreeCurrencyPanel : BaseView, IFreeCurrencyView, IBackButton
         Button.IsInteractable = isReady;
         SandWatch.Show(!isReady);
         LinesAnimation.Show(isReady);
+        if (!isReady) WaitText.Value = SayWhen();
     }
 }

@@ -82,11 +82,8 @@ public sealed class MapCanvas : Behaviour, IBean, IFocusHandler
             while (at > 0 && shown[at - 1].Mark.SpritePack.OrderValue > mark.SpritePack.OrderValue) at--;
             shown.Insert(at, new(mark, ToView(mark.Position), state));
         }
-        if (canZoom)
-        {
-            Join();
-            MoveApart();
-        }
+        Join();
+        if (canZoom) MoveApart();
         return CollectionsMarshal.AsSpan(shown);
     }
 
@@ -101,16 +98,16 @@ public sealed class MapCanvas : Behaviour, IBean, IFocusHandler
         return canZoom && MapRange > MapManager.MaxRangeWithZoom * ZoomThreshold * 1.5f ? SpriteState.ZoomedIcon : SpriteState.Icon;
     }
 
-    /// <summary>The oldest stands for those around it.</summary>
+    /// <summary>The oldest stands for those around it. On the small map only where it is seen itself.</summary>
     private void Join()
     {
-        var (room, shape) = (MarkSize * 2.2f, new Vector2(Aspect, 1));
+        var (state, room, shape) = (canZoom ? SpriteState.ZoomedIcon : SpriteState.Icon, MarkSize * (canZoom ? 2.2f : 1.6f), new Vector2(Aspect, 1));
         for (var i = 0; i < shown.Count; i++)
         {
-            if (shown[i] is not { State: SpriteState.ZoomedIcon, Mark.SpritePack.Joins: true } one) continue;
+            if (shown[i] is not { Mark.SpritePack.Joins: true } one || one.State != state || !canZoom && one.At is not { X: > 0 and < 1, Y: > 0 and < 1 }) continue;
             for (var j = shown.Count - 1; j > i; j--)
             {
-                if (shown[j].State != SpriteState.ZoomedIcon || shown[j].Mark.Type != one.Mark.Type) continue;
+                if (shown[j].State != state || shown[j].Mark.Type != one.Mark.Type) continue;
                 if (((shown[j].At - one.At) * shape).LengthSquared() >= room * room) continue;
                 shown[i] = shown[i] with { Count = shown[i].Count + 1 };
                 shown.RemoveAt(j);

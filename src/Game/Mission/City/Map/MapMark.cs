@@ -27,7 +27,7 @@ public sealed record MapSpritePack(MapIconType Type, string Sprite, Colour Color
 
     public float ExtraColorChangeDelay { get; init; }
 
-    /// <summary>Whether neighbours of this kind are one mark while much of the city is seen.</summary>
+    /// <summary>Whether neighbours of this kind are one mark on the small map, and while much of the city is seen.</summary>
     public bool Joins { get; init; }
 }
 

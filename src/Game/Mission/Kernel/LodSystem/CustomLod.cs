@@ -11,6 +11,9 @@ public abstract class CustomLod : Component
     public bool NearActive { get; internal set; }
     public bool FarActive { get; internal set; }
 
+    /// <summary>Whether a film may be showing it, from wherever its camera stands.</summary>
+    public bool IsFilmed { get; internal set; }
+
     /// <summary>Whether this machine draws copies in one go.</summary>
     public bool InstancingAvailable { get; internal set; }
 
@@ -33,8 +36,8 @@ public sealed class DoubleRenderLod : CustomLod
 
     public override void UpdateLodState()
     {
-        nearLod.IsEnabled = NearActive && (InstancingAvailable || !nearLodInstancing);
-        farLod.IsEnabled = FarActive && (InstancingAvailable || !farLodInstancing);
+        nearLod.IsEnabled = (NearActive || IsFilmed) && (InstancingAvailable || !nearLodInstancing);
+        farLod.IsEnabled = FarActive && !IsFilmed && (InstancingAvailable || !farLodInstancing);
     }
 
     protected override void OnCheck()

@@ -134,11 +134,16 @@ public static class NPCManagerExtensions
 {
     /// <summary>Whether somebody within so many metres of the player fights him.</summary>
     /// <param name="near">Room to look in.</param>
-    public static bool IsPlayerInFight(this INPCManager npcs, Vector3 player, float metres, List<int> near)
+    /// <param name="opponent">One of them.</param>
+    public static bool IsPlayerInFight(this INPCManager npcs, Vector3 player, float metres, List<int> near, out int opponent)
     {
         npcs.GetIDsInSphereNonAlloc(player, metres, near);
         foreach (var id in near)
+        {
+            opponent = id;
             if (npcs.IsNPCAllRight(id) && npcs.IsFightingPlayer(id)) return true;
+        }
+        opponent = -1;
         return false;
     }
 }

@@ -31,6 +31,9 @@ public sealed class CriminalAction : IInfo
     /// <summary>Applied when the victim is a policeman.</summary>
     public int PolicemanMultiplier;
 
+    /// <summary>What the player is told when it brings him a star.</summary>
+    public string ChargeKey = "";
+
     public string GetName() => CriminalType.ToString();
 }
 

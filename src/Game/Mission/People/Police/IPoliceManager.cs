@@ -18,6 +18,9 @@ public interface IPoliceManager : IPostResolved, IEventController<PoliceEvent, P
 
     void ChangeCriminalPoints(int amount);
 
+    /// <summary>What brought the newest star, as a key of the texts. None once the player has had time to read it: until then, whatever can wait waits.</summary>
+    string? NewestCharge { get; }
+
     /// <summary>Where the police look for the player.</summary>
     Vector3 SearchCriminalPosition();
 

@@ -12,6 +12,9 @@ public sealed partial class PoliceManager : Announcer<PoliceEvent, PoliceEventPa
         [1] = TrackingId.PoliceStar1, [2] = TrackingId.PoliceStar2, [3] = TrackingId.PoliceStar3, [4] = TrackingId.PoliceStar4, [5] = TrackingId.PoliceStar5,
     };
 
+    private const float TimeToRead = 5;
+    private const string ChargeOfOfficer = "Crime/Officer";
+
     [Inject] private IPolicemanHolder[] policemansHolders = null!;
     [Inject] private IPlayerManager playerManager = null!;
     [Inject] private IMapManager mapManager = null!;
@@ -41,6 +44,8 @@ public sealed partial class PoliceManager : Announcer<PoliceEvent, PoliceEventPa
     private float nextCopsActivationTime = float.MinValue, nextDrawCirclesTime = float.MinValue, nextSearchTime = float.MinValue;
     private float resetCriminalTime = float.MinValue, zeroStarsCriminalPointDecreaseTimer;
     private bool playerInSearchRadius, isChasedOnFoot;
+    private string? charge;
+    private float chargeTime = float.NegativeInfinity;
 
     private int FirstStarPoints => (int)criminalCurve.Keys[1].Time;
 
@@ -55,6 +60,7 @@ public sealed partial class PoliceManager : Announcer<PoliceEvent, PoliceEventPa
     public int MaxCriminalStars() => (int)MathF.Floor(criminalCurve.Last.Value);
     public int CurrentCriminalPoints() => currentCriminalPoints;
     public int MaxCriminalPoints() => (int)MathF.Floor(criminalCurve.Last.Time);
+    public string? NewestCharge => CurrentCriminalStars() > 0 && Time.Now - chargeTime < TimeToRead ? charge : null;
     public Vector3 SearchCriminalPosition() => searchCriminalPosition;
     public bool IsPlayerChasedOnFoot() => isChasedOnFoot;
     public bool PlayerInSearchRadius() => Vector3.Distance(playerManager.GetPlayerPosition(), searchCriminalPosition) < searchPlayerRadius;
@@ -72,7 +78,8 @@ public sealed partial class PoliceManager : Announcer<PoliceEvent, PoliceEventPa
         var points = crime?.CriminalPoints ?? 0;
         if (points >= 1) SearchAround(positionCriminal);
 
-        if (IsIDCop(injuredID))
+        var isOfficer = IsIDCop(injuredID);
+        if (isOfficer)
             // Whoever touches an officer is wanted, whatever it was.
             points = CurrentCriminalStars() == 0 ? FirstStarPoints - currentCriminalPoints + 1 : points * (crime?.PolicemanMultiplier ?? 0);
         else if (PoliceNear(positionCriminal))
@@ -81,7 +88,9 @@ public sealed partial class PoliceManager : Announcer<PoliceEvent, PoliceEventPa
             SearchAround(positionCriminal);
             points = points < FirstStarPoints && CurrentCriminalStars() < 1 ? FirstStarPoints : points * (crime?.NearPolicemanMultiplier ?? 0);
         }
+        var stars = CurrentCriminalStars();
         ChangeCriminalPoints(points);
+        if (CurrentCriminalStars() > stars) (charge, chargeTime) = (isOfficer ? ChargeOfOfficer : crime?.ChargeKey, Time.Now);
     }
 
     public void ChangeCriminalPoints(int amount)

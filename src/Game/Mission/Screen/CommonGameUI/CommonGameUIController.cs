@@ -62,7 +62,6 @@ public sealed class CommonGameUIController : BaseUIController, ICommonGameUICont
     private int centerItemIndex, shownMarkDistance = -1;
     private readonly Novelty gemsOffer = new(), bribeOffer = new();
     private bool isFreeGemBtnActive, isPoliceBribeBtnActive = true;
-    private int starsBefore;
     private float lastAdsCheckTime;
     private bool isRangeWeapon, isEnoughCurrency;
     private float timeFromStartAnimation;
@@ -251,20 +250,21 @@ public sealed class CommonGameUIController : BaseUIController, ICommonGameUICont
         var (isReady, stars) = (IsAdvertisementReady, policeManager.CurrentCriminalStars());
         // Nobody is called away from a hunt or a quest.
         var isCalm = stars == 0 && !questManager.HasQuest();
-        // Police and whoever belongs to a quest have signs of their own on the map.
-        if (isFirstFight && isCalm && IsOpened && npcManager.IsPlayerInFight(playerManager.GetPlayerPosition(), FightRadius, near))
+        // Police and whoever belongs to a quest have signs of their own on the map. An officer may still strike when the hunt is over.
+        if (isFirstFight && isCalm && IsOpened && npcManager.IsPlayerInFight(playerManager.GetPlayerPosition(), FightRadius, near, out var opponent) && !policeManager.IsIDCop(opponent))
         {
             isFirstFight = false;
             UseTip(TipType.RedDots);
         }
-        var canEarn = gemsOffer.Look(isReady && station.PaysViewers && (isCalm || gemsOffer.IsOffered)) && isCalm;
+        // Only who knows the station knows what that is about.
+        var canEarn = gemsOffer.Look(isReady && station.IsKnown && station.PaysViewers && (isCalm || gemsOffer.IsOffered)) && isCalm;
         if (canEarn != isFreeGemBtnActive)
         {
             isFreeGemBtnActive = canEarn;
             view.ToggleFreeGemsButton(canEarn);
         }
-        var canBribe = bribeOffer.Look(isReady && stars > 0, isRenewed: stars > starsBefore);
-        starsBefore = stars;
+        // First he reads what they want him for.
+        var canBribe = bribeOffer.Look(isReady && stars > 0 && policeManager.NewestCharge is null);
         if (canBribe == isPoliceBribeBtnActive) return;
         isPoliceBribeBtnActive = canBribe;
         view.TogglePoliceBribeButton(canBribe);

@@ -9,11 +9,10 @@ internal sealed class Novelty
 
     public bool IsOffered { get; private set; }
 
-    /// <param name="isRenewed">There is one more reason for it now.</param>
     /// <returns>Whether it is to be seen.</returns>
-    public bool Look(bool isOffered, bool isRenewed = false)
+    public bool Look(bool isOffered)
     {
-        if (isOffered && (!IsOffered || isRenewed)) since = Time.Now;
+        if (isOffered && !IsOffered) since = Time.Now;
         IsOffered = isOffered;
         return isOffered && Time.Now - since < Seconds;
     }

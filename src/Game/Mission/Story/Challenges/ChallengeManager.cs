@@ -64,8 +64,8 @@ public sealed class ChallengeManager : Announcer<ChallengeEvent, ChallengeInfo>,
         }
         if (timer <= 0)
         {
-            // Whoever has a quest or half of the police on his hands has enough to do.
-            if (!questManager.HasQuest() && policeManager.CurrentCriminalStars() < Chase) Choose();
+            // Whoever has a quest or half of the police on his hands has enough to do, and a new star is to be read first.
+            if (!questManager.HasQuest() && policeManager.CurrentCriminalStars() < Chase && policeManager.NewestCharge is null) Choose();
             challengeContext.ClearAll();
             timer = updateTime;
         }

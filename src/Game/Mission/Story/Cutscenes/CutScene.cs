@@ -33,6 +33,7 @@ public sealed class CutScene : Behaviour
         (IsPlaying, started, moment) = (true, Time.UnscaledNow, Time.Now);
         foreach (var (_, thing) in cues) thing.IsActive = false;
         Object.IsActive = true;
+        Film(true);
         if (hour is { } wanted && (sky = World.Scenes.Find<SkyView>()) is not null) (hourBefore, sky.Hour) = (sky.Hour, wanted);
         Show(0);
     }
@@ -40,8 +41,20 @@ public sealed class CutScene : Behaviour
     public void Stop()
     {
         if (sky.IsAlive) sky.Hour = hourBefore;
+        if (IsPlaying) Film(false);
         (IsPlaying, sky) = (false, null);
         Object.IsActive = false;
+    }
+
+    /// <summary>What only the player's own cameras would switch on is there for this one, too.</summary>
+    private void Film(bool isFilmed)
+    {
+        foreach (var lod in World.Scenes.Find<CustomLodHelper>()?.Entities ?? [])
+        {
+            if (!lod.IsAlive) continue;
+            lod.IsFilmed = isFilmed;
+            lod.UpdateLodState();
+        }
     }
 
     protected override void OnCheck() => Require(view is not null && shots.Length > 0);

@@ -6,6 +6,9 @@ public sealed class CompleteDialog
     /// <summary>Names and lines are keys of the texts.</summary>
     public bool UseLocalizasion;
     public List<DialogReplica> Replics = [];
+
+    /// <summary>Whoever leaves it early has said no to the quest that begins with it.</summary>
+    public bool IsOffer;
 }
 
 /// <summary>One line of a conversation.</summary>

@@ -49,15 +49,13 @@ public sealed class DialogUIController : BaseUIController, IDialogUIController, 
     {
         if (currentDialog is not { } dialog) return;
         if (++currentReplicaIndex < dialog.Replics.Count) ShowReplica(dialog, dialog.Replics[currentReplicaIndex]);
-        else OnExitClick();
+        else End();
     }
 
     public void OnExitClick()
     {
-        var callback = currentCallback;
-        BreakOff();
-        // It may begin the next conversation.
-        callback?.Invoke();
+        if (currentDialog is { IsOffer: true }) questManager.FailCurrentQuest();
+        else End();
     }
 
     public void BreakOff()
@@ -77,6 +75,14 @@ public sealed class DialogUIController : BaseUIController, IDialogUIController, 
     protected override void OnFrame() => dialogView.GoOn();
 
     protected override void OnCheck() => Require(dummyCameraFollowTarget is not null && stage is not null && director is not null);
+
+    private void End()
+    {
+        var callback = currentCallback;
+        BreakOff();
+        // It may begin the next conversation.
+        callback?.Invoke();
+    }
 
     private void ShowReplica(CompleteDialog dialog, DialogReplica replica)
     {

@@ -3,7 +3,7 @@ namespace Ostrel.Zelkor.Mission;
 [PostResolveDependency]
 public sealed class DialogView : BaseView, IDialogView
 {
-    internal Element phoneImage = null!, phoneSpeechImage = null!, actorPanel = null!;
+    internal Element phoneImage = null!, phoneSpeechImage = null!, actorPanel = null!, skipSign = null!, declineSign = null!;
     internal Text actorText = null!, dialogText = null!;
     internal Button continueButton = null!, exitButton = null!;
 
@@ -36,6 +36,8 @@ public sealed class DialogView : BaseView, IDialogView
             waiting = (dialog, actionAfterDialog);
             return;
         }
+        skipSign.Show(!dialog.IsOffer);
+        declineSign.Show(dialog.IsOffer);
         ComeBack();
         dialogUIController.ShowDialog(dialog, actionAfterDialog);
     }
@@ -95,6 +97,6 @@ public sealed class DialogView : BaseView, IDialogView
         base.Open();
     }
 
-    protected override void OnCheck() => Require(phoneImage is not null && phoneSpeechImage is not null && actorPanel is not null
+    protected override void OnCheck() => Require(phoneImage is not null && phoneSpeechImage is not null && actorPanel is not null && skipSign is not null && declineSign is not null
         && actorText is not null && dialogText is not null && continueButton is not null && exitButton is not null);
 }

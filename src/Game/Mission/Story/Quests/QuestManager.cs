@@ -251,6 +251,7 @@ public sealed partial class QuestManager : Behaviour, IQuestManager, IPostResolv
     {
         var quest = questLinesList.QuestLines.SelectMany(static line => line.questList).Append(defaultWeaponQuest).First(quest => quest?.GetQuestId() == questId)!;
         teleportPoint = quest.GetStartPointTransform();
+        if (quest == defaultWeaponQuest) questWeaponOfferController.TryToChangeWeaponOffer();
         if (!questReferencesContainer.PlayerManagerInstance.IsAlive() || !TakePlayerThere(withVehicle: true)) return false;
         StartQuest(quest, prepares: false);
         return true;

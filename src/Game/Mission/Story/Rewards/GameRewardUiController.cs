@@ -5,6 +5,9 @@ public sealed class GameRewardUiController : BaseUIController, IGameRewardUICont
 {
     private const int RewardBeforeRate = 3;
 
+    /// <summary>Seconds of an evening before anybody is asked how he likes it.</summary>
+    internal float acquaintance = 3600;
+
     [Inject] private ITimeScaleManager timeScaleManager = null!;
     [Inject] private ICommonGameView commonGameView = null!;
     [Inject] private IGameRewardView gameRewardView = null!;
@@ -36,8 +39,8 @@ public sealed class GameRewardUiController : BaseUIController, IGameRewardUICont
         soundManager.SetPause(this, false);
         var count = preferenceManager.LoadValue(RateKeyContainer.RewardCount, 0) + 1;
         preferenceManager.SaveValue(RateKeyContainer.RewardCount, count);
-        // Nobody is asked in the middle of a story.
-        if (count >= RewardBeforeRate && !questManager.HasQuest() && preferenceManager.LoadValue(RateKeyContainer.NeedShowRateUs, true)) rateUsView.Open();
+        // Nobody is asked in the middle of a story, or when he has just arrived.
+        if (count >= RewardBeforeRate && Time.UnscaledNow > acquaintance && !questManager.HasQuest() && preferenceManager.LoadValue(RateKeyContainer.NeedShowRateUs, true)) rateUsView.Open();
     }
 
     public void SetRewardForDouble(IReadOnlyList<QuestReward> rewardsForDouble)

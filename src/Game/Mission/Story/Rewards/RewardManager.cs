@@ -91,7 +91,7 @@ public sealed class RewardManager : Behaviour, IRewardManager, IPostResolved
     /// <summary>A page would tear him out of a fight, a chase, a dive or a fall.</summary>
     private bool IsBusy() => policeManager.CurrentCriminalStars() > 0 || playerManager.GetPlayerVelocity().Length() > Fast
         || !currentActorProcessor.IsCurrentActorHasVehicle() && currentActorProcessor.GetCurrentActor()?.IsOnGround() == false
-        || npcManager.IsPlayerInFight(playerManager.GetPlayerPosition(), Fight, near);
+        || npcManager.IsPlayerInFight(playerManager.GetPlayerPosition(), Fight, near, out _);
 
     /// <summary>All of it on one page.</summary>
     private void ShowWaiting()

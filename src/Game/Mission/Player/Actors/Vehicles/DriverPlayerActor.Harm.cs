@@ -9,6 +9,9 @@ public abstract partial class DriverPlayerActor
     private const float LoudestCrash = 16;
     private const float MinSpeedForCollisionDestruction = 2, CollisionCooldown = 2;
 
+    /// <summary>The share of its health with which a vehicle burns behind him who has given it up.</summary>
+    private const float GivenUp = 0.1f;
+
     /// <summary>Seconds that a wreck can carry a body. Then it vanishes, with all that hangs on it.</summary>
     private const float LongestInWreck = 4;
 
@@ -53,7 +56,7 @@ public abstract partial class DriverPlayerActor
     {
         if (!IsContainsParentId(hitParams.OwnerId) || vehicleHP <= 0) return;
         EmitHitParticle(hitParams);
-        DamageVehicle(hitParams.Damage, dontDie: true);
+        DamageVehicle(hitParams.Damage);
     }
 
     public void HitByVoidZone(int targetID, int zoneOwnerID, float damage, DamageType damageType, Vector3 closestPoint) => Hit(new HitParams
@@ -81,7 +84,7 @@ public abstract partial class DriverPlayerActor
             lastCollisionTime = Time.Now;
             policeManager.PlayerCreateCriminal(Criminal.KnockCarOnCar, otherID, Body.Position);
         }
-        if (ClosingSpeed(collision) is > MinSpeedForCollisionDestruction and var speed) DamageVehicle(GetBlow(otherID, collision, speed), dontDie: true);
+        if (ClosingSpeed(collision) is > MinSpeedForCollisionDestruction and var speed) DamageVehicle(GetBlow(otherID, collision, speed));
     }
 
     /// <summary>The health that a crash costs. What is lighter costs the less the lighter it is.</summary>
@@ -104,20 +107,27 @@ public abstract partial class DriverPlayerActor
         playerManager.GetCurrentPlayerPresenter().GetAnimator().Fire(VehicleUtils.PlayerDieHash);
     }
 
-    /// <param name="dontDie">Offers the player to go on before the last blow lands.</param>
-    protected void DamageVehicle(float damage, bool dontDie)
+    /// <summary>Offers the player to have it mended before the last blow lands.</summary>
+    protected void DamageVehicle(float damage)
     {
         if (!HasVehicle || isStopped || vehicleInfo.Invulnerable || dontDieManager.IsGodMode()) return;
         var id = vehicleStatus.VehicleID;
         // The answer may come when he sits in another one.
-        if (dontDie && vehicleHP <= damage && dontDieManager.TrySavePlayer(() =>
+        if (vehicleHP <= damage && dontDieManager.TrySavePlayer(() =>
         {
-            if (IsContainsParentId(id)) DamageVehicle(damage, dontDie: false);
+            if (IsContainsParentId(id)) GiveUp();
         }, isVehicle: true)) return;
         if (playerManager.Immortal()) return;
         SetHealth(vehicleHP - damage);
         TellQuestOfHealth();
         if (vehicleHP <= 0 && !vehicleStatus.IsDead) DestroyVehicle();
+    }
+
+    /// <summary>Whoever has been told that it is about to blow up gets out first.</summary>
+    private void GiveUp()
+    {
+        SetHealth(MathF.Min(vehicleHP, vehicleMaxHP * GivenUp));
+        SetupDefaultActor();
     }
 
     protected void TellQuestOfHealth() =>
