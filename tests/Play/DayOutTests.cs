@@ -115,7 +115,7 @@ public sealed class DayOutTests : RiderPlay
     private void OverTheRoofs()
     {
         ThroughTheGate();
-        Walk(helipad, 4.5f);
+        WalkUpTo(helipad);
         GetInto<IHelicopterPlayerActor>("the helicopter");
         Fly(roof, 46, within: 60);
         Show("over the roofs");

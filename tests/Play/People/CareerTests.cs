@@ -10,6 +10,7 @@ public sealed class CareerTests : StickPlay
     private readonly SmartCarManager cars;
     private readonly NPCManager people;
     private readonly List<Policeman> officers = [];
+    private readonly Dictionary<int, IBaseNPCPresenter> around = [];
 
     public CareerTests(ITestOutputHelper output) => (this.output, police, cars, people) = (output, game.Ask<IPoliceManager>(), (SmartCarManager)game.Ask<ISmartCarManager>(), (NPCManager)game.Ask<INPCManager>());
 
@@ -21,6 +22,11 @@ public sealed class CareerTests : StickPlay
         foreach (var (points, wanted) in ((int, string[])[])
             [(10, ["Npc"]), (100, ["Car"]), (250, ["Helicopter"]), (500, ["PoliceSwat1"]), (1000, ["Tank", "Transformer"])])
         {
+            // Nobody comes by more stars among officers whom he has left on their feet.
+            people.GetPresenters(around);
+            foreach (var id in around.Keys)
+                game.Ask<IUniversalDialer>().Dial<IHitReceiverManager>(id).Hit(new() { OwnerId = id, OtherId = player.GetPlayerID(), Damage = 100_000, DamageType = DamageType.Blunt, HitPos = At, HitDir = Vector3.UnitZ });
+            game.Run(0.5f);
             police.PlayerCreateCriminal(Criminal.RangeHitCar, -1, At);
             police.ChangeCriminalPoints(points - police.CurrentCriminalPoints());
             HashSet<string> came = [];

@@ -60,9 +60,10 @@ public sealed class InterruptedTests : PowerPlay
 
     private void Play(Spot place)
     {
+        // A cash machine wants its rest, and for half a minute the same key begins a lost quest again.
+        game.Run(31);
         player.TeleportPlayer(place.Place, Maths.Euler(0, place.Facing, 0), isForceTeleport: true);
-        // A cash machine wants its rest.
-        game.Run(16);
+        game.Run(3);
         game.Tap(Keys.E);
         game.Run(0.5f);
     }

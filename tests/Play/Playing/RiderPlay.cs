@@ -39,6 +39,10 @@ public abstract class RiderPlay : StickPlay
 
     private protected void Walk(Vector3 place, float within) => Wait(() => walker.GoTo(place, within), within: 240, $"Walking to {place}");
 
+    /// <summary>Until he could get into what stands there.</summary>
+    private protected void WalkUpTo(Vector3 vehicle) =>
+        Wait(() => walker.GoTo(vehicle, game.Ask<IVehicleEntrance>().TryFindVehicle(out _) ? 8 : 0.6f), within: 240, $"Walking up to {vehicle}");
+
     /// <summary>Whatever rolls, swims or strides.</summary>
     private protected void Drive(Vector3 place, float within, float near) => Wait(() =>
     {

@@ -47,9 +47,11 @@ public sealed class DareTests : PowerPlay
         Meet<KnockDownNpcChallenge>(() =>
         {
             player.TeleportPlayer(Field, Maths.Euler(0, 90, 0), isForceTeleport: true);
-            Person(28, 0, "NPC/SimpleWoman1");
             game.Hold(Keys.W);
-            game.Run(3.2f);
+            // The city has to come to life around him before anybody stands there.
+            game.Run(0.5f);
+            Person(At.X - Field.X + 28, 0, "NPC/SimpleWoman1");
+            game.Run(2.7f);
             game.LetGo(Keys.W);
         });
     }

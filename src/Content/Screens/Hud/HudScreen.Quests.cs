@@ -41,12 +41,11 @@ internal static partial class HudScreen
         return Layers(words.At(0.5f, 0.3f)).Named("Announcement").With(view.announcement);
     }
 
-    /// <summary>Too near on the left, too far on the right.</summary>
     private static Element Distance(CommonGameView view)
     {
         var slider = new Handle();
         view.uiCarQuestDistanceView = new UICarQuestDistanceView { DistanceSlider = slider, sliderColorEdge = Colours.Coral, sliderColorCentr = Colours.Cream };
-        return Plate(Row(16, Icon("car", 32, Colours.Cream), Element.New("Distance", slider).Width(260).Height(18)), Ends.Right)
+        return Plate(Row(16, Icon("car", 32, Colours.Cream), Note("Too Close!"), Element.New("Distance", slider).Width(220).Height(18), Note("Too Far!")), Ends.Right)
             .Named("Distance").Enter(0).With(view.uiCarQuestDistanceView).Show(false);
     }
 

@@ -14,6 +14,7 @@ public sealed class DontDieManager : Behaviour, IDontDieManager, ITimeScaleChang
     [Inject] private IRemoteConfigManager remoteConfigManager = null!;
     [Inject] private IPlayerManager playerManager = null!;
     [Inject] private ICurrentActorProcessor currentActorProcessor = null!;
+    [Inject] private IPoliceManager policeManager = null!;
 
     private float lastTimeAsked, godModeTime = float.NegativeInfinity;
 
@@ -57,6 +58,8 @@ public sealed class DontDieManager : Behaviour, IDontDieManager, ITimeScaleChang
     {
         playerManager.HealPlayer(MathF.Max(0, playerManager.GetPlayerMaxHP() * PlayerHealPercent - playerManager.GetPlayerHP()));
         playerManager.ApplyGodModeEffect();
+        // He was promised that he can walk away.
+        policeManager.ResetCriminalPoints(true);
         if (currentActorProcessor.IsCurrentActorHasVehicle(out var actor)) actor.RepairVehicle(actor.GetVehicleMaxHP() * PlayerVehicleRepairPercent);
     }
 

@@ -58,16 +58,17 @@ public sealed class PlayerRagdollController : BaseRagdollController
         foreach (var body in allRigidbodies) body.AddForce(-coefficient * body.Velocity, ForceMode.VelocityChange);
     }
 
-    protected override void OnFailWakeupAttempt() => ragdollPlayerActor.RagdollFailWakeupAttempt();
-    protected override bool AdditionalStandUpCondition() => ragdollPlayerActor.IsRagdollCanWakeUp();
-    protected override void EndStandUp() => ragdollPlayerActor.RagdollEndStandUp();
-    protected override float GetUpOffset() => 0.1f;
-
-    private void MoveCameraTarget()
+    /// <summary>The camera, and the city with it, follows the feet.</summary>
+    public void MoveCameraTarget()
     {
         var middle = (GetBoneTransform(HumanBone.LeftToes).Position + GetBoneTransform(HumanBone.RightToes).Position) / 2;
         // Feet may be pressed through the ground. The view must not follow them there.
         if (Physics.Line(hipsTransform.Position, middle, out var hit, ground)) middle = hit.Point;
         cameraTarget.Place(Maths.Lerp(cameraTarget.Position, middle, 0.95f), rootTransform.Rotation);
     }
+
+    protected override void OnFailWakeupAttempt() => ragdollPlayerActor.RagdollFailWakeupAttempt();
+    protected override bool AdditionalStandUpCondition() => ragdollPlayerActor.IsRagdollCanWakeUp();
+    protected override void EndStandUp() => ragdollPlayerActor.RagdollEndStandUp();
+    protected override float GetUpOffset() => 0.1f;
 }

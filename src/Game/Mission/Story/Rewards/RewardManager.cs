@@ -195,6 +195,9 @@ public sealed class RewardManager : Behaviour, IRewardManager, IPostResolved
         var due = unpaid;
         preferenceManager.SaveValue(UnpaidKey, unpaid = []);
         due.Remove(Experience, out var exp);
-        ShowAndGiveReward(exp, [.. due.Select(static line => new QuestReward { RewardName = line.Key, Count = line.Value })]);
+        List<QuestReward> rewards = [.. due.Select(static line => new QuestReward { RewardName = line.Key, Count = line.Value })];
+        // What a game within a quest pays comes on the quest's own page.
+        if (questManager.HasQuest()) GiveInPassing(exp, rewards, "");
+        else ShowAndGiveReward(exp, rewards);
     }
 }

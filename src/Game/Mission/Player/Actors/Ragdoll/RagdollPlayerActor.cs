@@ -112,6 +112,7 @@ public sealed class RagdollPlayerActor : PlayerActor, IRagdollPlayerActor
         for (var i = 1; i < joints.Length; i++) modelHelper!.Rigidbodies[i].Transform.LocalPosition = joints[i];
         // The place is for feet. Limbs that begin in the ground stay in it.
         Doll.GetHipsTransform().Place(position + Vector3.UnitY * HipHeight, rotation);
+        Doll.MoveCameraTarget();
         return true;
     }
 
