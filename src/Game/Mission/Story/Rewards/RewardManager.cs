@@ -161,8 +161,11 @@ public sealed class RewardManager : Behaviour, IRewardManager, IPostResolved
             {
                 case WeaponInfo or ClothesInfo when storageManager.IsItemBought(line.RewardName):
                     break;
-                case WeaponInfo:
+                case WeaponInfo weapon:
                     storageManager.SetItemCount(line.RewardName, 1, false);
+                    // Like one that was found, it is loaded.
+                    if (weapon is RangeWeaponInfo { IsConsumableWeapon: false } gun)
+                        storageManager.SetItemCount(storageManager.GetAmmoTypeCartridge(line.RewardName), gun.CartridgeClipSize, false);
                     if (!slotsManager.IsItemEquipped(line.RewardName)) slotsManager.EquipItem(line.RewardName);
                     break;
                 case ClothesInfo:
