@@ -17,8 +17,9 @@ internal static class Treadmills
 
     private static readonly TreadmillParameters parameters = new()
     {
-        TotalTime = 30, ProfitTime = 3, DelayBreakTime = 5,
-        runThreshold = 1.6f,
+        // Whoever first tries what happens if he holds the key still has time to find his step.
+        TotalTime = 30, ProfitTime = 3, DelayBreakTime = 6.5f,
+        runThreshold = 0.9f,
         multiplyThresholds = [new(3, 2), new(4.6f, 3), new(6.2f, 4)],
         rewardContainer = new() { worksWithScore = true, starThreshold = Pays },
     };

@@ -59,7 +59,7 @@ internal static class Stairs
             }
             s.Body(way * (half + landing / 2), high - 0.12f, lane, landing, 0.12f, lane * 2, 0x8A9498, Facade.Plain);
             s.Fence(way * end, high, lane, 0.06f, 1, lane * 2, paint, Pattern.Railing);
-            if (i + 1 < flights) s.Fence(way * (half + landing / 2), high, lane * 2, landing, 1, 0.06f, paint, Pattern.Railing);
+            s.Fence(way * (half + landing / 2), high, lane * 2, landing, 1, 0.06f, paint, Pattern.Railing);
         }
         foreach (var x in (float[])[-end, end])
             foreach (var z in (float[])[0.05f, lane * 2]) s.Firm(x, 0, z, 0.16f, height + (z > 1 ? 1 : -0.12f), 0.16f, paint);

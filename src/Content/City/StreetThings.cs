@@ -26,8 +26,7 @@ public sealed class StreetThings(Town city, CityBuilder build, Roadways roadways
             var s = build.At(new(wall.X, wall.Z), MathF.Atan2(-right.X * side, -right.Z * side), wall.Y);
             if (!HasRoom(wall) || !roadways.HasPavement(wall)) continue;
             var spot = new StreetSpot(style, random.Next(10), kind);
-            if (spot is { Style: "tower" or "deco" or "midrise", Luck: 4 or 5 }) city.Planters.Add(new("planter", s.Point(0, 0, 0), s.Yaw));
-            else StreetThing.All.FirstOrDefault(thing => thing.StandsAt(spot))?.Place(s, random);
+            StreetThing.All.FirstOrDefault(thing => thing.StandsAt(spot))?.Place(s, random);
         }
     }
 
@@ -49,7 +48,7 @@ public sealed class StreetThings(Town city, CityBuilder build, Roadways roadways
         s.Detail(0, 0, 0, 4.2f, 0.05f, 1.5f, 0x7A5A40);
         s.Detail(0, 0.04f, 0, 2.9f, 0.03f, 0.9f, 0x3E3430);
         foreach (var x in (float[])[-2.8f, 2.8f]) s.Add(Piece.Barrier, x, 0, 0, turn: MathF.PI / 2);
-        for (var i = 0; i < 4; i++) s.Add(Piece.Cone, i * 1.5f - 2.25f, 0, 1.15f);
+        foreach (var x in (float[])[-1.2f, 1.2f]) s.Add(Piece.Cone, x, 0, 1.15f);
 
         Vector3 Middle(float at)
         {

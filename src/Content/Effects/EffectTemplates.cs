@@ -12,6 +12,10 @@ internal static class EffectTemplates
     internal static Template Of(string key, Vector3 turn, Func<ParticleView> main, params Func<ParticleView>[] others) => new($"Effect {key}", o =>
         o.Add(new SimplePSController { particles = Mix(o, turn, main, others) }));
 
+    /// <summary>For what burns or smokes: no fire goes on under water.</summary>
+    internal static Template InAir(string key, Func<ParticleView> main, params Func<ParticleView>[] others) => new($"Effect {key}", o =>
+        o.Add(new FireController { particles = Mix(o, default, main, others) }));
+
     /// <summary>The same, so high above the object that it belongs to.</summary>
     internal static Template Above(float height, string key, Func<ParticleView> main, params Func<ParticleView>[] others) => new($"Effect {key}", o =>
     {
@@ -121,6 +125,34 @@ internal sealed class HeardController : SimplePSController
     }
 
     private void Sound() => World.Part<Sounds>().Play(chance.Pick(Sounds), Transform.Position, SoundSources.OfHits);
+}
+
+/// <summary>Goes out when it comes under water, and on when it comes up again.</summary>
+internal sealed class FireController : SimplePSController
+{
+    private IWaterManager? water;
+    private bool isLit;
+
+    public override void Play(VFXParameters parameters)
+    {
+        base.Play(parameters);
+        isLit = true;
+    }
+
+    public override void Stop()
+    {
+        base.Stop();
+        isLit = false;
+    }
+
+    protected override void OnFrame()
+    {
+        if (!isLit) return;
+        water ??= SceneContext.Instance.GetBean<IWaterManager>();
+        if (water.IsInWater(particles.Transform.Position) != particles.IsPlaying) return;
+        if (particles.IsPlaying) particles.Stop();
+        else particles.Play();
+    }
 }
 
 /// <summary>The fire of a barrel, which is another with each shot.</summary>

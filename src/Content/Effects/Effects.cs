@@ -106,7 +106,7 @@ public static class Effects
         With(VisualEffectType.RedBarrelCriticalState,
             Above(0.92f, "burning fuse", () => Spitting(46, 0xFF9A2A), () => Burning(26, 0.42f, new(0.34f, 0, 0.34f), 2),
             () => Smoking(9, 0.5f, 1.7f, Soot, Ash))),
-        With(VisualEffectType.NPCFlame, Of("burning person", () => Burning(40, 0.42f, new(0.5f, 1.3f, 0.5f)), () => Smoking(6, 0.55f, 1.7f, Soot, Ash))),
+        With(VisualEffectType.NPCFlame, InAir("burning person", () => Burning(40, 0.42f, new(0.5f, 1.3f, 0.5f)), () => Smoking(6, 0.55f, 1.7f, Soot, Ash))),
         With(VisualEffectType.NPCFreeze, Of("frozen person", () => Frost(26), () => Smoking(5, 0.6f, 1.3f, 0x9ADCFF, Ice, new(0.5f, 1, 0.5f), 0.5f))),
         With(VisualEffectType.DiveWaterEffect, Above(0.9f, "dive", () => Bubbles(220, 0.35f), () => Bubbles(50, 1.3f))),
         With(VisualEffectType.NPCUnconscious, Of("unconscious", () => Dizzy())),
@@ -114,9 +114,9 @@ public static class Effects
 
     private static IEnumerable<BaseVFX> Vehicles() =>
     [
-        With(VisualEffectType.VehicleLightSmoke, Of("light smoke", () => Smoking(6, 0.7f, 1.9f, 0xC4BEC0, 0xE4E0E0, opacity: 0.55f))),
-        With(VisualEffectType.VehicleMediumSmoke, Of("smoke", () => Smoking(9, 1, 2.5f, 0x6A6268, 0xA8A0A4))),
-        With(VisualEffectType.VehicleFireAndSmoke, Of("fire and smoke", () => Burning(38, 0.7f, new(1, 0.1f, 0.8f)), () => Smoking(10, 1.4f, 3, Soot, Ash))),
+        With(VisualEffectType.VehicleLightSmoke, InAir("light smoke", () => Smoking(6, 0.7f, 1.9f, 0xC4BEC0, 0xE4E0E0, opacity: 0.55f))),
+        With(VisualEffectType.VehicleMediumSmoke, InAir("smoke", () => Smoking(9, 1, 2.5f, 0x6A6268, 0xA8A0A4))),
+        With(VisualEffectType.VehicleFireAndSmoke, InAir("fire and smoke", () => Burning(38, 0.7f, new(1, 0.1f, 0.8f)), () => Smoking(10, 1.4f, 3, Soot, Ash))),
         With(VisualEffectType.VehicleTireSmoke, Tires("tyre smoke")),
         With(VisualEffectType.VehicleTireSmokeNpc, Tires("tyre smoke of others")),
         With(TireGrounds.Earth.EffectType, Tires("earth from tyres", 0x9A7B52, 0xB89C74, 0.55f)),
@@ -237,12 +237,12 @@ public static class Effects
         Fading = Fade((0, 0xFFFFFF, 1), (0.5f, 0xE4F6FA, 0.9f), (1, 0xA8DCEC, 0.8f)),
     };
 
-    private static Template Tires(string name, uint colour = 0xD8D4D2, uint later = 0xF0ECEA, float opacity = 0.6f, float rise = 0.7f) => new($"Effect {name}", o =>
+    private static Template Tires(string name, uint colour = 0xD8D4D2, uint later = 0xF0ECEA, float opacity = 0.9f, float rise = 0.7f) => new($"Effect {name}", o =>
     {
         o.Layer = GameLayers.Effects;
         o.Add(new TireParentedEffectController
         {
-            particles = o.Add(new ParticleView { PlaysAtOnce = false, Size = new(0.14f, 0.48f), Force = new(0, rise, 0), Drag = rise > 0 ? 3.5f : 1.2f,
+            particles = o.Add(new ParticleView { PlaysAtOnce = false, Size = new(0.18f, 0.62f), Force = new(0, rise, 0), Drag = rise > 0 ? 3.5f : 1.2f,
                 Spin = new(-60, 60), Mesh = Bits.Puff, Growth = Spread, Fading = Fade((0, colour, opacity), (0.5f, later, opacity * 0.65f), (1, later, 0)) }),
             lifetimeByVelocity = Curve.Linear((0, 0.35f), (25, 0.8f)),
         });

@@ -84,6 +84,9 @@ internal static class RoofLoads
         /// <summary>Of the van's health, for each strip.</summary>
         private const float Knock = 0.06f;
 
+        /// <summary>Seconds that belong to a knock: whoever backs out of it does not pay again.</summary>
+        private const float OneKnock = 2.5f;
+
         private const float MessageIconSize = 65, TimeBetweenMessages = 3;
 
         internal SceneObject[] strips = [];
@@ -96,7 +99,7 @@ internal static class RoofLoads
         private IVehicleManager[] owners = [];
         private int van = -1;
         private bool isDriven;
-        private float told;
+        private float told, taped = float.NegativeInfinity, kept;
 
         protected override void OnStart()
         {
@@ -130,10 +133,16 @@ internal static class RoofLoads
             if (!isDriven) driver.RepairVehicle(driver.GetVehicleMaxHP());
             isDriven = true;
             var left = driver.GetVehicleHP() / driver.GetVehicleMaxHP();
+            if (Time.Now - taped < OneKnock && left < kept)
+            {
+                driver.RepairVehicle((kept - left) * driver.GetVehicleMaxHP());
+                left = kept;
+            }
             for (var i = 0; i < strips.Length; i++)
             {
                 if (strips[i].IsActive || left >= 1 - Knock * (i + 0.5f)) continue;
                 strips[i].IsActive = true;
+                (taped, kept) = (Time.Now, left);
                 quests.GetActionReceiver().AddScore(-Strip);
                 news.CreateInGameMessage($"{texts.Translate("Strips of tape")}: {i + 1}/{strips.Length}", MessageType.Chase, Icons.Find("car"), MessageIconSize);
             }

@@ -65,8 +65,8 @@ internal static class OneTicketOut
             // They stand apart in the open, and stay there: he has never aimed before.
             People(QuestNpcRelation.Enemy, NPCBehaviourType.QwestNPC1, false, ("NPC/UrbanMan3", Parked.Moved(4, 6)), ("NPC/SimpleMan3WithGun", Parked.Moved(2, -5))),
             BeatThem().Errand("Stop his two friends, too."),
-            Wait(1),
             TakeWeaponBack(),
+            Wait(1.8f), // Nobody phones with his arm stretched out, or while the last shot still flies.
             Talk(Ola.Phones("The pistol goes back to lost property."), You.Says("I have my own."), Ola.Phones("Then load it.")),
             LessonGoesOn(),
             Reload().Errand("Load your own pistol."),

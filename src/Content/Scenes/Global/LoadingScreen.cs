@@ -6,7 +6,7 @@ namespace Ostrel.Zelkor.Content;
 file sealed class LoadingScreen : IShare
 {
     private static readonly Vector3 stage = new(0, -500, 0);
-    private static readonly string[] hints = [.. Enumerable.Range(1, 8).Select(static i => $"Hint{i}")];
+    private static readonly string[] hints = [.. Enumerable.Range(1, 9).Select(static i => $"Hint{i}")];
 
     public void AddTo(Scene scene) => scene.AddBeans("Loading screen", o =>
     {

@@ -90,7 +90,7 @@ internal static class MapPage
             Row(20).Out(out card.contentHolder),
             Button("Begin", "Enter", view.StartQuest).Out(out view.startQuestButton),
             Button("Restart the quest", "R", view.RestartQuest).Out(out view.restartQuestButton),
-            Button("Abandon the quest", "Hold G", view.AbortQuest).Out(out view.abortQuestButton))).Out(out card.root);
+            Button("Abandon the quest", "G", view.AbortQuest).Out(out view.abortQuestButton))).Out(out card.root);
 
         static Element Tile(RewardItem reward) => Row(8,
             reward.Icon is { } icon ? Element.New("Reward", new Pictogram(icon, 30, Colours.Sun)) : Icon("gift", 30, Colours.Sun),

@@ -12,6 +12,7 @@ internal sealed class PropSectors(ISectorManager sectorManager)
     private const float Near = 90;
 
     private readonly Dictionary<int, List<PseudoDynamicObject>> objectsBySectors = [];
+    private readonly List<(float Distance, int Sector)> nearestFirst = new(64);
     private readonly Queue<PseudoDynamicObject> pdoToActivateQuery = new(256), nearQuery = new(64);
 
     public bool IsSettled => pdoToActivateQuery.Count == 0 && nearQuery.Count == 0;
@@ -26,10 +27,13 @@ internal sealed class PropSectors(ISectorManager sectorManager)
     public void Show(IReadOnlyList<int> sectors)
     {
         var target = sectorManager.TargetPosition();
-        for (var i = 0; i < sectors.Count; i++)
+        nearestFirst.Clear();
+        for (var i = 0; i < sectors.Count; i++) nearestFirst.Add((Vector3.Distance(sectorManager.GetSectorCenter(sectors[i]), target), sectors[i]));
+        nearestFirst.Sort();
+        foreach (var (distance, sector) in nearestFirst)
         {
-            if (!objectsBySectors.TryGetValue(sectors[i], out var objects)) continue;
-            var query = Vector3.Distance(sectorManager.GetSectorCenter(sectors[i]), target) < Near ? nearQuery : pdoToActivateQuery;
+            if (!objectsBySectors.TryGetValue(sector, out var objects)) continue;
+            var query = distance < Near ? nearQuery : pdoToActivateQuery;
             foreach (var pdo in objects)
             {
                 if (pdo.IsAlreadyDynamic) continue; // has given way, and is left alone

@@ -17,6 +17,9 @@ public class PseudoDynamicObject : Behaviour, IWithID, IContactListener
     /// <summary>The share of a push that is still felt a step later.</summary>
     private const float StillFelt = 0.95f;
 
+    /// <summary>Between a car that presses on and a wall it holds for so many seconds. The car gets nowhere, in metres a second, and pushes, in newton seconds a step.</summary>
+    private const float HoldsFor = 0.7f, Nowhere = 0.6f, PressesOn = 20;
+
     /// <summary>Newton seconds that it takes without moving.</summary>
     internal float StayImpulse = 100;
 
@@ -37,6 +40,9 @@ public class PseudoDynamicObject : Behaviour, IWithID, IContactListener
 
     /// <summary>Newton seconds of whoever leans on it, of late.</summary>
     private float leaning;
+
+    /// <summary>Seconds of late between a car and a wall.</summary>
+    private float wedged;
 
     private Vector3 initialPosition;
     private Quaternion initialRotation;
@@ -122,6 +128,7 @@ public class PseudoDynamicObject : Behaviour, IWithID, IContactListener
         {
             body.Remove();
             RigidbodyInstance = null;
+            wedged = 0;
             Transform.Place(initialPosition, initialRotation);
         }
         foreach (var part in pdoParts)
@@ -141,6 +148,16 @@ public class PseudoDynamicObject : Behaviour, IWithID, IContactListener
         TogglePDO(false);
     }
 
+    /// <summary>What is left of it when a car has pressed it against a wall.</summary>
+    private protected virtual void Crush()
+    {
+        SimpleEffectParameters.Set(VisualEffectType.Garbage);
+        SimpleEffectParameters.Set(RigidbodyInstance!.WorldCentreOfMass, Vector3.UnitY);
+        Services.VFXManager.PlayEffect(SimpleEffectParameters);
+        Services.SoundManager.Play(SoundType.PlasticHit, Transform.Position, 0);
+        Vanish();
+    }
+
     protected override void OnCheck()
     {
         Require(StayImpulse > 0 && bodyMass > 0);
@@ -153,10 +170,17 @@ public class PseudoDynamicObject : Behaviour, IWithID, IContactListener
         Take(contact, contact.Impulse.Length());
     }
 
-    /// <summary>Whoever has come to a stand before it and steps on the gas brings it down as well.</summary>
+    /// <summary>Whoever has come to a stand before it and steps on the gas brings it down as well, and what is down then holds nobody for long.</summary>
     void IContactListener.OnContactStay(Contact contact)
     {
-        if (IsAlreadyDynamic || contact.OtherBody is not { Mass: > LightestCar }) return;
+        if (contact.OtherBody is not { Mass: > LightestCar } car) return;
+        if (IsAlreadyDynamic)
+        {
+            var isHeld = car.Velocity.Length() < Nowhere && (contact.Impulse with { Y = 0 }).Length() > PressesOn;
+            wedged = MathF.Max(0, wedged + (isHeld ? Clock.Step : -Clock.Step));
+            if (wedged > HoldsFor) Crush();
+            return;
+        }
         leaning = leaning * StillFelt + contact.Impulse.Length();
         Take(contact, leaning);
     }

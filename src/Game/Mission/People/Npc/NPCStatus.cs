@@ -8,6 +8,10 @@ public sealed class NPCStatus
 {
     private float freezeAmount;
 
+    /// <summary>Face, clothes and height in the last seat.</summary>
+    private (SkinView Worn, Vector3 Size)? look;
+    private bool hasLook;
+
     private NPCStatus() { }
 
     public int NPCID { get; set; }
@@ -56,8 +60,25 @@ public sealed class NPCStatus
 
     public bool IsWasAttackedByID(int id) => Attackers.Contains(id);
 
+    /// <summary>The model goes back to its pool; he is seen again in the same clothes.</summary>
+    public void KeepLook(SceneObject model)
+    {
+        if (model.Get<SkinView>() is not { } view) return;
+        var worn = look?.Worn ?? new SkinView { Bind = view.Bind };
+        worn.DressLike(view);
+        (look, hasLook) = ((worn, model.Transform.LocalScale), true);
+    }
+
+    public void ShowLook(SceneObject model)
+    {
+        if (!hasLook || model.Get<SkinView>() is not { } view) return;
+        view.DressLike(look!.Value.Worn);
+        model.Transform.LocalScale = look.Value.Size;
+    }
+
     private void Forget()
     {
+        hasLook = false;
         (IsDead, NPCDieTime, EjectProgress, EjectType, FreezeAmount) = (false, 0, -1, NpcEjectFromCarType.None, 0);
         if (LastHit.IsHit) LastHit = new();
         Attackers.Clear();

@@ -1,10 +1,13 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>A street remembers a shooting: whoever has not heard it sees the others run, and for a while nobody comes.</summary>
+/// <summary>A street remembers a shooting: whoever has not heard it sees the others run, and for a while nobody comes. Nobody stays beside a body, either.</summary>
 public sealed partial class PedestrianManager
 {
     /// <summary>Metres around it, and seconds.</summary>
     private const float ShunnedRadius = 50, Memory = 30;
+
+    /// <summary>The same for somebody who lies there dead.</summary>
+    private const float RadiusOfBody = 9, MemoryOfBody = 6;
 
     /// <summary>Not everybody starts in the same moment.</summary>
     private const float WordTime = 0.07f;
@@ -14,20 +17,26 @@ public sealed partial class PedestrianManager
 
     private float nextWordTime;
 
-    private bool IsShunned(Vector3 place)
+    /// <summary>The last one that was seen, and when.</summary>
+    private (Vector3 Place, float Time) body = (default, float.NegativeInfinity);
+
+    private bool IsShunned(Vector3 place) => IsShunned(place, out _);
+
+    private bool IsShunned(Vector3 place, out Vector3 danger)
     {
-        var (shots, time) = battlefieldManager.LastShooting;
-        return Time.Now - time < Memory && Vector3.DistanceSquared(place, shots) < ShunnedRadius * ShunnedRadius;
+        (danger, var time) = battlefieldManager.LastShooting;
+        if (Time.Now - time < Memory && Vector3.DistanceSquared(place, danger) < ShunnedRadius * ShunnedRadius) return true;
+        danger = body.Place;
+        return Time.Now - body.Time < MemoryOfBody && Vector3.DistanceSquared(place, danger) < RadiusOfBody * RadiusOfBody;
     }
 
     private void SpreadWord()
     {
-        var (shots, time) = battlefieldManager.LastShooting;
         // A little longer than anybody remembers it, so that all of them calm down.
-        if (hurriedSet is null || Time.Now - time > Memory + 1) return;
+        if (hurriedSet is null || Time.Now - battlefieldManager.LastShooting.Time > Memory + 1 && Time.Now - body.Time > MemoryOfBody + 1) return;
         foreach (var pedestrian in managedPedestrians)
         {
-            var isInDanger = IsShunned(pedestrian.GetInstancePosition());
+            var isInDanger = IsShunned(pedestrian.GetInstancePosition(), out var danger);
             if (pedestrian.Controller.IsHurrying == isInDanger || pedestrian.Info.Fraction != FractionType.Civilian) continue;
             if (!isInDanger) pedestrian.Controller.CalmDown();
             else if (Time.Now >= nextWordTime && (!pedestrian.IsGuard || pedestrian is { IsPassingTime: true, Post: not null }))
@@ -35,7 +44,7 @@ public sealed partial class PedestrianManager
                 nextWordTime = Time.Now + WordTime;
                 Drop(pedestrian);
                 if (pedestrian.IsGuard) LeavePost(pedestrian);
-                pedestrian.Controller.HurryFrom(shots, databaseManager.GetInfo<PedestrianAnimationSetInfo>(hurriedSet));
+                pedestrian.Controller.HurryFrom(danger, databaseManager.GetInfo<PedestrianAnimationSetInfo>(hurriedSet));
             }
         }
     }

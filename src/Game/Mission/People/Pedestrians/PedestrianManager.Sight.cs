@@ -42,6 +42,7 @@ public sealed partial class PedestrianManager
         npcManager.GetIDsInSphereNonAlloc(player, FightRange, near);
         foreach (var id in near)
             if (npcManager.IsFightingPlayer(id) || npcManager.WillFightPlayerAgain(id)) Trouble = player;
+            else if (!npcManager.IsNPCAlive(id) && npcManager.GetTargetTransform(id) is { } lying) body = (lying.Position, Time.Now);
         if (Trouble is null) return;
         foreach (var pedestrian in managedPedestrians)
             if ((!pedestrian.IsGuard || pedestrian.IsPassingTime) && Vector3.DistanceSquared(pedestrian.GetInstancePosition(), player) < InTheWay * InTheWay && !alarmed.Contains(pedestrian.GetInstanceID()))

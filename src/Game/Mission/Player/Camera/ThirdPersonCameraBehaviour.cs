@@ -79,6 +79,7 @@ public class ThirdPersonCameraBehaviour : Behaviour, ICameraBehaviour, IFOVContr
     private readonly CalmGlide calmGlide = new();
     private ICameraManager cameraManager = null!;
     private FightView? fight;
+    private ICameraDummy dummy = null!;
     private CameraStand stand = null!;
     private HighView highView = null!;
     private Shoulder shoulder = null!;
@@ -117,13 +118,14 @@ public class ThirdPersonCameraBehaviour : Behaviour, ICameraBehaviour, IFOVContr
     public void Init(CameraBehaviourReferences references)
     {
         (cameraManager, fight) = (references.CameraManager, references.Fight);
+        dummy = references.CameraDummy;
         stand = new(references);
-        highView = new(references.CameraDummy);
-        shoulder = new(references.CameraDummy);
+        highView = new(dummy);
+        shoulder = new(dummy);
         openWall = new(references.Walls);
-        sideView = new(references.CameraDummy, openWall, references.Posts);
+        sideView = new(dummy, openWall, references.Posts);
         inputParameters = new(xSpeed, ySpeed, speedMultiplier, yLimitMax, yLimitMin, 360, -360);
-        postureToCheck = references.CameraDummy.GetPosture();
+        postureToCheck = dummy.GetPosture();
     }
 
     public float GetFieldOfView(Transform target, float usual) => usual * Maths.Lerp(1, WiderAtWalls, highView.Need);
@@ -217,17 +219,18 @@ public class ThirdPersonCameraBehaviour : Behaviour, ICameraBehaviour, IFOVContr
 
         if (currentConfig.IsLimp) position = calmGlide.Follow(position, deltaTime);
         else position.Y = heightGlide.Follow(position.Y, deltaTime);
+        var head = position + Vector3.UnitY * headOffset.Y;
         if (fight is not null && (currentConfig.MayRise || fight.IsPressing && currentConfig.ConfigType == ThirdPersonConfigType.Armed)
-            && sideView.Follow(targetTransform, position + Vector3.UnitY * headOffset.Y, dummyStats.RotationY, !CameraUtils.IsInput(input) && !(IsArmed && ShowsOpponent(position)), fight, shoulder.Side, deltaTime) is not 0 and var turn)
+            && sideView.Follow(targetTransform, head, dummyStats.RotationY, !CameraUtils.IsInput(input) && !(IsArmed && ShowsOpponent(position)), fight, shoulder.Side, deltaTime) is not 0 and var turn)
         {
             dummyStats.RotationY += turn;
             dummyStats.ReqRotation = CameraUtils.GetRotation(ref dummyStats.RotationX, ref dummyStats.RotationY);
         }
         stood = hasMoved ? 0 : stood + deltaTime;
-        var (lens, head) = (GetLens(position), position + Vector3.UnitY * headOffset.Y);
+        var lens = GetLens(head);
         looksOut = currentConfig.MayRise && (fight is { IsOn: true } ? openWall.LooksOut(lens, head) : (looksOut || stood > Stands) && openWall.IsOpen(lens, head));
-        highView.Follow(targetTransform, position + Vector3.UnitY * headOffset.Y, dummyStats.ReqRotation, currentConfig.MayRise && !looksOut, fight?.Opponent is not null && !looksOut, deltaTime);
-        shoulder.Follow(targetTransform, position + Vector3.UnitY * headOffset.Y, dummyStats.ReqRotation, IsArmed || fight?.Shooter is not null, GetShooter(), new(distance, -rightOffset), currentConfig.ConfigType == ThirdPersonConfigType.Aim, deltaTime);
+        highView.Follow(targetTransform, head, dummyStats.ReqRotation, currentConfig.MayRise && !looksOut, fight?.Opponent is not null && !looksOut, deltaTime);
+        shoulder.Follow(targetTransform, head, dummyStats.ReqRotation, IsArmed || fight?.Shooter is not null, GetShooter(), new(distance, -rightOffset), currentConfig.ConfigType == ThirdPersonConfigType.Aim, deltaTime);
         var rotation = Tilt(dummyStats.ReqRotation);
         var place = GetPlace(position, rotation, deltaTime);
         postureToCheck.Set(place, KeepInView(position + Vector3.UnitY * Chest, place, rotation));
@@ -246,16 +249,18 @@ public class ThirdPersonCameraBehaviour : Behaviour, ICameraBehaviour, IFOVContr
         var left = Vector3.Cross(view, Vector3.UnitY);
         var offset = headOffset + smoothConfig.Offset;
         var head = target - left * offset.X + Vector3.UnitY * (offset.Y + MathF.Max(highView.Lift, MathF.Max(CrowdLift * Crowd, OverLift * Over))) + view * offset.Z;
+        // Beside a body in a corner there may be a house, whose nearest way out leads down through the ground.
+        if (offset.X != 0) head = dummy.GetReachable(targetTransform, head + left * offset.X, head);
         var (back, aside) = (MathF.Max(distance + CrowdDistance * Crowd, fight?.Distance ?? 0) + smoothConfig.Distance, -rightOffset * shoulder.Side * Maths.Lerp(1, AsideFromAbove, highView.Share));
         var place = stand.Behind(targetTransform, head, rotation, back, deltaTime, aside);
         return openWall.Follow(head, place, head - view * back - left * aside, IsArmed || looksOut, deltaTime);
     }
 
     /// <summary>Where the camera stands if nothing is in its way.</summary>
-    private Vector3 GetLens(Vector3 target)
+    private Vector3 GetLens(Vector3 head)
     {
         var view = Vector3.Transform(Vector3.UnitZ, dummyStats.ReqRotation);
-        return target + Vector3.UnitY * headOffset.Y - view * distance + Vector3.Cross(view, Vector3.UnitY) * (rightOffset * shoulder.Side);
+        return head - view * distance + Vector3.Cross(view, Vector3.UnitY) * (rightOffset * shoulder.Side);
     }
 
     /// <summary>Seen from above he must not sink below the lower edge, and seen from beside he must not leave the picture to the side.</summary>

@@ -14,11 +14,12 @@ public sealed class PlayerRagdollController : BaseRagdollController
     private readonly Transform rootTransform, cameraTarget, hipsTransform;
     private readonly Body hipsRigidbody, chestRigidbody;
     private readonly Body[] allRigidbodies;
+    private readonly LayerMask ground;
 
     public PlayerRagdollController(IRagdollPlayerActor actor, Animator animator, Transform root, ModelHelper modelHelper, Transform ragdollCameraTarget,
         LayerMask groundedLayerMask) : base(animator, root, modelHelper, groundedLayerMask)
     {
-        (ragdollPlayerActor, rootTransform, cameraTarget) = (actor, root, ragdollCameraTarget);
+        (ragdollPlayerActor, rootTransform, cameraTarget, ground) = (actor, root, ragdollCameraTarget, groundedLayerMask);
         cameraTarget.Position = root.Position;
         cameraTarget.Object.SetParent(null);
         hipsTransform = GetBoneTransform(HumanBone.Hips);
@@ -61,6 +62,8 @@ public sealed class PlayerRagdollController : BaseRagdollController
     public void MoveCameraTarget()
     {
         var middle = (GetBoneTransform(HumanBone.LeftToes).Position + GetBoneTransform(HumanBone.RightToes).Position) / 2;
+        // Feet may be pressed through the ground. The view must not follow them there.
+        if (Physics.Line(hipsTransform.Position, middle, out var hit, ground)) middle = hit.Point;
         cameraTarget.Place(Maths.Lerp(cameraTarget.Position, middle, 0.95f), rootTransform.Rotation);
     }
 

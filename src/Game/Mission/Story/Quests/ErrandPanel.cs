@@ -9,6 +9,10 @@ public sealed class ErrandPanel : Behaviour, IBean
     /// </summary>
     private const float TimeToRead = 14;
 
+    /// <summary>Nobody walks so many metres who knows a better way.</summary>
+    private const float LongWay = 600;
+
+    private const string FarKey = "A long way off. The metro is quicker.";
     private const string LostKey = "Lost for now. It waits at its mark.", NextKey = "Waits for you at its mark.", LeftKey = "You left in the middle of it. It waits at its mark.";
 
     internal Text questText = null!, errandText = null!, countText = null!;
@@ -20,6 +24,7 @@ public sealed class ErrandPanel : Behaviour, IBean
     [Inject] private ILocalizationManager localizationManager = null!;
     [Inject] private ITargetMarkManager targetMarkManager = null!;
     [Inject] private IPoliceManager policeManager = null!;
+    [Inject] private IPlayerManager playerManager = null!;
 
     private float timeToRead;
     private (int Done, int All) shown;
@@ -35,20 +40,22 @@ public sealed class ErrandPanel : Behaviour, IBean
         else timeToRead -= Time.Delta;
         if (questManager.TakeWaitingQuest(out var waiting, out var why))
         {
-            (quest, errand, timeToRead) = (waiting, localizationManager.Translate(why switch { WaitingReason.Lost => LostKey, WaitingReason.Left => LeftKey, _ => NextKey }), TimeToRead);
             place = questManager.GetNextQuest(out var there) is null ? null : there;
+            (quest, errand, timeToRead) = (waiting, localizationManager.Translate(why switch { WaitingReason.Lost => LostKey, WaitingReason.Left => LeftKey, _ => SayWhere() }), TimeToRead);
             isWaiting = true;
         }
         // After a chase nobody knows any more where he was going.
         var isHunted = policeManager.CurrentCriminalStars() > 0;
-        if (isWaiting && wasHunted && !isHunted && timeToRead <= 0) (errandText.Value, timeToRead) = (localizationManager.Translate(NextKey), TimeToRead);
+        if (isWaiting && wasHunted && !isHunted && timeToRead <= 0) (errandText.Value, timeToRead) = (localizationManager.Translate(SayWhere()), TimeToRead);
         wasHunted = isHunted;
         if (quest.Length > 0) (questText.Value, errandText.Value) = (quest, errand);
-        if (isWaiting && place is { } mark) targetMarkManager.UpdateSetDefaultTargetPoint(mark + Vector3.UnitY);
+        if (isWaiting && place is { } mark) targetMarkManager.UpdateSetDefaultTargetPoint(mark + Vector3.UnitY, isOnMap: false);
         ShowCount();
         errandText.Element.Show(hasErrand || timeToRead > 0);
         panel.Show(hasErrand || isWaiting);
     }
+
+    private string SayWhere() => place is { } mark && Vector3.Distance(mark, playerManager.GetPlayerPosition()) > LongWay ? FarKey : NextKey;
 
     private void ShowCount()
     {

@@ -161,8 +161,11 @@ public sealed class RewardManager : Behaviour, IRewardManager, IPostResolved
             {
                 case WeaponInfo or ClothesInfo when storageManager.IsItemBought(line.RewardName):
                     break;
-                case WeaponInfo:
+                case WeaponInfo weapon:
                     storageManager.SetItemCount(line.RewardName, 1, false);
+                    // Like one that was found, it is loaded.
+                    if (weapon is RangeWeaponInfo { IsConsumableWeapon: false } gun)
+                        storageManager.SetItemCount(storageManager.GetAmmoTypeCartridge(line.RewardName), gun.CartridgeClipSize, false);
                     if (!slotsManager.IsItemEquipped(line.RewardName)) slotsManager.EquipItem(line.RewardName);
                     break;
                 case ClothesInfo:
@@ -195,6 +198,9 @@ public sealed class RewardManager : Behaviour, IRewardManager, IPostResolved
         var due = unpaid;
         preferenceManager.SaveValue(UnpaidKey, unpaid = []);
         due.Remove(Experience, out var exp);
-        ShowAndGiveReward(exp, [.. due.Select(static line => new QuestReward { RewardName = line.Key, Count = line.Value })]);
+        List<QuestReward> rewards = [.. due.Select(static line => new QuestReward { RewardName = line.Key, Count = line.Value })];
+        // What a game within a quest pays comes on the quest's own page.
+        if (questManager.HasQuest()) GiveInPassing(exp, rewards, "");
+        else ShowAndGiveReward(exp, rewards);
     }
 }

@@ -14,8 +14,8 @@ public sealed class SpecialVehicleManager : VehicleOwner<HeldVehicle>, ISpecialV
 
     private enum SpecialManagerState { Inactive = 0, TimedTransition = 1, Prepare = 2, ReadSectors = 3, RemoveOldVehicle = 5 }
 
-    /// <summary>The share of health at which flames come out, and the seconds that they take to the tank at most.</summary>
-    private const float Aflame = 0.15f, BurningTime = 12;
+    /// <summary>The seconds that flames take to the tank at most.</summary>
+    private const float BurningTime = 12;
 
     /// <summary>How far a helmsman turns the wheel for each radian that he is off his way. With more of it a boat swings past it and back.</summary>
     private const float Rudder = 0.8f;
@@ -204,9 +204,9 @@ public sealed class SpecialVehicleManager : VehicleOwner<HeldVehicle>, ISpecialV
     private void BurnDown(HeldVehicle vehicle)
     {
         var status = vehicle.Status;
-        if (status.HealthShare > Aflame || status.FreezeAmount > 0 || questManager.IsIDQuestVehicle(vehicle.Id)) return;
+        if (status.HealthShare > VehicleStatus.Aflame || status.FreezeAmount > 0 || questManager.IsIDQuestVehicle(vehicle.Id)) return;
         if (waterManager.IsInWater(vehicle.Presenter.GetDamageParticlePoint().Position)) return;
-        Hurt(vehicle, status.MaxHealth() * Aflame / BurningTime * Time.Delta);
+        Hurt(vehicle, status.MaxHealth() * VehicleStatus.Aflame / BurningTime * Time.Delta);
         if (IsOver(vehicle)) DestroyVehicle(vehicle);
     }
 

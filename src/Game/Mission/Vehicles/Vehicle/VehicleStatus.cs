@@ -11,6 +11,9 @@ public abstract class VehicleStatus
     /// <summary>Nothing is playing.</summary>
     public const int NoSound = -1;
 
+    /// <summary>The share of health at which flames come out.</summary>
+    public const float Aflame = 0.15f;
+
     private float freezeAmount;
 
     public VehiclePalette CurrentVehiclePalette { get; set; }

@@ -18,6 +18,9 @@ public sealed partial class GoToCarPlayerActor : VehiclePlayerActor, IGoToCarPla
     /// <summary>Seconds that he waits for a car to roll back on to its wheels, and metres from which he gets into one that does not.</summary>
     private const float LongestToGetUp = 5, ReachOfWreck = 4, StandsFirmly = 0.97f;
 
+    /// <summary>Seconds that he runs to and fro between posts and benches before he climbs in from where he is.</summary>
+    private const float LongestDetour = 3.5f;
+
     private static readonly InputType[] interactInputs = [InputType.HorizontalMove, InputType.VerticalMove, InputType.Shoot, InputType.Fire2, InputType.Sprint];
 
     internal Template complexCarPresenterPrefab = null!, complexHelicopterPresenterPrefab = null!;
@@ -267,7 +270,11 @@ public sealed partial class GoToCarPlayerActor : VehiclePlayerActor, IGoToCarPla
             LeaveVehicle();
             return;
         }
-        if (!Move() && !IsBesideSaddle) return;
+        if (!Move() && !IsBesideSaddle)
+        {
+            if (walk.HeldUpFor > LongestDetour && Vector3.Distance(Body.Position, VehicleRoot.Position) < ReachOfWreck) ClimbIn();
+            return;
+        }
 
         StopWalking();
         CarryBody();

@@ -10,9 +10,6 @@ public sealed class VehicleEntrance : Behaviour, IVehicleEntrance
 
     private const float ChestHeight = 1;
 
-    /// <summary>The share of health at which flames come out.</summary>
-    private const float Aflame = 0.15f;
-
     [Inject] private ICurrentActorProcessor currentActorProcessor = null!;
     [Inject] private ICameraManager cameraManager = null!;
     [Inject] private IQuestManager questManager = null!;
@@ -76,7 +73,7 @@ public sealed class VehicleEntrance : Behaviour, IVehicleEntrance
     protected override void OnFrame()
     {
         if (currentActorProcessor.GetCurrentActor() is IPlayerActorWithVehicle rider && rider.TryGetVehicleId(out var id))
-            own = rider.GetVehicleHP() < rider.GetVehicleMaxHP() * Aflame ? -1 : id;
+            own = rider.GetVehicleHP() < rider.GetVehicleMaxHP() * VehicleStatus.Aflame ? -1 : id;
     }
 
     public bool Wakes(int id)

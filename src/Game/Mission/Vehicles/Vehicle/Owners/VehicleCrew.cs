@@ -37,7 +37,11 @@ public sealed class VehicleCrew(WireboxContext context, Template figure)
     public void Release(HeldVehicle vehicle)
     {
         for (var i = 0; i < vehicle.NPCSits?.Length; i++)
-            if (vehicle.NPCSits[i] is { } sitting) Release(vehicle, sitting);
+        {
+            if (vehicle.NPCSits[i] is not { } sitting) continue;
+            if (vehicle.Status.NpcStatus?[i] is { IsDead: false } person) person.KeepLook(sitting.TransportNpcPresenter.GetModel());
+            Release(vehicle, sitting);
+        }
         vehicle.NPCSits = null;
     }
 
@@ -87,6 +91,7 @@ public sealed class VehicleCrew(WireboxContext context, Template figure)
         var model = poolManager.GetFromPool(
             (person.IsDead ? info.GetSpecialModel(person.LastHit.DamageType) : info.ModelPrefab) ?? throw new InvalidOperationException($"{info.GetName()} has no model."),
             place.Position, place.Rotation);
+        if (!person.IsDead) person.ShowLook(model);
         presenter.Setup(context, model, info.AnimatorAvatar, person.NPCID, person.FreezeAmount);
         var animator = presenter.GetAnimator();
         animator.Controller = vehicle.Info.GetInCarNPCAnimator(info.GetName());
