@@ -276,6 +276,8 @@ internal static class Outline
         Marker[] wheels = [.. model.Marked("wheel")];
         if (wheels.Length > 0 && Array.TrueForAll(wheels, static wheel => MathF.Abs(wheel.At.X) < 0.01f))
             points = [.. points.Select(static point => point with { X = Maths.Clamp(point.X, -LeanRoom * point.Y, LeanRoom * point.Y) })];
+        // Mirrors fold away: with them the sides would slant, and one car that brushes another would lift it.
+        else if (wheels.Length > 0) points = [.. points.Select(point => point with { X = Maths.Clamp(point.X, -model.Body.X / 2, model.Body.X / 2) })];
         var lower = Skin(points.Where(point => point.Y <= belt + 0.05f));
         var upper = Skin(points.Where(point => point.Y >= belt - 0.05f));
         if (wheels.Length <= 2) return (lower, upper);

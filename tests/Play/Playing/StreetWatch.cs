@@ -70,6 +70,8 @@ internal sealed class StreetWatch(Game game)
         var (id, root, size) = (vehicle.Id, vehicle.Transform, vehicle.Info.VehicleDimensions);
         lastSeen[id] = (root.Position, lastSeen.TryGetValue(id, out var before) ? (root.Position - before.Place) / (Every * Clock.Step) : default);
         if (id == Own || Vector3.Distance(root.Position, player.GetPlayerPosition()) > Near) return;
+        // What he has tipped over may take its time to fall.
+        if (root.Up.Y < 0.9f && IsShoved(id)) shoved[id] = Time.Now;
         // A two-wheeler without its rider lies on its side.
         if (root.Up.Y < 0.5f && size.X > 1 && !IsShoved(id) && overturned.Add(id)) Note($"{Describe(vehicle)} is overturned");
         var count = Physics.Overlap(Form.Box(root.ToWorld(new(0, size.Y / 2 + 0.1f, 0)), size * new Vector3(0.94f, 0.8f, 0.94f), root.Rotation), found, vehicles);

@@ -144,6 +144,8 @@ internal sealed class WaysOut(TrafficRoads roads, List<TrafficCar> cars, LayerMa
         }
         var most = Math.Min(poses.Count, (int)(Retreat / Detour.Stride));
         poses.RemoveRange(most, poses.Count - most);
+        place = poses[^1].Place;
+        own = FindOwn() ?? own;
         return most * Detour.Stride > ShortestRetreat ? Way(own) : null;
 
         RoadPoint? FindOwn()

@@ -15,6 +15,9 @@ public sealed class TrafficCar(CarStatus status, ICarPresenter presenter, Traffi
     /// <summary>Where it drives to. Without one it stands.</summary>
     public RoadPoint? NextNode;
 
+    /// <summary>Where it came from: the lane lies between the two.</summary>
+    internal RoadPoint? LastNode;
+
     /// <summary>Where it will go then, once it has made up its mind.</summary>
     internal RoadPoint? AfterNext;
 

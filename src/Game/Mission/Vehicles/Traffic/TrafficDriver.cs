@@ -36,6 +36,9 @@ internal sealed class TrafficDriver(TrafficRoads roads, RandomSource random, Lis
     /// <summary>Metres to each side that let him drive past others so fast. With less he feels his way.</summary>
     private const float Elbowroom = 0.4f;
 
+    /// <summary>So many metres before him he looks for the middle of his lane.</summary>
+    private const float LookingAhead = 7;
+
     /// <summary>Metres after which somebody who had to wait is on his way again.</summary>
     private const float Edging = 1.5f;
 
@@ -75,9 +78,10 @@ internal sealed class TrafficDriver(TrafficRoads roads, RandomSource random, Lis
         return best;
     }
 
-    public void SetWay(TrafficCar car, RoadPoint? next)
+    /// <param name="from">The point before it, if he is on his way from there.</param>
+    public void SetWay(TrafficCar car, RoadPoint? next, RoadPoint? from = null)
     {
-        car.NextNode = next;
+        (car.LastNode, car.NextNode) = (from, next);
         car.AfterNext = next is null ? null : GetNextPoint(next);
         car.HasRightOfWay = next is { IsCrossing: true };
     }
@@ -118,9 +122,10 @@ internal sealed class TrafficDriver(TrafficRoads roads, RandomSource random, Lis
 
         var root = car.Transform;
         var (from, turn, ahead) = (root.Position, root.Rotation, root.Forward);
-        var steering = root.ToLocal(next.Point);
+        var aim = Aim(car, next);
+        var steering = root.ToLocal(aim);
         var steer = steering.Length() is > 0.001f and var distance ? steering.X / distance : 0;
-        var towards = next.Point - (from - ahead * info.RearOffset);
+        var towards = aim - (from - ahead * info.RearOffset);
         var turned = Maths.Slerp(turn, Maths.LookRotation(towards, Vector3.Transform(Vector3.UnitY, next.Rotation), turn), car.Velocity / car.VelocityMax * info.RotationSpeed * deltaTime);
         var nose = Vector3.Transform(Vector3.UnitZ, turned);
 
@@ -238,14 +243,26 @@ internal sealed class TrafficDriver(TrafficRoads roads, RandomSource random, Lis
     private SceneObject? FindTouched(TrafficCar car, Detour.Pose pose, float ahead = 0, float beside = 0)
     {
         var size = car.Info.VehicleDimensions;
-        // From the axles of a two-wheeler up.
-        var middle = pose.Place + Vector3.Transform(new(0, 0.85f, ahead / 2), pose.Turn);
-        var count = Physics.Overlap(Form.Box(middle, new(size.X + 2 * (ahead > 0 ? Beside : beside), 1.3f, size.Z + ahead + 2 * MathF.Min(0, beside)), pose.Turn), found, solid);
-        SceneObject? touched = null;
+        var count = Overlap(pose);
+        SceneObject? touched = null, behind = null;
         foreach (var other in found.AsSpan(0, count))
-            if (other.Object.Root is var root && root != car.Transform.Object && (ahead <= 0 || car.Transform.ToLocal(root.Transform.Position) is { Z: > 0 } at && !IsBeside(other, at))) touched = root;
+        {
+            if (other.Object.Root is not { } root || root == car.Transform.Object) continue;
+            if (ahead <= 0 || car.Transform.ToLocal(root.Transform.Position) is { Z: > 0 } at && !IsBeside(other, at)) touched = root;
+            else if (root.Get<IVehiclePresenter>() is not null && Find(root) is not { Parking: false, CurrentState: TrafficCar.State.Simple }) behind = root;
+        }
         Array.Clear(found, 0, count);
-        return touched;
+        if (touched is not null || behind is null) return touched;
+        // The middle of a long car may lie behind whoever steers into its bonnet, and what stands does not give way.
+        count = Overlap(new(car.Transform.Position, car.Transform.Rotation, false));
+        foreach (var other in found.AsSpan(0, count))
+            if (other.Object.Root == behind) behind = null;
+        Array.Clear(found, 0, count);
+        return behind;
+
+        // From the axles of a two-wheeler up.
+        int Overlap(Detour.Pose at) => Physics.Overlap(Form.Box(at.Place + Vector3.Transform(new(0, 0.85f, ahead / 2), at.Turn),
+            new(size.X + 2 * (ahead > 0 ? Beside : beside), 1.3f, size.Z + ahead + 2 * MathF.Min(0, beside)), at.Turn), found, solid);
 
         // Whoever inches through a crowd passes those beside his bumper and his doors by a sleeve's breadth: they wait for him.
         bool IsBeside(Collider other, Vector3 at) => car.Squeezing > 0 && people.Has(other.Object.Layer) && (MathF.Abs(at.X) > size.X / 2 || at.Z < size.Z / 2);
@@ -256,7 +273,7 @@ internal sealed class TrafficDriver(TrafficRoads roads, RandomSource random, Lis
     public void UpdatePath(TrafficCar car)
     {
         var reached = car.NextNode!;
-        car.NextNode = car.AfterNext;
+        (car.LastNode, car.NextNode) = (reached, car.AfterNext);
         car.AfterNext = car.NextNode is null ? null : GetNextPoint(car.NextNode);
         if (!reached.IsCrossing && car.NextNode is not { IsCrossing: true }) car.HasRightOfWay = false;
     }
@@ -271,6 +288,16 @@ internal sealed class TrafficDriver(TrafficRoads roads, RandomSource random, Lis
                 car.AfterNext = roads.Next(line, (i + 1) % count);
                 return;
             }
+    }
+
+    /// <summary>Whoever has been pushed out of his lane, or has driven round something, is back in it soon: straight to the next point he would meet those who come.</summary>
+    private static Vector3 Aim(TrafficCar car, RoadPoint next)
+    {
+        if (car.LastNode is not { } last) return next.Point;
+        var lane = next.Point - last.Point;
+        var length = lane.Length();
+        var ahead = Vector3.Dot(car.Transform.Position - last.Point, lane) / MathF.Max(length, 0.01f) + LookingAhead;
+        return ahead < length ? last.Point + lane * (ahead / length) : next.Point;
     }
 
     private static void Stop(TrafficCar car)
@@ -340,7 +367,8 @@ internal sealed class TrafficDriver(TrafficRoads roads, RandomSource random, Lis
         var start = car.Transform.Position;
         // Past others who are led, as long as there is a hand's breadth between them: whoever waits for him lets him go.
         if (car.Squeezing > 0 && other is { Parking: false, CurrentState: TrafficCar.State.Simple } && (Vector3.Dot(nose, car.Transform.Forward) < 0.6f || WaitsFor(other, car))) return false;
-        return Flat.Distance(start, next.Point, rear, front) < room
+        var aim = Aim(car, next);
+        return Flat.Distance(start, aim, rear, front) < room || Flat.Distance(aim, next.Point, rear, front) < room
             || Vector3.DistanceSquared(start, next.Point) < 12 * 12 && car.AfterNext is { } after && (car.HasRightOfWay || !after.IsCrossing)
                 && Flat.Distance(next.Point, after.Point, rear, front) < room;
     }

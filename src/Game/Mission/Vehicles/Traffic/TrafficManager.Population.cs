@@ -190,7 +190,7 @@ public sealed partial class TrafficManager
         var status = VehicleStatus.Create(info, idGenerator.GetUniqueID(), point.Point, turn, DrawPalette(info, Chance));
         status.NpcStatus = Crew!.Hire([.. names.Where(name => databaseManager.TryGetInfo<NPCInfo>(name, out _))]);
         var car = CreateCar((CarStatus)status, State.Simple);
-        driver.SetWay(car, next);
+        driver.SetWay(car, next, from: point);
         car.VehicleParent.UpdateProcessFake(0, 0, info.Compression, Time.Delta);
         return car;
     }

@@ -23,6 +23,9 @@ public sealed partial class TrafficManager
     /// <summary>And after which he no longer looks for a whole way into his lane, but feels it bit by bit: in a crowd there is none.</summary>
     private const float LongestSearch = 12;
 
+    /// <summary>Seconds that somebody who has backed off for others stands there at least.</summary>
+    private const float Courtesy = 2;
+
     private int lastWayOut = -1;
 
     private readonly Collider[] before = new Collider[16];
@@ -95,9 +98,16 @@ public sealed partial class TrafficManager
         if (car is { Detour: null, Velocity: 0 } && car.HeldUp > WaitingBeforeJams + car.Id % 8) FindWayOut(car);
         if (car.Detour is { } detour)
         {
-            if (!driver.Follow(car, isNear, deltaTime) && car.HeldUp - detour.WaitedBefore < WaitingBeforeJams) return;
+            var isThere = driver.Follow(car, isNear, deltaTime);
+            if (!isThere && car.HeldUp - detour.WaitedBefore < WaitingBeforeJams) return;
             car.Detour = null;
-            driver.SetWay(car, driver.GetNextPoint(detour.GoesOn));
+            // Before a crossing he asks again who goes first, even if he had begun to drive over it.
+            var (end, next) = (detour.GoesOn, driver.GetNextPoint(detour.GoesOn));
+            if (!isThere || car.Transform.ToLocal(end.Point).Z > (next is { IsCrossing: true } ? -1 : 1)) driver.SetWay(car, end);
+            else driver.SetWay(car, next, from: end);
+            // Whoever could not finish it looks again from where he is, and whoever has backed off lets the others go first.
+            if (!isThere) car.Joins = TrafficDriver.IsBesideLane(car);
+            else if (detour.Ahead(0).IsBackwards) car.StopWaitingTime = -Courtesy;
             return;
         }
         var before = car.NextNode;
@@ -105,7 +115,7 @@ public sealed partial class TrafficManager
         // Between two crossings, with a passenger of nobody's quest, and only where cars may still be left.
         if (car.NextNode == before || car.HasRightOfWay || car is not { NextNode.IsCrossing: false, AfterNext.IsCrossing: false } || car.Info.Kindred != Kindred.None) return;
         if (CountParkingCar >= maxParkingCarCount || questManager.IsIDQuestVehicle(car.Id) || parking.Find(car, parkingShare) is not { } way) return;
-        (car.Parks, car.NextNode, car.AfterNext) = (way, way.Gap, null);
+        (car.Parks, car.LastNode, car.NextNode, car.AfterNext) = (way, null, way.Gap, null);
     }
 
     /// <summary>One a frame: he has to look at many places.</summary>
@@ -193,9 +203,19 @@ public sealed partial class TrafficManager
         {
             (car.LastPosition, car.LastRotation, car.Velocity, car.HeldUp) = (car.Transform.Position, car.Transform.Rotation, 0, 0);
             ConvertCarTo(State.Simple, car);
+            SetDown(car);
             car.Joins = TrafficDriver.IsBesideLane(car);
         }
         else ComeToHimself(car);
+    }
+
+    /// <summary>On all its wheels again: whoever is led does not slide off what he leans on.</summary>
+    private void SetDown(TrafficCar car)
+    {
+        var root = car.Transform;
+        if (!Physics.Ray(root.Position + Vector3.UnitY, -Vector3.UnitY, 2, out var ground, sightLayer)) return;
+        if (MathF.Abs(root.Position.Y - ground.Point.Y) < 0.12f && Vector3.Dot(root.Up, ground.Normal) > 0.995f) return;
+        root.Place(ground.Point, Maths.LookRotation(root.Forward - ground.Normal * Vector3.Dot(root.Forward, ground.Normal), ground.Normal, root.Rotation));
     }
 
     /// <summary>Whoever drove it has been thrown out: it stands in the road as any car that was left there, and somebody may drive it off.</summary>

@@ -130,6 +130,7 @@ public sealed partial class TrafficManager : VehicleOwner<TrafficCar>, ITrafficM
             car.Status.CarSoundController?.EngineStop();
             return;
         }
+        SetDown(car);
         driver.SetWay(car, WayBack(car));
         car.Joins = TrafficDriver.IsBesideLane(car);
         car.Status.CarSoundController?.EngineStartup(fast: true);
