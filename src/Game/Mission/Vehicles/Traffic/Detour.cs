@@ -46,7 +46,7 @@ internal sealed class WaysOut(TrafficRoads roads, List<TrafficCar> cars, LayerMa
     private static readonly float[] margins = [Margin, -0.08f, -0.2f];
 
     /// <summary>To and fro so many times at most.</summary>
-    private const int Moves = 7;
+    private const int Moves = 11;
 
     /// <summary>Metres to the left of the lane on which one passes, from where on one is there, at a time and at most, and how far the road must be free of those who come.</summary>
     private const float Aside = 3.1f, Past = 9, Stretch = 4, LongestPast = 25, Oncoming = 40;
@@ -228,7 +228,7 @@ internal sealed class WaysOut(TrafficRoads roads, List<TrafficCar> cars, LayerMa
             (place, turn) = (next, turned);
             poses.Add(new(place, turn, isBackwards));
         }
-        return poses.Count > from + 2;
+        return poses.Count > from + 1;
     }
 
     private bool Curve(Vector3 to, Vector3 arrive)
