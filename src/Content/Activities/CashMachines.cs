@@ -11,7 +11,7 @@ internal static class CashMachines
     /// <summary>There is one at every other corner: what they pay again and again is small change.</summary>
     public static StarThresholdContainer Pays => new()
     {
-        thresholds = [new(5, Pay(150, 40), Pay(10, 3)), new(40, Pay(250, 40), Pay(20, 3)), new(75, Pay(400, 60), Pay(30, 4))],
+        thresholds = [new(5, Pay(150, 40), Pay(20, 3)), new(40, Pay(250, 40), Pay(35, 3)), new(75, Pay(400, 60), Pay(50, 4))],
     };
 
     private static readonly ActivityOffer offer = new(Icons.Find("cash"), "Hack the cash machine", useLocalization: true);

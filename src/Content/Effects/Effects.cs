@@ -237,12 +237,12 @@ public static class Effects
         Fading = Fade((0, 0xFFFFFF, 1), (0.5f, 0xE4F6FA, 0.9f), (1, 0xA8DCEC, 0.8f)),
     };
 
-    private static Template Tires(string name, uint colour = 0xD8D4D2, uint later = 0xF0ECEA, float opacity = 0.6f, float rise = 0.7f) => new($"Effect {name}", o =>
+    private static Template Tires(string name, uint colour = 0xD8D4D2, uint later = 0xF0ECEA, float opacity = 0.9f, float rise = 0.7f) => new($"Effect {name}", o =>
     {
         o.Layer = GameLayers.Effects;
         o.Add(new TireParentedEffectController
         {
-            particles = o.Add(new ParticleView { PlaysAtOnce = false, Size = new(0.14f, 0.48f), Force = new(0, rise, 0), Drag = rise > 0 ? 3.5f : 1.2f,
+            particles = o.Add(new ParticleView { PlaysAtOnce = false, Size = new(0.18f, 0.62f), Force = new(0, rise, 0), Drag = rise > 0 ? 3.5f : 1.2f,
                 Spin = new(-60, 60), Mesh = Bits.Puff, Growth = Spread, Fading = Fade((0, colour, opacity), (0.5f, later, opacity * 0.65f), (1, later, 0)) }),
             lifetimeByVelocity = Curve.Linear((0, 0.35f), (25, 0.8f)),
         });

@@ -44,23 +44,45 @@ public sealed class BadEndTests : PowerPlay
         Assert.Empty(game.Problems);
     }
 
-    [Fact]
-    public void Whoever_gives_up_his_burning_car_gets_out_of_it_first()
+    /// <summary>A car stands on the field, a boat lies on the open sea.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Whoever_gives_up_what_burns_gets_out_of_it_first(bool isBoat)
     {
-        var car = Car(0, 0);
-        player.TeleportPlayer(Field + new Vector3(0, 0.1f, 2), Quaternion.Identity, isForceTeleport: true);
-        game.Run(11); // Nobody is asked before.
-        game.Tap(Keys.F);
-        game.Until(() => actors.GetCurrentActor() is ICarPlayerActor, 6, "The wheel");
-        ((IHitReceiverManager)actors.GetCurrentActor()!).Hit(new() { OwnerId = car, OtherId = -1, Damage = 99999 });
+        int vehicle;
+        if (isBoat)
+        {
+            var sea = new Vector3(290, 0, 1000);
+            player.TeleportPlayer(sea, Quaternion.Identity, isForceTeleport: true);
+            game.Run(2);
+            Assert.True(game.Ask<ISpecialVehicleManager>().TrySpawnSpecialVehicle("Vehicle/Special/LaunchShip", sea + new Vector3(3, 0, 0), Quaternion.Identity, out vehicle));
+        }
+        else
+        {
+            vehicle = Car(0, 0);
+            player.TeleportPlayer(Field + new Vector3(0, 0.1f, 2), Quaternion.Identity, isForceTeleport: true);
+        }
+        // Whoever has seen a spot is asked.
+        var station = (Station)GlobalContext.Instance.GetBean<IStation>();
+        (station.rest, station.length, station.turn) = (0, 1, 0.5f);
+        station.Play(static _ => { });
+        game.Run(1.2f);
+        game.Tap(Keys.Enter);
+        game.Run(10);
+        for (var tries = 0; tries < 4 && !player.IsPlayerCarDrive(); tries++)
+        {
+            game.Tap(Keys.F);
+            game.Run(3);
+        }
+        ((IHitReceiverManager)actors.GetCurrentActor()!).Hit(new() { OwnerId = vehicle, OtherId = -1, Damage = 99999 });
         game.Run(0.5f);
         Assert.Equal(0, Time.Scale);
         game.Show("the question");
         game.Tap(Keys.Escape);
         game.Run(3);
         game.Show("beside the fire");
-        Assert.Equal((true, 1f), (player.IsAlive(), Time.Scale));
-        Assert.IsAssignableFrom<IDefaultPlayerActor>(actors.GetCurrentActor());
+        Assert.Equal((true, 1f, false), (player.IsAlive(), Time.Scale, player.IsPlayerCarDrive()));
         Assert.Equal(player.GetPlayerMaxHP(), player.GetPlayerHP());
         Assert.Empty(game.Problems);
     }

@@ -49,6 +49,17 @@ public sealed class DeliveryTests : CityPlay
         Assert.Empty(game.Problems);
     }
 
+    [Fact]
+    public void Whoever_loses_his_new_car_hears_that_his_money_is_not_lost()
+    {
+        var (delivery, traffic, booked) = (game.Ask<IVehicleDeliveryManager>(), game.Ask<ITrafficManager>(), 0);
+        delivery.AddListener<VehicleBookedEvent>(order => booked = order.VehicleId, EventContextType.Scene);
+        delivery.OrderVehicle("Vehicle/Car/Brisko");
+        game.Until(() => traffic.IsContainsParentId(booked), within: 12, "The landing");
+        ((IHitReceiverManager)traffic).Hit(new() { OwnerId = booked, OtherId = -1, Damage = 99999 });
+        game.Until(() => game.World.Scenes.FindAll<InGameMessage>().Exists(static news => news.messageText.Value.EndsWith("was insured. The shop brings another.", StringComparison.Ordinal)), within: 8, "The insurance");
+    }
+
     /// <summary>There is not room for all of them at the kerb.</summary>
     [Fact]
     public void Whatever_one_orders_at_the_front_door_stands_on_its_wheels()

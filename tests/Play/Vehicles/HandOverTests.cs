@@ -8,6 +8,27 @@ public sealed class HandOverTests(ITestOutputHelper output) : CityPlay
     private static readonly string[] cars = ["Vehicle/Car/Brisko", "Vehicle/Car/Van", "Vehicle/Car/Police/Police", "Vehicle/Moto/Sport", "Vehicle/Car/SportCar2"];
 
     [Fact]
+    public void Whoever_sits_in_a_car_keeps_his_clothes()
+    {
+        var (traffic, smart, ids, records) = (game.Ask<ITrafficManager>(), game.Ask<ISmartCarManager>(), game.Ask<IRuntimeGeneratorID>(), game.Ask<IDatabaseManager>());
+        var place = player.GetPlayerPosition() + new Vector3(0, 0.2f, 8);
+        game.ClearGround(place, 12);
+        var bike = VehicleStatus.Create(records.GetInfo<VehicleInfo>("Vehicle/Moto/Sport"), ids.GetUniqueID(), place, Quaternion.Identity);
+        bike.NpcStatus = [NPCStatus.Of(records.GetInfo<NPCInfo>("NPC/Tourist1"), ids.GetUniqueID())];
+        traffic.AddVehicleControl(bike);
+        var worn = Rider();
+        for (var i = 0; i < 6; i++)
+        {
+            IVehicleManager from = i % 2 == 0 ? traffic : smart, to = i % 2 == 0 ? smart : traffic;
+            to.AddVehicleControl(from.RemoveVehicleControl(bike.VehicleID)!);
+            Assert.Equal(worn, Rider());
+        }
+
+        SkinPiece[] Rider() => [.. game.World.Scenes.FindAll<TransportNPCPresenter>().Where(static one => one.Object.IsActiveInHierarchy)
+            .MinBy(one => Vector3.Distance(one.Transform.Position, place))!.GetModel().Need<SkinView>().Pieces];
+    }
+
+    [Fact]
     public void A_thousand_times_among_all_owners_and_the_player()
     {
         var (traffic, smart, special, sky) = (game.Ask<ITrafficManager>(), game.Ask<ISmartCarManager>(), game.Ask<ISpecialVehicleManager>(), game.Ask<ISmartHelicopterManager>());

@@ -154,7 +154,7 @@ public sealed class RendererTests
         var test = new TestWorld();
         test.World.Equip(window: window);
         test.World.Clock.Scale = 0;
-        test.Add("Camera", o => o.At(0, 1, -12).Add(new CameraView { Background = Vector4.UnitW }));
+        test.Add("Camera", o => o.At(0, 1, -12).Add(new CameraView { Background = Vector4.UnitW, ShowsShadows = false }));
         test.Add("Floor", o => o.Add(new MeshView { Shape = Box(0xFFFFFF, new(-9, -0.2f, -9), new(9, 0, 9)) }));
         var (red, green, blue) = (Row(0xFF0000, 0), Row(0x00FF00, 1.5f), Row(0x0000FF, 3));
         var drawing = test.World.Part<DrawingPart>();
@@ -212,18 +212,18 @@ public sealed class RendererTests
         test.World.Frame();
 
         var ana = test.Add("Ana", o => Casting.Police(woman: true).Add(o, OnFoot.Controller));
-        var (coming, whole) = (PixelsAfter(15), PixelsAfter(20));
+        var (coming, whole) = (LightAfter(15), LightAfter(20));
         Assert.InRange(coming, whole * 0.2f, whole * 0.8f);
         ana.Destroy();
-        Assert.InRange(PixelsAfter(15), whole * 0.2f, whole * 0.8f);
-        Assert.Equal(0, PixelsAfter(20));
+        Assert.InRange(LightAfter(15), whole * 0.2f, whole * 0.8f);
+        Assert.Equal(0, LightAfter(20));
         Assert.Empty(test.Problems);
 
-        int PixelsAfter(int frames)
+        float LightAfter(int frames)
         {
             while (frames-- > 0) test.World.Frame();
             using var picture = drawing.Renderer!.TakePicture();
-            return picture.Pixels.Count(pixel => pixel.Red + pixel.Green + pixel.Blue > 30);
+            return picture.Pixels.Sum(static pixel => pixel.Red + pixel.Green + pixel.Blue);
         }
     }
 }

@@ -32,6 +32,7 @@ public sealed class DialogYard : Yard
         StandIn.Of<ISlotsManager>(("UnequipItem", _ => somebodyElse = null));
         StandIn.Of<IRemoteConfigManager>(("GetBoolValue", static _ => true));
         StandIn.Of<IAdsManager>(("IsRewardReady", static _ => true));
+        StandIn.Of<IStation>(("get_IsKnown", static _ => true));
         scene.AddBeans("Managers", new BackButtonManager(), new LocalizationManager { files = GameTexts.Find, standardFont = Letters.Plain.Font },
             new TimeScaleManager(), new ArchetypeRulesManager(), lastChance = new DontDieManager());
     }

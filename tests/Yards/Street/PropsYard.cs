@@ -66,6 +66,22 @@ public sealed class PropsYard : StreetYard
     }
 
     [Fact]
+    public void What_is_down_between_a_car_and_a_wall_breaks_and_holds_nobody()
+    {
+        Open();
+        var bench = Find<PseudoDynamicObject>(Piece.Bench);
+        var x = bench.Transform.Position.X;
+        Scene.Add("Wall", o => o.At(x, 1.5f, 2.5f).Add(new BoxCollider { Size = new(4, 3, 1) })).Layer = GameLayers.City;
+        var car = Drive(x, -6, 7);
+        for (var time = 0f; time < 6 && (bench.Object.IsActive || !bench.IsAlreadyDynamic && time < 2); time += Clock.Step)
+        {
+            car.AddForce(new(0, 0, 6), ForceMode.Acceleration);
+            World.Frame();
+        }
+        Assert.False(bench.Object.IsActive, $"It lies at {bench.Transform.Position}, the car is at {car.Transform.Position} and goes {car.Velocity}.");
+    }
+
+    [Fact]
     public void What_lies_about_far_away_is_put_back_and_stands_again_when_the_player_returns()
     {
         Open();

@@ -4,7 +4,7 @@ namespace Ostrel.Zelkor.Content;
 
 /// <summary>A palm. Its roots are shallow: a car at speed fells it and drives on with what speed is left.</summary>
 file sealed class Palm() : StreetThing("Palm", new(
-    static () => new(1300, true, (0, Pieces.Grown(Grow(9, true))), (90, Pieces.Grown(Grow(6, false))), (500, Pieces.Grown(Pieces.Speck()))),
+    static () => new(1300, true, (0, Pieces.GrownTall(Grow(9, true))), (90, Pieces.Grown(Grow(6, false))), (500, Pieces.Grown(Pieces.Speck()))),
     static () => Movable(Grow(9, true)), IsTinted: true))
 {
     public override void AddBody(SceneObject o, PDOPart part)

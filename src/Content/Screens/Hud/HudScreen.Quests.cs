@@ -95,12 +95,24 @@ internal static partial class HudScreen
 
     private static Element Brawl(CommonGameView view)
     {
+        var rule = Note("Whatever you flatten counts, until the bar is empty.");
+        var explained = Column(0, rule);
         var panel = Plate(Column(4, Fit.Middle,
             Text("", Letters.Heading, Colours.Sun).Out(out Text title),
             Row(16, Icon("damage", 34, Colours.Coral), Note("Havoc"), Text("0", Letters.Number, Colours.Cream).Out(out Text score),
                 Bar(1, Colours.Sun).Out(out Bar time).Width(220), Note("").Out(out Text record)),
-            Note("Whatever you flatten counts, until the bar is empty.").Out(out var rule)), Ends.Both);
+            Watched(explained, new AfterCharge { Part = explained })), Ends.Both);
         view.brawlUiPanel = new BrawlUIPanel { ScoreSlider = time, ScoreText = score, TitleText = title, RecordText = record, Rule = rule };
         return panel.Named("Brawl").Enter(0).With(view.brawlUiPanel).Show(false);
+    }
+
+    /// <summary>First he reads what the police want him for.</summary>
+    private sealed class AfterCharge : Behaviour, IBean
+    {
+        internal required Element Part;
+
+        [Inject] private IPoliceManager policeManager = null!;
+
+        protected override void OnFrame() => Part.Show(policeManager.NewestCharge is null);
     }
 }

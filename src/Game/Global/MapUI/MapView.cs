@@ -6,6 +6,9 @@ public sealed class MapView : BaseView, IMapView, IBackButtonListener
     /// <summary>Pixels that the pointer may slip during a press.</summary>
     private const float MinDragValueForAbortClick = 10;
 
+    /// <summary>Once for each filter that hides them.</summary>
+    private static readonly List<MapIconType> stations = [MapIconType.MetroStation, MapIconType.MetroStation];
+
     internal Element mapArea = null!;
     internal SortButton[] sortButtons = [];
     internal QuestRewadInfoPanel questRewadInfoPanel = null!;
@@ -51,6 +54,8 @@ public sealed class MapView : BaseView, IMapView, IBackButtonListener
             if (button.Type != IconSortButtonType.AllQuests) mapUIController.HideIconsBySortType(button.Type);
             button.Button.Element.Show(!hasQuest || button.Type == IconSortButtonType.AllQuests);
         }
+        // Whoever has a long way before him looks for the metro, above all in a quest.
+        mapManager.ShowIcons(stations);
     }
 
     public override void Close()

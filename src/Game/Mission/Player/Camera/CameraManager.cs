@@ -249,8 +249,8 @@ public sealed partial class CameraManager : Behaviour, ICameraManager, IAimAssis
         SizeDummy();
         glide.Reach(GameCamera.Transform);
         // A vehicle's camera looks past cars and people, and in a conversation only the face must stay free.
-        GameCamera.Watched = currentBehaviour is VehicleCameraBehaviour or ThirdPersonCameraBehaviour ? null
-            : currentBehaviour is DialogCameraBehaviour ? (FollowTarget.Position + new Vector3(0, 1.6f, 0), 0.2f) : (FollowTarget.Position + Vector3.UnitY, 1.1f);
+        GameCamera.Watched = currentBehaviour is DialogCameraBehaviour ? (FollowTarget.Position + new Vector3(0, 1.6f, 0), 0.2f)
+            : (FollowTarget.Position + Vector3.UnitY, currentBehaviour is VehicleCameraBehaviour or ThirdPersonCameraBehaviour ? 0 : 1.1f);
         GameCamera.LooksPastTrees = Vector3.Dot(FollowTarget.Position + Vector3.UnitY - GameCamera.Transform.Position, GameCamera.Transform.Forward);
         transparencyHandler.Process(Vector3.Distance(currentPosture.position, FollowTarget!.Position));
         roomForTheEye.Process(GameCamera.Transform.Position + GameCamera.Transform.Forward * GameCamera.Near, FollowTarget.Object, fadingLayers, deltaTime, currentBehaviour is ThirdPersonCameraBehaviour ? peopleLayers : default,

@@ -15,6 +15,7 @@ public sealed class DontDieManager : Behaviour, IDontDieManager, ITimeScaleChang
     [Inject] private IPlayerManager playerManager = null!;
     [Inject] private ICurrentActorProcessor currentActorProcessor = null!;
     [Inject] private IPoliceManager policeManager = null!;
+    [Inject] private IStation station = null!;
 
     private float lastTimeAsked, godModeTime = float.NegativeInfinity;
 
@@ -24,8 +25,8 @@ public sealed class DontDieManager : Behaviour, IDontDieManager, ITimeScaleChang
 
     public bool TrySavePlayer(Action noAction, bool isVehicle = false)
     {
-        // A question that waits for its answer already must not be lost.
-        if (!remoteConfigManager.GetBoolValue(RemoteConfigParameterName.EnableDontDie) || !adsManager.IsRewardReady() || yesNoView.IsActive()
+        // A question that waits for its answer already must not be lost. Who has never seen the station would take it for a bad joke.
+        if (!station.IsKnown || !remoteConfigManager.GetBoolValue(RemoteConfigParameterName.EnableDontDie) || !adsManager.IsRewardReady() || yesNoView.IsActive()
             || Time.UnscaledNow - lastTimeAsked < TimeBetweenAsking) return false;
         lastTimeAsked = Time.UnscaledNow;
         timeScaleManager.Pause(this);

@@ -10,7 +10,8 @@ public interface ITargetMarkManager : IBean
     void SetDefaultTarget(Transform target);
 
     /// <summary>Makes a point the default target for this frame.</summary>
-    void UpdateSetDefaultTargetPoint(Vector3 point);
+    /// <param name="isOnMap">False for what has a sign of its own there.</param>
+    void UpdateSetDefaultTargetPoint(Vector3 point, bool isOnMap = true);
     void ClearDefaultTarget();
 
     /// <summary>Marks an entity, by a name of <see cref="TargetMarkType"/>. Repeat it: half a second later the mark is gone.</summary>

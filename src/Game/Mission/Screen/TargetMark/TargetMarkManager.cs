@@ -35,10 +35,10 @@ public sealed class TargetMarkManager : Behaviour, ITargetMarkManager, IPostReso
     public void SetDefaultTarget(Transform target, Vector3 shift) => (defaultTarget, this.shift) = (target, shift);
     public void SetDefaultTarget(Transform target) => SetDefaultTarget(target, Vector3.UnitY);
 
-    public void UpdateSetDefaultTargetPoint(Vector3 point)
+    public void UpdateSetDefaultTargetPoint(Vector3 point, bool isOnMap = true)
     {
         (defaultTarget, defaultPoint, lastTargetUpdateTime) = (null, point, Time.UnscaledNow);
-        mapManager.SetMapIcon(mapMarkId, MapIconType.QuestTarget, point, Quaternion.Identity);
+        if (isOnMap) mapManager.SetMapIcon(mapMarkId, MapIconType.QuestTarget, point, Quaternion.Identity);
     }
 
     public void ClearDefaultTarget()

@@ -18,6 +18,9 @@ public sealed class DialogDirector : Component
     /// <summary>Metres from a seat within which only the driver himself is.</summary>
     private const float SeatSize = 0.8f;
 
+    /// <summary>Metres around the middle between lens and speaker in which a passer-by would fill half of the picture.</summary>
+    private const float Foreground = 1.1f;
+
     /// <summary>Metres that the camera needs around it.</summary>
     private const float Room = 0.2f;
 
@@ -102,9 +105,11 @@ public sealed class DialogDirector : Component
             foreach (var back in (ReadOnlySpan<float>)[1.5f, 0.9f])
                 if (OverShoulder(speaker, listener!, back) is var both && IsFree(both, speaker, listener)) return both;
         var (eyes, hand, height) = (EyesOf(speaker) - target.Position.Y, HandOf(speaker), isClosest ? 1.05f : 1.4f);
-        foreach (var sign in (ReadOnlySpan<float>)[hand, -hand])
-            foreach (var angle in angles)
-                if (Alone(target, 2.3f, height, eyes - 0.15f * height, sign * angle) is var shot && IsFree(shot, speaker, null)) return shot;
+        // Rather with nobody else before the lens.
+        foreach (var mayBeWatched in (ReadOnlySpan<bool>)[false, true])
+            foreach (var sign in (ReadOnlySpan<float>)[hand, -hand])
+                foreach (var angle in angles)
+                    if (Alone(target, 2.3f, height, eyes - 0.15f * height, sign * angle) is var shot && IsFree(shot, speaker, null) && (mayBeWatched || IsUnwatched(shot, speaker))) return shot;
         return Alone(target, 1.2f, 0.9f, eyes - 0.1f, hand * angles[0]);
     }
 
@@ -128,6 +133,14 @@ public sealed class DialogDirector : Component
         var (from, face) = (shot.From with { Y = speaker.Transform.Position.Y + shot.Middle.Y + 0.25f }, speaker.Transform.Position with { Y = EyesOf(speaker) });
         return IsOpen(from, face, speaker, listener) && IsOpen(from, face - new Vector3(0, 0.75f, 0), speaker, listener)
             && (listener is null || IsOpen(from, listener.Transform.Position with { Y = EyesOf(listener) }, speaker, listener));
+    }
+
+    private bool IsUnwatched(Shot shot, Animator speaker)
+    {
+        var middle = Vector3.Lerp(shot.From, speaker.Transform.Position, 0.5f) with { Y = EyesOf(speaker) - 0.3f };
+        foreach (var near in touched.AsSpan(0, Physics.Overlap(Form.Sphere(middle, Foreground), touched, people)))
+            if (near.Object.Root != speaker.Object.Root) return false;
+        return true;
     }
 
     /// <summary>What is hit last is the vehicle itself.</summary>

@@ -49,7 +49,7 @@ public sealed class ErrandPanel : Behaviour, IBean
         if (isWaiting && wasHunted && !isHunted && timeToRead <= 0) (errandText.Value, timeToRead) = (localizationManager.Translate(SayWhere()), TimeToRead);
         wasHunted = isHunted;
         if (quest.Length > 0) (questText.Value, errandText.Value) = (quest, errand);
-        if (isWaiting && place is { } mark) targetMarkManager.UpdateSetDefaultTargetPoint(mark + Vector3.UnitY);
+        if (isWaiting && place is { } mark) targetMarkManager.UpdateSetDefaultTargetPoint(mark + Vector3.UnitY, isOnMap: false);
         ShowCount();
         errandText.Element.Show(hasErrand || timeToRead > 0);
         panel.Show(hasErrand || isWaiting);

@@ -13,6 +13,7 @@ public sealed class RewardManager : Behaviour, IRewardManager, IPostResolved
     private const string Experience = "";
 
     private const float MessageIconSize = 65;
+    private const int SmallChange = 50;
 
     /// <summary>Whoever is nearer and wants to fight him does so; in metres.</summary>
     private const float Fight = 40;
@@ -52,7 +53,7 @@ public sealed class RewardManager : Behaviour, IRewardManager, IPostResolved
 
     public void ShowAndGiveReward(int rewardExp, IReadOnlyList<QuestReward> questRewards, string deed = "")
     {
-        if (questRewards.Count > 0 && IsBusy())
+        if (questRewards.Count > 0 && (IsSmallChange(questRewards) || IsBusy()))
         {
             GiveInPassing(rewardExp, questRewards, deed);
             return;
@@ -80,12 +81,22 @@ public sealed class RewardManager : Behaviour, IRewardManager, IPostResolved
         Teach(rewardExp);
     }
 
+    /// <summary>No page is opened for it alone.</summary>
+    private static bool IsSmallChange(IReadOnlyList<QuestReward> rewards)
+    {
+        foreach (var reward in rewards)
+            if (reward.RewardName != SelectiveStringTagsContainer.DefaultCurrency || reward.Count > SmallChange) return false;
+        return true;
+    }
+
     /// <summary>What he has earned while he had his hands full he looks at after it.</summary>
     protected override void OnFrame()
     {
         if (waiting.Count == 0 || Time.Delta == 0) return;
         rested = questManager.HasQuest() || !playerManager.IsAlive() || IsBusy() ? 0 : rested + Time.Delta;
-        if (rested >= Rest) ShowWaiting();
+        if (rested < Rest) return;
+        if (waiting.TrueForAll(static one => IsSmallChange(one.Rewards))) waiting.Clear();
+        else ShowWaiting();
     }
 
     /// <summary>A page would tear him out of a fight, a chase, a dive or a fall.</summary>

@@ -13,7 +13,7 @@ public sealed class TireEffectsController : Behaviour
     private const float DeepestSpray = 0.9f, SprayRises = 0.25f;
 
     /// <summary>Smoke is as thick at every frame rate.</summary>
-    private const float TimeBetweenPuffs = 1 / 60f;
+    private const float TimeBetweenPuffs = 1 / 36f;
 
     internal string effectType = VisualEffectType.VehicleTireSmoke;
 

@@ -17,6 +17,9 @@ public sealed class VehicleDeliveryManager : Announcer<VehicleBookedEvent, Vehic
     /// <summary>Seconds after his arrival in the city.</summary>
     private const float UnfetchedDelay = 2;
 
+    private const float MessageIconSize = 65;
+    private const string InsuredKey = "{0} was insured. The shop brings another.";
+
     internal Template vehiclePresenterPrefab = null!, boxPrefab = null!;
 
     [Inject] private WireboxContext context = null!;
@@ -34,6 +37,8 @@ public sealed class VehicleDeliveryManager : Announcer<VehicleBookedEvent, Vehic
     [Inject] private IStorageManager storageManager = null!;
     [Inject] private IWaterManager waterManager = null!;
     [Inject] private IQuestManager questManager = null!;
+    [Inject] private ICommonGameUIController commonGameUIController = null!;
+    [Inject] private ILocalizationManager localizationManager = null!;
 
     private readonly List<DeliveredVehicleContainer> vehicleContainers = [];
 
@@ -102,7 +107,11 @@ public sealed class VehicleDeliveryManager : Announcer<VehicleBookedEvent, Vehic
             var delivery = vehicleContainers[i];
             if (delivery.ControlledVehicleManager is { } owner && !owner.IsContainsParentId(delivery.Id))
             {
-                if (!playerManager.IsCarIDPlayer(delivery.Id)) Forget(delivery);
+                if (!playerManager.IsCarIDPlayer(delivery.Id))
+                {
+                    if (delivery.Status.IsDead) Comfort(delivery.Status.Info);
+                    Forget(delivery);
+                }
                 else if (!delivery.HaveBeenUsed)
                 {
                     delivery.HaveBeenUsed = true;
@@ -219,6 +228,10 @@ public sealed class VehicleDeliveryManager : Announcer<VehicleBookedEvent, Vehic
         targetMarkManager.SetTarget(TargetMarkType.DeliveredVehicle, delivery.Id, place);
         mapManager.SetMapIcon(delivery.Id, MapIconType.DeliveredVehicle, place, turn);
     }
+
+    /// <summary>Nobody has to think that his money burnt with it.</summary>
+    private void Comfort(VehicleInfo vehicle) => commonGameUIController.CreateInGameMessage(
+        string.Format(null, localizationManager.Translate(InsuredKey), localizationManager.Translate(vehicle.TitleKey)), MessageType.Item, vehicle.Icon, MessageIconSize);
 
     private void Remove(DeliveredVehicleContainer delivery)
     {

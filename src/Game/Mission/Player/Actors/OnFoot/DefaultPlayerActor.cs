@@ -131,6 +131,7 @@ public sealed partial class DefaultPlayerActor : PlayerActor, IDefaultPlayerActo
 
     public override void ProcessUpdate()
     {
+        if (Time.Now < interactsUntil && Interact()) return;
         var isGrounded = movementController.OnGround();
         var isAiming = IsAiming;
         var isInMeleeStance = IsInMeleeStance;
@@ -232,7 +233,7 @@ public sealed partial class DefaultPlayerActor : PlayerActor, IDefaultPlayerActo
         fightController.Release();
         fightController.Reset();
         Unsubscribe();
-        aimInput = shootInput = usesButt = jumpInput = inAirFromJumper = stares = false;
+        aimInput = shootInput = usesButt = jumpInput = inAirFromJumper = wantsParachute = stares = false;
         defaultUIController.ToggleParachuteButton(false);
         defaultUIController.ToggleInteractButton(false);
         defaultUIController.ToggleSelfieStickButton(false);
@@ -319,6 +320,7 @@ public sealed partial class DefaultPlayerActor : PlayerActor, IDefaultPlayerActo
     {
         jumpInput = value == 1;
         if (jumpInput) movementController.AskForJump();
+        if (jumpInput && inAirFromJumper && hasParachute) wantsParachute = true;
     }
 
     private void SprintInput(float value) => sprintInput = value == 1;
