@@ -41,6 +41,9 @@ public sealed class DialogUIController : BaseUIController, IDialogUIController, 
         cameraManager.SetFollowTarget(dummyCameraFollowTarget, false);
         timeScaleManager.Pause(this);
         commonGameView.Close();
+        // Sparks and blood of a moment ago would hang in the air for as long as they talk.
+        foreach (var flying in World.Scenes.FindAll<ParticleView>())
+            if (flying.Burst > 0) flying.Clear();
         Gather(dialog);
         ShowReplica(dialog, dialog.Replics[0]);
     }

@@ -12,6 +12,9 @@ public sealed partial class DefaultPlayerActor
 
     private const float RotationLimitAngleX = 35, RotationLimitAngleZ = 35;
 
+    /// <summary>Whoever runs to a car and presses the key so many seconds early gets in all the same.</summary>
+    private const float EarlyPress = 0.4f;
+
     private static readonly ForceCheckParametrs ForceCheck = new() { BigMassForceMultipler = 3, MinVelocityMagForBigMassMultipler = 2 };
 
     [Inject] private INPCManager npcManager = null!;
@@ -19,6 +22,7 @@ public sealed partial class DefaultPlayerActor
     [Inject] private IVehicleEntrance vehicleEntrance = null!;
 
     private List<HitAnimationInfo> hitAnimationDataBase = null!;
+    private float interactsUntil;
 
     public override void PlayerHit(float damage, DamageType damageType, Vector3 hitPos, Vector3 hitDir)
     {
@@ -129,11 +133,22 @@ public sealed partial class DefaultPlayerActor
 
     private void InteractInput(float value)
     {
-        if (value < 1 || isStopped || !movementController.OnGround()) return;
+        if (value >= 1 && !isStopped && !Interact()) interactsUntil = Time.Now + EarlyPress;
+    }
+
+    /// <summary>False as long as there is nothing to get into or on to.</summary>
+    private bool Interact()
+    {
+        if (!movementController.OnGround()) return false;
         if (vehicleEntrance.TryFindVehicle(out var id))
         {
+            interactsUntil = 0;
             if (!vehicleEntrance.Wakes(id)) HandOver(vehicleEntrance.GetActor(id, isAtDoor: false), driver => driver.Play(id));
+            return true;
         }
-        else if (isCanSkating && !waterManager.IsInWater(playerPresenter!.GetTransform().Position)) HandOver(skateBoardPlayerActor);
+        if (!isCanSkating || waterManager.IsInWater(playerPresenter!.GetTransform().Position)) return false;
+        interactsUntil = 0;
+        HandOver(skateBoardPlayerActor);
+        return true;
     }
 }

@@ -131,6 +131,7 @@ public sealed partial class DefaultPlayerActor : PlayerActor, IDefaultPlayerActo
 
     public override void ProcessUpdate()
     {
+        if (Time.Now < interactsUntil && Interact()) return;
         var isGrounded = movementController.OnGround();
         var isAiming = IsAiming;
         var isInMeleeStance = IsInMeleeStance;
