@@ -20,6 +20,9 @@ public sealed partial class DefaultPlayerActor
     /// <summary>Of the last step in the air: the same key that opens it has taken it out of the pack by now.</summary>
     private bool hasParachute;
 
+    /// <summary>He has asked for it on his way up, and gets it at the top.</summary>
+    private bool wantsParachute;
+
     public override void PlayerStepOnJumper(Vector3 force)
     {
         if (inAirFromJumper)
@@ -75,7 +78,7 @@ public sealed partial class DefaultPlayerActor
 
     private void Land(bool wasGrounded)
     {
-        hasParachute = false;
+        hasParachute = wantsParachute = false;
         if (!wasGrounded && !inAirFromJumper) OnLanding(movementController.LandingSpeed);
         if (!wasGrounded || !inAirFromJumper) return;
         inAirFromJumper = false;
@@ -89,7 +92,9 @@ public sealed partial class DefaultPlayerActor
         var verticalSpeed = GetPlayerVelocity().Y;
         if (inAirFromJumper)
         {
-            if (verticalSpeed <= 1) defaultUIController.ToggleParachuteButton(hasParachute);
+            if (verticalSpeed > 1) return;
+            if (wantsParachute) ParachuteInput(1);
+            else defaultUIController.ToggleParachuteButton(hasParachute);
         }
         else if (verticalSpeed < MinYVelocityForGliding) HandOver(fallPlayerActor, keepsVelocity: true);
     }

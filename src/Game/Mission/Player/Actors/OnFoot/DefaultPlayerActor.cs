@@ -233,7 +233,7 @@ public sealed partial class DefaultPlayerActor : PlayerActor, IDefaultPlayerActo
         fightController.Release();
         fightController.Reset();
         Unsubscribe();
-        aimInput = shootInput = usesButt = jumpInput = inAirFromJumper = stares = false;
+        aimInput = shootInput = usesButt = jumpInput = inAirFromJumper = wantsParachute = stares = false;
         defaultUIController.ToggleParachuteButton(false);
         defaultUIController.ToggleInteractButton(false);
         defaultUIController.ToggleSelfieStickButton(false);
@@ -320,6 +320,7 @@ public sealed partial class DefaultPlayerActor : PlayerActor, IDefaultPlayerActo
     {
         jumpInput = value == 1;
         if (jumpInput) movementController.AskForJump();
+        if (jumpInput && inAirFromJumper && hasParachute) wantsParachute = true;
     }
 
     private void SprintInput(float value) => sprintInput = value == 1;
