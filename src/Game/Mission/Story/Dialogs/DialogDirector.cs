@@ -18,8 +18,8 @@ public sealed class DialogDirector : Component
     /// <summary>Metres from a seat within which only the driver himself is.</summary>
     private const float SeatSize = 0.8f;
 
-    /// <summary>Metres to either side of him that the picture shows.</summary>
-    private const float Beside = 0.8f;
+    /// <summary>Metres around the middle between lens and speaker in which a passer-by would fill half of the picture.</summary>
+    private const float Foreground = 1.1f;
 
     /// <summary>Metres that the camera needs around it.</summary>
     private const float Room = 0.2f;
@@ -33,7 +33,7 @@ public sealed class DialogDirector : Component
     /// <summary>What hides a face.</summary>
     internal LayerMask obstacles;
 
-    /// <summary>Who may stand before the one who talks.</summary>
+    /// <summary>Who may stand at the door of a vehicle, before the one who talks in it.</summary>
     internal LayerMask people;
 
     private readonly Hit[] hits = new Hit[16];
@@ -105,10 +105,11 @@ public sealed class DialogDirector : Component
             foreach (var back in (ReadOnlySpan<float>)[1.5f, 0.9f])
                 if (OverShoulder(speaker, listener!, back) is var both && IsFree(both, speaker, listener)) return both;
         var (eyes, hand, height) = (EyesOf(speaker) - target.Position.Y, HandOf(speaker), isClosest ? 1.05f : 1.4f);
-        foreach (var isAlone in (ReadOnlySpan<bool>)[true, false])
+        // Rather with nobody else before the lens.
+        foreach (var mayBeWatched in (ReadOnlySpan<bool>)[false, true])
             foreach (var sign in (ReadOnlySpan<float>)[hand, -hand])
                 foreach (var angle in angles)
-                    if (Alone(target, 2.3f, height, eyes - 0.15f * height, sign * angle) is var shot && IsFree(shot, speaker, null) && (!isAlone || HasPictureToHimself(shot, speaker))) return shot;
+                    if (Alone(target, 2.3f, height, eyes - 0.15f * height, sign * angle) is var shot && IsFree(shot, speaker, null) && (mayBeWatched || IsUnwatched(shot, speaker))) return shot;
         return Alone(target, 1.2f, 0.9f, eyes - 0.1f, hand * angles[0]);
     }
 
@@ -134,13 +135,11 @@ public sealed class DialogDirector : Component
             && (listener is null || IsOpen(from, listener.Transform.Position with { Y = EyesOf(listener) }, speaker, listener));
     }
 
-    /// <summary>Whoever stands beside him, but nearer to the camera, would fill half of the picture.</summary>
-    private bool HasPictureToHimself(Shot shot, Animator speaker)
+    private bool IsUnwatched(Shot shot, Animator speaker)
     {
-        var (from, to) = (shot.From with { Y = speaker.Transform.Position.Y + 1 }, speaker.Transform.Position + Vector3.UnitY);
-        foreach (var share in (ReadOnlySpan<float>)[0.3f, 0.7f])
-            foreach (var near in touched.AsSpan(0, Physics.Overlap(Form.Sphere(Vector3.Lerp(from, to, share), Beside), touched, people)))
-                if (near.Object.Root != speaker.Object.Root) return false;
+        var middle = Vector3.Lerp(shot.From, speaker.Transform.Position, 0.5f) with { Y = EyesOf(speaker) - 0.3f };
+        foreach (var near in touched.AsSpan(0, Physics.Overlap(Form.Sphere(middle, Foreground), touched, people)))
+            if (near.Object.Root != speaker.Object.Root) return false;
         return true;
     }
 
