@@ -24,7 +24,7 @@ internal sealed class StreetWatch(Game game)
     private readonly HashSet<(int, int)> touched = [];
     private readonly HashSet<int> climbed = [], overturned = [];
     private readonly Dictionary<int, float> shoved = [];
-    private readonly Dictionary<int, (Vector3 Place, Vector3 Way)> lastSeen = [];
+    private readonly Dictionary<int, (Vector3 Place, Vector3 Way, float At)> lastSeen = [];
     private readonly List<int> ids = [];
     private readonly Dictionary<int, float> waits = [];
     private int frames;
@@ -68,7 +68,7 @@ internal sealed class StreetWatch(Game game)
     private void Look(HeldVehicle vehicle)
     {
         var (id, root, size) = (vehicle.Id, vehicle.Transform, vehicle.Info.VehicleDimensions);
-        lastSeen[id] = (root.Position, lastSeen.TryGetValue(id, out var before) ? (root.Position - before.Place) / (Every * Clock.Step) : default);
+        lastSeen[id] = (root.Position, lastSeen.TryGetValue(id, out var before) ? (root.Position - before.Place) / MathF.Max(Time.Now - before.At, Clock.Step) : default, Time.Now);
         if (id == Own || Vector3.Distance(root.Position, player.GetPlayerPosition()) > Near) return;
         // What he has tipped over may take its time to fall.
         if (root.Up.Y < 0.9f && IsShoved(id)) shoved[id] = Time.Now;

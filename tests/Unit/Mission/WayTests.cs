@@ -54,6 +54,17 @@ public sealed class WayTests(ITestOutputHelper output)
         }
     }
 
+    /// <summary>He should have turned right at the origin. A street beyond it, 10 m to his left, leads there as well, but a long way round.</summary>
+    [Theory]
+    [InlineData(0, 30, 0)]
+    [InlineData(0, 490, -40)]
+    public void Who_misses_a_turn_is_led_back_to_it_unless_he_is_far_off(float x, float z, float start)
+    {
+        List<Vector3> earlier = [new(300, 0, 0), new(0, 0, 0), new(0, 0, -100)], way = [new(300, 0, 0), new(300, 0, 500), new(-40, 0, 500), new(-40, 0, z)];
+        GpsCalculator.KeepTo(earlier, new(x, 0, z), way);
+        Assert.Equal((new(300, 0, 0), start), (way[0], way[^1].X));
+    }
+
     [Fact]
     public void Two_places_beside_the_same_street_are_joined_by_a_line()
     {

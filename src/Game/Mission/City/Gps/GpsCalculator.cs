@@ -6,6 +6,9 @@ public sealed class GpsCalculator(GpsMap map)
     /// <summary>Farther from all streets than this, only the nearest point counts.</summary>
     private const float Reach = 200;
 
+    /// <summary>Metres beside a street that still count as on it, and how much longer a metre across country is.</summary>
+    private const float Kerb = 12, CrossCountry = 1.5f;
+
     private readonly List<GpsPoint> nearestPlayerGpsPoints = [], nearestTargetGpsPoints = [], pointsInsideRadius = [];
     private readonly List<Vector3> candidate = [];
 
@@ -70,6 +73,29 @@ public sealed class GpsCalculator(GpsMap map)
             ends.Add(one);
             if (other is not null) ends.Add(other);
         }
+    }
+
+    /// <summary>
+    /// Whoever has missed a turn and stands in the open is led back to the street that he has left, and not round by the one
+    /// that happens to be nearest, if that is shorter.
+    /// </summary>
+    /// <param name="way">The new one, from the destination to the player.</param>
+    public static void KeepTo(List<Vector3> earlier, Vector3 player, List<Vector3> way)
+    {
+        if (earlier.Count < 2 || way.Count == 0 || Vector3.Distance(way[^1], player) < Kerb) return;
+        var (shortest, back, kept) = (CalculateDistance(way) + Vector3.Distance(way[^1], player) * CrossCountry, Vector3.Zero, 0);
+        var rest = 0f;
+        for (var i = 1; i < earlier.Count; i++)
+        {
+            var (to, from) = (earlier[i - 1], earlier[i]);
+            var place = IsBeside(from, to, player) ? Project(from, to, player) : Vector3.Distance(from, player) < Vector3.Distance(to, player) ? from : to;
+            if (rest + Vector3.Distance(place, to) + Vector3.Distance(place, player) * CrossCountry is var length && length < shortest) (shortest, back, kept) = (length, place, i);
+            rest += Vector3.Distance(from, to);
+        }
+        if (kept == 0) return;
+        way.Clear();
+        for (var i = 0; i < kept; i++) way.Add(earlier[i]);
+        way.Add(back);
     }
 
     private void CalculateAdvancedPath(Vector3 player, Vector3 target, PathFinderAlgorithm algorithm, List<Vector3> positions)

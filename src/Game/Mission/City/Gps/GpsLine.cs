@@ -8,10 +8,10 @@ public sealed class GpsLine(GpsLineType type)
     /// <summary>Where two lines overlap, both are narrower, and pushed aside by a share of their width.</summary>
     private const float ThicknessCoefficient = 0.8f, PathDeltaCoefficient = 0.5f;
 
-    private readonly List<Vector3> pathArray = [];
+    private readonly List<Vector3> pathArray = [], way = [], earlier = [];
     private PathFinderAlgorithm algorithm = null!;
     private GpsCalculator calculator = null!;
-    private Vector3 targetPos, deltaForPath;
+    private Vector3 targetPos, plannedFor, deltaForPath;
 
     public GpsLineType Type { get; set; } = type;
 
@@ -34,10 +34,13 @@ public sealed class GpsLine(GpsLineType type)
 
     internal void Recalculate(Vector3 player, bool advancedLogic)
     {
-        FirstRender = false;
-        calculator.CalculatePath(player, targetPos, algorithm, advancedLogic, pathArray);
-        if (deltaForPath == default) return;
-        for (var i = 0; i < pathArray.Count; i++) pathArray[i] += deltaForPath;
+        earlier.Clear();
+        if (targetPos == plannedFor) earlier.AddRange(way);
+        (FirstRender, plannedFor) = (false, targetPos);
+        calculator.CalculatePath(player, targetPos, algorithm, advancedLogic, way);
+        GpsCalculator.KeepTo(earlier, player, way);
+        pathArray.Clear();
+        foreach (var point in way) pathArray.Add(point + deltaForPath);
     }
 
     internal void SetGpsDelta(Vector3 delta)

@@ -5,6 +5,9 @@ public sealed class TutorialManager : Announcer<TutorialScenarioEndEvent, Tutori
 {
     private const float MinIdleTimeInGameTutorial = 15;
 
+    /// <summary>Seconds for which the way out is offered then, and after which it is again: whoever only has a long way to go is not stuck.</summary>
+    private const float OfferTime = 10, OfferEvery = 60;
+
     /// <summary>Seconds that a scene has to settle.</summary>
     private const float Delay = 0.1f;
 
@@ -118,8 +121,9 @@ public sealed class TutorialManager : Announcer<TutorialScenarioEndEvent, Tutori
     protected override void OnFrame()
     {
         if (!isTutorialActive || currentScenario is not { IsGameTutorial: true }) return;
-        var isIdle = Time.Now - lastStepTime > MinIdleTimeInGameTutorial;
-        tutorialView.ToggleGameTutorialSkipButton(isIdle);
+        var idle = Time.Now - lastStepTime - MinIdleTimeInGameTutorial;
+        var isIdle = idle > 0;
+        tutorialView.ToggleGameTutorialSkipButton(isIdle && idle % OfferEvery < OfferTime);
         if (!isIdle) return;
         tutorialView.Open();
         var isSeen = currentExpectedAgent is { IsAgentInFocus: true, IsAgentActive: true };

@@ -46,7 +46,7 @@ internal sealed class WaysOut(TrafficRoads roads, List<TrafficCar> cars, LayerMa
     private static readonly float[] margins = [Margin, -0.08f, -0.2f];
 
     /// <summary>To and fro so many times at most.</summary>
-    private const int Moves = 7;
+    private const int Moves = 11;
 
     /// <summary>Metres to the left of the lane on which one passes, from where on one is there, at a time and at most, and how far the road must be free of those who come.</summary>
     private const float Aside = 3.1f, Past = 9, Stretch = 4, LongestPast = 25, Oncoming = 40;
@@ -122,7 +122,7 @@ internal sealed class WaysOut(TrafficRoads roads, List<TrafficCar> cars, LayerMa
         Begin();
         roads.AddLanesAround(place, isForGood ? LongestRetreat : Around, lanes);
         var nose = car.Transform.Forward;
-        if (FindOwn() is not { } own) return null;
+        var own = FindOwn();
         var steps = (int)((isForGood ? LongestRetreat : Retreat) / Detour.Stride);
         for (var i = 1; i <= steps; i++)
         {
@@ -132,10 +132,14 @@ internal sealed class WaysOut(TrafficRoads roads, List<TrafficCar> cars, LayerMa
                 foreach (var lane in lanes)
                     if (isForGood && Vector3.Dot(Ahead(lane), nose) < 0.7f && Reach(lane)) return Way(lane);
             }
-            // Back into the middle of the lane, and along it.
-            var (ahead, to) = (Ahead(own), place - own.Point);
-            var off = Maths.SignedAngle(ahead, Vector3.Transform(Vector3.UnitZ, turn), Vector3.UnitY) * Maths.ToRadians;
-            var steer = Maths.Clamp(Vector3.Dot(to, Vector3.Cross(Vector3.UnitY, ahead)) * 0.35f - off, -1, 1);
+            // Back into the middle of the lane, and along it. Whoever stands across the road backs straight.
+            var steer = 0f;
+            if (own is not null)
+            {
+                var (ahead, to) = (Ahead(own), place - own.Point);
+                var off = Maths.SignedAngle(ahead, Vector3.Transform(Vector3.UnitZ, turn), Vector3.UnitY) * Maths.ToRadians;
+                steer = Maths.Clamp(Vector3.Dot(to, Vector3.Cross(Vector3.UnitY, ahead)) * 0.35f - off, -1, 1);
+            }
             var turned = Quaternion.CreateFromAxisAngle(up, steer * Detour.Stride / Radius) * turn;
             var next = place - Vector3.Transform(Vector3.UnitZ, turned) * Detour.Stride;
             if (!IsFree(next, turned)) break;
@@ -145,12 +149,11 @@ internal sealed class WaysOut(TrafficRoads roads, List<TrafficCar> cars, LayerMa
         var most = Math.Min(poses.Count, (int)(Retreat / Detour.Stride));
         poses.RemoveRange(most, poses.Count - most);
         place = poses[^1].Place;
-        own = FindOwn() ?? own;
-        return most * Detour.Stride > ShortestRetreat ? Way(own) : null;
+        return most * Detour.Stride > ShortestRetreat && (FindOwn() ?? car.NextNode) is { } goesOn ? Way(goesOn) : null;
 
         RoadPoint? FindOwn()
         {
-            var (best, nearest) = ((RoadPoint?)null, float.MaxValue);
+            var (best, nearest) = ((RoadPoint?)null, Around * Around);
             foreach (var lane in lanes)
                 if (Vector3.Dot(Ahead(lane), nose) > 0.7f && Vector3.DistanceSquared(lane.Point, place) is var away && away < nearest) (best, nearest) = (lane, away);
             return best;
@@ -228,7 +231,7 @@ internal sealed class WaysOut(TrafficRoads roads, List<TrafficCar> cars, LayerMa
             (place, turn) = (next, turned);
             poses.Add(new(place, turn, isBackwards));
         }
-        return poses.Count > from + 2;
+        return poses.Count > from + 1;
     }
 
     private bool Curve(Vector3 to, Vector3 arrive)

@@ -104,8 +104,8 @@ internal sealed class TrafficDriver(TrafficRoads roads, RandomSource random, Lis
         var info = car.Info;
         isAmongPeople = false;
         if (IsBlocked(car, simple.GetFullStopForwardSensor(), info.FullStopForwardSensorHalfExtends)
-            || IsBlocked(car, simple.GetFullStopRightSensor(), info.FullStopRightSensorHalfExtends)
-            || IsBlocked(car, simple.GetFullStopLeftSensor(), info.FullStopLeftSensorHalfExtends))
+            || IsBlocked(car, simple.GetFullStopRightSensor(), info.FullStopRightSensorHalfExtends, isBeside: true)
+            || IsBlocked(car, simple.GetFullStopLeftSensor(), info.FullStopLeftSensorHalfExtends, isBeside: true))
         {
             Stop(car);
             return;
@@ -327,9 +327,9 @@ internal sealed class TrafficDriver(TrafficRoads roads, RandomSource random, Lis
 
     private static float BrakingFrom(float distance, float to, float rate) => MathF.Sqrt(to * to + 2 * rate * distance);
 
-    private bool IsBlocked(TrafficCar car, Transform sensor, Vector3 half) => IsBlocked(car, sensor.Position, sensor.Rotation, half);
+    private bool IsBlocked(TrafficCar car, Transform sensor, Vector3 half, bool isBeside = false) => IsBlocked(car, sensor.Position, sensor.Rotation, half, isBeside);
 
-    private bool IsBlocked(TrafficCar car, Vector3 place, Quaternion turn, Vector3 half)
+    private bool IsBlocked(TrafficCar car, Vector3 place, Quaternion turn, Vector3 half, bool isBeside = false)
     {
         var count = Physics.Overlap(Form.Box(place, half * 2, turn), found, car.HeldUp < LongestRed && !car.HasRightOfWay ? obstacles : solid);
         for (var i = 0; i < count; i++)
@@ -343,6 +343,8 @@ internal sealed class TrafficDriver(TrafficRoads roads, RandomSource random, Lis
                 continue;
             }
             var root = obstacle.Object.Root;
+            // Whoever feels his way stops for what stands beside him when he would touch it.
+            if (isBeside && car.Squeezing > 0 && root.Get<IVehiclePresenter>() is not null && Find(root)?.Detour is null) continue;
             car.Before = Find(root) is { Parking: false, CurrentState: TrafficCar.State.Simple } led ? led : null;
             car.IsBehindOther = car.Before is null && root.Get<IVehiclePresenter>() is not null;
             return true;
@@ -366,7 +368,8 @@ internal sealed class TrafficDriver(TrafficRoads roads, RandomSource random, Lis
         var room = (car.Info.VehicleDimensions.X + size.X) / 2 + 0.25f;
         var start = car.Transform.Position;
         // Past others who are led, as long as there is a hand's breadth between them: whoever waits for him lets him go.
-        if (car.Squeezing > 0 && other is { Parking: false, CurrentState: TrafficCar.State.Simple } && (Vector3.Dot(nose, car.Transform.Forward) < 0.6f || WaitsFor(other, car))) return false;
+        // Only whoever turns round needs the room.
+        if (car.Squeezing > 0 && other is { Parking: false, CurrentState: TrafficCar.State.Simple, Detour: null } && (Vector3.Dot(nose, car.Transform.Forward) < 0.6f || WaitsFor(other, car))) return false;
         var aim = Aim(car, next);
         return Flat.Distance(start, aim, rear, front) < room || Flat.Distance(aim, next.Point, rear, front) < room
             || Vector3.DistanceSquared(start, next.Point) < 12 * 12 && car.AfterNext is { } after && (car.HasRightOfWay || !after.IsCrossing)
