@@ -86,7 +86,7 @@ public sealed class DriveTests(ITestOutputHelper output)
             game.Run(8);
         }
 
-        public void Measure() => game.World.Costs = new CostBook();
+        public void Measure() => game.World.Costs = new CostBook(CoreTime.Now);
 
         /// <summary>What the last frame spent on sectors and all that follows them, in milliseconds.</summary>
         public double SectorCost { get; private set; }

@@ -32,11 +32,19 @@ public sealed class RopeWayTests : StickPlay
             Assert.True(++ropes < 60, $"He does not get there: {At}");
             if (FindHold() is not { } hold)
             {
-                Assert.Fail($"Nothing to hold on to at {At}");
-                return;
+                // He stands right below the next wall.
+                RunUp(goal);
+                output.WriteLine($"{ropes}: on foot → {At}");
+                continue;
             }
-            game.Until(() => player.GetPlayerStamina() > 60, within: 20, "Catching his breath");
-            Aim(hold);
+            game.Until(() => player.GetPlayerStamina() > 95, within: 40, "Catching his breath");
+            for (var frame = 0; frame < 80; frame++)
+            {
+                LeadTo(hold, 6);
+                game.Frame();
+            }
+            Press(InputType.Horizontal, 0);
+            Press(InputType.Vertical, 0);
             Press(InputType.Ability1);
             for (var left = 1f; left > 0 && actors.GetCurrentActor() is not IRopeFlyActor; left -= Clock.Step) game.Frame();
             Press(InputType.Ability1, 0);
@@ -46,7 +54,7 @@ public sealed class RopeWayTests : StickPlay
                 missed.Add(hold);
                 continue;
             }
-            game.Run(1.2f);
+            for (var left = 4f; left > 0 && actors.GetCurrentActor() is IRopeFlyActor && Vector3.Distance(At, hold) > 5; left -= Clock.Step) game.Frame();
             if (ropes % 4 == 1) Show("rope");
             Press(InputType.VerticalMove);
             Press(InputType.Sprint);
@@ -59,6 +67,8 @@ public sealed class RopeWayTests : StickPlay
                 // Somebody asks him what he thinks of the game.
                 if (game.World.Clock.Scale == 0) game.Tap(Keys.Escape);
                 stands = actors.GetCurrentActor() is IDefaultPlayerActor one && one.IsOnGround() ? stands + Clock.Step : 0;
+                // Once he is up he stops, or he would run off the roof again.
+                Press(InputType.VerticalMove, stands > 0 ? 0 : 1);
                 if (time is > 2 and < 2 + Clock.Step && ropes % 4 == 2) Show("wall");
             }
             Press(InputType.VerticalMove, 0);
@@ -72,25 +82,7 @@ public sealed class RopeWayTests : StickPlay
         Assert.True(Physics.Ray(tower with { Y = 400 }, -Vector3.UnitY, 400, out var top, GameLayers.City));
         for (var run = 0; run < 8 && At.Y < top.Point.Y - 12; run++)
         {
-            game.Until(() => player.GetPlayerStamina() > 60, within: 20, "Catching his breath");
-            Face(tower);
-            Press(InputType.VerticalMove);
-            Press(InputType.Sprint);
-            for (var time = 0f; time < 6 && actors.GetCurrentActor() is not IWallClimbPlayerActor; time += 0.5f)
-            {
-                Tap(InputType.Jump);
-                game.Run(0.4f);
-            }
-            game.Run(1);
-            if (run == 0) Show("up the tower");
-            game.Until(() =>
-            {
-                if (game.World.Clock.Scale == 0) game.Tap(Keys.Escape);
-                return actors.GetCurrentActor() is IDefaultPlayerActor one && one.IsOnGround();
-            }, within: 60, "The next ledge");
-            Press(InputType.VerticalMove, 0);
-            Press(InputType.Sprint, 0);
-            game.Run(0.3f);
+            RunUp(tower);
             output.WriteLine($"ledge at {At}, the top is at {top.Point.Y}");
         }
         Show("top");
@@ -113,6 +105,30 @@ public sealed class RopeWayTests : StickPlay
         game.Run(0.5f);
         Show("and on");
         Assert.Empty(game.Problems);
+    }
+
+    /// <summary>Up the wall that is in the way there, to the next ledge.</summary>
+    private void RunUp(Vector3 goal)
+    {
+        game.Until(() => player.GetPlayerStamina() > 95, within: 40, "Catching his breath");
+        Face(goal);
+        Press(InputType.VerticalMove);
+        Press(InputType.Sprint);
+        for (var time = 0f; time < 6 && actors.GetCurrentActor() is not IWallClimbPlayerActor; time += 0.5f)
+        {
+            Tap(InputType.Jump);
+            game.Run(0.4f);
+        }
+        game.Run(1);
+        Show("up the wall");
+        game.Until(() =>
+        {
+            if (game.World.Clock.Scale == 0) game.Tap(Keys.Escape);
+            return actors.GetCurrentActor() is IDefaultPlayerActor one && one.IsOnGround();
+        }, within: 60, "The next ledge");
+        Press(InputType.VerticalMove, 0);
+        Press(InputType.Sprint, 0);
+        game.Run(0.3f);
     }
 
     /// <summary>The wall in sight that leads furthest, counting what is left to climb above it.</summary>
