@@ -47,8 +47,8 @@ public sealed class MetroTests : CityPlay
         {
             var (start, turn) = (station.Transform.ToWorld(new(0, 0.3f, 13)), station.Transform.Rotation * Maths.Euler(0, 180, 0));
             player.TeleportPlayer(start, turn, isForceTeleport: true);
-            // The city comes to life around him within two seconds.
-            game.Run(2.5f);
+            game.Run(2);
+            game.Ask<ISectorManager>().UpdateActiveSectorsNow();
             game.ClearGround(start, 12);
             player.TeleportPlayer(start + Vector3.Transform(new(-1.9f, 0.1f, 0), turn), turn, isForceTeleport: true);
             var car = smart.SpawnSmartCar("Vehicle/Car/Brisko", [], start, turn, -1);

@@ -93,7 +93,12 @@ public sealed class RopeWayTests : StickPlay
         Face(At + Vector3.UnitX * 30);
         Press(InputType.VerticalMove);
         Press(InputType.Sprint);
-        Until<IFreeFallPlayerActor>(within: 20, "The fall");
+        game.Until(() =>
+        {
+            // Over the parapet.
+            if (actors.GetCurrentActor() is IDefaultPlayerActor) Tap(InputType.Jump);
+            return actors.GetCurrentActor() is IFreeFallPlayerActor;
+        }, within: 20, "The fall");
         game.Run(0.5f);
         Press(InputType.VerticalMove, 0);
         Press(InputType.Sprint, 0);

@@ -20,7 +20,7 @@ internal static class BrakesAreAnOpinion
             Bring("Car/SportCar2", Round.At(2)),
             GetIn().Errand("Get into the sports car."),
             NothingIsACrime(true), // The police have come to watch.
-            Race(Round, 14,
+            Race(Round, 20,
                 ("Old Brann", "Car/Pickup", "NPC/OldMan1", 14, Round.At(10)),
                 ("Mika", "Car/SportCar3", "NPC/SimpleWoman2", 16.2f, Round.At(2).Moved(0, -3.4f)),
                 ("The Opinion", "Car/SportCar1", "NPC/BottleMan", 17.4f, Round.At(10).Moved(0, -3.4f))).Errand("Finish first. The others leave at 2, as always."),

@@ -16,6 +16,7 @@ public sealed class ExplosionManager : Behaviour, IExplosionManager
     [Inject] private IPlayerManager playerManager = null!;
     [Inject] private IStatsManager statsManager = null!;
     [Inject] private ICameraManager cameraManager = null!;
+    [Inject] private IPoliceManager policeManager = null!;
 
     private readonly SizedExplosionParametrs vfxParametrs = new();
     private readonly Stack<Blast> spare = new([new Blast()]);
@@ -47,6 +48,9 @@ public sealed class ExplosionManager : Behaviour, IExplosionManager
                 spare.Push(blast);
             }
         }
+        // Grenades and rockets are heard all over the quarter, whomever they hit.
+        if (explosionType is ExplosionType.Grenade or ExplosionType.NPCLauncherRocket && (initiatorId == playerManager.GetPlayerID() || playerManager.IsCarIDPlayer(initiatorId)))
+            policeManager.PlayerCreateCriminal(Criminal.Blast, -1, point);
         vfxParametrs.Set(kind.EffectType);
         vfxParametrs.Set(point, kind.Range);
         vfxManager.EmitEffect(vfxParametrs);

@@ -17,6 +17,7 @@ public enum Criminal
     TreesspassStrategicValueArea = 100,
     RopeDragCar = 110,
     StealPoliceCar = 120,
+    Blast = 130,
 }
 
 /// <summary>What a crime weighs.</summary>

@@ -147,7 +147,9 @@ public sealed partial class QuestManager : Behaviour, IQuestManager, IPostResolv
         };
         startPoints.Show();
         var left = preferenceManager.LoadValue(QuestsKeysContainer.RunningQuest, "");
-        Announce(OpenQuests.FirstOrDefault(open => open.GetQuestId() == left) is { } begun ? begun : FindNext(last: null), left == "" ? WaitingReason.Next : WaitingReason.Left);
+        // One that came by phone does not wait anywhere.
+        if (OpenQuests.FirstOrDefault(open => open.GetQuestId() == left) is { } begun) Announce(begun, WaitingReason.Left);
+        else Announce(FindNext(last: null), WaitingReason.Next);
         activityOfferPanel.AddListener<AcceptOfferEvent>(AcceptOfferEventHandler, EventContextType.Scene);
     }
 

@@ -12,6 +12,9 @@ public sealed class RaceTask : AbstractTask
     /// <summary>Seconds that a new place must last before it is told: side by side it changes with every metre.</summary>
     private const float Settled = 0.8f;
 
+    /// <summary>Metres of the road ahead that are shown, so that nobody meets a corner unprepared.</summary>
+    private const float Preview = 140;
+
     /// <summary>How near counts as past, in metres.</summary>
     internal float reachPointDistance = 3;
     internal Racer[] racers = [];
@@ -39,7 +42,7 @@ public sealed class RaceTask : AbstractTask
     private SceneObject? reachPoint;
     private bool countdown, isRaceActive, tableResultsShowed;
     private float currentTime, placeSince;
-    private int timerCountdown, playerPlace, toldPlace;
+    private int timerCountdown, playerPlace, toldPlace, shownUpTo;
     private DateTime raceTime;
 
     /// <summary>The way that the player still has before him.</summary>
@@ -81,7 +84,7 @@ public sealed class RaceTask : AbstractTask
         ClearTask();
         totalRacers.Clear();
         (countdown, tableResultsShowed) = (true, false);
-        (currentTime, timerCountdown, playerPlace, toldPlace) = (CountFrom, CountFrom, 0, 0);
+        (currentTime, timerCountdown, playerPlace, toldPlace, shownUpTo) = (CountFrom, CountFrom, 0, 0, -1);
         var course = new Course(wayPoints);
         var river = playerWayPoints.Length > 0 ? new Course(playerWayPoints) : course;
         player = new(PlayerName, river);
@@ -145,11 +148,24 @@ public sealed class RaceTask : AbstractTask
         reachPoint?.Transform.Position = next;
         QuestReferences.TargetMarkManagerInstance.UpdateSetDefaultTargetPoint(next);
         Follow(player, place, canPass: QuestReferences.PlayerManagerInstance.IsPlayerCarDrive());
+        if (playerWayPoints.Length == 0) ShowRoad(place);
         if (player.CurrentPointIndex < player.Course.Last || Vector3.Distance(player.Course.Finish, place) > reachPointDistance) return;
         Arrive(player);
         if (tableResultsShowed) return;
         tableResultsShowed = true;
         ShowTableResults();
+    }
+
+    private void ShowRoad(Vector3 place)
+    {
+        var (course, at) = (player.Course, player.CurrentPointIndex);
+        var to = at;
+        // Whoever has missed a point is led back to it.
+        var hasMissed = at < course.Last && Vector3.Dot(Maths.Normalise(course.Points[at + 1].Position - course.Points[at].Position), place - course.Points[at].Position) > reachPointDistance;
+        while (!hasMissed && to < course.Last && course.GetRest(at) - course.GetRest(to) < Preview) to++;
+        if (to == shownUpTo) return;
+        shownUpTo = to;
+        QuestReferences.GpsManagerInstance.SetNewDestination(course.Points[to].Position, GpsLineType.QuestMark);
     }
 
     private void Follow(SpeedRacer racer, Vector3 place, bool canPass)
@@ -231,6 +247,7 @@ public sealed class RaceTask : AbstractTask
         if (reachPoint.IsAlive) QuestReferences.PoolManagerInstance.ReturnToPool(reachPoint);
         reachPoint = null;
         isRaceActive = false;
+        QuestReferences.GpsManagerInstance.DeleteDestination(GpsLineType.QuestMark);
     }
 
     private sealed class Course
