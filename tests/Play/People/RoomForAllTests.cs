@@ -85,7 +85,7 @@ public sealed class RoomForAllTests(ITestOutputHelper output) : CityPlay
         Dictionary<int, Vector3> Standing()
         {
             streets.GetPresenters(people);
-            return people.Where(one => streets.IsGuard(one.Key) && Vector3.Distance(one.Value.GetTransform().Position, player.GetPlayerPosition()) < 25).ToDictionary(static one => one.Key, static one => one.Value.GetTransform().Position);
+            return people.Where(one => streets.IsGuard(one.Key) && Vector3.Distance(one.Value.GetTransform().Position, player.GetPlayerPosition()) < 40).ToDictionary(static one => one.Key, static one => one.Value.GetTransform().Position);
         }
     }
 
