@@ -147,6 +147,11 @@ internal sealed class TrafficDriver(TrafficRoads roads, RandomSource random, Lis
             if (isAmongPeople) car.StopWaitingTime = car.MaxStopWaitingTime - LookAgain;
             return;
         }
+        if (isAmongPeople && car.Velocity > Inching)
+        {
+            place -= nose * (car.Velocity - Inching) * deltaTime;
+            car.Velocity = Inching;
+        }
         root.Place(place, turned);
         if (showWheels) car.VehicleParent.UpdateProcessFake(car.Velocity, steer, info.Compression, deltaTime);
         var isHeldBack = car.AfterNext is { IsCrossing: true } && !car.HasRightOfWay;
@@ -265,7 +270,11 @@ internal sealed class TrafficDriver(TrafficRoads roads, RandomSource random, Lis
             new(size.X + 2 * (ahead > 0 ? Beside : beside), 1.3f, size.Z + ahead + 2 * MathF.Min(0, beside)), at.Turn), found, solid);
 
         // Whoever inches through a crowd passes those beside his bumper and his doors by a sleeve's breadth: they wait for him.
-        bool IsBeside(Collider other, Vector3 at) => car.Squeezing > 0 && people.Has(other.Object.Layer) && (MathF.Abs(at.X) > size.X / 2 || at.Z < size.Z / 2);
+        bool IsBeside(Collider other, Vector3 at)
+        {
+            if (car.Squeezing <= 0 || !people.Has(other.Object.Layer) || MathF.Abs(at.X) <= size.X / 2 && at.Z >= size.Z / 2) return false;
+            return isAmongPeople = true;
+        }
     }
 
     public bool IsAtRed(TrafficCar car) => car is { AfterNext.IsCrossing: true, NextNode: { IsCrossing: false } line } && rightOfWay.IsClosed(line);
