@@ -45,6 +45,9 @@ internal sealed class TrafficDriver(TrafficRoads roads, RandomSource random, Lis
     /// <summary>Metres that stay free before his nose, and beside him.</summary>
     private const float Margin = 0.35f, Beside = 0.06f;
 
+    /// <summary>Metres from the middle of somebody who stands or walks to his outside, with an arm that swings.</summary>
+    private const float Shoulder = 0.6f;
+
     /// <summary>Metres beside the middle of a lane, and the cosine of an angle to it, that need no care.</summary>
     private const float OutOfLane = 1.2f, WellAligned = 0.9f;
 
@@ -273,7 +276,9 @@ internal sealed class TrafficDriver(TrafficRoads roads, RandomSource random, Lis
         bool IsBeside(Collider other, Vector3 at)
         {
             if (car.Squeezing <= 0 || !people.Has(other.Object.Layer) || MathF.Abs(at.X) <= size.X / 2 && at.Z >= size.Z / 2) return false;
-            return isAmongPeople = true;
+            // Only his bumper can knock them over, not his doors.
+            isAmongPeople |= at.Z > size.Z / 2 - Shoulder;
+            return true;
         }
     }
 
