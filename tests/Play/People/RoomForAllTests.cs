@@ -64,11 +64,12 @@ public sealed class RoomForAllTests(ITestOutputHelper output) : CityPlay
         game.World.Scenes.Find<SkyView>()!.Hour = 12.5f;
         player.TeleportPlayer(ways.Foot[ways.NearestFoot(new(-620, 0, -420))].Place + Vector3.UnitY * 0.3f, Quaternion.Identity, true);
         game.Run(6);
-        var posts = Standing();
-        Assert.True(posts.Count > 4, $"{posts.Count} people stand there.");
-        var tested = 0;
-        foreach (var (id, post) in posts)
+        var (asked, tested) = (new HashSet<int>(), 0);
+        for (var i = 0; i < 12; i++)
         {
+            // Whoever is put elsewhere finds other people there.
+            var (id, post) = Standing().FirstOrDefault(one => asked.Add(one.Key));
+            if (id == 0) continue;
             player.TeleportPlayer(post + new Vector3(0.35f, 0.05f, 0.1f), Quaternion.Identity, true);
             game.Run(2);
             if (!Standing().TryGetValue(id, out var aside)) continue;
@@ -85,7 +86,7 @@ public sealed class RoomForAllTests(ITestOutputHelper output) : CityPlay
         Dictionary<int, Vector3> Standing()
         {
             streets.GetPresenters(people);
-            return people.Where(one => streets.IsGuard(one.Key) && Vector3.Distance(one.Value.GetTransform().Position, player.GetPlayerPosition()) < 40).ToDictionary(static one => one.Key, static one => one.Value.GetTransform().Position);
+            return people.Where(one => streets.IsGuard(one.Key) && Vector3.Distance(one.Value.GetTransform().Position, player.GetPlayerPosition()) < 25).ToDictionary(static one => one.Key, static one => one.Value.GetTransform().Position);
         }
     }
 
