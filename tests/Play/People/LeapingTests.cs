@@ -68,6 +68,7 @@ public sealed class LeapingTests : StickPlay
         player.TeleportPlayer(road.Place + Vector3.Transform(new(-1.9f, 0.3f, -1.4f), along), along, true);
         game.Run(1);
         game.SendEverybodyHome();
+        game.Ask<ITrafficManager>().AreStreetsClosed = true;
         var car = game.Ask<IDatabaseManager>().GetInfo<VehicleInfo>("Vehicle/Car/Brisko");
         game.Ask<ITrafficManager>().AddVehicleControl(VehicleStatus.Create(car, game.Ask<IRuntimeGeneratorID>().GetUniqueID(), road.Place + Vector3.UnitY * 0.1f, along, default));
         game.Run(0.5f);
