@@ -21,6 +21,10 @@ public sealed class FirstMinutesTests : CityPlay
         game.Until(() => player.GetPlayerVelocity().Y < 0, 8, "The top");
         Assert.True(player.GetPlayerPosition().Y > 50, $"The pad throws up to {player.GetPlayerPosition()}.");
         game.Show("view");
+        // Golden hoops show where the money hangs.
+        var hoop = game.World.Scenes.FindAll<LineView>().Where(one => one.Object.Name == "Hoop" && Flat(one.Transform.Position) > 20)
+            .MinBy(one => Flat(one.Transform.Position))!.Transform.Position;
+        game.Until(() => MathF.Abs(LookTo(hoop)) < 1, 2, "Looking there");
         game.Tap(Keys.Space);
         game.Until(() => actors.GetCurrentActor() is IParachutePlayerActor, 2, "The parachute");
         game.Run(4);
@@ -40,14 +44,22 @@ public sealed class FirstMinutesTests : CityPlay
     /// <summary>Turns the view there with the mouse and holds W.</summary>
     private void Walk(Vector3 to, Func<bool> until, float within, string what)
     {
-        var camera = game.Ask<ICameraManager>();
         game.Hold(Keys.W);
         game.Until(() =>
         {
-            var (ahead, way) = (camera.GetGameCameraForward() with { Y = 0 }, (to - player.GetPlayerPosition()) with { Y = 0 });
-            game.World.Part<Input>().Look(new(Maths.Clamp(Maths.SignedAngle(ahead, way, Vector3.UnitY), -30, 30) * 2, 0));
+            LookTo(to);
             return until();
         }, within, what);
         game.LetGo(Keys.W);
+    }
+
+    private float Flat(Vector3 place) => ((place - player.GetPlayerPosition()) with { Y = 0 }).Length();
+
+    /// <returns>The degrees by which he still looks past it.</returns>
+    private float LookTo(Vector3 place)
+    {
+        var off = Maths.SignedAngle(game.Ask<ICameraManager>().GetGameCameraForward() with { Y = 0 }, (place - player.GetPlayerPosition()) with { Y = 0 }, Vector3.UnitY);
+        game.World.Part<Input>().Look(new(Maths.Clamp(off, -30, 30) * 2, 0));
+        return off;
     }
 }
