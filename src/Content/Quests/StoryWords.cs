@@ -126,8 +126,8 @@ internal static partial class StoryWords
         o.Add(new GetIntoCarTask { VehiclesToChoseList = [.. vehicles.Select(static name => Known($"Vehicle/{name}", SelectiveStringTagsContainer.Vehicle))] });
 
     /// <summary>Drive there with more than this left of the vehicle's health, in percent.</summary>
-    public static Step DriveTo(Spot spot, float radius = 7, int least = 1, bool stops = false) => o =>
-        spot.Put(o).Add(new DriveToPointTask { reachPointPrefab = Marks.Goal, radiusPointDetect = radius, percentHPCarFail = least, hardStop = stops });
+    public static Step DriveTo(Spot spot, float radius = 7, int least = 1, bool stops = false, bool orRun = false) => o =>
+        spot.Put(o).Add(new DriveToPointTask { reachPointPrefab = Marks.Goal, radiusPointDetect = radius, percentHPCarFail = least, hardStop = stops, countsOnFoot = orRun });
 
     public static Step GetOutAt(Spot spot, float radius = 12, int least = 1) => o =>
         spot.Put(o).Add(new GetOutToPointTask { reachPointPrefab = Marks.Goal, radiusPointDetect = radius, percentHPCarFail = least });

@@ -146,6 +146,14 @@ public sealed class LauncherTests : PowerPlay
         people.SetNPCBehaviour(person, NPCBehaviourType.QuestActor1); // He waits.
         Take("Weapon/Pistol/AerostatGun", 5);
         AimAt(person, () => PlaceOf(person));
+        // Past an elbow a dart flies on.
+        for (var frame = 0; frame < 30; frame++)
+        {
+            LeadTo(PlaceOf(person), 8);
+            game.Frame();
+        }
+        Press(InputType.Horizontal, 0);
+        Press(InputType.Vertical, 0);
         game.Tap(Keys.MouseLeft);
         game.Run(1);
         Show("balloon lifts somebody");

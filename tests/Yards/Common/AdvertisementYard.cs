@@ -8,7 +8,7 @@ public sealed class AdvertisementYard : Yard
 {
     private static readonly TvSpot spot = new("The yard", "Everything for a spot.", "Except something to see.", null, "", "", new Shot(10, new(0, 2, -6), new(0, 2, -4), default, default));
 
-    private readonly Station station = new() { rootCanvas = new Canvas { IsEnabled = false } };
+    private readonly Station station = new() { rest = 0, rootCanvas = new Canvas { IsEnabled = false } };
     private readonly List<bool> ends = [];
     private DateTime? now = new(2030, 5, 1, 20, 0, 0);
     private bool isInFirstQuest;

@@ -26,6 +26,7 @@ public sealed class RoamingYard : Yard
         StandIn.Of<IPlayerManager>(("GetPlayerID", _ => 7));
         StandIn.Of<IRewardManager>(("GiveInPassing", call => { paid.Add((int)call[0]!); return null; }));
         StandIn.Of<IQuestManager>(("HasQuest", _ => hasQuest));
+        StandIn.Of<IPoliceManager>(("get_NewestCharge", _ => null));
         StandIn.Of<ICommonGameView>(("OpenPhonePanel", call => screen = (string)call[1]!), ("ClosePhonePanel", _ => screen = null));
         dares = scene.AddBeans("Challenges", new ChallengeManager { challengeCollections = [wrecks, kicks, swings, fights] }).Need<ChallengeManager>();
         phone = scene.AddBeans("Phone", new PlayerPhoneManager()).Need<PlayerPhoneManager>();

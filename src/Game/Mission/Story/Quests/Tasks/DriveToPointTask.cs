@@ -26,10 +26,13 @@ public sealed class DriveToPointTask : DrivenGoalTask
     /// <summary>Arriving stops the vehicle dead.</summary>
     internal bool hardStop;
 
+    /// <summary>Whoever was thrown out on the way and runs the rest has arrived as well.</summary>
+    internal bool countsOnFoot;
+
     public override void UpdateProcess()
     {
         MarkGoal();
-        if (GetDistance() > radiusPointDetect || !QuestReferences.PlayerManagerInstance.IsPlayerCarDrive()) return;
+        if (GetDistance() > radiusPointDetect || !countsOnFoot && !QuestReferences.PlayerManagerInstance.IsPlayerCarDrive()) return;
         HideGoal();
         FinishTask();
         if (hardStop) (QuestReferences.CurrentActorProcessorInstance.GetCurrentActor() as IPlayerActorWithVehicle)?.ResetVelocity();
@@ -51,7 +54,15 @@ public sealed class DriveToPointTask : DrivenGoalTask
 /// <summary>Get out there.</summary>
 public sealed class GetOutToPointTask : DrivenGoalTask
 {
-    public override void UpdateProcess() => MarkGoal();
+    private bool cameOnFoot;
+
+    public override void UpdateProcess()
+    {
+        MarkGoal();
+        if (!cameOnFoot) return;
+        HideGoal();
+        FinishTask();
+    }
 
     public override void PlayerGetOutVehicleQuestAction(Vector3 pos)
     {
@@ -60,5 +71,9 @@ public sealed class GetOutToPointTask : DrivenGoalTask
         else FailTask();
     }
 
-    protected override void SetUpTask() => ShowGoal();
+    protected override void SetUpTask()
+    {
+        ShowGoal();
+        cameOnFoot = !QuestReferences.PlayerManagerInstance.IsPlayerCarDrive();
+    }
 }
