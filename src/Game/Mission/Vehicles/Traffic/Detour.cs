@@ -52,7 +52,7 @@ internal sealed class WaysOut(TrafficRoads roads, List<TrafficCar> cars, LayerMa
     private const float Aside = 3.1f, Past = 9, Stretch = 4, LongestPast = 25, Oncoming = 40;
 
     /// <summary>Seconds after which he no longer waits until nobody comes: in a jam, and at the kerb.</summary>
-    private const float LongestCourtesy = 18, KerbCourtesy = 7;
+    private const float LongestCourtesy = 12, KerbCourtesy = 7;
 
     /// <summary>Metres around from where nobody may come, and how far he backs off.</summary>
     private const float Coming = 14, ShortestRetreat = 1.5f, LongestStart = 5, Retreat = 10, LongestRetreat = 55;

@@ -45,6 +45,9 @@ internal sealed class TrafficDriver(TrafficRoads roads, RandomSource random, Lis
     /// <summary>Metres that stay free before his nose, and beside him.</summary>
     private const float Margin = 0.35f, Beside = 0.06f;
 
+    /// <summary>Metres from the middle of somebody who stands or walks to his outside, with an arm that swings.</summary>
+    private const float Shoulder = 0.6f;
+
     /// <summary>Metres beside the middle of a lane, and the cosine of an angle to it, that need no care.</summary>
     private const float OutOfLane = 1.2f, WellAligned = 0.9f;
 
@@ -146,6 +149,11 @@ internal sealed class TrafficDriver(TrafficRoads roads, RandomSource random, Lis
             Stop(car);
             if (isAmongPeople) car.StopWaitingTime = car.MaxStopWaitingTime - LookAgain;
             return;
+        }
+        if (isAmongPeople && car.Velocity > Inching)
+        {
+            place -= nose * (car.Velocity - Inching) * deltaTime;
+            car.Velocity = Inching;
         }
         root.Place(place, turned);
         if (showWheels) car.VehicleParent.UpdateProcessFake(car.Velocity, steer, info.Compression, deltaTime);
@@ -265,7 +273,13 @@ internal sealed class TrafficDriver(TrafficRoads roads, RandomSource random, Lis
             new(size.X + 2 * (ahead > 0 ? Beside : beside), 1.3f, size.Z + ahead + 2 * MathF.Min(0, beside)), at.Turn), found, solid);
 
         // Whoever inches through a crowd passes those beside his bumper and his doors by a sleeve's breadth: they wait for him.
-        bool IsBeside(Collider other, Vector3 at) => car.Squeezing > 0 && people.Has(other.Object.Layer) && (MathF.Abs(at.X) > size.X / 2 || at.Z < size.Z / 2);
+        bool IsBeside(Collider other, Vector3 at)
+        {
+            if (car.Squeezing <= 0 || !people.Has(other.Object.Layer) || MathF.Abs(at.X) <= size.X / 2 && at.Z >= size.Z / 2) return false;
+            // Only his bumper can knock them over, not his doors.
+            isAmongPeople |= at.Z > size.Z / 2 - Shoulder;
+            return true;
+        }
     }
 
     public bool IsAtRed(TrafficCar car) => car is { AfterNext.IsCrossing: true, NextNode: { IsCrossing: false } line } && rightOfWay.IsClosed(line);
