@@ -25,6 +25,9 @@ public sealed class CommonGameUIController : BaseUIController, ICommonGameUICont
     internal Curve alphaBySpeed = Curve.Linear((10, 0), (20, 1));
     internal Curve animationDelayBySpeed = Curve.Linear((10, 0.4f), (20, 0.05f));
 
+    /// <summary>Metres to the mark from which only tens are told.</summary>
+    private const int Far = 100;
+
     [Inject] private ICommonGameView view = null!;
     [Inject] private IDefaultView defaultView = null!;
     [Inject] private IBlackoutPanelView blackoutPanelView = null!;
@@ -142,6 +145,8 @@ public sealed class CommonGameUIController : BaseUIController, ICommonGameUICont
     public void SetMarkPosition(Vector3 screenPoint, int distance)
     {
         view.SetDefaultMarkPosition(screenPoint);
+        // From afar nobody counts single metres, and every new text costs something.
+        if (distance > Far) distance -= distance % 10;
         if (distance == shownMarkDistance) return;
         shownMarkDistance = distance;
         view.SetDefaultMarkDistanceText($"{distance} {localizationManager.Translate("MetresShort")}");

@@ -51,6 +51,8 @@ public sealed class ParachutePlayerActor : AimingPlayerActor, IParachutePlayerAc
     {
         Begin();
         var presenter = TakeBody(animatorController);
+        // He flies to where he looks, and not on to where he ran.
+        BodyTransform.Rotation = Maths.LookRotation(cameraManager.GetGameCameraForward() with { Y = 0 }, Vector3.UnitY, BodyTransform.Rotation);
         var animator = presenter.GetAnimator();
         animator.Fire(PlayerAnimationsContainer.ResetHash);
         animator.Set(HumanoidAnimationsContainer.OnGroundAnimationParamHash, false);
