@@ -22,8 +22,8 @@ public sealed class FirstMinutesTests : CityPlay
         Assert.True(player.GetPlayerPosition().Y > 50, $"The pad throws up to {player.GetPlayerPosition()}.");
         game.Show("view");
         // Golden hoops show where the money hangs.
-        var hoop = game.World.Scenes.FindAll<LineView>().Where(one => one.Object.Name == "Hoop" && Flat(one.Transform.Position) > 20)
-            .MinBy(one => Flat(one.Transform.Position))!.Transform.Position;
+        var hoops = game.World.Scenes.FindAll<LineView>().Where(static one => one.Object.Name == "Hoop").Select(static one => one.Transform.Position).ToList();
+        var hoop = hoops.Where(place => Flat(place) > 20).MinBy(Flat);
         game.Until(() => MathF.Abs(LookTo(hoop)) < 1, 2, "Looking there");
         game.Tap(Keys.Space);
         game.Until(() => actors.GetCurrentActor() is IParachutePlayerActor, 2, "The parachute");
@@ -32,7 +32,7 @@ public sealed class FirstMinutesTests : CityPlay
         game.Until(() => actors.GetCurrentActor() is not IParachutePlayerActor, 60, "The way down");
         game.Run(1);
         game.Show("beach");
-        Assert.True(player.GetPlayerPosition().X < -960, $"The glide ends at {player.GetPlayerPosition()}, before the beach.");
+        Assert.True(Flat(hoops.MinBy(static place => place.Y)) < 40, $"The glide ends at {player.GetPlayerPosition()}, and not where the last hoop hangs.");
         Assert.True(game.Ask<IStorageManager>().GetItemCount("Currency/Money") > money, "He missed all the money on the way.");
         Assert.Equal(player.GetPlayerMaxHP(), player.GetPlayerHP());
         Assert.Empty(game.Problems);
