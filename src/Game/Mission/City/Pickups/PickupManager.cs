@@ -5,6 +5,9 @@ public sealed partial class PickupManager : Announcer<PickupEvent, PickupEventPa
 {
     private const float AdditionalHideRange = 2, JoinDistance = 10, NonConsumable = -1;
 
+    /// <summary>So many metres farther he reaches for each metre a second, and at most.</summary>
+    private const float Swing = 0.2f, MostSwing = 2;
+
     /// <summary>Nearer than this the player takes it.</summary>
     internal float pickThreshold = 0.5f;
 
@@ -114,12 +117,14 @@ public sealed partial class PickupManager : Announcer<PickupEvent, PickupEventPa
 
     private void ProcessingContainers(Vector3 player)
     {
+        // Whoever flies through a hoop gets what hangs in it, also when he is not in its very middle.
+        var reach = pickThreshold + MathF.Min(MostSwing, Swing * playerManager.GetPlayerVelocity().Length());
         for (var i = pickupContainers.Count - 1; i >= 0; i--)
         {
             // Collecting one may take others out of the world.
             if (i >= pickupContainers.Count) continue;
             var pickup = pickupContainers[i];
-            if (!pickup.IsCollected && Vector3.Distance(pickup.Position, player) < pickThreshold) PickUp(pickup);
+            if (!pickup.IsCollected && Vector3.Distance(pickup.Position, player) < reach) PickUp(pickup);
             if (pickup.IsCollected) CheckRespawn(pickup);
             else CheckVisual(pickup, player, Time.Delta);
         }
