@@ -39,7 +39,8 @@ public sealed class VehicleCrew(WireboxContext context, Template figure)
         for (var i = 0; i < vehicle.NPCSits?.Length; i++)
         {
             if (vehicle.NPCSits[i] is not { } sitting) continue;
-            if (vehicle.Status.NpcStatus?[i] is { IsDead: false } person) person.KeepLook(sitting.TransportNpcPresenter.GetModel());
+            // Whoever has just taken the car is in its record alone, and others may still sit in it.
+            if (vehicle.Status.NpcStatus is { } people && i < people.Count && people[i] is { IsDead: false } person) person.KeepLook(sitting.TransportNpcPresenter.GetModel());
             Release(vehicle, sitting);
         }
         vehicle.NPCSits = null;
