@@ -15,7 +15,7 @@ internal static class Lines
         ("Fine Afternoons", "flag", MapIconType.QuestLine3,
             [BreakingBread.Story, BrakesAreAnOpinion.Story, FitForSea.Story, TheSillRegatta.Story, NowServing.Story, TheDoorSticks.Story, Complaints.Story]),
         // By itself, or whoever does not gamble would never get on.
-        ("High Sea", "casino", MapIconType.QuestLine3, [HighSea.Story]),
+        ("High Sea", "casino", MapIconType.QuestLine5, [HighSea.Story]),
         ("Lost Property", "gift", MapIconType.QuestLineCarTheft,
             [ReturnToSender.Story]),
     ];

@@ -52,6 +52,9 @@ internal sealed class Story
     public bool TakesPlayerThere { get; init; } = true;
     public bool LocksWeapon { get; init; }
 
+    /// <summary>On the map, in place of its line's.</summary>
+    public MapIconType? Sign { get; init; }
+
     public string Id => id;
     public string Title => title;
 
@@ -71,6 +74,7 @@ internal sealed class Story
         dontShowStartOffer = BeginsAtOnce,
         isNeedTeleportToStartPoint = TakesPlayerThere,
         lockChangeWeapon = LocksWeapon,
+        mapIcon = Sign,
         needPreparation = LetsHimPrepare,
     };
 

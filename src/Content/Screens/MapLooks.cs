@@ -17,7 +17,7 @@ internal static class MapLooks
         new(PoliceCar, "patrol", Colours.Coral, Shield, OrderValue: 4) { ExtraColors = [Colours.Cream, Colours.Coral], ExtraColorChangeDelay = 0.5f },
         new(PoliceMan, "person", Colours.Coral, Shield, OrderValue: 3),
         Quest(StartQuestPoint, "quest"), Quest(QuestTarget, "flag", 7), Quest(ArenaExit, "exit"),
-        Quest(QuestLine1, "harbour"), Quest(QuestLine2, "garage"), Quest(QuestLine3, "trophy"), Quest(QuestLine4, "talk"), Quest(QuestLine5, "chest"),
+        Quest(QuestLine1, "harbour"), Quest(QuestLine2, "garage"), Quest(QuestLine3, "trophy"), Quest(QuestLine4, "talk"), Quest(QuestLine5, "casino"),
         Quest(QuestLine6, "race"), Quest(QuestLine7, "phone"), Quest(QuestLine8, "clock"), Quest(QuestLine9, "star"),
         Quest(QuestLineCarSpy, "eye"), Quest(QuestLineCarTheft, "gift"),
         new(QuestSpawnedEnemyCar, "car", Colours.Coral, Diamond, ArrowWhenOffscreen: true, OrderValue: 6),

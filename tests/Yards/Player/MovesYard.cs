@@ -46,10 +46,20 @@ public sealed class MovesYard : Yard
     private IPlayerActor Actor => processor.GetCurrentActor()!;
     private Vector3 Velocity => player.GetPlayerVelocity();
 
-    [Fact]
-    public void Opens_his_last_parachute_after_a_jump_pad()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Opens_his_last_parachute_after_a_jump_pad(bool onBoard)
     {
         Wear(Parachute, 1);
+        if (onBoard)
+        {
+            Wear(Board, 1);
+            Place(new(0, 0, 0));
+            Tap(InputType.Interact);
+            Run(0.8f);
+            Assert.IsType<SkateBoardPlayerActor>(Actor);
+        }
         processor.PlayerStepOnJumper(new(0, 30, 0));
         RunUntil(() => Velocity.Y < -1, within: 6);
         Tap(InputType.Parachute);

@@ -11,6 +11,7 @@ internal static class BrakesAreAnOpinion
 
     public static readonly Story Story = new("Race/1", "Brakes Are an Opinion", "Round Orchard Hill and out under it. Second place is a view of a number plate.")
     {
+        Sign = MapIconType.QuestLine6,
         Start = static () => Spot.At(672, -545),
         After = ["Tutorial/TutorialQuest"],
         IsRepeatable = true,

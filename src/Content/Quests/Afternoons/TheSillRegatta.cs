@@ -19,6 +19,7 @@ internal static class TheSillRegatta
 
     public static readonly Story Story = new("Race/2", "The Sill Regatta", "Four entries. One of them is a car.")
     {
+        Sign = MapIconType.QuestLine6,
         Start = static () => Spot.At(240, -1060),
         After = ["Race/1"],
         IsRepeatable = true,

@@ -44,6 +44,7 @@ internal static class VehiclePanels
             LeaveBy("board", "Put the board away", out view.interactButton),
             Reminder("Steer", "W+A+S+D", Keys.W, Keys.A, Keys.S, Keys.D),
             Reminder("Jump", InputType.Jump).Out(out view.jumpButton),
+            Offer("Parachute", InputType.Parachute).Out(out view.parachuteButton).Show(false),
             Reminder("Shoot", InputType.Shoot, new InputShootButton { TouchPad = pad, Key = Controls.KeyOf(InputType.Shoot) })
                 .Out(out view.shootButton).Show(false));
     }

@@ -56,7 +56,7 @@ public sealed class BlackJackMachineView : TableView, IBlackJackMachineView
 
     internal void Deal()
     {
-        if (!CanDeal || IsResting) return;
+        if (!CanDeal || IsResting || Asks()) return;
         ClearTable();
         blackJackMachine.MakeABet();
         SetPlayerButtons(false);

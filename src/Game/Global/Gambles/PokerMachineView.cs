@@ -36,7 +36,7 @@ public sealed class PokerMachineView : TableView, IPokerMachineView
 
     internal void Deal()
     {
-        if (!CanDeal || IsResting) return;
+        if (!CanDeal || IsResting || Asks()) return;
         if (move == Move.Betting)
         {
             if (!pokerMachine.MakeABet()) return;

@@ -32,7 +32,7 @@ public sealed class SlotMachineView : TableView, ISlotMachineView
 
     internal void Spin()
     {
-        if (!CanDeal || IsResting || !slotMachine.GenerateCombination(combination)) return;
+        if (!CanDeal || IsResting || Asks() || !slotMachine.GenerateCombination(combination)) return;
         isRotating = true;
         for (var i = 0; i < reels.Length; i++) reels[i].Rotate(combination[i], FirstReelSeconds + i * SecondsBetweenReels);
         SoundManager.PlayOneShotUI(SoundType.CasinoSlotSpin);

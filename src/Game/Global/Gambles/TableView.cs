@@ -25,6 +25,9 @@ public abstract class TableView : BaseView, ICurrentGambleView, IBackButtonListe
     [Inject] private IAdsManager adsManager = null!;
     [Inject] private ILocalizationManager localizationManager = null!;
 
+    /// <summary>He has been asked whether he means all that he has.</summary>
+    private bool isAsked;
+
     private int leftToEmit;
     private float emitTimer, restsUntil;
 
@@ -52,7 +55,7 @@ public abstract class TableView : BaseView, ICurrentGambleView, IBackButtonListe
         adsManager.ToggleBanner(false);
         resultText.Clear();
         ToggleAdsButton(false);
-        (leftToEmit, restsUntil) = (0, 0);
+        (leftToEmit, restsUntil, isAsked) = (0, 0, false);
         BetManager.SetCurrentBetByValue(BetManager.GetNextBetValue());
         HighlightCombination(-1);
     }
@@ -102,6 +105,16 @@ public abstract class TableView : BaseView, ICurrentGambleView, IBackButtonListe
 
     public virtual void ShowResult(int prize) => ShowResult(prize, isDraw: false);
 
+    /// <summary>Whoever puts down all that he has is asked once; the second press says yes.</summary>
+    protected bool Asks()
+    {
+        var (bet, least) = (BetManager.GetCurrentBetValue(), BetManager.GetBets()[0]);
+        if (isAsked || IsPlaying || bet <= least || Owned - bet >= least) return false;
+        isAsked = true;
+        resultText.AskForAll();
+        return true;
+    }
+
     protected void ShowResult(int prize, bool isDraw)
     {
         if (!IsOpened) return;
@@ -138,7 +151,7 @@ public abstract class TableView : BaseView, ICurrentGambleView, IBackButtonListe
     protected void ClearResult()
     {
         resultText.Clear();
-        leftToEmit = 0;
+        (leftToEmit, isAsked) = (0, false);
         winParticles.Clear();
         ToggleAdsButton(false);
         HighlightCombination(-1);
@@ -162,6 +175,7 @@ public abstract class TableView : BaseView, ICurrentGambleView, IBackButtonListe
     private void Bet(int value)
     {
         if (IsPlaying || Owned < value) return;
+        isAsked = false;
         SoundManager.PlayOneShotUI(SoundType.CasinoSlotBet);
         BetManager.SetCurrentBetByValue(value);
     }
@@ -218,7 +232,7 @@ public sealed class CombinationHighlighter : Behaviour
 /// <summary>How the round has ended.</summary>
 public sealed class TextViewGambleResult : Behaviour
 {
-    private const string WonText = "Casino/Won", LoseText = "Casino/Lost", DrawText = "Casino/Draw", StayText = "Casino/Stay";
+    private const string WonText = "Casino/Won", LoseText = "Casino/Lost", DrawText = "Casino/Draw", StayText = "Casino/Stay", AllText = "Casino/All";
 
     internal Text text = null!;
     internal Colour winColor, loseColor, drawColor;
@@ -231,6 +245,7 @@ public sealed class TextViewGambleResult : Behaviour
     public void Lose() => Say(localizationManager.Translate(LoseText), loseColor);
     public void Draw() => Say(localizationManager.Translate(DrawText), drawColor);
     public void Stay() => Say(localizationManager.Translate(StayText), drawColor);
+    public void AskForAll() => Say(localizationManager.Translate(AllText), drawColor);
     public void Clear() => text.Value = "";
 
     protected override void OnCheck() => Require(text is not null);

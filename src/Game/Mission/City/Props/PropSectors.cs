@@ -48,7 +48,9 @@ internal sealed class PropSectors(ISectorManager sectorManager)
         for (var i = 0; i < sectors.Count; i++)
             if (objectsBySectors.TryGetValue(sectors[i], out var objects))
                 foreach (var pdo in objects)
-                    if (!pdo.IsAlreadyDynamic) pdo.TogglePDO(false);
+                    // Many have waited in vain.
+                    if (!pdo.Object.IsActive) pdo.WishedActive = false;
+                    else if (!pdo.IsAlreadyDynamic) pdo.TogglePDO(false);
     }
 
     /// <summary>Shows the next. Those that have changed their mind meanwhile do not count.</summary>

@@ -5,6 +5,9 @@ public interface IDefaultPlayerActor : IPlayerActor, IAvailableToRopeShootActor,
 {
     /// <param name="interpolate">The camera glides to the body instead of jumping.</param>
     void Play(bool interpolate);
+
+    /// <summary>Whoever moves the body: there is one on its back.</summary>
+    bool HasParachute { get; }
 }
 
 public interface IFreeFallPlayerActor : IPlayerActor

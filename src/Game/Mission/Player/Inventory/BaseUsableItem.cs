@@ -17,12 +17,13 @@ public abstract class BaseUsableItem : IPostInject
     [Inject] private IVFXManager vfxManager = null!;
     [Inject] private IGameStatisticsManager gameStatisticsManager = null!;
     [Inject] private ICanvasManager canvasManager = null!;
+    [Inject] private ICommonGameUIController commonGameUIController = null!;
 
     public string ItemType => itemType;
     public int ItemCount => storageManager.GetItemCount(itemType);
 
     /// <summary>The player's option.</summary>
-    public bool CanAutoUse { get; private set; }
+    private bool CanAutoUse { get; set; }
 
     public void PostInject()
     {
@@ -44,10 +45,18 @@ public abstract class BaseUsableItem : IPostInject
         return true;
     }
 
+    /// <summary>If the player's option allows it, and he is told.</summary>
+    public bool UseItself()
+    {
+        if (!CanAutoUse || !UseItem()) return false;
+        commonGameUIController.CreateInGameLocalisationMessage($"~Automatic first aid~: ~{itemType}~", MessageType.Item, null, 0);
+        return true;
+    }
+
     /// <summary>Every frame.</summary>
     public void ProcessUpdate()
     {
-        if (CanAutoUse && IsNeeded) UseItem();
+        if (IsNeeded) UseItself();
     }
 
     public virtual bool GoToShopIfCountZero => true;

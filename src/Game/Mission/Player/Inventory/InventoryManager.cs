@@ -149,7 +149,7 @@ public sealed class InventoryManager : Announcer<InventoryEvent, InventoryEventP
     public bool UseExtraUsable(string usableId)
     {
         foreach (var item in usables)
-            if (item.ItemType == usableId || item == usableGlider && usableId == UsableType.Jetpack) return item.CanAutoUse && item.UseItem();
+            if (item.ItemType == usableId || item == usableGlider && usableId == UsableType.Jetpack) return item.UseItself();
         return false;
     }
 

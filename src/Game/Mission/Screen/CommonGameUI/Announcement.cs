@@ -11,11 +11,14 @@ public sealed class Announcement : Behaviour
 
     internal Text text = null!;
 
+    private float size = 1;
+
     private float shown = float.NegativeInfinity;
 
-    public void Say(string words)
+    /// <param name="size">Less than 1 for what is told on the way.</param>
+    public void Say(string words, float size)
     {
-        (text.Value, shown) = (words, Time.Now);
+        (text.Value, this.size, shown) = (words, size, Time.Now);
         Show();
     }
 
@@ -28,6 +31,6 @@ public sealed class Announcement : Behaviour
         text.Element.Show(age < Life);
         if (age >= Life) return;
         text.Element.Opacity(Maths.Clamp01((Life - age) * 3));
-        text.Element.Transform.LocalScale = new(1 + Approach * (1 - Maths.Clamp01(age / Arrival)));
+        text.Element.Transform.LocalScale = new(size * (1 + Approach * (1 - Maths.Clamp01(age / Arrival))));
     }
 }

@@ -115,7 +115,7 @@ public sealed class CommonGameView : BaseView, ICommonGameView, IBackButtonListe
     public void CreateInGameMessage(string msg, MessageType messageType, Icon? icon, float iconSize) =>
         messages.Create(msg, messageType, icon, iconSize);
 
-    public void Announce(string words) => announcement?.Say(words);
+    public void Announce(string words, float size) => announcement?.Say(words, size);
     public void ShowLevelUpButton(bool state) => levelUpButton.Show(state);
     public void ToggleFreeGemsButton(bool state) => freeGemsButton.Show(state);
     public void TogglePoliceBribeButton(bool state) => bribeButton.Show(state);

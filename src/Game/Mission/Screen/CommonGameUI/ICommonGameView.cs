@@ -14,7 +14,7 @@ public interface ICommonGameView : IView
     void CreateInGameMessage(string msg, MessageType messageType, Icon? icon, float iconSize);
 
     /// <summary>Very large, for a second.</summary>
-    void Announce(string words);
+    void Announce(string words, float size);
     void ShowLevelUpButton(bool state);
     void ToggleFreeGemsButton(bool state);
     void TogglePoliceBribeButton(bool state);

@@ -21,6 +21,9 @@ public interface ISkateboardView : IView, IVehicleInteractView
 {
     void CrossHairToggle(bool state);
     void MainShootButtonToggle(bool state);
+
+    /// <summary>In place of the jump, which has the same key.</summary>
+    void ToggleParachuteButton(bool state);
 }
 
 public interface ISelfieStickView : IView;

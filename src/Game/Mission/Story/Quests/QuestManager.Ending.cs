@@ -4,7 +4,7 @@ namespace Ostrel.Zelkor.Mission;
 public sealed partial class QuestManager
 {
     private const float MessageIconSize = 65;
-    private const string QuestFailKey = "QuestFailKey";
+    private const string QuestFailKey = "QuestFailKey", MissedStarKey = "{0} points would have paid {1} more.";
 
     public void FinishQuest(Quest quest, bool isCompleted)
     {
@@ -62,11 +62,14 @@ public sealed partial class QuestManager
         if (!finishedQuests.Add(quest.GetQuestId()) && !quest.IsRepeatable) throw new InvalidOperationException("This quest already completed");
         preferenceManager.SaveValue(FinishedQuestsKey, finishedQuests);
         analyticsManager.SendEvent(AnalyticsEventType.QuestDone, quest.AnalyticId);
-        if (quest.IsStarable) rewardManager.ShowAndGiveScoreReward(quest.LastStars, questScoreHelper.Score, quest.GetRewardExp(), quest.GetRewards());
+        if (quest.IsStarable) rewardManager.ShowAndGiveScoreReward(quest.LastStars, questScoreHelper.Score, quest.GetRewardExp(), quest.GetRewards(), SayWhatIsMissing(quest));
         else GiveReward(quest);
         questReferencesContainer.SoundManager.Play(SoundType.QuestComplete, 0);
         gameStatisticsManager.SendSimpleEvent(GameStatisticsType.CompleteQuest, 1);
     }
+
+    private string SayWhatIsMissing(Quest quest) =>
+        quest.GetMissedStar() is (var score, > 0 and var money) ? string.Format(null, localizationManager.Translate(MissedStarKey), score, money) : "";
 
     private void GiveReward(Quest quest)
     {

@@ -147,7 +147,8 @@ public sealed partial class QuestManager : Behaviour, IQuestManager, IPostResolv
         };
         startPoints.Show();
         var left = preferenceManager.LoadValue(QuestsKeysContainer.RunningQuest, "");
-        // One that came by phone does not wait anywhere.
+        // One that came by phone does not wait anywhere: it rings again.
+        if (left == defaultWeaponQuest?.GetQuestId()) questWeaponOfferController.CallAgain();
         if (OpenQuests.FirstOrDefault(open => open.GetQuestId() == left) is { } begun) Announce(begun, WaitingReason.Left);
         else Announce(FindNext(last: null), WaitingReason.Next);
         activityOfferPanel.AddListener<AcceptOfferEvent>(AcceptOfferEventHandler, EventContextType.Scene);

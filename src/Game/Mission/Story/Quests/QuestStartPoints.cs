@@ -38,7 +38,7 @@ internal sealed class QuestStartPoints(QuestReferencesContainer references, IAct
     public void ShowOnMap()
     {
         foreach (var point in points)
-            references.MapManagerInstance.SetMapIcon(point.Id, point.Line.MapIcon, point.Position, Quaternion.Identity);
+            references.MapManagerInstance.SetMapIcon(point.Id, point.Quest.MapIcon ?? point.Line.MapIcon, point.Position, Quaternion.Identity);
     }
 
     /// <summary>The quest of a mark on the map.</summary>

@@ -41,6 +41,9 @@ internal sealed class QuestWeaponOfferController
     /// <summary>The quest that the last answered call began.</summary>
     public void SetQuestID(string questID) => randomWeaponQuestID = questID;
 
+    /// <summary>As soon as the player is there.</summary>
+    public void CallAgain() => timer = 1;
+
     /// <summary>Every frame without a quest.</summary>
     public void UpdateProcess()
     {

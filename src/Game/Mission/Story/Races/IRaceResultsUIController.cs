@@ -11,7 +11,8 @@ public interface IRaceResultsUIController : IUIController
     void DisplayRaceTime(DateTime time);
 
     /// <summary>Counts down, and tells a new place, in large letters.</summary>
-    void Announce(string words);
+    /// <param name="size">Less than 1 for what must not hide the road.</param>
+    void Announce(string words, float size = 1);
 }
 
 public interface IRaceResultsView : IView

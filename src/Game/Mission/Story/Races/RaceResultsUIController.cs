@@ -32,7 +32,7 @@ public sealed class RaceResultsUIController : BaseUIController, IRaceResultsUICo
 
     public void ActivateRaceView(bool value) => commonGameView.ActivateRacePanel(value);
     public void DisplayPlayerPlace(int playerPlace, int racersCount) => commonGameView.DisplayPlayerPlace($"{playerPlace}/{racersCount}");
-    public void Announce(string words) => commonGameView.Announce(words);
+    public void Announce(string words, float size = 1) => commonGameView.Announce(words, size);
     public void DisplayRaceTime(DateTime time) => commonGameView.DisplayRaceTime($"{time:m\\:ss}");
 }
 

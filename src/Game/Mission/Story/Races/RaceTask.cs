@@ -15,6 +15,9 @@ public sealed class RaceTask : AbstractTask
     /// <summary>Metres of the road ahead that are shown, so that nobody meets a corner unprepared.</summary>
     private const float Preview = 140;
 
+    /// <summary>A new place is told while he drives.</summary>
+    private const float PlaceSize = 0.4f;
+
     /// <summary>How near counts as past, in metres.</summary>
     internal float reachPointDistance = 3;
     internal Racer[] racers = [];
@@ -192,7 +195,7 @@ public sealed class RaceTask : AbstractTask
         }
         if (place == toldPlace || Time.Now - placeSince < Settled) return;
         // On the line nobody has earned his place yet.
-        if (toldPlace > 0) QuestReferences.RaceResultsUiControllerInstance.Announce($"{place}/{racersRuntime.Count}");
+        if (toldPlace > 0) QuestReferences.RaceResultsUiControllerInstance.Announce($"{place}/{racersRuntime.Count}", PlaceSize);
         toldPlace = place;
     }
 

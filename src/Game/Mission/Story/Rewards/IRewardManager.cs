@@ -15,7 +15,8 @@ public interface IRewardManager : IBean
     void ShowAndGiveRewardContainer(IRewardContainer rewardContainer, int repeatCount, ref int bestStars, int score);
 
     /// <summary>Shows stars and score first, and pays when the player has seen them.</summary>
-    void ShowAndGiveScoreReward(int stars, int score, int rewardExp, IReadOnlyList<QuestReward> questRewards);
+    /// <param name="missed">What more would have paid, in the player's language.</param>
+    void ShowAndGiveScoreReward(int stars, int score, int rewardExp, IReadOnlyList<QuestReward> questRewards, string missed = "");
 
     /// <summary>Only puts the things into the player's storage.</summary>
     void GiveReward(IReadOnlyList<QuestReward> questRewards);

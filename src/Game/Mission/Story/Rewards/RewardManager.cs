@@ -152,13 +152,14 @@ public sealed class RewardManager : Behaviour, IRewardManager, IPostResolved
         ShowAndGiveScoreReward(stars, score, scoredExp, scoredRewards);
     }
 
-    public void ShowAndGiveScoreReward(int stars, int score, int rewardExp, IReadOnlyList<QuestReward> questRewards)
+    public void ShowAndGiveScoreReward(int stars, int score, int rewardExp, IReadOnlyList<QuestReward> questRewards, string missed = "")
     {
         PayUnpaid();
         Owe(Experience, rewardExp);
         foreach (var line in questRewards) Owe(line.RewardName, line.Count);
         preferenceManager.SaveValue(UnpaidKey, unpaid);
         gameStarsView.Open();
+        gameStarsView.Tell(missed);
         gameStarsUIController.ActivateStars = stars;
         gameStarsUIController.Score = score;
         gameStarsUIController.AddListener<CloseGameStarsViewEvent>(OnStarsSeen, EventContextType.Scene);

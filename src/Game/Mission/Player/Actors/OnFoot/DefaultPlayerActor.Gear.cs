@@ -17,6 +17,8 @@ public sealed partial class DefaultPlayerActor
     private float addFallDefence;
     private int parachutes;
 
+    public bool HasParachute => parachutes > 0;
+
     /// <summary>How much of the next kick goes to the right.</summary>
     private float kickAside = 0.25f;
 

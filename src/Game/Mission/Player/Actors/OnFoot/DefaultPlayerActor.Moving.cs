@@ -87,7 +87,7 @@ public sealed partial class DefaultPlayerActor
 
     private void Fall()
     {
-        hasParachute = parachutes > 0;
+        hasParachute = HasParachute;
         if (Physics.Ray(playerManager.GetPlayerPosition(), -Vector3.UnitY, MinFreeDistanceForGliding, out _, playerManager.GetGroundedLayerMask())) return;
         var verticalSpeed = GetPlayerVelocity().Y;
         if (inAirFromJumper)

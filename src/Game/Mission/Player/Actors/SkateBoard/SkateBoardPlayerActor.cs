@@ -12,6 +12,9 @@ public sealed class SkateBoardPlayerActor : AimingPlayerActor, ISkateBoardPlayer
     /// <summary>The wheels hum from this speed on, in metres a second, and loudest at the other one.</summary>
     private const float SlowestRoll = 0.5f, FastestRoll = 16;
 
+    /// <summary>With so many metres below him he may open his parachute.</summary>
+    private const float HighAbove = 10;
+
     private static readonly ForceCheckParametrs ForceCheck = new() { BigMassForceMultipler = 3, MinVelocityMagForBigMassMultipler = 2 };
 
     internal AnimatorController animatorController = null!;
@@ -24,13 +27,14 @@ public sealed class SkateBoardPlayerActor : AimingPlayerActor, ISkateBoardPlayer
     [Inject] private ISkateboardView skateboardView = null!;
     [Inject] private ISkateboardUIController skateboardUIController = null!;
     [Inject] private IVehicleEntrance vehicleEntrance = null!;
+    [Inject] private IParachutePlayerActor parachutePlayerActor = null!;
 
     private SkateBoardMovementController movementController = null!;
     private SkateBoardInfo? skateBoardInfo;
     private Animator? skateBoardAnimator;
     private int rollSound = -1;
     private float startTime;
-    private bool jumpInput, inAirFromJumper, isUnEquipping, questRestarted, getsIn;
+    private bool jumpInput, canGlide, inAirFromJumper, isUnEquipping, questRestarted, getsIn;
 
     protected override int AimLimit => 75;
 
@@ -46,7 +50,7 @@ public sealed class SkateBoardPlayerActor : AimingPlayerActor, ISkateBoardPlayer
 
     public override void Play()
     {
-        (jumpInput, inAirFromJumper, isUnEquipping, questRestarted, getsIn, startTime) = (false, false, false, false, false, Time.Now);
+        (jumpInput, canGlide, inAirFromJumper, isUnEquipping, questRestarted, getsIn, startTime) = (false, false, false, false, false, false, Time.Now);
         Begin();
         var presenter = TakeBody(animatorController);
         var collider = presenter.GetMainCollider();
@@ -55,6 +59,7 @@ public sealed class SkateBoardPlayerActor : AimingPlayerActor, ISkateBoardPlayer
         TakeKeys();
         inputManager.SubscribeToInputEvent(InputType.Interact, InteractInput, false);
         inputManager.SubscribeToInputEvent(InputType.Jump, UpdateJumpInput, false);
+        inputManager.SubscribeToInputEvent(InputType.Parachute, OpenParachute, false);
         cameraManager.SetMode(CameraBehaviourNames.ScateboardCameraName);
         FollowBody();
         cameraManager.SetFollowTargetBounds(BodyTransform.ToLocal(collider.Bounds.Center), collider.Bounds.Size);
@@ -91,6 +96,10 @@ public sealed class SkateBoardPlayerActor : AimingPlayerActor, ISkateBoardPlayer
             : new(keyInput.Y, keyInput.X, cameraManager.GetGameCameraForward(), jumpInput, inAirFromJumper));
         if (movementController.IsPushed) soundManager.Play("SkateBoard/Push", BodyTransform, 0);
         if (!wasOnGround && movementController.IsOnGround()) Land();
+        if (isStopped) return;
+        canGlide = !movementController.IsOnGround() && defaultActor.HasParachute && GetPlayerVelocity().Y < 1
+            && !Physics.Ray(BodyTransform.Position, -Vector3.UnitY, HighAbove, out _, playerManager.GetGroundedLayerMask());
+        skateboardView.ToggleParachuteButton(canGlide);
         if (!isStopped && movementController.Impact > ModelUtils.MinCollisionForceForRagdoll) Crash(-1, movementController.Impact, BodyTransform.Position, -BodyTransform.Forward);
         if (!isStopped && waterManager.IsInWater(BodyTransform.Position)) SetupDefaultActor();
     }
@@ -162,6 +171,8 @@ public sealed class SkateBoardPlayerActor : AimingPlayerActor, ISkateBoardPlayer
         LeaveKeys();
         inputManager.UnsubscribeFromInputEvent(InputType.Interact, InteractInput);
         inputManager.UnsubscribeFromInputEvent(InputType.Jump, UpdateJumpInput);
+        inputManager.UnsubscribeFromInputEvent(InputType.Parachute, OpenParachute);
+        skateboardView.ToggleParachuteButton(false);
         skateboardUIController.ToggleInteractButton(false);
         soundManager.Stop(rollSound);
         rollSound = -1;
@@ -277,4 +288,12 @@ public sealed class SkateBoardPlayerActor : AimingPlayerActor, ISkateBoardPlayer
     }
 
     private void UpdateJumpInput(float value) => jumpInput = value == 1;
+
+    /// <summary>The board goes to his back. By now the same key has taken the parachute out of the pack.</summary>
+    private void OpenParachute(float value)
+    {
+        if (value < 1 || isStopped || !canGlide) return;
+        ResetAnimator();
+        HandOver(parachutePlayerActor, keepsVelocity: true);
+    }
 }

@@ -21,6 +21,7 @@ public abstract partial class DriverPlayerActor
     [Inject] protected IWaterManager waterManager = null!;
     [Inject] private IPoliceManager policeManager = null!;
     [Inject] private IDontDieManager dontDieManager = null!;
+    [Inject] private IVehicleEntrance vehicleEntrance = null!;
 
     private readonly SimpleDirectedVFXParameters hitVFXParams = new(VisualEffectType.HitSparks);
     private readonly SimpleDirectedVFXParameters directedSparksVFXParams = new(VisualEffectType.DirectedSparks);
@@ -127,6 +128,7 @@ public abstract partial class DriverPlayerActor
     private void GiveUp()
     {
         SetHealth(MathF.Min(vehicleHP, vehicleMaxHP * GivenUp));
+        vehicleEntrance.Shun(vehicleStatus!.VehicleID);
         SetupDefaultActor();
     }
 

@@ -10,6 +10,9 @@ public interface IVehicleEntrance : IBean
     /// <summary>Of those in reach that let the player in at this moment: the one that his quest wants, or else the one that he looks at.</summary>
     bool TryFindVehicle(out int id);
 
+    /// <summary>He has jumped out of it before it blows up: for some seconds the same key does not take him back.</summary>
+    void Shun(int id);
+
     /// <summary>Some cars are robots: they come to life instead of letting anybody in.</summary>
     bool Wakes(int id);
 

@@ -10,6 +10,9 @@ public sealed class VehicleEntrance : Behaviour, IVehicleEntrance
 
     private const float ChestHeight = 1;
 
+    /// <summary>In seconds.</summary>
+    private const float Fright = 5;
+
     [Inject] private ICurrentActorProcessor currentActorProcessor = null!;
     [Inject] private ICameraManager cameraManager = null!;
     [Inject] private IQuestManager questManager = null!;
@@ -28,6 +31,9 @@ public sealed class VehicleEntrance : Behaviour, IVehicleEntrance
 
     /// <summary>The one that he last sat in, unless he left it in flames.</summary>
     private int own = -1;
+
+    private int shunned = -1;
+    private float shunnedUntil;
 
     public void Touch(Collider collider, CollisionSensorType sensorType)
     {
@@ -55,6 +61,7 @@ public sealed class VehicleEntrance : Behaviour, IVehicleEntrance
         {
             // Whoever was taken elsewhere never left it by himself, and its body may show another one by now.
             if (!collider.IsAlive || !collider.Object.IsActiveInHierarchy) continue;
+            if (source.GetID() == shunned && Time.Now < shunnedUntil) continue;
             var isWanted = questManager.IsIDQuestVehicle(source.GetID());
             // What lies on its side is as near as his feet are to it.
             var nearest = collider.ClosestPoint(chest);
@@ -75,6 +82,8 @@ public sealed class VehicleEntrance : Behaviour, IVehicleEntrance
         if (currentActorProcessor.GetCurrentActor() is IPlayerActorWithVehicle rider && rider.TryGetVehicleId(out var id))
             own = rider.GetVehicleHP() < rider.GetVehicleMaxHP() * VehicleStatus.Aflame ? -1 : id;
     }
+
+    public void Shun(int id) => (shunned, shunnedUntil) = (id, Time.Now + Fright);
 
     public bool Wakes(int id)
     {

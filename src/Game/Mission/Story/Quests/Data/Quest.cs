@@ -15,6 +15,9 @@ public sealed class Quest
     internal bool needPreparation = true;
     internal RewardContainers? rewardContainers;
 
+    /// <summary>Its sign on the map, if it has one of its own.</summary>
+    internal MapIconType? mapIcon;
+
     /// <summary>Of a scored quest.</summary>
     internal StarThresholdContainer starThresholds = new();
 
@@ -39,6 +42,7 @@ public sealed class Quest
     public string TitleKey => titleKey;
     public string DescritionKey => descritionKey;
     public string AnalyticId => analyticId;
+    public MapIconType? MapIcon => mapIcon;
     public bool IsRepeatable => isRepeatable;
     public bool IsNeedTeleportToStartPoint => isNeedTeleportToStartPoint;
     public bool IsStarable => isStarable;
@@ -203,6 +207,15 @@ public sealed class Quest
     public List<QuestReward> GetRewards() => Reward.Rewards;
     public int GetRewardExp() => Reward.RewardExp;
     public List<QuestReward> GetStarsRewards(int countStars) => CalculateStarsRewardContainer(countStars).Rewards;
+
+    /// <summary>Points for the star that the last run missed, and the money that it would have paid. No money after the last star.</summary>
+    public (int Score, int Money) GetMissedStar()
+    {
+        if (LastStars >= MaxStars) return default;
+        var reward = starThresholds.GetStarReward(LastStars + 1, main: BestStars <= LastStars);
+        return (starThresholds.thresholds[LastStars].Score, reward.Rewards.Find(static line => line.RewardName == SelectiveStringTagsContainer.DefaultCurrency)?.Count ?? 0);
+    }
+
     public RewardContainer CalculateStarsRewardContainer(int starsCount) => starThresholds.CalculateReward(starsCount, BestStars);
 
     private RewardContainer Reward
