@@ -132,7 +132,7 @@ internal static partial class HudScreen
         }
         var places = stars.Select(static star => Layers(Icon("star", 34, Colours.Cream.Share(0.22f)), star.policeAggroIcon));
         Element leave = Text("Leave the blue circle", Letters.Small, Colours.Cream), hide = Text("You lost them. Keep out of sight.", Letters.Small, Colours.Cream),
-            hurry = Text("The ones on foot still see you", Letters.Small, Colours.Cream), air = Text("A helicopter is still after you", Letters.Small, Colours.Cream), why = Text("", Letters.Small, Colours.Cream).Out(out Text charge);
+            hurry = Text("The ones on foot are still after you", Letters.Small, Colours.Cream), air = Text("A helicopter is still after you", Letters.Small, Colours.Cream), why = Text("", Letters.Small, Colours.Cream).Out(out Text charge);
         var plate = Plate(Column(4, Fit.End, Row(34 * 0.16f, [.. places]), why, leave, hurry, air, hide)
             .With(new WayOut { Charge = charge, Leave = leave, Hurry = hurry, Air = air, Hide = hide }), Ends.Left).Show(false);
         wanted = plate;
