@@ -7,6 +7,9 @@ public sealed partial class Areas
 {
     private const uint Hedge = 0x4F8A45, Gravel = 0xE6D3B0, LightStone = 0xE6DCCB, Vermilion = 0xC9402E;
 
+    /// <summary>Too deep to stand in, for anybody.</summary>
+    private const float LakeDepth = 2.1f;
+
     private void Park(Block block)
     {
         Kerb(block);
@@ -66,10 +69,10 @@ public sealed partial class Areas
     private void Lake(PathD lake, Vector2 middle)
     {
         Bank(lake, 6, 1);
-        build.Area([lake], city.WaterLevel - 1.7f, 0xC9B184, Ground.Sand);
+        build.Area([lake], city.WaterLevel - LakeDepth, 0xC9B184, Ground.Sand);
         city.Lakes.Add(lake);
         var bounds = Clipper.GetBounds(lake);
-        build.Solids.Add(new Solid(new Lot(middle, new((float)bounds.Width / 2 + 4, (float)bounds.Height / 2 + 4), 0), Town.SeaFloor, city.WaterLevel - 1.75f));
+        build.Solids.Add(new Solid(new Lot(middle, new((float)bounds.Width / 2 + 4, (float)bounds.Height / 2 + 4), 0), Town.SeaFloor, city.WaterLevel - LakeDepth - 0.05f));
         foreach (var place in Places([lake], 90, 6).Where(place => MathF.Abs(place.X - middle.X + 8) > 20).Take(6))
             build.Add(Piece.Boat, OnGround(place, city.WaterLevel), random.NextSingle() * 6, new Vector3(0.55f), Pick(parasols), 255);
         city.Occupied.Add(new Lot(middle, new(64, 44), 0));
@@ -455,7 +458,7 @@ public sealed partial class Areas
         {
             Vector2 a = points[i], b = points[(i + 1) % points.Length];
             Vector3 Shore(Vector2 p) => OnGround(p + Vector2.Normalize(centre - p) * side * wide * 0.7f, city.WaterLevel + 0.3f);
-            Vector3 Floor(Vector2 p) => OnGround(p + Vector2.Normalize(centre - p) * side * wide * 1.5f, city.WaterLevel - 1.8f);
+            Vector3 Floor(Vector2 p) => OnGround(p + Vector2.Normalize(centre - p) * side * wide * 1.5f, city.WaterLevel - LakeDepth - 0.1f);
             build.Quad(Mesh.Rgb(0x9AA85A, Ground.Grass), OnGround(a), OnGround(b), Shore(b), Shore(a));
             build.Quad(Mesh.Rgb(0xC9B184, Ground.Sand), Shore(a), Shore(b), Floor(b), Floor(a));
         }

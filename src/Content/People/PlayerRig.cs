@@ -12,6 +12,8 @@ public static class PlayerRig
             defaultSpawnPlace = PlaceType.Home,
             resurrectTime = 2.2f,
             maxArmor = 100,
+            lowestGround = Town.SeaFloor / 2,
+            walkerKind = CityScene.Walker,
             models = [.. PlayerBody.Hero.Models],
             animatorAvatar = PlayerBody.Hero.Bones,
             groundedLayerMask = ground,

@@ -22,11 +22,14 @@ public sealed class CareerTests : StickPlay
         foreach (var (points, wanted) in ((int, string[])[])
             [(10, ["Npc"]), (100, ["Car"]), (250, ["Helicopter"]), (500, ["PoliceSwat1"]), (1000, ["Tank", "Transformer"])])
         {
-            // Nobody comes by more stars among officers whom he has left on their feet.
+            // Nobody comes by more stars among officers whom he has left on their feet. That itself must not bring stronger ones,
+            // who would be there instead.
+            police.ToggleFreezeCriminalPoints(true);
             people.GetPresenters(around);
             foreach (var id in around.Keys)
                 game.Ask<IUniversalDialer>().Dial<IHitReceiverManager>(id).Hit(new() { OwnerId = id, OtherId = player.GetPlayerID(), Damage = 100_000, DamageType = DamageType.Blunt, HitPos = At, HitDir = Vector3.UnitZ });
             game.Run(0.5f);
+            police.ToggleFreezeCriminalPoints(false);
             police.PlayerCreateCriminal(Criminal.RangeHitCar, -1, At);
             police.ChangeCriminalPoints(points - police.CurrentCriminalPoints());
             HashSet<string> came = [];

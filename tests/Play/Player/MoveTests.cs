@@ -15,6 +15,21 @@ public sealed class MoveTests : CityPlay
 
     private Vector3 At => player.GetPlayerPosition();
 
+    /// <summary>Out of a wall in which he does not belong he may be pressed down through the pavement.</summary>
+    [Fact]
+    public void Who_falls_through_the_ground_is_back_on_it_at_once()
+    {
+        player.TeleportPlayer(At with { Y = -8 }, Quaternion.Identity, isForceTeleport: true);
+        game.Run(2);
+        Show("on the ground again");
+        Assert.InRange(At.Y, -0.5f, 1);
+        var here = At;
+        game.Hold(Keys.W);
+        game.Run(1);
+        game.LetGo(Keys.W);
+        Assert.True(Vector3.Distance(here, At) > 0.5f, $"He is stuck at {At}.");
+    }
+
     [Fact]
     public void Falls_into_the_sea_and_climbs_out_of_it()
     {

@@ -75,8 +75,9 @@ public sealed class QuestTests(ITestOutputHelper output) : CityPlay
         game.Run(2);
         Assert.IsType<MoveToTask>(quests.CurrentQuest.CurrentTask);
         game.Until(() => quests.CurrentQuest.CurrentTask is KillQuestNPCTask, within: 60, "The mayor at the bridge");
-        // He leaves it to her.
+        // He leaves it to her, and steps back behind her.
         player.FreezeHp(true);
+        player.TeleportPlayer(player.GetPlayerPosition() - Vector3.UnitZ * 10, Quaternion.Identity, isForceTeleport: true);
         var panel = game.World.Scenes.Find<TeamMateHPBarController>()!;
         for (var left = 90f; left > 0 && quests.CurrentQuest?.CurrentTask is KillQuestNPCTask; left -= 0.5f) game.Run(0.5f);
         quests.GetErrandCount(out var beaten, out _);

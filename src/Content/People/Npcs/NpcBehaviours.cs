@@ -207,7 +207,7 @@ internal static class NpcBehaviours
             { "Make way", Do(new SetShootTargetAction(None), new KeepPlaceAction(Player, 2.2f)), When(hasTarget, go: "Arm"), When(Beyond(Player, 2), go: "Wait") },
             { "Arm", Do(), When(new HaveWeaponTypeDecision(WeaponType.Range), go: "Draw", otherwise: "Fists up") },
         };
-        AddGun(graph, ClosestEnemy, usual with { Aim = 0.5f, Burst = 1.2f, Pause = 1 });
+        AddGun(graph, ClosestEnemy, usual with { Near = 8, Aim = 0.5f, Burst = 3, Pause = 1 });
         AddFists(graph, ClosestEnemy, usual);
         return graph;
     }

@@ -12,6 +12,7 @@ file sealed class Police : IShare
             // Reinforcements come from the next streets beyond the living ones, at the speed of cars.
             spawnGhostCopsDelay = 1, moveSpeedGhost = 16, ghostCallRadius = 220, ghostEagerness = 2,
             solidLayer = GameLayers.Vehicles | GameLayers.Player,
+            wallLayer = GameLayers.City,
         },
         new SmartHelicopterManager
         {

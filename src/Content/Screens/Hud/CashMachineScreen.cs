@@ -20,7 +20,7 @@ internal static class CashMachineScreen
                 Row(24, Text("CASH", Letters.Title, Colours.Cream), Note("We are looking into your account. Please do not move."), Room(),
                     Icon("clock", 44, Colours.Sun), Text("00:00", Letters.Title, Colours.Sun).Out(out view.timeText)),
                 track,
-                Row(32, Note("Draw the line to the money with a steady hand."), Room(), Offer("Give up", InputType.MiniGameEnd)).Height(48))
+                Row(32, Text("Drag the ring along the line to the money with a steady hand.", Letters.Label, Colours.Cream), Room(), Offer("Give up", InputType.MiniGameEnd)).Height(48))
                 .Pad(56, 32, 56, 28).On(PaintMachine).At(0.5f, 0.5f))
             .Block().On(static (pen, place) => pen.Gradient(place, new(0x26304A), new(0x0D1018))).Named("Cash machine").With(view);
     }
@@ -42,8 +42,7 @@ internal static class CashMachineScreen
         for (var i = 0; i + 1 < track.Length; i++) pen.Line(At(track[i]), At(track[i + 1]), lane, view.TrackWidth);
         for (var i = 0; i + 1 < track.Length; i++) pen.Line(At(track[i]), At(track[i + 1]), wire, 3);
         pen.Ring(Area.Around(At(track[0]), view.TrackWidth * 1.5f, view.TrackWidth * 1.5f), wire, 4);
-        pen.Glow(At(track[^1]), view.TrackWidth * 2.2f, Colours.Sun.Share(0.5f));
-        pen.Icon(Icons.Find("cash"), At(track[^1]), view.TrackWidth * 1.3f, Colours.Sun);
+        pen.Icon(Icons.Find("cash"), At(track[^1]), view.TrackWidth * 1.3f, Colours.Cream);
 
         Vector2 At(Vector2 point) => new(place.Left + point.X, place.Bottom - point.Y);
     }

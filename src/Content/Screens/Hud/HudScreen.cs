@@ -132,9 +132,9 @@ internal static partial class HudScreen
         }
         var places = stars.Select(static star => Layers(Icon("star", 34, Colours.Cream.Share(0.22f)), star.policeAggroIcon));
         Element leave = Text("Leave the blue circle", Letters.Small, Colours.Cream), hide = Text("You lost them. Keep out of sight.", Letters.Small, Colours.Cream),
-            hurry = Text("The ones on foot still see you", Letters.Small, Colours.Cream), why = Text("", Letters.Small, Colours.Cream).Out(out Text charge);
-        var plate = Plate(Column(4, Fit.End, Row(34 * 0.16f, [.. places]), why, leave, hurry, hide)
-            .With(new WayOut { Charge = charge, Leave = leave, Hurry = hurry, Hide = hide }), Ends.Left).Show(false);
+            hurry = Text("The ones on foot are still after you", Letters.Small, Colours.Cream), air = Text("A helicopter is still after you", Letters.Small, Colours.Cream), why = Text("", Letters.Small, Colours.Cream).Out(out Text charge);
+        var plate = Plate(Column(4, Fit.End, Row(34 * 0.16f, [.. places]), why, leave, hurry, air, hide)
+            .With(new WayOut { Charge = charge, Leave = leave, Hurry = hurry, Air = air, Hide = hide }), Ends.Left).Show(false);
         wanted = plate;
         return Watched(plate, new PlayerPoliceAggroDisplay { policeAggroObjects = stars, plate = plate }).Named("Wanted");
     }
@@ -143,7 +143,7 @@ internal static partial class HudScreen
     private sealed class WayOut : Behaviour, IBean
     {
         internal required Text Charge;
-        internal required Element Leave, Hurry, Hide;
+        internal required Element Leave, Hurry, Air, Hide;
 
         [Inject] private IPoliceManager policeManager = null!;
         [Inject] private ILocalizationManager localizationManager = null!;
@@ -152,13 +152,14 @@ internal static partial class HudScreen
 
         protected override void OnFrame()
         {
-            var (charge, isSearchedHere, isChased) = (policeManager.NewestCharge, policeManager.PlayerInSearchRadius(), policeManager.IsPlayerChasedOnFoot());
+            var (charge, isSearchedHere, isSeen, isFlownAfter) = (policeManager.NewestCharge, policeManager.PlayerInSearchRadius(), policeManager.IsPlayerChasedOnFoot(), policeManager.IsPlayerChasedFromAir());
             if (charge != shown && charge is not null) Charge.Value = localizationManager.Translate(charge);
             shown = charge;
             Charge.Element.Show(charge is not null);
             Leave.Show(charge is null && isSearchedHere);
-            Hurry.Show(charge is null && !isSearchedHere && isChased);
-            Hide.Show(charge is null && !isSearchedHere && !isChased);
+            Hurry.Show(charge is null && !isSearchedHere && isSeen);
+            Air.Show(charge is null && !isSearchedHere && !isSeen && isFlownAfter);
+            Hide.Show(charge is null && !isSearchedHere && !isSeen && !isFlownAfter);
         }
     }
 

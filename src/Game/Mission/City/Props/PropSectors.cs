@@ -1,9 +1,9 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>Shows props with their sectors, one a step so that no step is long, and hides them at once.</summary>
+/// <summary>Shows and hides props with their sectors, a few a step so that no step is long.</summary>
 internal sealed class PropSectors(ISectorManager sectorManager)
 {
-    private const int MaxActivatedPdoInFrameCount = 1, MaxInHaste = 3;
+    private const int MaxActivatedPdoInFrameCount = 1, MaxInHaste = 3, MaxHidden = 5;
 
     /// <summary>So many wait only when somebody drives fast.</summary>
     private const int LongQuery = 40;
@@ -13,9 +13,9 @@ internal sealed class PropSectors(ISectorManager sectorManager)
 
     private readonly Dictionary<int, List<PseudoDynamicObject>> objectsBySectors = [];
     private readonly List<(float Distance, int Sector)> nearestFirst = new(64);
-    private readonly Queue<PseudoDynamicObject> pdoToActivateQuery = new(256), nearQuery = new(64);
+    private readonly Queue<PseudoDynamicObject> pdoToActivateQuery = new(256), nearQuery = new(64), pdoToHide = new(256);
 
-    public bool IsSettled => pdoToActivateQuery.Count == 0 && nearQuery.Count == 0;
+    public bool IsSettled => pdoToActivateQuery.Count + nearQuery.Count + pdoToHide.Count == 0;
 
     public void Add(PseudoDynamicObject pdo)
     {
@@ -48,7 +48,12 @@ internal sealed class PropSectors(ISectorManager sectorManager)
         for (var i = 0; i < sectors.Count; i++)
             if (objectsBySectors.TryGetValue(sectors[i], out var objects))
                 foreach (var pdo in objects)
-                    if (!pdo.IsAlreadyDynamic) pdo.TogglePDO(false);
+                {
+                    if (pdo.IsAlreadyDynamic) continue;
+                    pdo.WishedActive = false;
+                    // Many have waited in vain.
+                    if (pdo.Object.IsActive) pdoToHide.Enqueue(pdo);
+                }
     }
 
     /// <summary>Shows the next. Those that have changed their mind meanwhile do not count.</summary>
@@ -57,5 +62,8 @@ internal sealed class PropSectors(ISectorManager sectorManager)
         var most = nearQuery.Count + pdoToActivateQuery.Count > LongQuery ? MaxInHaste : MaxActivatedPdoInFrameCount;
         for (var changed = 0; changed < most && (nearQuery.TryDequeue(out var pdo) || pdoToActivateQuery.TryDequeue(out pdo));)
             if (pdo.ApplyWishedActive()) changed++;
+        for (var hidden = 0; hidden < MaxHidden && pdoToHide.TryDequeue(out var pdo); hidden++)
+            // Somebody may have come back, or knocked it over at the last moment.
+            if (!pdo.WishedActive && !pdo.IsAlreadyDynamic) pdo.ApplyWishedActive();
     }
 }

@@ -8,6 +8,9 @@ public sealed class SectorManager : Announcer<SectorEvent, SectorEventParametrs>
     /// <summary>Nobody moves faster than this, in metres a second: he was put elsewhere.</summary>
     private const float JumpSpeed = 120;
 
+    /// <summary>Nobody goes so many metres in a step: where he is put, the city is there at once.</summary>
+    private const float Jump = 20;
+
     /// <summary>Square metres around the target, whatever its speed.</summary>
     internal float activeArea = 30000;
 
@@ -24,7 +27,7 @@ public sealed class SectorManager : Announcer<SectorEvent, SectorEventParametrs>
     private SlowUpdateProc sectorUpdateProc = null!;
     private RandomSource random = null!;
     private StretchedArea area;
-    private Vector3 lastTargetPosition;
+    private Vector3 lastTargetPosition, lastStep;
     private int targetSector;
     private bool forceUpdate, isLost, isStretched;
 
@@ -94,7 +97,17 @@ public sealed class SectorManager : Announcer<SectorEvent, SectorEventParametrs>
         Require(activeArea > 0 && playerConstAreaRadius >= 0 && sectorUpdateTime > 0 && sectorUpdateTimeSpeedFactor >= 0);
     }
 
-    protected override void OnStep() => sectorUpdateProc.ProceedOnFixedUpdate();
+    protected override void OnStep()
+    {
+        var target = TargetPosition();
+        if (Vector3.Distance(target, lastStep) > Jump)
+        {
+            (lastTargetPosition, forceUpdate) = (target, true);
+            sectorUpdateProc.CallTick(resetTimer: true);
+        }
+        lastStep = target;
+        sectorUpdateProc.ProceedOnFixedUpdate();
+    }
 
     private void UpdateSectors()
     {

@@ -27,8 +27,11 @@ public interface IPoliceManager : IPostResolved, IEventController<PoliceEvent, P
     void PlayerCreateCriminal(Criminal criminalType, int injuredID, Vector3 positionCriminal);
     bool PlayerInSearchRadius();
 
-    /// <summary>Officers on foot are at his heels, wherever the others search.</summary>
+    /// <summary>Officers on foot are at his heels and see him, wherever the others search.</summary>
     bool IsPlayerChasedOnFoot();
+
+    /// <summary>A helicopter can still shoot at him, wherever the others search.</summary>
+    bool IsPlayerChasedFromAir();
 
     bool NeedSpawnPoliceCar(out CarForSpawn? car);
     bool NeedSpawnPolicePedestrian(out string pedestrianId);

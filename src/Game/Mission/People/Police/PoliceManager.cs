@@ -13,6 +13,15 @@ public sealed partial class PoliceManager : Announcer<PoliceEvent, PoliceEventPa
     };
 
     private const float TimeToRead = 5;
+
+    /// <summary>From here the guns of a helicopter reach him.</summary>
+    private const float HelicopterReach = 60;
+
+    /// <summary>Seconds for which one who has seen him still counts: a tree does not hide anybody.</summary>
+    private const float KeepsInMind = 2;
+
+    private const float EyeHeight = 1.6f;
+
     private const string ChargeOfOfficer = "Crime/Officer";
 
     [Inject] private IPolicemanHolder[] policemansHolders = null!;
@@ -33,6 +42,10 @@ public sealed partial class PoliceManager : Announcer<PoliceEvent, PoliceEventPa
     internal Curve battlefieldRangeCurve = Curve.Linear((0, 0), (5, 15));
     internal float nearCopsRadius = 40, searchPlayerRadius = 125;
     internal Colour searchPlayerColor = new(0, 0, 1);
+
+    /// <summary>What hides the player from officers on foot.</summary>
+    internal LayerMask wallLayer;
+
     internal float circlesDrawDelay = 0.1f, updateSearchDelay = 0.5f, sendCopsActivationDelay = 1, resetCriminalPointsDelay = 30;
     internal float zeroStarsCriminalPointDecreaseSpeed = 0.2f;
 
@@ -43,7 +56,8 @@ public sealed partial class PoliceManager : Announcer<PoliceEvent, PoliceEventPa
     private Vector3 searchCriminalPosition;
     private float nextCopsActivationTime = float.MinValue, nextDrawCirclesTime = float.MinValue, nextSearchTime = float.MinValue;
     private float resetCriminalTime = float.MinValue, zeroStarsCriminalPointDecreaseTimer;
-    private bool playerInSearchRadius, isChasedOnFoot;
+    private bool playerInSearchRadius, isChasedFromAir;
+    private float seenOnFootTime = float.NegativeInfinity;
     private string? charge;
     private float chargeTime = float.NegativeInfinity;
 
@@ -62,7 +76,8 @@ public sealed partial class PoliceManager : Announcer<PoliceEvent, PoliceEventPa
     public int MaxCriminalPoints() => (int)MathF.Floor(criminalCurve.Last.Time);
     public string? NewestCharge => CurrentCriminalStars() > 0 && Time.Now - chargeTime < TimeToRead ? charge : null;
     public Vector3 SearchCriminalPosition() => searchCriminalPosition;
-    public bool IsPlayerChasedOnFoot() => isChasedOnFoot;
+    public bool IsPlayerChasedOnFoot() => Time.Now - seenOnFootTime < KeepsInMind;
+    public bool IsPlayerChasedFromAir() => isChasedFromAir;
     public bool PlayerInSearchRadius() => Vector3.Distance(playerManager.GetPlayerPosition(), searchCriminalPosition) < searchPlayerRadius;
 
     public bool IsIDCop(int ID)
@@ -184,7 +199,7 @@ public sealed partial class PoliceManager : Announcer<PoliceEvent, PoliceEventPa
     private bool PoliceNear(Vector3 place)
     {
         foreach (var holder in policemansHolders)
-            if (IsAnyNear(holder, place)) return true;
+            if (IsAnyNear(holder, place, nearCopsRadius)) return true;
         return false;
     }
 
@@ -192,28 +207,34 @@ public sealed partial class PoliceManager : Announcer<PoliceEvent, PoliceEventPa
     private void ScanPlayerNearCops()
     {
         var player = playerManager.GetPlayerPosition();
-        isChasedOnFoot = IsAnyoneAfter(player);
+        if (IsSeenOnFoot(player)) seenOnFootTime = Time.Now;
+        isChasedFromAir = CurrentSet.HelicoptersMaxCount > 0 && IsAnyNear(smartHelicopterManager, player, HelicopterReach);
         foreach (var holder in policemansHolders)
         {
-            if (!holder.IsMotorised || !IsAnyNear(holder, player)) continue;
+            if (!holder.IsMotorised || !IsAnyNear(holder, player, nearCopsRadius)) continue;
             SearchAround(player);
             return;
         }
     }
 
-    private bool IsAnyoneAfter(Vector3 player)
+    private bool IsSeenOnFoot(Vector3 player)
     {
         npcManager.GetPresenters(people);
         foreach (var (id, one) in people)
-            if (Vector3.Distance(one.GetTransform().Position, player) < nearCopsRadius && npcManager.IsPolicemanAfterPlayer(id)) return true;
+        {
+            var place = one.GetTransform().Position;
+            var way = player - place;
+            if (way.Length() < nearCopsRadius && npcManager.IsNPCAlive(id) && npcManager.IsPolicemanAfterPlayer(id)
+                && !Physics.Ray(place + Vector3.UnitY * EyeHeight, way, way.Length(), out _, new(wallLayer))) return true;
+        }
         return false;
     }
 
-    private bool IsAnyNear(IPolicemanHolder holder, Vector3 place)
+    private bool IsAnyNear(IPolicemanHolder holder, Vector3 place, float radius)
     {
         holder.GetAlivePolicemansPositions(copsTemp);
         foreach (var cop in copsTemp)
-            if (Vector3.Distance(cop.IdPosition.pos, place) < nearCopsRadius) return true;
+            if (Vector3.Distance(cop.IdPosition.pos, place) < radius) return true;
         return false;
     }
 

@@ -16,6 +16,8 @@ public sealed partial class PlayerManager
     public void Hit(HitParams hitParams)
     {
         if (hitParams.OwnerId != playerID || hitParams.OtherId == playerID) return;
+        // Whoever fights at his side shoots past him.
+        if (npcManager.GetTeammateTransform() is { } mate && mate.Object.IdOf() == hitParams.OtherId) return;
         hitParams.Damage *= vitals.DamageFactor(hitParams.DamageType);
         Remember(hitParams);
         LoseHP(vitals.AbsorbByArmor(hitParams.Damage, hitParams.DamageType));

@@ -9,7 +9,8 @@ namespace Ostrel.Zelkor.Mission;
 public sealed partial class PlayerManager : Announcer<PlayerEvent, PlayerEventParametrs>, IPlayerManager, IPostResolved, ITimeScaleChanger, ISoundPauseChanger
 {
     internal PlaceType defaultSpawnPlace = PlaceType.Home;
-    internal float resurrectTime, maxArmor;
+    internal float resurrectTime, maxArmor, lowestGround;
+    internal NavKind walkerKind = null!;
     internal List<StaminaCost> staminaConfigs = [];
     internal List<BreathCost> breathConfigs = [];
     internal List<DamageReducer> damageReducers = [];
@@ -50,7 +51,7 @@ public sealed partial class PlayerManager : Announcer<PlayerEvent, PlayerEventPa
         foreach (var model in models) poolManager.InitPoolingPrefab(model.Prefab, 1);
         SetArchetype(preferenceManager.LoadValue(StorageKeysContainer.EquippedArchetype, ""));
         respawnContext = new PlayerRespawnContext(policeManager, this);
-        whereabouts = container.InjectDependenciesTo(new PlayerWhereabouts { SafePoint = () => respawnContext.ActualRespawnPoint });
+        whereabouts = container.InjectDependenciesTo(new PlayerWhereabouts { SafePoint = () => respawnContext.ActualRespawnPoint, LowestGround = lowestGround, Walker = walkerKind });
         vitals = container.InjectDependenciesTo(new PlayerVitals(Events)
         {
             MaxArmor = maxArmor, StaminaConfigs = staminaConfigs, BreathConfigs = breathConfigs, DamageReducers = damageReducers, HealthEnded = OnHealthEnded,
@@ -74,7 +75,7 @@ public sealed partial class PlayerManager : Announcer<PlayerEvent, PlayerEventPa
 
     protected override void OnCheck()
     {
-        Require(resurrectTime > 0 && maxArmor > 0);
+        Require(resurrectTime > 0 && maxArmor > 0 && walkerKind is not null);
         Require(models.Exists(model => model.Type == PlayerModelType.Simple) && models.Exists(model => model.Type == PlayerModelType.Ragdoll));
         Require(animatorAvatar is not null);
         Require(Enum.GetValues<StaminaActionType>().All(type => staminaConfigs.Exists(cost => cost.ActionType == type)));

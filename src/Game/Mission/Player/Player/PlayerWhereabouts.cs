@@ -8,6 +8,10 @@ internal sealed class PlayerWhereabouts : ISubBean
     private const float TeleportDelay = 1.5f;
     private const float TeleportBlackoutSpeed = 0.1f;
     private const float MessageIconSize = 65;
+
+    /// <summary>How far away the ground may be to which somebody is set back who fell through it, in metres.</summary>
+    private const float WayUp = 40;
+
     private const string EndZoneMessage = "Come back to game zone!";
     private const string SavedSector = PlayerManagerKeyContainer.LastPlayerSectorIndex;
 
@@ -18,6 +22,7 @@ internal sealed class PlayerWhereabouts : ISubBean
     [Inject] private ISectorManager sectorManager = null!;
     [Inject] private ILoadSceneManager loadSceneManager = null!;
     [Inject] private IPreferenceManager preferenceManager = null!;
+    [Inject] private IWaterManager waterManager = null!;
     [Inject] private ICommonGameUIController commonGameUIController = null!;
 
     private bool isInLocation, outGameArea, teleportStart, isLost;
@@ -27,11 +32,17 @@ internal sealed class PlayerWhereabouts : ISubBean
     public PlayerWhereabouts()
     {
         slowUpdateProc = new SlowUpdateProc(UpdatePlayerLastPosition, SavePlayerSectoreIndexTime);
-        slowUpdateMapEnd = new SlowUpdateProc(WarnOutside, TimeBetweenMessage);
+        slowUpdateMapEnd = new SlowUpdateProc(LookAfterHim, TimeBetweenMessage);
     }
 
     /// <summary>The point to come back to for whoever fell out of the world.</summary>
     public required Func<Transform?> SafePoint { get; init; }
+
+    /// <summary>Whoever is lower than this and not in water has fallen through the ground.</summary>
+    public required float LowestGround { get; init; }
+
+    /// <summary>Who can stand where he is set back.</summary>
+    public required NavKind Walker { get; init; }
 
     /// <summary>The middle of the part where the player was last seen in this location.</summary>
     public Vector3 LastSeenIn(string location)
@@ -72,8 +83,11 @@ internal sealed class PlayerWhereabouts : ISubBean
         teleportStart = false;
     }
 
-    private void WarnOutside()
+    private void LookAfterHim()
     {
+        var position = playerManager.GetPlayerPosition();
+        if (position.Y < LowestGround && !waterManager.IsInWater(position) && Navigation.Nearest(Walker, position, WayUp, out var ground))
+            playerManager.TeleportPlayer(ground, Quaternion.Identity, isForceTeleport: true);
         if (outGameArea) commonGameUIController.CreateInGameLocalisationMessage(EndZoneMessage, MessageType.Chase, null, MessageIconSize);
     }
 

@@ -218,7 +218,8 @@ public sealed partial class CarAutopilotController
         if (stackSteerSign == 0) stackSteerSign = -(int)Maths.Sign(wanted);
         var isForwards = stackTimer - MathF.Truncate(stackTimer / 2) <= OneWayTime;
         steer = isForwards ? -stackSteerSign : stackSteerSign;
-        return isForwards ? 1 : -1;
+        // Past others with care, and backwards with twice as much.
+        return Maths.Clamp((isForwards ? Most : -Most / 2) - speed, -1, 1);
     }
 
     private void Drive(float throttle)

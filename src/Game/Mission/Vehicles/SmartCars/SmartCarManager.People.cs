@@ -18,6 +18,9 @@ public sealed partial class SmartCarManager
     /// <summary>Metres to each side that look too narrow from afar, and how hard he brakes for it, in m/s².</summary>
     private const float Narrowly = 0.5f, Slowing = 4;
 
+    /// <summary>With less to each side the next bend may take him into it: he feels his way, in m/s.</summary>
+    private const float Barely = 0.25f, Feeling = 1.2f;
+
     /// <summary>Seconds for which people are believed to run on as they do.</summary>
     private const float Foresight = 1.2f;
 
@@ -81,6 +84,7 @@ public sealed partial class SmartCarManager
         if (FindVehicle(vehicle, heading, reach) is var gap && gap < nearest) (nearest, passing) = (gap, -1);
         var past = IsPoliceCar(vehicle) && autopilot.IsInHurry ? RushingPast : FeelingPast;
         autopilot.Most = IsBesideOthers(vehicle) ? past : MathF.Sqrt(past * past + 2 * Slowing * FindVehicle(vehicle, heading, reach, Narrowly));
+        if (past < RushingPast) autopilot.Most = MathF.Min(autopilot.Most, MathF.Sqrt(Feeling * Feeling + 2 * Slowing * FindVehicle(vehicle, heading, reach, Barely)));
         autopilot.IsInRow = gap <= nearest && gap < reach;
         (autopilot.FreeWay, autopilot.Passing) = (nearest, 0);
         if (heading < 0 || speed < LeapingSpeed || float.IsPositiveInfinity(nearest)) return;

@@ -37,6 +37,9 @@ public sealed class SpecialVehicleManager : VehicleOwner<HeldVehicle>, ISpecialV
 
     private readonly Dictionary<int, List<SpawnInfo>> sectorToSpawns = [];
     private readonly List<int> currentActiveSectors = new(9);
+
+    /// <summary>Appear one a frame, so that no frame is long.</summary>
+    private readonly Queue<SpawnInfo> due = [];
     private SpecialManagerState currentState;
 
     public override void PostResolved()
@@ -119,6 +122,7 @@ public sealed class SpecialVehicleManager : VehicleOwner<HeldVehicle>, ISpecialV
 
     protected override void OnFrame()
     {
+        if (due.TryDequeue(out var next) && sectorManager.IsInActiveSector(next.Position)) TrySpawnSpecialVehicle(next.NameVehicle, next.Position, next.Rotation, out _);
         switch (currentState)
         {
             case SpecialManagerState.Prepare:
@@ -180,7 +184,7 @@ public sealed class SpecialVehicleManager : VehicleOwner<HeldVehicle>, ISpecialV
     {
         for (var i = 0; i < sectors?.Count; i++)
             if (sectorToSpawns.TryGetValue(sectors[i], out var spawns))
-                foreach (var (name, position, rotation) in spawns) TrySpawnSpecialVehicle(name, position, rotation, out _);
+                foreach (var spawn in spawns) due.Enqueue(spawn);
         currentState = SpecialManagerState.ReadSectors;
     }
 

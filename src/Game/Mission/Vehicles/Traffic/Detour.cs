@@ -23,6 +23,9 @@ internal sealed class Detour(Detour.Pose[] poses, RoadPoint goesOn, float slack)
     /// <summary>Seconds that he had been held up before he set off.</summary>
     public float WaitedBefore { get; set; }
 
+    /// <summary>Between which points of his lane he was then.</summary>
+    public (RoadPoint? From, RoadPoint? To) Left { get; init; }
+
     public bool IsOver => done >= poses.Length - 1;
 
     public Pose Ahead(float metres) => poses[Math.Min(poses.Length - 1, (int)(done + metres / Stride))];
@@ -160,7 +163,7 @@ internal sealed class WaysOut(TrafficRoads roads, List<TrafficCar> cars, LayerMa
         }
     }
 
-    private Detour Way(RoadPoint to) => new([.. poses], to, MathF.Min(0, margin)) { WaitedBefore = car.HeldUp };
+    private Detour Way(RoadPoint to) => new([.. poses], to, MathF.Min(0, margin)) { WaitedBefore = car.HeldUp, Left = (car.LastNode, car.NextNode) };
 
     private void Begin()
     {
@@ -196,11 +199,16 @@ internal sealed class WaysOut(TrafficRoads roads, List<TrafficCar> cars, LayerMa
     /// <summary>To and fro until one of the lanes is reached.</summary>
     private Detour? Shunt()
     {
-        Begin();
         if (lanes.Count == 0) return null;
         var (root, nose) = (car.Transform, car.Transform.Forward);
-        var back = lanes.MinBy(lane => Vector3.DistanceSquared(lane.Point, place) * (2 + Vector3.Dot(Ahead(lane), nose)))!;
+        var back = lanes.MinBy(lane => Vector3.DistanceSquared(lane.Point, root.Position) * (2 + Vector3.Dot(Ahead(lane), nose)))!;
         var side = Maths.Sign(root.ToLocal(back.Point).X);
+        return Shunt(side) ?? Shunt(-side);
+    }
+
+    private Detour? Shunt(float side)
+    {
+        Begin();
         for (var move = 0; move < Moves; move++)
         {
             foreach (var lane in lanes)

@@ -45,6 +45,9 @@ internal sealed class TrafficDriver(TrafficRoads roads, RandomSource random, Lis
     /// <summary>Metres that stay free before his nose, and beside him.</summary>
     private const float Margin = 0.35f, Beside = 0.06f;
 
+    /// <summary>And before whoever parks.</summary>
+    private const float ParkingMargin = 0.25f;
+
     /// <summary>Metres from the middle of somebody who stands or walks to his outside, with an arm that swings.</summary>
     private const float Shoulder = 0.6f;
 
@@ -171,7 +174,9 @@ internal sealed class TrafficDriver(TrafficRoads roads, RandomSource random, Lis
     public bool Park(TrafficCar car, bool showWheels, float deltaTime)
     {
         var (way, info, root) = (car.Parks!, car.Info, car.Transform);
-        if (IsBlocked(car, ((ISimpleCarPresenter)car.Presenter).GetFullStopForwardSensor(), info.FullStopForwardSensorHalfExtends))
+        // Whoever stands half in the gap may be beside what he looks at.
+        if (IsBlocked(car, ((ISimpleCarPresenter)car.Presenter).GetFullStopForwardSensor(), info.FullStopForwardSensorHalfExtends)
+            || FindTouched(car, new(root.Position, root.Rotation, false), ParkingMargin)?.Get<IVehiclePresenter>() is not null)
         {
             Stop(car);
             return false;

@@ -86,6 +86,12 @@ public sealed partial class TrafficManager
         }
         else if (car.Parks is null) Drive(car, isNear, deltaTime);
         else if (driver.Park(car, isNear, deltaTime)) Arrive(car);
+        else if (car.HeldUp > WaitingBeforeJams)
+        {
+            // Somebody else stands in the gap.
+            car.Parks = null;
+            LookForLane(car);
+        }
         if (car.Transform.Object.IsActive is false || Find(car.Id) != car) return;
         ShowBrakes(car, before, deltaTime);
         car.Status.CarSoundController?.Update(deltaTime);
@@ -103,7 +109,10 @@ public sealed partial class TrafficManager
             car.Detour = null;
             // Before a crossing he asks again who goes first, even if he had begun to drive over it.
             var (end, next) = (detour.GoesOn, driver.GetNextPoint(detour.GoesOn));
-            if (!isThere || car.Transform.ToLocal(end.Point).Z > (next is { IsCrossing: true } ? -1 : 1)) driver.SetWay(car, end);
+            var left = Vector3.Dot(end.Point - car.Transform.Position, Vector3.Transform(Vector3.UnitZ, end.Rotation));
+            // Whoever could not back off still looks along his lane: where he wanted to get lies behind him.
+            if (!isThere && detour.Left is { To: { } ahead } lane && Vector3.Dot(Vector3.Transform(Vector3.UnitZ, ahead.Rotation), car.Transform.Forward) > 0.7f) driver.SetWay(car, ahead, lane.From);
+            else if (!isThere || left > (next is { IsCrossing: true } ? -1 : 1)) driver.SetWay(car, end);
             else driver.SetWay(car, next, from: end);
             // Whoever could not finish it looks again from where he is, and whoever has backed off lets the others go first.
             if (!isThere) car.Joins = TrafficDriver.IsBesideLane(car);
@@ -152,6 +161,12 @@ public sealed partial class TrafficManager
         car.Velocity = 0;
         smartCarManager.AddVehicleControl(RemoveVehicleControl(car.Id)!);
         smartCarManager.SetCarBehaviour(car.Id, CarBehaviourType.Arrived);
+    }
+
+    private void LookForLane(TrafficCar car)
+    {
+        driver.SetWay(car, WayBack(car));
+        car.Joins = TrafficDriver.IsBesideLane(car);
     }
 
     private static void ShowBrakes(TrafficCar car, float speedBefore, float deltaTime)

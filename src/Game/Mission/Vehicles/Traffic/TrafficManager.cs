@@ -131,8 +131,7 @@ public sealed partial class TrafficManager : VehicleOwner<TrafficCar>, ITrafficM
             return;
         }
         SetDown(car);
-        driver.SetWay(car, WayBack(car));
-        car.Joins = TrafficDriver.IsBesideLane(car);
+        LookForLane(car);
         car.Status.CarSoundController?.EngineStartup(fast: true);
         car.Status.CarSoundController?.SetPlayerMod(false, fast: true);
     }

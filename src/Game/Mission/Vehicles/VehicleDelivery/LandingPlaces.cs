@@ -10,6 +10,9 @@ internal sealed class LandingPlaces : ISubBean
     /// <summary>Metres that must be free above a place beside the player.</summary>
     private const float Shaft = 24;
 
+    /// <summary>How far wheels and box reach below a vehicle's place.</summary>
+    private const float Underside = 0.6f;
+
     internal float checkSpawnCollisionRadius = 5;
     internal LayerMask checkSpawnLayer, solidLayer;
 
@@ -46,6 +49,14 @@ internal sealed class LandingPlaces : ISubBean
             return moorings.MinBy(mooring => (!IsFree(mooring.Place), Vector3.DistanceSquared(mooring.Place, player)));
         roadPoint = FindClosestActiveParkingPlace(player) ?? FindClosestActivePlace(player);
         return roadPoint is null ? FindNearPlayerPlace(info.VehicleDimensions, isLeftTaken) : (roadPoint.Point, AlongTheRoad(roadPoint));
+    }
+
+    /// <summary>Whether nobody is, or will be in a moment, below what comes down there and is so high by now.</summary>
+    public bool IsFreeBelow(Vector3 place, Quaternion turn, Vector3 size, float height, bool isOnRoad)
+    {
+        // Cars come fast, and along the road.
+        var room = new Vector3(size.X + 1.2f, MathF.Min(height - Underside, 2), size.Z + (isOnRoad ? 4 : 1.2f));
+        return room.Y <= 0 || Physics.IsFree(Form.Box(place + new Vector3(0, room.Y / 2, 0), room, turn), checkSpawnLayer);
     }
 
     private RoadPoint? FindClosestActiveParkingPlace(Vector3 target)

@@ -14,6 +14,9 @@ public sealed class VehicleDeliveryManager : Announcer<VehicleBookedEvent, Vehic
     /// <summary>Older deliveries that nobody uses make way for new ones; those that wait for their first ride stay longer.</summary>
     private const int DeliveredVehiclesCount = 2, WaitingVehiclesCount = 6;
 
+    /// <summary>Nearer to the ground than this it looks whether somebody is below, brakes so hard, and waits so many seconds at most.</summary>
+    private const float LooksDownFrom = 5, Braking = 30, Patience = 7;
+
     /// <summary>Seconds after his arrival in the city.</summary>
     private const float UnfetchedDelay = 2;
 
@@ -105,6 +108,7 @@ public sealed class VehicleDeliveryManager : Announcer<VehicleBookedEvent, Vehic
         for (var i = vehicleContainers.Count - 1; i >= 0; i--)
         {
             var delivery = vehicleContainers[i];
+            if (delivery.PresenterInstance is { } falling) WaitAbove(delivery, falling);
             if (delivery.ControlledVehicleManager is { } owner && !owner.IsContainsParentId(delivery.Id))
             {
                 if (!playerManager.IsCarIDPlayer(delivery.Id))
@@ -199,6 +203,17 @@ public sealed class VehicleDeliveryManager : Announcer<VehicleBookedEvent, Vehic
         Events.RaiseEvent<VehicleBookedEvent>(new(status.VehicleID));
     }
 
+    /// <summary>On parachutes it hangs in the air until whoever drives or walks below has passed.</summary>
+    private void WaitAbove(DeliveredVehicleContainer delivery, DeliveryVehiclePresenter falling)
+    {
+        var place = delivery.Status.LastWorldPosition - new Vector3(0, DropDeliveryHeight, 0);
+        var height = falling.GetPosition().Y - place.Y;
+        if (height > LooksDownFrom || delivery.Waited > Patience || Places.IsFreeBelow(place, falling.GetRotation(), delivery.Status.Info.VehicleDimensions, height, isOnRoad: delivery.HoldedRoadPoint is not null)) return;
+        delivery.Waited += Time.Delta;
+        falling.PresenterBody.Velocity = Maths.MoveTowards(falling.PresenterBody.Velocity, Vector3.Zero, Braking * Time.Delta);
+        falling.PresenterBody.Wake(); // or it would hang there for good
+    }
+
     private void Land(DeliveredVehicleContainer delivery)
     {
         var status = delivery.Status;
@@ -262,6 +277,10 @@ public sealed class VehicleDeliveryManager : Announcer<VehicleBookedEvent, Vehic
         public VehicleDeliveryBox? BoxInstance;
 
         public bool IsLanded, HaveBeenUsed;
+
+        /// <summary>Seconds in the air until its place was free.</summary>
+        public float Waited;
+
         public IVehicleManager? ControlledVehicleManager;
 
         public int Id => Status.VehicleID;

@@ -24,6 +24,9 @@ internal sealed class FightPlaces(LayerMask walls)
     /// <summary>In degrees to each side of the way to the lens: who stands there stands in the picture.</summary>
     private const float InThePicture = 40;
 
+    /// <summary>In degrees to each side of somebody who stands before him: no shot goes past.</summary>
+    private const float InTheWay = 35;
+
     /// <summary>Whoever shoots wants to be seen: this far from the way to the lens.</summary>
     private const float OutOfThePicture = 125;
 
@@ -40,7 +43,8 @@ internal sealed class FightPlaces(LayerMask walls)
     /// <param name="there">Where the one is around whom all stand.</param>
     /// <param name="radius">How far from him at least.</param>
     /// <param name="lens">Where somebody looks at him from.</param>
-    public Vector3 Find(int id, int target, Vector3 here, Vector3 there, float radius, Vector3? lens)
+    /// <param name="spared">Somebody else, whom nobody wants to shoot in the back.</param>
+    public Vector3 Find(int id, int target, Vector3 here, Vector3 there, float radius, Vector3? lens, Vector3? spared)
     {
         var index = -1;
         for (var i = places.Count - 1; i >= 0; i--)
@@ -53,7 +57,7 @@ internal sealed class FightPlaces(LayerMask walls)
         index = Math.Max(index, -1);
         var own = index >= 0 ? places[index] : default;
         var isGood = index >= 0 && own.Target == target && Time.Now - own.Since < (radius > Thrown ? 2 : LookTime) && MathF.Abs(own.Offset.Length() - radius) < (Rows - 1) * Row + 0.1f;
-        own = isGood ? own with { Asked = Time.Now } : new(id, target, Choose(id, target, here - there, there, radius, lens - there), Time.Now, Time.Now);
+        own = isGood ? own with { Asked = Time.Now } : new(id, target, Choose(id, target, here - there, there, radius, lens - there, spared - there), Time.Now, Time.Now);
         if (index >= 0) places[index] = own;
         else places.Add(own);
         return there + own.Offset;
@@ -72,7 +76,7 @@ internal sealed class FightPlaces(LayerMask walls)
         float Feel(Vector3 way) => Physics.Ray(there + Vector3.UnitY, way, Lane, out var hit, walls) ? hit.Distance : Lane;
     }
 
-    private Vector3 Choose(int id, int target, Vector3 from, Vector3 there, float radius, Vector3? lens)
+    private Vector3 Choose(int id, int target, Vector3 from, Vector3 there, float radius, Vector3? lens, Vector3? spared)
     {
         from.Y = 0;
         var ahead = from.LengthSquared() > 0.01f ? Maths.Normalise(from) : Vector3.UnitZ;
@@ -90,6 +94,7 @@ internal sealed class FightPlaces(LayerMask walls)
                 var elbows = isFar ? 2 * Elbows : Elbows;
                 foreach (var other in places)
                     if (other.Id != id && other.Target == target && Vector3.Distance(other.Offset, offset) is var gap && gap < elbows) cost += (elbows - gap) * 8;
+                if (isFar && spared is { } back && back.Length() < offset.Length() && Maths.Angle(back with { Y = 0 }, way) < InTheWay) cost += 9;
                 if (lens is { } eye)
                 {
                     var aside = Maths.Angle(eye with { Y = 0 }, way);

@@ -68,7 +68,9 @@ public sealed class NpcWorld : ISubBean
     private FightPlaces Places => places ??= new(npcManager.GetGroundLayerMask());
 
     /// <summary>Where to wait until it is one's turn.</summary>
-    internal Vector3 PlaceAround(in Whom whom, int id, Vector3 here, float radius) => Places.Find(id, whom.Id, here, whom.Position, radius, whom.Id == playerManager.GetPlayerID() ? cameraManager.GetGameCameraPosition() : null);
+    internal Vector3 PlaceAround(in Whom whom, int id, Vector3 here, float radius) => whom.Id == playerManager.GetPlayerID()
+        ? Places.Find(id, whom.Id, here, whom.Position, radius, cameraManager.GetGameCameraPosition(), spared: null)
+        : Places.Find(id, whom.Id, here, whom.Position, radius, lens: null, playerManager.GetPlayerPosition());
 
     /// <summary>Whoever crowds around somebody takes turns. True when it is this one's.</summary>
     /// <param name="most">So many at once, where there is room for them.</param>
