@@ -12,6 +12,9 @@ public class ThirdPersonCarCameraBehaviour : VehicleCameraBehaviour, IFOVControl
     /// </summary>
     private const float LeadsForwards = 0.02f, LeadsBackwards = 0.1f;
 
+    /// <summary>Seconds of backing off at speed after which the view swings round: a few metres out of a corner are too short for it.</summary>
+    private const float BacksOffForLong = 1;
+
     /// <summary>Degrees off the way from which on the view hurries back, however slowly the vehicle goes.</summary>
     private const float FarOff = 45;
 
@@ -29,7 +32,7 @@ public class ThirdPersonCarCameraBehaviour : VehicleCameraBehaviour, IFOVControl
     private readonly SmootherVector3 smoothDirection = new(0.08f);
     private ICameraManager cameraManager = null!;
     private Vector3 lastTargetPos;
-    private float lastInputTime, fallenBack, lastPace, braking;
+    private float lastInputTime, fallenBack, lastPace, braking, backingOff;
 
     /// <summary>Above the roof, so that a camera pressed against the vehicle looks over it.</summary>
     private Vector3 CameraFollowPoint => targetTransform!.Position + targetTransform.Up * Top / 2 + Vector3.UnitY * (IsHaveBounds ? Size.Y : Offset.Y);
@@ -53,7 +56,7 @@ public class ThirdPersonCarCameraBehaviour : VehicleCameraBehaviour, IFOVControl
         dummyStats = CameraUtils.GetDummyStatusFromPosture(new(cameraManager.GetGameCameraPosition(), cameraManager.GetGameCameraRotation()));
     }
 
-    public override void SetNewTarget(Transform target) => (targetTransform, lastTargetPos, lastPace, braking) = (target, target.Position, 0, 0);
+    public override void SetNewTarget(Transform target) => (targetTransform, lastTargetPos, lastPace, braking, backingOff) = (target, target.Position, 0, 0, 0);
 
     public override CameraPosture ProceedCameraPosture(Transform target, CameraPosture currentPosture, Vector2 input, float deltaTime, bool useRawInput)
     {
@@ -70,14 +73,19 @@ public class ThirdPersonCarCameraBehaviour : VehicleCameraBehaviour, IFOVControl
             lastInputTime = Time.Now;
             CameraUtils.CalculateCameraRotationByInput(input, inputParameters, false, deltaTime, ref dummyStats);
         }
-        else if (Time.Now - lastInputTime > TimeBeforeAutoRotation
-            && targetPosDiff.Length() > (Vector3.Dot(targetPosDiff, targetTransform.Forward) > 0 ? LeadsForwards : LeadsBackwards))
-            FollowWay(targetPosDiff.Length(), deltaTime);
+        else if (Time.Now - lastInputTime > TimeBeforeAutoRotation && Leads(targetPosDiff, deltaTime)) FollowWay(targetPosDiff.Length(), deltaTime);
 
         var pace = Maths.Clamp01(targetPosDiff.Length() / (deltaTime * FullSpeed));
         fallenBack = Maths.Lerp(fallenBack, LeftBehind * pace, 1 - MathF.Exp(-deltaTime / FallBackTime));
         postureToCheck.Set(stand.Behind(targetTransform, CameraFollowPoint, dummyStats.ReqRotation, Distance + fallenBack, deltaTime), dummyStats.ReqRotation);
         return postureToCheck;
+    }
+
+    private bool Leads(Vector3 moved, float deltaTime)
+    {
+        var goesForwards = Vector3.Dot(moved, targetTransform!.Forward) > 0;
+        backingOff = goesForwards || moved.Length() < LeadsBackwards ? 0 : backingOff + deltaTime;
+        return goesForwards ? moved.Length() > LeadsForwards : backingOff > BacksOffForLong;
     }
 
     private bool IsBrakingBackwards(float pace, float deltaTime)
