@@ -148,10 +148,11 @@ internal static class CarGraphs
     /// <summary>Heavy things don't join the traffic. They go where nobody sees them any more, and are taken away there.</summary>
     private static void AddLeaving(Graph graph, string back)
     {
-        graph.Add("Leave", Do(calm), When(forget, go: "Leave", otherwise: "Far"));
+        graph.Add("Leave", Do(calm), When(forget, go: "Leave", otherwise: "Ahead"));
+        graph.Add("Ahead", Do(calm), When(wanted, go: back), When(alongLane, go: "Go home", otherwise: "Far"));
         graph.Add("Far", Do(calm), When(wanted, go: back), When(farAway, go: "Look for the way", otherwise: "Far"));
         graph.Add("Look for the way", Do(calm), When(haveWay, go: "Go home"), When(Seconds(6), go: "Leave"));
-        graph.Add("Go home", Do(calm), When(wanted, go: back), When(arrived, go: "Leave"), When(jammed, go: "Leave"), When(Seconds(40), go: "Leave"));
+        graph.Add("Go home", Do(calm), When(wanted, go: back), When(arrived, go: "Leave"), When(Seconds(8), go: "Leave")); // or it would turn back for every point that it has missed
     }
 
     /// <summary>After the player, through every gap, for as long as the quest lasts.</summary>

@@ -66,7 +66,7 @@ public sealed class QuestTests(ITestOutputHelper output) : CityPlay
     [Trait("Length", "Long")]
     public void The_mayor_counts()
     {
-        var (local, quests, npcs) = (new Local(game), (QuestManager)game.Ask<IQuestManager>(), game.Ask<INPCManager>());
+        var (local, quests, npcs) = (new Local(game), (QuestManager)game.Ask<IQuestManager>(), (NPCManager)game.Ask<INPCManager>());
         quests.PlayNow("Team/Quest1");
         game.Run(0.5f);
         while (local.Read()) { }
@@ -79,11 +79,19 @@ public sealed class QuestTests(ITestOutputHelper output) : CityPlay
         player.FreezeHp(true);
         player.TeleportPlayer(player.GetPlayerPosition() - Vector3.UnitZ * 10, Quaternion.Identity, isForceTeleport: true);
         var panel = game.World.Scenes.Find<TeamMateHPBarController>()!;
-        var seconds = 0f;
-        for (; seconds < 90 && quests.CurrentQuest?.CurrentTask is KillQuestNPCTask; seconds += 0.5f) game.Run(0.5f);
+        var (seconds, isMeant) = (0f, false);
+        Dictionary<int, IBaseNPCPresenter> around = [];
+        for (; seconds < 90 && quests.CurrentQuest?.CurrentTask is KillQuestNPCTask; seconds += 0.5f)
+        {
+            game.Run(0.5f);
+            npcs.GetPresenters(around);
+            isMeant |= npcs.GetTeammateTransform() is { } mayor && around.Keys.Select(id => npcs.Find(id)!.BehaviourController)
+                .Any(foe => foe.CurrentBehaviourType == NPCBehaviourType.ChaseAndAttackPlayerAndTeammate && foe.GetNPCController().GetShootTarget() == mayor);
+        }
         output.WriteLine($"{seconds} s, her health {panel.hpSlider.Share}, {quests.CurrentQuest?.CurrentTask}");
         Assert.IsType<MoveToTask>(quests.CurrentQuest?.CurrentTask);
-        Assert.InRange(panel.hpSlider.Share, 0.5f, 0.999f);
+        Assert.True(isMeant);
+        Assert.InRange(panel.hpSlider.Share, 0.5f, 1);
     }
 
     /// <summary>Whoever comes from the street is not suddenly among the clerks, from wherever he comes.</summary>

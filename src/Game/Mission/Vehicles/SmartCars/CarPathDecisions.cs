@@ -58,16 +58,22 @@ public sealed class CreatePathRequestToPlayer(bool useRandomOffsetForward = fals
     }
 }
 
-/// <summary>Somewhere far from the player, but not at the other end of the city: looking for a way there would take too long.</summary>
+/// <summary>Somewhere far from the player, but not at the other end of the city: looking for a way there would take too long. Rather ahead, since turning round in the traffic does, too.</summary>
 public sealed class CreatePathRequestToRandomInactiveSector : CreatePathRequest
 {
     private const int Compared = 24;
+    private const float TurningRound = 3;
 
     protected override Vector3? FindTarget(CarBehaviourController controller)
     {
-        var (here, best, least) = (controller.Car.SensorPosition, (Vector3?)null, float.PositiveInfinity);
+        var (car, best, least) = (controller.Car.Transform, (Vector3?)null, float.PositiveInfinity);
         for (var i = 0; i < Compared; i++)
-            if (controller.SmartCarMng.TrafficMng.GetRandomRoadPointInactiveSector() is { Point: var place } && Vector3.Distance(place, here) is var away && away < least) (best, least) = (place, away);
+        {
+            if (controller.SmartCarMng.TrafficMng.GetRandomRoadPointInactiveSector() is not { Point: var place }) continue;
+            var way = car.ToLocal(place);
+            var effort = way.Length() * (way.Z < 0 ? TurningRound : 1);
+            if (effort < least) (best, least) = (place, effort);
+        }
         return best;
     }
 }

@@ -10,8 +10,8 @@ public sealed partial class SmartCarManager : VehicleOwner<CarContainer>, ISmart
 {
     private const float PoliceCarLifeTimeInDeactivatedSector = 5;
 
-    /// <summary>Seconds without getting on, and metres from the player, after which a jammed car may go.</summary>
-    private const float LongestJam = 15, JamAway = 20;
+    /// <summary>Seconds without getting on, for what blocks half a street and for others, and metres from the player, after which a jammed car may go.</summary>
+    private const float ShortestJam = 3, LongestJam = 15, JamAway = 20;
 
     internal Template complexCarPresenterPrefab = null!, npcPresenterPrefab = null!;
     internal CarBehaviour[] carBehaviours = [];
@@ -231,11 +231,12 @@ public sealed partial class SmartCarManager : VehicleOwner<CarContainer>, ISmart
         && (!sectorManager.IsInActiveSector(vehicle.Presenter.GetPosition())
             || IsLost(vehicle) || !transformerManager.IsTransformer(vehicle.Id) && !vehicle.Status.IsDead && !CarHaveNPC(vehicle));
 
-    /// <summary>A driver of the streets who has not got on for long, and nobody looks.</summary>
+    /// <summary>A driver of the streets who has not got on for long, or something heavy that finds no way home, and nobody looks.</summary>
     private bool IsLost(CarContainer vehicle)
     {
-        if (vehicle.BehaviourController.CurrentBehaviourType is not (CarBehaviourType.CowardCar or CarBehaviourType.TrafficVehicle or CarBehaviourType.ReturnToTraffic)) return false;
-        if (vehicle.Autopilot.HeldUpTime < LongestJam || Vector3.Distance(vehicle.Transform.Position, playerManager.GetPlayerPosition()) < JamAway) return false;
+        var isGoingHome = vehicle.BehaviourController.CurrentBehaviourType is CarBehaviourType.PoliceTransformer or CarBehaviourType.PoliceTank && policeManager.CurrentCriminalStars() == 0;
+        if (!isGoingHome && vehicle.BehaviourController.CurrentBehaviourType is not (CarBehaviourType.CowardCar or CarBehaviourType.TrafficVehicle or CarBehaviourType.ReturnToTraffic)) return false;
+        if (vehicle.Autopilot.HeldUpTime < (isGoingHome ? ShortestJam : LongestJam) || Vector3.Distance(vehicle.Transform.Position, playerManager.GetPlayerPosition()) < JamAway) return false;
         return !cameraManager.IsInCameraFrustrum(vehicle.Transform.Position);
     }
 
