@@ -18,7 +18,7 @@ public sealed partial class Landmarks
         s.Add(Piece.Dome, -4, 11, -13, new Vector3(5.2f, 2.6f, 5.2f), 0x8FA6AE);
         s.Body(9, 0, -11, 11, Storey * 2, 8, Cream, Facade.Boards); // the house
         s.Add(Piece.Gable, 9, Storey * 2, -11, new Vector3(12, 3.4f, 9.2f), 0x2F7F86);
-        s.Detail(9, 2.6f, -6, 11, 0.16f, 2.6f, 0x2F7F86);
+        s.Firm(9, 2.6f, -6, 11, 0.16f, 2.6f, 0x2F7F86);
         for (var i = 0; i < 4; i++) s.Firm(4 + i * 3.4f, 0, -4.9f, 0.18f, 2.6f, 0.18f, Cream);
         s.Detail(9, 0, -6, 11, 0.24f, 2.6f, 0xC9A27A);
         s.Detail(12.4f, 6, -12, 0.9f, 4.4f, 0.9f, 0xA85E48);

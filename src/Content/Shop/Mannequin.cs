@@ -25,13 +25,15 @@ internal static class Mannequin
         body.State("Wrists", Clips.WristsTogether);
     });
 
-    public static readonly Template Double = new("Mannequin", o =>
+    public static readonly Template Double = new("Mannequin", static o => AddDouble(o, GameLayers.Preview));
+
+    public static ShopMannequin AddDouble(SceneObject o, Layer layer)
     {
-        PlayerBody.Hero.AddFigure(o, GameLayers.Preview);
+        PlayerBody.Hero.AddFigure(o, layer);
         // The game stands still while he shops.
         o.Add(new Animator { Skeleton = PlayerBody.Hero.Bones, Controller = showingOff, Pace = AnimatorPace.Real });
-        o.Add(new ShopMannequin { WeaponPlaceholder = o.Need<PlayerModelHelper>().WeaponPlaceholder! });
-    });
+        return o.Add(new ShopMannequin { WeaponPlaceholder = o.Need<PlayerModelHelper>().WeaponPlaceholder! });
+    }
 
     /// <summary>Somebody else altogether, who stands there for himself.</summary>
     public static Template Other(PlayerBody body) => new("Somebody else", o =>

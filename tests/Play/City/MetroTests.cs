@@ -52,7 +52,8 @@ public sealed class MetroTests : CityPlay
             game.ClearGround(start, 12);
             player.TeleportPlayer(start + Vector3.Transform(new(-1.9f, 0.1f, 0), turn), turn, isForceTeleport: true);
             var car = smart.SpawnSmartCar("Vehicle/Car/Brisko", [], start, turn, -1);
-            game.Run(0.5f);
+            // He may still lie where he jumped out of the last one: the key does nothing before he is up and it is offered.
+            game.Until(() => game.World.Scenes.FindAll<InputButton>().Any(static button => button is { Type: InputType.Interact, CanPress: true }), within: 8, $"{station.Object.Name}: the offer to get in");
             game.Tap(Keys.F);
             game.Until(() => player.IsCarIDPlayer(car), within: 8, $"{station.Object.Name}: getting in");
             game.Run(2);

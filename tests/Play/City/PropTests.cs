@@ -20,6 +20,20 @@ public sealed class PropTests : CityPlay
     }
 
     [Fact]
+    public void Flowers_stop_nobody_who_runs()
+    {
+        var planter = game.World.Scenes.Find(SceneNames.PortMarisol)!.FindAll<PseudoDynamicObject>(inactive: true).First(static one => one.Object.Name == "Planter").Transform;
+        var street = planter.DirectionToLocal(TownGrowth.Ground.FreeNear(planter.Position.X, planter.Position.Z, 0.6f)!.Value - planter.Position).Z < 0 ? -1 : 1;
+        var ahead = planter.Forward * -street;
+        player.TeleportPlayer(planter.Position - ahead * 1.5f + new Vector3(0, 0.1f, 0), Maths.LookRotation(ahead, Vector3.UnitY, Quaternion.Identity), isForceTeleport: true);
+        game.Run(2);
+        game.Hold(Keys.W);
+        game.Run(1.3f);
+        game.LetGo(Keys.W);
+        Assert.True(Vector3.Dot(player.GetPlayerPosition() - planter.Position, ahead) > 0.4f, $"He stands at {player.GetPlayerPosition()}, before the planter at {planter.Position}.");
+    }
+
+    [Fact]
     public void What_a_chest_on_a_roof_holds_comes_to_whoever_breaks_it_open()
     {
         var place = TownGrowth.Ground.PlaceFor(TownGrowth.Town.Plan.All("chest").First(static one => one.Has("on")), 1)!.Value;

@@ -30,6 +30,24 @@ public sealed class MoveTests : CityPlay
         Assert.True(Vector3.Distance(here, At) > 0.5f, $"He is stuck at {At}.");
     }
 
+    /// <summary>Pressed into a house, he comes out through its wall.</summary>
+    [Fact]
+    public void Nobody_leaves_a_house_through_the_ground()
+    {
+        var start = new Vector2(At.X, At.Z);
+        var houses = TownGrowth.Town.Data.Solids.Where(static solid => solid is { Low: > 0 and < 0.3f, High: > 6, Lot: { Width: > 8, Depth: > 8 } }).OrderBy(solid => Vector2.Distance(solid.Lot.Centre, start)).Take(8);
+        foreach (var lot in houses.Select(static house => house.Lot))
+        {
+            var inside = lot.Point(0, lot.Half.Y - 1.7f);
+            player.TeleportPlayer(new(inside.X, 0.2f, inside.Y), Quaternion.Identity, isForceTeleport: true);
+            for (var left = 1f; left > 0; left -= 0.1f)
+            {
+                game.Run(0.1f);
+                Assert.True(At.Y > -0.5f, $"He went down to {At} from {inside}.");
+            }
+        }
+    }
+
     [Fact]
     public void Falls_into_the_sea_and_climbs_out_of_it()
     {

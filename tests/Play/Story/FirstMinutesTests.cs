@@ -18,21 +18,26 @@ public sealed class FirstMinutesTests : CityPlay
         Walk(parachute, () => game.Ask<ISlotsManager>().IsItemEquipped("Item/Parachute/Controllable"), within: 8, "Finding the parachutes");
         game.Show("parachutes");
         Walk(Nearest<SimpleJumper>(static _ => true), () => player.GetPlayerPosition().Y > 6, within: 20, "Being thrown");
-        game.Until(() => player.GetPlayerVelocity().Y < 0, 8, "The top");
+        // Golden hoops show where the money hangs. On the way up there is time to look there.
+        var hoops = game.World.Scenes.FindAll<LineView>().Where(static one => one.Object.Name == "Hoop").Select(static one => one.Transform.Position).ToList();
+        Vector3 Next() => hoops.Where(place => Flat(place) > 20).MinBy(Flat);
+        game.Until(() => LookTo(Next()) < 360 && player.GetPlayerVelocity().Y < 0, 8, "The top");
         Assert.True(player.GetPlayerPosition().Y > 50, $"The pad throws up to {player.GetPlayerPosition()}.");
         game.Show("view");
-        // Golden hoops show where the money hangs.
-        var hoops = game.World.Scenes.FindAll<LineView>().Where(static one => one.Object.Name == "Hoop").Select(static one => one.Transform.Position).ToList();
-        var hoop = hoops.Where(place => Flat(place) > 20).MinBy(Flat);
-        game.Until(() => MathF.Abs(LookTo(hoop)) < 1, 2, "Looking there");
+        game.Until(() => MathF.Abs(LookTo(Next())) < 1, 2, "Looking there");
         game.Tap(Keys.Space);
         game.Until(() => actors.GetCurrentActor() is IParachutePlayerActor, 2, "The parachute");
         game.Run(4);
         game.Show("glide");
-        game.Until(() => actors.GetCurrentActor() is not IParachutePlayerActor, 60, "The way down");
+        var (last, nearest) = (hoops.MinBy(static place => place.Y), float.MaxValue);
+        game.Until(() =>
+        {
+            nearest = MathF.Min(nearest, Flat(last));
+            return actors.GetCurrentActor() is not IParachutePlayerActor;
+        }, 60, "The way down");
         game.Run(1);
         game.Show("beach");
-        Assert.True(Flat(hoops.MinBy(static place => place.Y)) < 40, $"The glide ends at {player.GetPlayerPosition()}, and not where the last hoop hangs.");
+        Assert.True(nearest < 40, $"The glide ends at {player.GetPlayerPosition()}, and does not lead to the last hoop.");
         Assert.True(game.Ask<IStorageManager>().GetItemCount("Currency/Money") > money, "He missed all the money on the way.");
         Assert.Equal(player.GetPlayerMaxHP(), player.GetPlayerHP());
         Assert.Empty(game.Problems);

@@ -61,7 +61,7 @@ public sealed class QuestTests(ITestOutputHelper output) : CityPlay
         Assert.InRange(seconds, 10, 45);
     }
 
-    /// <summary>A goal counts only with her beside him, whoever is after him is after her, and she does not only watch.</summary>
+    /// <summary>A goal counts only with her beside him, whoever is after him is after her, and she beats them by herself without being nursed.</summary>
     [Fact]
     [Trait("Length", "Long")]
     public void The_mayor_counts()
@@ -79,10 +79,11 @@ public sealed class QuestTests(ITestOutputHelper output) : CityPlay
         player.FreezeHp(true);
         player.TeleportPlayer(player.GetPlayerPosition() - Vector3.UnitZ * 10, Quaternion.Identity, isForceTeleport: true);
         var panel = game.World.Scenes.Find<TeamMateHPBarController>()!;
-        for (var left = 90f; left > 0 && quests.CurrentQuest?.CurrentTask is KillQuestNPCTask; left -= 0.5f) game.Run(0.5f);
-        quests.GetErrandCount(out var beaten, out _);
-        output.WriteLine($"{beaten} beaten, her health {panel.hpSlider.Share}, {quests.CurrentQuest?.CurrentTask}");
-        Assert.True(panel.hpSlider.Share < 1 && (beaten > 0 || quests.CurrentQuest?.CurrentTask is not KillQuestNPCTask));
+        var seconds = 0f;
+        for (; seconds < 90 && quests.CurrentQuest?.CurrentTask is KillQuestNPCTask; seconds += 0.5f) game.Run(0.5f);
+        output.WriteLine($"{seconds} s, her health {panel.hpSlider.Share}, {quests.CurrentQuest?.CurrentTask}");
+        Assert.IsType<MoveToTask>(quests.CurrentQuest?.CurrentTask);
+        Assert.InRange(panel.hpSlider.Share, 0.5f, 0.999f);
     }
 
     /// <summary>Whoever comes from the street is not suddenly among the clerks, from wherever he comes.</summary>

@@ -59,12 +59,49 @@ public sealed class BoatTests : CityPlay
     }
 
     [Fact]
+    public void Whoever_gives_up_a_burning_boat_does_not_get_back_on_by_haste()
+    {
+        game.Desert();
+        var station = (Station)GlobalContext.Instance.GetBean<IStation>();
+        station.rest = 1;
+        station.Play(static _ => { });
+        game.Run(12);
+        game.Tap(Keys.Enter);
+        var boat = SwimAboard();
+        var ads = GlobalContext.Instance.GetBean<IAdsManager>();
+        game.Until(ads.IsRewardReady, within: 130, "The next spot");
+        ((DriverPlayerActor)actors.GetCurrentActor()!).Hit(new HitParams { OwnerId = boat, OtherId = -1, Damage = 1e6f });
+        game.Run(0.3f);
+        Assert.Equal(0, Time.Scale);
+        game.Tap(Keys.Escape);
+        for (var i = 0; i < 8; i++)
+        {
+            hands.Tap(Keys.F);
+            game.Run(0.4f);
+        }
+        Assert.False(actors.GetCurrentActor() is IShipPlayerActor, "He sits in it again.");
+        Assert.True(player.IsAlive());
+    }
+
+    [Fact]
     public void Astern_a_boat_steers_as_a_car_does()
     {
         game.Desert();
+        SwimAboard();
+        game.Run(2);
+        game.Hold(Keys.S);
+        game.Run(1.5f);
+        var before = player.GetPlayerTransform().Euler.Y;
+        game.Hold(Keys.A);
+        game.Run(1);
+        Assert.InRange(Maths.DeltaAngle(before, player.GetPlayerTransform().Euler.Y), 10, 170); // the bow swings to the right
+    }
+
+    private int SwimAboard()
+    {
         player.TeleportPlayer(open, Quaternion.Identity, isForceTeleport: true);
         game.Run(2);
-        Assert.True(boats.TrySpawnSpecialVehicle("Vehicle/Special/LaunchShip", open + new Vector3(8, 0, 0), Quaternion.Identity, out _));
+        Assert.True(boats.TrySpawnSpecialVehicle("Vehicle/Special/LaunchShip", open + new Vector3(8, 0, 0), Quaternion.Identity, out var boat));
         game.Run(1);
         game.Hold(Keys.D);
         game.Until(() => Vector3.Distance(player.GetPlayerPosition() with { Y = 0 }, open + new Vector3(8, 0, 0)) < 4, within: 8, "Swimming there");
@@ -75,12 +112,6 @@ public sealed class BoatTests : CityPlay
             game.Run(0.8f);
         }
         Assert.True(actors.GetCurrentActor() is IShipPlayerActor, $"{player.GetPlayerPosition() - open}");
-        game.Run(2);
-        game.Hold(Keys.S);
-        game.Run(1.5f);
-        var before = player.GetPlayerTransform().Euler.Y;
-        game.Hold(Keys.A);
-        game.Run(1);
-        Assert.InRange(Maths.DeltaAngle(before, player.GetPlayerTransform().Euler.Y), 10, 170); // the bow swings to the right
+        return boat;
     }
 }

@@ -62,7 +62,8 @@ internal static class NpcBehaviours
     /// <param name="AtOnce">It waits while so many others fire at the same target.</param>
     /// <param name="IsPushing">It goes on towards its target instead of stepping aside.</param>
     /// <param name="IsSteady">It neither leaps nor steps aside: somebody who has never aimed before can hit it.</param>
-    private readonly record struct GunStyle(float Sight, float Near, float TooNear = 0, float Aim = 0.8f, float Burst = 0.8f, float Pause = 2.6f, int AtOnce = 3, bool IsPushing = false, bool IsSteady = false, bool GivesUp = false, WeaponType Weapon = WeaponType.Range);
+    /// <param name="Fists">Nearer than this it uses its fists instead.</param>
+    private readonly record struct GunStyle(float Sight, float Near, float TooNear = 0, float Fists = TooClose, float Aim = 0.8f, float Burst = 0.8f, float Pause = 2.6f, int AtOnce = 3, bool IsPushing = false, bool IsSteady = false, bool GivesUp = false, WeaponType Weapon = WeaponType.Range);
 
     private static StateWay<NPCBehaviourController> After(float seconds, string go) => When(new WaitTimeDecision(seconds), go);
     private static StateDecision<NPCBehaviourController> Within(AttackTargetType whom, float metres) => new RangeToTargetDecision(RangeOf(whom), metres);
@@ -118,13 +119,13 @@ internal static class NpcBehaviours
         var aim = new SetShootTargetAction(whom);
         var isShot = style.IsSteady ? nowhere : When(new TakesFrightDecision(rest: 4), go: "Leap aside");
         graph.Add("Draw", Do(new ChangeWeaponAction(style.Weapon)), When(Within(whom, 5), go: "Keep off"), When(Within(whom, style.Near), go: "Look", otherwise: "Approach"));
-        graph.Add("Approach", Do(new SetShootTargetAction(None), new ChaseAction(whom)), Lost(whom), When(Within(whom, TooClose), go: "Fists up"), isShot, WhenAll([Within(whom, style.Sight), new WaitTimeDecision(0.3f)], go: "Look"));
+        graph.Add("Approach", Do(new SetShootTargetAction(None), new ChaseAction(whom)), Lost(whom), When(Within(whom, style.Fists), go: "Fists up"), isShot, WhenAll([Within(whom, style.Sight), new WaitTimeDecision(0.3f)], go: "Look"));
         // Only who sees his target takes aim; everybody else goes on looking for a place to shoot from.
         graph.Add("Look", Do(aim), Lost(whom), When(new TargetInVisionDecision(TargetInVisionDecision.TargetType.ShootTarget), go: "My turn to fire?", otherwise: "No line"));
         // A friend in the way is no reason to run up: from beside him one sees as well.
         graph.Add("No line", Do(), When(Beyond(whom, style.Near + 1), go: "Approach"), When(new RandomDecision(new(0, 0.7f)), go: "Keep off", otherwise: "Approach"));
         graph.Add("My turn to fire?", Do(), When(new TakeTurnDecision(whom, style.AtOnce, FireTurn), go: "Aim", otherwise: "Choose a way"));
-        graph.Add("Aim", Do(aim, new StopMoveAction(), new CallOutAction()), Lost(whom), When(Within(whom, TooClose), go: "Fists up"), isShot, After(style.Aim, "Fire"));
+        graph.Add("Aim", Do(aim, new StopMoveAction(), new CallOutAction()), Lost(whom), When(Within(whom, style.Fists), go: "Fists up"), isShot, After(style.Aim, "Fire"));
         graph.Add("Fire", Do(aim, new ShootAction(), new CallOutAction()), Lost(whom), When(reloads, go: "Reload"), After(style.Burst, "Choose a way"));
         // He turns his back, and everybody hears it: now is the time.
         graph.Add("Reload", Do(new SetShootTargetAction(None), new RunAwayAction(Direction.Back, 0.7f)), Lost(whom), When(reloads, otherwise: "Look"));
@@ -136,7 +137,7 @@ internal static class NpcBehaviours
             graph.Add("Get even", Do(), When(new TargetInVisionDecision(TargetInVisionDecision.TargetType.ShootTarget), go: "Fire", otherwise: "Approach"));
         }
 
-        graph.Add("Keep off", Do(aim, new KeepPlaceAction(whom, style.Near - 2, 0.7f)), Lost(whom), When(Within(whom, TooClose), go: "Fists up"), isShot, After(MathF.Max(1.2f, style.Pause - 0.8f), "Look"));
+        graph.Add("Keep off", Do(aim, new KeepPlaceAction(whom, style.Near - 2, 0.7f)), Lost(whom), When(Within(whom, style.Fists), go: "Fists up"), isShot, After(MathF.Max(1.2f, style.Pause - 0.8f), "Look"));
         if (style.IsPushing) graph.Add("Choose a way", Do(), Beaten(style), Then("Push on"));
         else if (style.IsSteady) graph.Add("Choose a way", Do(aim, new StopMoveAction()), Lost(whom), When(Beyond(whom, style.Near + 1), go: "Push on"), After(style.Pause, "Look"));
         else
@@ -207,7 +208,7 @@ internal static class NpcBehaviours
             { "Make way", Do(new SetShootTargetAction(None), new KeepPlaceAction(Player, 2.2f)), When(hasTarget, go: "Arm"), When(Beyond(Player, 2), go: "Wait") },
             { "Arm", Do(), When(new HaveWeaponTypeDecision(WeaponType.Range), go: "Draw", otherwise: "Fists up") },
         };
-        AddGun(graph, ClosestEnemy, usual with { Near = 8, Aim = 0.5f, Burst = 3, Pause = 1 });
+        AddGun(graph, ClosestEnemy, usual with { Near = 8, Fists = 0, Aim = 0.5f, Burst = 3, Pause = 1 });
         AddFists(graph, ClosestEnemy, usual);
         return graph;
     }

@@ -1,10 +1,11 @@
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>The wheel on the pier turns, and whoever jumps on to a cabin rides along.</summary>
+/// <summary>The wheel on the pier turns, and whoever steps into a cabin rides along.</summary>
 [Share(SceneNames.PortMarisol)]
 file sealed class BigWheel : IShare
 {
-    private const float Radius = 21, Hub = 24;
+    /// <summary>The lowest cabin passes a step above the pier.</summary>
+    private const float Radius = 21, Hub = 23.42f;
     private const int Cabins = 20;
 
     private static readonly uint white = Mesh.Rgb(0xFFF6E6), red = Mesh.Rgb(0xE2503A);

@@ -22,11 +22,35 @@ file sealed class Promenade : IShare
         internal required Element Painted;
 
         [Inject] private IUICameraManager uiCameraManager = null!;
+        [Inject] private IPoolManager poolManager = null!;
+        [Inject] private IDatabaseManager databaseManager = null!;
+        [Inject] private IPreferenceManager preferenceManager = null!;
+        [Inject] private ISlotsManager slotsManager = null!;
+
+        private readonly List<ClothesInfo> worn = [];
+        private ShopMannequin? hero;
+        private bool wasAway;
 
         protected override void OnStart() => Run(Begin());
 
         /// <summary>The shop is there before the city.</summary>
-        protected override void OnFrame() => Canvas.IsEnabled = !ShopStage.IsAt(uiCameraManager.GetCameraPosition());
+        protected override void OnFrame()
+        {
+            var isAway = ShopStage.IsAt(uiCameraManager.GetCameraPosition());
+            Canvas.IsEnabled = !isAway;
+            if (wasAway && !isAway) Dress();
+            wasAway = isAway;
+        }
+
+        /// <summary>As whom the player has chosen to be, and in what he wears.</summary>
+        private void Dress()
+        {
+            if (hero is null) return;
+            worn.Clear();
+            slotsManager.GetAllEquippedClothes(worn);
+            hero.RedressToDefault(PersType.None);
+            hero.SetClothes(worn);
+        }
 
         private IEnumerator<Wait> Begin()
         {
@@ -38,9 +62,11 @@ file sealed class Promenade : IShare
             Object.Scene.Add("City", o => o.Add(new SceneryView { Scenery = town.Data.Scenery }));
             Object.Scene.Add("Hero", o =>
             {
-                Casting.Hero().Add(o, OnFoot.Controller);
+                hero = Mannequin.AddDouble(o, Layer.Default);
                 o.Transform.Place(ground, Maths.LookRotation(-away));
             });
+            hero!.Init(poolManager, databaseManager, preferenceManager);
+            Dress();
             var eye = ground - away * 3.8f + new Vector3(0, 1.4f, 0);
             uiCameraManager.SetCameraPosition(eye);
             uiCameraManager.SetCameraRotation(Maths.ToEuler(Maths.LookRotation(away - new Vector3(0, 0.12f, 0))) - new Vector3(0, 15, 0));

@@ -67,7 +67,7 @@ internal static class FootPanel
     /// <summary>What stands before the player. Its icon says what it is.</summary>
     private static Element Interact(DefaultView view)
     {
-        Element getIn = Text("Get in", Letters.Label, Colours.Cream), ride = Text("Ride", Letters.Label, Colours.Cream).Show(false);
+        Element getIn = Text("Get in", Letters.Label, Colours.Cream), ride = Text("Ride the board", Letters.Label, Colours.Cream).Show(false);
         var ownCar = Element.New("Own car").Show(false);
         var offer = Row(12, Key(Controls.CapOf(InputType.Interact), Cap.Loud), Icon("car", 32, Colours.Cream).Out(out Pictogram sign), getIn, ride, ownCar)
             .Pad(16, 0).Named("Interact").Plays(InputType.Interact).With(new Word { Sign = sign, GetIn = getIn, Ride = ride, OwnCar = ownCar });

@@ -125,7 +125,7 @@ public static class SelectiveStringTagsContainer
 
     public static readonly IReadOnlyList<string> NPCWeapon =
     [
-        "NPCWeapon/Zarvik-12", "NPCWeapon/Zarvik-12-Accurate", "NPCWeapon/T4", "NPCWeapon/Wessik", "NPCWeapon/Revolwer",
+        "NPCWeapon/Zarvik-12", "NPCWeapon/Zarvik-12-Accurate", "NPCWeapon/T4", "NPCWeapon/T4-Mayor", "NPCWeapon/Wessik", "NPCWeapon/Revolwer",
         "NPCWeapon/Fist", "NPCWeapon/RocketLauncher", "NPCWeapon/BOSS/Revolwer", "NPCWeapon/BOSS/RocketLauncher",
         "ZombieWeapon/Fist", "ZombieWeapon/Spit", "ZombieWeapon/AcidLauncher", "NPCWeapon/StrongFist",
         "Transformer/Transformer Kick Down", "Transformer/Transformer Minigun",

@@ -225,6 +225,7 @@ public sealed class PDOManager : Behaviour, IPDOManager, IPostResolved, IExploda
     {
         if (objectsById.Count > 0 || World.Scenes.Find<PDOHelper>() is not { } helper) return;
         var services = new PDOServices(universalDialer, generatorId, explosionManager, vfxManager, soundManager, pickupManager, subRendererTemplate, this, poolManager);
+        Physics.Reserve(helper.PseudoDynObjects.Length);
         foreach (var pdo in helper.PseudoDynObjects)
         {
             if (!pdo.IsAlive) continue;

@@ -9,6 +9,9 @@ public sealed partial class NPCManager
     private const float PriorityForCriminalStar = 5, PriorityForPlayerTarget = 0.1f;
     private const float PriorityForTargetInFrontVision = 0.5f, PriorityForTargetOutFrontVision = -0.5f;
 
+    /// <summary>Whoever comes for the player is met from here on by the one at his side, before he has struck.</summary>
+    private const float MeetingDistance = 25;
+
     private readonly List<NPCTarget> npcTargets = new(20);
     private readonly Dictionary<int, NPCTarget> lastFoundTargets = [];
     private int? teammate;
@@ -72,7 +75,7 @@ public sealed partial class NPCManager
             || isPlayer && isMate || status.NPCInfo.Fraction == FractionType.Police && policeManager.LooksAway) return -1;
 
         var sum = relation == Relation.Hostile ? PriorityForHostileTarget : 0;
-        sum += status.IsWasAttackedByID(target.ID) ? PriorityForAttackerTarget : PriorityForNonAttackers;
+        sum += status.IsWasAttackedByID(target.ID) || isMate && distance < MeetingDistance && IsFightingPlayer(target.ID) ? PriorityForAttackerTarget : PriorityForNonAttackers;
         if (container.IsIDWasInBattlefield(target.ID)) sum += PriorityForBattlefieldMember;
         sum += target.TargetState switch
         {

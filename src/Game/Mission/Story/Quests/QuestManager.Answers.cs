@@ -80,12 +80,8 @@ public sealed partial class QuestManager
 
     private void Announce(Quest? quest, WaitingReason why) => (waitingQuest, nextQuest, waitingReason) = (quest, quest, why);
 
-    /// <summary>The story goes on in the same line if it can, or else in the first that is open. Nobody is sent to where there is nothing to win.</summary>
-    private Quest? FindNext(Quest? last)
-    {
-        var line = last is null ? null : questLinesList.QuestLines.Find(line => line.ContainsQuest(last));
-        return OpenQuests.Where(open => open.PaysAnything && !IsQuestFinished(open.GetQuestId())).OrderByDescending(open => line?.ContainsQuest(open) == true).FirstOrDefault();
-    }
+    /// <summary>The story goes on, whatever he has done in between. Nobody is sent to where there is nothing to win.</summary>
+    private Quest? FindNext() => OpenQuests.FirstOrDefault(open => open.PaysAnything && !IsQuestFinished(open.GetQuestId()));
 
     private QuestRewardMapInfo GetMapInfo(Quest quest)
     {

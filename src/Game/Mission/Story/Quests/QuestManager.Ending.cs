@@ -28,7 +28,7 @@ public sealed partial class QuestManager
             preferenceManager.SaveValue(QuestsKeysContainer.RunningQuest, "");
             // Whoever was called away goes back to what he was about to do.
             if (quest == defaultWeaponQuest) Announce(nextQuest, WaitingReason.Next);
-            else Announce(isCompleted ? FindNext(quest) : quest, isCompleted ? WaitingReason.Next : WaitingReason.Lost);
+            else Announce(isCompleted ? FindNext() : quest, isCompleted ? WaitingReason.Next : WaitingReason.Lost);
             (lostQuest, timeToDecide) = (isCompleted ? null : quest, TimeToDecide);
         }
     }

@@ -150,7 +150,7 @@ public sealed partial class QuestManager : Behaviour, IQuestManager, IPostResolv
         // One that came by phone does not wait anywhere: it rings again.
         if (left == defaultWeaponQuest?.GetQuestId()) questWeaponOfferController.CallAgain();
         if (OpenQuests.FirstOrDefault(open => open.GetQuestId() == left) is { } begun) Announce(begun, WaitingReason.Left);
-        else Announce(FindNext(last: null), WaitingReason.Next);
+        else Announce(FindNext(), WaitingReason.Next);
         activityOfferPanel.AddListener<AcceptOfferEvent>(AcceptOfferEventHandler, EventContextType.Scene);
     }
 

@@ -58,10 +58,18 @@ public sealed class CreatePathRequestToPlayer(bool useRandomOffsetForward = fals
     }
 }
 
-/// <summary>Somewhere far from the player.</summary>
+/// <summary>Somewhere far from the player, but not at the other end of the city: looking for a way there would take too long.</summary>
 public sealed class CreatePathRequestToRandomInactiveSector : CreatePathRequest
 {
-    protected override Vector3? FindTarget(CarBehaviourController controller) => controller.SmartCarMng.TrafficMng.GetRandomRoadPointInactiveSector()?.Point;
+    private const int Compared = 24;
+
+    protected override Vector3? FindTarget(CarBehaviourController controller)
+    {
+        var (here, best, least) = (controller.Car.SensorPosition, (Vector3?)null, float.PositiveInfinity);
+        for (var i = 0; i < Compared; i++)
+            if (controller.SmartCarMng.TrafficMng.GetRandomRoadPointInactiveSector() is { Point: var place } && Vector3.Distance(place, here) is var away && away < least) (best, least) = (place, away);
+        return best;
+    }
 }
 
 /// <summary>Takes the way along its own lane, off from the player. False where there is none.</summary>

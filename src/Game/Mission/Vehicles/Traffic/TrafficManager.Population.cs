@@ -133,12 +133,14 @@ public sealed partial class TrafficManager
         var isLastTry = currentTrySpawn == maxTrySpawnCount - 1;
         var point = isLastTry && aside is not null ? aside : roads.Draw(NearerSector(), parking: false, Chance);
         if (point is null || !AvailableSpawn(point) || LeadsIntoJam(point)) return false;
-        if (policeManager.NeedSpawnPoliceTank(out var tank) && tank is not null)
+        // Heavy ones need so much room to turn round that they would be lost before they come.
+        var isComing = Vector3.Dot(Vector3.Transform(Vector3.UnitZ, point.Rotation), playerManager.GetPlayerPosition() - point.Point) > 0;
+        if (isComing && policeManager.NeedSpawnPoliceTank(out var tank) && tank is not null)
         {
             SpawnAndMakeSmart(point, tank);
             return true;
         }
-        if (policeManager.NeedSpawnPoliceTransformer(out var robot))
+        if (isComing && policeManager.NeedSpawnPoliceTransformer(out var robot))
         {
             transformerManager.SpawnTransformVehicle(robot, point.Point, AlongTheRoad(point), smartCarManager);
             return true;

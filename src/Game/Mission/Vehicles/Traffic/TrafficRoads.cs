@@ -70,10 +70,10 @@ internal sealed class TrafficRoads(IRoadManager roads, ISectorManager sectors)
     /// <summary>Any point outside the active sectors.</summary>
     public RoadPoint? DrawFarAway(RandomSource random)
     {
-        var candidates = new List<int>(sectorsToAllRoadPoints.Count);
+        sectorsForNonAllocSearch.Clear();
         foreach (var sector in sectorsToAllRoadPoints.Keys)
-            if (!currentActiveSectors.Contains(sector)) candidates.Add(sector);
-        return candidates.Count > 0 ? random.Pick(sectorsToAllRoadPoints[random.Pick(candidates)]) : null;
+            if (!currentActiveSectors.Contains(sector)) sectorsForNonAllocSearch.Add(sector);
+        return sectorsForNonAllocSearch.Count > 0 ? random.Pick(sectorsToAllRoadPoints[random.Pick(sectorsForNonAllocSearch)]) : null;
     }
 
     public void AddActiveParking(List<RoadPoint> points)
