@@ -112,6 +112,22 @@ public sealed class MoveTests : CityPlay
         Assert.InRange(Vector3.Dot(At - cinema.Door, outwards), -2.4f, -1);
     }
 
+    /// <summary>Over what is low and round what is narrow, with nothing but the key that leads there.</summary>
+    [Theory]
+    [InlineData(nameof(Piece.Bench))]
+    [InlineData(nameof(Piece.Bollard))]
+    [InlineData(nameof(Piece.Lamp))]
+    public void Runs_on_past_whatever_stands_in_the_street(string name)
+    {
+        var thing = TownGrowth.Town.Data.Scenery.Pieces[(int)Enum.Parse<Piece>(name)][0];
+        var ahead = Vector3.Transform(Vector3.UnitZ, Maths.Euler(0, thing.Yaw * Maths.ToDegrees, 0));
+        player.TeleportPlayer(thing.Position - ahead * 1.8f + Vector3.UnitY * 0.1f, Maths.LookRotation(ahead), isForceTeleport: true);
+        game.Run(0.3f);
+        game.Hold(Keys.W);
+        game.Until(() => Vector3.Dot(At - thing.Position, ahead) > 0.8f, within: 3, $"Getting past a {name}");
+        game.LetGo(Keys.W);
+    }
+
     /// <summary>Pushes the stick towards a place, whatever way the camera looks.</summary>
     private void Go(Vector3 place, Func<bool> until, float within, string what)
     {

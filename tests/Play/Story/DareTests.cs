@@ -10,6 +10,8 @@ public sealed class DareTests : PowerPlay
     {
         dares = game.Ask<IChallengeManager>();
         player.FreezeHp(true);
+        // Whoever is hunted is dared to nothing.
+        game.Ask<IPoliceManager>().ToggleFreezeCriminalPoints(true);
     }
 
     [Fact, Trait("Length", "Long")]

@@ -38,7 +38,7 @@ internal static partial class HudScreen
     {
         var words = Text("", Letters.Large(320), Colours.Cream, Fit.Middle).Out(out Text text).Show(false);
         view.announcement = new() { text = text };
-        return Layers(words.At(0.5f, 0.3f)).Named("Announcement").With(view.announcement);
+        return Layers(words.At(0.5f, 0.18f)).Named("Announcement").With(view.announcement);
     }
 
     private static Element Distance(CommonGameView view)

@@ -23,6 +23,9 @@ public sealed class PlayerFightController(IMeleeTargetManager meleeTargetManager
     private float currentAimTime, weaponDelayTime, lastFight = float.NegativeInfinity;
     private Vector3 lookDirection = Vector3.UnitZ;
 
+    /// <summary>The runtime id of whom he strikes; −1 for nobody.</summary>
+    public int Target => CurrentTarget;
+
     /// <summary>How long a gun stays up after aiming.</summary>
     public void SetWeaponDelay(float delay) => weaponDelayTime = delay;
 

@@ -155,6 +155,7 @@ public sealed partial class CameraManager : Behaviour, ICameraManager, IAimAssis
     public void SetCameraState(bool state) => GameCamera.Object.IsActive = state;
 
     public void StartCameraEffect(CameraEffect effectType) => effectHandler.StartCameraEffect(effectType);
+    public void SetOpponent(int id) => fightView!.Struck = id;
     public void Kick(Vector2 degrees) => effectHandler.Kick(degrees);
     public void StopCameraEffect() => effectHandler.StopCameraEffect();
     public void SetTransparencyAffectedMaterials(IReadOnlyList<ObjectView> materials) => transparencyHandler.SetMaterials(materials);

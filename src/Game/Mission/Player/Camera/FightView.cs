@@ -32,10 +32,13 @@ internal sealed class FightView(INPCManager people, IBossManager bosses, Func<Ve
     private Transform? boss;
     private float height, back;
 
+    /// <summary>The runtime id of whom he strikes: as long as that one is near, he is the one. −1 for nobody.</summary>
+    public int Struck { private get; set; } = -1;
+
     /// <summary>0 with one opponent or none, 1 with four or more.</summary>
     public float Share { get; private set; }
 
-    /// <summary>The nearest of them, or whom he has just knocked down.</summary>
+    /// <summary>Whom he strikes, else the nearest of them, or whom he has just knocked down.</summary>
     public Transform? Opponent => boss is { IsAlive: true } ? boss : opponent == -1 || !people.IsNPCAlive(opponent) ? null : people.GetTargetTransform(opponent);
 
     /// <summary>The nearest who fights him, even from afar.</summary>
@@ -84,7 +87,7 @@ internal sealed class FightView(INPCManager people, IBossManager bosses, Func<Ve
             if (far < closest) (shooter, closest) = (id, far);
             if (far > (id == opponent && IsGiant ? Awe : Range)) continue;
             places.Add(body.Position);
-            var away = far - (id == opponent ? Nearer : 0);
+            var away = far - (id == Struck ? Range : id == opponent ? Nearer : 0);
             if (away < least) (nearest, least) = (id, away);
         }
         if (nearest != -1) opponent = nearest;

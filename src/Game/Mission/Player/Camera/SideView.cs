@@ -15,6 +15,9 @@ internal sealed class SideView(ICameraDummy dummy, OpenWall openWall, LayerMask 
     /// <summary>What each degree of turning takes away: whoever is swung about no longer knows where he is.</summary>
     private const float Effort = 1 / 240f;
 
+    /// <summary>Degrees that it turns at most away from where the hand has left it, among several opponents: there is always one who would be better seen from elsewhere.</summary>
+    private const float Farthest = 60;
+
     /// <summary>Degrees a second at most.</summary>
     private const float Fastest = 200;
 
@@ -53,6 +56,10 @@ internal sealed class SideView(ICameraDummy dummy, OpenWall openWall, LayerMask 
     private readonly Collider[] inTheWay = new Collider[1];
     private readonly CameraPosture probed = new(default, Quaternion.Identity);
     private float rested, sinceLook, rate, speed, roomySide = 1;
+
+    /// <summary>In degrees, where the hand has left the view.</summary>
+    private float chosen;
+
     private float? goal;
     private Vector3 last;
 
@@ -73,6 +80,7 @@ internal sealed class SideView(ICameraDummy dummy, OpenWall openWall, LayerMask 
         rested = isHandAtRest ? rested + deltaTime : 0;
         var hides = fight.Opponent is { } foe ? 1 - Seen(Aside(heading * Maths.ToDegrees, foe.Position - head)) : 0;
         Over = Maths.Lerp(Over, hides, 1 - MathF.Exp(-deltaTime / RiseTime));
+        if (!isHandAtRest || !fight.IsOn) chosen = heading * Maths.ToDegrees;
         if (rested < Patience || fight.Opponent is not { } opponent || speed > Runs && !(Vector3.Distance(opponent.Position + Vector3.UnitY, head) < Meets && Vector3.Dot(opponent.Position - head, step) > 0))
         {
             (rate, goal, sinceLook) = (0, null, LookTime);
@@ -92,11 +100,15 @@ internal sealed class SideView(ICameraDummy dummy, OpenWall openWall, LayerMask 
     {
         var back = MathF.Max(Ample, fight.Distance);
         var from = goal ?? heading;
+        var room = 0f;
         var (best, most) = (0f, Rate(from) + WorthIt);
         if (most > GoodEnough + WorthIt) return;
+        // With a wall at its back any view is better.
+        var farthest = fight.Places.Count > 1 && room > 0.5f ? Farthest : 180;
         for (var i = 1; i < Ways; i++)
         {
             var way = from + i * 360f / Ways;
+            if (MathF.Abs(Maths.DeltaAngle(chosen, way)) > farthest) continue;
             var rating = Rate(way) - MathF.Abs(Maths.DeltaAngle(heading, way)) * Effort;
             if (rating > most) (best, most) = (i, rating);
         }
@@ -111,7 +123,7 @@ internal sealed class SideView(ICameraDummy dummy, OpenWall openWall, LayerMask 
             probed.Set(head, Maths.LookRotation(ahead));
             dummy.SetPosture(probed);
             var lens = dummy.GetReachable(followTransform, head, head - ahead * back);
-            var room = Maths.InverseLerp(Scarce, Ample, Vector3.Distance(lens, head));
+            room = Maths.InverseLerp(Scarce, Ample, Vector3.Distance(lens, head));
             if (room < 1 && openWall.LooksOut(head - ahead * back, head)) room = 1;
             // A pillar between the lens and him hides him as well as any back.
             if (Vector3.Distance(dummy.GetReachable(followTransform, lens, opponent), opponent) > Width) seen *= 0.3f;

@@ -12,7 +12,20 @@ public sealed partial class DefaultPlayerActor
     /// <summary>Metres to a wall at his back, and how much of a full step takes him away from it.</summary>
     private const float ScarceBehind = 0.8f, AmpleBehind = 1, StepOffWall = 0.4f;
 
+    /// <summary>Seconds for which a bench holds him up before he hops over it, metres up to his hip, and how much higher than the bench he hops.</summary>
+    private const float SeesIt = 0.2f, Hip = 1.1f, Spare = 0.3f;
+
+    /// <summary>Metres ahead at which he looks for what holds him up, how wide he looks, and how much room he takes above it.</summary>
+    private const float Ahead = 0.45f, Slim = 0.2f, Tall = 1.4f;
+
+    /// <summary>Metres below him at which there must be ground behind it: a railing before an abyss is there to hold him up.</summary>
+    private const float Depth = 1.5f;
+
+    /// <summary>Metres beside him at which there must be a way past a post, and for how many seconds and by how many radians he turns aside to take it.</summary>
+    private const float Beside = 0.65f, SidestepTime = 0.4f, SidestepAngle = 1.1f;
+
     private readonly List<int> near = [];
+    private float sidestep, sidestepsUntil;
     private bool inAirFromJumper;
     private string view = ThirdPersonConfigType.Default;
     private Vector3 startJumperForce;
@@ -42,10 +55,11 @@ public sealed partial class DefaultPlayerActor
     {
         var isAiming = IsAiming && hasRangeWeapon;
         ChooseView();
+        var way = Time.Now < sidestepsUntil && !isAiming ? Vector2.Transform(keyInput, Matrix3x2.CreateRotation(-sidestep)) : keyInput;
         movementController.MoveProcess(new HumanoidMovementInput
         {
-            ForwardInput = isAiming && keyInput.Y <= 0 ? KeepOffWall(cameraManager.GetGameCameraForward()) : keyInput.Y,
-            SideInput = keyInput.X,
+            ForwardInput = isAiming && keyInput.Y <= 0 ? KeepOffWall(cameraManager.GetGameCameraForward()) : way.Y,
+            SideInput = way.X,
             LookDirection = cameraManager.GetGameCameraForward(),
             JumpInput = jumpInput || movementController.OwesJump,
             JumperMovement = inAirFromJumper,
@@ -67,6 +81,23 @@ public sealed partial class DefaultPlayerActor
         meleeTargetManager.GetTargetsInRange(playerManager.GetPlayerPosition(), 2 * ScarceBehind, near);
         var hasRoom = near.Count == 0 && !Physics.Ray(place, ahead, 2 * ScarceBehind, out _, solid) && Physics.Ray(place + ahead * ScarceBehind, -Vector3.UnitY, 1.4f, out _, solid);
         return wall.Distance < ScarceBehind && hasRoom ? StepOffWall : 0;
+    }
+
+    /// <summary>Whoever runs on against something hops over it if it reaches no higher than his hip, and else goes round it if it is narrow.</summary>
+    private void GetPast()
+    {
+        var body = playerPresenter!.GetTransform();
+        var above = body.Position + body.Forward * Ahead + Vector3.UnitY * (Hip + Slim);
+        if (Physics.Sweep(Form.Capsule(above, above + Vector3.UnitY * Tall, Slim), -Vector3.UnitY, Hip, out var top, hurdleLayers) && top.Distance > 0 && Hip - top.Distance is > Slim and var height
+            && Physics.Ray(above + body.Forward, -Vector3.UnitY, Hip + Depth, out _, hurdleLayers))
+            movementController.ApplyAdditionalJump(Vector3.UnitY * MathF.Sqrt(-2 * Physics.Gravity.Y * (height + Spare)));
+        else if (!IsFree(0) && (IsFree(1) ? 1 : IsFree(-1) ? -1 : 0) is not 0 and var side) (sidestep, sidestepsUntil) = (side * SidestepAngle, Time.Now + SidestepTime);
+
+        bool IsFree(float side)
+        {
+            var beside = body.Position + body.Right * (side * Beside) + Vector3.UnitY * Hip / 2;
+            return !Physics.Sweep(Form.Capsule(beside, beside + Vector3.UnitY, Slim), body.Forward, 2 * Ahead, out _, playerManager.GetGroundedLayerMask());
+        }
     }
 
     private void ChooseView()

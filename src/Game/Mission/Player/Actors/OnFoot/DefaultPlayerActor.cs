@@ -20,8 +20,8 @@ public sealed partial class DefaultPlayerActor : PlayerActor, IDefaultPlayerActo
     /// <summary>What a gun is good for when it is empty and somebody stands too near to load it.</summary>
     internal MeleeWeaponInfo buttOfGun = null!;
 
-    /// <summary>Where people are found.</summary>
-    internal LayerMask sourceLayers;
+    /// <summary>Where people are found, and what he hops over by himself if it is low.</summary>
+    internal LayerMask sourceLayers, hurdleLayers;
 
     /// <summary>An equipped parachute never runs out.</summary>
     internal bool isParachuteInfinity;
@@ -158,6 +158,7 @@ public sealed partial class DefaultPlayerActor : PlayerActor, IDefaultPlayerActo
             gameStatisticsManager.SendSimpleEvent(GameStatisticsType.Walking, Vector3.Distance(position, lastPosition));
         heldUpFor = wasGrounded && IsMoving && Vector3.Distance(position, lastPosition) < HeldUp * Time.Delta ? heldUpFor + Time.Delta : 0;
         elbows.Use(playerPresenter!.GetTransform(), heldUpFor);
+        if (heldUpFor > SeesIt && !IsAiming) GetPast();
         lastPosition = position;
 
         if (hasRangeWeapon) ChooseEndOfGun();
@@ -167,6 +168,7 @@ public sealed partial class DefaultPlayerActor : PlayerActor, IDefaultPlayerActo
         {
             fightController.SetLookDirection(cameraManager.GetGameCameraForward());
             fightController.MoveProcess();
+            cameraManager.SetOpponent(fightController.Target);
         }
         if (!isStopped && waterManager.GetWaterInteractionType(playerPresenter!.GetTransform().Position) >= WaterInteractionType.Swiming)
             HandOver(swimingPlayerActor, keepsVelocity: true);
