@@ -43,6 +43,7 @@ internal static class Stairs
     {
         const float half = 2.3f, lane = 1.15f, landing = 1.25f, end = half + landing;
         var flights = (int)MathF.Ceiling(height / 3.4f);
+        if (flights > 1 && height / flights < 2.3f) flights--; // nobody's head fits below a lower landing
         var (rise, mesh, edge) = (height / flights, s.Town.GroundAt(s.Flat(0, 0)), Mesh.Rgb(paint, Ground.Plain));
         for (var i = 0; i < flights; i++)
         {

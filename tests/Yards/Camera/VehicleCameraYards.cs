@@ -31,7 +31,7 @@ public class CarCameraYard : CameraYard
     public void Whoever_creeps_on_after_backing_off_soon_sees_where_to()
     {
         Target.IsStill = true;
-        Creep(-0.2f, 2);
+        Creep(-0.2f, 3.2f);
         Assert.Equal(180, MathF.Abs(Maths.DeltaAngle(0, Heading)), 5f);
         Creep(0.03f, 1);
         Assert.Equal(0, Maths.DeltaAngle(0, Heading), 25f);
@@ -50,7 +50,9 @@ public class CarCameraYard : CameraYard
     public void Whoever_brakes_while_he_backs_off_looks_ahead_before_he_drives_on()
     {
         Target.IsStill = true;
-        Move(-9, 0, 2);
+        Move(-9, 0, 0.9f);
+        Assert.Equal(0, Maths.DeltaAngle(0, Heading), 5f); // out of a corner, say
+        Move(-9, 0, 2.3f);
         Assert.Equal(180, MathF.Abs(Maths.DeltaAngle(0, Heading)), 5f);
         Move(-9, 9, 1.1f);
         Assert.Equal(0, Maths.DeltaAngle(0, Heading), 15f);

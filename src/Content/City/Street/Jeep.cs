@@ -7,7 +7,7 @@ file sealed class Jeep() : StreetThing("Jeep", Drawn(static () => War.Jeep, reac
     {
         var size = War.Jeep.Body;
         Box(o, size.X, size.Y, size.Z);
-        Simple(o, part, 1100, 4500);
+        Simple(o, part, 330, 2000);
         o.Add(new WithoutKey());
     }
 }

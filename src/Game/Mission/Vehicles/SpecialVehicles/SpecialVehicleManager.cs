@@ -22,6 +22,9 @@ public sealed class SpecialVehicleManager : VehicleOwner<HeldVehicle>, ISpecialV
 
     private const float MsecToKmh = 3.6f;
 
+    /// <summary>Where he stands nothing appears until he has gone on, or it would throw him off his roof.</summary>
+    private const float RoomForPlayer = 6;
+
     private readonly RandomSource random = new(56);
 
     /// <summary>What must not stand where a vehicle is to appear.</summary>
@@ -122,7 +125,11 @@ public sealed class SpecialVehicleManager : VehicleOwner<HeldVehicle>, ISpecialV
 
     protected override void OnFrame()
     {
-        if (due.TryDequeue(out var next) && sectorManager.IsInActiveSector(next.Position)) TrySpawnSpecialVehicle(next.NameVehicle, next.Position, next.Rotation, out _);
+        if (due.TryDequeue(out var next) && sectorManager.IsInActiveSector(next.Position))
+        {
+            if (Vector3.Distance(playerManager.GetPlayerPosition(), next.Position) < RoomForPlayer) due.Enqueue(next);
+            else TrySpawnSpecialVehicle(next.NameVehicle, next.Position, next.Rotation, out _);
+        }
         switch (currentState)
         {
             case SpecialManagerState.Prepare:

@@ -269,7 +269,11 @@ internal sealed class WaysOut(TrafficRoads roads, List<TrafficCar> cars, LayerMa
         // Kerbs do not stop anybody.
         var count = Physics.Overlap(Form.Box(at + up * 0.85f, new(size.X + 2 * room, 1.2f, size.Z + 2 * room), turned), found, solid);
         var isFree = true;
-        foreach (var other in found.AsSpan(0, count)) isFree &= other.Object.Root == car.Transform.Object;
+        foreach (var other in found.AsSpan(0, count))
+        {
+            // What lies about is pushed aside.
+            isFree &= other.Object.Root is { } root && (root == car.Transform.Object || root.Get<PseudoDynamicObject>() is { IsAlreadyDynamic: true });
+        }
         Array.Clear(found);
         return isFree;
     }

@@ -148,7 +148,7 @@ internal sealed class TrafficDriver(TrafficRoads roads, RandomSource random, Lis
         // His corners swing out of the lane.
         if (FindTouched(car, new(place, turned, false), Margin) is { } touched)
         {
-            (car.Before, car.IsBehindOther) = (Find(touched), Find(touched) is null && touched.Get<IVehiclePresenter>() is not null);
+            WaitBehind(car, touched);
             Stop(car);
             if (isAmongPeople) car.StopWaitingTime = car.MaxStopWaitingTime - LookAgain;
             return;
@@ -164,11 +164,14 @@ internal sealed class TrafficDriver(TrafficRoads roads, RandomSource random, Lis
         if (!isHeldBack && Vector3.DistanceSquared(place, next.Point) < info.CheckPointDetectionRadius * info.CheckPointDetectionRadius) UpdatePath(car);
 
         (car.LastPosition, car.LastRotation) = (place, turned);
-        car.HeldUp = car.HeldUp > 0 && Vector3.DistanceSquared(place, car.HeldAt) < Edging * Edging ? car.HeldUp + deltaTime : 0;
+        car.HeldUp = car.HeldUp > 0 && !GotAway(car) ? car.HeldUp + deltaTime : 0;
         car.LinearVelocity = (place - from) / deltaTime;
         var change = turned * Quaternion.Conjugate(turn);
         car.AngularVelocity = new Vector3(change.X, change.Y, change.Z) * (2 * Maths.Sign(change.W) / deltaTime);
     }
+
+    /// <summary>Whoever only edges forward, or is knocked, is still held up.</summary>
+    public static bool GotAway(TrafficCar car) => Vector3.DistanceSquared(car.Transform.Position, car.HeldAt) > Edging * Edging;
 
     /// <summary>One step into a gap at the kerb. True when it stands there.</summary>
     public bool Park(TrafficCar car, bool showWheels, float deltaTime)
@@ -364,12 +367,18 @@ internal sealed class TrafficDriver(TrafficRoads roads, RandomSource random, Lis
             var root = obstacle.Object.Root;
             // Whoever feels his way stops for what stands beside him when he would touch it.
             if (isBeside && car.Squeezing > 0 && root.Get<IVehiclePresenter>() is not null && Find(root)?.Detour is null) continue;
-            car.Before = Find(root) is { Parking: false, CurrentState: TrafficCar.State.Simple } led ? led : null;
-            car.IsBehindOther = car.Before is null && root.Get<IVehiclePresenter>() is not null;
+            WaitBehind(car, root);
             return true;
         }
         (car.Before, car.IsBehindOther) = (null, false);
         return false;
+    }
+
+    /// <summary>Only who is led goes on by himself.</summary>
+    private void WaitBehind(TrafficCar car, SceneObject root)
+    {
+        car.Before = Find(root) is { Parking: false, CurrentState: TrafficCar.State.Simple } led ? led : null;
+        car.IsBehindOther = car.Before is null && root.Get<IVehiclePresenter>() is not null;
     }
 
     /// <summary>Only what stands where it will drive counts, or cars would wait for each other in every bend, and for those at the kerb.</summary>

@@ -72,11 +72,12 @@ public sealed partial class TrafficManager
     }
 
     /// <summary>
-    /// Somebody's elbow, or a bin that lies in the road and is knocked aside. If everybody stopped for that, all who come after
+    /// Somebody's elbow, or a bin or a palm that lies in the road and is knocked aside. If everybody stopped for that, all who come after
     /// would end up in one heap.
     /// </summary>
     private bool IsTrifle(int otherId, Contact collision, TrafficCar car) => collision.OtherBody is { } other
-        && other.Mass < car.Info.Mass * 0.1f && collision.Impulse.Length() < car.Info.Mass * 0.3f && otherId != playerManager.GetPlayerID();
+        && other.Mass <= car.Info.Mass * (other.Object.Get<PseudoDynamicObject>() is null ? 0.1f : 0.2f)
+        && collision.Impulse.Length() < car.Info.Mass * 0.3f && otherId != playerManager.GetPlayerID();
 
     public override void Explode(
         int id, int initiatorID, Vector3 closestPoint, Vector3 explosionDirection, float damage, DamageType damageType, float force, ForceMode applyForceMode)

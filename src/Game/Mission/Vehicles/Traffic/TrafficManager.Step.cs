@@ -132,17 +132,19 @@ public sealed partial class TrafficManager
     {
         if (lastWayOut == World.Clock.Frame || !TrafficDriver.IsJammed(car) && (car.HeldUp < Hopeless || driver.IsAtRed(car))) return;
         lastWayOut = World.Clock.Frame;
-        var mayPass = !driver.IsAtRed(car) && (car.Before is null || TrafficDriver.WaitsFor(car.Before, car));
         // Whoever stands askew may only have to find back into his own lane.
-        if ((waysOut.Find(car, mayPass) ?? (TrafficDriver.IsBesideLane(car) ? waysOut.Join(car) : null)) is { } way) Take(way, car);
+        if ((LeaveJam(car) ?? (TrafficDriver.IsBesideLane(car) ? waysOut.Join(car) : null)) is { } way) Take(way, car);
     }
+
+    private Detour? LeaveJam(TrafficCar car) => waysOut.Find(car, mayPass: !driver.IsAtRed(car) && (car.Before is null || TrafficDriver.WaitsFor(car.Before, car)));
 
     /// <summary>False while he waits for a gap in the traffic.</summary>
     private bool Join(TrafficCar car)
     {
         if (lastWayOut == World.Clock.Frame) return false;
         lastWayOut = World.Clock.Frame;
-        if (waysOut.Join(car) is { } way) Take(way, car);
+        // Where none leads into his lane, another way may lead out of here.
+        if ((waysOut.Join(car) ?? (car.HeldUp > WaitingBeforeJams ? LeaveJam(car) : null)) is { } way) Take(way, car);
         else if (car.HeldUp < LongestSearch)
         {
             car.StopWaitingTime = 0;
@@ -216,7 +218,9 @@ public sealed partial class TrafficManager
         }
         else if (CanCarMoveContinue(car) && driver.IsFree(car))
         {
-            (car.LastPosition, car.LastRotation, car.Velocity, car.HeldUp) = (car.Transform.Position, car.Transform.Rotation, 0, 0);
+            (car.LastPosition, car.LastRotation, car.Velocity) = (car.Transform.Position, car.Transform.Rotation, 0);
+            // A knock takes nobody's place in the queue.
+            if (TrafficDriver.GotAway(car)) car.HeldUp = 0;
             ConvertCarTo(State.Simple, car);
             SetDown(car);
             car.Joins = TrafficDriver.IsBesideLane(car);
