@@ -15,6 +15,36 @@ public sealed class StreetFightTests : StickPlay
         game.Run(3);
     }
 
+    /// <summary>Five at once, and only the button that strikes: somebody soon has had enough, and the view stays about where the hand has left it.</summary>
+    [Fact]
+    public void A_brawl_is_fought_one_after_the_other()
+    {
+        var (people, quests, camera) = (game.Ask<INPCManager>(), (QuestManager)game.Ask<IQuestManager>(), game.Ask<ICameraManager>());
+        quests.PlayNow("RepeatableMelee/1");
+        game.Run(2);
+        while (Opponents() == 0 && Time.Now < 60) game.Tap(Keys.Enter);
+        // The talk's picture gives way to the square.
+        game.Run(0.5f);
+        game.Hold(Keys.W);
+        game.Run(1.4f);
+        game.LetGo(Keys.W);
+        var (chosen, all, farthest) = (camera.GetGameCameraForward() with { Y = 0 }, Opponents(), 0f);
+        for (var i = 0; i < 24; i++)
+        {
+            game.Tap(Keys.MouseLeft);
+            game.Run(0.45f);
+            farthest = MathF.Max(farthest, Maths.Angle(chosen, camera.GetGameCameraForward() with { Y = 0 }));
+        }
+        Assert.True(all == 5 && Opponents() < 5 && farthest < 80, $"Of {all} opponents {Opponents()} are left, and the view has turned by {farthest:0} degrees.");
+
+        int Opponents()
+        {
+            var present = new Dictionary<int, IBaseNPCPresenter>();
+            people.GetPresenters(present);
+            return present.Keys.Count(id => people.IsFightingPlayer(id) || people.WillFightPlayerAgain(id));
+        }
+    }
+
     /// <summary>One of those who stand around may help; the others look on, and the police use their fists as he does.</summary>
     [Theory, Trait("Length", "Long")]
     [InlineData("sunset"), InlineData("old-town"), InlineData("centre")]

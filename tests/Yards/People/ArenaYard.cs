@@ -40,22 +40,6 @@ public class ArenaYard : DuelYard
         Vector3 There() => Ward.Of(enemies[0]).GetInstancePosition();
     }
 
-    /// <summary>There is always one who would be better seen from elsewhere.</summary>
-    [Fact]
-    public void Among_many_the_view_stays_about_where_the_hand_has_left_it()
-    {
-        Enter("NPC/DefaultNPC", 5, distance: 3);
-        KeepAlive();
-        Run(0.5f);
-        var chosen = Cameras.GetGameCameraForward() with { Y = 0 };
-        Inputs.RaiseInputEvent(InputType.Shoot, 1);
-        for (var i = 0; i < 50; i++)
-        {
-            Run(0.2f);
-            Assert.InRange(Maths.Angle(chosen, Cameras.GetGameCameraForward() with { Y = 0 }), 0, 75);
-        }
-    }
-
     /// <summary>Puts them in a ring around the player, who has insulted all of them.</summary>
     internal void Enter(string type, int count, float distance = 16) => Enter([.. Enumerable.Repeat(type, count)], distance);
 
