@@ -100,7 +100,7 @@ internal sealed class SideView(ICameraDummy dummy, OpenWall openWall, LayerMask 
     {
         var back = MathF.Max(Ample, fight.Distance);
         var from = goal ?? heading;
-        var room = 0f;
+        float room;
         var (best, most) = (0f, Rate(from) + WorthIt);
         if (most > GoodEnough + WorthIt) return;
         // With a wall at its back any view is better.
