@@ -161,7 +161,7 @@ public sealed class OnFootYard : Yard
     [Fact]
     public void Does_not_run_on_the_spot_before_a_wall()
     {
-        Place(30, 0, 3);
+        Place(58, 0, -6);
         Press(InputType.VerticalMove);
         Run(2);
         Assert.True(Pace() < 2, $"He runs at {Pace()} m/s and gets nowhere.");
