@@ -88,8 +88,8 @@ public sealed partial class DefaultPlayerActor
     {
         var body = playerPresenter!.GetTransform();
         var above = body.Position + body.Forward * Ahead + Vector3.UnitY * (Hip + Slim);
-        if (Physics.Sweep(Form.Capsule(above, above + Vector3.UnitY * Tall, Slim), -Vector3.UnitY, Hip, out var top, hurdleLayers) && top.Distance > 0 && Hip - top.Distance is > Slim and var height
-            && Physics.Ray(above + body.Forward, -Vector3.UnitY, Hip + Depth, out _, hurdleLayers))
+        if (!Physics.Ray(above + body.Forward, -Vector3.UnitY, Hip + Depth, out _, hurdleLayers)) return;
+        if (Physics.Sweep(Form.Capsule(above, above + Vector3.UnitY * Tall, Slim), -Vector3.UnitY, Hip, out var top, hurdleLayers) && top.Distance > 0 && Hip - top.Distance is > Slim and var height)
             movementController.ApplyAdditionalJump(Vector3.UnitY * MathF.Sqrt(-2 * Physics.Gravity.Y * (height + Spare)));
         else if (!IsFree(0) && (IsFree(1) ? 1 : IsFree(-1) ? -1 : 0) is not 0 and var side) (sidestep, sidestepsUntil) = (side * SidestepAngle, Time.Now + SidestepTime);
 
