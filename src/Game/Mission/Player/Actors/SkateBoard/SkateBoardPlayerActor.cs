@@ -100,7 +100,7 @@ public sealed class SkateBoardPlayerActor : AimingPlayerActor, ISkateBoardPlayer
         canGlide = !movementController.IsOnGround() && defaultActor.HasParachute && GetPlayerVelocity().Y < 1
             && !Physics.Ray(BodyTransform.Position, -Vector3.UnitY, HighAbove, out _, playerManager.GetGroundedLayerMask());
         skateboardView.ToggleParachuteButton(canGlide);
-        if (!isStopped && movementController.Impact > ModelUtils.MinCollisionForceForRagdoll) Crash(-1, movementController.Impact, BodyTransform.Position, -BodyTransform.Forward);
+        if (movementController.Impact > ModelUtils.MinCollisionForceForRagdoll) Crash(-1, movementController.Impact, BodyTransform.Position, -BodyTransform.Forward);
         if (!isStopped && waterManager.IsInWater(BodyTransform.Position)) SetupDefaultActor();
     }
 
