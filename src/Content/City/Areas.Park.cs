@@ -229,7 +229,7 @@ public sealed partial class Areas
     private void Maze(Site s)
     {
         const int side = 11; // cells
-        const float cell = 3.3f, tall = 2.1f, thick = 0.8f; // whoever has had enough jumps on top and sees the way out
+        const float cell = 3.3f, tall = 1.8f, thick = 0.8f; // whoever has had enough jumps on top and sees the way out
         Reserve(s, 0, 0, side * cell + 4, side * cell + 4);
         Patch(s, 0, 0, side * cell + 2, side * cell + 2, Gravel, Ground.Earth);
         var (east, south, seen) = (new bool[side, side], new bool[side, side], new bool[side, side]); // open towards there

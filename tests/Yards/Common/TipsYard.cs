@@ -28,7 +28,7 @@ public sealed class TipsYard : Yard
     [Fact]
     public void A_tip_waits_is_read_and_goes_for_good()
     {
-        Assert.Equal([TipType.FirstLevelUP, TipType.BribePolice, TipType.Heal, TipType.ZeroAmmo, TipType.RedDots], tips.Select(tip => tip.GetTipName()));
+        Assert.Equal([TipType.FirstLevelUP, TipType.BribePolice, TipType.Heal, TipType.ZeroAmmo, TipType.RedDots, TipType.Chest], tips.Select(tip => tip.GetTipName()));
         Assert.All(tips, tip => Assert.True(tip.Object.IsActive && !tip.animationElement.Object.IsActive));
         tips[0].ActivateAnimationElement();
         Run(5);

@@ -237,7 +237,7 @@ public static class SelectiveStringTagsContainer
 
     public static readonly IReadOnlyList<string> GameTips =
     [
-        "GameTips/FirstLevelUP", "GameTips/BribePolice", "GameTips/Heal", "GameTips/ZeroAmmo", "GameTips/RedDots",
+        "GameTips/FirstLevelUP", "GameTips/BribePolice", "GameTips/Heal", "GameTips/ZeroAmmo", "GameTips/RedDots", "GameTips/Chest",
     ];
 
     public static readonly IReadOnlyList<string> PickupName =

@@ -7,5 +7,6 @@ public static class TipType
     public const string BribePolice = "GameTips/BribePolice";
     public const string Heal = "GameTips/Heal";
     public const string RedDots = "GameTips/RedDots";
+    public const string Chest = "GameTips/Chest";
     public const string ZeroAmmo = "GameTips/ZeroAmmo";
 }

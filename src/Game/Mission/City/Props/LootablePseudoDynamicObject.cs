@@ -28,8 +28,9 @@ public sealed class LootablePseudoDynamicObject : HittablePseudoDynamicObject
     private readonly SimpleDirectedVFXParameters dropLootEffectParameters = new();
     private float lastOpenedTime = -1, openStartTime = -1;
     private int lifeSoundID = -1;
-    private bool isLootable;
     private Quaternion startRotation;
+
+    internal bool IsLootable { get; private set; }
 
     public override PDOType GetPDOType() => PDOType.Lootable;
 
@@ -38,9 +39,9 @@ public sealed class LootablePseudoDynamicObject : HittablePseudoDynamicObject
         base.TogglePDO(status);
         if (!status) return;
         startRotation = Transform.Rotation;
-        isLootable = lastOpenedTime < 0 || Time.Now - lastOpenedTime >= lootableCooldown;
-        animator?.Show(isOpened: !isLootable);
-        if (!isLootable) return;
+        IsLootable = lastOpenedTime < 0 || Time.Now - lastOpenedTime >= lootableCooldown;
+        animator?.Show(isOpened: !IsLootable);
+        if (!IsLootable) return;
         lifeSoundID = Services.SoundManager.Play(lootableSound, Transform, 0);
         lifeEffectParameters.Set(lootableEffect, Transform);
         Services.VFXManager.PlayEffect(lifeEffectParameters);
@@ -56,7 +57,7 @@ public sealed class LootablePseudoDynamicObject : HittablePseudoDynamicObject
 
     protected override void OnPDODestroy()
     {
-        if (!isLootable) return;
+        if (!IsLootable) return;
         if (openDelay > 0)
         {
             animator?.Open(openDelay);

@@ -52,6 +52,13 @@ public sealed class PDOManager : Behaviour, IPDOManager, IPostResolved, IExploda
 
     public bool ActivateQueryIsEmpty() => propSectors.IsSettled;
 
+    public bool IsFullChestNear(Vector3 place, float radius)
+    {
+        foreach (var (_, pdo) in objectsById)
+            if (pdo is LootablePseudoDynamicObject { IsLootable: true } && Vector3.Distance(pdo.Transform.Position, place) < radius) return true;
+        return false;
+    }
+
     public bool IsContainsParentId(int id) => objectsById.ContainsKey(id);
 
     public void GetIDsInSphereNonAlloc(Vector3 center, float radius, List<int> withIDs)

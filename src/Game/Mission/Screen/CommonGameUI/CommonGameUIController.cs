@@ -7,7 +7,7 @@ public sealed class CommonGameUIController : BaseUIController, ICommonGameUICont
     private const float AdsCheckPeriod = 1;
 
     /// <summary>Metres within which somebody who fights the player is worth a word.</summary>
-    private const float FightRadius = 50;
+    private const float FightRadius = 50, ChestRadius = 4;
     private const string BribeForAds = "BribeForAds";
     private const float LvlUpTimeShowing = 60;
     private const float StopAirEffectTimeDelta = 0.2f;
@@ -40,6 +40,7 @@ public sealed class CommonGameUIController : BaseUIController, ICommonGameUICont
     [Inject] private ITimeScaleManager timeScaleManager = null!;
     [Inject] private IDatabaseManager databaseManager = null!;
     [Inject] private IPoliceManager policeManager = null!;
+    [Inject] private IPDOManager pdoManager = null!;
     [Inject] private IGameplayTrackingManager gameplayTrackingManager = null!;
     [Inject] private IYesNoView yesNoView = null!;
     [Inject] private ITutorialManager tutorialManager = null!;
@@ -68,7 +69,7 @@ public sealed class CommonGameUIController : BaseUIController, ICommonGameUICont
     private float lastAdsCheckTime;
     private bool isRangeWeapon, isEnoughCurrency;
     private float timeFromStartAnimation;
-    private bool isFirstCriticalPercent, isFirstFight;
+    private bool isFirstCriticalPercent, isFirstFight, isFirstChest;
     private int maximumNumberOfMarks = 3;
     private float lastLvlUpShownTime = -1;
     private float lastAirEffectUpdateTime = float.NegativeInfinity, playerVelocity;
@@ -95,6 +96,7 @@ public sealed class CommonGameUIController : BaseUIController, ICommonGameUICont
         foreach (var tip in view.GetTips()) tip.Init(IsTipDue(tip.GetTipName()));
         isFirstCriticalPercent = IsTipDue(TipType.Heal);
         isFirstFight = IsTipDue(TipType.RedDots);
+        isFirstChest = IsTipDue(TipType.Chest);
         if (IsTipDue(TipType.ZeroAmmo))
         {
             inventoryManager.AddListener<ChangeCurrentWeaponEvent>(OnWeaponChangeForTip, EventContextType.Scene);
@@ -260,6 +262,11 @@ public sealed class CommonGameUIController : BaseUIController, ICommonGameUICont
         {
             isFirstFight = false;
             UseTip(TipType.RedDots);
+        }
+        if (isFirstChest && isCalm && IsOpened && pdoManager.IsFullChestNear(playerManager.GetPlayerPosition(), ChestRadius))
+        {
+            isFirstChest = false;
+            UseTip(TipType.Chest);
         }
         // Only who knows the station knows what that is about.
         var canEarn = gemsOffer.Look(isReady && station.IsKnown && station.PaysViewers && (isCalm || gemsOffer.IsOffered)) && isCalm;
