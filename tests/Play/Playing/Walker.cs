@@ -28,8 +28,7 @@ internal sealed class Walker(Game game, Hands hands)
         var next = place;
         if (!path.IsPending)
         {
-            // The board takes corners wide, and rolls on from where he was when he asked.
-            if (Rides && corner == 0) corner = 1;
+            // The board takes corners wide.
             var reach = Rides ? 2.5f : 0.4f;
             while (corner < path.Corners.Count && ((path.Corners[corner] - here) with { Y = 0 }).Length() < reach) corner++;
             if (corner < path.Corners.Count) next = path.Corners[corner];
@@ -55,7 +54,8 @@ internal sealed class Walker(Game game, Hands hands)
 
     private void Ask(Vector3 here, Vector3 place)
     {
-        (goal, corner, asked) = (place, 0, 3);
+        // The first corner is where he asked: he has gone on since.
+        (goal, corner, asked) = (place, 1, 3);
         Navigation.Nearest(CityScene.Walker, here, 4, out var from);
         Navigation.Nearest(CityScene.Walker, place, 4, out var to);
         Navigation.Find(path, CityScene.Walker, from, to);
