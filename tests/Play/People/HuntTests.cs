@@ -67,7 +67,7 @@ public sealed class HuntTests : StickPlay
             dialer.Dial<IHitReceiverManager>(whom).Hit(new() { OwnerId = whom, OtherId = player.GetPlayerID(), Damage = 1000, DamageType = DamageType.Bullet, HitPos = place, HitDir = way });
     }
 
-    /// <summary>Officers on foot do not renew the search, but nobody is told that he lost them while they are at him.</summary>
+    /// <summary>Officers on foot do not renew the search, but while they are at him nobody is told that he lost them, and no star goes.</summary>
     [Fact]
     public void Nobody_has_lost_an_officer_who_stands_before_him()
     {
@@ -80,6 +80,10 @@ public sealed class HuntTests : StickPlay
         game.Until(police.IsPlayerChasedOnFoot, within: 4, "Being seen");
         game.Ask<INPCManager>().ForcedRemoveObjectByID(officer);
         game.Until(() => !police.IsPlayerChasedOnFoot(), within: 4, "Being lost");
+
+        game.Ask<INPCManager>().SpawnSmartNPC("NPC/Police1Weak", At + new Vector3(0, 0, 6), Quaternion.Identity);
+        game.Run(32);
+        Assert.NotEqual(0, police.CurrentCriminalStars());
     }
 
     /// <summary>Officers whom he frightens with his car take it as an attack, but not those who stand around him when the hunt ends.</summary>

@@ -42,6 +42,8 @@ public sealed partial class PoliceManager
     public bool NeedSpawnPolicePedestrian(out string pedestrianId)
     {
         pedestrianId = "";
+        // An officer who looks away is better elsewhere.
+        if (LooksAway) return false;
         var set = CurrentSet;
         if (set.SpawnPedestrians.Count == 0 || !IsCopsTurn(set)) return false;
         pedestrianId = random.Pick(set.SpawnPedestrians);

@@ -182,7 +182,8 @@ public sealed partial class PoliceManager : Announcer<PoliceEvent, PoliceEventPa
         if (inside != playerInSearchRadius) Events.RaiseEvent<PolicePlayerInSearchRadiusEvent>(new(0, inside));
         playerInSearchRadius = inside;
         if (inside) resetCriminalTime = Time.Now + resetCriminalPointsDelay;
-        else if (Time.Now > resetCriminalTime)
+        // Nobody forgets whom he sees and is after.
+        else if (Time.Now > resetCriminalTime && !IsPlayerChasedOnFoot())
         {
             ResetCriminalPoints(sendStatistics: true);
             return true;

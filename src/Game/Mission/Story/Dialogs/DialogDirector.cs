@@ -24,6 +24,9 @@ public sealed class DialogDirector : Component
     /// <summary>Metres that the camera needs around it.</summary>
     private const float Room = 0.2f;
 
+    /// <summary>Metres from the middle of a face to its side.</summary>
+    private const float HalfFace = 0.2f;
+
     /// <summary>From the way a speaker looks to the camera, if he is shown alone.</summary>
     private static readonly float[] angles = [26, 48, 75], waysUp = [0, 30, -30, 60, -60], around = [-35, 35, -65, 65, -110, 110, -150, 150];
 
@@ -131,7 +134,10 @@ public sealed class DialogDirector : Component
     private bool IsFree(Shot shot, Animator speaker, Animator? listener)
     {
         var (from, face) = (shot.From with { Y = speaker.Transform.Position.Y + shot.Middle.Y + 0.25f }, speaker.Transform.Position with { Y = EyesOf(speaker) });
-        return IsOpen(from, face, speaker, listener) && IsOpen(from, face - new Vector3(0, 0.75f, 0), speaker, listener)
+        // A thin post beside the way hides half of it.
+        var half = Vector3.Cross(Vector3.UnitY, Maths.Normalise((face - from) with { Y = 0 })) * HalfFace;
+        return IsOpen(from, face - half, speaker, listener) && IsOpen(from, face + half, speaker, listener)
+            && IsOpen(from, face - new Vector3(0, 0.75f, 0), speaker, listener)
             && (listener is null || IsOpen(from, listener.Transform.Position with { Y = EyesOf(listener) }, speaker, listener));
     }
 
