@@ -44,6 +44,26 @@ public sealed class LeapingTests : StickPlay
         Assert.True(people.IsNPCAllRight(id), "He was run over.");
     }
 
+    /// <summary>He comes too fast, round a corner say.</summary>
+    [Theory, InlineData("Moto/Sport", 18), InlineData("Car/SportCar2", 35)]
+    public void Whoever_cannot_leap_any_more_is_knocked_down_and_stops_nobody(string name, float speed)
+    {
+        PutCar(name);
+        GetIn(within: 8);
+        Press(InputType.VerticalMove);
+        game.Until(() => player.GetPlayerVelocity().Length() > 1, within: 4, "Driving off");
+        var (people, car) = (game.Ask<INPCManager>(), (CarPlayerActor)actors.GetCurrentActor()!);
+        var health = car.GetVehicleHP();
+        var id = game.Ask<IPedestrianManager>().SpawnGuardNPCOnPoint("NPC/SimpleMan1", At + Vector3.Transform(new(0, 0, 4), along), along);
+        game.World.Scenes.FindAll<ComplexCarPresenter>().MinBy(one => Vector3.Distance(one.Transform.Position, At))!.GetRigidBody().Velocity = Vector3.Transform(new(0, 0, speed), along);
+        game.Film($"knocked down {speed}", every: 0.1f);
+        game.Run(0.5f);
+        Assert.True(people.IsContainsParentId(id) && !people.IsNPCAllRight(id), "He still stands.");
+        Assert.Same(car, actors.GetCurrentActor());
+        Assert.True(player.GetPlayerVelocity().Length() > speed * 0.6f, $"He has stopped the {name}: {player.GetPlayerVelocity().Length():0.0} m/s.");
+        Assert.True(car.GetVehicleHP() > health * 0.95f, $"{car.GetVehicleHP():0} of {health:0} left.");
+    }
+
     /// <summary>Whoever was last seen getting in at the other end of the town.</summary>
     [Fact]
     public void The_next_car_does_not_keep_him_waiting_either()
@@ -60,7 +80,7 @@ public sealed class LeapingTests : StickPlay
     }
 
     /// <summary>In the street, with the player at its door and nobody else.</summary>
-    private void PutCar()
+    private void PutCar(string name = "Car/Brisko")
     {
         var lanes = TownGrowth.Town.Networks.Lanes;
         var road = lanes.MinBy(lane => Vector3.DistanceSquared(lane.Place, At))!;
@@ -69,7 +89,8 @@ public sealed class LeapingTests : StickPlay
         game.Run(1);
         game.SendEverybodyHome();
         game.Ask<ITrafficManager>().AreStreetsClosed = true;
-        var car = game.Ask<IDatabaseManager>().GetInfo<VehicleInfo>("Vehicle/Car/Brisko");
+        game.ClearGround(road.Place, 40); // or he takes the taxi that stops there
+        var car = game.Ask<IDatabaseManager>().GetInfo<VehicleInfo>($"Vehicle/{name}");
         game.Ask<ITrafficManager>().AddVehicleControl(VehicleStatus.Create(car, game.Ask<IRuntimeGeneratorID>().GetUniqueID(), road.Place + Vector3.UnitY * 0.1f, along, default));
         game.Run(0.5f);
     }

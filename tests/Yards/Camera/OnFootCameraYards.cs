@@ -55,6 +55,33 @@ public sealed class OnFootCameraYard : CameraYard
         Assert.Equal(aimed, Heading, 0.5f);
     }
 
+    /// <summary>A post turns him aside, and a quest has something to show: "ahead" is still where the hand has turned it.</summary>
+    [Theory, InlineData(0, 0, 0), InlineData(1, 20, 80)]
+    public void It_turns_after_whoever_goes_aside_and_not_while_he_only_holds_ahead(float aside, float least, float most)
+    {
+        Look(50, 0);
+        var before = Heading;
+        Inputs.RaiseInputEvent(InputType.VerticalMove, 1);
+        Inputs.RaiseInputEvent(InputType.HorizontalMove, aside);
+        Cameras.GetCurrentMode().TurnTo(new(60, 0, 0));
+        Run(5.5f);
+        Assert.InRange(MathF.Abs(Maths.DeltaAngle(before, Heading)), least - 0.5f, most + 0.5f);
+    }
+
+    [Fact]
+    public void It_rests_with_a_swimmer_whom_the_waves_rock()
+    {
+        Target.IsStill = true;
+        Look(120, 0);
+        var before = Heading;
+        for (var time = 0f; time < 6; time += Clock.Step)
+        {
+            Target.Transform.Position += new Vector3(0, MathF.Sin(time * 3) * 0.2f * Clock.Step, 0);
+            World.Frame();
+        }
+        Assert.Equal(before, Heading, 0.5f);
+    }
+
     /// <summary>"Back" means towards the camera. If that turned after him, the key would lead in circles.</summary>
     [Fact]
     public void Who_comes_towards_it_is_let_come()

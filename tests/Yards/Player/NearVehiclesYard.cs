@@ -85,6 +85,23 @@ public sealed class NearVehiclesYard : Yard
         Assert.Equal([expected], done);
     }
 
+    /// <summary>A step or two away is near enough for whoever looks at it.</summary>
+    [Theory, InlineData(1, 1), InlineData(-1, 0)]
+    public void Goes_to_one_that_has_rolled_on_a_little(int ahead, int count)
+    {
+        sight = Vector3.UnitZ * ahead;
+        Run(0.5f);
+        Scene.Add("Vehicle", o =>
+        {
+            o.At(0, 0.6f, 3.3f).Layer = GameLayers.Sources;
+            o.Add(new BoxCollider { Size = new(1.6f, 1, 1.5f), IsTrigger = true });
+            o.Add(new Plate()).Init(Car, o.Transform);
+        });
+        Run(0.2f);
+        inputs.RaiseInputEvent(InputType.Interact, 1);
+        Assert.Equal(count, done.Count);
+    }
+
     private object? Note(string what)
     {
         done.Add(what);

@@ -56,6 +56,21 @@ public sealed class ShoreYard : Yard
         Assert.True(lost.Count == 0, $"{lost.Count} of {tried}:\n{string.Join('\n', lost)}");
     }
 
+    [Theory, InlineData(2.2f, true), InlineData(5, false)]
+    public void A_swimmer_just_below_the_surface_comes_up_for_air(float depth, bool breathes)
+    {
+        Run(0.5f);
+        var ladder = town.Spawns.First(static one => one.Kind == "ladder");
+        player.TeleportPlayer((ladder.Place + Turned(ladder.Yaw, Vector3.UnitZ) * 8) with { Y = town.WaterLevel - 1.5f }, Quaternion.Identity, isForceTeleport: true);
+        Run(0.5f);
+        Assert.IsType<SwimmingPlayerActor>(Actor);
+        inputs.RaiseInputEvent(InputType.Dive, -1);
+        RunUntil(() => Position.Y < town.WaterLevel - depth, within: 8);
+        inputs.RaiseInputEvent(InputType.Dive, 0);
+        Run(4);
+        Assert.Equal(breathes, Actor.IsCanRegenBreath());
+    }
+
     private string? Bathe(Vector3 shore, Vector3 outwards)
     {
         if (GroundAt(shore + outwards * 8) > town.WaterLevel) return null; // a bridge, or a pier

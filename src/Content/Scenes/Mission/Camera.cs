@@ -44,7 +44,8 @@ public static class CameraRig
         o.Add("Probe").Add(new BoxCameraDummy { ProbeMask = Walls, SizeMultiplier = 1.1f });
         var onFoot = o.Add("On foot").Add(OnFoot(new ThirdPersonCameraBehaviour()));
         onFoot.defaultConfig = onFoot.defaultConfig with { MayRise = true };
-        o.Add("Swimming").Add(OnFoot(new SwimmingCameraBehaviour()));
+        var swimming = o.Add("Swimming").Add(OnFoot(new SwimmingCameraBehaviour()));
+        onFoot.keepsCourse = swimming.keepsCourse = true;
         o.Add("Wall climbing").Add(OnFoot(new WallClimbingCameraBehaviour()));
         o.Add("Rope").Add(OnFoot(new RopeFlyCameraBehaviour()));
         o.Add("Free fall").Add(InTheAir(new FreeFallCameraBehaviour()));

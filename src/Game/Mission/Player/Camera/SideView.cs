@@ -70,8 +70,9 @@ internal sealed class SideView(ICameraDummy dummy, OpenWall openWall, LayerMask 
 
     /// <summary>By how many radians to turn in this move.</summary>
     /// <param name="heading">In radians, where the view looks.</param>
+    /// <param name="walks">The keys take him somewhere, even if something holds him up.</param>
     /// <param name="shoulder">1 where it looks over the right one, −1 over the left one: on that side the picture has room.</param>
-    public float Follow(Transform? followTransform, Vector3 head, float heading, bool isHandAtRest, FightView fight, float shoulder, float deltaTime)
+    public float Follow(Transform? followTransform, Vector3 head, float heading, bool isHandAtRest, bool walks, FightView fight, float shoulder, float deltaTime)
     {
         roomySide = shoulder;
         var step = (head - last) with { Y = 0 };
@@ -81,7 +82,7 @@ internal sealed class SideView(ICameraDummy dummy, OpenWall openWall, LayerMask 
         var hides = fight.Opponent is { } foe ? 1 - Seen(Aside(heading * Maths.ToDegrees, foe.Position - head)) : 0;
         Over = Maths.Lerp(Over, hides, 1 - MathF.Exp(-deltaTime / RiseTime));
         if (!isHandAtRest || !fight.IsOn) chosen = heading * Maths.ToDegrees;
-        if (rested < Patience || fight.Opponent is not { } opponent || speed > Runs && !(Vector3.Distance(opponent.Position + Vector3.UnitY, head) < Meets && Vector3.Dot(opponent.Position - head, step) > 0))
+        if (rested < Patience || fight.Opponent is not { } opponent || (walks || speed > Runs) && !(Vector3.Distance(opponent.Position + Vector3.UnitY, head) < Meets && Vector3.Dot(opponent.Position - head, step) > 0))
         {
             (rate, goal, sinceLook) = (0, null, LookTime);
             return 0;

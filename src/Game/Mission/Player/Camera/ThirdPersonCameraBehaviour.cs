@@ -15,6 +15,12 @@ public class ThirdPersonCameraBehaviour : Behaviour, ICameraBehaviour, IFOVContr
     /// </summary>
     private const float GoesAlong = 60, ComesTowards = 150;
 
+    /// <summary>Seconds for which whoever goes aside may only mean to get past something.</summary>
+    private const float StepAside = 0.8f;
+
+    /// <summary>Metres a second at which the waves rock a swimmer who rests.</summary>
+    private const float Rocks = 0.2f;
+
     /// <summary>How much of its place aside is left where it looks over the head instead of past it.</summary>
     private const float AsideFromAbove = 0.25f;
 
@@ -66,6 +72,9 @@ public class ThirdPersonCameraBehaviour : Behaviour, ICameraBehaviour, IFOVContr
     /// <summary>Where it looks then, in the target's frame; zero is straight ahead.</summary>
     internal Vector3 defaultLookDir;
 
+    /// <summary>The keys mean ways as the view shows them, so whoever goes on by them straight ahead or back keeps it as he left it.</summary>
+    internal bool keepsCourse;
+
     internal Curve xSpeed = null!;
     internal Curve ySpeed = null!;
     internal float speedMultiplier = 1;
@@ -98,6 +107,12 @@ public class ThirdPersonCameraBehaviour : Behaviour, ICameraBehaviour, IFOVContr
     private Vector3 prevTargetPosition;
     private float rotationTimeOutTimer;
 
+    /// <summary>To the right and ahead, as the keys say.</summary>
+    private Vector2 course;
+
+    /// <summary>Seconds for which he has gone another way than straight ahead or back.</summary>
+    private float turnedFor;
+
     /// <summary>What it turns to by itself.</summary>
     private Vector3? sight;
 
@@ -126,6 +141,9 @@ public class ThirdPersonCameraBehaviour : Behaviour, ICameraBehaviour, IFOVContr
         sideView = new(dummy, openWall, references.Posts);
         inputParameters = new(xSpeed, ySpeed, speedMultiplier, yLimitMax, yLimitMin, 360, -360);
         postureToCheck = dummy.GetPosture();
+        if (!keepsCourse) return;
+        references.InputManager.SubscribeToInputEvent(InputType.HorizontalMove, value => course.X = value, true);
+        references.InputManager.SubscribeToInputEvent(InputType.VerticalMove, value => course.Y = value, true);
     }
 
     public float GetFieldOfView(Transform target, float usual) => usual * Maths.Lerp(1, WiderAtWalls, highView.Need);
@@ -151,7 +169,7 @@ public class ThirdPersonCameraBehaviour : Behaviour, ICameraBehaviour, IFOVContr
         (hasNewView, sight) = (true, null);
     }
 
-    public void TurnTo(Vector3 place) => sight = place;
+    public void TurnTo(Vector3 place) => (sight, rotationTimeOutTimer) = (place, 0);
 
     public void LookClearOf(Vector3 place, Quaternion rotation, Vector3 size)
     {
@@ -191,20 +209,21 @@ public class ThirdPersonCameraBehaviour : Behaviour, ICameraBehaviour, IFOVContr
         hasNewView = false;
         smoothConfig.Advance(deltaTime);
         var position = targetTransform!.Position;
-        var hasMoved = position != prevTargetPosition;
+        var hasMoved = keepsCourse ? ((position - prevTargetPosition) with { Y = 0 }).Length() > Rocks * deltaTime : position != prevTargetPosition;
         if (Vector3.DistanceSquared(position, prevTargetPosition) > FarJump * FarJump)
         {
             LookAlongTarget();
             smoothConfig.Finish();
         }
         prevTargetPosition = position;
+        turnedFor = stood < Stands && (course.X != 0 || course.Y == 0) ? turnedFor + deltaTime : 0;
 
         if (CameraUtils.IsInput(input))
         {
             CameraUtils.CalculateCameraRotationByInput(input, inputParameters, useRawInput, deltaTime, ref dummyStats);
             (rotationTimeOutTimer, sight) = (0, null);
         }
-        else if (sight is { } goal)
+        else if (sight is { } goal && course == default)
         {
             var way = (goal - position) with { Y = 0 };
             var ahead = Vector3.Transform(Vector3.UnitZ, dummyStats.ReqRotation) with { Y = 0 };
@@ -214,6 +233,8 @@ public class ThirdPersonCameraBehaviour : Behaviour, ICameraBehaviour, IFOVContr
         else if (hasMoved)
         {
             rotationTimeOutTimer += deltaTime;
+            // Whoever has run on for so long knows where he goes.
+            if (rotationTimeOutTimer > rotateToTargetTimeOut) sight = null;
             if (currentConfig.EnableAutoRotation && fight?.Opponent is null && rotationTimeOutTimer > rotateToTargetTimeOut) TurnBehindTarget(deltaTime);
         }
 
@@ -221,7 +242,7 @@ public class ThirdPersonCameraBehaviour : Behaviour, ICameraBehaviour, IFOVContr
         else position.Y = heightGlide.Follow(position.Y, deltaTime);
         var head = position + Vector3.UnitY * headOffset.Y;
         if (fight is not null && (currentConfig.MayRise || fight.IsPressing && currentConfig.ConfigType == ThirdPersonConfigType.Armed)
-            && sideView.Follow(targetTransform, head, dummyStats.RotationY, !CameraUtils.IsInput(input) && !(IsArmed && ShowsOpponent(position)), fight, shoulder.Side, deltaTime) is not 0 and var turn)
+            && sideView.Follow(targetTransform, head, dummyStats.RotationY, !CameraUtils.IsInput(input) && !(IsArmed && ShowsOpponent(position)), course != default, fight, shoulder.Side, deltaTime) is not 0 and var turn)
         {
             dummyStats.RotationY += turn;
             dummyStats.ReqRotation = CameraUtils.GetRotation(ref dummyStats.RotationX, ref dummyStats.RotationY);
@@ -316,7 +337,11 @@ public class ThirdPersonCameraBehaviour : Behaviour, ICameraBehaviour, IFOVContr
         var aside = Maths.Angle(Vector3.Transform(Vector3.UnitZ, dummyStats.ReqRotation), direction);
         // It begins gently, within a second.
         var speed = rotationSpeed * Maths.Clamp01(rotationTimeOutTimer - rotateToTargetTimeOut) * Maths.InverseLerp(ComesTowards, GoesAlong, aside);
+        var heading = dummyStats.RotationY * Maths.ToDegrees;
         CameraUtils.TurnTowards(ref dummyStats, goal, Maths.PerFrame(speed / 60, deltaTime));
+        // What he runs into turns him, but not the view, and neither does a step aside round it.
+        dummyStats.RotationY = Maths.LerpAngle(heading, dummyStats.RotationY * Maths.ToDegrees, turnedFor - StepAside) * Maths.ToRadians;
+        dummyStats.ReqRotation = CameraUtils.GetRotation(ref dummyStats.RotationX, ref dummyStats.RotationY);
     }
 }
 

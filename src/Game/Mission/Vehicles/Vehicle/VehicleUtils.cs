@@ -83,9 +83,13 @@ public static partial class VehicleUtils
         return MathF.Max(change, info.DefaultHealth * MathF.Max(0, speed - Nudge) / CrushingSpeed);
     }
 
+    /// <summary>Who stands or walks calmly has no weight yet, and the physics take him for a wall. To a vehicle he is none.</summary>
+    public static bool IsCalmPerson(Contact collision) => collision.OtherBody is null && collision.OtherRoot.Get<INPCPresenter>() is not null;
+
     /// <summary>Whether a knock throws out who sits inside.</summary>
     public static bool NeedDropToRagdoll(Contact collision, VehicleInfo info, IVehiclePresenter presenter)
     {
+        if (IsCalmPerson(collision)) return false;
         var impulse = collision.Impulse.Length();
         return info.DropRagdollImpulseThreshold > 0 && impulse > info.DropRagdollImpulseThreshold
             || info.DropRagdollWithTagImpulseThreshold > 0 && impulse > info.DropRagdollWithTagImpulseThreshold

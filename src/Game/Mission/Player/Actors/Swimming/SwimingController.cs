@@ -29,6 +29,9 @@ public sealed class SwimingController
     /// <summary>How fast a body comes up after a dive.</summary>
     private const float Buoyancy = 2;
 
+    /// <summary>Who rests no more than so many metres too deep comes up for air, at this speed.</summary>
+    private const float AlmostAfloat = 1.6f, Drift = 0.7f;
+
     /// <summary>The most that one climb raises the feet. To a higher rim he pulls himself up along the wall first, at this speed.</summary>
     private const float HighestClimb = 2.3f, PullUpSpeed = 2.6f;
 
@@ -142,7 +145,9 @@ public sealed class SwimingController
     {
         if (diveInput < 0) isPlunging = false;
         var isAfloat = controlledTransform.Position.Y + Time.Delta >= startPosY;
-        var wanted = isPlunging && !isAfloat ? Buoyancy : diveInput * divePower;
+        var wanted = isPlunging && !isAfloat ? Buoyancy
+            : diveInput == 0 && controlledTransform.Position.Y > startPosY - AlmostAfloat ? Drift
+            : diveInput * divePower;
         if (isAfloat) wanted = MathF.Min(wanted, 0);
         speed = Maths.Lerp(speed, wanted, 1 - MathF.Exp(-Drag * Time.Delta));
         return isAfloat ? MathF.Min(speed, 0) : speed;

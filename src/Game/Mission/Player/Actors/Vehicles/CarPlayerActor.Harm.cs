@@ -32,9 +32,9 @@ public sealed partial class CarPlayerActor
     public override void CollisionEnter(int ownerID, int otherID, Contact collision)
     {
         if (!IsContainsParentId(ownerID) || collision.Points.Length == 0) return;
+        var isTrifle = IsTrifle(otherID, collision);
         // What stands loose at the kerb does not turn a car.
-        if (pdoManager.IsContainsParentId(otherID)) VehicleBody.AngularVelocity = default;
-        var isTrifle = pdoManager.IsContainsParentId(otherID);
+        if (isTrifle) VehicleBody.AngularVelocity = default;
         var isThrown = !isTrifle && VehicleUtils.NeedDropToRagdoll(collision, vehicleInfo!, vehiclePresenterInstance!);
         var speed = !isTrifle && IsWall(collision) ? ClosingSpeed(collision) : 0;
         base.CollisionEnter(ownerID, otherID, collision);
@@ -52,10 +52,12 @@ public sealed partial class CarPlayerActor
         ragdollPlayerActor.Play(defaultActor, velocity);
     }
 
-    /// <summary>A bin or a lamp post costs nothing. A wall costs the more the faster he was, and leaves him a burning car.</summary>
+    private bool IsTrifle(int otherID, Contact collision) => pdoManager.IsContainsParentId(otherID) || VehicleUtils.IsCalmPerson(collision);
+
+    /// <summary>A bin, a lamp post or a passer-by costs nothing. A wall costs the more the faster he was, and leaves him a burning car.</summary>
     protected override float GetBlow(int otherID, Contact collision, float speed)
     {
-        if (pdoManager.IsContainsParentId(otherID)) return 0;
+        if (IsTrifle(otherID, collision)) return 0;
         if (!IsWall(collision)) return base.GetBlow(otherID, collision, speed);
         var share = speed / FullSpeed;
         return MathF.Max(base.GetBlow(otherID, collision, speed), MathF.Min(vehicleMaxHP * share * share, vehicleHP * MostOfIt));

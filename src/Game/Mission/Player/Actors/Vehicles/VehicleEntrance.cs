@@ -2,8 +2,11 @@ namespace Ostrel.Zelkor.Mission;
 
 public sealed class VehicleEntrance : Behaviour, IVehicleEntrance
 {
-    /// <summary>Metres from the body to the bodywork. To what a quest wants he walks a little further.</summary>
-    private const float Reach = 1.8f, QuestReach = 4.5f;
+    /// <summary>Metres from the body to the bodywork. He walks a little further to one that he looks at, to his own, which may have rolled on, and to what a quest wants.</summary>
+    private const float Reach = 1.8f, SeenReach = 2.8f, OwnReach = 3.5f, QuestReach = 4.5f;
+
+    /// <summary>The cosine of the angle within which he looks at one.</summary>
+    private const float InView = 0.8f;
 
     /// <summary>The metres by which a vehicle may be farther off if he looks at it and not away from it.</summary>
     private const float Regard = 3;
@@ -66,8 +69,9 @@ public sealed class VehicleEntrance : Behaviour, IVehicleEntrance
             // What lies on its side is as near as his feet are to it.
             var nearest = collider.ClosestPoint(chest);
             var distance = Vector3.Distance(nearest, player with { Y = Maths.Clamp(nearest.Y, player.Y, chest.Y) });
-            if (distance > (isWanted ? QuestReach : Reach)) continue;
-            var cost = distance - Regard / 2 * Vector3.Dot(sight, Maths.Normalise((collider.Transform.Position - player) with { Y = 0 }));
+            var ahead = Vector3.Dot(sight, Maths.Normalise((collider.Transform.Position - player) with { Y = 0 }));
+            if (distance > (isWanted ? QuestReach : source.GetID() == own ? OwnReach : ahead > InView ? SeenReach : Reach)) continue;
+            var cost = distance - Regard / 2 * ahead;
             if (isWanted) cost -= QuestReach + Regard;
             // Whoever falls off wants to get on again, and not into what he fell against.
             if (source.GetID() == own) cost -= Regard;
