@@ -25,6 +25,7 @@ public sealed class StatisticsTests
     [InlineData(WeaponType.Range, "gun", false, DamageType.Simple, "KillPeople KillPeopleWithGun KillNPCWithGun:gun")]
     [InlineData(WeaponType.Range, "gun", true, DamageType.Simple, "KillPeople KillPeopleOnVehicle KillNPCWithGun:gun")]
     [InlineData(WeaponType.Melee, "Weapon/Melee/Fist", false, DamageType.Simple, "KillPeople KillPeopleHandToHand")]
+    [InlineData(WeaponType.Melee, "Weapon/Melee/Fist", true, DamageType.Simple, "KillPeople KillPeopleOnVehicle")]
     [InlineData(WeaponType.Melee, "knife", false, DamageType.Simple, "KillPeople KillPeopleWithMeleeWeapon")]
     [InlineData(WeaponType.Grenade, "", false, DamageType.Simple, "KillPeople KillPeopleWithExplosion")]
     [InlineData(WeaponType.Range, "gun", false, DamageType.EyeLaser, "KillPeople KillPeopleWithEyeLaser")]
