@@ -12,7 +12,6 @@ internal static class FreeSample
     {
         Start = static () => Yard,
         IsRepeatable = true,
-        TakesPlayerThere = false,
         Steps = static () =>
         [
             Offer(Shy.Phones("You don't know me. It's about somebody who'd like to meet you."), You.Says("What kind of somebody?"), Shy.Phones("It has never been held properly.")),

@@ -34,7 +34,7 @@ public sealed class WeaponTestOfferPanelView : BaseView, IWeaponTestOfferPanelVi
         base.Open();
         var weapon = databaseManager.GetInfo<WeaponInfo>(weaponOffer.ItemName);
         weaponName.Value = localizationManager.Translate(weapon.TitleKey);
-        SetPrice(weapon.CurrencyPrice, price, weaponOffer.Discount, weapon.CurrencyName);
+        SetPrice(weapon.CurrencyPrice, price, weapon.CurrencyName);
     }
 
     public void SetOfferSprite(Icon? sprite)
@@ -66,12 +66,12 @@ public sealed class WeaponTestOfferPanelView : BaseView, IWeaponTestOfferPanelVi
         (missing == 0 ? buyButton : exitButton).TakeFocus();
     }
 
-    private void SetPrice(int oldPrice, int newPrice, float discount, string currencyName)
+    private void SetPrice(int oldPrice, int newPrice, string currencyName)
     {
         oldPriceText.Write(oldPrice);
         newPriceText.Write(newPrice);
         ShowShortfall(controller.GetShortfall());
-        discountText.Value = localizationManager.Percent(-discount);
+        discountText.Value = localizationManager.Percent((float)newPrice / oldPrice - 1);
         if (databaseManager.GetInfo<CurrencyInfo>(currencyName).Icon is not { } icon) return;
         foreach (var image in currencyImages) image.Icon = icon;
     }

@@ -86,11 +86,9 @@ public sealed class GameStatisticsManager : Behaviour, IGameStatisticsManager, I
         else if (fact.WeaponType is WeaponType.Range) Count(GameStatisticsType.KillPeopleWithGun);
 
         if (string.IsNullOrEmpty(fact.WeaponName)) return;
-        if (fact.WeaponName == WeaponMeleeFist)
-        {
-            // Fists at the wheel did not do it.
-            if (!fact.PlayerVehicleKill) Count(GameStatisticsType.KillPeopleHandToHand);
-        }
+        // Fists and bats at the wheel did not do it.
+        if (fact is { PlayerVehicleKill: true, WeaponType: WeaponType.Melee }) return;
+        if (fact.WeaponName == WeaponMeleeFist) Count(GameStatisticsType.KillPeopleHandToHand);
         else if (databaseManager.GetInfo<WeaponInfo>(fact.WeaponName) is RangeWeaponInfo gun)
             SendEventWithID(GameStatisticsType.KillNPCWithGun, gun.GetName(), 1);
         else Count(GameStatisticsType.KillPeopleWithMeleeWeapon);
