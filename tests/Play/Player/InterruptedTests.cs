@@ -58,6 +58,18 @@ public sealed class InterruptedTests : PowerPlay
         Assert.Empty(game.Problems);
     }
 
+    [Fact]
+    public void Whoever_is_taken_elsewhere_while_he_gets_up_stays_there()
+    {
+        GoTo(Field + new Vector3(0, 25, 0), 0);
+        game.Until(() => actors.GetCurrentActor() is RagdollPlayerActor, within: 10, "The end of the fall");
+        game.Until(() => player.GetPlayerVelocity() == default, within: 20, "Getting up");
+        game.Run(0.2f);
+        GoTo(street, 0);
+        game.Until(() => actors.GetCurrentActor() is DefaultPlayerActor, within: 20, "Standing");
+        Assert.InRange(Vector3.Distance(At, street), 0, 3);
+    }
+
     private void Play(Spot place)
     {
         // A cash machine wants its rest, and for half a minute the same key begins a lost quest again.

@@ -107,6 +107,8 @@ public sealed class RagdollPlayerActor : PlayerActor, IRagdollPlayerActor
     public override bool TeleportPlayer(Vector3 position, Quaternion rotation, bool isForceTeleport)
     {
         if (!isForceTeleport || ragdollController is null) return false;
+        // Whoever is getting up does so where he fell.
+        Doll.SetStandUpState(false);
         PlayerActorUtils.TeleportPlayer(playerManager.GetCurrentPlayerPresenter(), position, rotation);
         // A hard fall may have driven a limb through the ground, which would draw everybody after it.
         for (var i = 1; i < joints.Length; i++) modelHelper!.Rigidbodies[i].Transform.LocalPosition = joints[i];
