@@ -12,7 +12,7 @@ public sealed class ErrandPanel : Behaviour, IBean
     /// <summary>Nobody walks so many metres who knows a better way.</summary>
     private const float LongWay = 600;
 
-    private const string FarKey = "A long way off. The metro is quicker.";
+    private const string FarKey = "A long way off. The map takes you there.";
     private const string LostKey = "Lost for now. It waits at its mark.", NextKey = "The next quest begins at the yellow mark.", LeftKey = "You left in the middle of it. It waits at its mark.";
 
     internal Text questText = null!, errandText = null!, countText = null!;
