@@ -45,6 +45,23 @@ public sealed class QuestTests(ITestOutputHelper output) : CityPlay
         Assert.DoesNotContain(game.Problems, static problem => !problem.StartsWith("https", StringComparison.Ordinal));
     }
 
+    [Fact]
+    public void A_cash_machine_that_flew_away_is_soon_there_again()
+    {
+        var local = new Local(game);
+        game.Ask<IQuestManager>().PlayNow("MiniGame/ATMHacking");
+        while (local.Read()) { }
+        game.Run(3);
+        var place = ((ATMHackingTask)((QuestManager)game.Ask<IQuestManager>()).CurrentQuest!.CurrentTask!).Transform.Position;
+        var near = game.World.Scenes.FindAll<AtmObject>().MinBy(one => Vector3.Distance(one.Position, place))!;
+        Assert.True(near.TryGetPdo(out var machine) && machine.Object.IsActive);
+        machine.SetUpRigidBody();
+        machine.RigidbodyInstance!.Velocity = new(0, 30, 0);
+        game.Run(2);
+        Assert.True(machine.IsAlreadyDynamic);
+        game.Until(() => machine is { IsAlreadyDynamic: false, Object.IsActive: true }, within: 8, "Another machine");
+    }
+
     /// <summary>Nobody protects him in secret.</summary>
     [Theory]
     [Trait("Length", "Long")]

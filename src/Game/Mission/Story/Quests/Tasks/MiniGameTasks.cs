@@ -67,10 +67,32 @@ public abstract class MiniGameTask : GoalTask
     }
 }
 
-/// <summary>Hack the cash machine at this place.</summary>
+/// <summary>Hack the cash machine at this place. If it has been knocked down or flown away, the bank soon has another one there.</summary>
 public sealed class ATMHackingTask : MiniGameTask
 {
+    /// <summary>In seconds, and metres from the player: farther away nothing of the kind stands anyway.</summary>
+    private const float Replacement = 4, Nearby = 30;
+
+    private AtmObject? machine;
+    private float missing;
+
     protected override IEventController<ActivityActorFinishEvent, ActivityActorFinishData> Actor => QuestReferences.AtmHackingActorInstance;
+
+    public override void UpdateProcess()
+    {
+        base.UpdateProcess();
+        if (machine is null || !machine.TryGetPdo(out var pdo)) return;
+        missing = GetDistance() > Nearby || pdo is { IsAlreadyDynamic: false, Object.IsActive: true } ? 0 : missing + Time.Delta;
+        if (missing < Replacement) return;
+        pdo.TogglePDO(false);
+        pdo.TogglePDO(true);
+    }
+
+    protected override void SetUpTask()
+    {
+        base.SetUpTask();
+        (machine, missing) = (World.Scenes.FindAll<AtmObject>(inactive: true).MinBy(one => Vector3.Distance(one.Position, Transform.Position)), 0);
+    }
 }
 
 /// <summary>Finish a run on the treadmill at this place.</summary>
