@@ -33,6 +33,7 @@ public interface IMapUIController : IUIController
     /// <param name="isStationChanged">To the chosen station; otherwise out of the one where the player is.</param>
     void GoToStation(bool isStationChanged);
 
+    void SelectNextQuest();
     bool NoMapData();
     bool HasQuest();
     void RestartCurrentQuest();

@@ -72,7 +72,11 @@ public sealed class MapUIController : BaseUIController, IMapUIController, IPostR
         var isHit = mapManager.GetPressedMark(new(viewPortPosition, 0), out var type, out var id);
         isAdsShowNeeded = true;
         var isInMetro = localMetroManager is { IsInMetro: true };
-        if (isHit && id != selectedMarkID && type != UserMark && !(isInMetro && id == currentMetroID)) Select(type, id);
+        if (isHit && id != selectedMarkID && type != UserMark && !(isInMetro && id == currentMetroID))
+        {
+            Select(type, id);
+            soundManager.PlayOneShotUI("UI/ButtonClick");
+        }
         else
         {
             mapView.CloseInfoPanel();
@@ -158,6 +162,19 @@ public sealed class MapUIController : BaseUIController, IMapUIController, IPostR
         if (station != -1) localMetroManager?.OnChangeStation(station);
     }
 
+    /// <summary>Who opens the map between two quests sees where the next one waits, and one key begins it.</summary>
+    public void SelectNextQuest()
+    {
+        if (localMetroManager is { IsInMetro: true } || localQuestManager?.GetNextQuest(out var place) is null) return;
+        foreach (var mark in mapManager.Marks)
+        {
+            if (mark.ID == -1 || mark.Type == UserMark || Vector3.Distance(mark.Position, place) > 1) continue;
+            Select(mark.Type, mark.ID);
+            mapManager.ShowWayTo(place);
+            return;
+        }
+    }
+
     public bool NoMapData() => mapManager.NoMapData();
     public bool HasQuest() => localQuestManager?.HasQuest() ?? false;
     public void RestartCurrentQuest() => mainUIController.RestartCurrentQuest();
@@ -200,7 +217,6 @@ public sealed class MapUIController : BaseUIController, IMapUIController, IPostR
         }
         if (type == MapIconType.MetroStation) mapView.TogleGotoMetroButton(true);
         if (CardOf(type, id) is { } card) mapView.ShowInfoPanel(card);
-        soundManager.PlayOneShotUI("UI/ButtonClick");
     }
 
     private IBaseMapInfo? CardOf(MapIconType type, int id) => type switch

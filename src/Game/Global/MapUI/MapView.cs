@@ -56,6 +56,7 @@ public sealed class MapView : BaseView, IMapView, IBackButtonListener
         }
         // Whoever has a long way before him looks for the metro, above all in a quest.
         mapManager.ShowIcons(stations);
+        if (!hasQuest) mapUIController.SelectNextQuest();
     }
 
     public override void Close()

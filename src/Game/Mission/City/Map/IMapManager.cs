@@ -46,6 +46,9 @@ public interface IMapManager : IBean
     int GetUniqueMarkID();
     void RunPreview();
 
+    /// <summary>The map that is open, or opens now, shows the player and this place.</summary>
+    void ShowWayTo(Vector3 place);
+
     /// <summary>This view is looked at and can be moved. There is one at a time.</summary>
     void MapCanvasInFocus(MapCanvas mapCanvas);
 

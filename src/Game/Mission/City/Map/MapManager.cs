@@ -9,7 +9,7 @@ public sealed partial class MapManager : Behaviour, IMapManager, IPostResolved
     /// <summary>A sixtieth of a second of zooming, in metres.</summary>
     private const float ZoomSpeed = 25;
 
-    private const float ScrollSpeed = 2.2f, PreviewTime = 1, PreviewMargin = 1.3f;
+    private const float ScrollSpeed = 2.2f, PreviewTime = 1, PreviewMargin = 1.3f, WayMargin = 2.4f;
 
     /// <summary>Of the ground on the map, around the middle of the world.</summary>
     internal float currentSize = 2700;
@@ -23,6 +23,9 @@ public sealed partial class MapManager : Behaviour, IMapManager, IPostResolved
     private MapCanvas? activeMapCanvas;
     private float mapYRotation, currentZoom, refVelZoom, previewRange;
     private Vector3 currentScroll;
+
+    /// <summary>What the open map has to show as well.</summary>
+    private Vector3? wayTo;
     private float horizontalScrollInput, verticalScrollInput, zoomInput;
     private bool previewZoom, isHaveMap;
 
@@ -47,12 +50,19 @@ public sealed partial class MapManager : Behaviour, IMapManager, IPostResolved
     {
         if (activeMapCanvas is not null) MapCanvasLostFocus(activeMapCanvas);
         activeMapCanvas = mapCanvas;
+        if (wayTo is { } place) Fit(mapCanvas, centerMapMark?.Position ?? default, place);
         Place(mapCanvas);
+    }
+
+    public void ShowWayTo(Vector3 place)
+    {
+        wayTo = place;
+        if (activeMapCanvas is { } view) Fit(view, centerMapMark?.Position ?? default, place);
     }
 
     public void MapCanvasLostFocus(MapCanvas mapCanvas)
     {
-        if (activeMapCanvas == mapCanvas) (activeMapCanvas, currentZoom, currentScroll, previewZoom) = (null, 0, default, false);
+        if (activeMapCanvas == mapCanvas) (activeMapCanvas, currentZoom, currentScroll, previewZoom, wayTo) = (null, 0, default, false, null);
     }
 
     public Vector3 MapViewportToWorldXZ(Vector3 viewportPoint) => activeMapCanvas?.ToWorld(new(viewportPoint.X, viewportPoint.Y)) ?? default;
@@ -69,8 +79,18 @@ public sealed partial class MapManager : Behaviour, IMapManager, IPostResolved
             if (mark.IsActive && mark.Type != MapIconType.UserMark && allowedToClickIconTypes.Contains(mark.Type))
                 (low, high) = (Vector3.Min(low, mark.Position), Vector3.Max(high, mark.Position));
         currentScroll = ((low + high) / 2 - here) with { Y = 0 };
-        var half = (high - low) / 2;
-        previewRange = Math.Max(previewRange, PreviewMargin * Math.Max(half.Z, half.X / view.Aspect));
+        previewRange = Math.Max(previewRange, PreviewMargin * RangeOf(view, high - low));
+    }
+
+    /// <summary>From one edge to the other, for those who see both.</summary>
+    private static float RangeOf(MapCanvas view, Vector3 way) => Math.Max(MathF.Abs(way.Z), MathF.Abs(way.X) / view.Aspect) / 2;
+
+    /// <summary>The player stays in the middle if the other place is in sight from there. What lies at the edges may be covered.</summary>
+    private void Fit(MapCanvas view, Vector3 here, Vector3 there)
+    {
+        if (WayMargin * RangeOf(view, there - here) < view.mapRange / 2) return;
+        currentScroll = ((there - here) / 2) with { Y = 0 };
+        currentZoom = Math.Max(0, WayMargin * RangeOf(view, there - here) - view.mapRange);
     }
 
     public void SetGPSManager(IGpsManager newGpsManager) => Gps = newGpsManager;
