@@ -18,7 +18,7 @@ public sealed partial class TrafficManager
     private const float WaitingBeforeJams = 7;
 
     /// <summary>And after which he does, whatever he waits for but a light.</summary>
-    private const float Hopeless = 20;
+    private const float Hopeless = 15;
 
     /// <summary>And after which he no longer looks for a whole way into his lane, but feels it bit by bit: in a crowd there is none.</summary>
     private const float LongestSearch = 12;
