@@ -101,7 +101,7 @@ public static class CameraRig
             new(ThirdPersonConfigType.Climbing, true, 0.6f, default),
             new(ThirdPersonConfigType.SwimAfloat, true, 0.3f, default),
             new(ThirdPersonConfigType.SwimUnderwater, true, 0.6f, default),
-            new(ThirdPersonConfigType.Fly, true, 1.6f, default),
+            new(ThirdPersonConfigType.Fly, false, 1.6f, default), // he flies where he looks
         ];
         return mode;
     }
