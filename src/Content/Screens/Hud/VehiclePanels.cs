@@ -33,8 +33,8 @@ internal static class VehiclePanels
 
     private static Element Tank() => Driven(new TankView(), "tank");
     private static Element Mech() => Driven(new MechView(), "tank");
-    private static Element Helicopter() => Flown(new AirView(), "helicopter", Reminder("Rise and sink", "Space+Ctrl", Keys.Space, Keys.LeftControl));
-    private static Element Aircraft() => Flown(new AircraftView(), "plane", Reminder("Take off", "Space+S", Keys.S), Reminder("Faster and slower", "Space+Ctrl", Keys.Space, Keys.LeftControl));
+    private static Element Helicopter() => Flown(new AirView(), "helicopter", "Fly where you look", Reminder("Rise and sink", "Space+Ctrl", Keys.Space, Keys.LeftControl));
+    private static Element Aircraft() => Flown(new AircraftView(), "plane", "Steer", Reminder("Take off", "Space+S", Keys.S), Reminder("Faster and slower", "Space+Ctrl", Keys.Space, Keys.LeftControl));
 
     private static Element Skateboard()
     {
@@ -74,8 +74,8 @@ internal static class VehiclePanels
     }
 
     /// <summary>First what differs from a car: there is not always room for all.</summary>
-    private static Element Flown(VehicleBaseView view, string icon, params ReadOnlySpan<Element?> hints) =>
-        Armed(view, icon, MoveStick(), null, [.. hints, Reminder("Steer", "W+A+S+D", Keys.W, Keys.A, Keys.S, Keys.D)]);
+    private static Element Flown(VehicleBaseView view, string icon, string steering, params ReadOnlySpan<Element?> hints) =>
+        Armed(view, icon, MoveStick(), null, [.. hints, Reminder(steering, "W+A+S+D", Keys.W, Keys.A, Keys.S, Keys.D)]);
 
     /// <summary>Guns are shown by those who have them.</summary>
     private static Element Armed(VehicleBaseView view, string icon, Element stick, Element? beside, params ReadOnlySpan<Element?> hints)
