@@ -182,7 +182,8 @@ internal sealed class Restless
 
     private void TakeQuest()
     {
-        var open = quests.OpenQuests.ToArray();
+        // The casino is a scene of its own, and its doors are shut for him, too.
+        var open = quests.OpenQuests.Where(static quest => quest.GetQuestId() != "Casino/Enter").ToArray();
         if (open.Length == 0) return;
         var quest = open[random.Range(0, open.Length)];
         Diary.Add(quest.GetQuestId());

@@ -3,7 +3,7 @@ namespace Ostrel.Zelkor.Mission;
 public sealed class VehicleEntrance : Behaviour, IVehicleEntrance
 {
     /// <summary>Metres from the body to the bodywork. He walks a little further to one that he looks at, to his own, which may have rolled on, and to what a quest wants.</summary>
-    private const float Reach = 2.4f, SeenReach = 2.8f, OwnReach = 3.5f, QuestReach = 4.5f;
+    private const float Reach = 2.4f, SeenReach = 3.4f, OwnReach = 3.5f, QuestReach = 4.5f;
 
     /// <summary>The cosine of the angle within which he looks at one.</summary>
     private const float InView = 0.8f;
