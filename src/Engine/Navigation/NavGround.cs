@@ -4,7 +4,7 @@ namespace Ostrel.Engine;
 internal sealed class NavGround(NavMesh mesh)
 {
     /// <summary>More than anybody asks about who stays in one part of a town.</summary>
-    private const int MostTiles = 1000;
+    private const int MostTiles = 600;
 
     private readonly NavTile?[] tiles = new NavTile?[mesh.TilesX * mesh.TilesZ];
     private readonly List<NavTile> kept = [];

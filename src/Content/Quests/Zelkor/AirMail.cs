@@ -35,7 +35,10 @@ internal static class AirMail
         Stars = [new(0, Pay(200, 60), Pay(120, 15)), new(60, Pay(300, 60), Pay(180, 15)), new(120, Pay(500, 100, "Clothes/Parachutes/Controlled"), Pay(260, 25))],
     };
 
-    /// <summary>With its nose down a parachute glides five metres ahead for every ten that it sinks, and has time for a little to the left and right.</summary>
+    /// <summary>
+    /// With its nose down a parachute glides five metres ahead for every ten that it sinks, and has time for a little to the left and right.
+    /// Whoever has just been thrown out first looks about.
+    /// </summary>
     private static Vector3 Falling(float share) =>
-        Plane.Moved(22 + share * 140, MathF.Sin(share * 9) * 12).Place - Vector3.UnitY * (50 + share * 300);
+        Plane.Moved(42 + share * 120, MathF.Sin(share * 9) * 12).Place - Vector3.UnitY * (95 + share * 255);
 }

@@ -15,6 +15,8 @@ public sealed class GameRewardView : BaseRewardView, IGameRewardView
     [Inject] private IGameRewardUIController gameRewardUiController = null!;
     [Inject] private ICommonGameView commonGameView = null!;
 
+    private readonly List<RewardItem> items = [];
+
     public override IUIController GetCurrentController() => gameRewardUiController;
     public override ViewType GetViewType() => ViewType.PopUp;
 
@@ -23,6 +25,14 @@ public sealed class GameRewardView : BaseRewardView, IGameRewardView
         base.PostResolved();
         adsButton.Clicked += gameRewardUiController.DoubleRewardClick;
         closeButton.Clicked += Close;
+    }
+
+    /// <summary>What was shown flies off to where it will be found. Only now is each tile in its place.</summary>
+    public override void Close()
+    {
+        for (var i = 0; i < items.Count; i++) commonGameView.RewardVisualize(items[i].Icon, RewardItemViews[i].Need<Element>(), items[i].IsWeaponReward);
+        items.Clear();
+        base.Close();
     }
 
     public void Tell(string deed)
@@ -41,7 +51,8 @@ public sealed class GameRewardView : BaseRewardView, IGameRewardView
     protected override void AddRewardItem(RewardItem item)
     {
         base.AddRewardItem(item);
-        commonGameView.RewardVisualize(item.Icon, RewardItemViews[^1].Need<Element>(), item.IsWeaponReward);
+        if (RewardItemViews.Count == 1) items.Clear();
+        items.Add(item);
     }
 
     protected override void OnCheck()

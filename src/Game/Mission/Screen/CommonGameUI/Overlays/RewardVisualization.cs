@@ -3,6 +3,9 @@ namespace Ostrel.Zelkor.Mission;
 /// <summary>The icon of a reward on its way from one element to another, shrinking as it arrives.</summary>
 internal sealed class RewardVisualization(Pictogram visualImage, Curve animCurve, ISoundManager? soundManager = null, string soundType = "")
 {
+    /// <summary>The icon on a tile is no larger.</summary>
+    private const float MostSize = 90;
+
     private Element? toTraget;
     private float time, curveTime, startSize;
     private bool isProseed;
@@ -11,7 +14,7 @@ internal sealed class RewardVisualization(Pictogram visualImage, Curve animCurve
     {
         if (sprite is not null) visualImage.Icon = sprite;
         (toTraget, isProseed, time, curveTime) = (to, true, 0, animCurve.Last.Time);
-        startSize = visualImage.Size = MathF.Min(from.Size.X, from.Size.Y);
+        startSize = visualImage.Size = MathF.Min(MostSize, MathF.Min(from.Size.X, from.Size.Y));
         visualImage.Element.Size = from.Size;
         visualImage.Transform.Position = from.Transform.Position;
     }
