@@ -59,6 +59,31 @@ public sealed class UprightTests : Yard
         Assert.True(Vector3.Distance(car.Transform.Position with { Y = 0 }, new(-90, 0, 60)) < 3 && car.Transform.Up.Y > 0.99f, $"It is at {car.Transform.Position}, up {car.Transform.Up}.");
     }
 
+    /// <summary>He holds the throttle and steers away from it.</summary>
+    [Theory]
+    [InlineData("Vehicle/Car/Brisko"), InlineData("Vehicle/Car/Van"), InlineData("Vehicle/Car/Pellando"), InlineData("Vehicle/Car/SportCar4")]
+    public void A_corner_before_the_nose_holds_nobody(string id)
+    {
+        Course.Block(Scene, new(10, 3, 22), new(20, 6, 20), 0x9A9488);
+        foreach (var overlap in (float[])[0.2f, 0.5f, 0.8f])
+        {
+            var car = Garage.Park(Scene, id, new(overlap - 0.9f, 0.1f, 0));
+            (car.Pedal, car.Steer) = (1, 0);
+            Run(3);
+            car.Steer = -1;
+            var from = car.Transform.Position;
+            var way = 0f;
+            for (var second = 0; second < 4; second++)
+            {
+                Run(1);
+                way = MathF.Max(way, Vector3.Distance(car.Transform.Position, from));
+            }
+            Assert.True(way > 4, $"{id} hangs at {car.Transform.Position}, turned to {car.Heading:0}, {overlap} m of its nose on the wall.");
+            car.Object.Destroy();
+            World.Frame();
+        }
+    }
+
     /// <summary>With somebody in it, or left a moment ago.</summary>
     [Fact]
     public void Brakes_hold_on_a_hill()

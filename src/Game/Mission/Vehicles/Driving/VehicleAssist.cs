@@ -16,6 +16,9 @@ public sealed class VehicleAssist : Component
 
     private const int StepsAfterJump = 20, StepsUntilStruggle = 30;
 
+    /// <summary>How much harder than ahead it then pushes to the side.</summary>
+    private const float Sidestep = 2.5f;
+
     internal CarVehicleParent vp = null!;
 
     /// <summary>Help on the ground only with all wheels on it.</summary>
@@ -232,8 +235,9 @@ public sealed class VehicleAssist : Component
         else if (vp.VelocityMagnitude < RestingSpeed) struggleTime++;
         if (struggleTime < StepsUntilStruggle) return;
         Body.Wake();
-        Push(new(0, 0, (vp.accelInput > 0 ? 1 : -1) * strugglePush), vp.AssistForceMode);
-        Turn(new(0, vp.steerInput * strugglePush, 0), vp.AssistForceMode);
+        // Whoever steers away from what holds his nose slides off it, against the grip of his tyres.
+        Push(new(vp.steerInput * Sidestep * strugglePush, 0, (vp.accelInput > 0 ? 1 : -1) * strugglePush), vp.AssistForceMode);
+        Turn(new(0, vp.steerInput * Sidestep * strugglePush, 0), vp.AssistForceMode);
     }
 
     private bool IsGroundAt(Vector3 way) =>
