@@ -109,12 +109,13 @@ public sealed partial class ShopUIController : BaseUIController, IShopUIControll
     {
         defaultRecommendedItems.Clear();
         if (currentWeaponName != "" && databaseManager.TryGetInfo<RangeWeaponInfo>(currentWeaponName, out var inHand)) defaultRecommendedItems.Add(inHand);
+        // Whoever needs these is in a hurry, and finds them where they were.
+        foreach (var aid in (ShopItemInfo[])[GetItemInfo(UsableType.SmallMedkit), GetItemInfo(UsableType.Armor)])
+            if (IsForSale(aid) && IsNearlyHis(aid)) defaultRecommendedItems.Set(aid);
         var wares = activeCategories.SelectMany(category => itemsByCategory[category]).Where(IsForSale).ToList();
         var offers = wares.Where(IsNearlyHis).GroupBy(static item => item.ShopCategory).Select(static shelf => shelf.MaxBy(static item => item.CurrencyPrice)!).ToHashSet();
         foreach (var type in favoriteGuns)
             if (FindFavorite(gameStatisticsManager.GetRates(type)) is { } favorite) offers.Add(GetItemInfo(favorite));
-        offers.Add(GetItemInfo(UsableType.Armor));
-        offers.Add(GetItemInfo(UsableType.SmallMedkit));
         offersManager.GetItems(out var guns, true, PriceMultiplier);
         offers.UnionWith(guns);
         foreach (var offer in offers.Where(IsForSale).Where(IsNearlyHis).OrderBy(Worth)) defaultRecommendedItems.Set(offer);
