@@ -21,6 +21,9 @@ public sealed class RewardManager : Behaviour, IRewardManager, IPostResolved
     /// <summary>Seconds of rest before the game is stopped for something that has waited.</summary>
     private const float Rest = 1.5f;
 
+    /// <summary>Seconds after which nobody needs a page any more for what he was told in passing.</summary>
+    private const float OldNews = 90;
+
     /// <summary>Whoever moves faster has his eyes on the road; in metres a second.</summary>
     private const float Fast = 9;
 
@@ -47,7 +50,7 @@ public sealed class RewardManager : Behaviour, IRewardManager, IPostResolved
     /// <summary>Paid, but not shown on a page yet.</summary>
     private readonly List<(IReadOnlyList<QuestReward> Rewards, string Deed)> waiting = [];
     private Dictionary<string, int> unpaid = [];
-    private float rested;
+    private float rested, told;
 
     public void PostResolved() => unpaid = preferenceManager.LoadValue(UnpaidKey, new Dictionary<string, int>());
 
@@ -76,7 +79,7 @@ public sealed class RewardManager : Behaviour, IRewardManager, IPostResolved
                 commonGameUIController.CreateInGameMessage(deed == "" ? $"+{tile.Amount}" : $"{deed}: +{tile.Amount}", MessageType.Money, tile.Icon, MessageIconSize);
             soundManager.Play(SoundType.PickupMoney, 0);
             waiting.Add((questRewards, deed));
-            rested = 0;
+            (rested, told) = (0, Time.Now);
         }
         Teach(rewardExp);
     }
@@ -95,7 +98,7 @@ public sealed class RewardManager : Behaviour, IRewardManager, IPostResolved
         if (waiting.Count == 0 || Time.Delta == 0) return;
         rested = questManager.HasQuest() || !playerManager.IsAlive() || IsBusy() ? 0 : rested + Time.Delta;
         if (rested < Rest) return;
-        if (waiting.TrueForAll(static one => IsSmallChange(one.Rewards))) waiting.Clear();
+        if (Time.Now - told > OldNews || waiting.TrueForAll(static one => IsSmallChange(one.Rewards))) waiting.Clear();
         else ShowWaiting();
     }
 
