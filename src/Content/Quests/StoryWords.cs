@@ -129,7 +129,8 @@ internal static partial class StoryWords
     public static Step DriveTo(Spot spot, float radius = 7, int least = 1, bool stops = false, bool orRun = false) => o =>
         spot.Put(o).Add(new DriveToPointTask { reachPointPrefab = Marks.Goal, radiusPointDetect = radius, percentHPCarFail = least, hardStop = stops, countsOnFoot = orRun });
 
-    public static Step GetOutAt(Spot spot, float radius = 12, int least = 1) => o =>
+    /// <summary>Who is told to get out has rolled past the mark by then.</summary>
+    public static Step GetOutAt(Spot spot, float radius = 30, int least = 1) => o =>
         spot.Put(o).Add(new GetOutToPointTask { reachPointPrefab = Marks.Goal, radiusPointDetect = radius, percentHPCarFail = least });
 
     /// <summary>The quest's vehicles stay, and are the player's affair.</summary>

@@ -32,7 +32,7 @@ internal static class PaneOfGlass
             Clock(150),
             GetIn().Errand("Get into the van with the chart."),
             DriveTo(Counter, radius: 12, least: RoofLoads.LeastForChart).Errand("Drive the chart to the Port Authority before it closes. Every strip of tape on the glass costs you money."),
-            GetOutAt(Counter, radius: 25, least: RoofLoads.LeastForChart).Errand("Get out at the quay."),
+            GetOutAt(Counter, least: RoofLoads.LeastForChart).Errand("Get out at the quay."),
             StopClock(),
             NothingIsACrime(false),
             KeepVehicle(),
