@@ -245,7 +245,7 @@ internal static partial class StoryWords
     public static Step Lend(string weapon) => o => o.Add(new AddQuestWeaponTask { questWeaponName = Known(weapon, SelectiveStringTagsContainer.Weapon) });
     public static Step LendOffered() => o => o.Add(new GetQuestWeaponTask());
     public static Step TakeWeaponBack() => o => o.Add(new RemoveQuestWeaponTask());
-    public static Step Pack(string parachute) => o => o.Add(new PackParachuteTask { parachute = parachute });
+    public static Step Pack(string parachute, string unfit) => o => o.Add(new PackParachuteTask { parachute = parachute, unfit = unfit });
     public static Step Reload() => o => o.Add(new ReloadTask());
     public static Step NothingIsACrime(bool isSo) => o => o.Add(new ChangeFreezeCriminalPoints { isFreeze = isSo });
 

@@ -24,7 +24,7 @@ internal static class AirMail
         [
             Talk(Ola.Phones("The post for Gull Island goes by air. It is not landed."), You.Says("What is it?"), Ola.Phones("Dropped. Take a parachute. It is insured, and so are you.")),
             GoTo(Gate, 4, onFoot: true).Errand("Go to Skyport 7 on foot."), // Nobody boards with his car.
-            Pack("Item/Parachute/Controllable"),
+            Pack("Item/Parachute/Controllable", unfit: "Item/Parachute/Infantry"), // The round one does not reach a single letter.
             Put(PostPlane, Plane.Moved(9, 4)),
             TakeTo(Plane),
             CatchOnTheWayDown(Marks.Letter, 10, Marks.LetterReach, Door, [.. Enumerable.Range(1, Letters).Select(static i => Falling((float)i / Letters))]).Errand("Catch letters on your way down."),

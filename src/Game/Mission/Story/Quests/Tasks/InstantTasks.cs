@@ -42,10 +42,13 @@ public sealed class PackParachuteTask : InstantTask
 {
     [SelectiveString("Item")] internal string parachute = "";
 
+    /// <summary>With this one nobody gets where he wants.</summary>
+    internal string unfit = "";
+
     protected override void Do()
     {
         var (slots, storage) = (QuestReferences.SlotsManagerInstance, QuestReferences.StorageManagerInstance);
-        if (slots.GetSupportItemInSlot(SupportItemSlot.BackPack) is { } worn && storage.IsItemBought(worn.GetName())) return;
+        if (slots.GetSupportItemInSlot(SupportItemSlot.BackPack) is { } worn && worn.GetName() != unfit && storage.IsItemBought(worn.GetName())) return;
         QuestReferences.LoanManagerInstance.Lend(parachute);
     }
 
