@@ -36,6 +36,9 @@ internal sealed class SideView(ICameraDummy dummy, OpenWall openWall, LayerMask 
     /// <summary>In metres a second: who runs wants to get somewhere, and his keys mean ways across the view.</summary>
     private const float Runs = 2.5f;
 
+    /// <summary>Metres from which on whoever runs at somebody is there before his way could bend.</summary>
+    private const float Meets = 3.2f;
+
     /// <summary>Seconds for which whoever ran from somebody may only catch his breath.</summary>
     private const float Flees = 2.5f;
 
@@ -84,7 +87,8 @@ internal sealed class SideView(ICameraDummy dummy, OpenWall openWall, LayerMask 
         if (!isHandAtRest || !fight.IsOn) chosen = heading * Maths.ToDegrees;
         var isUnderway = walks || speed > Runs;
         sinceFlight = fight.IsStriking ? Flees : isUnderway && fight.Shooter is { } enemy && Vector3.Dot(enemy.Position - head, step) <= 0 ? 0 : sinceFlight + deltaTime;
-        if (rested < Patience || fight.Opponent is not { } opponent || isUnderway || sinceFlight < Flees)
+        if (rested < Patience || fight.Opponent is not { } opponent || sinceFlight < Flees
+            || isUnderway && !(speed > Runs && Vector3.Distance(opponent.Position + Vector3.UnitY, head) < Meets && Vector3.Dot(opponent.Position - head, step) > 0))
         {
             (rate, goal, sinceLook) = (0, null, LookTime);
             return 0;
