@@ -86,7 +86,7 @@ internal sealed class SideView(ICameraDummy dummy, OpenWall openWall, LayerMask 
         Over = Maths.Lerp(Over, hides, 1 - MathF.Exp(-deltaTime / RiseTime));
         if (!isHandAtRest || !fight.IsOn) chosen = heading * Maths.ToDegrees;
         var isUnderway = walks || speed > Runs;
-        sinceFlight = fight.IsStriking ? Flees : isUnderway && fight.Shooter is { } enemy && Vector3.Dot(enemy.Position - head, step) <= 0 ? 0 : sinceFlight + deltaTime;
+        sinceFlight = fight.IsStriking ? Flees : speed > Runs && fight.Shooter is { } enemy && Vector3.Dot(enemy.Position - head, step) < 0 ? 0 : sinceFlight + deltaTime;
         if (rested < Patience || fight.Opponent is not { } opponent || sinceFlight < Flees
             || isUnderway && !(speed > Runs && Vector3.Distance(opponent.Position + Vector3.UnitY, head) < Meets && Vector3.Dot(opponent.Position - head, step) > 0))
         {
