@@ -15,7 +15,7 @@ internal static class NpcBehaviours
     private const float StrikeTime = 2.3f;
 
     /// <summary>How long the turn of one who strikes or fires counts for the others: so many come one after the other, not all at once.</summary>
-    private const float StrikeTurn = 5.2f, FireTurn = 2.4f;
+    private const float StrikeTurn = 3.6f, FireTurn = 2.4f;
 
     /// <summary>How far from him they wait who want to strike.</summary>
     private const float Ring = 2.9f;
