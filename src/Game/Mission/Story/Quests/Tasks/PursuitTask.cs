@@ -163,7 +163,9 @@ public sealed class DestroyMoveCarTask : PursuitTask
     {
         if (FindCar() is not { } car) return;
         if (Status is { } status) QuestReferences.CommonGameUIControllerInstance.SetBossHealthSlider(true, status.CurrentHealth, status.MaxHealth());
-        if (HasArrived(car, reachLastPointDistance)) Lose(arrivedKey);
+        // At the bottom of the river it has come to its end as well.
+        if (QuestReferences.WaterManagerInstance.IsInWater(car + Vector3.UnitY)) Win();
+        else if (HasArrived(car, reachLastPointDistance)) Lose(arrivedKey);
     }
 
     public override void VehicleWasDestroy(int vehicleID)
