@@ -65,6 +65,22 @@ public sealed class WayTests(ITestOutputHelper output)
         Assert.Equal((new(300, 0, 0), start), (way[0], way[^1].X));
     }
 
+    /// <summary>The goal is straight ahead on the quay; a narrow street leads away from it at the origin, into town.</summary>
+    [Theory]
+    [InlineData(-12, 250)]
+    [InlineData(-40, 400)]
+    public void Who_drives_along_the_kerb_past_a_one_way_street_is_led_straight_on(float x, float most)
+    {
+        var map = new GpsMap();
+        map.Add(new GpsPoint { Point = new(0, 0, 0), LinkedPointIndexes = [1, 2] });
+        map.Add(new GpsPoint { Point = new(-100, 0, 0), LinkedPointIndexes = [0, 3], Against = [0] });
+        map.Add(new GpsPoint { Point = new(0, 0, 200), LinkedPointIndexes = [0, 3] });
+        map.Add(new GpsPoint { Point = new(-100, 0, 200), LinkedPointIndexes = [1, 2] });
+        List<Vector3> way = [];
+        new GpsCalculator(map).CalculatePath(new(x, 0, 3), new(0, 0, 190), new AlgorithmAStar(map), true, way);
+        Assert.InRange(GpsCalculator.CalculateDistance(way), most - 150, most);
+    }
+
     [Fact]
     public void Two_places_beside_the_same_street_are_joined_by_a_line()
     {

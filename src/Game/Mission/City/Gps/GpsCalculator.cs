@@ -9,6 +9,8 @@ public sealed class GpsCalculator(GpsMap map)
     /// <summary>Metres beside a street that still count as on it, and how much longer a metre across country is.</summary>
     private const float Kerb = 12, CrossCountry = 1.5f;
 
+    private const float Mouth = 15;
+
     private readonly List<GpsPoint> nearestPlayerGpsPoints = [], nearestTargetGpsPoints = [], pointsInsideRadius = [];
     private readonly List<Vector3> candidate = [];
 
@@ -123,13 +125,16 @@ public sealed class GpsCalculator(GpsMap map)
             }
     }
 
-    /// <summary>What it costs more to leave a one-way street by its beginning, or to come into it from its end.</summary>
+    /// <summary>
+    /// What it costs more to leave a one-way street by its beginning, or to come into it from its end. Its mouth is a part of
+    /// the wide street that it leaves, where one drives along the kerb.
+    /// </summary>
     private static float Wrong(List<GpsPoint> ends, GpsPoint by, Vector3 place, bool isStart)
     {
         if (ends.Count < 2) return 0;
         var other = ends[0] == by ? ends[1] : ends[0];
         var (from, to) = isStart ? (other, by) : (by, other);
-        return from.Against.Contains(to.MapIndex) ? Vector3.Distance(place, by.Point) * GpsMap.Detour : 0;
+        return from.Against.Contains(to.MapIndex) ? MathF.Max(0, Vector3.Distance(place, by.Point) - Mouth) * GpsMap.Detour : 0;
     }
 
     private static void Join(Vector3 first, List<GpsPoint> path, Vector3 last, List<Vector3> positions)
