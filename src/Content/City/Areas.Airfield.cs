@@ -46,7 +46,7 @@ public sealed partial class Areas
         // It has jumped the queue: nothing but runway ahead.
         city.Spawns.Add(new Spawn("plane", s.Point(from.X + 135, 0.05f, from.Y), s.Yaw + MathF.PI / 2));
         Airside(s, from, length, half);
-        foreach (var outline in Shapes.Grow(block.Kerb, -6)) Fence(outline, 2.4f, p => Vector2.Distance(p, apron) < 75);
+        foreach (var outline in Shapes.Grow(block.Kerb, -6)) Fence(outline, 1.7f, p => Vector2.Distance(p, apron) < 75); // low enough to jump over
         Trees([block.Kerb], 700, _ => Town.KerbHeight, Piece.Pine, Piece.Tree);
         Meadow([block.Kerb], 3000, _ => Town.KerbHeight);
     }

@@ -71,7 +71,10 @@ internal static class WornGear
             jets.Add(jet.Add(Flame()));
         }
         model.Add(new VFXHelper { particleSystems = [.. jets] });
-        model.Add(new IKHolder { followTargets = new() { LeftHand = Grip("grip left", -1), RightHand = Grip("grip right", 1) } });
+        var arms = model.Add("Arms");
+        arms.Add(new MeshView { Shape = Gear.JetpackArms.Shape });
+        arms.IsActive = false;
+        model.Add(new IKHolder { followTargets = new() { LeftHand = Grip("grip left", -1), RightHand = Grip("grip right", 1) }, arms = arms });
 
         // The wrist stays behind what the fingers close around.
         Transform Grip(string marker, float side) =>

@@ -121,9 +121,9 @@ internal static partial class StoryWords
     /// <param name="isLesson">One waits until he sits in it. Whoever gets out again is sent back to this step, so none may come between it and the drive.</param>
     public static Step GetIn(bool isLesson = false) => o => o.Add(new GetIntoSpawnedCarTask { isLesson = isLesson });
 
-    /// <summary>Find one of these models anywhere.</summary>
+    /// <summary>Find one of these models anywhere. Screen and map show where they are.</summary>
     public static Step Find(params string[] vehicles) => o =>
-        o.Add(new GetIntoCarTask { VehiclesToChoseList = [.. vehicles.Select(static name => Known($"Vehicle/{name}", SelectiveStringTagsContainer.Vehicle))] });
+        o.Add(new GetIntoCarTask { targetMarkName = TargetMarkType.Aerostat, VehiclesToChoseList = [.. vehicles.Select(static name => Known($"Vehicle/{name}", SelectiveStringTagsContainer.Vehicle))] });
 
     /// <summary>Drive there with more than this left of the vehicle's health, in percent.</summary>
     public static Step DriveTo(Spot spot, float radius = 7, int least = 1, bool stops = false, bool orRun = false) => o =>

@@ -40,6 +40,20 @@ public class ArenaYard : DuelYard
         Vector3 There() => Ward.Of(enemies[0]).GetInstancePosition();
     }
 
+    /// <summary>Also while he catches his breath with somebody at his heels.</summary>
+    [Fact]
+    public void Whoever_flees_keeps_his_view()
+    {
+        Enter("NPC/DefaultNPC", 1, distance: 4);
+        Run(0.3f);
+        var view = Cameras.GetGameCameraForward() with { Y = 0 };
+        Inputs.RaiseInputEvent(InputType.VerticalMove, -1);
+        Run(2);
+        Inputs.RaiseInputEvent(InputType.VerticalMove, 0);
+        Run(1.5f);
+        Assert.InRange(Maths.Angle(view, Cameras.GetGameCameraForward() with { Y = 0 }), 0, 5);
+    }
+
     /// <summary>Puts them in a ring around the player, who has insulted all of them.</summary>
     internal void Enter(string type, int count, float distance = 16) => Enter([.. Enumerable.Repeat(type, count)], distance);
 

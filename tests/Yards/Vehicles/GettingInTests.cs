@@ -28,6 +28,17 @@ public sealed class GettingInTests : RideYard
         Assert.InRange(Body.Position.Y, -0.1f, 0.3f);
     }
 
+    [Fact]
+    public void Whoever_presses_the_key_while_he_lies_gets_in_once_he_is_up()
+    {
+        Meet(Car, -1);
+        Actor.PlayerExplode(new(0, 0.1f, 0), DamageType.Simple, 1, ForceMode.Impulse);
+        RunUntil(() => Actor is IRagdollPlayerActor, within: 1);
+        Run(0.3f);
+        Tap(InputType.Interact);
+        RunUntil(() => Actor is ICarPlayerActor, within: 12);
+    }
+
     [Theory]
     [InlineData(-1, true), InlineData(1, false)]
     public void Throws_the_driver_out_and_the_police_hear_of_it_once(float side, bool falls)

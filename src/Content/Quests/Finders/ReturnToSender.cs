@@ -31,6 +31,8 @@ internal static class ReturnToSender
             NothingIsACrime(false),
             Wait(0.5f),
             Put(IntoTheHall, Hall),
+            Wait(1.5f), // He may have jumped out.
+            Talk(Jo.Says("Thank you. That was the last one."), You.Says("So nothing is missing now?"), Jo.Says("One is.")),
         ],
         Pays = [Pay(350, 90), Pay(220, 45)],
         Raises = 3,

@@ -35,7 +35,7 @@ internal static class LightsOut
             Lend("Weapon/Heavy/Gravigun"), // He changes the lamp with it.
             Foes(("NPC/Tutorial/QuestNPC2", Tower.Opposite(16)), ("NPC/UrbanMan2", Tower.Opposite(18)), ("NPC/UrbanMan3", Tower.Opposite(20))),
             BeatThem().Errand("Unlit, it is wreckage, and Jo's people want it. Hold the mouse button to lift them, and let go.").Remarks(Simon, "IS THAT A SHIP?", "TELL IT TO SIGNAL!", "IT SIGNALLED!"),
-            Foes(("NPC/UrbanMan1", Tower.Opposite(16)), ("NPC/UrbanMan2", Tower.Opposite(18)), ("NPC/UrbanMan3", Tower.Opposite(20)),
+            Foes(("NPC/Tutorial/QuestNPC2", Tower.Opposite(16)), ("NPC/Tutorial/QuestNPC2", Tower.Opposite(18)), ("NPC/Tutorial/QuestNPC2", Tower.Opposite(20)),
                 ("NPC/SimpleMan3WithGun", Tower.Opposite(24)), ("NPC/SimpleMan3WithGun", Tower.Opposite(26))),
             BeatThem().Errand("Unlit, it is wreckage, and wreckage is Jo's. Keep her people off it.").Remarks(Simon, "MORE SHIPS!", "MIND THE ROCKS!", "THAT ONE FOUND THEM.", "FORTY YEARS, AND NOW ALL AT ONCE!", "I SHOULD SWITCH IT OFF MORE OFTEN."),
             TakeWeaponBack(),

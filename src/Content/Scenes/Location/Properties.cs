@@ -24,6 +24,8 @@ file sealed class Properties : IShare
         {
             door.Put(house).Add(property);
             house.Add(new MeshView { Shape = step, ThrowsShadow = false });
+            // Without them a view would lie behind the roses.
+            foreach (var side in (int[])[-1, 1]) house.Add(new BoxCollider { Size = new(0.3f, 2, 0.7f), Center = new(side * 1.25f, 1, -0.5f) });
             property.entranceTransform = house.Add("Entrance").At(0, 0.05f, 0.3f).Transform;
             var (sale, home) = (house.Add("For sale"), house.Add("At home"));
             sale.Add(new MeshView { Shape = board });

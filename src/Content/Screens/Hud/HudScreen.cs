@@ -90,10 +90,10 @@ internal static partial class HudScreen
         }
     }
 
-    /// <summary>Below money and stars there is room for three plates in all: the newest offers are seen, older ones wait.</summary>
+    /// <summary>Below money and stars there is room for three plates in all: the newest offers are seen, older ones wait. Whoever is hunted looks for the one way out.</summary>
     private sealed class OfferQueue : Behaviour
     {
-        private const int Most = 3;
+        private const int Most = 3, Urgent = 1;
 
         internal readonly List<(Element Offer, Element Place)> Offers = [];
         internal required Element Wanted;
@@ -104,7 +104,7 @@ internal static partial class HudScreen
         protected override void OnFrame()
         {
             var room = Most - (Wanted.Object.IsActive ? 2 : 1);
-            for (var i = 0; i < since.Length; i++) since[i] = !Offers[i].Offer.Object.IsActive ? 0 : since[i] > 0 ? since[i] : Time.UnscaledNow;
+            for (var i = 0; i < since.Length; i++) since[i] = !Offers[i].Offer.Object.IsActive ? 0 : i == Urgent ? float.MaxValue : since[i] > 0 ? since[i] : Time.UnscaledNow;
             for (var i = 0; i < since.Length; i++)
             {
                 var newer = 0;
@@ -131,10 +131,10 @@ internal static partial class HudScreen
             stars[i] = new(Icon("star", 34, Colours.Coral).With(blinking), blinking);
         }
         var places = stars.Select(static star => Layers(Icon("star", 34, Colours.Cream.Share(0.22f)), star.policeAggroIcon));
-        Element leave = Text("Leave the blue circle", Letters.Small, Colours.Cream), hide = Text("You lost them. Keep out of sight.", Letters.Small, Colours.Cream),
-            hurry = Text("The ones on foot are still after you", Letters.Small, Colours.Cream), air = Text("A helicopter is still after you", Letters.Small, Colours.Cream), why = Text("", Letters.Small, Colours.Cream).Out(out Text charge);
-        var plate = Plate(Column(4, Fit.End, Row(34 * 0.16f, [.. places]), why, leave, hurry, air, hide)
-            .With(new WayOut { Charge = charge, Leave = leave, Hurry = hurry, Air = air, Hide = hide }), Ends.Left).Show(false);
+        Element outrun = Text("Lose the police cars first", Letters.Small, Colours.Cream).Show(false), leave = Text("Leave the blue circle", Letters.Small, Colours.Cream).Show(false), hide = Text("You lost them. Keep out of sight.", Letters.Small, Colours.Cream).Show(false),
+            hurry = Text("The ones on foot are still after you", Letters.Small, Colours.Cream).Show(false), air = Text("A helicopter is still after you", Letters.Small, Colours.Cream).Show(false), why = Text("", Letters.Small, Colours.Cream).Out(out Text charge);
+        var plate = Plate(Column(4, Fit.End, Row(34 * 0.16f, [.. places]), why, outrun, leave, hurry, air, hide)
+            .With(new WayOut { Charge = charge, Outrun = outrun, Leave = leave, Hurry = hurry, Air = air, Hide = hide }), Ends.Left).Show(false);
         wanted = plate;
         return Watched(plate, new PlayerPoliceAggroDisplay { policeAggroObjects = stars, plate = plate }).Named("Wanted");
     }
@@ -143,23 +143,32 @@ internal static partial class HudScreen
     private sealed class WayOut : Behaviour, IBean
     {
         internal required Text Charge;
-        internal required Element Leave, Hurry, Air, Hide;
+        internal required Element Outrun, Leave, Hurry, Air, Hide;
 
         [Inject] private IPoliceManager policeManager = null!;
         [Inject] private ILocalizationManager localizationManager = null!;
 
+        /// <summary>Seconds for which an advice stands: at the edge of the circle it would flicker.</summary>
+        private const float TimeToRead = 2;
+
         private string? shown;
+        private Element? advice;
+        private float since;
 
         protected override void OnFrame()
         {
-            var (charge, isSearchedHere, isSeen, isFlownAfter) = (policeManager.NewestCharge, policeManager.PlayerInSearchRadius(), policeManager.IsPlayerChasedOnFoot(), policeManager.IsPlayerChasedFromAir());
+            var charge = policeManager.NewestCharge;
             if (charge != shown && charge is not null) Charge.Value = localizationManager.Translate(charge);
             shown = charge;
             Charge.Element.Show(charge is not null);
-            Leave.Show(charge is null && isSearchedHere);
-            Hurry.Show(charge is null && !isSearchedHere && isSeen);
-            Air.Show(charge is null && !isSearchedHere && !isSeen && isFlownAfter);
-            Hide.Show(charge is null && !isSearchedHere && !isSeen && !isFlownAfter);
+            var wanted = charge is not null ? null
+                : policeManager.PlayerInSearchRadius() ? policeManager.IsPlayerSeenFromCar() ? Outrun : Leave
+                : policeManager.IsPlayerChasedOnFoot() ? Hurry
+                : policeManager.IsPlayerChasedFromAir() ? Air : Hide;
+            if (wanted == advice || wanted is not null && advice is not null && Time.Now - since < TimeToRead) return;
+            advice?.Show(false);
+            wanted?.Show();
+            (advice, since) = (wanted, Time.Now);
         }
     }
 

@@ -117,7 +117,7 @@ internal static class Lessons
         [
             new() { PointerType = TutorialPointerType.Default, PointerPanel = Layers(frame), PointerImage = frame, PlaceForDescription = frame },
             Keys(TutorialPointerType.ForMove, "W", "A", "S", "D"),
-            Keys(TutorialPointerType.ForFight, Controls.CapOf(InputType.Shoot)),
+            Signs(TutorialPointerType.ForFight, Low, float.PositiveInfinity, Prompt(Controls.CapOf(InputType.Shoot), "Hold to keep hitting")),
             // What he looks for is below him.
             Keys(TutorialPointerType.ForWay, High, 6, "W", "A", "S", "D"),
             Keys(TutorialPointerType.ForParachute, High, float.PositiveInfinity, Controls.CapOf(InputType.Parachute)),

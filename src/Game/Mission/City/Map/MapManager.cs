@@ -133,10 +133,14 @@ public sealed partial class MapManager : Behaviour, IMapManager, IPostResolved
     private void OnSceneLoad(SceneEventParametrs loaded)
     {
         if (loaded is not { SceneContainer.SceneType: SceneType.Location, Scene: { } scene }) return;
-        isHaveMap = true;
         if (scene.FindOnRoots<MapPlacesHelper>() is not { } helper) return;
         foreach (var place in helper.Places)
-            if (place.IconType != MapIconType.None) SetMapIcon(-1, place.IconType, place.PlacePoint.Position, place.PlacePoint.Rotation);
+        {
+            if (place.IconType == MapIconType.None) continue;
+            // A hall with nothing to mark has no map: the city's would lack all that can be done out there.
+            isHaveMap = true;
+            SetMapIcon(-1, place.IconType, place.PlacePoint.Position, place.PlacePoint.Rotation);
+        }
     }
 
     private void OnSceneUnload(SceneEventParametrs unloaded)

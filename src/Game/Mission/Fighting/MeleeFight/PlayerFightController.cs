@@ -19,7 +19,7 @@ public sealed class PlayerFightController(IMeleeTargetManager meleeTargetManager
 
     private readonly List<int> targets = [], opponents = [], selectedTargets = [];
     private readonly List<ISourceWithID> targetsInFrontPlayer = [];
-    private Predicate<int>? isNotMeant, isUnseen, isOpponent;
+    private Predicate<int>? isNotMeant, isUnseen, isOpponent, isAtHand, isOutOfReach;
     private float currentAimTime, weaponDelayTime, lastFight = float.NegativeInfinity;
     private Vector3 lookDirection = Vector3.UnitZ;
 
@@ -96,8 +96,11 @@ public sealed class PlayerFightController(IMeleeTargetManager meleeTargetManager
             return;
         }
         // In a fight nobody means those who merely stand between.
-        if (opponents.Contains(CurrentTarget) && IsSeen(CurrentTarget)) return;
-        opponents.RemoveAll(isUnseen ??= id => !IsSeen(id));
+        // Nobody runs after one who backs away while another stands at arm's length.
+        var isPressed = opponents.Exists(isAtHand ??= id => DistanceTo(id) < ArmsLength);
+        if (opponents.Contains(CurrentTarget) && IsSeen(CurrentTarget) && (!isPressed || DistanceTo(CurrentTarget) < ArmsLength)) return;
+        if (isPressed) opponents.RemoveAll(isOutOfReach ??= id => DistanceTo(id) >= ArmsLength);
+        else opponents.RemoveAll(isUnseen ??= id => !IsSeen(id));
         SelectTargetInAngle(opponents);
     }
 

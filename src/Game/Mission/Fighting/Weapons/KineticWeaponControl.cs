@@ -26,6 +26,9 @@ public sealed class KineticWeaponControl : WeaponTypeControl
     public override WeaponType GetWeaponType() => WeaponType.Kinetic;
     public override bool IsHaveActivity() => thrown.Count > 0;
 
+    /// <summary>With somebody in the air already, the crosshair shows where he goes, not who else stands near.</summary>
+    public override Vector3? GetAttacker() => grabId == -1 ? base.GetAttacker() : null;
+
     public override void InputChanged(bool state)
     {
         if (state) decreaseKineticAmmoTime = Time.Now;

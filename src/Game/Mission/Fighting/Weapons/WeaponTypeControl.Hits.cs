@@ -59,7 +59,7 @@ public abstract partial class WeaponTypeControl
         return GetModificator().ClampDirection(muzzle, Maths.Normalise(target - muzzle.Position));
     }
 
-    public Vector3? GetAttacker() => isEquipped && IsAimed && muzzles.Count > 0 && GetModificator() is DefaultWeaponModificator
+    public virtual Vector3? GetAttacker() => isEquipped && IsAimed && muzzles.Count > 0 && GetModificator() is DefaultWeaponModificator
         && !meleeTargetManager.IsOpponent(cameraManager.GetCameraFocus(0).HittedId) ? FindAttacker(cameraManager.GetGameCameraForward()) : null;
 
     /// <summary>The chest of the nearest one at arm's length before the player, or beside him and in the picture.</summary>

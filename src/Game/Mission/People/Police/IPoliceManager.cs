@@ -27,6 +27,9 @@ public interface IPoliceManager : IPostResolved, IEventController<PoliceEvent, P
     void PlayerCreateCriminal(Criminal criminalType, int injuredID, Vector3 positionCriminal);
     bool PlayerInSearchRadius();
 
+    /// <summary>A police car is near him: the search goes wherever he goes.</summary>
+    bool IsPlayerSeenFromCar();
+
     /// <summary>Officers on foot are at his heels and see him, wherever the others search.</summary>
     bool IsPlayerChasedOnFoot();
 

@@ -56,7 +56,7 @@ public sealed partial class PoliceManager : Announcer<PoliceEvent, PoliceEventPa
     private Vector3 searchCriminalPosition;
     private float nextCopsActivationTime = float.MinValue, nextDrawCirclesTime = float.MinValue, nextSearchTime = float.MinValue;
     private float resetCriminalTime = float.MinValue, zeroStarsCriminalPointDecreaseTimer;
-    private bool playerInSearchRadius, isChasedFromAir;
+    private bool playerInSearchRadius, isChasedFromAir, isSeenFromCar;
     private float seenOnFootTime = float.NegativeInfinity;
     private string? charge;
     private float chargeTime = float.NegativeInfinity;
@@ -76,6 +76,7 @@ public sealed partial class PoliceManager : Announcer<PoliceEvent, PoliceEventPa
     public int MaxCriminalPoints() => (int)MathF.Floor(criminalCurve.Last.Time);
     public string? NewestCharge => CurrentCriminalStars() > 0 && Time.Now - chargeTime < TimeToRead ? charge : null;
     public Vector3 SearchCriminalPosition() => searchCriminalPosition;
+    public bool IsPlayerSeenFromCar() => isSeenFromCar;
     public bool IsPlayerChasedOnFoot() => Time.Now - seenOnFootTime < KeepsInMind;
     public bool IsPlayerChasedFromAir() => isChasedFromAir;
     public bool PlayerInSearchRadius() => Vector3.Distance(playerManager.GetPlayerPosition(), searchCriminalPosition) < searchPlayerRadius;
@@ -210,12 +211,9 @@ public sealed partial class PoliceManager : Announcer<PoliceEvent, PoliceEventPa
         var player = playerManager.GetPlayerPosition();
         if (IsSeenOnFoot(player)) seenOnFootTime = Time.Now;
         isChasedFromAir = CurrentSet.HelicoptersMaxCount > 0 && IsAnyNear(smartHelicopterManager, player, HelicopterReach);
-        foreach (var holder in policemansHolders)
-        {
-            if (!holder.IsMotorised || !IsAnyNear(holder, player, nearCopsRadius)) continue;
-            SearchAround(player);
-            return;
-        }
+        isSeenFromCar = false;
+        foreach (var holder in policemansHolders) isSeenFromCar = isSeenFromCar || holder.IsMotorised && IsAnyNear(holder, player, nearCopsRadius);
+        if (isSeenFromCar) SearchAround(player);
     }
 
     private bool IsSeenOnFoot(Vector3 player)

@@ -5,6 +5,9 @@ public sealed class AbilityManager : Behaviour, IAbilityManager, IPostResolved, 
 {
     private const float ButtonUpdatePeriod = 0.2f;
 
+    /// <summary>Seconds for which a key that came too early is remembered: whoever tumbles first has to get up.</summary>
+    private const float EarlyPress = 4;
+
     /// <summary>The keys of the active slots, in slot order.</summary>
     private static readonly InputType[] UsedInputs = [InputType.Ability1, InputType.Ability2, InputType.Ability3];
 
@@ -19,6 +22,8 @@ public sealed class AbilityManager : Behaviour, IAbilityManager, IPostResolved, 
     private readonly Dictionary<AbilityInfo, int> equippedAbilitiesInfo = [];
     private List<AbilityContainer> abilityContainers = [], relevantAbilityContainers = [];
     private SlowUpdateProc buttonUpdateProc = null!;
+    private AbilityContainer? early;
+    private float earlyUntil;
 
     public void PostResolved()
     {
@@ -45,11 +50,16 @@ public sealed class AbilityManager : Behaviour, IAbilityManager, IPostResolved, 
     protected override void OnFrame()
     {
         buttonUpdateProc.ProceedOnFixedUpdate(Time.Delta);
+        var awaited = early is { IsAvailable: true } ? early : null;
+        if (awaited is not null) early = null;
+        if (Time.Now > earlyUntil) awaited = null;
+        awaited?.Controller.SetInput(1);
         for (var i = 0; i < abilityContainers.Count; i++)
         {
             if (abilityContainers[i].IsAvailable) abilityContainers[i].Controller.ProcessUpdate();
             else abilityContainers[i].Controller.InactiveUpdate();
         }
+        awaited?.Controller.SetInput(0);
     }
 
     protected override void OnStep()
@@ -136,6 +146,7 @@ public sealed class AbilityManager : Behaviour, IAbilityManager, IPostResolved, 
         {
             if (container.SlotIndex != slot) continue;
             container.Controller.SetInput(container.IsAvailable ? value : 0);
+            if (value >= 1) (early, earlyUntil) = (container.IsAvailable || currentActorProcessor.IsPlayerCarDrive() ? null : container, Time.Now + EarlyPress);
             return;
         }
     }

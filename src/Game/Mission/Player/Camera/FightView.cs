@@ -27,13 +27,20 @@ internal sealed class FightView(INPCManager people, IBossManager bosses, Func<Ve
     private readonly List<int> near = new(64);
     private readonly Dictionary<int, IBaseNPCPresenter> giants = [];
     private readonly List<Vector3> places = new(16);
-    private float wanted, leader, sinceLook = LookTime, quiet = Calm;
-    private int opponent = -1, shooter = -1;
+    private float wanted, leader, sinceLook = LookTime, quiet = Calm, sinceBlow = Calm;
+    private int opponent = -1, shooter = -1, struck = -1;
     private Transform? boss;
     private float height, back;
 
     /// <summary>The runtime id of whom he strikes: as long as that one is near, he is the one. −1 for nobody.</summary>
-    public int Struck { private get; set; } = -1;
+    public int Struck
+    {
+        private get => struck;
+        set => (struck, sinceBlow) = (value, 0);
+    }
+
+    /// <summary>He deals out blows himself.</summary>
+    public bool IsStriking => sinceBlow < LookTime;
 
     /// <summary>0 with one opponent or none, 1 with four or more.</summary>
     public float Share { get; private set; }
@@ -65,6 +72,7 @@ internal sealed class FightView(INPCManager people, IBossManager bosses, Func<Ve
             sinceLook = 0;
             Look(where());
         }
+        sinceBlow += deltaTime;
         quiet = Opponent is null ? quiet + deltaTime : 0;
         var left = MathF.Exp(-deltaTime / (wanted > Share ? GrowTime : FadeTime) * 2);
         leader = wanted + (leader - wanted) * left;

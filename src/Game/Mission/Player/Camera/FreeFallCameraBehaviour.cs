@@ -30,6 +30,7 @@ public class FreeFallCameraBehaviour : Behaviour, ICameraBehaviour, IFOVControll
     private Vector3 prevTargetPosition;
     private Vector3 center, bounds;
     private float rotationTimeOutTimer;
+    private SightBelow below;
 
     /// <summary>What a state of the body changes about the view.</summary>
     public readonly record struct Config
@@ -82,6 +83,8 @@ public class FreeFallCameraBehaviour : Behaviour, ICameraBehaviour, IFOVControll
         newPosture = references.CameraDummy.GetPosture();
     }
 
+    public void LookDownTo(Vector3 place) => below.Set(place);
+
     public virtual void OnActivate(Transform target)
     {
         SetNewTarget(target);
@@ -109,7 +112,8 @@ public class FreeFallCameraBehaviour : Behaviour, ICameraBehaviour, IFOVControll
         var hasMoved = position != prevTargetPosition;
         prevTargetPosition = position;
 
-        if (CameraUtils.IsInput(input))
+        if (below.Turn(ref dummyStats, position, CameraUtils.IsInput(input), deltaTime)) rotationTimeOutTimer = 0;
+        else if (CameraUtils.IsInput(input))
         {
             rotationTimeOutTimer = 0;
             Look((useRawInput ? input : CameraUtils.GetSpeed(input, inputParameters)) * deltaTime * speedMultiplier);

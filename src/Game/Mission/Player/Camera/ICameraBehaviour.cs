@@ -48,6 +48,9 @@ public interface ICameraBehaviour
     /// <summary>Turns gently until that place is seen, unless somebody looks around himself.</summary>
     void TurnTo(Vector3 place) { }
 
+    /// <summary>Looks down to what he falls towards. It is told every frame.</summary>
+    void LookDownTo(Vector3 place) { }
+
     /// <summary>Looks towards what he has just left, when it stands where the view would be.</summary>
     /// <param name="size">Width, height and length, above its place.</param>
     void LookClearOf(Vector3 place, Quaternion rotation, Vector3 size) { }

@@ -39,6 +39,9 @@ internal sealed class SideView(ICameraDummy dummy, OpenWall openWall, LayerMask 
     /// <summary>Metres from which on whoever runs at somebody is there before his way could bend.</summary>
     private const float Meets = 3.2f;
 
+    /// <summary>Seconds for which whoever ran from somebody may only catch his breath.</summary>
+    private const float Flees = 2.5f;
+
     private const int Ways = 24;
 
     /// <summary>Metres beside his middle at which one still sees somebody.</summary>
@@ -55,7 +58,7 @@ internal sealed class SideView(ICameraDummy dummy, OpenWall openWall, LayerMask 
 
     private readonly Collider[] inTheWay = new Collider[1];
     private readonly CameraPosture probed = new(default, Quaternion.Identity);
-    private float rested, sinceLook, rate, speed, roomySide = 1;
+    private float rested, sinceLook, rate, speed, roomySide = 1, sinceFlight = Flees;
 
     /// <summary>In degrees, where the hand has left the view.</summary>
     private float chosen;
@@ -66,7 +69,7 @@ internal sealed class SideView(ICameraDummy dummy, OpenWall openWall, LayerMask 
     /// <summary>1 where the player himself hides his opponent, and one has to look over his shoulder.</summary>
     public float Over { get; private set; }
 
-    public void Reset() => (rested, rate, goal, Over) = (0, 0, null, 0);
+    public void Reset() => (rested, rate, goal, Over, sinceFlight) = (0, 0, null, 0, Flees);
 
     /// <summary>By how many radians to turn in this move.</summary>
     /// <param name="heading">In radians, where the view looks.</param>
@@ -82,7 +85,10 @@ internal sealed class SideView(ICameraDummy dummy, OpenWall openWall, LayerMask 
         var hides = fight.Opponent is { } foe ? 1 - Seen(Aside(heading * Maths.ToDegrees, foe.Position - head)) : 0;
         Over = Maths.Lerp(Over, hides, 1 - MathF.Exp(-deltaTime / RiseTime));
         if (!isHandAtRest || !fight.IsOn) chosen = heading * Maths.ToDegrees;
-        if (rested < Patience || fight.Opponent is not { } opponent || (walks || speed > Runs) && !(Vector3.Distance(opponent.Position + Vector3.UnitY, head) < Meets && Vector3.Dot(opponent.Position - head, step) > 0))
+        var isUnderway = walks || speed > Runs;
+        sinceFlight = fight.IsStriking ? Flees : speed > Runs && fight.Shooter is { } enemy && Vector3.Dot(enemy.Position - head, step) < 0 ? 0 : sinceFlight + deltaTime;
+        if (rested < Patience || fight.Opponent is not { } opponent || sinceFlight < Flees
+            || isUnderway && !(speed > Runs && Vector3.Distance(opponent.Position + Vector3.UnitY, head) < Meets && Vector3.Dot(opponent.Position - head, step) > 0))
         {
             (rate, goal, sinceLook) = (0, null, LookTime);
             return 0;

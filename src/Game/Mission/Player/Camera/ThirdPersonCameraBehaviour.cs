@@ -115,6 +115,7 @@ public class ThirdPersonCameraBehaviour : Behaviour, ICameraBehaviour, IFOVContr
 
     /// <summary>What it turns to by itself.</summary>
     private Vector3? sight;
+    private SightBelow below;
 
     /// <summary>What a state of the player changes about the view.</summary>
     /// <param name="EnableAutoRotation">It may turn back behind the target.</param>
@@ -171,6 +172,8 @@ public class ThirdPersonCameraBehaviour : Behaviour, ICameraBehaviour, IFOVContr
 
     public void TurnTo(Vector3 place) => (sight, rotationTimeOutTimer) = (place, 0);
 
+    public void LookDownTo(Vector3 place) => below.Set(place);
+
     public void LookClearOf(Vector3 place, Quaternion rotation, Vector3 size)
     {
         var head = targetTransform!.Position + Vector3.UnitY * headOffset.Y;
@@ -218,7 +221,8 @@ public class ThirdPersonCameraBehaviour : Behaviour, ICameraBehaviour, IFOVContr
         prevTargetPosition = position;
         turnedFor = stood < Stands && (course.X != 0 || course.Y == 0) ? turnedFor + deltaTime : 0;
 
-        if (CameraUtils.IsInput(input))
+        if (below.Turn(ref dummyStats, position, CameraUtils.IsInput(input), deltaTime)) rotationTimeOutTimer = 0;
+        else if (CameraUtils.IsInput(input))
         {
             CameraUtils.CalculateCameraRotationByInput(input, inputParameters, useRawInput, deltaTime, ref dummyStats);
             (rotationTimeOutTimer, sight) = (0, null);

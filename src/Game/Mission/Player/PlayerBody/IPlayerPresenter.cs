@@ -95,7 +95,12 @@ public sealed class IKHolder : Component
 {
     internal HumanoidIKFollowTargets followTargets = null!;
 
+    /// <summary>What is only there while somebody holds on to it.</summary>
+    internal SceneObject arms = null!;
+
     public HumanoidIKFollowTargets FollowTargets => followTargets;
 
-    protected override void OnCheck() => Require(followTargets is not null);
+    public void Unfold(bool isHeld) => arms.IsActive = isHeld;
+
+    protected override void OnCheck() => Require(followTargets is not null && arms is not null);
 }

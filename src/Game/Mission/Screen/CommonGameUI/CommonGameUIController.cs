@@ -28,6 +28,9 @@ public sealed class CommonGameUIController : BaseUIController, ICommonGameUICont
     /// <summary>Metres to the mark from which only tens are told.</summary>
     private const int Far = 100;
 
+    /// <summary>Stars from which on the way to distract the police stays in sight.</summary>
+    private const int InEarnest = 3;
+
     [Inject] private ICommonGameView view = null!;
     [Inject] private IDefaultView defaultView = null!;
     [Inject] private IBlackoutPanelView blackoutPanelView = null!;
@@ -275,8 +278,9 @@ public sealed class CommonGameUIController : BaseUIController, ICommonGameUICont
             isFreeGemBtnActive = canEarn;
             view.ToggleFreeGemsButton(canEarn);
         }
-        // First he reads what they want him for.
-        var canBribe = bribeOffer.Look(isReady && stars > 0 && policeManager.NewestCharge is null);
+        // First he reads what they want him for. Whoever is hunted in earnest finds the way out whenever he looks for it.
+        var canBribe = isReady && stars > 0 && policeManager.NewestCharge is null;
+        canBribe = bribeOffer.Look(canBribe) || canBribe && stars >= InEarnest;
         if (canBribe == isPoliceBribeBtnActive) return;
         isPoliceBribeBtnActive = canBribe;
         view.TogglePoliceBribeButton(canBribe);

@@ -93,7 +93,13 @@ public sealed class DialogDirector : Component
         (framing.Distance, framing.Height, framing.Middle) = (distance, shot.Height, shot.Middle);
     }
 
-    private static float EyesOf(Animator body) => body.PositionOf(HumanBone.Head).Y + 0.1f;
+    /// <summary>Whoever has just got out of a car, or fallen, stands in a moment.</summary>
+    private static float EyesOf(Animator body)
+    {
+        var height = 0.1f;
+        for (var bone = (int)HumanBone.Head; bone >= 0; bone = body.Skeleton.ParentOf(bone)) height += body.Skeleton.Joints[bone].Y;
+        return body.Figure.Transform.ToWorld(new(0, height, 0)).Y;
+    }
 
     private Shot FindFree(Transform target, Animator? speaker, Animator? listener, bool isClosest)
     {

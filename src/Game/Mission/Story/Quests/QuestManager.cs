@@ -224,6 +224,14 @@ public sealed partial class QuestManager : Behaviour, IQuestManager, IPostResolv
         if (quest.IsNeedTeleportToStartPoint)
         {
             teleportPoint = quest.GetStartPointTransform();
+            if (!quest.NeedPreparation && questReferencesContainer.PlayerManagerInstance.IsPlayerCarDrive())
+            {
+                // He gets out first, behind a black screen.
+                canvasManager.OpenSceneView();
+                preparedQuest = quest;
+                StartPreparedQuest();
+                return true;
+            }
             if (!quest.NeedPreparation && !TakePlayerThere()) return false;
         }
         canvasManager.OpenSceneView();

@@ -16,7 +16,8 @@ public interface IRewardManager : IBean
 
     /// <summary>Shows stars and score first, and pays when the player has seen them.</summary>
     /// <param name="missed">What more would have paid, in the player's language.</param>
-    void ShowAndGiveScoreReward(int stars, int score, int rewardExp, IReadOnlyList<QuestReward> questRewards, string missed = "");
+    /// <param name="deed">What it is for, as well.</param>
+    void ShowAndGiveScoreReward(int stars, int score, int rewardExp, IReadOnlyList<QuestReward> questRewards, string missed = "", string deed = "");
 
     /// <summary>Only puts the things into the player's storage.</summary>
     void GiveReward(IReadOnlyList<QuestReward> questRewards);

@@ -22,7 +22,7 @@ public sealed class RewardManager : Behaviour, IRewardManager, IPostResolved
     private const float Rest = 1.5f;
 
     /// <summary>Seconds after which nobody needs a page any more for what he was told in passing.</summary>
-    private const float OldNews = 90;
+    private const float OldNews = 30;
 
     /// <summary>Whoever moves faster has his eyes on the road; in metres a second.</summary>
     private const float Fast = 9;
@@ -50,6 +50,7 @@ public sealed class RewardManager : Behaviour, IRewardManager, IPostResolved
     /// <summary>Paid, but not shown on a page yet.</summary>
     private readonly List<(IReadOnlyList<QuestReward> Rewards, string Deed)> waiting = [];
     private Dictionary<string, int> unpaid = [];
+    private string unpaidDeed = "";
     private float rested, told;
 
     public void PostResolved() => unpaid = preferenceManager.LoadValue(UnpaidKey, new Dictionary<string, int>());
@@ -155,12 +156,13 @@ public sealed class RewardManager : Behaviour, IRewardManager, IPostResolved
         ShowAndGiveScoreReward(stars, score, scoredExp, scoredRewards);
     }
 
-    public void ShowAndGiveScoreReward(int stars, int score, int rewardExp, IReadOnlyList<QuestReward> questRewards, string missed = "")
+    public void ShowAndGiveScoreReward(int stars, int score, int rewardExp, IReadOnlyList<QuestReward> questRewards, string missed = "", string deed = "")
     {
         PayUnpaid();
         Owe(Experience, rewardExp);
         foreach (var line in questRewards) Owe(line.RewardName, line.Count);
         preferenceManager.SaveValue(UnpaidKey, unpaid);
+        unpaidDeed = deed;
         gameStarsView.Open();
         gameStarsView.Tell(missed);
         gameStarsUIController.ActivateStars = stars;
@@ -215,7 +217,7 @@ public sealed class RewardManager : Behaviour, IRewardManager, IPostResolved
         due.Remove(Experience, out var exp);
         List<QuestReward> rewards = [.. due.Select(static line => new QuestReward { RewardName = line.Key, Count = line.Value })];
         // What a game within a quest pays comes on the quest's own page.
-        if (questManager.HasQuest()) GiveInPassing(exp, rewards, "");
-        else ShowAndGiveReward(exp, rewards);
+        if (questManager.HasQuest()) GiveInPassing(exp, rewards, unpaidDeed);
+        else ShowAndGiveReward(exp, rewards, unpaidDeed);
     }
 }

@@ -3,6 +3,8 @@ namespace Ostrel.Zelkor.Mission;
 /// <summary>What is done to the cars and to those inside.</summary>
 public sealed partial class SmartCarManager
 {
+    private const float HuntersBumper = 15;
+
     /// <summary>By the hit that is being dealt with.</summary>
     private bool isHit, killedPassenger;
 
@@ -23,7 +25,7 @@ public sealed partial class SmartCarManager
         if (Find(ownerID) is not { } vehicle) return;
         if (VehicleUtils.NeedDropToRagdoll(collision, vehicle.Info, vehicle.Presenter)) DropCrew(vehicle);
         var change = VehicleUtils.GetBlow(collision, vehicle.Info, vehicle.Body!.Mass);
-        Hurt(vehicle, change);
+        Hurt(vehicle, vehicle.Status.IsHunted && playerManager.IsCarIDPlayer(otherID) ? change * HuntersBumper : change);
         if (!vehicle.Info.Invulnerable) vehicle.Crash.Sound(soundManager, change, vehicle.Presenter.GetPosition());
         // What others have wrecked drives on, smoking, until somebody gives it the rest.
         if (!IsOver(vehicle) || !playerManager.IsCarIDPlayer(otherID)) return;

@@ -25,6 +25,9 @@ public interface IVehicleManager : ICheckDistance, IBean, ICollisionEnterManager
     /// <summary>What kind of vehicle it is. None when it is not this owner's.</summary>
     VehicleInfo? GetVehicleInfo(int id);
 
+    /// <summary>How it is at the moment. None when it is not this owner's.</summary>
+    VehicleStatus? GetVehicleStatus(int id);
+
     /// <summary>The vehicle is here, and the player could get in right now.</summary>
     bool IsPlayerCanGetInVehicle(int id);
 }

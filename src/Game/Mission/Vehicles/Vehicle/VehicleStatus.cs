@@ -73,6 +73,9 @@ public abstract class VehicleStatus
     /// <summary>The player holds it from afar.</summary>
     public bool IsTelekinesisActive { get; set; }
 
+    /// <summary>The player is to wreck it, and a few good knocks with his bumper are enough.</summary>
+    public bool IsHunted { get; set; }
+
     /// <summary>Its driver has just parked it in a gap at the kerb.</summary>
     public bool IsAtKerb { get; set; }
 

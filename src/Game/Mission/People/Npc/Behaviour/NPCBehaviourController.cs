@@ -76,6 +76,9 @@ public sealed class NpcWorld : ISubBean
     /// <param name="most">So many at once, where there is room for them.</param>
     internal bool TakeTurn(int id, in Whom whom, int most, float seconds) => Take(turns, id, whom.Id, most > 1 && Places.IsLane(whom.Position) ? 1 : most, seconds);
 
+    /// <summary>Outside the picture: the player does not see who stands there.</summary>
+    internal bool IsUnseen(in Whom whom, Vector3 here) => whom.Id == playerManager.GetPlayerID() && !cameraManager.IsInCameraFrustrum(here + Vector3.UnitY);
+
     /// <summary>Of those whom he has done nothing only so many mix in when somebody is violent.</summary>
     internal bool MixIn(int id, int target, int most, float seconds) => Take(helpers, id, target, most, seconds);
 

@@ -124,9 +124,15 @@ public sealed class TakesFrightDecision(float rest) : StateDecision<NPCBehaviour
 }
 
 /// <summary>It is its turn to strike: of those around one target only so many do so at a time.</summary>
-public sealed class TakeTurnDecision(AttackTargetType targetType, int most, float seconds) : StateDecision<NPCBehaviourController>
+/// <param name="isFair">From where the player does not see it, it only comes when nobody else does.</param>
+public sealed class TakeTurnDecision(AttackTargetType targetType, int most, float seconds, bool isFair = false) : StateDecision<NPCBehaviourController>
 {
-    public override bool GetDecision(NPCBehaviourController controller) => controller.World.TakeTurn(controller.ID, Whom.Of(controller, targetType), most, seconds);
+    public override bool GetDecision(NPCBehaviourController controller)
+    {
+        var whom = Whom.Of(controller, targetType);
+        var comesUnseen = isFair && controller.World.IsUnseen(whom, controller.GetNPCController().GetNPCPosition());
+        return controller.World.TakeTurn(controller.ID, whom, comesUnseen ? 1 : most, seconds);
+    }
 }
 
 public sealed class TargetInVehicleDecision : StateDecision<NPCBehaviourController>

@@ -36,6 +36,7 @@ public sealed class FlyPlayerActor : ArmedPlayerActor, IFlyPlayerActor, IPostRes
     private Collider mainCollider = null!;
     private Collider? hipsOrientedCollider;
     private VFXHelper? jetpackVfxHelper;
+    private IKHolder? jetpackGrips;
     private float jetpackStatValue, lastShotTime, thrust;
     private bool sprintInput, aimInput, canShoot;
     private int engineHash = -1;
@@ -172,7 +173,8 @@ public sealed class FlyPlayerActor : ArmedPlayerActor, IFlyPlayerActor, IPostRes
         mainCollider.IsEnabled = true;
         if (hipsOrientedCollider.IsAlive) hipsOrientedCollider.IsEnabled = false;
         if (jetpackVfxHelper.IsAlive) jetpackVfxHelper.StopEffects();
-        jetpackVfxHelper = null;
+        if (jetpackGrips.IsAlive) jetpackGrips.Unfold(false);
+        (jetpackVfxHelper, jetpackGrips) = (null, null);
         ikController.StopIkControl(IKWeightSmoothTime);
         if (engineHash != -1) soundManager.Play(SoundType.JetpackCutOff, 0);
         soundManager.Stop(engineHash);
@@ -188,6 +190,7 @@ public sealed class FlyPlayerActor : ArmedPlayerActor, IFlyPlayerActor, IPostRes
         jetpackVfxHelper = back?.Find<VFXHelper>(inactive: true);
         if (jetpackVfxHelper is null || back?.Find<IKHolder>(inactive: true) is not { } grips || slotsManager.GetSupportItemInSlot(SupportItemSlot.BackPack) is not JetpackSupportInfo jetpack) return false;
         ikController.SetIKTargets(grips.FollowTargets);
+        (jetpackGrips = grips).Unfold(true);
         jetpackVfxHelper.PlayEffects();
         if (engineHash != -1 || jetpack.SoundConfig.EngineSound is not { Length: > 0 } engine) return true;
         soundManager.Play(SoundType.JetpackIgnition, 0);

@@ -15,6 +15,9 @@ public sealed partial class DefaultPlayerActor
     /// <summary>Whoever runs to a car and presses the key so many seconds early gets in all the same.</summary>
     private const float EarlyPress = 0.4f;
 
+    /// <summary>Seconds for which the key counts that he presses before he is on his feet.</summary>
+    private const float GetsUp = 4;
+
     private static readonly ForceCheckParametrs ForceCheck = new() { BigMassForceMultipler = 3, MinVelocityMagForBigMassMultipler = 2 };
 
     [Inject] private INPCManager npcManager = null!;
@@ -134,6 +137,12 @@ public sealed partial class DefaultPlayerActor
     private void InteractInput(float value)
     {
         if (value >= 1 && !isStopped && !Interact()) interactsUntil = Time.Now + EarlyPress;
+    }
+
+    /// <summary>Whoever lies, falls or lands wants to get in as soon as he can.</summary>
+    private void EarlyInteractInput(float value)
+    {
+        if (value >= 1 && isStopped && currentActorProcessor.GetCurrentActor() is IRagdollPlayerActor or IFreeFallPlayerActor or IFlyPlayerActor) interactsUntil = Time.Now + GetsUp;
     }
 
     /// <summary>False as long as there is nothing to get into or on to.</summary>

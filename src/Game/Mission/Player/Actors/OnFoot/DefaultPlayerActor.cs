@@ -90,6 +90,7 @@ public sealed partial class DefaultPlayerActor : PlayerActor, IDefaultPlayerActo
         playerManager.AddListener<PlayerStaminaChangeEvent>(OnStaminaChange, EventContextType.Scene);
         storageManager.AddListener<StorageChangeCountEvent>(OnStorageChange, EventContextType.Scene);
         slotsManager.AddListener<SlotsEquipmentEvent>(OnSlotsChange, EventContextType.Scene);
+        inputManager.SubscribeToInputEvent(InputType.Interact, EarlyInteractInput, false);
         CountParachutes();
     }
 

@@ -14,14 +14,16 @@ public sealed class GetIntoCarTask : AbstractTask
     [SelectiveString("Vehicle")] internal string[] VehiclesToChoseList = [];
     [SelectiveString("TargetMarkNames")] internal string targetMarkName = TargetMarkType.DeliveredVehicle;
 
-    private VehicleInfo vehicle = null!;
+    private const string WreckedKey = "That one is no longer in one piece. Find another.";
 
-    internal string Wanted => vehicle.GetName();
+    private VehicleInfo? vehicle;
+
+    internal string Wanted => vehicle!.GetName();
     private float warningTimerCounter = TimeBetweenMassages;
 
     public override void UpdateProcess()
     {
-        QuestReferences.VehicleHelper.GetVehiclePositionsByName(vehicle.GetName(), out var places);
+        QuestReferences.VehicleHelper.GetVehiclePositionsByName(Wanted, out var places);
         for (var i = 0; i < places.Count; i++)
             QuestReferences.TargetMarkManagerInstance.SetTarget(targetMarkName, FirstMark + i, places[i], Vector3.UnitY);
         if (warningTimerCounter < TimeBetweenMassages)
@@ -31,16 +33,22 @@ public sealed class GetIntoCarTask : AbstractTask
         }
         warningTimerCounter = 0;
         var texts = QuestReferences.LocalizationManager;
-        QuestReferences.CommonGameUIControllerInstance.CreateInGameMessage($"{texts.Translate(MessagePrefix)} {texts.Translate(vehicle.TitleKey)}",
+        QuestReferences.CommonGameUIControllerInstance.CreateInGameMessage($"{texts.Translate(MessagePrefix)} {texts.Translate(vehicle!.TitleKey)}",
             MessageType.SitInCar, vehicle.Icon, MessageIconSize);
     }
 
     public override void PlayerGetInVehicleQuestAction(int idCar, string carName)
     {
-        if (carName == vehicle.GetName()) FinishTask();
+        if (carName == Wanted) FinishTask();
     }
 
-    protected override void SetUpTask() => vehicle = QuestReferences.Database.GetInfo<VehicleInfo>(World.Random.Pick(VehiclesToChoseList));
+    /// <summary>Whoever comes back without it still looks for the same.</summary>
+    protected override void SetUpTask()
+    {
+        if (vehicle is not null && QuestReferences.PlayerManagerInstance.IsPlayerCarDrive())
+            QuestReferences.CommonGameUIControllerInstance.CreateInGameLocalisationMessage(WreckedKey, MessageType.SitInCar, vehicle.Icon, MessageIconSize);
+        vehicle ??= QuestReferences.Database.GetInfo<VehicleInfo>(World.Random.Pick(VehiclesToChoseList));
+    }
 
     protected override void OnCheck() => Require(VehiclesToChoseList.Length > 0);
 }

@@ -45,8 +45,9 @@ public sealed class PickingPointsOnParachute : AbstractTask
             QuestReferences.ScoreHelper.Score += scoreForItem;
             if (pickingSound != "") QuestReferences.SoundManager.Play(pickingSound, point.Position, 0);
         }
-        // It lies below him, where he does not look by himself.
+        // It lies below him, where he would not look.
         QuestReferences.TargetMarkManagerInstance.UpdateSetDefaultTargetPoint(next);
+        QuestReferences.CameraManagerInstance.GetCurrentMode().LookDownTo(next);
         if (player.Y >= finishPoint.Position.Y && !HasLandedAbove(player)) return;
         foreach (var one in points) one.Destroy();
         points.Clear();

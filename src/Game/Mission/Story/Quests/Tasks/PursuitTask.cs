@@ -85,7 +85,7 @@ public abstract class PursuitTask : AbstractTask
         QuestReferences.CommonGameUIControllerInstance.CreateInGameLocalisationMessage(isTooFar ? TooFarStringTag : TooCloseStringTag, MessageType.Chase, null, MessageIconSize);
     }
 
-    protected void ClearTask()
+    protected virtual void ClearTask()
     {
         if (SpawnedEnemyCarID != NoCar) QuestReferences.VehicleHelper.RemoveVehicleFromQuest(SpawnedEnemyCarID);
         SpawnedEnemyCarID = NoCar;
@@ -155,11 +155,17 @@ public sealed class DestroyMoveCarTask : PursuitTask
     /// <summary>What it means that it has arrived.</summary>
     internal string arrivedKey = "";
 
+    private VehicleStatus? Status => QuestReferences.SmartCarManagerInstance.GetVehicleStatus(SpawnedEnemyCarID);
+
     public DestroyMoveCarTask() => carBehaviourType = CarBehaviourType.QuestWayPointsCar;
 
     public override void UpdateProcess()
     {
-        if (FindCar() is { } car && HasArrived(car, reachLastPointDistance)) Lose(arrivedKey);
+        if (FindCar() is not { } car) return;
+        if (Status is { } status) QuestReferences.CommonGameUIControllerInstance.SetBossHealthSlider(true, status.CurrentHealth, status.MaxHealth());
+        // At the bottom of the river it has come to its end as well.
+        if (QuestReferences.WaterManagerInstance.IsInWater(car + Vector3.UnitY)) Win();
+        else if (HasArrived(car, reachLastPointDistance)) Lose(arrivedKey);
     }
 
     public override void VehicleWasDestroy(int vehicleID)
@@ -168,7 +174,19 @@ public sealed class DestroyMoveCarTask : PursuitTask
     }
 
     public override void PlayerGetOutVehicleQuestAction(Vector3 pos) => Lose(OnFootKey);
-    protected override void SetUpTask() => SpawnCar(withArrow: true);
+
+    protected override void SetUpTask()
+    {
+        SpawnCar(withArrow: true);
+        Status?.IsHunted = true;
+    }
+
+    protected override void ClearTask()
+    {
+        Status?.IsHunted = false;
+        QuestReferences.CommonGameUIControllerInstance.SetBossHealthSlider(false, 0, 0);
+        base.ClearTask();
+    }
 
     protected override void OnCheck()
     {

@@ -65,6 +65,7 @@ public abstract partial class VehicleOwner<T> : Behaviour, IVehicleManager, IAer
     }
 
     public VehicleInfo? GetVehicleInfo(int id) => Find(id)?.Info;
+    public VehicleStatus? GetVehicleStatus(int id) => Find(id)?.Status;
 
     public void GetVehiclesPositionByName(string vehicleName, out List<Vector3> positions)
     {

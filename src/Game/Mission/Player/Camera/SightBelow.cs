@@ -1,0 +1,34 @@
+namespace Ostrel.Zelkor.Mission;
+
+/// <summary>Turns a view down to what somebody falls towards, for as long as no hand turns it.</summary>
+internal struct SightBelow
+{
+    /// <summary>Seconds after which a hand is at rest, and how fast the view turns then, per second.</summary>
+    private const float HandRests = 0.7f, TurnSpeed = 4;
+
+    /// <summary>Degrees down between which he sees what lies below and what lies ahead.</summary>
+    private const float Flattest = 25, Steepest = 50;
+
+    /// <summary>Metres within which it has no direction.</summary>
+    private const float Near = 6;
+
+    private Vector3? place;
+    private float rested;
+
+    /// <summary>Every frame.</summary>
+    public void Set(Vector3 below) => place = below;
+
+    /// <returns>Whether it holds the view.</returns>
+    public bool Turn(ref DummyStats stats, Vector3 from, bool isTurnedByHand, float deltaTime)
+    {
+        rested = isTurnedByHand ? 0 : rested + deltaTime;
+        var seen = place;
+        place = null;
+        if (seen is not { } below || rested < HandRests) return false;
+        var flat = (below - from) with { Y = 0 };
+        var ahead = Maths.Normalise(flat.Length() > Near ? flat : Vector3.Transform(Vector3.UnitZ, stats.ReqRotation) with { Y = 0 });
+        var down = Math.Clamp(MathF.Atan2(from.Y - below.Y, flat.Length()) * Maths.ToDegrees, Flattest, Steepest) * Maths.ToRadians;
+        CameraUtils.TurnTowards(ref stats, Maths.LookRotation(ahead * MathF.Cos(down) - Vector3.UnitY * MathF.Sin(down)), Maths.PerFrame(TurnSpeed / 60, deltaTime));
+        return true;
+    }
+}
