@@ -93,7 +93,7 @@ internal static class Presenters
             {
                 sensor.Layer = GameLayers.Vehicles;
                 sensor.IsActive = false;
-                made = sensor.Add(new VehicleSensor { trigger = sensor.Add(new BoxCollider { IsTrigger = true }) });
+                made = sensor.Add(new VehicleSensor { trigger = sensor.Add(new BoxCollider { IsTrigger = true, SkipsTriggers = true }) });
             });
             return made;
         }

@@ -31,7 +31,7 @@ internal static class NpcRig
             o.Add($"Sensor {type}", space =>
             {
                 space.IsActive = false;
-                space.At(at).Add(new BoxCollider { Size = size, IsTrigger = true });
+                space.At(at).Add(new BoxCollider { Size = size, IsTrigger = true, SkipsTriggers = true });
                 space.Add(sensor);
             });
             return sensor;

@@ -57,7 +57,8 @@ public sealed partial class CarAutopilotController
     {
         if (nextUpdateExpandTime >= Time.Now) return;
         nextUpdateExpandTime = Time.Now + UpdateExpandSensorInterval;
-        var expand = MathF.Min(MathF.Abs(speed) * 0.5f, MaxSensorExpand);
+        // By whole metres: each change of size is work for the physics.
+        var expand = MathF.Min(MathF.Round(MathF.Abs(speed) * 0.5f), MaxSensorExpand);
         frontSensor.SetZExpand(expand);
         var corners = MathF.Max(expand * (fastDrive ? FastDriveExpandCoeff : DriveExpandCoeff), MinSensorExpand);
         leftSensor.SetZExpand(corners);
