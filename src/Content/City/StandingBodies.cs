@@ -5,7 +5,7 @@ public static class StandingBodies
 {
     /// <summary>Radius and height of trunks of size 1.</summary>
     private static readonly (Piece Piece, float Radius, float Height)[] trunks =
-        [(Piece.Tree, 0.2f, 3), (Piece.Poplar, 0.2f, 4), (Piece.Pine, 0.22f, 4), (Piece.Bollard, 0.2f, 0.7f), (Piece.Rock, 0.45f, 0.9f)];
+        [(Piece.Poplar, 0.2f, 4), (Piece.Pine, 0.22f, 4), (Piece.Bollard, 0.2f, 0.7f), (Piece.Rock, 0.45f, 0.9f)];
 
     private static readonly (Piece Piece, Vector3 Size, float Low)[] vehicles = [(Piece.Airliner, new(3, 3.2f, 22), 1.55f), (Piece.Airliner, new(20, 0.4f, 3.4f), 2.3f),
         .. new (Piece Piece, Model Model)[]

@@ -256,6 +256,9 @@ internal static class Outline
     /// <summary>Below them there is room for kerbs and ramps; above them they would tip over whatever they hit.</summary>
     private const float BumperLow = 0.42f, BumperHigh = 0.6f, BumperDepth = 0.2f;
 
+    /// <summary>So high is everything before the wheels.</summary>
+    private const float OverKerb = 0.36f;
+
     /// <summary>So much is missing at each corner, sideways and along: two that catch each other there slide off.</summary>
     private const float CornerWidth = 0.3f, CornerLength = 0.6f;
 
@@ -281,8 +284,15 @@ internal static class Outline
         var lower = Skin(points.Where(point => point.Y <= belt + 0.05f));
         var upper = Skin(points.Where(point => point.Y >= belt - 0.05f));
         if (wheels.Length <= 2) return (lower, upper);
-        lower = [.. lower, .. Bumpers(lower, belt)];
+        lower = [.. wheels.Length == 4 ? OverKerbs(lower, wheels) : lower, .. Bumpers(lower, belt)];
         return ([.. CutCorners(lower, lower)], [.. CutCorners(upper, lower)]);
+    }
+
+    /// <summary>Under the brakes the nose dives, and a kerb that catches it at speed throws it up.</summary>
+    private static IEnumerable<Vector3> OverKerbs(Vector3[] hull, Marker[] wheels)
+    {
+        var front = wheels.Max(static wheel => wheel.At.Z);
+        return hull.Select(point => point.Z < front ? point : point with { Y = MathF.Max(point.Y, OverKerb) });
     }
 
     /// <summary>Upright at both ends: of two slanting noses one would slip under the other and throw it over.</summary>

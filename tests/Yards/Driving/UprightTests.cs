@@ -84,6 +84,35 @@ public sealed class UprightTests : Yard
         }
     }
 
+    [Theory]
+    [InlineData("Vehicle/Car/Brisko"), InlineData("Vehicle/Car/Van"), InlineData("Vehicle/Car/SportCar2"), InlineData("Vehicle/Car/SportCar4")]
+    public void Whoever_stands_with_his_nose_at_a_wall_steers_along_it(string id)
+    {
+        Course.Block(Scene, new(0, 3, 20), new(60, 6, 20), 0x9A9488);
+        var car = Garage.Park(Scene, id, new(0, 0.1f, 0));
+        car.Pedal = 1;
+        Run(3);
+        car.Steer = -1;
+        Run(3);
+        Assert.True(car.Transform.Position.X < -5, $"{id} hangs at {car.Transform.Position}, turned to {car.Heading:0}.");
+    }
+
+    /// <summary>Braked in a bend, or with the throttle held.</summary>
+    [Theory]
+    [InlineData("Vehicle/Car/Brisko", 36, 20, -1, -1), InlineData("Vehicle/Car/Pellando", 28, 0, 1, -1), InlineData("Vehicle/Car/Van", 36, 45, 0, -1), InlineData("Vehicle/Car/SportCar2", 36, 45, 0, 1)]
+    public void No_kerb_throws_a_car_up(string id, float speed, float heading, int steer, int pedal)
+    {
+        foreach (var place in (float[])[0, 30]) Course.Block(Scene, new(0, 0.07f, place), new(200, 0.14f, 6), 0xC9C2B4);
+        var way = Vector3.Transform(Vector3.UnitZ, Maths.Euler(0, heading, 0));
+        var car = Garage.Park(Scene, id, new Vector3(0, 0.1f, -5.6f) - way * speed / 2, heading);
+        World.Frame();
+        (car.Body.Velocity, car.Steer, car.Pedal) = (way * speed, steer, pedal);
+        var highest = 0f;
+        car.Stepped = () => highest = MathF.Max(highest, car.Transform.Position.Y);
+        Run(2.5f);
+        Assert.True(highest < 0.5f && car.Transform.Up.Y > 0.9f, $"{id} flies {highest:0.0} m high.");
+    }
+
     /// <summary>With somebody in it, or left a moment ago.</summary>
     [Fact]
     public void Brakes_hold_on_a_hill()

@@ -23,7 +23,7 @@ internal static class VehiclePanels
         var view = new CarView();
         view.vehicleControlPanels =
         [
-            new(VehiclePrototype.Car, Row(0, Reminder("Jump", InputType.VehicleJump), Reminder("Horn", InputType.Horn))),
+            new(VehiclePrototype.Car, Row(0, Reminder("Jump", InputType.VehicleJump), Reminder("Handbrake turn", "S+D", Keys.S), Reminder("Horn", InputType.Horn))),
             new(VehiclePrototype.Moto, Row(0, Reminder("Jump", InputType.VehicleJump), Reminder("Horn", InputType.Horn), Reminder("On one wheel", "Ctrl+Shift", Keys.LeftControl, Keys.LeftShift))),
             new(VehiclePrototype.Bicycle, Row(0, Reminder("Jump", InputType.VehicleJump), Reminder("On one wheel", "Ctrl+Shift", Keys.LeftControl, Keys.LeftShift))),
             new(VehiclePrototype.Ship, Row(0)),

@@ -15,7 +15,7 @@ public class PseudoDynamicObject : Behaviour, IWithID, IContactListener
     private const float LightestCar = 250;
 
     /// <summary>The share of a push that is still felt a step later.</summary>
-    private const float StillFelt = 0.95f;
+    private const float StillFelt = 0.98f;
 
     /// <summary>Between a car that presses on and a wall it holds for so many seconds. The car gets nowhere, in metres a second, and pushes, in newton seconds a step.</summary>
     private const float HoldsFor = 0.7f, Nowhere = 0.6f, PressesOn = 20;

@@ -18,6 +18,9 @@ public sealed class RaceTask : AbstractTask
     /// <summary>A new place is told while he drives.</summary>
     private const float PlaceSize = 0.4f;
 
+    /// <summary>Whoever is so many metres behind the player drives faster by this share of his usual speed, so that a lead has to be kept.</summary>
+    private const float FarBehind = 70, Spurt = 0.6f;
+
     /// <summary>How near counts as past, in metres.</summary>
     internal float reachPointDistance = 3;
     internal Racer[] racers = [];
@@ -98,7 +101,7 @@ public sealed class RaceTask : AbstractTask
             var id = QuestReferences.VehicleHelper.SpawnQuestCarAtPosition(racer.VehicleName, racer.NpcNames, carBehaviourType, place.Position, place.Rotation,
                 VehicleGroup.Enemy, [.. wayPoints.Select(static point => point.Position)], racer.SpeedLimit);
             var isBoat = QuestReferences.SpecialVehicleManagerInstance.IsSpecialVehicle(racer.VehicleName);
-            var rival = new SpeedRacer(racer.DriverName, isBoat ? river : course) { SpawnedEnemyCarId = id, SailingSpeed = isBoat ? racer.SpeedLimit : 0 };
+            var rival = new SpeedRacer(racer.DriverName, isBoat ? river : course) { SpawnedEnemyCarId = id, Speed = racer.SpeedLimit, IsBoat = isBoat };
             rival.RedArrow.Show(QuestReferences, QuestReferences.RedArrowPrefab, place.Position);
             racersRuntime.Add(rival);
         }
@@ -137,8 +140,10 @@ public sealed class RaceTask : AbstractTask
             Follow(rival, status.CurrentPosition, canPass: true);
             status.PassWayPoints(reachPointDistance);
             if (isAtFinish) Arrive(rival);
-            if (rival.SailingSpeed > 0 && !countdown)
-                QuestReferences.SpecialVehicleManagerInstance.Sail(rival.SpawnedEnemyCarId, rival.Course.Points[rival.CurrentPointIndex].Position, rival.IsFinished ? 0 : rival.SailingSpeed);
+            var speed = rival.Speed * (isRaceActive ? 1 + Spurt * Maths.Clamp01((rival.DistanceToFinish - player.DistanceToFinish) / FarBehind) : 1);
+            if (!rival.IsBoat) QuestReferences.SmartCarManagerInstance.SetSpeedLimit(rival.SpawnedEnemyCarId, speed);
+            else if (!countdown)
+                QuestReferences.SpecialVehicleManagerInstance.Sail(rival.SpawnedEnemyCarId, rival.Course.Points[rival.CurrentPointIndex].Position, rival.IsFinished ? 0 : speed);
             rival.RedArrow.Follow(status.CurrentPosition);
         }
         return true;
@@ -242,7 +247,7 @@ public sealed class RaceTask : AbstractTask
         foreach (var racer in racersRuntime)
         {
             // Cars drive off by themselves.
-            if (racer.SailingSpeed > 0) QuestReferences.VehicleHelper.RemoveCarById(racer.SpawnedEnemyCarId);
+            if (racer.IsBoat) QuestReferences.VehicleHelper.RemoveCarById(racer.SpawnedEnemyCarId);
             if (racer != player) QuestReferences.VehicleHelper.RemoveVehicleFromQuest(racer.SpawnedEnemyCarId);
             racer.RedArrow.Hide(QuestReferences);
         }
@@ -278,8 +283,9 @@ public sealed class RaceTask : AbstractTask
         public float DistanceToFinish;
         public int SpawnedEnemyCarId = -1;
 
-        /// <summary>In metres a second; 0 for cars, who drive by themselves.</summary>
-        public float SailingSpeed;
+        /// <summary>In metres a second.</summary>
+        public float Speed;
+        public bool IsBoat;
         public readonly Arrow RedArrow = new();
 
         /// <summary>Where he drives next.</summary>

@@ -16,8 +16,11 @@ public sealed class VehicleAssist : Component
 
     private const int StepsAfterJump = 20, StepsUntilStruggle = 30;
 
-    /// <summary>How much harder than ahead it then pushes to the side.</summary>
-    private const float Sidestep = 2.5f;
+    /// <summary>How much harder it then pushes to the side than the tyres hold, in m/s².</summary>
+    private const float Sidestep = 6;
+
+    /// <summary>And how fast it turns round by that at most, in radians a second.</summary>
+    private const float FreeTurn = 1.5f;
 
     internal CarVehicleParent vp = null!;
 
@@ -63,7 +66,7 @@ public sealed class VehicleAssist : Component
 
     private float groundedFactor, targetDriftAngle;
     private int angDragTime, struggleTime;
-    private bool isGettingUp;
+    private bool isGettingUp, strugglesAhead;
 
     /// <summary>Where it came to rest with its brakes on.</summary>
     private Vector3? stand;
@@ -142,6 +145,20 @@ public sealed class VehicleAssist : Component
         Push(new(-push, 0, -MathF.Abs(push * steering) * CostOfBend * Maths.Sign(speed)), vp.AssistForceMode);
     }
 
+    /// <summary>At walking pace and backwards he turns on such a circle, in metres, at most so fast, in radians a second; from the one speed to the other that ends.</summary>
+    private const float TightCircle = 3, FastestManoeuvre = 0.8f, WalkingPace = 1.8f, DrivingPace = 3;
+
+    /// <summary>Tyres alone would need two or three tries to get out from behind others.</summary>
+    private void Manoeuvre()
+    {
+        var speed = vp.localVelocity.Z;
+        var share = Maths.Clamp01((DrivingPace - speed) / (DrivingPace - WalkingPace)) * vp.groundedWheels / vp.WheelsForUpdate.Length;
+        if (!vp.IsInPlayersHand || help <= 0 || share <= 0) return;
+        var wanted = vp.SteeringControlForUpdate.Turned * Maths.Clamp(speed / TightCircle, -FastestManoeuvre, FastestManoeuvre);
+        var missing = wanted - vp.localAngularVel.Y;
+        if (missing * wanted > 0) Turn(new(0, missing * hold * 3 * share, 0), vp.AssistForceMode);
+    }
+
     private void LeadTail()
     {
         var loose = 1 - vp.TailGrip;
@@ -152,6 +169,7 @@ public sealed class VehicleAssist : Component
             return;
         }
         KeepLine();
+        Manoeuvre();
         if (catching <= 0) return;
         catching -= Clock.Step;
         var aside = vp.localVelocity.X;
@@ -231,13 +249,17 @@ public sealed class VehicleAssist : Component
 
     private void Struggle()
     {
-        if (vp.VelocityMagnitude > FreeSpeed || vp.accelInput == 0 && vp.brakeInput == 0) struggleTime = 0;
-        else if (vp.VelocityMagnitude < RestingSpeed) struggleTime++;
+        // Along a wall it may slide, and still not be free.
+        var speed = MathF.Abs(vp.localVelocity.Z);
+        if (speed > FreeSpeed || vp.accelInput == 0 && vp.brakeInput == 0 || vp.accelInput > 0 != strugglesAhead) (struggleTime, strugglesAhead) = (0, vp.accelInput > 0);
+        else if (speed < RestingSpeed) struggleTime++;
         if (struggleTime < StepsUntilStruggle) return;
         Body.Wake();
-        // Whoever steers away from what holds his nose slides off it, against the grip of his tyres.
-        Push(new(vp.steerInput * Sidestep * strugglePush, 0, (vp.accelInput > 0 ? 1 : -1) * strugglePush), vp.AssistForceMode);
-        Turn(new(0, vp.steerInput * Sidestep * strugglePush, 0), vp.AssistForceMode);
+        // Whoever steers away from what holds his nose slides off it, against all the grip of his tyres.
+        var (aside, ahead) = (vp.steerInput * (hold + Sidestep), strugglesAhead ? 1 : -1);
+        Push(new(aside, 0, ahead * strugglePush), vp.AssistForceMode);
+        var turn = aside * ahead;
+        Turn(new(0, turn * Maths.Clamp01(1 - vp.localAngularVel.Y * Maths.Sign(turn) / FreeTurn), 0), vp.AssistForceMode);
     }
 
     private bool IsGroundAt(Vector3 way) =>

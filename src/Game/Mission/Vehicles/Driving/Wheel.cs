@@ -23,6 +23,9 @@ public sealed class Wheel : Component
     /// <summary>Metres a second over the circumference, in the unit of the drive.</summary>
     internal const float RpmPerTurn = 314.15927f;
 
+    /// <summary>The share of "up" in what carries a wheel.</summary>
+    private const float SteepestGround = 0.4f;
+
     internal CarVehicleParent vp = null!;
     internal Suspension suspensionParent = null!;
 
@@ -118,7 +121,8 @@ public sealed class Wheel : Component
         contact.distance = hit.Distance - actualRadius;
         // Where it will be when the spring pushes there.
         contact.point = hit.Point + localVel * Clock.Step;
-        contact.normal = hit.Normal;
+        // The side of a kerb is no ground: the spring would take its speed for a fall, and throw it up.
+        contact.normal = hit.Normal.Y < SteepestGround ? Vector3.UnitY : hit.Normal;
         contact.col = hit.Collider;
         contactVelocity = hit.Body?.VelocityAt(hit.Point) ?? default;
         contact.relativeVelocity = Vector3.Transform(localVel - contactVelocity, toWheel);

@@ -38,7 +38,6 @@ public sealed partial class CarAutopilotController
     /// <summary>Points that it would pass within the root of so many seconds are left out.</summary>
     private const float sqrSecondsTreshhold = 2;
 
-    private readonly float overrideSpeedLimit;
     private readonly IComplexCarPresenter carPresenterInstance;
     private readonly CarVehicleParent carVehicleParent;
     private readonly Transform sensorTransform;
@@ -52,10 +51,9 @@ public sealed partial class CarAutopilotController
     private bool isStacked, fastDrive, isOvertaking;
     private float startOvertakingTime = float.NegativeInfinity, rotateForce, pushForce;
 
-    /// <param name="overrideSpeedLimit">In metres a second; −1 for the usual one.</param>
     public CarAutopilotController(IComplexCarPresenter presenter, CarInfo info, float overrideSpeedLimit)
     {
-        (carPresenterInstance, this.overrideSpeedLimit) = (presenter, overrideSpeedLimit);
+        (carPresenterInstance, OverrideSpeedLimit) = (presenter, overrideSpeedLimit);
         (carVehicleParent, sensorTransform, carRigidBody) = (presenter.GetCarVehicle(), presenter.GetWayPointSensorTransform(), presenter.GetRigidBody());
         carDimensions = info.VehicleDimensions;
         carRigidBody.Mass = info.Mass;
@@ -64,6 +62,9 @@ public sealed partial class CarAutopilotController
         ConfigureSensors();
         StopMoveClearPath();
     }
+
+    /// <summary>In metres a second; −1 for the usual one.</summary>
+    public float OverrideSpeedLimit { get; set; }
 
     /// <summary>For how long it has stood still with a way before it.</summary>
     public float TotalStackedTime { get; set; }
@@ -74,7 +75,7 @@ public sealed partial class CarAutopilotController
     /// <summary>The way is at its end, or there was none.</summary>
     public bool LastWaypointReached { get; set; }
 
-    private float CruiseSpeed => overrideSpeedLimit > -1 ? overrideSpeedLimit : SpeedLimit;
+    private float CruiseSpeed => OverrideSpeedLimit > -1 ? OverrideSpeedLimit : SpeedLimit;
 
     /// <summary>From here it has been held up by nothing yet.</summary>
     public void BeginAnew() => (heldAt, heldSince) = (sensorTransform.Position, Time.Now);

@@ -9,4 +9,7 @@ public interface ISmartCarManager : IVehicleManager, IPolicemanHolder, IHitRecei
 
     /// <summary>Ids that are not held are ignored.</summary>
     void SetCarBehaviour(int idCar, CarBehaviourType behaviourType);
+
+    /// <summary>In metres per second, from now on.</summary>
+    void SetSpeedLimit(int idCar, float limit);
 }

@@ -70,6 +70,8 @@ public sealed partial class SmartCarManager : VehicleOwner<CarContainer>, ISmart
         if (Find(idCar) is { } found) SetBehaviourToController(found.BehaviourController, behaviourType);
     }
 
+    public void SetSpeedLimit(int idCar, float limit) => Find(idCar)?.Autopilot.OverrideSpeedLimit = limit;
+
     public override int GetNpcCount()
     {
         var count = 0;

@@ -1,13 +1,14 @@
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>A young tree at the kerb. Like a palm it falls before a car at speed; the grown ones in parks and gardens do not.</summary>
-file sealed class StreetTree() : StreetThing("Street tree", new(
+/// <summary>Like a palm it falls before a car, the thin ones easily; a giant stands.</summary>
+file sealed class Tree() : StreetThing("Tree", new(
     static () => new(2600, true, (0, Pieces.GrownTall(Pieces.Tree(true))), (60, Pieces.Grown(Pieces.Tree(false))), (380, Pieces.Grown(Pieces.Speck()))),
     static () => Movable(Pieces.Tree(true)), IsTinted: true))
 {
     public override void AddBody(SceneObject o, PDOPart part)
     {
+        var thick = o.Transform.LocalScale.X * o.Transform.LocalScale.X;
         Box(o, 0.3f, 4.4f, 0.3f);
-        Simple(o, part, 150, 4500);
+        Simple(o, part, (int)(150 * thick), 3500 * thick);
     }
 }
