@@ -108,10 +108,9 @@ public sealed class RewardManager : Behaviour, IRewardManager, IPostResolved
         || !currentActorProcessor.IsCurrentActorHasVehicle() && currentActorProcessor.GetCurrentActor()?.IsOnGround() == false
         || npcManager.IsPlayerInFight(playerManager.GetPlayerPosition(), Fight, near, out _);
 
-    /// <summary>All of it on one page, but for the coins that lie about: they would only make the sum odd.</summary>
+    /// <summary>All of it on one page.</summary>
     private void ShowWaiting()
     {
-        waiting.RemoveAll(static one => IsSmallChange(one.Rewards));
         List<QuestReward> rewards = [.. waiting.SelectMany(static one => one.Rewards).GroupBy(static reward => reward.RewardName)
             .Select(static same => new QuestReward { RewardName = same.Key, Count = same.Sum(static reward => reward.Count) })];
         gameRewardView.Tell(string.Join("\n", waiting.Select(static one => one.Deed).Where(static deed => deed != "").Distinct()));
