@@ -94,7 +94,7 @@ internal sealed class StreetWatch(Game game)
         else if (!IsInRowAtRed(car))
         {
             var seconds = waits[car.Id] = waits.GetValueOrDefault(car.Id) + Every * Clock.Step;
-            if (seconds > LongWait) HeldUp[car.Id] = $"{Describe(car)}{(car.IsBehindOther || car.IsBarred || car.Before is not null ? $" for {(player.IsCarIDPlayer(car.BarredBy) ? "the player" : Describe(car.Before ?? FindBefore(car)))}" : "")} waits {seconds:0} s";
+            if (seconds > LongWait) HeldUp[car.Id] = $"{Describe(car)}{(car.IsBehindOther || car.IsBarred || car.Before is not null ? $" for {(player.IsCarIDPlayer(car.BarredBy) ? "the player" : Describe(car.Before ?? FindBefore(car)))}" : "")} waits {seconds:0} s{(game.Ask<ICameraManager>().IsInCameraFrustrum(car.Transform.Position) ? ", in view" : "")}, {Vector3.Distance(car.Transform.Position, player.GetPlayerPosition()):0} m away";
         }
     }
 

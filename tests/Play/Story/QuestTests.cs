@@ -62,6 +62,35 @@ public sealed class QuestTests(ITestOutputHelper output) : CityPlay
         game.Until(() => machine is { IsAlreadyDynamic: false, Object.IsActive: true }, within: 8, "Another machine");
     }
 
+    /// <summary>There are six of them for five notebooks: whoever is caught by a blast must leave his as well.</summary>
+    [Fact]
+    public void Whatever_fells_them_they_leave_their_notebooks()
+    {
+        var (local, quests, npcs, dialer) = (new Local(game), (QuestManager)game.Ask<IQuestManager>(), (NPCManager)game.Ask<INPCManager>(), game.Ask<IUniversalDialer>());
+        player.FreezeHp(true);
+        quests.PlayNow("Shoot/1");
+        while (local.Read()) { }
+        game.Run(0.5f);
+        var collecting = quests.CurrentQuest!.CurrentTask;
+        Dictionary<int, IBaseNPCPresenter> around = [];
+        npcs.GetPresenters(around);
+        List<Vector3> places = [];
+        foreach (var id in around.Keys.Where(id => npcs.Find(id)!.Status.NPCInfo.Fraction == FractionType.Gangster).ToList())
+        {
+            var place = npcs.Find(id)!.GetInstancePosition();
+            places.Add(place);
+            dialer.Dial<IHitReceiverManager>(id).Hit(new() { OwnerId = id, OtherId = -1, Damage = 1e9f, DamageType = DamageType.Fire, HitPos = place });
+        }
+        Assert.Equal(6, places.Count);
+        game.Run(0.5f);
+        foreach (var place in places)
+        {
+            player.TeleportPlayer(place, Quaternion.Identity, isForceTeleport: true);
+            game.Run(1);
+        }
+        Assert.NotSame(collecting, quests.CurrentQuest?.CurrentTask);
+    }
+
     /// <summary>Nobody protects him in secret.</summary>
     [Theory]
     [Trait("Length", "Long")]

@@ -82,7 +82,7 @@ public sealed class CollectItemFromCustomNPCTask : CollectItemTask
     }
 }
 
-/// <summary>From any members of a faction whom the player beats.</summary>
+/// <summary>From any members of a faction whom the player beats, and from the quest's own whoever beats them: there are not more.</summary>
 public sealed class CollectItemFromNPCFactionTask : CollectItemTask
 {
     internal FractionType npcFraction;
@@ -91,14 +91,15 @@ public sealed class CollectItemFromNPCFactionTask : CollectItemTask
 
     public override void NpcKilledAction(int ownerID, int otherID, Vector3 pos, FractionType fraction)
     {
-        if (fraction == npcFraction && QuestReferences.PlayerManagerInstance.IsPlayer(otherID) && NPCAlreadyDrop.Add(ownerID)) DropItem(pos);
+        if (fraction == npcFraction && Counts(ownerID, otherID) && NPCAlreadyDrop.Add(ownerID)) DropItem(pos);
     }
 
     public override void NPCChangeHPAction(int ownerID, int otherID, Vector3 pos, FractionType fraction, float currentHP, float maxHP)
     {
-        if (fraction == npcFraction && IsWeakEnough(currentHP, maxHP) && QuestReferences.PlayerManagerInstance.IsPlayer(otherID) && NPCAlreadyDrop.Add(ownerID))
-            DropItem(pos);
+        if (fraction == npcFraction && IsWeakEnough(currentHP, maxHP) && Counts(ownerID, otherID) && NPCAlreadyDrop.Add(ownerID)) DropItem(pos);
     }
+
+    private bool Counts(int id, int by) => QuestReferences.PlayerManagerInstance.IsPlayer(by) || QuestReferences.NpcHelper.IsIDQuestNPC(id);
 
     protected override bool HasOne(int id) => !NPCAlreadyDrop.Contains(id);
 
