@@ -64,7 +64,7 @@ internal static partial class StoryWords
         o.Find<AbstractTask>(inactive: true)!.errandKey = text;
     };
 
-    /// <summary>Somebody has something to say about it while it is being done: a line for each of them that is beaten, or each thing that is taken.</summary>
+    /// <summary>Somebody has something to say about it while it is being done: a line for each of them that is beaten, each thing that is taken, or now and then on the way.</summary>
     public static Step Remarks(this Step step, Speaker speaker, params string[] lines) => o =>
     {
         step(o);

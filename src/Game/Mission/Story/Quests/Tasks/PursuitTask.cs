@@ -207,6 +207,11 @@ public sealed class SpyingCarTask : PursuitTask
     /// <summary>It is gone as soon as it has arrived.</summary>
     internal bool isToRemoveCarInTheEnd;
 
+    /// <summary>Seconds between two of the remarks that keep him company.</summary>
+    private const float Silence = 22;
+
+    private float followed;
+
     public SpyingCarTask() => carBehaviourType = CarBehaviourType.QuestWayPointsCar;
 
     public override void UpdateProcess()
@@ -225,7 +230,14 @@ public sealed class SpyingCarTask : PursuitTask
         }
         var distance = Vector3.Distance(car, QuestReferences.PlayerManagerInstance.GetPlayerPosition());
         Warn(distance > targetDistance.maxValue * MaxAllertLevel, distance < targetDistance.minValue * MinAllertLevel);
-        if (!targetDistance.InRange(distance)) Lose(distance > targetDistance.maxValue ? OutOfSightKey : SeenKey);
+        if (!targetDistance.InRange(distance))
+        {
+            Lose(distance > targetDistance.maxValue ? OutOfSightKey : SeenKey);
+            return;
+        }
+        var before = (int)(followed / Silence);
+        followed += Time.Delta;
+        if ((int)(followed / Silence) is var now && now > before) Remark(now);
     }
 
     public override void VehicleWasDestroy(int vehicleID)
@@ -235,7 +247,11 @@ public sealed class SpyingCarTask : PursuitTask
 
     public override void PlayerGetOutVehicleQuestAction(Vector3 pos) => Lose(OnFootKey);
 
-    protected override void SetUpTask() => SpawnCar(withArrow: false, new() { MinValue = targetDistance.minValue, MaxValue = targetDistance.maxValue });
+    protected override void SetUpTask()
+    {
+        followed = 0;
+        SpawnCar(withArrow: false, new() { MinValue = targetDistance.minValue, MaxValue = targetDistance.maxValue });
+    }
 
     protected override void OnCheck()
     {
