@@ -14,7 +14,7 @@ public sealed class StationTests : CityPlay
         var police = game.Ask<IPoliceManager>();
         game.Run(15);
         Assert.False(view.freeGemsButton.Object.IsActive, "He has never heard of the station.");
-        for (var i = 0; i < 20; i++) police.PlayerCreateCriminal(Criminal.KillCar, -1, player.GetPlayerPosition());
+        while (police.CurrentCriminalStars() < 1) police.PlayerCreateCriminal(Criminal.KillCar, -1, player.GetPlayerPosition());
         game.Run(2);
         game.Show("a star");
         Assert.Equal(("Crime/KillCar", false), (police.NewestCharge, view.bribeButton.Object.IsActive));

@@ -92,6 +92,10 @@ internal struct PedestrianController
     public bool CanWalk => animatorHandler.WalkSpeed > 0;
     public bool HasFreeHands => animatorHandler.HasFreeHands;
     public Vector3 Right => presenterTransform.Right;
+    public Vector3 Forward => presenterTransform.Forward;
+
+    /// <summary>He has come up against the player, and goes round him instead of pushing him along.</summary>
+    public bool IsHeldByPlayer { get; set; }
 
     /// <summary>Gives way to others by small steps, but not into a wall. Whoever gets nowhere for a while turns round.</summary>
     /// <param name="velocity">Beside what he walks himself.</param>
@@ -279,7 +283,7 @@ internal struct PedestrianController
         // The farther behind him it lies, the faster he turns; straight ahead hardly at all.
         var turn = MathF.Atan2(way.X, way.Z) * Maths.Lerp(180, 360, way.Z) * Time.Delta;
         presenterTransform.Rotation *= Maths.AngleAxis(turn, Vector3.UnitY);
-        presenterTransform.Position += presenterTransform.DirectionToWorld(Maths.Normalise(way)) * animatorHandler.WalkSpeed * tempo * Time.Delta;
+        if (!IsHeldByPlayer) presenterTransform.Position += presenterTransform.DirectionToWorld(Maths.Normalise(way)) * animatorHandler.WalkSpeed * tempo * Time.Delta;
         currentAnimator.Set(forwardHash, 1, damping: 0.1f);
 
         if (Time.Now <= nextRaycastOnGroundTime) return;

@@ -12,6 +12,9 @@ public sealed partial class PedestrianManager
     /// <summary>The player has weight, and whoever walks into him would push him along.</summary>
     private const float Respect = 3;
 
+    /// <summary>So near, in metres, nobody goes on towards him.</summary>
+    private const float Touch = 0.7f;
+
     /// <summary>Metres from his post at which he is back, and the strongest pull towards it: weaker than the player's elbow.</summary>
     private const float AtPost = 0.03f, Homesickness = 0.15f;
 
@@ -47,6 +50,7 @@ public sealed partial class PedestrianManager
             for (var j = 0; j < places.Count; j++)
                 if (j != i) step += Missing(places[i], places[j], room, controller.Right);
             step += Missing(places[i], controller.IsWalking || pedestrian.IsGuard ? player : NearestOn(player, eye, places[i]), PlayersRoom, controller.Right) * Respect;
+            controller.IsHeldByPlayer = controller.IsWalking && Vector3.DistanceSquared(places[i], player) < Touch * Touch && Vector3.Dot(player - places[i], controller.Forward) > 0;
             if (step == Vector3.Zero) continue;
             step *= Haste;
             if (step.Length() is > FastestStep and var fast) step *= FastestStep / fast;

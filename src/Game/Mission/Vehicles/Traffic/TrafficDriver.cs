@@ -31,7 +31,7 @@ internal sealed class TrafficDriver(TrafficRoads roads, RandomSource random, Lis
     private const float Inching = 0.8f;
 
     /// <summary>Metres a second on the way out of a jam.</summary>
-    private const float Past = 4.5f, Backwards = 1.8f;
+    private const float Past = 4.5f, Backwards = 1.9f;
 
     /// <summary>Metres to each side that let him drive past others so fast. With less he feels his way.</summary>
     private const float Elbowroom = 0.4f;
@@ -202,7 +202,7 @@ internal sealed class TrafficDriver(TrafficRoads roads, RandomSource random, Lis
     public bool Follow(TrafficCar car, bool showWheels, float deltaTime)
     {
         var (way, info, root) = (car.Detour!, car.Info, car.Transform);
-        var (now, soon) = (way.Ahead(0), way.Ahead(0.5f + car.Velocity * 0.4f));
+        var (now, soon) = (way.Ahead(0), way.Ahead(0.4f + car.Velocity * 0.35f));
         // Where he changes gear he comes nearest to the others.
         if (!IsFree(car, way.Ahead(0.4f), way.SlackAt(way.Ahead(0.4f))) || !IsFree(car, soon, way.SlackAt(soon)))
         {
@@ -211,7 +211,7 @@ internal sealed class TrafficDriver(TrafficRoads roads, RandomSource random, Lis
             return false;
         }
         // He stops before he changes gear.
-        var wanted = soon.IsBackwards != now.IsBackwards ? 0.4f : now.IsBackwards || FindTouched(car, soon, beside: Elbowroom) is not null ? Backwards : Past;
+        var wanted = soon.IsBackwards != now.IsBackwards ? 0.8f : now.IsBackwards || FindTouched(car, soon, beside: Elbowroom) is not null ? Backwards : Past;
         car.Velocity = Maths.MoveTowards(car.Velocity, wanted, (car.Velocity > wanted ? info.DecelerationRate : info.AccelerationRate * 0.5f) * deltaTime);
         var (from, turn) = (root.Position, root.Rotation);
         var (place, turned) = way.Go(car.Velocity * deltaTime);

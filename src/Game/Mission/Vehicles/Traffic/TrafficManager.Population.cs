@@ -26,7 +26,7 @@ public sealed partial class TrafficManager
     private const float BrakingRoom = 18;
 
     /// <summary>Seconds of standing that make a jam, how far ahead whoever comes looks for one, and from where on it goes if nobody sees it.</summary>
-    private const float Jammed = 12, JamAhead = 50, JamAway = 20;
+    private const float Jammed = 12, JamAhead = 50, JamAway = 8;
 
     /// <summary>Whoever flees is gone for the player when he has turned a corner so far away. Some are followed, so a few always stay.</summary>
     private const float RoundTheCorner = 50, FewUpset = 0.25f;

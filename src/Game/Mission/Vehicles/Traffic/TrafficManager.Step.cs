@@ -101,7 +101,6 @@ public sealed partial class TrafficManager
     private void Drive(TrafficCar car, bool isNear, float deltaTime)
     {
         if (car.Joins && !Join(car)) return;
-        if (car is { Detour: null, Velocity: 0 } && car.HeldUp > WaitingBeforeJams + car.Id % 8) FindWayOut(car);
         if (car.Detour is { } detour)
         {
             var isThere = driver.Follow(car, isNear, deltaTime);
@@ -121,6 +120,12 @@ public sealed partial class TrafficManager
         }
         var before = car.NextNode;
         driver.Move(car, isNear, deltaTime);
+        if (car.StopWaitingTime < car.MaxStopWaitingTime)
+        {
+            // Only who cannot go on now either: who turns before a crossing that has just become free blocks those behind him.
+            if (car.HeldUp > WaitingBeforeJams + car.Id % 8) FindWayOut(car);
+            return;
+        }
         // Between two crossings, with a passenger of nobody's quest, and only where cars may still be left.
         if (car.NextNode == before || car.HasRightOfWay || car is not { NextNode.IsCrossing: false, AfterNext.IsCrossing: false } || car.Info.Kindred != Kindred.None) return;
         if (CountParkingCar >= maxParkingCarCount || questManager.IsIDQuestVehicle(car.Id) || parking.Find(car, parkingShare) is not { } way) return;
@@ -155,7 +160,7 @@ public sealed partial class TrafficManager
     }
 
     private static void Take(Detour way, TrafficCar car) =>
-        (car.Detour, car.NextNode, car.AfterNext, car.HasRightOfWay, car.Before, car.IsBehindOther, car.BarredBy) = (way, way.GoesOn, null, false, null, false, -1);
+        (car.Detour, car.StopWaitingTime, car.NextNode, car.AfterNext, car.HasRightOfWay, car.Before, car.IsBehindOther, car.BarredBy) = (way, car.MaxStopWaitingTime, way.GoesOn, null, false, null, false, -1);
 
     /// <summary>Everybody gets out and goes on by foot. Then the car stands here as any other.</summary>
     private void Arrive(TrafficCar car)
