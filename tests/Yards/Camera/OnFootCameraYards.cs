@@ -63,9 +63,24 @@ public sealed class OnFootCameraYard : CameraYard
         var before = Heading;
         Inputs.RaiseInputEvent(InputType.VerticalMove, 1);
         Inputs.RaiseInputEvent(InputType.HorizontalMove, aside);
-        Cameras.GetCurrentMode().TurnTo(new(60, 0, 0));
+        Cameras.GetCurrentMode().TurnTo(new(60, 0, 0), isThreat: false);
         Run(5.5f);
         Assert.InRange(MathF.Abs(Maths.DeltaAngle(before, Heading)), least - 0.5f, most + 0.5f);
+    }
+
+    [Theory, InlineData(false, 0), InlineData(true, 20)]
+    public void Who_lets_go_of_a_key_for_a_moment_is_turned_to_nothing_but_threats(bool isThreat, float least)
+    {
+        Target.IsStill = true;
+        var before = Heading;
+        Inputs.RaiseInputEvent(InputType.VerticalMove, 1);
+        Cameras.GetCurrentMode().TurnTo(Target.Transform.Position + Target.Transform.Right * 60, isThreat);
+        Run(0.5f);
+        Inputs.RaiseInputEvent(InputType.VerticalMove, 0);
+        Run(0.4f);
+        Assert.InRange(MathF.Abs(Maths.DeltaAngle(before, Heading)), least, isThreat ? 90 : 0.5f);
+        Run(3);
+        Assert.InRange(MathF.Abs(Maths.DeltaAngle(before, Heading)), 60, 100);
     }
 
     [Fact]

@@ -46,7 +46,8 @@ public interface ICameraBehaviour
     void ResetCameraToDefaultPosition() { }
 
     /// <summary>Turns gently until that place is seen, unless somebody looks around himself.</summary>
-    void TurnTo(Vector3 place) { }
+    /// <param name="isThreat">It is shown as soon as he stops, and not only when he has stood for a moment.</param>
+    void TurnTo(Vector3 place, bool isThreat) { }
 
     /// <summary>Looks down to what he falls towards. It is told every frame.</summary>
     void LookDownTo(Vector3 place) { }

@@ -33,6 +33,9 @@ public class ThirdPersonCameraBehaviour : Behaviour, ICameraBehaviour, IFOVContr
     /// <summary>How fast it turns to what is to be seen, per second, and how near to the middle that has to be, in degrees.</summary>
     private const float TurnSpeed = 5, Seen = 8;
 
+    /// <summary>Seconds without a key before it turns to what can wait: whoever sets off has seen something himself, and a key let go for a moment is no rest.</summary>
+    private const float LooksAround = 0.7f;
+
     /// <summary>Metres between the lens and a vehicle, and at how many places on the way to the lens it is looked for.</summary>
     private const float RoomBeside = 0.3f;
 
@@ -115,6 +118,7 @@ public class ThirdPersonCameraBehaviour : Behaviour, ICameraBehaviour, IFOVContr
 
     /// <summary>What it turns to by itself.</summary>
     private Vector3? sight;
+    private float sinceKey, patience;
     private SightBelow below;
 
     /// <summary>What a state of the player changes about the view.</summary>
@@ -170,7 +174,7 @@ public class ThirdPersonCameraBehaviour : Behaviour, ICameraBehaviour, IFOVContr
         (hasNewView, sight) = (true, null);
     }
 
-    public void TurnTo(Vector3 place) => (sight, rotationTimeOutTimer) = (place, 0);
+    public void TurnTo(Vector3 place, bool isThreat) => (sight, rotationTimeOutTimer, sinceKey, patience) = (place, 0, 0, isThreat ? 0 : LooksAround);
 
     public void LookDownTo(Vector3 place) => below.Set(place);
 
@@ -221,13 +225,14 @@ public class ThirdPersonCameraBehaviour : Behaviour, ICameraBehaviour, IFOVContr
         prevTargetPosition = position;
         turnedFor = stood < Stands && (course.X != 0 || course.Y == 0) ? turnedFor + deltaTime : 0;
 
+        sinceKey = course == default ? sinceKey + deltaTime : 0;
         if (below.Turn(ref dummyStats, position, CameraUtils.IsInput(input), deltaTime)) rotationTimeOutTimer = 0;
         else if (CameraUtils.IsInput(input))
         {
             CameraUtils.CalculateCameraRotationByInput(input, inputParameters, useRawInput, deltaTime, ref dummyStats);
             (rotationTimeOutTimer, sight) = (0, null);
         }
-        else if (sight is { } goal && course == default)
+        else if (sight is { } goal && sinceKey > patience)
         {
             var way = (goal - position) with { Y = 0 };
             var ahead = Vector3.Transform(Vector3.UnitZ, dummyStats.ReqRotation) with { Y = 0 };

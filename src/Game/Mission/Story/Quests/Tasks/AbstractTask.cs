@@ -103,9 +103,9 @@ public abstract class AbstractTask : Behaviour, IQuestTask
     }
 
     /// <summary>Whoever is sent somewhere near sees where that is, and not what he has just looked at.</summary>
-    protected void TurnTo(Vector3 place)
+    protected void TurnTo(Vector3 place, bool isThreat = false)
     {
-        if (Vector3.Distance(place, QuestReferences.PlayerManagerInstance.GetPlayerPosition()) is > There and < Near) QuestReferences.CameraManagerInstance.GetCurrentMode().TurnTo(place);
+        if (Vector3.Distance(place, QuestReferences.PlayerManagerInstance.GetPlayerPosition()) is > There and < Near) QuestReferences.CameraManagerInstance.GetCurrentMode().TurnTo(place, isThreat);
     }
 
     protected static int GetPercent(float part, float whole) => Math.Clamp((int)MathF.Round(part / whole * 100), 0, 100);

@@ -28,7 +28,7 @@ public sealed class SpawnQuestNPCTask : InstantTask
                 spawn.BehaviourType, spawnNpcsRelation, spawn.IsVIP);
             if (spawn.BehaviourType == NPCBehaviourType.Teammate) Introduce(id);
         }
-        if (spawnNpcsRelation == QuestNpcRelation.Enemy && spawnsNPC.Count > 0) TurnTo(spawnsNPC[0].SpawnPosition.Position);
+        if (spawnNpcsRelation == QuestNpcRelation.Enemy && spawnsNPC.Count > 0) TurnTo(spawnsNPC[0].SpawnPosition.Position, isThreat: true);
     }
 
     protected override void OnCheck() => Require(spawnsNPC.TrueForAll(static spawn => spawn.NPCName != "" && spawn.SpawnPosition is not null));
