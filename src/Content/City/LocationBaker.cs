@@ -13,7 +13,8 @@ internal sealed class StandsStill : Component
 /// </summary>
 public sealed class LocationBaker(SectorManagerConfig grid)
 {
-    private const int MostPropsInSector = 16;
+    /// <summary>More would appear late.</summary>
+    internal const int MostPropsInSector = 16;
 
     /// <summary>People stray so many metres from their way.</summary>
     private const float ReachOfWalkers = 2;

@@ -110,7 +110,8 @@ public sealed class CrashTests : CrashYard
                 Kept.ForcedRemoveObjectByID(other.Id);
                 ride.IsEnabled = false;
                 Kept.ForcedRemoveObjectByID(ride.Held.Id);
-                Run(0.2f);
+                // The next one would stand in the wreck, which would throw it aside.
+                Run(isCrushed ? 5 : 0.2f);
             }
         Assert.True(upended < 3, $"{upended} of 8 lie on their roofs.");
     }

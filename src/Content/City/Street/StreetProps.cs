@@ -14,11 +14,12 @@ public static class StreetProps
         for (var i = 0; i < scenery.Pieces[(int)thing.Piece].Length; i++)
         {
             var piece = scenery.PieceAt((int)thing.Piece, i);
+            if (StreetThing.IsGiant(piece)) continue;
             var view = new PieceView { Scenery = scenery, Piece = ((int)thing.Piece, i), Moving = moving, IsTinted = thing.Look.IsTinted };
             scene.Add(thing.Name, o =>
             {
                 (o.Layer, o.IsActive) = (GameLayers.Props, false);
-                o.At(piece.Position).Turned(0, piece.Yaw * Maths.ToDegrees, 0).Scaled(piece.Scale.X);
+                o.At(piece.Position).Turned(0, piece.Yaw * Maths.ToDegrees, 0).Transform.LocalScale = piece.Scale;
                 o.Add(view);
                 o.Add(new PDOSource());
                 thing.AddBody(o, new(view));

@@ -36,6 +36,9 @@ public abstract class StreetThing(string name, StreetLook look)
     /// <summary>Its number among all that stands in many copies.</summary>
     public Piece Piece { get; private set; }
 
+    /// <summary>The oldest tree of the city is a building: it stands, and no blast moves it.</summary>
+    public static bool IsGiant(in Instance piece) => piece.Scale.X > 3;
+
     /// <summary>Gives the piece its body. Measures are for size 1; the object is scaled like its piece.</summary>
     public abstract void AddBody(SceneObject o, PDOPart part);
 

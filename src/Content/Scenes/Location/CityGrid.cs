@@ -4,7 +4,8 @@ namespace Ostrel.Zelkor.Content;
 public static class CityGrid
 {
     private const int Line = 114;
-    private const float Side = 30, Half = Line * Side / 2;
+    internal const float Side = 30;
+    private const float Half = Line * Side / 2;
 
     /// <summary>Whoever falls below the sea floor is lost; nobody flies above the top.</summary>
     private const float Lowest = -30, Highest = 700;
