@@ -8,7 +8,7 @@ namespace Ostrel.Zelkor.Mission;
 internal sealed class OpenWall(LayerMask walls)
 {
     /// <summary>Of the room that the view wants: with less it goes into the wall, with more it comes out.</summary>
-    private const float Scarce = 0.55f, Ample = 0.7f;
+    private const float Scarce = 0.85f, Ample = 0.92f;
 
     /// <summary>Seconds between two looks, and for most of the way.</summary>
     private const float LookTime = 0.05f, GlideTime = 0.06f;
