@@ -19,7 +19,7 @@ internal static class ToolbarStrip
                     // The back key finds its own way.
                     Hint("Esc", "Menu").With(Press(null, view.GoToMenu))).Height(34).Named("Menu").Out(out view.goToMenuButton),
                 // Here the way back to the game leads into the quest.
-                Hint(Controls.BackToGame, "Start").With(Press(Controls.BackToGame, view.Ready)).Named("Ready").Out(out view.readyButton).Show(false),
+                Prompt(Controls.BackToGame, "To the fight").With(Press(Controls.BackToGame, view.Ready)).Named("Ready").Out(out view.readyButton).Show(false),
                 Hint("N", "Not now").With(Press("N", view.Cancel)).Named("Cancel").Out(out view.cancelButton).Show(false))
                 .At(1, 1)).Pad(64, 40, 64, 36).Widest(1920)).Named("Toolbar").With(view);
     }
