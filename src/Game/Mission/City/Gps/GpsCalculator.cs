@@ -9,6 +9,7 @@ public sealed class GpsCalculator(GpsMap map)
     /// <summary>Metres beside a street that still count as on it, and how much longer a metre across country is.</summary>
     private const float Kerb = 12, CrossCountry = 1.5f;
 
+    /// <summary>Metres from the crossing that belong to the other street.</summary>
     private const float Mouth = 15;
 
     private readonly List<GpsPoint> nearestPlayerGpsPoints = [], nearestTargetGpsPoints = [], pointsInsideRadius = [];

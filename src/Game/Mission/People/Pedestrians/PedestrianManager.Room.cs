@@ -35,6 +35,8 @@ public sealed partial class PedestrianManager
         for (var i = 0; i < managedPedestrians.Count; i++)
         {
             var pedestrian = managedPedestrians[i];
+            ref var controller = ref pedestrian.Controller;
+            controller.IsHeldByPlayer = controller.IsWalking && Vector3.DistanceSquared(places[i], player) < Touch * Touch && Vector3.Dot(player - places[i], controller.Forward) > 0;
             if (Vector3.DistanceSquared(places[i], player) > ShadowDistance * ShadowDistance) continue;
             var step = Vector3.Zero;
             if (pedestrian.IsGuard)
@@ -45,12 +47,10 @@ public sealed partial class PedestrianManager
                 if (away < AtPost && Vector3.DistanceSquared(places[i], player) > PlayersRoom * PlayersRoom) continue;
                 if (away > Homesickness) step *= Homesickness / away;
             }
-            ref var controller = ref pedestrian.Controller;
             var room = controller.IsWalking ? WalkingRoom : StandingRoom;
             for (var j = 0; j < places.Count; j++)
                 if (j != i) step += Missing(places[i], places[j], room, controller.Right);
             step += Missing(places[i], controller.IsWalking || pedestrian.IsGuard ? player : NearestOn(player, eye, places[i]), PlayersRoom, controller.Right) * Respect;
-            controller.IsHeldByPlayer = controller.IsWalking && Vector3.DistanceSquared(places[i], player) < Touch * Touch && Vector3.Dot(player - places[i], controller.Forward) > 0;
             if (step == Vector3.Zero) continue;
             step *= Haste;
             if (step.Length() is > FastestStep and var fast) step *= FastestStep / fast;
