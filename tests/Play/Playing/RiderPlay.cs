@@ -23,6 +23,14 @@ public abstract class RiderPlay : StickPlay
     {
         // He comes to a stand first.
         game.Run(0.4f);
+        // What was in reach while he looked at it may no longer be.
+        for (var steps = 0; steps < 5 && actors.GetCurrentActor() is IDefaultPlayerActor && !game.Ask<IVehicleEntrance>().TryFindVehicle(out _); steps++)
+        {
+            game.Hold(Keys.W);
+            game.Run(0.3f);
+            game.LetGo(Keys.W);
+            game.Run(0.3f);
+        }
         game.Tap(Keys.F);
         Wait(() => actors.GetCurrentActor() is T, within: 12, $"Getting into {what}");
         game.Run(1.5f);
