@@ -50,11 +50,12 @@ public static class ObjectGraph
         !type.IsAssignableTo(typeof(Delegate)) && !type.IsPointer && type.GetMethod("Finalize", BindingFlags.Instance | BindingFlags.NonPublic)?.DeclaringType == typeof(object)
         && (type.Assembly != typeof(object).Assembly || type.IsPrimitive || type.IsValueType || type.IsGenericType && type.GetGenericTypeDefinition() == typeof(List<>));
 
+    /// <summary>What an object has only while it is drawn is not kept with it.</summary>
     private static FieldInfo[] FieldsOf(Type type)
     {
         const BindingFlags own = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
         List<FieldInfo> fields = [];
-        for (var t = type; t is not null && t != typeof(object) && t != typeof(ValueType); t = t.BaseType) fields.AddRange(t.GetFields(own));
+        for (var t = type; t is not null && t != typeof(object) && t != typeof(ValueType); t = t.BaseType) fields.AddRange(t.GetFields(own).Where(static field => !field.IsDefined(typeof(NonSerializedAttribute))));
         return [.. fields];
     }
 
