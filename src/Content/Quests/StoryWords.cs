@@ -253,6 +253,9 @@ internal static partial class StoryWords
     public static Step CloseStreets() => o => o.Add(new CloseStreetsTask());
     public static Step OpenStreets() => o => o.Add(new CloseStreetsTask { isClosed = false });
 
+    /// <summary>The police hear of it now; get away from them, best with what stands there.</summary>
+    public static Step ShakeOffPolice(Criminal crime, int stars, Spot getaway) => o => getaway.Put(o).Add(new ShakeOffPoliceTask { crime = crime, stars = stars });
+
     public static Step PoliceForget() => o => o.Add(new ClearCriminalTask());
     public static Step JumpPads(bool areOn) => o => o.Add(new EnableAllJumpersTask { status = areOn });
     public static Step StayNear(Spot spot, float radius) => o => spot.Put(o).Add(new SetQuestZoneTask { zoneRadius = radius });

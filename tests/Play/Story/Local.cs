@@ -258,7 +258,10 @@ internal sealed class Local
                 Hunt(hunt);
                 break;
             case AvoidingChaseCarTask chase:
-                Flee(chase);
+                Flee((quests, id) => quests.IsIDQuestVehicle(id) && id != chase.CarId);
+                break;
+            case ShakeOffPoliceTask:
+                Flee(static (_, _) => true);
                 break;
             default:
                 hands.LetGo();
@@ -374,12 +377,12 @@ internal sealed class Local
         }
     }
 
-    /// <summary>Into the quest's car, and away to the other end of the town.</summary>
-    private void Flee(AvoidingChaseCarTask chase)
+    /// <summary>Into a car, and away to the other end of the town.</summary>
+    private void Flee(Func<QuestManager, int, bool> fits)
     {
         if (!player.IsPlayerCarDrive())
         {
-            GetIn((quests, id) => quests.IsIDQuestVehicle(id) && id != chase.CarId);
+            GetIn(fits);
             return;
         }
         wheel.Fastest = 30;

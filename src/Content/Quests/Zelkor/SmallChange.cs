@@ -7,6 +7,7 @@ namespace Ostrel.Zelkor.Content;
 internal static class SmallChange
 {
     private static Spot Machine => CashMachines.Near(-230, -175);
+    private static Spot Car => Spot.Kerb(Machine.Place.X, -Machine.Place.Z);
 
     public static readonly Story Story = new("MiniGame/ATMHacking", "Small Change", "Somebody pays the bills of a city that is not there. The cash machine knows who. There is a queue.")
     {
@@ -18,10 +19,12 @@ internal static class SmallChange
             People(QuestNpcRelation.Friend, NPCBehaviourType.Frozen, mustLive: false,
                 ("NPC/OldWoman1", Machine.Moved(-1.8f)), ("NPC/SimpleMan1", Machine.Moved(-2.9f)), ("NPC/SimpleWoman2", Machine.Moved(-4)), ("NPC/OldMan1", Machine.Moved(-5.1f))),
             Hack(Machine).Errand("Hack the cash machine. Don't mind the queue."),
-            PoliceForget(), // Nobody behind him has seen anything.
+            Bring("Car/SportCar1", Car, mayBeLost: true),
+            KeepVehicle(), // Whoever would rather run may.
             Talk(new Speaker("The receipt").SaysAt(Machine with { Facing = Machine.Facing + 180 }, "Port Marisol, Gull Island. Inhabitants: 1."),
-                new Speaker("Somebody behind you").SaysAt(Machine.Moved(-1.8f), "Take your time. I'm only here for the queue.")),
+                new Speaker("Somebody behind you").SaysAt(Machine.Moved(-1.8f), "Take your time. I'm only here for the queue. The police are right behind me.")),
             SendAllHome(),
+            ShakeOffPolice(Criminal.ATMHacking, stars: 2, Car).Errand("Shake off the police. There is a car at the kerb."),
         ],
         Pays = [Pay(500, 120)],
     };

@@ -16,6 +16,28 @@ public sealed class EmptyWaitTask : AbstractTask
     protected override void SetUpTask() => finishTime = Time.Now + waitTime;
 }
 
+/// <summary>The police learn what the player has just done, and he has to get away from them. What may help him stands at the task's place.</summary>
+public sealed class ShakeOffPoliceTask : AbstractTask
+{
+    internal Criminal crime;
+
+    /// <summary>They take it as seriously as this.</summary>
+    internal int stars = 1;
+
+    public override void UpdateProcess()
+    {
+        // They also forget whom they have got.
+        if (QuestReferences.PoliceManagerInstance.CurrentCriminalStars() == 0 && QuestReferences.PlayerManagerInstance.IsAlive()) FinishTask();
+    }
+
+    protected override void SetUpTask()
+    {
+        var (police, place) = (QuestReferences.PoliceManagerInstance, QuestReferences.PlayerManagerInstance.GetPlayerPosition());
+        for (var witness = 0; witness < stars && police.CurrentCriminalStars() < stars; witness++) police.PlayerCreateCriminal(crime, -1, place);
+        TurnTo(Transform.Position);
+    }
+}
+
 /// <summary>Waits until the player loads his weapon.</summary>
 public sealed class ReloadTask : AbstractTask
 {
