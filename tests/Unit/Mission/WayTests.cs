@@ -68,6 +68,7 @@ public sealed class WayTests(ITestOutputHelper output)
     /// <summary>The goal is straight ahead on the quay; a narrow street leads away from it at the origin, into town.</summary>
     [Theory]
     [InlineData(-12, 250)]
+    [InlineData(-19, 250)]
     [InlineData(-40, 400)]
     public void Who_drives_along_the_kerb_past_a_one_way_street_is_led_straight_on(float x, float most)
     {

@@ -28,6 +28,22 @@ public class CarCameraYard : CameraYard
     }
 
     [Fact]
+    public void It_stays_on_what_he_shoots_at()
+    {
+        Run(1.5f);
+        Look(90, 0);
+        var looked = Heading;
+        for (var i = 0; i < 300; i++)
+        {
+            if (i % 60 < 10) Cameras.GetCurrentMode().StayOnTarget(); // shot by shot
+            World.Frame();
+        }
+        Assert.Equal(looked, Heading, 1f);
+        Run(5);
+        Assert.InRange(MathF.Abs(Maths.DeltaAngle(looked, Heading)), 45, 180);
+    }
+
+    [Fact]
     public void Whoever_creeps_on_after_backing_off_soon_sees_where_to()
     {
         Target.IsStill = true;

@@ -24,7 +24,7 @@ internal static class LightReading
             TakeTo((Truck with { Facing = Truck.Facing + 90 }).Opposite(7)),
             Bring("Car/MonsterTruck", Truck),
             GetIn().Errand("Get into the truck."),
-            Destroy("Car/Van", "NPC/UrbanMan2", route.Value.After(90), "The van has arrived. The list is true now.", speed: 12).Errand("Ram the van with the list until its bar is empty. X takes out a gun, if you have one."),
+            Destroy("Car/Van", "NPC/UrbanMan2", route.Value.After(90), "The van has arrived. The list is true now.", speed: 12).Errand("Ram the van with the list, and stay in the truck. X takes out a gun, if you have one."),
             NothingIsACrime(false),
             Talk(Jo.Phones("I have a copy."), You.Says("Then why did you run?"), Jo.Phones("Nobody ever chased me before.")),
         ],

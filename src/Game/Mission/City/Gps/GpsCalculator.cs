@@ -10,7 +10,7 @@ public sealed class GpsCalculator(GpsMap map)
     private const float Kerb = 12, CrossCountry = 1.5f;
 
     /// <summary>Metres from the crossing that belong to the other street.</summary>
-    private const float Mouth = 15;
+    private const float Mouth = 20;
 
     private readonly List<GpsPoint> nearestPlayerGpsPoints = [], nearestTargetGpsPoints = [], pointsInsideRadius = [];
     private readonly List<Vector3> candidate = [];

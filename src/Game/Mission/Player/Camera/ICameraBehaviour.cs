@@ -52,6 +52,9 @@ public interface ICameraBehaviour
     /// <summary>Looks down to what he falls towards. It is told every frame.</summary>
     void LookDownTo(Vector3 place) { }
 
+    /// <summary>Leaves the view where the hand has put it: he shoots there. It is told every frame.</summary>
+    void StayOnTarget() { }
+
     /// <summary>Looks towards what he has just left, when it stands where the view would be.</summary>
     /// <param name="size">Width, height and length, above its place.</param>
     void LookClearOf(Vector3 place, Quaternion rotation, Vector3 size) { }

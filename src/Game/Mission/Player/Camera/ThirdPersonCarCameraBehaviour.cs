@@ -24,6 +24,9 @@ public class ThirdPersonCarCameraBehaviour : VehicleCameraBehaviour, IFOVControl
     private const float TimeBeforeAutoRotation = 0.5f;
     private const float AutoRotationCoef = 4;
 
+    /// <summary>Seconds for which he goes on looking there after a shot: the next one may follow.</summary>
+    private const float BetweenShots = 1;
+
     /// <summary>Metres that speed leaves the camera behind, the speed in m/s at which it does, and the seconds that it takes.</summary>
     private const float LeftBehind = 1, FullSpeed = 30, FallBackTime = 0.8f;
 
@@ -41,6 +44,8 @@ public class ThirdPersonCarCameraBehaviour : VehicleCameraBehaviour, IFOVControl
     public override bool NeedResetTargetBounds() => true;
     public CameraFovControllerSettings GetCameraFovControllerSettings() => cameraFovControllerSettings;
     public override void ResetCameraToDefaultPosition() => LookFromBehind();
+
+    public override void StayOnTarget() => lastInputTime = Time.Now + BetweenShots;
 
     public override void Init(CameraBehaviourReferences references)
     {
@@ -70,7 +75,7 @@ public class ThirdPersonCarCameraBehaviour : VehicleCameraBehaviour, IFOVControl
 
         if (CameraUtils.IsInput(input))
         {
-            lastInputTime = Time.Now;
+            lastInputTime = MathF.Max(lastInputTime, Time.Now);
             CameraUtils.CalculateCameraRotationByInput(input, inputParameters, false, deltaTime, ref dummyStats);
         }
         else if (Time.Now - lastInputTime > TimeBeforeAutoRotation && Leads(targetPosDiff, deltaTime)) FollowWay(targetPosDiff.Length(), deltaTime);

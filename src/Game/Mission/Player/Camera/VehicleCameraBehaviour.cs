@@ -58,6 +58,7 @@ public abstract class VehicleCameraBehaviour : Behaviour, ICameraBehaviour
     }
 
     public abstract void OnActivate(Transform target);
+    public virtual void StayOnTarget() { }
     public virtual void SetNewTarget(Transform target) => targetTransform = target;
 
     public void SetTargetBounds(Vector3 center, Vector3 bounds) =>

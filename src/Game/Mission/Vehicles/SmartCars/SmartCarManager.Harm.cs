@@ -3,7 +3,7 @@ namespace Ostrel.Zelkor.Mission;
 /// <summary>What is done to the cars and to those inside.</summary>
 public sealed partial class SmartCarManager
 {
-    private const float HuntersBumper = 15;
+    private const float HuntersBumper = 25;
 
     /// <summary>By the hit that is being dealt with.</summary>
     private bool isHit, killedPassenger;

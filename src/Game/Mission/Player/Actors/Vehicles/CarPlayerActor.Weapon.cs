@@ -75,6 +75,7 @@ public sealed partial class CarPlayerActor
         var direction = Body.Forward;
         if (isAimed && cameraManager.IsCurrentModeForPlayer())
         {
+            cameraManager.GetCurrentMode().StayOnTarget();
             playerPresenter!.GetBodyPartPosRot(HumanBone.Head, out var head, out _);
             var focus = cameraManager.GetCameraFocus(-1);
             var point = focus.GotObject && focus.HittedId != vehicleStatus!.VehicleID ? focus.RayHit.Point
