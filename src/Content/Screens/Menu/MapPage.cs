@@ -85,7 +85,7 @@ internal static class MapPage
     {
         var card = view.questRewadInfoPanel = new() { rewardTile = Tile };
         return Panel(Column(16,
-            Row(16, Icon("quest", 44, Colours.Sun).Out(out card.iconImage), Column(0, Note("Quest"), Text("", Letters.Heading, Colours.Cream).Out(out card.nameText)).Grow(), Away(view)),
+            Row(16, Icon("quest", 44, Colours.Sun).Out(out card.iconImage), Column(0, Note("Quest").Out(out card.newNote), Note("Done before").Out(out card.oldNote), Text("", Letters.Heading, Colours.Cream).Out(out card.nameText)).Grow(), Away(view)),
             Text("", Letters.Plain, Colours.Quiet).Out(out card.descriptionText),
             Row(20).Out(out card.contentHolder),
             Button("Begin", "Enter", view.StartQuest).Out(out view.startQuestButton),

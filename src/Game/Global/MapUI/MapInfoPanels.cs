@@ -21,13 +21,16 @@ public sealed class QuestRewadInfoPanel : BaseMapInfoPanel
 {
     /// <summary>Makes the tile of one reward.</summary>
     internal Func<RewardItem, Element> rewardTile = null!;
-    internal Element contentHolder = null!;
+    internal Element contentHolder = null!, newNote = null!, oldNote = null!;
 
     public override void RepaintPanel(IBaseMapInfo mapInfo)
     {
         base.RepaintPanel(mapInfo);
+        var quest = (QuestRewardMapInfo)mapInfo;
+        newNote.Show(!quest.IsOld);
+        oldNote.Show(quest.IsOld);
         foreach (var tile in contentHolder.Object.Children.ToArray()) tile.Destroy();
-        foreach (var reward in ((QuestRewardMapInfo)mapInfo).Rewards) contentHolder.Add(rewardTile(reward));
+        foreach (var reward in quest.Rewards) contentHolder.Add(rewardTile(reward));
     }
 }
 

@@ -6,5 +6,8 @@ public sealed class QuestRewardMapInfo : IBaseMapInfo
     public string Name { get; set; } = "";
     public Icon? IconSprite { get; set; }
     public string Description { get; set; } = "";
+
+    /// <summary>The player has won it already, and may do it again.</summary>
+    public bool IsOld { get; set; }
     public List<RewardItem> Rewards { get; set; } = [];
 }

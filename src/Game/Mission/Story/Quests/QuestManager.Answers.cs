@@ -90,6 +90,7 @@ public sealed partial class QuestManager
             Name = localizationManager.Translate(quest.TitleKey),
             Description = localizationManager.Translate(quest.DescritionKey),
             IconSprite = questLinesList.QuestLines.Find(line => line.ContainsQuest(quest))?.QuestLineImage ?? defaultQuestIcon,
+            IsOld = IsQuestFinished(quest.GetQuestId()),
         };
         storageManager.GetUIRewardItems(quest.IsStarable ? quest.GetStarsRewards(quest.MaxStars) : quest.GetRewards(), info.Rewards);
         return info;
