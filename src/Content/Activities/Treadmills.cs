@@ -10,7 +10,7 @@ internal static class Treadmills
 
     public static StarThresholdContainer Pays => new()
     {
-        thresholds = [new(50, Pay(100, 40), Pay(10, 5)), new(200, Pay(150, 50), Pay(15, 5)), new(420, Pay(250, 80), Pay(25, 10))],
+        thresholds = [new(35, Pay(100, 40), Pay(10, 5)), new(130, Pay(150, 50), Pay(15, 5)), new(270, Pay(250, 80), Pay(25, 10))],
     };
 
     private static readonly ActivityOffer offer = new(Icons.Find("runner"), "Run on the treadmill", useLocalization: true);
@@ -18,7 +18,7 @@ internal static class Treadmills
     private static readonly TreadmillParameters parameters = new()
     {
         // Whoever first tries what happens if he holds the key still has time to find his step.
-        TotalTime = 30, ProfitTime = 3, DelayBreakTime = 6.5f,
+        TotalTime = 20, ProfitTime = 3, DelayBreakTime = 6.5f,
         runThreshold = 0.9f,
         multiplyThresholds = [new(3, 2), new(4.6f, 3), new(6.2f, 4)],
         rewardContainer = new() { worksWithScore = true, starThreshold = Pays },

@@ -28,7 +28,7 @@ internal static class Sources
     /// <summary>Seconds for each, what else they cost in cartridges and kits, and how much longer others take.</summary>
     private static readonly (string Quest, float Seconds, float Costs, float Slower)[] quests =
     [
-        ("RepeatableMelee/1", 27, 0, 1.4f), ("MiniGame/TrainerTreadmill", 51, 0, 1.4f), ("Race/1", 118, 0, 1.5f), ("Race/2", 128, 0, 1.5f), ("Vehicle/FindVehicle_1", 180, 0, 1.2f),
+        ("RepeatableMelee/1", 27, 0, 1.4f), ("MiniGame/TrainerTreadmill", 41, 0, 1.4f), ("Race/1", 118, 0, 1.5f), ("Race/2", 128, 0, 1.5f), ("Vehicle/FindVehicle_1", 180, 0, 1.2f),
         ("Additional/Parashute", 176, 0, 1.4f), ("Arena/ZombieWave", 139, 300, 1.4f), ("TestLineExternal/Quest00", 55, 0, 1.4f), ("Shoot/4", 35, 0, 1.4f), ("Arena/Enter", 10, 0, 1.4f),
     ];
 
@@ -36,7 +36,7 @@ internal static class Sources
     [
         .. quests.Select(static one => Quest(one.Quest, one.Seconds, one.Costs, one.Slower)),
         new("cash machines", 31, 1.4f, static times => Stars(CashMachines.Pays, 2, times)),
-        new("treadmill", 48, 1.4f, static times => Stars(Treadmills.Pays, 3, times)),
+        new("treadmill", 38, 1.4f, static times => Stars(Treadmills.Pays, 3, times)),
         new("chests", 55, 1.8f, static _ => new((Chests.Loot.loots[0].Amount.MinValue + Chests.Loot.loots[0].Amount.MaxValue) / 2f, 0)),
         new("fights", 3600, 1.4f, static _ => new(3500, 0)),
         new("money that lies about", 50, 1.6f, static _ => new((float)Finds.Average(static one => one.Number("amount")), 0)),
