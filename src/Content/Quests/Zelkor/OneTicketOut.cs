@@ -73,7 +73,7 @@ internal static class OneTicketOut
             LessonGoesOn(),
             Put(ferry, Berth),
             GetIn(isLesson: true).Errand("Get into your own car. Your bag is in it."),
-            DriveTo(Quay, stops: true, orRun: true).Errand("Drive to the ferry."),
+            DriveTo(Quay, radius: 10, stops: true, orRun: true).Errand("Drive to the ferry."),
             GetOutAt(Quay).Errand("Get out at the quay."),
             OpenStreets(),
             LessonGoesOn(),

@@ -108,7 +108,7 @@ public sealed class DialogUIController : BaseUIController, IDialogUIController, 
     private void Gather(CompleteDialog dialog)
     {
         player = null;
-        if (currentActorProcessor.GetCurrentActor() is IDefaultPlayerActor)
+        if (currentActorProcessor.GetCurrentActor() is IDefaultPlayerActor or IGoToCarPlayerActor { IsWalking: true })
         {
             var presenter = playerManager.GetCurrentPlayerPresenter();
             presenter.ShowWeapon(false);

@@ -81,6 +81,7 @@ public sealed partial class QuestManager : Behaviour, IQuestManager, IPostResolv
     private QuestWeaponOfferController questWeaponOfferController = null!;
     private QuestStartPoints startPoints = null!;
     private QuestActors actors = null!;
+    private bool hasArrived;
     private HashSet<string> finishedQuests = [];
     private Quest? currentQuest, preparedQuest;
 
@@ -167,7 +168,9 @@ public sealed partial class QuestManager : Behaviour, IQuestManager, IPostResolv
         }
         questReferencesContainer.SectorManagerInstance.GetActiveSectors(activeSectors);
         var playerPosition = questReferencesContainer.PlayerManagerInstance.GetPlayerPosition();
-        actors.Spawn(playerPosition);
+        // Whoever comes into the city before somebody's door finds him there.
+        actors.Spawn(playerPosition, isHidden: !hasArrived);
+        hasArrived = hasArrived || questReferencesContainer.SectorManagerInstance.IsInActiveSector(playerPosition);
         if (currentQuest is not null)
         {
             UpdateHelpers();

@@ -109,6 +109,7 @@ public sealed partial class GoToCarPlayerActor : VehiclePlayerActor, IGoToCarPla
         if (weight > 0) Animator.Reach(currentOpenDoor == 0 ? Limb.LeftHand : Limb.RightHand, handle.Position - Body.Forward * ToFingers, weight);
     }
 
+    public bool IsWalking => currentState is GoToCarActorState.CheckEnterObstacles or GoToCarActorState.Chase;
     public override bool IsPlayerVehicleDrive() => currentState == GoToCarActorState.Control;
     public override bool IsOnGround() => true;
     public override void PlayerHit(float damage, DamageType damageType, Vector3 hitPos, Vector3 hitDir) => ShowHit(damageType, hitPos, hitDir, onlyBullets: true);

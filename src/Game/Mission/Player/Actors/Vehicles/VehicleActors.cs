@@ -8,7 +8,11 @@ public interface IVehicleIdPlayerActor : IPlayerActor
 }
 
 /// <summary>Walks the player to the vehicle and into it.</summary>
-public interface IGoToCarPlayerActor : IVehicleIdPlayerActor;
+public interface IGoToCarPlayerActor : IVehicleIdPlayerActor
+{
+    /// <summary>He is still on his way, and could stop to talk.</summary>
+    bool IsWalking { get; }
+}
 
 /// <summary>Drives cars, motorbikes and bicycles.</summary>
 public interface ICarPlayerActor : IPlayerActor
