@@ -255,7 +255,8 @@ public sealed partial class CameraManager : Behaviour, ICameraManager, IAimAssis
         GameCamera.LooksPastTrees = Vector3.Dot(FollowTarget.Position + Vector3.UnitY - GameCamera.Transform.Position, GameCamera.Transform.Forward);
         transparencyHandler.Process(Vector3.Distance(currentPosture.position, FollowTarget!.Position));
         roomForTheEye.Process(GameCamera.Transform.Position + GameCamera.Transform.Forward * GameCamera.Near, FollowTarget.Object, fadingLayers, deltaTime, currentBehaviour is ThirdPersonCameraBehaviour ? peopleLayers : default,
-            fightView.IsGiant ? null : fightView.Opponent?.Object.Root, currentBehaviour is ThirdPersonCameraBehaviour && fightView.Opponent is not null);
+            fightView.IsGiant ? null : fightView.Opponent?.Object.Root, currentBehaviour is ThirdPersonCameraBehaviour && fightView.Opponent is not null,
+            currentBehaviour is VehicleCameraBehaviour ? postLayers : default);
     }
 
     /// <summary>On the way from one view to another the camera stops at walls too.</summary>

@@ -17,14 +17,22 @@ internal sealed class RoomForTheEye
     /// <summary>Metres before him within which a car stays: he may stand beside it.</summary>
     private const float RoomBesideHim = 1.3f;
 
-    private readonly Collider[] around = new Collider[8];
+    /// <summary>Metres from the trunk of a felled tree to the end of its crown, and before a vehicle within which things stay.</summary>
+    private const float Crown = 3.5f, RoomBehindVehicle = 1.5f;
+
+    /// <summary>At so many places on the way to the vehicle one looks for what hides it.</summary>
+    private const int LooksOnTheWay = 6;
+
+    private readonly Collider[] around = new Collider[24];
     private readonly List<Thing> things = [], spare = [];
+    private readonly List<ObjectView> seen = [];
 
     /// <param name="place">The middle of the nearest plane.</param>
     /// <param name="own">What the camera follows, which has a way of its own to fade.</param>
     /// <param name="people">Those of them who stand between the two, or right at the lens, go as a whole.</param>
     /// <param name="opponent">Whom one fights one wants to see, unless he stands right before the lens and nobody else can be seen.</param>
-    public void Process(Vector3 place, SceneObject own, LayerMask layers, float deltaTime, LayerMask people = default, SceneObject? opponent = null, bool isFight = false)
+    /// <param name="loose">Things of these that have given way and lie between the two.</param>
+    public void Process(Vector3 place, SceneObject own, LayerMask layers, float deltaTime, LayerMask people = default, SceneObject? opponent = null, bool isFight = false, LayerMask loose = default)
     {
         foreach (var thing in things) thing.IsMet = false;
         if (people != default)
@@ -48,6 +56,13 @@ internal sealed class RoomForTheEye
         var count = Physics.Overlap(clear > 0 ? Form.Capsule(place, place + Maths.Normalise(towards) * clear, Radius) : Form.Sphere(place, Radius), around, layers);
         foreach (var collider in around.AsSpan(0, count))
             if (collider.Object.Root != own.Root) Meet(collider.Object.Root);
+        if (loose != default && own.Transform.Position + Vector3.UnitY - place is var ahead && ahead.Length() is > RoomBehindVehicle and var length)
+        {
+            var end = place + ahead * (1 - RoomBehindVehicle / length);
+            var found = Physics.Overlap(Form.Capsule(place, end, Crown), around, loose);
+            foreach (var collider in around.AsSpan(0, found))
+                if (collider.Body is not null && Hides(collider.Object.Root, place, end)) Meet(collider.Object.Root);
+        }
         for (var i = things.Count - 1; i >= 0; i--)
         {
             if (!things[i].Fade(deltaTime)) continue;
@@ -55,6 +70,15 @@ internal sealed class RoomForTheEye
             things.RemoveAt(i);
         }
         Array.Clear(around);
+    }
+
+    private bool Hides(SceneObject root, Vector3 from, Vector3 to)
+    {
+        root.FindAll(seen);
+        foreach (var view in seen)
+            for (var i = 0; i <= LooksOnTheWay; i++)
+                if (view.Bounds.Has(Vector3.Lerp(from, to, (float)i / LooksOnTheWay))) return true;
+        return false;
     }
 
     private static bool FillsPicture(SceneObject one, Vector3 lens) => Vector3.Distance(one.Transform.Position with { Y = lens.Y }, lens) < RoomForHeads;
