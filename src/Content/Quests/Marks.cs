@@ -119,8 +119,8 @@ internal static class Marks
         o.Add("Lamp").Add(new MeshView { Shape = lamp.Shape }).Object.Add(new LightView { Colour = new(1, 0.8f, 0.4f), Range = 60, Brightness = 6 });
         o.Add("Beam").Add(new LineView
         {
-            IsLocal = true, Shines = true, StartWidth = 3, EndWidth = 40, StartColour = new Colour(0xFFE9B0, 0.8f), EndColour = new Colour(0xFFE9B0, 0),
-            Points = { V(0, 0, 1), V(0, 0, 60), V(0, 0, 500) },
+            IsLocal = true, Shines = true, StartWidth = 3, EndWidth = 15, StartColour = new Colour(0xFFE9B0, 0.8f), EndColour = new Colour(0xFFE9B0, 0),
+            Points = { V(0, 0, 1), V(0, 0, 140) },
         });
     });
 

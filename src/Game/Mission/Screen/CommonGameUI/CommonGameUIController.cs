@@ -31,6 +31,9 @@ public sealed class CommonGameUIController : BaseUIController, ICommonGameUICont
     /// <summary>Stars from which on the way to distract the police stays in sight.</summary>
     private const int InEarnest = 3;
 
+    /// <summary>Seconds after which the police have something new to watch.</summary>
+    private const float NextSpot = 300;
+
     [Inject] private ICommonGameView view = null!;
     [Inject] private IDefaultView defaultView = null!;
     [Inject] private IBlackoutPanelView blackoutPanelView = null!;
@@ -69,6 +72,7 @@ public sealed class CommonGameUIController : BaseUIController, ICommonGameUICont
     private int centerItemIndex, shownMarkDistance = -1;
     private readonly Novelty gemsOffer = new(), bribeOffer = new();
     private bool isFreeGemBtnActive, isPoliceBribeBtnActive = true;
+    private float spotSeen = float.NegativeInfinity;
     private float lastAdsCheckTime;
     private bool isRangeWeapon, isEnoughCurrency;
     private float timeFromStartAnimation;
@@ -279,7 +283,7 @@ public sealed class CommonGameUIController : BaseUIController, ICommonGameUICont
             view.ToggleFreeGemsButton(canEarn);
         }
         // First he reads what they want him for. Whoever is hunted in earnest finds the way out whenever he looks for it.
-        var canBribe = isReady && stars > 0 && policeManager.NewestCharge is null;
+        var canBribe = isReady && stars > 0 && policeManager.NewestCharge is null && Time.Now - spotSeen > NextSpot;
         canBribe = bribeOffer.Look(canBribe) || canBribe && stars >= InEarnest;
         if (canBribe == isPoliceBribeBtnActive) return;
         isPoliceBribeBtnActive = canBribe;
@@ -309,7 +313,9 @@ public sealed class CommonGameUIController : BaseUIController, ICommonGameUICont
         gameplayTrackingManager.TrackEvent(TrackingId.AdsBribe, 1);
         adsManager.RunRewardAds(result =>
         {
-            if (result == AdsResult.Finished) policeManager.ResetCriminalPoints(true);
+            if (result != AdsResult.Finished) return;
+            spotSeen = Time.Now;
+            policeManager.ResetCriminalPoints(true);
         });
     }
 
