@@ -16,6 +16,12 @@ public sealed class PickingPointsOnParachute : AbstractTask
     /// <summary>Below it, it is over.</summary>
     internal Transform finishPoint = null!;
 
+    /// <summary>Metres that a parachute gets ahead for each that it sinks.</summary>
+    private const float Glide = 2;
+
+    /// <summary>Degrees beside his way that still lie before him.</summary>
+    private const float Ahead = 60;
+
     private readonly List<SceneObject> points = [];
 
     public override (int Done, int All)? Count
@@ -38,7 +44,7 @@ public sealed class PickingPointsOnParachute : AbstractTask
             if (!point.Object.IsActive) continue;
             if (Vector3.Distance(player, point.Position) > radiusPointDetect)
             {
-                if (point.Position.Y < player.Y && point.Position.Y > next.Y) next = point.Position;
+                if (point.Position.Y > next.Y && IsWithinReach(point.Position - player)) next = point.Position;
                 continue;
             }
             point.Object.IsActive = false;
@@ -52,6 +58,14 @@ public sealed class PickingPointsOnParachute : AbstractTask
         foreach (var one in points) one.Destroy();
         points.Clear();
         FinishTask();
+    }
+
+    /// <summary>He can still get there, and without turning round: what he has missed does not lead him astray.</summary>
+    private bool IsWithinReach(Vector3 way)
+    {
+        var flat = way with { Y = 0 };
+        return way.Y < 0 && flat.Length() - radiusPointDetect < -way.Y * Glide
+            && (flat.Length() < radiusPointDetect || Maths.Angle(flat, QuestReferences.PlayerManagerInstance.GetPlayerVelocity() with { Y = 0 }) < Ahead);
     }
 
     /// <summary>On a roof, with nothing left below it to catch.</summary>
