@@ -26,6 +26,8 @@ public sealed class PowerStormTests : PowerPlay
             if (use % 50 == 0)
             {
                 Refill(police);
+                // Chance may have taken it from him for long.
+                if (use % 200 == 0) Equip("Kick", 0);
                 if (Vector3.Distance(At, Field) > 30) player.TeleportPlayer(Field, Quaternion.Identity, isForceTeleport: true);
             }
             var target = random.Pick(ids);

@@ -258,10 +258,13 @@ internal sealed class Local
                 Hunt(hunt);
                 break;
             case AvoidingChaseCarTask chase:
+                wheel.GivesWay = false;
                 Flee((quests, id) => quests.IsIDQuestVehicle(id) && id != chase.CarId);
                 break;
             case ShakeOffPoliceTask:
-                Flee(static (_, _) => true);
+                // He knows what they like to watch.
+                if (game.World.Scenes.Find<CommonGameView>()!.bribeButton.Object.IsActive) hands.Tap(Keys.V);
+                else Flee(static (_, _) => true);
                 break;
             default:
                 hands.LetGo();

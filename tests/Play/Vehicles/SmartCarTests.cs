@@ -30,8 +30,8 @@ public sealed class SmartCarTests(ITestOutputHelper output) : CityPlay
             var (stood, away, before, last, isLost) = (0f, 0f, Vector3.Zero, lane.Place, false);
             for (var frame = 0; frame < Seconds / Clock.Step; frame++)
             {
-                // He slows down once he feels safe.
-                driver.Top = away > Sight ? 7 : 16;
+                // He slows down once he feels safe, until the other is close again.
+                driver.Top = isLost ? 7 : 16;
                 driver.Steer();
                 game.Frame();
                 Assert.True(cars.GetVehiclePositionAndRotation(chaser, out var place, out _), $"{name}: it is gone after {frame * Clock.Step:0} s. {string.Join(' ', game.Problems.Take(2))}");

@@ -25,6 +25,8 @@ internal static class SmallChange
                 new Speaker("Somebody behind you").SaysAt(Machine.Moved(-1.8f), "Take your time. I'm only here for the queue. The police are right behind me.")),
             SendAllHome(),
             ShakeOffPolice(Criminal.ATMHacking, stars: 2, Car).Errand("Shake off the police. There is a car at the kerb."),
+            Wait(2),
+            Talk(You.Says("One person pays for the whole city?"), Ola.Phones("Punctually.")),
         ],
         Pays = [Pay(500, 120)],
     };

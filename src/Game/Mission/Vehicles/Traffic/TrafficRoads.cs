@@ -11,6 +11,9 @@ internal sealed class TrafficRoads(IRoadManager roads, ISectorManager sectors)
     /// <summary>Metres ahead in which a car's lane is looked for, and between two points of a way for cars that steer by themselves.</summary>
     private const float LaneAhead = 25, Stride = 7;
 
+    /// <summary>Metres between the roads of two levels at least.</summary>
+    private const float HeightOfBridges = 4;
+
     private readonly Dictionary<int, List<RoadPoint>>
         sectorsToSpawnMovedPoints = [], sectorsToSpawnParkingPoints = [], sectorsToMovedPoints = [], sectorsToAllRoadPoints = [];
 
@@ -103,7 +106,7 @@ internal sealed class TrafficRoads(IRoadManager roads, ISectorManager sectors)
         return best;
     }
 
-    /// <summary>All points between crossings at which one drives, near a place.</summary>
+    /// <summary>All points between crossings at which one drives, near a place and not on a bridge above it.</summary>
     public void AddLanesAround(Vector3 place, float radius, List<RoadPoint> lanes)
     {
         lanes.Clear();
@@ -112,7 +115,8 @@ internal sealed class TrafficRoads(IRoadManager roads, ISectorManager sectors)
         foreach (var sector in sectorsForNonAllocSearch)
             if (sectorsToMovedPoints.TryGetValue(sector, out var points))
                 foreach (var point in points)
-                    if (!point.IsCrossing && point.LinkedPointIndexes.Count > 0 && Vector3.DistanceSquared(point.Point, place) < radius * radius) lanes.Add(point);
+                    if (!point.IsCrossing && point.LinkedPointIndexes.Count > 0 && MathF.Abs(point.Point.Y - place.Y) < HeightOfBridges
+                        && Vector3.DistanceSquared(point.Point, place) < radius * radius) lanes.Add(point);
     }
 
     /// <summary>A gap at the kerb that looks the way of the car, so far ahead and to its right.</summary>
