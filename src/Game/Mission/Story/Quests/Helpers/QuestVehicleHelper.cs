@@ -117,7 +117,9 @@ public sealed class QuestVehicleHelper : Helper
     public override void UpdateProcess()
     {
         foreach (var id in idCache) Locate(questVehiclesStatusById[id]);
-        foreach (var id in idCache) FreeFromJam(questVehiclesStatusById[id]);
+        // A car that is put elsewhere may end the quest, and all its cars go.
+        for (var i = idCache.Count - 1; i >= 0; i--)
+            if (i < idCache.Count) FreeFromJam(questVehiclesStatusById[idCache[i]]);
         if (sliderDistanceConfig is null || !questVehiclesStatusById.TryGetValue(vehicleToMonitorId, out var monitored)) return;
         sliderDistanceConfig.CurrentValue = Vector3.Distance(monitored.CurrentPosition, QuestReferences.PlayerManagerInstance.GetPlayerPosition());
         QuestReferences.QuestManagerInstance.UpdateQuestVehicleDistanceView(sliderDistanceConfig);
