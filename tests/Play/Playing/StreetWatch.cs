@@ -8,9 +8,6 @@ internal sealed class StreetWatch(Game game)
     /// <summary>Metres around the player, and seconds for which a car is where he has pushed it.</summary>
     private const float Near = 80, Shoved = 5;
 
-    /// <summary>Metres from a vehicle that goes off within which it throws others.</summary>
-    private const float Blast = 12;
-
     /// <summary>Metres a second at which two that meet have not just brushed each other.</summary>
     private const float Hard = 2;
 
@@ -56,13 +53,6 @@ internal sealed class StreetWatch(Game game)
         }
         Smart.GetIDsInSphereNonAlloc(player.GetPlayerPosition(), Near, ids);
         foreach (var id in ids) Look(Smart.GetCarById(id)!);
-    }
-
-    /// <summary>Whoever is passing it now is thrown, though no wreck may touch him.</summary>
-    public void SeeBlast(Vector3 place)
-    {
-        foreach (var car in Traffic.Cars)
-            if (Vector3.Distance(car.Transform.Position, place) < Blast) shoved[car.Id] = Time.Now;
     }
 
     /// <summary>Who stood near the player for more than half a minute, and not for a light.</summary>

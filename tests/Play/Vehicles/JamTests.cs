@@ -146,9 +146,7 @@ public abstract class Jam : CityPlay
             watch.Look();
         }
         hands.LetGo();
-        if (!burns) return;
-        watch.SeeBlast(crossing.Place);
-        game.Ask<IUniversalDialer>().Dial<IHitReceiverManager>(watch.Own).Hit(new() { OwnerId = watch.Own, OtherId = watch.Own, Damage = 1e9f, DamageType = DamageType.Fire, HitPos = crossing.Place });
+        if (burns) game.Ask<IUniversalDialer>().Dial<IHitReceiverManager>(watch.Own).Hit(new() { OwnerId = watch.Own, OtherId = watch.Own, Damage = 1e9f, DamageType = DamageType.Fire, HitPos = crossing.Place });
     }
 
     /// <summary>It burns for as long as it takes, and he watches from the pavement.</summary>
