@@ -48,8 +48,6 @@ internal sealed class Story
     /// <summary>Whoever says yes may first buy what he is going to need.</summary>
     public bool LetsHimPrepare { get; init; }
 
-    /// <summary>From the map and after a failure, the player is taken to its start.</summary>
-    public bool TakesPlayerThere { get; init; } = true;
     public bool LocksWeapon { get; init; }
 
     /// <summary>On the map, in place of its line's.</summary>
@@ -72,7 +70,7 @@ internal sealed class Story
         rewardContainers = new() { array = IsRepeatable && Pays.Length > 0 ? [.. Pays, .. growth.Take(Raises).Select(Raised)] : Pays },
         weaponOfferContainer = ForSale is var (weapon, discount) ? new() { itemName = StoryWords.Known(weapon, SelectiveStringTagsContainer.Weapon), discount = discount } : null,
         dontShowStartOffer = BeginsAtOnce,
-        isNeedTeleportToStartPoint = TakesPlayerThere,
+        isNeedTeleportToStartPoint = true,
         lockChangeWeapon = LocksWeapon,
         mapIcon = Sign,
         needPreparation = LetsHimPrepare,

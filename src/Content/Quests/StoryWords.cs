@@ -82,7 +82,9 @@ internal static partial class StoryWords
         spot.Put(o).Add(new MoveToTask { reachPointPrefab = Marks.Goal, radiusPointDetect = radius, onlyAsPedestrian = onFoot, icon = Icons.Find("person"), waitForMate = together });
 
     /// <summary>The player is somewhere else at once, so many metres above it.</summary>
-    public static Step TakeTo(Spot spot, float above = 0) => o => (spot with { Place = spot.Place + new Vector3(0, above, 0) }).Put(o).Add(new TeleportPlayerToPositionTask());
+    /// <param name="orByHimself">Whoever drives stays at the wheel and finds the way.</param>
+    public static Step TakeTo(Spot spot, float above = 0, bool orByHimself = false) => o =>
+        (spot with { Place = spot.Place + new Vector3(0, above, 0) }).Put(o).Add(new TeleportPlayerToPositionTask { orByHimself = orByHimself });
 
     /// <summary>Catch things in the air until you are lower than the last place.</summary>
     public static Step CatchOnTheWayDown(Template thing, int points, float radius, Spot ground, params Vector3[] places) => o => o.Add(new PickingPointsOnParachute
@@ -140,9 +142,12 @@ internal static partial class StoryWords
     public static Step Escape(string vehicle, string driver, Spot spot, float away, float near = 15) => o =>
         Pursue(o, new AvoidingChaseCarTask { avoidDistance = away, minDistance = near }, vehicle, driver, spot);
 
+    /// <summary>Two remarks on it warn the player: when two thirds of its way are behind it, and when it is nearly there.</summary>
+    /// <param name="halfway">The errand from then on.</param>
+    /// <param name="nearlyThere">The errand at the end.</param>
     /// <param name="late">Said when it has arrived.</param>
-    public static Step Destroy(string vehicle, string driver, Way way, string late, float speed = 14) => o =>
-        Pursue(o, new DestroyMoveCarTask { reachLastPointDistance = 12, arrivedKey = late }, vehicle, driver, way, speed);
+    public static Step Destroy(string vehicle, string driver, Way way, string halfway, string nearlyThere, string late, float speed = 14) => o =>
+        Pursue(o, new DestroyMoveCarTask { reachLastPointDistance = 12, halfwayErrandKey = halfway, lateErrandKey = nearlyThere, arrivedKey = late }, vehicle, driver, way, speed);
 
     public static Step Follow(string vehicle, string driver, Way way, float near, float far, float speed = 11) => o =>
         Pursue(o, new SpyingCarTask { targetDistance = new(near, far), reachLastPointDistance = 12 }, vehicle, driver, way, speed);

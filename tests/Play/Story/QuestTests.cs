@@ -178,6 +178,21 @@ public sealed class QuestTests(ITestOutputHelper output) : CityPlay
         Assert.InRange(Vector3.Distance(player.GetPlayerPosition(), quests.CurrentQuest!.GetStartPointTransform().Position), 0, 6);
     }
 
+    /// <summary>With a jetpack on his back, Space would open nothing.</summary>
+    [Fact]
+    public void Who_flies_with_the_post_has_a_parachute_whatever_he_wears()
+    {
+        var (local, storage, slots) = (new Local(game), game.Ask<IStorageManager>(), game.Ask<ISlotsManager>());
+        storage.SetItemCount(UsableType.Jetpack, 1, false);
+        slots.EquipItem(UsableType.Jetpack);
+        game.Ask<IQuestManager>().PlayNow("Additional/Parashute");
+        while (local.Read()) { }
+        game.Until(() => player.GetPlayerPosition().Y > 200, within: 20, "The plane");
+        game.Run(1);
+        game.Tap(Keys.Space);
+        game.Until(() => game.Ask<ICurrentActorProcessor>().GetCurrentActor() is IParachutePlayerActor, within: 2, "The parachute");
+    }
+
     /// <summary>Somebody shy phones whoever has just woken up, and lends him what he has praised.</summary>
     [Fact]
     [Trait("Length", "Long")]
@@ -192,12 +207,14 @@ public sealed class QuestTests(ITestOutputHelper output) : CityPlay
         }, within: 60, "The call");
         while (local.Read()) { }
         var (money, lent) = (game.Ask<IStorageManager>().Money, quests.GetQuestInfo().WeaponName);
-        // By metro.
-        player.TeleportPlayer(quests.CurrentQuest!.GetStartPointTransform().Position + new Vector3(15, 0, 0), Quaternion.Identity, isForceTeleport: true);
+        Assert.InRange(Vector3.Distance(player.GetPlayerPosition(), quests.CurrentQuest!.GetStartPointTransform().Position), 0, 15);
         game.Passed += Look;
         Assert.True(local.PlayOn("WeaponOffer/Quest1", minutes: 6), string.Join(' ', local.Done));
         game.Passed -= Look;
         Assert.True(game.Ask<IStorageManager>().Money > money);
+        var (npcs, near) = ((NPCManager)game.Ask<INPCManager>(), new Dictionary<int, IBaseNPCPresenter>());
+        npcs.GetPresenters(near);
+        Assert.DoesNotContain(near.Keys, id => npcs.Find(id)!.Status.NPCInfo.Fraction == FractionType.Gangster && npcs.IsFightingPlayer(id));
         Assert.DoesNotContain(game.Problems, static problem => !problem.StartsWith("https", StringComparison.Ordinal));
 
         void Look()
@@ -332,18 +349,23 @@ public sealed class QuestTests(ITestOutputHelper output) : CityPlay
     }
 
     /// <summary>The key with which he was just jumping goes on, too, but not before he has seen that somebody speaks.</summary>
-    [Fact]
-    public void Who_is_still_busy_does_not_miss_the_first_words()
+    [Theory]
+    [InlineData(Keys.Space)]
+    [InlineData(Keys.Enter)]
+    public void Who_is_still_busy_does_not_miss_the_first_words(Keys key)
     {
         var dialog = (DialogView)game.Ask<IDialogView>();
         game.Ask<IQuestManager>().PlayNow("Main/2");
         game.Until(dialog.IsActive, within: 2, "The dialog");
         var first = dialog.dialogText.Value;
-        game.Tap(Keys.Space);
-        game.Run(0.1f);
-        Assert.Equal(first, dialog.dialogText.Value);
+        for (var i = 0; i < 4; i++)
+        {
+            game.Tap(key);
+            game.Run(0.2f);
+            Assert.Equal(first, dialog.dialogText.Value);
+        }
         game.Run(0.7f);
-        game.Tap(Keys.Space);
+        game.Tap(key);
         game.Run(0.1f);
         Assert.NotEqual(first, dialog.dialogText.Value);
     }

@@ -15,6 +15,7 @@ internal static class FreeSample
         Steps = static () =>
         [
             Offer(Shy.Phones("You don't know me. It's about somebody who'd like to meet you."), You.Says("What kind of somebody?"), Shy.Phones("It has never been held properly.")),
+            TakeTo(Spot.Before("Ferro Arms", 9, turned: 180), orByHimself: true), // He may be called at the other end of the city.
             GoTo(Spot.Before("Ferro Arms", 3), 4).Errand("Go to Ferro Arms."),
             NothingIsACrime(true), // In this yard everything is a demonstration.
             LendOffered(),

@@ -24,7 +24,9 @@ internal static class LightReading
             TakeTo((Truck with { Facing = Truck.Facing + 90 }).Opposite(7)),
             Bring("Car/MonsterTruck", Truck),
             GetIn().Errand("Get into the truck."),
-            Destroy("Car/Van", "NPC/UrbanMan2", route.Value.After(90), "The van has arrived. The list is true now.", speed: 12).Errand("Ram the van with the list, and stay in the truck. X takes out a gun, if you have one."),
+            Destroy("Car/Van", "NPC/UrbanMan2", route.Value.After(90), "The van with the list is halfway to the stamp. Ram it.", "The van with the list is almost at the stamp. Ram it now.",
+                "The van has arrived. The list is true now.", speed: 10).Errand("Ram the van with the list, and stay in the truck. X takes out a gun, if you have one.")
+                .Remarks(Soma, "Two thirds of the way. Somebody is inking the stamp.", "It's nearly there. They are holding the door open."),
             NothingIsACrime(false),
             Talk(Jo.Phones("I have a copy."), You.Says("Then why did you run?"), Jo.Phones("Nobody ever chased me before.")),
         ],

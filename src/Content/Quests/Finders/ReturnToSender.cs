@@ -16,7 +16,6 @@ internal static class ReturnToSender
         Start = static () => Spot.At(680, 758),
         After = ["Vehicle/VehicleSpying_1"],
         IsRepeatable = true,
-        TakesPlayerThere = false,
         Steps = static () =>
         [
             Talk(Jo.Says("One is missing. It goes about the city as if it belonged to nobody."), You.Says("I steal it?"), Jo.Says("You tell it that it was missed.")),

@@ -23,6 +23,7 @@ internal static class SomebodyHasToBeTheSea
             BeatBoss().Errand("Beat the Assessor. While it calculates, it is your turn."),
             GoWhereYouLike(),
             NothingIsACrime(false),
+            Wait(2), // Nobody phones while he still strikes out.
             Talk(Huyuchi.Phones("The city may have my land. Gull Island will be the sea."), Ola.Phones("Name for the register?"), Huyuchi.Phones("Put \"neighbour\".")),
         ],
         Pays = [Pay(2000, 500, "Clothes/Body/Skin10")],

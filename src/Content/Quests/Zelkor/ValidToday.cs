@@ -21,6 +21,7 @@ internal static class ValidToday
             Talk(Ola.Says("That was your ferry, neighbour."), You.Says("It leaves in four minutes."), Ola.Says("It always does.")),
             ShowAtSunset([(0, ferry, Out(60))], new Shot(11, new(-452, 9, -812), new(-470, 105, -1040), new(-445, 6, -772), new(-420, 30, -480)),
                 new Shot(5, new(-470, 105, -1040), new(-470, 105, -1040), new(-420, 30, -480), new(-420, 30, -480))), // The last picture stays for a moment.
+            Talk(Ola.Says("You're in the register now. That makes two names."), You.Says("On which page?"), Ola.Says("The one with your ticket in it.")),
         ],
         Pays = [Pay(150, 300)],
     };

@@ -8,10 +8,11 @@ internal static class TalkScreen
 {
     public static Element Make()
     {
-        var view = new DialogView { continueButton = Press("Enter"), exitButton = Press("Esc") };
+        var view = new DialogView { continueButton = new() { TakesFocus = false }, exitButton = Press("Esc") };
         var caller = Text("", Letters.Title, Colours.Cream).Out(out Text name);
         var ear = new Ear();
         return Layers(
+            Element.New("Next").With(view.continueButton),
             // A click anywhere goes on, and so does the key with which the player has just agreed.
             Element.New("Everywhere").Block().With(Also("E")).On(static (pen, place) =>
                 pen.Gradient(place with { Top = place.Bottom - 460 }, Colours.Ink.Share(0), Colours.Ink.Share(0.94f))),
@@ -21,7 +22,7 @@ internal static class TalkScreen
                     Text("", Letters.Title, Colours.Cream).Out(out view.actorText).Out(out view.actorPanel),
                     Row(16, Icon("phone", 44, Colours.Sun), caller).Out(out view.phoneImage)).Height(72),
                 Text("", Letters.Speech, Colours.Cream).Out(out view.dialogText).Height(92),
-                Row(32, Hint("Enter", "Go on").With(view.continueButton),
+                Row(32, Hint("Enter", "Go on").With(Also("Enter")),
                     Row(0, Hint("Esc", "Skip").Out(out view.skipSign), Hint("Esc", "Decline").Out(out view.declineSign)).With(view.exitButton),
                     Note("On the phone").Out(out view.phoneSpeechImage))).Pad(0, 0, 0, 44).At(0.5f, 1).Out(out var words))
             .Named("Talk").With(view).With(ear).With(new Caller { Speaker = view.actorText, Name = name }).Sized(size => words.Width(MathF.Min(size.X - 144, 1660)));
@@ -31,7 +32,7 @@ internal static class TalkScreen
             var button = Press(key);
             button.Clicked += () =>
             {
-                if (ear.Listens) view.continueButton.Click();
+                if (ear.Listens()) view.continueButton.Click();
             };
             return button;
         }
@@ -39,16 +40,22 @@ internal static class TalkScreen
 
     private static Button Press(string key) => new() { Key = key, TakesFocus = false };
 
-    /// <summary>Whoever still shoots or jumps when somebody begins to speak would wipe the first words away unread.</summary>
+    /// <summary>Whoever still shoots or jumps when somebody begins to speak would wipe the first words away unread. It takes him a moment to let go of the keys.</summary>
     private sealed class Ear : Behaviour
     {
-        private const float Turning = 0.6f;
+        private const float Turning = 0.6f, Longest = 1.2f;
 
-        private float begin;
+        private float begin, opens;
 
-        public bool Listens => Time.UnscaledNow - begin >= Turning;
+        /// <summary>Asked with each press.</summary>
+        public bool Listens()
+        {
+            if (Time.UnscaledNow >= opens) return true;
+            opens = MathF.Min(Time.UnscaledNow + Turning, begin + Longest);
+            return false;
+        }
 
-        protected override void OnEnable() => begin = Time.UnscaledNow;
+        protected override void OnEnable() => opens = (begin = Time.UnscaledNow) + Turning;
     }
 
     /// <summary>Beside the phone stands who is calling.</summary>

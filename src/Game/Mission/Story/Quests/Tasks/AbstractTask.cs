@@ -49,7 +49,7 @@ public abstract class AbstractTask : Behaviour, IQuestTask
 
     private Action<TaskStatus>? taskStatusChange;
 
-    public string? ErrandKey => errandKey;
+    public virtual string? ErrandKey => errandKey;
     public virtual (int Done, int All)? Count => null;
 
     protected QuestReferencesContainer QuestReferences { get; private set; } = null!;

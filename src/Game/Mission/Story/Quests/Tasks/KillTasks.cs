@@ -70,6 +70,9 @@ public sealed class KillNPCFactionTask : AbstractTask
     internal bool showTargets;
     internal float showRadius = 30;
 
+    /// <summary>From further away nobody shoots at him, in metres.</summary>
+    private const float FightRadius = 90;
+
     private readonly List<int> targetIds = [];
     private int npcKilled;
 
@@ -79,7 +82,9 @@ public sealed class KillNPCFactionTask : AbstractTask
     {
         if (fraction != npcFraction || !QuestReferences.PlayerManagerInstance.IsPlayer(otherID)) return;
         Remark(++npcKilled);
-        if (npcKilled >= targetKillCount) FinishTask();
+        if (npcKilled < targetKillCount) return;
+        CallOff();
+        FinishTask();
     }
 
     public override void UpdateProcess()
@@ -99,6 +104,16 @@ public sealed class KillNPCFactionTask : AbstractTask
     public override void QuestFail() => npcKilled = 0;
     protected override void SetUpTask() => npcKilled = 0;
     protected override void OnCheck() => Require(targetKillCount > 0 && showRadius > 0);
+
+    /// <summary>Those of the city who have joined in don't go on when it is over.</summary>
+    private void CallOff()
+    {
+        var npcs = QuestReferences.NpcManagerInstance;
+        if (npcs.GetModule<IFractionEntityContainer>() is not { } factions) return;
+        npcs.GetIDsInSphereNonAlloc(QuestReferences.PlayerManagerInstance.GetPlayerPosition(), FightRadius, targetIds);
+        foreach (var id in targetIds)
+            if (npcs.IsNPCAlive(id) && factions.TryGetEntityFraction(id, out var fraction) && fraction == npcFraction) npcs.SetNPCBehaviour(id, NPCBehaviourType.Running);
+    }
 
     private void Mark(int id, IFractionEntityContainer factions, Transform? target)
     {

@@ -65,8 +65,8 @@ public abstract class PursuitTask : AbstractTask
         {
             arrow.Follow(status.CurrentPosition);
             QuestReferences.TargetMarkManagerInstance.SetTarget(TargetMarkType.EnemyTarget, SpawnedEnemyCarID, status.CurrentPosition, TargetMarkType.OverGiant);
-            QuestReferences.MapManagerInstance.SetMapIcon(SpawnedEnemyCarID, MapIconType.QuestSpawnedEnemyCar, status.CurrentPosition, Quaternion.Identity);
         }
+        QuestReferences.MapManagerInstance.SetMapIcon(SpawnedEnemyCarID, MapIconType.QuestSpawnedEnemyCar, status.CurrentPosition, Quaternion.Identity);
         status.PassWayPoints(Passing);
         return status.CurrentPosition;
     }
@@ -155,6 +155,18 @@ public sealed class DestroyMoveCarTask : PursuitTask
     /// <summary>What it means that it has arrived.</summary>
     internal string arrivedKey = "";
 
+    /// <summary>What the player is to do from halfway on, and when it has nearly arrived.</summary>
+    internal string? halfwayErrandKey, lateErrandKey;
+
+    /// <summary>Shares of its way after which somebody warns him.</summary>
+    private const float Halfway = 0.5f, Far = 0.67f, Late = 0.85f;
+
+    private int passed;
+
+    public override string? ErrandKey => (Share >= Late ? lateErrandKey : Share >= Halfway ? halfwayErrandKey : null) ?? errandKey;
+
+    private float Share => (float)passed / wayPoints.Length;
+
     private VehicleStatus? Status => QuestReferences.SmartCarManagerInstance.GetVehicleStatus(SpawnedEnemyCarID);
 
     public DestroyMoveCarTask() => carBehaviourType = CarBehaviourType.QuestWayPointsCar;
@@ -166,6 +178,7 @@ public sealed class DestroyMoveCarTask : PursuitTask
         // At the bottom of the river it has come to its end as well.
         if (QuestReferences.WaterManagerInstance.IsInWater(car + Vector3.UnitY)) Win();
         else if (HasArrived(car, reachLastPointDistance)) Lose(arrivedKey);
+        else Watch(car);
     }
 
     public override void VehicleWasDestroy(int vehicleID)
@@ -177,6 +190,7 @@ public sealed class DestroyMoveCarTask : PursuitTask
 
     protected override void SetUpTask()
     {
+        passed = 0;
         SpawnCar(withArrow: true);
         Status?.IsHunted = true;
     }
@@ -192,6 +206,17 @@ public sealed class DestroyMoveCarTask : PursuitTask
     {
         base.OnCheck();
         Require(wayPoints.Length > 0 && arrivedKey != "");
+    }
+
+    /// <summary>Whoever rams it off its way does not bring it back to the beginning.</summary>
+    private void Watch(Vector3 car)
+    {
+        var (before, nearest) = (Share, passed);
+        for (var i = passed; i < wayPoints.Length; i++)
+            if (Vector3.Distance(wayPoints[i].Position, car) < Vector3.Distance(wayPoints[nearest].Position, car)) nearest = i;
+        passed = nearest;
+        if (before < Far && Share >= Far) Remark(1);
+        if (before < Late && Share >= Late) Remark(2);
     }
 }
 

@@ -45,10 +45,13 @@ public sealed class TeleportPlayerToPositionTask : AbstractTask
     /// <summary>With his vehicle.</summary>
     internal bool forceTeleport;
 
+    /// <summary>Whoever can't be taken there now, from the wheel for example, gets there by himself.</summary>
+    internal bool orByHimself;
+
     protected override void SetUpTask()
     {
         var place = teleportPosition ?? Transform;
-        if (QuestReferences.PlayerHelper.TeleportPlayer(place.Position, place.Rotation, forceTeleport)) FinishTask();
+        if (QuestReferences.PlayerHelper.TeleportPlayer(place.Position, place.Rotation, forceTeleport) || orByHimself) FinishTask();
         else QuestReferences.QuestManagerInstance.FailCurrentQuest();
     }
 }
