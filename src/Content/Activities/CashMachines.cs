@@ -44,7 +44,7 @@ internal static class CashMachines
     public static void PutBefore(SceneObject machine) => machine.Add("Before it", o => o.At(0, 0, Ahead).Add(new AtmObject
     {
         pseudoDynamicObject = machine.Need<PseudoDynamicObject>(), parameters = parameters,
-        activityPosition = o.Transform, visualPrefab = Marks.Activity, offerDescription = offer, activateRadius = 1.4f,
+        activityPosition = o.Transform, visualPrefab = Marks.Activity, offerDescription = offer, activateRadius = 2.3f,
     }));
 
     /// <summary>In hundredths of the screen, from below and the left.</summary>

@@ -45,7 +45,7 @@ internal static class Treadmills
         var run = o.Add("Belt").At(0, Belt, -0.1f).Transform;
         place = o.Add("Behind it").At(0, 0, -1.2f).Add(new TreadmillObject
         {
-            runPosition = run, parameters = parameters, visualPrefab = Marks.Activity, offerDescription = offer, activateRadius = 1.6f,
+            runPosition = run, parameters = parameters, visualPrefab = Marks.Activity, offerDescription = offer, activateRadius = 2.3f,
         });
         place.activityPosition = place.Transform;
         o.Add(new RunningBelt { Look = look, Runner = place });

@@ -4,7 +4,7 @@ namespace Ostrel.Zelkor.Content;
 internal sealed class WetPaint() : ShipDesign("Vehicle/Special/LaunchShip")
 {
     public override Model Look => Boats.Speedboat;
-    protected override int Health => 500;
+    protected override int Health => 1200;
     protected override string Price => "9500";
     protected override int Level => 6;
     protected override float TopSpeed => 85;

@@ -112,6 +112,10 @@ public sealed class FirstStepsTests : IDisposable
         game.Hold(Keys.Enter);
         game.Run(1.5f);
         game.LetGo(Keys.Enter);
+        Assert.True(Lessons.IsTutorialActive(), "The key that goes on in talks has thrown the quest away.");
+        game.Hold(Keys.J);
+        game.Run(1.5f);
+        game.LetGo(Keys.J);
         Arrive();
 
         game.Dispose();

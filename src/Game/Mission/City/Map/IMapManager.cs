@@ -11,6 +11,9 @@ public interface IMapManager : IBean
     /// <summary>Makes or refreshes the mark of an id; −1 always makes a new one that stays.</summary>
     void SetMapIcon(int id, MapIconType iconType, Vector3 position, Quaternion rotation);
 
+    /// <summary>The mark of this id stands back behind those of its kind that are new.</summary>
+    void SetMarkDone(int id);
+
     void SetMapIconCircle(int id, Vector3 position, float radius, Colour col);
 
     /// <summary>Puts the player's destination at a place of the map view, 0 to 1 from the left and from below.</summary>

@@ -44,6 +44,11 @@ public sealed partial class MapManager
         (mark.Position, mark.Rotation, mark.LastUpdateTime) = (position, rotation, Time.Now);
     }
 
+    public void SetMarkDone(int id)
+    {
+        if (Find(id) is { } mark) mark.IsDone = true;
+    }
+
     private MapSpritePack SpritesOf(MapIconType type) =>
         Array.Find(mapSpritesPack, pack => pack.Type == type) ?? throw new KeyNotFoundException($"Not found map sprite for type '{type}'.");
 

@@ -59,6 +59,9 @@ public sealed class MapMark(int id)
     /// <summary>The colour of its kind, or the one of several whose turn it is.</summary>
     public Colour Color => SpritePack.ExtraColorChangeDelay > 0 && CurrentColorIndex > 0 ? SpritePack.ExtraColors[CurrentColorIndex % SpritePack.ExtraColors.Length] : SpritePack.Color;
 
+    /// <summary>What it stands for can be done again, and waits for nobody.</summary>
+    public bool IsDone { get; internal set; }
+
     internal float LastUpdateTime { get; set; }
 
     /// <summary>Not all change at the same moment.</summary>

@@ -38,7 +38,10 @@ internal sealed class QuestStartPoints(QuestReferencesContainer references, IAct
     public void ShowOnMap()
     {
         foreach (var point in points)
+        {
             references.MapManagerInstance.SetMapIcon(point.Id, point.Quest.MapIcon ?? point.Line.MapIcon, point.Position, Quaternion.Identity);
+            if (references.QuestManagerInstance.IsQuestFinished(point.Quest.GetQuestId())) references.MapManagerInstance.SetMarkDone(point.Id);
+        }
     }
 
     /// <summary>The quest of a mark on the map.</summary>
