@@ -54,6 +54,25 @@ public class ArenaYard : DuelYard
         Assert.InRange(Maths.Angle(view, Cameras.GetGameCameraForward() with { Y = 0 }), 0, 5);
     }
 
+    /// <summary>However near he has come.</summary>
+    [Fact]
+    public void Nobody_fires_twice_from_one_spot()
+    {
+        Enter("NPC/BlackGangster2", 1, distance: 6);
+        KeepAlive();
+        var last = new Vector3(float.MaxValue);
+        for (var burst = 0; burst < 5; burst++)
+        {
+            RunUntil(() => IsFiring(), within: 10);
+            var here = Ward.Of(enemies[0]).GetInstancePosition();
+            Assert.True(Vector3.Distance(here, last) > 0.8f, $"Burst {burst} comes from where the last one came from.");
+            last = here;
+            RunUntil(() => !IsFiring(), within: 5);
+        }
+
+        bool IsFiring() => Ward.Of(enemies[0]).BehaviourController.CurrentState?.Name == "Fire";
+    }
+
     /// <summary>Puts them in a ring around the player, who has insulted all of them.</summary>
     internal void Enter(string type, int count, float distance = 16) => Enter([.. Enumerable.Repeat(type, count)], distance);
 

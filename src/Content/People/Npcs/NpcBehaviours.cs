@@ -23,6 +23,9 @@ internal static class NpcBehaviours
     /// <summary>Whoever has a gun uses his fists only on somebody who is as near as this.</summary>
     private const float TooClose = 1.7f;
 
+    /// <summary>How near somebody comes who pushes on with his gun.</summary>
+    private const float PushesTo = 5;
+
     /// <summary>How near to a fight one stands who only looks on.</summary>
     private const float Ringside = 7;
 
@@ -60,7 +63,7 @@ internal static class NpcBehaviours
     /// <param name="TooNear">Nearer than this it goes back.</param>
     /// <param name="Aim">The seconds of warning.</param>
     /// <param name="AtOnce">It waits while so many others fire at the same target.</param>
-    /// <param name="IsPushing">It goes on towards its target instead of stepping aside.</param>
+    /// <param name="IsPushing">It goes on towards its target, and steps aside only when it is there.</param>
     /// <param name="IsSteady">It neither leaps nor steps aside: somebody who has never aimed before can hit it.</param>
     /// <param name="Fists">Nearer than this it uses its fists instead.</param>
     private readonly record struct GunStyle(float Sight, float Near, float TooNear = 0, float Fists = TooClose, float Aim = 0.8f, float Burst = 0.8f, float Pause = 2.6f, int AtOnce = 3, bool IsPushing = false, bool IsSteady = false, bool GivesUp = false, WeaponType Weapon = WeaponType.Range);
@@ -137,14 +140,15 @@ internal static class NpcBehaviours
             graph.Add("Get even", Do(), When(new TargetInVisionDecision(TargetInVisionDecision.TargetType.ShootTarget), go: "Fire", otherwise: "Approach"));
         }
 
-        graph.Add("Keep off", Do(aim, new KeepPlaceAction(whom, style.Near - 2, 0.7f)), Lost(whom), When(Within(whom, style.Fists), go: "Fists up"), isShot, After(MathF.Max(1.2f, style.Pause - 0.8f), "Look"));
-        if (style.IsPushing) graph.Add("Choose a way", Do(), Beaten(style), Then("Push on"));
+        graph.Add("Keep off", Do(aim, new KeepPlaceAction(whom, style.Near - 2, style.IsPushing ? 1 : 0.7f)), Lost(whom), When(Within(whom, style.Fists), go: "Fists up"), isShot, After(MathF.Max(1.2f, style.Pause - 0.8f), "Look"));
+        // Who has come as near as he wants steps aside: nobody stands there and fires again and again.
+        if (style.IsPushing) graph.Add("Choose a way", Do(), Beaten(style), When(Within(whom, PushesTo + 1), go: "Keep off", otherwise: "Push on"));
         else if (style.IsSteady) graph.Add("Choose a way", Do(aim, new StopMoveAction()), Lost(whom), When(Beyond(whom, style.Near + 1), go: "Push on"), After(style.Pause, "Look"));
         else
         {
             graph.Add("Choose a way", Do(), Beaten(style), When(Beyond(whom, style.Near + 1), go: "Push on", otherwise: "Keep off"));
         }
-        graph.Add("Push on", Do(new SetShootTargetAction(None), new ChaseAction(whom)), Lost(whom), When(Within(whom, style.IsPushing ? 5 : style.Near), go: "Look"), isShot, After(style.Pause, "Look"));
+        graph.Add("Push on", Do(new SetShootTargetAction(None), new ChaseAction(whom)), Lost(whom), When(Within(whom, style.IsPushing ? PushesTo : style.Near), go: "Look"), isShot, After(style.Pause, "Look"));
     }
 
     /// <summary>What is spat does not fly far, and is slow enough to step aside.</summary>
