@@ -389,6 +389,20 @@ public sealed class SkateboardCameraYard : CameraYard
         Assert.Equal(before, Heading, 1f);
     }
 
+    /// <summary>Or who pushes against a wall sees nothing but the ground.</summary>
+    [Theory, InlineData(0), InlineData(1)]
+    public void It_looks_ahead_while_the_board_trembles_or_drops(float speed)
+    {
+        Target.IsStill = true;
+        Run(1.5f);
+        for (var i = 0; i < 300; i++)
+        {
+            Target.Transform.Position += new Vector3(0, i % 50 == 49 ? 0.49f : -0.01f, speed * Clock.Step);
+            World.Frame();
+            Assert.InRange(Pitch, -5, 40);
+        }
+    }
+
     [Fact]
     public void Behind_a_board_that_spins_it_never_leaps_to_the_other_side()
     {

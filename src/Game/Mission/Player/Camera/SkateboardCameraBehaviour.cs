@@ -9,6 +9,9 @@ public sealed class SkateboardCameraBehaviour : Behaviour, ICameraBehaviour, IFO
     /// <summary>The share of its distance that the camera wants, and how soon and how fast, in degrees a second, it looks for it.</summary>
     private const float LeastRoom = 0.5f, TimeBeforeTurningAway = 0.4f, TurnSpeed = 100;
 
+    /// <summary>Metres a second from which on the board goes somewhere: held up by a wall, it only trembles up and down. And the steepest way that the view follows.</summary>
+    private const float Rolls = 0.5f, SteepestSlope = 0.5f;
+
     internal SkateboardCameraConfig defaultConfig = new(SkateboardConfigType.Default, Vector3.Zero, Vector3.Zero);
 
     /// <summary>Up to the point that the camera turns about, and back from there.</summary>
@@ -84,6 +87,7 @@ public sealed class SkateboardCameraBehaviour : Behaviour, ICameraBehaviour, IFO
         var position = targetTransform.Position;
         var targetPosDiff = position - lastTargetPos;
         lastTargetPos = position;
+        var rolled = (targetPosDiff with { Y = 0 }).Length();
 
         if (swung < 1)
         {
@@ -99,8 +103,9 @@ public sealed class SkateboardCameraBehaviour : Behaviour, ICameraBehaviour, IFO
             if (facing < inputParameters.XLimitMin && input.X < 0 || facing > inputParameters.XLimitMax && input.X > 0) input.X = 0;
             CameraUtils.CalculateCameraRotationByInput(input, inputParameters, false, deltaTime, ref dummyStats);
         }
-        else if (Time.Now - lastInputTime > TimeBeforeAutoRotation && targetPosDiff != Vector3.Zero)
+        else if (Time.Now - lastInputTime > TimeBeforeAutoRotation && rolled > Rolls * deltaTime)
         {
+            targetPosDiff.Y = Maths.Clamp(targetPosDiff.Y, -SteepestSlope * rolled, SteepestSlope * rolled);
             CameraUtils.TurnTowards(ref dummyStats, LookAlong(Maths.Normalise(targetPosDiff)), Maths.PerFrame(1 / 60f, deltaTime));
         }
 
