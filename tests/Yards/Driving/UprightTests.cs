@@ -97,6 +97,20 @@ public sealed class UprightTests : Yard
         Assert.True(car.Transform.Position.X < -5, $"{id} hangs at {car.Transform.Position}, turned to {car.Heading:0}.");
     }
 
+    [Theory]
+    [InlineData("Vehicle/Car/Kelvo"), InlineData("Vehicle/Car/Van"), InlineData("Vehicle/Special/TruckRamp")]
+    public void Whoever_leans_on_a_wall_backs_off_at_once(string id)
+    {
+        Course.Block(Scene, new(0, 3, 20), new(60, 6, 20), 0x9A9488);
+        var car = Garage.Park(Scene, id, new(0, 0.1f, -10));
+        World.Frame();
+        car.Pedal = 1;
+        Run(4);
+        car.Pedal = -1;
+        Run(0.5f);
+        Assert.True(car.Speed < -4, $"After half a second {id} goes back at {-car.Speed:0.0} km/h.");
+    }
+
     /// <summary>Braked in a bend, or with the throttle held.</summary>
     [Theory]
     [InlineData("Vehicle/Car/Brisko", 36, 20, -1, -1), InlineData("Vehicle/Car/Pellando", 28, 0, 1, -1), InlineData("Vehicle/Car/Van", 36, 45, 0, -1), InlineData("Vehicle/Car/SportCar2", 36, 45, 0, 1)]

@@ -24,6 +24,9 @@ public sealed class SteeringControl : Component
     internal float steerAmount;
     private float riseInputTimer;
 
+    /// <summary>Over the speed in m/s: on a fast road a tap of the key is a small step aside, and no change of lanes.</summary>
+    private static readonly Curve calm = Curve.Linear((17, 1), (30, 0.5f));
+
     /// <summary>How far the steering has followed whoever steers, −1 to 1, at any speed.</summary>
     internal float Turned { get; private set; }
 
@@ -43,7 +46,7 @@ public sealed class SteeringControl : Component
             riseInputTimer += Clock.Step;
             rate = steerRate * steerPerTimeCurve[riseInputTimer];
         }
-        Turned = Maths.Lerp(Turned, vp.steerInput, rate);
+        Turned = Maths.Lerp(Turned, vp.steerInput, MathF.Abs(vp.steerInput) < blindArea ? rate : rate * calm[MathF.Abs(vp.localVelocity.Z)]);
         Steer(rate, rate);
     }
 

@@ -9,6 +9,9 @@ public sealed partial class CarPlayerActor : WheeledPlayerActor, ICarPlayerActor
     private const float MinBackOffSpeed = 0.5f, LongWay = 50;
     private const float screechVolumeModPositive = 0.25f, screechVolumeModNegative = 0.8f;
 
+    /// <summary>In km/h. Whoever leans on a wall is never quite still, and would brake for half a second before he backs off.</summary>
+    internal const float StandingSpeed = 0.3f;
+
     /// <summary>Of the steering, and in km/h.</summary>
     private const float FullSteering = 0.9f, SlidingSpeed = 25;
 
@@ -73,7 +76,7 @@ public sealed partial class CarPlayerActor : WheeledPlayerActor, ICarPlayerActor
 
         // Who balances on two wheels cannot lean in the air or backwards.
         var canLean = !IsTwoWheeler || car is { groundedWheels: > 0, reversing: false };
-        car.SetAccel(IsObeyed && (!vehicleMotorInWater || vehicleInfo.DriveUnderWater) ? LimitedThrottle(yAxis) : 0, parking: speed > 0 && yAxis < 0);
+        car.SetAccel(IsObeyed && (!vehicleMotorInWater || vehicleInfo.DriveUnderWater) ? LimitedThrottle(yAxis) : 0, parking: speed > StandingSpeed && yAxis < 0);
         car.SetSteer(xAxis);
         car.SetRoll(canLean ? xAxis : 0, vehicleStatus.PlayerCanUseRollAssist);
         car.SetPitch(canLean ? pitch : 0);
