@@ -84,11 +84,6 @@ public sealed class HuntTests : StickPlay
         game.Ask<INPCManager>().SpawnSmartNPC("NPC/Police1Weak", At + new Vector3(0, 0, 6), Quaternion.Identity);
         game.Run(32);
         Assert.NotEqual(0, police.CurrentCriminalStars());
-
-        // Out of his sight is not yet out of his mind.
-        game.Ask<INPCManager>().RemoveAllNotQuestActorNPC();
-        game.Run(10);
-        Assert.NotEqual(0, police.CurrentCriminalStars());
     }
 
     /// <summary>One whose wounds close fast is no longer at zero when the police look.</summary>

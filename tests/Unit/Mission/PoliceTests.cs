@@ -8,6 +8,7 @@ public class PoliceTests
     private readonly PoliceManager police = new() { criminalCurve = Curve.Linear((0, 0), (10, 1), (100, 2), (300, 3), (500, 4), (1000, 5)) };
     private readonly MissionStage stage;
     private Vector3 player;
+    private bool isSeenOnFoot;
     private float health = 100;
     private int onDuty, tanks, lastId;
 
@@ -62,6 +63,20 @@ public class PoliceTests
         Assert.Equal(0, police.CurrentCriminalPoints());
         Assert.Contains("ResetPoliceRate 5", told);
         Assert.Empty(stage.Problems);
+    }
+
+    [Fact]
+    public void Hiding_begins_when_the_last_officer_on_foot_has_lost_him()
+    {
+        police.ChangeCriminalPoints(600);
+        stage.Run(1);
+        (player, isSeenOnFoot) = (new(10000, 0, 0), true);
+        stage.Run(60);
+        isSeenOnFoot = false;
+        stage.Run(28);
+        Assert.Equal(4, police.CurrentCriminalStars());
+        stage.Run(6);
+        Assert.Equal(0, police.CurrentCriminalStars());
     }
 
     [Fact]
@@ -139,6 +154,8 @@ public class PoliceTests
         StandIn.Of<IRuntimeGeneratorID>(("GetUniqueID", _ => ++lastId));
         StandIn.Of<IMapManager>(("SetMapIcon", given => onTheMap.Add((int)given[0]!)));
         StandIn.Of<IPlayerManager>(("GetPlayerPosition", _ => player), ("GetPlayerHP", _ => health), ("GetPlayerID", _ => 1));
+        var officer = StandIn.Of<IBaseNPCPresenter>(("GetTransform", _ => PlaceOfPlayer()));
+        StandIn.Of<INPCManager>(("IsNPCAlive", _ => true), ("IsPolicemanAfterPlayer", _ => isSeenOnFoot), ("GetPresenters", given => ((Dictionary<int, IBaseNPCPresenter>)given[0]!)[7] = officer));
         StandIn.Of<ISmartCarManager>(("GetAlivePolicemansPositions", given =>
         {
             ((List<Policeman>)given[0]!).Clear();
@@ -147,6 +164,12 @@ public class PoliceTests
         }));
         StandIn.Of<IGameStatisticsManager>(("SendSimpleEvent", Note));
         StandIn.Of<IGameplayTrackingManager>(("TrackEvent", Note));
+    }
+
+    private Transform PlaceOfPlayer()
+    {
+        stage.Target.Position = player;
+        return stage.Target;
     }
 
     private object? Note(object?[] given)
