@@ -28,7 +28,11 @@ public class PoliceTests
                 ],
             },
         };
-        stage = new MissionStage(_ => Surround(), records, station, police);
+        stage = new MissionStage(made =>
+        {
+            made.World.Add(new PhysicsPart());
+            Surround();
+        }, records, station, police);
         police.AddListener<PoliceStarsChangeEvent>(news => told.Add($"{news.CurrentStars} stars"), EventContextType.Scene);
     }
 
@@ -77,6 +81,7 @@ public class PoliceTests
         Assert.Equal(4, police.CurrentCriminalStars());
         stage.Run(6);
         Assert.Equal(0, police.CurrentCriminalStars());
+        Assert.Empty(stage.Problems);
     }
 
     [Fact]
@@ -168,7 +173,7 @@ public class PoliceTests
 
     private Transform PlaceOfPlayer()
     {
-        stage.Target.Position = player;
+        stage.Target.Position = player + new Vector3(10, 0, 0);
         return stage.Target;
     }
 
