@@ -29,6 +29,15 @@ public sealed class MapPlayTests : CityPlay
         game.Tap(Keys.X);
         Assert.Equal(MapIconType.QuestLine1, Assert.Single(map.Marks, mark => mark.ID == map.GetHighlitedMarkID()).Type);
         game.Show("map-quest");
+
+        // It is no way out for the hunted.
+        var police = game.Ask<IPoliceManager>();
+        police.ChangeCriminalPoints(20);
+        game.Tap(Keys.Enter, 0.5f);
+        Assert.False(game.Ask<IQuestManager>().HasQuest());
+        game.Show("map-hunted");
+        police.ResetCriminalPoints(sendStatistics: false);
+        game.Tap(Keys.Escape, 0.5f);
         game.Tap(Keys.Enter);
         game.Until(game.Ask<IQuestManager>().HasQuest, within: 3, "The quest");
         Assert.Empty(game.Problems);

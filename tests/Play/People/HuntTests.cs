@@ -86,6 +86,25 @@ public sealed class HuntTests : StickPlay
         Assert.NotEqual(0, police.CurrentCriminalStars());
     }
 
+    /// <summary>One whose wounds close fast is no longer at zero when the police look.</summary>
+    [Fact]
+    public void Whoever_dies_is_told_of_what_and_wakes_up_with_a_clean_name()
+    {
+        var people = game.Ask<INPCManager>();
+        var officer = people.SpawnSmartNPC("NPC/Police1Weak", At + new Vector3(0, 0, 30), Quaternion.Identity);
+        game.Run(0.1f);
+        player.Hit(new() { OwnerId = player.GetPlayerID(), OtherId = officer, Damage = 1, DamageType = DamageType.Bullet });
+        police.ChangeCriminalPoints(600);
+        var things = game.Ask<IStorageManager>();
+        things.ChangeItemCount("Item/SmallMedkit", -things.GetItemCount("Item/SmallMedkit"), false);
+        player.Explode(player.GetPlayerID(), -1, At, Vector3.UnitY, 10000, DamageType.Simple, 1, ForceMode.Impulse);
+        Assert.False(player.IsAlive());
+        player.HealPlayer(1);
+        Assert.DoesNotContain(game.World.Scenes.FindAll<Text>(), static text => text.Value.StartsWith("Under arrest", StringComparison.Ordinal));
+        game.Until(player.IsAlive, within: 20, "Waking up");
+        Assert.Equal(0, police.CurrentCriminalPoints());
+    }
+
     /// <summary>Officers whom he frightens with his car take it as an attack, but not those who stand around him when the hunt ends.</summary>
     [Fact]
     public void Whoever_drives_off_after_a_bribe_is_not_wanted_again()

@@ -8,6 +8,7 @@ public class PoliceTests
     private readonly PoliceManager police = new() { criminalCurve = Curve.Linear((0, 0), (10, 1), (100, 2), (300, 3), (500, 4), (1000, 5)) };
     private readonly MissionStage stage;
     private Vector3 player;
+    private bool isSeenOnFoot;
     private float health = 100;
     private int onDuty, tanks, lastId;
 
@@ -27,7 +28,11 @@ public class PoliceTests
                 ],
             },
         };
-        stage = new MissionStage(_ => Surround(), records, station, police);
+        stage = new MissionStage(made =>
+        {
+            made.World.Add(new PhysicsPart());
+            Surround();
+        }, records, station, police);
         police.AddListener<PoliceStarsChangeEvent>(news => told.Add($"{news.CurrentStars} stars"), EventContextType.Scene);
     }
 
@@ -61,6 +66,21 @@ public class PoliceTests
         stage.Run(2);
         Assert.Equal(0, police.CurrentCriminalPoints());
         Assert.Contains("ResetPoliceRate 5", told);
+        Assert.Empty(stage.Problems);
+    }
+
+    [Fact]
+    public void Hiding_begins_when_the_last_officer_on_foot_has_lost_him()
+    {
+        police.ChangeCriminalPoints(600);
+        stage.Run(1);
+        (player, isSeenOnFoot) = (new(10000, 0, 0), true);
+        stage.Run(60);
+        isSeenOnFoot = false;
+        stage.Run(28);
+        Assert.Equal(4, police.CurrentCriminalStars());
+        stage.Run(6);
+        Assert.Equal(0, police.CurrentCriminalStars());
         Assert.Empty(stage.Problems);
     }
 
@@ -139,6 +159,8 @@ public class PoliceTests
         StandIn.Of<IRuntimeGeneratorID>(("GetUniqueID", _ => ++lastId));
         StandIn.Of<IMapManager>(("SetMapIcon", given => onTheMap.Add((int)given[0]!)));
         StandIn.Of<IPlayerManager>(("GetPlayerPosition", _ => player), ("GetPlayerHP", _ => health), ("GetPlayerID", _ => 1));
+        var officer = StandIn.Of<IBaseNPCPresenter>(("GetTransform", _ => PlaceOfPlayer()));
+        StandIn.Of<INPCManager>(("IsNPCAlive", _ => true), ("IsPolicemanAfterPlayer", _ => isSeenOnFoot), ("GetPresenters", given => ((Dictionary<int, IBaseNPCPresenter>)given[0]!)[7] = officer));
         StandIn.Of<ISmartCarManager>(("GetAlivePolicemansPositions", given =>
         {
             ((List<Policeman>)given[0]!).Clear();
@@ -147,6 +169,12 @@ public class PoliceTests
         }));
         StandIn.Of<IGameStatisticsManager>(("SendSimpleEvent", Note));
         StandIn.Of<IGameplayTrackingManager>(("TrackEvent", Note));
+    }
+
+    private Transform PlaceOfPlayer()
+    {
+        stage.Target.Position = player + new Vector3(10, 0, 0);
+        return stage.Target;
     }
 
     private object? Note(object?[] given)

@@ -7,6 +7,7 @@ namespace Ostrel.Zelkor.Global;
 public sealed class MapUIController : BaseUIController, IMapUIController, IPostResolved
 {
     private const string KeyStringImpossibleStartQuest = "Can not start quest right now", KeyStringCanNotTravel = "Can not travel right now";
+    private const string KeyStringHunted = "Not while you are hunted. Shake them off first.";
     private const string ExchangeString = "EXCHANGE";
 
     private static readonly Dictionary<IconSortButtonType, List<MapIconType>> sortTypeToIconsType = new()
@@ -98,6 +99,7 @@ public sealed class MapUIController : BaseUIController, IMapUIController, IPostR
 
     public void StartMissionClicked()
     {
+        if (IsHeldByHunt()) return;
         if (localQuestManager is not null && !localQuestManager.StartQuestFromMap(selectedMarkID)) messageView.OpenWithMessage(KeyStringImpossibleStartQuest);
     }
 
@@ -152,6 +154,7 @@ public sealed class MapUIController : BaseUIController, IMapUIController, IPostR
 
     public void TeleportButtonClick()
     {
+        if (IsHeldByHunt()) return;
         if (localPropertyManager?.TeleportPlayerToProperty(selectedMarkID) ?? false) canvasManager.OpenSceneView();
         else messageView.OpenWithMessage(KeyStringCanNotTravel);
     }
@@ -203,6 +206,14 @@ public sealed class MapUIController : BaseUIController, IMapUIController, IPostR
     protected override void OnFrame()
     {
         if (IsOpened) slowUpdateProc.ProceedOnFixedUpdate(Time.UnscaledDelta);
+    }
+
+    /// <summary>Nobody loses his pursuers by a click on the map.</summary>
+    private bool IsHeldByHunt()
+    {
+        if (World.Scenes.Find<IPoliceManager>() is not { } police || police.CurrentCriminalStars() == 0) return false;
+        messageView.OpenWithMessage(KeyStringHunted);
+        return true;
     }
 
     private void Select(MapIconType type, int id)

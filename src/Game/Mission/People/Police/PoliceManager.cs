@@ -68,6 +68,7 @@ public sealed partial class PoliceManager : Announcer<PoliceEvent, PoliceEventPa
         currentCriminalPoints = 0;
         criminalActions = databaseManager.GetAllInfoByType<CriminalAction>();
         PreparePursuit();
+        playerManager.AddListener<PlayerRessurectEvent>(_ => BeginAnew(), EventContextType.Scene);
     }
 
     public int CurrentCriminalStars() => (int)MathF.Floor(criminalCurve[currentCriminalPoints]);
@@ -182,14 +183,22 @@ public sealed partial class PoliceManager : Announcer<PoliceEvent, PoliceEventPa
         var inside = PlayerInSearchRadius();
         if (inside != playerInSearchRadius) Events.RaiseEvent<PolicePlayerInSearchRadiusEvent>(new(0, inside));
         playerInSearchRadius = inside;
-        if (inside) resetCriminalTime = Time.Now + resetCriminalPointsDelay;
-        // Nobody forgets whom he sees and is after.
-        else if (Time.Now > resetCriminalTime && !IsPlayerChasedOnFoot())
+        // Nobody forgets whom he sees and is after: hiding begins when the last one has lost him.
+        if (inside || IsPlayerChasedOnFoot()) resetCriminalTime = Time.Now + resetCriminalPointsDelay;
+        else if (Time.Now > resetCriminalTime)
         {
             ResetCriminalPoints(sendStatistics: true);
             return true;
         }
         return false;
+    }
+
+    /// <summary>Wounds close on the dead too, so his health alone does not always tell that he died.</summary>
+    private void BeginAnew()
+    {
+        if (currentCriminalPoints == 0) return;
+        ResetCriminalPoints(sendStatistics: false);
+        ghosts.RemoveAllGhost();
     }
 
     private void SearchAround(Vector3 place)

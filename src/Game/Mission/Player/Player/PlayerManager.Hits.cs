@@ -20,10 +20,10 @@ public sealed partial class PlayerManager
         if (npcManager.GetTeammateTransform() is { } mate && mate.Object.IdOf() == hitParams.OtherId) return;
         hitParams.Damage *= vitals.DamageFactor(hitParams.DamageType);
         Remember(hitParams);
+        Blame(hitParams.OtherId, hitParams.DamageType);
         LoseHP(vitals.AbsorbByArmor(hitParams.Damage, hitParams.DamageType));
         currentActorProcessor.PlayerHit(hitParams.Damage, hitParams.DamageType, hitParams.HitPos, hitParams.HitDir);
         commonGameUIController.EmitUIBlood();
-        Blame(hitParams.OtherId, hitParams.DamageType);
         npcManager.AddTargetForTeammate(hitParams.OtherId);
     }
 
@@ -32,10 +32,10 @@ public sealed partial class PlayerManager
         if (hitParams.OwnerId != playerID || hitParams.OtherId == playerID) return;
         hitParams.Damage *= vitals.DamageFactor(hitParams.DamageType);
         Remember(hitParams);
+        Blame(hitParams.OtherId, hitParams.DamageType);
         LoseHP(vitals.AbsorbByArmor(hitParams.Damage, hitParams.DamageType));
         commonGameUIController.EmitUIBlood();
         currentActorProcessor.PlayerHit(hitParams.Damage, hitParams.DamageType, hitParams.HitPos, Vector3.Zero);
-        Blame(hitParams.OtherId, hitParams.DamageType);
         npcManager.AddTargetForTeammate(hitParams.OtherId);
     }
 
@@ -43,10 +43,10 @@ public sealed partial class PlayerManager
     {
         if (targetID != playerID) return;
         damage *= vitals.DamageFactor(damageType);
+        Blame(zoneOwnerID, damageType);
         LoseHP(vitals.AbsorbByArmor(damage, damageType));
         currentActorProcessor.PlayerHit(damage, damageType, closestPoint, Vector3.UnitY);
         commonGameUIController.EmitUIBlood();
-        Blame(zoneOwnerID, damageType);
     }
 
     public void Explode(int id, int initiatorID, Vector3 closestPoint, Vector3 explosionDirection, float damage, DamageType damageType, float force,
@@ -55,8 +55,8 @@ public sealed partial class PlayerManager
         if (id != playerID) return;
         damage *= vitals.DamageFactor(StatTypes.ExplosionDefence);
         currentActorProcessor.PlayerExplode(explosionDirection, damageType, force, applyForceMode);
-        LoseHP(vitals.AbsorbByArmor(damage, damageType));
         Blame(initiatorID, damageType);
+        LoseHP(vitals.AbsorbByArmor(damage, damageType));
     }
 
     public void CollisionEnter(int ownerID, int otherID, Contact collision)
@@ -68,6 +68,7 @@ public sealed partial class PlayerManager
 
     private void Remember(in HitParams hit) => lastHit.SetHit(hit.Damage, hit.OtherId, Time.Now, hit.HitPos, hit.HitDir, hit.DamageType);
 
+    /// <summary>Before the blow lands: should he die of it, he is told who it was.</summary>
     private void Blame(int damagerId, DamageType damageType)
     {
         vitals.LastHitTime = Time.Now;
