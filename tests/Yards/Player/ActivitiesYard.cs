@@ -115,6 +115,22 @@ public sealed class ActivitiesYard : Yard
     }
 
     [Fact]
+    public void A_machine_that_a_quest_waits_for_can_be_tried_again_at_once()
+    {
+        Begin(machine);
+        Run(2);
+        Tap(Keys.Escape);
+        RunUntil(() => processor.GetCurrentActor() is DefaultPlayerActor, within: 12);
+        foreach (var isAwaited in (bool[])[false, true])
+        {
+            machine.IsAwaited = isAwaited;
+            Run(1);
+            Tap(Keys.E);
+            Assert.Equal(isAwaited, processor.GetCurrentActor() is IAdditionalActivityActor);
+        }
+    }
+
+    [Fact]
     public void No_hand_is_quick_enough_to_jump_across_a_bend()
     {
         var judge = SceneContext.Instance.GetBean<IATMHackingUIController>();

@@ -5,6 +5,9 @@ namespace Ostrel.Zelkor.Mission;
 public interface IAtmObject : IAdditionalActivityObject
 {
     bool TryGetPdo([NotNullWhen(true)] out PseudoDynamicObject? pdo);
+
+    /// <summary>A quest goes on here: it can be tried again at once.</summary>
+    bool IsAwaited => false;
 }
 
 /// <summary>Plays the hacking of a cash machine.</summary>
@@ -19,6 +22,7 @@ public sealed class AtmObject : ActivityObject, IAtmObject
 
     public Vector3 Position => Transform.Position;
     public IAdditionalActivityParameters DefaultParameters => parameters;
+    public bool IsAwaited { get; internal set; }
 
     public bool TryGetPdo([NotNullWhen(true)] out PseudoDynamicObject? pdo) => (pdo = pseudoDynamicObject) is not null;
 

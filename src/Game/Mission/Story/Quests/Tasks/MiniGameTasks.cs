@@ -21,7 +21,13 @@ public abstract class MiniGameTask : GoalTask
             QuestReferences.QuestManagerInstance.GetActionReceiver().FinishMiniGame(game.Success, game.Score);
             return;
         }
-        if (hasTargetActor) return;
+        if (hasTargetActor)
+        {
+            // Whoever is chased away before he has begun is led back.
+            if (GetDistance() <= Reach + radiusPointDetect || !IsOnFoot()) return;
+            ShowGoal();
+            hasTargetActor = false;
+        }
         MarkGoal();
         if (GetDistance() > radiusPointDetect || !IsOnFoot()) return;
         BeginMiniGame();
@@ -52,7 +58,7 @@ public abstract class MiniGameTask : GoalTask
     /// <summary>The player has come to the place.</summary>
     protected virtual void BeginMiniGame() { }
 
-    private void BreakUpTask()
+    protected virtual void BreakUpTask()
     {
         HideGoal();
         Actor.RemoveListener<ActivityActorFinishEvent>(OnFinish, EventContextType.Scene);
@@ -92,6 +98,13 @@ public sealed class ATMHackingTask : MiniGameTask
     {
         base.SetUpTask();
         (machine, missing) = (World.Scenes.FindAll<AtmObject>(inactive: true).MinBy(one => Vector3.Distance(one.Position, Transform.Position)), 0);
+        machine?.IsAwaited = true;
+    }
+
+    protected override void BreakUpTask()
+    {
+        base.BreakUpTask();
+        if (machine is { IsAlive: true }) machine.IsAwaited = false;
     }
 }
 
