@@ -18,8 +18,8 @@ public sealed partial class GoToCarPlayerActor : VehiclePlayerActor, IGoToCarPla
     /// <summary>Seconds that he waits for a car to roll back on to its wheels, and metres from which he gets into one that does not.</summary>
     private const float LongestToGetUp = 5, ReachOfWreck = 4, StandsFirmly = 0.97f;
 
-    /// <summary>Seconds that he runs to and fro between posts and benches before he climbs in from where he is.</summary>
-    private const float LongestDetour = 3.5f;
+    /// <summary>Seconds that he runs to and fro between posts and benches, and on the whole way, before he climbs in from where he is.</summary>
+    private const float LongestDetour = 2.5f, LongestWalk = 4.5f;
 
     private static readonly InputType[] interactInputs = [InputType.HorizontalMove, InputType.VerticalMove, InputType.Shoot, InputType.Fire2, InputType.Sprint];
 
@@ -273,7 +273,8 @@ public sealed partial class GoToCarPlayerActor : VehiclePlayerActor, IGoToCarPla
         }
         if (!Move() && !IsBesideSaddle)
         {
-            if (walk.HeldUpFor > LongestDetour && Vector3.Distance(Body.Position, VehicleRoot.Position) < ReachOfWreck) ClimbIn();
+            var isTooLong = walk.HeldUpFor > LongestDetour || Time.Now - beganWalking > LongestWalk;
+            if (isTooLong && Vector3.Distance(Body.Position, VehicleRoot.Position) < ReachOfWreck) ClimbIn();
             return;
         }
 
