@@ -32,7 +32,7 @@ public sealed class CommonGameUIController : BaseUIController, ICommonGameUICont
     private const int InEarnest = 3;
 
     /// <summary>Seconds after which the police have something new to watch.</summary>
-    private const float NextSpot = 300;
+    private const float NextSpot = 900;
 
     [Inject] private ICommonGameView view = null!;
     [Inject] private IDefaultView defaultView = null!;
