@@ -28,7 +28,7 @@ internal readonly record struct Grasp(Vector3 Fingers, Vector3 Thumb, Vector3 As
 internal sealed record GunStyle(HumanBone Bone, Vector3 Aimed, Vector3 Carried, Vector3 CarriedTurn, float Chest, float Kick, Grasp Left)
 {
     public static readonly GunStyle
-        Pistol = new(HumanBone.Neck, new(0.090f, 0.065f, 0.455f), new(0.050f, -0.270f, 0.330f), new(50, -12, 0), 0, 0.055f, Grasp.Together),
+        Pistol = new(HumanBone.Neck, new(0.115f, 0.115f, 0.450f), new(0.050f, -0.270f, 0.330f), new(50, -12, 0), 0, 0.055f, Grasp.Together),
         Short = new(HumanBone.Neck, new(0.120f, -0.010f, 0.360f), new(0.120f, -0.250f, 0.230f), new(34, -38, 0), 20, 0.025f, Grasp.Upright),
         Long = new(HumanBone.Neck, new(0.110f, -0.030f, 0.320f), new(0.135f, -0.250f, 0.190f), new(28, -48, 0), 32, 0.045f, Grasp.Below),
         Hip = new(HumanBone.Spine, new(0.190f, 0.070f, 0.160f), new(0.200f, -0.330f, 0.130f), new(22, -30, 0), 18, 0.030f, Grasp.Above),
