@@ -223,6 +223,33 @@ public sealed class QuestTests(ITestOutputHelper output) : CityPlay
         }
     }
 
+    /// <summary>What fire and passers-by have done, nobody has to do again.</summary>
+    [Fact]
+    public void Five_gangsters_are_enough_whoever_fells_them()
+    {
+        var (local, quests, npcs, dialer) = (new Local(game), (QuestManager)game.Ask<IQuestManager>(), (NPCManager)game.Ask<INPCManager>(), game.Ask<IUniversalDialer>());
+        player.CallDie();
+        game.Until(() =>
+        {
+            game.Tap(Keys.Y);
+            return quests.HasQuest();
+        }, within: 60, "The call");
+        while (local.Read()) { }
+        player.FreezeHp(true);
+        game.Until(() =>
+        {
+            if (quests.CurrentQuest!.CurrentTask is MoveToTask way) player.TeleportPlayer(way.Transform.Position, Quaternion.Identity, isForceTeleport: true);
+            return quests.CurrentQuest.CurrentTask is KillNPCFactionTask;
+        }, within: 10, "The gangsters");
+        game.Run(0.5f);
+        Dictionary<int, IBaseNPCPresenter> around = [];
+        npcs.GetPresenters(around);
+        foreach (var id in around.Keys.Where(id => npcs.Find(id)!.Status.NPCInfo.Fraction == FractionType.Gangster).ToList())
+            dialer.Dial<IHitReceiverManager>(id).Hit(new() { OwnerId = id, OtherId = -1, Damage = 1e9f, DamageType = DamageType.Fire, HitPos = npcs.Find(id)!.GetInstancePosition() });
+        game.Until(() => quests.CurrentQuest?.CurrentTask is not KillNPCFactionTask, within: 3, "The end");
+        Assert.False(quests.HasQuest());
+    }
+
     /// <summary>It is won on the doorstep, and does not wait in the street for whoever comes out again.</summary>
     [Fact]
     public void High_Sea_ends_at_the_machines()

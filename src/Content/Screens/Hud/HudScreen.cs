@@ -131,10 +131,10 @@ internal static partial class HudScreen
             stars[i] = new(Icon("star", 34, Colours.Coral).With(blinking), blinking);
         }
         var places = stars.Select(static star => Layers(Icon("star", 34, Colours.Cream.Share(0.22f)), star.policeAggroIcon));
-        Element outrun = Text("Lose the police cars first", Letters.Small, Colours.Cream).Show(false), leave = Text("Leave the blue circle", Letters.Small, Colours.Cream).Show(false), hide = Text("You lost them. Keep out of sight.", Letters.Small, Colours.Cream).Show(false),
+        Element outrun = Text("Lose the police cars first", Letters.Small, Colours.Cream).Show(false), leave = Text("Leave the blue circle", Letters.Small, Colours.Cream).Show(false), hide = Row(10, Text("You lost them. Keep out of sight.", Letters.Small, Colours.Cream), Text("", Letters.Small, Colours.Sun).Out(out Text left)).Show(false),
             hurry = Text("The ones on foot are still after you", Letters.Small, Colours.Cream).Show(false), air = Text("A helicopter is still after you", Letters.Small, Colours.Cream).Show(false), why = Text("", Letters.Small, Colours.Cream).Out(out Text charge);
         var plate = Plate(Column(4, Fit.End, Row(34 * 0.16f, [.. places]), why, outrun, leave, hurry, air, hide)
-            .With(new WayOut { Charge = charge, Outrun = outrun, Leave = leave, Hurry = hurry, Air = air, Hide = hide }), Ends.Left).Show(false);
+            .With(new WayOut { Charge = charge, Outrun = outrun, Leave = leave, Hurry = hurry, Air = air, Hide = hide, Left = left }), Ends.Left).Show(false);
         wanted = plate;
         return Watched(plate, new PlayerPoliceAggroDisplay { policeAggroObjects = stars, plate = plate }).Named("Wanted");
     }
@@ -142,7 +142,7 @@ internal static partial class HudScreen
     /// <summary>What they want him for, and then what shakes them off.</summary>
     private sealed class WayOut : Behaviour, IBean
     {
-        internal required Text Charge;
+        internal required Text Charge, Left;
         internal required Element Outrun, Leave, Hurry, Air, Hide;
 
         [Inject] private IPoliceManager policeManager = null!;
@@ -154,9 +154,11 @@ internal static partial class HudScreen
         private string? shown;
         private Element? advice;
         private float since;
+        private int secondsLeft;
 
         protected override void OnFrame()
         {
+            if (advice == Hide && (int)MathF.Ceiling(policeManager.TimeToHide) is var seconds && seconds != secondsLeft) Left.Value = $"0:{secondsLeft = seconds:00}";
             var charge = policeManager.NewestCharge;
             if (charge != shown && charge is not null) Charge.Value = localizationManager.Translate(charge);
             shown = charge;

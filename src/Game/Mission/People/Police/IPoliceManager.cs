@@ -36,6 +36,9 @@ public interface IPoliceManager : IPostResolved, IEventController<PoliceEvent, P
     /// <summary>A helicopter can still shoot at him, wherever the others search.</summary>
     bool IsPlayerChasedFromAir();
 
+    /// <summary>Seconds for which he must still stay out of their sight.</summary>
+    float TimeToHide { get; }
+
     bool NeedSpawnPoliceCar(out CarForSpawn? car);
     bool NeedSpawnPolicePedestrian(out string pedestrianId);
     bool NeedSpawnPoliceHelicopter(out CarForSpawn? helicopter);

@@ -193,6 +193,8 @@ public sealed partial class PoliceManager : Announcer<PoliceEvent, PoliceEventPa
         return false;
     }
 
+    public float TimeToHide => MathF.Max(0, resetCriminalTime - Time.Now);
+
     /// <summary>Wounds close on the dead too, so his health alone does not always tell that he died.</summary>
     private void BeginAnew()
     {

@@ -75,6 +75,7 @@ public sealed class KillNPCFactionTask : AbstractTask
 
     private readonly List<int> targetIds = [];
     private int npcKilled;
+    private bool hasBroughtSome;
 
     public override (int Done, int All)? Count => (npcKilled, targetKillCount);
 
@@ -82,13 +83,17 @@ public sealed class KillNPCFactionTask : AbstractTask
     {
         if (fraction != npcFraction || !QuestReferences.PlayerManagerInstance.IsPlayer(otherID)) return;
         Remark(++npcKilled);
-        if (npcKilled < targetKillCount) return;
-        CallOff();
-        FinishTask();
+        if (npcKilled >= targetKillCount) Finish();
     }
 
     public override void UpdateProcess()
     {
+        // Fire, cars and passers-by take their share: when nobody is left whom the quest has brought, that will do.
+        if (hasBroughtSome && !IsAnyOfOursLeft())
+        {
+            Finish();
+            return;
+        }
         if (!showTargets) return;
         var player = QuestReferences.PlayerManagerInstance.GetPlayerPosition();
         var (npcs, pedestrians) = (QuestReferences.NpcManagerInstance, QuestReferences.PedestrianManagerInstance);
@@ -102,10 +107,25 @@ public sealed class KillNPCFactionTask : AbstractTask
     }
 
     public override void QuestFail() => npcKilled = 0;
-    protected override void SetUpTask() => npcKilled = 0;
+    protected override void SetUpTask() => (npcKilled, hasBroughtSome) = (0, IsAnyOfOursLeft());
     protected override void OnCheck() => Require(targetKillCount > 0 && showRadius > 0);
 
-    /// <summary>Those of the city who have joined in don't go on when it is over.</summary>
+    private bool IsAnyOfOursLeft()
+    {
+        var npcs = QuestReferences.NpcManagerInstance;
+        if (npcs.GetModule<IFractionEntityContainer>() is not { } factions) return false;
+        foreach (var id in QuestReferences.NpcHelper.GetIdCache())
+            if (npcs.IsNPCAlive(id) && factions.TryGetEntityFraction(id, out var fraction) && fraction == npcFraction) return true;
+        return false;
+    }
+
+    private void Finish()
+    {
+        CallOff();
+        FinishTask();
+    }
+
+    /// <summary>Those who have joined in don't go on when it is over.</summary>
     private void CallOff()
     {
         var npcs = QuestReferences.NpcManagerInstance;
