@@ -70,6 +70,22 @@ public sealed class InterruptedTests : PowerPlay
         Assert.InRange(Vector3.Distance(At, street), 0, 3);
     }
 
+    [Fact]
+    public void Whoever_was_beaten_down_wakes_up_on_his_feet_and_clean()
+    {
+        GoTo(Field, 0);
+        while (player.IsAlive())
+        {
+            player.HitMelee(new() { OwnerId = player.GetPlayerID(), OtherId = -1, Damage = 1000, DamageType = DamageType.Blunt, HitPos = At });
+            game.Run(0.1f);
+        }
+        game.Until(player.IsAlive, within: 20, "Waking up");
+        var animator = player.GetCurrentPlayerPresenter().GetAnimator();
+        var spine = animator.PositionOf(HumanBone.Head) - animator.PositionOf(HumanBone.Hips);
+        Assert.True(Vector3.Normalize(spine).Y > 0.95f, $"He hangs in the air: {spine}.");
+        Assert.All(game.World.Scenes.FindAll<UIPseudoparticle>(), static mark => Assert.True(mark.IsFree, "Blood of the last fight lies on the picture."));
+    }
+
     private void Play(Spot place)
     {
         // A cash machine wants its rest, and for half a minute the same key begins a lost quest again.

@@ -44,6 +44,8 @@ public sealed partial class PlayerManager
             // Who wakes up elsewhere wants to know where.
             commonGameUIController.CreateInGameMessage(point.Object.Name, MessageType.Undefined, null, 0);
         }
+        // Elsewhere he stands at once, instead of rising from how he lay.
+        currentPresenter.GetAnimator().Advance(0);
         timeScaleManager.Resume(this);
         blackoutPanelView.Close();
         commonGameView.Open();

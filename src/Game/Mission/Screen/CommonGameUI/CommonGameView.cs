@@ -121,7 +121,13 @@ public sealed class CommonGameView : BaseView, ICommonGameView, IBackButtonListe
     public void TogglePoliceBribeButton(bool state) => bribeButton.Show(state);
     public void ActivateTip(string type) => Array.Find(tips, tip => tip.GetTipName() == type)?.ActivateAnimationElement();
     public BaseTip[] GetTips() => tips;
-    public void EmitUIBlood() => bloodEmitter.Emit();
+
+    /// <summary>The last blow meets a closed display, which would keep its mark until the player wakes up.</summary>
+    public void EmitUIBlood()
+    {
+        if (IsOpened) bloodEmitter.Emit();
+    }
+
     public void ShowQuestTimer(bool state) => questTimerParent.Show(state);
 
     public void SetQuestTimer(float seconds)
