@@ -26,7 +26,7 @@ internal static class AerialInspection
             Put(Marks.Telescope, Eye),
             Bring("Car/Taxi", Cab),
             LiftIt().Errand("Shoot a balloon onto the taxi."),
-            TowTo(Sight, 10, bursts: false).Errand("Step back, aim up at the taxi and tie it to yourself. Tow it in front of the telescope."),
+            TowTo(Sight, 10, bursts: false).Errand("Step back, aim up at the taxi and press B to tie it to yourself. Tow it in front of the telescope."),
             Wait(1),
             ShowHanging("Car/Taxi", Eye.Moved(2.6f), 4.5f),
             TakeWeaponBack(),
