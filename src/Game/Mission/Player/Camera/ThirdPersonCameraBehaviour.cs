@@ -259,8 +259,9 @@ public class ThirdPersonCameraBehaviour : Behaviour, ICameraBehaviour, IFOVContr
         stood = hasMoved ? 0 : stood + deltaTime;
         var lens = GetLens(head);
         looksOut = currentConfig.MayRise && (fight is { IsOn: true } ? openWall.LooksOut(lens, head) : (looksOut || stood > Stands) && openWall.IsOpen(lens, head));
-        highView.Follow(targetTransform, head, dummyStats.ReqRotation, currentConfig.MayRise && !looksOut, fight?.Opponent is not null && !looksOut, deltaTime);
-        shoulder.Follow(targetTransform, head, dummyStats.ReqRotation, IsArmed || fight?.Shooter is not null, GetShooter(), new(distance, -rightOffset), currentConfig.ConfigType == ThirdPersonConfigType.Aim, deltaTime);
+        // On his way he wants to see where it leads, and not the ground.
+        highView.Follow(targetTransform, head, dummyStats.ReqRotation, currentConfig.MayRise && !looksOut && (stood > Stands || fight?.Opponent is not null), fight?.Opponent is not null && !looksOut, deltaTime);
+        shoulder.Follow(targetTransform, head, dummyStats.ReqRotation, IsArmed || currentConfig.MayRise || fight?.Shooter is not null, GetShooter(), new(distance, -rightOffset), currentConfig.ConfigType == ThirdPersonConfigType.Aim, deltaTime);
         var rotation = Tilt(dummyStats.ReqRotation);
         var place = GetPlace(position, rotation, deltaTime);
         postureToCheck.Set(place, KeepInView(position + Vector3.UnitY * Chest, place, rotation));
