@@ -145,6 +145,20 @@ public sealed class OnFootCameraYard : CameraYard
     }
 
     [Fact]
+    public void Walking_past_a_wall_he_is_not_looked_at_from_above()
+    {
+        Target.IsStill = true;
+        Target.Transform.Position = new(21, 0, 11);
+        Look(60 - Heading, 0);
+        for (var i = 0; i < 150; i++)
+        {
+            Target.Transform.Position += new Vector3(0, 0, 4 * Clock.Step);
+            World.Frame();
+            if (i > 10) Assert.InRange(Pitch, -1, 5);
+        }
+    }
+
+    [Fact]
     public void With_a_gun_and_a_house_at_his_back_he_is_seen_out_of_it_wherever_he_looks()
     {
         AddBlock(Scene, new(-40, 5, -30), new(20, 10, 12));
@@ -311,6 +325,17 @@ public sealed class SwimmingCameraYard : CameraYard
     protected override string Mode => CameraBehaviourNames.SwimmingCameraName;
     protected override string Config => ThirdPersonConfigType.SwimAfloat;
     protected override float Speed => 2;
+
+    [Fact]
+    public void Whoever_gets_into_the_water_looking_down_sees_the_way()
+    {
+        Cameras.SetMode(CameraBehaviourNames.CarInWaterCameraName);
+        View.Rotation = Maths.Euler(50, 30, 0);
+        Cameras.SetMode(Mode, Config);
+        Run(1);
+        Assert.InRange(Pitch, 0, 20);
+        Assert.Equal(30, Heading, 1f);
+    }
 }
 
 [Yard("Camera climbing")]

@@ -153,7 +153,7 @@ public class ThirdPersonCameraBehaviour : Behaviour, ICameraBehaviour, IFOVContr
 
     public float GetFieldOfView(Transform target, float usual) => usual * Maths.Lerp(1, WiderAtWalls, highView.Need);
 
-    public void OnActivate(Transform target)
+    public virtual void OnActivate(Transform target)
     {
         stand.Reset();
         highView.Reset();
@@ -274,6 +274,12 @@ public class ThirdPersonCameraBehaviour : Behaviour, ICameraBehaviour, IFOVContr
         Require(distance > 0 && yLimitMin < yLimitMax);
     }
 
+    private protected void LookUpTo(float pitch)
+    {
+        dummyStats.RotationX = MathF.Min(dummyStats.RotationX, pitch * Maths.ToRadians);
+        dummyStats.ReqRotation = CameraUtils.GetRotation(ref dummyStats.RotationX, ref dummyStats.RotationY);
+    }
+
     private Vector3 GetPlace(Vector3 target, Quaternion rotation, float deltaTime)
     {
         var view = Vector3.Transform(Vector3.UnitZ, rotation);
@@ -358,7 +364,16 @@ public class ThirdPersonCameraBehaviour : Behaviour, ICameraBehaviour, IFOVContr
 /// <summary>The third-person view while swimming.</summary>
 public sealed class SwimmingCameraBehaviour : ThirdPersonCameraBehaviour
 {
+    /// <summary>In degrees. Whoever comes out of a sinking car or falls into the water wants to see the way, not the sea floor.</summary>
+    private const float SteepestAtFirst = 15;
+
     public override string GetName() => CameraBehaviourNames.SwimmingCameraName;
+
+    public override void OnActivate(Transform target)
+    {
+        base.OnActivate(target);
+        LookUpTo(SteepestAtFirst);
+    }
 }
 
 /// <summary>The third-person view while climbing walls.</summary>
