@@ -196,6 +196,22 @@ public sealed class OnFootCameraYard : CameraYard
         Assert.False(ShowsInsideOfWall());
     }
 
+    [Fact]
+    public void Running_towards_the_lens_along_a_house_he_does_not_fill_the_picture()
+    {
+        AddBlock(Scene, new(-40, 5, -30), new(20, 10, 12));
+        Target.IsStill = true;
+        Target.Transform.Position = new(-46, 0, -23.5f);
+        Look(30 - Heading, 0);
+        Inputs.RaiseInputEvent(InputType.VerticalMove, -1);
+        for (var i = 0; i < 100; i++)
+        {
+            Target.Transform.Position += new Vector3(4 * Clock.Step, 0, 0);
+            World.Frame();
+            if (i > 30) Assert.InRange(Vector3.Distance(View.Position, Target.Transform.Position + new Vector3(0, 1.6f, 0)), 2, 6);
+        }
+    }
+
     /// <summary>It looks past cars, so beside one it may stand inside.</summary>
     [Fact]
     public void A_car_that_it_stands_in_is_not_seen()
