@@ -145,6 +145,20 @@ public sealed class OnFootCameraYard : CameraYard
     }
 
     [Fact]
+    public void Walking_past_a_wall_he_is_not_looked_at_from_above()
+    {
+        Target.IsStill = true;
+        Target.Transform.Position = new(21, 0, 11);
+        Look(60 - Heading, 0);
+        for (var i = 0; i < 150; i++)
+        {
+            Target.Transform.Position += new Vector3(0, 0, 4 * Clock.Step);
+            World.Frame();
+            if (i > 10) Assert.InRange(Pitch, -1, 5);
+        }
+    }
+
+    [Fact]
     public void With_a_gun_and_a_house_at_his_back_he_is_seen_out_of_it_wherever_he_looks()
     {
         AddBlock(Scene, new(-40, 5, -30), new(20, 10, 12));
@@ -180,6 +194,22 @@ public sealed class OnFootCameraYard : CameraYard
         Target.Transform.Position += new Vector3(0, 0, 7);
         Run(1);
         Assert.False(ShowsInsideOfWall());
+    }
+
+    [Fact]
+    public void Running_towards_the_lens_along_a_house_he_does_not_fill_the_picture()
+    {
+        AddBlock(Scene, new(-40, 5, -30), new(20, 10, 12));
+        Target.IsStill = true;
+        Target.Transform.Position = new(-46, 0, -23.5f);
+        Look(30 - Heading, 0);
+        Inputs.RaiseInputEvent(InputType.VerticalMove, -1);
+        for (var i = 0; i < 100; i++)
+        {
+            Target.Transform.Position += new Vector3(4 * Clock.Step, 0, 0);
+            World.Frame();
+            if (i > 30) Assert.InRange(Vector3.Distance(View.Position, Target.Transform.Position + new Vector3(0, 1.6f, 0)), 2, 6);
+        }
     }
 
     /// <summary>It looks past cars, so beside one it may stand inside.</summary>
@@ -311,6 +341,17 @@ public sealed class SwimmingCameraYard : CameraYard
     protected override string Mode => CameraBehaviourNames.SwimmingCameraName;
     protected override string Config => ThirdPersonConfigType.SwimAfloat;
     protected override float Speed => 2;
+
+    [Fact]
+    public void Whoever_gets_into_the_water_looking_down_sees_the_way()
+    {
+        Cameras.SetMode(CameraBehaviourNames.CarInWaterCameraName);
+        View.Rotation = Maths.Euler(50, 30, 0);
+        Cameras.SetMode(Mode, Config);
+        Run(1);
+        Assert.InRange(Pitch, 0, 20);
+        Assert.Equal(30, Heading, 1f);
+    }
 }
 
 [Yard("Camera climbing")]

@@ -84,6 +84,20 @@ public class CarCameraYard : CameraYard
         }
     }
 
+    /// <summary>The second one has just begun to swing round when he slows down.</summary>
+    [Theory, InlineData(0), InlineData(1.4f)]
+    public void Whoever_backs_slowly_round_a_corner_is_never_seen_from_beside(float fastFor)
+    {
+        Target.IsStill = true;
+        for (var time = 0f; time < 5; time += Clock.Step)
+        {
+            var speed = time < fastFor ? 8 : 3;
+            Target.Transform.Place(Target.Transform.Position - Target.Transform.Forward * speed * Clock.Step, Maths.Euler(0, time < fastFor ? 0 : 30 * (time - fastFor), 0));
+            World.Frame();
+            if (time > fastFor + 1.5f) Assert.InRange(MathF.Abs(MathF.Sin(Maths.DeltaAngle(Target.Transform.Euler.Y, Heading) * Maths.ToRadians)), 0, 0.6f);
+        }
+    }
+
     [Fact]
     public void A_row_of_awnings_beside_it_pushes_nothing()
     {
@@ -122,6 +136,19 @@ public sealed class CarInWaterCameraYard : CameraYard
     protected override string Mode => CameraBehaviourNames.CarInWaterCameraName;
     protected override float Speed => 6;
     protected override void AddTarget(SceneObject o) => AddVehicle(o, Boats.Speedboat);
+
+    [Fact]
+    public void What_sinks_with_its_nose_down_turns_no_view_to_the_sea_floor()
+    {
+        Target.IsStill = true;
+        var before = Pitch;
+        for (var i = 0; i < 200; i++)
+        {
+            Target.Transform.Place(Target.Transform.Position + new Vector3(0, -2.5f, 0.5f) * Clock.Step, Maths.Euler(40, 0, 0));
+            World.Frame();
+            Assert.InRange(Pitch, before - 5, before + 15);
+        }
+    }
 }
 
 [Yard("Camera of a tank")]

@@ -153,7 +153,7 @@ public class ThirdPersonCameraBehaviour : Behaviour, ICameraBehaviour, IFOVContr
 
     public float GetFieldOfView(Transform target, float usual) => usual * Maths.Lerp(1, WiderAtWalls, highView.Need);
 
-    public void OnActivate(Transform target)
+    public virtual void OnActivate(Transform target)
     {
         stand.Reset();
         highView.Reset();
@@ -257,10 +257,12 @@ public class ThirdPersonCameraBehaviour : Behaviour, ICameraBehaviour, IFOVContr
             dummyStats.ReqRotation = CameraUtils.GetRotation(ref dummyStats.RotationX, ref dummyStats.RotationY);
         }
         stood = hasMoved ? 0 : stood + deltaTime;
+        // On his way he wants to see where it leads, and not the ground. Whoever comes towards the lens would fill the picture.
+        var isSeenWhole = stood > Stands || course.Y < 0;
         var lens = GetLens(head);
-        looksOut = currentConfig.MayRise && (fight is { IsOn: true } ? openWall.LooksOut(lens, head) : (looksOut || stood > Stands) && openWall.IsOpen(lens, head));
-        highView.Follow(targetTransform, head, dummyStats.ReqRotation, currentConfig.MayRise && !looksOut, fight?.Opponent is not null && !looksOut, deltaTime);
-        shoulder.Follow(targetTransform, head, dummyStats.ReqRotation, IsArmed || fight?.Shooter is not null, GetShooter(), new(distance, -rightOffset), currentConfig.ConfigType == ThirdPersonConfigType.Aim, deltaTime);
+        looksOut = currentConfig.MayRise && (fight is { IsOn: true } ? openWall.LooksOut(lens, head) : (looksOut || isSeenWhole) && openWall.IsOpen(lens, head));
+        highView.Follow(targetTransform, head, dummyStats.ReqRotation, currentConfig.MayRise && !looksOut && (isSeenWhole || fight?.Opponent is not null), fight?.Opponent is not null && !looksOut, deltaTime);
+        shoulder.Follow(targetTransform, head, dummyStats.ReqRotation, IsArmed || currentConfig.MayRise || fight?.Shooter is not null, GetShooter(), new(distance, -rightOffset), currentConfig.ConfigType == ThirdPersonConfigType.Aim, deltaTime);
         var rotation = Tilt(dummyStats.ReqRotation);
         var place = GetPlace(position, rotation, deltaTime);
         postureToCheck.Set(place, KeepInView(position + Vector3.UnitY * Chest, place, rotation));
@@ -271,6 +273,12 @@ public class ThirdPersonCameraBehaviour : Behaviour, ICameraBehaviour, IFOVContr
     {
         Require(xSpeed is not null && ySpeed is not null && cameraFovControllerSettings is not null);
         Require(distance > 0 && yLimitMin < yLimitMax);
+    }
+
+    private protected void LookUpTo(float pitch)
+    {
+        dummyStats.RotationX = MathF.Min(dummyStats.RotationX, pitch * Maths.ToRadians);
+        dummyStats.ReqRotation = CameraUtils.GetRotation(ref dummyStats.RotationX, ref dummyStats.RotationY);
     }
 
     private Vector3 GetPlace(Vector3 target, Quaternion rotation, float deltaTime)
@@ -357,7 +365,16 @@ public class ThirdPersonCameraBehaviour : Behaviour, ICameraBehaviour, IFOVContr
 /// <summary>The third-person view while swimming.</summary>
 public sealed class SwimmingCameraBehaviour : ThirdPersonCameraBehaviour
 {
+    /// <summary>In degrees. Whoever comes out of a sinking car or falls into the water wants to see the way, not the sea floor.</summary>
+    private const float SteepestAtFirst = 15;
+
     public override string GetName() => CameraBehaviourNames.SwimmingCameraName;
+
+    public override void OnActivate(Transform target)
+    {
+        base.OnActivate(target);
+        LookUpTo(SteepestAtFirst);
+    }
 }
 
 /// <summary>The third-person view while climbing walls.</summary>

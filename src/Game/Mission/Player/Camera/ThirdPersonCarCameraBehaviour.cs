@@ -32,6 +32,9 @@ public class ThirdPersonCarCameraBehaviour : VehicleCameraBehaviour, IFOVControl
 
     internal CameraFovControllerSettings cameraFovControllerSettings = null!;
 
+    /// <summary>Metres up or down for each metre of way that the view follows at most.</summary>
+    private protected virtual float SteepestWay => 1;
+
     private readonly SmootherVector3 smoothDirection = new(0.08f);
     private ICameraManager cameraManager = null!;
     private Vector3 lastTargetPos;
@@ -71,6 +74,9 @@ public class ThirdPersonCarCameraBehaviour : VehicleCameraBehaviour, IFOVControl
         // He wants to see where to before he gets there.
         var drivesOn = IsBrakingBackwards(Vector3.Dot(targetPosDiff, targetTransform.Forward) / deltaTime, deltaTime);
         if (drivesOn) targetPosDiff = targetTransform.Forward * targetPosDiff.Length();
+        // What sinks or bobs leads nowhere, and nobody wants to look at the ground.
+        var flat = (targetPosDiff with { Y = 0 }).Length();
+        targetPosDiff.Y = Maths.Clamp(targetPosDiff.Y, -flat * SteepestWay, flat * SteepestWay);
         if (targetPosDiff != Vector3.Zero) smoothDirection.AddSample(TiltDown(Maths.Normalise(targetPosDiff)));
 
         if (CameraUtils.IsInput(input))
@@ -78,7 +84,12 @@ public class ThirdPersonCarCameraBehaviour : VehicleCameraBehaviour, IFOVControl
             lastInputTime = MathF.Max(lastInputTime, Time.Now);
             CameraUtils.CalculateCameraRotationByInput(input, inputParameters, false, deltaTime, ref dummyStats);
         }
-        else if (Time.Now - lastInputTime > TimeBeforeAutoRotation && Leads(targetPosDiff, deltaTime)) FollowWay(targetPosDiff.Length(), deltaTime);
+        else if (Time.Now - lastInputTime > TimeBeforeAutoRotation)
+        {
+            if (Leads(targetPosDiff, deltaTime)) Follow(smoothDirection.GetSmooth(), targetPosDiff.Length(), deltaTime);
+            // From beside it nobody knows which end is the front.
+            else if (targetPosDiff.Length() > LeadsForwards) Follow(TiltDown(NearerEnd), targetPosDiff.Length(), deltaTime);
+        }
 
         var pace = Maths.Clamp01(targetPosDiff.Length() / (deltaTime * FullSpeed));
         fallenBack = Maths.Lerp(fallenBack, LeftBehind * pace, 1 - MathF.Exp(-deltaTime / FallBackTime));
@@ -100,9 +111,18 @@ public class ThirdPersonCarCameraBehaviour : VehicleCameraBehaviour, IFOVControl
         return pace < 0 && braking > Brakes;
     }
 
-    private void FollowWay(float metres, float deltaTime)
+    private Vector3 NearerEnd
     {
-        var way = Maths.LookRotation(smoothDirection.GetSmooth(), Vector3.UnitY, dummyStats.ReqRotation);
+        get
+        {
+            var nose = Maths.Normalise(targetTransform!.Forward with { Y = 0 });
+            return Vector3.Dot(nose, Vector3.Transform(Vector3.UnitZ, dummyStats.ReqRotation)) < 0 ? -nose : nose;
+        }
+    }
+
+    private void Follow(Vector3 direction, float metres, float deltaTime)
+    {
+        var way = Maths.LookRotation(direction, Vector3.UnitY, dummyStats.ReqRotation);
         var off = MathF.Abs(Maths.DeltaAngle(Maths.ToEuler(dummyStats.ReqRotation).Y, Maths.ToEuler(way).Y));
         // It begins gently, within a second.
         var haste = MathF.Max(Maths.Clamp01(metres / LeadsBackwards), Maths.Clamp01(off / FarOff)) * Maths.Clamp01(Time.Now - lastInputTime - TimeBeforeAutoRotation);
@@ -129,5 +149,6 @@ public class ThirdPersonCarCameraBehaviour : VehicleCameraBehaviour, IFOVControl
 /// <summary>The view of a vehicle that is in water.</summary>
 public sealed class CarInWaterCameraBehaviour : ThirdPersonCarCameraBehaviour
 {
+    private protected override float SteepestWay => 0.3f;
     public override string GetName() => CameraBehaviourNames.CarInWaterCameraName;
 }
