@@ -151,6 +151,7 @@ internal static class Marks
     {
         o.Layer = GameLayers.Effects;
         o.Add("Envelope", static envelope => envelope.Scaled(8).Add(new MeshView { Shape = letter.Shape })).Add(new Floating());
+        o.Add(new SinksAlong());
         Ring(o, sun, LetterReach, 0.7f);
         Light(o, sun, 75, 0.9f); // Whoever hangs on a parachute looks ahead, not down: he sees where the next ones have come from.
     });
@@ -214,6 +215,27 @@ internal static class Marks
             if (camera is not null) Transform.LocalScale = size * Maths.Clamp01((Vector3.Distance(camera.GetGameCameraPosition(), Transform.Position) - Gone) / (Whole - Gone));
             Transform.LocalEuler = new(0, Time.Now * 80 % 360, 0);
             Transform.LocalPosition = new(0, height + MathF.Sin(Time.Now * 2.4f) * 0.1f, 0);
+        }
+    }
+
+    /// <summary>Moves the place that it marks: paper sinks as fast as whoever falls beside it. He has to steer, not to wait or to hurry.</summary>
+    private sealed class SinksAlong : Behaviour
+    {
+        /// <summary>Metres from him, metres a second, and how high above the sea it stays.</summary>
+        private const float Near = 110, Fastest = 16, Lowest = 22;
+
+        private IPlayerManager? player;
+
+        protected override void OnStart() => player = World.Scenes.Find<IPlayerManager>();
+
+        protected override void OnFrame()
+        {
+            if (player is null || Object.Parent?.Transform is not { } point) return;
+            var (way, velocity) = (point.Position - player.GetPlayerPosition(), player.GetPlayerVelocity());
+            var (flat, speed) = (way with { Y = 0 }, velocity with { Y = 0 });
+            if (velocity.Y > -1 || speed.Length() < 2 || flat.Length() > Near || Vector3.Dot(flat, speed) < 0) return;
+            var meeting = MathF.Max(Lowest, player.GetPlayerPosition().Y + velocity.Y * flat.Length() / speed.Length());
+            point.Position = point.Position with { Y = Maths.MoveTowards(point.Position.Y, meeting, Fastest * Time.Delta) };
         }
     }
 

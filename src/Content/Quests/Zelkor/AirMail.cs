@@ -8,7 +8,7 @@ internal static class AirMail
 {
     private const int Letters = 12;
 
-    private static readonly Spot Plane = new(new(-422, 380, -862), 156);
+    private static readonly Spot Plane = new(new(-422, 230, -862), 156);
     private static Spot Gate => Spot.Before("Skyport 7", 4);
     private static Spot Door => Spot.At(-333, 1116);
 
@@ -27,7 +27,7 @@ internal static class AirMail
             Pack("Item/Parachute/Controllable", unfit: "Item/Parachute/Infantry"), // The round one does not reach a single letter.
             Put(PostPlane, Plane.Moved(9, 4)),
             TakeTo(Plane),
-            CatchOnTheWayDown(Marks.Letter, 10, Marks.LetterReach, Door, [.. Enumerable.Range(1, Letters).Select(static i => Falling((float)i / Letters))]).Errand("Open the parachute and catch the letters. W dives."),
+            CatchOnTheWayDown(Marks.Letter, 10, Marks.LetterReach, Door, [.. Enumerable.Range(1, Letters).Select(static i => Falling((float)i / Letters))]).Errand("Open the parachute and steer through the letters. They fall with you."),
             GoTo(Door, 4, onFoot: true).Errand("Take what you caught to the mayor's door."),
             Talk(Huyuchi.Says("You're the first letter that knocked."), You.Says("I'm looking for the inhabitants."), Huyuchi.Says("Speaking.")),
         ],
@@ -35,10 +35,7 @@ internal static class AirMail
         Stars = [new(0, Pay(200, 60), Pay(120, 15)), new(60, Pay(300, 60), Pay(180, 15)), new(120, Pay(500, 100, "Clothes/Parachutes/Controlled"), Pay(260, 25))],
     };
 
-    /// <summary>
-    /// They sink faster than a parachute does by itself, and slower than one with its nose down: who is too high dives, who is too low waits.
-    /// Whoever has just been thrown out first looks about.
-    /// </summary>
+    /// <summary>In a gentle bend towards the door. Whoever has just been thrown out first looks about.</summary>
     private static Vector3 Falling(float share) =>
-        Plane.Moved(42 + share * 230, MathF.Sin(share * 9) * 5).Place - Vector3.UnitY * (95 + share * 255);
+        Plane.Moved(42 + share * 230, MathF.Sin(share * 9) * 22).Place - Vector3.UnitY * (70 + share * 100);
 }

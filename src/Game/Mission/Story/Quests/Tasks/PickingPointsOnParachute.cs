@@ -17,7 +17,7 @@ public sealed class PickingPointsOnParachute : AbstractTask
     internal Transform finishPoint = null!;
 
     /// <summary>Metres that a parachute gets ahead for each that it sinks.</summary>
-    private const float Glide = 2;
+    private const float Glide = 2.6f;
 
     /// <summary>Degrees beside his way that still lie before him.</summary>
     private const float Ahead = 60;
@@ -54,6 +54,8 @@ public sealed class PickingPointsOnParachute : AbstractTask
         // It lies below him, where he would not look.
         QuestReferences.TargetMarkManagerInstance.UpdateSetDefaultTargetPoint(next);
         QuestReferences.CameraManagerInstance.GetCurrentMode().LookDownTo(next);
+        // Somebody who holds W wants to get there, not down. With the last of them behind him he may dive.
+        if (QuestReferences.CurrentActorProcessorInstance.GetCurrentActor() is IParachutePlayerActor parachute) parachute.Course = next == finishPoint.Position ? null : next;
         if (player.Y >= finishPoint.Position.Y && !HasLandedAbove(player)) return;
         foreach (var one in points) one.Destroy();
         points.Clear();
