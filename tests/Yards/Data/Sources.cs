@@ -29,7 +29,7 @@ internal static class Sources
     private static readonly (string Quest, float Seconds, float Costs, float Slower)[] quests =
     [
         ("RepeatableMelee/1", 27, 0, 1.4f), ("MiniGame/TrainerTreadmill", 41, 0, 1.4f), ("Race/1", 118, 0, 1.5f), ("Race/2", 128, 0, 1.5f), ("Vehicle/FindVehicle_1", 180, 0, 1.2f),
-        ("Additional/Parashute", 176, 0, 1.4f), ("Arena/ZombieWave", 139, 300, 1.4f), ("TestLineExternal/Quest00", 55, 0, 1.4f), ("Shoot/4", 35, 0, 1.4f), ("Arena/Enter", 10, 0, 1.4f),
+        ("Additional/Parashute", 62, 0, 1.4f), ("Arena/ZombieWave", 139, 300, 1.4f), ("TestLineExternal/Quest00", 55, 0, 1.4f), ("Shoot/4", 35, 0, 1.4f), ("Arena/Enter", 10, 0, 1.4f),
     ];
 
     public static readonly IReadOnlyList<Source> All =

@@ -32,7 +32,7 @@ internal static class AirMail
             Talk(Huyuchi.Says("You're the first letter that knocked."), You.Says("I'm looking for the inhabitants."), Huyuchi.Says("Speaking.")),
         ],
         // Whoever arrives has delivered one letter: himself.
-        Stars = [new(0, Pay(200, 60), Pay(120, 15)), new(60, Pay(300, 60), Pay(180, 15)), new(120, Pay(500, 100, "Clothes/Parachutes/Controlled"), Pay(260, 25))],
+        Stars = [new(0, Pay(200, 60), Pay(40, 15)), new(60, Pay(300, 60), Pay(60, 15)), new(120, Pay(500, 100, "Clothes/Parachutes/Controlled"), Pay(90, 25))],
     };
 
     /// <summary>In a gentle bend towards the door. Whoever has just been thrown out first looks about.</summary>
