@@ -52,7 +52,7 @@ public sealed partial class QuestManager
         if (currentQuest is not { } quest) return;
         quest.QuestFail();
         copyCurrentQuest = quest;
-        lostQuest = null;
+        ForgetLostQuest();
         questUIController.BeginQuestRestart();
         (restartTime, questRestart) = (Time.UnscaledNow, needRestart);
     }

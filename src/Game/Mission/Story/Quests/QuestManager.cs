@@ -194,7 +194,6 @@ public sealed partial class QuestManager : Behaviour, IQuestManager, IPostResolv
     {
         if (!archetypeRulesManager.AllowedStartQuest(() => StartQuest(quest, prepares))) return;
         startPoints.TakeBackOffer();
-        ForgetLostQuest();
         if (currentQuest is not null) throw new InvalidOperationException("Some quest already activated");
         questAdsHelper.ShowInterstitial(force: true);
         if (!quest.NeedPreparation || !prepares)
@@ -209,6 +208,7 @@ public sealed partial class QuestManager : Behaviour, IQuestManager, IPostResolv
 
     private void StartQuestImmediately(Quest quest)
     {
+        ForgetLostQuest();
         startPoints.Hide();
         ResetHelpers();
         currentQuest = quest;
