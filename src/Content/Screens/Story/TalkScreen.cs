@@ -43,7 +43,7 @@ internal static class TalkScreen
     /// <summary>Whoever still shoots or jumps when somebody begins to speak would wipe the first words away unread. It takes him a moment to let go of the keys.</summary>
     private sealed class Ear : Behaviour
     {
-        private const float Turning = 0.5f, Longest = 0.9f;
+        private const float Turning = 0.6f, Longest = 1.2f;
 
         private float begin, opens;
 
