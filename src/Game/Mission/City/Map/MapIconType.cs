@@ -47,4 +47,8 @@ public enum MapIconType
     WaitingVehicle = 190,
     Treadmill = 191,
     JumpPad = 192,
+    WaitingBoat = 193,
+    WaitingPlane = 194,
+    WaitingHelicopter = 195,
+    WaitingTank = 196,
 }

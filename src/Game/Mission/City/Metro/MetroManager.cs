@@ -20,7 +20,11 @@ public sealed class MetroManager : Behaviour, IMetroManager, IPostResolved
     private static readonly Vector3 standing = new(1.2f, 1.6f, 1.2f);
 
     /// <summary>Other marks would hide the stations among them.</summary>
-    private static readonly List<MapIconType> pastimes = [MapIconType.Casino, MapIconType.WaitingVehicle, MapIconType.Treadmill, MapIconType.JumpPad];
+    private static readonly List<MapIconType> pastimes =
+    [
+        MapIconType.Casino, MapIconType.WaitingVehicle, MapIconType.WaitingBoat, MapIconType.WaitingPlane, MapIconType.WaitingHelicopter, MapIconType.WaitingTank,
+        MapIconType.Treadmill, MapIconType.JumpPad,
+    ];
 
     internal TimelineController enterCutScene = null!, exitCutScene = null!;
     internal Icon? stationIcon;
