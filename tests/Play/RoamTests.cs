@@ -12,7 +12,7 @@ public sealed class RoamTests : IDisposable
 
     public void Dispose() => Directory.Delete(data, recursive: true);
 
-    [Fact]
+    [Fact(Skip = Lean.Elsewhere)]
     public void Most_frames_of_quiet_play_ask_for_no_memory()
     {
         const int frames = 500;

@@ -5,13 +5,7 @@ namespace Ostrel.Zelkor.Play;
 /// <summary>What a frame asks for makes the collector stop the game sooner or later.</summary>
 public sealed class MemoryRateTests(ITestOutputHelper output) : CityPlay
 {
-#if DEBUG
-    private const string? Reason = "Only the game as players get it is lean: dotnet test -c Release";
-#else
-    private const string? Reason = null;
-#endif
-
-    [Fact(Skip = Reason)]
+    [Fact(Skip = Lean.Elsewhere)]
     public void Who_strolls_through_streets_he_knows_needs_hardly_any_memory()
     {
         var stroller = new Stroller(game);

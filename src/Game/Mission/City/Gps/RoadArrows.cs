@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>Lays arrows on the road before whoever drives to a quest. They stay where they are while he comes nearer.</summary>
+/// <summary>Lays arrows on the road before whoever drives to a quest, or to his own pin. They stay where they are while he comes nearer.</summary>
 [PostResolveDependency(typeof(IMapManager))]
 public sealed class RoadArrows : Behaviour, IBean, IPostResolved
 {
@@ -23,6 +23,7 @@ public sealed class RoadArrows : Behaviour, IBean, IPostResolved
     internal Template arrow = null!;
 
     [Inject] private IMapManager mapManager = null!;
+    [Inject] private IQuestManager questManager = null!;
 
     private float lastLook;
 
@@ -45,12 +46,18 @@ public sealed class RoadArrows : Behaviour, IBean, IPostResolved
         for (var i = laid; i < arrows.Length; i++) arrows[i].IsActive = false;
     }
 
+    /// <summary>To his quest; while he has none, first to his own pin.</summary>
     private IReadOnlyList<Vector3>? FindWay()
     {
         if (mapManager.Gps is not { IsActive: true } gps) return null;
+        IReadOnlyList<Vector3>? way = null;
         for (var i = 0; i < gps.Lines.Count; i++)
-            if (gps.Lines[i] is { IsGpsActive: true, Type: GpsLineType.QuestMark } line) return line.Path;
-        return null;
+        {
+            if (gps.Lines[i] is not { IsGpsActive: true } line) continue;
+            if (line.Type == (questManager.HasQuest() ? GpsLineType.QuestMark : GpsLineType.PlayerMark)) return line.Path;
+            if (line.Type == GpsLineType.QuestMark) way = line.Path;
+        }
+        return way;
     }
 
     /// <summary>Counts from the goal, or they would run before the driver.</summary>
