@@ -16,7 +16,7 @@ internal sealed class VehicleKit
     private static readonly Surface Parked = new() { Friction = 0.3f, FrictionMix = Mix.Minimum };
 
     /// <summary>A car's feet slant outwards, so wide and so high: pushed sideways against a kerb it slides on to it instead of falling over it.</summary>
-    private static readonly Vector2 FootSlope = new(0.4f, 0.2f);
+    private static readonly Vector2 FootSlope = new(0.4f, 0.14f);
 
     private readonly SceneObject o;
     private readonly Model model;
