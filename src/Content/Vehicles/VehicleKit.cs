@@ -15,6 +15,9 @@ internal sealed class VehicleKit
     /// <summary>What stands on its own feet stays there, on a slope too, and gives way to whoever pushes.</summary>
     private static readonly Surface Parked = new() { Friction = 0.3f, FrictionMix = Mix.Minimum };
 
+    /// <summary>A car's feet slant outwards, so wide and so high: pushed sideways against a kerb it slides on to it instead of falling over it.</summary>
+    private static readonly Vector2 FootSlope = new(0.4f, 0.14f);
+
     private readonly SceneObject o;
     private readonly Model model;
 
@@ -186,12 +189,19 @@ internal sealed class VehicleKit
     private SceneObject Solids(string name, bool stands) => o.Add(name, body =>
     {
         var (lower, upper) = Outline.Of(model);
+        Marker[] wheels = [.. model.Marked("wheel")];
         if (stands)
-            foreach (var wheel in model.Marked("wheel"))
+            foreach (var wheel in wheels)
             {
                 // A bike leans on its stand.
                 var aside = wheel.At.X == 0 ? 0.26f : 0;
-                lower = [.. lower, .. new[] { -1, 1 }.Select(side => new Vector3(wheel.At.X + side * aside, wheel.At.Y - wheel.Size, wheel.At.Z + side * 0.1f))];
+                var foot = wheel.At - Vector3.UnitY * wheel.Size;
+                if (wheels.Length == 4)
+                {
+                    lower = [.. lower, foot + Vector3.UnitY * FootSlope.Y];
+                    foot.X -= FootSlope.X * Maths.Sign(foot.X);
+                }
+                lower = [.. lower, .. new[] { -1, 1 }.Select(side => foot + new Vector3(side * aside, 0, side * 0.1f))];
                 // Its wheels are its bumpers.
                 if (aside > 0) lower = [.. lower, wheel.At + Vector3.UnitZ * (wheel.Size * MathF.Sign(wheel.At.Z))];
             }

@@ -134,6 +134,32 @@ public sealed class CrashTests : CrashYard
         Assert.True(slowest > 7 && car.Place.Z > 46 && MathF.Abs(Maths.DeltaAngle(0, car.Heading)) < 45, $"At {slowest:0.0} m/s it ends at {car.Place:0.0}, turned by {Maths.DeltaAngle(0, car.Heading):0}.");
     }
 
+    /// <summary>From the road against the kerb beside it, by somebody who stays on the throttle or lets go.</summary>
+    [Theory]
+    [InlineData("Car/Kelvo", 3.4f, "Car/Taxi"), InlineData("Car/Kelvo", 3.4f, "Car/Brisko"), InlineData("Car/Kelvo", 5.5f, "Car/Grundar"), InlineData("Car/Van", 5.5f, "Car/Taxi"), InlineData("Car/Kelvo", 8.3f, "Car/Kelvo")]
+    public void A_nudge_pushes_a_parked_car_over_the_kerb_and_not_on_to_its_roof(string name, float speed, string other)
+    {
+        Scene.Add("Pavement", o => o.At(0, 0.075f, 46).Add(new BoxCollider { Size = new(60, 0.15f, 9.7f) }));
+        foreach (var throttle in (float[])[0, 1])
+        {
+            var parked = Stand(other, new(0, 0.05f, 40), 90);
+            Run(1);
+            var car = SetOff(name, new(0, 0.05f, 33.5f), speed);
+            car.Z = throttle;
+            var upright = 1f;
+            for (var time = 0f; time < 3; time += Clock.Step)
+            {
+                World.Frame();
+                upright = MathF.Min(upright, parked.Transform.Up.Y);
+            }
+            Assert.True(upright > 0.7f && (throttle == 0 || parked.Transform.Position.Z > 43), $"Throttle {throttle}: upright {upright:0.00}, at {parked.Transform.Position:0.0}.");
+            Kept.ForcedRemoveObjectByID(parked.Id);
+            car.IsEnabled = false;
+            Kept.ForcedRemoveObjectByID(car.Held.Id);
+            Run(0.2f);
+        }
+    }
+
     [Theory, InlineData("Car/Brisko"), InlineData("Car/Kelvo"), InlineData("Car/Van")]
     public void A_parked_car_is_pushed_away_from_a_standing_start(string name)
     {

@@ -46,6 +46,9 @@ public partial class CarVehicleParent : VehicleParent
     /// <summary>Of the height of its centre of mass, and of how hard it is to turn, while it only stands there.</summary>
     private const float Keel = 0.9f, Sluggish = 3f;
 
+    /// <summary>The same height for cars: a kerb that catches them makes them sway and no more.</summary>
+    private const float CarKeel = 0.6f;
+
     /// <summary>So much of its weight meets whoever drives into it: a row of parked cars is to fly apart and not to be a wall.</summary>
     private const float Yielding = 0.3f;
 
@@ -182,8 +185,9 @@ public partial class CarVehicleParent : VehicleParent
     public void WeighDown(Body standing, float? mass = null)
     {
         // Bikes are light enough, and lorries and tanks are meant to stand there.
-        standing.Mass = mass ?? standing.Mass * (WheelsForUpdate.Length == 4 ? Yielding : 1);
-        (standing.Inertia, standing.CentreOfMass) = (InertiaOf(standing) * Sluggish, CenterOfMassOffset with { Y = CenterOfMassOffset.Y * Keel });
+        var isCar = WheelsForUpdate.Length == 4;
+        standing.Mass = mass ?? standing.Mass * (isCar ? Yielding : 1);
+        (standing.Inertia, standing.CentreOfMass) = (InertiaOf(standing) * Sluggish, CenterOfMassOffset with { Y = CenterOfMassOffset.Y * (isCar ? CarKeel : Keel) });
     }
 
     private Vector3? InertiaOf(Body body) =>
