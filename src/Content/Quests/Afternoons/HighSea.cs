@@ -13,7 +13,7 @@ internal static class HighSea
         Steps = static () =>
         [
             Talk(Jackson.Says("The licence is for a ship. So this is one."), You.Says("It has a porch."), Jackson.Says("Welcome aboard. Mind the lawn."),
-                Jackson.Says("The crew is paid in advance. Most of it comes back to us.")),
+                Jackson.Says("The crew is paid in advance. Most of it comes back to us."), Jackson.Says("That's all I wanted. The tables want more.")),
             Enter(GameModeType.Casino),
         ],
         Pays = [Pay(100, 40)],
