@@ -233,7 +233,7 @@ public sealed class SpyingCarTask : PursuitTask
     internal bool isToRemoveCarInTheEnd;
 
     /// <summary>Seconds between two of the remarks that keep him company.</summary>
-    private const float Silence = 22;
+    private const float Silence = 13;
 
     private float followed;
 
