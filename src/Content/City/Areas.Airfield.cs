@@ -45,6 +45,9 @@ public sealed partial class Areas
         s.Add(Piece.Airliner, from.X + 90, 0, from.Y, 1, 0xE2503A, MathF.PI / 2);
         // It has jumped the queue: nothing but runway ahead.
         city.Spawns.Add(new Spawn("plane", s.Point(from.X + 135, 0.05f, from.Y), s.Yaw + MathF.PI / 2));
+        // Below the tower, where a taxiway leads straight to the runway, and the first of the row before the hangars.
+        city.Spawns.Add(new Spawn("plane", s.Point(-100, 0.05f, 5), s.Yaw));
+        city.Spawns.Add(new Spawn("plane", s.Point(-163, 0.05f, 27), s.Yaw + 0.5f));
         Airside(s, from, length, half);
         foreach (var outline in Shapes.Grow(block.Kerb, -6)) Fence(outline, 1.7f, p => Vector2.Distance(p, apron) < 75); // low enough to jump over
         Trees([block.Kerb], 700, _ => Town.KerbHeight, Piece.Pine, Piece.Tree);
@@ -177,9 +180,12 @@ public sealed partial class Areas
         }
         Patch(s, -239, 26, 190, 24, 0xB5AFA5, Ground.Concrete);
         Reserve(s, -239, 26, 190, 24);
+        city.Vistas.Add(new Lot(s.Turned(-163, 0, 27, 0.5f).Flat(0, 30), new(7, 30), s.Yaw + 0.5f)); // no trees between the first and the runway
         for (var i = 0; i < 7; i++) // sports planes, each tied to its place
         {
-            s.Add(Piece.Plane, -163 - i * 24, 0.02f, 27, 1, Pick(parasols), 0.5f);
+            var paint = Pick(parasols);
+            if (i == 0) continue; // a real one waits there
+            s.Add(Piece.Plane, -163 - i * 24, 0.02f, 27, 1, paint, 0.5f);
             foreach (var side in (int[])[-1, 1]) s.Detail(-163 - i * 24 + side * 4, 0.02f, 29, 0.5f, 0.25f, 0.5f, 0xF2C14E);
         }
         for (var i = 0; i < 6; i++) s.Add(i % 3 == 0 ? Piece.Crate : Piece.Barrel, -192 - i % 3 * 1.1f, 0.02f, 14 + i / 3 * 1.1f);

@@ -10,12 +10,12 @@ public sealed class WithoutKey : Behaviour;
 internal static class NoKey
 {
     public static Element Make() => Layers(
-        Plate(Row(16, Icon("lock", 28, Colours.Sun), Text("There is no key in it.", Letters.Label, Colours.Cream)), Ends.Both)
+        Plate(Row(16, Icon("lock", 28, Colours.Sun), Text("There is no key in it. A wheel on the map marks what has one.", Letters.Label, Colours.Cream)), Ends.Both)
             .At(0.5f, 0.7f).Show(false).Out(out var plate)).Named("No key").With(new Watch { Plate = plate });
 
     private sealed class Watch : Behaviour, IBean
     {
-        private const float Reach = 1.3f, ChestHeight = 1, Seconds = 2;
+        private const float Reach = 1.3f, ChestHeight = 1, Seconds = 3.5f;
 
         internal required Element Plate;
 

@@ -12,6 +12,18 @@ internal sealed class PlayerWhereabouts : ISubBean
     /// <summary>How far away the ground may be to which somebody is set back who fell through it, in metres.</summary>
     private const float WayUp = 40;
 
+    /// <summary>Whoever is brought back from beyond the limit has so much room below him, in metres: nobody strands.</summary>
+    private const float Keel = 2.5f;
+
+    /// <summary>So much is open before him, too: he may come with some speed.</summary>
+    private const float WayAhead = 40;
+
+    /// <summary>How far along the limit, and in which steps, a place for him is looked for.</summary>
+    private const float AlongLimit = 600, AlongStep = 30;
+
+    /// <summary>Nothing at the edge of the world rises higher above the sea.</summary>
+    private const float HighestShore = 60;
+
     private const string EndZoneMessage = "Come back to game zone!";
     private const string SavedSector = PlayerManagerKeyContainer.LastPlayerSectorIndex;
 
@@ -78,10 +90,30 @@ internal sealed class PlayerWhereabouts : ISubBean
             (teleportStart, teleportStartTime) = (true, Time.Now);
         }
         if (!teleportStart || !sectorManager.OutOfWorldLimit(position) && Time.Now - teleportStartTime <= TeleportDelay) return;
-        sectorManager.ClampPosByWorldLimit(position, SafePoint()?.Position ?? position, out var safePosition, out var safeRotation);
+        FindWayBack(position, out var safePosition, out var safeRotation);
         playerManager.TeleportPlayer(safePosition, safeRotation, isForceTeleport: true);
         teleportStart = false;
     }
+
+    /// <summary>As near as can be to where he left, over deep water or in the air; only when there is no such place, the safe point.</summary>
+    private void FindWayBack(Vector3 left, out Vector3 place, out Quaternion rotation)
+    {
+        var safePoint = SafePoint()?.Position ?? left;
+        sectorManager.ClampPosByWorldLimit(left, safePoint, out place, out rotation);
+        if (place == safePoint) return;
+        // Divers come up for it.
+        if (waterManager.GetWaterLevelWithSwimOffset(left, out var surface)) left.Y = MathF.Max(left.Y, surface);
+        var aside = Vector3.Transform(Vector3.UnitX, rotation);
+        for (var far = 0f; far <= AlongLimit; far = far > 0 ? -far : AlongStep - far)
+        {
+            sectorManager.ClampPosByWorldLimit(left + aside * far, safePoint, out place, out rotation);
+            if (IsOpen(place) && IsOpen(place + Vector3.Transform(Vector3.UnitZ, rotation) * WayAhead)) return;
+        }
+        (place, rotation) = (safePoint, Quaternion.Identity);
+    }
+
+    private bool IsOpen(Vector3 place) =>
+        !Physics.Ray(place with { Y = place.Y + HighestShore }, -Vector3.UnitY, HighestShore + Keel, out _, playerManager.GetGroundedLayerMask());
 
     private void LookAfterHim()
     {
