@@ -31,7 +31,6 @@ internal static class MapLooks
         new(MapIconType.MetroStation, "train", Colours.Cream), new(Casino, "casino", Colours.Cream), new(CasinoSlotMachine, "chip", Colours.Cream) { Joins = true },
         new(CasinoBlackJack, "spade", Colours.Cream) { Joins = true }, new(CasinoPoker, "club", Colours.Cream) { Joins = true }, new(CasinoWheelOfFortune, "ticket", Colours.Cream) { Joins = true },
         new(WaitingBoat, "boat", Colours.Cream) { Joins = true }, new(WaitingPlane, "plane", Colours.Cream) { Joins = true },
-        new(WaitingHelicopter, "helicopter", Colours.Cream) { Joins = true }, new(WaitingTank, "tank", Colours.Cream) { Joins = true },
         new(WaitingVehicle, "steering", Colours.Cream) { Joins = true }, new(Treadmill, "runner", Colours.Cream) { Joins = true }, new(MapIconType.JumpPad, "leap", Colours.Sky) { Joins = true },
         new(DeliveredVehicle, "parachute", Colours.Sky, ArrowWhenOffscreen: true, OrderValue: 6),
         new(Teammate, "heart", Colours.Sky, ArrowWhenOffscreen: true, OrderValue: 5),

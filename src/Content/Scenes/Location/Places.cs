@@ -27,7 +27,7 @@ file sealed class Places : IShare
                 .. Of("marina", PlaceType.Port, MapIconType.None),
                 // What there is to do in an idle hour.
                 .. Of("casino", PlaceType.None, MapIconType.Casino),
-                .. Marked(MapIconType.WaitingVehicle, "mech"), .. Marked(MapIconType.WaitingTank, "tank"), .. Marked(MapIconType.WaitingHelicopter, "helicopter"),
+                .. Marked(MapIconType.WaitingVehicle, "mech"), .. Marked(MapIconType.TankPlace, "tank"), .. Marked(MapIconType.HelicopterPlace, "helicopter"),
                 .. Marked(MapIconType.WaitingBoat, "boat"), .. Marked(MapIconType.WaitingPlane, "plane"),
                 .. Marked(MapIconType.Treadmill, "treadmill"),
                 .. TownGrowth.Town.Plan.All("pad").Select(pad => Mark(MapIconType.JumpPad, TownGrowth.Ground.PlaceFor(pad, 1.6f) ?? default)),

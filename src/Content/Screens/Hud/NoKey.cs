@@ -10,7 +10,7 @@ public sealed class WithoutKey : Behaviour;
 internal static class NoKey
 {
     public static Element Make() => Layers(
-        Plate(Row(16, Icon("lock", 28, Colours.Sun), Text("There is no key in it. A wheel on the map marks what has one.", Letters.Label, Colours.Cream)), Ends.Both)
+        Plate(Row(16, Icon("lock", 28, Colours.Sun), Text("There is no key in it. The map shows what has one.", Letters.Label, Colours.Cream)), Ends.Both)
             .At(0.5f, 0.7f).Show(false).Out(out var plate)).Named("No key").With(new Watch { Plate = plate });
 
     private sealed class Watch : Behaviour, IBean

@@ -24,7 +24,7 @@ public sealed class MapUIController : BaseUIController, IMapUIController, IPostR
     };
 
     /// <summary>They stand all over the city, and would cover what was asked for.</summary>
-    private static readonly List<MapIconType> everywhere = [WaitingVehicle, WaitingBoat, WaitingPlane, WaitingHelicopter, WaitingTank, MapIconType.JumpPad, Treadmill];
+    private static readonly List<MapIconType> everywhere = [WaitingVehicle, WaitingBoat, WaitingPlane, MapIconType.JumpPad, Treadmill];
 
     internal Picture? warning;
 

@@ -49,6 +49,4 @@ public enum MapIconType
     JumpPad = 192,
     WaitingBoat = 193,
     WaitingPlane = 194,
-    WaitingHelicopter = 195,
-    WaitingTank = 196,
 }

@@ -22,7 +22,7 @@ public sealed class MetroManager : Behaviour, IMetroManager, IPostResolved
     /// <summary>Other marks would hide the stations among them.</summary>
     private static readonly List<MapIconType> pastimes =
     [
-        MapIconType.Casino, MapIconType.WaitingVehicle, MapIconType.WaitingBoat, MapIconType.WaitingPlane, MapIconType.WaitingHelicopter, MapIconType.WaitingTank,
+        MapIconType.Casino, MapIconType.WaitingVehicle, MapIconType.WaitingBoat, MapIconType.WaitingPlane, MapIconType.HelicopterPlace, MapIconType.TankPlace,
         MapIconType.Treadmill, MapIconType.JumpPad,
     ];
 
