@@ -4,6 +4,7 @@ namespace Ostrel.Zelkor.Mission;
 internal sealed class QuestStartPoints(QuestReferencesContainer references, IActivityOfferPanel offerPanel, IReadOnlyList<QuestLine> lines)
 {
     private const int NoOffer = -1;
+    private const string DoneBeforeKey = "Done before";
 
     private readonly List<StartPoint> points = [];
     private readonly ActivityOffer activityOffer = new(useLocalization: true);
@@ -86,7 +87,7 @@ internal sealed class QuestStartPoints(QuestReferencesContainer references, IAct
     {
         if (quest == lastOfferQuest) return;
         TakeBackOffer();
-        (activityOffer.DescriptionKey, activityOffer.ReasonKey) = (quest.TitleKey, quest.DescritionKey);
+        (activityOffer.DescriptionKey, activityOffer.ReasonKey) = (quest.TitleKey, references.QuestManagerInstance.IsQuestFinished(quest.GetQuestId()) ? DoneBeforeKey : quest.DescritionKey);
         (lastOfferQuest, activityOfferId) = (quest, offerPanel.Add(activityOffer));
     }
 
