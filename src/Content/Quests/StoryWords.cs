@@ -147,7 +147,7 @@ internal static partial class StoryWords
     /// <param name="nearlyThere">The errand at the end.</param>
     /// <param name="late">Said when it has arrived.</param>
     public static Step Destroy(string vehicle, string driver, Way way, string halfway, string nearlyThere, string late, float speed = 14) => o =>
-        Pursue(o, new DestroyMoveCarTask { reachLastPointDistance = 12, halfwayErrandKey = halfway, lateErrandKey = nearlyThere, arrivedKey = late }, vehicle, driver, way, speed);
+        Pursue(o, new DestroyMoveCarTask { reachLastPointDistance = 12, soundness = 0.55f, halfwayErrandKey = halfway, lateErrandKey = nearlyThere, arrivedKey = late }, vehicle, driver, way, speed);
 
     public static Step Follow(string vehicle, string driver, Way way, float near, float far, float speed = 11) => o =>
         Pursue(o, new SpyingCarTask { targetDistance = new(near, far), reachLastPointDistance = 12 }, vehicle, driver, way, speed);

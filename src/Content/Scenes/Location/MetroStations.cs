@@ -15,7 +15,7 @@ file sealed class Stations : IShare
                 all.Add(at.Add(new MetroStation
                 {
                     // Only before the doors of the lift: whoever wants the cash machine beside them cuts the corner.
-                    enterToStationBounds = [at.Add("Stairs").Add(new EnterMetroStationBounds { Size = new(4, 4, 1.3f), Center = new(0, 1.5f, -2.05f) })],
+                    enterToStationBounds = [at.Add("Stairs").Add(new EnterMetroStationBounds { Size = new(4, 4, 2), Center = new(0, 1.5f, -1.7f) })],
                     animateToEnterPoint = at.Add("Down").At(0, 0, -2.2f).Turned(0, 180, 0).Transform,
                     exitPoint = at.Add("Up").At(0, 0, 0.6f).Transform,
                     animateToExitPoint = at.Add("Out").At(0, 0, 5).Transform,

@@ -161,7 +161,11 @@ public sealed class DestroyMoveCarTask : PursuitTask
     /// <summary>Shares of its way after which somebody warns him.</summary>
     private const float Halfway = 0.5f, Far = 0.67f, Late = 0.85f;
 
+    /// <summary>Of its health, when the hunt begins: what is loaded to the roof does not bear much.</summary>
+    internal float soundness = 1;
+
     private int passed;
+    private float whole;
 
     public override string? ErrandKey => (Share >= Late ? lateErrandKey : Share >= Halfway ? halfwayErrandKey : null) ?? errandKey;
 
@@ -174,7 +178,7 @@ public sealed class DestroyMoveCarTask : PursuitTask
     public override void UpdateProcess()
     {
         if (FindCar() is not { } car) return;
-        if (Status is { } status) QuestReferences.CommonGameUIControllerInstance.SetBossHealthSlider(true, status.CurrentHealth, status.MaxHealth());
+        if (Status is { } status) QuestReferences.CommonGameUIControllerInstance.SetBossHealthSlider(true, status.CurrentHealth, whole);
         // At the bottom of the river it has come to its end as well.
         if (QuestReferences.WaterManagerInstance.IsInWater(car + Vector3.UnitY)) Win();
         else if (HasArrived(car, reachLastPointDistance)) Lose(arrivedKey);
@@ -192,7 +196,8 @@ public sealed class DestroyMoveCarTask : PursuitTask
     {
         passed = 0;
         SpawnCar(withArrow: true);
-        Status?.IsHunted = true;
+        if (Status is not { } status) return;
+        (status.IsHunted, whole) = (true, status.CurrentHealth *= soundness);
     }
 
     protected override void ClearTask()
