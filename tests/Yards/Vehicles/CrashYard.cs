@@ -160,6 +160,49 @@ public sealed class CrashTests : CrashYard
         }
     }
 
+    /// <summary>At full speed along a row of them, a little askew.</summary>
+    [Theory]
+    [InlineData("Car/SportCar2", 19.4f, "Car/Van", 12, -1.3f), InlineData("Car/Kelvo", 19.4f, "Car/Taxi", 30, -0.7f)]
+    public void Parked_cars_that_are_knocked_over_the_kerb_stay_on_their_wheels(string name, float speed, string other, float turned, float aside)
+    {
+        Scene.Add("Pavement", o => o.At(3.6f, 0.075f, 60).Add(new BoxCollider { Size = new(5, 0.15f, 160) }));
+        var parked = new[] { 40, 46, 52 }.Select(z => Stand(other, new(0, 0.05f, z), 0)).ToArray();
+        Run(1);
+        var car = Meet(name, speed, turned, new(aside, 0.05f, 37.5f));
+        var (upright, highest) = Watch(3, [car.Transform, .. parked.Select(static one => one.Transform)]);
+        Assert.True(upright > 0.65f && highest < 1, $"Upright {upright:0.00}, {highest:0.0} m high.");
+    }
+
+    [Theory, InlineData("Car/Kelvo", 25, "Car/Taxi"), InlineData("Car/Brisko", 25, "Car/Taxi")]
+    public void Two_that_meet_head_on_stay_on_the_ground(string name, float speed, string other)
+    {
+        Ride[] both = [Meet(name, speed, 0, new(0, 0.05f, 38)), Meet(other, speed, 180, new(0, 0.05f, 42))];
+        var (upright, highest) = Watch(2, [.. both.Select(static one => one.Transform)]);
+        Assert.True(both[0].Place.Z < both[1].Place.Z, "They pass through each other.");
+        Assert.True(upright > 0.9f && highest < 0.6f, $"Upright {upright:0.00}, {highest:0.0} m high.");
+    }
+
+    /// <summary>It will be there in a moment.</summary>
+    private Ride Meet(string name, float speed, float turned, Vector3 place)
+    {
+        var car = SetOff(name, default, speed);
+        var way = Vector3.Transform(Vector3.UnitZ, Maths.Euler(0, turned, 0));
+        car.Transform.Place(place - way * (2.5f + speed * 0.3f), Maths.Euler(0, turned, 0));
+        car.Body.Velocity = way * speed;
+        return car;
+    }
+
+    private (float Upright, float Highest) Watch(float seconds, Transform[] cars)
+    {
+        var (upright, highest) = (1f, 0f);
+        for (var time = 0f; time < seconds; time += Clock.Step)
+        {
+            World.Frame();
+            (upright, highest) = (MathF.Min(upright, cars.Min(static car => car.Up.Y)), MathF.Max(highest, cars.Max(static car => car.Position.Y)));
+        }
+        return (upright, highest);
+    }
+
     [Theory, InlineData("Car/Brisko"), InlineData("Car/Kelvo"), InlineData("Car/Van")]
     public void A_parked_car_is_pushed_away_from_a_standing_start(string name)
     {

@@ -52,6 +52,9 @@ public partial class CarVehicleParent : VehicleParent
     /// <summary>So much of its weight meets whoever drives into it: a row of parked cars is to fly apart and not to be a wall.</summary>
     private const float Yielding = 0.3f;
 
+    /// <summary>How fast a blow throws a car up, in m/s, and tips it over, in radians a second. On stiff feet a kerb would do the same to it as a ramp.</summary>
+    private static readonly (float Lift, float Tilt) standingFirm = (0.7f, 1), drivingFirm = (float.PositiveInfinity, 1.5f);
+
     private Vector3? lastCenterOfMass;
     private Vector3 lastPlace;
     private bool wheelsGetContact = true, skipFirstFrameSuspension, isTailLetGo;
@@ -92,6 +95,7 @@ public partial class CarVehicleParent : VehicleParent
     public override void SetupVehicle(Body? r)
     {
         base.SetupVehicle(r);
+        r?.Steadiness = IsCar ? drivingFirm : null;
         accelInput = brakeInput = steerInput = ebrakeInput = pitchInput = rollInput = carPlayerActor_yAxis = 0;
         UseRollAssist = reversing = IsInPlayersHand = false;
         TailGrip = 1;
@@ -185,10 +189,12 @@ public partial class CarVehicleParent : VehicleParent
     public void WeighDown(Body standing, float? mass = null)
     {
         // Bikes are light enough, and lorries and tanks are meant to stand there.
-        var isCar = WheelsForUpdate.Length == 4;
-        standing.Mass = mass ?? standing.Mass * (isCar ? Yielding : 1);
-        (standing.Inertia, standing.CentreOfMass) = (InertiaOf(standing) * Sluggish, CenterOfMassOffset with { Y = CenterOfMassOffset.Y * (isCar ? CarKeel : Keel) });
+        standing.Steadiness = IsCar ? standingFirm : null;
+        standing.Mass = mass ?? standing.Mass * (IsCar ? Yielding : 1);
+        (standing.Inertia, standing.CentreOfMass) = (InertiaOf(standing) * Sluggish, CenterOfMassOffset with { Y = CenterOfMassOffset.Y * (IsCar ? CarKeel : Keel) });
     }
+
+    private bool IsCar => WheelsForUpdate.Length == 4;
 
     private Vector3? InertiaOf(Body body) =>
         BoxOfInertia is { } b ? new Vector3(b.Y * b.Y + b.Z * b.Z, b.X * b.X + b.Z * b.Z, b.X * b.X + b.Y * b.Y) * (body.Mass / 12) : null;
