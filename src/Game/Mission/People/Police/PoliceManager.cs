@@ -17,9 +17,6 @@ public sealed partial class PoliceManager : Announcer<PoliceEvent, PoliceEventPa
     /// <summary>From here the guns of a helicopter reach him.</summary>
     private const float HelicopterReach = 60;
 
-    /// <summary>Seconds that they go on looking, at least, after the last one on foot has lost him.</summary>
-    private const float LastLook = 12;
-
     /// <summary>Seconds for which one who has seen him still counts: a tree does not hide anybody.</summary>
     private const float KeepsInMind = 2;
 
@@ -186,9 +183,8 @@ public sealed partial class PoliceManager : Announcer<PoliceEvent, PoliceEventPa
         var inside = PlayerInSearchRadius();
         if (inside != playerInSearchRadius) Events.RaiseEvent<PolicePlayerInSearchRadiusEvent>(new(0, inside));
         playerInSearchRadius = inside;
-        // Nobody forgets whom he sees and is after.
-        if (inside) resetCriminalTime = Time.Now + resetCriminalPointsDelay;
-        else if (IsPlayerChasedOnFoot()) resetCriminalTime = MathF.Max(resetCriminalTime, Time.Now + LastLook);
+        // Nobody forgets whom he sees and is after: hiding begins when the last one has lost him.
+        if (inside || IsPlayerChasedOnFoot()) resetCriminalTime = Time.Now + resetCriminalPointsDelay;
         else if (Time.Now > resetCriminalTime)
         {
             ResetCriminalPoints(sendStatistics: true);
