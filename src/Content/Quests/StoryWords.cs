@@ -87,8 +87,9 @@ internal static partial class StoryWords
         (spot with { Place = spot.Place + new Vector3(0, above, 0) }).Put(o).Add(new TeleportPlayerToPositionTask { orByHimself = orByHimself });
 
     /// <summary>Catch things in the air until you are lower than the last place.</summary>
-    public static Step CatchOnTheWayDown(Template thing, int points, float radius, Spot ground, params Vector3[] places) => o => o.Add(new PickingPointsOnParachute
+    public static Step CatchOnTheWayDown(Template thing, int points, float radius, Spot ground, string then, params Vector3[] places) => o => o.Add(new PickingPointsOnParachute
     {
+        landingErrandKey = then,
         pointPrefab = thing, scoreForItem = points, radiusPointDetect = radius, pickingSound = SoundType.PickupQuest,
         itemsPositions = [.. places.Select((place, i) => o.Add($"Thing {i}").At(place).Transform)],
         finishPoint = o.Add("Ground").At(ground.Place + new Vector3(0, 4, 0)).Transform,

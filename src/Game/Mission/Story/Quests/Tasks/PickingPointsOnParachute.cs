@@ -22,7 +22,13 @@ public sealed class PickingPointsOnParachute : AbstractTask
     /// <summary>Degrees beside his way that still lie before him.</summary>
     private const float Ahead = 60;
 
+    /// <summary>What he is to do when nothing is left to catch.</summary>
+    internal string? landingErrandKey;
+
     private readonly List<SceneObject> points = [];
+    private bool isLanding;
+
+    public override string? ErrandKey => isLanding ? landingErrandKey ?? errandKey : errandKey;
 
     public override (int Done, int All)? Count
     {
@@ -53,9 +59,10 @@ public sealed class PickingPointsOnParachute : AbstractTask
         }
         // It lies below him, where he would not look.
         QuestReferences.TargetMarkManagerInstance.UpdateSetDefaultTargetPoint(next);
-        QuestReferences.CameraManagerInstance.GetCurrentMode().LookDownTo(next);
+        isLanding = next == finishPoint.Position;
+        if (!isLanding) QuestReferences.CameraManagerInstance.GetCurrentMode().LookDownTo(next);
         // Somebody who holds W wants to get there, not down. With the last of them behind him he may dive.
-        if (QuestReferences.CurrentActorProcessorInstance.GetCurrentActor() is IParachutePlayerActor parachute) parachute.Course = next == finishPoint.Position ? null : next;
+        if (QuestReferences.CurrentActorProcessorInstance.GetCurrentActor() is IParachutePlayerActor parachute) parachute.Course = isLanding ? null : next;
         if (player.Y >= finishPoint.Position.Y && !HasLandedAbove(player)) return;
         foreach (var one in points) one.Destroy();
         points.Clear();
@@ -80,6 +87,7 @@ public sealed class PickingPointsOnParachute : AbstractTask
 
     protected override void SetUpTask()
     {
+        isLanding = false;
         foreach (var point in itemsPositions) points.Add(pointPrefab.Create(parent: point.Object));
     }
 
