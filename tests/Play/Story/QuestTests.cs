@@ -199,13 +199,7 @@ public sealed class QuestTests(ITestOutputHelper output) : CityPlay
     public void Free_Sample_comes_by_phone()
     {
         var (local, quests) = (new Local(game), (QuestManager)game.Ask<IQuestManager>());
-        player.CallDie();
-        game.Until(() =>
-        {
-            game.Tap(Keys.Y);
-            return quests.HasQuest();
-        }, within: 60, "The call");
-        while (local.Read()) { }
+        AnswerTheCall(local, quests);
         var (money, lent) = (game.Ask<IStorageManager>().Money, quests.GetQuestInfo().WeaponName);
         Assert.InRange(Vector3.Distance(player.GetPlayerPosition(), quests.CurrentQuest!.GetStartPointTransform().Position), 0, 15);
         game.Passed += Look;
@@ -223,11 +217,9 @@ public sealed class QuestTests(ITestOutputHelper output) : CityPlay
         }
     }
 
-    /// <summary>What fire and passers-by have done, nobody has to do again.</summary>
-    [Fact]
-    public void Five_gangsters_are_enough_whoever_fells_them()
+    /// <summary>It comes to whoever wakes up.</summary>
+    private void AnswerTheCall(Local local, QuestManager quests)
     {
-        var (local, quests, npcs, dialer) = (new Local(game), (QuestManager)game.Ask<IQuestManager>(), (NPCManager)game.Ask<INPCManager>(), game.Ask<IUniversalDialer>());
         player.CallDie();
         game.Until(() =>
         {
@@ -235,6 +227,14 @@ public sealed class QuestTests(ITestOutputHelper output) : CityPlay
             return quests.HasQuest();
         }, within: 60, "The call");
         while (local.Read()) { }
+    }
+
+    /// <summary>What fire and passers-by have done, nobody has to do again.</summary>
+    [Fact]
+    public void Five_gangsters_are_enough_whoever_fells_them()
+    {
+        var (local, quests, npcs, dialer) = (new Local(game), (QuestManager)game.Ask<IQuestManager>(), (NPCManager)game.Ask<INPCManager>(), game.Ask<IUniversalDialer>());
+        AnswerTheCall(local, quests);
         player.FreezeHp(true);
         game.Until(() =>
         {
