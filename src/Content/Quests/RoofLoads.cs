@@ -79,13 +79,16 @@ internal static class RoofLoads
     /// Rides on the quest's van until the quest clears it away. What breaks gets a strip of tape for each knock, which costs
     /// points; whoever gets out and in again has seen to it, and it holds like new.
     /// </summary>
-    private sealed class Load : Behaviour
+    private sealed class Load : Behaviour, IInitable
     {
         /// <summary>Of the van's health, for each strip.</summary>
         private const float Knock = 0.06f;
 
         /// <summary>Seconds that belong to a knock: whoever backs out of it does not pay again.</summary>
         private const float OneKnock = 2.5f;
+
+        /// <summary>The van may have gone on from halfway.</summary>
+        private const float Anywhere = 5000;
 
         private const float MessageIconSize = 65, TimeBetweenMessages = 3;
 
@@ -106,9 +109,17 @@ internal static class RoofLoads
             var scene = SceneContext.Instance;
             (quests, player, actors) = (scene.GetBean<IQuestManager>(), scene.GetBean<IPlayerManager>(), scene.GetBean<ICurrentActorProcessor>());
             (news, texts) = (scene.GetBean<ICommonGameUIController>(), scene.GetBean<ILocalizationManager>());
-            if (strips.Length > 0) quests.GetActionReceiver().AddScore(Whole);
             owners = [scene.GetBean<ISmartCarManager>(), scene.GetBean<ITrafficManager>()];
         }
+
+        /// <summary>The next quest has another van, and a new pane.</summary>
+        public void Init()
+        {
+            (van, isDriven, taped) = (-1, false, float.NegativeInfinity);
+            foreach (var strip in strips) strip.IsActive = false;
+        }
+
+        public void DeInit() { }
 
         protected override void OnLateFrame()
         {
@@ -154,8 +165,9 @@ internal static class RoofLoads
         private void Find()
         {
             List<int> near = [];
-            owners[0].GetIDsInSphereNonAlloc(Transform.Position, 8, near);
-            van = near.Find(quests.IsIDQuestVehicle) is var found and not 0 ? found : -1;
+            owners[0].GetIDsInSphereNonAlloc(Transform.Position, Anywhere, near);
+            van = near.Find(id => quests.IsIDQuestVehicle(id) && !player.IsCarIDPlayer(id)) is var found and not 0 ? found : -1;
+            if (van >= 0 && strips.Length > 0) quests.GetActionReceiver().AddScore(Whole);
         }
     }
 }

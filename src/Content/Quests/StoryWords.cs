@@ -82,7 +82,7 @@ internal static partial class StoryWords
         spot.Put(o).Add(new MoveToTask { reachPointPrefab = Marks.Goal, radiusPointDetect = radius, onlyAsPedestrian = onFoot, icon = Icons.Find("person"), waitForMate = together });
 
     /// <summary>The player is somewhere else at once, so many metres above it.</summary>
-    /// <param name="orByHimself">Whoever drives stays at the wheel and finds the way.</param>
+    /// <param name="orByHimself">Whoever drives gets out for it, and if that can't be, he finds the way.</param>
     public static Step TakeTo(Spot spot, float above = 0, bool orByHimself = false) => o =>
         (spot with { Place = spot.Place + new Vector3(0, above, 0) }).Put(o).Add(new TeleportPlayerToPositionTask { orByHimself = orByHimself });
 
@@ -295,14 +295,14 @@ internal static partial class StoryWords
 
     public static Step LessonGoesOn() => o => o.Add(new TutorialManagerReleaseTask());
 
-    /// <summary>So much money and experience, and things by their ids.</summary>
+    /// <summary>So much money and experience, and things by their ids, as often as they are named.</summary>
     public static RewardContainer Pay(int money, int exp, params string[] things) => new()
     {
         RewardExp = exp,
         Rewards =
         [
             .. money > 0 ? [new QuestReward { RewardName = Money, Count = money }] : Array.Empty<QuestReward>(),
-            .. things.Select(static thing => new QuestReward { RewardName = thing, Count = 1 }),
+            .. things.GroupBy(static thing => thing).Select(static same => new QuestReward { RewardName = same.Key, Count = same.Count() }),
         ],
     };
 

@@ -65,8 +65,9 @@ internal static class NpcBehaviours
     /// <param name="AtOnce">It waits while so many others fire at the same target.</param>
     /// <param name="IsPushing">It goes on towards its target, and steps aside only when it is there.</param>
     /// <param name="IsSteady">It neither leaps nor steps aside: somebody who has never aimed before can hit it.</param>
+    /// <param name="Leash">Further from the player it lets its targets go and comes after him.</param>
     /// <param name="Fists">Nearer than this it uses its fists instead.</param>
-    private readonly record struct GunStyle(float Sight, float Near, float TooNear = 0, float Fists = TooClose, float Aim = 0.8f, float Burst = 0.8f, float Pause = 2.6f, int AtOnce = 3, bool IsPushing = false, bool IsSteady = false, bool GivesUp = false, WeaponType Weapon = WeaponType.Range);
+    private readonly record struct GunStyle(float Sight, float Near, float TooNear = 0, float Fists = TooClose, float Aim = 0.8f, float Burst = 0.8f, float Pause = 2.6f, int AtOnce = 3, bool IsPushing = false, bool IsSteady = false, bool GivesUp = false, float Leash = 0, WeaponType Weapon = WeaponType.Range);
 
     private static StateWay<NPCBehaviourController> After(float seconds, string go) => When(new WaitTimeDecision(seconds), go);
     private static StateDecision<NPCBehaviourController> Within(AttackTargetType whom, float metres) => new RangeToTargetDecision(RangeOf(whom), metres);
@@ -120,9 +121,10 @@ internal static class NpcBehaviours
     private static void AddGun(Graph graph, AttackTargetType whom, GunStyle style)
     {
         var aim = new SetShootTargetAction(whom);
+        var isLeft = style.Leash > 0 ? When(Beyond(Player, style.Leash), go: "Catch up") : nowhere;
         var isShot = style.IsSteady ? nowhere : When(new TakesFrightDecision(rest: 4), go: "Leap aside");
         graph.Add("Draw", Do(new ChangeWeaponAction(style.Weapon)), When(Within(whom, 5), go: "Keep off"), When(Within(whom, style.Near), go: "Look", otherwise: "Approach"));
-        graph.Add("Approach", Do(new SetShootTargetAction(None), new ChaseAction(whom)), Lost(whom), When(Within(whom, style.Fists), go: "Fists up"), isShot, WhenAll([Within(whom, style.Sight), new WaitTimeDecision(0.3f)], go: "Look"));
+        graph.Add("Approach", Do(new SetShootTargetAction(None), new ChaseAction(whom)), Lost(whom), isLeft, When(Within(whom, style.Fists), go: "Fists up"), isShot, WhenAll([Within(whom, style.Sight), new WaitTimeDecision(0.3f)], go: "Look"));
         // Only who sees his target takes aim; everybody else goes on looking for a place to shoot from.
         graph.Add("Look", Do(aim), Lost(whom), When(new TargetInVisionDecision(TargetInVisionDecision.TargetType.ShootTarget), go: "My turn to fire?", otherwise: "No line"));
         // A friend in the way is no reason to run up: from beside him one sees as well.
@@ -146,9 +148,9 @@ internal static class NpcBehaviours
         else if (style.IsSteady) graph.Add("Choose a way", Do(aim, new StopMoveAction()), Lost(whom), When(Beyond(whom, style.Near + 1), go: "Push on"), After(style.Pause, "Look"));
         else
         {
-            graph.Add("Choose a way", Do(), Beaten(style), When(Beyond(whom, style.Near + 1), go: "Push on", otherwise: "Keep off"));
+            graph.Add("Choose a way", Do(), Beaten(style), isLeft, When(Beyond(whom, style.Near + 1), go: "Push on", otherwise: "Keep off"));
         }
-        graph.Add("Push on", Do(new SetShootTargetAction(None), new ChaseAction(whom)), Lost(whom), When(Within(whom, style.IsPushing ? PushesTo : style.Near), go: "Look"), isShot, After(style.Pause, "Look"));
+        graph.Add("Push on", Do(new SetShootTargetAction(None), new ChaseAction(whom)), Lost(whom), isLeft, When(Within(whom, style.IsPushing ? PushesTo : style.Near), go: "Look"), isShot, After(style.Pause, "Look"));
     }
 
     /// <summary>What is spat does not fly far, and is slow enough to step aside.</summary>
@@ -212,7 +214,7 @@ internal static class NpcBehaviours
             { "Make way", Do(new SetShootTargetAction(None), new KeepPlaceAction(Player, 2.2f)), When(hasTarget, go: "Arm"), When(Beyond(Player, 2), go: "Wait") },
             { "Arm", Do(), When(new HaveWeaponTypeDecision(WeaponType.Range), go: "Draw", otherwise: "Fists up") },
         };
-        AddGun(graph, ClosestEnemy, usual with { Near = 8, Fists = 0, Aim = 0.5f, Burst = 3, Pause = 1 });
+        AddGun(graph, ClosestEnemy, usual with { Near = 8, Fists = 0, Leash = 20, Aim = 0.5f, Burst = 3, Pause = 1 });
         AddFists(graph, ClosestEnemy, usual);
         return graph;
     }

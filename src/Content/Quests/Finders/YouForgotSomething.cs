@@ -22,7 +22,7 @@ internal static class YouForgotSomething
             // Whoever runs from a man in black has the sympathy of the police.
             NothingIsACrime(true),
             Bring("Car/SportCar2", Car),
-            GetIn().Errand("Leave. There is a car at the kerb."),
+            GetIn().Errand("Leave. There is a sports car round the corner."),
             KeepVehicle(), // From now on it may be wrecked: on foot one gets away as well.
             Escape("Car/SportCar1", "NPC/BossMaf", Behind, away: 120).Errand("Shake off the man in black."),
             NothingIsACrime(false),

@@ -7,6 +7,7 @@ namespace Ostrel.Zelkor.Content;
 internal static class AirMail
 {
     private const int Letters = 12;
+    private const string Parachute = "Item/Parachute/Controllable";
 
     private static readonly Spot Plane = new(new(-422, 230, -862), 156);
     private static Spot Gate => Spot.Before("Skyport 7", 4);
@@ -24,7 +25,7 @@ internal static class AirMail
         [
             Talk(Ola.Phones("The post for Gull Island goes by air. It is not landed."), You.Says("What is it?"), Ola.Phones("Dropped. Take a parachute. It is insured, and so are you.")),
             GoTo(Gate, 4, onFoot: true).Errand("Go to Skyport 7 on foot."), // Nobody boards with his car.
-            Pack("Item/Parachute/Controllable", unfit: "Item/Parachute/Infantry"), // The round one does not reach a single letter.
+            Pack(Parachute, unfit: "Item/Parachute/Infantry"), // The round one does not reach a single letter.
             Put(PostPlane, Plane.Moved(9, 4)),
             TakeTo(Plane),
             CatchOnTheWayDown(Marks.Letter, 10, Marks.LetterReach, Door, "Take what you caught to the mayor's door.", [.. Enumerable.Range(1, Letters).Select(static i => Falling((float)i / Letters))]).Errand("Open the parachute and steer through the letters. They fall with you."),
@@ -32,7 +33,7 @@ internal static class AirMail
             Talk(Huyuchi.Says("You're the first letter that knocked."), You.Says("I'm looking for the inhabitants."), Huyuchi.Says("Speaking.")),
         ],
         // Whoever arrives has delivered one letter: himself.
-        Stars = [new(0, Pay(200, 60), Pay(40, 15)), new(60, Pay(300, 60), Pay(60, 15)), new(120, Pay(500, 100, "Clothes/Parachutes/Controlled"), Pay(90, 25))],
+        Stars = [new(0, Pay(200, 60), Pay(40, 15)), new(60, Pay(300, 60), Pay(60, 15)), new(120, Pay(500, 100, Parachute, Parachute, Parachute), Pay(90, 25))],
     };
 
     /// <summary>In a gentle bend towards the door. Whoever has just been thrown out first looks about.</summary>

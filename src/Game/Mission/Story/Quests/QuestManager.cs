@@ -318,6 +318,7 @@ public sealed partial class QuestManager : Behaviour, IQuestManager, IPostResolv
         ShowGameAgain();
         var (quest, restarts, isReady) = (copyCurrentQuest, questRestart, isReadyAgain);
         (copyCurrentQuest, questRestart, isReadyAgain) = (null, false, false);
+        if (!restarts) questPlayerHelper.LendAnother();
         // Who has died meanwhile wakes up in the hospital, and finds the quest where it begins.
         if (quest is null || !restarts || !questReferencesContainer.PlayerManagerInstance.IsAlive()) return;
         if (quest.IsNeedTeleportToStartPoint)

@@ -188,6 +188,12 @@ public sealed class RewardManager : Behaviour, IRewardManager, IPostResolved
                 case ClothesInfo:
                     storageManager.SetItemCount(line.RewardName, 1, false);
                     break;
+                case ParachuteSupportInfo:
+                    storageManager.ChangeItemCount(line.RewardName, line.Count, false);
+                    // In the cupboard it does not open. Whoever still has one on his back keeps that.
+                    if (!slotsManager.IsItemEquipped(line.RewardName) && !(slotsManager.GetSupportItemInSlot(SupportItemSlot.BackPack) is { } worn && storageManager.IsItemBought(worn.GetName())))
+                        slotsManager.EquipItem(line.RewardName);
+                    break;
                 default:
                     storageManager.ChangeItemCount(line.RewardName, line.Count, false);
                     break;

@@ -28,6 +28,9 @@ public sealed class Quest
 
     /// <summary>What people have said and shown him already, by the numbers of the tasks.</summary>
     private readonly HashSet<int> told = [];
+
+    /// <summary>What he had done of the task at which he lost.</summary>
+    private (int Task, int Done) kept;
     private QuestReferencesContainer references = null!;
     private RewardContainer? currentReward;
     private SceneObject? tasksInstance;
@@ -111,7 +114,11 @@ public sealed class Quest
     /// <param name="isKnown">He has just lost it: what he was told then is left out.</param>
     public void StartQuest(bool isKnown = false)
     {
-        if (!isKnown) told.Clear();
+        if (!isKnown)
+        {
+            told.Clear();
+            kept = default;
+        }
         LastStars = 0;
         currentTaskNumber = -1;
         isRunning = true;
@@ -181,6 +188,7 @@ public sealed class Quest
     {
         isRunning = false;
         turn++;
+        if (CurrentTask is { } task && currentTaskNumber >= kept.Task) kept = (currentTaskNumber, task.Kept);
         CurrentTask?.QuestFail();
         TearDownQuest();
     }
@@ -248,6 +256,7 @@ public sealed class Quest
             return true;
         }
         task.MakeGlobalReference(references);
+        if (currentTaskNumber == kept.Task) task.HeadStart = kept.Done;
         task.StartTask(status =>
         {
             if (started == turn && verdict is null) MoveToNextTask(status == TaskStatus.Finished);

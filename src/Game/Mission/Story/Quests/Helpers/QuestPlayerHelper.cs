@@ -10,8 +10,24 @@ public sealed class QuestPlayerHelper : Helper
 
     private bool isFreezeHpPoints;
 
-    public void EquipQuestWeapon(string nameWeapon) => QuestReferences.InventoryManagerInstance.EquipQuestWeapon(nameWeapon);
-    public void UnequipQuestWeapon() => QuestReferences.InventoryManagerInstance.UnequipQuestWeapon();
+    /// <summary>What he had in his hand before the quest gave him something else.</summary>
+    private WeaponInfo? laidAside;
+
+    public void EquipQuestWeapon(string nameWeapon)
+    {
+        var inventory = QuestReferences.InventoryManagerInstance;
+        if (inventory.CanChangeWeapon()) laidAside = inventory.GetEquippedWeapon();
+        inventory.EquipQuestWeapon(nameWeapon);
+    }
+
+    public void UnequipQuestWeapon()
+    {
+        var inventory = QuestReferences.InventoryManagerInstance;
+        inventory.UnequipQuestWeapon();
+        if (laidAside is null) return;
+        if (inventory.GetEquippedWeapons().IndexOf(laidAside) is >= 0 and var index) inventory.ReplaceWeapon(index);
+        laidAside = null;
+    }
 
     public bool TeleportPlayer(Vector3 pos, Quaternion rot, bool isForceTeleport)
     {
@@ -32,6 +48,13 @@ public sealed class QuestPlayerHelper : Helper
     {
         if (QuestReferences.LoanManagerInstance.HasLent && QuestReferences.CurrentActorProcessorInstance.GetCurrentActor()?.IsOnGround() == true)
             QuestReferences.LoanManagerInstance.TakeBack();
+    }
+
+    /// <summary>Whoever gives up in the air has folded what he hung from. He gets another for the rest of the way down.</summary>
+    public void LendAnother()
+    {
+        if (!QuestReferences.LoanManagerInstance.HasLent || QuestReferences.CurrentActorProcessorInstance.GetCurrentActor()?.IsOnGround() != false) return;
+        if (QuestReferences.SlotsManagerInstance.GetSupportItemInSlot(SupportItemSlot.BackPack) is ParachuteSupportInfo worn) QuestReferences.LoanManagerInstance.Lend(worn.GetName());
     }
 
     /// <summary>Others protect him as well for a while, such as the metro, and let go of him afterwards.</summary>

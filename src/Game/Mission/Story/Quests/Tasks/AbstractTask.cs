@@ -18,6 +18,12 @@ public interface IQuestTask : IQuestAction
     /// <summary>How much of it is done, for what can be counted.</summary>
     (int Done, int All)? Count { get; }
 
+    /// <summary>What of it need not be done twice by whoever loses now and begins again.</summary>
+    int Kept { get; }
+
+    /// <summary>That, from the run before; set ahead of the start.</summary>
+    int HeadStart { set; }
+
     void MakeGlobalReference(QuestReferencesContainer refs);
 
     /// <summary>Begins, perhaps not for the first time in this run.</summary>
@@ -51,6 +57,8 @@ public abstract class AbstractTask : Behaviour, IQuestTask
 
     public virtual string? ErrandKey => errandKey;
     public virtual (int Done, int All)? Count => null;
+    public virtual int Kept => 0;
+    public int HeadStart { protected get; set; }
 
     protected QuestReferencesContainer QuestReferences { get; private set; } = null!;
 

@@ -14,6 +14,7 @@ public abstract class CollectItemTask : AbstractTask
     private int itemsCollected;
 
     public override (int Done, int All)? Count => (itemsCollected, targetPickupCount);
+    public override int Kept => itemsCollected;
 
     /// <summary>What lies there, and who still has one.</summary>
     public override void UpdateProcess()
@@ -36,7 +37,13 @@ public abstract class CollectItemTask : AbstractTask
 
     public override void RemoveItemById(int id) => dropped.RemoveAll(item => item.Id == id);
     public override void QuestFail() => Reset();
-    protected override void SetUpTask() => Reset();
+
+    protected override void SetUpTask()
+    {
+        Reset();
+        itemsCollected = HeadStart;
+    }
+
     protected override void OnCheck() => Require(pickupName != "" && targetPickupCount > 0 && percentHPDrop is >= 0 and <= 100);
 
     protected void DropItem(Vector3 pos)

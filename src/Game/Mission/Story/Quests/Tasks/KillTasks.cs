@@ -6,7 +6,10 @@ public sealed class KillQuestNPCTask : AbstractTask
     /// <summary>Whoever lies so far away was thrown out of the fight, in metres.</summary>
     private const float Gone = 45;
 
-    private readonly List<int> transformers = [];
+    /// <summary>From further away nobody shoots at the companion, in metres.</summary>
+    private const float FightRadius = 60;
+
+    private readonly List<int> transformers = [], near = [];
     private int all, left;
 
     public override (int Done, int All)? Count => all > 1 ? (all - CountLeft(), all) : null;
@@ -53,7 +56,19 @@ public sealed class KillQuestNPCTask : AbstractTask
     private void FinishIfAlone()
     {
         if (CountLeft() is var now && now < left) Remark(all - (left = now));
-        if (now == 0) FinishTask();
+        if (now > 0) return;
+        CallOff();
+        FinishTask();
+    }
+
+    /// <summary>Others have joined in, and would keep the companion there when the player goes on.</summary>
+    private void CallOff()
+    {
+        var npcs = QuestReferences.NpcManagerInstance;
+        if (npcs.GetTeammateTransform() is not { } mate) return;
+        npcs.GetIDsInSphereNonAlloc(mate.Position, FightRadius, near);
+        foreach (var id in near)
+            if (npcs.IsNPCAlive(id) && !npcs.IsPlayersFriend(id) && (npcs.IsFightingPlayer(id) || npcs.GetBestTargetTransformForNPC(id) == mate)) npcs.SetNPCBehaviour(id, NPCBehaviourType.Running);
     }
 
     private int CountLeft() =>

@@ -240,9 +240,16 @@ public sealed class SpyingCarTask : PursuitTask
     /// <summary>Seconds between two of the remarks that keep him company.</summary>
     private const float Silence = 13;
 
+    /// <summary>So many points of its way, whoever goes on from halfway is behind it.</summary>
+    private const int Behind = 5;
+
     private float followed;
+    private bool isHalfway;
 
     public SpyingCarTask() => carBehaviourType = CarBehaviourType.QuestWayPointsCar;
+
+    /// <summary>The seconds, so that he hears no remark again.</summary>
+    public override int Kept => isHalfway ? (int)followed : 0;
 
     public override void UpdateProcess()
     {
@@ -251,6 +258,7 @@ public sealed class SpyingCarTask : PursuitTask
             Lose(OutOfSightKey);
             return;
         }
+        isHalfway |= QuestReferences.QuestManagerInstance.GetQuestVehicleWayPoints(SpawnedEnemyCarID).Count <= wayPoints.Length / 2;
         QuestReferences.TargetMarkManagerInstance.SetTarget(TargetMarkType.SpyVehicleTarget, SpawnedEnemyCarID, car, Vector3.Zero);
         if (HasArrived(car, reachLastPointDistance))
         {
@@ -279,8 +287,21 @@ public sealed class SpyingCarTask : PursuitTask
 
     protected override void SetUpTask()
     {
-        followed = 0;
+        (followed, isHalfway) = (HeadStart, HeadStart > 0);
+        if (isHalfway) GoOnFromHalfway();
         SpawnCar(withArrow: false, new() { MinValue = targetDistance.minValue, MaxValue = targetDistance.maxValue });
+    }
+
+    private void GoOnFromHalfway()
+    {
+        var half = wayPoints.Length / 2;
+        if (half < Behind) return;
+        QuestReferences.PlayerHelper.TeleportPlayer(wayPoints[half - Behind].Position, Along(half - Behind), isForceTeleport: true);
+        QuestReferences.SectorManagerInstance.UpdateActiveSectorsNow();
+        (spawnPosition ?? Transform).Place(wayPoints[half].Position, Along(half));
+        (wayPoints, HeadStart) = (wayPoints[(half + 1)..], 0);
+
+        Quaternion Along(int point) => Maths.LookRotation((wayPoints[point + 1].Position - wayPoints[point].Position) with { Y = 0 });
     }
 
     protected override void OnCheck()

@@ -45,13 +45,21 @@ public sealed class TeleportPlayerToPositionTask : AbstractTask
     /// <summary>With his vehicle.</summary>
     internal bool forceTeleport;
 
-    /// <summary>Whoever can't be taken there now, from the wheel for example, gets there by himself.</summary>
+    /// <summary>Whoever sits at a wheel or lies on the ground lets go of that first. If he can't be taken there even so, he gets there by himself.</summary>
     internal bool orByHimself;
 
     protected override void SetUpTask()
     {
         var place = teleportPosition ?? Transform;
-        if (QuestReferences.PlayerHelper.TeleportPlayer(place.Position, place.Rotation, forceTeleport) || orByHimself) FinishTask();
+        var isThere = Take();
+        if (!isThere && orByHimself)
+        {
+            QuestReferences.CurrentActorProcessorInstance.GetCurrentActor()?.OnQuestRestart();
+            Take();
+        }
+        if (isThere || orByHimself) FinishTask();
         else QuestReferences.QuestManagerInstance.FailCurrentQuest();
+
+        bool Take() => QuestReferences.PlayerHelper.TeleportPlayer(place.Position, place.Rotation, forceTeleport);
     }
 }
