@@ -91,6 +91,104 @@ public sealed class QuestTests(ITestOutputHelper output) : CityPlay
         Assert.NotSame(collecting, quests.CurrentQuest?.CurrentTask);
     }
 
+    /// <summary>Nobody drives the same minute again, and it is still his sofa that he drives after.</summary>
+    [Fact]
+    [Trait("Length", "Long")]
+    public void Who_loses_the_sofa_late_goes_on_from_halfway()
+    {
+        var (quests, hasLost, furthest, seconds) = ((QuestManager)game.Ask<IQuestManager>(), false, 0f, 0f);
+        game.Passed += Look;
+        Assert.False(new Local(game).Play("Vehicle/VehicleSpying_1", minutes: 5));
+        Assert.True(hasLost);
+        game.Run(1);
+        game.Until(() =>
+        {
+            if (!quests.HasQuest()) game.Tap(Keys.E);
+            return quests.HasQuest();
+        }, within: 10, "Again");
+        (furthest, seconds) = (0, 0);
+        var again = new Local(game);
+        Assert.True(again.PlayOn("Vehicle/VehicleSpying_1", minutes: 5), string.Join(' ', again.Done));
+        game.Passed -= Look;
+        output.WriteLine($"{seconds} s after it, {furthest} m from van to sofa");
+        Assert.InRange(furthest, 1, 4);
+        Assert.InRange(seconds, 20, 70);
+
+        void Look()
+        {
+            if (quests.CurrentQuest?.CurrentTask is not SpyingCarTask { Car: { } van } following) return;
+            seconds += Time.Delta;
+            if (seconds > 0.5f) furthest = MathF.Max(furthest, Vector3.Distance(van, game.World.Scenes.FindAll<MeshView>().Find(static one => one.Object.Name == "Sofa")!.Transform.Position));
+            if (hasLost || following.Kept == 0) return;
+            hasLost = true;
+            quests.FailCurrentQuest();
+        }
+    }
+
+    /// <summary>The second pane is as whole as the first, and on the van that has come with it.</summary>
+    [Fact]
+    public void Who_has_lost_the_chart_gets_another()
+    {
+        var (local, quests, stars) = (new Local(game), (QuestManager)game.Ask<IQuestManager>(), game.Ask<IGameStarsUIController>());
+        for (var time = 0; time < 2; time++)
+        {
+            if (time > 0) quests.FailCurrentQuest();
+            game.Run(1);
+            quests.PlayNow("Main/1");
+            game.Until(() =>
+            {
+                while (local.Read()) { }
+                return quests.CurrentQuest?.CurrentTask is GetIntoSpawnedCarTask;
+            }, within: 10, "The van");
+            game.Run(0.5f);
+            List<int> near = [];
+            var cars = game.Ask<ISmartCarManager>();
+            cars.GetIDsInSphereNonAlloc(player.GetPlayerPosition(), 60, near);
+            Assert.True(cars.GetVehiclePositionAndRotation(near.Find(quests.IsIDQuestVehicle), out var van, out _));
+            Assert.InRange(Vector3.Distance(van, game.World.Scenes.FindAll<MeshView>().Find(static one => one.Object.Name == "Pane")!.Transform.Position), 1, 4);
+        }
+        quests.CompleteCurrentQuest();
+        Assert.Equal(100, stars.Score);
+    }
+
+    [Fact]
+    public void Who_dies_keeps_the_notebooks_that_he_has_taken()
+    {
+        var (local, quests, pickups) = (new Local(game), (QuestManager)game.Ask<IQuestManager>(), game.Ask<IQuestManager>().GetActionReceiver());
+        quests.PlayNow("Shoot/1");
+        while (local.Read()) { }
+        for (var i = 0; i < 3; i++) pickups.PickUpTaskItemAction("Pickup/Quest/Notebook", 1);
+        player.CallDie();
+        game.Until(() =>
+        {
+            if (player.IsAlive() && Time.Scale > 0 && !quests.HasQuest()) game.Tap(Keys.E);
+            return player.IsAlive() && quests.HasQuest();
+        }, within: 40, "Again");
+        Assert.Equal((3, 5), quests.CurrentQuest!.CurrentTask!.Count);
+        // Whoever comes back later begins anew.
+        quests.FailCurrentQuest();
+        game.Run(0.5f);
+        quests.PlayNow("Shoot/1");
+        while (local.Read()) { }
+        Assert.Equal((0, 5), quests.CurrentQuest!.CurrentTask!.Count);
+    }
+
+    [Fact]
+    public void What_a_quest_lends_makes_room_again_for_what_was_in_his_hand()
+    {
+        var (quests, storage, inventory) = ((QuestManager)game.Ask<IQuestManager>(), game.Ask<IStorageManager>(), game.Ask<IInventoryManager>());
+        game.Ask<IRewardManager>().GiveReward([new() { RewardName = "Weapon/Pistol/G71", Count = 1 }, new() { RewardName = "Weapon/Pistol/AerostatGun", Count = 1 }, new() { RewardName = "Weapon/Melee/Bagette", Count = 1 }]);
+        var weapons = inventory.GetEquippedWeapons();
+        // Neither has pushed out another.
+        Assert.Superset(new HashSet<string> { "Weapon/Pistol/G71", "Weapon/Pistol/AerostatGun", "Weapon/Melee/Bagette" }, weapons.Select(static weapon => weapon.GetName()).ToHashSet());
+        inventory.ReplaceWeapon(weapons.FindIndex(static weapon => weapon.GetName() == "Weapon/Pistol/G71"));
+        quests.PlayNow("Shoot/1");
+        while (new Local(game).Read()) { }
+        Assert.Equal("Weapon/Rifle/MA", inventory.GetCurrentWeaponInfo()?.GetName());
+        quests.FailCurrentQuest();
+        Assert.Equal("Weapon/Pistol/G71", inventory.GetCurrentWeaponInfo()?.GetName());
+    }
+
     /// <summary>Nobody protects him in secret.</summary>
     [Theory]
     [Trait("Length", "Long")]
@@ -189,6 +287,25 @@ public sealed class QuestTests(ITestOutputHelper output) : CityPlay
         while (local.Read()) { }
         game.Until(() => player.GetPlayerPosition().Y > 200, within: 20, "The plane");
         game.Run(1);
+        game.Tap(Keys.Space);
+        game.Until(() => game.Ask<ICurrentActorProcessor>().GetCurrentActor() is IParachutePlayerActor, within: 2, "The parachute");
+        // Whoever gives up there still wants to get down.
+        game.Ask<IQuestManager>().AbortCurrentQuest(needRestart: false);
+        game.Until(() => Time.Scale > 0, within: 10, "The sky");
+        game.Until(() =>
+        {
+            game.Tap(Keys.Space);
+            return game.Ask<ICurrentActorProcessor>().GetCurrentActor() is IParachutePlayerActor;
+        }, within: 5, "Another parachute");
+    }
+
+    /// <summary>What he wins is on his back, and opens.</summary>
+    [Fact]
+    public void A_parachute_for_keeps_opens()
+    {
+        game.Ask<IRewardManager>().GiveReward([new() { RewardName = "Item/Parachute/Controllable", Count = 1 }]);
+        player.TeleportPlayer(player.GetPlayerPosition() + new Vector3(0, 150, 0), Quaternion.Identity, isForceTeleport: true);
+        game.Run(1.5f);
         game.Tap(Keys.Space);
         game.Until(() => game.Ask<ICurrentActorProcessor>().GetCurrentActor() is IParachutePlayerActor, within: 2, "The parachute");
     }

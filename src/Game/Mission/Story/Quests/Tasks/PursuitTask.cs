@@ -243,6 +243,9 @@ public sealed class SpyingCarTask : PursuitTask
     /// <summary>So many points of its way, whoever goes on from halfway is behind it.</summary>
     private const int Behind = 5;
 
+    /// <summary>The road is free there, also of the van from last time; in metres around each of them.</summary>
+    private const float Room = 7;
+
     private float followed;
     private bool isHalfway;
 
@@ -253,12 +256,18 @@ public sealed class SpyingCarTask : PursuitTask
 
     public override void UpdateProcess()
     {
+        if (HeadStart > 0)
+        {
+            // He is still closing the door.
+            if (QuestReferences.CurrentActorProcessorInstance.IsCurrentActorHasVehicle()) GoOnFromHalfway();
+            return;
+        }
         if (FindCar() is not { } car)
         {
             Lose(OutOfSightKey);
             return;
         }
-        isHalfway |= QuestReferences.QuestManagerInstance.GetQuestVehicleWayPoints(SpawnedEnemyCarID).Count <= wayPoints.Length / 2;
+        isHalfway |= wayPoints.Length > 2 * Behind && QuestReferences.QuestManagerInstance.GetQuestVehicleWayPoints(SpawnedEnemyCarID).Count <= wayPoints.Length / 2;
         QuestReferences.TargetMarkManagerInstance.SetTarget(TargetMarkType.SpyVehicleTarget, SpawnedEnemyCarID, car, Vector3.Zero);
         if (HasArrived(car, reachLastPointDistance))
         {
@@ -288,18 +297,20 @@ public sealed class SpyingCarTask : PursuitTask
     protected override void SetUpTask()
     {
         (followed, isHalfway) = (HeadStart, HeadStart > 0);
-        if (isHalfway) GoOnFromHalfway();
-        SpawnCar(withArrow: false, new() { MinValue = targetDistance.minValue, MaxValue = targetDistance.maxValue });
+        if (!isHalfway) Begin();
     }
+
+    private void Begin() => SpawnCar(withArrow: false, new() { MinValue = targetDistance.minValue, MaxValue = targetDistance.maxValue });
 
     private void GoOnFromHalfway()
     {
         var half = wayPoints.Length / 2;
-        if (half < Behind) return;
+        for (var i = half - Behind; i <= Math.Min(half + Behind, wayPoints.Length - 1); i++) QuestReferences.SpawnCleaner.Clear(wayPoints[i].Position, Room);
         QuestReferences.PlayerHelper.TeleportPlayer(wayPoints[half - Behind].Position, Along(half - Behind), isForceTeleport: true);
         QuestReferences.SectorManagerInstance.UpdateActiveSectorsNow();
         (spawnPosition ?? Transform).Place(wayPoints[half].Position, Along(half));
         (wayPoints, HeadStart) = (wayPoints[(half + 1)..], 0);
+        Begin();
 
         Quaternion Along(int point) => Maths.LookRotation((wayPoints[point + 1].Position - wayPoints[point].Position) with { Y = 0 });
     }
