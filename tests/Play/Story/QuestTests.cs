@@ -346,6 +346,25 @@ public sealed class QuestTests(ITestOutputHelper output) : CityPlay
         while (local.Read()) { }
     }
 
+    /// <summary>He who answers at the wheel does not drive through the whole town for it.</summary>
+    [Fact]
+    public void Free_Sample_takes_a_driver_out_of_his_car()
+    {
+        var (quests, road) = (game.Ask<IQuestManager>(), Spot.Road(-170, 150));
+        player.TeleportPlayer(road.Moved(0, -2.2f).Place, Quaternion.Identity, isForceTeleport: true);
+        game.Ask<ISmartCarManager>().SpawnSmartCar("Vehicle/Car/Taxi", [], road.Place + Vector3.UnitY * 0.2f, Maths.Euler(0, road.Facing, 0), -1);
+        game.Run(1);
+        game.Tap(Keys.F);
+        game.Until(player.IsPlayerCarDrive, within: 10, "The wheel");
+        game.Run(2);
+        quests.PlayNow("WeaponOffer/Quest1");
+        player.TeleportPlayer(road.Place, Quaternion.Identity, isForceTeleport: true);
+        while (new Local(game).Read()) { }
+        game.Run(1);
+        Assert.True(quests.HasQuest() && !player.IsPlayerCarDrive());
+        Assert.InRange(Vector3.Distance(player.GetPlayerPosition(), Spot.Before("Ferro Arms", 9).Place), 0, 6);
+    }
+
     /// <summary>What fire and passers-by have done, nobody has to do again.</summary>
     [Fact]
     public void Five_gangsters_are_enough_whoever_fells_them()
