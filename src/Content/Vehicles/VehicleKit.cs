@@ -9,6 +9,11 @@ internal sealed class VehicleKit
     /// <summary>From the hips of whoever sits to his heels, and a little forwards.</summary>
     private static readonly Vector3 heels = new(0, -0.40f, 0.05f);
 
+    /// <summary>From there to his feet, and how high above the floor these are at the ankle.</summary>
+    private static readonly Vector3 FootRest = new(0, 0.06f, 0.62f);
+
+    private const float Ankle = 0.16f;
+
     /// <summary>From his hips to the tips of his hair, and how far he leans back anyway, in degrees.</summary>
     private const float HairAbove = 0.88f, Leaning = 12;
 
@@ -109,6 +114,8 @@ internal sealed class VehicleKit
         return new() { Root = lamps };
     }
 
+    private bool IsSaddled => model.Markers.Exists(static mark => mark.Name == "grip left");
+
     private VehicleSit MakeSeat(int number)
     {
         var place = model.Markers.Find(mark => mark.Name == $"seat {number}");
@@ -164,7 +171,7 @@ internal sealed class VehicleKit
 
             Transform OnWheel(string name, float side) => wheel.Add(name).At(side * 0.15f, 0.05f, -0.09f).Turned(-25, side * -12, side * 25).Transform;
         }
-        else if (model.Markers.Exists(mark => mark.Name == "grip left"))
+        else if (IsSaddled)
         {
             (holds.LeftHand, holds.RightHand) = (OnGrip("grip left", -1), OnGrip("grip right", 1));
             (holds.LeftFoot, holds.RightFoot) = (Place("peg left"), Place("peg right"));
@@ -179,11 +186,17 @@ internal sealed class VehicleKit
         return holds;
     }
 
-    private static HumanoidIKFollowTargets PassengerHolds(Transform sit) => new()
+    /// <summary>The lower he sits, the more his legs lie before him, or his feet would stick out below.</summary>
+    private HumanoidIKFollowTargets PassengerHolds(Transform sit)
     {
-        LeftFoot = sit.Object.Add("Left foot").At(-0.12f, 0.06f, 0.62f).Turned(-30, 0, 0).Transform,
-        RightFoot = sit.Object.Add("Right foot").At(0.12f, 0.06f, 0.62f).Turned(-30, 0, 0).Transform,
-    };
+        var raised = IsSaddled ? 0 : MathF.Max(0, Outline.Of(model).Lower.Min(static point => point.Y) + Ankle - FootRest.Y - sit.LocalPosition.Y);
+        var rest = FootRest + new Vector3(0, raised, raised / 2);
+        return new()
+        {
+            LeftFoot = sit.Object.Add("Left foot").At(rest - Vector3.UnitX * 0.12f).Turned(-30, 0, 0).Transform,
+            RightFoot = sit.Object.Add("Right foot").At(rest + Vector3.UnitX * 0.12f).Turned(-30, 0, 0).Transform,
+        };
+    }
 
     /// <summary>The hull below the windows and the cabin above. What stands has feet where its wheels are.</summary>
     private SceneObject Solids(string name, bool stands) => o.Add(name, body =>

@@ -83,6 +83,17 @@ public sealed class OnFootCameraYard : CameraYard
         Assert.InRange(MathF.Abs(Maths.DeltaAngle(before, Heading)), 60, 100);
     }
 
+    /// <summary>Whoever steps out on the left runs on the way he was looking: past a car at once, past a van with a small turn.</summary>
+    [Theory, InlineData(1.8f, 1.3f, 4.4f, 0, 0.5f), InlineData(2.2f, 2.8f, 5.8f, 5, 45)]
+    public void What_he_has_left_hardly_turns_his_view(float width, float height, float length, float least, float most)
+    {
+        Target.IsStill = true;
+        var (before, him) = (Heading, Target.Transform);
+        Cameras.GetCurrentMode().LookClearOf(him.Position + him.Right * (width / 2 + 0.6f), him.Rotation, new(width, height, length));
+        Run(1);
+        Assert.InRange(MathF.Abs(Maths.DeltaAngle(before, Heading)), least, most);
+    }
+
     [Fact]
     public void It_rests_with_a_swimmer_whom_the_waves_rock()
     {

@@ -128,6 +128,22 @@ public class CarCameraYard : CameraYard
         Run(0.5f);
         Assert.True(View.Position.Y > Target.Size.Y + 0.2f && View.Position.Z > 37, $"It stands at {View.Position}.");
     }
+
+    [Fact]
+    public void With_a_wall_right_beside_it_looks_down_on_a_high_van()
+    {
+        Target.IsStill = true;
+        Vector3 size = new(2.2f, 2.8f, 5.8f);
+        Cameras.SetFollowTargetBounds(Vector3.UnitY * size.Y / 2, size);
+        Target.Transform.Place(new(14, 0, 40), Quaternion.Identity);
+        Scene.Add("Wall", o => o.At(12.4f, 5, 40).Add(new BoxCollider { Size = new(0.5f, 10, 40) }));
+        Cameras.GetCurrentMode().ResetCameraToDefaultPosition();
+        Run(0.2f);
+        var before = Pitch;
+        Look(60, 0);
+        Run(0.3f);
+        Assert.InRange(Pitch, before + 10, 60);
+    }
 }
 
 [Yard("Camera behind a car in water")]

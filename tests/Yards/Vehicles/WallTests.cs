@@ -14,14 +14,18 @@ public sealed class WallTests : RideYard
     }
 
     [Theory]
-    [InlineData(12, false, 0.9f, 1, false), InlineData(24, false, 0.5f, 0.9f, false), InlineData(38, false, 0, 0.45f, true), InlineData(38, true, 0.98f, 1, false)]
-    public void Costs_the_more_the_faster_he_was(float speed, bool loose, float least, float most, bool isOver)
+    [InlineData(12, false, 0.9f, 1, false), InlineData(24, false, 0.5f, 0.9f, false), InlineData(38, false, 0, 0.45f, true), InlineData(38, true, 0.98f, 1, false), InlineData(24, false, 0.75f, 0.9f, false, 20)]
+    public void Costs_the_more_the_faster_he_was_and_not_the_more_blocks_it_is_built_of(float speed, bool loose, float least, float most, bool isOver, int blocks = 1)
     {
         isLoose = false;
         var car = Start(Car);
         GetIn();
         isLoose = loose;
-        Scene.Add("Wall", static o => o.At(0, 2, 30).Add(new BoxCollider { Size = new(20, 6, 2) }));
+        for (var i = 0; i < blocks; i++)
+        {
+            var width = 20f / blocks;
+            Scene.Add("Wall", o => o.At((i + 0.5f) * width - 10, 2, 30).Add(new BoxCollider { Size = new(width, 6, 2) }));
+        }
         Scene.Find<ComplexCarPresenter>()!.GetRigidBody().Velocity = new(0, 0, speed);
         Run(3);
         var left = car.Status.CurrentHealth / car.Info.DefaultHealth;

@@ -8,20 +8,21 @@ internal static class BrakesAreAnOpinion
     private static readonly Lazy<Way> way = new(static () => Way.Past((690, -528), (1000, -545), (1112, -700), (1000, -781), (420, -811), (310, -700), (235, -500)));
 
     private static Way Round => way.Value;
+    private static Spot Own => Round.At(2);
 
     public static readonly Story Story = new("Race/1", "Brakes Are an Opinion", "Round Orchard Hill and out under it. Second place is a view of a number plate.")
     {
         Sign = MapIconType.QuestLine6,
-        Start = static () => Spot.At(672, -545),
+        Start = static () => Own.Moved(-1, 2.4f) with { Facing = Own.Facing - 30 }, // Between it and those that are parked.
         After = ["Tutorial/TutorialQuest"],
         IsRepeatable = true,
         Steps = static () =>
         [
             CloseStreets(),
-            Bring("Car/SportCar2", Round.At(2)),
+            Bring("Car/SportCar2", Own),
             GetIn().Errand("Get into the sports car."),
             NothingIsACrime(true), // The police have come to watch.
-            Race(Round, 20,
+            Race(Round, 32,
                 ("Old Brann", "Car/Pickup", "NPC/OldMan1", 14, Round.At(10)),
                 ("Mika", "Car/SportCar3", "NPC/SimpleWoman2", 16.2f, Round.At(2).Moved(0, -3.4f)),
                 ("The Opinion", "Car/SportCar1", "NPC/BottleMan", 17.4f, Round.At(10).Moved(0, -3.4f))).Errand("Finish first. The others leave at 2, as always."),

@@ -41,6 +41,9 @@ public class ThirdPersonCameraBehaviour : Behaviour, ICameraBehaviour, IFOVContr
 
     private const int LooksOnTheWay = 4;
 
+    /// <summary>In degrees. Whoever gets out runs on the way he was looking, so the view turns no further past the vehicle than it must.</summary>
+    private const float SmallTurn = 10;
+
     /// <summary>Seconds without a step after which he stands: past a wall that he walks along, the view stays in the street.</summary>
     private const float Stands = 0.3f;
 
@@ -180,17 +183,28 @@ public class ThirdPersonCameraBehaviour : Behaviour, ICameraBehaviour, IFOVContr
 
     public void LookClearOf(Vector3 place, Quaternion rotation, Vector3 size)
     {
+        // At once: the glide from the vehicle's view then leads there, and he stays in the picture.
+        for (var turn = 0f; turn <= 180; turn += SmallTurn)
+            foreach (var side in (ReadOnlySpan<float>)[turn, -turn])
+            {
+                var way = Maths.Euler(0, side, 0) * dummyStats.ReqRotation;
+                if (IsHidden(way, place, rotation, size)) continue;
+                if (turn > 0) CameraUtils.TurnTowards(ref dummyStats, way, 1);
+                return;
+            }
+    }
+
+    /// <summary>Whether a vehicle stands between his head and the lens, if one looks this way.</summary>
+    private bool IsHidden(Quaternion way, Vector3 place, Quaternion rotation, Vector3 size)
+    {
         var head = targetTransform!.Position + Vector3.UnitY * headOffset.Y;
-        var (view, right) = (Vector3.Transform(Vector3.UnitZ, dummyStats.ReqRotation), Vector3.Transform(Vector3.UnitX, dummyStats.ReqRotation));
-        var lens = head - view * distance - right * rightOffset;
-        var isHidden = false;
+        var lens = head - Vector3.Transform(new(rightOffset, 0, distance), way);
         for (var i = 1; i <= LooksOnTheWay; i++)
         {
             var from = Vector3.Transform(Vector3.Lerp(head, lens, (float)i / LooksOnTheWay) - place, Quaternion.Conjugate(rotation));
-            if (MathF.Abs(from.X) < size.X / 2 + RoomBeside && MathF.Abs(from.Z) < size.Z / 2 + RoomBeside && from.Y < size.Y + RoomBeside) isHidden = true;
+            if (MathF.Abs(from.X) < size.X / 2 + RoomBeside && MathF.Abs(from.Z) < size.Z / 2 + RoomBeside && from.Y < size.Y + RoomBeside) return true;
         }
-        // At once: the glide from the vehicle's view then leads there, and he stays in the picture.
-        if (isHidden) CameraUtils.TurnTowards(ref dummyStats, Maths.LookRotation((place - targetTransform.Position) with { Y = 0 }, Vector3.UnitY, dummyStats.ReqRotation), 1);
+        return false;
     }
 
     public void SetNewTarget(Transform target)

@@ -30,6 +30,9 @@ public class ThirdPersonCarCameraBehaviour : VehicleCameraBehaviour, IFOVControl
     /// <summary>Metres that speed leaves the camera behind, the speed in m/s at which it does, and the seconds that it takes.</summary>
     private const float LeftBehind = 1, FullSpeed = 30, FallBackTime = 0.8f;
 
+    /// <summary>Degrees that it looks further down with no room behind the vehicle, the shares of its distance between which that begins, and how far up the hand must look to be rid of it.</summary>
+    private const float RoofTilt = 24, OverRoof = 0.25f, ClearOfRoof = 0.6f, LooksUp = -20;
+
     internal CameraFovControllerSettings cameraFovControllerSettings = null!;
 
     /// <summary>Metres up or down for each metre of way that the view follows at most.</summary>
@@ -37,6 +40,7 @@ public class ThirdPersonCarCameraBehaviour : VehicleCameraBehaviour, IFOVControl
 
     private readonly SmootherVector3 smoothDirection = new(0.08f);
     private ICameraManager cameraManager = null!;
+    private ICameraDummy dummy = null!;
     private Vector3 lastTargetPos;
     private float lastInputTime, fallenBack, lastPace, braking, backingOff;
 
@@ -53,7 +57,7 @@ public class ThirdPersonCarCameraBehaviour : VehicleCameraBehaviour, IFOVControl
     public override void Init(CameraBehaviourReferences references)
     {
         base.Init(references);
-        cameraManager = references.CameraManager;
+        (cameraManager, dummy) = (references.CameraManager, references.CameraDummy);
     }
 
     public override void OnActivate(Transform target)
@@ -93,8 +97,24 @@ public class ThirdPersonCarCameraBehaviour : VehicleCameraBehaviour, IFOVControl
 
         var pace = Maths.Clamp01(targetPosDiff.Length() / (deltaTime * FullSpeed));
         fallenBack = Maths.Lerp(fallenBack, LeftBehind * pace, 1 - MathF.Exp(-deltaTime / FallBackTime));
-        postureToCheck.Set(stand.Behind(targetTransform, CameraFollowPoint, dummyStats.ReqRotation, Distance + fallenBack, deltaTime), dummyStats.ReqRotation);
+        var place = stand.Behind(targetTransform, CameraFollowPoint, dummyStats.ReqRotation, Distance + fallenBack, deltaTime);
+        postureToCheck.Set(place, dummyStats.ReqRotation);
+        LookDownOnRoof();
         return postureToCheck;
+    }
+
+    /// <summary>Pressed against a high roof it would see the street and nothing of the vehicle.</summary>
+    private void LookDownOnRoof()
+    {
+        var (place, pitch) = (postureToCheck.position, dummyStats.RotationX * Maths.ToDegrees);
+        var room = Vector3.Distance(place, CameraFollowPoint) / Distance;
+        var tilt = RoofTilt * (1 - Maths.InverseLerp(OverRoof, ClearOfRoof, room)) * Maths.InverseLerp(LooksUp, 0, pitch);
+        if (tilt <= 0) return;
+        postureToCheck.Set(place, dummyStats.ReqRotation * Maths.Euler(tilt, 0, 0));
+        // The nearest plane turns with it, and must not come into the wall.
+        var near = Vector3.Transform(Vector3.UnitZ, postureToCheck.rotation) * cameraManager.CurrentNearCamera().Near;
+        dummy.SetPosture(postureToCheck);
+        postureToCheck.position = dummy.GetReachable(targetTransform, place + near, place + near) - near;
     }
 
     private bool Leads(Vector3 moved, float deltaTime)

@@ -61,6 +61,9 @@ public interface IQuestManager : IBean
     int GetMaximumAmountOfMarks();
     bool IsIDQuestVehicle(int id);
 
+    /// <summary>The model that he is to find and get into, if it may be any of its kind.</summary>
+    string? GetWantedVehicle();
+
     /// <summary>A robot car of the quest, in either shape.</summary>
     bool IsIDQuestTransformer(int id);
     QuestWeaponInfo GetQuestInfo();

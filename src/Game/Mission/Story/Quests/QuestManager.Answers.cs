@@ -15,6 +15,7 @@ public sealed partial class QuestManager
     public int GetMaximumAmountOfMarks() => maximumNumberOfMarks;
     public List<Vector3> GetQuestVehicleWayPoints(int id) => questVehicleHelper.GetQuestVehicleWayPoints(id) ?? [];
     public bool IsIDQuestVehicle(int id) => questVehicleHelper.IsIDQuestVehicle(id);
+    public string? GetWantedVehicle() => (currentQuest?.CurrentTask as GetIntoCarTask)?.Wanted;
     public bool IsIDQuestTransformer(int id) => questTransformerHelper.GetQuestTransformerIds().Contains(id);
     public bool GetQuestTimer(out float timeLeft) => questTimerHelper.GetQuestTimer(out timeLeft);
     public bool IsCarAccelerationAllowed() => questPlayerHelper.IsCarAccelerationAllowed;

@@ -7,6 +7,7 @@ public sealed class RaceTask : AbstractTask
 {
     private const string GoTag = "GO";
     private const string PlayerName = "Player";
+    private const string ThrownOutKey = "Get back in, or take another. Just not one of theirs.";
     private const int CountFrom = 3;
 
     /// <summary>Seconds that a new place must last before it is told: side by side it changes with every metre.</summary>
@@ -20,6 +21,9 @@ public sealed class RaceTask : AbstractTask
 
     /// <summary>Whoever is so many metres behind the player drives faster by this share of his usual speed, so that a lead has to be kept.</summary>
     private const float FarBehind = 70, Spurt = 0.6f;
+
+    /// <summary>A rival who was no nearer than this, in metres, still drives to that point: he would get lost between houses.</summary>
+    private const float KeepsToRoad = 20;
 
     /// <summary>How near counts as past, in metres.</summary>
     internal float reachPointDistance = 3;
@@ -56,6 +60,9 @@ public sealed class RaceTask : AbstractTask
 
     /// <summary>Who races, and the way that he still has before him, in metres.</summary>
     internal IEnumerable<(string Name, float Left)> Rests => racersRuntime.Select(static racer => (racer.DriverName, racer.DistanceToFinish));
+
+    /// <summary>Whoever was thrown out, or has no car any more, is still in the race.</summary>
+    public override string? ErrandKey => isRaceActive && !tableResultsShowed && !QuestReferences.PlayerManagerInstance.IsPlayerCarDrive() ? ThrownOutKey : errandKey;
 
     public override void UpdateProcess()
     {
@@ -138,7 +145,7 @@ public sealed class RaceTask : AbstractTask
             if (QuestReferences.VehicleHelper.GetQuestVehicleStatusById(rival.SpawnedEnemyCarId) is not { } status) return false;
             var isAtFinish = Vector3.Distance(rival.Course.Finish, status.CurrentPosition) <= reachPointDistance;
             Follow(rival, status.CurrentPosition, canPass: true);
-            status.PassWayPoints(reachPointDistance);
+            status.PassWayPoints(MathF.Min(reachPointDistance, KeepsToRoad));
             if (isAtFinish) Arrive(rival);
             var speed = rival.Speed * (isRaceActive ? 1 + Spurt * Maths.Clamp01((rival.DistanceToFinish - player.DistanceToFinish) / FarBehind) : 1);
             if (!rival.IsBoat) QuestReferences.SmartCarManagerInstance.SetSpeedLimit(rival.SpawnedEnemyCarId, speed);

@@ -24,8 +24,11 @@ public sealed class SteeringControl : Component
     internal float steerAmount;
     private float riseInputTimer;
 
-    /// <summary>Over the speed in m/s: on a fast road a tap of the key is a small step aside, and no change of lanes.</summary>
-    private static readonly Curve calm = Curve.Linear((17, 1), (30, 0.5f));
+    /// <summary>Over the speed in m/s: the faster the road, the more a tap of the key is a small step aside and no change of lanes. Who holds it wants round a corner.</summary>
+    private static readonly Curve tapped = Curve.Linear((8, 1), (17, 0.4f), (30, 0.25f)), held = Curve.Linear((17, 1), (30, 0.5f));
+
+    /// <summary>Seconds after which a key is no longer tapped, and until it is held.</summary>
+    private const float Tap = 0.15f, Hold = 0.25f;
 
     /// <summary>How far the steering has followed whoever steers, −1 to 1, at any speed.</summary>
     internal float Turned { get; private set; }
@@ -46,7 +49,9 @@ public sealed class SteeringControl : Component
             riseInputTimer += Clock.Step;
             rate = steerRate * steerPerTimeCurve[riseInputTimer];
         }
-        Turned = Maths.Lerp(Turned, vp.steerInput, MathF.Abs(vp.steerInput) < blindArea ? rate : rate * calm[MathF.Abs(vp.localVelocity.Z)]);
+        var speed = MathF.Abs(vp.localVelocity.Z);
+        var calm = Maths.Lerp(tapped[speed], held[speed], Maths.InverseLerp(Tap, Hold, riseInputTimer));
+        Turned = Maths.Lerp(Turned, vp.steerInput, MathF.Abs(vp.steerInput) < blindArea ? rate : rate * calm);
         Steer(rate, rate);
     }
 

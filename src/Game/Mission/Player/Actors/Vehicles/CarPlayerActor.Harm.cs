@@ -8,6 +8,11 @@ public sealed partial class CarPlayerActor
 
     private const float MostOfIt = 0.92f, SteepestGround = 0.5f, Bruises = 1.5f, LeastBruises = 15;
 
+    /// <summary>In seconds.</summary>
+    private const float OneCrash = 0.2f;
+
+    private float hitWallAt = float.NegativeInfinity, wallBlow;
+
     /// <summary>How often a shot that goes through the seat hits him, in vehicles that leave it to chance.</summary>
     internal float damageProbability = 0.5f;
 
@@ -60,7 +65,11 @@ public sealed partial class CarPlayerActor
         if (IsTrifle(otherID, collision)) return 0;
         if (!IsWall(collision)) return base.GetBlow(otherID, collision, speed);
         var share = speed / FullSpeed;
-        return MathF.Max(base.GetBlow(otherID, collision, speed), MathF.Min(vehicleMaxHP * share * share, vehicleHP * MostOfIt));
+        var blow = MathF.Max(base.GetBlow(otherID, collision, speed), MathF.Min(vehicleMaxHP * share * share, vehicleHP * MostOfIt));
+        // A house or a tunnel is built of many blocks, and he has run into it once: only the hardest of them counts.
+        var counted = Time.Now - hitWallAt < OneCrash ? wallBlow : 0;
+        (hitWallAt, wallBlow) = (Time.Now, MathF.Max(blow, counted));
+        return MathF.Max(0, blow - counted);
     }
 
     /// <summary>What never gives way and is no ground to land on.</summary>

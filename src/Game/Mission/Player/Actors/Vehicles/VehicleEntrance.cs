@@ -65,7 +65,7 @@ public sealed class VehicleEntrance : Behaviour, IVehicleEntrance
             // Whoever was taken elsewhere never left it by himself, and its body may show another one by now.
             if (!collider.IsAlive || !collider.Object.IsActiveInHierarchy) continue;
             if (source.GetID() == shunned && Time.Now < shunnedUntil) continue;
-            var isWanted = questManager.IsIDQuestVehicle(source.GetID());
+            var isWanted = IsWanted(source.GetID());
             // What lies on its side is as near as his feet are to it.
             var nearest = collider.ClosestPoint(chest);
             var distance = Vector3.Distance(nearest, player with { Y = Maths.Clamp(nearest.Y, player.Y, chest.Y) });
@@ -79,6 +79,16 @@ public sealed class VehicleEntrance : Behaviour, IVehicleEntrance
             (least, id) = (cost, source.GetID());
         }
         return id >= 0;
+    }
+
+    /// <summary>The quest has brought it, or looks for one like it.</summary>
+    private bool IsWanted(int id)
+    {
+        if (questManager.IsIDQuestVehicle(id)) return true;
+        if (questManager.GetWantedVehicle() is not { } wanted) return false;
+        foreach (var owner in vehicleManagers)
+            if (owner.GetVehicleInfo(id)?.GetName() == wanted) return true;
+        return false;
     }
 
     protected override void OnFrame()
