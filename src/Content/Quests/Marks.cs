@@ -134,7 +134,7 @@ internal static class Marks
     public static readonly Template OpenDoor = new("Open door", static o => o.Add(new Kicked { leaf = HangDoor(o) }));
 
     /// <summary>As long as this is there, it is another time of day than it was.</summary>
-    public static Template Hour(string name, float hour) => new(name, o => o.Add(new OtherHour { hour = hour }));
+    public static Template Hour(string name, float hour, float latest) => new(name, o => o.Add(new OtherHour { hour = hour, latest = latest }));
 
     /// <summary>Something that leaves, and is seen doing it.</summary>
     public static Template Leaving(string name, Model model, float speed, float climb = 0, float way = 300) => new(name, o =>
@@ -241,18 +241,11 @@ internal static class Marks
 
     private sealed class OtherHour : Behaviour
     {
-        internal float hour;
-
-        private float before;
+        internal float hour, latest;
 
         protected override void OnEnable()
         {
-            if (World.Scenes.Find<SkyView>() is { } sky) (before, sky.Hour) = (sky.Hour, hour);
-        }
-
-        protected override void OnDisable()
-        {
-            if (World.Scenes.Find<SkyView>() is { } sky) sky.Hour = before;
+            if (World.Scenes.Find<SkyView>() is { } sky && Maths.Repeat(sky.Hour - hour, 24) > Maths.Repeat(latest - hour, 24)) sky.Hour = hour;
         }
     }
 

@@ -21,8 +21,8 @@ internal static partial class StoryWords
 
     public static Step Show((float After, Template Thing, Spot At)[] cues, params Shot[] shots) => Show(null, cues, shots);
 
+    /// <summary>Afterwards it is night.</summary>
     public static Step ShowByNight((float After, Template Thing, Spot At)[] cues, params Shot[] shots) => Show(21.5f, cues, shots);
-    public static Step ShowAtSunset((float After, Template Thing, Spot At)[] cues, params Shot[] shots) => Show(18.5f, cues, shots);
 
     /// <summary>What hangs in the air over there, seen through a telescope that turns but does not tilt.</summary>
     public static Step ShowHanging(string vehicle, Spot eye, float seconds) => o =>
@@ -46,7 +46,7 @@ internal static partial class StoryWords
 
     private static Step Show(float? hour, (float After, Template Thing, Spot At)[] cues, Shot[] shots) => o =>
     {
-        var scene = new CutScene { shots = shots, hour = hour };
+        var scene = new CutScene { shots = shots, hour = hour, keepsHour = true };
         var stage = o.Add("Cut scene", stage =>
         {
             stage.IsActive = false;

@@ -207,6 +207,19 @@ public sealed class OnFootCameraYard : CameraYard
         Assert.False(ShowsInsideOfWall());
     }
 
+    /// <summary>From below the edge one would see the quay's wall and the water, and from one step further on the quay again.</summary>
+    [Fact]
+    public void Looking_up_from_the_edge_of_a_quay_he_is_not_seen_from_below_it()
+    {
+        AddBlock(Scene, new(-40, 5, 0), new(10, 10, 10));
+        Target.IsStill = true;
+        Target.Transform.Place(new(-40, 10, -4), Quaternion.Identity);
+        Run(1);
+        Look(-Heading, -40);
+        Run(1);
+        Assert.InRange(View.Position.Y, 10, 11);
+    }
+
     [Fact]
     public void Running_towards_the_lens_along_a_house_he_does_not_fill_the_picture()
     {

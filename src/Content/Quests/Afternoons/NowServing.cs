@@ -31,7 +31,7 @@ internal static class NowServing
             GoTo(Desk, 6, onFoot: true).Errand("Go to the desk in the arena."),
             StayNear(Desk, 50),
             NothingIsACrime(true),
-            Put(Marks.Hour("Night in the arena", 21.5f), default),
+            Put(Marks.Hour("Night in the arena", 21.5f, latest: 3), default),
             ServeNumbers([.. Enumerable.Range(0, 8).Select(static i => Spot.At(330 + MathF.Cos(i * MathF.Tau / 8) * 22, 795 + MathF.Sin(i * MathF.Tau / 8) * 16))], Waves).Errand("Hold the desk. Serve the late for as long as you can."),
             GoWhereYouLike(),
             ClearAway(),

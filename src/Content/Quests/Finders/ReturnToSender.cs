@@ -41,6 +41,8 @@ internal static class ReturnToSender
     {
         private const float ArmsLength = 6;
 
+        private (IVehicleManager? Owner, int Id) brought;
+
         protected override void OnEnable()
         {
             var scene = SceneContext.Instance;
@@ -53,7 +55,15 @@ internal static class ReturnToSender
                 foreach (var id in ids)
                     if (owner.GetVehiclePositionAndRotation(id, out var place, out _) && Vector3.Distance(place, here) is var distance && distance < nearest) (nearest, found) = (distance, (owner, id));
             }
-            found.Owner?.ForcedRemoveObjectByID(found.Id);
+            brought = found;
+        }
+
+        /// <summary>While Jo is seen, and nobody looks.</summary>
+        protected override void OnFrame()
+        {
+            if (brought.Owner is null || !SceneContext.Instance.GetBean<IDialogUIController>().IsTalking) return;
+            brought.Owner.ForcedRemoveObjectByID(brought.Id);
+            brought = default;
         }
     }
 }

@@ -14,7 +14,7 @@ internal static class Siesta
         [
             Talk(Soma.Phones("Your car? Four hundred. For you, four hundred and ten."), You.Says("It's outside the police station."), Soma.Phones("Safest place in town.")),
             NothingIsACrime(true),
-            Put(Marks.Hour("Siesta", 14), default),
+            Put(Marks.Hour("Siesta", 14, latest: 14), default),
             Lend("Weapon/Rifle/MA"), // The police are not using it.
             Clock(180, late: "14:03. The police are awake.", wakesPolice: true),
             // One more than there are notebooks to take: somebody else may get one of them first.

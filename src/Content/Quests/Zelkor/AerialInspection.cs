@@ -20,6 +20,7 @@ internal static class AerialInspection
         After = ["Main/2"],
         Steps = static () =>
         [
+            Put(Marks.Hour("Daylight for the telescope", 9.5f, latest: 16), default),
             Talk(Bream.Phones("Nothing flies that I have not inspected."), You.Says("Where do you inspect?"), Bream.Phones("Straight ahead. It does not tilt.")),
             NothingIsACrime(true), // Everybody here looks straight ahead.
             Lend("Weapon/Pistol/AerostatGun"),

@@ -26,7 +26,7 @@ internal static class LightsOut
         After = ["Main/1"],
         Steps = static () =>
         [
-            Put(Marks.Hour("Evening at the light", 17.9f), default),
+            Put(Marks.Hour("Evening at the light", 17.9f, latest: 4), default),
             Talk(Simon.Says("FORTY YEARS, AND THE SHIPS NEVER HIT A THING."), You.Says("Simon, those are buses. May I switch it off?"), Simon.Says("WHAT?"), You.Says("Thank you.")),
             // On paper this is the open sea, and the police have no boat.
             NothingIsACrime(true),

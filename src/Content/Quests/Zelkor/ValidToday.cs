@@ -15,11 +15,12 @@ internal static class ValidToday
         Steps = static () =>
         [
             GoTo(CounterFour, onFoot: true).Errand("Fetch your ticket at counter 4."),
+            Put(Marks.Hour("Evening at counter 4", 18.5f, latest: 4), default),
             Talk(Ola.Says("One ticket out of Port Marisol. The ferry leaves in four minutes."), You.Says("What are you reading?"),
                 Ola.Says("The new register. It has one name in it, and I keep losing the page."), You.Says("Here. Use this.")),
-            ShowAtSunset([(0, ferry, Out(0))], new Shot(6, new(-468, 5, -682), new(-466, 6, -684), new(-447, 5, -722), new(-445, 5, -760))),
+            Show([(0, ferry, Out(0))], new Shot(6, new(-468, 5, -682), new(-466, 6, -684), new(-447, 5, -722), new(-445, 5, -760))),
             Talk(Ola.Says("That was your ferry, neighbour."), You.Says("It leaves in four minutes."), Ola.Says("It always does.")),
-            ShowAtSunset([(0, ferry, Out(60))], new Shot(11, new(-452, 9, -812), new(-470, 105, -1040), new(-445, 6, -772), new(-420, 30, -480)),
+            Show([(0, ferry, Out(60))], new Shot(11, new(-452, 9, -812), new(-470, 105, -1040), new(-445, 6, -772), new(-420, 30, -480)),
                 new Shot(5, new(-470, 105, -1040), new(-470, 105, -1040), new(-420, 30, -480), new(-420, 30, -480))), // The last picture stays for a moment.
             Talk(Ola.Says("You're in the register now. That makes two names."), You.Says("On which page?"), Ola.Says("The one with your ticket in it.")),
         ],

@@ -22,16 +22,22 @@ file sealed class Quests : IShare
             defaultWeaponQuest = Lines.OnThePhone,
         }));
         scene.AddBeans("Rewards", new RewardManager(), new GameRewardUiController(), new GameStarsUIController());
-        scene.AddBeans("Dialogue", o => o.Add(new DialogUIController
+        scene.AddBeans("Dialogue", static o =>
         {
-            dummyCameraFollowTarget = o.Add("Looked at", static target => target.Add(new DialogFraming())).Transform,
-            director = o.Add(new DialogDirector
+            var stage = o.Add(new DialogStage { phone = Passersby.PhoneInHand, actors = [.. Enumerable.Range(1, MostSpeakers).Select(i => Actor(o, i))] });
+            o.Add(new DialogUIController
             {
-                obstacles = GameLayers.City | GameLayers.Props | GameLayers.Vehicles | GameLayers.WithoutWheels | GameLayers.People | GameLayers.Ragdolls | GameLayers.Player,
-                people = GameLayers.People,
-            }),
-            stage = o.Add(new DialogStage { phone = Passersby.PhoneInHand, actors = [.. Enumerable.Range(1, MostSpeakers).Select(i => Actor(o, i))] }),
-        }));
+                dummyCameraFollowTarget = o.Add("Looked at", static target => target.Add(new DialogFraming())).Transform,
+                director = o.Add(new DialogDirector
+                {
+                    obstacles = GameLayers.City | GameLayers.Props | GameLayers.Vehicles | GameLayers.WithoutWheels | GameLayers.People | GameLayers.Ragdolls | GameLayers.Player,
+                    people = GameLayers.People,
+                    things = GameLayers.Props,
+                    stage = stage,
+                }),
+                stage = stage,
+            });
+        });
         scene.AddBeans("Around quests", new QuestUIController(), new CutsceneUIController(), new ArchetypeRulesManager(), new DontDieManager(), new RaceResultsUIController(), new TargetMarkManager(), new NpcGeneratorManager());
     }
 

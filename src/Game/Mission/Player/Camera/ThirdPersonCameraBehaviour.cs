@@ -59,6 +59,9 @@ public class ThirdPersonCameraBehaviour : Behaviour, ICameraBehaviour, IFOVContr
     /// <summary>Metres up to his chest, and in degrees how far below the middle of the view it is seen beside walls, and at most, how far to its side, and how steeply one looks down for it.</summary>
     private const float Chest = 1.2f, LowestChest = 9, Edge = 22, SideEdge = 30, Steepest = 78;
 
+    /// <summary>Metres between lens and ground, from his head down to where it counts as his, and what is no edge yet.</summary>
+    private const float AboveGround = 0.1f, Depth = 4, Step = 2.2f;
+
     internal Config defaultConfig = new(ThirdPersonConfigType.Default, true, 0, Vector3.Zero);
 
     /// <summary>From the target to the point that the camera turns about: to the view's right, up, and along the view.</summary>
@@ -305,7 +308,20 @@ public class ThirdPersonCameraBehaviour : Behaviour, ICameraBehaviour, IFOVContr
         if (offset.X != 0) head = dummy.GetReachable(targetTransform, head + left * offset.X, head);
         var (back, aside) = (MathF.Max(distance + CrowdDistance * Crowd, fight?.Distance ?? 0) + smoothConfig.Distance, -rightOffset * shoulder.Side * Maths.Lerp(1, AsideFromAbove, highView.Share));
         var place = stand.Behind(targetTransform, head, rotation, back, deltaTime, aside);
-        return openWall.Follow(head, place, head - view * back - left * aside, IsArmed || looksOut, deltaTime);
+        return StayAbove(target, head, openWall.Follow(head, place, head - view * back - left * aside, IsArmed || looksOut, deltaTime));
+    }
+
+    /// <summary>
+    /// Whoever looks up has the camera near the ground. Where that ends behind him, at a quay or on a roof, it stays as high as
+    /// if it went on: from below one would see nothing but the edge.
+    /// </summary>
+    private Vector3 StayAbove(Vector3 target, Vector3 head, Vector3 place)
+    {
+        if (!currentConfig.MayRise && !IsArmed || place.Y > target.Y + AboveGround) return place;
+        var floor = dummy.GetReachable(targetTransform, head, head - new Vector3(0, Depth, 0)).Y + AboveGround;
+        if (floor <= head.Y - Depth + AboveGround * 2 || place.Y >= floor || head.Y <= floor) return place;
+        var end = Vector3.Lerp(head, place, (head.Y - floor) / (head.Y - place.Y));
+        return dummy.GetReachable(targetTransform, end, end - new Vector3(0, Step, 0)).Y > end.Y - Step + 0.01f ? place : end;
     }
 
     /// <summary>Where the camera stands if nothing is in its way.</summary>
@@ -318,10 +334,13 @@ public class ThirdPersonCameraBehaviour : Behaviour, ICameraBehaviour, IFOVContr
     /// <summary>Seen from above he must not sink below the lower edge, and seen from beside he must not leave the picture to the side.</summary>
     private Quaternion KeepInView(Vector3 chest, Vector3 place, Quaternion rotation)
     {
-        if (!currentConfig.MayRise || fight?.Opponent is null) return rotation;
+        var isFight = fight?.Opponent is not null;
+        if (!currentConfig.MayRise || !isFight && highView.Share == 0) return rotation;
         var way = chest - place;
         var down = MathF.Atan2(-way.Y, (way with { Y = 0 }).Length()) * Maths.ToDegrees;
         var pitch = CameraUtils.GetAngles(rotation).Pitch * Maths.ToDegrees;
+        // Whoever looks up there means it.
+        if (!isFight) return rotation * Maths.Euler(MathF.Max(0, MathF.Min(down - Edge, Steepest) - pitch) * highView.Share * Maths.InverseLerp(LooksUp, LooksAhead, dummyStats.RotationX * Maths.ToDegrees), 0, 0);
         var aside = Maths.SignedAngle(Vector3.Transform(Vector3.UnitZ, rotation) with { Y = 0 }, way with { Y = 0 }, Vector3.UnitY);
         var turn = (aside - Maths.Clamp(aside, -SideEdge, SideEdge)) * Maths.InverseLerp(0.1f, 0.4f, (way with { Y = 0 }).Length());
         rotation = Maths.Euler(0, turn, 0) * rotation;

@@ -18,6 +18,9 @@ public sealed class CutScene : Behaviour
     /// <summary>When it plays, 0 to 24, if it matters. Only for scenes during which the game stands still.</summary>
     internal float? hour;
 
+    /// <summary>The day goes on from there.</summary>
+    internal bool keepsHour;
+
     /// <summary>What it shows, if that may be anywhere: the camera stands as high as that is, and turns to it.</summary>
     internal Func<Vector3?>? subject;
 
@@ -40,7 +43,7 @@ public sealed class CutScene : Behaviour
 
     public void Stop()
     {
-        if (sky.IsAlive) sky.Hour = hourBefore;
+        if (sky.IsAlive && !keepsHour) sky.Hour = hourBefore;
         if (IsPlaying) Film(false);
         (IsPlaying, sky) = (false, null);
         Object.IsActive = false;

@@ -4,7 +4,7 @@ namespace Ostrel.Zelkor.Mission;
 /// Places the camera in a conversation: over the shoulder of whoever is talked to, always from the same side of both, and
 /// where nothing hides the speaker's face.
 /// </summary>
-public sealed class DialogDirector : Component
+public sealed class DialogDirector : Behaviour
 {
     /// <summary>In metres. People farther apart are shown one by one, and so are those who stand too close.</summary>
     private const float NearestTalk = 1.3f, LongestTalk = 4.5f, GoodTalk = 1.8f;
@@ -27,6 +27,9 @@ public sealed class DialogDirector : Component
     /// <summary>Metres from the middle of a face to its side.</summary>
     private const float HalfFace = 0.2f;
 
+    /// <summary>Metres around the lens in which nothing may stand, around its way to a face, and around a body, which nobody else may be in.</summary>
+    private const float RoomForLens = 0.9f, RoomForLook = 0.3f, RoomForBody = 0.45f;
+
     /// <summary>From the way a speaker looks to the camera, if he is shown alone.</summary>
     private static readonly float[] angles = [26, 48, 75], waysUp = [0, 30, -30, 60, -60], around = [-35, 35, -65, 65, -110, 110, -150, 150];
 
@@ -39,6 +42,12 @@ public sealed class DialogDirector : Component
     /// <summary>Who may stand at the door of a vehicle, before the one who talks in it.</summary>
     internal LayerMask people;
 
+    /// <summary>What stands about in the street.</summary>
+    internal LayerMask things;
+
+    internal DialogStage stage = null!;
+
+    private readonly List<ObjectView> hidden = [], found = [];
     private readonly Hit[] hits = new Hit[16];
     private readonly Collider[] touched = new Collider[16];
     private Animator? player;
@@ -86,11 +95,66 @@ public sealed class DialogDirector : Component
     public void Frame(Transform target, Animator? speaker, Animator? listener, bool isClosest)
     {
         var shot = FindFree(target, speaker, listener, isClosest);
+        ShowAll();
+        if (speaker is not null) MakeRoom(shot.From with { Y = target.Position.Y + shot.Middle.Y + 0.2f }, speaker, listener);
         var way = (shot.From - target.Position) with { Y = 0 };
         var distance = MathF.Sqrt(way.LengthSquared() - shot.Middle.X * shot.Middle.X);
         target.Forward = Vector3.Transform(way, Maths.Euler(0, MathF.Atan2(shot.Middle.X, distance) * Maths.ToDegrees, 0));
         var framing = target.Object.Get<DialogFraming>()!;
         (framing.Distance, framing.Height, framing.Middle) = (distance, shot.Height, shot.Middle);
+    }
+
+    /// <summary>Whoever was in the way is there again.</summary>
+    public void ShowAll()
+    {
+        foreach (var view in hidden)
+            if (view.IsAlive) view.Opacity = 1;
+        hidden.Clear();
+    }
+
+    protected override void OnCheck() => Require(stage is not null);
+
+    /// <summary>The camera on foot has views of its own about who is to be seen, until the last of them has faded in.</summary>
+    protected override void OnLateFrame()
+    {
+        foreach (var view in hidden)
+            if (view.IsAlive) view.Opacity = 0;
+    }
+
+    /// <summary>Time stands still, so whoever passes by just then would stay in the picture, or in one of the two, for as long as they talk.</summary>
+    private void MakeRoom(Vector3 lens, Animator speaker, Animator? listener)
+    {
+        Clear(Form.Sphere(lens, RoomForLens));
+        foreach (var body in (ReadOnlySpan<Animator?>)[speaker, listener, player])
+        {
+            if (body is null) continue;
+            var (feet, eyes) = (body.Transform.Position, body.Transform.Position with { Y = EyesOf(body) });
+            Clear(Form.Capsule(feet + new Vector3(0, RoomForBody, 0), eyes, RoomForBody));
+            if (body == speaker) Clear(Form.Capsule(lens, eyes, RoomForLook));
+        }
+        foreach (var thing in touched.AsSpan(0, Physics.Overlap(Form.Sphere(lens, LongestTalk), touched, things)))
+        {
+            thing.Object.Root.FindAll(found);
+            if (found.Exists(view => view.Bounds.Has(lens))) Hide();
+        }
+
+        void Clear(Form form)
+        {
+            foreach (var near in touched.AsSpan(0, Physics.Overlap(form, touched, people)))
+            {
+                // Who sits in a vehicle belongs to it.
+                if (near.Object.Root is var root && (root.Get<Animator>() is not { } passer || stage.Has(passer))) continue;
+                root.FindAll(found);
+                Hide();
+            }
+        }
+
+        void Hide()
+        {
+            foreach (var view in found)
+                if (view.Opacity > 0) hidden.Add(view);
+            OnLateFrame();
+        }
     }
 
     /// <summary>Whoever has just got out of a car, or fallen, stands in a moment.</summary>

@@ -16,6 +16,8 @@ public sealed class DialogStage : Component
     /// <summary>Somebody who stands there. Whoever comes when all are taken stands still.</summary>
     public void Enter(Animator body) => (Find(body) ?? Array.Find(actors, static actor => !actor.Body.IsAlive))?.Enter(body);
 
+    public bool Has(Animator body) => Find(body) is not null;
+
     /// <summary>One says it to the other's face.</summary>
     public void Talk(string line, Animator? speaker, Animator? listener)
     {

@@ -3,6 +3,9 @@ namespace Ostrel.Zelkor.Mission;
 /// <summary>Leads through a conversation: the game stands still, and the camera looks at whoever speaks.</summary>
 public sealed class DialogUIController : BaseUIController, IDialogUIController, ITimeScaleChanger
 {
+    /// <summary>In metres.</summary>
+    private const float ArmsLength = 1.6f;
+
     /// <summary>What the camera looks at.</summary>
     internal Transform dummyCameraFollowTarget = null!;
 
@@ -28,6 +31,7 @@ public sealed class DialogUIController : BaseUIController, IDialogUIController, 
     /// <summary>The player's body, while he stands on his own feet.</summary>
     private Animator? player;
     private (Vector3 Position, Quaternion Rotation) lastView;
+    private readonly List<LineView> ropes = [];
 
     public bool IsTalking => currentDialog is not null;
 
@@ -45,6 +49,7 @@ public sealed class DialogUIController : BaseUIController, IDialogUIController, 
         foreach (var flying in World.Scenes.FindAll<ParticleView>())
             if (flying.Burst > 0) flying.Clear();
         Gather(dialog);
+        HideRopes();
         ShowReplica(dialog, dialog.Replics[0]);
     }
 
@@ -70,6 +75,10 @@ public sealed class DialogUIController : BaseUIController, IDialogUIController, 
         timeScaleManager.Resume(this);
         RestoreCamera();
         stage.Leave();
+        director.ShowAll();
+        foreach (var rope in ropes)
+            if (rope.IsAlive) rope.IsEnabled = true;
+        ropes.Clear();
         if (player is not null) playerManager.GetCurrentPlayerPresenter().ShowWeapon(true);
         player = null;
     }
@@ -102,6 +111,17 @@ public sealed class DialogUIController : BaseUIController, IDialogUIController, 
         if (!isThere || replica.SpeakerType == SpeakerType.Player && listener is null) stage.Call(line, player, isSpeaking: isThere);
         else stage.Talk(line, speaker, listener);
         director.Frame(dummyCameraFollowTarget, isThere ? speaker : player, isThere ? listener : null, isClosest: isThere);
+    }
+
+    /// <summary>He has turned round and holds something else, so what hung on his hand would run through him.</summary>
+    private void HideRopes()
+    {
+        foreach (var rope in World.Scenes.FindAll<LineView>())
+        {
+            if (!rope.IsEnabled || rope.IsLocal || !rope.Points.Exists(point => Vector3.Distance(point, playerManager.GetPlayerPosition() + Vector3.UnitY) < ArmsLength)) continue;
+            rope.IsEnabled = false;
+            ropes.Add(rope);
+        }
     }
 
     /// <summary>Everybody who is there looks at each other, and the player at the first whom he talks to.</summary>
