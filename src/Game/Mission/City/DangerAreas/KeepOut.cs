@@ -4,7 +4,7 @@ namespace Ostrel.Zelkor.Mission;
 public sealed class KeepOut : Behaviour, IBean
 {
     /// <summary>So many seconds ahead, at the pace at which he comes, and not again for so long.</summary>
-    private const float Ahead = 3, Rest = 30;
+    private const float Ahead = 4, Rest = 30;
 
     private const string MessageKey = "Guarded/Ahead";
 
