@@ -97,6 +97,10 @@ public sealed class HuntTests : StickPlay
         game.Until(police.IsPlayerChasedFromAir, within: 25, "A helicopter");
         game.Run(34);
         Assert.Equal(3, police.CurrentCriminalStars());
+        // It has come in too fast and flown past him, and its gun looks ahead.
+        game.Ask<ISmartHelicopterManager>().GetAlivePolicemansPositions(officers);
+        var (_, place, turn) = officers.Find(static officer => officer.Entity == PolicemanType.Helicopter).IdPosition;
+        Assert.InRange(Maths.Angle(Vector3.Transform(Vector3.UnitZ, turn), At - place), 0, 90);
         game.Hold(Keys.C);
         game.Until(() => !police.IsPlayerChasedFromAir(), within: 8, "Diving");
         Assert.Equal(3, police.CurrentCriminalStars());
