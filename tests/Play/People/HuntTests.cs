@@ -86,6 +86,44 @@ public sealed class HuntTests : StickPlay
         Assert.NotEqual(0, police.CurrentCriminalStars());
     }
 
+    /// <summary>Out at sea there are neither cars nor officers on foot, but nothing to hide behind either, save the water itself.</summary>
+    [Fact]
+    public void A_helicopter_follows_out_to_sea_and_loses_who_dives()
+    {
+        player.FreezeHp(true);
+        player.TeleportPlayer(new(290, 0, 900), Quaternion.Identity, isForceTeleport: true);
+        police.PlayerCreateCriminal(Criminal.KillCar, -1, At + new Vector3(400, 0, 0));
+        police.ChangeCriminalPoints(260);
+        game.Until(police.IsPlayerChasedFromAir, within: 25, "A helicopter");
+        game.Run(34);
+        Assert.Equal(3, police.CurrentCriminalStars());
+        // It has come in too fast and flown past him, and its gun looks ahead.
+        game.Ask<ISmartHelicopterManager>().GetAlivePolicemansPositions(officers);
+        var (_, place, turn) = officers.Find(static officer => officer.Entity == PolicemanType.Helicopter).IdPosition;
+        Assert.InRange(Maths.Angle(Vector3.Transform(Vector3.UnitZ, turn), At - place), 0, 90);
+        game.Hold(Keys.C);
+        game.Until(() => !police.IsPlayerChasedFromAir(), within: 8, "Diving");
+        Assert.Equal(3, police.CurrentCriminalStars());
+    }
+
+    [Fact]
+    public void With_one_star_officers_use_their_guns_only_when_one_of_them_is_shot()
+    {
+        var people = game.Ask<INPCManager>();
+        player.FreezeHp(true);
+        game.SendEverybodyHome();
+        police.PlayerCreateCriminal(Criminal.KillNPC, -1, At);
+        var officer = people.SpawnSmartNPC("NPC/Police1Weak", At + new Vector3(0, 0, 12), Quaternion.Identity);
+        game.Run(3);
+        Assert.False(HasDrawn());
+        game.Ask<IUniversalDialer>().Dial<IHitReceiverManager>(officer)
+            .Hit(new() { OwnerId = officer, OtherId = player.GetPlayerID(), Damage = 5, DamageType = DamageType.Bullet, HitPos = At, HitDir = Vector3.UnitZ });
+        game.Until(HasDrawn, within: 6, "His gun");
+        Assert.Equal(1, police.CurrentCriminalStars());
+
+        bool HasDrawn() => !((NPCManager)people).Find(officer)!.Controller.CurrentWeaponIsRanged;
+    }
+
     /// <summary>One whose wounds close fast is no longer at zero when the police look.</summary>
     [Fact]
     public void Whoever_dies_is_told_of_what_and_wakes_up_with_a_clean_name()

@@ -168,15 +168,18 @@ internal static class NpcBehaviours
     private static void AddFists(Graph graph, AttackTargetType whom, GunStyle style)
     {
         var face = new SetShootTargetAction(whom);
+        // No officer boxes with somebody who fires at the police.
+        var isUnderFire = WhenAll([new PoliceUnderFireDecision(), new HaveWeaponTypeDecision(style.Weapon)], go: "Step back");
+        graph.Add("Step back", Do(face, new KeepPlaceAction(whom, 5, 1)), Lost(whom), When(Beyond(whom, 3), go: "Draw"), After(1, "Draw"));
         graph.Add("Fists up", Do(), When(new HaveWeaponTypeDecision(WeaponType.Melee), go: "Bare hands", otherwise: "Helpless"));
         graph.Add("Helpless", Do(new SetShootTargetAction(None), new RunAwayAction(Direction.Back)), After(4, "Begin"));
         graph.Add("Bare hands", Do(new ChangeWeaponAction(WeaponType.Melee)), Then("Close in"));
         graph.Add("Close in", Do(new SetShootTargetAction(None), new ChaseAction(whom)), Lost(whom), WhenAll([Beyond(whom, 6), new HaveWeaponTypeDecision(style.Weapon), mayShoot], go: "Draw"), When(Within(whom, 5), go: "My turn?"));
         // Whoever waits has a place of his own, out of reach, and nobody hides behind anybody.
-        graph.Add("Hang back", Do(face, new KeepPlaceAction(whom, Ring, 0.6f)), Lost(whom), Beaten(style), WhenAll([Beyond(whom, TooClose + 0.6f), new HaveWeaponTypeDecision(style.Weapon), mayShoot], go: "Draw"), When(Beyond(whom, 8), go: "Close in"), After(0.9f, "My turn?"));
+        graph.Add("Hang back", Do(face, new KeepPlaceAction(whom, Ring, 0.6f)), Lost(whom), isUnderFire, Beaten(style), WhenAll([Beyond(whom, TooClose + 0.6f), new HaveWeaponTypeDecision(style.Weapon), mayShoot], go: "Draw"), When(Beyond(whom, 8), go: "Close in"), After(0.9f, "My turn?"));
         graph.Add("My turn?", Do(), When(new TakeTurnDecision(whom, most: 2, StrikeTurn, isFair: true), go: "Go in", otherwise: "Hang back"));
-        graph.Add("Go in", Do(face, new CallOutAction(), new StepUpAction(whom, 0.9f)), Lost(whom), When(Within(whom, 1.5f), go: "Strike"), After(1.6f, "Hang back"));
-        graph.Add("Strike", Do(face, new SetMeleeFightAction(whom), new MeleeFight(), new CallOutAction()), Lost(whom), When(Beyond(whom, 4), go: "Hang back"), After(StrikeTime, "Hang back"));
+        graph.Add("Go in", Do(face, new CallOutAction(), new StepUpAction(whom, 0.9f)), Lost(whom), isUnderFire, When(Within(whom, 1.5f), go: "Strike"), After(1.6f, "Hang back"));
+        graph.Add("Strike", Do(face, new SetMeleeFightAction(whom), new MeleeFight(), new CallOutAction()), Lost(whom), isUnderFire, When(Beyond(whom, 4), go: "Hang back"), After(StrikeTime, "Hang back"));
     }
 
     private static StateWay<NPCBehaviourController> Lost(AttackTargetType whom) => whom == ClosestEnemy ? When(hasTarget, otherwise: "Begin") : nowhere;

@@ -21,5 +21,6 @@ file sealed class Factions : IShare
         },
         new BattlefieldManager(),
         new DangerAreaManager(),
+        new KeepOut(),
         new DistrictManager { sectorConfig = CityGrid.Sectors });
 }

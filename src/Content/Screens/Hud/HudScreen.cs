@@ -132,7 +132,7 @@ internal static partial class HudScreen
         }
         var places = stars.Select(static star => Layers(Icon("star", 34, Colours.Cream.Share(0.22f)), star.policeAggroIcon));
         Element outrun = Text("Lose the police cars first", Letters.Small, Colours.Cream).Show(false), leave = Text("Leave the blue circle", Letters.Small, Colours.Cream).Show(false), hide = Row(10, Text("You lost them. Keep out of sight.", Letters.Small, Colours.Cream), Text("", Letters.Small, Colours.Sun).Out(out Text left)).Show(false),
-            hurry = Text("The ones on foot are still after you", Letters.Small, Colours.Cream).Show(false), air = Text("A helicopter is still after you", Letters.Small, Colours.Cream).Show(false), why = Text("", Letters.Small, Colours.Cream).Out(out Text charge);
+            hurry = Text("The ones on foot are still after you", Letters.Small, Colours.Cream).Show(false), air = Text("A helicopter sees you. Get under a roof or under water.", Letters.Small, Colours.Cream).Show(false), why = Text("", Letters.Small, Colours.Cream).Out(out Text charge);
         var plate = Plate(Column(4, Fit.End, Row(34 * 0.16f, [.. places]), why, outrun, leave, hurry, air, hide)
             .With(new WayOut { Charge = charge, Outrun = outrun, Leave = leave, Hurry = hurry, Air = air, Hide = hide, Left = left }), Ends.Left).Show(false);
         wanted = plate;

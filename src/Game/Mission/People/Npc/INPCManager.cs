@@ -85,6 +85,9 @@ public interface INPCManager : IDynamicObjectHolder, IForcedRemove, INPCHolder, 
 
     bool IsPolicemanAfterPlayer(int idNPC);
 
+    /// <summary>A moment ago the player has shot an officer.</summary>
+    bool HavePoliceBeenShot { get; }
+
     /// <summary>Fights the player, or is about to.</summary>
     bool IsFightingPlayer(int idNPC);
 

@@ -6,10 +6,14 @@ public sealed partial class NPCManager
     /// <summary>A shot from as near as this stops whoever strikes.</summary>
     private const float ArmsLength = 1.7f;
 
+    /// <summary>Seconds for which officers keep their guns out after the player's last shot at one of them.</summary>
+    private const float PoliceStayArmed = 20;
+
     private const float HitVocalizeChance = 0.1f, FrozenNpcDieThreshold = 0.2f, ReviveShare = 0.5f;
 
     private readonly SimpleDirectedVFXParameters hitVFXParams = new();
     private int heardHitFrame;
+    private float policeShotTime = float.NegativeInfinity;
 
     [Inject] private IInventoryManager inventoryManager = null!;
     [Inject] private IPickupManager pickupManager = null!;
@@ -54,6 +58,7 @@ public sealed partial class NPCManager
         var byPlayersCar = playerManager.IsCarIDPlayer(hit.OtherId);
         if (byTelekinesis || byPlayersCar || hit.OtherId == playerManager.GetPlayerID())
         {
+            if (hit.DamageType == DamageType.Bullet && info.Fraction == FractionType.Police) policeShotTime = Time.Now;
             var weapon = inventoryManager.GetCurrentWeaponInfo();
             (fact.WeaponName, fact.IsPlayerKill, fact.PlayerVehicleKill) = (weapon?.GetName() ?? "", true, byPlayersCar);
             if (fact.NPCWasDie)

@@ -182,6 +182,8 @@ public sealed partial class NPCManager : Announcer<ModularEntityManagerEvent, Mo
     public bool IsPolicemanAfterPlayer(int idNPC) =>
         Find(idNPC) is { Status.NPCInfo.Fraction: FractionType.Police } && GetBestTargetForNPC(idNPC).Fraction == FractionType.Player;
 
+    public bool HavePoliceBeenShot => Time.Now - policeShotTime < PoliceStayArmed;
+
     public bool IsFightingPlayer(int idNPC) => Find(idNPC) is { CurrentState: NPCState.Smart } container && MeansPlayer(container);
 
     public bool WillFightPlayerAgain(int idNPC) => Find(idNPC) is { CurrentState: NPCState.Ragdoll, Status.IsDead: false } container && MeansPlayer(container);

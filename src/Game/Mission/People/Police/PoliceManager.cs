@@ -56,8 +56,8 @@ public sealed partial class PoliceManager : Announcer<PoliceEvent, PoliceEventPa
     private Vector3 searchCriminalPosition;
     private float nextCopsActivationTime = float.MinValue, nextDrawCirclesTime = float.MinValue, nextSearchTime = float.MinValue;
     private float resetCriminalTime = float.MinValue, zeroStarsCriminalPointDecreaseTimer;
-    private bool playerInSearchRadius, isChasedFromAir, isSeenFromCar;
-    private float seenOnFootTime = float.NegativeInfinity;
+    private bool playerInSearchRadius, isSeenFromCar;
+    private float seenOnFootTime = float.NegativeInfinity, seenFromAirTime = float.NegativeInfinity;
     private string? charge;
     private float chargeTime = float.NegativeInfinity;
 
@@ -79,7 +79,7 @@ public sealed partial class PoliceManager : Announcer<PoliceEvent, PoliceEventPa
     public Vector3 SearchCriminalPosition() => searchCriminalPosition;
     public bool IsPlayerSeenFromCar() => isSeenFromCar;
     public bool IsPlayerChasedOnFoot() => Time.Now - seenOnFootTime < KeepsInMind;
-    public bool IsPlayerChasedFromAir() => isChasedFromAir;
+    public bool IsPlayerChasedFromAir() => Time.Now - seenFromAirTime < KeepsInMind;
     public bool PlayerInSearchRadius() => Vector3.Distance(playerManager.GetPlayerPosition(), searchCriminalPosition) < searchPlayerRadius;
 
     public bool IsIDCop(int ID)
@@ -184,7 +184,7 @@ public sealed partial class PoliceManager : Announcer<PoliceEvent, PoliceEventPa
         if (inside != playerInSearchRadius) Events.RaiseEvent<PolicePlayerInSearchRadiusEvent>(new(0, inside));
         playerInSearchRadius = inside;
         // Nobody forgets whom he sees and is after: hiding begins when the last one has lost him.
-        if (inside || IsPlayerChasedOnFoot()) resetCriminalTime = Time.Now + resetCriminalPointsDelay;
+        if (inside || IsPlayerChasedOnFoot() || IsPlayerChasedFromAir()) resetCriminalTime = Time.Now + resetCriminalPointsDelay;
         else if (Time.Now > resetCriminalTime)
         {
             ResetCriminalPoints(sendStatistics: true);
@@ -216,12 +216,12 @@ public sealed partial class PoliceManager : Announcer<PoliceEvent, PoliceEventPa
         return false;
     }
 
-    /// <summary>Police cars that see the player draw the search around him. Officers on foot can be given the slip.</summary>
+    /// <summary>Police cars that see the player draw the search around him. Officers on foot and in the air only do not forget him while they see him.</summary>
     private void ScanPlayerNearCops()
     {
         var player = playerManager.GetPlayerPosition();
         if (IsSeenOnFoot(player)) seenOnFootTime = Time.Now;
-        isChasedFromAir = CurrentSet.HelicoptersMaxCount > 0 && IsAnyNear(smartHelicopterManager, player, HelicopterReach);
+        if (CurrentSet.HelicoptersMaxCount > 0 && IsSeenFromAir(player)) seenFromAirTime = Time.Now;
         isSeenFromCar = false;
         foreach (var holder in policemansHolders) isSeenFromCar = isSeenFromCar || holder.IsMotorised && IsAnyNear(holder, player, nearCopsRadius);
         if (isSeenFromCar) SearchAround(player);
@@ -234,10 +234,25 @@ public sealed partial class PoliceManager : Announcer<PoliceEvent, PoliceEventPa
         {
             var place = one.GetTransform().Position;
             var way = player - place;
-            if (way.Length() < nearCopsRadius && npcManager.IsNPCAlive(id) && npcManager.IsPolicemanAfterPlayer(id)
-                && !Physics.Ray(place + Vector3.UnitY * EyeHeight, way, way.Length(), out _, new(wallLayer))) return true;
+            if (way.Length() < nearCopsRadius && npcManager.IsNPCAlive(id) && npcManager.IsPolicemanAfterPlayer(id) && IsInView(place, player)) return true;
         }
         return false;
+    }
+
+    /// <summary>A roof hides him from a helicopter, and so does water.</summary>
+    private bool IsSeenFromAir(Vector3 player)
+    {
+        if (playerManager.IsUnderWater()) return false;
+        smartHelicopterManager.GetAlivePolicemansPositions(copsTemp);
+        foreach (var cop in copsTemp)
+            if (cop.Entity == PolicemanType.Helicopter && Vector3.Distance(cop.IdPosition.pos, player) < HelicopterReach && IsInView(cop.IdPosition.pos, player)) return true;
+        return false;
+    }
+
+    private bool IsInView(Vector3 from, Vector3 player)
+    {
+        var way = player - from;
+        return !Physics.Ray(from + Vector3.UnitY * EyeHeight, way, way.Length(), out _, new(wallLayer));
     }
 
     private bool IsAnyNear(IPolicemanHolder holder, Vector3 place, float radius)

@@ -24,7 +24,9 @@ public sealed partial class QuestManager
     private void OfferAgain()
     {
         if (lostQuest is null || !questReferencesContainer.PlayerManagerInstance.IsAlive()) return;
-        if ((timeToDecide -= Time.Delta) < 0) ForgetLostQuest();
+        // As on the map: it would be a way out for the hunted.
+        if (questReferencesContainer.PoliceManagerInstance.CurrentCriminalStars() > 0) TakeBackAgain();
+        else if ((timeToDecide -= Time.Delta) < 0) ForgetLostQuest();
         else if (againOfferId == NoOffer)
         {
             (again.Icon, again.DescriptionKey) = (iconForOffer, string.Format(null, localizationManager.Translate(AgainKey), localizationManager.Translate(lostQuest.TitleKey)));
@@ -41,7 +43,13 @@ public sealed partial class QuestManager
 
     private void ForgetLostQuest()
     {
+        TakeBackAgain();
+        lostQuest = null;
+    }
+
+    private void TakeBackAgain()
+    {
         if (againOfferId != NoOffer) activityOfferPanel.Remove(againOfferId);
-        (lostQuest, againOfferId) = (null, NoOffer);
+        againOfferId = NoOffer;
     }
 }

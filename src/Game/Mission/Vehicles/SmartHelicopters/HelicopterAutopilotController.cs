@@ -6,6 +6,7 @@ internal sealed class HelicopterAutopilotController(IComplexHelicopterPresenter 
 {
     private const float EngineForce = 10, DistanceToShoot = 60, DistanceToStop = 50, FireRate = 0.2f, FireViewAngle = 90;
     private const int CriminalStarsCount = 3;
+    private const float AsideToTurn = 3;
 
     /// <summary>How far ahead a wall is seen, and the room that the rotor needs.</summary>
     private const float LookAhead = 35, Room = 7, LookDelay = 0.25f;
@@ -36,6 +37,9 @@ internal sealed class HelicopterAutopilotController(IComplexHelicopterPresenter 
             var way = place - player - Vector3.UnitY * heightAbovePlayer;
             if (MathF.Abs(way.Y) > 2 && MathF.Abs(presenter.GetRigidBody().Velocity.Y) < 1) climb = way.Y / -100;
             tail = place + way;
+            // Whoever is straight behind it is as good as straight ahead to the rudder: it has to begin to turn.
+            var craft = presenter.GetRootGameObject().Transform;
+            if (Vector3.Dot(craft.Forward, way) > 0) tail += craft.Right * AsideToTurn;
             var distance = way.Length();
             if (distance < DistanceToStop) forward = 0;
             if (distance < DistanceToShoot && Time.Now > lastShot + FireRate) Fire(player + playerManager.GetNPCTargetOffset());

@@ -58,16 +58,23 @@ public sealed class IsRechargeStateDecision : StateDecision<NPCBehaviourControll
     public override bool GetDecision(NPCBehaviourController controller) => controller.GetNPCController().IsRechargeState;
 }
 
-/// <summary>Everybody may, but the police draw on the player only when he has done worse than so many stars.</summary>
+/// <summary>Everybody may, but the police draw on the player only when he has done worse than so many stars, or has shot one of them.</summary>
 public sealed class MayShootDecision(int harmlessStars) : StateDecision<NPCBehaviourController>
 {
     public override bool GetDecision(NPCBehaviourController controller) =>
-        controller.World.policeManager.CurrentCriminalStars() > harmlessStars || !controller.World.npcManager.IsPolicemanAfterPlayer(controller.ID);
+        controller.World.policeManager.CurrentCriminalStars() > harmlessStars || controller.World.npcManager.HavePoliceBeenShot || !controller.World.npcManager.IsPolicemanAfterPlayer(controller.ID);
 }
 
 public sealed class PlayerInVehicleDecision : StateDecision<NPCBehaviourController>
 {
     public override bool GetDecision(NPCBehaviourController controller) => controller.World.currentActorProcessor.IsCurrentActorHasVehicle();
+}
+
+/// <summary>It is an officer after the player, who has just shot one.</summary>
+public sealed class PoliceUnderFireDecision : StateDecision<NPCBehaviourController>
+{
+    public override bool GetDecision(NPCBehaviourController controller) =>
+        controller.World.npcManager.HavePoliceBeenShot && controller.World.npcManager.IsPolicemanAfterPlayer(controller.ID);
 }
 
 public sealed class PoliceStarsGraterThanDecision(int policeStars) : StateDecision<NPCBehaviourController>
