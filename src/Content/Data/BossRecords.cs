@@ -7,6 +7,9 @@ internal static class BossRecords
 {
     private const int Revolver = 0, Rockets = 1;
 
+    /// <summary>Metres within which it uses its fists.</summary>
+    private const float Reach = 4;
+
     public static BossDatabase All => new()
     {
         entities =
@@ -27,29 +30,31 @@ internal static class BossRecords
                     new() { weaponName = "NPCWeapon/BOSS/Revolwer", AttackClip = Assessing.Shot, ActionMoment = Assessing.Fired, PerformBone = HumanBone.RightHand, BoneOffset = new(0.09f, -0.30f, 0.03f) },
                     new() { weaponName = "NPCWeapon/BOSS/RocketLauncher", AttackClip = Assessing.Bow, ActionMoment = 0.63f, PerformBone = HumanBone.UpperChest, BoneOffset = new(0, 0.55f, 0.10f) },
                 ],
-                specialMoves = [new() { AnimationClip = Assessing.Slam, MoveResult = new HandsExplosionResult(ExplosionType.GroundSmashHeavy), ResultMoment = Assessing.Struck, MoveColldown = 12 }],
+                specialMoves = [new() { AnimationClip = Assessing.Slam, MoveResult = new HandsExplosionResult(ExplosionType.GroundSmashHeavy), ResultMoment = Assessing.Struck, MoveColldown = 8 }],
             },
         ],
     };
 
     /// <summary>
-    /// It reckons: after five shots it needs five seconds, and that is the player's turn. Below half of its health it runs at him and
-    /// strikes the ground; both arms go up before.
+    /// It reckons: after five shots it needs five seconds, and that is the player's turn. Whoever comes within reach, or has beaten it
+    /// below half of its health and is run at, sees both arms go up and had better be elsewhere when they come down.
     /// </summary>
     private static StateGraph<BossBehaviourController> Assesses
     {
         get
         {
             StateAction<BossBehaviourController> follow = new SetMovementPointToPlayerAction(), go = new StartStopMovementAction(true), stand = new StartStopMovementAction(false);
-            StateDecision<BossBehaviourController> isHalf = new HealthDecision(0.5f);
+            StateDecision<BossBehaviourController> isHalf = new HealthDecision(0.5f), isDown = new PlayerIsDownDecision();
             return new("The Assessor")
             {
                 { "Comes", Do(follow, new ChangeSpeedAction(3.2f), go), When(isHalf, "Charges"), When(Within(15), "Shoots"), When(Beyond(32), "Comes with rockets") },
-                { "Comes with rockets", Do(follow, go, new AttackPlayerAction(Rockets)), When(isHalf, "Charges"), When(Within(28), "Comes") },
-                { "Shoots", Do(stand, new AttackPlayerAction(Revolver)), When(isHalf, "Charges"), When(Beyond(20), "Comes") },
-                { "Charges", Do(follow, new ChangeSpeedAction(6), go), When(Within(4), "Strikes"), When(Beyond(32), "Charges with rockets") },
-                { "Charges with rockets", Do(follow, go, new AttackPlayerAction(Rockets)), When(Within(28), "Charges") },
-                { "Strikes", Do(stand, new SpecialMoveAction(0)), When(Beyond(8), "Charges") },
+                { "Comes with rockets", Do(follow, go, new AttackPlayerAction(Rockets)), When(isHalf, "Charges"), When(Within(28), "Comes"), When(isDown, "Comes nearer") },
+                { "Shoots", Do(stand, new AttackPlayerAction(Revolver)), When(isHalf, "Charges"), When(Within(Reach), "Strikes"), When(Beyond(20), "Comes"), When(isDown, "Waits") },
+                { "Charges", Do(follow, new ChangeSpeedAction(6), go), When(Within(Reach), "Strikes"), When(Beyond(32), "Charges with rockets") },
+                { "Charges with rockets", Do(follow, go, new AttackPlayerAction(Rockets)), When(Within(28), "Charges"), When(isDown, "Comes nearer") },
+                { "Strikes", Do(stand, new SpecialMoveAction(0)), When(Beyond(8), "Comes"), When(isDown, "Waits") },
+                { "Comes nearer", Do(follow, go), When(isDown, otherwise: "Comes") },
+                { "Waits", Do(stand), When(isDown, otherwise: "Comes") },
             };
         }
     }

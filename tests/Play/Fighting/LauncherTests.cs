@@ -7,17 +7,29 @@ public sealed class LauncherTests : PowerPlay
 
     public LauncherTests() => inventory = game.Ask<IInventoryManager>();
 
+    /// <param name="post">Metres from the muzzle to a post that the crosshair is over.</param>
     [Theory]
     [InlineData("Weapon/Heavy/RPG", 25)]
+    [InlineData("Weapon/Heavy/RPG", 25, 2)]
     [InlineData("Weapon/Heavy/G4", 18)]
     [InlineData("Weapon/Grenade/Usual", 12)]
-    public void What_is_launched_flies_and_explodes_where_it_lands(string weapon, float distance)
+    public void What_is_launched_flies_and_explodes_where_it_lands(string weapon, float distance, float post = 0)
     {
         var car = Car(0, distance);
         game.Run(0.5f);
         Take(weapon, 5);
         var (loaded, place, landed) = (Rounds(), PlaceOf(car), Vector3.Zero);
         Aim(place + Vector3.UnitY * 0.6f);
+        if (post > 0)
+        {
+            var muzzle = player.GetCurrentPlayerPresenter().GetMuzzleTransform()!.Position;
+            game.World.Scenes.Find(SceneNames.Mission)!.Add("Post", o =>
+            {
+                o.Layer = GameLayers.Props;
+                o.At(muzzle + Maths.Normalise(place + Vector3.UnitY * 0.6f - muzzle) * post - Vector3.UnitY * 0.35f);
+                o.Add(new CapsuleCollider { Radius = 0.2f, Height = 0.9f });
+            });
+        }
         var name = weapon.Split('/')[^1];
         Show(name);
         game.Hold(Keys.MouseLeft);

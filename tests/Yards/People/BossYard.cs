@@ -96,10 +96,10 @@ public sealed class BossYard : DuelYard
     internal float Health => Player.GetPlayerHP();
     internal float Left => bar.Value / 2400;
 
-    internal void Meet(float away)
+    internal void Meet(float away, Skill skill)
     {
         Run(0.4f);
-        Inventory.ReplaceWeapon(1);
+        Inventory.ReplaceWeapon(skill == Skill.Brawler ? 0 : 1);
         Inventory.ToggleInfinityAmmo(true);
         Call(away);
     }
@@ -116,9 +116,9 @@ public sealed class BossYard : DuelYard
         var way = Bosses.GetTargetTransform(boss)!.Position - Player.GetPlayerPosition();
         var (distance, isAngry, body) = ((way with { Y = 0 }).Length(), Left < 0.5f, Scene.Find<BossPresenter>()!.GetAnimator());
         raised = body.State().Is(fists) || body.NextState().Is(fists) ? raised + 0.1f : 0;
-        var isRunning = skill != Skill.Clumsy && raised > (skill == Skill.Fair ? 0.6f : 0.3f);
-        var isFar = distance > 28 && skill != Skill.Clumsy;
-        var (near, far) = (skill, isAngry) switch { (Skill.Skilled, false) => (21f, 27f), (_, false) => (10, 18), _ => (0, 18) };
+        var isRunning = skill is not (Skill.Clumsy or Skill.Brawler) && raised > (skill == Skill.Fair ? 0.6f : 0.3f);
+        var isFar = distance > 28 && skill is not (Skill.Clumsy or Skill.Brawler);
+        var (near, far) = (skill, isAngry) switch { (Skill.Brawler, _) => (0, 1.5f), (Skill.Skilled, false) => (21f, 27f), (_, false) => (10, 18), _ => (0, 18) };
         // Whoever runs away looks where he runs, and only the clumsy walk straight into a rocket.
         var aside = isRunning ? 180 : isFar ? 50 : 0;
         var turn = Maths.DeltaAngle(Cameras.GetGameCameraTransform().Euler.Y, MathF.Atan2(way.X, way.Z) * Maths.ToDegrees + aside);

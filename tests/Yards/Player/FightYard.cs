@@ -23,7 +23,7 @@ public sealed class FightYard : Yard
         {
             weaponDatabase = { entities = [new FistWeaponInfo { weaponName = Fists, damage = FistDamage, damageType = DamageType.Blunt, meleeFightMoveInfos = [Move(Clips.Jab, HumanBone.LeftHand), Move(Clips.Cross, HumanBone.RightHand)] }] },
             clothesDatabase = { entities = [.. Wardrobe.All] },
-            npcDatabase = { entities = [Boxers.Type, Boxers.Brawler] },
+            npcDatabase = { entities = [Boxers.Type, Boxers.Brawler, Boxers.Stranger] },
         }, new InventoryManager
         {
             defaultWeapons = [Fists], usableMedKit = new(), usableArmor = new(), usableRepairKit = new(), usableStaminaKit = new(),
@@ -71,6 +71,14 @@ public sealed class FightYard : Yard
         boxers.Place(new(-0.8f, 0, 3), Boxers.Brawler.GetName());
         RunUntil(() => player.GetPlayerPosition().Z > boxers.WhereIs(between).Z + 1, within: 4);
         Assert.InRange(boxers.HitsOn(between), 1, 2); // a blow may have been under way
+    }
+
+    [Fact]
+    public void Turns_to_who_stands_beside_him_when_nobody_stands_before_him()
+    {
+        var beside = boxers.Place(new(1.2f, 0, 0.3f), Boxers.Stranger.GetName());
+        inputs.RaiseInputEvent(InputType.Shoot, 1);
+        RunUntil(() => boxers.HitsOn(beside) > 0, within: 3);
     }
 
     [Fact]
@@ -123,6 +131,12 @@ public sealed class FightYard : Yard
         {
             npcName = "NPC/Brawler", modelPrefab = Type.modelPrefab, ragdollPrefab = Type.ragdollPrefab, animatorAvatar = Type.animatorAvatar,
             maxHealth = Health, preferedBehaviour = NPCBehaviourType.ChaseAndAttackPlayer, fraction = FractionType.Gangster,
+        };
+
+        public static NPCInfo Stranger => new()
+        {
+            npcName = "NPC/Stranger", modelPrefab = Type.modelPrefab, ragdollPrefab = Type.ragdollPrefab, animatorAvatar = Type.animatorAvatar,
+            maxHealth = Health, preferedBehaviour = NPCBehaviourType.Frozen,
         };
 
         public int Count { get; private set; }

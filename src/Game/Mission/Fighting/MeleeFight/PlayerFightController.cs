@@ -89,9 +89,10 @@ public sealed class PlayerFightController(IMeleeTargetManager meleeTargetManager
     {
         if (!HasOpponent())
         {
-            // Without a fight only he is hit who stands right before him.
+            // Without a fight only he is hit who stands right before him, or beside him when nobody does.
             if (Time.Now - lastFight < CoolsDown) targets.Clear();
-            targets.RemoveAll(isNotMeant ??= id => AngleTo(id) > SelectTargetAngle || DistanceTo(id) > Stranger || meleeTargetManager.IsFriend(id) && IsBattle());
+            targets.RemoveAll(isNotMeant ??= id => AngleTo(id) > (DistanceTo(id) < ArmsLength && !meleeTargetManager.IsFriend(id) ? OpponentAngle : SelectTargetAngle)
+                || DistanceTo(id) > Stranger || meleeTargetManager.IsFriend(id) && IsBattle());
             if (!targets.Contains(CurrentTarget)) SelectTargetInAngle(targets);
             return;
         }

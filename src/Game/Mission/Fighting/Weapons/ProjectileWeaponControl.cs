@@ -41,7 +41,7 @@ public class ProjectileWeaponControl : RangeWeaponTypeControl, IProjectileCollis
     {
         var (position, ahead) = (muzzle.Position, muzzle.Forward);
         var ray = ShotUtils.MakePreshotDirection(weapon, TimeSinceLastShot(), IsAimed ? GetCameraUseDirection(muzzle) : ahead, ShotUtils.MaxRayLength);
-        var aim = ShotUtils.MakePreshot(GetModificator(), position, ray, GetConfig().GetShootLayerMask(), true);
+        var aim = Send(position, ray, useRaycastOffset: true);
         // From the driver's seat it begins outside the car.
         var exit = GetModificator().BoundsExitPoint(position, ray, ray.Length());
         if (Vector3.Dot(exit - position, ray) > 0) position = exit;
@@ -60,6 +60,7 @@ public class ProjectileWeaponControl : RangeWeaponTypeControl, IProjectileCollis
         newProjectiles.Add(projectile);
         // Pods and racks sit close to the hull.
         Physics.Ignore(projectile.Object, muzzle.Object.Root);
+        foreach (var post in Posts) Physics.Ignore(projectile.ColliderMain, post);
 
         SoundManager.Play(weapon.ShootSound, muzzle, 0);
         MuzzleFireVFXParameter.Set(weapon.MuzzleFireType, muzzle);

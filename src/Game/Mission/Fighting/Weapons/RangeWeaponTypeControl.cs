@@ -66,7 +66,7 @@ public partial class RangeWeaponTypeControl : WeaponTypeControl
     {
         var ray = ShotUtils.MakePreshotDirection(RangeWeapon, TimeSinceLastShot(), direction, preshotDistance);
         var start = GetModificator().BoundsExitPoint(muzzle.Position, direction, preshotDistance);
-        var shot = ShotUtils.MakePreshot(GetModificator(), start, ray, GetConfig().GetShootLayerMask(), useRaycastOffset);
+        var shot = Send(start, ray, useRaycastOffset);
         var way = shot.HitPosition - muzzle.Position;
         var width = IsOverclocked() ? RangeWeapon.OverclockTracerWidth : RangeWeapon.TracerWidth;
         TracerParameter.Set(muzzle.Position, Maths.Normalise(way), way.Length(), muzzle, width);

@@ -13,6 +13,12 @@ public abstract partial class WeaponTypeControl
     /// <summary>Metres by which a muzzle can be past somebody before the player. Whoever is further back stands beside him.</summary>
     private const float PastHim = 0.7f;
 
+    /// <summary>Posts, poles and the like are no thicker than this, and so near they stand at the player's side.</summary>
+    private const float Thin = 0.6f, AtHisSide = 6;
+
+    /// <summary>Half as thick as a rocket, and a little.</summary>
+    private const float Girth = 0.15f;
+
     private protected readonly List<ShotResult> ResultsCache = [];
     private protected readonly ShotTracerVFXParameters TracerParameter = new();
     private protected readonly ParentedVFXParameters MuzzleFireVFXParameter = new();
@@ -30,6 +36,10 @@ public abstract partial class WeaponTypeControl
     [Inject] private protected IGameStatisticsManager GameStatisticsManager = null!;
 
     private readonly List<int> nearby = [];
+    private readonly Hit[] passed = new Hit[8];
+
+    /// <summary>What the last shot has passed.</summary>
+    private protected readonly List<Collider> Posts = [];
 
     /// <summary>How far from the muzzle the thing is that the last use was meant for.</summary>
     private protected float AimedDistance { get; private set; }
@@ -57,6 +67,27 @@ public abstract partial class WeaponTypeControl
             return Maths.Normalise(AimedDistance < PastHim && Vector3.Dot(way, direction) < 0 ? -way : way);
         }
         return GetModificator().ClampDirection(muzzle, Maths.Normalise(target - muzzle.Position));
+    }
+
+    /// <summary>Sends one bullet. The muzzle is lower than the eye: a post beside the player that the crosshair is not on does not catch it.</summary>
+    private protected ShotResult Send(Vector3 from, Vector3 ray, bool useRaycastOffset)
+    {
+        Posts.Clear();
+        var (mask, reach) = (config.GetShootLayerMask(), MathF.Min(AtHisSide, AimedDistance - Thin));
+        if (!IsAimed || reach <= 0 || GetModificator() is not DefaultWeaponModificator) return ShotUtils.MakePreshot(GetModificator(), from, ray, mask, useRaycastOffset);
+        var way = Maths.Normalise(ray);
+        if (useRaycastOffset) (from, reach) = (from + way * ShotUtils.RayCastOffsetZ, reach - ShotUtils.RayCastOffsetZ);
+        var count = Physics.SweepAll(Form.Sphere(from, Girth), way, reach, passed, mask);
+        for (var i = 0; i < count && IsPost(passed[i]); i++) Posts.Add(passed[i].Collider);
+        // A ray does not meet what it begins in.
+        for (var i = 0; i < Posts.Count && Physics.Ray(from, way, reach, out var hit, mask) && Posts.Contains(hit.Collider); i++) from = hit.Point + way * 0.01f;
+        return ShotUtils.MakePreshot(GetModificator(), from, ray, mask, useRaycastOffset: false);
+    }
+
+    private static bool IsPost(in Hit hit)
+    {
+        var size = hit.Collider.Bounds.Size;
+        return MathF.Max(size.X, size.Z) < Thin && hit.Collider.Get<Hittable>() is null && hit.Root.Get<IBaseNPCPresenter>() is null;
     }
 
     public virtual Vector3? GetAttacker() => isEquipped && IsAimed && muzzles.Count > 0 && GetModificator() is DefaultWeaponModificator

@@ -86,3 +86,9 @@ public sealed class RangeToPlayerDecision(float targetRange, bool isGreater = fa
         return isGreater ? distance >= targetRange : distance <= targetRange;
     }
 }
+
+/// <summary>The player has just been knocked down.</summary>
+public sealed class PlayerIsDownDecision : StateDecision<BossBehaviourController>
+{
+    public override bool GetDecision(BossBehaviourController controller) => controller.World.currentActorProcessor.GetCurrentActor() is IRagdollPlayerActor { IsHelpless: true };
+}

@@ -40,6 +40,9 @@ public interface IRagdollPlayerActor : IPlayerActor
     /// <param name="velocity">Given to the whole body.</param>
     void Play(IPlayerActor? actorAfterStandUp, Vector3 velocity);
 
+    /// <summary>He was knocked down a moment ago: nobody with any manners strikes or shoots him now. Who goes on rolling about is fair game again.</summary>
+    bool IsHelpless { get; }
+
     bool IsRagdollCanWakeUp();
     void RagdollEndStandUp();
     void RagdollFailWakeupAttempt();

@@ -72,6 +72,9 @@ public sealed class NpcWorld : ISubBean
         ? Places.Find(id, whom.Id, here, whom.Position, radius, cameraManager.GetGameCameraPosition(), spared: null)
         : Places.Find(id, whom.Id, here, whom.Position, radius, lens: null, playerManager.GetPlayerPosition());
 
+    /// <summary>The player has just been knocked down, and gets a moment to stand up.</summary>
+    internal bool IsSpared(in Whom whom) => whom.Id == playerManager.GetPlayerID() && currentActorProcessor.GetCurrentActor() is IRagdollPlayerActor { IsHelpless: true };
+
     /// <summary>Whoever crowds around somebody takes turns. True when it is this one's.</summary>
     /// <param name="most">So many at once, where there is room for them.</param>
     internal bool TakeTurn(int id, in Whom whom, int most, float seconds) => Take(turns, id, whom.Id, most > 1 && Places.IsLane(whom.Position) ? 1 : most, seconds);

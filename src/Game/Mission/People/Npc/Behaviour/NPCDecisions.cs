@@ -130,6 +130,12 @@ public sealed class TakesFrightDecision(float rest) : StateDecision<NPCBehaviour
     public override bool GetDecision(NPCBehaviourController controller) => controller.GetNPCController().TakesFright(rest);
 }
 
+/// <summary>Whom it fights has just been knocked down.</summary>
+public sealed class SparesDecision(AttackTargetType targetType) : StateDecision<NPCBehaviourController>
+{
+    public override bool GetDecision(NPCBehaviourController controller) => controller.World.IsSpared(Whom.Of(controller, targetType));
+}
+
 /// <summary>It is its turn to strike: of those around one target only so many do so at a time.</summary>
 /// <param name="isFair">From where the player does not see it, it only comes when nobody else does.</param>
 public sealed class TakeTurnDecision(AttackTargetType targetType, int most, float seconds, bool isFair = false) : StateDecision<NPCBehaviourController>
@@ -137,6 +143,7 @@ public sealed class TakeTurnDecision(AttackTargetType targetType, int most, floa
     public override bool GetDecision(NPCBehaviourController controller)
     {
         var whom = Whom.Of(controller, targetType);
+        if (controller.World.IsSpared(whom)) return false;
         var comesUnseen = isFair && controller.World.IsUnseen(whom, controller.GetNPCController().GetNPCPosition());
         return controller.World.TakeTurn(controller.ID, whom, comesUnseen ? 1 : most, seconds);
     }

@@ -8,6 +8,10 @@ public sealed class RagdollPlayerActor : PlayerActor, IRagdollPlayerActor
     private const float MovementForceMultiplier = 5, MovementTorqueMultiplier = 200, MovementForceTimeout = 1;
     private const float HardWakeupAttemptForceMultiplier = 6, DamageForHardWakeupAttempt = 15;
     private const float RagdollImpulseMultiplier = 4, JumperTorque = 10, ForceForHitSound = 2;
+
+    /// <summary>Seconds in which one can get up.</summary>
+    private const float Mercy = 5;
+
     private const float HipHeight = 1, LyingHeight = 0.3f;
 
     private static readonly ForceCheckParametrs ForceCheck = new() { BigMassForceMultipler = 3, MinVelocityMagForBigMassMultipler = 2 };
@@ -28,16 +32,19 @@ public sealed class RagdollPlayerActor : PlayerActor, IRagdollPlayerActor
     private Vector3[] joints = [];
     private IPlayerActor? nextActor;
     private Vector2 keyInput;
-    private float lastForceTime;
+    private float lastForceTime, fellAt;
     private WaterInteractionType interactionType;
     private StuckBody stuck = null!;
 
     private PlayerRagdollController Doll => ragdollController!;
     private Vector3 AlongSpine => Doll.GetHipsTransform().Up;
 
+    public bool IsHelpless => !isStopped && Time.Now - fellAt < Mercy;
+
     public override void Play()
     {
         Begin();
+        fellAt = Time.Now;
         var presenter = playerPresenter = playerManager.ChangePlayerPresenter<RagdollPlayerPresenter>();
         modelHelper = presenter.GetModelHelper()!;
         joints = Array.ConvertAll(modelHelper.Rigidbodies, static limb => limb.Transform.LocalPosition);
