@@ -15,7 +15,7 @@ internal static partial class HudScreen
     }
 
     /// <summary>What the player carries to use at once.</summary>
-    private static Element Supplies()
+    private static Element Supplies(out Element parachutes)
     {
         var pack = Row(0, Gap(12),
             Row(10, Icon("parachute", 30, Colours.Cream), Text("", Letters.Label, Colours.Cream).Out(out Text left))
@@ -26,7 +26,7 @@ internal static partial class HudScreen
                 managedItemTypes = ["Item/Parachute/Infantry", "Item/Parachute/Controllable", "Item/Parachute/Glider", "Item/Parachute/Jetpack"],
                 amountText = left,
                 line = pack,
-            }),
+            }).Out(out parachutes),
             Supply("healing", "Item/SmallMedkit", InputType.UseMedKit),
             Supply("vest", "Item/Armor", InputType.UseArmor),
             Supply("bolt", "Item/StaminaKit", InputType.UseStaminaKit)).Named("Supplies");
@@ -40,7 +40,7 @@ internal static partial class HudScreen
         }
     }
 
-    private static Element Weapon(CommonGameView view, Action reload)
+    private static Element Weapon(CommonGameView view, Action reload, HandsFull calm)
     {
         var (display, events) = (new PlayerWeaponDisplay(), new PointerEvents());
         view.selectorImages = new Pictogram[5];
@@ -61,7 +61,7 @@ internal static partial class HudScreen
             Column(2,
                 Row(8, Fit.End, Text("", Letters.Large(64), Colours.Cream).Out(out display.loadedText),
                     Text("", Letters.Number, Colours.Quiet).Out(out display.carriedText)),
-                Bar(1, Colours.Cream, 6).Out(out Bar clip)).Out(out var ammunition)), Ends.Left).Named("In hand").Out(out view.changeWeaponButtonTransform);
+                Bar(1, Colours.Cream, 6).Out(out Bar clip)).Out(out var ammunition)), Ends.Left).Named("In hand").Out(out view.changeWeaponButtonTransform).Out(out calm.Weapon);
         (view.currentWeaponEvents, display.fillAmmoSlider, display.ammoParts) = (events, clip, [reloading, ammunition]);
         (display.fullAmmoColor, display.mediumAmmoColor, display.lowAmmoColor) = (Colours.Cream, Colours.Cream, Colours.Coral);
 
