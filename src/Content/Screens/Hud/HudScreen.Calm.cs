@@ -4,6 +4,9 @@ namespace Ostrel.Zelkor.Content;
 
 internal static partial class HudScreen
 {
+    /// <summary>So faint is what cannot be seen while its keys go on working: with no opacity at all they would rest, too.</summary>
+    internal const float Unseen = 0.002f;
+
     /// <summary>The keys of what <see cref="HandsFull"/> hides.</summary>
     private static Element SpareKeys(CommonGameView view) => Layers(
         Element.New("Shop key").Width(1).Height(1).With(Press(Controls.Shop, view.GoToShop)),
@@ -55,9 +58,8 @@ internal static partial class HudScreen
 
             Stamina.Show(!drives || Breath.Share < 1);
             Parachutes.Show(!drives || driver!.GetVehiclePrototype() is VehiclePrototype.Heli or VehiclePrototype.Aircraft);
-            // Its keys go on working.
             var isArmed = !drives || currentActorProcessor.CurrentActorCanShoot() && inventoryManager.GetCurrentWeapon() is { WeaponType: not WeaponType.Melee };
-            Weapon.Opacity(isArmed ? 1 : 0);
+            Weapon.Opacity(isArmed ? 1 : Unseen);
             Supplies.Nudge(0, isArmed ? 0 : -Weapon.Size.Y - 12);
         }
     }
