@@ -80,7 +80,7 @@ public sealed class MapSheet : Visual, IBean
 
     private void Draw(Pen pen, Area place, MapMark mark, Vector2 at, SpriteState state)
     {
-        var (look, colour) = (mark.SpritePack, mark.Color);
+        var (look, colour) = (mark.SpritePack, mark.IsDone ? Colours.Quiet : mark.Color);
         var size = MarkSize * state switch
         {
             SpriteState.HighlightedIcon => 1.3f + 0.12f * MathF.Sin(Time.UnscaledNow * 5),
@@ -112,7 +112,7 @@ public sealed class MapSheet : Visual, IBean
         }
         if (state == SpriteState.Unique) pen.Icon(Icons.Find("sign-away"), at - new Vector2(0, size * (0.95f + 0.08f * MathF.Sin(Time.UnscaledNow * 4))), size * 0.5f, Colours.Sun, 180);
         // What one aims for is bright, everything else lies on ink.
-        var isGoal = colour == Colours.Sun && !mark.IsDone || state is SpriteState.HighlightedIcon or SpriteState.Unique;
+        var isGoal = colour == Colours.Sun || state is SpriteState.HighlightedIcon or SpriteState.Unique;
         var plate = Icons.Find(PlateOf(look.Shape));
         pen.Icon(plate, at, size * 1.24f, isGoal ? Colours.Ink : colour.Share(0.85f));
         pen.Icon(plate, at, size * 1.08f, isGoal ? Colours.Sun : Colours.Ink);

@@ -40,7 +40,7 @@ public sealed class Sparks(Icon icon, params Colour[] colours) : Visual
 
     protected internal override void OnDisable()
     {
-        flying.Clear();
+        Clear();
         base.OnDisable();
     }
 

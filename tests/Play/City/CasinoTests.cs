@@ -24,8 +24,11 @@ public sealed class CasinoTests : CityPlay
         game.Run(0.3f);
         game.LetGo(Keys.W);
         game.Hold(Keys.A);
-        game.Until(() => Time.Scale == 0, 5, "A game");
+        game.Until(() => game.Ask<IActivityOfferPanel>() is ActivityOfferPanel { panel.Object.IsActive: true }, 5, "A game");
         game.LetGo(Keys.A);
+        Assert.Equal(1, Time.Scale); // Nobody sits down without wanting to.
+        game.Tap(Keys.E);
+        game.Until(() => Time.Scale == 0, 1, "The table");
         game.Run(0.5f);
         game.Tap(Keys.Enter);
         Assert.NotEqual(500, Wallet.Money);

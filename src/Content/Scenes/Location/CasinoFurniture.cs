@@ -85,6 +85,15 @@ internal static class CasinoFurniture
         // Over the long table hangs what is played there, over the round one too.
         Spade(new(4.6f, 3.1f, -HalfDepth + 0.05f), Vector3.UnitX);
         Club(new(HalfWidth - 0.05f, 3.1f, 2), Vector3.UnitZ);
+        // Over the curtain, to be read from the hall.
+        const string wayOut = "EXIT";
+        const float dot = 0.1f;
+        for (var i = 0; i < wayOut.Length; i++)
+            foreach (var (column, row, across, high) in DotLetters.Strokes(wayOut[i]))
+            {
+                var corner = new Vector3((i * 4 + column - wayOut.Length * 2 + 0.5f) * dot, 3.5f + (5 - row - high) * dot, HalfDepth - 0.5f);
+                mesh.Box(corner, corner + new Vector3(across * dot, high * dot, 0.05f), bulb);
+            }
         return mesh;
 
         void Light(Vector3 at) => mesh.Loft([Mesh.Ring(at, 0.06f, 0.06f, 8), Mesh.Ring(at + new Vector3(0, 0.3f, 0), 0.13f, 0.13f, 8)], static (_, _) => bulb);

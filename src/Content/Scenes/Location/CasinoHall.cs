@@ -30,7 +30,7 @@ file sealed class CasinoHall : IShare
                 Wall(new(0, Height / 2, side * (HalfDepth + 0.5f)), new(HalfWidth * 2, Height, 1));
             }
 
-            Game("Slot machines", CasinoFurniture.Slots, new(-HalfWidth + 0.7f, 0, 0), 90, new(7.4f, 2.1f, 1.2f), GambleType.SlotMachine, new(0, 0, 1.5f)).Add("Reels").Add(new MeshView { Shape = CasinoFurniture.Reels });
+            Game("Slot machine", CasinoFurniture.Slots, new(-HalfWidth + 0.7f, 0, 0), 90, new(7.4f, 2.1f, 1.2f), GambleType.SlotMachine, new(0, 0, 1.5f)).Add("Reels").Add(new MeshView { Shape = CasinoFurniture.Reels });
             Game("Black jack", CasinoFurniture.LongTable, new(4.6f, 0, -3.9f), 0, new(4, 1, 2.2f), GambleType.BlackJack, new(0, 0, 2.1f));
             Game("Video poker", CasinoFurniture.RoundTable, new(6.6f, 0, 2), -90, new(2.7f, 1, 2.7f), GambleType.Poker, new(0, 0, 2.3f));
             Game("Wheel of fortune", CasinoFurniture.Wheel, new(-4.6f, 2.5f, -HalfDepth + 0.1f), 0, default, GambleType.WheelOfFortune, new(0, -2.5f, 1.7f));
@@ -79,7 +79,7 @@ file sealed class CasinoHall : IShare
                     spot.Layer = GameLayers.Zones;
                     spot.At(ring.X, ring.Y, ring.Z).Add(new MeshView { Shape = CasinoFurniture.Ring, ThrowsShadow = false });
                     spot.Add(new BoxCollider { Size = new(1.2f, 2, 1.2f), Center = new(0, 1, 0), IsTrigger = true });
-                    spot.Add(new GamePlace { Type = type });
+                    spot.Add(new GamePlace { Type = type, Offer = new(Icons.Find("casino"), name, useLocalization: true) });
                 });
             });
         });
@@ -96,13 +96,35 @@ file sealed class CasinoHall : IShare
     }
 }
 
-/// <summary>Opens a game for whoever steps up to it.</summary>
+/// <summary>Offers a game to whoever steps up to it.</summary>
 internal sealed class GamePlace : Behaviour, ITriggerListener
 {
     internal required GambleType Type;
+    internal required ActivityOffer Offer;
+
+    private IActivityOfferPanel? panel;
+    private int? offered;
 
     void ITriggerListener.OnTriggerEnter(Contact contact)
     {
-        if (contact.OtherRoot.Get<IPlayerPresenter>() is not null) World.Scenes.Find<ICommonGameUIController>()?.OpenGambles(Type);
+        if (offered is not null || contact.OtherRoot.Get<IPlayerPresenter>() is null) return;
+        if (panel is null)
+        {
+            panel = World.Scenes.Find<IActivityOfferPanel>();
+            panel?.AddListener<AcceptOfferEvent>(OnAccept, EventContextType.Scene);
+        }
+        offered = panel?.Add(Offer);
+    }
+
+    void ITriggerListener.OnTriggerExit(Contact contact)
+    {
+        if (offered is not { } id || contact.OtherRoot.Get<IPlayerPresenter>() is null) return;
+        panel?.Remove(id);
+        offered = null;
+    }
+
+    private void OnAccept(AcceptOfferData data)
+    {
+        if (data.AcceptedOfferId == offered) World.Scenes.Find<ICommonGameUIController>()?.OpenGambles(Type);
     }
 }

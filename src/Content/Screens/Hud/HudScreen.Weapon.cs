@@ -11,11 +11,48 @@ internal static partial class HudScreen
             var tile = ActionTile("bolt", input).Width(84).Show(false);
             return new AbilityButton(tile, tile.Object.Need<InputButton>(), tile.Object.Find<Pictogram>(inactive: true)!);
         });
-        return Lessons.Kicks(Row(12, [.. view.abilityButtons.Select(static ability => ability.Button)]), view.abilityButtons);
+        var idle = Array.ConvertAll(view.abilityButtons, static ability => Column(6, Fit.Middle,
+            Icon("bolt", 44, Colours.Cream), Key(Controls.CapOf(ability.InputButton.Type))).Pad(6, 12, 6, 8).Width(84).Height(96).On(Colours.Plate).Opacity(0.5f).Show(false));
+        var row = Row(12, [.. view.abilityButtons.Zip(idle).SelectMany(static (pair, _) => (Element[])[pair.First.Button, pair.Second])]);
+        for (var i = 0; i < idle.Length; i++) row.With(new IdlePower { Slot = i, Ready = view.abilityButtons[i].Button, Idle = idle[i] });
+        return Lessons.Kicks(row, view.abilityButtons);
+    }
+
+    /// <summary>A power that has nothing to work on shows its key all the same, only fainter.</summary>
+    private sealed class IdlePower : Behaviour, IBean
+    {
+        internal required int Slot;
+        internal required Element Ready, Idle;
+
+        [Inject] private ISlotsManager slotsManager = null!;
+        [Inject] private ICurrentActorProcessor currentActorProcessor = null!;
+
+        private bool isOwned;
+
+        protected override void OnStart()
+        {
+            slotsManager.AddListener<SlotsEquipmentEvent>(_ => Look(), EventContextType.Scene);
+            Look();
+        }
+
+        protected override void OnFrame() => Idle.Show(isOwned && !Ready.Object.IsActive && !currentActorProcessor.IsCurrentActorHasVehicle(out _));
+
+        private void Look()
+        {
+            var powers = new Dictionary<AbilityInfo, int>();
+            slotsManager.GetAllEqippedAbilities(powers);
+            isOwned = false;
+            foreach (var (power, slot) in powers)
+            {
+                if (slot != Slot || !power.IsActiveAbility) continue;
+                isOwned = true;
+                if (power.AbilityButtonSprite is { } sign) Idle.Object.Find<Pictogram>(inactive: true)!.Icon = sign;
+            }
+        }
     }
 
     /// <summary>What the player carries to use at once.</summary>
-    private static Element Supplies()
+    private static Element Supplies(out Element parachutes)
     {
         var pack = Row(0, Gap(12),
             Row(10, Icon("parachute", 30, Colours.Cream), Text("", Letters.Label, Colours.Cream).Out(out Text left))
@@ -23,10 +60,10 @@ internal static partial class HudScreen
         return Row(0,
             Watched(pack, new PlayerEquipmentSupportItemDisplay
             {
-                managedItemTypes = ["Item/Parachute/Infantry", "Item/Parachute/Controllable", "Item/Parachute/Glider", "Item/Parachute/Jetpack"],
+                managedItemTypes = NoParachute.Kinds,
                 amountText = left,
                 line = pack,
-            }),
+            }).Out(out parachutes),
             Supply("healing", "Item/SmallMedkit", InputType.UseMedKit),
             Supply("vest", "Item/Armor", InputType.UseArmor),
             Supply("bolt", "Item/StaminaKit", InputType.UseStaminaKit)).Named("Supplies");
@@ -40,7 +77,7 @@ internal static partial class HudScreen
         }
     }
 
-    private static Element Weapon(CommonGameView view, Action reload)
+    private static Element Weapon(CommonGameView view, Action reload, HandsFull calm)
     {
         var (display, events) = (new PlayerWeaponDisplay(), new PointerEvents());
         view.selectorImages = new Pictogram[5];
@@ -61,7 +98,7 @@ internal static partial class HudScreen
             Column(2,
                 Row(8, Fit.End, Text("", Letters.Large(64), Colours.Cream).Out(out display.loadedText),
                     Text("", Letters.Number, Colours.Quiet).Out(out display.carriedText)),
-                Bar(1, Colours.Cream, 6).Out(out Bar clip)).Out(out var ammunition)), Ends.Left).Named("In hand").Out(out view.changeWeaponButtonTransform);
+                Bar(1, Colours.Cream, 6).Out(out Bar clip)).Out(out var ammunition)), Ends.Left).Named("In hand").Out(out view.changeWeaponButtonTransform).Out(out calm.Weapon);
         (view.currentWeaponEvents, display.fillAmmoSlider, display.ammoParts) = (events, clip, [reloading, ammunition]);
         (display.fullAmmoColor, display.mediumAmmoColor, display.lowAmmoColor) = (Colours.Cream, Colours.Cream, Colours.Coral);
 

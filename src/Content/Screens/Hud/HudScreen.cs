@@ -25,6 +25,7 @@ internal static partial class HudScreen
                 o.Add(new Pictogram(Icons.Find("cash"), 64, Colours.Cream));
             }),
         };
+        var calm = new HandsFull();
         return Layers(
             Shade(),
             Wind(view),
@@ -35,16 +36,17 @@ internal static partial class HudScreen
             Goal(view),
             Layers(
                 Column(12, Fit.Start, Errand(), Dare(), QuestTimer(view), ZoneWarning(view), Race(view), Distance(view), Teammate(view), Call(view), Pause(view)).At(0, 0).Out(out var tasks),
-                Column(12, Fit.End, Wealth(view), Wanted(out var wanted), Offers(view, wanted)).At(1, 0).Out(out var owned),
+                SpareKeys(view).At(1, 0).Out(out calm.Keys),
+                Column(12, Fit.End, Wealth(view).Out(out calm.Wealth), Wanted(out var wanted), Offers(view, wanted, calm)).At(1, 0).Out(out var owned),
                 Column(12, Fit.Middle, Boss(view), Brawl(view),
                     Element.New("News begin here").Width(2).Height(56).Out(out view.inGameMessageStartPosition))
                     .At(0.5f, 0).Out(out var fights),
-                Column(0, Map(view), Vitals(danger)).Width(340).On(Colours.Plate).At(0, 1).Out(out var place),
-                Column(12, Fit.End, Abilities(view), Supplies(), Weapon(view, reload)).At(1, 1).Out(out var held)).Pad(Space.Edge, 40).Widest(2240),
+                Column(0, Map(view), Vitals(danger, calm)).Width(340).On(Colours.Plate).At(0, 1).Out(out var place),
+                Column(12, Fit.End, Abilities(view), Supplies(out calm.Parachutes).Out(out calm.Supplies), Weapon(view, reload, calm)).At(1, 1).Out(out var held)).Pad(Space.Edge, 40).Widest(2240),
             Tips.Make(view).At(1, 0.52f).Pad(Space.Edge, 0), // Above weapon, medkits and the guns of a car: in the middle are those whom he fights.
             Announcement(view),
             Element.New("News").Out(out view.inGameMessageParent))
-            .Named("Hud").With(view).With(new PanelsInTheWay(tasks, owned, place, held))
+            .Named("Hud").With(view).With(new PanelsInTheWay(tasks, owned, place, held)).With(calm)
             // In narrow windows, the middle moves below the upper corners.
             .Sized(size => fights.At(0.5f, size.X < 1650 ? 0.16f : 0));
     }
@@ -66,15 +68,15 @@ internal static partial class HudScreen
     private static Element Shop(CommonGameView view)
     {
         var asking = new Blinking();
-        var discounts = Text("", Letters.Key, Colours.Ink, Fit.Middle).Out(out Text count).Pad(9, 1).On(Colours.Sun, Space.SmallCorner);
+        var discounts = Text("", Letters.Key, Colours.Quiet).Out(out Text count);
         (view.shopButtonAnimator, view.shopDiscount) = (asking, new CounterDisplay { amountText = count, backgroundIcon = discounts });
         return Lessons.IntoShop(Row(8, Icon("shop", 28, Colours.Cream).With(asking), discounts, Key(Controls.Shop)).Named("Shop").With(view.shopDiscount)
             .With(Press(Controls.Shop, view.GoToShop))).Out(out view.shopButtonGO);
     }
 
-    private static Element Offers(CommonGameView view, Element wanted)
+    private static Element Offers(CommonGameView view, Element wanted, HandsFull calm)
     {
-        var queue = new OfferQueue { Wanted = wanted };
+        var queue = new OfferQueue { Wanted = wanted, Calm = calm };
         return Column(12, Fit.End,
             Offer("rank", "Learn a skill", Controls.LevelUp, view.OnLevelUp, out view.levelUpButton),
             Offer("screen", "Distract them", Controls.Bribe, view.BribeClick, out view.bribeButton),
@@ -82,7 +84,7 @@ internal static partial class HudScreen
 
         Element Offer(string icon, string text, string key, Action taken, out Element offer)
         {
-            offer = Plate(Row(12, Icon(icon, 28, icon == "gem" ? Colours.Sky : Colours.Sun), Text(text, Letters.Label, Colours.Cream), Key(key, Cap.Loud)), Ends.Left)
+            offer = Row(12, Icon(icon, 22, Colours.Quiet), Note(text), Key(key)).Pad(22, 8).On(static (pen, place) => pen.Sign(place, Colours.Plate, Ends.Left))
                 .Named(text).With(Press(key, taken)).Enter(0).Show(false);
             var place = Column(0, offer);
             queue.Offers.Add((offer, place));
@@ -90,13 +92,14 @@ internal static partial class HudScreen
         }
     }
 
-    /// <summary>Below money and stars there is room for three plates in all: the newest offers are seen, older ones wait. Whoever is hunted looks for the one way out.</summary>
+    /// <summary>Below money and stars there is room for three plates in all: the newest offers are seen, older ones wait. Whoever has his hands full is only told the one way out.</summary>
     private sealed class OfferQueue : Behaviour
     {
         private const int Most = 3, Urgent = 1;
 
         internal readonly List<(Element Offer, Element Place)> Offers = [];
         internal required Element Wanted;
+        internal required HandsFull Calm;
 
         /// <summary>When each was made; 0 for none.</summary>
         private readonly float[] since = new float[3];
@@ -110,7 +113,7 @@ internal static partial class HudScreen
                 var newer = 0;
                 for (var j = 0; j < since.Length; j++)
                     if (since[j] > since[i] || since[j] == since[i] && j < i) newer++;
-                Offers[i].Place.Show(newer < room);
+                Offers[i].Place.Show(newer < room && (i == Urgent || !Calm.IsBusy));
             }
         }
     }
@@ -179,7 +182,7 @@ internal static partial class HudScreen
             Key(Controls.Map, Cap.OnPicture).With(Press(Controls.Map, view.MapClick)).At(0.03f, 0.05f).Out(out view.mapButton))
             .Pad(8).Height(214).Named("Map").Out(out view.mapPanelTransform);
 
-    private static Element Vitals(Element danger)
+    private static Element Vitals(Element danger, HandsFull calm)
     {
         Element armour = Line("armour", Colours.Sky, out var armourBar, out _), breath = Line("breath", Colours.Sky, out var breathBar, out var choking),
             vehicle = Line("car", Colours.Cream, out var vehicleBar, out _);
@@ -187,10 +190,10 @@ internal static partial class HudScreen
             Line("heart", Colours.Coral, out var health, out var heart, 16).With(new PlayerHPSliderDisplay { slider = health })
                 .With(new Heartbeat { Health = health, Heart = heart.Element, Danger = danger }).With(new Insurance { Bar = health }),
             Watched(armour, new PlayerArmorSliderDisplay { slider = armourBar, line = armour }),
-            Line("runner", Colours.Cream, out var stamina, out var tired).With(new PlayerStaminaSliderDisplay
+            Line("runner", Colours.Cream, out calm.Breath, out var tired).With(new PlayerStaminaSliderDisplay
             {
-                slider = stamina, blinker = tired, blinkerFirstColor = Colours.Cream, blinkerSecondColor = Colours.Coral,
-            }),
+                slider = calm.Breath, blinker = tired, blinkerFirstColor = Colours.Cream, blinkerSecondColor = Colours.Coral,
+            }).Out(out calm.Stamina),
             Watched(breath, new PlayerBreathSliderDisplay
             {
                 slider = breathBar, line = breath, blinker = choking, blinkerFirstColor = Colours.Sky, blinkerSecondColor = Colours.Coral,

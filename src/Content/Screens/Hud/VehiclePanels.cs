@@ -68,7 +68,7 @@ internal static class VehiclePanels
             Element.New("Station", new Image { KeepsAspect = true }).Width(30).Height(30).Out(out view.radioIcon),
             Note("").Out(out view.radioName),
             Key(Controls.NextStation))
-            .Pad(22, 12).On(static (pen, place) => pen.Sign(place, Colours.Plate, Ends.Left)).Named("Radio").With(station).With(new ButtonClickSound { sound = SoundType.RadioTune }).Out(out view.radioPanel);
+            .Pad(22, 12).On(static (pen, place) => pen.Sign(place, Colours.Plate, Ends.Left)).Named("Radio").With(station).With(new ButtonClickSound { sound = SoundType.RadioTune }).With(new Announced { Station = view.radioName }).Out(out view.radioPanel);
         return Armed(view, icon, Layers([.. view.controllPanels.Select(static panel => panel.Panel)]), radio,
             [Reminder("Drive", "W+A+S+D", Keys.W, Keys.A, Keys.S, Keys.D), .. more]);
     }
@@ -114,6 +114,25 @@ internal static class VehiclePanels
             Key(Controls.CapOf(input))).Pad(10).On(Colours.Plate).Plays(input).Show(false);
         button = tile.Object;
         return tile;
+    }
+
+    /// <summary>Names the station when it begins, and fades away. Its key stays.</summary>
+    private sealed class Announced : Behaviour
+    {
+        private const float Seconds = 6, Fade = 0.5f;
+
+        internal required Text Station;
+
+        private string said = "";
+        private float since;
+
+        protected override void OnEnable() => since = Time.Now;
+
+        protected override void OnFrame()
+        {
+            if (Station.Value != said) (said, since) = (Station.Value, Time.Now);
+            Need<Element>().Opacity(Math.Clamp((Seconds - (Time.Now - since)) / Fade, HudScreen.Unseen, 1));
+        }
     }
 
     private static Element Pedal(string icon, InputType input, float way) =>

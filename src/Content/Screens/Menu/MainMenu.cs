@@ -32,14 +32,14 @@ internal static class MainMenu
                     Line("trophy", "Achievements", view.AchievementsClick, Waiting(out view.achievementsCounter)).Out(out view.achievementsButton),
                     Line("casino", "Casino", view.CasinoClick).Out(out view.casinoButton),
                     Line("options", "Options", view.OptionsClick),
-                    Line("gauge", "Statistics", view.StatisticsClick),
-                    Line("info", "About the game", view.InfoClick).Out(out view.infoButton),
                     Line("bolt", "Cheats", view.CheatsClick).Out(out view.cheatsButton),
                     Line("exit", "Save and quit", view.Exit)).With(new MissionSwitch { inMission = proceed, outside = begin })).Width(520).Fit(Fit.Start).Grow().Enter(1),
                 Gap(16),
                 Row(32,
                     Hint("Up+Down", "Choose"), Hint("Enter", "Open"), InMissionOr(Hint("Esc", "Continue"), Hint("Esc", "Quit")),
                     Hint("C", "Who are you?").With(Press("C", view.CustomizationClick)),
+                    Hint("T", "Statistics").With(Press("T", view.StatisticsClick)),
+                    Hint("B", "About the game").With(Press("B", view.InfoClick)).Out(out view.infoButton),
                     Version(), Room(), Unsaved.Note()))
                 .Pad(72, 40, Space.Edge, 44))
             .Named("Main menu").With(view).With(way);
@@ -62,7 +62,7 @@ internal static class MainMenu
     /// <summary>How many things wait on a page.</summary>
     private static Element Waiting(out CounterDisplay counter)
     {
-        var badge = Text("", Letters.Key, Colours.Ink, Fit.Middle).Out(out Text amount).Pad(9, 1).On(Colours.Cream, Space.SmallCorner).Show(false);
+        var badge = Text("", Letters.Key, Colours.Ink, Fit.Middle).Out(out Text amount).Pad(9, 1).On(Colours.Quiet, Space.SmallCorner).Show(false);
         counter = new CounterDisplay { amountText = amount, backgroundIcon = badge };
         return Row(0, badge).With(counter);
     }

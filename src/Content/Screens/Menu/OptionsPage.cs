@@ -68,6 +68,8 @@ internal static class OptionsPage
             ("Grenade", Controls.CapOf(InputType.Fire2)), ("Abilities", "1 2 3"), ("Medicine or repair kit", Controls.CapOf(InputType.UseMedKit)),
             ("Armour", Controls.CapOf(InputType.UseArmor)), ("Stamina", Controls.CapOf(InputType.UseStaminaKit)), ("Selfie stick", Controls.CapOf(InputType.SelfieStick)),
             ("Next station", Controls.NextStation), ("Map", Controls.Map), ("Shop", Controls.Shop), ("Skills", Controls.LevelUp), ("Pause", "Esc"),
+            ("Handbrake turn", "S D"), ("On one wheel", "Ctrl Shift"), ("Horn", Controls.CapOf(InputType.Horn)), ("Beacons", Controls.CapOf(InputType.VehicleBeaconLights)),
+            ("Take off", "Space S"), ("Rise and sink", "Space Ctrl"), ("Faster and slower", "Space Ctrl"),
         ];
         var half = (keys.Length + 1) / 2;
         return Row(48, Fit.Start, Part(keys[..half]).Grow(), Part(keys[half..]).Grow()).Pad(20, 0);

@@ -41,7 +41,7 @@ internal static class ShopPage
                     Row(8, Icon("lock", 18, Colours.Quiet).Out(out item.noteIcon), Text("", Letters.Small, Colours.Quiet).Out(out item.noteText)).Out(out item.note)).Height(32))
                 .Pad(14, 6, 12, 8),
             Row(4, Icon("bullets", 16, Colours.Quiet), Text("", Letters.Key, Colours.Quiet).Out(out item.ammoCount)).Pad(8, 4).Out(out item.ammoPanel).At(0, 0),
-            Text("", Letters.Key, Colours.Ink, Fit.Middle).Out(out item.discountText).Pad(9, 1).On(Colours.Sky, Space.SmallCorner).Out(out item.discount).At(0.94f, 0.05f))
+            Text("", Letters.Key, Colours.Quiet, Fit.Middle).Out(out item.discountText).Out(out item.discount).At(0.94f, 0.05f))
             .With(button).With(item).On((pen, place) =>
             {
                 pen.Plate(place, Colours.Ink.Share(0.55f));

@@ -21,6 +21,41 @@ internal static class ToolbarStrip
                 // Here the way back to the game leads into the quest.
                 Prompt(Controls.BackToGame, "To the fight").With(Press(Controls.BackToGame, view.Ready)).Named("Ready").Out(out view.readyButton).Show(false),
                 Hint("N", "Not now").With(Press("N", view.Cancel)).Named("Cancel").Out(out view.cancelButton).Show(false))
-                .At(1, 1)).Pad(64, 40, 64, 36).Widest(1920)).Named("Toolbar").With(view);
+                .At(1, 1), Shortcuts(view.continueButton)).Pad(64, 40, 64, 36).Widest(1920)).Named("Toolbar").With(view);
+    }
+
+    /// <summary>The keys of the street lead from map, shop or skills to the others, too.</summary>
+    private static Element Shortcuts(Element wayBack)
+    {
+        var ways = new Ways { WayBack = wayBack };
+        return Layers(Way(Controls.Map, ways.ToMap, out ways.Map), Way(Controls.Shop, ways.ToShop, out ways.Shop), Way(Controls.LevelUp, ways.ToSkills, out ways.Skills)).Width(1).Height(1).At(0, 1).With(ways);
+
+        static Element Way(string key, Action taken, out Element way) => Element.New(key).With(Press(key, taken)).Out(out way).Show(false);
+    }
+
+    private sealed class Ways : Behaviour, IBean
+    {
+        internal required Element WayBack;
+        internal Element Map = null!, Shop = null!, Skills = null!;
+
+        [Inject] private IPanelManager panelManager = null!;
+        [Inject] private IMapManager mapManager = null!;
+        [Inject] private IMapView mapView = null!;
+        [Inject] private IShopView shopView = null!;
+        [Inject] private ISkillView skillView = null!;
+
+        public void ToMap() => mapView.Open();
+        public void ToShop() => shopView.Open();
+        public void ToSkills() => skillView.Open();
+
+        protected override void OnFrame()
+        {
+            var page = panelManager.GetCurrentOpenedContentView();
+            var leads = page is IMapView or IShopView or ISkillView && mapManager.IsHaveMap() && WayBack.Object.IsActive;
+            // Each closes itself by its own key, and before a fight there are only two ways.
+            Map.Show(leads && page is not IMapView);
+            Shop.Show(leads && page is not IShopView);
+            Skills.Show(leads && page is not ISkillView);
+        }
     }
 }

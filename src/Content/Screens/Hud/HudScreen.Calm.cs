@@ -1,0 +1,66 @@
+using static Ostrel.Zelkor.Content.Ui;
+
+namespace Ostrel.Zelkor.Content;
+
+internal static partial class HudScreen
+{
+    /// <summary>So faint is what cannot be seen while its keys go on working: with no opacity at all they would rest, too.</summary>
+    internal const float Unseen = 0.002f;
+
+    /// <summary>The keys of what <see cref="HandsFull"/> hides.</summary>
+    private static Element SpareKeys(CommonGameView view) => Layers(
+        Element.New("Shop key").Width(1).Height(1).With(Press(Controls.Shop, view.GoToShop)),
+        Element.New("Skills key").Width(1).Height(1).With(Press(Controls.LevelUp, view.OnLevelUp))).Show(false);
+
+    /// <summary>At the wheel, hunted or in a fight nobody counts his money or thinks of shops: all that steps aside until he is at rest.</summary>
+    private sealed class HandsFull : Behaviour, IBean
+    {
+        /// <summary>Seconds between two looks around, until it is calm again, and for which a new sum is shown all the same.</summary>
+        private const float Look = 0.5f, Rest = 3, News = 4;
+
+        /// <summary>Metres.</summary>
+        private const float Fight = 20;
+
+        internal Element Wealth = null!, Keys = null!, Parachutes = null!, Supplies = null!, Weapon = null!, Stamina = null!;
+        internal Bar Breath = null!;
+
+        [Inject] private ICurrentActorProcessor currentActorProcessor = null!;
+        [Inject] private IPoliceManager policeManager = null!;
+        [Inject] private INPCManager npcManager = null!;
+        [Inject] private IPlayerManager playerManager = null!;
+        [Inject] private IInventoryManager inventoryManager = null!;
+        [Inject] private IStorageManager storageManager = null!;
+        [Inject] private ITutorialManager tutorialManager = null!;
+
+        private readonly List<int> near = [];
+        private float lastLook = float.NegativeInfinity, busyUntil = float.NegativeInfinity, newsUntil = float.NegativeInfinity;
+
+        public bool IsBusy => Time.Now < busyUntil;
+
+        protected override void OnStart() => storageManager.AddListener<StorageChangeCountEvent>(change =>
+        {
+            if (change.ItemId is SelectiveStringTagsContainer.DefaultCurrency or SelectiveStringTagsContainer.Gems) newsUntil = Time.Now + News;
+        }, EventContextType.Scene);
+
+        protected override void OnFrame()
+        {
+            var drives = currentActorProcessor.IsCurrentActorHasVehicle(out var driver);
+            if (drives) busyUntil = Time.Now + Look;
+            else if (Time.Now - lastLook > Look)
+            {
+                lastLook = Time.Now;
+                if (policeManager.CurrentCriminalStars() > 0 || npcManager.IsPlayerInFight(playerManager.GetPlayerPosition(), Fight, near, out _)) busyUntil = Time.Now + Rest;
+            }
+            // Lessons point at the shop.
+            var counts = !IsBusy || Time.Now < newsUntil || tutorialManager.IsTutorialActive();
+            Wealth.Show(counts);
+            Keys.Show(!counts);
+
+            Stamina.Show(!drives || Breath.Share < 1);
+            Parachutes.Show(!drives || driver!.GetVehiclePrototype() is VehiclePrototype.Heli or VehiclePrototype.Aircraft);
+            var isArmed = !drives || currentActorProcessor.CurrentActorCanShoot() && inventoryManager.GetCurrentWeapon() is { WeaponType: not WeaponType.Melee };
+            Weapon.Opacity(isArmed ? 1 : Unseen);
+            Supplies.Nudge(0, isArmed ? 0 : -Weapon.Size.Y - 12);
+        }
+    }
+}
