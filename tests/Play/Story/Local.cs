@@ -386,14 +386,14 @@ internal sealed class Local
     }
 
     /// <summary>Into a car, and away to the other end of the town.</summary>
-    private void Flee(Func<QuestManager, int, bool> fits)
+    private void Flee(Func<QuestManager, int, bool> fits, float pace = 30)
     {
         if (!player.IsPlayerCarDrive())
         {
             GetIn(fits);
             return;
         }
-        wheel.Fastest = 30;
+        wheel.Fastest = pace;
         if (wheel.Way.Count < 2) wheel.GoTo(player.GetPlayerPosition().X < 0 ? new(700, 0, 0) : new(-700, 0, 0));
         wheel.Steer();
     }
@@ -407,7 +407,7 @@ internal sealed class Local
             if (wheel.Stop()) GetOut();
         }
         else if (isLost && player.IsPlayerCarDrive() && Near(police.SearchCriminalPosition()) > Beyond) wheel.Stop();
-        else Flee(static (_, _) => true);
+        else Flee(static (_, _) => true, pace: 22);
     }
 
     private static Vector3 GetMiddle(Transform[] places) => places.Aggregate(Vector3.Zero, static (sum, place) => sum + place.Position) / places.Length;
