@@ -8,11 +8,15 @@ internal sealed class Local
     /// <summary>So far he sees a car that he looks for, in metres.</summary>
     private const float Sight = 300;
 
+    /// <summary>So far from where the police look for him he stops to hide, in metres.</summary>
+    private const float Beyond = 200;
+
     private readonly Game game;
     private readonly IPlayerManager player;
     private readonly ICurrentActorProcessor actors;
     private readonly INPCManager npcs;
     private readonly IInventoryManager inventory;
+    private readonly IPoliceManager police;
     private readonly QuestManager quests;
     private readonly Hands hands;
     private readonly Walker feet;
@@ -28,7 +32,8 @@ internal sealed class Local
     public Local(Game game)
     {
         this.game = game;
-        (player, actors, npcs, inventory) = (game.Ask<IPlayerManager>(), game.Ask<ICurrentActorProcessor>(), game.Ask<INPCManager>(), game.Ask<IInventoryManager>());
+        (player, actors, npcs) = (game.Ask<IPlayerManager>(), game.Ask<ICurrentActorProcessor>(), game.Ask<INPCManager>());
+        (inventory, police) = (game.Ask<IInventoryManager>(), game.Ask<IPoliceManager>());
         quests = (QuestManager)game.Ask<IQuestManager>();
         hands = new(game);
         (feet, wheel) = (new(game, hands), new(game, hands));
@@ -264,7 +269,7 @@ internal sealed class Local
             case ShakeOffPoliceTask:
                 // He knows what they like to watch.
                 if (game.World.Scenes.Find<CommonGameView>()!.bribeButton.Object.IsActive) hands.Tap(Keys.V);
-                else Flee(static (_, _) => true);
+                else Hide();
                 break;
             default:
                 hands.LetGo();
@@ -381,16 +386,28 @@ internal sealed class Local
     }
 
     /// <summary>Into a car, and away to the other end of the town.</summary>
-    private void Flee(Func<QuestManager, int, bool> fits)
+    private void Flee(Func<QuestManager, int, bool> fits, float pace = 30)
     {
         if (!player.IsPlayerCarDrive())
         {
             GetIn(fits);
             return;
         }
-        wheel.Fastest = 30;
+        wheel.Fastest = pace;
         if (wheel.Way.Count < 2) wheel.GoTo(player.GetPlayerPosition().X < 0 ? new(700, 0, 0) : new(-700, 0, 0));
         wheel.Steer();
+    }
+
+    /// <summary>Away by car, and when he has lost them he waits well beyond the streets through which the next ones come: whoever drives on meets them.</summary>
+    private void Hide()
+    {
+        var isLost = !police.PlayerInSearchRadius() && !police.IsPlayerChasedOnFoot() && !police.IsPlayerChasedFromAir();
+        if (actors.GetCurrentActor() is IPlayerActorWithVehicle car && car.GetVehicleHP() < car.GetVehicleMaxHP() * VehicleStatus.Aflame)
+        {
+            if (wheel.Stop()) GetOut();
+        }
+        else if (isLost && player.IsPlayerCarDrive() && Near(police.SearchCriminalPosition()) > Beyond) wheel.Stop();
+        else Flee(static (_, _) => true, pace: 22);
     }
 
     private static Vector3 GetMiddle(Transform[] places) => places.Aggregate(Vector3.Zero, static (sum, place) => sum + place.Position) / places.Length;
@@ -443,7 +460,7 @@ internal sealed class Local
             List<int> ids = [];
             cars.GetIDsInSphereNonAlloc(here, Sight, ids);
             foreach (var id in ids)
-                if (fits(quests, id) && cars.GetVehiclePositionAndRotation(id, out var place, out var rotation)
+                if (fits(quests, id) && !(cars.GetVehicleStatus(id)?.HealthShare < VehicleStatus.Aflame) && cars.GetVehiclePositionAndRotation(id, out var place, out var rotation)
                     && (best is not { } found || Vector3.Distance(place, here) < Vector3.Distance(found.Place, here))) best = (place, rotation);
         }
         if (best is { } boat && actors.GetCurrentActor() is ISwimmingPlayerActor)
