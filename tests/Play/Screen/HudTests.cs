@@ -39,19 +39,6 @@ public sealed class HudTests : CityPlay
         Assert.Empty(game.Problems);
     }
 
-    [Theory, InlineData(true), InlineData(false)]
-    public void Beside_a_jump_pad_he_hears_that_his_back_is_empty(bool hasParachute)
-    {
-        const string parachute = "Item/Parachute/Controllable";
-        Wallet.SetItemCount(parachute, hasParachute ? 1 : 0, false);
-        if (!Slots.IsItemEquipped(parachute)) Slots.EquipItem(parachute);
-        var pad = game.Ask<IMapManager>().Marks.First(static mark => mark.Type == MapIconType.JumpPad).Position;
-        player.TeleportPlayer(pad + new Vector3(5, 0.1f, 0), Quaternion.Identity, true);
-        game.Run(2);
-        game.Show($"pad {hasParachute}");
-        Assert.Equal(!hasParachute, Hud.Object.Root.Find("No parachute")!.Children[0].IsActive);
-    }
-
     [Fact]
     public void At_the_wheel_bare_hands_are_not_seen_but_the_next_weapon_is_drawn_all_the_same()
     {

@@ -60,7 +60,7 @@ internal static partial class HudScreen
         return Row(0,
             Watched(pack, new PlayerEquipmentSupportItemDisplay
             {
-                managedItemTypes = NoParachute.Kinds,
+                managedItemTypes = ["Item/Parachute/Infantry", "Item/Parachute/Controllable", "Item/Parachute/Glider", "Item/Parachute/Jetpack"],
                 amountText = left,
                 line = pack,
             }).Out(out parachutes),

@@ -208,7 +208,7 @@ public sealed class DialogDirector : Behaviour
         var half = Vector3.Cross(Vector3.UnitY, Maths.Normalise((face - from) with { Y = 0 })) * HalfFace;
         return IsOpen(from, face - half, speaker, listener) && IsOpen(from, face + half, speaker, listener)
             && IsOpen(from, face - new Vector3(0, 0.75f, 0), speaker, listener)
-            && (listener is null || IsOpen(from, listener.Transform.Position with { Y = EyesOf(listener) }, speaker, listener));
+            && (listener is null || listener.Transform.Position with { Y = EyesOf(listener) } is var head && IsOpen(from, head - half, speaker, listener) && IsOpen(from, head + half, speaker, listener));
     }
 
     private bool IsUnwatched(Shot shot, Animator speaker)
