@@ -193,8 +193,11 @@ public sealed class DialogDirector : Behaviour
     private Shot OverShoulder(Animator speaker, Animator listener, float back = 1.5f)
     {
         var (from, to, hand) = (speaker.Transform.Position, listener.Transform.Position, HandOf(speaker));
-        var way = Maths.Normalise((to - from) with { Y = 0 });
-        return new(to + way * back + Vector3.Cross(Vector3.UnitY, way) * (hand * (0.35f + 0.33f * back)), 1.45f, new(hand * 0.22f, EyesOf(speaker) - from.Y - 0.22f));
+        var way = (to - from) with { Y = 0 };
+        // Who stands close would hide half of the other's face with his back.
+        var aside = 0.35f + 0.33f * back + MathF.Max(0, GoodTalk - way.Length());
+        way = Maths.Normalise(way);
+        return new(to + way * back + Vector3.Cross(Vector3.UnitY, way) * (hand * aside), 1.45f, new(hand * 0.22f, EyesOf(speaker) - from.Y - 0.22f));
     }
 
     /// <summary>He looks a little past the camera, and has room there.</summary>
