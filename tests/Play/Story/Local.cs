@@ -627,7 +627,7 @@ internal sealed class Local
     /// <summary>Nobody steps into the harbour backwards.</summary>
     private bool HasGround(Vector3 way) => Navigation.Nearest(CityScene.Walker, player.GetPlayerPosition() + way * 2.5f, 0.7f, out _);
 
-    /// <summary>Hangs from his parachute and pulls the lines.</summary>
+    /// <summary>Hangs from his parachute, pulls the lines, and flies to where he looks.</summary>
     private void Fall(Vector3 goal)
     {
         if (actors.GetCurrentActor() is not IParachutePlayerActor)
@@ -635,6 +635,7 @@ internal sealed class Local
             hands.Tap(Keys.Space);
             return;
         }
+        hands.Turn(goal);
         var off = Maths.SignedAngle(player.GetPlayerTransform().Forward with { Y = 0 }, (goal - player.GetPlayerPosition()) with { Y = 0 }, Vector3.UnitY);
         hands.Press(Keys.A, off < -6);
         hands.Press(Keys.D, off > 6);

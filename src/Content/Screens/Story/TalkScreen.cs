@@ -22,17 +22,17 @@ internal static class TalkScreen
                     Text("", Letters.Title, Colours.Cream).Out(out view.actorText).Out(out view.actorPanel),
                     Row(16, Icon("phone", 44, Colours.Sun), caller).Out(out view.phoneImage)).Height(72),
                 Text("", Letters.Speech, Colours.Cream).Out(out view.dialogText).Height(92),
-                Row(32, Hint("Enter", "Go on").With(Also("Enter", isForPlaying: false)),
+                Row(32, Hint("Enter", "Go on").With(Also("Enter")),
                     Row(0, Hint("Esc", "Skip").Out(out view.skipSign), Hint("Esc", "Decline").Out(out view.declineSign)).With(view.exitButton),
                     Note("On the phone").Out(out view.phoneSpeechImage))).Pad(0, 0, 0, 44).At(0.5f, 1).Out(out var words))
             .Named("Talk").With(view).With(ear).With(new Caller { Speaker = view.actorText, Name = name }).Sized(size => words.Width(MathF.Min(size.X - 144, 1660)));
 
-        Button Also(string key, bool isForPlaying = true)
+        Button Also(string key)
         {
             var button = Press(key);
             button.Clicked += () =>
             {
-                if (!isForPlaying || ear.Listens()) view.continueButton.Click();
+                if (ear.Listens()) view.continueButton.Click();
             };
             return button;
         }
