@@ -24,8 +24,16 @@ public sealed class ShakeOffPoliceTask : AbstractTask
     /// <summary>They take it as seriously as this.</summary>
     internal int stars = 1;
 
+    /// <summary>Metres from which it still helps.</summary>
+    private const float Near = 30;
+
+    private bool needsHelp;
+
     public override void UpdateProcess()
     {
+        var player = QuestReferences.PlayerManagerInstance;
+        needsHelp = needsHelp && !player.IsPlayerCarDrive() && Vector3.Distance(player.GetPlayerPosition(), Transform.Position) < Near;
+        if (needsHelp) QuestReferences.TargetMarkManagerInstance.UpdateSetDefaultTargetPoint(Transform.Position + Vector3.UnitY);
         // They also forget whom they have got.
         if (QuestReferences.PoliceManagerInstance.CurrentCriminalStars() == 0 && QuestReferences.PlayerManagerInstance.IsAlive()) FinishTask();
     }
@@ -35,6 +43,7 @@ public sealed class ShakeOffPoliceTask : AbstractTask
         var (police, place) = (QuestReferences.PoliceManagerInstance, QuestReferences.PlayerManagerInstance.GetPlayerPosition());
         for (var witness = 0; witness < stars && police.CurrentCriminalStars() < stars; witness++) police.PlayerCreateCriminal(crime, -1, place);
         TurnTo(Transform.Position);
+        needsHelp = true;
     }
 }
 
