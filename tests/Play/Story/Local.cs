@@ -246,6 +246,7 @@ internal sealed class Local
                 Fight();
                 break;
             case PickingPointsOnParachute letters:
+                hands.Press(Keys.W, actors.GetCurrentActor() is IParachutePlayerActor);
                 Fall((letters.itemsPositions.Where(letter => letter.Object.IsActive && letter.Position.Y < player.GetPlayerPosition().Y).MaxBy(static letter => letter.Position.Y) ?? letters.finishPoint).Position);
                 break;
             case RaceTask race:
@@ -627,7 +628,7 @@ internal sealed class Local
     /// <summary>Nobody steps into the harbour backwards.</summary>
     private bool HasGround(Vector3 way) => Navigation.Nearest(CityScene.Walker, player.GetPlayerPosition() + way * 2.5f, 0.7f, out _);
 
-    /// <summary>Hangs from his parachute, pulls the lines, and flies to where he looks.</summary>
+    /// <summary>Hangs from his parachute and pulls the lines.</summary>
     private void Fall(Vector3 goal)
     {
         if (actors.GetCurrentActor() is not IParachutePlayerActor)
@@ -635,7 +636,6 @@ internal sealed class Local
             hands.Tap(Keys.Space);
             return;
         }
-        hands.Turn(goal);
         var off = Maths.SignedAngle(player.GetPlayerTransform().Forward with { Y = 0 }, (goal - player.GetPlayerPosition()) with { Y = 0 }, Vector3.UnitY);
         hands.Press(Keys.A, off < -6);
         hands.Press(Keys.D, off > 6);

@@ -38,5 +38,5 @@ internal static class AirMail
 
     /// <summary>In a gentle bend towards the door. Whoever has just been thrown out first looks about.</summary>
     private static Vector3 Falling(float share) =>
-        Plane.Moved(42 + share * 230, MathF.Sin(share * 9) * 22).Place - Vector3.UnitY * (70 + share * 100);
+        Plane.Moved(42 + share * 230, MathF.Sin(share * 9) * 28).Place - Vector3.UnitY * (70 + share * 100);
 }

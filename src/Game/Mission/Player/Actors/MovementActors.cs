@@ -23,6 +23,9 @@ public interface IParachutePlayerActor : IPlayerActor
 
     /// <summary>Until he lands no key makes it dive or slow down, and while he does not steer it glides there by itself.</summary>
     Vector3? Course { set; }
+
+    /// <summary>Where holding W takes him, without diving before he is above it. Whoever lets go flies on his own.</summary>
+    Vector3? Goal { set; }
 }
 
 public interface IFlyPlayerActor : IPlayerActor, IAvailableToDefaultActor;

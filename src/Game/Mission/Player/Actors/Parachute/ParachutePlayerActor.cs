@@ -9,6 +9,9 @@ public sealed class ParachutePlayerActor : AimingPlayerActor, IParachutePlayerAc
     /// <summary>So many degrees off its course it turns as hard as it can.</summary>
     private const float FullTurn = 30;
 
+    /// <summary>How well holding W alone leads to a goal. Who steers gets more.</summary>
+    private const float GentleHand = 0.35f;
+
     private static readonly int parachuteHash = Animator.Hash("Parachute");
 
     internal AnimatorController animatorController = null!;
@@ -29,6 +32,7 @@ public sealed class ParachutePlayerActor : AimingPlayerActor, IParachutePlayerAc
     private bool isUnEquipping, aimInput;
 
     public Vector3? Course { private get; set; }
+    public Vector3? Goal { private get; set; }
 
     protected override int AimLimit => 90;
 
@@ -98,9 +102,10 @@ public sealed class ParachutePlayerActor : AimingPlayerActor, IParachutePlayerAc
 
     public override void ProcessFixedUpdate()
     {
-        var forward = Course is null ? keyInput.Y : 0;
-        var side = Course is { } goal && keyInput.X == 0 ? SteerTo(goal) : keyInput.X;
-        movementController.MoveProcess(new(forward, side, Course is null ? cameraManager.GetGameCameraForward() : BodyTransform.Forward));
+        var lead = Course ?? (keyInput.Y > 0 ? Goal : null);
+        var forward = lead is null || Course is null && IsAbove(lead.Value) ? keyInput.Y : 0;
+        var side = lead is { } goal && keyInput.X == 0 ? SteerTo(goal) * (Course is null ? GentleHand : 1) : keyInput.X;
+        movementController.MoveProcess(new(forward, side, lead is null ? cameraManager.GetGameCameraForward() : BodyTransform.Forward));
         var animator = playerPresenter!.GetAnimator();
         animator.Set(HumanoidAnimationsContainer.ForwardHash, forward, SteeringDampTime);
         animator.Set(HumanoidAnimationsContainer.SideHash, side, SteeringDampTime);
@@ -131,7 +136,7 @@ public sealed class ParachutePlayerActor : AimingPlayerActor, IParachutePlayerAc
 
     protected override void Stop()
     {
-        Course = null;
+        Course = Goal = null;
         if (!isUnEquipping) Fold();
         playerPresenter!.GetAnimator().Set(parachuteHash, false);
         LeaveAim();
@@ -152,6 +157,8 @@ public sealed class ParachutePlayerActor : AimingPlayerActor, IParachutePlayerAc
     /// <summary>Gently: he may be looking at something else.</summary>
     private float SteerTo(Vector3 goal) =>
         Maths.Clamp(Maths.SignedAngle(BodyTransform.Forward with { Y = 0 }, (goal - BodyTransform.Position) with { Y = 0 }, Vector3.UnitY) / FullTurn, -1, 1);
+
+    private bool IsAbove(Vector3 goal) => (goal - BodyTransform.Position) is { Y: < 0 } way && (way with { Y = 0 }).Length() < -way.Y / 2;
 
     private int Sound(string key) => key is "" ? -1 : soundManager.Play(key, BodyTransform, 0);
 

@@ -61,8 +61,8 @@ public sealed class PickingPointsOnParachute : AbstractTask
         QuestReferences.TargetMarkManagerInstance.UpdateSetDefaultTargetPoint(next);
         isLanding = next == finishPoint.Position;
         if (!isLanding) QuestReferences.CameraManagerInstance.GetCurrentMode().LookDownTo(next);
-        // Somebody who holds W wants to get there, not down. With the last of them behind him he may dive.
-        if (QuestReferences.CurrentActorProcessorInstance.GetCurrentActor() is IParachutePlayerActor parachute) parachute.Course = isLanding ? null : next;
+        // Somebody who holds W wants to get there, not down.
+        if (QuestReferences.CurrentActorProcessorInstance.GetCurrentActor() is IParachutePlayerActor parachute) parachute.Goal = next;
         if (player.Y >= finishPoint.Position.Y && !HasLandedAbove(player)) return;
         foreach (var one in points) one.Destroy();
         points.Clear();
