@@ -86,6 +86,24 @@ public sealed class HuntTests : StickPlay
         Assert.NotEqual(0, police.CurrentCriminalStars());
     }
 
+    /// <summary>He would have him in his reach, but nobody has seen him here.</summary>
+    [Fact]
+    public void An_officer_does_not_walk_up_to_who_is_hidden()
+    {
+        player.FreezeHp(true);
+        game.SendEverybodyHome();
+        var at = TownGrowth.Town.Networks.Foot.Select(static point => point.Place).MinBy(place => MathF.Abs(Vector3.Distance(place, At) - 50));
+        police.PlayerCreateCriminal(Criminal.KillCar, -1, At + new Vector3(400, 0, 0));
+        police.ChangeCriminalPoints(20);
+        var people = game.Ask<INPCManager>();
+        var officer = people.SpawnSmartNPC("NPC/Police1Weak", at, Maths.LookRotation((At - at) with { Y = 0 }));
+        for (var second = 0; second < 20; second++)
+        {
+            game.Run(1);
+            if (people.GetTargetTransform(officer) is { } place) Assert.True(Vector3.Distance(place.Position, At) > 42, $"He has come after {second} s");
+        }
+    }
+
     /// <summary>Out at sea there are neither cars nor officers on foot, but nothing to hide behind either, save the water itself.</summary>
     [Fact]
     public void A_helicopter_follows_out_to_sea_and_loses_who_dives()

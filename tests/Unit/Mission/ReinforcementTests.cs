@@ -42,10 +42,10 @@ public class ReinforcementTests
         for (var i = 0; i < 40; i++) ghosts.CreateNewGhost([car], 1, 50, (Vector3.Zero, Call));
         var made = ghosts.Count;
         Assert.InRange(made, 2, 8);
-        ghosts.MoveGhost(Step, Vector3.Zero, 2, 40, default, cars, () => hasRoom);
+        ghosts.MoveGhost(Step, Vector3.Zero, 2, 40, default, cars, _ => hasRoom);
         Assert.All(seen, static x => Assert.InRange(MathF.Abs(x), Alive, Call + 50));
 
-        for (var i = 0; i < 20_000 && ghosts.Count > 0; i++) ghosts.MoveGhost(Step, Vector3.Zero, 2, 40, default, cars, () => hasRoom);
+        for (var i = 0; i < 20_000 && ghosts.Count > 0; i++) ghosts.MoveGhost(Step, Vector3.Zero, 2, 40, default, cars, _ => hasRoom);
         Assert.Equal(0, ghosts.Count);
         Assert.Equal(hasRoom ? made : 0, woken.Count);
     }
@@ -65,7 +65,7 @@ public class ReinforcementTests
 
         void Move()
         {
-            for (var i = 0; i < 20_000; i++) ghosts.MoveGhost(Step, Vector3.Zero, 2, 40, default, cars, static () => true);
+            for (var i = 0; i < 20_000; i++) ghosts.MoveGhost(Step, Vector3.Zero, 2, 40, default, cars, static _ => true);
         }
     }
 

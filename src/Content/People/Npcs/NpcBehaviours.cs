@@ -29,7 +29,7 @@ internal static class NpcBehaviours
     /// <summary>How near to a fight one stands who only looks on.</summary>
     private const float Ringside = 7;
 
-    private static readonly StateDecision<NPCBehaviourController> hasTarget = new HaveTargetDecision(), isExcess = new IsExcessDecision(), reloads = new IsRechargeStateDecision(), mayShoot = new MayShootDecision(harmlessStars: 1);
+    private static readonly StateDecision<NPCBehaviourController> hasTarget = new HaveTargetDecision(), hasTrack = new HaveTrackDecision(), isExcess = new IsExcessDecision(), reloads = new IsRechargeStateDecision(), mayShoot = new MayShootDecision(harmlessStars: 1);
 
     private static readonly StateWay<NPCBehaviourController> nowhere = new([], null, null);
 
@@ -94,7 +94,7 @@ internal static class NpcBehaviours
     {
         var graph = new Graph(name)
         {
-            { "Begin", Do(new DrawMapIcon(), new SetShootTargetAction(None)), When(hasTarget, otherwise: whom == ClosestEnemy ? "Calm" : null), style.GivesUp ? When(new OnlyWatchesDecision(helpers: 0, seconds: 90), go: "Watch") : nowhere, WhenAll([new HaveWeaponTypeDecision(style.Weapon), mayShoot], go: "Draw"), style == far ? When(new HaveWeaponTypeDecision(WeaponType.Projectile), go: "Mouth full") : nowhere, Then("Fists up") },
+            { "Begin", Do(new DrawMapIcon(), new SetShootTargetAction(None)), When(whom == ClosestEnemy ? hasTrack : hasTarget, otherwise: whom == ClosestEnemy ? "Calm" : null), style.GivesUp ? When(new OnlyWatchesDecision(helpers: 0, seconds: 90), go: "Watch") : nowhere, WhenAll([new HaveWeaponTypeDecision(style.Weapon), mayShoot], go: "Draw"), style == far ? When(new HaveWeaponTypeDecision(WeaponType.Projectile), go: "Mouth full") : nowhere, Then("Fists up") },
         };
         if (style == far) AddSpit(graph, whom);
         if (whom == ClosestEnemy) AddCalm(graph);
@@ -114,8 +114,10 @@ internal static class NpcBehaviours
     /// <summary>Nobody left to fight: after a while it goes its way.</summary>
     private static void AddCalm(Graph graph)
     {
-        graph.Add("Calm", Do(new StopMoveAction(), new SetShootTargetAction(None)), When(hasTarget, go: "Begin"), When(isExcess, go: "Leave"), After(4, "Leave"));
-        graph.Add("Leave", Do(new RunAwayAction(Direction.Forward, 0.4f)), When(hasTarget, go: "Begin"));
+        graph.Add("Calm", Do(new StopMoveAction(), new SetShootTargetAction(None)), When(hasTrack, go: "Begin"), When(isExcess, go: "Leave"), WhenAll([hasTarget, new WaitTimeDecision(4)], go: "Turn back"), After(4, "Leave"));
+        // An officer who has lost somebody looks the way he fled: walking on, he would find him.
+        graph.Add("Turn back", Do(new RunAwayAction(Direction.Back, 0.4f)), When(hasTrack, go: "Begin"));
+        graph.Add("Leave", Do(new RunAwayAction(Direction.Forward, 0.4f)), When(hasTrack, go: "Begin"));
     }
 
     private static void AddGun(Graph graph, AttackTargetType whom, GunStyle style)
@@ -182,7 +184,7 @@ internal static class NpcBehaviours
         graph.Add("Strike", Do(face, new SetMeleeFightAction(whom), new MeleeFight(), new CallOutAction()), Lost(whom), isUnderFire, When(Beyond(whom, 4), go: "Hang back"), Spares(whom, "Hang back"), After(StrikeTime, "Hang back"));
     }
 
-    private static StateWay<NPCBehaviourController> Lost(AttackTargetType whom) => whom == ClosestEnemy ? When(hasTarget, otherwise: "Begin") : nowhere;
+    private static StateWay<NPCBehaviourController> Lost(AttackTargetType whom) => whom == ClosestEnemy ? When(hasTrack, otherwise: "Begin") : nowhere;
 
     private static StateWay<NPCBehaviourController> Spares(AttackTargetType whom, string go) => When(new SparesDecision(whom), go);
 

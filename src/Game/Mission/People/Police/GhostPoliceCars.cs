@@ -49,8 +49,8 @@ internal sealed class GhostPoliceCars(IRoadManager roadManager, ISectorManager s
 
     /// <param name="goal">Where they look for him.</param>
     /// <param name="eagerness">How often one thinks again at a crossing, for the way that leads there.</param>
-    /// <param name="hasRoom">Whether one more policeman may come to life. Asked for each that reaches the living city.</param>
-    public void MoveGhost(float step, Vector3 goal, int eagerness, float circle, Colour colour, ISmartCarManager smartCarManager, Func<bool> hasRoom)
+    /// <param name="mayComeToLife">Whether one more policeman may come to life there. Asked for each that reaches the living city.</param>
+    public void MoveGhost(float step, Vector3 goal, int eagerness, float circle, Colour colour, ISmartCarManager smartCarManager, Func<Vector3, bool> mayComeToLife)
     {
         for (var i = ghostPoliceCars.Count - 1; i >= 0; i--)
         {
@@ -59,7 +59,7 @@ internal sealed class GhostPoliceCars(IRoadManager roadManager, ISectorManager s
             {
                 // Not in the middle of another car: it waits until that has driven on.
                 if (!Physics.IsFree(Form.Sphere(ghost.Pos + Vector3.UnitY, Room), solid)) continue;
-                if (hasRoom()) smartCarManager.SpawnSmartCar(ghost.CarName, ghost.NpcNames, ghost.Pos, ghost.Rot, WokenSpeedLimit);
+                if (mayComeToLife(ghost.Pos)) smartCarManager.SpawnSmartCar(ghost.CarName, ghost.NpcNames, ghost.Pos, ghost.Rot, WokenSpeedLimit);
                 ghostPoliceCars.RemoveAt(i);
                 continue;
             }

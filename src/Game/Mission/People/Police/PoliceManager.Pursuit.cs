@@ -23,7 +23,7 @@ public sealed partial class PoliceManager
 
     private readonly RandomSource random = new(777);
     private GhostPoliceCars ghosts = null!;
-    private Func<bool> hasRoomForCop = null!;
+    private Func<Vector3, bool> mayComeToLife = null!;
     private CopSpawnSetInfo[] spawnSetByStarsArray = [];
     private float nextSpawnGhostCopsTime = float.MinValue, helicopterSpawnTime = float.MinValue, tankSpawnTime = float.MinValue, transformerSpawnTime = float.MinValue;
     private int nextActivateManager, calledFor;
@@ -101,7 +101,8 @@ public sealed partial class PoliceManager
     {
         spawnSetByStarsArray = CopSpawnSetInfo.ByStars(databaseManager.GetAllInfoByType<CopSpawnSetInfo>(), MaxCriminalStars());
         ghosts = new(roadManager, sectorManager, mapManager, idGenerator, random, solidLayer);
-        hasRoomForCop = () => CurrentSmartNpcCount() < CurrentSet.SmartCopMaxCount;
+        // Whoever has got away must not meet those who were called to where he was before, or from the other end of the city.
+        mayComeToLife = place => CurrentSmartNpcCount() < CurrentSet.SmartCopMaxCount && (PlayerInSearchRadius() || Vector3.Distance(place, searchCriminalPosition) < ghostCallRadius);
     }
 
     private void Pursue(CopSpawnSetInfo set)
@@ -122,7 +123,7 @@ public sealed partial class PoliceManager
         }
     }
 
-    private void MoveGhosts() => ghosts.MoveGhost(moveSpeedGhost * Time.Delta, searchCriminalPosition, ghostEagerness, nearCopsRadius, searchPlayerColor, smartCarManager, hasRoomForCop);
+    private void MoveGhosts() => ghosts.MoveGhost(moveSpeedGhost * Time.Delta, searchCriminalPosition, ghostEagerness, nearCopsRadius, searchPlayerColor, smartCarManager, mayComeToLife);
 
     /// <summary>Sends one policeman who is already about. His holders take turns.</summary>
     private void ActivateCops()

@@ -23,6 +23,21 @@ public sealed class HaveTargetDecision : StateDecision<NPCBehaviourController>
     public override bool GetDecision(NPCBehaviourController controller) => controller.World.npcManager.GetBestTargetTransformForNPC(controller.ID) is not null;
 }
 
+/// <summary>There is somebody to fight, and it knows where. An officer does not when the player is out of the search and nobody sees him.</summary>
+public sealed class HaveTrackDecision : StateDecision<NPCBehaviourController>
+{
+    /// <summary>Nobody hides from an officer as near as this, in metres.</summary>
+    private const float AtHand = 10;
+
+    public override bool GetDecision(NPCBehaviourController controller)
+    {
+        var (npcs, police) = (controller.World.npcManager, controller.World.policeManager);
+        return npcs.GetBestTargetTransformForNPC(controller.ID) is not null
+            && (police.PlayerInSearchRadius() || police.IsPlayerChasedOnFoot() || police.IsPlayerChasedFromAir() || !npcs.IsPolicemanAfterPlayer(controller.ID)
+                || Vector3.Distance(controller.GetNPCController().GetNPCPosition(), controller.World.playerManager.GetPlayerPosition()) < AtHand);
+    }
+}
+
 public sealed class HaveWeaponTypeDecision(WeaponType weaponType) : StateDecision<NPCBehaviourController>
 {
     public override bool GetDecision(NPCBehaviourController controller) => controller.GetNPCController().IsHaveWeaponWithType(weaponType);
