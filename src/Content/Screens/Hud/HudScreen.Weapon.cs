@@ -44,7 +44,8 @@ internal static partial class HudScreen
             isOwned = false;
             foreach (var (power, slot) in powers)
             {
-                if (slot != Slot || !power.IsActiveAbility) continue;
+                // The licence for a jetpack shows when there is one to fly.
+                if (slot != Slot || !power.IsActiveAbility || power.GetName() == "Jetpack") continue;
                 isOwned = true;
                 if (power.AbilityButtonSprite is { } sign) Idle.Object.Find<Pictogram>(inactive: true)!.Icon = sign;
             }

@@ -14,16 +14,21 @@ public sealed class GetIntoCarTask : AbstractTask
     [SelectiveString("Vehicle")] internal string[] VehiclesToChoseList = [];
     [SelectiveString("TargetMarkNames")] internal string targetMarkName = TargetMarkType.DeliveredVehicle;
 
+    /// <summary>Metres that the one to which the way leads drives before it is looked for anew.</summary>
+    private const float Drive = 25;
+
     private const string WreckedKey = "That one is no longer in one piece. Find another.";
 
     private VehicleInfo? vehicle;
 
     internal string Wanted => vehicle!.GetName();
     private float warningTimerCounter = TimeBetweenMassages;
+    private Vector3? end;
 
     public override void UpdateProcess()
     {
         QuestReferences.VehicleHelper.GetVehiclePositionsByName(Wanted, out var places);
+        LeadTo(places);
         for (var i = 0; i < places.Count; i++)
             QuestReferences.TargetMarkManagerInstance.SetTarget(targetMarkName, FirstMark + i, places[i], Vector3.UnitY);
         if (warningTimerCounter < TimeBetweenMassages)
@@ -39,8 +44,12 @@ public sealed class GetIntoCarTask : AbstractTask
 
     public override void PlayerGetInVehicleQuestAction(int idCar, string carName)
     {
-        if (carName == Wanted) FinishTask();
+        if (carName != Wanted) return;
+        EndWay();
+        FinishTask();
     }
+
+    public override void QuestFail() => EndWay();
 
     /// <summary>Whoever comes back without it still looks for the same.</summary>
     protected override void SetUpTask()
@@ -51,6 +60,27 @@ public sealed class GetIntoCarTask : AbstractTask
     }
 
     protected override void OnCheck() => Require(VehiclesToChoseList.Length > 0);
+
+    /// <summary>The way leads to the nearest, and follows it until another is much nearer.</summary>
+    private void LeadTo(IReadOnlyList<Vector3> places)
+    {
+        var (player, nearest, isStillThere) = (QuestReferences.PlayerManagerInstance.GetPlayerPosition(), (Vector3?)null, false);
+        for (var i = 0; i < places.Count; i++)
+        {
+            isStillThere |= end is { } old && Vector3.Distance(places[i], old) < Drive;
+            if (nearest is not { } best || Vector3.DistanceSquared(places[i], player) < Vector3.DistanceSquared(best, player)) nearest = places[i];
+        }
+        if (nearest is not { } place) EndWay();
+        else if (!isStillThere || Vector3.Distance(place, player) < Vector3.Distance(end!.Value, player) / 2)
+            QuestReferences.GpsManagerInstance.SetNewDestination((end = place).Value, GpsLineType.QuestMark);
+    }
+
+    private void EndWay()
+    {
+        if (end is null) return;
+        end = null;
+        QuestReferences.GpsManagerInstance.DeleteDestination(GpsLineType.QuestMark);
+    }
 }
 
 /// <summary>Get into a vehicle that the quest has brought.</summary>
