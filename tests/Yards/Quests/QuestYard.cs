@@ -130,6 +130,17 @@ public sealed class QuestYard : Yard
     }
 
     [Fact]
+    public void Whoever_gives_a_quest_up_is_shown_another()
+    {
+        Win("Main/1");
+        Win("Main/2");
+        Begin("Main/3");
+        quests.AbortCurrentQuest(needRestart: false);
+        Run(1);
+        Assert.Equal("Repeatable/1", quests.GetNextQuest(out _)?.Name);
+    }
+
+    [Fact]
     public void What_is_earned_at_full_speed_is_looked_at_in_one_go_after_it()
     {
         speed = 20;

@@ -82,7 +82,7 @@ public sealed partial class QuestManager
     private void Announce(Quest? quest, WaitingReason why) => (waitingQuest, nextQuest, waitingReason) = (quest, quest, why);
 
     /// <summary>The story goes on, whatever he has done in between. Nobody is sent to where there is nothing to win.</summary>
-    private Quest? FindNext() => OpenQuests.FirstOrDefault(open => open.PaysAnything && !IsQuestFinished(open.GetQuestId()));
+    private Quest? FindNext(Quest? but = null) => OpenQuests.FirstOrDefault(open => open != but && open.PaysAnything && !IsQuestFinished(open.GetQuestId()));
 
     private QuestRewardMapInfo GetMapInfo(Quest quest)
     {

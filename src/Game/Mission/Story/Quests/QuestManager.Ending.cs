@@ -51,6 +51,8 @@ public sealed partial class QuestManager
     {
         if (currentQuest is not { } quest) return;
         quest.QuestFail();
+        // Whoever gives something up wants to see what else there is.
+        if (!needRestart) nextQuest = FindNext(but: quest) ?? quest;
         copyCurrentQuest = quest;
         ForgetLostQuest();
         questUIController.BeginQuestRestart();
