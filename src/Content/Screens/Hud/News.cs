@@ -6,7 +6,7 @@ namespace Ostrel.Zelkor.Content;
 internal static class News
 {
     /// <summary>Seconds that one is seen, and between two of them.</summary>
-    public const float Life = 2.6f, Pause = 1.1f;
+    public const float Life = 3.5f, Pause = 1.4f;
 
     public static readonly List<MessagePreset> Presets =
     [
