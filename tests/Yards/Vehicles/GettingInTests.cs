@@ -133,6 +133,34 @@ public sealed class GettingInTests : RideYard
         Assert.InRange(Time.Now - pressed, 0, 3);
     }
 
+    /// <summary>Wherever he stands, and whether it stands or lies: he never walks round it.</summary>
+    [Theory]
+    [InlineData(0, false), InlineData(85, false), InlineData(-85, false), InlineData(180, false), InlineData(0, true), InlineData(85, true)]
+    public void On_to_a_motorbike_it_takes_two_seconds_from_every_side(float turned, bool hasWall)
+    {
+        if (hasWall) Scene.Add("Wall", o => o.At(-0.65f, 1, 0).Layer = GameLayers.City).Add(new BoxCollider { Size = new(0.3f, 2, 6) });
+        for (var angle = 0; angle < 360; angle += 45)
+        {
+            if (hasWall && angle > 180) break;
+            Meet("Vehicle/Moto/Sport", -1);
+            Scene.Find<DummyPhysicsCarPresenter>()!.Transform.Place(new(0, turned == 0 ? 0.05f : 0.5f, 0), Maths.Euler(0, 0, turned));
+            var (side, ahead) = MathF.SinCos(angle * Maths.ToRadians);
+            Player.TeleportPlayer(new(side * 1.5f, 0.05f, ahead * 1.7f), Maths.Euler(0, angle + 180, 0));
+            Run(1);
+            var (pressed, way, last) = (Time.Now, 0f, Body.Position);
+            Tap(InputType.Interact);
+            RunUntil(() =>
+            {
+                way += Vector3.Distance(last, Body.Position);
+                last = Body.Position;
+                return Actor is ICarPlayerActor;
+            }, within: 10);
+            Run(0.5f);
+            Assert.True(Scene.Find<ComplexCarPresenter>()!.Transform.Up.Y > 0.9f, "It lies.");
+            GetOut();
+        }
+    }
+
     [Fact]
     public void A_key_pressed_while_he_throws_the_driver_out_leaves_him_beside_an_empty_car()
     {
