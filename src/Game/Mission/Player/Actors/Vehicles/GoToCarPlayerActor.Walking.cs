@@ -13,6 +13,9 @@ public sealed partial class GoToCarPlayerActor
     /// <summary>Seconds in which he turns to the door that he has reached.</summary>
     private const float TurnToDoorTime = 0.2f;
 
+    /// <summary>Metres between him and the bodywork.</summary>
+    private const float RoomAtCorner = 0.5f;
+
     /// <summary>Metres a second for the last steps to the handle.</summary>
     private const float StepSpeed = 2.2f;
 
@@ -129,6 +132,16 @@ public sealed partial class GoToCarPlayerActor
         obstacles = isOtherBetter ? far : near;
 
         float DistanceTo(int seat) => Vector3.Distance(Body.Position, Seats[seat].GetOpenPosition().Position);
+    }
+
+    /// <summary>One step to the door; true once he stands there. Who comes from the bumper passes its corner first.</summary>
+    private bool MoveToDoor()
+    {
+        var (door, at, half) = (Door.GetOpenPosition().Position, VehicleRoot.ToLocal(Body.Position), vehicleInfo!.VehicleDimensions / 2);
+        var side = Maths.Sign(VehicleRoot.ToLocal(door).X);
+        if (MathF.Abs(at.Z) < half.Z || at.X * side > half.X || MathF.Abs(VehicleRoot.ToLocal(door).X) < half.X) return Move(door);
+        Move(VehicleRoot.ToWorld(new(side * (half.X + RoomAtCorner), 0, Maths.Sign(at.Z) * (half.Z + RoomAtCorner / 2))));
+        return false;
     }
 
     /// <summary>One step; true once he stands there.</summary>

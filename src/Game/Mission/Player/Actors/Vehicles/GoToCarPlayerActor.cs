@@ -279,7 +279,7 @@ public sealed partial class GoToCarPlayerActor : VehiclePlayerActor, IGoToCarPla
             LeaveVehicle();
             return;
         }
-        if (!Move(Door.GetOpenPosition().Position))
+        if (!MoveToDoor())
         {
             var isTooLong = walk.HeldUpFor > LongestDetour || Time.Now - beganWalking > LongestWalk;
             if (isTooLong && Vector3.Distance(Body.Position, VehicleRoot.Position) < ReachOfWreck) ClimbIn();
