@@ -40,10 +40,10 @@ public sealed class GettingInTests : RideYard
     }
 
     [Theory]
-    [InlineData(-1, true), InlineData(1, false)]
-    public void Throws_the_driver_out_and_the_police_hear_of_it_once(float side, bool falls)
+    [InlineData(Car, -1, true), InlineData(Car, 1, false), InlineData("Vehicle/Moto/Sport", -1, true), InlineData("Vehicle/Moto/Sport", 1, true)]
+    public void Throws_the_driver_out_and_the_police_hear_of_it_once(string id, float side, bool falls)
     {
-        Meet(Car, side, Driver);
+        Meet(id, side, Driver);
         var driver = vehicle.Status.NpcStatus![0]!;
         vehicle.Presenter.SetPosition(new(40, 0.05f, 0));
         Player.TeleportPlayer(Player.GetPlayerPosition() + new Vector3(40, 0, 0), Quaternion.Identity);
@@ -131,6 +131,28 @@ public sealed class GettingInTests : RideYard
         Press(InputType.VerticalMove);
         RunUntil(() => Player.GetPlayerVelocity().Z > 1, within: 3);
         Assert.InRange(Time.Now - pressed, 0, 3);
+    }
+
+    /// <summary>Whether it stands or lies, and with a wall on its left.</summary>
+    [Theory]
+    [InlineData(0, false), InlineData(85, false), InlineData(-85, false), InlineData(180, false), InlineData(0, true), InlineData(85, true)]
+    public void On_to_a_motorbike_it_takes_less_than_two_seconds_from_every_side(float turned, bool hasWall)
+    {
+        if (hasWall) Scene.Add("Wall", o => o.At(-0.65f, 1, 0).Layer = GameLayers.City).Add(new BoxCollider { Size = new(0.3f, 2, 6) });
+        for (var angle = 0; angle < 360; angle += 45)
+        {
+            if (hasWall && angle > 180) break;
+            Meet("Vehicle/Moto/Sport", -1);
+            Scene.Find<DummyPhysicsCarPresenter>()!.Transform.Place(new(0, turned == 0 ? 0.05f : 0.5f, 0), Maths.Euler(0, 0, turned));
+            var (side, ahead) = MathF.SinCos(angle * Maths.ToRadians);
+            Player.TeleportPlayer(new(side * 1.5f, 0.05f, ahead * 1.7f), Maths.Euler(0, angle + 180, 0));
+            Run(1);
+            Tap(InputType.Interact);
+            RunUntil(() => Actor is ICarPlayerActor, within: 2);
+            Run(0.5f);
+            Assert.True(Scene.Find<ComplexCarPresenter>()!.Transform.Up.Y > 0.9f, "It lies.");
+            GetOut();
+        }
     }
 
     [Fact]

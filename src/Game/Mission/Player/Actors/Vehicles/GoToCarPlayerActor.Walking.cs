@@ -13,10 +13,17 @@ public sealed partial class GoToCarPlayerActor
     /// <summary>Seconds in which he turns to the door that he has reached.</summary>
     private const float TurnToDoorTime = 0.2f;
 
+    /// <summary>Metres between him and the bodywork.</summary>
+    private const float RoomAtCorner = 0.5f;
+
     /// <summary>Metres a second for the last steps to the handle.</summary>
     private const float StepSpeed = 2.2f;
 
-    private const float ReachOfSaddle = 0.85f;
+    /// <summary>Metres from which he swings himself on to a saddle, and from its middle to where he stands beside it.</summary>
+    private const float ReachOfSaddle = 1.05f, BesideSaddle = 0.75f;
+
+    /// <summary>Seconds on his way after which he swings himself on from farther off, and by how many metres for each further second.</summary>
+    private const float LongestWayToSaddle = 0.8f, Haste = 2;
 
     /// <summary>What he steps aside for.</summary>
     internal LayerMask collisionLayerMask;
@@ -38,12 +45,16 @@ public sealed partial class GoToCarPlayerActor
     /// <summary>0 is the driver's, 1 the passenger's.</summary>
     private int currentOpenDoor;
 
+    /// <summary>1 on its right and −1 on its left, once he has chosen.</summary>
+    private int sideOfSaddle;
+
     /// <summary>Who stands on the vehicle climbs down to a door. If there is none, or it lies upside down, he is inside at once.</summary>
     private void CheckEnterObstacles()
     {
         currentOpenDoor = 0;
         currentState = GoToCarActorState.Chase;
-        if (!PlayerOnCar()) return;
+        sideOfSaddle = 0;
+        if (IsSaddled || !PlayerOnCar()) return;
         var isClear = vehicleExitObstacleChecker.CheckDriverExit() == Clear;
         if (!isClear && vehicleExitObstacleChecker.CheckPassengerExit() == Clear) (isClear, currentOpenDoor) = (true, 1);
         if (isClear && (currentOpenDoor == 1 || !CarIsInvert()))
@@ -64,8 +75,46 @@ public sealed partial class GoToCarPlayerActor
         return false;
     }
 
-    /// <summary>A saddle is mounted from where one stands, on either side.</summary>
-    private bool IsBesideSaddle => vehicleInfo!.Prototype is VehiclePrototype.Moto or VehiclePrototype.Bicycle && ((Seats[0].GetSitPosition().Position - Body.Position) with { Y = 0 }).Length() < ReachOfSaddle;
+    private bool IsSaddled => vehicleInfo!.Prototype is VehiclePrototype.Moto or VehiclePrototype.Bicycle;
+
+    /// <summary>A saddle is mounted from the side on which one stands, and what lies is put up first.</summary>
+    private void GoToSaddle()
+    {
+        var saddle = Seats[0].GetSitPosition().Position with { Y = VehicleRoot.Position.Y };
+        var right = Maths.Normalise(Vector3.Cross(Vector3.UnitY, VehicleRoot.Forward));
+        if (sideOfSaddle == 0)
+        {
+            sideOfSaddle = Vector3.Dot(Body.Position - saddle, right) > 0 ? 1 : -1;
+            if (IsWalled(sideOfSaddle) && !IsWalled(-sideOfSaddle)) sideOfSaddle = -sideOfSaddle;
+        }
+        var distance = ((saddle - Body.Position) with { Y = 0 }).Length();
+        var late = MathF.Max(0, Time.Now - beganWalking - LongestWayToSaddle);
+        if (distance > ReachOfSaddle && late > 0 && IsWalled(1) && IsWalled(-1))
+        {
+            LeaveVehicle();
+            return;
+        }
+        if (distance > ReachOfSaddle + late * Haste && !Move(saddle + right * (sideOfSaddle * BesideSaddle))) return;
+        StopWalking();
+        CarryBody();
+        StopEngine();
+        currentState = GoToCarActorState.PutUp;
+
+        bool IsWalled(int side) => VehicleRoot.Up.Y > StandsFirmly && vehicleExitObstacleChecker.HasObstacle(saddle, saddle + right * (side * BesideSaddle)) == ExistNoBody;
+    }
+
+    /// <summary>He stands still meanwhile, though the vehicle carries him already.</summary>
+    private void PutUp()
+    {
+        var (place, turn) = (Body.Position, Body.Rotation);
+        if (parking?.PutUp(playerManager.GetGroundedLayerMask()) == true)
+        {
+            Body.Place(place, turn);
+            return;
+        }
+        if (vehicleStatus!.NpcStatus is not null) passage = new(Body, vehiclePresenterInstance!, Door.GetOpenPosition(), TurnToDoorTime);
+        currentState = GoToCarActorState.Sit;
+    }
 
     private bool CarIsInvert() => VehicleRoot.Up.Y <= 0;
 
@@ -85,10 +134,20 @@ public sealed partial class GoToCarPlayerActor
         float DistanceTo(int seat) => Vector3.Distance(Body.Position, Seats[seat].GetOpenPosition().Position);
     }
 
-    /// <summary>One step; true once he stands at the door.</summary>
-    private bool Move()
+    /// <summary>One step to the door; true once he stands there. Who comes from the bumper passes its corner first.</summary>
+    private bool MoveToDoor()
     {
-        var hasArrived = walk.Go(Door.GetOpenPosition().Position, IgnoreAvoidDinamicObstaclesDistance, toTheLeft: currentOpenDoor == 1);
+        var (door, at, half) = (Door.GetOpenPosition().Position, VehicleRoot.ToLocal(Body.Position), vehicleInfo!.VehicleDimensions / 2);
+        var side = Maths.Sign(VehicleRoot.ToLocal(door).X);
+        if (MathF.Abs(at.Z) < half.Z || at.X * side > half.X || MathF.Abs(VehicleRoot.ToLocal(door).X) < half.X) return Move(door);
+        Move(VehicleRoot.ToWorld(new(side * (half.X + RoomAtCorner), 0, Maths.Sign(at.Z) * (half.Z + RoomAtCorner / 2))));
+        return false;
+    }
+
+    /// <summary>One step; true once he stands there.</summary>
+    private bool Move(Vector3 place)
+    {
+        var hasArrived = walk.Go(place, IgnoreAvoidDinamicObstaclesDistance, toTheLeft: currentOpenDoor == 1);
         elbows.Use(Body, walk.HeldUpFor);
         var pace = Maths.Clamp(walk.Remaining / WalkingDistance, SlowestPace, 1);
         Animator.Set(VehicleUtils.PlayerForwardHash, (1 - MathF.Abs(walk.Error) / 360) * pace, 0.1f);

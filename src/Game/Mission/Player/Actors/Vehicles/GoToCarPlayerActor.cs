@@ -8,7 +8,7 @@ namespace Ostrel.Zelkor.Mission;
 /// </summary>
 public sealed partial class GoToCarPlayerActor : VehiclePlayerActor, IGoToCarPlayerActor
 {
-    private enum GoToCarActorState { Inactive = 0, Chase = 2, OpenDoor = 3, Sit = 4, Control = 5, TeleportInside = 7, CheckEnterObstacles = 8 }
+    private enum GoToCarActorState { Inactive = 0, Chase = 2, OpenDoor = 3, Sit = 4, Control = 5, TeleportInside = 7, CheckEnterObstacles = 8, PutUp = 9 }
 
     private const float TeleportDotThreshold = 0.7f, InteractInputSensitivity = 10, StepBack = 0.1f;
 
@@ -230,6 +230,9 @@ public sealed partial class GoToCarPlayerActor : VehiclePlayerActor, IGoToCarPla
             case GoToCarActorState.Chase:
                 Chase();
                 break;
+            case GoToCarActorState.PutUp:
+                PutUp();
+                break;
             case GoToCarActorState.OpenDoor:
                 OpenDoor();
                 break;
@@ -255,6 +258,11 @@ public sealed partial class GoToCarPlayerActor : VehiclePlayerActor, IGoToCarPla
             LeaveVehicle();
             return;
         }
+        if (IsSaddled)
+        {
+            GoToSaddle();
+            return;
+        }
         // A car that lies on its doors gets up first, and nobody walks under it meanwhile.
         var upright = Vector3.Dot(VehicleRoot.Up, Body.Up);
         SelectOpenPosition(out var obstacles);
@@ -271,7 +279,7 @@ public sealed partial class GoToCarPlayerActor : VehiclePlayerActor, IGoToCarPla
             LeaveVehicle();
             return;
         }
-        if (!Move() && !IsBesideSaddle)
+        if (!MoveToDoor())
         {
             var isTooLong = walk.HeldUpFor > LongestDetour || Time.Now - beganWalking > LongestWalk;
             if (isTooLong && Vector3.Distance(Body.Position, VehicleRoot.Position) < ReachOfWreck) ClimbIn();
@@ -354,7 +362,7 @@ public sealed partial class GoToCarPlayerActor : VehiclePlayerActor, IGoToCarPla
                 return;
             }
             Animator.SetWeight(weaponLayerWeightIndex, 0);
-            Animator.Set(VehicleUtils.PlayerSitMirrorHash, IsBesideSaddle ? VehicleRoot.ToLocal(Body.Position).X > 0 : currentOpenDoor != 0);
+            Animator.Set(VehicleUtils.PlayerSitMirrorHash, IsSaddled ? VehicleRoot.ToLocal(Body.Position).X > 0 : currentOpenDoor != 0);
             Animator.Set(VehicleUtils.PlayerSitHash, true);
             passage = new(Body, vehiclePresenterInstance!, Seats[0].GetSitPosition(), 1 / sitProgressSpeed);
         }
