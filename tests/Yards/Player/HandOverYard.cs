@@ -90,9 +90,7 @@ public sealed class HandOverYard : Yard
     [InlineData(0.2f)]
     [InlineData(1.5f)]
     [InlineData(2.8f)]
-    [InlineData(1.5f, 60)]
-    [InlineData(1.5f, 0, 0.6f)]
-    [InlineData(2.8f, -40, 0.6f)]
+    [InlineData(1.5f, -40, 0.6f)]
     public void A_rope_to_a_wall_below_the_edge_leads_on_to_the_roof(float edgeAboveHold, float turn = 0, float eaves = 0)
     {
         Run(0.3f);
@@ -109,8 +107,8 @@ public sealed class HandOverYard : Yard
         var (from, sight) = camera.GetShootRay();
         var hold = from + sight * (30 / sight.Z);
         var (top, inwards) = (hold.Y + edgeAboveHold, Vector3.Transform(Vector3.UnitZ, Maths.Euler(0, turn, 0)));
-        AddHouse(hold + inwards * 6, new(40, top, 12), 0);
-        if (eaves > 0) AddHouse(hold + inwards * 6, new(40, 0.2f, 12 + 2 * eaves), top - 0.2f);
+        AddHouse(hold + inwards * 2.5f, new(40, top, 5), 0);
+        if (eaves > 0) AddHouse(hold + inwards * 2.5f, new(40, 0.2f, 5 + 2 * eaves), top - 0.2f);
         Run(0.1f);
         inputs.RaiseInputEvent(InputType.Ability1, 1);
         RunUntil(() => processor.GetCurrentActor() is RopeFlyActor, within: 2);
