@@ -86,6 +86,40 @@ public sealed class HandOverYard : Yard
         Assert.InRange(player.GetPlayerVelocity().Length(), 15, 20.1f);
     }
 
+    [Theory]
+    [InlineData(0.2f)]
+    [InlineData(1.5f)]
+    [InlineData(2.8f)]
+    [InlineData(1.5f, -40, 0.6f)]
+    public void A_rope_to_a_wall_below_the_edge_leads_on_to_the_roof(float edgeAboveHold, float turn = 0, float eaves = 0)
+    {
+        Run(0.3f);
+        storage.ChangeItemCount("Rope", 1, false);
+        slots.EquipAbilityInSlot("Rope", 0);
+        player.TeleportPlayer(new(-70, 0.1f, -80), Quaternion.Identity, true);
+        var camera = Scene.Find<CameraManager>()!;
+        inputs.RaiseInputEvent(InputType.Vertical, -0.01f);
+        RunUntil(() => camera.GetShootRay().Direction.Y > 0.4f, within: 5);
+        inputs.RaiseInputEvent(InputType.Vertical, 0);
+        Run(0.5f);
+
+        // A house 30 m away, just as high as he aims and a little more.
+        var (from, sight) = camera.GetShootRay();
+        var hold = from + sight * (30 / sight.Z);
+        var (top, inwards) = (hold.Y + edgeAboveHold, Vector3.Transform(Vector3.UnitZ, Maths.Euler(0, turn, 0)));
+        AddHouse(hold + inwards * 2.5f, new(40, top, 5), 0);
+        if (eaves > 0) AddHouse(hold + inwards * 2.5f, new(40, 0.2f, 5 + 2 * eaves), top - 0.2f);
+        Run(0.1f);
+        inputs.RaiseInputEvent(InputType.Ability1, 1);
+        RunUntil(() => processor.GetCurrentActor() is RopeFlyActor, within: 2);
+        inputs.RaiseInputEvent(InputType.Ability1, 0);
+        RunUntil(() => processor.GetCurrentActor() is DefaultPlayerActor actor && actor.IsOnGround(), within: 6);
+        Run(1);
+        Assert.InRange(player.GetPlayerPosition().Y, top - 0.1f, top + 0.2f);
+
+        void AddHouse(Vector3 at, Vector3 size, float foot) => Scene.Add("House", o => o.At(at.X, foot + size.Y / 2, at.Z).Turned(0, turn, 0).Add(new BoxCollider { Size = size }));
+    }
+
     [Fact, Trait("Length", "Long")]
     public void And_so_do_ten_thousand_after_him() => HandOver(times: 10_000);
 

@@ -100,6 +100,24 @@ public sealed class RoamingYard : Yard
     }
 
     [Fact]
+    public void To_and_fro_across_a_yard_counts_and_the_same_hold_again_does_not()
+    {
+        dares.challengeCollections = [Challenges.Swings()];
+        dares.PostResolved();
+        // He is dared by one pull in three.
+        for (var pull = 0; told == ""; pull++) Pull(pull * 20);
+        var left = Left();
+        foreach (var (x, counts) in ((float, bool)[])[(1000, true), (1002, false), (1008, true), (1001, false), (1004, true)])
+        {
+            Pull(x);
+            Assert.Equal(counts ? --left : left, Left());
+        }
+
+        void Pull(float x) => After(() => dares.ReceiveEvent(new RopeShootTargetContainer(-1, new(x, 5, 0))));
+        int Left() => int.Parse(told.Split(", ")[1].Split(' ')[0]);
+    }
+
+    [Fact]
     public void One_call_after_the_other_and_none_during_a_quest()
     {
         Call("Jo", 5);

@@ -2,7 +2,7 @@ namespace Ostrel.Zelkor.Content;
 
 /// <summary>What the city dares the player to, when he has just begun with it. None needs more than what comes by anyway.</summary>
 [Share(SceneNames.Mission)]
-file sealed class Challenges : IShare
+internal sealed class Challenges : IShare
 {
     public void AddTo(Scene scene) => scene.AddBeans("Challenges", new ChallengeManager
     {
@@ -14,9 +14,12 @@ file sealed class Challenges : IShare
             Dare(new KillNpcFactionChallenge { targetNpcFactionType = FractionType.Police }, 2, 6, seconds: (60, 150), pays: 300),
             Dare(new KnockDownNpcChallenge(), 3, 8, seconds: (45, 90), pays: 200),
             Dare(new KickObjectChallenge(), 3, 8, seconds: (40, 80), pays: 150),
-            Dare(new RopeShootChallenge(), 4, 10, seconds: (30, 60), pays: 200),
+            Swings(),
         ],
     });
+
+    /// <summary>Across a yard and to the other end of a wall is far enough.</summary>
+    internal static Challenge Swings() => Dare(new RopeShootChallenge { distanceThreshold = 3 }, 4, 10, seconds: (30, 60), pays: 200);
 
     /// <param name="seconds">For the easiest and the hardest.</param>
     /// <param name="pays">At its best.</param>

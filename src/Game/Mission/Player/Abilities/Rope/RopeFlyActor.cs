@@ -26,7 +26,7 @@ public sealed class RopeFlyActor : SteeredPlayerActor, IRopeFlyActor, IPostResol
     private float shootLastUpdateTime = float.NegativeInfinity;
     private bool jumpInput;
 
-    public void PostResolved() => movementController = new(universalDialer);
+    public void PostResolved() => movementController = new(universalDialer, playerManager.GetGroundedLayerMask());
 
     public void SetParameters(RopeAbilityParametrs? value)
     {
@@ -98,11 +98,11 @@ public sealed class RopeFlyActor : SteeredPlayerActor, IRopeFlyActor, IPostResol
     public override void OnPlayerCollisionEnter(int ownerID, int otherID, Contact collision)
     {
         if (isStopped || otherID != -1 && !stopOnCollision) return;
-        var (headOn, way) = (1f, Maths.Normalise(movementController.LastVelocity));
+        var (headOn, way, met) = (1f, Maths.Normalise(movementController.LastVelocity), default(ContactPoint));
         foreach (var point in collision.Points)
             // A kerb under his feet is no wall.
-            if (point.Normal.Y > FlatNormalY || point.Point.Y > BodyTransform.Position.Y + KerbHeight) headOn = MathF.Min(headOn, Vector3.Dot(point.Normal, way));
-        if (headOn < MinDotProdToCollide) HandOver(defaultActor);
+            if ((point.Normal.Y > FlatNormalY || point.Point.Y > BodyTransform.Position.Y + KerbHeight) && Vector3.Dot(point.Normal, way) is var dot && dot < headOn) (headOn, met) = (dot, point);
+        if (headOn < MinDotProdToCollide && !movementController.MeetWall(met.Point, met.Normal)) HandOver(defaultActor);
     }
 
     public override bool TeleportPlayer(Vector3 position, Quaternion rotation, bool isForceTeleport)

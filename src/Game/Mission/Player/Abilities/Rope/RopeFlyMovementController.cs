@@ -16,7 +16,7 @@ internal enum ShootRopeState
 }
 
 /// <summary>Pulls a body along the rope, or what hangs on it towards the body.</summary>
-internal sealed class RopeFlyMovementController(IUniversalDialer universalDialer)
+internal sealed class RopeFlyMovementController(IUniversalDialer universalDialer, LayerMask solid)
 {
     private const float MaxTimeWithoutProgress = 0.3f, StartDelayTimeProgress = -0.2f, AdditionalAnimationsThresholdTime = 0.8f, MovingDelay = 0.3f, ShootingDelay = 0.25f;
     private const int AdditionalRopeFlyAnimationsCount = 3;
@@ -24,19 +24,25 @@ internal sealed class RopeFlyMovementController(IUniversalDialer universalDialer
     /// <summary>Whoever stands leaps towards the hold while the rope is still on its way there, in m/s.</summary>
     private const float LeapUp = 4, LeapAhead = 3;
 
-    /// <summary>Metres up to which a hold below an edge is meant for what lies above it, and how far the feet clear that edge on the way up along the wall.</summary>
-    private const float EdgeReach = 3, EdgeRoom = 0.3f, OffWall = 0.5f;
+    /// <summary>Metres up to which a wall above the hold is meant for the roof behind it, how far that roof and its eaves are felt for, and how far the feet clear them.</summary>
+    private const float EdgeReach = 3, EdgeDepth = 0.6f, WidestEaves = 1.5f, EdgeStep = 0.15f, EdgeRoom = 0.3f, OffWall = 0.4f, EdgeStopDistance = 0.25f;
 
-    /// <summary>In m/s: what can still be run off on a roof.</summary>
-    private const float FastestOverEdge = 12;
+    /// <summary>In m/s: over the edge, but not over the whole roof, and along a wall that he has met.</summary>
+    private const float SpeedOverEdge = 4, LeapOverEdge = 2.5f, SpeedAlongWall = 10;
+
+    /// <summary>In m/s, and for each metre that is left: whoever comes to an edge slows down.</summary>
+    private const float SpeedAtEdge = 3, SpeedBeforeEdge = 10;
+
+    /// <summary>What faces up no more than this is a wall.</summary>
+    private const float MaxWallNormalY = 0.5f;
 
     private Transform playerTransform = null!;
     private Animator playerAnimator = null!;
     private Body playerRigidbody = null!;
     private RopeAbilityParametrs abilityParameters = null!;
     private RopeShootInfo ropeShootInfo;
-    private Vector3 playerHalfHeight, goal;
-    private float? edge;
+    private Vector3 playerHalfHeight, goal, offWall;
+    private bool hasEdge, isUnderEaves;
     private float smallestDist, noProgressTimer, additionalAnimationsTime, startMovingTime, endShootingTime;
     private bool isContinueInertia, isNeedJump, stands;
 
@@ -63,8 +69,14 @@ internal sealed class RopeFlyMovementController(IUniversalDialer universalDialer
         ropeShootInfo = shot;
         var way = Maths.Normalise(shot.RopeRayHitPosition - playerTransform.Position);
         var ahead = Maths.Normalise(way with { Y = 0 });
-        edge = FindEdge(ahead);
-        goal = edge is { } height ? shot.RopeRayHitPosition with { Y = height + EdgeRoom + playerHalfHeight.Y } - ahead * OffWall : shot.RopeRayHitPosition;
+        (hasEdge, isUnderEaves, goal) = (false, false, shot.RopeRayHitPosition);
+        if (shot.TargetID < 0 && Physics.Ray(goal - way / 2, way, 1, out var held, solid))
+        {
+            if (MathF.Abs(held.Normal.Y) <= MaxWallNormalY) LeadOverEdge(goal, held.Normal);
+            else if (held.Normal.Y < 0) LeadOverEdge(goal, -ahead);
+            // A roof, which has an edge where it goes down by more than a step.
+            else if (way.Y > 0) LeadOverEdge(goal - Vector3.UnitY, -ahead);
+        }
         (smallestDist, noProgressTimer) = (GetDistanceForTarget(), StartDelayTimeProgress);
         playerTransform.Rotation = Maths.LookRotation(way with { Y = 0 }, Vector3.UnitY, playerTransform.Rotation);
         if (CurrentState != ShootRopeState.None)
@@ -121,17 +133,34 @@ internal sealed class RopeFlyMovementController(IUniversalDialer universalDialer
     public void FixedUpdateProcess(bool jumps)
     {
         if (CurrentState is not (ShootRopeState.Moving or ShootRopeState.PrepareAdditionalAnimation or ShootRopeState.AdditionalAnimation)) return;
-        if (playerRigidbody.Velocity.LengthSquared() < abilityParameters.MaxSpeed)
+        if (hasEdge || playerRigidbody.Velocity.LengthSquared() < abilityParameters.MaxSpeed)
         {
-            var way = Maths.Normalise(goal - playerTransform.Position - playerHalfHeight);
-            playerRigidbody.Velocity = LastVelocity = way * (LastVelocity.Length() + abilityParameters.FlyAcceleration * Time.Delta);
+            var way = goal - playerTransform.Position - playerHalfHeight;
+            var speed = LastVelocity.Length() + abilityParameters.FlyAcceleration * Time.Delta;
+            if (hasEdge) speed = MathF.Min(speed, MathF.Min(SpeedAtEdge + SpeedBeforeEdge * way.Length(), MathF.Sqrt(abilityParameters.MaxSpeed)));
+            // First out from below them, then up.
+            if (isUnderEaves &= (way with { Y = 0 }).Length() > EdgeStopDistance) way.Y = 0;
+            playerRigidbody.Velocity = LastVelocity = Maths.Normalise(way) * speed;
         }
 
         var distance = GetDistanceForTarget();
         if (jumps) Drop();
-        else if (distance <= (ropeShootInfo.IsGround ? abilityParameters.GroundStopDistance : abilityParameters.DefaultStopDistance)) End();
+        else if (distance <= (hasEdge ? EdgeStopDistance : ropeShootInfo.IsGround ? abilityParameters.GroundStopDistance : abilityParameters.DefaultStopDistance)) End();
         else if (distance < smallestDist) (smallestDist, noProgressTimer) = (distance, 0);
         else if ((noProgressTimer += Time.Delta) >= MaxTimeWithoutProgress) Drop();
+    }
+
+    /// <summary>Whoever meets a wall not far below its top is pulled on, up along it. False if it is higher.</summary>
+    public bool MeetWall(Vector3 point, Vector3 normal)
+    {
+        if (CurrentState is ShootRopeState.None or ShootRopeState.Fail || ropeShootInfo.TargetID >= 0 || normal.Y > MaxWallNormalY && point.Y < playerTransform.Position.Y + playerHalfHeight.Y) return false;
+        var (before, isBelow) = (goal, normal.Y < -MaxWallNormalY);
+        if (!LeadOverEdge(point with { Y = playerTransform.Position.Y + EdgeRoom }, isBelow ? -playerTransform.Forward : normal))
+            return hasEdge && ((goal - playerTransform.Position) with { Y = 0 }).Length() < WidestEaves;
+        isUnderEaves |= isBelow;
+        if (MathF.Abs(goal.Y - before.Y) > EdgeRoom) (smallestDist, noProgressTimer) = (GetDistanceForTarget(), 0);
+        LastVelocity = Vector3.UnitY * MathF.Min(LastVelocity.Length(), SpeedAlongWall);
+        return true;
     }
 
     /// <summary>Whoever climbs on stops dead.</summary>
@@ -141,7 +170,7 @@ internal sealed class RopeFlyMovementController(IUniversalDialer universalDialer
     {
         var speed = playerRigidbody.Velocity.Length();
         if (!isContinueInertia) playerRigidbody.Velocity = default;
-        else if (edge is { } height) playerRigidbody.Velocity = GetOverEdge(height, speed);
+        else if (hasEdge) playerRigidbody.Velocity = Vector3.UnitY * LeapOverEdge - offWall * SpeedOverEdge;
         else if (speed > abilityParameters.MaxVelocityMagnitude) playerRigidbody.Velocity *= abilityParameters.MaxVelocityMagnitude / speed;
         playerRigidbody.HasGravity = true;
 
@@ -161,7 +190,7 @@ internal sealed class RopeFlyMovementController(IUniversalDialer universalDialer
     /// <summary>The same, somewhere on the way.</summary>
     private void Drop()
     {
-        edge = null;
+        hasEdge = false;
         End();
     }
 
@@ -182,25 +211,31 @@ internal sealed class RopeFlyMovementController(IUniversalDialer universalDialer
         CurrentState = ShootRopeState.Fail;
     }
 
-    /// <summary>The height of an edge above the hold, if it is near and there is room behind it.</summary>
-    private float? FindEdge(Vector3 ahead)
+    /// <summary>Aims above the edge of a roof, if one is near above the hold and there is room on it, and outside of its eaves.</summary>
+    private bool LeadOverEdge(Vector3 hold, Vector3 normal)
     {
-        if (ropeShootInfo.TargetID >= 0 || ropeShootInfo.IsGround) return null;
-        var above = ropeShootInfo.RopeRayHitPosition + Vector3.UnitY * EdgeReach;
-        return !Physics.Ray(above - ahead, ahead, 2, out _) && Physics.Ray(above + ahead / 2, -Vector3.UnitY, EdgeReach, out var top) ? top.Point.Y : null;
-    }
-
-    /// <summary>On with the speed he has, and just high enough.</summary>
-    private Vector3 GetOverEdge(float height, float speed)
-    {
-        var rise = MathF.Max(0, height + EdgeRoom - playerTransform.Position.Y);
-        return playerTransform.Forward * MathF.Min(speed, FastestOverEdge) + Vector3.UnitY * MathF.Sqrt(-2 * Physics.Gravity.Y * rise);
+        var (above, away) = (hold + Vector3.UnitY * EdgeReach, Maths.Normalise(normal with { Y = 0 }));
+        if (Physics.Ray(above + away, -away, 1 + EdgeDepth, out _, solid)) return false;
+        var highest = float.MinValue;
+        for (var off = -EdgeDepth; off < WidestEaves; off += EdgeStep)
+        {
+            if (Physics.Ray(above + away * off, -Vector3.UnitY, EdgeReach, out var top, solid)) highest = MathF.Max(highest, top.Point.Y);
+            else if (off > 0)
+            {
+                if (highest < hold.Y) return false;
+                (hasEdge, offWall) = (true, away);
+                goal = (hold + away * (off + OffWall)) with { Y = highest + EdgeRoom + playerHalfHeight.Y };
+                return true;
+            }
+        }
+        return false;
     }
 
     /// <summary>From the head to what is above, from the feet to what is below.</summary>
     private float GetDistanceForTarget()
     {
         var way = goal - playerTransform.Position;
+        if (hasEdge) return (way - playerHalfHeight).Length();
         var height = way.Y - playerHalfHeight.Y;
         return (way with { Y = height - Maths.Sign(height) * playerHalfHeight.Y }).Length();
     }
