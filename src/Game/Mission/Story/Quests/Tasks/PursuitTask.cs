@@ -15,7 +15,7 @@ public abstract class PursuitTask : AbstractTask
     private const string TooFarStringTag = "Too Far!", TooCloseStringTag = "Too Close!";
     private const string NotYoursKey = "That is not your car.";
     protected const string OnFootKey = "You got out. It drove on.";
-    private const float MessageIconSize = 65;
+    protected const float MessageIconSize = 65;
 
     [SelectiveString("Vehicle")] internal string vehicleName = "";
     [SelectiveString("NPC")] internal string[] npcNames = ["DefaultNPC"];
@@ -158,6 +158,9 @@ public sealed class DestroyMoveCarTask : PursuitTask
     /// <summary>What the player is to do from halfway on, and when it has nearly arrived.</summary>
     internal string? halfwayErrandKey, lateErrandKey;
 
+    /// <summary>He may not have seen it fall.</summary>
+    private const string SunkKey = "It's in the river, with everything on it.";
+
     /// <summary>Shares of its way after which somebody warns him.</summary>
     private const float Halfway = 0.5f, Far = 0.67f, Late = 0.85f;
 
@@ -180,7 +183,11 @@ public sealed class DestroyMoveCarTask : PursuitTask
         if (FindCar() is not { } car) return;
         if (Status is { } status) QuestReferences.CommonGameUIControllerInstance.SetBossHealthSlider(true, status.CurrentHealth, whole);
         // At the bottom of the river it has come to its end as well.
-        if (QuestReferences.WaterManagerInstance.IsInWater(car + Vector3.UnitY)) Win();
+        if (QuestReferences.WaterManagerInstance.IsInWater(car + Vector3.UnitY))
+        {
+            QuestReferences.CommonGameUIControllerInstance.CreateInGameLocalisationMessage(SunkKey, MessageType.Chase, null, MessageIconSize);
+            Win();
+        }
         else if (HasArrived(car, reachLastPointDistance)) Lose(arrivedKey);
         else Watch(car);
     }
