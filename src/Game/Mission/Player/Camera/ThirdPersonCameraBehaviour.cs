@@ -62,6 +62,9 @@ public class ThirdPersonCameraBehaviour : Behaviour, ICameraBehaviour, IFOVContr
     /// <summary>Metres between lens and ground, from his head down to where it counts as his, and what is no edge yet.</summary>
     private const float AboveGround = 0.1f, Depth = 4, Step = 2.2f;
 
+    /// <summary>Metres above his feet from which a quay behind which the camera stands is seen as one, and from his head to the lens below that.</summary>
+    private const float Low = 1.1f, NearEdge = 2.8f;
+
     internal Config defaultConfig = new(ThirdPersonConfigType.Default, true, 0, Vector3.Zero);
 
     /// <summary>From the target to the point that the camera turns about: to the view's right, up, and along the view.</summary>
@@ -106,7 +109,7 @@ public class ThirdPersonCameraBehaviour : Behaviour, ICameraBehaviour, IFOVContr
 
     /// <summary>He fights or stands with a house at his back, and the view comes out of it instead of from above.</summary>
     private bool looksOut;
-    private float stood;
+    private float stood, offLand;
     private bool hasNewView;
     private RotationByInputParams inputParameters = null!;
     private CameraPosture postureToCheck = null!;
@@ -308,7 +311,19 @@ public class ThirdPersonCameraBehaviour : Behaviour, ICameraBehaviour, IFOVContr
         if (offset.X != 0) head = dummy.GetReachable(targetTransform, head + left * offset.X, head);
         var (back, aside) = (MathF.Max(distance + CrowdDistance * Crowd, fight?.Distance ?? 0) + smoothConfig.Distance, -rightOffset * shoulder.Side * Maths.Lerp(1, AsideFromAbove, highView.Share));
         var place = stand.Behind(targetTransform, head, rotation, back, deltaTime, aside);
-        return StayAbove(target, head, openWall.Follow(head, place, head - view * back - left * aside, IsArmed || looksOut, deltaTime));
+        return StayOnLand(target, head, StayAbove(target, head, openWall.Follow(head, place, head - view * back - left * aside, IsArmed || looksOut, deltaTime)), deltaTime);
+    }
+
+    /// <summary>From low above the water behind him a quay is but a line below his feet: there the camera comes nearer, and higher.</summary>
+    private Vector3 StayOnLand(Vector3 target, Vector3 head, Vector3 place, float deltaTime)
+    {
+        var height = place.Y - target.Y;
+        var isOut = (currentConfig.MayRise || IsArmed) && height < Low && dummy.GetReachable(targetTransform, place, place - new Vector3(0, Step, 0)).Y < place.Y - Step + 0.01f;
+        offLand = Maths.MoveTowards(offLand, isOut ? 1 : 0, deltaTime * 3);
+        if (offLand == 0 || height >= Low) return place;
+        var near = Vector3.Lerp(head, place, MathF.Min(1, NearEdge / Vector3.Distance(head, place)));
+        near.Y = MathF.Max(near.Y, target.Y + Low);
+        return Vector3.Lerp(place, near, offLand * Maths.Clamp01((Low - height) / (Low - AboveGround)));
     }
 
     /// <summary>
