@@ -133,7 +133,7 @@ internal static class Marks
     /// <summary>The same, a moment later.</summary>
     public static readonly Template OpenDoor = new("Open door", static o => o.Add(new Kicked { leaf = HangDoor(o) }));
 
-    /// <summary>As long as this is there, it is another time of day than it was.</summary>
+    /// <summary>It becomes this hour, unless it is between it and the latest already. The day goes on from there.</summary>
     public static Template Hour(string name, float hour, float latest) => new(name, o => o.Add(new OtherHour { hour = hour, latest = latest }));
 
     /// <summary>Something that leaves, and is seen doing it.</summary>

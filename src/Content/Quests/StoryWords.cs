@@ -46,7 +46,7 @@ internal static partial class StoryWords
 
     private static Step Show(float? hour, (float After, Template Thing, Spot At)[] cues, Shot[] shots) => o =>
     {
-        var scene = new CutScene { shots = shots, hour = hour, keepsHour = true };
+        var scene = new CutScene { shots = shots, hour = hour };
         var stage = o.Add("Cut scene", stage =>
         {
             stage.IsActive = false;

@@ -189,6 +189,33 @@ public sealed class QuestTests(ITestOutputHelper output) : CityPlay
         Assert.Equal("Weapon/Pistol/G71", inventory.GetCurrentWeaponInfo()?.GetName());
     }
 
+    /// <summary>Time stands still meanwhile, so nobody steps aside.</summary>
+    [Fact]
+    public void Talks_hide_who_stands_in_the_way_and_nothing_else()
+    {
+        game.SendEverybodyHome();
+        var (at, people, director) = (player.GetPlayerPosition(), game.Ask<INPCManager>(), game.World.Scenes.Find<DialogDirector>()!);
+        var passer = people.SpawnSmartNPC("NPC/Police1Weak", at + player.GetPlayerTransform().Forward * 0.5f, Quaternion.Identity);
+        var mesh = new Mesh();
+        mesh.Box(new(-0.1f), new(0.1f), 0xFFFFFF);
+        MeshView bin = null!;
+        game.World.Scenes.Find(SceneNames.Mission)!.Add("Bin", o =>
+        {
+            o.Layer = GameLayers.Props;
+            o.At(at.X, at.Y + 0.1f, at.Z).Add(new BoxCollider { Size = new(0.2f) });
+            bin = o.Add(new MeshView { Shape = new Shape(mesh, Material.Plain) });
+        });
+        game.Run(0.05f);
+        var skin = people.GetTargetTransform(passer)!.Object.Root.Find<SkinView>()!;
+        Assert.Equal(1, skin.Opacity);
+        var (target, body) = (game.World.Scenes.Find<DialogFraming>()!.Transform, player.GetCurrentPlayerPresenter().GetAnimator());
+        target.Place(body.Transform.Position, body.Transform.Rotation);
+        for (var line = 0; line < 2; line++) director.Frame(target, body, null, isClosest: true);
+        Assert.Equal((0, 1), (skin.Opacity, bin.Opacity));
+        director.ShowAll();
+        Assert.Equal(1, skin.Opacity);
+    }
+
     /// <summary>Nobody protects him in secret.</summary>
     [Theory]
     [Trait("Length", "Long")]

@@ -127,6 +127,10 @@ public sealed class QuestYard : Yard
         Assert.Equal("Main/3", quests.GetNextQuest(out _)?.Name);
         Win("Repeatable/Call");
         Assert.Equal("Main/3", quests.GetNextQuest(out _)?.Name);
+        Begin("Repeatable/Call");
+        quests.AbortCurrentQuest(needRestart: false);
+        Run(1);
+        Assert.Equal("Main/3", quests.GetNextQuest(out _)?.Name);
     }
 
     [Fact]
@@ -138,6 +142,8 @@ public sealed class QuestYard : Yard
         quests.AbortCurrentQuest(needRestart: false);
         Run(1);
         Assert.Equal("Repeatable/1", quests.GetNextQuest(out _)?.Name);
+        Assert.True(quests.TakeWaitingQuest(out _, out var why));
+        Assert.Equal(WaitingReason.Next, why);
     }
 
     [Fact]

@@ -24,6 +24,13 @@ public sealed class DangerAreaManager : Behaviour, IDangerAreaManager, IPostReso
     public FractionType GetActiveDangerAreaFraction() =>
         activeAreaIndex >= 0 && activeAreaIndex < currentAreas.Count ? currentAreas[activeAreaIndex].FractionOwner : FractionType.Player;
 
+    public bool IsGuarded(Vector3 place)
+    {
+        foreach (var area in currentAreas)
+            if (area.IsCrime && area.IsPointInBox(place)) return true;
+        return false;
+    }
+
     protected override void OnStep() => slowUpdateProc.ProceedOnFixedUpdate();
 
     private void OnSceneLoaded(SceneEventParametrs loaded)

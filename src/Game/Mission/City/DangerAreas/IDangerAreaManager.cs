@@ -5,4 +5,7 @@ public interface IDangerAreaManager : IBean
 {
     /// <summary>Whose ground the player is on; <see cref="FractionType.Player"/> when it is nobody's.</summary>
     FractionType GetActiveDangerAreaFraction();
+
+    /// <summary>Whether being there calls the police.</summary>
+    bool IsGuarded(Vector3 place);
 }

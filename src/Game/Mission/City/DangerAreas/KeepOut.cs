@@ -8,28 +8,21 @@ public sealed class KeepOut : Behaviour, IBean
 
     private const string MessageKey = "Guarded/Ahead";
 
+    [Inject] private IDangerAreaManager dangerAreaManager = null!;
+    [Inject] private IPoliceManager policeManager = null!;
     [Inject] private IPlayerManager playerManager = null!;
     [Inject] private ICommonGameUIController commonGameUIController = null!;
 
-    private DangerAreaHelper? grounds;
     private float lastTime = float.NegativeInfinity;
 
     protected override void OnFrame()
     {
-        if (Time.Now - lastTime < Rest) return;
-        grounds ??= World.Scenes.Find<DangerAreaHelper>();
-        if (grounds is null) return;
+        if (policeManager.LooksAway || Time.Now - lastTime < Rest) return;
         var place = playerManager.GetPlayerPosition();
-        foreach (var ground in grounds.Areas)
-        {
-            if (!ground.IsCrime) continue;
-            // Inside he has been told, or knows.
-            if (ground.IsPointInBox(place)) lastTime = Time.Now;
-            else if (ground.IsPointInBox(place + playerManager.GetPlayerVelocity() * Ahead))
-            {
-                lastTime = Time.Now;
-                commonGameUIController.CreateInGameLocalisationMessage(MessageKey, MessageType.Undefined, null, 0);
-            }
-        }
+        // Inside he has been told, or knows.
+        var isInside = dangerAreaManager.IsGuarded(place);
+        if (!isInside && !dangerAreaManager.IsGuarded(place + playerManager.GetPlayerVelocity() * Ahead)) return;
+        lastTime = Time.Now;
+        if (!isInside) commonGameUIController.CreateInGameLocalisationMessage(MessageKey, MessageType.Undefined, null, 0);
     }
 }

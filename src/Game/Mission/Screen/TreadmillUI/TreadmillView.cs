@@ -3,7 +3,7 @@ namespace Ostrel.Zelkor.Mission;
 [PostResolveDependency]
 public sealed class TreadmillView : BaseView, ITreadmillView, IBackButtonListener
 {
-    private const string MultiplyColor = "FFC83DFF";
+    private const string MultiplyColor = "FF0000FF";
 
     /// <summary>The last one is what flies from the coins of a stretch to all of them.</summary>
     internal Text timeText = null!, currentCoinsText = null!, totalCoinsText = null!, additionText = null!;

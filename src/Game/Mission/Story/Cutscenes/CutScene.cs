@@ -15,17 +15,13 @@ public sealed class CutScene : Behaviour
     /// <summary>What comes into sight after so many seconds.</summary>
     internal (float Time, SceneObject Thing)[] cues = [];
 
-    /// <summary>When it plays, 0 to 24, if it matters. Only for scenes during which the game stands still.</summary>
+    /// <summary>When it plays, 0 to 24, if it matters. The day goes on from there.</summary>
     internal float? hour;
-
-    /// <summary>The day goes on from there.</summary>
-    internal bool keepsHour;
 
     /// <summary>What it shows, if that may be anywhere: the camera stands as high as that is, and turns to it.</summary>
     internal Func<Vector3?>? subject;
 
-    private SkyView? sky;
-    private float started, moment, hourBefore;
+    private float started, moment;
 
     public bool IsPlaying { get; private set; }
     public float Duration => shots.Sum(static shot => shot.Seconds);
@@ -37,15 +33,14 @@ public sealed class CutScene : Behaviour
         foreach (var (_, thing) in cues) thing.IsActive = false;
         Object.IsActive = true;
         Film(true);
-        if (hour is { } wanted && (sky = World.Scenes.Find<SkyView>()) is not null) (hourBefore, sky.Hour) = (sky.Hour, wanted);
+        if (hour is { } wanted && World.Scenes.Find<SkyView>() is { } sky) sky.Hour = wanted;
         Show(0);
     }
 
     public void Stop()
     {
-        if (sky.IsAlive && !keepsHour) sky.Hour = hourBefore;
         if (IsPlaying) Film(false);
-        (IsPlaying, sky) = (false, null);
+        IsPlaying = false;
         Object.IsActive = false;
     }
 

@@ -134,7 +134,7 @@ public sealed class DialogDirector : Behaviour
         }
         foreach (var thing in touched.AsSpan(0, Physics.Overlap(Form.Sphere(lens, LongestTalk), touched, things)))
         {
-            thing.Object.Root.FindAll(found);
+            Find(thing.Object.Root);
             if (found.Exists(view => view.Bounds.Has(lens))) Hide();
         }
 
@@ -144,9 +144,15 @@ public sealed class DialogDirector : Behaviour
             {
                 // Who sits in a vehicle belongs to it.
                 if (near.Object.Root is var root && (root.Get<Animator>() is not { } passer || stage.Has(passer))) continue;
-                root.FindAll(found);
+                Find(root);
                 Hide();
             }
+        }
+
+        void Find(SceneObject root)
+        {
+            found.Clear();
+            root.FindAll(found);
         }
 
         void Hide()

@@ -52,7 +52,7 @@ public sealed partial class QuestManager
         if (currentQuest is not { } quest) return;
         quest.QuestFail();
         // Whoever gives something up wants to see what else there is.
-        if (!needRestart) nextQuest = FindNext(but: quest) ?? quest;
+        if (!needRestart && quest != defaultWeaponQuest && FindNext(but: quest) is { } other) Announce(other, WaitingReason.Next);
         copyCurrentQuest = quest;
         ForgetLostQuest();
         questUIController.BeginQuestRestart();

@@ -24,16 +24,16 @@ public sealed class ShakeOffPoliceTask : AbstractTask
     /// <summary>They take it as seriously as this.</summary>
     internal int stars = 1;
 
-    /// <summary>Metres from which it still helps.</summary>
+    /// <summary>Metres up to which that is marked, until he drives.</summary>
     private const float Near = 30;
 
-    private bool needsHelp;
+    private bool isMarked;
 
     public override void UpdateProcess()
     {
         var player = QuestReferences.PlayerManagerInstance;
-        needsHelp = needsHelp && !player.IsPlayerCarDrive() && Vector3.Distance(player.GetPlayerPosition(), Transform.Position) < Near;
-        if (needsHelp) QuestReferences.TargetMarkManagerInstance.UpdateSetDefaultTargetPoint(Transform.Position + Vector3.UnitY);
+        isMarked = isMarked && !player.IsPlayerCarDrive() && Vector3.Distance(player.GetPlayerPosition(), Transform.Position) < Near;
+        if (isMarked) QuestReferences.TargetMarkManagerInstance.UpdateSetDefaultTargetPoint(Transform.Position + Vector3.UnitY);
         // They also forget whom they have got.
         if (QuestReferences.PoliceManagerInstance.CurrentCriminalStars() == 0 && QuestReferences.PlayerManagerInstance.IsAlive()) FinishTask();
     }
@@ -43,7 +43,7 @@ public sealed class ShakeOffPoliceTask : AbstractTask
         var (police, place) = (QuestReferences.PoliceManagerInstance, QuestReferences.PlayerManagerInstance.GetPlayerPosition());
         for (var witness = 0; witness < stars && police.CurrentCriminalStars() < stars; witness++) police.PlayerCreateCriminal(crime, -1, place);
         TurnTo(Transform.Position);
-        needsHelp = true;
+        isMarked = true;
     }
 }
 
