@@ -23,9 +23,12 @@ public sealed class QuestPlayerHelper : Helper
     public void UnequipQuestWeapon()
     {
         var inventory = QuestReferences.InventoryManagerInstance;
+        var lent = inventory.GetCurrentWeaponInfo();
         inventory.UnequipQuestWeapon();
         if (laidAside is null) return;
-        if (inventory.GetEquippedWeapons().IndexOf(laidAside) is >= 0 and var index) inventory.ReplaceWeapon(index);
+        // Whoever has just struck the last one down strikes on, and would shoot somebody.
+        var wouldShoot = laidAside is RangeWeaponInfo && lent is not RangeWeaponInfo;
+        if (!wouldShoot && inventory.GetEquippedWeapons().IndexOf(laidAside) is >= 0 and var index) inventory.ReplaceWeapon(index);
         laidAside = null;
     }
 

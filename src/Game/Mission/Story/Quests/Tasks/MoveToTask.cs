@@ -11,6 +11,9 @@ public sealed class MoveToTask : GoalTask
     /// <summary>After so many seconds at the goal the companion has lost the way.</summary>
     private const float LongestWait = 25;
 
+    /// <summary>Seconds between two things that the companion says on the way.</summary>
+    private const float Silence = 9;
+
     /// <summary>Whoever arrives in a vehicle has to get out.</summary>
     internal bool onlyAsPedestrian;
 
@@ -23,12 +26,13 @@ public sealed class MoveToTask : GoalTask
     /// <summary>It counts only with the companion beside him; this is what he is told without.</summary>
     internal string? waitForMate;
 
-    private float timer, waited;
+    private float timer, waited, walked;
 
     public override void UpdateProcess()
     {
         MarkGoal();
         if (waitForMate is not null) QuestReferences.NpcHelper.MarkMate();
+        if (remarkKeys.Length > 0 && IsMateNear()) Chat();
         if (GetDistance() > radiusPointDetect) return;
         if (onlyAsPedestrian && QuestReferences.PlayerManagerInstance.IsPlayerCarDrive())
         {
@@ -49,8 +53,15 @@ public sealed class MoveToTask : GoalTask
 
     protected override void SetUpTask()
     {
-        waited = 0;
+        waited = walked = 0;
         ShowGoal();
+    }
+
+    private void Chat()
+    {
+        var before = (int)(walked / Silence);
+        walked += Time.Delta;
+        if ((int)(walked / Silence) is var now && now > before) Remark(now);
     }
 
     /// <summary>Suddenly stands behind him, as companions do.</summary>
