@@ -20,7 +20,7 @@ internal static class SomebodyHasToBeTheSea
             StayNear(Quay, 80),
             Boss("Boss/Transformer", Quay with { Facing = 23 }),
             Show(new Shot(4, new(-528, 4, -742), new(-534, 1.2f, -748), new(-545, 2, -760), new(-545, 3.4f, -760))),
-            BeatBoss().Errand("Beat the Assessor. While it calculates, it is your turn."),
+            BeatBoss().Errand("Beat the Assessor. When it lifts both arms, be somewhere else."),
             GoWhereYouLike(),
             NothingIsACrime(false),
             Wait(2), // Nobody phones while he still strikes out.
