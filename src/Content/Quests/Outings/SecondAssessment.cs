@@ -18,7 +18,7 @@ internal static class SecondAssessment
             Lend("Weapon/Rifle/MA"),
             StayNear(Ring, 60),
             Boss("Boss/Transformer", Ring with { Facing = 180 }),
-            BeatBoss().Errand("Beat the Assessor. While it calculates, it is your turn."),
+            BeatBoss().Errand("Beat the Assessor. When it lifts both arms, be somewhere else."),
             TakeWeaponBack(),
             GoWhereYouLike(),
             NothingIsACrime(false),

@@ -3,7 +3,7 @@ using static Ostrel.Zelkor.Content.StoryWords;
 
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>A machine tells you what things are worth before it breaks them. While it calculates, it is your turn.</summary>
+/// <summary>A machine tells you what things are worth before it breaks them.</summary>
 internal static class SomebodyHasToBeTheSea
 {
     private static Spot Quay => Spot.At(-545, 760);
