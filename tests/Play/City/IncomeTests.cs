@@ -28,6 +28,7 @@ public sealed class IncomeTests : CityPlay
         game.Ask<ISlotsManager>().EquipItem("Weapon/Pistol/G71");
     }
 
+    /// <summary>Whoever knows a race wins it, but not at once.</summary>
     [Theory, Trait("Length", "Long")]
     [InlineData("RepeatableMelee/1")]
     [InlineData("MiniGame/TrainerTreadmill")]
@@ -36,7 +37,7 @@ public sealed class IncomeTests : CityPlay
     [InlineData("Vehicle/FindVehicle_1")]
     [InlineData("Race/1")]
     [InlineData("Race/2")]
-    public void Quest(string quest) => Measure(quest, times: 3, () => local.Play(quest, minutes: 9), Sources.Pages);
+    public void Quest(string quest) => Measure(quest, times: quest.StartsWith("Race/", StringComparison.Ordinal) ? 6 : 3, () => local.Play(quest, minutes: 9), Sources.Pages);
 
     [Fact, Trait("Length", "Long")]
     public void Cash_machines()
