@@ -41,10 +41,12 @@ public class InputButton : InputCaller, IPointerDown, IPointerUp
         ReleaseKey();
     }
 
-    internal void PressKey(int step)
+    /// <param name="isBackwards">Writes -1 instead.</param>
+    internal void PressKey(int step, bool isBackwards = false)
     {
         (IsKeyDown, KeyStep) = (true, step);
-        Write(true);
+        if (isBackwards) RaiseInput(Type, -1f);
+        else Write(true);
     }
 
     internal void ReleaseKey()

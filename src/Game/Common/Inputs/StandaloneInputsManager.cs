@@ -155,7 +155,7 @@ public sealed class StandaloneInputsManager : Behaviour, IBean, IPostResolved
             if (canPress && IsWanted(button, devices))
             {
                 button.ReleaseKey();
-                button.PressKey(step);
+                button.PressKey(step, isBackwards: TurnsBack(button, devices));
             }
             // The game acts on physics steps: the quickest click must last for one.
             if (!canPress || !devices.IsHeld(button.Key) && (step > button.KeyStep || Time.Scale == 0)) button.ReleaseKey();
@@ -163,7 +163,10 @@ public sealed class StandaloneInputsManager : Behaviour, IBean, IPostResolved
     }
 
     private static bool IsWanted(InputButton button, Input devices) =>
-        devices.IsPressed(button.Key) || button.Type is InputType.ChangeWeapon && devices.Wheel * button.Sensitivity < 0;
+        devices.IsPressed(button.Key) || button.Type is InputType.ChangeWeapon && devices.Wheel != 0;
+
+    /// <summary>The wheel leads through the weapons both ways.</summary>
+    private static bool TurnsBack(InputButton button, Input devices) => button.Type is InputType.ChangeWeapon && devices.Wheel > 0 && !devices.IsPressed(button.Key);
 
     /// <summary>Only its own news, so that it never talks over a finger.</summary>
     private void Write(InputType type, float value)

@@ -60,6 +60,9 @@ public interface IMapView : IView
     void TogleGotoMetroButton(bool isActive);
     void ChangePropertyTabColor(bool levyAvailable);
     void RunPopUpMoneyTransferring(int moneyToChange);
+
+    /// <summary>Nobody buys a house every day.</summary>
+    void Celebrate();
 }
 
 /// <summary>Tells the player in a few words why something cannot be done.</summary>

@@ -117,10 +117,11 @@ public sealed class MapUIController : BaseUIController, IMapUIController, IPostR
     {
         if (localPropertyManager is not { } properties) return;
         var isBought = properties.BuyProperty(selectedMarkID);
-        soundManager.PlayOneShotUI(isBought ? "UI/Purchase" : "UI/Refusal");
+        soundManager.PlayOneShotUI(isBought ? "News/Level" : "UI/Refusal");
         if (isBought)
         {
             ShowProperty();
+            mapView.Celebrate();
             return;
         }
         var missing = properties.GetPropertyPrice(selectedMarkID) - storageManager.Money;

@@ -9,6 +9,8 @@ public sealed class MapView : BaseView, IMapView, IBackButtonListener
     /// <summary>Once for each filter that hides them.</summary>
     private static readonly List<MapIconType> stations = [MapIconType.MetroStation, MapIconType.MetroStation];
 
+    private const int LuckySparks = 60;
+
     internal Element mapArea = null!;
     internal SortButton[] sortButtons = [];
     internal QuestRewadInfoPanel questRewadInfoPanel = null!;
@@ -16,6 +18,7 @@ public sealed class MapView : BaseView, IMapView, IBackButtonListener
     internal Element startQuestButton = null!, restartQuestButton = null!, abortQuestButton = null!;
     internal Element noSignalMark = null!, adsPanel = null!, metroPanel = null!, metroGotoStationButton = null!, metroSelectStationHint = null!, rightToolbar = null!, cards = null!, playButton = null!;
     internal AnimatePropertyIncomeTransfer moneyTransfer = null!;
+    internal Sparks luck = null!;
 
     [Inject] private IMapUIController mapUIController = null!;
     [Inject] private IMapManager mapManager = null!;
@@ -109,6 +112,7 @@ public sealed class MapView : BaseView, IMapView, IBackButtonListener
         if (moneyToChange > 0) moneyTransfer.StartTransfer(moneyToChange);
     }
 
+    public void Celebrate() => luck.Emit(LuckySparks);
     public void Play() => canvasManager.OpenSceneView();
 
     /// <summary>Below the ground it leads up again, for nobody gets out of a station through the menu.</summary>

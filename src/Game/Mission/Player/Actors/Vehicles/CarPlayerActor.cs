@@ -54,6 +54,7 @@ public sealed partial class CarPlayerActor : WheeledPlayerActor, ICarPlayerActor
         jumpAsideVehicleController.SetLayerMask(sourceLayers);
     }
 
+    public bool IsEngineDrowned => vehicleMotorInWater && vehicleInfo is { DriveUnderWater: false };
     public void Play(CarStatus status, IComplexCarPresenter presenter) => base.Play(status, presenter);
 
     public override void ProcessUpdate()

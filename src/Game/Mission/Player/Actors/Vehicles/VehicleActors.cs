@@ -19,6 +19,9 @@ public interface ICarPlayerActor : IPlayerActor
 {
     /// <summary>The player sits in the driver's seat. Record and presenter are the actor's from now on.</summary>
     void Play(CarStatus status, IComplexCarPresenter presenter);
+
+    /// <summary>The engine lies under water and pulls no more.</summary>
+    bool IsEngineDrowned { get; }
 }
 
 /// <summary>Brings the player out of a vehicle, and the vehicle back to an owner.</summary>
