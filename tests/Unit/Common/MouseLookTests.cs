@@ -46,6 +46,22 @@ public sealed class MouseLookTests
         });
     }
 
+    [Fact]
+    public void The_wheel_leads_through_the_weapons_both_ways()
+    {
+        var (world, inputs) = Open();
+        var heard = new List<float>();
+        inputs.SubscribeToInputEvent(InputType.ChangeWeapon, heard.Add, false);
+        for (var i = 0; i < 10; i++) world.Frame();
+        heard.Clear();
+        foreach (var notch in (int[])[-1, 1])
+        {
+            world.Part<Input>().TurnWheel(notch);
+            for (var i = 0; i < 5; i++) world.Frame();
+        }
+        Assert.Equal([1, 0, -1, 0], heard);
+    }
+
     private static (World, IInputManager) Open()
     {
         var world = new World().Equip();
@@ -53,7 +69,8 @@ public sealed class MouseLookTests
         world.Scenes.Define("Scene",
             scene => scene.AddContext(new SceneContext()),
             scene => scene.AddBeans("Inputs", inputs, Controls.Hands),
-            scene => scene.AddBeans("Hud", o => o.Add(new Canvas()).Add(Ui.Layers(Ui.LookPad(out _), Ui.MoveStick(), Ui.ActionTile("leap", InputType.Jump)))));
+            scene => scene.AddBeans("Hud", o => o.Add(new Canvas()).Add(Ui.Layers(Ui.LookPad(out _), Ui.MoveStick(), Ui.ActionTile("leap", InputType.Jump),
+                Ui.Hint("X", "Weapons").At(1, 1).With(new Button { TakesFocus = false }).With(new InputButton { Type = InputType.ChangeWeapon, Sensitivity = 1, RaiseOnUp = true, Key = Keys.X })))));
         world.Scenes.Load("Scene");
         world.Scenes.Finish();
         return (world, inputs);
