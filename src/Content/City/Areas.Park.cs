@@ -5,7 +5,9 @@ namespace Ostrel.Zelkor.Content;
 /// <summary>The great park: a lake with an island, gardens, a maze, an aviary, and lawns to play on.</summary>
 public sealed partial class Areas
 {
-    private const uint Hedge = 0x4F8A45, Gravel = 0xE6D3B0, LightStone = 0xE6DCCB, Vermilion = 0xC9402E;
+    internal const uint Hedge = 0x4F8A45;
+
+    private const uint Gravel = 0xE6D3B0, LightStone = 0xE6DCCB, Vermilion = 0xC9402E;
 
     /// <summary>Too deep to stand in, for anybody.</summary>
     private const float LakeDepth = 2.1f;
