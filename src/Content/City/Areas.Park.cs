@@ -5,7 +5,9 @@ namespace Ostrel.Zelkor.Content;
 /// <summary>The great park: a lake with an island, gardens, a maze, an aviary, and lawns to play on.</summary>
 public sealed partial class Areas
 {
-    private const uint Hedge = 0x4F8A45, Gravel = 0xE6D3B0, LightStone = 0xE6DCCB, Vermilion = 0xC9402E;
+    internal const uint Hedge = 0x4F8A45;
+
+    private const uint Gravel = 0xE6D3B0, LightStone = 0xE6DCCB, Vermilion = 0xC9402E;
 
     /// <summary>Too deep to stand in, for anybody.</summary>
     private const float LakeDepth = 2.1f;
@@ -147,7 +149,7 @@ public sealed partial class Areas
                 Reserve(bed, 0, 0, 9.5f, 11);
                 Patch(bed, 0, 0, 8, 9.6f, 0x7A5A40, Ground.Earth, 0.03f);
                 foreach (var (x, along, wide, deep) in ((float, float, float, float)[])[(0, -4.8f, 8.6f, 0.6f), (0, 4.8f, 8.6f, 0.6f), (-4, 0, 0.6f, 9), (4, 0, 0.6f, 9)])
-                    bed.Firm(x, 0, along, wide, 0.5f, deep, Hedge, Facade.Green);
+                    bed.Hedge(x, 0, along, wide, 0.5f, deep, Hedge);
                 for (var k = 0; k < 14; k++)
                     bed.Add(Piece.Bush, k % 4 * 1.7f - 2.55f, -0.1f, k / 4 * 2.1f - 3.1f, 0.62f, blooms[(i + k / 4 + (side > 0 ? 2 : 0)) % 5], k);
                 for (var ball = 0; ball < 3; ball++) bed.Add(Piece.Dome, 0, 0.2f + ball * 1.05f, 0, new Vector3(2.1f - ball * 0.55f, 1.5f - ball * 0.25f, 2.1f - ball * 0.55f), Hedge);

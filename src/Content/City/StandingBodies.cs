@@ -21,6 +21,9 @@ public static class StandingBodies
     private static readonly Vector3[] dome = [.. new[] { 0, 0.5f, 1,
         1.4f }.SelectMany(a => Mesh.Ring(new(0, MathF.Sin(a), 0), MathF.Cos(a) / 2, MathF.Cos(a) / 2, 8))];
 
+    /// <summary>What gardeners have cut round.</summary>
+    private static readonly uint shapedHedge = Mesh.Rgb(Areas.Hedge, 255);
+
     /// <summary>Roofs, tanks and domes, to stand on and to climb.</summary>
     public static void AddRoofs(this Scene scene, Scenery scenery)
     {
@@ -30,8 +33,11 @@ public static class StandingBodies
                 scene.AddPiece(() => scene.AddFirm("Roofs", o =>
                 {
                     foreach (var one in few)
-                        o.Add("Roof").At(one.Position).Turned(0, one.Yaw * Maths.ToDegrees,
-                            0).Add(new ConvexCollider { Points = Array.ConvertAll(points, point => point * one.Scale) });
+                        o.Add("Roof").At(one.Position).Turned(0, one.Yaw * Maths.ToDegrees, 0).Add(new ConvexCollider
+                        {
+                            Points = Array.ConvertAll(points, point => point * one.Scale),
+                            HoldsUpTo = one.Paint == shapedHedge ? CityScene.HedgeHolds : float.PositiveInfinity,
+                        });
                 }));
     }
 

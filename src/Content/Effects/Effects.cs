@@ -121,6 +121,7 @@ public static class Effects
         With(VisualEffectType.VehicleTireSmokeNpc, Tires("tyre smoke of others")),
         With(TireGrounds.Earth.EffectType, Tires("earth from tyres", 0x9A7B52, 0xB89C74, 0.55f)),
         With(TireGrounds.Sand.EffectType, Tires("sand from tyres", 0xD9BE8C, 0xE8D4AC, 0.6f)),
+        With(TireGrounds.Leaves.EffectType, Tires("leaves of a hedge", 0x5E8F45, 0x739F48)),
         With(TireGrounds.Water.EffectType, Tires("water from tyres", 0xFFFFFF, 0xDDF2F2, 0.7f, rise: -7)),
         With(VisualEffectType.BoatTrailEffect, new("Effect wake", o =>
         {

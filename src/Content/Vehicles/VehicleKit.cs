@@ -279,6 +279,9 @@ internal static class Outline
     /// <summary>Below them there is room for kerbs and ramps; above them they would tip over whatever they hit.</summary>
     private const float BumperLow = 0.42f, BumperHigh = 0.6f, BumperDepth = 0.2f;
 
+    /// <summary>The radius up to which they hang so. Larger wheels climb what their bumper clears.</summary>
+    private const float UsualWheel = 0.55f;
+
     /// <summary>So high is everything before the wheels.</summary>
     private const float OverKerb = 0.36f;
 
@@ -307,7 +310,7 @@ internal static class Outline
         var lower = Skin(points.Where(point => point.Y <= belt + 0.05f));
         var upper = Skin(points.Where(point => point.Y >= belt - 0.05f));
         if (wheels.Length <= 2) return (lower, upper);
-        lower = [.. wheels.Length == 4 ? OverKerbs(lower, wheels) : lower, .. Bumpers(lower, belt)];
+        lower = [.. wheels.Length == 4 ? OverKerbs(lower, wheels) : lower, .. Bumpers(lower, belt, MathF.Max(0, (wheels.Max(static wheel => wheel.Size) - UsualWheel) * 0.6f))];
         return ([.. CutCorners(lower, lower)], [.. CutCorners(upper, lower)]);
     }
 
@@ -319,12 +322,12 @@ internal static class Outline
     }
 
     /// <summary>Upright at both ends: of two slanting noses one would slip under the other and throw it over.</summary>
-    private static IEnumerable<Vector3> Bumpers(Vector3[] hull, float belt)
+    private static IEnumerable<Vector3> Bumpers(Vector3[] hull, float belt, float raised)
     {
         foreach (var end in (float[])[hull.Min(static point => point.Z), hull.Max(static point => point.Z)])
         {
             var half = hull.Where(point => MathF.Abs(point.Z - end) < BumperDepth).Max(static point => MathF.Abs(point.X));
-            foreach (var high in (float[])[MathF.Min(BumperLow, belt), MathF.Min(BumperHigh, belt)])
+            foreach (var high in (float[])[MathF.Min(BumperLow + raised, belt), MathF.Min(BumperHigh + raised, belt)])
                 for (var side = -1; side <= 1; side += 2) yield return new(half * side, high, end);
         }
     }

@@ -127,6 +127,46 @@ public sealed class UprightTests : Yard
         Assert.True(highest < 0.5f && car.Transform.Up.Y > 0.9f, $"{id} flies {highest:0.0} m high.");
     }
 
+    /// <summary>From a standing start, with its nose at it.</summary>
+    [Theory]
+    [InlineData("Vehicle/Car/Brisko", 0.36f), InlineData("Vehicle/Car/Van", 0.36f), InlineData("Vehicle/Car/SportCar4", 0.36f), InlineData("Vehicle/Car/MonsterTruck", 0.5f)]
+    public void Drives_over_a_low_bed(string id, float high)
+    {
+        Course.Block(Scene, new(0, high / 2, 12), new(30, high, 9), 0xC9C2B4);
+        var car = Garage.Park(Scene, id, new(0, 0.1f, 4.5f));
+        World.Frame();
+        car.Pedal = 1;
+        Run(5);
+        Assert.True(car.Transform.Position.Z > 20 && car.Transform.Up.Y > 0.9f, $"{id} hangs at {car.Transform.Position}.");
+    }
+
+    /// <summary>It costs speed, and whoever stands behind it is still held.</summary>
+    [Theory]
+    [InlineData("Vehicle/Car/SportCar4", 0.5f), InlineData("Vehicle/Car/Brisko", 1.3f), InlineData("Vehicle/Car/MonsterTruck", 1), InlineData("Vehicle/Moto/Sport", 1)]
+    public void Breaks_through_a_hedge(string id, float high)
+    {
+        Scene.Add("Hedge", o => o.At(0, high / 2, 8).Add(new BoxCollider { Size = new(30, high, 0.8f), HoldsUpTo = CityScene.HedgeHolds }));
+        var walker = new Body { Mass = 80, Frozen = Axes.Turn };
+        Scene.Add("Somebody", o =>
+        {
+            o.At(6, 0.3f, 6);
+            o.Add(walker);
+            o.Add(new SphereCollider { Radius = 0.3f });
+        });
+        var car = Garage.Park(Scene, id, new(0, 0.1f, 0));
+        World.Frame();
+        (car.Body.Velocity, car.Pedal) = (new(0, 0, 10), 1);
+        var (highest, slowest) = (0f, 10f);
+        car.Stepped = () =>
+        {
+            (highest, slowest) = (MathF.Max(highest, car.Transform.Position.Y), MathF.Min(slowest, car.Body.Velocity.Z));
+            walker.Velocity = walker.Velocity with { Z = 3 };
+        };
+        Run(2);
+        Assert.True(car.Transform.Position.Z > 14 && slowest is > 3 and < 9.5f && highest < 0.4f, $"{id} is at {car.Transform.Position}, {highest:0.0} m high at most, and {slowest:0.0} m/s at least.");
+        Assert.True(walker.Transform.Position.Z < 8, "He walks through it too.");
+    }
+
     /// <summary>With somebody in it, or left a moment ago.</summary>
     [Fact]
     public void Brakes_hold_on_a_hill()

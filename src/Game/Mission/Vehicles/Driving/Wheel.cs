@@ -110,7 +110,7 @@ public sealed class Wheel : Component
     {
         var suspension = suspensionParent;
         var length = MathF.Max(suspension.suspensionDistance * MathF.Max(0.001f, suspension.targetCompression) + actualRadius, 0.001f);
-        var filter = new QueryFilter(VehicleGlobalControlManager.WheelCastMaskStatic, except: body);
+        var filter = new QueryFilter(VehicleGlobalControlManager.WheelCastMaskStatic, except: body) { Weight = body.Mass };
         if (!Physics.Ray(suspension.Transform.Position, suspension.springDirection, length, out var hit, filter))
         {
             ResetContactPoint();
