@@ -11,6 +11,8 @@ file sealed class Police : IShare
             searchPlayerColor = new(0x6CC4FF),
             // Reinforcements come from the next streets beyond the living ones, at the speed of cars.
             spawnGhostCopsDelay = 1, moveSpeedGhost = 16, ghostCallRadius = 220, ghostEagerness = 2,
+            // Officers who are about come at once, and don't overlook whom they are told to look for.
+            sendCopsActivationDelay = 0.5f, recogniseRadius = 12,
             solidLayer = GameLayers.Vehicles | GameLayers.Player,
             wallLayer = GameLayers.City,
         },

@@ -18,6 +18,7 @@ public enum Criminal
     RopeDragCar = 110,
     StealPoliceCar = 120,
     Blast = 130,
+    SendFlying = 140,
 }
 
 /// <summary>What a crime weighs.</summary>

@@ -18,6 +18,9 @@ public sealed partial class PoliceManager
     internal float ghostCallRadius = float.PositiveInfinity;
     internal int ghostEagerness;
 
+    /// <summary>As near as this an officer knows the face of whoever is wanted, in metres.</summary>
+    internal float recogniseRadius;
+
     /// <summary>What may stand where a police car comes to life.</summary>
     internal LayerMask solidLayer;
 
@@ -44,7 +47,8 @@ public sealed partial class PoliceManager
         pedestrianId = "";
         // An officer who looks away is better elsewhere.
         if (LooksAway) return false;
-        var set = CurrentSet;
+        // Where he has got away to, no more officers walk about than on other days.
+        var set = PlayerInSearchRadius() ? CurrentSet : spawnSetByStarsArray[0];
         if (set.SpawnPedestrians.Count == 0 || !IsCopsTurn(set)) return false;
         pedestrianId = random.Pick(set.SpawnPedestrians);
         return true;
@@ -125,14 +129,20 @@ public sealed partial class PoliceManager
 
     private void MoveGhosts() => ghosts.MoveGhost(moveSpeedGhost * Time.Delta, searchCriminalPosition, ghostEagerness, nearCopsRadius, searchPlayerColor, smartCarManager, mayComeToLife);
 
-    /// <summary>Sends one policeman who is already about. His holders take turns.</summary>
+    /// <summary>Sends one policeman who is already about, or before whom the player lingers. His holders take turns.</summary>
     private void ActivateCops()
     {
         var holder = policemansHolders[nextActivateManager];
         nextActivateManager = (nextActivateManager + 1) % policemansHolders.Length;
         holder.GetAlivePolicemansPositions(copsTemp);
         foreach (var cop in copsTemp)
-            if (Vector3.Distance(cop.IdPosition.pos, searchCriminalPosition) < searchPlayerRadius && holder.MakePolicemanActive(cop.IdPosition.ID)) return;
+            if ((Vector3.Distance(cop.IdPosition.pos, searchCriminalPosition) < searchPlayerRadius || IsRecognised(cop.IdPosition.pos)) && holder.MakePolicemanActive(cop.IdPosition.ID)) return;
+    }
+
+    private bool IsRecognised(Vector3 from)
+    {
+        var player = playerManager.GetPlayerPosition();
+        return Vector3.Distance(from, player) < recogniseRadius && !playerManager.IsUnderWater() && IsInView(from, player);
     }
 
     private void DrawNearCopsMapCircles()

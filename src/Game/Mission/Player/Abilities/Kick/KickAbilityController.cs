@@ -16,6 +16,7 @@ public sealed class KickAbilityController : IAbility
     [Inject] private IGameStatisticsManager gameStatisticsManager = null!;
     [Inject] private ISoundManager soundManager = null!;
     [Inject] private IFactManager factManager = null!;
+    [Inject] private IPoliceManager policeManager = null!;
 
     private KickParametrs[] kickParametrs = [];
     private LayerMask layerMaskforKick;
@@ -118,7 +119,10 @@ public sealed class KickAbilityController : IAbility
         if (target != -1)
         {
             var owner = universalDialer.Dial<IKickableManager>(target);
+            var isLively = universalDialer.Dial<IHitReceiverManager>(target).IsHitTargetLivelyAndNotDead(target, targetToRotate, way);
             owner.Kick(target, ParametersFor(owner.GetTargetType()), targetToRotate, way);
+            // Whoever sends an officer or a car through the air has done more than hit it.
+            if (isLively) policeManager.PlayerCreateCriminal(Criminal.SendFlying, target, Body.Position);
         }
         factManager.SendEvent(new KickObjectContainer(target));
     }

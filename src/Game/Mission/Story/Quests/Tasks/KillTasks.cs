@@ -61,14 +61,14 @@ public sealed class KillQuestNPCTask : AbstractTask
         FinishTask();
     }
 
-    /// <summary>Others have joined in, and would keep the companion there when the player goes on.</summary>
+    /// <summary>Others have joined in, and would keep the companion there when the player goes on. Officers are on duty, and stay.</summary>
     private void CallOff()
     {
         var npcs = QuestReferences.NpcManagerInstance;
-        if (npcs.GetTeammateTransform() is not { } mate) return;
+        if (npcs.GetTeammateTransform() is not { } mate || npcs.GetModule<IPolicemanHolder>() is not { } officers) return;
         npcs.GetIDsInSphereNonAlloc(mate.Position, FightRadius, near);
         foreach (var id in near)
-            if (npcs.IsNPCAlive(id) && !npcs.IsPlayersFriend(id) && (npcs.IsFightingPlayer(id) || npcs.GetBestTargetTransformForNPC(id) == mate)) npcs.SetNPCBehaviour(id, NPCBehaviourType.Running);
+            if (npcs.IsNPCAlive(id) && !officers.IsIDPoliceman(id) && !npcs.IsPlayersFriend(id) && (npcs.IsFightingPlayer(id) || npcs.GetBestTargetTransformForNPC(id) == mate)) npcs.SetNPCBehaviour(id, NPCBehaviourType.Running);
     }
 
     private int CountLeft() =>

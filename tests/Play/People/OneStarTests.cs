@@ -1,0 +1,55 @@
+namespace Ostrel.Zelkor.Play;
+
+/// <summary>One star is little, but no sleep.</summary>
+public sealed class OneStarTests : PowerPlay
+{
+    private readonly IPoliceManager police;
+
+    public OneStarTests()
+    {
+        police = game.Ask<IPoliceManager>();
+        player.FreezeHp(true);
+    }
+
+    /// <summary>Also where they no longer look for him: he lingers before an officer's nose.</summary>
+    [Theory]
+    [InlineData(9, true)]
+    [InlineData(25, false)]
+    public void An_officer_knows_whom_he_stands_before(float metres, bool isKnown)
+    {
+        game.SendEverybodyHome();
+        police.PlayerCreateCriminal(Criminal.KillNPC, -1, At + new Vector3(400, 0, 0));
+        game.Ask<IPedestrianManager>().SpawnGuardNPCOnPoint("NPC/Police1Weak", At + new Vector3(0, 0, metres), Maths.Euler(0, 180, 0));
+        var wasSeen = false;
+        for (var second = 0; second < 8; second++)
+        {
+            game.Run(1);
+            wasSeen |= police.IsPlayerChasedOnFoot();
+        }
+        Assert.Equal(isKnown, wasSeen);
+    }
+
+    [Fact]
+    public void Whoever_kicks_cars_and_officers_about_is_soon_wanted_for_more()
+    {
+        Equip("Kick", 0);
+        Kick(() => Car(0, 2.4f));
+        Assert.Equal(0, police.CurrentCriminalStars());
+        Kick(() => Car(0, 2.4f));
+        Kick(() => game.Ask<ISmartCarManager>().SpawnSmartCar("Vehicle/Car/Police/Police", ["NPC/Police1Weak"], Field + new Vector3(0, 0.2f, 2.4f), Maths.Euler(0, 90, 0), -1));
+        Assert.Equal(1, police.CurrentCriminalStars());
+        Kick(() => Person(0, 1.5f, "NPC/Police1Weak"));
+        Assert.Equal(2, police.CurrentCriminalStars());
+        Assert.Empty(game.Problems);
+
+        void Kick(Func<int> place)
+        {
+            player.TeleportPlayer(Field, Quaternion.Identity, isForceTeleport: true);
+            game.Run(0.5f);
+            place();
+            game.Run(0.4f);
+            Tap(InputType.Ability1);
+            game.Run(2);
+        }
+    }
+}
