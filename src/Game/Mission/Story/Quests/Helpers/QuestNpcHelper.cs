@@ -9,6 +9,9 @@ public enum QuestNpcRelation
 /// <summary>The characters of a quest. They stay when nobody is near, and are gone when it ends.</summary>
 public sealed class QuestNpcHelper : Helper
 {
+    /// <summary>In metres: nobody else stands so near.</summary>
+    private const float OnePlace = 1;
+
     private readonly Dictionary<int, QuestNpcStatus> questNpcStatusById = [];
 
     /// <summary>In the order in which they came.</summary>
@@ -75,6 +78,14 @@ public sealed class QuestNpcHelper : Helper
     {
         foreach (var id in idCache)
             if (questNpcStatusById[id].Name == npcName) return id;
+        return null;
+    }
+
+    /// <summary>Whoever of them stands there.</summary>
+    public Animator? FindAt(Vector3 place)
+    {
+        foreach (var id in idCache)
+            if (Npcs.IsNPCAllRight(id) && GetTargetNpcTransform(id) is { } body && Vector3.Distance(body.Position, place) < OnePlace) return body.Object.Root.Get<Animator>();
         return null;
     }
 
