@@ -285,6 +285,22 @@ public sealed class QuestTests(ITestOutputHelper output) : CityPlay
         }
     }
 
+    /// <summary>What a receipt says, nobody says; and whoever waits behind him needs no phone.</summary>
+    [Fact]
+    public void Who_is_there_speaks_to_his_face()
+    {
+        var (local, quests, dialog) = (new Local(game), (QuestManager)game.Ask<IQuestManager>(), (DialogView)game.Ask<IDialogView>());
+        quests.PlayNow("MiniGame/ATMHacking");
+        while (local.Read()) { }
+        game.Run(0.5f);
+        var stage = game.World.Scenes.Find<DialogStage>()!;
+        var receipt = game.World.Scenes.FindAll<ShowDialogTask>(inactive: true).First(static task => task.dialog!.Replics[0].SpeakerNameKey == "The receipt");
+        dialog.OpenWithDialog(receipt.dialog!, null);
+        game.Run(1);
+        game.Show("Behind him");
+        Assert.Equal((2, false), (stage.actors.Count(static actor => actor.Body.IsAlive), dialog.phoneImage.Object.IsActive));
+    }
+
     /// <summary>Healthy, and without hearing everything again.</summary>
     [Fact]
     public void Who_has_lost_begins_again_with_one_key()
