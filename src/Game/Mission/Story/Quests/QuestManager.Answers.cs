@@ -26,7 +26,7 @@ public sealed partial class QuestManager
     public bool GetErrand(out string quest, out string errand)
     {
         (quest, errand) = ("", "");
-        if (currentQuest?.ErrandKey is not { } key) return false;
+        if (currentQuest?.ErrandKey is not { Length: > 0 } key) return false;
         (quest, errand) = (localizationManager.Translate(currentQuest.TitleKey), localizationManager.Translate(key));
         return true;
     }
