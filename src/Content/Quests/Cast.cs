@@ -3,11 +3,19 @@ namespace Ostrel.Zelkor.Content;
 /// <summary>Somebody who speaks in the story. Those who stand in the city phone when they are out of reach.</summary>
 internal sealed record Speaker(string Name, string Body = "", Func<Spot>? Home = null)
 {
-    public DialogReplica Says(string line) => Cast.IndexOf(this) is >= 0 and var index
-        ? Line(line, SpeakerType.QuestActor, index)
-        : Line(line, this == Cast.You ? SpeakerType.Player : SpeakerType.OnlyPhone);
+    /// <summary>Metres up to which one rather walks over to somebody than phones.</summary>
+    private const float Walk = 25;
 
-    /// <summary>By phone, wherever he is.</summary>
+    /// <summary>To the player's face if he is near, otherwise by phone.</summary>
+    public DialogReplica Says(string line)
+    {
+        if (Cast.IndexOf(this) is not (>= 0 and var index)) return Line(line, this == Cast.You ? SpeakerType.Player : SpeakerType.OnlyPhone);
+        var said = Line(line, SpeakerType.QuestActor, index);
+        said.PhoneActivationDistance = Walk;
+        return said;
+    }
+
+    /// <summary>By phone, for those who stand nowhere in the city, or in another part of the game.</summary>
     public DialogReplica Phones(string line) => Line(line, SpeakerType.OnlyPhone);
 
     /// <summary>Somebody of the quest who stands there.</summary>

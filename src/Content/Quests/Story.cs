@@ -42,6 +42,9 @@ internal sealed class Story
     public string[] After { get; init; } = [];
     public bool IsRepeatable { get; init; }
 
+    /// <summary>With it the story is told.</summary>
+    public bool IsLast { get; init; }
+
     /// <summary>Begins without a question.</summary>
     public bool BeginsAtOnce { get; init; }
 
@@ -65,6 +68,7 @@ internal sealed class Story
         tasksPrefab = Tasks,
         questDependency = [.. After.Select(static needed => new QuestDependency(StoryWords.Known(needed, SelectiveStringTagsContainer.QuestName)))],
         isRepeatable = IsRepeatable,
+        isLast = IsLast,
         isStarable = Stars.Length > 0,
         starThresholds = new() { thresholds = Stars },
         rewardContainers = new() { array = IsRepeatable && Pays.Length > 0 ? [.. Pays, .. growth.Take(Raises).Select(Raised)] : Pays },

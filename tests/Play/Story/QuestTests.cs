@@ -285,6 +285,40 @@ public sealed class QuestTests(ITestOutputHelper output) : CityPlay
         }
     }
 
+    /// <summary>What a receipt says, nobody says; and whoever waits behind him needs no phone.</summary>
+    [Fact]
+    public void Who_is_there_speaks_to_his_face()
+    {
+        var (local, quests, dialog) = (new Local(game), (QuestManager)game.Ask<IQuestManager>(), (DialogView)game.Ask<IDialogView>());
+        quests.PlayNow("MiniGame/ATMHacking");
+        while (local.Read()) { }
+        game.Run(0.5f);
+        var stage = game.World.Scenes.Find<DialogStage>()!;
+        var receipt = game.World.Scenes.FindAll<ShowDialogTask>(inactive: true).First(static task => task.dialog!.Replics[0].SpeakerNameKey == "The receipt");
+        dialog.OpenWithDialog(receipt.dialog!, null);
+        game.Run(1);
+        game.Show("Behind him");
+        Assert.Equal((2, false), (stage.actors.Count(static actor => actor.Body.IsAlive), dialog.phoneImage.Object.IsActive));
+    }
+
+    /// <summary>Only then does the city offer what he has left out.</summary>
+    [Fact]
+    public void Whoever_has_heard_the_story_reads_that_it_is_told()
+    {
+        var (local, quests, errand) = (new Local(game), game.Ask<IQuestManager>(), game.World.Scenes.Find<ErrandPanel>()!);
+        quests.PlayNow("Main/4");
+        game.Run(0.5f);
+        quests.CompleteCurrentQuest();
+        game.Run(0.5f);
+        while (local.Read()) { }
+        game.Run(2);
+        game.Show("Told");
+        Assert.Equal(("Valid Today", "That was the story. Races, quests and the shop stay open."), (errand.questText.Value, errand.errandText.Value));
+        game.Run(15);
+        Assert.NotEqual("Valid Today", errand.questText.Value);
+        Assert.Equal(quests.GetNextQuest(out _)?.Name, errand.questText.Value);
+    }
+
     /// <summary>Healthy, and without hearing everything again.</summary>
     [Fact]
     public void Who_has_lost_begins_again_with_one_key()

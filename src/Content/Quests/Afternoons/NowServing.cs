@@ -27,7 +27,7 @@ internal static class NowServing
         LetsHimPrepare = true,
         Steps = static () =>
         [
-            Talk(Ola.Phones("The register has moved to the arena. There is a queue."), You.Says("How long?"), Ola.Phones("They are very patient. Some of them are late.")),
+            Talk(Ola.Says("The register has moved to the arena. There is a queue."), You.Says("How long?"), Ola.Says("They are very patient. Some of them are late.")),
             GoTo(Desk, 6, onFoot: true).Errand("Go to the desk in the arena."),
             StayNear(Desk, 50),
             NothingIsACrime(true),
@@ -37,7 +37,7 @@ internal static class NowServing
             ClearAway(),
             NothingIsACrime(false),
             Wait(2), // He has only just woken up.
-            Talk(Ola.Phones("Number 47? Oh. That's you.")),
+            Talk(Ola.Says("Number 47? Oh. That's you.")),
         ],
         Stars = [new(5, Pay(300, 100), Pay(150, 20)), new(20, Pay(600, 150), Pay(300, 40)), new(40, Pay(1200, 300, "Weapon/Shotgun/Strikemace"), Pay(400, 80))],
     };

@@ -14,14 +14,14 @@ internal static class TheDoorSticks
         After = ["Shoot/3"],
         Steps = static () =>
         [
-            Talk(Jo.Phones("Your door is back. Pull."), You.Says("It says push."), Jo.Phones("It's your door.")),
+            Talk(Jo.Says("Your door is back. Pull."), You.Says("It says push."), Jo.Says("It's your door.")),
             LearnInShop(AbilityNames.KickAbility, "BuyKickAbilityTutorial", "EquipKickAbilityTutorial").Errand("Buy something for the door in the shop."),
             Put(Marks.FrontDoor, Door),
             KickDown(Door.Moved(1.2f), "KickDoorTutorial").Errand("Open your door."),
             ClearAway(),
             Put(Marks.OpenDoor, Door),
             Wait(1),
-            Talk(You.Says("It's open."), Jo.Phones("The door?"), You.Says("The house.")),
+            Talk(You.Says("It's open."), Jo.Says("The door?"), You.Says("The house.")),
             ClearAway(),
         ],
         Pays = [Pay(0, 60)],

@@ -28,7 +28,7 @@ internal static class LightReading
                 "The van has arrived. The list is true now.", speed: 10).Errand("Ram the van with the list, and stay in the truck. X takes out a gun, if you have one.")
                 .Remarks(Soma, "Two thirds of the way. Somebody is inking the stamp.", "It's nearly there. They are holding the door open."),
             NothingIsACrime(false),
-            Talk(Jo.Phones("I have a copy."), You.Says("Then why did you run?"), Jo.Phones("Nobody ever chased me before.")),
+            Talk(Jo.Says("I have a copy."), You.Says("Then why did you run?"), Jo.Says("Nobody ever chased me before.")),
         ],
         Pays = [Pay(600, 200, "Vehicle/Car/MonsterTruck")],
     };

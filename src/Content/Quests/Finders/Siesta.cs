@@ -12,7 +12,7 @@ internal static class Siesta
         After = ["Main/1"],
         Steps = static () =>
         [
-            Talk(Soma.Phones("Your car? Four hundred. For you, four hundred and ten."), You.Says("It's outside the police station."), Soma.Phones("Safest place in town.")),
+            Talk(Soma.Says("Your car? Four hundred. For you, four hundred and ten."), You.Says("It's outside the police station."), Soma.Says("Safest place in town.")),
             NothingIsACrime(true),
             Put(Marks.Hour("Siesta", 14, latest: 14), default),
             Lend("Weapon/Rifle/MA"), // The police are not using it.

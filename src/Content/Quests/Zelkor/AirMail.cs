@@ -23,7 +23,7 @@ internal static class AirMail
         IsRepeatable = true,
         Steps = static () =>
         [
-            Talk(Ola.Phones("The post for Gull Island goes by air. It is not landed."), You.Says("What is it?"), Ola.Phones("Dropped. Take a parachute. It is insured, and so are you.")),
+            Talk(Ola.Says("The post for Gull Island goes by air. It is not landed."), You.Says("What is it?"), Ola.Says("Dropped. Take a parachute. It is insured, and so are you.")),
             GoTo(Gate, 4, onFoot: true).Errand("Go to Skyport 7 on foot."), // Nobody boards with his car.
             Pack(Parachute, unfit: "Item/Parachute/Infantry"), // The round one does not reach a single letter.
             Put(PostPlane, Plane.Moved(9, 4)),

@@ -43,7 +43,7 @@ internal static class OneTicketOut
         [
             Clock(240, late: "The ferry is late, too."),
             CloseStreets(), // He fights beside one, lands on one and drives for the first time, and has enough to learn.
-            Talk(Ola.Phones("The ferry leaves in four minutes. Counter 4 will see you now."), You.Says("My car is moving."), Ola.Phones("Then you should hurry.")),
+            Talk(Ola.Says("The ferry leaves in four minutes. Counter 4 will see you now."), You.Says("My car is moving."), Ola.Says("Then you should hurry.")),
             Show([(0, Car, Start.Moved(9))], new Shot(3, Seen(4), Seen(6), Start.Moved(11).Place, Start.Moved(20).Place)),
             Put(Car, Start.Moved(18)),
             // Whoever learns to fight hits bystanders, too.
@@ -67,7 +67,7 @@ internal static class OneTicketOut
             BeatThem().Errand("Stop his two friends, too."),
             TakeWeaponBack(),
             Wait(1.8f), // Nobody phones with his arm stretched out, or while the last shot still flies.
-            Talk(Ola.Phones("The pistol goes back to lost property."), You.Says("I have my own."), Ola.Phones("Then load it.")),
+            Talk(Ola.Says("The pistol goes back to lost property."), You.Says("I have my own."), Ola.Says("Then load it.")),
             LessonGoesOn(),
             Reload().Errand("Load your own pistol."),
             LessonGoesOn(),

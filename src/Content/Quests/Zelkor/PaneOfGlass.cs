@@ -24,7 +24,7 @@ internal static class PaneOfGlass
             Talk(Ola.Says("A ticket needs land to leave from. The college has the only chart, engraved on glass."), You.Says("How large?"), Ola.Says("To scale.")),
             GoTo(Corner, 12, onFoot: true).Errand("Go to the mark on foot."), // Whoever came by car leaves it here; nobody else notices.
             TakeTo(Van.Opposite(9)),
-            Talk(Ola.Phones("The college's driver got this far. Then it creaked.")),
+            Talk(Ola.Says("The college's driver got this far. Then it creaked.")),
             JumpPads(false),
             NothingIsACrime(true), // It is an official chart.
             Bring("Car/Van", Van),
@@ -39,7 +39,7 @@ internal static class PaneOfGlass
             GoTo(CounterFour, onFoot: true).Errand("Go to counter 4 in the Port Authority."),
             Talk(Ola.Says("It says that the ground under Port Marisol is open sea."), You.Says("That's wrong."), Ola.Says("The good news is that it's very accurate.")),
             // From now on she is behind everything that goes missing.
-            Talk(Jo.Phones("Jo, licensed salvor. At sea, whatever floats about alone is mine."), You.Says("My sofa was at home."), Jo.Phones("It was adrift. Thank you for it.")),
+            Talk(Jo.Says("Jo, licensed salvor. At sea, whatever floats about alone is mine."), You.Says("My sofa was at home."), Jo.Says("It was adrift. Thank you for it.")),
         ],
         // At all, with half of its tape, and whole.
         Stars = [new(0, Pay(250, 60), Pay(0, 0)), new(RoofLoads.Whole - 3 * RoofLoads.Strip, Pay(100, 20), Pay(0, 0)), new(RoofLoads.Whole, Pay(200, 40), Pay(0, 0))],

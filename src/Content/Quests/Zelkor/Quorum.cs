@@ -31,7 +31,7 @@ internal static class Quorum
             BeatThem().Errand("Keep the mayor safe.").Remarks(Huyuchi, "The orchestra.", "Second violin.", "The football team. We are one short.", "Full time."),
             GoTo(CounterFour, 4, onFoot: true, together: Together).Errand("Bring the mayor to the Port Authority."),
             NothingIsACrime(false),
-            Talk(Ola.Says("One signature. The rule says two."), Jo.Phones("Nobody ever asked me."), Huyuchi.Says("It's louder than I remember. Reload.")),
+            Talk(Ola.Says("One signature. The rule says two."), Jo.Says("Nobody ever asked me."), Huyuchi.Says("It's louder than I remember. Reload.")),
             SendAllHome(),
         ],
         Pays = [Pay(900, 260, "Weapon/Shotgun/T4")],

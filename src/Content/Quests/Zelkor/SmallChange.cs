@@ -15,7 +15,7 @@ internal static class SmallChange
         After = ["Main/1"],
         Steps = static () =>
         [
-            Talk(Ola.Phones("The city pays its bills from somewhere. The receipt would say."), You.Says("Whose card do I use?"), Ola.Phones("Yours is the one that doesn't fit.")),
+            Talk(Ola.Says("The city pays its bills from somewhere. The receipt would say."), You.Says("Whose card do I use?"), Ola.Says("Yours is the one that doesn't fit.")),
             People(QuestNpcRelation.Friend, NPCBehaviourType.Frozen, mustLive: false,
                 ("NPC/OldWoman1", Machine.Moved(-1.8f)), ("NPC/SimpleMan1", Machine.Moved(-2.9f)), ("NPC/SimpleWoman2", Machine.Moved(-4)), ("NPC/OldMan1", Machine.Moved(-5.1f))),
             Hack(Machine).Errand("Hack the cash machine. Don't mind the queue."),
@@ -26,7 +26,7 @@ internal static class SmallChange
             SendAllHome(),
             ShakeOffPolice(Criminal.ATMHacking, stars: 2, Car).Errand("Shake off the police. There is a car at the kerb."),
             Wait(2),
-            Talk(You.Says("One person pays for the whole city?"), Ola.Phones("Punctually.")),
+            Talk(You.Says("One person pays for the whole city?"), Ola.Says("Punctually.")),
         ],
         Pays = [Pay(500, 120)],
     };

@@ -15,7 +15,7 @@ internal static class SomebodyHasToBeTheSea
         LetsHimPrepare = true,
         Steps = static () =>
         [
-            Talk(Jo.Phones("The Assessor is thorough. I'm sorry. I did ask it to be."), You.Says("What does it assess?"), Jo.Phones("You, by the look of it.")),
+            Talk(Jo.Says("The Assessor is thorough. I'm sorry. I did ask it to be."), You.Says("What does it assess?"), Jo.Says("You, by the look of it.")),
             NothingIsACrime(true),
             StayNear(Quay, 80),
             Boss("Boss/Transformer", Quay with { Facing = 23 }),
@@ -24,7 +24,7 @@ internal static class SomebodyHasToBeTheSea
             GoWhereYouLike(),
             NothingIsACrime(false),
             Wait(2), // Nobody phones while he still strikes out.
-            Talk(Huyuchi.Phones("The city may have my land. Gull Island will be the sea."), Ola.Phones("Name for the register?"), Huyuchi.Phones("Put \"neighbour\".")),
+            Talk(Huyuchi.Says("The city may have my land. Gull Island will be the sea."), Ola.Says("Name for the register?"), Huyuchi.Says("Put \"neighbour\".")),
         ],
         Pays = [Pay(2000, 500, "Clothes/Body/Skin10")],
     };

@@ -12,6 +12,7 @@ internal static class ValidToday
     {
         Start = static () => Spot.Before("Port Authority", 9, -1, turned: 180),
         After = ["Arena/Boss"],
+        IsLast = true,
         Steps = static () =>
         [
             GoTo(CounterFour, onFoot: true).Errand("Fetch your ticket at counter 4."),
@@ -23,6 +24,7 @@ internal static class ValidToday
             Show([(0, ferry, Out(60))], new Shot(11, new(-452, 9, -812), new(-470, 105, -1040), new(-445, 6, -772), new(-420, 30, -480)),
                 new Shot(5, new(-470, 105, -1040), new(-470, 105, -1040), new(-420, 30, -480), new(-420, 30, -480))), // The last picture stays for a moment.
             Talk(Ola.Says("You're in the register now. That makes two names."), You.Says("On which page?"), Ola.Says("The one with your ticket in it.")),
+            Wait(5).Errand(""), // Nobody counts money while the last word is still in the air.
         ],
         Pays = [Pay(150, 300)],
     };

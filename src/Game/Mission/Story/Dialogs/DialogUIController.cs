@@ -146,7 +146,7 @@ public sealed class DialogUIController : BaseUIController, IDialogUIController, 
         }
         foreach (var replica in dialog.Replics)
         {
-            if (replica.SpeakerType != SpeakerType.QuestActor || !IsWithinReach(replica, playerManager.GetPlayerPosition()) || FindBody(replica) is not { } body) continue;
+            if (FindOther(replica) is not { } body) continue;
             Face(body.Transform, playerManager.GetPlayerPosition());
             stage.Enter(body);
         }
@@ -161,17 +161,20 @@ public sealed class DialogUIController : BaseUIController, IDialogUIController, 
     /// <summary>Whom the player talks to: who spoke last, or will speak next.</summary>
     private Animator? FindPartner(CompleteDialog dialog)
     {
-        var place = playerManager.GetPlayerPosition();
         for (var i = currentReplicaIndex; i >= 0; i--)
-            if (dialog.Replics[i] is { SpeakerType: SpeakerType.QuestActor } replica && IsWithinReach(replica, place)) return FindBody(replica);
+            if (FindOther(dialog.Replics[i]) is { } last) return last;
         for (var i = currentReplicaIndex + 1; i < dialog.Replics.Count; i++)
-            if (dialog.Replics[i] is { SpeakerType: SpeakerType.QuestActor } replica && IsWithinReach(replica, place)) return FindBody(replica);
+            if (FindOther(dialog.Replics[i]) is { } next) return next;
         return null;
     }
+
+    /// <summary>Who says it to the player's face.</summary>
+    private Animator? FindOther(DialogReplica replica) => replica.SpeakerType != SpeakerType.Player && IsWithinReach(replica) ? FindBody(replica) : null;
 
     private Animator? FindBody(DialogReplica replica) => replica.SpeakerType switch
     {
         SpeakerType.Player => player,
+        SpeakerType.StaticPoint => questManager.FindPersonAt(replica.SpeakerPosition),
         SpeakerType.QuestActor => questManager.GetQuestActorBody(replica.QuestActorIndex),
         _ => null,
     };
@@ -179,25 +182,22 @@ public sealed class DialogUIController : BaseUIController, IDialogUIController, 
     /// <summary>Whoever is out of reach phones: then the player is seen.</summary>
     private bool FindSpeaker(DialogReplica replica, out Vector3 point, out Vector3 direction)
     {
-        var player = playerManager.GetPlayerPosition();
-        switch (replica.SpeakerType)
-        {
-            case SpeakerType.StaticPoint when Vector3.Distance(replica.SpeakerPosition, player) <= replica.PhoneActivationDistance:
-                (point, direction) = (replica.SpeakerPosition, replica.SpeakerDirection);
-                return true;
-            case SpeakerType.QuestActor when IsWithinReach(replica, player):
-                point = FindBody(replica)?.Transform.Position ?? questManager.GetQuestActorPosition(replica.QuestActorIndex);
-                direction = Vector3.Transform(Vector3.UnitZ, questManager.GetQuestActorRotation(replica.QuestActorIndex));
-                return true;
-            default:
-                (point, direction) = (player, playerManager.GetCurrentPlayerPresenter().GetTransform().Forward);
-                return replica.SpeakerType == SpeakerType.Player;
-        }
+        var isThere = IsWithinReach(replica);
+        if (isThere && FindOther(replica)?.Transform is { } body) (point, direction) = (body.Position, body.Forward);
+        else if (isThere && replica.SpeakerType == SpeakerType.StaticPoint) (point, direction) = (replica.SpeakerPosition, replica.SpeakerDirection);
+        else (point, direction) = (playerManager.GetPlayerPosition(), playerManager.GetCurrentPlayerPresenter().GetTransform().Forward);
+        return isThere;
     }
 
-    private bool IsWithinReach(DialogReplica replica, Vector3 player) =>
-        Vector3.Distance(questManager.GetQuestActorPosition(replica.QuestActorIndex), player) <= replica.PhoneActivationDistance
-        && questManager.IsQuestActorAllRight(replica.QuestActorIndex);
+    private bool IsWithinReach(DialogReplica replica) => replica.SpeakerType switch
+    {
+        SpeakerType.Player => true,
+        SpeakerType.StaticPoint => IsNear(replica.SpeakerPosition, replica),
+        SpeakerType.QuestActor => IsNear(questManager.GetQuestActorPosition(replica.QuestActorIndex), replica) && questManager.IsQuestActorAllRight(replica.QuestActorIndex),
+        _ => false,
+    };
+
+    private bool IsNear(Vector3 place, DialogReplica replica) => Vector3.Distance(place, playerManager.GetPlayerPosition()) <= replica.PhoneActivationDistance;
 
     private void RestoreCamera()
     {

@@ -14,6 +14,7 @@ public sealed class ErrandPanel : Behaviour, IBean
 
     private const string FarKey = "A long way off. The map takes you there.";
     private const string LostKey = "Lost for now. It waits at its mark.", NextKey = "The next quest begins at the yellow mark.", LeftKey = "You left in the middle of it. It waits at its mark.";
+    private const string ToldKey = "That was the story. Races, quests and the shop stay open.";
 
     internal Text questText = null!, errandText = null!, countText = null!;
 
@@ -29,7 +30,7 @@ public sealed class ErrandPanel : Behaviour, IBean
     private float timeToRead;
     private (int Done, int All) shown;
     private Vector3? place;
-    private bool wasHunted, isWaiting;
+    private bool wasHunted, isWaiting, isTold;
 
     protected override void OnCheck() => Require(questText is not null && errandText is not null && countText is not null && panel is not null);
 
@@ -38,11 +39,13 @@ public sealed class ErrandPanel : Behaviour, IBean
         var hasErrand = questManager.GetErrand(out var quest, out var errand);
         if (questManager.HasQuest()) (isWaiting, timeToRead) = (false, 0);
         else timeToRead -= Time.Delta;
-        if (questManager.TakeWaitingQuest(out var waiting, out var why))
+        // What waits besides the story waits until he has read that it is told.
+        if (!(isTold && timeToRead > 0) && questManager.TakeWaitingQuest(out var waiting, out var why))
         {
             place = questManager.GetNextQuest(out var there) is null ? null : there;
-            (quest, errand, timeToRead) = (waiting, localizationManager.Translate(why switch { WaitingReason.Lost => LostKey, WaitingReason.Left => LeftKey, _ => SayWhere() }), TimeToRead);
-            isWaiting = true;
+            (quest, errand, timeToRead) = (waiting, localizationManager.Translate(why switch { WaitingReason.Lost => LostKey, WaitingReason.Left => LeftKey, WaitingReason.Told => ToldKey, _ => SayWhere() }), TimeToRead);
+            isTold = why == WaitingReason.Told;
+            isWaiting = !isTold;
         }
         // After a chase nobody knows any more where he was going.
         var isHunted = policeManager.CurrentCriminalStars() > 0;
@@ -52,7 +55,7 @@ public sealed class ErrandPanel : Behaviour, IBean
         if (isWaiting && place is { } mark) targetMarkManager.UpdateSetDefaultTargetPoint(mark + Vector3.UnitY, isOnMap: false);
         ShowCount();
         errandText.Element.Show(hasErrand || timeToRead > 0);
-        panel.Show(hasErrand || isWaiting);
+        panel.Show(hasErrand || isWaiting || timeToRead > 0);
     }
 
     private string SayWhere() => place is { } mark && Vector3.Distance(mark, playerManager.GetPlayerPosition()) > LongWay ? FarKey : NextKey;

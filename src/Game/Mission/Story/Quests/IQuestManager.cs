@@ -47,6 +47,9 @@ public interface IQuestManager : IBean
     /// <summary>None while he is not there.</summary>
     Animator? GetQuestActorBody(int index);
 
+    /// <summary>Whom the running quest has brought to this place, if he is still there.</summary>
+    Animator? FindPersonAt(Vector3 place);
+
     /// <summary>False if no quest timer runs.</summary>
     bool GetQuestTimer(out float timeLeft);
 
@@ -82,6 +85,9 @@ public enum WaitingReason
 
     /// <summary>The game was left in the middle of it.</summary>
     Left,
+
+    /// <summary>None waits: this was the last of the story.</summary>
+    Told,
 }
 
 /// <summary>What the running quest says about weapons; empty without one.</summary>

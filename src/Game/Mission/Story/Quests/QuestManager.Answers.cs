@@ -26,7 +26,7 @@ public sealed partial class QuestManager
     public bool GetErrand(out string quest, out string errand)
     {
         (quest, errand) = ("", "");
-        if (currentQuest?.ErrandKey is not { } key) return false;
+        if (currentQuest?.ErrandKey is not { Length: > 0 } key) return false;
         (quest, errand) = (localizationManager.Translate(currentQuest.TitleKey), localizationManager.Translate(key));
         return true;
     }
@@ -39,6 +39,11 @@ public sealed partial class QuestManager
 
     public bool TakeWaitingQuest(out string quest, out WaitingReason why)
     {
+        if (lastQuest is { } last)
+        {
+            (quest, why, lastQuest) = (localizationManager.Translate(last.TitleKey), WaitingReason.Told, null);
+            return true;
+        }
         (quest, why) = ("", waitingReason);
         if (waitingQuest is not { } waiting) return false;
         waitingQuest = null;
@@ -59,6 +64,7 @@ public sealed partial class QuestManager
     public Vector3 GetQuestActorPosition(int index) => actors.GetPosition(index);
     public Quaternion GetQuestActorRotation(int index) => actors.GetRotation(index);
     public Animator? GetQuestActorBody(int index) => actors.FindBody(index);
+    public Animator? FindPersonAt(Vector3 place) => questNpcHelper.FindAt(place);
     public bool IsQuestActor(int id) => actors.Contains(id);
     public bool IsQuestActorAllRight(int index) => actors.IsAllRight(index);
 

@@ -29,6 +29,7 @@ public sealed partial class QuestManager
             // Whoever was called away goes back to what he was about to do.
             if (quest == defaultWeaponQuest) Announce(nextQuest, WaitingReason.Next);
             else Announce(isCompleted ? FindNext() : quest, isCompleted ? WaitingReason.Next : WaitingReason.Lost);
+            if (isCompleted && quest.IsLast) lastQuest = quest;
             (lostQuest, timeToDecide) = (isCompleted ? null : quest, TimeToDecide);
         }
     }

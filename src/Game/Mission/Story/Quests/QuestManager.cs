@@ -92,6 +92,9 @@ public sealed partial class QuestManager : Behaviour, IQuestManager, IPostResolv
     private Quest? waitingQuest;
     private WaitingReason waitingReason;
 
+    /// <summary>It has just ended, and the story with it.</summary>
+    private Quest? lastQuest;
+
     /// <summary>Where the way leads between quests.</summary>
     private Quest? nextQuest;
     private bool questRestart, startPreparedQuest;

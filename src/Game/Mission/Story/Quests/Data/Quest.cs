@@ -11,6 +11,9 @@ public sealed class Quest
     internal List<QuestDependency> questDependency = [];
     internal bool lockChangeWeapon, isRepeatable, isNeedTeleportToStartPoint, isStarable, dontShowStartOffer;
 
+    /// <summary>With it the story is told.</summary>
+    internal bool isLast;
+
     /// <summary>The player goes shopping before it begins.</summary>
     internal bool needPreparation = true;
     internal RewardContainers? rewardContainers;
@@ -48,6 +51,7 @@ public sealed class Quest
     public MapIconType? MapIcon => mapIcon;
     public bool IsRepeatable => isRepeatable;
     public bool IsNeedTeleportToStartPoint => isNeedTeleportToStartPoint;
+    public bool IsLast => isLast;
     public bool IsStarable => isStarable;
     public bool LockChangeWeapon => lockChangeWeapon;
     public bool DontShowStartOffer => dontShowStartOffer;

@@ -9,6 +9,9 @@ public enum QuestNpcRelation
 /// <summary>The characters of a quest. They stay when nobody is near, and are gone when it ends.</summary>
 public sealed class QuestNpcHelper : Helper
 {
+    /// <summary>Metres up to which somebody who was pushed aside still counts as there.</summary>
+    private const float Aside = 4, SamePlace = 0.1f;
+
     private readonly Dictionary<int, QuestNpcStatus> questNpcStatusById = [];
 
     /// <summary>In the order in which they came.</summary>
@@ -23,7 +26,7 @@ public sealed class QuestNpcHelper : Helper
         Npcs.SetNPCBehaviour(id, behaviour);
         Npcs.SetNPCRemovableInactiveSector(id, false);
         Npcs.SetMapIconForNPC(id, behaviour == NPCBehaviourType.Teammate ? MapIconType.Teammate : MapIconType.QuestSpawnedEnemyNPC);
-        questNpcStatusById[id] = new(npcName, behaviour, relation, isVIP);
+        questNpcStatusById[id] = new(npcName, pos, behaviour, relation, isVIP);
         idCache.Add(id);
         return id;
     }
@@ -78,6 +81,15 @@ public sealed class QuestNpcHelper : Helper
         return null;
     }
 
+    /// <summary>Whom it has brought to this place, and who has stayed about there.</summary>
+    public Animator? FindAt(Vector3 place)
+    {
+        foreach (var id in idCache)
+            if (Vector3.Distance(questNpcStatusById[id].Place, place) < SamePlace && Npcs.IsNPCAllRight(id) && GetTargetNpcTransform(id) is { } body && Vector3.Distance(body.Position, place) < Aside)
+                return body.Object.Root.Get<Animator>();
+        return null;
+    }
+
     /// <summary>Shows where the companion is. Every frame, or the mark fades.</summary>
     public void MarkMate()
     {
@@ -105,5 +117,5 @@ public sealed class QuestNpcHelper : Helper
 
     public override void ResetHelper() => RemoveAllNpcsFromQuest();
 
-    private readonly record struct QuestNpcStatus(string Name, NPCBehaviourType Behaviour, QuestNpcRelation Relation, bool IsVIP);
+    private readonly record struct QuestNpcStatus(string Name, Vector3 Place, NPCBehaviourType Behaviour, QuestNpcRelation Relation, bool IsVIP);
 }
