@@ -29,10 +29,11 @@ internal sealed class RoomForTheEye
 
     /// <param name="place">The middle of the nearest plane.</param>
     /// <param name="own">What the camera follows, which has a way of its own to fade.</param>
+    /// <param name="ornaments">Triggers that mean the whole of what they belong to.</param>
     /// <param name="people">Those of them who stand between the two, or right at the lens, go as a whole.</param>
     /// <param name="opponent">Whom one fights one wants to see, unless he stands right before the lens and nobody else can be seen.</param>
     /// <param name="loose">Things of these that have given way and lie between the two.</param>
-    public void Process(Vector3 place, SceneObject own, LayerMask layers, float deltaTime, LayerMask people = default, SceneObject? opponent = null, bool isFight = false, LayerMask loose = default)
+    public void Process(Vector3 place, SceneObject own, LayerMask layers, LayerMask ornaments, float deltaTime, LayerMask people = default, SceneObject? opponent = null, bool isFight = false, LayerMask loose = default)
     {
         foreach (var thing in things) thing.IsMet = false;
         if (people != default)
@@ -50,12 +51,16 @@ internal sealed class RoomForTheEye
             foreach (var collider in around.AsSpan(0, close))
                 if (collider.Object.Root != own.Root && collider.Object.Root != opponent) Meet(collider.Object.Root, isPerson: true);
         }
-        // In a fight a parked car must not fill the foreground either.
+        // In a fight neither a parked car nor a sign must fill the foreground.
         var towards = own.Transform.Position + new Vector3(0, 1.2f, 0) - place;
         var clear = isFight ? MathF.Max(0, towards.Length() - RoomBesideHim) : 0;
-        var count = Physics.Overlap(clear > 0 ? Form.Capsule(place, place + Maths.Normalise(towards) * clear, Radius) : Form.Sphere(place, Radius), around, layers);
-        foreach (var collider in around.AsSpan(0, count))
-            if (collider.Object.Root != own.Root) Meet(collider.Object.Root);
+        var view = clear > 0 ? Form.Capsule(place, place + Maths.Normalise(towards) * clear, Radius) : Form.Sphere(place, Radius);
+        foreach (var filter in (ReadOnlySpan<QueryFilter>)[layers, new(ornaments, triggers: true)])
+        {
+            var count = Physics.Overlap(view, around, filter);
+            foreach (var collider in around.AsSpan(0, count))
+                if (collider.Object.Root != own.Root) Meet(collider.Object.Root);
+        }
         if (loose != default && own.Transform.Position + Vector3.UnitY - place is var ahead && ahead.Length() is > RoomBehindVehicle and var length)
         {
             var end = place + ahead * (1 - RoomBehindVehicle / length);
