@@ -16,7 +16,7 @@ file sealed class Fountains : IShare
                 {
                     o.Layer = GameLayers.Ornaments;
                     o.At(fountain).Turned(0, i * 360f / Jets, 0).Add(new MeshView { Shape = jet });
-                    o.Add(new BoxCollider { Size = new(0.6f, 3, 3.8f), Center = new(0, 2, 4.4f), IsTrigger = true });
+                    o.Add(new BoxCollider { Size = new(1.2f, 3, 3.8f), Center = new(0, 2, 4.4f), IsTrigger = true });
                 });
     }
 

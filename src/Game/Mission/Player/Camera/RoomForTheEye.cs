@@ -51,16 +51,12 @@ internal sealed class RoomForTheEye
             foreach (var collider in around.AsSpan(0, close))
                 if (collider.Object.Root != own.Root && collider.Object.Root != opponent) Meet(collider.Object.Root, isPerson: true);
         }
-        // In a fight neither a parked car nor a sign must fill the foreground.
+        // In a fight a parked car must not fill the foreground either.
         var towards = own.Transform.Position + new Vector3(0, 1.2f, 0) - place;
-        var clear = isFight ? MathF.Max(0, towards.Length() - RoomBesideHim) : 0;
-        var view = clear > 0 ? Form.Capsule(place, place + Maths.Normalise(towards) * clear, Radius) : Form.Sphere(place, Radius);
-        foreach (var filter in (ReadOnlySpan<QueryFilter>)[layers, new(ornaments, triggers: true)])
-        {
-            var count = Physics.Overlap(view, around, filter);
-            foreach (var collider in around.AsSpan(0, count))
-                if (collider.Object.Root != own.Root) Meet(collider.Object.Root);
-        }
+        var clear = towards.Length() - RoomBesideHim;
+        var (atLens, onTheWay) = (Form.Sphere(place, Radius), clear > 0 ? Form.Capsule(place, place + Maths.Normalise(towards) * clear, Radius) : Form.Sphere(place, Radius));
+        MeetAll(isFight ? onTheWay : atLens, layers, own);
+        MeetAll(onTheWay, new(ornaments, triggers: true), own);
         if (loose != default && own.Transform.Position + Vector3.UnitY - place is var ahead && ahead.Length() is > RoomBehindVehicle and var length)
         {
             var end = place + ahead * (1 - RoomBehindVehicle / length);
@@ -75,6 +71,13 @@ internal sealed class RoomForTheEye
             things.RemoveAt(i);
         }
         Array.Clear(around);
+    }
+
+    private void MeetAll(in Form form, in QueryFilter filter, SceneObject own)
+    {
+        var count = Physics.Overlap(form, around, filter);
+        foreach (var collider in around.AsSpan(0, count))
+            if (collider.Object.Root != own.Root) Meet(collider.Object.Root);
     }
 
     private bool Hides(SceneObject root, Vector3 from, Vector3 to)
