@@ -24,6 +24,7 @@ internal static class AbilityRecords
             icon = Icons.Find(row["icon"]),
             abilityButtonSprite = Icons.Find(row["icon"]),
             isActiveAbility = row["key"] == "yes",
+            needsGear = row["gear"] == "yes",
             controllerType = controller,
             affectedActors = actors,
             abilityParametrs = parameters,

@@ -70,7 +70,7 @@ internal static class WeaponRecords
         gun.damageType = kind.Choice<DamageType>("harm");
         gun.weaponAbility = WeaponAbilityType.None;
         gun.shopPreviewAnim = kind["preview"];
-        gun.canShootFromCar = gun.shopPreviewAnim == "Pistols"; // One hand stays at the wheel.
+        gun.canShootFromCar = kind["car"] == "yes";
         gun.isAnimateReload = kind["shelf"] == nameof(ShopCategory.VehicleWeapon);
 
         gun.ammoType = row["ammo"];

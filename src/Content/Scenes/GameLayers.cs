@@ -38,10 +38,14 @@ public static class GameLayers
     /// <summary>Only shots and hooks meet them: what hangs on one must not bump into it.</summary>
     public static readonly Layer Balloons = new(22, "Balloons");
 
+    /// <summary>Triggers round what is only drawn: nobody touches it, and the camera looks past it.</summary>
+    public static readonly Layer Ornaments = new(23, "Ornaments");
+
     public static CollisionRules Rules => new CollisionRules()
         .Apart(Effects, LayerMask.All)
         .Apart(Map, LayerMask.All)
         .Apart(Preview, LayerMask.All)
+        .Apart(Ornaments, LayerMask.All)
         .Apart(CarBarriers, LayerMask.All)
         .Apart(PeopleBarriers, LayerMask.All)
         .Apart(Zones, City | Water | Zones)

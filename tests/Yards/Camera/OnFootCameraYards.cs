@@ -236,17 +236,17 @@ public sealed class OnFootCameraYard : CameraYard
         }
     }
 
-    /// <summary>It looks past cars, so beside one it may stand inside.</summary>
-    [Fact]
-    public void A_car_that_it_stands_in_is_not_seen()
+    /// <summary>It looks past cars and what is only drawn, so beside one it may stand inside.</summary>
+    [Theory, InlineData(false), InlineData(true)]
+    public void What_it_stands_in_is_not_seen(bool isOrnament)
     {
         Target.IsStill = true;
         Look(0, -25);
         MeshView body = null!;
-        Scene.Add("Car", o =>
+        Scene.Add("In the way", o =>
         {
-            o.Layer = GameLayers.Vehicles;
-            o.At(View.Position).Add(new BoxCollider { Size = new(1.8f, 1.5f, 4.2f) });
+            o.Layer = isOrnament ? GameLayers.Ornaments : GameLayers.Vehicles;
+            o.At(View.Position).Add(new BoxCollider { Size = new(1.8f, 1.5f, 4.2f), IsTrigger = isOrnament });
             var mesh = new Mesh();
             mesh.Box(new(-1), new(1), 0);
             body = o.Add("Body").Add(new MeshView { Shape = new Shape(mesh, Material.Plain) });

@@ -144,6 +144,26 @@ public class CarCameraYard : CameraYard
         Run(0.3f);
         Assert.InRange(Pitch, before + 10, 60);
     }
+
+    [Theory, InlineData(-1), InlineData(1)]
+    public void Backing_along_a_wall_the_car_stays_in_the_picture(int side)
+    {
+        Target.IsStill = true;
+        Vector3 size = new(2.8f, 3, 5.6f);
+        Cameras.SetFollowTargetBounds(Vector3.UnitY * size.Y / 2, size);
+        Target.Transform.Place(new(14, 0, 40), Quaternion.Identity);
+        Scene.Add("Wall", o => o.At(14 + 3 * side, 8, 20).Add(new BoxCollider { Size = new(1, 16, 50) }));
+        Cameras.GetCurrentMode().ResetCameraToDefaultPosition();
+        Run(0.3f);
+        for (var time = 0f; time < 3.5f; time += Clock.Step)
+        {
+            Target.Transform.Position -= new Vector3(0, 0, MathF.Min(8, 5 * time) * Clock.Step);
+            World.Frame();
+            var seen = Cameras.GameCamera.ToView(Target.Transform.Position + Vector3.UnitY * size.Y / 2);
+            Assert.True(seen is { X: > 0.2f and < 0.8f, Y: > 0 and < 1, Z: > 0 }, $"After {time} s it is at {seen}.");
+        }
+        Assert.Equal(180, MathF.Abs(Maths.DeltaAngle(0, Heading)), 5f);
+    }
 }
 
 [Yard("Camera behind a car in water")]

@@ -118,8 +118,15 @@ internal sealed class GamePlace : Behaviour, ITriggerListener
 
     void ITriggerListener.OnTriggerExit(Contact contact)
     {
-        if (offered is not { } id || contact.OtherRoot.Get<IPlayerPresenter>() is null) return;
-        panel?.Remove(id);
+        if (contact.OtherRoot.Get<IPlayerPresenter>() is not null) TakeBack();
+    }
+
+    /// <summary>Whoever is taken out of the hall never steps back from the game.</summary>
+    protected override void OnDisable() => TakeBack();
+
+    private void TakeBack()
+    {
+        if (offered is { } id && panel.IsAlive) panel.Remove(id);
         offered = null;
     }
 

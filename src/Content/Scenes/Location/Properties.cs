@@ -9,10 +9,10 @@ file sealed class Properties : IShare
 
     public void AddTo(Scene scene) => scene.Add("Properties", o => o.Add(new PropertyHelper
     {
-        propertyList = [.. Sheet.Read("Properties").Select(row => Add(o, row))],
+        propertyList = [.. Sheet.Read("Properties").Select(row => Add(scene, o, row))],
     }));
 
-    private static Property Add(SceneObject o, SheetRow row)
+    private static Property Add(Scene scene, SceneObject o, SheetRow row)
     {
         var door = Spot.Before(row["place"], 2.2f);
         var property = new Property
@@ -27,8 +27,13 @@ file sealed class Properties : IShare
             // Without them a view would lie behind the roses.
             foreach (var side in (int[])[-1, 1]) house.Add(new BoxCollider { Size = new(0.3f, 2, 0.7f), Center = new(side * 1.25f, 1, -0.5f) });
             property.entranceTransform = house.Add("Entrance").At(0, 0.05f, 0.3f).Transform;
-            var (sale, home) = (house.Add("For sale"), house.Add("At home"));
-            sale.Add(new MeshView { Shape = board });
+            var home = house.Add("At home");
+            var sale = scene.Add("For sale", sign =>
+            {
+                sign.Layer = GameLayers.Ornaments;
+                door.Put(sign).Add(new MeshView { Shape = board });
+                sign.Add(new BoxCollider { Size = new(1.2f, 2.2f, 0.3f), Center = new(2.55f, 1.1f, 0.3f), IsTrigger = true });
+            });
             home.Add(new MeshView { Shape = flames, ThrowsShadow = false });
             home.Add("Light").At(0, 1.6f, 0).Add(new LightView { Range = 7, Flicker = 0.08f });
             house.Add(new Welcome { Entrance = property.entranceTransform, ForSale = sale, AtHome = home });

@@ -37,6 +37,7 @@ public static class CameraRig
             // Only what can be seen can be meant.
             focusLayerMask = ~(GameLayers.Player | GameLayers.Zones | GameLayers.Effects | GameLayers.CarBarriers | GameLayers.PeopleBarriers | GameLayers.Map | GameLayers.Preview),
             fadingLayers = GameLayers.Vehicles,
+            ornamentLayers = GameLayers.Ornaments,
             peopleLayers = GameLayers.People | GameLayers.Ragdolls,
             postLayers = GameLayers.Props,
             wallLayers = Walls,

@@ -45,7 +45,7 @@ internal static partial class HudScreen
             foreach (var (power, slot) in powers)
             {
                 // The licence for a jetpack shows when there is one to fly.
-                if (slot != Slot || !power.IsActiveAbility || power.GetName() == "Jetpack") continue;
+                if (slot != Slot || !power.IsActiveAbility || power.NeedsGear) continue;
                 isOwned = true;
                 if (power.AbilityButtonSprite is { } sign) Idle.Object.Find<Pictogram>(inactive: true)!.Icon = sign;
             }

@@ -6,7 +6,7 @@ public sealed class AbilityInfo : ShopItemInfo
     [SelectiveString("AbilityName")] internal string abilityName = "";
     internal Icon? abilityButtonSprite;
     internal BaseAbilityParametrs? abilityParametrs;
-    internal bool isActiveAbility;
+    internal bool isActiveAbility, needsGear;
     internal ClassTypeReference? controllerType;
     internal ClassTypeReference[] affectedActors = [];
 
@@ -15,6 +15,9 @@ public sealed class AbilityInfo : ShopItemInfo
 
     /// <summary>Used with a button; a passive one works by itself.</summary>
     public bool IsActiveAbility => isActiveAbility;
+
+    /// <summary>Worth nothing without something on the back.</summary>
+    public bool NeedsGear => needsGear;
 
     public ClassTypeReference? ControllerType => controllerType;
     public ClassTypeReference[] AffectedActors => affectedActors;

@@ -38,6 +38,9 @@ public sealed partial class CameraManager : Behaviour, ICameraManager, IAimAssis
     /// <summary>What it looks past, and must not show from inside.</summary>
     internal LayerMask fadingLayers;
 
+    /// <summary>Triggers round what is only drawn, which it looks past too.</summary>
+    internal LayerMask ornamentLayers;
+
     /// <summary>Whoever gets between it and whom it follows is not shown.</summary>
     internal LayerMask peopleLayers;
 
@@ -254,7 +257,7 @@ public sealed partial class CameraManager : Behaviour, ICameraManager, IAimAssis
             : (FollowTarget.Position + Vector3.UnitY, currentBehaviour is VehicleCameraBehaviour or ThirdPersonCameraBehaviour ? 0 : 1.1f);
         GameCamera.LooksPastTrees = Vector3.Dot(FollowTarget.Position + Vector3.UnitY - GameCamera.Transform.Position, GameCamera.Transform.Forward);
         transparencyHandler.Process(Vector3.Distance(currentPosture.position, FollowTarget!.Position));
-        roomForTheEye.Process(GameCamera.Transform.Position + GameCamera.Transform.Forward * GameCamera.Near, FollowTarget.Object, fadingLayers, deltaTime, currentBehaviour is ThirdPersonCameraBehaviour ? peopleLayers : default,
+        roomForTheEye.Process(GameCamera.Transform.Position + GameCamera.Transform.Forward * GameCamera.Near, FollowTarget.Object, fadingLayers, ornamentLayers, deltaTime, currentBehaviour is ThirdPersonCameraBehaviour ? peopleLayers : default,
             fightView.IsGiant ? null : fightView.Opponent?.Object.Root, currentBehaviour is ThirdPersonCameraBehaviour && fightView.Opponent is not null,
             currentBehaviour is VehicleCameraBehaviour ? postLayers : default);
     }

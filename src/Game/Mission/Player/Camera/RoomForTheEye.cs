@@ -29,10 +29,11 @@ internal sealed class RoomForTheEye
 
     /// <param name="place">The middle of the nearest plane.</param>
     /// <param name="own">What the camera follows, which has a way of its own to fade.</param>
+    /// <param name="ornaments">Triggers that mean the whole of what they belong to.</param>
     /// <param name="people">Those of them who stand between the two, or right at the lens, go as a whole.</param>
     /// <param name="opponent">Whom one fights one wants to see, unless he stands right before the lens and nobody else can be seen.</param>
     /// <param name="loose">Things of these that have given way and lie between the two.</param>
-    public void Process(Vector3 place, SceneObject own, LayerMask layers, float deltaTime, LayerMask people = default, SceneObject? opponent = null, bool isFight = false, LayerMask loose = default)
+    public void Process(Vector3 place, SceneObject own, LayerMask layers, LayerMask ornaments, float deltaTime, LayerMask people = default, SceneObject? opponent = null, bool isFight = false, LayerMask loose = default)
     {
         foreach (var thing in things) thing.IsMet = false;
         if (people != default)
@@ -52,10 +53,10 @@ internal sealed class RoomForTheEye
         }
         // In a fight a parked car must not fill the foreground either.
         var towards = own.Transform.Position + new Vector3(0, 1.2f, 0) - place;
-        var clear = isFight ? MathF.Max(0, towards.Length() - RoomBesideHim) : 0;
-        var count = Physics.Overlap(clear > 0 ? Form.Capsule(place, place + Maths.Normalise(towards) * clear, Radius) : Form.Sphere(place, Radius), around, layers);
-        foreach (var collider in around.AsSpan(0, count))
-            if (collider.Object.Root != own.Root) Meet(collider.Object.Root);
+        var clear = towards.Length() - RoomBesideHim;
+        var (atLens, onTheWay) = (Form.Sphere(place, Radius), clear > 0 ? Form.Capsule(place, place + Maths.Normalise(towards) * clear, Radius) : Form.Sphere(place, Radius));
+        MeetAll(isFight ? onTheWay : atLens, layers, own);
+        MeetAll(onTheWay, new(ornaments, triggers: true), own);
         if (loose != default && own.Transform.Position + Vector3.UnitY - place is var ahead && ahead.Length() is > RoomBehindVehicle and var length)
         {
             var end = place + ahead * (1 - RoomBehindVehicle / length);
@@ -70,6 +71,13 @@ internal sealed class RoomForTheEye
             things.RemoveAt(i);
         }
         Array.Clear(around);
+    }
+
+    private void MeetAll(in Form form, in QueryFilter filter, SceneObject own)
+    {
+        var count = Physics.Overlap(form, around, filter);
+        foreach (var collider in around.AsSpan(0, count))
+            if (collider.Object.Root != own.Root) Meet(collider.Object.Root);
     }
 
     private bool Hides(SceneObject root, Vector3 from, Vector3 to)

@@ -143,11 +143,24 @@ public class ThirdPersonCarCameraBehaviour : VehicleCameraBehaviour, IFOVControl
     private void Follow(Vector3 direction, float metres, float deltaTime)
     {
         var way = Maths.LookRotation(direction, Vector3.UnitY, dummyStats.ReqRotation);
-        var off = MathF.Abs(Maths.DeltaAngle(Maths.ToEuler(dummyStats.ReqRotation).Y, Maths.ToEuler(way).Y));
+        var heading = Maths.ToEuler(dummyStats.ReqRotation).Y;
+        var turn = Maths.DeltaAngle(heading, Maths.ToEuler(way).Y);
+        var off = MathF.Abs(turn);
+        // With a wall beside the vehicle the view swings round by the other side, or it would lose sight of it.
+        var aside = MathF.CopySign(90, turn);
+        if (off > 90 && !HasRoom(heading + aside) && HasRoom(heading - aside)) way = Maths.LookRotation(TiltDown(AtHeading(heading - aside)));
         // It begins gently, within a second.
         var haste = MathF.Max(Maths.Clamp01(metres / LeadsBackwards), Maths.Clamp01(off / FarOff)) * Maths.Clamp01(Time.Now - lastInputTime - TimeBeforeAutoRotation);
         CameraUtils.TurnTowards(ref dummyStats, way, haste * AutoRotationCoef * deltaTime);
     }
+
+    private bool HasRoom(float heading)
+    {
+        var (from, back) = (CameraFollowPoint, -AtHeading(heading) * Distance);
+        return Vector3.Distance(from, dummy.GetReachable(targetTransform, from, from + back)) > Distance * ClearOfRoof;
+    }
+
+    private static Vector3 AtHeading(float degrees) => Vector3.Transform(Vector3.UnitZ, Maths.Euler(0, degrees, 0));
 
     protected override void OnCheck()
     {

@@ -8,7 +8,7 @@ public sealed partial class CarPlayerActor
 
     private const float MostOfIt = 0.92f, SteepestGround = 0.5f, Bruises = 1.5f, LeastBruises = 15;
 
-    /// <summary>In seconds.</summary>
+    /// <summary>In seconds, from the first of its blows.</summary>
     private const float OneCrash = 0.2f;
 
     private float hitWallAt = float.NegativeInfinity, wallBlow;
@@ -67,8 +67,9 @@ public sealed partial class CarPlayerActor
         var share = speed / FullSpeed;
         var blow = MathF.Max(base.GetBlow(otherID, collision, speed), MathF.Min(vehicleMaxHP * share * share, vehicleHP * MostOfIt));
         // A house or a tunnel is built of many blocks, and he has run into it once: only the hardest of them counts.
-        var counted = Time.Now - hitWallAt < OneCrash ? wallBlow : 0;
-        (hitWallAt, wallBlow) = (Time.Now, MathF.Max(blow, counted));
+        if (Time.Now - hitWallAt >= OneCrash) (hitWallAt, wallBlow) = (Time.Now, 0);
+        var counted = wallBlow;
+        wallBlow = MathF.Max(blow, counted);
         return MathF.Max(0, blow - counted);
     }
 
