@@ -5,7 +5,7 @@ namespace Ostrel.Zelkor.Content;
 /// <summary>Whom quests can send against the player.</summary>
 internal static class BossRecords
 {
-    private const int Revolver = 0, Rockets = 1;
+    private const int Revolver = 0, Rockets = 1, Slam = 0, Reckoning = 1;
 
     /// <summary>Metres within which it uses its fists.</summary>
     private const float Reach = 4;
@@ -22,7 +22,7 @@ internal static class BossRecords
                 modelPrefab = Assessor.Body,
                 animatorAvatar = Assessor.Bones,
                 animatorController = new(Assessing.Controller),
-                maxHealth = 2400,
+                maxHealth = 3200,
                 // Its own blow does not hurt it.
                 damageResists = [new(DamageType.Bullet, 0.5f), new(DamageType.Collision, 1)],
                 usedWeapons =
@@ -30,29 +30,40 @@ internal static class BossRecords
                     new() { weaponName = "NPCWeapon/BOSS/Revolwer", AttackClip = Assessing.Shot, ActionMoment = Assessing.Fired, PerformBone = HumanBone.RightHand, BoneOffset = new(0.09f, -0.30f, 0.03f) },
                     new() { weaponName = "NPCWeapon/BOSS/RocketLauncher", AttackClip = Assessing.Bow, ActionMoment = 0.63f, PerformBone = HumanBone.UpperChest, BoneOffset = new(0, 0.55f, 0.10f) },
                 ],
-                specialMoves = [new() { AnimationClip = Assessing.Slam, MoveResult = new HandsExplosionResult(ExplosionType.GroundSmashHeavy), ResultMoment = Assessing.Struck, MoveColldown = 8 }],
+                specialMoves =
+                [
+                    new() { AnimationClip = Assessing.Slam, MoveResult = new HandsExplosionResult(ExplosionType.GroundSmashHeavy), ResultMoment = Assessing.Struck, MoveColldown = 0 },
+                    new()
+                    {
+                        AnimationClipToRewrite = Assessing.Reckoning, AnimationClip = Assessing.Reckon, TriggerHash = Animator.Hash(Assessing.Reckoning), StateTagHash = Animator.Hash(Assessing.Reckoning),
+                        MoveColldown = 0,
+                    },
+                ],
             },
         ],
     };
 
     /// <summary>
-    /// It reckons: after five shots it needs five seconds, and that is the player's turn. Whoever comes within reach, or has beaten it
-    /// below half of its health and is run at, sees both arms go up and had better be elsewhere when they come down.
+    /// It reckons: after five shots and after every blow it kneels down for five seconds, and that is the player's turn. Whoever comes within
+    /// reach, or has beaten it below half of its health and is run at, sees both arms go up and had better be elsewhere when they come down.
     /// </summary>
     private static StateGraph<BossBehaviourController> Assesses
     {
         get
         {
             StateAction<BossBehaviourController> follow = new SetMovementPointToPlayerAction(), go = new StartStopMovementAction(true), stand = new StartStopMovementAction(false);
-            StateDecision<BossBehaviourController> isHalf = new HealthDecision(0.5f), isDown = new PlayerIsDownDecision();
+            StateDecision<BossBehaviourController> isHalf = new HealthDecision(0.5f), isDown = new PlayerIsDownDecision(), isDone = new HasMovedDecision();
             return new("The Assessor")
             {
                 { "Comes", Do(follow, new ChangeSpeedAction(3.2f), go), When(isHalf, "Charges"), When(Within(15), "Shoots"), When(Beyond(32), "Comes with rockets") },
                 { "Comes with rockets", Do(follow, go, new AttackPlayerAction(Rockets)), When(isHalf, "Charges"), When(Within(28), "Comes"), When(isDown, "Comes nearer") },
-                { "Shoots", Do(stand, new AttackPlayerAction(Revolver)), When(isHalf, "Charges"), When(Within(Reach), "Strikes"), When(Beyond(20), "Comes"), When(isDown, "Waits") },
-                { "Charges", Do(follow, new ChangeSpeedAction(6), go), When(Within(Reach), "Strikes"), When(Beyond(32), "Charges with rockets") },
+                { "Shoots", Do(stand, new AttackPlayerAction(Revolver)), When(new OutOfShotsDecision(Revolver), "Reckons"), When(isDown, "Waits"), When(isHalf, "Charges"), When(Within(Reach), "Strikes"), When(Beyond(20), "Comes") },
+                { "Charges", Do(follow, new ChangeSpeedAction(6), go), When(isDown, "Waits"), When(Within(Reach), "Strikes"), When(Beyond(32), "Charges with rockets") },
                 { "Charges with rockets", Do(follow, go, new AttackPlayerAction(Rockets)), When(Within(28), "Charges"), When(isDown, "Comes nearer") },
-                { "Strikes", Do(stand, new SpecialMoveAction(0)), When(Beyond(8), "Comes"), When(isDown, "Waits") },
+                { "Strikes", Do(stand, new SpecialMoveAction(Slam)), When(isDone, "Has struck") },
+                { "Has struck", Do(stand), When(isDone, otherwise: "Reckons") },
+                { "Reckons", Do(stand, new SpecialMoveAction(Reckoning)), When(isDone, "Has reckoned") },
+                { "Has reckoned", Do(stand), When(isDone, otherwise: "Comes") },
                 { "Comes nearer", Do(follow, go), When(isDown, otherwise: "Comes") },
                 { "Waits", Do(stand), When(isDown, otherwise: "Comes") },
             };

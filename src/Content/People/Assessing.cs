@@ -9,7 +9,7 @@ internal static class Assessing
     private static readonly FloatParameter velocity = new(BossAnimationsContainer.VelocityAnimationStateName), actionSpeed = new(BossAnimationsContainer.ActionSpeedAnimationStateName),
         moveSpeed = new("SpecialMoveSpeed");
     private static readonly BoolParameter dies = new(BossAnimationsContainer.DieAnimationStateName);
-    private static readonly TriggerParameter acts = new(BossAnimationsContainer.DoActionAnimationStateName), moves = new("PerformSpecialMove");
+    private static readonly TriggerParameter acts = new(BossAnimationsContainer.DoActionAnimationStateName), moves = new("PerformSpecialMove"), reckons = new(Reckoning);
 
     private static readonly Stance stand = Stance.Stand with
     {
@@ -39,6 +39,13 @@ internal static class Assessing
     {
         Hips = new(0, -0.46f, 0.06f), HipsTurn = new(10, 0, 0), Back = new(20, 0, 6), Head = new(30, 0, 0), Left = new(0.40f, -0.52f, 0.02f, 10, 0, 10), Right = new(0.40f, -0.52f, 0.02f, 10, 0, 10),
         LeftLeg = new(0.10f, 0.02f, -0.40f, 70, 8, 8, 1), RightLeg = new(0.10f, 0.02f, -0.40f, 70, 8, 8, 1),
+    };
+
+    /// <summary>On one knee, the chin on its hand.</summary>
+    private static readonly Stance thinks = stand with
+    {
+        Hips = new(0, -0.42f, 0), HipsTurn = new(6, 0, 0), Back = new(30, 0, 0), Head = new(16, 0, 0), Right = new(0.08f, 0.14f, 0.30f, 30, 0, 60), Left = new(0.20f, -0.36f, 0.34f, 24, 0, 20),
+        LeftLeg = new(0.14f, 0, 0.26f, 0, 10), RightLeg = new(0.10f, 0.02f, -0.40f, 70, 8, 8, 1),
     };
 
     private static readonly Stance flat = stand with
@@ -78,13 +85,25 @@ internal static class Assessing
     private const float SlamTime = 1.7f, SlamEnd = 3;
     public const float Struck = SlamTime / SlamEnd;
 
+    /// <summary>The movement in which it adds up, its trigger and its mark.</summary>
+    public const string Reckoning = "Reckoning";
+
+    /// <summary>It kneels, and thinks. Its revolver is loaded a little sooner.</summary>
+    public static readonly AnimationClip Reckon = Of("assess: reckon", ReckonTime, false, time => Stance.Mix(stand, thinks with
+    {
+        Head = thinks.Head + new Vector3(6 * Wave(time, 0.5f), 0, 0), Left = thinks.Left with { Up = thinks.Left.Up + 0.02f * Wave(time, 0.25f) },
+    }, Maths.SmoothStep(0, 1, MathF.Min(time, ReckonTime - time) / 0.5f)));
+
+    private const float ReckonTime = 5.4f;
+
     public static AnimatorController Controller => field ??= new("Assessor", c =>
     {
         var body = c.Layer("Base Layer");
         body.State("Move", Blend.By(velocity, (0, wait), (3.2f, stomp), (7, charge)));
         body.State("Special move", Slam.As("SpecialMove"), "SpecialMoveState", speedBy: moveSpeed).To("Move");
+        body.State("Reckon", Reckon.As(Reckoning), Reckoning, speedBy: moveSpeed).To("Move");
         body.State("Dead", Keys("assess: die", false, (0, stand), (0.5f, knees), (1.3f, knees), (1.9f, flat), (2.0f, flat with { Hips = flat.Hips + new Vector3(0, 0.04f, 0) }), (2.15f, flat)));
-        body.Any.To("Dead", dies, fade: 0.2f).To("Special move", moves, fade: 0.15f);
+        body.Any.To("Dead", dies, fade: 0.2f).To("Special move", moves, fade: 0.15f).To("Reckon", reckons, fade: 0.15f);
         var arms = c.Layer("Action Layer", Human.UpperBody);
         arms.State("Free");
         arms.State("Act", Shot.As(BossAnimationsContainer.ActionAnimationClipName), BossAnimationsContainer.ActionStateParameter, speedBy: actionSpeed).To("Free", fade: 0.25f);

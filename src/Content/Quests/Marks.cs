@@ -180,14 +180,14 @@ internal static class Marks
         return o.Add("Leaf").At(0, 0, 0.12f).Add(new MeshView { Shape = door.Shape }).Transform;
     }
 
-    private static void Light(SceneObject o, Colour colour, float height, float width) => o.Add("Light").Add(new LineView
+    internal static void Light(SceneObject o, Colour colour, float height, float width) => o.Add("Light").Add(new LineView
     {
         IsLocal = true, Shines = true, StartWidth = width, EndWidth = width,
         Points = { default, V(0, height / 3, 0), V(0, height, 0) },
         StartColour = colour.Share(0.75f), EndColour = colour.Share(0),
     });
 
-    private static void Ring(SceneObject o, Colour colour, float radius, float width = 0.14f)
+    internal static void Ring(SceneObject o, Colour colour, float radius, float width = 0.14f)
     {
         var ring = new LineView { IsLocal = true, Shines = true, StartWidth = width, EndWidth = width, StartColour = colour.Share(0.9f), EndColour = colour.Share(0.9f) };
         for (var i = 0; i <= 24; i++)

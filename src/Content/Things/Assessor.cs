@@ -27,6 +27,7 @@ internal static class Assessor
             head.At(0, 1.62f, 0.04f).Add(new SphereCollider { Radius = 0.14f });
             head.Add(new Hittable { bodyPartType = BodyPartType.Head });
         });
+        AssessorSigns.AddTo(o, Size);
         o.Add(new ModelHelper()).InitLinks();
     });
 

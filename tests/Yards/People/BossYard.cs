@@ -4,7 +4,7 @@ namespace Ostrel.Zelkor.Yards;
 
 /// <summary>The player and the Assessor on a wide floor.</summary>
 [Yard("Boss")]
-public sealed class BossYard : DuelYard
+public class BossYard : DuelYard
 {
     private readonly List<int> killed = [];
     private (bool Shown, float Value, float Most) bar;
@@ -34,16 +34,16 @@ public sealed class BossYard : DuelYard
     }
 
     [Theory]
-    [InlineData(DamageType.Bullet, 10, 2395)]
-    [InlineData(DamageType.Blunt, 10, 2390)]
-    [InlineData(DamageType.Collision, 10, 2400)]
-    [InlineData(DamageType.Blunt, 2400, 0)]
+    [InlineData(DamageType.Bullet, 10, 3195)]
+    [InlineData(DamageType.Blunt, 10, 3190)]
+    [InlineData(DamageType.Collision, 10, 3200)]
+    [InlineData(DamageType.Blunt, 3200, 0)]
     public void Takes_what_it_does_not_shrug_off(DamageType type, float damage, float left)
     {
         Call(20);
-        Assert.Equal((true, 2400f, 2400f), bar);
+        Assert.Equal((true, 3200f, 3200f), bar);
         Strike(damage, type);
-        Assert.Equal((true, left, 2400f), bar);
+        Assert.Equal((true, left, 3200f), bar);
         Assert.Equal(left > 0, Bosses.IsHitTargetLivelyAndNotDead(boss, default, default));
     }
 
@@ -83,18 +83,18 @@ public sealed class BossYard : DuelYard
     public void Below_half_it_runs_at_the_player_and_whoever_stays_is_struck()
     {
         Call(24);
-        Strike(1300, DamageType.Fire);
+        Strike(1700, DamageType.Fire);
         var health = Player.GetPlayerHP();
         RunUntil(() => Vector3.Distance(Player.GetPlayerPosition(), Bosses.GetTargetTransform(boss)!.Position) < 4.1f, within: 8);
         Run(1.2f);
         Assert.Equal(health, Player.GetPlayerHP());
         Run(0.6f);
         Assert.InRange(health - Player.GetPlayerHP(), 20, 75);
-        Assert.Equal(1100, bar.Value);
+        Assert.Equal(1500, bar.Value);
     }
 
     internal float Health => Player.GetPlayerHP();
-    internal float Left => bar.Value / 2400;
+    internal float Left => bar.Value / 3200;
 
     internal void Meet(float away, Skill skill)
     {
@@ -116,9 +116,9 @@ public sealed class BossYard : DuelYard
         var way = Bosses.GetTargetTransform(boss)!.Position - Player.GetPlayerPosition();
         var (distance, isAngry, body) = ((way with { Y = 0 }).Length(), Left < 0.5f, Scene.Find<BossPresenter>()!.GetAnimator());
         raised = body.State().Is(fists) || body.NextState().Is(fists) ? raised + 0.1f : 0;
-        var isRunning = skill is not (Skill.Clumsy or Skill.Brawler) && raised > (skill == Skill.Fair ? 0.6f : 0.3f);
-        var isFar = distance > 28 && skill is not (Skill.Clumsy or Skill.Brawler);
-        var (near, far) = (skill, isAngry) switch { (Skill.Brawler, _) => (0, 1.5f), (Skill.Skilled, false) => (21f, 27f), (_, false) => (10, 18), _ => (0, 18) };
+        var isRunning = skill is not (Skill.Clumsy or Skill.Brawler or Skill.Rooted) && raised > (skill == Skill.Fair ? 0.6f : 0.3f);
+        var isFar = distance > 28 && skill is not (Skill.Clumsy or Skill.Brawler or Skill.Rooted);
+        var (near, far) = (skill, isAngry) switch { (Skill.Brawler, _) => (0, 1.5f), (Skill.Rooted, _) => (0, 3.5f), (Skill.Skilled, false) => (21f, 27f), (_, false) => (10, 18), _ => (0, 18) };
         // Whoever runs away looks where he runs, and only the clumsy walk straight into a rocket.
         var aside = isRunning ? 180 : isFar ? 50 : 0;
         var turn = Maths.DeltaAngle(Cameras.GetGameCameraTransform().Euler.Y, MathF.Atan2(way.X, way.Z) * Maths.ToDegrees + aside);
@@ -131,7 +131,7 @@ public sealed class BossYard : DuelYard
     protected override void Play()
     {
         if (boss < 0 && Time.Now > 0.3f) Call(float.Parse(Environment.GetEnvironmentVariable("AWAY") ?? "11"));
-        if (Environment.GetEnvironmentVariable("HURT") is { } damage && boss >= 0 && bar.Value == 2400) Strike(float.Parse(damage), DamageType.Fire);
+        if (Environment.GetEnvironmentVariable("HURT") is { } damage && boss >= 0 && bar.Value == 3200) Strike(float.Parse(damage), DamageType.Fire);
     }
 
     /// <summary>Somewhere off the middle of the world, which stands for nowhere.</summary>

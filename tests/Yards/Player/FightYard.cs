@@ -74,6 +74,17 @@ public sealed class FightYard : Yard
     }
 
     [Fact]
+    public void Strikes_on_when_he_is_up_again_without_pressing_anew()
+    {
+        var ahead = boxers.Place(new(0, 0, 1.3f));
+        inputs.RaiseInputEvent(InputType.Shoot, 1);
+        RunUntil(() => boxers.HitsOn(ahead) > 0, within: 4);
+        onFoot.PlayerExplode(-Vector3.UnitZ, DamageType.Fire, 1, ForceMode.VelocityChange);
+        var hits = boxers.HitsOn(ahead);
+        RunUntil(() => boxers.HitsOn(ahead) > hits + 1, within: 10);
+    }
+
+    [Fact]
     public void Turns_to_who_stands_beside_him_when_nobody_stands_before_him()
     {
         var beside = boxers.Place(new(1.2f, 0, 0.3f), Boxers.Stranger.GetName());

@@ -20,10 +20,10 @@ internal static class SomebodyHasToBeTheSea
             StayNear(Quay, 80),
             Boss("Boss/Transformer", Quay with { Facing = 23 }),
             Show(new Shot(4, new(-528, 4, -742), new(-534, 1.2f, -748), new(-545, 2, -760), new(-545, 3.4f, -760))),
-            BeatBoss().Errand("Beat the Assessor. When it lifts both arms, be somewhere else."),
+            BeatBoss().Errand("Beat the Assessor. Red ring: be elsewhere. Green light: your turn."),
             GoWhereYouLike(),
             NothingIsACrime(false),
-            Wait(2), // Nobody phones while he still strikes out.
+            Wait(3.5f), // Nobody phones before it lies there.
             Talk(Huyuchi.Says("The city may have my land. Gull Island will be the sea."), Ola.Says("Name for the register?"), Huyuchi.Says("Put \"neighbour\".")),
         ],
         Pays = [Pay(2000, 500, "Clothes/Body/Skin10")],

@@ -82,6 +82,13 @@ public abstract class BaseBossController
         RotateOnActionTarget();
     }
 
+    /// <summary>Its last shot is gone and it has not reloaded yet. It does so from the first question on.</summary>
+    public bool IsOutOfShots(int weaponIndex)
+    {
+        var weapon = weaponConfigs[weaponIndex];
+        return !npcShootManager.IsAvailableToShoot(weapon) && weapon.CartridgeAmmo < 1;
+    }
+
     protected virtual void RotateOnActionTarget()
     {
         if (actionTarget is not { Object.IsAlive: true }) return;
@@ -127,7 +134,7 @@ public abstract class BaseBossController
     {
         if (specialMoveToPerform is not { } move) return;
         var isOver = IsOver(move.StateLayer, move.StateTagHash, move.ResultMoment, out var isTime);
-        if (isTime) move.MoveResult.Perform(stashedContext, this);
+        if (isTime) move.MoveResult?.Perform(stashedContext, this);
         if (!isOver) return;
         ControlledAnimator.Unfire(move.TriggerHash);
         (specialMoveToPerform, specialMoveComliteTime, specialMoveCD) = (null, Time.Now, move.MoveColldown);

@@ -87,6 +87,17 @@ public sealed class RangeToPlayerDecision(float targetRange, bool isGreater = fa
     }
 }
 
+public sealed class OutOfShotsDecision(int weaponIndex) : StateDecision<BossBehaviourController>
+{
+    public override bool GetDecision(BossBehaviourController controller) => controller.GetBossController().IsOutOfShots(weaponIndex);
+}
+
+/// <summary>It has just ended a special move.</summary>
+public sealed class HasMovedDecision : StateDecision<BossBehaviourController>
+{
+    public override bool GetDecision(BossBehaviourController controller) => controller.GetBossController().OnActionGCD;
+}
+
 /// <summary>The player has just been knocked down.</summary>
 public sealed class PlayerIsDownDecision : StateDecision<BossBehaviourController>
 {

@@ -77,7 +77,8 @@ public sealed class SpecialMoveConfig
     /// <summary>The seconds before the next move, from the end of this one.</summary>
     public float MoveColldown { get; init; } = 5;
 
-    public required SpecialMoveResult MoveResult { get; init; }
+    /// <summary>None if the move is all there is to it.</summary>
+    public SpecialMoveResult? MoveResult { get; init; }
 
     /// <summary>The share of the clip at which it has its effect.</summary>
     public float ResultMoment { get; init; }

@@ -63,6 +63,7 @@ public sealed class CommonGameView : BaseView, ICommonGameView, IBackButtonListe
     [Inject] private ICommonGameUIController controller = null!;
     [Inject] private ICanvasManager canvasManager = null!;
     [Inject] private IWeaponSelectorView weaponSelectorView = null!;
+    [Inject] private IInventoryManager inventoryManager = null!;
     [Inject] private IPoolManager poolManager = null!;
     [Inject] private ISkillView skillShopView = null!;
     [Inject] private ISoundManager soundManager = null!;
@@ -275,9 +276,10 @@ public sealed class CommonGameView : BaseView, ICommonGameView, IBackButtonListe
         if (IsOpened) OnPause();
     }
 
+    /// <summary>By key, also while a gun is reloaded or fired: who wants another does so just then.</summary>
     internal void ChooseWeapon()
     {
-        if (controller.CanOpenWeaponSelectors()) weaponSelectorView.Open();
+        if (inventoryManager.CanChangeWeapon()) weaponSelectorView.Open();
     }
 
     internal void MapClick() => canvasManager.OpenGlobalView(GlobalView.Map);

@@ -284,7 +284,7 @@ public sealed partial class DefaultPlayerActor : PlayerActor, IDefaultPlayerActo
         inputManager.SubscribeToInputEvent(InputType.Jump, JumpInput, false);
         inputManager.SubscribeToInputEvent(InputType.Sprint, SprintInput, true);
         inputManager.SubscribeToInputEvent(InputType.Aim, AimInput, false);
-        inputManager.SubscribeToInputEvent(InputType.Shoot, ShootInput, false);
+        inputManager.SubscribeToInputEvent(InputType.Shoot, ShootInput, true);
         inputManager.SubscribeToInputEvent(InputType.Parachute, ParachuteInput, false);
         inputManager.SubscribeToInputEvent(InputType.SelfieStick, SelfieStickInput, false);
     }
