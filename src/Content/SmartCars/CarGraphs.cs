@@ -166,7 +166,7 @@ internal static class CarGraphs
         { "Find him anew", Do(hunt), When(forget, go: "Find him anew", otherwise: "Set out") },
         { "Catch up", Do(hunt), When(driverless, go: "Over"), When(new DistanceToPlayer(14), go: "Threaten"), When(arrived, go: "Find him anew"), When(Seconds(1.5f), go: "Find him anew") },
         { "Threaten", Do(race), When(driverless, go: "Over"), When(Seconds(1.5f), go: "Take a breath") },
-        { "Take a breath", Do(dawdle), When(driverless, go: "Over"), When(arrived, go: "Anew"), When(Seconds(3), go: "Anew") },
+        { "Take a breath", Do(dawdle), When(driverless, go: "Over"), When(Seconds(3), go: "Anew") },
         { "After him", Do(race), When(driverless, go: "Over"), When(toPlayer, go: "Wait for the way", otherwise: "After him") },
         { "Wait for the way", Do(race), When(haveWay, go: "Drive"), When(Seconds(3), go: "Anew") },
         { "Anew", Do(race), When(forget, go: "Anew", otherwise: "After him") },
@@ -174,7 +174,7 @@ internal static class CarGraphs
         { "Ram", Do(race), When(forget, go: "Ram", otherwise: "Aim") },
         { "Aim", Do(race), When(toPlayer, go: "Hit", otherwise: "Aim") },
         { "Hit", Do(race), When(haveWay, go: "Push"), When(Seconds(1), go: "Anew") },
-        { "Push", Do(race), When(driverless, go: "Over"), When(arrived, go: "Anew"), When(Seconds(0.7f), go: "Take a breath") },
+        { "Push", Do(race), When(driverless, go: "Over"), When(arrived, go: "Take a breath"), When(Seconds(0.7f), go: "Take a breath") },
         { "Over", Do(stop) },
     };
 

@@ -27,7 +27,7 @@ public sealed class RaceTask : AbstractTask
     /// and whoever is ahead takes it a little easier. He soon makes an effort, but does not soon forget it: nobody catches up only to wait
     /// beside the player.
     /// </summary>
-    private const float Far = 70, Spurt = 0.5f, Ease = 0.1f, SecondsToHurry = 3, SecondsToRelax = 8;
+    private const float Far = 70, Spurt = 0.5f, Ease = 0.15f, SecondsToHurry = 3, SecondsToRelax = 4;
 
     /// <summary>A rival who was no nearer than this, in metres, still drives to that point: he would get lost between houses.</summary>
     private const float KeepsToRoad = 20;
