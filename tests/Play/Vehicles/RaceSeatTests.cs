@@ -28,4 +28,32 @@ public sealed class RaceSeatTests : StickPlay
         Assert.True(quests.GetErrand(out _, out var errand) && errand != race, errand);
         Assert.Empty(game.Problems);
     }
+
+    /// <summary>The road that is nearest to him may lead round a whole block, and his map still tells of a race that he has given up.</summary>
+    [Fact]
+    public void Who_leaves_the_road_is_led_straight_back_and_who_gives_up_is_led_no_more()
+    {
+        var (local, quests, map) = (new Local(game), (QuestManager)game.Ask<IQuestManager>(), game.Ask<IMapManager>());
+        Assert.True(quests.PlayNow("Race/1"));
+        game.Until(() =>
+        {
+            while (local.Read()) { }
+            if (quests.CurrentQuest?.CurrentTask is GetIntoSpawnedCarTask) local.GetIn(static (quests, id) => quests.IsIDQuestVehicle(id));
+            return quests.CurrentQuest?.CurrentTask is RaceTask;
+        }, within: 40, "The race");
+        game.Run(4);
+        var gate = ((RaceTask)quests.CurrentQuest!.CurrentTask!).Ahead.First().Position;
+        var car = player.GetPlayerTransform();
+        foreach (var beside in (ReadOnlySpan<Vector3>)[new(34, 1, 0), new(0, 1, 34), new(-34, 1, 0), new(0, 1, -34)])
+        {
+            car.Position = gate + beside;
+            game.Run(0.7f);
+            var way = map.Gps!.Lines.Single(static line => line.Type == GpsLineType.QuestMark).Path;
+            var next = Enumerable.Range(0, way.Count).First(i => Vector3.Distance(way[i], gate) < 1);
+            Assert.Equal(way.Count - 2, next);
+        }
+        Assert.Contains(map.Marks, static mark => mark.Type == MapIconType.QuestTarget);
+        quests.AbortCurrentQuest(needRestart: false);
+        Assert.DoesNotContain(map.Marks, static mark => mark.Type == MapIconType.QuestTarget);
+    }
 }

@@ -9,7 +9,7 @@ internal static class YouForgotSomething
     /// <summary>In the road, and away from whoever follows: nobody gets out of a row of cars in time.</summary>
     private static Spot Car => Spot.Road(-840, -225);
 
-    private static Spot Behind => Spot.Road(Car.Moved(-62).Place.X, -Car.Moved(-62).Place.Z);
+    private static Spot Behind => Spot.Road(Car.Moved(-40).Place.X, -Car.Moved(-40).Place.Z);
 
     public static readonly Story Story = new("Main/3", "You Forgot Something", "Nobody simply leaves the Tramonto. There is always something.")
     {

@@ -8,7 +8,7 @@ public sealed class GpsLine(GpsLineType type)
     /// <summary>Where two lines overlap, both are narrower, and pushed aside by a share of their width.</summary>
     private const float ThicknessCoefficient = 0.8f, PathDeltaCoefficient = 0.5f;
 
-    private readonly List<Vector3> pathArray = [], way = [], earlier = [];
+    private readonly List<Vector3> pathArray = [], way = [], earlier = [], given = [];
     private PathFinderAlgorithm algorithm = null!;
     private GpsCalculator calculator = null!;
     private Vector3 targetPos, plannedFor, deltaForPath;
@@ -28,7 +28,13 @@ public sealed class GpsLine(GpsLineType type)
 
     internal void Init(PathFinderAlgorithm algorithm, GpsCalculator calculator) => (this.algorithm, this.calculator) = (algorithm, calculator);
 
-    internal void Activate(Vector3 target) => (targetPos, IsGpsActive, FirstRender, Width) = (target, true, true, BaseWidth);
+    /// <param name="places">One is a destination, and the streets lead there. Several are the way itself.</param>
+    internal void Activate(IEnumerable<Vector3> places)
+    {
+        given.Clear();
+        given.AddRange(places);
+        (targetPos, IsGpsActive, FirstRender, Width) = (given[^1], true, true, BaseWidth);
+    }
 
     internal void Deactivate() => IsGpsActive = false;
 
@@ -37,8 +43,17 @@ public sealed class GpsLine(GpsLineType type)
         earlier.Clear();
         if (targetPos == plannedFor) earlier.AddRange(way);
         (FirstRender, plannedFor) = (false, targetPos);
-        calculator.CalculatePath(player, targetPos, algorithm, advancedLogic, way);
-        GpsCalculator.KeepTo(earlier, player, way);
+        if (given.Count == 1)
+        {
+            calculator.CalculatePath(player, targetPos, algorithm, advancedLogic, way);
+            GpsCalculator.KeepTo(earlier, player, way);
+        }
+        else
+        {
+            way.Clear();
+            for (var i = given.Count - 1; i >= 0; i--) way.Add(given[i]);
+            way.Add(player);
+        }
         pathArray.Clear();
         foreach (var point in way) pathArray.Add(point + deltaForPath);
     }

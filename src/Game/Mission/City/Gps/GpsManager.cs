@@ -36,11 +36,13 @@ public sealed class GpsManager : Behaviour, IGpsManager, IPostResolved
         mapManager.SetGPSManager(this);
     }
 
-    public void SetNewDestination(Vector3 pos, GpsLineType type)
+    public void SetNewDestination(Vector3 pos, GpsLineType type) => SetWay([pos], type);
+
+    public void SetWay(IEnumerable<Vector3> places, GpsLineType type)
     {
         if ((Find(type) ?? Find(GpsLineType.Free)) is not { } line) return;
         line.Type = type;
-        line.Activate(pos);
+        line.Activate(places);
         FindCrossedGpsLines(line);
         // Whoever sets it on the large map sees it at once, though the game rests.
         line.Recalculate(playerManager.GetPlayerPosition(), useAdvancedLogic);

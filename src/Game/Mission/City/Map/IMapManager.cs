@@ -11,6 +11,9 @@ public interface IMapManager : IBean
     /// <summary>Makes or refreshes the mark of an id; −1 always makes a new one that stays.</summary>
     void SetMapIcon(int id, MapIconType iconType, Vector3 position, Quaternion rotation);
 
+    /// <summary>At once, also while the game rests.</summary>
+    void RemoveMapIcon(int id);
+
     /// <summary>The mark of this id stands back behind those of its kind that are new.</summary>
     void SetMarkDone(int id);
 
@@ -70,6 +73,10 @@ public interface IMapManager : IBean
 public interface IGpsManager : IBean
 {
     void SetNewDestination(Vector3 pos, GpsLineType type);
+
+    /// <summary>Leads from where the player is to the first of these places, and on past all others, whatever streets lie nearer to him.</summary>
+    void SetWay(IEnumerable<Vector3> places, GpsLineType type);
+
     void DeleteDestination(GpsLineType type);
     void SetActiveGps(bool value);
 

@@ -44,6 +44,11 @@ public sealed partial class MapManager
         (mark.Position, mark.Rotation, mark.LastUpdateTime) = (position, rotation, Time.Now);
     }
 
+    public void RemoveMapIcon(int id)
+    {
+        if (id != -1 && Find(id) is { } mark) mapMarks.Remove(mark);
+    }
+
     public void SetMarkDone(int id)
     {
         if (Find(id) is { } mark) mark.IsDone = true;

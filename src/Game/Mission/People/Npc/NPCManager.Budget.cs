@@ -8,6 +8,8 @@ public sealed partial class NPCManager
     private static readonly Comparison<NPCContainer> byDistance = static (a, b) => a.Distance.CompareTo(b.Distance),
         byPriority = static (a, b) => PriorityOf(b).CompareTo(PriorityOf(a));
 
+    [Inject] private ITransformerManager transformerManager = null!;
+
     private readonly List<NPCContainer> visibleSmartContainers = new(20), notVisibleSmartContainers = new(20), changedWaiting = [];
 
     private static int PriorityOf(NPCContainer container)
@@ -97,13 +99,14 @@ public sealed partial class NPCManager
         return true;
     }
 
+    /// <summary>A robot car folds up and drives off when it is no longer needed. It never vanishes behind somebody's back.</summary>
     private void RemoveExcessNpc()
     {
         for (var i = containers.Count - 1; i >= 0; i--)
         {
             var container = containers[i];
             if (container is { IsReleased: false, IsInView: false, RemovableInactiveSector: true, FreshTime: < 0 }
-                && (container.Controller.IsExcess || container.CurrentState == NPCState.Waiting)) RemoveNPC(container);
+                && (container.Controller.IsExcess || container.CurrentState == NPCState.Waiting) && !transformerManager.IsTransformer(container.GetInstanceID())) RemoveNPC(container);
         }
     }
 }

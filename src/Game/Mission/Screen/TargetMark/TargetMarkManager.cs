@@ -43,6 +43,12 @@ public sealed class TargetMarkManager : Behaviour, ITargetMarkManager, IPostReso
 
     public void ClearDefaultTarget()
     {
+        mapManager.RemoveMapIcon(mapMarkId);
+        HideDefaultTarget();
+    }
+
+    private void HideDefaultTarget()
+    {
         (defaultTarget, defaultPoint) = (null, null);
         uiController.ClearMark();
     }
@@ -91,7 +97,7 @@ public sealed class TargetMarkManager : Behaviour, ITargetMarkManager, IPostReso
             mapManager.SetMapIcon(mapMarkId, MapIconType.QuestTarget, target.Position, target.Rotation);
         }
         if (defaultPoint is not { } place) return;
-        if (Time.UnscaledNow - lastTargetUpdateTime > MarkTimeOut) ClearDefaultTarget();
+        if (Time.UnscaledNow - lastTargetUpdateTime > MarkTimeOut) HideDefaultTarget(); // The map may lie open, and the quest goes on after it.
         else uiController.SetMarkPosition(edge.Place(FindEndOfRoad(place)), (int)MathF.Round(GetDistance(place)));
     }
 

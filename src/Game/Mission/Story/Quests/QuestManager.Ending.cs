@@ -24,6 +24,7 @@ public sealed partial class QuestManager
             ResetHelpers();
             currentQuest = null;
             questActionReceiver.SetQuest(null);
+            questReferencesContainer.TargetMarkManagerInstance.ClearDefaultTarget();
             startPoints.Show();
             preferenceManager.SaveValue(QuestsKeysContainer.RunningQuest, "");
             // Whoever was called away goes back to what he was about to do.

@@ -16,11 +16,18 @@ public sealed class RaceTask : AbstractTask
     /// <summary>Metres of the road ahead that are shown, so that nobody meets a corner unprepared.</summary>
     private const float Preview = 140;
 
+    /// <summary>So near to his next point, in metres, the player sees it.</summary>
+    private const float Beside = 60;
+
     /// <summary>A new place is told while he drives.</summary>
     private const float PlaceSize = 0.4f;
 
-    /// <summary>Whoever is so many metres behind the player drives faster by this share of his usual speed, so that a lead has to be kept.</summary>
-    private const float FarBehind = 70, Spurt = 0.6f;
+    /// <summary>
+    /// Whoever is so many metres behind the player drives faster by this share of his usual speed, by up to twice as much from further behind,
+    /// and whoever is ahead takes it a little easier. He soon makes an effort, but does not soon forget it: nobody catches up only to wait
+    /// beside the player.
+    /// </summary>
+    private const float Far = 70, Spurt = 0.5f, Ease = 0.15f, SecondsToHurry = 3, SecondsToRelax = 4;
 
     /// <summary>A rival who was no nearer than this, in metres, still drives to that point: he would get lost between houses.</summary>
     private const float KeepsToRoad = 20;
@@ -52,7 +59,8 @@ public sealed class RaceTask : AbstractTask
     private SceneObject? reachPoint;
     private bool countdown, isRaceActive, tableResultsShowed;
     private float currentTime, placeSince;
-    private int timerCountdown, playerPlace, toldPlace, shownUpTo;
+    private int timerCountdown, playerPlace, toldPlace;
+    private (int From, int To) shownWay;
     private DateTime raceTime;
 
     /// <summary>The way that the player still has before him.</summary>
@@ -97,7 +105,7 @@ public sealed class RaceTask : AbstractTask
         ClearTask();
         totalRacers.Clear();
         (countdown, tableResultsShowed) = (true, false);
-        (currentTime, timerCountdown, playerPlace, toldPlace, shownUpTo) = (CountFrom, CountFrom, 0, 0, -1);
+        (currentTime, timerCountdown, playerPlace, toldPlace, shownWay) = (CountFrom, CountFrom, 0, 0, (-1, -1));
         var course = new Course(wayPoints);
         var river = playerWayPoints.Length > 0 ? new Course(playerWayPoints) : course;
         player = new(PlayerName, river);
@@ -147,7 +155,13 @@ public sealed class RaceTask : AbstractTask
             Follow(rival, status.CurrentPosition, canPass: true);
             status.PassWayPoints(MathF.Min(reachPointDistance, KeepsToRoad));
             if (isAtFinish) Arrive(rival);
-            var speed = rival.Speed * (isRaceActive ? 1 + Spurt * Maths.Clamp01((rival.DistanceToFinish - player.DistanceToFinish) / FarBehind) : 1);
+            if (isRaceActive)
+            {
+                var behind = Maths.Clamp((rival.DistanceToFinish - player.DistanceToFinish) / Far, -1, 2);
+                var more = behind * (behind > 0 ? Spurt : Ease) - rival.Zeal;
+                rival.Zeal += more * Time.Delta / (more > 0 ? SecondsToHurry : SecondsToRelax);
+            }
+            var speed = rival.Speed * (1 + rival.Zeal);
             if (!rival.IsBoat) QuestReferences.SmartCarManagerInstance.SetSpeedLimit(rival.SpawnedEnemyCarId, speed);
             else if (!countdown)
                 QuestReferences.SpecialVehicleManagerInstance.Sail(rival.SpawnedEnemyCarId, rival.Course.Points[rival.CurrentPointIndex].Position, rival.IsFinished ? 0 : speed);
@@ -171,16 +185,16 @@ public sealed class RaceTask : AbstractTask
         ShowTableResults();
     }
 
+    /// <summary>Whoever has missed a point, or has left the road beside it, is led straight back to it. From further away the streets lead there.</summary>
     private void ShowRoad(Vector3 place)
     {
         var (course, at) = (player.Course, player.CurrentPointIndex);
+        var isNear = Vector3.Distance(course.Points[at].Position, place) < Beside;
         var to = at;
-        // Whoever has missed a point is led back to it.
-        var hasMissed = at < course.Last && Vector3.Dot(Maths.Normalise(course.Points[at + 1].Position - course.Points[at].Position), place - course.Points[at].Position) > reachPointDistance;
-        while (!hasMissed && to < course.Last && course.GetRest(at) - course.GetRest(to) < Preview) to++;
-        if (to == shownUpTo) return;
-        shownUpTo = to;
-        QuestReferences.GpsManagerInstance.SetNewDestination(course.Points[to].Position, GpsLineType.QuestMark);
+        while (isNear && to < course.Last && course.GetRest(at) - course.GetRest(to) < Preview) to++;
+        if ((at, to) == shownWay) return;
+        shownWay = (at, to);
+        QuestReferences.GpsManagerInstance.SetWay(course.Points[at..(to + 1)].Select(static point => point.Position), GpsLineType.QuestMark);
     }
 
     private void Follow(SpeedRacer racer, Vector3 place, bool canPass)
@@ -292,6 +306,9 @@ public sealed class RaceTask : AbstractTask
 
         /// <summary>In metres a second.</summary>
         public float Speed;
+
+        /// <summary>The share by which he drives faster now.</summary>
+        public float Zeal;
         public bool IsBoat;
         public readonly Arrow RedArrow = new();
 

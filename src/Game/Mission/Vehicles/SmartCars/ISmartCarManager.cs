@@ -12,4 +12,7 @@ public interface ISmartCarManager : IVehicleManager, IPolicemanHolder, IHitRecei
 
     /// <summary>In metres per second, from now on.</summary>
     void SetSpeedLimit(int idCar, float limit);
+
+    /// <summary>Puts it there on the move, and it thinks about its way anew.</summary>
+    void SetDown(int idCar, Vector3 place, Vector3 velocity);
 }

@@ -72,6 +72,17 @@ public sealed partial class SmartCarManager : VehicleOwner<CarContainer>, ISmart
 
     public void SetSpeedLimit(int idCar, float limit) => Find(idCar)?.Autopilot.OverrideSpeedLimit = limit;
 
+    public void SetDown(int idCar, Vector3 place, Vector3 velocity)
+    {
+        if (Find(idCar) is not { Body: { } body } car) return;
+        car.Transform.Place(place, Maths.LookRotation(velocity with { Y = 0 }));
+        (body.Velocity, body.AngularVelocity) = (velocity, default);
+        car.Autopilot.BeginAnew();
+        var behaviour = car.BehaviourController.CurrentBehaviourType;
+        SetCarBehaviour(idCar, CarBehaviourType.None);
+        SetCarBehaviour(idCar, behaviour);
+    }
+
     public override int GetNpcCount()
     {
         var count = 0;

@@ -118,6 +118,15 @@ public sealed class AvoidingChaseCarTask : PursuitTask
     /// <summary>So far away he has escaped, and so near his time runs out; metres and seconds.</summary>
     internal float avoidDistance = 1, minDistance = 15, maxFailTime = 10;
 
+    /// <summary>
+    /// Whoever is stopped by the traffic before he has been near is soon behind the player again, if nobody sees it: so many times, once he
+    /// is so many metres away, and where the player has been so many points of his way ago, which lie so many metres apart.
+    /// </summary>
+    private const int Returns = 2, PointsBehind = 7;
+    private const float Near = 20, Shaken = 60, Stride = 5, Room = 3, AboveRoad = 0.2f, Slowest = 8;
+
+    private readonly List<Vector3> trail = [];
+    private int returns;
     private float failTimer;
 
     public AvoidingChaseCarTask() => carBehaviourType = CarBehaviourType.QuestChaseCar;
@@ -126,6 +135,7 @@ public sealed class AvoidingChaseCarTask : PursuitTask
     {
         if (FindCar() is not { } car) return;
         var distance = Vector3.Distance(QuestReferences.PlayerManagerInstance.GetPlayerPosition(), car);
+        FollowTrail(car, distance);
         if (distance >= avoidDistance) Win();
         else if (distance > minDistance) failTimer = failTimer < maxFailTime ? failTimer + Time.Delta * timerResetCoef : failTimer;
         else
@@ -143,7 +153,28 @@ public sealed class AvoidingChaseCarTask : PursuitTask
     protected override void SetUpTask()
     {
         SpawnCar(withArrow: true);
-        failTimer = maxFailTime;
+        (failTimer, returns) = (maxFailTime, 0);
+        trail.Clear();
+    }
+
+    private void FollowTrail(Vector3 car, float distance)
+    {
+        var player = QuestReferences.PlayerManagerInstance;
+        if (!player.IsPlayerCarDrive())
+        {
+            trail.Clear();
+            return;
+        }
+        var place = player.GetPlayerPosition();
+        if (trail.Count == 0 || Vector3.Distance(trail[^1], place) > Stride) trail.Add(place);
+        if (distance < Near) returns = Returns;
+        if (trail.Count <= PointsBehind) return;
+        if (trail.Count > PointsBehind + 1) trail.RemoveAt(0);
+        var camera = QuestReferences.CameraManagerInstance;
+        if (returns == Returns || distance < Shaken || distance >= avoidDistance || camera.IsInCameraFrustrum(car) || camera.IsInCameraFrustrum(trail[0])) return;
+        returns++;
+        QuestReferences.SpawnCleaner.Clear(trail[0], Room);
+        QuestReferences.SmartCarManagerInstance.SetDown(SpawnedEnemyCarID, trail[0] + Vector3.UnitY * AboveRoad, Maths.Normalise((trail[1] - trail[0]) with { Y = 0 }) * MathF.Max(Slowest, player.GetPlayerVelocity().Length()));
     }
 }
 
