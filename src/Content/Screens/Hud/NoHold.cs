@@ -40,11 +40,14 @@ internal static class NoHold
 
         private bool IsThrown()
         {
-            var slot = Array.FindIndex(slots, input => World.Part<Input>().IsPressed(Controls.KeyOf(input)));
-            if (slot < 0) return false;
+            var (keys, slot) = (World.Part<Input>(), 0);
+            while (slot < slots.Length && !keys.IsPressed(Controls.KeyOf(slots[slot]))) slot++;
+            if (slot == slots.Length) return false;
             powers.Clear();
             slotsManager.GetAllEqippedAbilities(powers);
-            return powers.Any(power => power.Value == slot && power.Key.GetName() == AbilityNames.RopeAbility);
+            foreach (var (power, at) in powers)
+                if (at == slot) return power.GetName() == AbilityNames.RopeAbility;
+            return false;
         }
 
         private bool HasHold()
