@@ -217,7 +217,7 @@ public sealed class RoomTests(Xunit.Abstractions.ITestOutputHelper output) : Sti
             // With fists one looks round only for somebody whom one does not see.
             var way = WayTo(place);
             var off = MathF.Atan2(way.X, way.Y) * Maths.ToDegrees;
-            turns = MathF.Abs(off) > (turns ? 20 : 90);
+            turns = MathF.Abs(off) > (turns ? 20 : 45);
             Press(InputType.Horizontal, turns ? -off * 4 / Controls.FastestTurn : 0);
         }
         Press(InputType.Shoot, withGun || Vector3.Distance(place, At) < 3f ? 1 : 0);
