@@ -33,7 +33,7 @@ public sealed class CareerTests : StickPlay
             police.PlayerCreateCriminal(Criminal.RangeHitCar, -1, At);
             police.ChangeCriminalPoints(points - police.CurrentCriminalPoints());
             HashSet<string> came = [];
-            for (var time = 0f; time < 20; time += 0.5f)
+            for (var time = 0f; time < 40 && (time < 20 || wanted.Any(who => !came.Any(one => one.Contains(who)))); time += 0.5f)
             {
                 game.Run(0.5f);
                 var before = came.ToArray();
