@@ -243,9 +243,8 @@ public sealed class LauncherTests : PowerPlay
             hands.Swing(MathF.Min(left, perSecond * Clock.Step));
             game.Frame();
         }
-        game.Run(0.1f);
+        game.Run(0.4f);
         Show("turned");
-        game.Run(0.3f);
         var (grip, slip) = (((DefaultView)game.Ask<IDefaultView>()).grip, ((DefaultView)game.Ask<IDefaultView>()).slip);
         Assert.Equal((holds, !holds), (grip.Object.IsActive, slip.Object.IsActive));
         game.Run(0.6f);

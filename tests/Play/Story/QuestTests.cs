@@ -543,6 +543,28 @@ public sealed class QuestTests(ITestOutputHelper output) : CityPlay
         Assert.Empty(game.Problems);
     }
 
+    [Fact]
+    public void Nobody_phones_under_water()
+    {
+        var (dialog, ends) = (game.Ask<IDialogView>(), 0);
+        player.TeleportPlayer(new(-1070, 0, -757), Quaternion.Identity, isForceTeleport: true);
+        game.Run(2);
+        game.Hold(Keys.C);
+        game.Until(player.IsUnderWater, within: 6, "Diving");
+        game.Run(1);
+        dialog.OpenWithDialog(new() { Replics = [new() { SpeakerType = SpeakerType.OnlyPhone, Replica = "Hello?" }] }, () => ends++);
+        game.Run(1);
+        Assert.Equal((true, false), (player.IsUnderWater(), dialog.IsActive()));
+        game.LetGo(Keys.C);
+        game.Hold(Keys.Space);
+        game.Until(dialog.IsActive, within: 12, "The call");
+        game.LetGo(Keys.Space);
+        Assert.False(player.IsUnderWater());
+        while (new Local(game).Read()) { }
+        Assert.Equal((1, 1), (ends, Time.Scale));
+        Assert.Empty(game.Problems);
+    }
+
     /// <summary>It pays nothing but the kick, and what he has learnt.</summary>
     [Fact]
     [Trait("Length", "Long")]
