@@ -216,6 +216,49 @@ public sealed class LauncherTests : PowerPlay
         Assert.Empty(game.Problems);
     }
 
+    /// <summary>A quick look aside does not cost the grip, and somebody behind his back is not held any longer.</summary>
+    /// <param name="turn">Degrees to the right.</param>
+    /// <param name="perSecond">Degrees as well.</param>
+    [Theory]
+    [InlineData(90, 100, true)]
+    [InlineData(90, 200, true)]
+    [InlineData(90, 300, true)]
+    [InlineData(180, 500, true)]
+    [InlineData(150, 7500, false)]
+    public void The_kinetic_gun_holds_somebody_while_the_view_turns(float turn, float perSecond, bool holds)
+    {
+        player.FreezeHp(true);
+        var held = Person(0, 9);
+        Take("Weapon/Heavy/Gravigun", 60);
+        AimAt(held, () => PlaceOf(held));
+        game.Hold(Keys.MouseLeft);
+        game.Run(0.4f);
+        Aim(At + new Vector3(0, 5, 10));
+        game.Run(0.6f);
+        Show("held");
+        Assert.InRange(Off(), 0, 2);
+        var hands = new Hands(game);
+        for (var left = turn; left > 0; left -= perSecond * Clock.Step)
+        {
+            hands.Swing(MathF.Min(left, perSecond * Clock.Step));
+            game.Frame();
+        }
+        game.Run(0.4f);
+        Show("turned");
+        var (grip, slip) = (((DefaultView)game.Ask<IDefaultView>()).grip, ((DefaultView)game.Ask<IDefaultView>()).slip);
+        Assert.Equal((holds, !holds), (grip.Object.IsActive, slip.Object.IsActive));
+        game.Run(0.6f);
+        Show("follows");
+        Assert.Equal(holds, Off() < 2);
+        game.LetGo(Keys.MouseLeft);
+        game.Run(0.1f);
+        Assert.False(grip.Object.IsActive);
+        Assert.Empty(game.Problems);
+
+        // Metres from the place before the eye at which things are held.
+        float Off() => Vector3.Distance(PlaceOf(held), camera.GetGameCameraPosition() + camera.GetGameCameraForward() * 10);
+    }
+
     private int Rounds() => inventory.GetLoadedAmmo() + inventory.GetTotalAmmo();
 
     private void Take(string weapon, int rounds)

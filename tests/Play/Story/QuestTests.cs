@@ -543,6 +543,64 @@ public sealed class QuestTests(ITestOutputHelper output) : CityPlay
         Assert.Empty(game.Problems);
     }
 
+    /// <summary>He looks at where the first of them lie.</summary>
+    /// <param name="x">Metres from the door of the lighthouse to the right of whoever steps out.</param>
+    /// <param name="z">Metres ahead.</param>
+    [Theory]
+    [InlineData(0, 9), InlineData(0, 22), InlineData(-10, 20), InlineData(8, 18)]
+    public void Nobody_comes_to_the_lighthouse_out_of_thin_air(float x, float z)
+    {
+        var (local, quests, npcs) = (new Local(game), game.Ask<IQuestManager>(), game.Ask<INPCManager>());
+        quests.PlayNow("Main/2");
+        while (local.Read()) { }
+        game.Run(0.5f);
+        player.FreezeHp(true);
+        var place = Spot.Before("Cape Light", z, x);
+        player.TeleportPlayer(place.Place, Maths.Euler(0, place.Facing, 0), isForceTeleport: true);
+        game.Run(0.5f);
+        var first = Foes();
+        Assert.Equal(3, first.Count);
+        foreach (var id in first.Keys)
+            game.Ask<IUniversalDialer>().Dial<IHitReceiverManager>(id).Hit(new() { OwnerId = id, OtherId = player.GetPlayerID(), Damage = 9999, HitPos = first[id].GetTransform().Position, HitDir = Vector3.UnitZ });
+        game.Until(() => Foes().Count == 5, within: 3, "The others");
+        var eye = game.Ask<ICameraManager>().GetGameCameraPosition();
+        game.Show($"Come {x} {z}");
+        foreach (var one in Foes().Values)
+            Assert.True(Physics.Line(eye, one.GetTransform().Position + Vector3.UnitY * 1.6f, out _, new(GameLayers.City)), $"{one.GetTransform().Position} is seen from {eye}");
+        game.Run(3);
+        game.Show($"Run {x} {z}");
+        game.Until(() => Foes().Values.Any(one => Vector3.Distance(one.GetTransform().Position, player.GetPlayerPosition()) < 4), within: 12, "The first of them");
+
+        Dictionary<int, IBaseNPCPresenter> Foes()
+        {
+            Dictionary<int, IBaseNPCPresenter> people = [];
+            npcs.GetPresenters(people);
+            return people.Where(one => npcs.IsNPCAlive(one.Key) && npcs.GetMapIconTypeForNPC(one.Key) == MapIconType.QuestSpawnedEnemyNPC).ToDictionary();
+        }
+    }
+
+    [Fact]
+    public void Nobody_phones_under_water()
+    {
+        var (dialog, ends) = (game.Ask<IDialogView>(), 0);
+        player.TeleportPlayer(new(-1070, 0, -757), Quaternion.Identity, isForceTeleport: true);
+        game.Run(2);
+        game.Hold(Keys.C);
+        game.Until(player.IsUnderWater, within: 6, "Diving");
+        game.Run(1);
+        dialog.OpenWithDialog(new() { Replics = [new() { SpeakerType = SpeakerType.OnlyPhone, Replica = "Hello?" }] }, () => ends++);
+        game.Run(1);
+        Assert.Equal((true, false), (player.IsUnderWater(), dialog.IsActive()));
+        game.LetGo(Keys.C);
+        game.Hold(Keys.Space);
+        game.Until(dialog.IsActive, within: 12, "The call");
+        game.LetGo(Keys.Space);
+        Assert.False(player.IsUnderWater());
+        while (new Local(game).Read()) { }
+        Assert.Equal((1, 1), (ends, Time.Scale));
+        Assert.Empty(game.Problems);
+    }
+
     /// <summary>It pays nothing but the kick, and what he has learnt.</summary>
     [Fact]
     [Trait("Length", "Long")]

@@ -36,8 +36,9 @@ internal static class LightsOut
             Lend("Weapon/Heavy/Gravigun"), // He changes the lamp with it.
             Foes(("NPC/Tutorial/QuestNPC2", Tower.Opposite(16)), ("NPC/UrbanMan2", Tower.Opposite(18)), ("NPC/UrbanMan3", Tower.Opposite(20))),
             BeatThem().Errand("Unlit, it is wreckage, and Jo's people want it. Hold the mouse button to lift them, and let go.").Remarks(Simon, "IS THAT A SHIP?", "TELL IT TO SIGNAL!", "IT SIGNALLED!"),
-            Foes(("NPC/Tutorial/QuestNPC2", Tower.Opposite(16)), ("NPC/Tutorial/QuestNPC2", Tower.Opposite(18)), ("NPC/Tutorial/QuestNPC2", Tower.Opposite(20)),
-                ("NPC/SimpleMan3WithGun", Tower.Opposite(24)), ("NPC/SimpleMan3WithGun", Tower.Opposite(26))),
+            // From behind the two kiosks, where nobody at the tower sees who arrives.
+            Foes(("NPC/Tutorial/QuestNPC2", Spot.At(-923.3f, 718.4f, 200)), ("NPC/Tutorial/QuestNPC2", Spot.At(-922, 719.9f, 200)), ("NPC/Tutorial/QuestNPC2", Spot.At(-922, 716.6f, 200)),
+                ("NPC/SimpleMan3WithGun", Spot.At(-957.2f, 720.2f, 150)), ("NPC/SimpleMan3WithGun", Spot.At(-956, 722, 150))),
             BeatThem().Errand("Unlit, it is wreckage, and wreckage is Jo's. Keep her people off it.").Remarks(Simon, "MORE SHIPS!", "MIND THE ROCKS!", "THAT ONE FOUND THEM.", "FORTY YEARS, AND NOW ALL AT ONCE!", "I SHOULD SWITCH IT OFF MORE OFTEN."),
             TakeWeaponBack(),
             Wait(4).Errand("Wait until somebody complains."),

@@ -12,7 +12,8 @@ internal static class Sight
             Stroke(new(18, 0)), Stroke(new(-18, 0)), Stroke(new(0, 18)), Stroke(new(0, -18)), Stroke(default),
         ];
         return Layers(
-            Element.New("Crosshair").Width(2).Height(2).Free().Add(view.crosshairParts).Out(out view.crosshair),
+            Element.New("Crosshair").Width(2).Height(2).Free().Add(view.crosshairParts)
+                .Add(Grip(Colours.Sun, 1).Out(out view.grip), Grip(Colours.Coral, 0.6f).Out(out view.slip)).Out(out view.crosshair),
             Hit(view).Free(),
             Heat(view).At(0.5f, 0.5f)).Named("Sight");
     }
@@ -31,6 +32,15 @@ internal static class Sight
         stroke.AnchoredPosition = at;
         return stroke;
     }
+
+    /// <summary>Two jaws that close round the crosshair.</summary>
+    /// <param name="share">Of the ring; less of it stands open.</param>
+    private static Element Grip(Colour colour, float share) => Draw(72, 72, (pen, place) =>
+    {
+        foreach (var middle in (ReadOnlySpan<float>)[0.25f, 0.75f])
+            foreach (var (tint, width, inset) in ((Colour, float, float)[])[(Colours.Ink.Share(0.75f), 8, 0), (colour, 4, 2)])
+                pen.Arc(place.Inset(inset), tint, middle - share / 4, share / 2, width);
+    }).Free().Show(false);
 
     private static Element Hit(DefaultView view)
     {

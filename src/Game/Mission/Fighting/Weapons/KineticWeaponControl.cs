@@ -12,6 +12,9 @@ public sealed class KineticWeaponControl : WeaponTypeControl
     private const float BodyDepth = 0.8f;
     private const int MostBetween = 3;
 
+    /// <summary>What has slipped is caught again within so many seconds, and within so many degrees of the crosshair.</summary>
+    private const float CatchTime = 0.3f, CatchAngle = 45;
+
     private readonly List<Thrown> thrown = [];
 
     [Inject] private IStatusEffectManager statusEffectManager = null!;
@@ -19,9 +22,9 @@ public sealed class KineticWeaponControl : WeaponTypeControl
     [Inject] private IUniversalDialer dialer = null!;
     [Inject] private IMeleeTargetManager people = null!;
 
-    private int shotSoundId = -1, grabId = -1;
-    private bool grabbed;
-    private float decreaseKineticAmmoTime;
+    private int shotSoundId = -1, grabId = -1, slippedId = -1;
+    private bool grabbed, isHeld;
+    private float decreaseKineticAmmoTime, slipTime;
 
     public override WeaponType GetWeaponType() => WeaponType.Kinetic;
     public override bool IsHaveActivity() => thrown.Count > 0;
@@ -40,6 +43,7 @@ public sealed class KineticWeaponControl : WeaponTypeControl
         base.StopAttack();
         if (grabId != -1) GrabProcess(true);
         StopHolding();
+        if (slippedId != -1) Slip();
     }
 
     private protected override void MakeCriminal() { }
@@ -59,10 +63,12 @@ public sealed class KineticWeaponControl : WeaponTypeControl
         for (var i = 0; i < muzzles.Count; i++)
         {
             var (muzzle, point) = (muzzles[i], default(Vector3?));
+            if (grabId == -1 && slippedId != -1) CatchAgain(muzzle);
             if (grabId == -1)
             {
                 var aim = FindAim(muzzle);
                 (grabId, grabbed, point) = (aim.ShootedHittableID, false, aim.HitPosition);
+                if (grabId != -1) slippedId = -1;
             }
             if (grabId == -1) continue;
             GrabProcess(false);
@@ -82,6 +88,26 @@ public sealed class KineticWeaponControl : WeaponTypeControl
         for (var i = 0; i < MostBetween && IsSomebody(aim.ShootedHittableID) && !people.IsOpponent(aim.ShootedHittableID); i++)
             aim = ShotUtils.MakePreshot(null, aim.HitPosition + Maths.Normalise(way) * BodyDepth, way * ShotUtils.MaxRayLength, GetConfig().GetShootLayerMask(), false);
         return people.IsOpponent(aim.ShootedHittableID) ? aim : first;
+    }
+
+    /// <summary>The view turns faster than anybody can be swung round: the beam finds him beside the crosshair, unless a wall is in between.</summary>
+    private void CatchAgain(Transform muzzle)
+    {
+        if (dialer.Dial<ITelekinesisReactable>(slippedId).GetTransformForGrab(slippedId)?.Position is not { } place || Time.Now - slipTime > CatchTime)
+        {
+            Slip();
+            return;
+        }
+        if (Maths.Angle(camera.GetGameCameraForward(), place - camera.GetGameCameraPosition()) > CatchAngle
+            || ShotUtils.MakePreshot(null, muzzle.Position, place - muzzle.Position, GetConfig().GetShootLayerMask(), false) is { Missed: false, ShootedHittableID: -1 }) return;
+        (grabId, slippedId) = (slippedId, -1);
+    }
+
+    private void Slip()
+    {
+        slippedId = -1;
+        DefaultUIController.ShowSlip();
+        SoundManager.Play(RangeWeapon.FailedAttackSound, 0);
     }
 
     private bool IsSomebody(int id) => people.GetTargetPosition(id) != default;
@@ -130,6 +156,7 @@ public sealed class KineticWeaponControl : WeaponTypeControl
             return;
         }
         if (!reactor.Grab(grabId, velocity)) LetGo(reactor);
+        else if (!isHeld) DefaultUIController.ShowGrip(isHeld = true);
     }
 
     private void Throw(ITelekinesisReactable reactor, Transform held, Vector3 velocity)
@@ -146,12 +173,14 @@ public sealed class KineticWeaponControl : WeaponTypeControl
     private void LetGo(ITelekinesisReactable reactor)
     {
         reactor.GrabEnd(grabId);
+        if (isHeld) (slippedId, slipTime) = (grabId, Time.Now);
         StopHolding();
     }
 
     private void StopHolding()
     {
         if (shotSoundId != -1) SoundManager.Stop(shotSoundId);
+        if (isHeld) DefaultUIController.ShowGrip(isHeld = false);
         (grabId, grabbed, shotSoundId) = (-1, false, -1);
     }
 

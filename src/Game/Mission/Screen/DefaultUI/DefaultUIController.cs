@@ -4,6 +4,7 @@ namespace Ostrel.Zelkor.Mission;
 public sealed class DefaultUIController : VehicleInteractUIController, IDefaultUIController, IPostResolved
 {
     private const float HitMarkFadePeriod = 0.5f;
+    private const float SlipPeriod = 0.8f;
     private const float DoubleTapMaxPeriod = 0.75f;
     private const float DoubleTapMaxDistance = 100;
 
@@ -12,7 +13,7 @@ public sealed class DefaultUIController : VehicleInteractUIController, IDefaultU
     [Inject] private IInventoryManager inventoryManager = null!;
 
     private bool hitMarkStatus, critStatus;
-    private float hitMarkAlpha, hitMarkTimer;
+    private float hitMarkAlpha, hitMarkTimer, slipShare;
     private Vector3 lastClickPosition;
     private float lastClickTime = float.NegativeInfinity;
 
@@ -49,6 +50,14 @@ public sealed class DefaultUIController : VehicleInteractUIController, IDefaultU
         view.ControllHitMark(true, 1, isCritical);
     }
 
+    public void ShowGrip(bool isHeld)
+    {
+        view.ShowGrip(isHeld);
+        if (isHeld) view.ShowSlip(slipShare = 0);
+    }
+
+    public void ShowSlip() => view.ShowSlip(slipShare = 1);
+
     public void OnScreenClick(Vector3 screenPoint)
     {
         if (Time.Now - lastClickTime > DoubleTapMaxPeriod) aimAssistManager.ClickedOnScreen(screenPoint);
@@ -74,6 +83,7 @@ public sealed class DefaultUIController : VehicleInteractUIController, IDefaultU
     protected override void OnFrame()
     {
         base.OnFrame();
+        if (slipShare > 0) view.ShowSlip(slipShare = MathF.Max(0, slipShare - Time.Delta / SlipPeriod));
         if (!hitMarkStatus) return;
         // It fades by a growing share of what is left.
         hitMarkAlpha *= 1 - Maths.PerFrame(hitMarkTimer * 2, Time.Delta);

@@ -27,6 +27,9 @@ public sealed class DefaultView : BaseView, IDefaultView
     internal Element hitMark = null!;
     internal Pictogram[] hitMarkImages = [];
     internal Colour normalHitColor, criticalHitColor;
+
+    /// <summary>Shown around the crosshair while something is held, and when it has slipped.</summary>
+    internal Element grip = null!, slip = null!;
     internal HeatProgress heatProgress = null!;
 
     /// <summary>The screen beside all buttons.</summary>
@@ -108,6 +111,9 @@ public sealed class DefaultView : BaseView, IDefaultView
         foreach (var image in hitMarkImages) image.Colour = isCritical ? criticalHitColor : normalHitColor;
     }
 
+    public void ShowGrip(bool isHeld) => grip.Show(isHeld);
+    public void ShowSlip(float alpha) => slip.Show(alpha > 0).Opacity(alpha);
+
     public void SetShootButtonState(bool state)
     {
         foreach (var button in shootButtons)
@@ -134,7 +140,7 @@ public sealed class DefaultView : BaseView, IDefaultView
     protected override void OnCheck() => Require(
         interactButton is not null && aerostatBindButton is not null && aerostatUnbindButton is not null && sprintButton is not null
         && jumpInWaterButton is not null && parachuteButton is not null && wrapParachuteButton is not null && selfieStickButton is not null
-        && grenadeButon is not null && crosshair is not null && hitMark is not null && heatProgress is not null && touchPad is not null);
+        && grenadeButon is not null && crosshair is not null && hitMark is not null && grip is not null && slip is not null && heatProgress is not null && touchPad is not null);
 
     protected override void OnDisable() => downEventData = null;
 }

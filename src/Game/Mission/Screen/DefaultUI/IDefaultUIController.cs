@@ -22,6 +22,12 @@ public interface IDefaultUIController : IUIController, IVehicleInteractUIControl
     /// <summary>Shows for half a second that a shot hit something alive.</summary>
     void ActivateHitMark(bool isCritical);
 
+    /// <summary>Whether something hangs on the player's beam.</summary>
+    void ShowGrip(bool isHeld);
+
+    /// <summary>Shows for a moment that it hangs there no longer, though he did not let go.</summary>
+    void ShowSlip();
+
     /// <summary>A tap beside all buttons, in screen pixels.</summary>
     void OnScreenClick(Vector3 screenPoint);
 

@@ -16,6 +16,8 @@ public interface IDefaultView : IVehicleInteractView, IView
     void SetCrosshairScatter(float value);
     void SetCrosshairPlace(Vector2 place);
     void ControllHitMark(bool status, float alpha, bool isCritical);
+    void ShowGrip(bool isHeld);
+    void ShowSlip(float alpha);
     void SetShootButtonState(bool state);
     void SetWeaponHeat(float value, float overclockBorder, bool overHeated, string overclockText);
     void SetWeaponHeatVisible(float value);

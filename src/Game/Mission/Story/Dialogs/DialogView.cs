@@ -8,10 +8,11 @@ public sealed class DialogView : BaseView, IDialogView
     internal Button continueButton = null!, exitButton = null!;
 
     [Inject] private IDialogUIController dialogUIController = null!;
+    [Inject] private IPlayerManager playerManager = null!;
 
     private IView? lastOpenedContent;
 
-    /// <summary>People wait until the player comes back from the menu, or a cut scene is over.</summary>
+    /// <summary>People wait until the player comes back from the menu or from under water, or a cut scene is over.</summary>
     private (CompleteDialog Dialog, Action? Then)? waiting;
 
     public override IUIController GetCurrentController() => dialogUIController;
@@ -31,7 +32,7 @@ public sealed class DialogView : BaseView, IDialogView
             actionAfterDialog?.Invoke();
             return;
         }
-        if (!HasScreen)
+        if (!HasScreen || playerManager.IsUnderWater())
         {
             waiting = (dialog, actionAfterDialog);
             return;
@@ -47,6 +48,7 @@ public sealed class DialogView : BaseView, IDialogView
         if (!HasScreen) return;
         if (waiting is { } next)
         {
+            if (playerManager.IsUnderWater()) return;
             waiting = null;
             OpenWithDialog(next.Dialog, next.Then);
         }
