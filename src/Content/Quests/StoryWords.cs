@@ -82,7 +82,7 @@ internal static partial class StoryWords
         spot.Put(o).Add(new MoveToTask { reachPointPrefab = Marks.Goal, radiusPointDetect = radius, onlyAsPedestrian = onFoot, icon = Icons.Find("person"), waitForMate = together });
 
     /// <summary>The player is somewhere else at once, so many metres above it.</summary>
-    /// <param name="orByHimself">Whoever drives gets out for it, and if that can't be, he finds the way.</param>
+    /// <param name="orByHimself">If that can't be, he finds the way.</param>
     public static Step TakeTo(Spot spot, float above = 0, bool orByHimself = false) => o =>
         (spot with { Place = spot.Place + new Vector3(0, above, 0) }).Put(o).Add(new TeleportPlayerToPositionTask { orByHimself = orByHimself });
 

@@ -71,6 +71,18 @@ public sealed class InterruptedTests : PowerPlay
     }
 
     [Fact]
+    public void Whoever_takes_a_quest_while_he_lies_is_taken_along()
+    {
+        var (local, quests) = (new Local(game), (QuestManager)game.Ask<IQuestManager>());
+        GoTo(Field + new Vector3(0, 25, 0), 0);
+        game.Until(() => actors.GetCurrentActor() is RagdollPlayerActor, within: 10, "The end of the fall");
+        quests.PlayNow("Additional/Parashute");
+        while (local.Read()) { }
+        game.Run(1);
+        Assert.NotNull(quests.CurrentQuest);
+    }
+
+    [Fact]
     public void Whoever_was_beaten_down_wakes_up_on_his_feet_and_clean()
     {
         GoTo(Field, 0);

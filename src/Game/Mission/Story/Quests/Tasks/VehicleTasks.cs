@@ -45,17 +45,18 @@ public sealed class TeleportPlayerToPositionTask : AbstractTask
     /// <summary>With his vehicle.</summary>
     internal bool forceTeleport;
 
-    /// <summary>Whoever sits at a wheel or lies on the ground lets go of that first. If he can't be taken there even so, he gets there by himself.</summary>
+    /// <summary>If he can't be taken there, he gets there by himself.</summary>
     internal bool orByHimself;
 
     protected override void SetUpTask()
     {
         var place = teleportPosition ?? Transform;
         var isThere = Take();
-        if (!isThere && orByHimself)
+        if (!isThere)
         {
+            // Whoever sits at a wheel or lies on the ground lets go of that first.
             QuestReferences.CurrentActorProcessorInstance.GetCurrentActor()?.OnQuestRestart();
-            Take();
+            isThere = Take();
         }
         if (isThere || orByHimself) FinishTask();
         else QuestReferences.QuestManagerInstance.FailCurrentQuest();
