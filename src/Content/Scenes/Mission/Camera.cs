@@ -91,7 +91,7 @@ public static class CameraRig
         mode.rotationSpeed = 0.5f;
         mode.xSpeed = UpAndDown;
         mode.ySpeed = ToTheSides;
-        mode.yLimitMin = -45;
+        mode.yLimitMin = -80; // from the foot of a wall one still sees where a rope could lead
         mode.yLimitMax = 70;
         mode.cameraFovControllerSettings = WiderWithSpeed(6, 25, 1.15f);
         mode.configs =

@@ -22,8 +22,8 @@ public sealed class PickingPointsOnParachute : AbstractTask
     /// <summary>Degrees beside his way that still lie before him. What he is steering to may be further aside: he is in a turn.</summary>
     private const float Ahead = 60, AheadInTurn = 100;
 
-    /// <summary>Seconds with nothing before him after which he has missed the rest. Whoever looks about has not.</summary>
-    private const float Patience = 4;
+    /// <summary>Seconds with nothing before him after which he has left the rest. Whoever only looks about comes back.</summary>
+    private const float Patience = 8;
 
     /// <summary>What he is to do when nothing is left to catch.</summary>
     internal string? landingErrandKey;
@@ -49,14 +49,13 @@ public sealed class PickingPointsOnParachute : AbstractTask
     public override void UpdateProcess()
     {
         var player = QuestReferences.PlayerManagerInstance.GetPlayerPosition();
-        var isAnyLeft = false;
-        Transform? highest = null;
+        Transform? highest = null, nearest = null;
         foreach (var point in itemsPositions)
         {
             if (!point.Object.IsActive) continue;
             if (Vector3.Distance(player, point.Position) > radiusPointDetect)
             {
-                isAnyLeft = true;
+                if (nearest is null || Vector3.DistanceSquared(player, point.Position) < Vector3.DistanceSquared(player, nearest.Position)) nearest = point;
                 if (point.Position.Y > (highest ?? finishPoint).Position.Y && IsWithinReach(point.Position - player, Ahead)) highest = point;
                 continue;
             }
@@ -67,9 +66,9 @@ public sealed class PickingPointsOnParachute : AbstractTask
         if (aim is null || !aim.Object.IsActive || !IsWithinReach(aim.Position - player, AheadInTurn)) aim = highest;
         lost = aim is null ? lost + Time.Delta : 0;
         // From then on he is told nothing else.
-        isLanding |= !isAnyLeft || lost > Patience;
+        isLanding |= nearest is null || lost > Patience;
         if (isLanding) aim = null;
-        var next = (aim ?? finishPoint).Position;
+        var next = (isLanding ? finishPoint : aim ?? nearest!).Position;
         // It lies below him, where he would not look.
         QuestReferences.TargetMarkManagerInstance.UpdateSetDefaultTargetPoint(next);
         if (aim is not null) QuestReferences.CameraManagerInstance.GetCurrentMode().LookDownTo(next);
