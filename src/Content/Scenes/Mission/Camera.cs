@@ -47,6 +47,7 @@ public static class CameraRig
         onFoot.defaultConfig = onFoot.defaultConfig with { MayRise = true };
         var swimming = o.Add("Swimming").Add(OnFoot(new SwimmingCameraBehaviour()));
         onFoot.keepsCourse = swimming.keepsCourse = true;
+        swimming.yLimitMin = -45; // below him is only water
         o.Add("Wall climbing").Add(OnFoot(new WallClimbingCameraBehaviour()));
         o.Add("Rope").Add(OnFoot(new RopeFlyCameraBehaviour()));
         o.Add("Free fall").Add(InTheAir(new FreeFallCameraBehaviour()));

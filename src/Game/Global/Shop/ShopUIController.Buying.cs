@@ -67,6 +67,7 @@ public sealed partial class ShopUIController
             if (!slotsManager.IsItemEquipped(itemView.Name) && HasFreeSlot(abilityForEquip) && !IsTutorialActive())
             {
                 slotsManager.EquipItem(itemView.Name);
+                RefreshList();
                 ShowAgain(itemView);
             }
             OpenAbilityEquipPanelForAbility(abilityForEquip);
@@ -86,6 +87,7 @@ public sealed partial class ShopUIController
     {
         if (abilityForEquip is not { } ability) return;
         slotsManager.EquipAbilityInSlot(ability.GetName(), slotIndex);
+        RefreshList();
         shopView.UpdateItem(GetItemInfoView(ability.GetName()));
         OpenAbilityEquipPanelForAbility(ability);
     }
