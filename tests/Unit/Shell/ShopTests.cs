@@ -132,6 +132,21 @@ public sealed class ShopTests
         Assert.Equal((count, true), (run.Bean<IStorageManager>().GetItemCount(Parachute), run.Bean<ISlotsManager>().IsItemEquipped(Parachute)));
     }
 
+    /// <summary>Whether or not he answers which key it shall have.</summary>
+    [Fact]
+    public void A_power_that_is_bought_lies_on_a_free_key_and_takes_none_from_another()
+    {
+        var run = Start(1_000_000, 10_000, 99);
+        var (shop, slots) = (run.Bean<IShopUIController>(), run.Bean<ISlotsManager>());
+        var powers = run.Bean<IDatabaseManager>().GetAllInfoByShopCategory<ShopItemInfo>(ShopCategory.Abilities).OfType<AbilityInfo>().Where(static one => one.IsActiveAbility).Take(4).ToArray();
+        foreach (var power in powers)
+        {
+            shop.OnItemSelect(power.GetName());
+            shop.OnBuyItem(shown!, false, true);
+        }
+        Assert.Equal([true, true, true, false], powers.Select(power => slots.IsItemEquipped(power.GetName())));
+    }
+
     [Fact]
     public void Whoever_buys_a_vehicle_has_it_brought_once_for_nothing()
     {

@@ -15,7 +15,7 @@ public sealed class OnFootCameraYard : CameraYard
         Look(0, 90);
         Assert.Equal(70, Pitch, 0.5f);
         Look(0, -200);
-        Assert.Equal(-45, Pitch, 0.5f);
+        Assert.Equal(-80, Pitch, 0.5f);
     }
 
     /// <summary>While another camera shows a scene, the hand may move as it likes.</summary>

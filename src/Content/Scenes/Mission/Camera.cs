@@ -47,6 +47,7 @@ public static class CameraRig
         onFoot.defaultConfig = onFoot.defaultConfig with { MayRise = true };
         var swimming = o.Add("Swimming").Add(OnFoot(new SwimmingCameraBehaviour()));
         onFoot.keepsCourse = swimming.keepsCourse = true;
+        swimming.yLimitMin = -45; // below him is only water
         o.Add("Wall climbing").Add(OnFoot(new WallClimbingCameraBehaviour()));
         o.Add("Rope").Add(OnFoot(new RopeFlyCameraBehaviour()));
         o.Add("Free fall").Add(InTheAir(new FreeFallCameraBehaviour()));
@@ -91,7 +92,7 @@ public static class CameraRig
         mode.rotationSpeed = 0.5f;
         mode.xSpeed = UpAndDown;
         mode.ySpeed = ToTheSides;
-        mode.yLimitMin = -45;
+        mode.yLimitMin = -80; // from the foot of a wall one still sees where a rope could lead
         mode.yLimitMax = 70;
         mode.cameraFovControllerSettings = WiderWithSpeed(6, 25, 1.15f);
         mode.configs =

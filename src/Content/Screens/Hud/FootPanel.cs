@@ -13,10 +13,10 @@ internal static class FootPanel
         var words = new WeaponWords();
         var jump = KeyWord("Jump", InputType.Jump);
         var shared = KeyPlate(
-            Reminder("Move", "W+A+S+D", Keys.W, Keys.A, Keys.S, Keys.D),
+            Reminder("Move", "W+A+S+D", Keys.W, Keys.A, Keys.S, Keys.D).Out(out var move),
             Interact(view),
             Offer("Parachute", InputType.Parachute).Out(out view.parachuteButton),
-            Offer("Fold the parachute", InputType.WrapUpParachute).Out(out view.wrapParachuteButton).Show(false),
+            Row(0, Reminder("Steer", "A+D", Keys.A, Keys.D), Offer("Fold the parachute", InputType.WrapUpParachute)).Out(out view.wrapParachuteButton).Show(false),
             Offer("Tie", InputType.AerostatBind).Out(out view.aerostatBindButton).Show(false),
             Offer("Untie", InputType.AerostatUnbind).Out(out view.aerostatUnbindButton).Show(false),
             Offer("Jump out", InputType.Jump).Out(out view.jumpInWaterButton).Show(false),
@@ -31,6 +31,7 @@ internal static class FootPanel
             Reminder("Sprint", InputType.Sprint).Out(out view.sprintButton),
             Reminder("Grenade", InputType.Fire2).Out(out view.grenadeButon).Show(false),
             Reminder("Selfie", InputType.SelfieStick).Out(out view.selfieStickButton).Show(false));
+        shared.With(new OneMeaning { Word = move, Instead = view.wrapParachuteButton });
         view.shootButtons = shoots;
         return Lessons.OnFoot(Layers(
             look,

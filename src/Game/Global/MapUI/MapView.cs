@@ -6,8 +6,8 @@ public sealed class MapView : BaseView, IMapView, IBackButtonListener
     /// <summary>Pixels that the pointer may slip during a press.</summary>
     private const float MinDragValueForAbortClick = 10;
 
-    /// <summary>Once for each filter that hides them.</summary>
-    private static readonly List<MapIconType> stations = [MapIconType.MetroStation, MapIconType.MetroStation];
+    /// <summary>Once for each filter that hides them. Whoever has a long way before him looks for the metro, above all in a quest, or for what flies.</summary>
+    private static readonly List<MapIconType> waysOn = [MapIconType.MetroStation, MapIconType.MetroStation, MapIconType.HelicopterPlace, MapIconType.TankPlace];
 
     private const int LuckySparks = 60;
 
@@ -57,8 +57,7 @@ public sealed class MapView : BaseView, IMapView, IBackButtonListener
             if (button.Type != IconSortButtonType.AllQuests) mapUIController.HideIconsBySortType(button.Type);
             button.Button.Element.Show(!hasQuest || button.Type == IconSortButtonType.AllQuests);
         }
-        // Whoever has a long way before him looks for the metro, above all in a quest.
-        mapManager.ShowIcons(stations);
+        mapManager.ShowIcons(waysOn);
         if (!hasQuest) mapUIController.SelectNextQuest();
     }
 

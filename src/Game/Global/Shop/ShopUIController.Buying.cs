@@ -8,6 +8,9 @@ public sealed partial class ShopUIController
     /// <summary>In real seconds.</summary>
     private const float DoubleClickTime = 0.6f;
 
+    /// <summary>For abilities with a key, and as many for those without.</summary>
+    private const int SlotsOfAKind = 3;
+
     private readonly Dictionary<AbilityInfo, int> equippedAbilities = [];
     private float boughtTime = float.NegativeInfinity;
     private AbilityInfo? abilityForEquip;
@@ -60,6 +63,13 @@ public sealed partial class ShopUIController
         }
         else if (databaseManager.TryGetInfo<AbilityInfo>(itemView.Name, out abilityForEquip))
         {
+            // Whoever closes the question unread has it on a key all the same. In a lesson he is told to choose one.
+            if (!slotsManager.IsItemEquipped(itemView.Name) && HasFreeSlot(abilityForEquip) && !IsTutorialActive())
+            {
+                slotsManager.EquipItem(itemView.Name);
+                RefreshList();
+                ShowAgain(itemView);
+            }
             OpenAbilityEquipPanelForAbility(abilityForEquip);
         }
     }
@@ -77,6 +87,7 @@ public sealed partial class ShopUIController
     {
         if (abilityForEquip is not { } ability) return;
         slotsManager.EquipAbilityInSlot(ability.GetName(), slotIndex);
+        RefreshList();
         shopView.UpdateItem(GetItemInfoView(ability.GetName()));
         OpenAbilityEquipPanelForAbility(ability);
     }
@@ -198,6 +209,9 @@ public sealed partial class ShopUIController
         canvasManager.OpenSceneView();
         return true;
     }
+
+    private bool HasFreeSlot(AbilityInfo ability) =>
+        databaseManager.GetAllInfoByType<AbilityInfo>().Count(one => one.IsActiveAbility == ability.IsActiveAbility && slotsManager.IsItemEquipped(one.GetName())) < SlotsOfAKind;
 
     private void OpenAbilityEquipPanelForAbility(AbilityInfo ability)
     {

@@ -115,6 +115,8 @@ public sealed class ShopView : BaseView, IShopView, IBackButtonListener
     {
         // What is recommended has an order of its own.
         var ordered = controller.IsTutorialActive() || shownCategory == ShopCategory.Recommend ? items : [.. items.OrderByDescending(static item => item.Discount)];
+        // What was cheaper stays where it was when it is bought, or the next click would hit something else.
+        if (!scrollAndRefreshSelected && lastUpdatedItem is not null && items.TrueForAll(item => PlaceOf(item) >= 0)) ordered = [.. items.OrderBy(PlaceOf)];
         shopShelf.Show(ordered);
         while (itemButtons.Count < ordered.Count)
             itemButtons.Add(itemViewButtonPrefab.Create(parent: itemContentPanel.Object).Find<ItemViewButton>(inactive: true)!);
@@ -136,6 +138,8 @@ public sealed class ShopView : BaseView, IShopView, IBackButtonListener
             // Whoever has just bought something goes on looking at it.
             controller.OnItemSelect(lastUpdatedItem.Name);
         }
+
+        int PlaceOf(ShopItemInfoView item) => itemButtons.FindIndex(button => button.GetItemInfo() == item.Name);
     }
 
     public void UpdateItem(ShopItemInfoView item)
@@ -163,7 +167,9 @@ public sealed class ShopView : BaseView, IShopView, IBackButtonListener
             slot.AbilityIcon.Element.Opacity(1);
         }
         var open = Array.FindAll(equipAbilitiesButtons, static slot => slot.Button.IsInteractable);
-        (Array.Find(open, slot => !equippedAbilities.ContainsValue(slot.SlotIndex)) ?? open.FirstOrDefault())?.Button.TakeFocus();
+        // Where it lies already, or else the first free one.
+        (Array.Find(open, slot => equippedAbilities.Any(one => one.Value == slot.SlotIndex && one.Key.GetName() == lastUpdatedItem?.Name))
+            ?? Array.Find(open, slot => !equippedAbilities.ContainsValue(slot.SlotIndex)) ?? open.FirstOrDefault())?.Button.TakeFocus();
     }
 
     internal void CloseAbilityEquipPanelClick() => equipAbilitiesPanel.Show(false);

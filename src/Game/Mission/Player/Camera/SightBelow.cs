@@ -12,8 +12,12 @@ internal struct SightBelow
     /// <summary>Metres within which it has no direction.</summary>
     private const float Near = 6;
 
+    /// <summary>What is further from the last place, in metres, is another one, and seconds in which the turn to it begins.</summary>
+    private const float Elsewhere = 5, Begins = 1.5f;
+
     private Vector3? place;
-    private float rested;
+    private Vector3 last;
+    private float rested, led;
 
     /// <summary>Every frame.</summary>
     public void Set(Vector3 below) => place = below;
@@ -24,11 +28,17 @@ internal struct SightBelow
         rested = isTurnedByHand ? 0 : rested + deltaTime;
         var seen = place;
         place = null;
-        if (seen is not { } below || rested < HandRests) return false;
+        if (seen is not { } below || rested < HandRests)
+        {
+            led = 0;
+            return false;
+        }
+        led = Vector3.Distance(last, below) > Elsewhere ? 0 : led + deltaTime;
+        last = below;
         var flat = (below - from) with { Y = 0 };
         var ahead = Maths.Normalise(flat.Length() > Near ? flat : Vector3.Transform(Vector3.UnitZ, stats.ReqRotation) with { Y = 0 });
         var down = Math.Clamp(MathF.Atan2(from.Y - below.Y, flat.Length()) * Maths.ToDegrees, Flattest, Steepest) * Maths.ToRadians;
-        CameraUtils.TurnTowards(ref stats, Maths.LookRotation(ahead * MathF.Cos(down) - Vector3.UnitY * MathF.Sin(down)), Maths.PerFrame(TurnSpeed / 60, deltaTime));
+        CameraUtils.TurnTowards(ref stats, Maths.LookRotation(ahead * MathF.Cos(down) - Vector3.UnitY * MathF.Sin(down)), Maths.PerFrame(TurnSpeed * Maths.Clamp01(led / Begins) / 60, deltaTime));
         return true;
     }
 }

@@ -18,8 +18,8 @@ public sealed class RewardManager : Behaviour, IRewardManager, IPostResolved
     /// <summary>Whoever is nearer and wants to fight him does so; in metres.</summary>
     private const float Fight = 40;
 
-    /// <summary>Seconds of rest before the game is stopped for something that has waited.</summary>
-    private const float Rest = 1.5f;
+    /// <summary>Seconds of rest before the game is stopped for something that has waited: more than between two swings on the rope.</summary>
+    private const float Rest = 3;
 
     /// <summary>Seconds after which nobody needs a page any more for what he was told in passing.</summary>
     private const float OldNews = 30;

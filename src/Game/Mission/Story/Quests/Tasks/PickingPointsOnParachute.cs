@@ -19,13 +19,18 @@ public sealed class PickingPointsOnParachute : AbstractTask
     /// <summary>Metres that a parachute gets ahead for each that it sinks.</summary>
     private const float Glide = 2.6f;
 
-    /// <summary>Degrees beside his way that still lie before him.</summary>
-    private const float Ahead = 60;
+    /// <summary>Degrees beside his way that still lie before him. What he is steering to may be further aside: he is in a turn.</summary>
+    private const float Ahead = 60, AheadInTurn = 100;
+
+    /// <summary>Seconds with nothing before him after which he has left the rest. Whoever only looks about comes back.</summary>
+    private const float Patience = 8;
 
     /// <summary>What he is to do when nothing is left to catch.</summary>
     internal string? landingErrandKey;
 
     private readonly List<SceneObject> points = [];
+    private Transform? aim;
+    private float lost;
     private bool isLanding;
 
     public override string? ErrandKey => isLanding ? landingErrandKey ?? errandKey : errandKey;
@@ -44,23 +49,29 @@ public sealed class PickingPointsOnParachute : AbstractTask
     public override void UpdateProcess()
     {
         var player = QuestReferences.PlayerManagerInstance.GetPlayerPosition();
-        var next = finishPoint.Position;
+        Transform? highest = null, nearest = null;
         foreach (var point in itemsPositions)
         {
             if (!point.Object.IsActive) continue;
             if (Vector3.Distance(player, point.Position) > radiusPointDetect)
             {
-                if (point.Position.Y > next.Y && IsWithinReach(point.Position - player)) next = point.Position;
+                if (nearest is null || Vector3.DistanceSquared(player, point.Position) < Vector3.DistanceSquared(player, nearest.Position)) nearest = point;
+                if (point.Position.Y > (highest ?? finishPoint).Position.Y && IsWithinReach(point.Position - player, Ahead)) highest = point;
                 continue;
             }
             point.Object.IsActive = false;
             QuestReferences.ScoreHelper.Score += scoreForItem;
             if (pickingSound != "") QuestReferences.SoundManager.Play(pickingSound, point.Position, 0);
         }
+        if (aim is null || !aim.Object.IsActive || !IsWithinReach(aim.Position - player, AheadInTurn)) aim = highest;
+        lost = aim is null ? lost + Time.Delta : 0;
+        // From then on he is told nothing else.
+        isLanding |= nearest is null || lost > Patience;
+        if (isLanding) aim = null;
+        var next = (isLanding ? finishPoint : aim ?? nearest!).Position;
         // It lies below him, where he would not look.
         QuestReferences.TargetMarkManagerInstance.UpdateSetDefaultTargetPoint(next);
-        isLanding = next == finishPoint.Position;
-        if (!isLanding) QuestReferences.CameraManagerInstance.GetCurrentMode().LookDownTo(next);
+        if (aim is not null) QuestReferences.CameraManagerInstance.GetCurrentMode().LookDownTo(next);
         // Somebody who holds W wants to get there, not down.
         if (QuestReferences.CurrentActorProcessorInstance.GetCurrentActor() is IParachutePlayerActor parachute) parachute.Goal = next;
         if (player.Y >= finishPoint.Position.Y && !HasLandedAbove(player)) return;
@@ -70,11 +81,11 @@ public sealed class PickingPointsOnParachute : AbstractTask
     }
 
     /// <summary>He can still get there, and without turning round: what he has missed does not lead him astray.</summary>
-    private bool IsWithinReach(Vector3 way)
+    private bool IsWithinReach(Vector3 way, float ahead)
     {
         var flat = way with { Y = 0 };
         return way.Y < 0 && flat.Length() - radiusPointDetect < -way.Y * Glide
-            && (flat.Length() < radiusPointDetect || Maths.Angle(flat, QuestReferences.PlayerManagerInstance.GetPlayerVelocity() with { Y = 0 }) < Ahead);
+            && (flat.Length() < radiusPointDetect || Maths.Angle(flat, QuestReferences.PlayerManagerInstance.GetPlayerVelocity() with { Y = 0 }) < ahead);
     }
 
     /// <summary>On a roof, with nothing left below it to catch.</summary>
@@ -87,7 +98,7 @@ public sealed class PickingPointsOnParachute : AbstractTask
 
     protected override void SetUpTask()
     {
-        isLanding = false;
+        (aim, lost, isLanding) = (null, 0, false);
         foreach (var point in itemsPositions) points.Add(pointPrefab.Create(parent: point.Object));
     }
 
