@@ -6,7 +6,7 @@ namespace Ostrel.Zelkor.Content;
 /// <summary>You protect an old lady who has not seen a street for 31 years. After ten seconds it is clear who protects whom.</summary>
 internal static class Quorum
 {
-    private const string Together = "Wait for the mayor.";
+    private const string Together = "The mayor walks. Wait for her.";
 
     private static Spot Bridge => Spot.At(-222, 985, 0);
     private static Spot Quay => Spot.At(-360, 770, 0);

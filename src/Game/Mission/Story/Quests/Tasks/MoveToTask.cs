@@ -23,15 +23,22 @@ public sealed class MoveToTask : GoalTask
     internal MessageType type = MessageType.SitInCar;
     internal float timeBetweenMessages = 3;
 
-    /// <summary>It counts only with the companion beside him; this is what he is told without.</summary>
+    /// <summary>It counts only with the companion beside him; this is what he is told without, and when he takes a vehicle, for companions walk.</summary>
     internal string? waitForMate;
 
     private float timer, waited, walked;
+    private bool isDriving;
 
     public override void UpdateProcess()
     {
         MarkGoal();
-        if (waitForMate is not null) QuestReferences.NpcHelper.MarkMate();
+        if (waitForMate is not null)
+        {
+            QuestReferences.NpcHelper.MarkMate();
+            var wasDriving = isDriving;
+            isDriving = QuestReferences.PlayerManagerInstance.IsPlayerCarDrive();
+            if (isDriving && !wasDriving) Tell(waitForMate, MessageType.Undefined);
+        }
         if (remarkKeys.Length > 0 && IsMateNear()) Chat();
         if (GetDistance() > radiusPointDetect) return;
         if (onlyAsPedestrian && QuestReferences.PlayerManagerInstance.IsPlayerCarDrive())
