@@ -9,10 +9,10 @@ namespace Ostrel.Zelkor.Content;
 internal static class CarGraphs
 {
     /// <summary>Metres a second: in town, where corners are near, and when it must be quick.</summary>
-    private const float Hurry = 20, Race = 25, Hunt = 45;
+    private const float Hurry = 20, Race = 25;
 
     private static readonly CarAction
-        stop = new StopCar(), hurry = new FastDrive(true, Hurry), race = new FastDrive(true, Race), hunt = new FastDrive(true, Hunt, isReckless: true), dawdle = new FastDrive(true, 6), push = new FastDrive(true, 11), shove = new Overtaking(0, 9000), calm = new FastDrive(false),
+        stop = new StopCar(), hurry = new FastDrive(true, Hurry), race = new FastDrive(true, Race), push = new FastDrive(true, 11), shove = new Overtaking(0, 9000), calm = new FastDrive(false),
         leave = new EjectNPCFromCar(GameLayers.City | GameLayers.Props | GameLayers.Vehicles | GameLayers.People),
         siren = new PlaySpecificCarProcessSound("Car/CopSiren"), silence = new StopSpecificCarProcessSound(), lampsOff = new EnableLightBeacons(false), icon = new CarDrawMapIcon(MapIconType.PoliceCar),
         shoot = new ShootingFromGuns(), face = new RotateToPlayer(12), joinTraffic = new ReturnCarToTraffic(), unfold = new TransformationToRobot();
@@ -155,18 +155,9 @@ internal static class CarGraphs
         graph.Add("Go home", Do(calm), When(wanted, go: back), When(arrived, go: "Leave"), When(Seconds(8), go: "Leave")); // or it would turn back for every point that it has missed
     }
 
-    /// <summary>
-    /// After the player, through every gap, for as long as the quest lasts. First it comes up to him with all it has, so that he
-    /// knows what is after him. Then it takes a breath, and whoever drives well gets away.
-    /// </summary>
+    /// <summary>After the player, through every gap, for as long as the quest lasts.</summary>
     private static Graph Chase() => new("Chase")
     {
-        { "Set out", Do(hunt), When(driverless, go: "Over"), When(new DistanceToPlayer(14), go: "Threaten"), When(toPlayer, go: "Find him", otherwise: "Set out") },
-        { "Find him", Do(hunt), When(haveWay, go: "Catch up"), When(Seconds(3), go: "Find him anew") },
-        { "Find him anew", Do(hunt), When(forget, go: "Find him anew", otherwise: "Set out") },
-        { "Catch up", Do(hunt), When(driverless, go: "Over"), When(new DistanceToPlayer(14), go: "Threaten"), When(arrived, go: "Find him anew"), When(Seconds(1.5f), go: "Find him anew") },
-        { "Threaten", Do(race), When(driverless, go: "Over"), When(Seconds(1.5f), go: "Take a breath") },
-        { "Take a breath", Do(dawdle), When(driverless, go: "Over"), When(Seconds(3), go: "Anew") },
         { "After him", Do(race), When(driverless, go: "Over"), When(toPlayer, go: "Wait for the way", otherwise: "After him") },
         { "Wait for the way", Do(race), When(haveWay, go: "Drive"), When(Seconds(3), go: "Anew") },
         { "Anew", Do(race), When(forget, go: "Anew", otherwise: "After him") },
@@ -174,7 +165,7 @@ internal static class CarGraphs
         { "Ram", Do(race), When(forget, go: "Ram", otherwise: "Aim") },
         { "Aim", Do(race), When(toPlayer, go: "Hit", otherwise: "Aim") },
         { "Hit", Do(race), When(haveWay, go: "Push"), When(Seconds(1), go: "Anew") },
-        { "Push", Do(race), When(driverless, go: "Over"), When(arrived, go: "Take a breath"), When(Seconds(0.7f), go: "Take a breath") },
+        { "Push", Do(race), When(driverless, go: "Over"), When(arrived, go: "Anew"), When(Seconds(0.7f), go: "Anew") },
         { "Over", Do(stop) },
     };
 

@@ -29,9 +29,9 @@ public sealed class EnableLightBeacons(bool isActivation = true) : CarAction
 }
 
 /// <param name="fastCruiseVel">Metres a second.</param>
-public sealed class FastDrive(bool isActivate = true, float fastCruiseVel = 200, bool isReckless = false) : CarAction
+public sealed class FastDrive(bool isActivate = true, float fastCruiseVel = 200) : CarAction
 {
-    public override void DoAction(CarBehaviourController controller) => controller.Car.Autopilot.FastDrive(isActivate, fastCruiseVel, isReckless);
+    public override void DoAction(CarBehaviourController controller) => controller.Car.Autopilot.FastDrive(isActivate, fastCruiseVel);
 }
 
 /// <summary>Straight ahead, whatever comes.</summary>

@@ -69,7 +69,7 @@ public sealed partial class CarAutopilotController
     private float ProceedSensors(ref float steer, float target)
     {
         if (isStacked) return 0;
-        if (frontSensorBlock) target = fastDrive ? MathF.Max(speed * 0.95f, isReckless ? PushingSpeed : FeelingSpeed) : speed * 0.95f;
+        if (frontSensorBlock) target = fastDrive ? MathF.Max(speed * 0.95f, FeelingSpeed) : speed * 0.95f;
         var (power, least) = fastDrive ? (FastDriveSensorTurnPower, FastDriveMinSensorTurn) : (SensorTurnPower, MinSensorTurn);
         var (left, right) = (Maths.Clamp(steer - power, -1, -least), Maths.Clamp(steer + power, least, 1));
         if (leftSensorBlock && rightSensorBlock)

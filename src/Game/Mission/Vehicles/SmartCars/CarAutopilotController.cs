@@ -23,9 +23,6 @@ public sealed partial class CarAutopilotController
     /// <summary>Whoever is in a hurry waits less behind what is in the way, and feels his way past it.</summary>
     private const float Impatience = 3, Hurried = 1.7f, FeelingSpeed = 2.5f;
 
-    /// <summary>Whoever is reckless pushes on at this speed, takes bends as hard as this, and corners as fast.</summary>
-    private const float PushingSpeed = 11, RecklessBending = 10, RecklessCorner = 12;
-
     /// <summary>On average over a moment, since wheels that push against a wall make a car tremble.</summary>
     private const float StackVelocity = 0.25f, Averaging = 0.06f;
 
@@ -51,7 +48,7 @@ public sealed partial class CarAutopilotController
     private Vector3 currentWaypoint, drift, heldAt;
     private int currentWayPointIndex, stackSteerSign;
     private float speed, cruiseVel, stackTimer, lazyDistanceTimer, heldSince;
-    private bool isStacked, fastDrive, isOvertaking, isReckless;
+    private bool isStacked, fastDrive, isOvertaking;
     private float startOvertakingTime = float.NegativeInfinity, rotateForce, pushForce;
 
     public CarAutopilotController(IComplexCarPresenter presenter, CarInfo info, float overrideSpeedLimit)
@@ -104,8 +101,7 @@ public sealed partial class CarAutopilotController
     }
 
     /// <summary>Faster, and less afraid of what stands beside the way.</summary>
-    /// <param name="isReckless">It pushes aside what is in the way instead of feeling its way past it.</param>
-    public void FastDrive(bool status, float fastCruiseVel, bool isReckless) => (fastDrive, cruiseVel, this.isReckless) = (status, status ? fastCruiseVel : CruiseSpeed, isReckless);
+    public void FastDrive(bool status, float fastCruiseVel) => (fastDrive, cruiseVel) = (status, status ? fastCruiseVel : CruiseSpeed);
 
     /// <summary>One shove towards the next point.</summary>
     public void Overtaking(float rotateForce, float pushForce) =>
@@ -191,23 +187,23 @@ public sealed partial class CarAutopilotController
     }
 
     /// <summary>The fastest at which it gets round to a point, seen from the car.</summary>
-    private float SpeedIntoBend(Vector3 way)
+    private static float SpeedIntoBend(Vector3 way)
     {
         var (aside, distance) = (MathF.Max(0, MathF.Abs(way.X) - Closely), way.Length());
         var radius = way.Z < 0 ? TurningRadius : MathF.Max(TurningRadius, distance * distance / (2 * aside + 0.01f));
-        return MathF.Sqrt((isReckless ? RecklessBending : Bending) * radius);
+        return MathF.Sqrt(Bending * radius);
     }
 
     /// <summary>The fastest that still leaves room to slow down for what comes.</summary>
     private float SpeedBeforeCorners()
     {
         var (most, place, way) = (float.PositiveInfinity, sensorTransform.Position, 0f);
-        var bending = isReckless ? RecklessBending : fastDrive ? Bending : Maths.Clamp(CalmBending + (cruiseVel - Brisk) / 2, CalmBending, Bending);
+        var bending = fastDrive ? Bending : Maths.Clamp(CalmBending + (cruiseVel - Brisk) / 2, CalmBending, Bending);
         for (var i = currentWayPointIndex; i < Math.Min(wayPoints.Count - 1, currentWayPointIndex + Foresight) && way < Sight; i++)
         {
             way += Vector3.Distance(place, wayPoints[i]);
             var bend = Maths.Angle(wayPoints[i] - place, wayPoints[i + 1] - wayPoints[i]);
-            var corner = Maths.Lerp(StraightSpeed, isReckless ? RecklessCorner : CornerSpeed, bend / 80);
+            var corner = Maths.Lerp(StraightSpeed, CornerSpeed, bend / 80);
             // Where the points lie close together, small angles make a tight bend.
             if (bend > 1) corner = MathF.Min(corner, MathF.Sqrt(bending * Vector3.Distance(place, wayPoints[i + 1]) / (2 * MathF.Sin(MathF.Min(bend, 90) * Maths.ToRadians))));
             most = MathF.Min(most, MathF.Sqrt(corner * corner + 2 * Braking * MathF.Max(0, way - 4)));
