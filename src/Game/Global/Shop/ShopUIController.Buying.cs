@@ -57,7 +57,7 @@ public sealed partial class ShopUIController
     {
         if (!itemView.AbilityEqiup)
         {
-            if (!slotsManager.IsItemEquipped(itemView.Name)) slotsManager.EquipItem(itemView.Name);
+            slotsManager.PutOn(GetItemInfo(itemView.Name), storageManager);
             RefreshList();
             ShowAgain(itemView);
         }

@@ -25,7 +25,7 @@ public sealed partial class PickupManager
             case AmmoPickup { AmmoName: var name }:
                 Grant(name, pickup.Amount, MessageType.Ammo);
                 // What is worn is put on, in the place of what was there.
-                if (databaseManager.GetInfo<ShopItemInfo>(name) is SupportItemInfo or ClothesInfo) Equip(name);
+                if (databaseManager.GetInfo<ShopItemInfo>(name) is var worn and (SupportItemInfo or ClothesInfo)) slotsManager.PutOn(worn, storageManager);
                 break;
             case WeaponPickup { WeaponName: var name }:
                 var isNew = !storageManager.IsItemBought(name);
@@ -58,11 +58,6 @@ public sealed partial class PickupManager
         var name = weapon.GetName();
         if (weapon is RangeWeaponInfo { IsConsumableWeapon: false } gun)
             storageManager.SetItemCount(storageManager.GetAmmoTypeCartridge(name), gun.CartridgeClipSize, false);
-        Equip(name);
-    }
-
-    private void Equip(string name)
-    {
         if (!slotsManager.IsItemEquipped(name)) slotsManager.EquipItem(name);
     }
 
