@@ -9,6 +9,7 @@ public sealed class AskingYard : Yard
     private const string Gun = "Weapon/Rifle/MA";
 
     private readonly List<string> shown = [];
+    private readonly Dictionary<string, int> things = [];
     private readonly ShortMemory memory = new();
     private readonly RateUsUIController rating = new() { storeAddress = "https://store.example.org/game", OstrelMail = "hello@ostrel.example.org", productName = "Zelkor" };
     private readonly GameRewardUiController reward = new() { acquaintance = 1 };
@@ -22,14 +23,11 @@ public sealed class AskingYard : Yard
         StandIn.Of<IAdsManager>(("IsRewardReady", _ => video is null), ("RunRewardAds", given => video = (Action<AdsResult>?)given[0]));
         StandIn.Of<IQuestManager>(("HasQuest", _ => isInQuest));
         StandIn.Of<IStation>(("get_PaysViewers", static _ => true));
-        StandIn.Of<IStorageManager>(("ChangeItemCount", given =>
-        {
-            if ((string)given[0]! == SelectiveStringTagsContainer.Gems) gems += (int)given[1]!;
-            else money += (int)given[1]!;
-            return null;
-        }), ("GetItemCount", given => (string)given[0]! == SelectiveStringTagsContainer.DefaultCurrency ? money : 0), ("SetItemCount", given => (string)given[0]! == SelectiveStringTagsContainer.DefaultCurrency ? money = (int)given[1]! : null));
+        StandIn.Of<IStorageManager>(("ChangeItemCount", given => SetCount((string)given[0]!, CountOf((string)given[0]!) + (int)given[1]!)),
+            ("GetItemCount", given => CountOf((string)given[0]!)), ("SetItemCount", given => SetCount((string)given[0]!, (int)given[1]!)),
+            ("GetAmmoTypeCartridge", static given => "Clip:" + given[0]));
         StandIn.Of<IDatabaseManager>(("GetAllInfoByType", _ => new List<RadioStationInfo>()),
-            ("GetInfo", static given => (string)given[0]! == Gun ? new RangeWeaponInfo { weaponName = Gun, currencyName = SelectiveStringTagsContainer.DefaultCurrency, currencyPrice = 5000 } : new CurrencyInfo()));
+            ("GetInfo", static given => (string)given[0]! == Gun ? new RangeWeaponInfo { weaponName = Gun, currencyName = SelectiveStringTagsContainer.DefaultCurrency, currencyPrice = 5000, ammoType = "Ammo/5.56", cartridgeClipSize = 30 } : new CurrencyInfo()));
         StandIn.Of<IYesNoView>(("OpenWithSpecificConfig", _ => questions++));
         canvas = new Canvas();
         scene.AddBeans("Asking", o =>
@@ -124,6 +122,8 @@ public sealed class AskingYard : Yard
         Assert.Equal(owned < 2500, offer.missingPanel.Object.IsActive);
         Tap(key);
         Assert.Equal((left, asked, asked > 0), (money, questions, offer.IsActive()));
+        var rounds = left < owned ? 30 : 0;
+        Assert.Equal((rounds, rounds), (CountOf("Clip:" + Gun), CountOf("Ammo/5.56")));
     }
 
     [Fact]
@@ -138,6 +138,20 @@ public sealed class AskingYard : Yard
         World.Frame();
         Assert.Equal(lines, page.contentTransform.Object.Children.Count);
     }
+
+    private int CountOf(string id) => id switch
+    {
+        SelectiveStringTagsContainer.Gems => gems,
+        SelectiveStringTagsContainer.DefaultCurrency => money,
+        _ => things.GetValueOrDefault(id),
+    };
+
+    private object SetCount(string id, int count) => id switch
+    {
+        SelectiveStringTagsContainer.Gems => gems = count,
+        SelectiveStringTagsContainer.DefaultCurrency => money = count,
+        _ => things[id] = count,
+    };
 
     private T Open<T>() where T : BaseView
     {

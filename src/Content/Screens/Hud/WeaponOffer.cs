@@ -24,6 +24,8 @@ internal static class WeaponOffer
                     Text("", Letters.Label, Colours.Quiet).Out(out view.oldPriceText)
                         .On(static (pen, place) => pen.Line(new(place.Left - 2, place.Middle.Y + 1), new(place.Right + 2, place.Middle.Y + 1), Colours.Quiet, 2))),
                 Row(8, Note("Still missing"), Icon("cash", 22, Colours.Sun).Out(out Pictogram missingCoin), Text("", Letters.Small, Colours.Cream).Out(out view.missingText)).Out(out view.missingPanel),
+                Gap(10),
+                Note("Once bought, it lies loaded in the shop. Choose it there."),
                 Gap(24),
                 Row(16, Button("Buy", "Enter", view.BuyButtonClick).Out(out view.buyButton).Grow(), Button("Give it back", "Esc", view.ExitButtonClick).Out(out view.exitButton).Grow())))
                 .Width(620).At(0.5f, 0.46f).Enter(0)).Named("Weapon offer").With(view);

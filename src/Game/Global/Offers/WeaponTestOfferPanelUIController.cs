@@ -50,6 +50,7 @@ public sealed class WeaponTestOfferPanelUIController : BaseUIController, IWeapon
         if (offeredWeapon is not { } weapon || GetShortfall() > 0) return;
         storageManager.SetItemCount(weapon.CurrencyName, storageManager.GetItemCount(weapon.CurrencyName) - discountedPrice, false);
         storageManager.SetItemCount(weapon.GetName(), 1, false);
+        if (weapon is RangeWeaponInfo gun and not LaserVisionWeaponInfo) Load(gun);
         weaponTestOfferPanelView.Close();
     }
 
@@ -60,6 +61,13 @@ public sealed class WeaponTestOfferPanelUIController : BaseUIController, IWeapon
     {
         if (GetShortfall() > 0) weaponTestOfferPanelView.Close();
         else yesNoView.OpenWithSpecificConfig(ConfigCreator.CreateConfig("BUY", BuyButtonClick, true, "NO", weaponTestOfferPanelView.Close, false, KeyStringAttentionMessage));
+    }
+
+    /// <summary>It shot without end a moment ago: it does not come empty, and there is a clip to spare.</summary>
+    private void Load(RangeWeaponInfo gun)
+    {
+        if (!gun.IsConsumableWeapon) storageManager.SetItemCount(storageManager.GetAmmoTypeCartridge(gun.GetName()), gun.CartridgeClipSize, false);
+        storageManager.ChangeItemCount(gun.AmmoType, gun.CartridgeClipSize, false);
     }
 
     /// <summary>Down to a multiple of 50, small prices to one of 10. What had a price keeps one.</summary>
