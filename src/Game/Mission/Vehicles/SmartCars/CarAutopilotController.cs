@@ -227,7 +227,8 @@ public sealed partial class CarAutopilotController
     private void Drive(float throttle)
     {
         carVehicleParent.VehicleEnv = VehicleEnvironment.None;
-        var isOpposing = Maths.Sign(throttle) * Maths.Sign(speed) < 0;
+        // Not while it stands and trembles: braked for that, it would never set off.
+        var isOpposing = throttle * speed < 0 && MathF.Abs(speed) > StackVelocity;
         carVehicleParent.SetAccel(throttle, isOpposing);
         carPresenterInstance.GetBackLights().SetActivePart(isOpposing);
     }
