@@ -60,6 +60,7 @@ public sealed class PathfindManager : Behaviour, IPathfindManager, IPostResolved
     {
         if (!pathRequests.Remove(id, out var request)) return false;
         request.SetStatusFlag(PathRequestStatus.WasDelete, true);
+        request.Agent?.IsUnwanted = true;
         return true;
     }
 
