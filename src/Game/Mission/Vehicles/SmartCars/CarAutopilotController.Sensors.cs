@@ -4,6 +4,7 @@ public sealed partial class CarAutopilotController
 {
     private const float UpdateExpandSensorInterval = 0.1f, MaxSensorExpand = 20, MinSensorExpand = 2;
     private const float SensorTurnPower = 1, MinSensorTurn = 0.5f, FastDriveSensorTurnPower = 0.1f, FastDriveMinSensorTurn = 0.05f;
+    private const float PushingSpeed = 4;
     private const float DriveExpandCoeff = 1.5f, FastDriveExpandCoeff = 1.1f;
 
     /// <summary>In parts of the car's width, height and length.</summary>
@@ -70,7 +71,8 @@ public sealed partial class CarAutopilotController
     {
         if (isStacked) return 0;
         if (frontSensorBlock) target = fastDrive ? MathF.Max(speed * 0.95f, FeelingSpeed) : speed * 0.95f;
-        var (power, least) = fastDrive ? (FastDriveSensorTurnPower, FastDriveMinSensorTurn) : (SensorTurnPower, MinSensorTurn);
+        // Who has run up against something pulls out round it, instead of pushing it along before him.
+        var (power, least) = fastDrive && !(frontSensorBlock && speed < PushingSpeed) ? (FastDriveSensorTurnPower, FastDriveMinSensorTurn) : (SensorTurnPower, MinSensorTurn);
         var (left, right) = (Maths.Clamp(steer - power, -1, -least), Maths.Clamp(steer + power, least, 1));
         if (leftSensorBlock && rightSensorBlock)
         {
