@@ -306,10 +306,13 @@ public sealed class QuestTests(ITestOutputHelper output) : CityPlay
     public void Whoever_has_heard_the_story_reads_that_it_is_told()
     {
         var (local, quests, errand) = (new Local(game), game.Ask<IQuestManager>(), game.World.Scenes.Find<ErrandPanel>()!);
+        var station = GlobalContext.Instance.GetBean<IStation>();
         quests.PlayNow("Main/4");
         game.Run(0.5f);
+        Assert.True(station.HasSpot);
         quests.CompleteCurrentQuest();
         game.Run(0.5f);
+        Assert.False(station.HasSpot, "Somebody advertises after the last word.");
         while (local.Read()) { }
         game.Run(2);
         game.Show("Told");
@@ -659,6 +662,21 @@ public sealed class QuestTests(ITestOutputHelper output) : CityPlay
         game.Tap(key);
         game.Run(0.1f);
         Assert.NotEqual(first, dialog.dialogText.Value);
+    }
+
+    /// <summary>His hands are free, so the first press counts.</summary>
+    [Fact]
+    public void Who_has_watched_a_cut_scene_goes_on_with_one_press()
+    {
+        var (dialog, film) = ((DialogView)game.Ask<IDialogView>(), game.Ask<ICutsceneUIController>());
+        film.HideUi();
+        game.Run(1);
+        film.UnHideUi();
+        dialog.OpenWithDialog(new() { Replics = [new() { SpeakerType = SpeakerType.OnlyPhone, Replica = "Seen it?" }, new() { Replica = "Yes." }] }, null);
+        game.Run(0.3f);
+        game.Tap(Keys.Enter);
+        game.Run(0.1f);
+        Assert.Equal("Yes.", dialog.dialogText.Value);
     }
 
     /// <summary>New controls for whoever flies through the air must not take the words from the screen.</summary>

@@ -66,6 +66,18 @@ public sealed class HudTests
         Assert.Equal(["100", "300", "400", "500", "600", "700", "800", "900", "1000", "1100"], seen);
     }
 
+    /// <summary>Before a fight one may buy something, or say no.</summary>
+    [Fact]
+    public void No_key_of_the_shop_leads_out_of_it_as_well()
+    {
+        _ = new TestWorld();
+        var (shop, foot) = (ShopPage.Make(), ToolbarStrip.Make().Object.Find<MenuToolbarView>(inactive: true)!);
+        Element[] ways = [foot.continueButton, foot.goToMenuButton, foot.readyButton, foot.cancelButton, foot.watchButton!];
+        Assert.Empty(ways.SelectMany(KeysOf).Intersect(KeysOf(shop)));
+
+        static IEnumerable<string> KeysOf(Element part) => part.Object.FindAll<Button>(inactive: true).Select(static button => button.Key).OfType<string>();
+    }
+
     /// <summary>Two records and nothing else.</summary>
     private sealed class Records(params IInfo[] records) : IDatabaseManager
     {

@@ -64,10 +64,11 @@ internal static class MapPage
 
         Element Filter(string icon, string name, string key, IconSortButtonType type)
         {
-            var button = new Button { Key = key, TakesFocus = false };
+            var steps = type == IconSortButtonType.AllQuests;
+            var button = new Button { Key = steps ? null : key, TakesFocus = false };
             var sort = new SortButton { Type = type, Button = button };
             buttons.Add(sort);
-            var line = Row(16, Icon(icon, 28, Colours.Quiet).Out(out Pictogram sign), Text(name, Letters.Plain, Colours.Quiet).Out(out Text text), Room(), Key(key))
+            var line = Row(16, Icon(icon, 28, Colours.Quiet).Out(out Pictogram sign), Text(name, Letters.Plain, Colours.Quiet).Out(out Text text), Room(), steps ? Key(key).With(Press(key, view.StepToQuest)) : Key(key))
                 .Pad(14, 0).Height(50).Named(name).With(button).On((pen, place) => pen.Plate(place, Colours.Cream.Share(sort.IsActive ? 0.18f : button.IsHovered ? 0.08f : 0)));
             sort.Changed = Show;
             button.Look(Show);

@@ -40,22 +40,28 @@ internal static class TalkScreen
 
     private static Button Press(string key) => new() { Key = key, TakesFocus = false };
 
-    /// <summary>Whoever still shoots or jumps when somebody begins to speak would wipe the first words away unread. It takes him a moment to let go of the keys.</summary>
-    private sealed class Ear : Behaviour
+    /// <summary>
+    /// Whoever still shoots or jumps when somebody begins to speak would wipe the first words away unread. It takes him a moment
+    /// to let go of the keys, but not if he has just watched a cut scene.
+    /// </summary>
+    private sealed class Ear : Behaviour, IBean
     {
-        private const float Turning = 0.6f, Longest = 1.2f;
+        private const float Turning = 0.6f, Glance = 0.2f, Cut = 1;
 
-        private float begin, opens;
+        [Inject] private ICutsceneView cutsceneView = null!;
+
+        private float begin, pressed;
 
         /// <summary>Asked with each press.</summary>
         public bool Listens()
         {
-            if (Time.UnscaledNow >= opens) return true;
-            opens = MathF.Min(Time.UnscaledNow + Turning, begin + Longest);
+            var needed = begin - cutsceneView.Ended < Cut ? Glance : Turning;
+            if (Time.UnscaledNow >= MathF.Min(pressed, begin + needed) + needed) return true;
+            pressed = Time.UnscaledNow;
             return false;
         }
 
-        protected override void OnEnable() => opens = (begin = Time.UnscaledNow) + Turning;
+        protected override void OnEnable() => begin = pressed = Time.UnscaledNow;
     }
 
     /// <summary>Beside the phone stands who is calling.</summary>

@@ -18,6 +18,9 @@ public interface IStation : IBean
     bool IsKnown { get; }
     void NotePay();
 
+    /// <summary>As after a spot: for some minutes there is none.</summary>
+    void Rest();
+
     /// <summary>Tells whether the spot was seen to the end, when it closes.</summary>
     void Play(Action<bool> closed);
 }
@@ -70,6 +73,7 @@ public sealed class Station : Behaviour, IStation, IPostResolved, ITimeScaleChan
     }
 
     public void NotePay() => Note(paidDays, StationKeysContainer.PaidDays);
+    public void Rest() => lastEnd = Time.UnscaledNow;
 
     public void Play(Action<bool> closed)
     {
@@ -123,7 +127,7 @@ public sealed class Station : Behaviour, IStation, IPostResolved, ITimeScaleChan
         if (isSeen)
         {
             Note(seenDays, StationKeysContainer.SeenDays);
-            lastEnd = Time.UnscaledNow;
+            Rest();
         }
         Interlocked.Exchange(ref closed, null)?.Invoke(isSeen);
     }

@@ -34,6 +34,10 @@ public interface IMapUIController : IUIController
     void GoToStation(bool isStationChanged);
 
     void SelectNextQuest();
+
+    /// <summary>From the chosen quest to another that waits, round and round. Those done before come when no other is left.</summary>
+    void StepToQuest();
+
     bool NoMapData();
     bool HasQuest();
     void RestartCurrentQuest();

@@ -179,6 +179,19 @@ public sealed class MapUIController : BaseUIController, IMapUIController, IPostR
         }
     }
 
+    public void StepToQuest()
+    {
+        if (localMetroManager is { IsInMetro: true }) return;
+        List<MapMark> waiting = [], old = [];
+        foreach (var mark in mapManager.Marks)
+            if (mark.ID != -1 && CardOf(mark.Type, mark.ID) is QuestRewardMapInfo quest) (quest.IsOld ? old : waiting).Add(mark);
+        if (waiting.Count == 0) waiting = old;
+        if (waiting.Count == 0) return;
+        var next = waiting[(waiting.FindIndex(mark => mark.ID == selectedMarkID) + 1) % waiting.Count];
+        Select(next.Type, next.ID);
+        mapManager.ShowWayTo(next.Position);
+    }
+
     public bool NoMapData() => mapManager.NoMapData();
     public bool HasQuest() => localQuestManager?.HasQuest() ?? false;
     public void RestartCurrentQuest() => mainUIController.RestartCurrentQuest();

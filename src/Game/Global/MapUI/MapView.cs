@@ -121,6 +121,15 @@ public sealed class MapView : BaseView, IMapView, IBackButtonListener
         else mainUIView.Open();
     }
 
+    /// <summary>For the key: shows only the quests, and with each press another of them.</summary>
+    public void StepToQuest()
+    {
+        var filter = Array.Find(sortButtons, static button => button.Type == IconSortButtonType.AllQuests)!;
+        var hasQuest = mapUIController.HasQuest();
+        if (hasQuest || !filter.IsActive) SortButtonClick(filter);
+        if (!hasQuest) mapUIController.StepToQuest();
+    }
+
     public void ToggleAdsHelp() => propertyMapInfoPanel.ToggleHelp();
     public void StartQuest() => mapUIController.StartMissionClicked();
     public void RestartQuest() => mapUIController.RestartCurrentQuest();

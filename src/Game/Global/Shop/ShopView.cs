@@ -36,6 +36,9 @@ public sealed class ShopView : BaseView, IShopView, IBackButtonListener
     [Inject] private ShopShelf shopShelf = null!;
 
     private readonly List<ItemViewButton> itemButtons = [];
+
+    /// <summary>What lies on each shelf, one behind the other, for as long as the player looks round.</summary>
+    private readonly Dictionary<ShopCategory, List<string>> orders = [];
     private ShopMannequin? manneqiun;
     private ShopItemInfoView? lastUpdatedItem;
     private ShopCategory shownCategory;
@@ -63,6 +66,7 @@ public sealed class ShopView : BaseView, IShopView, IBackButtonListener
         if (!this.IsAlive) return;
         equipAbilitiesPanel.Show(false);
         lastUpdatedItem = null;
+        orders.Clear();
         shopShelf.Clear();
         shopPreviewManager.SetShopContainerActive(false);
     }
@@ -113,10 +117,14 @@ public sealed class ShopView : BaseView, IShopView, IBackButtonListener
 
     public void UpdateItemList(List<ShopItemInfoView> items, bool scrollAndRefreshSelected)
     {
-        // What is recommended has an order of its own.
-        var ordered = controller.IsTutorialActive() || shownCategory == ShopCategory.Recommend ? items : [.. items.OrderByDescending(static item => item.Discount)];
         // What was cheaper stays where it was when it is bought, or the next click would hit something else.
-        if (!scrollAndRefreshSelected && lastUpdatedItem is not null && items.TrueForAll(item => PlaceOf(item) >= 0)) ordered = [.. items.OrderBy(PlaceOf)];
+        if (!orders.TryGetValue(shownCategory, out var order) || !items.TrueForAll(item => order.Contains(item.Name)))
+        {
+            // What is recommended has an order of its own.
+            IEnumerable<ShopItemInfoView> sorted = controller.IsTutorialActive() || shownCategory == ShopCategory.Recommend ? items : items.OrderByDescending(static item => item.Discount);
+            orders[shownCategory] = order = [.. sorted.Select(static item => item.Name)];
+        }
+        List<ShopItemInfoView> ordered = [.. items.OrderBy(item => order.IndexOf(item.Name))];
         shopShelf.Show(ordered);
         while (itemButtons.Count < ordered.Count)
             itemButtons.Add(itemViewButtonPrefab.Create(parent: itemContentPanel.Object).Find<ItemViewButton>(inactive: true)!);
@@ -138,8 +146,6 @@ public sealed class ShopView : BaseView, IShopView, IBackButtonListener
             // Whoever has just bought something goes on looking at it.
             controller.OnItemSelect(lastUpdatedItem.Name);
         }
-
-        int PlaceOf(ShopItemInfoView item) => itemButtons.FindIndex(button => button.GetItemInfo() == item.Name);
     }
 
     public void UpdateItem(ShopItemInfoView item)

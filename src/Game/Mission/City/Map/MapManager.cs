@@ -88,6 +88,7 @@ public sealed partial class MapManager : Behaviour, IMapManager, IPostResolved
     /// <summary>The player stays in the middle if the other place is in sight from there. What lies at the edges may be covered.</summary>
     private void Fit(MapCanvas view, Vector3 here, Vector3 there)
     {
+        (currentScroll, currentZoom) = (default, 0);
         if (WayMargin * RangeOf(view, there - here) < view.mapRange / 2) return;
         currentScroll = ((there - here) / 2) with { Y = 0 };
         currentZoom = Math.Max(0, WayMargin * RangeOf(view, there - here) - view.mapRange);

@@ -13,5 +13,8 @@ public interface ICutsceneUIController : IUIController
 
 public interface ICutsceneView : IView
 {
+    /// <summary>When the last one did, in real seconds.</summary>
+    float Ended { get; }
+
     void ActivateSkipButton(Action onButtonClick);
 }

@@ -66,6 +66,8 @@ public sealed partial class QuestManager
         if (!finishedQuests.Add(quest.GetQuestId()) && !quest.IsRepeatable) throw new InvalidOperationException("This quest already completed");
         preferenceManager.SaveValue(FinishedQuestsKey, finishedQuests);
         analyticsManager.SendEvent(AnalyticsEventType.QuestDone, quest.AnalyticId);
+        // After the last word of the story nobody advertises.
+        if (quest.IsLast) station.Rest();
         if (quest.IsStarable) rewardManager.ShowAndGiveScoreReward(quest.LastStars, questScoreHelper.Score, quest.GetRewardExp(), quest.GetRewards(), SayWhatIsMissing(quest), localizationManager.Translate(quest.TitleKey));
         else GiveReward(quest);
         questReferencesContainer.SoundManager.Play(SoundType.QuestComplete, 0);

@@ -50,6 +50,7 @@ public sealed partial class QuestManager : Behaviour, IQuestManager, IPostResolv
     [Inject] private IWeaponTestOfferPanelView weaponTestOfferPanelView = null!;
     [Inject] private ICanvasManager canvasManager = null!;
     [Inject] private IMenuToolbarView menuToolbarView = null!;
+    [Inject] private IStation station = null!;
     [Inject] private IMainUIController mainUIController = null!;
     [Inject] private IMapUIController mapUIController = null!;
     [Inject] private IPlayerPhoneManager playerPhoneManager = null!;

@@ -1,0 +1,42 @@
+namespace Ostrel.Zelkor.Play;
+
+/// <summary>The large map, by its keys.</summary>
+public sealed class MapTests : CityPlay
+{
+    [Fact]
+    public void One_key_leads_round_all_quests_that_wait()
+    {
+        var (local, quests, map) = (new Local(game), (QuestManager)game.Ask<IQuestManager>(), (MapView)GlobalContext.Instance.GetBean<IMapView>());
+        foreach (var done in (string[])["Tutorial/TutorialQuest", "Main/1"])
+        {
+            quests.PlayNow(done);
+            game.Run(0.5f);
+            quests.CompleteCurrentQuest();
+            game.Run(0.5f);
+            while (local.Read()) { }
+        }
+        game.Run(5);
+        while (local.Read()) { }
+        game.Tap(Keys.M);
+        game.Until(map.IsActive, within: 3, "The map");
+        game.Run(0.3f);
+        List<string> seen = [];
+        while (seen.Count < 20 && !seen.Contains(Name()))
+        {
+            seen.Add(Name());
+            game.Show(Name());
+            game.Tap(Keys.Digit1);
+            game.Run(0.3f);
+            var sight = map.mapArea.Object.Find<MapCanvas>()!;
+            var chosen = game.Ask<IMapManager>().Marks.First(mark => mark.ID == game.Ask<IMapManager>().GetHighlitedMarkID());
+            var (x, y) = (sight.ToView(chosen.Position).X, sight.ToView(chosen.Position).Y);
+            Assert.True(x is > 0.05f and < 0.95f && y is > 0.05f and < 0.95f, $"{Name()} lies at {x} {y}.");
+        }
+        Assert.Equal(seen[0], Name());
+        Assert.InRange(seen.Count, 4, 12);
+        Assert.DoesNotContain("One Ticket Out", seen);
+        Assert.Empty(game.Problems);
+
+        string Name() => map.questRewadInfoPanel.nameText.Value;
+    }
+}
