@@ -68,6 +68,7 @@ public sealed class RobotCarTests : CityPlay
         robots.BeginTransformationToVehicle(id);
         game.Until(() => cars.IsContainsParentId(id), within: 6, "It folds up");
         Assert.NotEqual(errand, quests.CurrentQuest.ErrandKey);
+        game.Show("robot looks parked");
         game.Until(() => people.IsContainsParentId(id), within: 20, "It stands up again");
         game.Run(0.5f);
         Assert.Equal(errand, quests.CurrentQuest.ErrandKey);

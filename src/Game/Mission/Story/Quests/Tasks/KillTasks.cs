@@ -52,8 +52,13 @@ public sealed class KillQuestNPCTask : AbstractTask
         {
             if (!QuestReferences.TransformerManagerInstance.TryGetPositionObjectById(id, out var place)) continue;
             marks.SetTarget(TargetMarkType.EnemyTarget, id, place, TargetMarkType.OverGiant);
-            if (QuestReferences.NpcManagerInstance.IsContainsParentId(id)) risen.Add(id);
-            else looksParked |= risen.Contains(id);
+            if (QuestReferences.NpcManagerInstance.IsContainsParentId(id))
+            {
+                risen.Add(id);
+                continue;
+            }
+            looksParked |= risen.Contains(id);
+            QuestReferences.MapManagerInstance.SetMapIcon(id, MapIconType.QuestSpawnedEnemyCar, place, Quaternion.Identity);
         }
         if (gone is not { } thrown) return;
         QuestReferences.NpcHelper.RemoveNpcFromQuest(thrown, forcedRemove: false);
