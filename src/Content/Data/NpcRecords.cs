@@ -63,6 +63,7 @@ internal static class NpcRecords
         "armed" => Loot((0.7f, "Currency/Money", 20), (0.25f, "Ammo/9mm", 12)),
         "king pistol" => Loot((0.8f, "Currency/Money", 30), (0.5f, "Ammo/9mm", 24), (0.04f, "Item/SmallMedkit", 1)),
         "king shotgun" => Loot((0.8f, "Currency/Money", 30), (0.5f, "Ammo/12cal", 8), (0.04f, "Item/SmallMedkit", 1)),
+        "glove box" => Loot((1, "Item/SmallMedkit", 2)), // Every car has to carry one.
         "police" => Loot((0.7f, "Currency/Money", 20), (0.5f, "Ammo/9mm", 24), (0.05f, "Item/Armor", 1), (0.25f, "Collection/PoliceDropCollection", 1)),
         "police star" => Loot((0.7f, "Currency/Money", 20), (0.5f, "Ammo/9mm", 24), (0.05f, "Item/Armor", 1), (0.25f, "Collection/PoliceDropCollection", 1), (0.35f, "Collection/PoliceStarDropCollection", 1)),
         "army" => Loot((0.7f, "Currency/Money", 20), (0.5f, "Ammo/5.56mm", 30), (0.06f, "Item/SmallMedkit", 1)),

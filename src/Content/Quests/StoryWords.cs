@@ -206,11 +206,12 @@ internal static partial class StoryWords
     public static Step TakeFromAny(FractionType faction, string thing, int count) => o =>
         o.Add(new CollectItemFromNPCFactionTask { npcFraction = faction, pickupName = Known(thing, SelectiveStringTagsContainer.PickupName), targetPickupCount = count });
 
-    public static Step Robots(params (string Who, Spot At)[] robots) => o => o.Add(new SpawnQuestTransformerTask
+    /// <param name="toughness">How much more they bear than those in the streets.</param>
+    public static Step Robots(float toughness, params (string Who, Spot At)[] robots) => o => o.Add(new SpawnQuestTransformerTask
     {
         spawnsTransformers = [.. robots.Select(one => new SpawnQuestTransformerTask.QuestTransformerSpawn
         {
-            TransformerName = Known(one.Who, SelectiveStringTagsContainer.Transformer), SpawnPosition = one.At.Put(o.Add(one.Who)).Transform,
+            TransformerName = Known(one.Who, SelectiveStringTagsContainer.Transformer), SpawnPosition = one.At.Put(o.Add(one.Who)).Transform, toughness = toughness,
         })],
     });
 

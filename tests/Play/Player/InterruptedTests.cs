@@ -83,6 +83,32 @@ public sealed class InterruptedTests : PowerPlay
     }
 
     [Fact]
+    public void Nobody_talks_to_him_before_he_stands()
+    {
+        var talk = game.Ask<IDialogView>();
+        game.Ask<IStorageManager>().SetItemCount(Parachute, 1, false);
+        game.Ask<ISlotsManager>().EquipItem(Parachute);
+        foreach (var (way, begin) in ((Type, Action)[])
+        [
+            (typeof(ParachutePlayerActor), Glide),
+            (typeof(RagdollPlayerActor), () =>
+            {
+                GoTo(Field + new Vector3(0, 25, 0), 0);
+                game.Until(() => actors.GetCurrentActor() is RagdollPlayerActor, within: 10, "The end of the fall");
+            }),
+        ])
+        {
+            begin();
+            talk.OpenWithDialog(new() { Replics = [new() { SpeakerType = SpeakerType.OnlyPhone, Replica = "Hello?" }] }, null);
+            game.Frame();
+            Assert.Equal((way, false), (actors.GetCurrentActor()!.GetType(), talk.IsActive()));
+            game.Until(talk.IsActive, within: 60, "The call");
+            Assert.IsAssignableFrom<IDefaultPlayerActor>(actors.GetCurrentActor());
+            while (new Local(game).Read()) { }
+        }
+    }
+
+    [Fact]
     public void Whoever_was_beaten_down_wakes_up_on_his_feet_and_clean()
     {
         GoTo(Field, 0);

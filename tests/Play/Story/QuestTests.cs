@@ -91,36 +91,37 @@ public sealed class QuestTests(ITestOutputHelper output) : CityPlay
         Assert.NotSame(collecting, quests.CurrentQuest?.CurrentTask);
     }
 
-    /// <summary>Nobody drives the same minute again, and it is still his sofa that he drives after.</summary>
+    /// <summary>Nobody drives the same minute again or looks for the taxi, and it is still his sofa that he drives after.</summary>
     [Fact]
     [Trait("Length", "Long")]
-    public void Who_loses_the_sofa_late_goes_on_from_halfway()
+    public void Who_loses_the_sofa_takes_up_its_trail_where_he_lost_it()
     {
-        var (quests, hasLost, furthest, seconds) = ((QuestManager)game.Ask<IQuestManager>(), false, 0f, 0f);
+        var (quests, lostAt, foundAt, furthest, seconds) = ((QuestManager)game.Ask<IQuestManager>(), (Vector3?)null, (Vector3?)null, 0f, 0f);
         game.Passed += Look;
         Assert.False(new Local(game).Play("Vehicle/VehicleSpying_1", minutes: 5));
-        Assert.True(hasLost);
+        Assert.NotNull(lostAt);
         game.Run(1);
-        game.Until(() =>
-        {
-            if (!quests.HasQuest()) game.Tap(Keys.E);
-            return quests.HasQuest();
-        }, within: 10, "Again");
+        game.Tap(Keys.E);
+        game.Until(() => foundAt is not null, within: 4, "The trail");
+        var (ahead, sight) = (foundAt!.Value - player.GetPlayerPosition(), game.Ask<ICameraManager>().GetGameCameraForward());
+        Assert.InRange(ahead.Length(), 30, 90);
+        Assert.InRange(Vector3.Dot(Maths.Normalise(ahead), sight), 0.9f, 1);
+        Assert.InRange(Vector3.Distance(lostAt.Value, foundAt.Value), 0, 60);
         (furthest, seconds) = (0, 0);
         var again = new Local(game);
         Assert.True(again.PlayOn("Vehicle/VehicleSpying_1", minutes: 5), string.Join(' ', again.Done));
         game.Passed -= Look;
         output.WriteLine($"{seconds} s after it, {furthest} m from van to sofa");
         Assert.InRange(furthest, 1, 4);
-        Assert.InRange(seconds, 20, 70);
 
         void Look()
         {
             if (quests.CurrentQuest?.CurrentTask is not SpyingCarTask { Car: { } van } following) return;
+            if (lostAt is not null) foundAt ??= van;
             seconds += Time.Delta;
             if (seconds > 0.5f) furthest = MathF.Max(furthest, Vector3.Distance(van, game.World.Scenes.FindAll<MeshView>().Find(static one => one.Object.Name == "Sofa")!.Transform.Position));
-            if (hasLost || following.Kept == 0) return;
-            hasLost = true;
+            if (lostAt is not null || following.Kept == 0) return;
+            lostAt = van;
             quests.FailCurrentQuest();
         }
     }

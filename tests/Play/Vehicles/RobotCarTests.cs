@@ -55,6 +55,26 @@ public sealed class RobotCarTests : CityPlay
     }
 
     [Fact]
+    public void One_that_a_quest_fights_fools_nobody_by_folding_up()
+    {
+        var (local, quests) = (new Local(game), (QuestManager)game.Ask<IQuestManager>());
+        player.FreezeHp(true);
+        quests.PlayNow("Shoot/2");
+        while (local.Read()) { }
+        game.Run(0.5f);
+        var id = ((KillQuestNPCTask)quests.CurrentQuest!.CurrentTask!).Robots[0];
+        var errand = quests.CurrentQuest.ErrandKey;
+        game.Until(() => people.IsContainsParentId(id), within: 20, "It stands up");
+        robots.BeginTransformationToVehicle(id);
+        game.Until(() => cars.IsContainsParentId(id), within: 6, "It folds up");
+        Assert.NotEqual(errand, quests.CurrentQuest.ErrandKey);
+        game.Show("robot looks parked");
+        game.Until(() => people.IsContainsParentId(id), within: 20, "It stands up again");
+        game.Run(0.5f);
+        Assert.Equal(errand, quests.CurrentQuest.ErrandKey);
+    }
+
+    [Fact]
     public void In_the_streets_it_minds_its_own_business_until_somebody_wants_to_get_in()
     {
         var traffic = game.Ask<ITrafficManager>();

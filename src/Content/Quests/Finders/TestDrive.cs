@@ -6,6 +6,9 @@ namespace Ostrel.Zelkor.Content;
 /// <summary>Three used cars. Two of them look back. The third must survive the talk about the price.</summary>
 internal static class TestDrive
 {
+    /// <summary>Against a gun like the one that is lent here.</summary>
+    private const float Sturdy = 2.5f;
+
     private static readonly Speaker Dealer = new("Motor Palace");
 
     public static readonly Story Story = new("Shoot/2", "Test Drive", "Motor Palace has three cars in the yard. Only one of them is for sale.")
@@ -19,9 +22,9 @@ internal static class TestDrive
             NothingIsACrime(true), // What happens in the yard of Motor Palace is a matter of the warranty.
             Lend("Weapon/Heavy/Minigun"), // They are as fast as he is.
             // One after the other: who is kicked down by one must not lie before the other.
-            Robots(("Transformer/TransformerCivilian", Spot.Before("Motor Palace", 24, -6))),
+            Robots(Sturdy, ("Transformer/TransformerCivilian", Spot.Before("Motor Palace", 24, -6))),
             BeatThem().Errand("Beat the car that is not for sale.").Remarks(Dealer, "That was under warranty."),
-            Robots(("Transformer/TransformerCivilian", Spot.Before("Motor Palace", 30, 0))),
+            Robots(Sturdy, ("Transformer/TransformerCivilian", Spot.Before("Motor Palace", 30, 0))),
             BeatThem().Remarks(Dealer, "That one wasn't."),
             TakeWeaponBack(),
             GetIn().Errand("Get into the car that is left."),

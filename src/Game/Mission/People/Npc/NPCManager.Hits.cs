@@ -115,7 +115,7 @@ public sealed partial class NPCManager
     private HitNPCContainer FactOf(NPCContainer container, in HitParams hit)
     {
         var (status, info) = (container.Status, container.Status.NPCInfo);
-        return new(status.NPCID, hit.OtherId, status.CurrentHP, info.MaxHealth, info.Fraction, container.GetInstancePosition(), hit.OtherId == playerManager.GetPlayerID());
+        return new(status.NPCID, hit.OtherId, status.CurrentHP, status.MaxHP, info.Fraction, container.GetInstancePosition(), hit.OtherId == playerManager.GetPlayerID());
     }
 
     private void LoseBalance(NPCContainer container, float damage)

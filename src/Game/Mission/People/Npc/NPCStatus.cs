@@ -20,6 +20,9 @@ public sealed class NPCStatus
     /// <summary>At 0 or below the character is dead or dying.</summary>
     public float CurrentHP { get; set; }
 
+    /// <summary>What it began with.</summary>
+    public float MaxHP { get; set; }
+
     /// <summary>Without balance a character falls.</summary>
     public float CurrentEqulibriumPoints { get; set; }
 
@@ -48,7 +51,7 @@ public sealed class NPCStatus
     {
         if (spare is null || !spare.TryPop(out var status)) status = new();
         else status.Forget();
-        (status.NPCInfo, status.NPCID, status.CurrentHP, status.CurrentEqulibriumPoints) = (type, id, type.MaxHealth, type.MaxEquilibrium);
+        (status.NPCInfo, status.NPCID, status.CurrentHP, status.MaxHP, status.CurrentEqulibriumPoints) = (type, id, type.MaxHealth, type.MaxHealth, type.MaxEquilibrium);
         return status;
     }
 

@@ -6,6 +6,12 @@ public interface IAvailableToDefaultActor
     void SetupDefaultActor();
 }
 
+/// <summary>An actor that can be told to sit at a wheel at once.</summary>
+public interface IAvailableToDriveActor
+{
+    void SitDownIn(int vehicleId);
+}
+
 /// <summary>An actor from which flight may start.</summary>
 public interface IAvailableToFlyActor
 {

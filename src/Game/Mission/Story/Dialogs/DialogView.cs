@@ -9,10 +9,11 @@ public sealed class DialogView : BaseView, IDialogView
 
     [Inject] private IDialogUIController dialogUIController = null!;
     [Inject] private IPlayerManager playerManager = null!;
+    [Inject] private ICurrentActorProcessor currentActorProcessor = null!;
 
     private IView? lastOpenedContent;
 
-    /// <summary>People wait until the player comes back from the menu or from under water, or a cut scene is over.</summary>
+    /// <summary>People wait until the player comes back from the menu, from under water or out of the air, has got up, or a cut scene is over.</summary>
     private (CompleteDialog Dialog, Action? Then)? waiting;
 
     public override IUIController GetCurrentController() => dialogUIController;
@@ -32,7 +33,7 @@ public sealed class DialogView : BaseView, IDialogView
             actionAfterDialog?.Invoke();
             return;
         }
-        if (!HasScreen || playerManager.IsUnderWater())
+        if (!HasScreen || !CanListen)
         {
             waiting = (dialog, actionAfterDialog);
             return;
@@ -48,7 +49,7 @@ public sealed class DialogView : BaseView, IDialogView
         if (!HasScreen) return;
         if (waiting is { } next)
         {
-            if (playerManager.IsUnderWater()) return;
+            if (!CanListen) return;
             waiting = null;
             OpenWithDialog(next.Dialog, next.Then);
         }
@@ -92,6 +93,8 @@ public sealed class DialogView : BaseView, IDialogView
     }
 
     private bool HasScreen => Object.Parent is not { IsActiveInHierarchy: false } && !PanelManager.IsUIHidden();
+
+    private bool CanListen => !playerManager.IsUnderWater() && currentActorProcessor.GetCurrentActor() is not (IParachutePlayerActor or IFreeFallPlayerActor or IRagdollPlayerActor);
 
     private void ComeBack()
     {

@@ -13,7 +13,8 @@ public interface ITransformerManager : IPolicemanHolder, IFactReceiver, IPostRes
     int SpawnTransformRobot(string transformerName, Vector3 position, Quaternion rotation);
 
     /// <summary>Places one as a car in somebody's care and returns its runtime id.</summary>
-    int SpawnTransformVehicle(string transformerName, Vector3 position, Quaternion rotation, IVehicleManager? vehicleManager);
+    /// <param name="toughness">How much more than others of its kind it bears, in either shape.</param>
+    int SpawnTransformVehicle(string transformerName, Vector3 position, Quaternion rotation, IVehicleManager? vehicleManager, float toughness = 1);
 
     bool VehicleHasTransformerInfo(string vehicleName, out string transformerName);
 

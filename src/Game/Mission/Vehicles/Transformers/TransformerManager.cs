@@ -44,9 +44,9 @@ public sealed class TransformerManager : Behaviour, ITransformerManager
         return id;
     }
 
-    public int SpawnTransformVehicle(string transformerName, Vector3 position, Quaternion rotation, IVehicleManager? vehicleManager)
+    public int SpawnTransformVehicle(string transformerName, Vector3 position, Quaternion rotation, IVehicleManager? vehicleManager, float toughness = 1)
     {
-        var (id, info) = GenerateTransformerEssence(transformerName);
+        var (id, info) = GenerateTransformerEssence(transformerName, toughness);
         CreateVehicle(id, info, info.MaxHealth, position, rotation, vehicleManager ?? smartCarManager);
         return id;
     }
@@ -225,9 +225,10 @@ public sealed class TransformerManager : Behaviour, ITransformerManager
 
     // ---- The two shapes ----
 
-    private (int Id, TransformerInfo Info) GenerateTransformerEssence(string transformerName)
+    private (int Id, TransformerInfo Info) GenerateTransformerEssence(string transformerName, float toughness = 1)
     {
         var (id, info) = (runtimeGeneratorId.GetUniqueID(), databaseManager.GetInfo<TransformerInfo>(transformerName));
+        if (toughness != 1) info = info.Tougher(toughness);
         allTransformers.Add(id, info);
         return (id, info);
     }
@@ -236,7 +237,7 @@ public sealed class TransformerManager : Behaviour, ITransformerManager
     {
         var type = databaseManager.GetInfo<NPCInfo>(info.NpcName);
         var status = NPCStatus.Of(type, id);
-        status.CurrentHP = health;
+        (status.CurrentHP, status.MaxHP) = (health, info.MaxHealth);
         npcManager.TakeControllAboveNPC(poolManager.GetFromPool(type.ModelPrefab, position, rotation), status);
     }
 

@@ -9,7 +9,7 @@ namespace Ostrel.Zelkor.Mission;
 [PostResolveDependency(typeof(IDatabaseManager), typeof(ISlotsManager), typeof(IStorageManager), typeof(IStatsManager), typeof(IInventoryManager),
     typeof(IPlayerManager))]
 public sealed partial class DefaultPlayerActor : PlayerActor, IDefaultPlayerActor, IPostResolved,
-    IAvailableToFlyActor, IAvailableToClimbActor, IAvailableToAdditionalActivity
+    IAvailableToFlyActor, IAvailableToClimbActor, IAvailableToAdditionalActivity, IAvailableToDriveActor
 {
     /// <summary>Metres a second: whoever wants to go on and is slower runs on the spot.</summary>
     private const float HeldUp = 0.5f;
@@ -204,6 +204,11 @@ public sealed partial class DefaultPlayerActor : PlayerActor, IDefaultPlayerActo
     public bool IsCanStartRopeShoot() => !playerWeaponManager.IsShooting() && !inventoryManager.WeaponIsReloading();
 
     public void GoToPoint(Transform point) => HandOver(goToPointPlayerActor, walker => walker.Play(point));
+
+    public void SitDownIn(int vehicleId)
+    {
+        if (vehicleEntrance.GetActor(vehicleId, isAtDoor: false) is IGoToCarPlayerActor driver) HandOver(driver, driver => driver.SitDownIn(vehicleId));
+    }
 
     public bool IsCanStartFly() => true;
     public void StartFly() => HandOver(flyPlayerActor);

@@ -84,6 +84,15 @@ public sealed partial class GoToCarPlayerActor : VehiclePlayerActor, IGoToCarPla
         if (vehicleInfo.TeleportInVehicle) crew?.TeleportInside();
     }
 
+    public void SitDownIn(int vehicleId)
+    {
+        Play(vehicleId);
+        if (isStopped) return;
+        StopWalking();
+        CarryBody();
+        currentState = GoToCarActorState.TeleportInside;
+    }
+
     public override void ProcessUpdate()
     {
         base.ProcessUpdate();

@@ -12,6 +12,9 @@ public interface IGoToCarPlayerActor : IVehicleIdPlayerActor
 {
     /// <summary>He is still on his way, and could stop to talk.</summary>
     bool IsWalking { get; }
+
+    /// <summary>Like a start with the id, without the way there.</summary>
+    void SitDownIn(int vehicleId);
 }
 
 /// <summary>Drives cars, motorbikes and bicycles.</summary>

@@ -260,7 +260,7 @@ public sealed class Quest
             return true;
         }
         task.MakeGlobalReference(references);
-        if (currentTaskNumber == kept.Task) task.HeadStart = kept.Done;
+        if (currentTaskNumber == kept.Task || currentTaskNumber < kept.Task && task is GetIntoSpawnedCarTask) task.HeadStart = kept.Done;
         task.StartTask(status =>
         {
             if (started == turn && verdict is null) MoveToNextTask(status == TaskStatus.Finished);

@@ -5,12 +5,13 @@ public sealed class QuestTransformerHelper : Helper
 {
     private readonly List<int> questTransformerIds = [];
 
-    public void SpawnQuestTransformer(string transformerName, Vector3 pos, Quaternion rot, bool firstStateIsNpc)
+    /// <param name="toughness">How much more than others of its kind one bears that comes as a car.</param>
+    public void SpawnQuestTransformer(string transformerName, Vector3 pos, Quaternion rot, bool firstStateIsNpc, float toughness = 1)
     {
         var transformers = QuestReferences.TransformerManagerInstance;
         questTransformerIds.Add(firstStateIsNpc
             ? transformers.SpawnTransformRobot(transformerName, pos, rot)
-            : transformers.SpawnTransformVehicle(transformerName, pos, rot, null));
+            : transformers.SpawnTransformVehicle(transformerName, pos, rot, null, toughness));
     }
 
     public int GetSpawnedQuestTransformerCount() => questTransformerIds.Count;
@@ -27,7 +28,7 @@ public sealed class QuestTransformerHelper : Helper
         questTransformerIds.Clear();
     }
 
-    /// <summary>Who stands up anew is new to the city, too: it would let him go as soon as nobody looks.</summary>
+    /// <summary>Who stands up anew is new to the city, too: it would let him go as soon as nobody looks, and he would go as soon as he sees nobody.</summary>
     public override void UpdateProcess() => Hold(true);
 
     public override void NpcKilledAction(int ownerID, int otherID, Vector3 pos, FractionType fraction) => questTransformerIds.Remove(ownerID);
@@ -36,6 +37,10 @@ public sealed class QuestTransformerHelper : Helper
 
     private void Hold(bool isNeeded)
     {
-        foreach (var id in questTransformerIds) QuestReferences.NpcManagerInstance.SetNPCRemovableInactiveSector(id, !isNeeded);
+        foreach (var id in questTransformerIds)
+        {
+            QuestReferences.NpcManagerInstance.SetNPCRemovableInactiveSector(id, !isNeeded);
+            QuestReferences.NpcManagerInstance.SetNPCBehaviour(id, isNeeded ? NPCBehaviourType.TransformerChaseAndAttackPlayer : NPCBehaviourType.TransformerChaseAndAttackClosestEnemy);
+        }
     }
 }

@@ -122,6 +122,8 @@ public sealed class GetIntoSpawnedCarTask : AbstractTask
         var place = ids.Count > 0 ? QuestReferences.VehicleHelper.GetQuestVehicleStatusById(ids[0])!.CurrentPosition : Transform.Position;
         arrow.Show(QuestReferences, QuestReferences.GreenArrowPrefab, place);
         TurnTo(place);
+        // Whoever goes on with something that he had begun in it sits in it.
+        if (HeadStart > 0 && ids.Count > 0 && QuestReferences.CurrentActorProcessorInstance.GetCurrentActor() is IAvailableToDriveActor walker) walker.SitDownIn(ids[0]);
     }
 
     private void Arrive()

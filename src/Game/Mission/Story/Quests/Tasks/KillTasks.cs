@@ -9,8 +9,17 @@ public sealed class KillQuestNPCTask : AbstractTask
     /// <summary>From further away nobody shoots at the companion, in metres.</summary>
     private const float FightRadius = 60;
 
+    /// <summary>Of a robot that has folded up: it may look as if it had had enough.</summary>
+    private const string ParkedKey = "It only looks parked. Keep at it.";
+
     private readonly List<int> transformers = [], near = [];
+
+    /// <summary>Those who have been seen on their feet.</summary>
+    private readonly HashSet<int> risen = [];
     private int all, left;
+    private bool looksParked;
+
+    public override string? ErrandKey => looksParked ? ParkedKey : errandKey;
 
     public override (int Done, int All)? Count => all > 1 ? (all - CountLeft(), all) : null;
 
@@ -38,9 +47,19 @@ public sealed class KillQuestNPCTask : AbstractTask
             if (!isFriend && Vector3.Distance(player, target.Position) > Gone && !QuestReferences.NpcManagerInstance.IsNPCAllRight(id)) gone = id;
             marks.SetTarget(isFriend ? TargetMarkType.TeammateTarget : TargetMarkType.EnemyTarget, id, target.Position, TargetMarkType.OverHead);
         }
+        looksParked = false;
         foreach (var id in transformers)
-            if (QuestReferences.TransformerManagerInstance.TryGetPositionObjectById(id, out var place))
-                marks.SetTarget(TargetMarkType.EnemyTarget, id, place, TargetMarkType.OverGiant);
+        {
+            if (!QuestReferences.TransformerManagerInstance.TryGetPositionObjectById(id, out var place)) continue;
+            marks.SetTarget(TargetMarkType.EnemyTarget, id, place, TargetMarkType.OverGiant);
+            if (QuestReferences.NpcManagerInstance.IsContainsParentId(id))
+            {
+                risen.Add(id);
+                continue;
+            }
+            looksParked |= risen.Contains(id);
+            QuestReferences.MapManagerInstance.SetMapIcon(id, MapIconType.QuestSpawnedEnemyCar, place, Quaternion.Identity);
+        }
         if (gone is not { } thrown) return;
         QuestReferences.NpcHelper.RemoveNpcFromQuest(thrown, forcedRemove: false);
         FinishIfAlone();
@@ -48,6 +67,8 @@ public sealed class KillQuestNPCTask : AbstractTask
 
     protected override void SetUpTask()
     {
+        looksParked = false;
+        risen.Clear();
         transformers.Clear();
         transformers.AddRange(QuestReferences.TransformerHelper.GetQuestTransformerIds());
         all = left = CountLeft();
@@ -57,6 +78,7 @@ public sealed class KillQuestNPCTask : AbstractTask
     {
         if (CountLeft() is var now && now < left) Remark(all - (left = now));
         if (now > 0) return;
+        looksParked = false;
         CallOff();
         FinishTask();
     }

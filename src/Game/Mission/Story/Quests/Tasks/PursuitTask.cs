@@ -275,29 +275,31 @@ public sealed class SpyingCarTask : PursuitTask
     /// <summary>It is gone as soon as it has arrived.</summary>
     internal bool isToRemoveCarInTheEnd;
 
-    /// <summary>Seconds between two of the remarks that keep him company.</summary>
-    private const float Silence = 13;
+    /// <summary>So many points of its way, whoever takes up the trail again is behind it, on a straight: he sees it at once.</summary>
+    private const int Behind = 4;
 
-    /// <summary>So many points of its way, whoever goes on from halfway is behind it.</summary>
-    private const int Behind = 5;
+    /// <summary>The cosine between the directions from him and from there.</summary>
+    private const float Straight = 0.97f;
+
+    /// <summary>Of its way, from which on nobody begins anew.</summary>
+    private const float Quarter = 0.25f;
 
     /// <summary>The road is free there, also of the van from last time; in metres around each of them.</summary>
     private const float Room = 7;
 
-    private float followed;
-    private bool isHalfway;
+    /// <summary>Points of the whole way, also of those that he did not have to drive again.</summary>
+    private int whole, followed;
 
     public SpyingCarTask() => carBehaviourType = CarBehaviourType.QuestWayPointsCar;
 
-    /// <summary>The seconds, so that he hears no remark again.</summary>
-    public override int Kept => isHalfway ? (int)followed : 0;
+    public override int Kept => whole > 2 * Behind && followed >= whole * Quarter ? followed : 0;
 
     public override void UpdateProcess()
     {
         if (HeadStart > 0)
         {
             // He is still closing the door.
-            if (QuestReferences.CurrentActorProcessorInstance.IsCurrentActorHasVehicle()) GoOnFromHalfway();
+            if (QuestReferences.CurrentActorProcessorInstance.IsCurrentActorHasVehicle()) TakeUpTrail();
             return;
         }
         if (FindCar() is not { } car)
@@ -305,7 +307,6 @@ public sealed class SpyingCarTask : PursuitTask
             Lose(OutOfSightKey);
             return;
         }
-        isHalfway |= wayPoints.Length > 2 * Behind && QuestReferences.QuestManagerInstance.GetQuestVehicleWayPoints(SpawnedEnemyCarID).Count <= wayPoints.Length / 2;
         QuestReferences.TargetMarkManagerInstance.SetTarget(TargetMarkType.SpyVehicleTarget, SpawnedEnemyCarID, car, Vector3.Zero);
         if (HasArrived(car, reachLastPointDistance))
         {
@@ -320,9 +321,11 @@ public sealed class SpyingCarTask : PursuitTask
             Lose(distance > targetDistance.maxValue ? OutOfSightKey : SeenKey);
             return;
         }
-        var before = (int)(followed / Silence);
-        followed += Time.Delta;
-        if ((int)(followed / Silence) is var now && now > before) Remark(now);
+        if (distance > targetDistance.maxValue * MaxAllertLevel) return;
+        // The remarks that keep him company are spread over the way, and he hears none again.
+        var before = followed * (remarkKeys.Length + 1) / whole;
+        followed = Math.Max(followed, whole - QuestReferences.QuestManagerInstance.GetQuestVehicleWayPoints(SpawnedEnemyCarID).Count);
+        if (followed * (remarkKeys.Length + 1) / whole is var now && now > before) Remark(now);
     }
 
     public override void VehicleWasDestroy(int vehicleID)
@@ -334,23 +337,24 @@ public sealed class SpyingCarTask : PursuitTask
 
     protected override void SetUpTask()
     {
-        (followed, isHalfway) = (HeadStart, HeadStart > 0);
-        if (!isHalfway) Begin();
+        (whole, followed) = (wayPoints.Length, HeadStart);
+        if (HeadStart == 0) Begin();
     }
 
     private void Begin() => SpawnCar(withArrow: false, new() { MinValue = targetDistance.minValue, MaxValue = targetDistance.maxValue });
 
-    private void GoOnFromHalfway()
+    private void TakeUpTrail()
     {
-        var half = wayPoints.Length / 2;
-        for (var i = half - Behind; i <= Math.Min(half + Behind, wayPoints.Length - 1); i++) QuestReferences.SpawnCleaner.Clear(wayPoints[i].Position, Room);
-        QuestReferences.PlayerHelper.TeleportPlayer(wayPoints[half - Behind].Position, Along(half - Behind), isForceTeleport: true);
+        var car = Math.Clamp(HeadStart, Behind, wayPoints.Length - 2);
+        while (car > Behind && Vector3.Dot(Ahead(car - Behind, car), Ahead(car, car + 1)) < Straight) car--;
+        for (var i = car - Behind; i <= Math.Min(car + Behind, wayPoints.Length - 1); i++) QuestReferences.SpawnCleaner.Clear(wayPoints[i].Position, Room);
+        QuestReferences.PlayerHelper.TeleportPlayer(wayPoints[car - Behind].Position, Maths.LookRotation(Ahead(car - Behind, car)), isForceTeleport: true);
         QuestReferences.SectorManagerInstance.UpdateActiveSectorsNow();
-        (spawnPosition ?? Transform).Place(wayPoints[half].Position, Along(half));
-        (wayPoints, HeadStart) = (wayPoints[(half + 1)..], 0);
+        (spawnPosition ?? Transform).Place(wayPoints[car].Position, Maths.LookRotation(Ahead(car, car + 1)));
+        (wayPoints, HeadStart) = (wayPoints[(car + 1)..], 0);
         Begin();
 
-        Quaternion Along(int point) => Maths.LookRotation((wayPoints[point + 1].Position - wayPoints[point].Position) with { Y = 0 });
+        Vector3 Ahead(int from, int to) => Maths.Normalise((wayPoints[to].Position - wayPoints[from].Position) with { Y = 0 });
     }
 
     protected override void OnCheck()

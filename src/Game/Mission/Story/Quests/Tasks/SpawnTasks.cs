@@ -78,7 +78,7 @@ public sealed class SpawnQuestTransformerTask : InstantTask
         foreach (var spawn in spawnsTransformers)
         {
             QuestReferences.SpawnCleaner.Clear(spawn.SpawnPosition.Position, clearAreaRadius);
-            QuestReferences.TransformerHelper.SpawnQuestTransformer(spawn.TransformerName, spawn.SpawnPosition.Position, spawn.SpawnPosition.Rotation, spawn.FirstStateIsNpc);
+            QuestReferences.TransformerHelper.SpawnQuestTransformer(spawn.TransformerName, spawn.SpawnPosition.Position, spawn.SpawnPosition.Rotation, spawn.FirstStateIsNpc, spawn.toughness);
         }
     }
 
@@ -91,5 +91,7 @@ public sealed class SpawnQuestTransformerTask : InstantTask
 
         /// <summary>It stands there as a robot.</summary>
         internal bool FirstStateIsNpc;
+
+        internal float toughness = 1;
     }
 }
