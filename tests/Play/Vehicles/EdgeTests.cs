@@ -76,6 +76,33 @@ public sealed class EdgeTests : CityPlay
         Assert.Empty(game.Problems);
     }
 
+    [Fact]
+    public void A_wreck_lies_in_the_street_until_nobody_looks()
+    {
+        player.FreezeHp(true);
+        Stand(new(0, 0, -18));
+        var car = Make("Vehicle/Car/Kelvo");
+        traffic.AddVehicleControl(car);
+        game.Run(0.2f);
+        ((IHitReceiverManager)traffic).Hit(new() { OwnerId = car.VehicleID, OtherId = -1, Damage = 99999 });
+        game.Run(4.9f);
+        game.Show("burnt out");
+        var place = Assert.Single(Shells()).Transform.Position;
+        game.Run(0.2f);
+        game.Show("burnt out, a moment later");
+        Assert.False(((ICheckID)game.Ask<IDestroyedVehiclesManager>()).IsContainsParentId(car.VehicleID));
+        Assert.InRange(Vector3.Distance(place, Assert.Single(Shells()).Transform.Position), 0, 0.3f);
+        game.Run(35);
+        game.Show("burnt out long ago");
+        Assert.Single(Shells());
+        player.TeleportPlayer(here + new Vector3(0, 0, 18), Quaternion.Identity, isForceTeleport: true);
+        game.Run(1.5f);
+        Assert.Empty(Shells());
+        Assert.Empty(game.Problems);
+
+        IEnumerable<DestroyedVehicleModelHelper> Shells() => game.World.Scenes.FindAll<DestroyedVehicleModelHelper>();
+    }
+
     private Vector3 At => player.GetPlayerPosition();
 
     private void Stand(Vector3 aside)
