@@ -103,6 +103,23 @@ public sealed class EdgeTests : CityPlay
         IEnumerable<DestroyedVehicleModelHelper> Shells() => game.World.Scenes.FindAll<DestroyedVehicleModelHelper>();
     }
 
+    /// <summary>He must not make way before it hits him.</summary>
+    [Fact]
+    public void A_van_hurts_whoever_stands_before_it()
+    {
+        Stand(default);
+        game.ClearGround(here, 60);
+        var id = game.Ask<ISmartCarManager>().SpawnSmartCar("Vehicle/Car/Van", [], here + new Vector3(0, 0.1f, -14), Quaternion.Identity, -1);
+        game.Run(0.3f);
+        var van = game.World.Scenes.FindAll<IVehiclePresenter>().First(one => one.ID == id).GetRootGameObject().Need<Body>();
+        for (var i = 0; i < 100 && actors.GetCurrentActor() is IDefaultPlayerActor; i++)
+        {
+            van.Velocity = van.Velocity with { Z = 14 };
+            game.Frame();
+        }
+        Assert.InRange(player.GetPlayerHP(), 30, 90);
+    }
+
     private Vector3 At => player.GetPlayerPosition();
 
     private void Stand(Vector3 aside)

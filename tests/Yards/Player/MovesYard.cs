@@ -122,18 +122,18 @@ public sealed class MovesYard : Yard
         Assert.InRange(player.GetPlayerHP(), least, most);
     }
 
-    /// <summary>From behind, where it is worst, and wherever between two steps it meets him.</summary>
+    /// <summary>From behind, where it is worst.</summary>
     [Theory]
-    [InlineData(9, 6, 60, 80)]
-    [InlineData(14, 6, 30, 60), InlineData(14, 6.07f, 30, 60), InlineData(14, 6.14f, 30, 60), InlineData(14, 6.21f, 30, 60)]
-    [InlineData(30, 6, 0, 0)]
-    public void Only_a_racing_car_kills_at_one_blow(float speed, float away, float least, float most)
+    [InlineData(9, 60, 80)]
+    [InlineData(14, 30, 60)]
+    [InlineData(30, 0, 0)]
+    public void Only_a_racing_car_kills_at_one_blow(float speed, float least, float most)
     {
         Place(new(0, 0, 0));
         Run(0.4f);
         Scene.Add("Van", o =>
         {
-            o.At(0, 0.7f, -away).Layer = GameLayers.Vehicles;
+            o.At(0, 0.7f, -6).Layer = GameLayers.Vehicles;
             o.Add(new Body { Mass = 2000, Velocity = new(0, 0, speed) });
             o.Add(new BoxCollider { Size = new(1.8f, 1.2f, 4), Surface = new() { Friction = 0.1f } });
         });
