@@ -9,6 +9,9 @@ public sealed class PlayerBody
     /// <summary>She never takes her suit off.</summary>
     public static readonly PlayerBody Superhero = new("superhero", Casting.Superhero(), isDressed: true);
 
+    /// <summary>Nobody hangs on a wall that he falls along.</summary>
+    private static readonly Surface smooth = new() { Friction = 0, FrictionMix = Mix.Minimum };
+
     private readonly Person person;
     private readonly bool isDressed;
 
@@ -99,7 +102,7 @@ public sealed class PlayerBody
     };
 
     private static CapsuleCollider Along(SceneObject o, string name, Vector3 at, float length) =>
-        o.Add(name).At(at).Add(new CapsuleCollider { IsEnabled = false, Radius = 0.28f, Height = length });
+        o.Add(name).At(at).Add(new CapsuleCollider { IsEnabled = false, Radius = 0.28f, Height = length, Surface = smooth });
 
     /// <summary>Each head has a face of its own.</summary>
     private sealed class Features : Behaviour

@@ -62,7 +62,7 @@ public static class PlayerRig
         o.Add(new Footfalls());
         var presenter = new ComplexPlayerPresenter
         {
-            playerRigidbody = o.Add(new Body { Mass = 80, Frozen = Axes.Turn, IsContinuous = true }),
+            playerRigidbody = o.Add(new Body { Mass = 80, Frozen = Axes.Turn, IsContinuous = true, FeelsBlows = true }),
             navMeshAgent = o.Add(new NavAgent { Kind = CityScene.Walker, IsEnabled = false }),
         };
         o.Add(presenter);

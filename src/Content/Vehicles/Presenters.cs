@@ -36,6 +36,14 @@ internal static class Presenters
             var presenter = new DestroyedVehiclePresenter { PresenterBody = Body(o) };
             Bar(o, presenter);
             Show(o, presenter);
+        }),
+        Remains = new("Remains of a wreck", static o =>
+        {
+            o.Layer = GameLayers.Vehicles;
+            Body(o);
+            // Inside whatever shell it carries.
+            o.Add(new SphereCollider { Radius = 0.15f, Center = new(0, 0.5f, 0) });
+            Bar(o);
         });
 
     private static Template Car<T>(string name, Action<SceneObject, T>? more = null) where T : PhysicsCarPresenter, new() => new(name, o =>
@@ -58,7 +66,7 @@ internal static class Presenters
     }
 
     /// <summary>Nobody should run against what was left in the street.</summary>
-    private static void Bar(SceneObject o, VehiclePresenter presenter) =>
+    private static void Bar(SceneObject o, VehiclePresenter? presenter = null) =>
         o.Add(new StandingVehicle { obstacle = o.Add(new NavObstacle { IsEnabled = false }), walkers = CityScene.Walker });
 
     private static Body Body(SceneObject o, float drag = 0, float angularDrag = 0.05f) => o.Add(new Body { Mass = 1000, Drag = drag, AngularDrag = angularDrag });

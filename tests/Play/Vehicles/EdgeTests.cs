@@ -76,6 +76,50 @@ public sealed class EdgeTests : CityPlay
         Assert.Empty(game.Problems);
     }
 
+    [Fact]
+    public void A_wreck_lies_in_the_street_until_nobody_looks()
+    {
+        player.FreezeHp(true);
+        Stand(new(0, 0, -18));
+        var car = Make("Vehicle/Car/Kelvo");
+        traffic.AddVehicleControl(car);
+        game.Run(0.2f);
+        ((IHitReceiverManager)traffic).Hit(new() { OwnerId = car.VehicleID, OtherId = -1, Damage = 99999 });
+        game.Run(4.9f);
+        game.Show("burnt out");
+        var place = Assert.Single(Shells()).Transform.Position;
+        game.Run(0.2f);
+        game.Show("burnt out, a moment later");
+        Assert.False(((ICheckID)game.Ask<IDestroyedVehiclesManager>()).IsContainsParentId(car.VehicleID));
+        Assert.InRange(Vector3.Distance(place, Assert.Single(Shells()).Transform.Position), 0, 0.3f);
+        game.Run(35);
+        game.Show("burnt out long ago");
+        Assert.Single(Shells());
+        player.TeleportPlayer(here + new Vector3(0, 0, 18), Quaternion.Identity, isForceTeleport: true);
+        game.Run(1.5f);
+        Assert.Empty(Shells());
+        Assert.Empty(game.Problems);
+
+        IEnumerable<DestroyedVehicleModelHelper> Shells() => game.World.Scenes.FindAll<DestroyedVehicleModelHelper>();
+    }
+
+    /// <summary>He must not make way before it hits him.</summary>
+    [Fact]
+    public void A_van_hurts_whoever_stands_before_it()
+    {
+        Stand(default);
+        game.ClearGround(here, 60);
+        var id = game.Ask<ISmartCarManager>().SpawnSmartCar("Vehicle/Car/Van", [], here + new Vector3(0, 0.1f, -14), Quaternion.Identity, -1);
+        game.Run(0.3f);
+        var van = game.World.Scenes.FindAll<IVehiclePresenter>().First(one => one.ID == id).GetRootGameObject().Need<Body>();
+        for (var i = 0; i < 100 && actors.GetCurrentActor() is IDefaultPlayerActor; i++)
+        {
+            van.Velocity = van.Velocity with { Z = 14 };
+            game.Frame();
+        }
+        Assert.InRange(player.GetPlayerHP(), 30, 90);
+    }
+
     private Vector3 At => player.GetPlayerPosition();
 
     private void Stand(Vector3 aside)

@@ -108,6 +108,39 @@ public sealed class MovesYard : Yard
         Assert.Equal((hp, true), (player.GetPlayerHP(), Actor.IsOnGround()));
     }
 
+    /// <summary>Also along a wall, to which he cannot cling.</summary>
+    [Theory]
+    [InlineData(8, false, 100, 100)]
+    [InlineData(11, false, 60, 80)]
+    [InlineData(30, false, 40, 55)]
+    [InlineData(30, true, 40, 65)]
+    public void The_deeper_the_fall_the_more_it_hurts(float height, bool isAlongWall, float least, float most)
+    {
+        Place(new(0, height, isAlongWall ? -23.6f : 0));
+        Press(InputType.VerticalMove, isAlongWall ? -1 : 0);
+        Run(4);
+        Assert.InRange(player.GetPlayerHP(), least, most);
+    }
+
+    /// <summary>From behind, where it is worst.</summary>
+    [Theory]
+    [InlineData(9, 60, 80)]
+    [InlineData(14, 30, 60)]
+    [InlineData(30, 0, 0)]
+    public void Only_a_racing_car_kills_at_one_blow(float speed, float least, float most)
+    {
+        Place(new(0, 0, 0));
+        Run(0.4f);
+        Scene.Add("Van", o =>
+        {
+            o.At(0, 0.7f, -6).Layer = GameLayers.Vehicles;
+            o.Add(new Body { Mass = 2000, Velocity = new(0, 0, speed) });
+            o.Add(new BoxCollider { Size = new(1.8f, 1.2f, 4), Surface = new() { Friction = 0.1f } });
+        });
+        Run(1);
+        Assert.InRange(player.GetPlayerHP(), least, most);
+    }
+
     [Fact]
     public void Folds_the_parachute_and_falls_on_as_fast_as_he_glided()
     {

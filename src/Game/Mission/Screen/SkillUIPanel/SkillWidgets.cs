@@ -128,8 +128,8 @@ public sealed class SkillInfoPanel : Behaviour
         var isShare = MathF.Abs(skill.SkillType.GetMaxValue()) <= 1.6f;
         (nowText.Value, nextText.Value) = (Say(now), Say(then));
 
-        // Shares are told in percent, what comes back by the second, and all else as the whole points that it adds.
-        string Say(float value) => isShare ? words.Percent(value, "+0;-0;0")
+        // Shares are told in percent of what one can do anyway, what comes back by the second, and all else as the whole points that it adds.
+        string Say(float value) => isShare ? words.Percent(value - skill.SkillType.GetMinValue(), "+0;-0;0")
             : skill.Name.EndsWith("Regen", StringComparison.Ordinal) ? string.Format(words.Translate("PerSecond"), value.ToString("0.#", words.NumbersOf()))
             : value.ToString("+0;-0;0", words.NumbersOf());
     }

@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Mission;
 
-public sealed class DestroyedVehiclesManager : Behaviour, IDestroyedVehiclesManager, IAerostatAttacherManager, IAerostatMover, IRopeDraggableManager, IKickableManager
+public sealed partial class DestroyedVehiclesManager : Behaviour, IDestroyedVehiclesManager, IAerostatAttacherManager, IAerostatMover, IRopeDraggableManager, IKickableManager
 {
     /// <summary>Seconds that a wreck stays. A balloon holds it longer.</summary>
     private const float DestroyedVehicleLifeTime = 5;
@@ -92,11 +92,13 @@ public sealed class DestroyedVehiclesManager : Behaviour, IDestroyedVehiclesMana
 
     protected override void OnStep()
     {
+        ClearAway();
         for (var i = containers.Count - 1; i >= 0; i--)
         {
             var (status, presenter) = containers[i];
             if (Time.Now - status.DeadTime >= DestroyedVehicleLifeTime)
             {
+                LeaveRemains(presenter);
                 PutAway(i);
                 continue;
             }

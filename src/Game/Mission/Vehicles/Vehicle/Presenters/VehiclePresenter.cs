@@ -56,13 +56,20 @@ public abstract class VehiclePresenter : Behaviour, IVehiclePresenter, IContactL
 
     public virtual void DeInit()
     {
-        if (VehicleModelInstance is not { } helper) return;
+        if (GiveModel() is not { } helper) return;
+        helper.ResetDetachParts();
+        poolManager!.ReturnToPool(helper);
+    }
+
+    /// <summary>Lets go of the model as it stands. Whoever takes it brings it back to its pool.</summary>
+    public VehicleModelHelper? GiveModel()
+    {
+        if (VehicleModelInstance is not { } helper) return null;
         helper.BeaconLights?.ResetToDefault();
         helper.SetupGuns(null);
         foreach (var router in helper.CollisionEnterRouters) router.СollisionEnterReciever = null;
-        helper.ResetDetachParts();
         VehicleModelInstance = null;
-        poolManager!.ReturnToPool(helper);
+        return helper;
     }
 
     public abstract VehicleParent GetVehicleParent();
