@@ -29,6 +29,19 @@ public sealed class RaceSeatTests : StickPlay
         Assert.Empty(game.Problems);
     }
 
+    /// <summary>Whoever lies in the grass sees them go, and nobody waits for him in the tunnel.</summary>
+    [Fact, Trait("Length", "Long")]
+    public void Rivals_drive_their_own_race_while_the_player_stands()
+    {
+        var quests = (QuestManager)game.Ask<IQuestManager>();
+        Assert.True(quests.PlayNow("Race/1"));
+        game.Run(3);
+        game.Tap(Keys.F);
+        game.Until(() => quests.CurrentQuest?.CurrentTask is RaceTask, 15, "The race");
+        var race = (RaceTask)quests.CurrentQuest!.CurrentTask!;
+        game.Until(() => race.Rests.Count(static one => one.Left == 0) == 3, within: 135, "The rivals at the finish");
+    }
+
     /// <summary>The road that is nearest to him may lead round a whole block, and his map still tells of a race that he has given up.</summary>
     [Fact]
     public void Who_leaves_the_road_is_led_straight_back_and_who_gives_up_is_led_no_more()

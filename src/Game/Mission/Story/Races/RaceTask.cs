@@ -23,11 +23,10 @@ public sealed class RaceTask : AbstractTask
     private const float PlaceSize = 0.4f;
 
     /// <summary>
-    /// Whoever is so many metres behind the player drives faster by this share of his usual speed, by up to twice as much from further behind,
-    /// and whoever is ahead takes it a little easier. He soon makes an effort, but does not soon forget it: nobody catches up only to wait
-    /// beside the player.
+    /// Everybody drives his own race. Only whoever is so many metres behind the player tries a little harder, by this share of his usual
+    /// speed, and whoever is as far ahead takes it a little easier: so little, and so many seconds later, that nobody is seen to chase or to wait.
     /// </summary>
-    private const float Far = 70, Spurt = 0.5f, Ease = 0.15f, SecondsToHurry = 3, SecondsToRelax = 4;
+    private const float Far = 120, Spurt = 0.05f, Ease = 0.04f, SecondsToChange = 8;
 
     /// <summary>A rival who was no nearer than this, in metres, still drives to that point: he would get lost between houses.</summary>
     private const float KeepsToRoad = 20;
@@ -157,9 +156,8 @@ public sealed class RaceTask : AbstractTask
             if (isAtFinish) Arrive(rival);
             if (isRaceActive)
             {
-                var behind = Maths.Clamp((rival.DistanceToFinish - player.DistanceToFinish) / Far, -1, 2);
-                var more = behind * (behind > 0 ? Spurt : Ease) - rival.Zeal;
-                rival.Zeal += more * Time.Delta / (more > 0 ? SecondsToHurry : SecondsToRelax);
+                var behind = Maths.Clamp((rival.DistanceToFinish - player.DistanceToFinish) / Far, -1, 1);
+                rival.Zeal += (behind * (behind > 0 ? Spurt : Ease) - rival.Zeal) * Time.Delta / SecondsToChange;
             }
             var speed = rival.Speed * (1 + rival.Zeal);
             if (!rival.IsBoat) QuestReferences.SmartCarManagerInstance.SetSpeedLimit(rival.SpawnedEnemyCarId, speed);

@@ -20,6 +20,9 @@ public sealed partial class CarAutopilotController
     /// <summary>How hard somebody takes a bend who is in no hurry, and from what speed on he takes it harder, in m/s.</summary>
     private const float CalmBending = 3, Brisk = 21;
 
+    /// <summary>Whoever drives faster than this, in m/s, turns the wheel the more and slows down until he is round, or he would leave the road in every bend.</summary>
+    private const float Leisurely = 12;
+
     /// <summary>Whoever is in a hurry waits less behind what is in the way, and feels his way past it.</summary>
     private const float Impatience = 3, Hurried = 1.7f, FeelingSpeed = 2.5f;
 
@@ -149,6 +152,7 @@ public sealed partial class CarAutopilotController
         {
             if (ahead < 0) steer = MathF.Sign(steer);
             target = Maths.Lerp(PassingSpeed, cruiseVel, (ahead - 0.5f) / 0.05f);
+            if (cruiseVel > Leisurely) (steer, target) = (Maths.Clamp(steer * cruiseVel / Leisurely, -1, 1), MathF.Min(target, SpeedIntoBend(way)));
         }
         target = MathF.Min(MathF.Min(target, Most), SpeedBeforeCorners());
         var wanted = steer;
@@ -170,12 +174,16 @@ public sealed partial class CarAutopilotController
         }
         var distance = Vector3.DistanceSquared(sensorTransform.Position, currentWaypoint);
         if (distance >= LazySqrMagnitudeWayPointCheck) lazyDistanceTimer = 0;
-        else if (distance < SqrMagnitudeWayPointCheck || (lazyDistanceTimer += Clock.Step) > LazyWayPointCheckTime)
+        else if (distance < SqrMagnitudeWayPointCheck || IsPast() || (lazyDistanceTimer += Clock.Step) > LazyWayPointCheckTime)
         {
             lazyDistanceTimer = 0;
             if (++currentWayPointIndex < wayPoints.Count) currentWaypoint = wayPoints[currentWayPointIndex];
         }
     }
+
+    /// <summary>Whoever drives briskly and has come round a bend too wide does not turn back for its point.</summary>
+    private bool IsPast() => !fastDrive && cruiseVel > Leisurely && currentWayPointIndex + 1 < wayPoints.Count
+        && Vector3.Dot(wayPoints[currentWayPointIndex + 1] - currentWaypoint, sensorTransform.Position - currentWaypoint) > 0;
 
     /// <summary>Full speed in the middle between two points, less near them.</summary>
     private float GetSpeed()
