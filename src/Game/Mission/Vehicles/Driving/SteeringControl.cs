@@ -24,8 +24,8 @@ public sealed class SteeringControl : Component
     internal float steerAmount;
     private float riseInputTimer;
 
-    /// <summary>Over the speed in m/s: the faster the road, the more a tap of the key is a small step aside and no change of lanes. Who holds it wants round a corner.</summary>
-    private static readonly Curve tapped = Curve.Linear((8, 1), (17, 0.4f), (30, 0.25f)), held = Curve.Linear((17, 1), (30, 0.5f));
+    /// <summary>Over the speed in m/s: a tap of the key is a small step aside, in a narrow street and, the more so, on a fast road. Who holds it wants round a corner.</summary>
+    private static readonly Curve tapped = Curve.Linear((17, 0.4f), (30, 0.25f)), held = Curve.Linear((17, 1), (30, 0.5f));
 
     /// <summary>Seconds after which a key is no longer tapped, and until it is held.</summary>
     private const float Tap = 0.15f, Hold = 0.25f;
@@ -48,10 +48,13 @@ public sealed class SteeringControl : Component
         {
             riseInputTimer += Clock.Step;
             rate = steerRate * steerPerTimeCurve[riseInputTimer];
+            if (vp.IsInPlayersHand)
+            {
+                var speed = MathF.Abs(vp.localVelocity.Z);
+                rate *= Maths.Lerp(tapped[speed], held[speed], Maths.InverseLerp(Tap, Hold, riseInputTimer));
+            }
         }
-        var speed = MathF.Abs(vp.localVelocity.Z);
-        var calm = Maths.Lerp(tapped[speed], held[speed], Maths.InverseLerp(Tap, Hold, riseInputTimer));
-        Turned = Maths.Lerp(Turned, vp.steerInput, MathF.Abs(vp.steerInput) < blindArea ? rate : rate * calm);
+        Turned = Maths.Lerp(Turned, vp.steerInput, rate);
         Steer(rate, rate);
     }
 
