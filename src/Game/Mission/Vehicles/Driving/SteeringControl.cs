@@ -30,6 +30,9 @@ public sealed class SteeringControl : Component
     /// <summary>Seconds after which a key is no longer tapped, and until it is held.</summary>
     private const float Tap = 0.15f, Hold = 0.25f;
 
+    /// <summary>In m/s. Between these the wheels themselves cease to wait: at speed he is turned by the help that he has.</summary>
+    private const float TownSpeed = 12, RoadSpeed = 16;
+
     /// <summary>How far the steering has followed whoever steers, −1 to 1, at any speed.</summary>
     internal float Turned { get; private set; }
 
@@ -42,19 +45,16 @@ public sealed class SteeringControl : Component
     public void FixedUpdateProcess()
     {
         steerAmount = ShareAt(vp.localVelocity.Z) * vp.steerInput;
-        var rate = alignRate;
+        var (rate, calm, speed) = (alignRate, 1f, MathF.Abs(vp.localVelocity.Z));
         if (MathF.Abs(vp.steerInput) < blindArea) riseInputTimer = 0;
         else
         {
             riseInputTimer += Clock.Step;
             rate = steerRate * steerPerTimeCurve[riseInputTimer];
-            if (vp.IsInPlayersHand)
-            {
-                var speed = MathF.Abs(vp.localVelocity.Z);
-                rate *= Maths.Lerp(tapped[speed], held[speed], Maths.InverseLerp(Tap, Hold, riseInputTimer));
-            }
+            if (vp.IsInPlayersHand) calm = Maths.Lerp(tapped[speed], held[speed], Maths.InverseLerp(Tap, Hold, riseInputTimer));
         }
-        Turned = Maths.Lerp(Turned, vp.steerInput, rate);
+        Turned = Maths.Lerp(Turned, vp.steerInput, rate * calm);
+        rate *= Maths.Lerp(calm, 1, Maths.InverseLerp(TownSpeed, RoadSpeed, speed));
         Steer(rate, rate);
     }
 
