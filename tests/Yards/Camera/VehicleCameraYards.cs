@@ -125,8 +125,11 @@ public class CarCameraYard : CameraYard
         Target.Transform.Place(new(14, 0, 40), Quaternion.Identity);
         Scene.Add("Wall", o => o.At(14, 5, 37).Add(new BoxCollider { Size = new(20, 10, 0.5f) }));
         Cameras.GetCurrentMode().ResetCameraToDefaultPosition();
-        Run(0.5f);
-        Assert.True(View.Position.Y > Target.Size.Y + 0.2f && View.Position.Z > 37, $"It stands at {View.Position}.");
+        Run(1.5f);
+        Assert.True(View.Position.Y > Target.Size.Y + 1.5f && View.Position.Z > 37, $"It stands at {View.Position}.");
+        // All of the car, and where to drive.
+        foreach (var ahead in (float[])[0, Target.Size.Z / 2, 10])
+            Assert.InRange(Cameras.GameCamera.ToView(new(14, 0, 40 + ahead)).Y, 0.05f, 0.95f);
     }
 
     [Fact]

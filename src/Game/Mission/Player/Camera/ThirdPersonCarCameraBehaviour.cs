@@ -30,11 +30,11 @@ public class ThirdPersonCarCameraBehaviour : VehicleCameraBehaviour, IFOVControl
     /// <summary>Metres that speed leaves the camera behind, the speed in m/s at which it does, and the seconds that it takes.</summary>
     private const float LeftBehind = 1, FullSpeed = 30, FallBackTime = 0.8f;
 
-    /// <summary>Degrees that it looks further down with no room behind the vehicle, the shares of its distance between which that begins, and how far up the hand must look to be rid of it.</summary>
-    private const float RoofTilt = 31, OverRoof = 0.25f, ClearOfRoof = 0.6f, LooksUp = -20;
+    /// <summary>The shares of its distance between which it begins to look down with no room behind the vehicle, and how far up the hand must look to be rid of it.</summary>
+    private const float OverRoof = 0.25f, ClearOfRoof = 0.6f, LooksUp = -20;
 
-    /// <summary>Metres that it climbs there, up the wall, and the seconds in which it does.</summary>
-    private const float ClimbsUp = 2.2f, ClimbTime = 0.25f;
+    /// <summary>Metres that it climbs there, up the wall, the seconds in which it does, and the degrees below the middle of the picture at which the vehicle then is.</summary>
+    private const float ClimbsUp = 2.4f, ClimbTime = 0.25f, BelowMiddle = 17, Steepest = 60;
 
     internal CameraFovControllerSettings cameraFovControllerSettings = null!;
 
@@ -114,7 +114,10 @@ public class ThirdPersonCarCameraBehaviour : VehicleCameraBehaviour, IFOVControl
         var share = (1 - Maths.InverseLerp(OverRoof, ClearOfRoof, room)) * Maths.InverseLerp(LooksUp, 0, pitch);
         climbed = Maths.Lerp(climbed, ClimbsUp * share, 1 - MathF.Exp(-deltaTime / ClimbTime));
         if (share <= 0 && climbed < 0.01f) return;
-        postureToCheck.Set(place, dummyStats.ReqRotation * Maths.Euler(RoofTilt * share, 0, 0));
+        var way = targetTransform!.Position + targetTransform.Up * Top / 2 - place - Vector3.UnitY * climbed;
+        var ahead = Vector3.Dot(way, AtHeading(Maths.ToEuler(dummyStats.ReqRotation).Y));
+        var down = MathF.Min(Steepest, MathF.Atan2(-way.Y, MathF.Max(0, ahead)) * Maths.ToDegrees - BelowMiddle);
+        postureToCheck.Set(place, dummyStats.ReqRotation * Maths.Euler(MathF.Max(0, down - pitch) * MathF.Min(1, 3 * share), 0, 0));
         // The nearest plane turns with it, and must not come into the wall.
         var near = Vector3.Transform(Vector3.UnitZ, postureToCheck.rotation) * cameraManager.CurrentNearCamera().Near;
         dummy.SetPosture(postureToCheck);
