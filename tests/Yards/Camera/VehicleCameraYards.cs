@@ -125,8 +125,31 @@ public class CarCameraYard : CameraYard
         Target.Transform.Place(new(14, 0, 40), Quaternion.Identity);
         Scene.Add("Wall", o => o.At(14, 5, 37).Add(new BoxCollider { Size = new(20, 10, 0.5f) }));
         Cameras.GetCurrentMode().ResetCameraToDefaultPosition();
-        Run(0.5f);
-        Assert.True(View.Position.Y > Target.Size.Y + 0.2f && View.Position.Z > 37, $"It stands at {View.Position}.");
+        Run(1.5f);
+        Assert.True(View.Position.Y > Target.Size.Y + 1.5f && View.Position.Z > 37, $"It stands at {View.Position}.");
+        // All of the car, and where to drive.
+        foreach (var ahead in (float[])[0, Target.Size.Z / 2, 10])
+            Assert.InRange(Cameras.GameCamera.ToView(new(14, 0, 40 + ahead)).Y, 0.05f, 0.95f);
+    }
+
+    /// <summary>A van that is parked before the lens gives way; a car right behind his own stays.</summary>
+    [Theory, InlineData(2.5f, 5.2f, 0), InlineData(1.4f, 4.8f, 1)]
+    public void What_hides_the_car_gives_way(float tall, float behind, float opacity)
+    {
+        Target.IsStill = true;
+        Target.Transform.Place(new(-40, 0, 40), Quaternion.Identity);
+        Cameras.GetCurrentMode().ResetCameraToDefaultPosition();
+        MeshView body = null!;
+        Scene.Add("Other", o =>
+        {
+            o.Layer = GameLayers.Vehicles;
+            o.At(-40, tall / 2, 40 - behind).Add(new BoxCollider { Size = new(2, tall, 4) });
+            var mesh = new Mesh();
+            mesh.Box(new(-0.25f), new(0.25f), 0);
+            body = o.Add("Body").Add(new MeshView { Shape = new Shape(mesh, Material.Plain) });
+        });
+        Run(1);
+        Assert.Equal(opacity, body.Opacity);
     }
 
     [Fact]

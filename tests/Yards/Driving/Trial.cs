@@ -44,6 +44,13 @@ internal sealed record Trial(string Id)
         return plain.Measure();
     }
 
+    /// <summary>The degrees by which it is turned by a key that is held for so many seconds, at a speed in km/h.</summary>
+    public static float Turn(string id, float speed, float held)
+    {
+        using var plain = new Plain(id, null);
+        return plain.Turn(speed, held);
+    }
+
     /// <summary>
     /// From 60 km/h, the throttle held: how far it still gets ahead until its way has turned by a right angle, its largest slide
     /// there, and by how much it is turned when another car catches its tail at 5 m/s from the side.
@@ -101,6 +108,17 @@ internal sealed record Trial(string Id)
             car.Pedal = 1;
             var reached = !float.IsNaN(Until(() => car.Speed >= speed));
             return reached;
+        }
+
+        public float Turn(float speed, float held)
+        {
+            Reach(speed);
+            (car.Pedal, car.Steer) = (0, 1);
+            var heading = car.Heading;
+            Run(held);
+            car.Steer = 0;
+            Run(0.5f);
+            return Maths.DeltaAngle(heading, car.Heading);
         }
 
         public Trial Measure()

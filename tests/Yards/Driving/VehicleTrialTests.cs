@@ -42,6 +42,12 @@ public sealed class VehicleTrialTests
         Assert.True(wrong.Count == 0, string.Join('\n', wrong));
     }
 
+    /// <summary>In a narrow street, at 25 km/h.</summary>
+    [Theory]
+    [InlineData("Vehicle/Car/Brisko", 0.15f, 1, 6), InlineData("Vehicle/Car/SportCar2", 0.15f, 1, 6), InlineData("Vehicle/Car/Brisko", 0.8f, 30, 70), InlineData("Vehicle/Car/SportCar2", 0.8f, 30, 70)]
+    public void A_tap_of_the_key_corrects_and_a_held_one_turns_the_corner(string id, float held, float least, float most) =>
+        Assert.InRange(Trial.Turn(id, 25, held), least, most);
+
     private static bool IsLike(Trial one, Trial other) => Same(one.To100, other.To100) && Same(one.TopSpeed, other.TopSpeed) && Same(one.Brake, other.Brake)
         && Same(one.Smallest, other.Smallest) && Same(one.Hold, other.Hold) && Same(one.Lean, other.Lean);
 

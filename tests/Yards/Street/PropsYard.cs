@@ -51,18 +51,18 @@ public sealed class PropsYard : StreetYard
         Assert.False(lamp.IsAlreadyDynamic);
     }
 
-    [Fact]
-    public void Whoever_stands_before_a_lamp_and_steps_on_the_gas_brings_it_down()
+    [Theory, InlineData(Piece.Lamp, 6, 3), InlineData(Piece.Palm, 4.5f, 4)]
+    public void Whoever_stands_before_something_and_steps_on_the_gas_brings_it_down(Piece kind, float push, float within)
     {
         Open();
-        var lamp = Find<PseudoDynamicObject>(Piece.Lamp);
-        var car = Drive(lamp.Transform.Position.X, -2.24f, 0);
-        for (var time = 0f; time < 3; time += Clock.Step)
+        var prop = Find<PseudoDynamicObject>(kind);
+        var car = Drive(prop.Transform.Position.X, -2.24f, 0);
+        for (var time = 0f; time < within; time += Clock.Step)
         {
-            car.AddForce(new(0, 0, 6), ForceMode.Acceleration);
+            car.AddForce(new(0, 0, push), ForceMode.Acceleration);
             World.Frame();
         }
-        Assert.True(lamp.IsAlreadyDynamic && car.Transform.Position.Z > 0, $"The car is at {car.Transform.Position.Z:0.0}.");
+        Assert.True((prop.IsAlreadyDynamic || !prop.Object.IsActive) && car.Transform.Position.Z > 0, $"The car is at {car.Transform.Position.Z:0.0}.");
     }
 
     [Fact]

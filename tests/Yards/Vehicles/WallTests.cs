@@ -33,6 +33,25 @@ public sealed class WallTests : RideYard
         Assert.Equal(isOver, Actor is not ICarPlayerActor);
     }
 
+    /// <summary>Nose first against a house in an alley as wide as those of the old town.</summary>
+    [Theory, InlineData(Car, 1), InlineData("Vehicle/Car/SportCar2", -1), InlineData("Vehicle/Car/Van", 1)]
+    public void Whoever_backs_off_a_house_front_with_the_wheels_turned_drives_away_at_the_first_try(string id, int side)
+    {
+        isLoose = false;
+        var car = Start(id);
+        GetIn();
+        foreach (var z in (float[])[car.Info.VehicleDimensions.Z / 2 + 1.2f, car.Info.VehicleDimensions.Z / 2 - 9.6f])
+            Scene.Add("House", o => o.At(0, 2, z).Add(new BoxCollider { Size = new(200, 6, 2) }));
+        var body = Scene.Find<ComplexCarPresenter>()!.GetRigidBody();
+        Press(InputType.VerticalMove, -1);
+        Press(InputType.HorizontalMove, side);
+        Run(2);
+        Press(InputType.VerticalMove);
+        Press(InputType.HorizontalMove, 0);
+        Run(2);
+        Assert.True(body.Velocity.X * -side > 3, $"It is at {body.Transform.Position:0.0}, turned by {Maths.DeltaAngle(0, body.Transform.Euler.Y):0}, and goes {body.Velocity:0.0}.");
+    }
+
     /// <summary>As when a car goes up in flames under it.</summary>
     [Theory, InlineData(Car, 8, 16), InlineData("Vehicle/Special/Tank", 0.5f, 3)]
     public void A_blast_throws_a_car_and_hardly_lifts_a_tank(string id, float least, float most)

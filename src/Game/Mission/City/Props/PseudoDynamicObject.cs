@@ -17,8 +17,8 @@ public class PseudoDynamicObject : Behaviour, IWithID, IContactListener
     /// <summary>The share of a push that is still felt a step later.</summary>
     private const float StillFelt = 0.98f;
 
-    /// <summary>Between a car that presses on and a wall it holds for so many seconds. The car gets nowhere, in metres a second, and pushes, in newton seconds a step.</summary>
-    private const float HoldsFor = 0.7f, Nowhere = 0.6f, PressesOn = 20;
+    /// <summary>Before a car that presses on it stands for so many seconds, and lies between it and a wall for as many. The car gets nowhere, in metres a second, and pushes, in newton seconds a step.</summary>
+    private const float HoldsFor = 0.45f, Nowhere = 0.6f, PressesOn = 20;
 
     /// <summary>Newton seconds that it takes without moving.</summary>
     internal float StayImpulse = 100;
@@ -41,7 +41,7 @@ public class PseudoDynamicObject : Behaviour, IWithID, IContactListener
     /// <summary>Newton seconds of whoever leans on it, of late.</summary>
     private float leaning;
 
-    /// <summary>Seconds of late between a car and a wall.</summary>
+    /// <summary>Seconds of late for which it has held a car.</summary>
     private float wedged;
 
     private Vector3 initialPosition;
@@ -103,6 +103,7 @@ public class PseudoDynamicObject : Behaviour, IWithID, IContactListener
     {
         if (IsAlreadyDynamic) return;
         foreach (var part in pdoParts) ShowMovingCopy(part);
+        wedged = 0;
         RigidbodyInstance = Object.Add(new Body { Mass = bodyMass, Drag = Drag, AngularDrag = AngularDrag, IsContinuous = isContinuous });
         navMeshObstacle?.IsEnabled = false;
         foreach (var effect in onTurnDynamicEffects)
@@ -174,14 +175,14 @@ public class PseudoDynamicObject : Behaviour, IWithID, IContactListener
     void IContactListener.OnContactStay(Contact contact)
     {
         if (contact.OtherBody is not { Mass: > LightestCar } car) return;
+        var isHeld = car.Velocity.Length() < Nowhere && (contact.Impulse with { Y = 0 }).Length() > PressesOn;
+        wedged = MathF.Max(0, wedged + (isHeld ? Clock.Step : -Clock.Step));
         if (IsAlreadyDynamic)
         {
-            var isHeld = car.Velocity.Length() < Nowhere && (contact.Impulse with { Y = 0 }).Length() > PressesOn;
-            wedged = MathF.Max(0, wedged + (isHeld ? Clock.Step : -Clock.Step));
             if (wedged > HoldsFor) Crush();
             return;
         }
-        leaning = leaning * StillFelt + contact.Impulse.Length();
+        leaning = wedged > HoldsFor ? StayImpulse : leaning * StillFelt + contact.Impulse.Length();
         Take(contact, leaning);
     }
 

@@ -20,6 +20,9 @@ internal sealed class RoomForTheEye
     /// <summary>Metres from the trunk of a felled tree to the end of its crown, and before a vehicle within which things stay.</summary>
     private const float Crown = 3.5f, RoomBehindVehicle = 1.5f;
 
+    /// <summary>Vans and lorries between the lens and a vehicle go too. The metres before its middle in which they stay, and how far they may reach into the view.</summary>
+    private const float RoomForOthers = 3, Slim = 0.2f;
+
     /// <summary>At so many places on the way to the vehicle one looks for what hides it.</summary>
     private const int LooksOnTheWay = 6;
 
@@ -56,6 +59,7 @@ internal sealed class RoomForTheEye
         var clear = towards.Length() - RoomBesideHim;
         var (atLens, onTheWay) = (Form.Sphere(place, Radius), clear > 0 ? Form.Capsule(place, place + Maths.Normalise(towards) * clear, Radius) : Form.Sphere(place, Radius));
         MeetAll(isFight ? onTheWay : atLens, layers, own);
+        if (loose != default && towards.Length() is > RoomForOthers and var far) MeetAll(Form.Capsule(place, place + towards * (1 - RoomForOthers / far), Slim), layers, own);
         MeetAll(onTheWay, new(ornaments, triggers: true), own);
         if (loose != default && own.Transform.Position + Vector3.UnitY - place is var ahead && ahead.Length() is > RoomBehindVehicle and var length)
         {

@@ -30,8 +30,11 @@ public class ThirdPersonCarCameraBehaviour : VehicleCameraBehaviour, IFOVControl
     /// <summary>Metres that speed leaves the camera behind, the speed in m/s at which it does, and the seconds that it takes.</summary>
     private const float LeftBehind = 1, FullSpeed = 30, FallBackTime = 0.8f;
 
-    /// <summary>Degrees that it looks further down with no room behind the vehicle, the shares of its distance between which that begins, and how far up the hand must look to be rid of it.</summary>
-    private const float RoofTilt = 24, OverRoof = 0.25f, ClearOfRoof = 0.6f, LooksUp = -20;
+    /// <summary>The shares of its distance between which it begins to look down with no room behind the vehicle, and how far up the hand must look to be rid of it.</summary>
+    private const float OverRoof = 0.25f, ClearOfRoof = 0.6f, LooksUp = -20;
+
+    /// <summary>Metres that it climbs there, up the wall, the seconds in which it does, and the degrees below the middle of the picture at which the vehicle then is.</summary>
+    private const float ClimbsUp = 2.4f, ClimbTime = 0.25f, BelowMiddle = 17, Steepest = 60;
 
     internal CameraFovControllerSettings cameraFovControllerSettings = null!;
 
@@ -42,7 +45,7 @@ public class ThirdPersonCarCameraBehaviour : VehicleCameraBehaviour, IFOVControl
     private ICameraManager cameraManager = null!;
     private ICameraDummy dummy = null!;
     private Vector3 lastTargetPos;
-    private float lastInputTime, fallenBack, lastPace, braking, backingOff;
+    private float lastInputTime, fallenBack, lastPace, braking, backingOff, climbed;
 
     /// <summary>Above the roof, so that a camera pressed against the vehicle looks over it.</summary>
     private Vector3 CameraFollowPoint => targetTransform!.Position + targetTransform.Up * Top / 2 + Vector3.UnitY * (IsHaveBounds ? Size.Y : Offset.Y);
@@ -64,7 +67,7 @@ public class ThirdPersonCarCameraBehaviour : VehicleCameraBehaviour, IFOVControl
     {
         SetNewTarget(target);
         stand.Reset();
-        fallenBack = 0;
+        fallenBack = climbed = 0;
         dummyStats = CameraUtils.GetDummyStatusFromPosture(new(cameraManager.GetGameCameraPosition(), cameraManager.GetGameCameraRotation()));
     }
 
@@ -99,22 +102,28 @@ public class ThirdPersonCarCameraBehaviour : VehicleCameraBehaviour, IFOVControl
         fallenBack = Maths.Lerp(fallenBack, LeftBehind * pace, 1 - MathF.Exp(-deltaTime / FallBackTime));
         var place = stand.Behind(targetTransform, CameraFollowPoint, dummyStats.ReqRotation, Distance + fallenBack, deltaTime);
         postureToCheck.Set(place, dummyStats.ReqRotation);
-        LookDownOnRoof();
+        LookDownOnRoof(deltaTime);
         return postureToCheck;
     }
 
-    /// <summary>Pressed against a high roof it would see the street and nothing of the vehicle.</summary>
-    private void LookDownOnRoof()
+    /// <summary>Pressed against the vehicle it would see nothing but bodywork, or the street and nothing of a high van.</summary>
+    private void LookDownOnRoof(float deltaTime)
     {
         var (place, pitch) = (postureToCheck.position, dummyStats.RotationX * Maths.ToDegrees);
         var room = Vector3.Distance(place, CameraFollowPoint) / Distance;
-        var tilt = RoofTilt * (1 - Maths.InverseLerp(OverRoof, ClearOfRoof, room)) * Maths.InverseLerp(LooksUp, 0, pitch);
-        if (tilt <= 0) return;
-        postureToCheck.Set(place, dummyStats.ReqRotation * Maths.Euler(tilt, 0, 0));
+        var share = (1 - Maths.InverseLerp(OverRoof, ClearOfRoof, room)) * Maths.InverseLerp(LooksUp, 0, pitch);
+        climbed = Maths.Lerp(climbed, ClimbsUp * share, 1 - MathF.Exp(-deltaTime / ClimbTime));
+        if (share <= 0 && climbed < 0.01f) return;
+        var way = targetTransform!.Position + targetTransform.Up * Top / 2 - place - Vector3.UnitY * climbed;
+        var ahead = Vector3.Dot(way, AtHeading(Maths.ToEuler(dummyStats.ReqRotation).Y));
+        var down = MathF.Min(Steepest, MathF.Atan2(-way.Y, MathF.Max(0, ahead)) * Maths.ToDegrees - BelowMiddle);
+        postureToCheck.Set(place, dummyStats.ReqRotation * Maths.Euler(MathF.Max(0, down - pitch) * MathF.Min(1, 3 * share), 0, 0));
         // The nearest plane turns with it, and must not come into the wall.
         var near = Vector3.Transform(Vector3.UnitZ, postureToCheck.rotation) * cameraManager.CurrentNearCamera().Near;
         dummy.SetPosture(postureToCheck);
-        postureToCheck.position = dummy.GetReachable(targetTransform, place + near, place + near) - near;
+        var free = dummy.GetReachable(targetTransform, place + near, place + near + Vector3.UnitY * climbed) - near;
+        climbed = MathF.Min(climbed, MathF.Max(0, free.Y - place.Y));
+        postureToCheck.position = free;
     }
 
     private bool Leads(Vector3 moved, float deltaTime)

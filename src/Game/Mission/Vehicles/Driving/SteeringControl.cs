@@ -24,11 +24,14 @@ public sealed class SteeringControl : Component
     internal float steerAmount;
     private float riseInputTimer;
 
-    /// <summary>Over the speed in m/s: the faster the road, the more a tap of the key is a small step aside and no change of lanes. Who holds it wants round a corner.</summary>
-    private static readonly Curve tapped = Curve.Linear((8, 1), (17, 0.4f), (30, 0.25f)), held = Curve.Linear((17, 1), (30, 0.5f));
+    /// <summary>Over the speed in m/s: a tap of the key is a small step aside, in a narrow street and, the more so, on a fast road. Who holds it wants round a corner.</summary>
+    private static readonly Curve tapped = Curve.Linear((17, 0.4f), (30, 0.25f)), held = Curve.Linear((17, 1), (30, 0.5f));
 
     /// <summary>Seconds after which a key is no longer tapped, and until it is held.</summary>
     private const float Tap = 0.15f, Hold = 0.25f;
+
+    /// <summary>In m/s. Between these the wheels themselves cease to wait: at speed he is turned by the help that he has.</summary>
+    private const float TownSpeed = 12, RoadSpeed = 16;
 
     /// <summary>How far the steering has followed whoever steers, −1 to 1, at any speed.</summary>
     internal float Turned { get; private set; }
@@ -42,16 +45,16 @@ public sealed class SteeringControl : Component
     public void FixedUpdateProcess()
     {
         steerAmount = ShareAt(vp.localVelocity.Z) * vp.steerInput;
-        var rate = alignRate;
+        var (rate, calm, speed) = (alignRate, 1f, MathF.Abs(vp.localVelocity.Z));
         if (MathF.Abs(vp.steerInput) < blindArea) riseInputTimer = 0;
         else
         {
             riseInputTimer += Clock.Step;
             rate = steerRate * steerPerTimeCurve[riseInputTimer];
+            if (vp.IsInPlayersHand) calm = Maths.Lerp(tapped[speed], held[speed], Maths.InverseLerp(Tap, Hold, riseInputTimer));
         }
-        var speed = MathF.Abs(vp.localVelocity.Z);
-        var calm = Maths.Lerp(tapped[speed], held[speed], Maths.InverseLerp(Tap, Hold, riseInputTimer));
-        Turned = Maths.Lerp(Turned, vp.steerInput, MathF.Abs(vp.steerInput) < blindArea ? rate : rate * calm);
+        Turned = Maths.Lerp(Turned, vp.steerInput, rate * calm);
+        rate *= Maths.Lerp(calm, 1, Maths.InverseLerp(TownSpeed, RoadSpeed, speed));
         Steer(rate, rate);
     }
 

@@ -15,6 +15,9 @@ public sealed partial class CarPlayerActor : WheeledPlayerActor, ICarPlayerActor
     /// <summary>Of the steering, and in km/h.</summary>
     private const float FullSteering = 0.9f, SlidingSpeed = 25;
 
+    /// <summary>How fast he backs out round a corner, in m/s, and turns there, in radians a second; and from which speed on he is in haste.</summary>
+    private const float TurnsOutAt = 3.2f, TurnsRoundAt = 0.9f, BacksOffFast = 6, LeastThrottle = 0.02f;
+
     /// <summary>From how far a key is pressed to how far wheel and pedal go.</summary>
     internal Curve controlCurve = Curve.Linear((-1, -1), (1, 1));
 
@@ -78,6 +81,7 @@ public sealed partial class CarPlayerActor : WheeledPlayerActor, ICarPlayerActor
         // Who balances on two wheels cannot lean in the air or backwards.
         var canLean = !IsTwoWheeler || car is { groundedWheels: > 0, reversing: false };
         car.SetAccel(IsObeyed && (!vehicleMotorInWater || vehicleInfo.DriveUnderWater) ? LimitedThrottle(yAxis) : 0, parking: speed > StandingSpeed && yAxis < 0);
+        if (car.brakeInput > 0 && MathF.Abs(xAxis) > FullSteering) car.SetBrake(ThrottleToTurnOut(-speed / MsecToKmh, MathF.Abs(car.localAngularVel.Y)));
         car.SetSteer(xAxis);
         car.SetRoll(canLean ? xAxis : 0, vehicleStatus.PlayerCanUseRollAssist);
         car.SetPitch(canLean ? pitch : 0);
@@ -155,6 +159,10 @@ public sealed partial class CarPlayerActor : WheeledPlayerActor, ICarPlayerActor
 
     protected override void UpdateXInput(float value) => xAxis = controlCurve[value];
     protected override void UprateYInput(float value) => yAxis = controlCurve[Maths.Clamp(value, -accInputLimit, accInputLimit)];
+
+    /// <summary>Backwards with the wheels turned he wants to get round, and not across the street into the next wall.</summary>
+    private static float ThrottleToTurnOut(float pace, float turn) =>
+        pace > BacksOffFast ? 1 : Maths.Clamp(5 - 4 * MathF.Max(pace / TurnsOutAt, turn / TurnsRoundAt), LeastThrottle, 1);
 
     private void UpdatePitch(float value) => pitch = value;
 
