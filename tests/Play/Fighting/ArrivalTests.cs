@@ -36,6 +36,10 @@ public sealed class ArrivalTests(ITestOutputHelper output) : PowerPlay
                 foreach (var other in others) people.ForcedRemoveObjectByID(other);
                 game.ClearGround(Field, 80);
                 Until<IDefaultPlayerActor>(12, "Getting up");
+                if (target != "coming car") continue;
+                // What is left of it rolls on towards him, and lies there for as long as he sees it.
+                player.TeleportPlayer(Field - new Vector3(0, 0, 60), Maths.Euler(0, 180, 0), isForceTeleport: true);
+                game.Run(6);
             }
         Assert.True(missed.Count == 0, string.Join("\n", missed));
         Assert.Empty(game.Problems);
