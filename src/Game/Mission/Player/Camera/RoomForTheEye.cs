@@ -14,6 +14,8 @@ internal sealed class RoomForTheEye
     /// <summary>Whoever is nearer than this would fill the picture's edge with his head.</summary>
     private const float RoomForHeads = 0.9f;
 
+    private const float Head = 1.6f;
+
     /// <summary>Metres before him within which a car stays: he may stand beside it.</summary>
     private const float RoomBesideHim = 1.3f;
 
@@ -60,6 +62,8 @@ internal sealed class RoomForTheEye
         var (atLens, onTheWay) = (Form.Sphere(place, Radius), clear > 0 ? Form.Capsule(place, place + Maths.Normalise(towards) * clear, Radius) : Form.Sphere(place, Radius));
         MeetAll(isFight ? onTheWay : atLens, layers, own);
         if (loose != default && towards.Length() is > RoomForOthers and var far) MeetAll(Form.Capsule(place, place + towards * (1 - RoomForOthers / far), Slim), layers, own);
+        // On foot one looks over cars, but not over vans.
+        if (people != default && clear > 0) MeetAll(Form.Capsule(place, own.Transform.Position + new Vector3(0, Head, 0) - Maths.Normalise(towards) * RoomBesideHim / 2, Slim / 4), layers, own);
         MeetAll(onTheWay, new(ornaments, triggers: true), own);
         if (loose != default && own.Transform.Position + Vector3.UnitY - place is var ahead && ahead.Length() is > RoomBehindVehicle and var length)
         {
