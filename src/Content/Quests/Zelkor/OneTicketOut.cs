@@ -10,7 +10,7 @@ internal static class OneTicketOut
 
     /// <summary>In the middle of the crossing, straight before him and with no wall near.</summary>
     private static Spot Crossing => Start.Moved(8);
-    private static Spot Thief => Crossing.Moved(4.5f) with { Facing = Start.Facing + 180 };
+    private static Spot Thief => Crossing.Moved(7) with { Facing = Start.Facing + 180 };
 
     /// <summary>From above the pavement, where nobody stands before the camera.</summary>
     private static Vector3 Seen(float ahead) => Start.Moved(ahead, 0.6f).Place + new Vector3(0, 2.4f, 0);
