@@ -46,11 +46,11 @@ public sealed class ActivityOfferPanel : Announcer<AcceptOfferEvent, AcceptOffer
 
     private void Refresh()
     {
-        if (currentContainer is not null) return;
+        if (currentContainer is { Offer.HoldsAnywhere: false }) return;
         panel.Show(containers.Count > 0);
         if (containers.Count == 0) return;
-        var offer = containers[^1].Offer;
-        currentContainer = containers[^1];
+        currentContainer = containers.FindLast(static one => !one.Offer.HoldsAnywhere) ?? containers[^1];
+        var offer = currentContainer.Offer;
         icon.Element.Show(offer.Icon is not null);
         if (offer.Icon is { } sign) icon.Icon = sign;
         description.Value = Read(offer.DescriptionKey);

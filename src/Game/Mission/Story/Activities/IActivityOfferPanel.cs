@@ -21,6 +21,9 @@ public sealed class ActivityOffer(Icon? icon = null, string descriptionKey = "",
     /// <summary>Why one should; it need not say anything.</summary>
     public string ReasonKey { get; set; } = "";
     public bool UseLocalization { get; set; } = useLocalization;
+
+    /// <summary>It holds anywhere, so whatever can only be done here comes before it.</summary>
+    public bool HoldsAnywhere { get; init; }
 }
 
 /// <summary>The player said yes.</summary>

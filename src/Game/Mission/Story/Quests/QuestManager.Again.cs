@@ -10,7 +10,7 @@ public sealed partial class QuestManager
 
     private const string AgainKey = "Again: {0}";
 
-    private readonly ActivityOffer again = new();
+    private readonly ActivityOffer again = new() { HoldsAnywhere = true };
     private Quest? lostQuest;
     private int againOfferId = NoOffer;
     private float timeToDecide;

@@ -6,6 +6,9 @@ public sealed partial class DestroyedVehiclesManager
     /// <summary>Nearer than this, in metres, it lies there behind his back as well, until it has been in the way for so many seconds.</summary>
     private const float AtHand = 40, LiesFor = 30;
 
+    /// <summary>Whoever is so near its middle is caught in it or lies below.</summary>
+    private const float Caught = 1.1f;
+
     private const int MostRemains = 10;
 
     /// <summary>Metres from its middle to what sticks out.</summary>
@@ -34,8 +37,9 @@ public sealed partial class DestroyedVehiclesManager
         {
             var (body, shell, until) = remains[i];
             var place = body.Transform.Position;
-            var isDue = Time.Now > until || Vector3.Distance(place, playerManager.GetPlayerPosition()) > AtHand;
-            if (!(isDue && !IsSeen(body.Transform)) && sectorManager.IsInActiveSector(place) && (i > 0 || remains.Count <= MostRemains)) continue;
+            var away = Vector3.Distance(place, playerManager.GetPlayerPosition());
+            var isDue = away < Caught || (Time.Now > until || away > AtHand) && !IsSeen(body.Transform);
+            if (!isDue && sectorManager.IsInActiveSector(place) && (i > 0 || remains.Count <= MostRemains)) continue;
             remains.RemoveAt(i);
             shell.ResetDetachParts();
             poolManager.ReturnToPool(shell);

@@ -9,7 +9,7 @@ namespace Ostrel.Zelkor.Mission;
 [PostResolveDependency]
 public abstract class VehiclePlayerActor : PlayerActor, IPlayerActorWithVehicle, IHitReceiverManager, IPostResolved
 {
-    private const float DeepFall = 12;
+    private const float DeepFall = 12, RoomBesideWreck = 0.6f;
 
     [Inject] protected WireboxContext context = null!;
     [Inject] protected ICameraManager cameraManager = null!;
@@ -165,9 +165,12 @@ public abstract class VehiclePlayerActor : PlayerActor, IPlayerActorWithVehicle,
         return vehicleStatus is { CurrentHealth: <= 0, IsDead: false };
     }
 
-    /// <summary>The player, free of it by now, falls beside the wreck.</summary>
+    /// <summary>The player falls beside the wreck, also if he was still in the door: its shell would hold him.</summary>
     protected void LeaveWreck()
     {
+        var (car, half) = (vehiclePresenterInstance!.GetRootGameObject().Transform, vehicleInfo!.VehicleDimensions / 2);
+        var place = car.ToLocal(Body.Position);
+        if (MathF.Abs(place.X) < half.X + RoomBesideWreck && MathF.Abs(place.Z) < half.Z) Body.Position = car.ToWorld(place with { X = Maths.Sign(place.X) * (half.X + RoomBesideWreck) });
         var status = PutAway();
         Stop();
         ragdollPlayerActor.Play();
