@@ -495,7 +495,7 @@ public sealed class QuestTests(ITestOutputHelper output) : CityPlay
     {
         var local = new Local(game);
         List<bool> tries = [];
-        foreach (var pace in (ReadOnlySpan<float>)[first, second, 20, 20, 20])
+        foreach (var pace in (ReadOnlySpan<float>)[first, second, 24, 27, 27])
         {
             local.Pace = pace;
             tries.Add(local.Play(race, minutes: 6));

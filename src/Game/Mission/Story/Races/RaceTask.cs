@@ -26,7 +26,7 @@ public sealed class RaceTask : AbstractTask
     /// Everybody drives his own race. Only whoever is so many metres behind the player tries a little harder, by this share of his usual
     /// speed, and whoever is as far ahead takes it a little easier: so little, and so many seconds later, that nobody is seen to chase or to wait.
     /// </summary>
-    private const float Far = 120, Spurt = 0.05f, Ease = 0.04f, SecondsToChange = 8;
+    private const float Far = 120, Spurt = 0.1f, Ease = 0.12f, SecondsToChange = 8;
 
     /// <summary>A rival who was no nearer than this, in metres, still drives to that point: he would get lost between houses.</summary>
     private const float KeepsToRoad = 20;
