@@ -94,7 +94,7 @@ public sealed class ShopItemInfoPanel : Behaviour
             requirementsPanel[i].Need<Element>().Show(!item.IsUnlocked && i < item.Requirements.Count);
             if (i < item.Requirements.Count) requirementsPanel[i].InitInfo(item.Requirements[i]);
         }
-        requirementPanel.Show(!item.IsLevelReached && !item.IsPurchased);
+        requirementPanel.Show(!item.IsLevelReached && !item.IsOwned);
         requiredLevelText.Value = string.Format(words.Translate("From level {0}"), item.LevelReq);
         countPanel.Show(item.HasCount);
         countText.Value = $"{item.Count} / {item.MaxCount}";

@@ -64,6 +64,9 @@ public sealed class ShopItemInfoView
     public bool IsConsumableWeapon;
     public bool IsSupportItem;
 
+    /// <summary>A parachute that is not worn counts as bought, also when there is none.</summary>
+    public bool IsOwned => IsPurchased && (Count > 0 || !IsSupportItem);
+
     public bool HasDiscount() => Discount > 0 && (MaxCount > 1 || !IsPurchased);
 
     // What is shown and what is paid come from the same lines.
