@@ -14,6 +14,7 @@ public sealed class Studio : Behaviour
     internal TvSpot[] spots = [];
 
     private PictureTarget? target;
+    private float? hourBefore;
 
     public int Count => spots.Length;
 
@@ -23,6 +24,7 @@ public sealed class Studio : Behaviour
         var size = screen * MathF.Min(1, MostHeight / screen.Y);
         target = new((int)size.X, (int)size.Y);
         (film.view.Target, film.shots, film.hour) = (target, spot.Shots, spot.Hour);
+        hourBefore = spot.Hour is null ? null : World.Scenes.Find<SkyView>()?.Hour;
         film.Play();
         return Picture.Of(target);
     }
@@ -30,6 +32,8 @@ public sealed class Studio : Behaviour
     public void Cut()
     {
         film.Stop();
+        if (hourBefore is { } hour && World.Scenes.Find<SkyView>() is { } sky) sky.Hour = hour;
+        hourBefore = null;
         target?.Release();
         target = null;
     }

@@ -110,8 +110,12 @@ public sealed class CollectionManager : Behaviour, ICollectionManager
         }
     }
 
-    private void ShowCount(CollectionInfo collection, int count, int total) =>
+    private void ShowCount(CollectionInfo collection, int count, int total)
+    {
+        // Whoever has found the first wonders what there are more of.
+        if (count == 1) commonGameUIController.CreateInGameLocalisationMessage($"~{collection.TitleKey}~", MessageType.Collect, null, IconSize);
         commonGameUIController.CreateInGameMessage($"{count}/{total}", MessageType.Collect, collection.Icon, IconSize);
+    }
 
     private void CollectionComplete(CollectionInfo collection)
     {
