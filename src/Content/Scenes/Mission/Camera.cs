@@ -54,6 +54,9 @@ public static class CameraRig
         var parachute = o.Add("Parachute").Add(InTheAir(new ParachuteCameraBehaviour()));
         parachute.Distance = 10; // the canopy belongs to the picture
         parachute.Configs[0] = parachute.Configs[0] with { TargetOffset = new(0, 3.1f, 0), CameraOffset = new(0, -0.12f, 0) };
+        // Whoever only carries a gun wants to see where he steers.
+        (parachute.RotationSpeed, parachute.Configs[2]) = (3, parachute.Configs[0] with { ConfigType = FreeFallConfigType.Armed });
+        foreach (ref var config in System.Runtime.InteropServices.CollectionsMarshal.AsSpan(parachute.Configs)) config = config with { CameraTimeOut = 0.3f };
         o.Add("Skateboard").Add(new SkateboardCameraBehaviour
         {
             cameraTargetOffset = new(0, 1.5f, 4),

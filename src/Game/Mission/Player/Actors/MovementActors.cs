@@ -24,8 +24,11 @@ public interface IParachutePlayerActor : IPlayerActor
     /// <summary>Until he lands no key makes it dive or slow down, and while he does not steer it glides there by itself.</summary>
     Vector3? Course { set; }
 
-    /// <summary>Where holding W takes him, without diving before he is above it. Whoever lets go flies on his own.</summary>
+    /// <summary>Where it glides by itself while he does not steer or brake. Holding W does not dive before he is above it.</summary>
     Vector3? Goal { set; }
+
+    /// <summary>He does, or did a moment ago.</summary>
+    bool IsSteered { get; }
 }
 
 public interface IFlyPlayerActor : IPlayerActor, IAvailableToDefaultActor;

@@ -9,8 +9,11 @@ public sealed class ParachutePlayerActor : AimingPlayerActor, IParachutePlayerAc
     /// <summary>So many degrees off its course it turns as hard as it can.</summary>
     private const float FullTurn = 30;
 
-    /// <summary>How well holding W alone leads to a goal. Who steers gets more.</summary>
+    /// <summary>How well it glides to a goal by itself. Who steers gets more.</summary>
     private const float GentleHand = 0.35f;
+
+    /// <summary>Seconds after which whoever has let go of the keys no longer steers.</summary>
+    private const float HandRests = 1;
 
     private static readonly int parachuteHash = Animator.Hash("Parachute");
 
@@ -30,9 +33,11 @@ public sealed class ParachutePlayerActor : AimingPlayerActor, IParachutePlayerAc
     private string cameraConfig = "";
     private int ambientHash = -1, engineHash = -1;
     private bool isUnEquipping, aimInput;
+    private float steered;
 
     public Vector3? Course { private get; set; }
     public Vector3? Goal { private get; set; }
+    public bool IsSteered => steered > 0;
 
     protected override int AimLimit => 90;
 
@@ -71,7 +76,7 @@ public sealed class ParachutePlayerActor : AimingPlayerActor, IParachutePlayerAc
         FollowBody();
         cameraManager.SetFollowTargetBounds(BodyTransform.ToLocal(collider.Bounds.Center), collider.Bounds.Size);
         TakeAim();
-        (isUnEquipping, aimInput) = (false, false);
+        (isUnEquipping, aimInput, steered) = (false, false, 0);
         parachuteInfo = startParachuteInfo = WornParachute;
         movementController.Init(presenter.GetRigidbody()!, BodyTransform, parachuteInfo?.RotationOffset ?? 1);
         ProcessRedress(isFast: false);
@@ -102,7 +107,8 @@ public sealed class ParachutePlayerActor : AimingPlayerActor, IParachutePlayerAc
 
     public override void ProcessFixedUpdate()
     {
-        var lead = Course ?? (keyInput.Y > 0 ? Goal : null);
+        steered = keyInput.X != 0 ? HandRests : steered - Time.Delta;
+        var lead = Course ?? (keyInput.Y >= 0 ? Goal : null);
         var forward = lead is null || Course is null && IsAbove(lead.Value) ? keyInput.Y : 0;
         var side = lead is { } goal && keyInput.X == 0 ? SteerTo(goal) * (Course is null ? GentleHand : 1) : keyInput.X;
         movementController.MoveProcess(new(forward, side, lead is null ? cameraManager.GetGameCameraForward() : BodyTransform.Forward));

@@ -71,9 +71,10 @@ public sealed class PickingPointsOnParachute : AbstractTask
         var next = (isLanding ? finishPoint : aim ?? nearest!).Position;
         // It lies below him, where he would not look.
         QuestReferences.TargetMarkManagerInstance.UpdateSetDefaultTargetPoint(next);
-        if (aim is not null) QuestReferences.CameraManagerInstance.GetCurrentMode().LookDownTo(next);
-        // Somebody who holds W wants to get there, not down.
-        if (QuestReferences.CurrentActorProcessorInstance.GetCurrentActor() is IParachutePlayerActor parachute) parachute.Goal = next;
+        // Whoever steers wants to see where he turns; whoever does not is led there.
+        var parachute = QuestReferences.CurrentActorProcessorInstance.GetCurrentActor() as IParachutePlayerActor;
+        if (aim is not null && parachute is not { IsSteered: true }) QuestReferences.CameraManagerInstance.GetCurrentMode().LookDownTo(next);
+        parachute?.Goal = next;
         if (player.Y >= finishPoint.Position.Y && !HasLandedAbove(player)) return;
         foreach (var one in points) one.Destroy();
         points.Clear();
