@@ -27,6 +27,7 @@ internal static class TheSillRegatta
         [
             CloseStreets(),
             Bring("Special/LaunchShip", Berth),
+            TakeTo(Berth.Moved(0, -2.8f), orByHimself: true), // Beside it: nobody wants to begin with a long swim.
             GetIn().Errand("Get into the boat."),
             NothingIsACrime(true), // The police have come to watch.
             Race(Bank, buoys, 16,
