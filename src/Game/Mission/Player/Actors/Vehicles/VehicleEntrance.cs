@@ -34,6 +34,7 @@ public sealed class VehicleEntrance : Behaviour, IVehicleEntrance
 
     /// <summary>The one that he last sat in, unless he left it in flames.</summary>
     private int own = -1;
+    private float leftAt;
 
     private int shunned = -1;
     private float shunnedUntil;
@@ -72,9 +73,9 @@ public sealed class VehicleEntrance : Behaviour, IVehicleEntrance
             var ahead = Vector3.Dot(sight, Maths.Normalise((collider.Transform.Position - player) with { Y = 0 }));
             if (distance > (isWanted ? QuestReach : source.GetID() == own ? OwnReach : ahead > InView ? SeenReach : Reach)) continue;
             var cost = distance - Regard / 2 * ahead;
-            if (isWanted) cost -= QuestReach + Regard;
-            // Whoever falls off wants to get on again, and not into what he fell against.
-            if (source.GetID() == own) cost -= Regard;
+            // Whoever falls off wants to get on again, and not into what he fell against. Later he may turn his back on it for another.
+            if (source.GetID() != own) cost -= isWanted ? QuestReach + Regard : 0;
+            else if (ahead > 0 || Time.Now < leftAt + Fright) cost -= isWanted ? QuestReach + 2 * Regard : Regard;
             if (cost >= least || !vehicleManagers.LetPlayerIn(source.GetID())) continue;
             (least, id) = (cost, source.GetID());
         }
@@ -93,8 +94,9 @@ public sealed class VehicleEntrance : Behaviour, IVehicleEntrance
 
     protected override void OnFrame()
     {
-        if (currentActorProcessor.GetCurrentActor() is IPlayerActorWithVehicle rider && rider.TryGetVehicleId(out var id))
-            own = rider.GetVehicleHP() < rider.GetVehicleMaxHP() * VehicleStatus.Aflame ? -1 : id;
+        if (currentActorProcessor.GetCurrentActor() is not IPlayerActorWithVehicle rider || !rider.TryGetVehicleId(out var id)) return;
+        leftAt = Time.Now;
+        own = rider.GetVehicleHP() < rider.GetVehicleMaxHP() * VehicleStatus.Aflame ? -1 : id;
     }
 
     public void Shun(int id) => (shunned, shunnedUntil) = (id, Time.Now + Fright);
