@@ -37,7 +37,7 @@ internal sealed class PlayerWhereabouts : ISubBean
     [Inject] private IWaterManager waterManager = null!;
     [Inject] private ICommonGameUIController commonGameUIController = null!;
 
-    private bool isInLocation, outGameArea, teleportStart, isLost;
+    private bool isInLocation, outGameArea, isWarned, teleportStart, isLost;
     private float teleportStartTime;
     private int lastPlayerSector = -1;
 
@@ -81,12 +81,14 @@ internal sealed class PlayerWhereabouts : ISubBean
         if (!outGameArea)
         {
             // Whoever came back by himself is warned anew the next time.
-            teleportStart = false;
+            teleportStart = isWarned = false;
             return;
         }
         if (!teleportStart && sectorManager.IsTeleportZone(position))
         {
             commonGameUIController.MakeBlackout(TeleportDelay, "", TeleportBlackoutSpeed);
+            // Planes are there before anybody has told them.
+            if (!isWarned) Warn();
             (teleportStart, teleportStartTime) = (true, Time.Now);
         }
         if (!teleportStart || !sectorManager.OutOfWorldLimit(position) && Time.Now - teleportStartTime <= TeleportDelay) return;
@@ -120,7 +122,13 @@ internal sealed class PlayerWhereabouts : ISubBean
         var position = playerManager.GetPlayerPosition();
         if (position.Y < LowestGround && !waterManager.IsInWater(position) && Navigation.Nearest(Walker, position, WayUp, out var ground))
             playerManager.TeleportPlayer(ground, Quaternion.Identity, isForceTeleport: true);
-        if (outGameArea) commonGameUIController.CreateInGameLocalisationMessage(EndZoneMessage, MessageType.Chase, null, MessageIconSize);
+        if (outGameArea) Warn();
+    }
+
+    private void Warn()
+    {
+        isWarned = true;
+        commonGameUIController.CreateInGameLocalisationMessage(EndZoneMessage, MessageType.Chase, null, MessageIconSize);
     }
 
     private void UpdatePlayerLastPosition()
