@@ -9,6 +9,9 @@ public sealed partial class DestroyedVehiclesManager
     /// <summary>Whoever is so near its middle is caught in it or lies below.</summary>
     private const float Caught = 1.1f;
 
+    /// <summary>On a road others wait for it: after so many seconds it fades away before his eyes, in so many more. A lane's points lie so far apart, in metres.</summary>
+    private const float LongestOnRoad = 10, Fading = 1.5f, Lane = 10;
+
     private const int MostRemains = 10;
 
     /// <summary>Metres from its middle to what sticks out.</summary>
@@ -19,8 +22,10 @@ public sealed partial class DestroyedVehiclesManager
 
     [Inject] private ICameraManager cameraManager = null!;
     [Inject] private IPlayerManager playerManager = null!;
+    [Inject] private ITrafficManager trafficManager = null!;
 
-    private readonly List<(Body Body, VehicleModelHelper Shell, float Until)> remains = [];
+    private readonly List<(Body Body, VehicleModelHelper Shell, float Since, bool IsOnRoad)> remains = [];
+    private readonly List<ObjectView> fading = [];
 
     private void LeaveRemains(IDestroyedVehiclePresenter wreck)
     {
@@ -28,23 +33,33 @@ public sealed partial class DestroyedVehiclesManager
         var (burnt, body) = (wreck.GetRigidBody(), poolManager.GetFromPool<Body>(remainsPrefab, wreck.GetPosition(), wreck.GetRotation()));
         shell.Object.SetParent(body.Object);
         (body.Mass, body.Velocity, body.AngularVelocity) = (burnt.Mass, burnt.Velocity, burnt.AngularVelocity);
-        remains.Add((body, shell, Time.Now + LiesFor));
+        remains.Add((body, shell, Time.Now, trafficManager.TryGetNearestRoadPoint(wreck.GetPosition(), out var lane) && Vector3.Distance(lane.Point, wreck.GetPosition()) < Lane));
     }
 
     private void ClearAway()
     {
         for (var i = remains.Count - 1; i >= 0; i--)
         {
-            var (body, shell, until) = remains[i];
+            var (body, shell, since, isOnRoad) = remains[i];
             var place = body.Transform.Position;
             var away = Vector3.Distance(place, playerManager.GetPlayerPosition());
-            var isDue = away < Caught || (Time.Now > until || away > AtHand) && !IsSeen(body.Transform);
+            var (age, faded) = (Time.Now - since, isOnRoad ? (Time.Now - since - LongestOnRoad) / Fading : 0);
+            if (faded > 0) Show(shell, 1 - faded);
+            var isDue = faded >= 1 || away < Caught || (age > LiesFor || away > AtHand) && !IsSeen(body.Transform);
             if (!isDue && sectorManager.IsInActiveSector(place) && (i > 0 || remains.Count <= MostRemains)) continue;
             remains.RemoveAt(i);
+            Show(shell, 1);
             shell.ResetDetachParts();
             poolManager.ReturnToPool(shell);
             poolManager.ReturnToPool(body);
         }
+    }
+
+    private void Show(VehicleModelHelper shell, float opacity)
+    {
+        shell.Object.FindAll(fading);
+        foreach (var view in fading) view.Opacity = opacity;
+        fading.Clear();
     }
 
     private bool IsSeen(Transform shell)
