@@ -40,7 +40,9 @@ public abstract class PowerPlay : StickPlay
 
     private protected int Special(float x, float z, string name)
     {
-        Assert.True(game.Ask<ISpecialVehicleManager>().TrySpawnSpecialVehicle(name, Field + new Vector3(x, 0.3f, z), Maths.Euler(0, 90, 0), out var id), $"No room for {name}");
+        var id = -1;
+        // What is left of the one before goes soon.
+        game.Until(() => game.Ask<ISpecialVehicleManager>().TrySpawnSpecialVehicle(name, Field + new Vector3(x, 0.3f, z), Maths.Euler(0, 90, 0), out id), within: 25, $"Room for {name}");
         return id;
     }
 

@@ -46,8 +46,8 @@ public sealed class LeavingTests : CityPlay
         var (metro, station) = (game.Ask<IMetroManager>(), game.World.Scenes.Find<MetroStationsHelper>()!.MetroStations[0]);
         LeaveAll(Outdoors, () =>
         {
-            // Nobody walks away while the game stands still, and what only waits has ended when he comes back.
-            if (Time.Scale == 0 || quests.CurrentQuest!.CurrentTask is EmptyWaitTask) return;
+            // Nobody walks away while the game stands still, and what only waits has ended when he comes back: also for him, with something to say.
+            if (Time.Scale == 0 || quests.CurrentQuest!.CurrentTask is EmptyWaitTask or ShowDialogTask) return;
             player.HealPlayer(1000);
             var (quest, isProtected) = (quests.CurrentQuest, player.Immortal());
             player.TeleportPlayer(station.AnimateToEnterPoint.Position, station.AnimateToEnterPoint.Rotation, isForceTeleport: true);

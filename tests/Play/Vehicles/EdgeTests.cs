@@ -77,7 +77,7 @@ public sealed class EdgeTests : CityPlay
     }
 
     [Fact]
-    public void A_wreck_lies_in_the_street_until_nobody_looks()
+    public void A_wreck_lies_in_the_street_for_a_while()
     {
         player.FreezeHp(true);
         Stand(new(0, 0, -18));
@@ -92,11 +92,9 @@ public sealed class EdgeTests : CityPlay
         game.Show("burnt out, a moment later");
         Assert.False(((ICheckID)game.Ask<IDestroyedVehiclesManager>()).IsContainsParentId(car.VehicleID));
         Assert.InRange(Vector3.Distance(place, Assert.Single(Shells()).Transform.Position), 0, 0.3f);
-        game.Run(35);
-        game.Show("burnt out long ago");
+        game.Run(10);
         Assert.Single(Shells());
-        player.TeleportPlayer(here + new Vector3(0, 0, 18), Quaternion.Identity, isForceTeleport: true);
-        game.Run(1.5f);
+        game.Run(5);
         Assert.Empty(Shells());
         Assert.Empty(game.Problems);
 

@@ -1,16 +1,16 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>What a wreck leaves in the street when it is nobody's any more: a burnt shell that goes when nobody looks.</summary>
+/// <summary>What a wreck leaves in the street when it is nobody's any more: a burnt shell that nobody sees vanish.</summary>
 public sealed partial class DestroyedVehiclesManager
 {
-    /// <summary>Nearer than this, in metres, it lies there behind his back as well, until it has been in the way for so many seconds.</summary>
-    private const float AtHand = 40, LiesFor = 30;
+    /// <summary>Nearer than this, in metres, it lies there behind his back as well.</summary>
+    private const float AtHand = 40;
 
     /// <summary>Whoever is so near its middle is caught in it or lies below.</summary>
     private const float Caught = 1.1f;
 
-    /// <summary>On a road others wait for it: after so many seconds it fades away before his eyes, in so many more. A lane's points lie so far apart, in metres.</summary>
-    private const float LongestOnRoad = 10, Fading = 1.5f, Lane = 10;
+    /// <summary>Others wait for it: after so many seconds it fades away before his eyes, in so many more.</summary>
+    private const float Longest = 12, Fading = 1.5f;
 
     private const int MostRemains = 10;
 
@@ -22,9 +22,8 @@ public sealed partial class DestroyedVehiclesManager
 
     [Inject] private ICameraManager cameraManager = null!;
     [Inject] private IPlayerManager playerManager = null!;
-    [Inject] private ITrafficManager trafficManager = null!;
 
-    private readonly List<(Body Body, VehicleModelHelper Shell, float Since, bool IsOnRoad)> remains = [];
+    private readonly List<(Body Body, VehicleModelHelper Shell, float Since)> remains = [];
     private readonly List<ObjectView> fading = [];
 
     private void LeaveRemains(IDestroyedVehiclePresenter wreck)
@@ -33,19 +32,19 @@ public sealed partial class DestroyedVehiclesManager
         var (burnt, body) = (wreck.GetRigidBody(), poolManager.GetFromPool<Body>(remainsPrefab, wreck.GetPosition(), wreck.GetRotation()));
         shell.Object.SetParent(body.Object);
         (body.Mass, body.Velocity, body.AngularVelocity) = (burnt.Mass, burnt.Velocity, burnt.AngularVelocity);
-        remains.Add((body, shell, Time.Now, trafficManager.TryGetNearestRoadPoint(wreck.GetPosition(), out var lane) && Vector3.Distance(lane.Point, wreck.GetPosition()) < Lane));
+        remains.Add((body, shell, Time.Now));
     }
 
     private void ClearAway()
     {
         for (var i = remains.Count - 1; i >= 0; i--)
         {
-            var (body, shell, since, isOnRoad) = remains[i];
+            var (body, shell, since) = remains[i];
             var place = body.Transform.Position;
             var away = Vector3.Distance(place, playerManager.GetPlayerPosition());
-            var (age, faded) = (Time.Now - since, isOnRoad ? (Time.Now - since - LongestOnRoad) / Fading : 0);
+            var faded = (Time.Now - since - Longest) / Fading;
             if (faded > 0) Show(shell, 1 - faded);
-            var isDue = faded >= 1 || away < Caught || (age > LiesFor || away > AtHand) && !IsSeen(body.Transform);
+            var isDue = faded >= 1 || away < Caught || away > AtHand && !IsSeen(body.Transform);
             if (!isDue && sectorManager.IsInActiveSector(place) && (i > 0 || remains.Count <= MostRemains)) continue;
             remains.RemoveAt(i);
             Show(shell, 1);
