@@ -37,12 +37,7 @@ public sealed class IncomeTests : CityPlay
     [InlineData("Vehicle/FindVehicle_1")]
     [InlineData("Race/1")]
     [InlineData("Race/2")]
-    public void Quest(string quest)
-    {
-        var isRace = quest.StartsWith("Race/", StringComparison.Ordinal);
-        if (isRace) local.Pace = 27;
-        Measure(quest, times: isRace ? 6 : 3, () => local.Play(quest, minutes: 9), Sources.Pages);
-    }
+    public void Quest(string quest) => Measure(quest, times: quest.StartsWith("Race/", StringComparison.Ordinal) ? 6 : 3, () => local.Play(quest, minutes: 9), Sources.Pages);
 
     [Fact, Trait("Length", "Long")]
     public void Cash_machines()

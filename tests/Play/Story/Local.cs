@@ -46,7 +46,7 @@ internal sealed class Local
     public (float Line, float Task) Reading { get; set; } = (0.7f, 0.3f);
 
     /// <summary>How fast he drives where nothing forces him, in metres a second.</summary>
-    public float Pace { get; set; } = 20;
+    public float Pace { get; set; } = 27;
 
     /// <summary>The last race, second by second: who had how far to go, in metres.</summary>
     public List<(string Name, float Left)[]> Race { get; } = [];
