@@ -37,7 +37,7 @@ public sealed class ArrivalTests(ITestOutputHelper output) : PowerPlay
                 game.ClearGround(Field, 80);
                 Until<IDefaultPlayerActor>(12, "Getting up");
                 if (target != "coming car") continue;
-                // What is left of it rolls on towards him, and lies there for as long as he sees it.
+                // What is left of it rolls on towards him, and lies there for a while.
                 player.TeleportPlayer(Field - new Vector3(0, 0, 60), Maths.Euler(0, 180, 0), isForceTeleport: true);
                 game.Run(6);
             }

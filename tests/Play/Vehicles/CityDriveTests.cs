@@ -44,7 +44,7 @@ public sealed class CityDriveTests(ITestOutputHelper output) : CityPlay
             if (frame % 250 == 249) game.Show($"{name[(name.IndexOf('/') + 1)..]} drive {frame / 50 + 1}");
         }
         output.WriteLine($"{driven:0} m in a minute, {fastest * 3.6f:0} km/h at most.");
-        Assert.True(driven > 200); // He waits at crossings as often as others do.
+        Assert.True(driven > 250);
         Assert.Empty(game.Problems);
     }
 }

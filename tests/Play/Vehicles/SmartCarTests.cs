@@ -88,7 +88,7 @@ public sealed class SmartCarTests(ITestOutputHelper output) : CityPlay
 
     /// <summary>Whole frames with them against whole frames without, in the middle of the street's life.</summary>
     [Fact, Trait("Length", "Long")]
-    public void Twenty_of_them_cost_under_three_milliseconds()
+    public void Twenty_of_them_cost_under_two_milliseconds()
     {
         var networks = TownGrowth.Town.Networks;
         var (cars, start) = (game.Ask<ISmartCarManager>(), networks.Lanes[networks.NearestLane(new(-300, 0, 150))]);
@@ -104,7 +104,7 @@ public sealed class SmartCarTests(ITestOutputHelper output) : CityPlay
         game.Run(3);
         var with = Measure();
         output.WriteLine($"{before:0.00} ms a frame without them, {with:0.00} ms with them.");
-        Assert.True(with - before < 3); // All of them push on towards the player, and each other.
+        Assert.True(with - before < 2);
     }
 
     /// <summary>Parked by somebody, out of anybody's way.</summary>
