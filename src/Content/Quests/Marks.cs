@@ -89,6 +89,21 @@ internal static class Marks
         Ring(o.Add("Over parked cars").At(0, 2.8f, 0), sun, 2.2f, 0.35f);
     });
 
+    /// <summary>He has to come here, but somewhere else first.</summary>
+    public static readonly Template GoalAfter = new("Quest goal after the next", static o =>
+    {
+        o.Layer = GameLayers.Effects;
+        Light(o, way.Share(0.4f), 16, 0.6f);
+        Ring(o, way.Share(0.5f), 2.2f, 0.35f);
+    });
+
+    /// <summary>Hangs over a goal on the water and points to the one after it.</summary>
+    public static readonly Template Turn = new("Turn", static o =>
+    {
+        o.Layer = GameLayers.Effects;
+        for (var i = 0; i < 3; i++) o.Add("Arrow").At(0, 2, 4 + i * 3.5f).Scaled(1.5f).Add(Chevron(0.9f - i * 0.25f));
+    });
+
     /// <summary>Shows whoever flies where to go on. It has the colour of the jump pads.</summary>
     public static readonly Template Hoop = new("Hoop", static o =>
     {
@@ -107,9 +122,7 @@ internal static class Marks
     public static readonly Template RoadArrow = new("Road arrow", static o =>
     {
         o.Layer = GameLayers.Effects;
-        var arrow = new LineView { IsLocal = true, Shines = true, StartWidth = 0.8f, EndWidth = 0.8f, StartColour = way.Share(0.9f), EndColour = way.Share(0.9f) };
-        arrow.Points.AddRange([V(-1.7f, 0.3f, -1.8f), V(0, 0.3f, 0.6f), V(1.7f, 0.3f, -1.8f)]);
-        o.Add(arrow);
+        o.Add(Chevron(0.9f));
     });
 
     /// <summary>A lamp that answers over the water, and shines the way it looks.</summary>
@@ -179,6 +192,12 @@ internal static class Marks
         o.Add("Doorway").At(0, 0, 0.06f).Add(new MeshView { Shape = doorway.Shape });
         return o.Add("Leaf").At(0, 0, 0.12f).Add(new MeshView { Shape = door.Shape }).Transform;
     }
+
+    private static LineView Chevron(float share) => new()
+    {
+        IsLocal = true, Shines = true, StartWidth = 0.8f, EndWidth = 0.8f, StartColour = way.Share(share), EndColour = way.Share(share),
+        Points = { V(-1.7f, 0.3f, -1.8f), V(0, 0.3f, 0.6f), V(1.7f, 0.3f, -1.8f) },
+    };
 
     internal static void Light(SceneObject o, Colour colour, float height, float width) => o.Add("Light").Add(new LineView
     {

@@ -21,10 +21,10 @@ internal static class ValidToday
                 Ola.Says("The new register. It has one name in it, and I keep losing the page."), You.Says("Here. Use this.")),
             Show([(0, ferry, Out(0))], new Shot(6, new(-468, 5, -682), new(-466, 6, -684), new(-447, 5, -722), new(-445, 5, -760))),
             Talk(Ola.Says("That was your ferry, neighbour."), You.Says("It leaves in four minutes."), Ola.Says("It always does.")),
-            Show([(0, ferry, Out(60))], new Shot(11, new(-452, 9, -812), new(-470, 105, -1040), new(-445, 6, -772), new(-420, 30, -480)),
-                new Shot(5, new(-470, 105, -1040), new(-470, 105, -1040), new(-420, 30, -480), new(-420, 30, -480))), // The last picture stays for a moment.
+            Show([(0, ferry, Out(60))], new Shot(11, new(-452, 9, -812), new(-470, 105, -1040), new(-445, 6, -772), new(-420, 30, -480))),
             Talk(Ola.Says("You're in the register now. That makes two names."), You.Says("On which page?"), Ola.Says("The one with your ticket in it.")),
-            Wait(5).Errand(""), // Nobody counts money while the last word is still in the air.
+            // The last picture stays for a moment: nobody counts money while the last word is still in the air.
+            Show(new Shot(5, new(-470, 105, -1040), new(-470, 105, -1040), new(-420, 30, -480), new(-420, 30, -480))),
         ],
         Pays = [Pay(150, 300)],
     };

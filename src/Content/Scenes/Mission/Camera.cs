@@ -51,12 +51,11 @@ public static class CameraRig
         o.Add("Wall climbing").Add(OnFoot(new WallClimbingCameraBehaviour()));
         o.Add("Rope").Add(OnFoot(new RopeFlyCameraBehaviour()));
         o.Add("Free fall").Add(InTheAir(new FreeFallCameraBehaviour()));
-        var parachute = o.Add("Parachute").Add(InTheAir(new ParachuteCameraBehaviour()));
+        var parachute = o.Add("Parachute").Add(InTheAir(new ParachuteCameraBehaviour(), patience: 0.3f));
         parachute.Distance = 10; // the canopy belongs to the picture
         parachute.Configs[0] = parachute.Configs[0] with { TargetOffset = new(0, 3.1f, 0), CameraOffset = new(0, -0.12f, 0) };
         // Whoever only carries a gun wants to see where he steers.
         (parachute.RotationSpeed, parachute.Configs[2]) = (3, parachute.Configs[0] with { ConfigType = FreeFallConfigType.Armed });
-        foreach (ref var config in System.Runtime.InteropServices.CollectionsMarshal.AsSpan(parachute.Configs)) config = config with { CameraTimeOut = 0.3f };
         o.Add("Skateboard").Add(new SkateboardCameraBehaviour
         {
             cameraTargetOffset = new(0, 1.5f, 4),
@@ -111,7 +110,8 @@ public static class CameraRig
         return mode;
     }
 
-    private static T InTheAir<T>(T mode) where T : FreeFallCameraBehaviour
+    /// <param name="patience">Seconds after which it looks ahead again when nobody turns it.</param>
+    private static T InTheAir<T>(T mode, float patience = 2) where T : FreeFallCameraBehaviour
     {
         mode.Distance = 5.5f;
         mode.RotationSpeed = 1.5f;
@@ -127,7 +127,7 @@ public static class CameraRig
         ];
         return mode;
 
-        static FreeFallCameraBehaviour.Config Config(string name, float distance, bool turns) => new()
+        FreeFallCameraBehaviour.Config Config(string name, float distance, bool turns) => new()
         {
             ConfigType = name,
             EnableAutoRotation = turns,
@@ -135,7 +135,7 @@ public static class CameraRig
             TargetOffset = new(0, 1.5f, 0),
             CameraOffset = new(0, -0.25f, 0),
             CameraOffsetBounds = new(0.8f, 0.4f, 0),
-            CameraTimeOut = 2,
+            CameraTimeOut = patience,
             yLimitMin = -180,
             yLimitMax = 180,
             xLimitMin = -40,

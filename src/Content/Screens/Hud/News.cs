@@ -8,6 +8,9 @@ internal static class News
     /// <summary>Seconds that one is seen, and between two of them.</summary>
     public const float Life = 3.5f, Pause = 1.4f;
 
+    /// <summary>The share by which each that waits shortens both.</summary>
+    public const float Hurry = 0.25f;
+
     public static readonly List<MessagePreset> Presets =
     [
         new(MessageType.Undefined, Colours.Cream), new(MessageType.SitInCar, Colours.Cream), new(MessageType.RadioName, Colours.Cream),

@@ -64,11 +64,11 @@ internal static class MapPage
 
         Element Filter(string icon, string name, string key, IconSortButtonType type)
         {
-            var steps = type == IconSortButtonType.AllQuests;
+            var steps = type is IconSortButtonType.AllQuests or IconSortButtonType.BoughtProperty;
             var button = new Button { Key = steps ? null : key, TakesFocus = false };
             var sort = new SortButton { Type = type, Button = button };
             buttons.Add(sort);
-            var line = Row(16, Icon(icon, 28, Colours.Quiet).Out(out Pictogram sign), Text(name, Letters.Plain, Colours.Quiet).Out(out Text text), Room(), steps ? Key(key).With(Press(key, view.StepToQuest)) : Key(key))
+            var line = Row(16, Icon(icon, 28, Colours.Quiet).Out(out Pictogram sign), Text(name, Letters.Plain, Colours.Quiet).Out(out Text text), Room(), steps ? Key(key).With(Press(key, () => view.StepTo(type))) : Key(key))
                 .Pad(14, 0).Height(50).Named(name).With(button).On((pen, place) => pen.Plate(place, Colours.Cream.Share(sort.IsActive ? 0.18f : button.IsHovered ? 0.08f : 0)));
             sort.Changed = Show;
             button.Look(Show);
@@ -108,7 +108,7 @@ internal static class MapPage
             Row(10, Icon("cash", 28, Colours.Sun), Text("", Letters.Label, Colours.Cream).Out(out card.incomeText), Note("every"), Text("", Letters.Label, Colours.Cream).Out(out card.periodText), Note("hours")),
             Column(12, Row(10, Note("Price"), Icon("cash", 28, Colours.Sun), Text("", Letters.Label, Colours.Cream).Out(out card.priceText)),
                 Row(8, Note("Still missing"), Icon("cash", 22, Colours.Sun), Text("", Letters.Small, Colours.Cream).Out(out card.missingText)).Out(out card.missingPanel),
-                Button("Buy", "Enter", view.BuyProperty)).Out(out card.buySubPanel),
+                Button("Buy", "Enter", view.BuyProperty).Out(out card.buyButton)).Out(out card.buySubPanel),
             Column(12, Row(10, Icon("clock", 26, Colours.Quiet), Text("", Letters.Label, Colours.Cream).Out(out card.timerText)),
                 Button("Collect", "Enter", view.CollectProperty).Out(out card.collectButton),
                 Column(12,

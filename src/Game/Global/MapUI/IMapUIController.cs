@@ -35,8 +35,8 @@ public interface IMapUIController : IUIController
 
     void SelectNextQuest();
 
-    /// <summary>From the chosen quest to another that waits, round and round. Those done before come when no other is left.</summary>
-    void StepToQuest();
+    /// <summary>From the chosen quest to another that waits, round and round; those done before come when no other is left. Or from house to house.</summary>
+    void StepTo(IconSortButtonType type);
 
     bool NoMapData();
     bool HasQuest();

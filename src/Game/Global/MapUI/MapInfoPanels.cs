@@ -37,7 +37,7 @@ public sealed class QuestRewadInfoPanel : BaseMapInfoPanel
 public sealed class PropertyMapInfoPanel : BaseMapInfoPanel
 {
     internal Text incomeText = null!, periodText = null!, priceText = null!, timerText = null!, missingText = null!;
-    internal Button collectButton = null!;
+    internal Button buyButton = null!, collectButton = null!;
     internal Colour plain, lacking;
     internal Element missingPanel = null!, buySubPanel = null!, collectSubPanel = null!, adsHelpPanel = null!;
 
@@ -66,9 +66,11 @@ public sealed class PropertyMapInfoPanel : BaseMapInfoPanel
     public void ToggleHelp() => adsHelpPanel.Show(isHelpOpen = !isHelpOpen);
 
     /// <summary>Once a frame while the map is open.</summary>
-    public void ProcessUpdate(float deltaTime, int money)
+    /// <param name="exchangeable">What his gems would bring.</param>
+    public void ProcessUpdate(float deltaTime, int money, long exchangeable)
     {
         if (Math.Max(0, price - money) is var lack && lack != missing) ShowMissing(missing = lack);
+        buyButton.IsInteractable = lack <= exchangeable;
         if (!isCounting || timeLeft <= 0) return;
         var before = (int)timeLeft;
         timeLeft = MathF.Max(0, timeLeft - deltaTime);

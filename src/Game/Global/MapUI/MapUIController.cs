@@ -179,12 +179,15 @@ public sealed class MapUIController : BaseUIController, IMapUIController, IPostR
         }
     }
 
-    public void StepToQuest()
+    public void StepTo(IconSortButtonType type)
     {
         if (localMetroManager is { IsInMetro: true }) return;
         List<MapMark> waiting = [], old = [];
         foreach (var mark in mapManager.Marks)
-            if (mark.ID != -1 && CardOf(mark.Type, mark.ID) is QuestRewardMapInfo quest) (quest.IsOld ? old : waiting).Add(mark);
+        {
+            var card = mark.ID == -1 ? null : CardOf(mark.Type, mark.ID);
+            if (type == AllQuests ? card is QuestRewardMapInfo : card is PropertyMapInfo) (card is QuestRewardMapInfo { IsOld: true } ? old : waiting).Add(mark);
+        }
         if (waiting.Count == 0) waiting = old;
         if (waiting.Count == 0) return;
         var next = waiting[(waiting.FindIndex(mark => mark.ID == selectedMarkID) + 1) % waiting.Count];

@@ -25,6 +25,7 @@ public sealed class MapView : BaseView, IMapView, IBackButtonListener
     [Inject] private ICanvasManager canvasManager = null!;
     [Inject] private IStorageManager storageManager = null!;
     [Inject] private IMainUIView mainUIView = null!;
+    [Inject] private IExchangeUIController exchangeUiController = null!;
 
     private BaseMapInfoPanel? activeMapInfoPanel;
 
@@ -121,13 +122,13 @@ public sealed class MapView : BaseView, IMapView, IBackButtonListener
         else mainUIView.Open();
     }
 
-    /// <summary>For the key: shows only the quests, and with each press another of them.</summary>
-    public void StepToQuest()
+    /// <summary>For the key: shows only the quests, or the houses, and with each press another of them.</summary>
+    public void StepTo(IconSortButtonType type)
     {
-        var filter = Array.Find(sortButtons, static button => button.Type == IconSortButtonType.AllQuests)!;
+        var filter = Array.Find(sortButtons, button => button.Type == type)!;
         var hasQuest = mapUIController.HasQuest();
         if (hasQuest || !filter.IsActive) SortButtonClick(filter);
-        if (!hasQuest) mapUIController.StepToQuest();
+        if (!hasQuest) mapUIController.StepTo(type);
     }
 
     public void ToggleAdsHelp() => propertyMapInfoPanel.ToggleHelp();
@@ -159,7 +160,8 @@ public sealed class MapView : BaseView, IMapView, IBackButtonListener
     /// <summary>For the key: the mark beside the middle, or the middle itself.</summary>
     public void PressMiddle() => Press(mapManager.FindMarkBeside(new(0.5f)));
 
-    protected override void OnFrame() => propertyMapInfoPanel.ProcessUpdate(Time.UnscaledDelta, storageManager.Money);
+    protected override void OnFrame() =>
+        propertyMapInfoPanel.ProcessUpdate(Time.UnscaledDelta, storageManager.Money, (long)storageManager.Gems * exchangeUiController.GetExchangeValue());
 
     private void ShowQuestButtons(bool hasQuest)
     {

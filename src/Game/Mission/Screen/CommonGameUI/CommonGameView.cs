@@ -38,6 +38,9 @@ public sealed class CommonGameView : BaseView, ICommonGameView, IBackButtonListe
 
     /// <summary>Seconds between two messages, and seconds that each is seen.</summary>
     internal float startedShowTime = 0.8f, messageLifeTime = 1;
+
+    /// <summary>For each message that waits, all go by so much faster.</summary>
+    internal float messageHurry;
     internal Template? rewardVisualizationImagePrefab;
     internal Curve rewardVisualizationAnimationCurve = Curve.Ease((0, 0), (0.8f, 1));
     internal Element changeWeaponButtonTransform = null!, mapPanelTransform = null!;

@@ -112,8 +112,8 @@ public sealed class CollectionManager : Behaviour, ICollectionManager
 
     private void ShowCount(CollectionInfo collection, int count, int total)
     {
-        // Whoever has found the first wonders what there are more of.
-        if (count == 1) commonGameUIController.CreateInGameLocalisationMessage($"~{collection.TitleKey}~", MessageType.Collect, null, IconSize);
+        // Whoever has found one wonders what there are more of. What people drop comes often.
+        if (count == 1 || collection is not DroppableCollectionInfo) commonGameUIController.CreateInGameLocalisationMessage($"~{collection.TitleKey}~", MessageType.Collect, null, IconSize);
         commonGameUIController.CreateInGameMessage($"{count}/{total}", MessageType.Collect, collection.Icon, IconSize);
     }
 

@@ -14,7 +14,7 @@ public sealed class ErrandPanel : Behaviour, IBean
 
     private const string FarKey = "A long way off. The map takes you there.";
     private const string LostKey = "Lost for now. It waits at its mark.", NextKey = "The next quest begins at the yellow mark.", LeftKey = "You left in the middle of it. It waits at its mark.";
-    private const string ToldKey = "That was the story. Races, quests and the shop stay open.";
+    internal const string ToldKey = "That was the story. Races, quests and the shop stay open.";
 
     internal Text questText = null!, errandText = null!, countText = null!;
 

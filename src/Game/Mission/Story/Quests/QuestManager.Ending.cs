@@ -81,7 +81,8 @@ public sealed partial class QuestManager
     {
         if (quest.RepeatCount == 0 && quest.WeaponOfferContainer is { ItemName: not "" } weapon && !storageManager.IsItemBought(weapon.ItemName))
             weaponTestOfferPanelView.Open(weapon);
-        rewardManager.ShowAndGiveReward(quest.GetRewardExp(), quest.GetRewards(), localizationManager.Translate(quest.TitleKey));
+        rewardManager.ShowAndGiveReward(quest.GetRewardExp(), quest.GetRewards(), localizationManager.Translate(quest.TitleKey),
+            quest.IsLast ? localizationManager.Translate(ErrandPanel.ToldKey) : "");
         if (quest.IsRepeatable) quest.RepeatCount++;
     }
 

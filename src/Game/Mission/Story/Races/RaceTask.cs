@@ -48,6 +48,9 @@ public sealed class RaceTask : AbstractTask
     /// <summary>Stands at the player's next way point.</summary>
     internal Template reachPointPrefab = null!;
 
+    /// <summary>On the water no road shows how it goes on: this stands at the point after the next, and the other at the next and points there.</summary>
+    internal Template? pointAfterPrefab, turnPrefab;
+
     /// <summary>Those who race, the nearest to the finish first. The player joins them at the start.</summary>
     private readonly List<SpeedRacer> racersRuntime = [];
 
@@ -55,7 +58,7 @@ public sealed class RaceTask : AbstractTask
     private readonly List<SpeedRacer> totalRacers = [];
 
     private SpeedRacer player = null!;
-    private SceneObject? reachPoint;
+    private SceneObject? reachPoint, pointAfter, turn;
     private bool countdown, isRaceActive, tableResultsShowed;
     private float currentTime, placeSince;
     private int timerCountdown, playerPlace, toldPlace;
@@ -120,6 +123,8 @@ public sealed class RaceTask : AbstractTask
             racersRuntime.Add(rival);
         }
         reachPoint = QuestReferences.PoolManagerInstance.GetFromPool(reachPointPrefab, player.Course.Points[0].Position, Quaternion.Identity);
+        if (pointAfterPrefab is not null) pointAfter = QuestReferences.PoolManagerInstance.GetFromPool(pointAfterPrefab, player.Course.Points[0].Position, Quaternion.Identity);
+        if (turnPrefab is not null) turn = QuestReferences.PoolManagerInstance.GetFromPool(turnPrefab, player.Course.Points[0].Position, Quaternion.Identity);
     }
 
     protected override void OnCheck() => Require(reachPointPrefab is not null && wayPoints.Length > 0 && reachPointDistance > 0);
@@ -173,6 +178,7 @@ public sealed class RaceTask : AbstractTask
         var place = QuestReferences.PlayerManagerInstance.GetPlayerPosition();
         var next = player.Course.Points[player.CurrentPointIndex].Position;
         reachPoint?.Transform.Position = next;
+        ShowPointAfter(next);
         QuestReferences.TargetMarkManagerInstance.UpdateSetDefaultTargetPoint(next);
         Follow(player, place, canPass: QuestReferences.PlayerManagerInstance.IsPlayerCarDrive());
         if (playerWayPoints.Length == 0) ShowRoad(place);
@@ -181,6 +187,18 @@ public sealed class RaceTask : AbstractTask
         if (tableResultsShowed) return;
         tableResultsShowed = true;
         ShowTableResults();
+    }
+
+    private void ShowPointAfter(Vector3 next)
+    {
+        var hasOne = player.CurrentPointIndex < player.Course.Last;
+        pointAfter?.IsActive = hasOne;
+        turn?.IsActive = hasOne;
+        if (!hasOne) return;
+        var after = player.Course.Points[player.CurrentPointIndex + 1].Position;
+        pointAfter?.Transform.Position = after;
+        turn?.Transform.Position = next;
+        turn?.Transform.Rotation = Maths.LookRotation(after - next);
     }
 
     /// <summary>Whoever has missed a point, or has left the road beside it, is led straight back to it. From further away the streets lead there.</summary>
@@ -271,8 +289,9 @@ public sealed class RaceTask : AbstractTask
             racer.RedArrow.Hide(QuestReferences);
         }
         racersRuntime.Clear();
-        if (reachPoint.IsAlive) QuestReferences.PoolManagerInstance.ReturnToPool(reachPoint);
-        reachPoint = null;
+        foreach (var mark in (SceneObject?[])[reachPoint, pointAfter, turn])
+            if (mark.IsAlive) QuestReferences.PoolManagerInstance.ReturnToPool(mark);
+        reachPoint = pointAfter = turn = null;
         isRaceActive = false;
         QuestReferences.GpsManagerInstance.DeleteDestination(GpsLineType.QuestMark);
     }

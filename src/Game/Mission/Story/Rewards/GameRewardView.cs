@@ -9,6 +9,10 @@ public sealed class GameRewardView : BaseRewardView, IGameRewardView
     /// <summary>What it is for.</summary>
     internal Text deedText = null!;
 
+    /// <summary>Says that all of this is his; and what stands in its place when the story is over, with the last word below its title.</summary>
+    internal Element yours = null!, ending = null!;
+    internal Text endingTitle = null!, lastWordText = null!;
+
     /// <summary>Where the player goes on.</summary>
     internal Button closeButton = null!;
 
@@ -25,6 +29,7 @@ public sealed class GameRewardView : BaseRewardView, IGameRewardView
         base.PostResolved();
         adsButton.Clicked += gameRewardUiController.DoubleRewardClick;
         closeButton.Clicked += Close;
+        Tell("", "");
     }
 
     /// <summary>What was shown flies off to where it will be found. Only now is each tile in its place.</summary>
@@ -33,12 +38,16 @@ public sealed class GameRewardView : BaseRewardView, IGameRewardView
         for (var i = 0; i < items.Count; i++) commonGameView.RewardVisualize(items[i].Icon, RewardItemViews[i].Need<Element>(), items[i].IsWeaponReward);
         items.Clear();
         base.Close();
+        Tell("", "");
     }
 
-    public void Tell(string deed)
+    public void Tell(string deed, string lastWord)
     {
-        deedText.Value = deed;
-        deedText.Element.Show(deed != "");
+        (deedText.Value, endingTitle.Value, lastWordText.Value) = (deed, deed, lastWord);
+        var isEnding = lastWord != "";
+        deedText.Element.Show(deed != "" && !isEnding);
+        yours.Show(!isEnding);
+        ending.Show(isEnding);
     }
 
     public void DoubleCurrentReward()
@@ -58,6 +67,6 @@ public sealed class GameRewardView : BaseRewardView, IGameRewardView
     protected override void OnCheck()
     {
         base.OnCheck();
-        Require(adsButton is not null && closeButton is not null && deedText is not null);
+        Require(adsButton is not null && closeButton is not null && deedText is not null && yours is not null && ending is not null);
     }
 }

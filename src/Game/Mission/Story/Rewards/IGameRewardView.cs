@@ -4,7 +4,8 @@ namespace Ostrel.Zelkor.Mission;
 public interface IGameRewardView : IView, IRewardView
 {
     /// <summary>Says with the next opening what the reward is for; nothing if that is clear.</summary>
-    void Tell(string deed);
+    /// <param name="lastWord">Said if the story is over; the page is then its last.</param>
+    void Tell(string deed, string lastWord);
 
     /// <summary>Everything that can be counted is shown twice as much.</summary>
     void DoubleCurrentReward();

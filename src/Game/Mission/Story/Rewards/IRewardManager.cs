@@ -5,7 +5,8 @@ public interface IRewardManager : IBean
 {
     /// <summary>Pays at once, and shows it as soon as nobody fights or hunts the player.</summary>
     /// <param name="deed">What it is for, in the player's language.</param>
-    void ShowAndGiveReward(int rewardExp, IReadOnlyList<QuestReward> questRewards, string deed = "");
+    /// <param name="lastWord">Ends the story: nothing is more important then, and the page comes at once.</param>
+    void ShowAndGiveReward(int rewardExp, IReadOnlyList<QuestReward> questRewards, string deed = "", string lastWord = "");
 
     /// <summary>The same for what he does on his way: first only a line and a sound.</summary>
     void GiveInPassing(int rewardExp, IReadOnlyList<QuestReward> questRewards, string deed);

@@ -22,7 +22,7 @@ public sealed class RewardManager : Behaviour, IRewardManager, IPostResolved
     private const float Rest = 3;
 
     /// <summary>Seconds after which nobody needs a page any more for what he was told in passing.</summary>
-    private const float OldNews = 30;
+    private const float OldNews = 10;
 
     /// <summary>Whoever moves faster has his eyes on the road; in metres a second.</summary>
     private const float Fast = 9;
@@ -52,12 +52,13 @@ public sealed class RewardManager : Behaviour, IRewardManager, IPostResolved
     private Dictionary<string, int> unpaid = [];
     private string unpaidDeed = "";
     private float rested, told;
+    private bool hadQuest;
 
     public void PostResolved() => unpaid = preferenceManager.LoadValue(UnpaidKey, new Dictionary<string, int>());
 
-    public void ShowAndGiveReward(int rewardExp, IReadOnlyList<QuestReward> questRewards, string deed = "")
+    public void ShowAndGiveReward(int rewardExp, IReadOnlyList<QuestReward> questRewards, string deed = "", string lastWord = "")
     {
-        if (questRewards.Count > 0 && (IsSmallChange(questRewards) || IsBusy()))
+        if (questRewards.Count > 0 && lastWord == "" && (IsSmallChange(questRewards) || IsBusy()))
         {
             GiveInPassing(rewardExp, questRewards, deed);
             return;
@@ -66,7 +67,7 @@ public sealed class RewardManager : Behaviour, IRewardManager, IPostResolved
         {
             GiveReward(questRewards);
             waiting.Add((questRewards, deed));
-            ShowWaiting();
+            ShowWaiting(lastWord);
         }
         Teach(rewardExp);
     }
@@ -96,10 +97,14 @@ public sealed class RewardManager : Behaviour, IRewardManager, IPostResolved
     /// <summary>What he has earned while he had his hands full he looks at after it.</summary>
     protected override void OnFrame()
     {
+        var hasQuest = questManager.HasQuest();
+        // The page of a quest is for that quest alone.
+        if (hasQuest ? !hadQuest : Time.Now - told > OldNews) waiting.Clear();
+        hadQuest = hasQuest;
         if (waiting.Count == 0 || Time.Delta == 0) return;
-        rested = questManager.HasQuest() || !playerManager.IsAlive() || IsBusy() ? 0 : rested + Time.Delta;
+        rested = hasQuest || !playerManager.IsAlive() || IsBusy() ? 0 : rested + Time.Delta;
         if (rested < Rest) return;
-        if (Time.Now - told > OldNews || waiting.TrueForAll(static one => IsSmallChange(one.Rewards))) waiting.Clear();
+        if (waiting.TrueForAll(static one => IsSmallChange(one.Rewards))) waiting.Clear();
         else ShowWaiting();
     }
 
@@ -109,11 +114,11 @@ public sealed class RewardManager : Behaviour, IRewardManager, IPostResolved
         || npcManager.IsPlayerInFight(playerManager.GetPlayerPosition(), Fight, near, out _);
 
     /// <summary>All of it on one page.</summary>
-    private void ShowWaiting()
+    private void ShowWaiting(string lastWord = "")
     {
         List<QuestReward> rewards = [.. waiting.SelectMany(static one => one.Rewards).GroupBy(static reward => reward.RewardName)
             .Select(static same => new QuestReward { RewardName = same.Key, Count = same.Sum(static reward => reward.Count) })];
-        gameRewardView.Tell(string.Join("\n", waiting.Select(static one => one.Deed).Where(static deed => deed != "").Distinct()));
+        gameRewardView.Tell(string.Join("\n", waiting.Select(static one => one.Deed).Where(static deed => deed != "").Distinct()), lastWord);
         waiting.Clear();
         gameRewardView.Open(GetTiles(rewards));
         gameRewardUIController.SetRewardForDouble(rewards);

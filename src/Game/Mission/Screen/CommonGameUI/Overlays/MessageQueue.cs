@@ -5,6 +5,9 @@ internal sealed class MessageQueue(CommonGameView view, IPoolManager poolManager
 {
     private const int MessagesMaxQueueLength = 50;
 
+    /// <summary>Nobody reads faster than that many times his usual pace.</summary>
+    private const float MaxPace = 2;
+
     private readonly Queue<InGameMessage> messageQueue = new(10);
     private readonly List<InGameMessage> inGameMessages = new(10);
     private float lastMessageShowedTime = float.NegativeInfinity;
@@ -26,6 +29,9 @@ internal sealed class MessageQueue(CommonGameView view, IPoolManager poolManager
     public void Update()
     {
         if (!view.inGameMessageStartPosition.Object.IsActiveInHierarchy) return;
+        // What has happened a while ago is no news.
+        var time = Time.Delta * MathF.Min(1 + messageQueue.Count * view.messageHurry, MaxPace);
+        lastMessageShowedTime -= time - Time.Delta;
         if (messageQueue.Count > 0 && Time.Now > lastMessageShowedTime + view.startedShowTime)
         {
             lastMessageShowedTime = Time.Now;
@@ -37,7 +43,7 @@ internal sealed class MessageQueue(CommonGameView view, IPoolManager poolManager
         {
             // What comes up above moves the place where they begin.
             inGameMessages[i].messageRoot.Transform.Position = view.inGameMessageStartPosition.Transform.Position;
-            inGameMessages[i].UpdateProcess(Time.Delta);
+            inGameMessages[i].UpdateProcess(time);
             if (inGameMessages[i].CurrentLifeTime > view.messageLifeTime) Drop(i);
         }
         if (inGameMessages.Count > view.maxMessageCount) Drop(inGameMessages.Count - 1);
