@@ -89,19 +89,19 @@ internal static class Marks
         Ring(o.Add("Over parked cars").At(0, 2.8f, 0), sun, 2.2f, 0.35f);
     });
 
-    /// <summary>He has to come here, but somewhere else first.</summary>
+    /// <summary>He has to come here, but somewhere else first. It is seen from afar.</summary>
     public static readonly Template GoalAfter = new("Quest goal after the next", static o =>
     {
         o.Layer = GameLayers.Effects;
-        Light(o, way.Share(0.4f), 16, 0.6f);
-        Ring(o, way.Share(0.5f), 2.2f, 0.35f);
+        Light(o, way, 18, 4);
+        Ring(o.Add("Over the waves").At(0, 2.8f, 0), way, 5, 0.8f);
     });
 
     /// <summary>Hangs over a goal on the water and points to the one after it.</summary>
     public static readonly Template Turn = new("Turn", static o =>
     {
         o.Layer = GameLayers.Effects;
-        for (var i = 0; i < 3; i++) o.Add("Arrow").At(0, 2, 4 + i * 3.5f).Scaled(1.5f).Add(Chevron(0.9f - i * 0.25f));
+        for (var i = 0; i < 3; i++) o.Add("Arrow").At(0, 5, 4 + i * 3).Turned(0, 0, 90).Add(Chevron(0.9f));
     });
 
     /// <summary>Shows whoever flies where to go on. It has the colour of the jump pads.</summary>

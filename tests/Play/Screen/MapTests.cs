@@ -4,7 +4,7 @@ namespace Ostrel.Zelkor.Play;
 public sealed class MapTests : CityPlay
 {
     [Fact]
-    public void One_key_leads_round_all_quests_that_wait()
+    public void One_key_leads_round_all_quests_that_wait_and_one_round_all_houses()
     {
         var (local, quests, map) = (new Local(game), (QuestManager)game.Ask<IQuestManager>(), (MapView)GlobalContext.Instance.GetBean<IMapView>());
         foreach (var done in (string[])["Tutorial/TutorialQuest", "Main/1"])
@@ -35,6 +35,17 @@ public sealed class MapTests : CityPlay
         Assert.Equal(seen[0], Name());
         Assert.InRange(seen.Count, 4, 12);
         Assert.DoesNotContain("One Ticket Out", seen);
+
+        // So does another from house to house.
+        HashSet<string> houses = [];
+        for (var i = 0; i < 10; i++)
+        {
+            game.Tap(Keys.Digit2);
+            game.Run(0.3f);
+            houses.Add(map.propertyMapInfoPanel.nameText.Value);
+        }
+        Assert.InRange(houses.Count, 3, 9);
+        Assert.False(map.propertyMapInfoPanel.buyButton.IsInteractable, "He has no money for a house.");
         Assert.Empty(game.Problems);
 
         string Name() => map.questRewadInfoPanel.nameText.Value;

@@ -314,6 +314,9 @@ public sealed class QuestTests(ITestOutputHelper output) : CityPlay
         quests.CompleteCurrentQuest();
         game.Run(0.5f);
         Assert.False(station.HasSpot, "Somebody advertises after the last word.");
+        var page = (GameRewardView)game.Ask<IGameRewardView>();
+        game.Show("The last page");
+        Assert.True(page.IsActive() && page.ending.Object.IsActive && !page.yours.Object.IsActive);
         while (local.Read()) { }
         game.Run(2);
         game.Show("Told");

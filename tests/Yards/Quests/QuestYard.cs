@@ -159,6 +159,25 @@ public sealed class QuestYard : Yard
         Assert.Equal([110], shown);
     }
 
+    /// <summary>He read it in passing, and is doing something else now.</summary>
+    [Theory]
+    [InlineData(false), InlineData(true)]
+    public void What_is_earned_at_full_speed_has_no_page_later(bool hasBegunAnother)
+    {
+        speed = 20;
+        Win("Main/1");
+        Run(hasBegunAnother ? 1 : 10);
+        speed = 0;
+        if (hasBegunAnother)
+        {
+            Begin("Main/2");
+            Run(1);
+            for (var i = 0; i < 3; i++) Say(TaskStatus.Finished);
+        }
+        Run(5);
+        Assert.Empty(shown);
+    }
+
     [Fact]
     public void A_hundred_restarts_leave_nothing_behind()
     {

@@ -142,7 +142,7 @@ public sealed class HudYard : Yard
     {
         for (var i = 0; i < 60; i++) hud.CreateInGameMessage($"{i}", MessageType.Undefined, null, 0);
         var seen = new HashSet<string>();
-        for (var second = 0; second < 75; second++)
+        for (var second = 0; second < 45; second++)
         {
             Run(1);
             var now = canvas.Object.FindAll<InGameMessage>();
