@@ -101,7 +101,7 @@ internal static class Marks
     public static readonly Template Turn = new("Turn", static o =>
     {
         o.Layer = GameLayers.Effects;
-        for (var i = 0; i < 3; i++) o.Add("Arrow").At(0, 5, 4 + i * 3).Turned(0, 0, 90).Add(Chevron(0.9f));
+        for (var i = 0; i < 3; i++) o.Add("Arrow").At(0, 5, 4 + i * 3).Turned(0, 0, 90).Add(Chevron());
     });
 
     /// <summary>Shows whoever flies where to go on. It has the colour of the jump pads.</summary>
@@ -122,7 +122,7 @@ internal static class Marks
     public static readonly Template RoadArrow = new("Road arrow", static o =>
     {
         o.Layer = GameLayers.Effects;
-        o.Add(Chevron(0.9f));
+        o.Add(Chevron());
     });
 
     /// <summary>A lamp that answers over the water, and shines the way it looks.</summary>
@@ -193,9 +193,9 @@ internal static class Marks
         return o.Add("Leaf").At(0, 0, 0.12f).Add(new MeshView { Shape = door.Shape }).Transform;
     }
 
-    private static LineView Chevron(float share) => new()
+    private static LineView Chevron() => new()
     {
-        IsLocal = true, Shines = true, StartWidth = 0.8f, EndWidth = 0.8f, StartColour = way.Share(share), EndColour = way.Share(share),
+        IsLocal = true, Shines = true, StartWidth = 0.8f, EndWidth = 0.8f, StartColour = way.Share(0.9f), EndColour = way.Share(0.9f),
         Points = { V(-1.7f, 0.3f, -1.8f), V(0, 0.3f, 0.6f), V(1.7f, 0.3f, -1.8f) },
     };
 
