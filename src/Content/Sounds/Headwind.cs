@@ -9,7 +9,7 @@ internal sealed class Headwind : Behaviour, IBean
     private const float RiseAndFall = 1.2f;
 
     /// <summary>Metres a second at which it begins, at which it is loudest, and how loud. Nobody runs as fast as the first.</summary>
-    private static readonly (float Calm, float Storm, float Loudest) inTheOpen = (9, 45, 2.4f), atTheWheel = (28, 75, 0.5f);
+    private static readonly (float Calm, float Storm, float Loudest) inTheOpen = (9, 45, 2.4f), atTheWheel = (18, 60, 0.9f);
 
     private static readonly SoundClip clip = Audio.Takes("city.wind.high").First();
     private static readonly SoundStyle style = SoundSources.StyleOf(SoundSources.Find("wind"));

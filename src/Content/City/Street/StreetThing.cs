@@ -66,6 +66,14 @@ public abstract class StreetThing(string name, StreetLook look)
         maxHP = float.PositiveInfinity, dynamicOnHit = stays < PushOfBullet, hitEffects = marks,
     });
 
+    /// <summary>Like a palm a tree falls before a car, the thin ones easily; a giant stands.</summary>
+    protected static void Trunk(SceneObject o, PDOPart part)
+    {
+        var thick = o.Transform.LocalScale.X * o.Transform.LocalScale.X;
+        Box(o, 0.3f, 4.4f, 0.3f);
+        Simple(o, part, (int)(150 * thick), 3500 * thick);
+    }
+
     /// <summary>Eight-sided, or it would never stop rolling.</summary>
     protected static void Drum(SceneObject o, float radius, float height) => o.Add(new ConvexCollider
     {

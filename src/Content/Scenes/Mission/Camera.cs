@@ -150,7 +150,8 @@ public static class CameraRig
         mode.ySpeed = ToTheSides;
         mode.yLimitMin = -15;
         mode.yLimitMax = 50;
-        mode.cameraFovControllerSettings = WiderWithSpeed(4, 30, 1.3f);
+        // Up to the speed of the fastest: whoever goes twice as fast has to see it.
+        mode.cameraFovControllerSettings = new() { FOVMultiplierPerSpeedCurve = Curve.Linear((4, 1), (15, 1.12f), (30, 1.25f), (58, 1.38f)), FOVLerpRate = 3 };
         // Far enough to see all four wheels, also of what is short.
         mode.defaultConfig = new("DefaultConfig", new(0, 0.7f, 3.4f));
         mode.configs = [new("Vehicle/Special/Aircraft", new(0, 1.8f, 6))];

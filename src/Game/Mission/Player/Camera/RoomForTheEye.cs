@@ -25,6 +25,9 @@ internal sealed class RoomForTheEye
     /// <summary>Vans and lorries between the lens and a vehicle go too. The metres before its middle in which they stay, and how far they may reach into the view.</summary>
     private const float RoomForOthers = 3, Slim = 0.2f;
 
+    /// <summary>Whoever drives may be caught in a felled tree, so as much of it stays to be seen, unless the lens is in it.</summary>
+    private const float Veil = 0.35f;
+
     /// <summary>At so many places on the way to the vehicle one looks for what hides it.</summary>
     private const int LooksOnTheWay = 6;
 
@@ -70,7 +73,7 @@ internal sealed class RoomForTheEye
             var end = place + ahead * (1 - RoomBehindVehicle / length);
             var found = Physics.Overlap(Form.Capsule(place, end, Crown), around, loose);
             foreach (var collider in around.AsSpan(0, found))
-                if (collider.Body is not null && Hides(collider.Object.Root, place, end)) Meet(collider.Object.Root);
+                if (collider.Body is not null && Hides(collider.Object.Root, place, end)) Meet(collider.Object.Root, left: Hides(collider.Object.Root, place, place) ? 0 : Veil);
         }
         for (var i = things.Count - 1; i >= 0; i--)
         {
@@ -99,17 +102,20 @@ internal sealed class RoomForTheEye
 
     private static bool FillsPicture(SceneObject one, Vector3 lens) => Vector3.Distance(one.Transform.Position with { Y = lens.Y }, lens) < RoomForHeads;
 
-    private void Meet(SceneObject root, bool isPerson = false)
+    /// <param name="left">The share of it that can still be seen.</param>
+    private void Meet(SceneObject root, bool isPerson = false, float left = 0)
     {
         foreach (var thing in things)
         {
             if (thing.Root != root) continue;
+            thing.Left = thing.IsMet ? MathF.Min(thing.Left, left) : left;
             thing.IsMet = true;
             return;
         }
         var met = spare.Count > 0 ? spare[^1] : new();
         spare.Remove(met);
         met.Begin(root, isPerson);
+        met.Left = left;
         things.Add(met);
     }
 
@@ -121,6 +127,7 @@ internal sealed class RoomForTheEye
 
         public SceneObject? Root { get; private set; }
         public bool IsMet { get; set; }
+        public float Left { get; set; }
 
         public void Begin(SceneObject root, bool isPerson)
         {
@@ -135,7 +142,7 @@ internal sealed class RoomForTheEye
             // Whatever is taken away comes back whole.
             opacity = !Root!.IsAlive || !Root.IsActiveInHierarchy ? 1
                 : isPerson ? away > 0 ? 0 : 1
-                : Maths.MoveTowards(opacity, IsMet ? 0 : 1, deltaTime / FadeTime);
+                : Maths.MoveTowards(opacity, IsMet ? Left : 1, deltaTime / FadeTime);
             foreach (var view in views)
                 if (view.IsAlive) view.Opacity = opacity;
             if (opacity < 1) return false;

@@ -27,8 +27,11 @@ public class ThirdPersonCarCameraBehaviour : VehicleCameraBehaviour, IFOVControl
     /// <summary>Seconds for which he goes on looking there after a shot: the next one may follow.</summary>
     private const float BetweenShots = 1;
 
-    /// <summary>Metres that speed leaves the camera behind, the speed in m/s at which it does, and the seconds that it takes.</summary>
-    private const float LeftBehind = 1, FullSpeed = 30, FallBackTime = 0.8f;
+    /// <summary>
+    /// The wider the lens, the smaller the vehicle, and from high above no road is fast. So speed draws the camera near and down to
+    /// it: by these shares of its distance and of its height, between these speeds in m/s, within so many seconds.
+    /// </summary>
+    private const float DrawnNear = 0.24f, DrawnDown = 0.6f, Calm = 8, Rushing = 55, DrawTime = 0.8f;
 
     /// <summary>The shares of its distance between which it begins to look down with no room behind the vehicle, and how far up the hand must look to be rid of it.</summary>
     private const float OverRoof = 0.25f, ClearOfRoof = 0.6f, LooksUp = -20;
@@ -45,7 +48,7 @@ public class ThirdPersonCarCameraBehaviour : VehicleCameraBehaviour, IFOVControl
     private ICameraManager cameraManager = null!;
     private ICameraDummy dummy = null!;
     private Vector3 lastTargetPos;
-    private float lastInputTime, fallenBack, lastPace, braking, backingOff, climbed;
+    private float lastInputTime, rush, lastPace, braking, backingOff, climbed;
 
     /// <summary>Above the roof, so that a camera pressed against the vehicle looks over it.</summary>
     private Vector3 CameraFollowPoint => targetTransform!.Position + targetTransform.Up * Top / 2 + Vector3.UnitY * (IsHaveBounds ? Size.Y : Offset.Y);
@@ -67,7 +70,7 @@ public class ThirdPersonCarCameraBehaviour : VehicleCameraBehaviour, IFOVControl
     {
         SetNewTarget(target);
         stand.Reset();
-        fallenBack = climbed = 0;
+        rush = climbed = 0;
         dummyStats = CameraUtils.GetDummyStatusFromPosture(new(cameraManager.GetGameCameraPosition(), cameraManager.GetGameCameraRotation()));
     }
 
@@ -84,7 +87,8 @@ public class ThirdPersonCarCameraBehaviour : VehicleCameraBehaviour, IFOVControl
         // What sinks or bobs leads nowhere, and nobody wants to look at the ground.
         var flat = (targetPosDiff with { Y = 0 }).Length();
         targetPosDiff.Y = Maths.Clamp(targetPosDiff.Y, -flat * SteepestWay, flat * SteepestWay);
-        if (targetPosDiff != Vector3.Zero) smoothDirection.AddSample(TiltDown(Maths.Normalise(targetPosDiff)));
+        rush = Maths.Lerp(rush, Maths.InverseLerp(Calm, Rushing, targetPosDiff.Length() / deltaTime), 1 - MathF.Exp(-deltaTime / DrawTime));
+        if (targetPosDiff != Vector3.Zero) smoothDirection.AddSample(TiltDown(Maths.Normalise(targetPosDiff), 1 - DrawnDown * rush));
 
         if (CameraUtils.IsInput(input))
         {
@@ -98,9 +102,7 @@ public class ThirdPersonCarCameraBehaviour : VehicleCameraBehaviour, IFOVControl
             else if (targetPosDiff.Length() > LeadsForwards) Follow(TiltDown(NearerEnd), targetPosDiff.Length(), deltaTime);
         }
 
-        var pace = Maths.Clamp01(targetPosDiff.Length() / (deltaTime * FullSpeed));
-        fallenBack = Maths.Lerp(fallenBack, LeftBehind * pace, 1 - MathF.Exp(-deltaTime / FallBackTime));
-        var place = stand.Behind(targetTransform, CameraFollowPoint, dummyStats.ReqRotation, Distance + fallenBack, deltaTime);
+        var place = stand.Behind(targetTransform, CameraFollowPoint, dummyStats.ReqRotation, Distance * (1 - DrawnNear * rush), deltaTime);
         postureToCheck.Set(place, dummyStats.ReqRotation);
         LookDownOnRoof(deltaTime);
         return postureToCheck;

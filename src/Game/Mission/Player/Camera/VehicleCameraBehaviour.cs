@@ -80,8 +80,8 @@ public abstract class VehicleCameraBehaviour : Behaviour, ICameraBehaviour
     private protected void LookFromBehind() =>
         CameraUtils.TurnTowards(ref dummyStats, Maths.LookRotation(TiltDown(targetTransform!.Forward)), 1);
 
-    /// <summary>From the camera's usual place down to the vehicle.</summary>
-    private protected Vector3 TiltDown(Vector3 direction) => Maths.Normalise(direction * Distance - Vector3.UnitY * Offset.Y);
+    /// <summary>From the camera's usual place down to the vehicle, or from this share of its height.</summary>
+    private protected Vector3 TiltDown(Vector3 direction, float height = 1) => Maths.Normalise(direction * Distance - Vector3.UnitY * Offset.Y * height);
 }
 
 /// <summary>What a vehicle changes about the view from behind it.</summary>

@@ -23,10 +23,14 @@ public sealed class RaceTask : AbstractTask
     private const float PlaceSize = 0.4f;
 
     /// <summary>
-    /// Everybody drives his own race. Only whoever is so many metres behind the player tries a little harder, by this share of his usual
-    /// speed, and whoever is as far ahead takes it a little easier: so little, and so many seconds later, that nobody is seen to chase or to wait.
+    /// Everybody drives his own race. Only whoever is so many metres behind the player tries harder, by this share of his usual speed,
+    /// so that the fastest of them stays in the mirror and passes whoever brakes badly. Whoever is as far ahead takes it a little easier.
+    /// It comes so many seconds later, so that nobody is seen to chase or to wait.
     /// </summary>
-    private const float Far = 120, Spurt = 0.1f, Ease = 0.12f, SecondsToChange = 8;
+    private const float Far = 90, Spurt = 0.55f, Ease = 0.12f, SecondsToChange = 4;
+
+    /// <summary>Boats have no bends to lose time in.</summary>
+    private const float SpurtOfBoats = 0.1f;
 
     /// <summary>A rival who was no nearer than this, in metres, still drives to that point: he would get lost between houses.</summary>
     private const float KeepsToRoad = 20;
@@ -162,7 +166,7 @@ public sealed class RaceTask : AbstractTask
             if (isRaceActive)
             {
                 var behind = Maths.Clamp((rival.DistanceToFinish - player.DistanceToFinish) / Far, -1, 1);
-                rival.Zeal += (behind * (behind > 0 ? Spurt : Ease) - rival.Zeal) * Time.Delta / SecondsToChange;
+                rival.Zeal += (behind * (behind <= 0 ? Ease : rival.IsBoat ? SpurtOfBoats : Spurt) - rival.Zeal) * Time.Delta / SecondsToChange;
             }
             var speed = rival.Speed * (1 + rival.Zeal);
             if (!rival.IsBoat) QuestReferences.SmartCarManagerInstance.SetSpeedLimit(rival.SpawnedEnemyCarId, speed);
