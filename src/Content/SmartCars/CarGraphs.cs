@@ -185,7 +185,7 @@ internal static class CarGraphs
         { "Jump", Do(stop, leave) },
     };
 
-    /// <summary>Drives up, and stands up where there is room.</summary>
+    /// <summary>Drives up, and stands up where there is room. Whoever gets no further goes on on foot.</summary>
     private static Graph Robot(string name, CarDecision angry)
     {
         var graph = new Graph(name)
@@ -193,8 +193,12 @@ internal static class CarGraphs
             { "Roll", Do(hurry), When(angry, otherwise: "Leave"), When(toPlayer, go: "Wait for the way", otherwise: "Roll") },
             { "Wait for the way", Do(hurry), When(new DistanceToPlayer(24), go: "Halt"), When(haveWay, go: "Drive"), When(Seconds(3), go: "Anew") },
             { "Anew", Do(hurry), When(forget, go: "Anew", otherwise: "Roll") },
-            { "Drive", Do(hurry), When(angry, otherwise: "Leave"), When(new DistanceToPlayer(24), go: "Halt"), When(arrived, go: "Anew"), When(Seconds(2), go: "Anew") },
-            { "Halt", Do(stop), When(new MultiDecision(tame, roomToStand), go: "Unfold"), When(Seconds(2.5f), go: "Anew") },
+            { "Drive", Do(hurry), When(angry, otherwise: "Leave"), When(new DistanceToPlayer(24), go: "Halt"), When(new MultiDecision(new DistanceToPlayer(44), new IsHeldUp(3)), go: "Halt"), When(arrived, go: "Anew"), When(Seconds(2), go: "Anew") },
+            { "Halt", Do(stop), When(new MultiDecision(tame, roomToStand), go: "Unfold"), When(Seconds(1.5f), go: "Look for room") },
+            { "Look for room", Do(hurry), When(forget, go: "Look for room", otherwise: "Look ahead") },
+            { "Look ahead", Do(hurry), When(outOfHere, go: "Wait for room", otherwise: "Look ahead") },
+            { "Wait for room", Do(hurry), When(haveWay, go: "Make room"), When(Seconds(3), go: "Anew") },
+            { "Make room", Do(hurry), When(roomToStand, go: "Halt"), When(arrived, go: "Anew"), When(Seconds(4), go: "Anew") },
             { "Unfold", Do(unfold), When(Seconds(3), go: "Anew") },
         };
         AddLeaving(graph, back: "Roll");

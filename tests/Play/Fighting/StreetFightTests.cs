@@ -15,6 +15,19 @@ public sealed class StreetFightTests : StickPlay
         game.Run(3);
     }
 
+    [Fact]
+    public void Whoever_does_not_strike_back_is_soon_left_alone()
+    {
+        game.SendEverybodyHome();
+        var (people, neighbour) = (game.Ask<INPCManager>(), Place("NPC/DefaultNPC", ahead: 5)[0]);
+        game.Run(1);
+        Assert.True(people.IsFightingPlayer(neighbour));
+        game.Until(() => !people.IsContainsParentId(neighbour) || !people.IsFightingPlayer(neighbour) && !people.WillFightPlayerAgain(neighbour), within: 14, "He lets it go");
+        var health = player.GetPlayerHP();
+        game.Run(8);
+        Assert.True(health > 50 && player.GetPlayerHP() >= health, $"He had {health:0} health left, and has {player.GetPlayerHP():0} now.");
+    }
+
     /// <summary>Five at once, and only the button that strikes: somebody soon has had enough, and the view stays about where the hand has left it.</summary>
     [Fact]
     public void A_brawl_is_fought_one_after_the_other()

@@ -90,6 +90,34 @@ public sealed class RobotCarTests : CityPlay
         Assert.Empty(game.Problems);
     }
 
+    /// <summary>In a hedge, or with its nose at a house.</summary>
+    [Fact]
+    public void Wherever_it_hangs_it_soon_stands_up_and_comes()
+    {
+        player.FreezeHp(true);
+        // In gardens and around flower beds, all over the city.
+        var hedges = TownGrowth.Town.Data.Solids.Where(static solid => solid.IsHedge).Where(static (_, i) => i % 101 == 0);
+        var hung = new List<string>();
+        foreach (var hedge in hedges)
+        {
+            var (place, turn) = (new Vector3(hedge.Lot.Centre.X, hedge.Low + 0.1f, hedge.Lot.Centre.Y), Maths.Euler(0, hedge.Lot.Yaw * Maths.ToDegrees + 180, 0));
+            Assert.True(Navigation.Nearest(CityScene.Walker, place + Vector3.Transform(new(9, 0, 4), turn), 12, out var near));
+            player.TeleportPlayer(near + Vector3.UnitY * 0.2f, Maths.LookRotation((place - near) with { Y = 0 }), isForceTeleport: true);
+            game.Run(2);
+            var id = robots.SpawnTransformVehicle(Civil, place, turn, null);
+            game.Ask<IUniversalDialer>().Dial<IHitReceiverManager>(id).Hit(new() { OwnerId = id, OtherId = player.GetPlayerID(), Damage = 50, HitDir = Vector3.UnitZ, HitPos = place + Vector3.UnitY });
+            var waited = 0f;
+            for (; waited < 14 && !people.IsContainsParentId(id); waited += 0.5f) game.Run(0.5f);
+            game.Show($"robot hedge {hung.Count}");
+            if (waited >= 14) hung.Add($"{place} for {near}");
+            // And then it comes for him.
+            for (; waited < 30 && robots.TryGetPositionObjectById(id, out var there) && Vector3.Distance(there, player.GetPlayerPosition()) > 6; waited += 0.5f) game.Run(0.5f);
+            if (waited >= 30) hung.Add($"{place}, on its feet");
+            robots.ForcedRemoveObjectById(id);
+        }
+        Assert.True(hung.Count == 0, string.Join("; ", hung));
+    }
+
     [Fact]
     public void Who_is_sent_away_in_between_is_gone_and_who_dies_is_forgotten()
     {

@@ -24,7 +24,7 @@ internal static class TestDrive
             // One after the other: who is kicked down by one must not lie before the other.
             Robots(Sturdy, ("Transformer/TransformerCivilian", Spot.Before("Motor Palace", 24, -6))),
             BeatThem().Errand("Beat the car that is not for sale.").Remarks(Dealer, "That was under warranty."),
-            Robots(Sturdy, ("Transformer/TransformerCivilian", Spot.Before("Motor Palace", 30, 0))),
+            Robots(Sturdy, ("Transformer/TransformerCivilian", Spot.Before("Motor Palace", 27, 0, turned: 90))), // on the pavement, clear of the gardens
             BeatThem().Remarks(Dealer, "That one wasn't."),
             TakeWeaponBack(),
             GetIn().Errand("Get into the car that is left."),

@@ -77,6 +77,12 @@ public interface INPCManager : IDynamicObjectHolder, IForcedRemove, INPCHolder, 
     /// <summary>A civilian who has less than this share of his health left, and wants no more.</summary>
     bool HasHadEnough(int idNPC, float share);
 
+    /// <summary>A civilian whom the player has left alone for a while, whatever he had done to him.</summary>
+    bool MayForgivePlayer(int idNPC);
+
+    /// <summary>The player owes it nothing any more.</summary>
+    void ForgivePlayer(int idNPC);
+
     /// <summary>A civilian to whom the one he would fight has done nothing.</summary>
     bool IsBystander(int idNPC);
 

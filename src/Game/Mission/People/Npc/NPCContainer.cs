@@ -77,6 +77,13 @@ internal sealed class NPCContainer(NPCManager owner, NPCStatus status, NPCContro
         if (!battlefieldMembers.Contains(id)) battlefieldMembers.Add(id);
     }
 
+    /// <summary>From now on it is as if they had never met.</summary>
+    public void Forgive(int id)
+    {
+        status.Attackers.Remove(id);
+        battlefieldMembers.Remove(id);
+    }
+
     public bool IsIDWasInBattlefield(int id) => battlefieldMembers.Contains(id);
 
     public void Release() => IsReleased = true;

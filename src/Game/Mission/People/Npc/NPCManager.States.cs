@@ -5,6 +5,9 @@ public sealed partial class NPCManager
 {
     private const float AerostatAccelerationMultiplier = 15, AerostatFollowAccelerationMultiplier = 1, FastestRun = 6, Toppling = 2;
 
+    /// <summary>In kilograms. A machine walks through hedges, and yet pushes nobody over.</summary>
+    private const float Weight = 80, MachineWeight = 120;
+
     /// <summary>The model of somebody who has no body yet.</summary>
     private SceneObject? arrivingModel;
 
@@ -93,7 +96,9 @@ public sealed partial class NPCManager
             presenter.ChangePresenterModel(RequiredRagdoll(status), status.FreezeAmount);
             Throw(presenter.GetModelHelper().Rigidbodies, presenter.GetTransform().Position.Y, pace);
         }
-        if (change.Body == NpcBody.Smart) SetSmartAnimator(container);
+        if (change.Body != NpcBody.Smart) return;
+        ((SmartNPCPresenter)presenter).GetRigidbody().Mass = info.HitableType == HitableType.Mechanism ? MachineWeight : Weight;
+        SetSmartAnimator(container);
     }
 
     /// <summary>

@@ -7,6 +7,9 @@ public sealed partial class NPCManager : Announcer<ModularEntityManagerEvent, Mo
     private const float ProcessNpcTime = 1, EquilibriumRegenerationPeriod = 1, RefreshTargetsListPeriod = 1.5f;
     private const float DeadRagdollLifeTime = 5, TauntDeltaTime = 5, CallDeltaTime = 2, TimeReturnToPedestrian = 5, LeaveTime = 15, ShotsRingOn = 2;
 
+    /// <summary>Seconds after a blow for which nobody thinks of forgiving it.</summary>
+    private const float Resentment = 4;
+
     internal Template dummyPresenterPrefab = null!, smartPresenterPrefab = null!, ragdollNPCPresenter = null!;
 
     /// <summary>For whoever has no animations of his own.</summary>
@@ -173,6 +176,15 @@ public sealed partial class NPCManager : Announcer<ModularEntityManagerEvent, Mo
 
     public bool HasHadEnough(int idNPC, float share) =>
         Find(idNPC) is { Status: { NPCInfo: { Fraction: FractionType.Civilian } info } status } && status.CurrentHP < info.MaxHealth * share;
+
+    public bool MayForgivePlayer(int idNPC) =>
+        Find(idNPC) is { Status: { NPCInfo.Fraction: FractionType.Civilian } status } && Time.Now - status.LastHit.Time > Resentment && GetBestTargetForNPC(idNPC).ID == playerManager.GetPlayerID();
+
+    public void ForgivePlayer(int idNPC)
+    {
+        Find(idNPC)?.Forgive(playerManager.GetPlayerID());
+        lastFoundTargets.Remove(idNPC);
+    }
 
     public bool IsBystander(int idNPC) =>
         Find(idNPC) is { Status: { NPCInfo.Fraction: FractionType.Civilian } status } && !status.IsWasAttackedByID(GetBestTargetForNPC(idNPC).ID);

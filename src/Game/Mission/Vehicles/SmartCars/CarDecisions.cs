@@ -60,6 +60,12 @@ public sealed class CheckTotalTimeStackDecision(OperationsFunc operationsFunc, f
     public override float GetCheckValue(CarBehaviourController controller) => controller.Car.Autopilot.TotalStackedTime;
 }
 
+/// <summary>It has not got away from where it is for so long, whatever it has tried.</summary>
+public sealed class IsHeldUp(float seconds) : CarDecision
+{
+    public override bool GetDecision(CarBehaviourController controller) => controller.Car.Autopilot.HeldUpTime > seconds;
+}
+
 /// <summary>1 upright, −1 on its roof.</summary>
 public sealed class CheckUpDotVehicleDecision(OperationsFunc operationsFunc, float value) : CheckFloatValueCarDecision(operationsFunc, value)
 {

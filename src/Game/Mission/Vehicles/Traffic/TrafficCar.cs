@@ -58,6 +58,9 @@ public sealed class TrafficCar(CarStatus status, ICarPresenter presenter, Traffi
     /// <summary>Where that began: whoever only edges forward is still held up.</summary>
     internal Vector3 HeldAt;
 
+    /// <summary>Seconds for which somebody has pushed it along.</summary>
+    internal float Pushed;
+
     /// <summary>Seconds for which its brake lights still burn.</summary>
     internal float Braking;
 

@@ -26,6 +26,9 @@ public sealed partial class TrafficManager
     /// <summary>Seconds that somebody who has backed off for others stands there at least.</summary>
     private const float Courtesy = 2;
 
+    /// <summary>Whoever still moves after so many seconds, and so fast, has a bumper in his back: nothing slides for so long.</summary>
+    private const float LongestSlide = 2.5f, PushedAt = 2;
+
     private int lastWayOut = -1;
 
     private readonly Collider[] before = new Collider[16];
@@ -209,6 +212,12 @@ public sealed partial class TrafficManager
         if (isNear) car.VehicleParent.UpdateProcessFake(0, 0, car.Info.Compression, deltaTime);
 
         var isDriven = car.HasLivingDriver || transformerManager.IsTransformer(car.Id);
+        car.Pushed = body.Velocity.Length() > PushedAt ? car.Pushed + deltaTime : 0;
+        if (car is { Pushed: > LongestSlide, HasLivingDriver: true, Transform.Up.Y: > 0.9f, Info.Kindred: Kindred.None })
+        {
+            DriveOff(car);
+            return;
+        }
         if (car.BumpWaitingTime < car.MaxBumpWaitingTime)
         {
             car.BumpWaitingTime += deltaTime;
@@ -256,6 +265,15 @@ public sealed partial class TrafficManager
         if (RemoveVehicleControl(car.Id) is not { } status) return;
         smartCarManager.AddVehicleControl(status);
         if (isAnybody) smartCarManager.SetCarBehaviour(status.VehicleID, CarBehaviourType.TrafficVehicle);
+    }
+
+    /// <summary>He does not let himself be pushed through the whole town.</summary>
+    private void DriveOff(TrafficCar car)
+    {
+        car.Pushed = 0;
+        if (RemoveVehicleControl(car.Id) is not { } status) return;
+        smartCarManager.AddVehicleControl(status);
+        smartCarManager.SetCarBehaviour(status.VehicleID, CarBehaviourType.CowardCar);
     }
 
     /// <summary>It still stands on its wheels and near where it was knocked.</summary>

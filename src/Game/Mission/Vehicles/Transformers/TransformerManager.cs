@@ -7,6 +7,9 @@ namespace Ostrel.Zelkor.Mission;
 [PostResolveDependency(typeof(IDatabaseManager))]
 public sealed class TransformerManager : Behaviour, ITransformerManager
 {
+    /// <summary>Of either shape, in kilograms.</summary>
+    private const float Weight = 1000;
+
     internal Template transformerPresenterPrefab = null!;
 
     /// <summary>What has to be out of the way of the new shape.</summary>
@@ -258,13 +261,14 @@ public sealed class TransformerManager : Behaviour, ITransformerManager
         return null;
     }
 
-    /// <summary>Whether the other shape fits where it stands. It is not in its own way.</summary>
+    /// <summary>Whether the other shape fits where it stands. It is not in its own way, nor is a hedge.</summary>
     private bool CheckSpaceForTransformation(int id, Collider[] shape, Vector3 position, Quaternion rotation)
     {
+        var filter = new QueryFilter(transformationCheckMask) { Weight = Weight };
         foreach (var part in shape)
         {
             var bounds = part.Bounds;
-            var count = Physics.Overlap(Form.Box(position + Vector3.Transform(bounds.Center, rotation), bounds.Size, rotation), around, transformationCheckMask);
+            var count = Physics.Overlap(Form.Box(position + Vector3.Transform(bounds.Center, rotation), bounds.Size, rotation), around, filter);
             for (var i = 0; i < count; i++)
                 if (around[i].Object.Root.IdOf() != id) return false;
         }

@@ -61,6 +61,12 @@ public sealed class GiveUpAction : StateAction<NPCBehaviourController>
     public override void DoAction(NPCBehaviourController controller) => controller.World.npcManager.SetNPCBehaviour(controller.ID, NPCBehaviourType.Running);
 }
 
+/// <summary>Has told the player what it thinks of him, and that is that.</summary>
+public sealed class ForgiveAction : StateAction<NPCBehaviourController>
+{
+    public override void DoAction(NPCBehaviourController controller) => controller.World.npcManager.ForgivePlayer(controller.ID);
+}
+
 /// <summary>Everybody can see how afraid it is, as long as the state lasts.</summary>
 public sealed class ShowFearAction : StateAction<NPCBehaviourController>
 {

@@ -18,6 +18,12 @@ public sealed class HasHadEnoughDecision(float share) : StateDecision<NPCBehavio
     public override bool GetDecision(NPCBehaviourController controller) => controller.World.npcManager.HasHadEnough(controller.ID, share);
 }
 
+/// <summary>It is angry at the player, who lets it be.</summary>
+public sealed class MayForgiveDecision : StateDecision<NPCBehaviourController>
+{
+    public override bool GetDecision(NPCBehaviourController controller) => controller.World.npcManager.MayForgivePlayer(controller.ID);
+}
+
 public sealed class HaveTargetDecision : StateDecision<NPCBehaviourController>
 {
     public override bool GetDecision(NPCBehaviourController controller) => controller.World.npcManager.GetBestTargetTransformForNPC(controller.ID) is not null;
