@@ -32,7 +32,7 @@ public sealed class WhichOneTests : PowerPlay
             game.Show(name);
             Assert.True(entrance.TryFindVehicle(out var id), name);
             Assert.True(id == (isWanted ? b : a), name);
-            foreach (var car in (int[])[a, b]) game.Ask<ISmartCarManager>().ForcedRemoveObjectByID(car);
+            foreach (var car in (int[])[a, b]) dialer.Dial<IForcedRemove>(car).ForcedRemoveObjectByID(car);
             game.Run(0.2f);
         }
         Assert.Empty(game.Problems);
