@@ -116,9 +116,10 @@ internal static partial class StoryWords
     // ---- vehicles
 
     /// <summary>A vehicle comes; the quest fails without it, unless it may be lost.</summary>
-    public static Step Bring(string vehicle, Spot spot, bool mayBeLost = false) => o => spot.Put(o).Add(new SpawnQwestCarTask
+    /// <param name="room">Metres around it in which no other stands.</param>
+    public static Step Bring(string vehicle, Spot spot, bool mayBeLost = false, float room = 3) => o => spot.Put(o).Add(new SpawnQwestCarTask
     {
-        vehicleName = Known($"Vehicle/{vehicle}", SelectiveStringTagsContainer.Vehicle), failQuestIfDestroy = !mayBeLost, carBehaviourType = CarBehaviourType.None, clearAreaRadius = 3,
+        vehicleName = Known($"Vehicle/{vehicle}", SelectiveStringTagsContainer.Vehicle), failQuestIfDestroy = !mayBeLost, carBehaviourType = CarBehaviourType.None, clearAreaRadius = room,
     });
 
     /// <param name="isLesson">One waits until he sits in it. Whoever gets out again is sent back to this step, so none may come between it and the drive.</param>

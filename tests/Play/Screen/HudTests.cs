@@ -87,5 +87,21 @@ public sealed class HudTests : CityPlay
         Assert.Empty(game.Problems);
     }
 
+    [Theory]
+    [InlineData("Pickup/Item/Parachute", "Parachute", Keys.Space, typeof(IParachutePlayerActor))]
+    [InlineData("Pickup/Item/Jetpack", "Start the jetpack", Keys.Digit1, typeof(IFlyPlayerActor))]
+    public void Whoever_falls_reads_which_key_saves_him(string gear, string words, Keys key, Type way)
+    {
+        game.Ask<IPickupManager>().CreatePickupConsumable(gear, 1, player.GetPlayerPosition(), Quaternion.Identity, respawnTime: 300, false);
+        game.Run(1);
+        player.TeleportPlayer(player.GetPlayerPosition() + Vector3.UnitY * 150, Quaternion.Identity, isForceTeleport: true);
+        game.Until(() => game.Ask<ICurrentActorProcessor>().GetCurrentActor() is IFreeFallPlayerActor, within: 4, "The fall");
+        game.Run(0.3f);
+        Assert.Contains(game.World.Scenes.FindAll<Text>(), text => text.Value == words && text.Object.IsActiveInHierarchy);
+        game.Tap(key);
+        game.Run(0.3f);
+        Assert.IsAssignableFrom(way, game.Ask<ICurrentActorProcessor>().GetCurrentActor());
+    }
+
     private bool IsSeen(string part) => Hud.Object.Find(part)!.IsActiveInHierarchy;
 }

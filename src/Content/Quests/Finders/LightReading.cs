@@ -6,10 +6,10 @@ namespace Ostrel.Zelkor.Content;
 /// <summary>A list of 4,112 unattended things drives to be stamped. You have a monster truck and Soma's permission.</summary>
 internal static class LightReading
 {
-    private static readonly Lazy<Way> route = new(static () => Way.Past((430, 205), (110, 150), (-480, 160), (-440, 630)));
+    private static readonly Lazy<Way> route = new(static () => Way.Past((196, 168), (110, 150), (-480, 160), (-440, 630)));
 
-    /// <summary>In the lane itself: at the kerb, parked cars and trees would be in its way.</summary>
-    private static Spot Truck => route.Value.At(14);
+    /// <summary>In the outer lane: nothing parks there, and one step from the pavement leads to it.</summary>
+    private static Spot Truck => route.Value.At(14).Moved(0, right: 3.4f);
 
     public static readonly Story Story = new("Shoot/3", "Light Reading", "Jo's list of everything that is hers is on its way to the stamp. Once it is stamped, it is true.")
     {
@@ -20,12 +20,12 @@ internal static class LightReading
             Talk(Soma.Says("Her list is on its way to the stamp. You're on it. Page nine."), You.Says("What am I worth?"), Soma.Says("Take the truck.")),
             // Soma has given her permission.
             NothingIsACrime(true),
-            // It has a head start: what is to be chased over the bridge must reach it.
-            TakeTo((Truck with { Facing = Truck.Facing + 90 }).Opposite(7)),
-            Bring("Car/MonsterTruck", Truck),
+            // The bridge is behind them before he has caught up: nobody turns round beside the river.
+            TakeTo((Truck with { Facing = Truck.Facing + 90 }).Opposite(5)),
+            Bring("Car/MonsterTruck", Truck, room: 5),
             GetIn().Errand("Get into the truck."),
             Destroy("Car/Van", "NPC/UrbanMan2", route.Value.After(90), "The van with the list is halfway to the stamp. Ram it.", "The van with the list is almost at the stamp. Ram it now.",
-                "The van has arrived. The list is true now.", speed: 10).Errand("Ram the van with the list, and stay in the truck. X takes out a gun, if you have one.")
+                "The van has arrived. The list is true now.", speed: 14).Errand("Ram the van with the list, or block its way. Stay in the truck. X takes out a gun, if you have one.")
                 .Remarks(Soma, "Two thirds of the way. Somebody is inking the stamp.", "It's nearly there. They are holding the door open."),
             NothingIsACrime(false),
             Talk(Jo.Says("I have a copy."), You.Says("Then why did you run?"), Jo.Says("Nobody ever chased me before.")),

@@ -24,7 +24,7 @@ internal static class ReturnToSender
             Bring("Car/Ambulance", Spot.Kerb(800, 600), mayBeLost: true),
             Bring("Car/Taxi", Spot.Kerb(680, 560), mayBeLost: true),
             NothingIsACrime(true), // It is on its way home.
-            Find("Car/VanOstrelburger", "Car/Ambulance", "Car/Taxi").Errand("Find the car that is missing, and take it."),
+            Find("Car/VanOstrelburger", "Car/Ambulance", "Car/Taxi").Errand("Find the car that is missing, and take it: {0}."),
             DriveTo(Hall, least: 35).Errand("Bring it to Jo's hall in one piece."),
             GetOutAt(Hall).Errand("Leave it there."),
             NothingIsACrime(false),

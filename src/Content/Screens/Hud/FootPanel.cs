@@ -24,7 +24,7 @@ internal static class FootPanel
                 Shoots(KeyWord("Attack", InputType.Shoot)), Aims()).With(new OneMeaning { Word = jump, Instead = view.parachuteButton }),
             Panel(RightControllPanelType.Swimming, true, Reminder("Dive", "C", Keys.C)),
             Panel(RightControllPanelType.Underwater, true, Reminder("Surface", "Space", Keys.Space), Reminder("Dive", "C", Keys.C)),
-            Panel(RightControllPanelType.Ragdoll, false),
+            Panel(RightControllPanelType.Ragdoll, false, Jetpack()),
             Panel(RightControllPanelType.Fly, true, Reminder("Fly where you look", "W", Keys.W), Shoots(), Aims()),
             Panel(RightControllPanelType.Parachute, false, Shoots(), Aims()),
             Panel(RightControllPanelType.RopeFly, false),
@@ -32,6 +32,7 @@ internal static class FootPanel
             Reminder("Grenade", InputType.Fire2).Out(out view.grenadeButon).Show(false),
             Reminder("Selfie", InputType.SelfieStick).Out(out view.selfieStickButton).Show(false));
         shared.With(new OneMeaning { Word = move, Instead = view.wrapParachuteButton });
+        shared.With(new Haste { Offer = view.interactButton });
         view.shootButtons = shoots;
         return Lessons.OnFoot(Layers(
             look,
@@ -70,11 +71,68 @@ internal static class FootPanel
     {
         Element getIn = Text("Get in", Letters.Label, Colours.Cream), ride = Text("Ride the board", Letters.Label, Colours.Cream).Show(false);
         var ownCar = Element.New("Own car").Show(false);
-        var offer = Row(12, Key(Controls.CapOf(InputType.Interact), Cap.Loud), Icon("car", 32, Colours.Cream).Out(out Pictogram sign), getIn, ride, ownCar)
-            .Pad(16, 0).Named("Interact").Plays(InputType.Interact).With(new Word { Sign = sign, GetIn = getIn, Ride = ride, OwnCar = ownCar });
+        var offer = Row(12, Key(Controls.CapOf(InputType.Interact), Cap.Loud), Icon("car", 32, Colours.Cream).Out(out Pictogram sign), getIn, Note("").Out(out Text name), ride, ownCar)
+            .Pad(16, 0).Named("Interact").Plays(InputType.Interact).With(new Word { Sign = sign, GetIn = getIn, Name = name, Ride = ride, OwnCar = ownCar });
         view.interactButton = offer.Object.Need<Button>();
         Lessons.GettingIn(offer, ownCar);
         return offer;
+    }
+
+    /// <summary>Whoever falls with a jetpack on his back has a key for it.</summary>
+    private static Element Jetpack()
+    {
+        var hints = Array.ConvertAll(powers, static power => Row(12, Key(Controls.CapOf(power), Cap.Loud), Text("Start the jetpack", Letters.Label, Colours.Cream)).Pad(16, 0).Show(false));
+        return Row(0, [.. hints]).Named("Jetpack").With(new Takeoff { Hints = hints });
+    }
+
+    private static readonly InputType[] powers = [InputType.Ability1, InputType.Ability2, InputType.Ability3];
+
+    private sealed class Takeoff : Behaviour, IBean
+    {
+        internal required Element[] Hints;
+
+        [Inject] private ICurrentActorProcessor actors = null!;
+        [Inject] private ISlotsManager slotsManager = null!;
+        [Inject] private IStatsManager statsManager = null!;
+
+        private readonly Dictionary<AbilityInfo, int> equipped = [];
+
+        protected override void OnFrame()
+        {
+            var slot = -1;
+            if (actors.GetCurrentActor() is IFreeFallPlayerActor && statsManager.GetStatValue(StatTypes.AbilityJetpack) > 0)
+            {
+                equipped.Clear();
+                slotsManager.GetAllEqippedAbilities(equipped);
+                foreach (var (power, at) in equipped)
+                    if (power.GetName() == AbilityNames.JetpackAbility) slot = at;
+            }
+            for (var i = 0; i < Hints.Length; i++) Hints[i].Show(i == slot);
+        }
+    }
+
+    /// <summary>The offer is gone while the player lies, falls or has just got up. He wants to get in all the same.</summary>
+    private sealed class Haste : Behaviour, IBean
+    {
+        /// <summary>Seconds for which the offer stays away once he stands.</summary>
+        private const float Pause = 1.1f;
+
+        internal required Button Offer;
+
+        [Inject] private ICurrentActorProcessor actors = null!;
+        [Inject] private IInputManager inputManager = null!;
+
+        private float upSince = float.NegativeInfinity;
+
+        protected override void OnFrame()
+        {
+            var actor = actors.GetCurrentActor();
+            if (actor is IRagdollPlayerActor or IFreeFallPlayerActor) upSince = Time.Now;
+            else if (actor is not IDefaultPlayerActor || Time.Now > upSince + Pause) return;
+            if (Offer.Object.IsActiveInHierarchy || Time.Scale == 0 || !World.Part<Input>().IsPressed(Controls.KeyOf(InputType.Interact))) return;
+            inputManager.RaiseInputEvent(InputType.Interact, 1f);
+            inputManager.RaiseInputEvent(InputType.Interact, 0f);
+        }
     }
 
     /// <summary>A key that opens the parachute does not jump.</summary>
@@ -91,13 +149,26 @@ internal static class FootPanel
 
         internal required Pictogram Sign;
         internal required Element GetIn, Ride, OwnCar;
+        internal required Text Name;
 
         [Inject] private IVehicleEntrance vehicleEntrance = null!;
         [Inject] private IQuestManager questManager = null!;
+        [Inject] private IVehicleManager[] vehicleManagers = null!;
+        [Inject] private ILocalizationManager localizationManager = null!;
+
+        private int named = -1;
 
         protected override void OnFrame()
         {
-            OwnCar.Show(questManager.HasQuest() && vehicleEntrance.TryFindVehicle(out var id) && questManager.IsIDQuestVehicle(id));
+            var isNear = vehicleEntrance.TryFindVehicle(out var id);
+            if (isNear && id != named)
+            {
+                named = id;
+                var title = Array.Find(vehicleManagers, owner => owner.IsContainsParentId(id))?.GetVehicleInfo(id)?.TitleKey;
+                Name.Value = title is null ? "" : localizationManager.Translate(title);
+            }
+            Name.Element.Show(isNear && Sign.Icon != board);
+            OwnCar.Show(questManager.HasQuest() && isNear && questManager.IsIDQuestVehicle(id));
             GetIn.Show(Sign.Icon != board);
             Ride.Show(Sign.Icon == board);
         }

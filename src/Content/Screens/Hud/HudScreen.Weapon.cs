@@ -56,13 +56,14 @@ internal static partial class HudScreen
     private static Element Supplies(out Element parachutes)
     {
         var pack = Row(0, Gap(12),
-            Row(10, Icon("parachute", 30, Colours.Cream), Text("", Letters.Label, Colours.Cream).Out(out Text left))
+            Row(10, Icon("parachute", 30, Colours.Cream).Out(out Pictogram worn), Text("", Letters.Label, Colours.Cream).Out(out Text left))
                 .Pad(14, 10).Height(50).On(Colours.Plate));
         return Row(0,
             Watched(pack, new PlayerEquipmentSupportItemDisplay
             {
                 managedItemTypes = ["Item/Parachute/Infantry", "Item/Parachute/Controllable", "Item/Parachute/Glider", "Item/Parachute/Jetpack"],
                 amountText = left,
+                sign = worn,
                 line = pack,
             }).Out(out parachutes),
             Supply("healing", "Item/SmallMedkit", InputType.UseMedKit),

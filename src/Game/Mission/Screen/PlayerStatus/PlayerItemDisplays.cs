@@ -41,6 +41,9 @@ public sealed class PlayerEquipmentSupportItemDisplay : Behaviour, IBean, IPostR
     [SelectiveString("Item")] internal string[] managedItemTypes = [];
     internal Text amountText = null!;
 
+    /// <summary>What it is.</summary>
+    internal Pictogram? sign;
+
     /// <summary>Shown only with something on the back.</summary>
     internal Element? line;
 
@@ -64,24 +67,31 @@ public sealed class PlayerEquipmentSupportItemDisplay : Behaviour, IBean, IPostR
     private void OnCountChanged(StorageEventParametrs change)
     {
         FindItem();
-        if (change.ItemId == itemType && !isInfinity) ShowCount();
+        if (change.ItemId == itemType) ShowCount();
     }
 
     private void OnEquipped(SlotsEquipmentEventParametrs change)
     {
         if (change.EquipmentType != EquipmentType.Support) return;
         FindItem();
-        if (itemType == "") return;
-        if (isInfinity) amountText.Value = "";
-        else ShowCount();
+        ShowCount();
     }
 
     private void FindItem()
     {
         itemType = Array.Find(managedItemTypes, slotsManager.IsItemEquipped) ?? "";
-        if (itemType != "") isInfinity = databaseManager.GetInfo<SupportItemInfo>(itemType).IsInfinityItem;
-        line?.Show(itemType != "");
+        if (itemType == "") return;
+        var item = databaseManager.GetInfo<SupportItemInfo>(itemType);
+        isInfinity = item.IsInfinityItem;
+        if (sign is not null && item.Icon is { } icon) sign.Icon = icon;
     }
 
-    private void ShowCount() => amountText.Write(itemType == "" ? 0 : storageManager.GetItemCount(itemType));
+    /// <summary>What is used up is no longer on his back, and what never is needs no number.</summary>
+    private void ShowCount()
+    {
+        var count = itemType == "" ? 0 : storageManager.GetItemCount(itemType);
+        line?.Show(count > 0);
+        if (isInfinity) amountText.Value = "";
+        else amountText.Write(count);
+    }
 }

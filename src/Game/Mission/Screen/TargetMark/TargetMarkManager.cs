@@ -15,6 +15,9 @@ public sealed class TargetMarkManager : Behaviour, ITargetMarkManager, IPostReso
     /// <summary>The cosine of the bend behind which a road is out of sight.</summary>
     private const float Bend = 0.85f;
 
+    /// <summary>So far he sees the goal itself, in metres, above what stands in the street, and for so many seconds after something has come between.</summary>
+    private const float Sight = 90, AboveStreet = 3, Glimpse = 1.5f;
+
     [Inject] private ICommonGameUIController uiController = null!;
     [Inject] private ICameraManager cameraManager = null!;
     [Inject] private IPlayerManager playerManager = null!;
@@ -28,7 +31,7 @@ public sealed class TargetMarkManager : Behaviour, ITargetMarkManager, IPostReso
     private Vector3? defaultPoint;
     private Vector3 shift;
     private int mapMarkId = -1;
-    private float lastTargetUpdateTime = float.NegativeInfinity;
+    private float lastTargetUpdateTime = float.NegativeInfinity, seenUntil;
 
     public void PostResolved() => mapMarkId = idGenerator.GetUniqueID();
 
@@ -104,10 +107,18 @@ public sealed class TargetMarkManager : Behaviour, ITargetMarkManager, IPostReso
     /// <summary>Whoever drives there sees the mark where his road ends, and not behind the houses.</summary>
     private Vector3 FindEndOfRoad(Vector3 place)
     {
-        if (mapManager.Gps is not { IsActive: true } gps) return place;
+        if (mapManager.Gps is not { IsActive: true } gps || IsInSight(place)) return place;
         for (var i = 0; i < gps.Lines.Count; i++)
             if (gps.Lines[i] is { IsGpsActive: true, Type: GpsLineType.QuestMark, Path: { Count: > 1 } way } && Vector3.Distance(way[0], place) < SamePlace) return FindBend(way, playerManager.GetPlayerPosition()) ?? place;
         return place;
+    }
+
+    private bool IsInSight(Vector3 place)
+    {
+        if (GetDistance(place) > Sight) seenUntil = 0;
+        else if (cameraManager.IsInCameraFrustrum(place) && !Physics.Line(cameraManager.GetGameCameraPosition(), place + Vector3.UnitY * AboveStreet, out _, playerManager.GetGroundedLayerMask()))
+            seenUntil = Time.UnscaledNow + Glimpse;
+        return Time.UnscaledNow < seenUntil;
     }
 
     /// <summary>The first one before the player on a way that is told from its end.</summary>

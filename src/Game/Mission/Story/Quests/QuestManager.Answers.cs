@@ -28,6 +28,7 @@ public sealed partial class QuestManager
         (quest, errand) = ("", "");
         if (currentQuest?.ErrandKey is not { Length: > 0 } key) return false;
         (quest, errand) = (localizationManager.Translate(currentQuest.TitleKey), localizationManager.Translate(key));
+        if (currentQuest.CurrentTask is GetIntoCarTask search) errand = search.Name(errand);
         return true;
     }
 

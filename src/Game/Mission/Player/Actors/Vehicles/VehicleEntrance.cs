@@ -8,8 +8,8 @@ public sealed class VehicleEntrance : Behaviour, IVehicleEntrance
     /// <summary>The cosine of the angle within which he looks at one.</summary>
     private const float InView = 0.8f;
 
-    /// <summary>The metres by which a vehicle may be farther off if he looks at it and not away from it.</summary>
-    private const float Regard = 3;
+    /// <summary>The metres by which a vehicle may be farther off if he looks at it and not away from it, and as what a quest wants.</summary>
+    private const float Regard = 3, Errand = 1.5f;
 
     private const float ChestHeight = 1;
 
@@ -34,7 +34,7 @@ public sealed class VehicleEntrance : Behaviour, IVehicleEntrance
 
     /// <summary>The one that he last sat in, unless he left it in flames.</summary>
     private int own = -1;
-    private float leftAt;
+    private float leftAt, fellAt = float.NegativeInfinity;
 
     private int shunned = -1;
     private float shunnedUntil;
@@ -73,9 +73,10 @@ public sealed class VehicleEntrance : Behaviour, IVehicleEntrance
             var ahead = Vector3.Dot(sight, Maths.Normalise((collider.Transform.Position - player) with { Y = 0 }));
             if (distance > (isWanted ? QuestReach : source.GetID() == own ? OwnReach : ahead > InView ? SeenReach : Reach)) continue;
             var cost = distance - Regard / 2 * ahead;
-            // Whoever falls off wants to get on again, and not into what he fell against. Later he may turn his back on it for another.
-            if (source.GetID() != own) cost -= isWanted ? QuestReach + Regard : 0;
-            else if (ahead > 0 || Time.Now < leftAt + Fright) cost -= isWanted ? QuestReach + 2 * Regard : Regard;
+            // What the quest wants comes before what stands just as near, but not before another at his side that he has turned to.
+            if (isWanted) cost -= Errand + Regard * Maths.Clamp01(ahead / InView);
+            // Whoever falls off wants to get on again, and not into what he fell against.
+            if (source.GetID() == own && Time.Now < fellAt + Fright) cost -= QuestReach + Regard;
             if (cost >= least || !vehicleManagers.LetPlayerIn(source.GetID())) continue;
             (least, id) = (cost, source.GetID());
         }
@@ -94,8 +95,10 @@ public sealed class VehicleEntrance : Behaviour, IVehicleEntrance
 
     protected override void OnFrame()
     {
-        if (currentActorProcessor.GetCurrentActor() is not IPlayerActorWithVehicle rider || !rider.TryGetVehicleId(out var id)) return;
-        leftAt = Time.Now;
+        var actor = currentActorProcessor.GetCurrentActor();
+        if (actor is IRagdollPlayerActor && Time.Now < leftAt + Fright) fellAt = Time.Now;
+        if (actor is not IPlayerActorWithVehicle rider || !rider.TryGetVehicleId(out var id)) return;
+        (leftAt, fellAt) = (Time.Now, float.NegativeInfinity);
         own = rider.GetVehicleHP() < rider.GetVehicleMaxHP() * VehicleStatus.Aflame ? -1 : id;
     }
 

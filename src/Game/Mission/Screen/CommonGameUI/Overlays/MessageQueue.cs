@@ -8,22 +8,34 @@ internal sealed class MessageQueue(CommonGameView view, IPoolManager poolManager
     /// <summary>Nobody reads faster than that many times his usual pace.</summary>
     private const float MaxPace = 2;
 
+    /// <summary>Seconds within which nobody needs to hear again what he is to look for.</summary>
+    private const float StillKnown = 15;
+
     private readonly Queue<InGameMessage> messageQueue = new(10);
     private readonly List<InGameMessage> inGameMessages = new(10);
-    private float lastMessageShowedTime = float.NegativeInfinity;
+    private float lastMessageShowedTime = float.NegativeInfinity, askedAt = float.NegativeInfinity;
+    private string asked = "";
 
     internal int Waiting => messageQueue.Count;
     internal IReadOnlyList<InGameMessage> Shown => inGameMessages;
 
     public void Create(string text, MessageType type, Icon? icon, float iconSize)
     {
-        if (messageQueue.Count > MessagesMaxQueueLength) return;
+        if (messageQueue.Count > MessagesMaxQueueLength || type == MessageType.SitInCar && IsKnown(text)) return;
         var message = poolManager.GetFromPool<InGameMessage>(view.inGameMessagePrefab);
         message.Object.IsActive = false;
         message.Object.SetParent(view.inGameMessageParent.Object, keepWorldPose: false);
         message.Transform.LocalScale = Vector3.One;
         message.Setup(text, ColourOf(type), icon, iconSize);
         messageQueue.Enqueue(message);
+    }
+
+    /// <summary>Whoever keeps asking for the same is heard once.</summary>
+    private bool IsKnown(string text)
+    {
+        var isKnown = text == asked && Time.Now < askedAt + StillKnown;
+        (asked, askedAt) = (text, Time.Now);
+        return isKnown;
     }
 
     public void Update()

@@ -24,6 +24,14 @@ public sealed class GetIntoCarTask : AbstractTask
     internal string Wanted => vehicle!.GetName();
     private float warningTimerCounter = TimeBetweenMassages;
     private Vector3? end;
+    private string errand = "", namedErrand = "";
+
+    /// <summary>The errand, with the name of what he looks for where it has a place for it.</summary>
+    internal string Name(string text)
+    {
+        if (vehicle is not null && text != errand) (errand, namedErrand) = (text, string.Format(text, QuestReferences.LocalizationManager.Translate(vehicle.TitleKey)));
+        return namedErrand;
+    }
 
     public override void UpdateProcess()
     {

@@ -191,6 +191,15 @@ public sealed class DestroyMoveCarTask : PursuitTask
 
     /// <summary>He may not have seen it fall.</summary>
     private const string SunkKey = "It's in the river, with everything on it.";
+    private const string DrownedKey = "You are in the river. It took the bridge.";
+
+    /// <summary>Seconds in which he may still roll out of the water.</summary>
+    private const float Ford = 1.5f;
+
+    /// <summary>
+    /// The hunt stays together: the car waits for who is so many metres behind it, and hurries past who has overtaken it. As shares of its speed.
+    /// </summary>
+    private const float FarBehind = 45, Waits = 0.7f, Overtakes = 1.6f;
 
     /// <summary>Shares of its way after which somebody warns him.</summary>
     private const float Halfway = 0.5f, Far = 0.67f, Late = 0.85f;
@@ -199,7 +208,7 @@ public sealed class DestroyMoveCarTask : PursuitTask
     internal float soundness = 1;
 
     private int passed;
-    private float whole;
+    private float whole, drowned;
 
     public override string? ErrandKey => (Share >= Late ? lateErrandKey : Share >= Halfway ? halfwayErrandKey : null) ?? errandKey;
 
@@ -220,7 +229,12 @@ public sealed class DestroyMoveCarTask : PursuitTask
             Win();
         }
         else if (HasArrived(car, reachLastPointDistance)) Lose(arrivedKey);
-        else Watch(car);
+        else if (HasDrowned()) Lose(DrownedKey);
+        else
+        {
+            Watch(car);
+            KeepTogether(car);
+        }
     }
 
     public override void VehicleWasDestroy(int vehicleID)
@@ -232,7 +246,7 @@ public sealed class DestroyMoveCarTask : PursuitTask
 
     protected override void SetUpTask()
     {
-        passed = 0;
+        (passed, drowned) = (0, 0);
         SpawnCar(withArrow: true);
         if (Status is not { } status) return;
         (status.IsHunted, whole) = (true, status.CurrentHealth *= soundness);
@@ -249,6 +263,20 @@ public sealed class DestroyMoveCarTask : PursuitTask
     {
         base.OnCheck();
         Require(wayPoints.Length > 0 && arrivedKey != "");
+    }
+
+    /// <summary>Nobody is told to stay in what he has to get out of.</summary>
+    private bool HasDrowned()
+    {
+        drowned = QuestReferences.CurrentActorProcessorInstance.GetCurrentActor() is ICarPlayerActor { IsEngineDrowned: true } ? drowned + Time.Delta : 0;
+        return drowned > Ford;
+    }
+
+    private void KeepTogether(Vector3 car)
+    {
+        var way = Maths.Normalise((wayPoints[Math.Min(passed + 1, wayPoints.Length - 1)].Position - wayPoints[Math.Max(passed - 1, 0)].Position) with { Y = 0 });
+        var lead = Vector3.Dot(car - QuestReferences.PlayerManagerInstance.GetPlayerPosition(), way);
+        QuestReferences.SmartCarManagerInstance.SetSpeedLimit(SpawnedEnemyCarID, speedLimit * (lead > FarBehind ? Waits : lead < 0 ? Overtakes : 1));
     }
 
     /// <summary>Whoever rams it off its way does not bring it back to the beginning.</summary>
