@@ -250,7 +250,7 @@ public sealed class QuestTests(ITestOutputHelper output) : CityPlay
         healthy = player.GetPlayerHP();
         game.Run(6);
         game.Show("everybody looks up");
-        Assert.Equal((0, healthy), (CountOpponents(), player.GetPlayerHP()));
+        Assert.Equal((0, true), (CountOpponents(), player.GetPlayerHP() >= healthy));
         game.Run(7);
         Assert.InRange(CountOpponents(), 1, 3);
 

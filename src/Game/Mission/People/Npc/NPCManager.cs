@@ -285,7 +285,6 @@ public sealed partial class NPCManager : Announcer<ModularEntityManagerEvent, Mo
             var container = containers[i];
             if (container.IsReleased) continue;
             if (container.CurrentState == NPCState.Ragdoll) container.RagdollController!.ProcessLateUpdate();
-            else if (container.WatchesUntil > 0) RaiseHead(container);
             container.IsInView = cameraManager.IsInCameraFrustrum(container.GetInstancePosition());
             if (container.IsInView) container.FreshTime -= Time.Delta;
         }
@@ -335,7 +334,7 @@ public sealed partial class NPCManager : Announcer<ModularEntityManagerEvent, Mo
                 ProcessBoarding(container);
                 break;
             case NPCState.Smart:
-                if (container.WatchesUntil > 0 && Time.Now > container.WatchesUntil) TurnBack(container);
+                if (container.WatchesUntil > 0) Watch(container);
                 container.BehaviourController.ProcessUpdate();
                 if (container.WatchesUntil == 0) Taunt(container);
                 break;
