@@ -181,6 +181,13 @@ internal static partial class StoryWords
     /// <summary>Enemies come, in place of those who came before.</summary>
     public static Step Foes(params (string Who, Spot At)[] people) => People(QuestNpcRelation.Enemy, NPCBehaviourType.ChaseAndAttackPlayer, false, people);
 
+    /// <summary>Enemies with guns. They take notice one after the other, and no more than so many fight at a time.</summary>
+    public static Step Gang(int atOnce, params (string Who, Spot At)[] people) => o =>
+    {
+        Foes(people)(o);
+        o.Find<SpawnQuestNPCTask>(inactive: true)!.atOnce = atOnce;
+    };
+
     /// <summary>They want the companion as much as the player.</summary>
     public static Step FoesOfBoth(params (string Who, Spot At)[] people) => People(QuestNpcRelation.Enemy, NPCBehaviourType.ChaseAndAttackPlayerAndTeammate, false, people);
 

@@ -217,6 +217,50 @@ public sealed class QuestTests(ITestOutputHelper output) : CityPlay
         Assert.Equal(1, skin.Opacity);
     }
 
+    /// <summary>A gang lets him put his phone away, and comes one by one. When it has him and he watches the spot, so do they.</summary>
+    [Fact]
+    public void Who_faces_a_gang_gets_a_breath_and_may_walk_away()
+    {
+        var (local, npcs, near) = (new Local(game), (NPCManager)game.Ask<INPCManager>(), new Dictionary<int, IBaseNPCPresenter>());
+        var station = (Station)GlobalContext.Instance.GetBean<IStation>();
+        station.rest = 1;
+        station.Play(static _ => { });
+        game.Run(12);
+        game.Tap(Keys.Enter);
+        game.Run(2);
+        game.Ask<IQuestManager>().PlayNow("Shoot/1");
+        while (local.Read()) { }
+        var healthy = player.GetPlayerHP();
+        game.Run(2.5f);
+        Assert.Equal((0, healthy), (CountOpponents(), player.GetPlayerHP()));
+        for (var i = 0; i < 10; i++)
+        {
+            game.Run(1);
+            Assert.InRange(CountOpponents(), 1, 3);
+        }
+
+        player.Hit(new() { OwnerId = player.GetPlayerID(), OtherId = -1, Damage = 1000, DamageType = DamageType.Bullet });
+        game.Until(static () => Time.Scale == 0, within: 2, "The offer");
+        game.Run(0.5f);
+        game.Tap(Keys.Enter);
+        game.Run(12);
+        game.Tap(Keys.Enter);
+        game.Until(static () => Time.Scale > 0, within: 2, "The end of the spot");
+        game.Run(0.2f);
+        healthy = player.GetPlayerHP();
+        game.Run(6);
+        game.Show("everybody looks up");
+        Assert.Equal((0, true), (CountOpponents(), player.GetPlayerHP() >= healthy));
+        game.Run(7);
+        Assert.InRange(CountOpponents(), 1, 3);
+
+        int CountOpponents()
+        {
+            npcs.GetPresenters(near);
+            return near.Keys.Count(npcs.IsFightingPlayer);
+        }
+    }
+
     /// <summary>Nobody protects him in secret.</summary>
     [Theory]
     [Trait("Length", "Long")]

@@ -103,6 +103,9 @@ public interface INPCManager : IDynamicObjectHolder, IForcedRemove, INPCHolder, 
     /// <summary>Fights at the player's side, or stands there for a quest.</summary>
     bool IsPlayersFriend(int idNPC);
 
+    /// <summary>For some seconds everybody looks up at a screen and not at the player. Whoever is hit does so no longer.</summary>
+    void WatchSpot();
+
     void SetMapIconForNPC(int idNPC, MapIconType iconType);
     MapIconType GetMapIconTypeForNPC(int idNPC);
 

@@ -30,6 +30,9 @@ internal sealed class NPCContainer(NPCManager owner, NPCStatus status, NPCContro
 
     public float LastShotHeardTime { get; set; } = float.NegativeInfinity;
 
+    /// <summary>Until then it watches what is on Marisol TV.</summary>
+    public float WatchesUntil { get; set; }
+
     /// <summary>From the player, as far as it was last measured.</summary>
     public float Distance { get; set; }
 

@@ -32,6 +32,7 @@ public sealed partial class NPCManager
     private void ApplyHit(NPCContainer container, in HitParams hit)
     {
         var (status, info) = (container.Status, container.Status.NPCInfo);
+        TurnBack(container);
         status.AttackedByID(hit.OtherId);
         if (!status.IsDead && World.Random.Chance(HitVocalizeChance)) soundManager.Play(info.VocalizeHit, container.Presenter.GetTransform(), 0);
         status.CurrentHP -= hit.Damage;
@@ -78,6 +79,7 @@ public sealed partial class NPCManager
     private void ApplyMeleeHit(NPCContainer container, in HitParams hit)
     {
         var status = container.Status;
+        TurnBack(container);
         status.AttackedByID(hit.OtherId);
         AbortPutInCar(container);
         container.RagdollController?.SetStandUpState(false);

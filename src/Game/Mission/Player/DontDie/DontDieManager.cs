@@ -16,6 +16,7 @@ public sealed class DontDieManager : Behaviour, IDontDieManager, ITimeScaleChang
     [Inject] private ICurrentActorProcessor currentActorProcessor = null!;
     [Inject] private IPoliceManager policeManager = null!;
     [Inject] private IStation station = null!;
+    [Inject] private INPCManager npcManager = null!;
 
     private float lastTimeAsked, godModeTime = float.NegativeInfinity;
 
@@ -61,6 +62,7 @@ public sealed class DontDieManager : Behaviour, IDontDieManager, ITimeScaleChang
         playerManager.ApplyGodModeEffect();
         // He was promised that he can walk away.
         policeManager.ResetCriminalPoints(true);
+        npcManager.WatchSpot();
         if (currentActorProcessor.IsCurrentActorHasVehicle(out var actor)) actor.RepairVehicle(actor.GetVehicleMaxHP() * PlayerVehicleRepairPercent);
     }
 

@@ -8,7 +8,7 @@ public sealed partial class QuestManager
     /// <summary>For so many seconds on his feet he is asked.</summary>
     private const float TimeToDecide = 30;
 
-    private const string AgainKey = "Again: {0}";
+    private const string AgainKey = "Again: {0}", ArmourKey = "Armour helps. The shop has some.";
 
     private readonly ActivityOffer again = new() { HoldsAnywhere = true };
     private Quest? lostQuest;
@@ -17,6 +17,9 @@ public sealed partial class QuestManager
 
     /// <summary>He goes straight back, without another look into the shop.</summary>
     private bool isReadyAgain;
+
+    /// <summary>He fell among people with guns, and may not know what they sell against that.</summary>
+    private bool wasOutgunned;
 
     /// <summary>The next quest to start is one that he knows.</summary>
     private bool beginsAgain;
@@ -31,6 +34,8 @@ public sealed partial class QuestManager
         {
             (again.Icon, again.DescriptionKey) = (iconForOffer, string.Format(null, localizationManager.Translate(AgainKey), localizationManager.Translate(lostQuest.TitleKey)));
             againOfferId = activityOfferPanel.Add(again);
+            if (wasOutgunned) commonGameUIController.CreateInGameLocalisationMessage(ArmourKey, MessageType.Undefined, null, 0);
+            wasOutgunned = false;
         }
     }
 

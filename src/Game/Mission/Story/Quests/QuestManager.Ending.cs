@@ -9,6 +9,7 @@ public sealed partial class QuestManager
     public void FinishQuest(Quest quest, bool isCompleted)
     {
         if (quest != currentQuest) throw new InvalidOperationException("Another quest is actual");
+        wasOutgunned = !isCompleted && questNpcHelper.HasGang && !questReferencesContainer.PlayerManagerInstance.IsAlive();
         try
         {
             if (isCompleted) Complete(quest);

@@ -17,6 +17,16 @@ public sealed class QuestNpcHelper : Helper
     /// <summary>In the order in which they came.</summary>
     private readonly List<int> idCache = [];
 
+    /// <summary>Seconds until the first of a gang joins in, and at least until the next does.</summary>
+    private const float Breath = 3, Between = 4;
+
+    /// <summary>Strangers keep out of it who are as near to the player as this, in metres.</summary>
+    private const float Neighbourhood = 60;
+
+    private readonly List<int> waiting = [], near = [];
+    private int atOnce;
+    private float nextJoins;
+
     private INPCManager Npcs => QuestReferences.NpcManagerInstance;
 
     /// <param name="isVIP">The quest fails with his death.</param>
@@ -29,6 +39,29 @@ public sealed class QuestNpcHelper : Helper
         questNpcStatusById[id] = new(npcName, pos, behaviour, relation, isVIP);
         idCache.Add(id);
         return id;
+    }
+
+    /// <summary>A gang and the player have something to settle.</summary>
+    public bool HasGang => atOnce > 0;
+
+    /// <summary>Its enemies wait and look on: after a breath they join in one by one, and no more than so many fight at a time.</summary>
+    public void HoldBack(int atOnce)
+    {
+        (this.atOnce, nextJoins) = (atOnce, Time.Now + Breath);
+        waiting.Clear();
+        foreach (var id in idCache)
+        {
+            if (questNpcStatusById[id].Relation != QuestNpcRelation.Enemy) continue;
+            waiting.Add(id);
+            Npcs.SetNPCBehaviour(id, NPCBehaviourType.Frozen);
+        }
+    }
+
+    public override void UpdateProcess()
+    {
+        if (!HasGang) return;
+        KeepStrangersOut();
+        if (waiting.Count > 0 && Time.Now > nextJoins && CountFighters() < atOnce) JoinIn(waiting[0]);
     }
 
     public bool IsIDQuestNPC(int id) => questNpcStatusById.ContainsKey(id);
@@ -47,6 +80,7 @@ public sealed class QuestNpcHelper : Helper
     {
         if (!questNpcStatusById.Remove(id, out var status)) return false;
         idCache.Remove(id);
+        waiting.Remove(id);
         if (status.Behaviour == NPCBehaviourType.Teammate) QuestReferences.QuestManagerInstance.EnableTeammateHpPanel(false);
         if (forcedRemove && Npcs.ForcedRemoveObjectByID(id)) return true;
         Npcs.SetMapIconForNPC(id, MapIconType.None);
@@ -105,17 +139,48 @@ public sealed class QuestNpcHelper : Helper
     public override void NpcKilledAction(int ownerID, int otherID, Vector3 pos, FractionType fraction)
     {
         if (!questNpcStatusById.TryGetValue(ownerID, out var status)) return;
+        waiting.Remove(ownerID);
         if (status.Behaviour == NPCBehaviourType.Teammate) QuestReferences.QuestManagerInstance.EnableTeammateHpPanel(false);
         if (status.IsVIP) QuestReferences.QuestManagerInstance.FailCurrentQuest();
     }
 
     public override void NPCChangeHPAction(int ownerID, int otherID, Vector3 pos, FractionType fraction, float currentHP, float maxHP)
     {
+        if (waiting.Contains(ownerID)) JoinIn(ownerID);
         if (questNpcStatusById.TryGetValue(ownerID, out var status) && status.Behaviour == NPCBehaviourType.Teammate)
             QuestReferences.QuestManagerInstance.ChangeTeammateHP(currentHP, maxHP);
     }
 
-    public override void ResetHelper() => RemoveAllNpcsFromQuest();
+    public override void ResetHelper()
+    {
+        atOnce = 0;
+        RemoveAllNpcsFromQuest();
+    }
+
+    private void JoinIn(int id)
+    {
+        waiting.Remove(id);
+        nextJoins = Time.Now + Between;
+        Npcs.SetNPCBehaviour(id, questNpcStatusById[id].Behaviour);
+    }
+
+    private int CountFighters()
+    {
+        var count = 0;
+        foreach (var (id, status) in questNpcStatusById)
+            if (status.Relation == QuestNpcRelation.Enemy && !waiting.Contains(id) && Npcs.IsNPCAlive(id)) count++;
+        return count;
+    }
+
+    /// <summary>Shots bring the rest of the neighbourhood's gangs along.</summary>
+    private void KeepStrangersOut()
+    {
+        if (Npcs.GetModule<IFractionEntityContainer>() is not { } factions) return;
+        Npcs.GetIDsInSphereNonAlloc(QuestReferences.PlayerManagerInstance.GetPlayerPosition(), Neighbourhood, near);
+        foreach (var id in near)
+            if (!questNpcStatusById.ContainsKey(id) && factions.TryGetEntityFraction(id, out var side) && side == FractionType.Gangster && Npcs.IsFightingPlayer(id))
+                Npcs.SetNPCBehaviour(id, NPCBehaviourType.Running);
+    }
 
     private readonly record struct QuestNpcStatus(string Name, Vector3 Place, NPCBehaviourType Behaviour, QuestNpcRelation Relation, bool IsVIP);
 }

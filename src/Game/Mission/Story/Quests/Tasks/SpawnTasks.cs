@@ -18,6 +18,9 @@ public sealed class SpawnQuestNPCTask : InstantTask
     internal List<QwestNPCSpawn> spawnsNPC = [];
     internal float clearAreaRadius = 1;
 
+    /// <summary>No more than so many fight at a time; 0 for all.</summary>
+    internal int atOnce;
+
     protected override void Do()
     {
         QuestReferences.NpcHelper.RemoveAllNpcsFromQuest(spawnNpcsRelation);
@@ -28,6 +31,7 @@ public sealed class SpawnQuestNPCTask : InstantTask
                 spawn.BehaviourType, spawnNpcsRelation, spawn.IsVIP);
             if (spawn.BehaviourType == NPCBehaviourType.Teammate) Introduce(id);
         }
+        if (atOnce > 0) QuestReferences.NpcHelper.HoldBack(atOnce);
         if (spawnNpcsRelation == QuestNpcRelation.Enemy && spawnsNPC.Count > 0) TurnTo(spawnsNPC[0].SpawnPosition.Position, isThreat: true);
     }
 
