@@ -17,11 +17,26 @@ public partial class CarVehicleParent
         foreach (var process in TargetsIFixedUpdateProcess) process.FixedUpdateProcess();
         if (!skipFirstFrameSuspension)
             foreach (var suspension in SuspensionsForUpdate) suspension.FixedUpdateProcess();
-        foreach (var wheel in WheelsForUpdate) wheel.FixedUpdateProcess(!useLowQualityUpdate || wheelsGetContact);
+        var ground = !useLowQualityUpdate || wheelsGetContact ? LookAtGround() : null;
+        foreach (var wheel in WheelsForUpdate) wheel.FixedUpdateProcess(ground);
         wheelsGetContact = !wheelsGetContact;
         VehicleBalanceforUpdate?.FixedUpdateProcess();
         TracksVisualisatorForUpdate?.ProcessUpdate();
         skipFirstFrameSuspension = false;
+    }
+
+    /// <summary>All wheels feel for the same piece of it.</summary>
+    private Surroundings LookAtGround()
+    {
+        var (min, max) = (new Vector3(float.MaxValue), new Vector3(float.MinValue));
+        foreach (var wheel in WheelsForUpdate)
+        {
+            var (from, to) = wheel.Feeler;
+            (min, max) = (Vector3.Min(min, Vector3.Min(from, to)), Vector3.Max(max, Vector3.Max(from, to)));
+        }
+        var ground = World.Single<Surroundings>();
+        ground.Look((min + max) / 2, max - min, new(VehicleGlobalControlManager.WheelCastMaskStatic, except: VehicleBody) { Weight = VehicleBody!.Mass });
+        return ground;
     }
 
     /// <summary>Moves steering, springs and wheels of a vehicle that only looks driven.</summary>

@@ -71,7 +71,14 @@ public sealed class Wheel : Component
         ResetContactPoint();
     }
 
-    public void FixedUpdateProcess(bool getContact)
+    /// <summary>Where it looks for the ground, from the top of its spring to the sole of its tyre.</summary>
+    internal (Vector3 From, Vector3 To) Feeler =>
+        (suspensionParent.Transform.Position, suspensionParent.Transform.Position + suspensionParent.springDirection * FeelerLength);
+
+    private float FeelerLength => MathF.Max(suspensionParent.suspensionDistance * MathF.Max(0.001f, suspensionParent.targetCompression) + tireRadius, 0.001f);
+
+    /// <param name="ground">None if it still stands where it stood.</param>
+    public void FixedUpdateProcess(Surroundings? ground)
     {
         var body = vp.VehicleBody!;
         Measure();
@@ -81,7 +88,7 @@ public sealed class Wheel : Component
         actualTargetRPM = suspensionParent.driveInverted ? -targetDrive.rpm : targetDrive.rpm;
         actualTorque = suspensionParent.driveEnabled ? targetDrive.torque : 0;
 
-        if (getContact) GetWheelContact(body);
+        if (ground is not null) GetWheelContact(ground);
         else if (contact.grounded) contact.point += localVel * Clock.Step;
         airTime = contact.grounded ? 0 : airTime + Clock.Step;
         forceApplicationPoint = applyForceAtGroundContact && contact.grounded ? contact.point : Transform.Position;
@@ -106,12 +113,10 @@ public sealed class Wheel : Component
 
     private void Measure() => (actualRadius, circumference) = (tireRadius, MathF.Tau * tireRadius);
 
-    private void GetWheelContact(Body body)
+    private void GetWheelContact(Surroundings ground)
     {
         var suspension = suspensionParent;
-        var length = MathF.Max(suspension.suspensionDistance * MathF.Max(0.001f, suspension.targetCompression) + actualRadius, 0.001f);
-        var filter = new QueryFilter(VehicleGlobalControlManager.WheelCastMaskStatic, except: body) { Weight = body.Mass };
-        if (!Physics.Ray(suspension.Transform.Position, suspension.springDirection, length, out var hit, filter))
+        if (!ground.Ray(suspension.Transform.Position, suspension.springDirection, FeelerLength, out var hit))
         {
             ResetContactPoint();
             return;

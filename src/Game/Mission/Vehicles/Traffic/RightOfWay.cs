@@ -35,7 +35,8 @@ internal sealed class RightOfWay(TrafficRoads roads, List<TrafficCar> cars, Laye
         asking.BarredBy = FindBar(asking, length, exit);
         if (asking.IsBarred) return false;
         // Where everybody waits for everybody, somebody has to begin.
-        if (asking.HeldUp < LongestWait && IsFull(asking, own[length - 1], exit)) return false;
+        asking.FindsNoRoom = asking.HeldUp < LongestWait && IsFull(asking, own[length - 1], exit);
+        if (asking.FindsNoRoom) return false;
         foreach (var other in cars)
         {
             if (other == asking || other.NextNode is null || Vector3.DistanceSquared(other.LastPosition, entry.Point) > LargestCrossing * LargestCrossing) continue;
@@ -44,7 +45,8 @@ internal sealed class RightOfWay(TrafficRoads roads, List<TrafficCar> cars, Laye
                 // Who left from the same line drives ahead.
                 if (other.Entry != entry && Crosses(length, other)) return false;
             }
-            else if (IsAtTheLine(other) && other.HeldUp > MathF.Max(Patience, asking.HeldUp) && other.NextNode != entry
+            // Whoever could not go anyway keeps nobody waiting.
+            else if (IsAtTheLine(other) && other is { IsBarred: false, FindsNoRoom: false } && other.HeldUp > MathF.Max(Patience, asking.HeldUp) && other.NextNode != entry
                 && !IsClosed(other.NextNode) && Crosses(length, other)) return false;
         }
         return true;

@@ -75,6 +75,9 @@ public sealed class TrafficCar(CarStatus status, ICarPresenter presenter, Traffi
 
     internal bool IsBarred => BarredBy >= 0;
 
+    /// <summary>Behind the crossing ahead others stand.</summary>
+    internal bool FindsNoRoom;
+
     /// <summary>Whom its driver waits for: one of the traffic, or something else that drives or has driven.</summary>
     internal TrafficCar? Before;
     internal bool IsBehindOther;

@@ -18,6 +18,9 @@ internal sealed class TrafficDriver(TrafficRoads roads, RandomSource random, Lis
     /// <summary>After so many seconds a driver squeezes past another who stands askew, and takes so many seconds for it.</summary>
     private const float LongestWait = 5, SqueezingTime = 4;
 
+    /// <summary>Seconds after which he drives on as usual once nobody stands in his way any more.</summary>
+    private const float GettingGoing = 0.5f;
+
     /// <summary>After so many seconds at a red light it must be out of order. Those far from the player stand still.</summary>
     internal const float LongestRed = 45;
 
@@ -65,8 +68,8 @@ internal sealed class TrafficDriver(TrafficRoads roads, RandomSource random, Lis
     /// <summary>Whoever has set off over a crossing does not stop for its lights any more.</summary>
     private readonly LayerMask solid = new(obstacles.Bits & ~barriers.Bits);
 
-    /// <summary>Whether whom he looks for just now has people right before him.</summary>
-    private bool isAmongPeople;
+    /// <summary>Whether whom he looks for just now has people right before him, and whether he gets past others by a hand's breadth.</summary>
+    private bool isAmongPeople, isBesideOthers;
 
     /// <param name="preferred">Where the player is, if somebody who leaves the usual way should come there.</param>
     public RoadPoint? GetNextPoint(RoadPoint point, Vector3 preferred = default)
@@ -108,7 +111,7 @@ internal sealed class TrafficDriver(TrafficRoads roads, RandomSource random, Lis
         car.Squeezing = car.HeldUp > LongestWait ? SqueezingTime : car.Squeezing - deltaTime;
         var simple = (ISimpleCarPresenter)car.Presenter;
         var info = car.Info;
-        isAmongPeople = false;
+        isAmongPeople = isBesideOthers = false;
         if (IsBlocked(car, simple.GetFullStopForwardSensor(), info.FullStopForwardSensorHalfExtends)
             || IsBlocked(car, simple.GetFullStopRightSensor(), info.FullStopRightSensorHalfExtends, isBeside: true)
             || IsBlocked(car, simple.GetFullStopLeftSensor(), info.FullStopLeftSensorHalfExtends, isBeside: true))
@@ -125,6 +128,8 @@ internal sealed class TrafficDriver(TrafficRoads roads, RandomSource random, Lis
             return;
         }
         if (car.Squeezing > 0) speedLimit = MathF.Min(speedLimit, isAmongPeople ? Inching : Creeping);
+        // Those behind him wait as well.
+        if (car.HeldUp == 0 && !isAmongPeople && !isBesideOthers) car.Squeezing = MathF.Min(car.Squeezing, GettingGoing);
 
         var root = car.Transform;
         var (from, turn, ahead) = (root.Position, root.Rotation, root.Forward);
@@ -366,7 +371,11 @@ internal sealed class TrafficDriver(TrafficRoads roads, RandomSource random, Lis
             }
             var root = obstacle.Object.Root;
             // Whoever feels his way stops for what stands beside him when he would touch it.
-            if (isBeside && car.Squeezing > 0 && root.Get<IVehiclePresenter>() is not null && Find(root)?.Detour is null) continue;
+            if (isBeside && car.Squeezing > 0 && root.Get<IVehiclePresenter>() is not null && Find(root)?.Detour is null)
+            {
+                isBesideOthers = true;
+                continue;
+            }
             WaitBehind(car, root);
             return true;
         }
@@ -395,13 +404,16 @@ internal sealed class TrafficDriver(TrafficRoads roads, RandomSource random, Lis
         var (front, rear) = (from + nose * MathF.Max(0, size.Z / 2 - 0.3f), from - nose * MathF.Max(0, size.Z / 2 - 0.3f));
         var room = (car.Info.VehicleDimensions.X + size.X) / 2 + 0.25f;
         var start = car.Transform.Position;
-        // Past others who are led, as long as there is a hand's breadth between them: whoever waits for him lets him go.
-        // Only whoever turns round needs the room.
-        if (car.Squeezing > 0 && other is { Parking: false, CurrentState: TrafficCar.State.Simple, Detour: null } && (Vector3.Dot(nose, car.Transform.Forward) < 0.6f || WaitsFor(other, car))) return false;
         var aim = Aim(car, next);
-        return Flat.Distance(start, aim, rear, front) < room || Flat.Distance(aim, next.Point, rear, front) < room
+        var isInTheWay = Flat.Distance(start, aim, rear, front) < room || Flat.Distance(aim, next.Point, rear, front) < room
             || Vector3.DistanceSquared(start, next.Point) < 12 * 12 && car.AfterNext is { } after && (car.HasRightOfWay || !after.IsCrossing)
                 && Flat.Distance(next.Point, after.Point, rear, front) < room;
+        // Past others who are led, as long as there is a hand's breadth between them: whoever waits for him lets him go.
+        // Only whoever turns round needs the room.
+        if (!isInTheWay || car.Squeezing <= 0 || other is not { Parking: false, CurrentState: TrafficCar.State.Simple, Detour: null }
+            || Vector3.Dot(nose, car.Transform.Forward) >= 0.6f && !WaitsFor(other, car)) return isInTheWay;
+        isBesideOthers = true;
+        return false;
     }
 
     private TrafficCar? Find(SceneObject shown)
