@@ -25,9 +25,10 @@ internal static class ReturnToSender
             Bring("Car/Taxi", Spot.Kerb(680, 560), mayBeLost: true),
             NothingIsACrime(true), // It is on its way home.
             Find("Car/VanOstrelburger", "Car/Ambulance", "Car/Taxi").Errand("Find the car that is missing, and take it: {0}."),
+            NothingIsACrime(false), // Those on the pavement are not in its way.
             DriveTo(Hall, least: 35).Errand("Bring it to Jo's hall in one piece."),
             GetOutAt(Hall).Errand("Leave it there."),
-            NothingIsACrime(false),
+            PoliceForget(),
             Wait(0.5f),
             Put(IntoTheHall, Hall),
             Wait(1.5f), // He may have jumped out.

@@ -4,8 +4,8 @@ namespace Ostrel.Zelkor.Mission;
 public readonly record struct PreSpawnInfo(string NameVehicle, Transform? SpawnPoint);
 
 /// <summary>
-/// Appears at a place when its sector comes to life, and again whenever the place is free by then. What drives off, sinks
-/// or burns is forgotten.
+/// Appears at a place when its sector comes to life. What drives off, sinks or burns is forgotten, and another one appears
+/// there once the player comes back from far away.
 /// </summary>
 [PostResolveDependency(typeof(ISectorManager), typeof(IPoolManager), typeof(IDatabaseManager))]
 public sealed class SpecialVehicleManager : VehicleOwner<HeldVehicle>, ISpecialVehicleManager
@@ -25,6 +25,9 @@ public sealed class SpecialVehicleManager : VehicleOwner<HeldVehicle>, ISpecialV
     /// <summary>Where he stands nothing appears until he has gone on, or it would throw him off his roof.</summary>
     private const float RoomForPlayer = 6;
 
+    /// <summary>A place that became empty stays so until he has been as far away as this.</summary>
+    private const float OutOfMind = 200;
+
     private readonly RandomSource random = new(56);
 
     /// <summary>What must not stand where a vehicle is to appear.</summary>
@@ -43,6 +46,10 @@ public sealed class SpecialVehicleManager : VehicleOwner<HeldVehicle>, ISpecialV
 
     /// <summary>Appear one a frame, so that no frame is long.</summary>
     private readonly Queue<SpawnInfo> due = [];
+
+    /// <summary>Whose place is taken, also after the player took it or blew it up.</summary>
+    private readonly Dictionary<int, SpawnInfo> appeared = [];
+
     private SpecialManagerState currentState;
 
     public override void PostResolved()
@@ -128,7 +135,7 @@ public sealed class SpecialVehicleManager : VehicleOwner<HeldVehicle>, ISpecialV
         if (due.TryDequeue(out var next) && sectorManager.IsInActiveSector(next.Position))
         {
             if (Vector3.Distance(playerManager.GetPlayerPosition(), next.Position) < RoomForPlayer) due.Enqueue(next);
-            else TrySpawnSpecialVehicle(next.NameVehicle, next.Position, next.Rotation, out _);
+            else if (!appeared.ContainsValue(next) && TrySpawnSpecialVehicle(next.NameVehicle, next.Position, next.Rotation, out var id)) appeared[id] = next;
         }
         switch (currentState)
         {
@@ -137,6 +144,7 @@ public sealed class SpecialVehicleManager : VehicleOwner<HeldVehicle>, ISpecialV
                 break;
             case SpecialManagerState.ReadSectors:
                 ReadActiveSectors();
+                ForgetFarPlaces();
                 currentState = SpecialManagerState.RemoveOldVehicle;
                 break;
             case SpecialManagerState.RemoveOldVehicle:
@@ -202,9 +210,17 @@ public sealed class SpecialVehicleManager : VehicleOwner<HeldVehicle>, ISpecialV
         {
             if (questManager.IsIDQuestVehicle(vehicle.Id) || deliveryManager.IsDeliveredVehicle(vehicle.Id)) continue;
             if (!vehicle.Status.IsDead && sectorManager.IsInActiveSector(vehicle.Presenter.GetPosition())) continue;
+            appeared.Remove(vehicle.Id);
             Discard(vehicle.Id);
             return;
         }
+    }
+
+    private void ForgetFarPlaces()
+    {
+        var player = playerManager.GetPlayerPosition();
+        foreach (var (id, spawn) in appeared)
+            if (Vector3.Distance(player, spawn.Position) > OutOfMind) appeared.Remove(id);
     }
 
     /// <summary>What is in flames goes off in the end, unless somebody takes it, puts it out or still needs it.</summary>
