@@ -36,8 +36,8 @@ public class ThirdPersonCarCameraBehaviour : VehicleCameraBehaviour, IFOVControl
     /// <summary>Metres that it climbs there, up the wall, the seconds in which it does, and the degrees below the middle of the picture at which the vehicle then is.</summary>
     private const float ClimbsUp = 2.4f, ClimbTime = 0.25f, BelowMiddle = 17, Steepest = 60;
 
-    /// <summary>Seconds in which it gets below a roof, and before which it feels for one, and the metres between the two.</summary>
-    private const float LowerTime = 0.12f, RoofAhead = 0.35f, BelowRoof = 0.4f;
+    /// <summary>Seconds in which it gets below a roof, and before which it feels for one, the metres between the two, and those by which a low one presses it down.</summary>
+    private const float LowerTime = 0.12f, RoofAhead = 0.35f, BelowRoof = 0.4f, LowRoof = 0.3f;
 
     internal CameraFovControllerSettings cameraFovControllerSettings = null!;
 
@@ -106,8 +106,10 @@ public class ThirdPersonCarCameraBehaviour : VehicleCameraBehaviour, IFOVControl
 
         var pace = Maths.Clamp01(targetPosDiff.Length() / (deltaTime * FullSpeed));
         fallenBack = Maths.Lerp(fallenBack, LeftBehind * pace, 1 - MathF.Exp(-deltaTime / FallBackTime));
-        var place = stand.Behind(targetTransform, StayUnderRoof(deltaTime), dummyStats.ReqRotation, Distance + fallenBack, deltaTime);
-        postureToCheck.Set(place, dummyStats.ReqRotation);
+        var point = StayUnderRoof(deltaTime);
+        // From there it looks level: higher up behind the vehicle is the roof.
+        var rotation = dummyStats.ReqRotation * Maths.Euler(-MathF.Max(0, dummyStats.RotationX * Maths.ToDegrees) * MathF.Min(1, lowered / LowRoof), 0, 0);
+        postureToCheck.Set(stand.Behind(targetTransform, point, rotation, Distance + fallenBack, deltaTime), rotation);
         LookDownOnRoof(deltaTime);
         return postureToCheck;
     }
@@ -119,7 +121,10 @@ public class ThirdPersonCarCameraBehaviour : VehicleCameraBehaviour, IFOVControl
         var soon = (targetTransform.Position - lastPlace) / deltaTime * RoofAhead;
         lastPlace = targetTransform.Position;
         var here = Feel(default);
-        lowered = MathF.Max(here, Maths.Lerp(lowered, MathF.Max(here, Feel(soon)), 1 - MathF.Exp(-deltaTime / LowerTime)));
+        var needed = MathF.Max(here, Feel(soon));
+        // The vehicle comes out before the lens.
+        if (lowered > 0.01f && -Distance * AtHeading(Maths.ToEuler(dummyStats.ReqRotation).Y) is var back) needed = MathF.Max(needed, MathF.Max(Feel(back / 2), Feel(back)));
+        lowered = MathF.Max(here, Maths.Lerp(lowered, needed, 1 - MathF.Exp(-deltaTime / LowerTime)));
         return point - Vector3.UnitY * lowered;
 
         float Feel(Vector3 ahead) =>

@@ -22,7 +22,7 @@ public sealed class DialogDirector : Behaviour
     private const float Foreground = 1.1f;
 
     /// <summary>Metres from the eyes to above the hair, and how far a taller listener may push the speaker's face down.</summary>
-    private const float Crown = 0.25f, MostRise = 0.4f;
+    private const float Crown = 0.15f, MostRise = 0.4f;
 
     /// <summary>Metres that the camera needs around it.</summary>
     private const float Room = 0.2f;
