@@ -69,7 +69,7 @@ public static class Streetwear
         body.Trunk(mesh, 0.94f, 1.40f, _ => 0.022f, (_, column) => column > 5 ? new Dye(0, 0.84f) : 0, frontGap: 0.012f);
         Collar(mesh, body, 0.012f, 0.035f, 0.026f, new Dye(1, 1.05f));
         body.Patch(mesh, 1, 0.030f, false, (-0.050f, 1.47f), (0.050f, 1.47f), (0, 1.26f));
-        Tie(mesh, body, 2);
+        Tie(mesh, body, 2, over: 0.008f);
     }, Sleeves.Long);
 
     /// <summary>Bib and skirt of an apron in colour 1 over rolled sleeves.</summary>

@@ -62,6 +62,24 @@ public sealed class MouseLookTests
         Assert.Equal([1, 0, -1, 0], heard);
     }
 
+    [Fact]
+    public void Whoever_holds_the_key_before_its_button_is_there_need_not_press_it_again()
+    {
+        var (world, inputs) = Open();
+        var heard = new List<float>();
+        inputs.SubscribeToInputEvent(InputType.Sprint, heard.Add, false);
+        var button = world.Scenes.FindAll<InputButton>().First(static button => button.TakesHeldKey).Object;
+        button.IsActive = false;
+        world.Part<Input>().Press(Keys.LeftShift);
+        for (var i = 0; i < 5; i++) world.Frame();
+        Assert.Empty(heard);
+        button.IsActive = true;
+        for (var i = 0; i < 5; i++) world.Frame();
+        world.Part<Input>().Release(Keys.LeftShift);
+        for (var i = 0; i < 5; i++) world.Frame();
+        Assert.Equal([1, 0], heard);
+    }
+
     private static (World, IInputManager) Open()
     {
         var world = new World().Equip();
@@ -70,7 +88,8 @@ public sealed class MouseLookTests
             scene => scene.AddContext(new SceneContext()),
             scene => scene.AddBeans("Inputs", inputs, Controls.Hands),
             scene => scene.AddBeans("Hud", o => o.Add(new Canvas()).Add(Ui.Layers(Ui.LookPad(out _), Ui.MoveStick(), Ui.ActionTile("leap", InputType.Jump),
-                Ui.Hint("X", "Weapons").At(1, 1).With(new Button { TakesFocus = false }).With(new InputButton { Type = InputType.ChangeWeapon, Sensitivity = 1, RaiseOnUp = true, Key = Keys.X })))));
+                Ui.Hint("X", "Weapons").At(1, 1).With(new Button { TakesFocus = false }).With(new InputButton { Type = InputType.ChangeWeapon, Sensitivity = 1, RaiseOnUp = true, Key = Keys.X }),
+                Ui.Row(0).With(new InputButton { Type = InputType.Sprint, RaiseOnUp = true, Key = Keys.LeftShift, TakesHeldKey = true })))));
         world.Scenes.Load("Scene");
         world.Scenes.Finish();
         return (world, inputs);

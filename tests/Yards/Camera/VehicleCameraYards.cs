@@ -168,6 +168,25 @@ public class CarCameraYard : CameraYard
         Assert.InRange(Pitch, before + 10, 60);
     }
 
+    /// <summary>A van under the clinic's, and a plane under a bridge.</summary>
+    [Theory, InlineData(8, 2.8f, 5.8f), InlineData(40, 2.6f, 9)]
+    public void Under_a_low_roof_it_is_seen_from_behind(float speed, float tall, float length)
+    {
+        Target.IsStill = true;
+        Cameras.SetFollowTargetBounds(Vector3.UnitY * tall / 2, new(2.2f, tall, length));
+        Scene.Add("Roof", o => o.At(-40, 3.8f, 40).Add(new BoxCollider { Size = new(20, 0.4f, 14) }));
+        Target.Transform.Place(new(-40, 0, 0), Quaternion.Identity);
+        Cameras.GetCurrentMode().ResetCameraToDefaultPosition();
+        Run(1);
+        for (var z = 0f; z < 80; z += speed * Clock.Step)
+        {
+            Target.Transform.Position = new(-40, 0, z);
+            World.Frame();
+            var lens = View.Position;
+            Assert.True(lens.Z < z - length / 2 - 0.5f && (lens.Z is < 33 or > 47 || lens.Y < 3.6f), $"At {z} it is seen from {lens}.");
+        }
+    }
+
     [Theory, InlineData(-1), InlineData(1)]
     public void Backing_along_a_wall_the_car_stays_in_the_picture(int side)
     {

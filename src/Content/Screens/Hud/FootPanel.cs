@@ -28,7 +28,7 @@ internal static class FootPanel
             Panel(RightControllPanelType.Fly, true, Reminder("Fly where you look", "W", Keys.W), Shoots(), Aims()),
             Panel(RightControllPanelType.Parachute, false, Shoots(), Aims()),
             Panel(RightControllPanelType.RopeFly, false),
-            Reminder("Sprint", InputType.Sprint).Out(out view.sprintButton),
+            Reminder("Sprint", InputType.Sprint, new InputButton { Type = InputType.Sprint, RaiseOnUp = true, Key = Controls.KeyOf(InputType.Sprint), TakesHeldKey = true }).Out(out view.sprintButton),
             Reminder("Grenade", InputType.Fire2).Out(out view.grenadeButon).Show(false),
             Reminder("Selfie", InputType.SelfieStick).Out(out view.selfieStickButton).Show(false));
         shared.With(new OneMeaning { Word = move, Instead = view.wrapParachuteButton });

@@ -2,13 +2,17 @@ using static Ostrel.Zelkor.Content.Ui;
 
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>Tells whoever throws the rope at the sky why it stays in his hand.</summary>
+/// <summary>Tells whoever throws the rope at the sky, or has no breath left for it, why it stays in his hand, and whoever would take off what he lacks.</summary>
 [Screen(SceneNames.Mission)]
 internal static class NoHold
 {
     public static Element Make() => Layers(
-        Plate(Row(16, Icon("rope", 28, Colours.Sun), Text("The rope reaches nothing there.", Letters.Label, Colours.Cream)), Ends.Both)
-            .At(0.5f, 0.62f).Show(false).Out(out var plate)).Named("No hold").With(new Watch { Plate = plate });
+        Reason("rope", "The rope reaches nothing there.").Out(out var hold),
+        Reason("runner", "Too tired for the rope.").Out(out var breath),
+        Reason("jetpack", "No jetpack on your back. One lies by the beach.").Out(out var pack)).Named("No hold").With(new Watch { Hold = hold, Breath = breath, Pack = pack });
+
+    private static Element Reason(string icon, string words) =>
+        Plate(Row(16, Icon(icon, 28, Colours.Sun), Text(words, Letters.Label, Colours.Cream)), Ends.Both).At(0.5f, 0.62f).Show(false);
 
     private sealed class Watch : Behaviour, IBean
     {
@@ -16,38 +20,52 @@ internal static class NoHold
 
         private static readonly InputType[] slots = [InputType.Ability1, InputType.Ability2, InputType.Ability3];
 
-        internal required Element Plate;
+        internal required Element Hold, Breath, Pack;
 
         [Inject] private ICurrentActorProcessor actors = null!;
+        [Inject] private IPlayerManager playerManager = null!;
         [Inject] private IRopeFlyActor rope = null!;
         [Inject] private ISlotsManager slotsManager = null!;
         [Inject] private ISoundManager soundManager = null!;
+        [Inject] private IStatsManager statsManager = null!;
         [Inject] private IWaterManager waterManager = null!;
 
         private readonly Dictionary<AbilityInfo, int> powers = [];
+        private Element? shown;
         private float shownUntil;
+        private bool isTired;
 
         /// <summary>The power's own button is away then, and does not hear its key.</summary>
         protected override void OnFrame()
         {
-            if (Time.Delta > 0 && IsThrown() && actors.GetCurrentActor() is IAvailableToRopeShootActor thrower && thrower.IsCanStartRopeShoot() && !HasHold())
+            if (Time.Delta > 0 && GetReason(GetPressed()) is { } reason)
             {
                 if (Time.Now >= shownUntil) soundManager.PlayOneShotUI("UI/Refusal");
-                shownUntil = Time.Now + Seconds;
+                (shown, shownUntil) = (reason, Time.Now + Seconds);
             }
-            Plate.Show(Time.Now < shownUntil);
+            // Of the next throw: this one may just have taken the last of it.
+            isTired = !playerManager.IsEnoughStaminaForAction(StaminaActionType.Rope);
+            foreach (var plate in (ReadOnlySpan<Element>)[Hold, Breath, Pack]) plate.Show(plate == shown && Time.Now < shownUntil);
         }
 
-        private bool IsThrown()
+        private Element? GetReason(string? power) => (power, actors.GetCurrentActor()) switch
+        {
+            (AbilityNames.RopeAbility, IAvailableToRopeShootActor thrower) when thrower.IsCanStartRopeShoot() =>
+                !HasHold() ? Hold : isTired ? Breath : null,
+            (AbilityNames.JetpackAbility, IAvailableToFlyActor) when statsManager.GetStatValue(StatTypes.AbilityJetpack) <= 0 => Pack,
+            _ => null,
+        };
+
+        private string? GetPressed()
         {
             var (keys, slot) = (World.Part<Input>(), 0);
             while (slot < slots.Length && !keys.IsPressed(Controls.KeyOf(slots[slot]))) slot++;
-            if (slot == slots.Length) return false;
+            if (slot == slots.Length) return null;
             powers.Clear();
             slotsManager.GetAllEqippedAbilities(powers);
             foreach (var (power, at) in powers)
-                if (at == slot) return power.GetName() == AbilityNames.RopeAbility;
-            return false;
+                if (at == slot) return power.GetName();
+            return null;
         }
 
         private bool HasHold()

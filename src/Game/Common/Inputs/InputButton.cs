@@ -11,6 +11,9 @@ public class InputButton : InputCaller, IPointerDown, IPointerUp
     /// <summary>The key, or button of the mouse, that presses it.</summary>
     public Keys Key;
 
+    /// <summary>Whoever held its key before it could be used means it from then on.</summary>
+    public bool TakesHeldKey;
+
     private Pointer? pointerEventData;
 
     internal bool IsKeyDown { get; private set; }

@@ -163,7 +163,7 @@ public sealed class StandaloneInputsManager : Behaviour, IBean, IPostResolved
     }
 
     private static bool IsWanted(InputButton button, Input devices) =>
-        devices.IsPressed(button.Key) || button.Type is InputType.ChangeWeapon && devices.Wheel != 0;
+        devices.IsPressed(button.Key) || button.TakesHeldKey && !button.IsKeyDown && devices.IsHeld(button.Key) || button.Type is InputType.ChangeWeapon && devices.Wheel != 0;
 
     /// <summary>The wheel leads through the weapons both ways.</summary>
     private static bool TurnsBack(InputButton button, Input devices) => button.Type is InputType.ChangeWeapon && devices.Wheel > 0 && !devices.IsPressed(button.Key);

@@ -39,6 +39,9 @@ public class ThirdPersonCarCameraBehaviour : VehicleCameraBehaviour, IFOVControl
     /// <summary>Metres that it climbs there, up the wall, the seconds in which it does, and the degrees below the middle of the picture at which the vehicle then is.</summary>
     private const float ClimbsUp = 2.4f, ClimbTime = 0.25f, BelowMiddle = 17, Steepest = 60;
 
+    /// <summary>Seconds in which it gets below a roof, and before which it feels for one, the metres between the two, and those by which a low one presses it down.</summary>
+    private const float LowerTime = 0.12f, RoofAhead = 0.35f, BelowRoof = 0.4f, LowRoof = 0.3f;
+
     internal CameraFovControllerSettings cameraFovControllerSettings = null!;
 
     /// <summary>Metres up or down for each metre of way that the view follows at most.</summary>
@@ -47,8 +50,9 @@ public class ThirdPersonCarCameraBehaviour : VehicleCameraBehaviour, IFOVControl
     private readonly SmootherVector3 smoothDirection = new(0.08f);
     private ICameraManager cameraManager = null!;
     private ICameraDummy dummy = null!;
-    private Vector3 lastTargetPos;
-    private float lastInputTime, rush, lastPace, braking, backingOff, climbed;
+    private QueryFilter roofs;
+    private Vector3 lastTargetPos, lastPlace;
+    private float lastInputTime, rush, lastPace, braking, backingOff, climbed, lowered;
 
     /// <summary>Above the roof, so that a camera pressed against the vehicle looks over it.</summary>
     private Vector3 CameraFollowPoint => targetTransform!.Position + targetTransform.Up * Top / 2 + Vector3.UnitY * (IsHaveBounds ? Size.Y : Offset.Y);
@@ -64,17 +68,18 @@ public class ThirdPersonCarCameraBehaviour : VehicleCameraBehaviour, IFOVControl
     {
         base.Init(references);
         (cameraManager, dummy) = (references.CameraManager, references.CameraDummy);
+        roofs = new(references.Walls) { PastCloth = true };
     }
 
     public override void OnActivate(Transform target)
     {
         SetNewTarget(target);
         stand.Reset();
-        rush = climbed = 0;
+        rush = climbed = lowered = 0;
         dummyStats = CameraUtils.GetDummyStatusFromPosture(new(cameraManager.GetGameCameraPosition(), cameraManager.GetGameCameraRotation()));
     }
 
-    public override void SetNewTarget(Transform target) => (targetTransform, lastTargetPos, lastPace, braking, backingOff) = (target, target.Position, 0, 0, 0);
+    public override void SetNewTarget(Transform target) => (targetTransform, lastTargetPos, lastPlace, lastPace, braking, backingOff) = (target, target.Position, target.Position, 0, 0, 0);
 
     public override CameraPosture ProceedCameraPosture(Transform target, CameraPosture currentPosture, Vector2 input, float deltaTime, bool useRawInput)
     {
@@ -102,10 +107,29 @@ public class ThirdPersonCarCameraBehaviour : VehicleCameraBehaviour, IFOVControl
             else if (targetPosDiff.Length() > LeadsForwards) Follow(TiltDown(NearerEnd), targetPosDiff.Length(), deltaTime);
         }
 
-        var place = stand.Behind(targetTransform, CameraFollowPoint, dummyStats.ReqRotation, Distance * (1 - DrawnNear * rush), deltaTime);
-        postureToCheck.Set(place, dummyStats.ReqRotation);
+        var point = StayUnderRoof(deltaTime);
+        // From there it looks level: higher up behind the vehicle is the roof.
+        var rotation = dummyStats.ReqRotation * Maths.Euler(-MathF.Max(0, dummyStats.RotationX * Maths.ToDegrees) * MathF.Min(1, lowered / LowRoof), 0, 0);
+        postureToCheck.Set(stand.Behind(targetTransform, point, rotation, Distance * (1 - DrawnNear * rush), deltaTime), rotation);
         LookDownOnRoof(deltaTime);
         return postureToCheck;
+    }
+
+    /// <summary>Under a bridge there may be no room above the vehicle, and from over its road one sees nothing of who flies there.</summary>
+    private Vector3 StayUnderRoof(float deltaTime)
+    {
+        var (point, middle) = (CameraFollowPoint, targetTransform!.Position + targetTransform.Up * Top / 2);
+        var soon = (targetTransform.Position - lastPlace) / deltaTime * RoofAhead;
+        lastPlace = targetTransform.Position;
+        var here = Feel(default);
+        var needed = MathF.Max(here, Feel(soon));
+        // The vehicle comes out before the lens.
+        if (lowered > 0.01f && -Distance * AtHeading(Maths.ToEuler(dummyStats.ReqRotation).Y) is var back) needed = MathF.Max(needed, MathF.Max(Feel(back / 2), Feel(back)));
+        lowered = MathF.Max(here, Maths.Lerp(lowered, needed, 1 - MathF.Exp(-deltaTime / LowerTime)));
+        return point - Vector3.UnitY * lowered;
+
+        float Feel(Vector3 ahead) =>
+            point.Y - middle.Y is > 0 and var height && Physics.Ray(middle + ahead, Vector3.UnitY, height + BelowRoof, out var roof, roofs) ? MathF.Min(height, height + BelowRoof - roof.Distance) : 0;
     }
 
     /// <summary>Pressed against the vehicle it would see nothing but bodywork, or the street and nothing of a high van.</summary>

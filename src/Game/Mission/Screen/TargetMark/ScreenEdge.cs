@@ -14,6 +14,7 @@ internal readonly struct ScreenEdge(ICameraManager camera)
         var seen = camera.WorldToScreenPoint(target);
         // What lies behind comes in at the lower edge, on the side to turn to.
         if (Vector3.Dot(camera.GetGameCameraForward(), target - camera.GetGameCameraPosition()) < 0) seen = new(size.X - seen.X, 0, seen.Z);
+        else if (IsBehindPlayer(target) && !IsWithin(seen)) seen = new(Maths.Clamp(seen.X, 0, size.X), 0, seen.Z);
         var (middle, point) = (size / 2, new Vector2(seen.X, seen.Y));
         Vector2 inwards = new(0, Offset), aside = new(Offset, 0);
         if (Cross(middle, point, inwards, new Vector2(size.X, 0) + inwards, out var held)
@@ -22,6 +23,12 @@ internal readonly struct ScreenEdge(ICameraManager camera)
             || Cross(middle, point, new Vector2(size.X, 0) - aside, size - aside, out held)) return new(held, 0);
         return seen;
     }
+
+    /// <summary>Between him and the lens: what is out of the picture there has passed him, and is not above him.</summary>
+    private bool IsBehindPlayer(Vector3 target) =>
+        camera.GetFollowTarget() is { IsAlive: true } player && Vector3.Dot(camera.GetGameCameraForward(), target - player.Position) < 0;
+
+    private bool IsWithin(Vector3 seen) => seen.X > Offset && seen.X < size.X - Offset && seen.Y > Offset && seen.Y < size.Y - Offset;
 
     private static Vector2 ToScreen(ICameraManager camera, float x, float y)
     {

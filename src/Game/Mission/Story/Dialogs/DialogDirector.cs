@@ -21,6 +21,9 @@ public sealed class DialogDirector : Behaviour
     /// <summary>Metres around the middle between lens and speaker in which a passer-by would fill half of the picture.</summary>
     private const float Foreground = 1.1f;
 
+    /// <summary>Metres from the eyes to above the hair, and how far a taller listener may push the speaker's face down.</summary>
+    private const float Crown = 0.15f, MostRise = 0.4f;
+
     /// <summary>Metres that the camera needs around it.</summary>
     private const float Room = 0.2f;
 
@@ -202,8 +205,12 @@ public sealed class DialogDirector : Behaviour
         var way = (to - from) with { Y = 0 };
         // Who stands close would hide half of the other's face with his back.
         var aside = 0.35f + 0.33f * back + MathF.Max(0, GoodTalk - way.Length());
+        var height = 1.45f;
+        var (middle, upperEdge) = (EyesOf(speaker) - 0.22f, height / 2 * back / (way.Length() + back));
+        // Nobody listens without a head.
+        middle += Maths.Clamp(EyesOf(listener) + Crown - upperEdge - middle, 0, MostRise);
         way = Maths.Normalise(way);
-        return new(to + way * back + Vector3.Cross(Vector3.UnitY, way) * (hand * aside), 1.45f, new(hand * 0.22f, EyesOf(speaker) - from.Y - 0.22f));
+        return new(to + way * back + Vector3.Cross(Vector3.UnitY, way) * (hand * aside), height, new(hand * 0.22f, middle - from.Y));
     }
 
     /// <summary>He looks a little past the camera, and has room there.</summary>
