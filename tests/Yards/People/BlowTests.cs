@@ -32,7 +32,12 @@ public sealed class BlowTests
                     Player.TeleportPlayer(body.GetTransform().ToWorld(new(0, 0.05f, 1.2f)), Quaternion.Identity, isForceTeleport: true);
                 var isStriking = body.GetAnimator().Is(HumanoidAnimationsContainer.FightHash);
                 if (isStriking && !wasStriking) began = Time.Now;
-                if (Health < health) warnings.Add(Time.Now - began);
+                if (Health < health)
+                {
+                    warnings.Add(Time.Now - began);
+                    // Whoever is not struck back lets it go.
+                    Ward.Of(Enemies[0]).HitMelee(new() { OwnerId = Enemies[0], OtherId = Player.GetPlayerID() });
+                }
                 (wasStriking, health) = (isStriking, Health);
                 return warnings.Count == count;
             }, within: 60);

@@ -164,14 +164,16 @@ internal static class FootPanel
             if (isNear && id != named)
             {
                 named = id;
-                var title = Array.Find(vehicleManagers, owner => owner.IsContainsParentId(id))?.GetVehicleInfo(id)?.TitleKey;
-                Name.Value = title is null ? "" : localizationManager.Translate(title);
+                Name.Value = TitleOf(id);
             }
             Name.Element.Show(isNear && Sign.Icon != board);
             OwnCar.Show(questManager.HasQuest() && isNear && questManager.IsIDQuestVehicle(id));
             GetIn.Show(Sign.Icon != board);
             Ride.Show(Sign.Icon == board);
         }
+
+        private string TitleOf(int id) =>
+            Array.Find(vehicleManagers, owner => owner.IsContainsParentId(id))?.GetVehicleInfo(id)?.TitleKey is { } title ? localizationManager.Translate(title) : "";
     }
 }
 

@@ -33,6 +33,7 @@ public sealed partial class NPCManager
     {
         var (status, info) = (container.Status, container.Status.NPCInfo);
         TurnBack(container);
+        if (hit.OtherId == playerManager.GetPlayerID()) playerStruckAt = Time.Now;
         status.AttackedByID(hit.OtherId);
         if (!status.IsDead && World.Random.Chance(HitVocalizeChance)) soundManager.Play(info.VocalizeHit, container.Presenter.GetTransform(), 0);
         status.CurrentHP -= hit.Damage;
@@ -80,6 +81,7 @@ public sealed partial class NPCManager
     {
         var status = container.Status;
         TurnBack(container);
+        if (hit.OtherId == playerManager.GetPlayerID()) playerStruckAt = Time.Now;
         status.AttackedByID(hit.OtherId);
         AbortPutInCar(container);
         container.RagdollController?.SetStandUpState(false);

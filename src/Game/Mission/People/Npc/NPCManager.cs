@@ -7,8 +7,10 @@ public sealed partial class NPCManager : Announcer<ModularEntityManagerEvent, Mo
     private const float ProcessNpcTime = 1, EquilibriumRegenerationPeriod = 1, RefreshTargetsListPeriod = 1.5f;
     private const float DeadRagdollLifeTime = 5, TauntDeltaTime = 5, CallDeltaTime = 2, TimeReturnToPedestrian = 5, LeaveTime = 15, ShotsRingOn = 2;
 
-    /// <summary>Seconds after a blow for which nobody thinks of forgiving it.</summary>
+    /// <summary>Seconds after one of the player's blows for which nobody forgives him, whomever it hit.</summary>
     private const float Resentment = 4;
+
+    private float playerStruckAt = float.NegativeInfinity;
 
     internal Template dummyPresenterPrefab = null!, smartPresenterPrefab = null!, ragdollNPCPresenter = null!;
 
@@ -179,7 +181,7 @@ public sealed partial class NPCManager : Announcer<ModularEntityManagerEvent, Mo
         Find(idNPC) is { Status: { NPCInfo: { Fraction: FractionType.Civilian } info } status } && status.CurrentHP < info.MaxHealth * share;
 
     public bool MayForgivePlayer(int idNPC) =>
-        Find(idNPC) is { Status: { NPCInfo.Fraction: FractionType.Civilian } status } && Time.Now - status.LastHit.Time > Resentment && GetBestTargetForNPC(idNPC).ID == playerManager.GetPlayerID();
+        Find(idNPC) is { Status.NPCInfo.Fraction: FractionType.Civilian } && Time.Now - playerStruckAt > Resentment && GetBestTargetForNPC(idNPC).ID == playerManager.GetPlayerID();
 
     public void ForgivePlayer(int idNPC)
     {

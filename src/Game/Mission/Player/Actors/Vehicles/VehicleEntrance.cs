@@ -73,8 +73,8 @@ public sealed class VehicleEntrance : Behaviour, IVehicleEntrance
             var ahead = Vector3.Dot(sight, Maths.Normalise((collider.Transform.Position - player) with { Y = 0 }));
             if (distance > (isWanted ? QuestReach : source.GetID() == own ? OwnReach : ahead > InView ? SeenReach : Reach)) continue;
             var cost = distance - Regard / 2 * ahead;
-            // What the quest wants comes before what stands just as near, but not before another at his side that he has turned to.
-            if (isWanted) cost -= Errand + Regard * Maths.Clamp01(ahead / InView);
+            // What the quest wants comes first. Once he has sat in it he may turn to another at his side.
+            if (isWanted) cost -= source.GetID() == own ? Errand + Regard * Maths.Clamp01(ahead / InView) : QuestReach + Regard;
             // Whoever falls off wants to get on again, and not into what he fell against.
             if (source.GetID() == own && Time.Now < fellAt + Fright) cost -= QuestReach + Regard;
             if (cost >= least || !vehicleManagers.LetPlayerIn(source.GetID())) continue;
