@@ -37,7 +37,6 @@ public sealed partial class PedestrianManager
             var pedestrian = managedPedestrians[i];
             ref var controller = ref pedestrian.Controller;
             controller.IsHeldByPlayer = controller.IsWalking && Vector3.DistanceSquared(places[i], player) < Touch * Touch && Vector3.Dot(player - places[i], controller.Forward) > 0;
-            if (Vector3.DistanceSquared(places[i], player) > ShadowDistance * ShadowDistance) continue;
             var step = Vector3.Zero;
             if (pedestrian.IsGuard)
             {
