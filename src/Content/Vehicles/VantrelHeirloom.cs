@@ -39,6 +39,6 @@ internal sealed class VantrelHeirloom() : CarDesign("Vehicle/Tutorial/Car/QuestC
     });
 
     public override Model Look => Sculpture;
-    protected override int Health => 600;
+    protected override int Health => 1800;
     protected override string[] Colours => [];
 }

@@ -8,8 +8,8 @@ public sealed class VehicleEntrance : Behaviour, IVehicleEntrance
     /// <summary>The cosine of the angle within which he looks at one.</summary>
     private const float InView = 0.8f;
 
-    /// <summary>The metres by which a vehicle may be farther off if he looks at it and not away from it, and as what a quest wants.</summary>
-    private const float Regard = 3, Errand = 1.5f;
+    /// <summary>The metres by which a vehicle may be farther off if he looks at it and not away from it, and as what a quest wants. Nearer than the last, he stands at it.</summary>
+    private const float Regard = 3, Errand = 1.5f, AtHand = 1;
 
     private const float ChestHeight = 1;
 
@@ -73,8 +73,9 @@ public sealed class VehicleEntrance : Behaviour, IVehicleEntrance
             var ahead = Vector3.Dot(sight, Maths.Normalise((collider.Transform.Position - player) with { Y = 0 }));
             if (distance > (isWanted ? QuestReach : source.GetID() == own ? OwnReach : ahead > InView ? SeenReach : Reach)) continue;
             var cost = distance - Regard / 2 * ahead;
-            // What the quest wants comes first. Once he has sat in it he may turn to another at his side.
-            if (isWanted) cost -= source.GetID() == own ? Errand + Regard * Maths.Clamp01(ahead / InView) : QuestReach + Regard;
+            // What the quest wants comes first, unless he stands at another and looks at that.
+            if (isWanted) cost -= QuestReach + Regard + Errand;
+            else if (distance < AtHand && ahead > InView) cost -= QuestReach + Regard;
             // Whoever falls off wants to get on again, and not into what he fell against.
             if (source.GetID() == own && Time.Now < fellAt + Fright) cost -= QuestReach + Regard;
             if (cost >= least || !vehicleManagers.LetPlayerIn(source.GetID())) continue;
