@@ -331,8 +331,8 @@ public sealed class OnFootYard : Yard
         Assert.Equal(health, player.GetPlayerHP());
     }
 
-    [Fact]
-    public void Gets_up_beside_the_gap_in_which_he_was_wedged()
+    [Theory, InlineData(false), InlineData(true)]
+    public void Gets_up_beside_the_gap_in_which_he_was_wedged(bool struggles)
     {
         // Too narrow to fall through, too deep to feel ground.
         AddBlock(Scene, new(-5.1f, 2, 0), new(10, 4, 10));
@@ -341,6 +341,7 @@ public sealed class OnFootYard : Yard
         Place(0, 4, -3);
         Actor.PlayerExplode(new(0, 0.2f, 1), DamageType.Simple, 60, ForceMode.Impulse);
         player.TeleportPlayer(new(0, 3.2f, 0), Quaternion.Identity, isForceTeleport: true);
+        if (struggles) Press(InputType.VerticalMove);
         RunUntil(() => Actor is DefaultPlayerActor, within: 20);
         Assert.True(player.IsAlive() && Actor.IsOnGround());
     }

@@ -74,7 +74,7 @@ public sealed class RagdollPlayerActor : PlayerActor, IRagdollPlayerActor
 
     public override void ProcessUpdate()
     {
-        if (Doll.GetStandUpState() || !playerManager.IsAlive() || keyInput != default) stuck.Forget();
+        if (Doll.GetStandUpState() || !playerManager.IsAlive()) stuck.Forget();
         else if (stuck.IsStuck(Doll.GetHipsTransform().Position, out var place)) GetUpAt(place);
         Doll.ProcessUpdate();
     }

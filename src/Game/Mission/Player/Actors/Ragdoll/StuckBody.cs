@@ -3,7 +3,7 @@ namespace Ostrel.Zelkor.Mission;
 /// <summary>Notices a limp body that gets up nowhere, wedged in or never quite at rest, and finds the nearest ground with room to stand.</summary>
 internal sealed class StuckBody(LayerMask ground)
 {
-    private const float Patience = 8, FarEnough = 1.5f;
+    private const float Patience = 5, FarEnough = 1.5f;
     private const float Ring = 0.8f, FarthestRing = 12;
     private const float Radius = 0.3f, Height = 1.8f, Lift = 0.25f;
     private const float Above = 1.5f, Below = 6, SteepestGround = 0.8f;
