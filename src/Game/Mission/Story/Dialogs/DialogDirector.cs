@@ -220,11 +220,11 @@ public sealed class DialogDirector : Behaviour
     private bool IsFree(Shot shot, Animator speaker, Animator? listener)
     {
         var (from, face) = (shot.From with { Y = speaker.Transform.Position.Y + shot.Middle.Y + 0.25f }, speaker.Transform.Position with { Y = EyesOf(speaker) });
-        // A thin post beside the way hides half of it.
+        // A thin post before it, or beside the way, hides half of it.
         var half = Vector3.Cross(Vector3.UnitY, Maths.Normalise((face - from) with { Y = 0 })) * HalfFace;
-        return IsOpen(from, face - half, speaker, listener) && IsOpen(from, face + half, speaker, listener)
+        return IsOpen(from, face, speaker, listener) && IsOpen(from, face - half, speaker, listener) && IsOpen(from, face + half, speaker, listener)
             && IsOpen(from, face - new Vector3(0, 0.75f, 0), speaker, listener)
-            && (listener is null || listener.Transform.Position with { Y = EyesOf(listener) } is var head && IsOpen(from, head - half, speaker, listener) && IsOpen(from, head + half, speaker, listener));
+            && (listener is null || listener.Transform.Position with { Y = EyesOf(listener) } is var head && IsOpen(from, head, speaker, listener) && IsOpen(from, head - half, speaker, listener) && IsOpen(from, head + half, speaker, listener));
     }
 
     private bool IsUnwatched(Shot shot, Animator speaker)
