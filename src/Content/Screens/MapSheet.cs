@@ -85,6 +85,7 @@ public sealed class MapSheet : Visual, IBean
         {
             SpriteState.HighlightedIcon => 1.3f + 0.12f * MathF.Sin(Time.UnscaledNow * 5),
             SpriteState.ZoomedIcon when look.OrderValue < 5 => 0.7f,
+            SpriteState.Arrow => 0.72f, // What lies beyond the edge looks far away.
             _ => 1,
         };
         if (state == SpriteState.Arrow)
