@@ -26,7 +26,7 @@ public sealed partial class TrafficManager
     /// <summary>Seconds that somebody who has backed off for others stands there at least.</summary>
     private const float Courtesy = 2;
 
-    /// <summary>Whoever still moves after so many seconds, and so fast, has a bumper in his back: nothing slides for so long.</summary>
+    /// <summary>Whoever still moves after so many seconds, and so fast, has a bumper in his back, for nothing slides for so long. He drives on before he is pushed through the whole town.</summary>
     private const float LongestSlide = 2.5f, PushedAt = 2;
 
     private int lastWayOut = -1;
@@ -215,7 +215,7 @@ public sealed partial class TrafficManager
         car.Pushed = body.Velocity.Length() > PushedAt ? car.Pushed + deltaTime : 0;
         if (car is { Pushed: > LongestSlide, HasLivingDriver: true, Transform.Up.Y: > 0.9f, Info.Kindred: Kindred.None })
         {
-            DriveOff(car);
+            ComeToHimself(car);
             return;
         }
         if (car.BumpWaitingTime < car.MaxBumpWaitingTime)
@@ -265,15 +265,6 @@ public sealed partial class TrafficManager
         if (RemoveVehicleControl(car.Id) is not { } status) return;
         smartCarManager.AddVehicleControl(status);
         if (isAnybody) smartCarManager.SetCarBehaviour(status.VehicleID, CarBehaviourType.TrafficVehicle);
-    }
-
-    /// <summary>He does not let himself be pushed through the whole town.</summary>
-    private void DriveOff(TrafficCar car)
-    {
-        car.Pushed = 0;
-        if (RemoveVehicleControl(car.Id) is not { } status) return;
-        smartCarManager.AddVehicleControl(status);
-        smartCarManager.SetCarBehaviour(status.VehicleID, CarBehaviourType.CowardCar);
     }
 
     /// <summary>It still stands on its wheels and near where it was knocked.</summary>
