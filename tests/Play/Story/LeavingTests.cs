@@ -99,6 +99,7 @@ public sealed class LeavingTests : CityPlay
 
     private void LeaveAll(IEnumerable<Quest> all, Action leave)
     {
+        var home = player.GetPlayerPosition();
         foreach (var quest in all)
         {
             skipper.Read();
@@ -114,6 +115,12 @@ public sealed class LeavingTests : CityPlay
                 if (game.Ask<IDialogView>().IsActive()) faults.Add($"{name}: people talk on.");
                 skipper.Read();
                 if (game.Ask<IStorageManager>().Money != money) faults.Add($"{name} pays.");
+                // A regatta leaves him in the water, and he gets out of it by himself.
+                if (game.Ask<ICurrentActorProcessor>().GetCurrentActor() is ISwimmingPlayerActor)
+                {
+                    player.TeleportPlayer(home, Quaternion.Identity, isForceTeleport: true);
+                    game.Run(1);
+                }
                 if (Look() is var after && after != before) faults.Add($"{name}: {before} -> {after}");
                 // Whoever agrees to everything is also sent to the shop to praise the game.
                 faults.AddRange(game.Problems.Where(static problem => !problem.StartsWith("https", StringComparison.Ordinal)).Select(problem => $"{name}: {problem}"));

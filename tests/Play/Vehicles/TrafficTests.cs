@@ -119,30 +119,30 @@ public sealed class TrafficTests(ITestOutputHelper output) : CityPlay
         Assert.Empty(game.Problems);
     }
 
-    /// <summary>Not across the whole bridge on somebody's bumper.</summary>
+    /// <summary>Not across the whole bridge on the player's bumper.</summary>
     [Fact]
     public void Whoever_is_pushed_along_drives_off()
     {
-        var traffic = (TrafficManager)game.Ask<ITrafficManager>();
+        var (traffic, cars) = ((TrafficManager)game.Ask<ITrafficManager>(), (SmartCarManager)game.Ask<ISmartCarManager>());
+        var home = player.GetPlayerPosition();
+        game.ClearGround(home, 9);
+        cars.SpawnSmartCar("Vehicle/Car/Van", [], home + new Vector3(1.9f, 0.1f, 0), Quaternion.Identity, -1);
+        game.Run(0.5f);
+        game.Tap(Keys.F);
+        game.Until(player.IsPlayerCarDrive, within: 9, "Getting in");
         TrafficCar? car = null;
         game.Until(() => (car = traffic.Cars.Find(static one => one is { Velocity: > 6, NextNode.IsCrossing: false, AfterNext.IsCrossing: false, Info.Mass: > 800 and < 2500 })) is not null, within: 60, "A car at speed");
-        var (id, ahead) = (car!.Id, car.Transform.Forward);
-        var ram = game.World.Scenes.Find(SceneNames.Mission)!.Add("Ram", o =>
-        {
-            o.Layer = GameLayers.Vehicles;
-            o.Add(new BoxCollider { Size = new(1.6f, 0.6f, 1) });
-            o.Add(new Body { Mass = 2500, Frozen = Axes.Turn | Axes.MoveY, HasGravity = false });
-        });
-        ram.Transform.Place(car.Transform.Position - ahead * 4 + Vector3.UnitY * 0.6f, car.Transform.Rotation);
+        var (id, ahead, ram) = (car!.Id, car.Transform.Forward, player.GetPlayerTransform().Object.Root.Transform);
+        ram.Place(car.Transform.Position - ahead * 6, car.Transform.Rotation);
         var gap = 0f;
-        for (var left = 12f; left > 0 && gap < 9; left -= Clock.Step)
+        for (var left = 12f; left > 0 && gap < 12; left -= Clock.Step)
         {
-            ram.Need<Body>().Velocity = ahead * 9;
+            ram.Object.Need<Body>().Velocity = ahead * 9;
             game.Frame();
-            Assert.True(traffic.GetVehiclePositionAndRotation(id, out var place, out _) || game.Ask<ISmartCarManager>().GetVehiclePositionAndRotation(id, out place, out _));
-            gap = Vector3.Distance(place, ram.Transform.Position);
+            Assert.True(traffic.GetVehiclePositionAndRotation(id, out var place, out _) || cars.GetVehiclePositionAndRotation(id, out place, out _));
+            gap = Vector3.Distance(place, ram.Position);
         }
-        Assert.True(gap >= 9, $"After twelve seconds it is {gap:0.0} m from the bumper.");
+        Assert.True(gap >= 12, $"After twelve seconds it is {gap:0.0} m from the bumper.");
     }
 
     [Theory]

@@ -26,8 +26,8 @@ public sealed partial class TrafficManager
     /// <summary>Seconds that somebody who has backed off for others stands there at least.</summary>
     private const float Courtesy = 2;
 
-    /// <summary>Whoever still moves after so many seconds, and so fast, has a bumper in his back, for nothing slides for so long. He drives on before he is pushed through the whole town.</summary>
-    private const float LongestSlide = 2.5f, PushedAt = 2;
+    /// <summary>Whoever still moves after so many seconds, and so fast, has a bumper in his back, for nothing slides for so long. If the player drives as near as this, in metres, it is his.</summary>
+    private const float LongestSlide = 2.5f, PushedAt = 2, PlayersBumper = 10;
 
     private int lastWayOut = -1;
 
@@ -264,7 +264,9 @@ public sealed partial class TrafficManager
         var isAnybody = car is { HasLivingDriver: true, Info.Kindred: Kindred.None } && !transformerManager.IsTransformer(car.Id);
         if (RemoveVehicleControl(car.Id) is not { } status) return;
         smartCarManager.AddVehicleControl(status);
-        if (isAnybody) smartCarManager.SetCarBehaviour(status.VehicleID, CarBehaviourType.TrafficVehicle);
+        // He does not let the player push him through the whole town.
+        var isPushed = car.Pushed > LongestSlide && playerManager.IsPlayerCarDrive() && Vector3.Distance(status.LastWorldPosition, playerManager.GetPlayerPosition()) < PlayersBumper;
+        if (isAnybody) smartCarManager.SetCarBehaviour(status.VehicleID, isPushed ? CarBehaviourType.CowardCar : CarBehaviourType.TrafficVehicle);
     }
 
     /// <summary>It still stands on its wheels and near where it was knocked.</summary>
