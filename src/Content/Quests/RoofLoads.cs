@@ -81,8 +81,11 @@ internal static class RoofLoads
     /// </summary>
     private sealed class Load : Behaviour, IInitable
     {
-        /// <summary>Of the van's health, for each strip.</summary>
+        /// <summary>Of the van's health, for each strip. What one hears costs one in any case.</summary>
         private const float Knock = 0.06f;
+
+        /// <summary>Seconds in which a crash is seen.</summary>
+        private const float JustNow = 0.3f;
 
         /// <summary>Seconds that belong to a knock: whoever backs out of it does not pay again.</summary>
         private const float OneKnock = 2.5f;
@@ -149,9 +152,11 @@ internal static class RoofLoads
                 driver.RepairVehicle((kept - left) * driver.GetVehicleMaxHP());
                 left = kept;
             }
+            var isKnocked = driver is ICarPlayerActor car && Time.Now - car.LastCrash < JustNow && Time.Now - taped >= OneKnock;
             for (var i = 0; i < strips.Length; i++)
             {
-                if (strips[i].IsActive || left >= 1 - Knock * (i + 0.5f)) continue;
+                if (strips[i].IsActive || !isKnocked && left >= 1 - Knock * (i + 0.5f)) continue;
+                isKnocked = false;
                 strips[i].IsActive = true;
                 (taped, kept) = (Time.Now, left);
                 quests.GetActionReceiver().AddScore(-Strip);

@@ -50,4 +50,29 @@ public sealed class MapTests : CityPlay
 
         string Name() => map.questRewadInfoPanel.nameText.Value;
     }
+
+    /// <summary>The world stands still meanwhile: he would never get up.</summary>
+    [Fact]
+    public void Who_lies_in_the_street_can_begin_from_the_map()
+    {
+        var (local, quests, actors, map) = (new Local(game), game.Ask<IQuestManager>(), game.Ask<ICurrentActorProcessor>(), GlobalContext.Instance.GetBean<IMapView>());
+        quests.PlayNow("Tutorial/TutorialQuest");
+        game.Run(0.5f);
+        quests.CompleteCurrentQuest();
+        game.Run(5);
+        while (local.Read()) { }
+        actors.GetCurrentActor()!.PlayerExplode(Vector3.UnitX, DamageType.Simple, 2, ForceMode.VelocityChange);
+        game.Run(1);
+        game.Until(() => actors.GetCurrentActor() is IRagdollPlayerActor { IsLying: true }, within: 4, "The ground");
+        game.Tap(Keys.M);
+        game.Until(map.IsActive, within: 3, "The map");
+        game.Run(0.3f);
+        game.Tap(Keys.Digit1);
+        game.Run(0.3f);
+        game.Tap(Keys.Enter);
+        game.Run(1);
+        Assert.True(quests.HasQuest() && !map.IsActive());
+        Assert.IsNotAssignableFrom<IRagdollPlayerActor>(actors.GetCurrentActor());
+        Assert.Empty(game.Problems);
+    }
 }

@@ -29,6 +29,8 @@ public sealed class ShopMouseTests : CityPlay
         var button = MiddleOf(shop.itemInfoPanel.buyButton);
         Click(button);
         Click(button);
+        game.Run(0.4f);
+        game.Tap(Keys.Enter);
         game.Show("bought");
         Assert.Equal((1, 5000 - price), (wallet.GetItemCount(Wanted), wallet.Money));
         Assert.True(slots.IsItemEquipped(Wanted));

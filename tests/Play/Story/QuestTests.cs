@@ -152,6 +152,41 @@ public sealed class QuestTests(ITestOutputHelper output) : CityPlay
         Assert.Equal(100, stars.Score);
     }
 
+    /// <summary>What one hears costs a strip of tape, however little it does to the van.</summary>
+    [Theory]
+    [InlineData(2, 100)]
+    [InlineData(5, 85)]
+    public void Glass_bears_a_touch_but_no_bump(float speed, int score)
+    {
+        var (local, quests) = (new Local(game), (QuestManager)game.Ask<IQuestManager>());
+        quests.PlayNow("Main/1");
+        game.Until(() =>
+        {
+            while (local.Read()) { }
+            return quests.CurrentQuest?.CurrentTask is GetIntoSpawnedCarTask;
+        }, within: 10, "The van");
+        game.Run(0.5f);
+        List<int> near = [];
+        var cars = game.Ask<ISmartCarManager>();
+        cars.GetIDsInSphereNonAlloc(player.GetPlayerPosition(), 60, near);
+        Assert.True(cars.GetVehiclePositionAndRotation(near.Find(quests.IsIDQuestVehicle), out var place, out var rotation));
+        player.TeleportPlayer(place + Vector3.Transform(new(-1.9f, 0.1f, 0), rotation), rotation, isForceTeleport: true);
+        game.Run(0.5f);
+        game.Tap(Keys.F);
+        game.Until(player.IsPlayerCarDrive, within: 15, "The wheel");
+        game.Run(1);
+        var van = player.GetPlayerTransform().Object.Root;
+        cars.SpawnSmartCar("Vehicle/Car/Taxi", [], van.Transform.ToWorld(new(0, 0.2f, 7)), van.Transform.Rotation, -1);
+        game.Run(0.5f);
+        for (var i = 0; i < 75; i++)
+        {
+            van.Need<Body>().Velocity = van.Transform.Forward * speed;
+            game.Run(0.02f);
+        }
+        quests.CompleteCurrentQuest();
+        Assert.Equal(score, game.Ask<IGameStarsUIController>().Score);
+    }
+
     [Fact]
     public void Who_dies_keeps_the_notebooks_that_he_has_taken()
     {
@@ -477,7 +512,13 @@ public sealed class QuestTests(ITestOutputHelper output) : CityPlay
         game.Run(1);
         game.Tap(Keys.F);
         game.Until(player.IsPlayerCarDrive, within: 10, "The wheel");
-        game.Run(2);
+        // Nobody calls him meanwhile.
+        game.Ask<IPlayerPhoneManager>().AddIncomingCall(new(static () => Assert.Fail("He was called at the wheel."), null, null, "", 0.5f));
+        for (var i = 0; i < 10; i++)
+        {
+            game.Run(0.2f);
+            game.Tap(Keys.Y);
+        }
         quests.PlayNow("WeaponOffer/Quest1");
         player.TeleportPlayer(road.Place, Quaternion.Identity, isForceTeleport: true);
         while (new Local(game).Read()) { }

@@ -6,7 +6,7 @@ public sealed partial class ShopUIController
     private enum BuyType { BuyItem = 0, BuyAmmo = 1, OrderDelivery = 2, BuyMaxAmmo = 3, BuyMaxItem = 4 }
 
     /// <summary>In real seconds.</summary>
-    private const float DoubleClickTime = 0.6f;
+    private const float SecondPressTime = 1.5f;
 
     /// <summary>For abilities with a key, and as many for those without.</summary>
     private const int SlotsOfAKind = 3;
@@ -76,8 +76,8 @@ public sealed partial class ShopUIController
 
     public void OnUnequipItem(ShopItemInfoView itemView)
     {
-        // The second click of an impatient hand still means the purchase.
-        if (Time.UnscaledNow - boughtTime < DoubleClickTime) return;
+        // The second press of an impatient hand still means the purchase.
+        if (Time.UnscaledNow - boughtTime < SecondPressTime) return;
         slotsManager.UnequipItem(itemView.Name);
         RefreshList();
         ShowAgain(itemView);

@@ -49,6 +49,9 @@ public interface IRagdollPlayerActor : IPlayerActor
     /// <summary>He was knocked down a moment ago: nobody with any manners strikes or shoots him now. Who goes on rolling about is fair game again.</summary>
     bool IsHelpless { get; }
 
+    /// <summary>Alive and at rest, or on his way to his feet.</summary>
+    bool IsLying { get; }
+
     bool IsRagdollCanWakeUp();
     void RagdollEndStandUp();
     void RagdollFailWakeupAttempt();

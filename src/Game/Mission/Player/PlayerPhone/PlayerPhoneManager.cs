@@ -1,6 +1,9 @@
 namespace Ostrel.Zelkor.Mission;
 
-/// <summary>One call rings at a time, the newest first. During a quest nobody calls; who was ringing then tries again after it.</summary>
+/// <summary>
+/// One call rings at a time, the newest first. During a quest nobody calls; who was ringing then tries again after it.
+/// Whoever has a vehicle misses the call, which might lead him away from it.
+/// </summary>
 [PostResolveDependency]
 public sealed class PlayerPhoneManager : Behaviour, IPlayerPhoneManager
 {
@@ -13,11 +16,14 @@ public sealed class PlayerPhoneManager : Behaviour, IPlayerPhoneManager
     [Inject] private IQuestManager questManager = null!;
     [Inject] private ICommonGameView commonGameView = null!;
     [Inject] private ISoundManager soundManager = null!;
+    [Inject] private ICurrentActorProcessor currentActorProcessor = null!;
 
     /// <summary>The newest is the last.</summary>
     private readonly List<IncomingCall> incomingCalls = [];
     private IncomingCall? ringing;
     private float timer = -1, callingTimer, ringingPause;
+
+    private bool HasVehicle => currentActorProcessor.IsCurrentActorHasVehicle(out _);
 
     public void PickupPhone() => HangUp()?.ConfirmAction?.Invoke();
     public void CancelIncomingCall() => HangUp()?.CancelAction?.Invoke();
@@ -45,7 +51,8 @@ public sealed class PlayerPhoneManager : Behaviour, IPlayerPhoneManager
         else if (timer > 0 && (timer -= Time.Delta) <= 0 && incomingCalls.Count > 0)
         {
             (ringing, callingTimer, ringingPause) = (incomingCalls[^1], phoneCallingTime, phoneRingingPause);
-            commonGameView.OpenPhonePanel(ringing.Icon, ringing.Message);
+            if (HasVehicle) HangUp();
+            else commonGameView.OpenPhonePanel(ringing.Icon, ringing.Message);
         }
     }
 
@@ -58,7 +65,7 @@ public sealed class PlayerPhoneManager : Behaviour, IPlayerPhoneManager
             soundManager.Play(SoundType.PhoneRinging, 0);
             ringingPause = phoneRingingPause;
         }
-        if (callingTimer <= 0) HangUp();
+        if (callingTimer <= 0 || HasVehicle) HangUp();
     }
 
     /// <summary>Who was ringing. The next in line gets his turn.</summary>

@@ -292,6 +292,8 @@ public sealed partial class QuestManager : Behaviour, IQuestManager, IPostResolv
     {
         var place = teleportPoint!;
         teleportPoint = null;
+        // He can't get up by himself while the map is open: the world stands still.
+        if (questReferencesContainer.CurrentActorProcessorInstance.GetCurrentActor() is IRagdollPlayerActor { IsLying: true }) TellActorToRestart();
         if (!questPlayerHelper.TeleportPlayer(place.Position, place.Rotation, withVehicle)) return false;
         // Whoever waits for him there has been there all the time.
         questReferencesContainer.SectorManagerInstance.UpdateActiveSectorsNow();

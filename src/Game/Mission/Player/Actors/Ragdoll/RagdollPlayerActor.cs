@@ -14,6 +14,9 @@ public sealed class RagdollPlayerActor : PlayerActor, IRagdollPlayerActor
 
     private const float HipHeight = 1, LyingHeight = 0.3f;
 
+    /// <summary>In metres a second.</summary>
+    private const float AtRest = 2;
+
     private static readonly ForceCheckParametrs ForceCheck = new() { BigMassForceMultipler = 3, MinVelocityMagForBigMassMultipler = 2 };
 
     /// <summary>Health lost per second under water without breath.</summary>
@@ -40,6 +43,7 @@ public sealed class RagdollPlayerActor : PlayerActor, IRagdollPlayerActor
     private Vector3 AlongSpine => Doll.GetHipsTransform().Up;
 
     public bool IsHelpless => !isStopped && Time.Now - fellAt < Mercy;
+    public bool IsLying => !isStopped && playerManager.IsAlive() && GetPlayerVelocity().Length() < AtRest;
 
     public override void Play()
     {

@@ -33,7 +33,10 @@ public abstract partial class DriverPlayerActor
     protected float vehicleHP, vehicleMaxHP;
 
     protected bool isPlayerDead, isDestroyed, playerInWater, vehicleMotorInWater;
-    private float deadTime, lastCollideTime, lastCollisionTime = float.NegativeInfinity;
+    private float deadTime, lastCollisionTime = float.NegativeInfinity;
+
+    /// <summary>When something last struck sparks from the vehicle.</summary>
+    public float LastCrash { get; private set; } = float.NegativeInfinity;
 
     /// <summary>Health lost for each metre a second of a crash.</summary>
     protected virtual float DamagePerSpeed => 5;
@@ -197,7 +200,7 @@ public abstract partial class DriverPlayerActor
 
     private void HandleCollideEffects(int otherID, Contact collision)
     {
-        if (Time.Now - lastCollideTime > CollideTimeThreshold) collisionFilter.Clear();
+        if (Time.Now - LastCrash > CollideTimeThreshold) collisionFilter.Clear();
         if (collisionFilter.TryGetValue(otherID, out var last) && Time.Now - last < CollideTimeThreshold) return;
         var speed = collision.ClosingSpeed;
         if (speed < MinSpeedForLightCrashSound) return;
@@ -206,7 +209,7 @@ public abstract partial class DriverPlayerActor
         vfxManager.PlayEffect(directedSparksVFXParams);
         var crash = soundManager.Play(speed < MinSpeedForHardCrashSound ? "Hit/Car/Light" : "Hit/Car/Hard", point, 0);
         soundManager.SetVolume(crash, Maths.Clamp(speed / LoudestCrash, 0.25f, 1));
-        collisionFilter[otherID] = lastCollideTime = Time.Now;
+        collisionFilter[otherID] = LastCrash = Time.Now;
     }
 
     private void ProcessWater()

@@ -25,6 +25,9 @@ public interface ICarPlayerActor : IPlayerActor
 
     /// <summary>The engine lies under water and pulls no more.</summary>
     bool IsEngineDrowned { get; }
+
+    /// <summary>When he last ran into something hard enough to hear it.</summary>
+    float LastCrash { get; }
 }
 
 /// <summary>Brings the player out of a vehicle, and the vehicle back to an owner.</summary>
