@@ -513,12 +513,14 @@ public sealed class QuestTests(ITestOutputHelper output) : CityPlay
         game.Tap(Keys.F);
         game.Until(player.IsPlayerCarDrive, within: 10, "The wheel");
         // Nobody calls him meanwhile.
-        game.Ask<IPlayerPhoneManager>().AddIncomingCall(new(static () => Assert.Fail("He was called at the wheel."), null, null, "", 0.5f));
+        var isCalled = false;
+        game.Ask<IPlayerPhoneManager>().AddIncomingCall(new(() => isCalled = true, null, null, "", 0.5f));
         for (var i = 0; i < 10; i++)
         {
             game.Run(0.2f);
             game.Tap(Keys.Y);
         }
+        Assert.False(isCalled);
         quests.PlayNow("WeaponOffer/Quest1");
         player.TeleportPlayer(road.Place, Quaternion.Identity, isForceTeleport: true);
         while (new Local(game).Read()) { }
