@@ -20,9 +20,16 @@ public sealed class RopeReasonTests : StickPlay
         game.Tap(Keys.Digit2);
         Assert.Equal(Back, Read());
 
-        game.Ask<IStorageManager>().ChangeItemCount("Weapon/Pistol/P20", 1, false);
-        game.Ask<ISlotsManager>().EquipItem("Weapon/Pistol/P20");
+        var inventory = game.Ask<IInventoryManager>();
+        game.Ask<IStorageManager>().SetItemCount("Weapon/SMG/AS2", 1, false);
+        game.Ask<ISlotsManager>().EquipItem("Weapon/SMG/AS2");
         game.Run(3);
+        for (var choice = 0; choice < 4 && inventory.GetCurrentWeaponInfo()!.GetName() != "Weapon/SMG/AS2"; choice++)
+        {
+            game.Tap(Keys.X);
+            game.Run(1);
+        }
+        game.Until(() => !inventory.WeaponIsReloading(), within: 5, "Loading");
         Press(InputType.Shoot);
         game.Run(0.3f);
         game.Tap(Keys.Digit2);
