@@ -250,9 +250,11 @@ public sealed class OnFootCameraYard : CameraYard
             var mesh = new Mesh();
             mesh.Box(new(-1), new(1), 0);
             body = o.Add("Body").Add(new MeshView { Shape = new Shape(mesh, Material.Plain) });
+            o.Add("Before the lens").At(View.Forward * 1.5f).Add(new BoxCollider { Size = new(0.5f), IsTrigger = isOrnament });
         });
         Run(0.4f);
         Assert.Equal(0, body.Opacity);
+        Assert.NotEqual(body.Object.Root, Cameras.GetCameraFocus(20).ObjectCollider?.Object.Root); // nor meant
         Look(180, 0);
         Run(0.4f);
         Assert.Equal(1, body.Opacity);

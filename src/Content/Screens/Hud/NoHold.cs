@@ -2,25 +2,31 @@ using static Ostrel.Zelkor.Content.Ui;
 
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>Tells whoever throws the rope at the sky, or has no breath left for it, why it stays in his hand, and whoever would take off what he lacks.</summary>
+/// <summary>Tells whoever presses the rope's key in vain why it does not pull him, and whoever would take off what he lacks.</summary>
 [Screen(SceneNames.Mission)]
 internal static class NoHold
 {
     public static Element Make() => Layers(
         Reason("rope", "The rope reaches nothing there.").Out(out var hold),
         Reason("runner", "Too tired for the rope.").Out(out var breath),
-        Reason("jetpack", "No jetpack on your back. One lies by the beach.").Out(out var pack)).Named("No hold").With(new Watch { Hold = hold, Breath = breath, Pack = pack });
+        Reason("rope", "No hand free for the rope.").Out(out var hand),
+        Reason("rope", "The rope isn't back yet.").Out(out var back),
+        Reason("rope", "The rope has no room to pull.").Out(out var room),
+        Reason("jetpack", "No jetpack on your back. One lies by the beach.").Out(out var pack)).Named("No hold").With(new Watch { Hold = hold, Breath = breath, Hand = hand, Back = back, Room = room, Pack = pack });
 
     private static Element Reason(string icon, string words) =>
         Plate(Row(16, Icon(icon, 28, Colours.Sun), Text(words, Letters.Label, Colours.Cream)), Ends.Both).At(0.5f, 0.62f).Show(false);
 
-    private sealed class Watch : Behaviour, IBean
+    private sealed class Watch : Behaviour, IFactReceiver
     {
         private const float Seconds = 1.5f;
 
+        /// <summary>Whoever has come no further than this, in metres, was not pulled.</summary>
+        private const float Hop = 1.5f;
+
         private static readonly InputType[] slots = [InputType.Ability1, InputType.Ability2, InputType.Ability3];
 
-        internal required Element Hold, Breath, Pack;
+        internal required Element Hold, Breath, Hand, Back, Room, Pack;
 
         [Inject] private ICurrentActorProcessor actors = null!;
         [Inject] private IPlayerManager playerManager = null!;
@@ -32,29 +38,43 @@ internal static class NoHold
 
         private readonly Dictionary<AbilityInfo, int> powers = [];
         private Element? shown;
-        private float shownUntil;
-        private bool isTired;
+        private Vector3? thrownFrom;
+        private float shownUntil, thrownAt = float.NegativeInfinity;
+        private bool isTired, wasPulled;
+
+        /// <summary>Whatever kept it in his hand until now is over.</summary>
+        public void ReceiveEvent(RopeShootTargetContainer fact) =>
+            (thrownAt, thrownFrom, shown) = (Time.Now, fact.TargetId < 0 ? playerManager.GetPlayerPosition() : null, null);
 
         /// <summary>The power's own button is away then, and does not hear its key.</summary>
         protected override void OnFrame()
         {
-            if (Time.Delta > 0 && GetReason(GetPressed()) is { } reason)
+            if (Time.Delta > 0 && (GetEnd() ?? GetReason(GetPressed())) is { } reason)
             {
                 if (Time.Now >= shownUntil) soundManager.PlayOneShotUI("UI/Refusal");
                 (shown, shownUntil) = (reason, Time.Now + Seconds);
             }
             // Of the next throw: this one may just have taken the last of it.
             isTired = !playerManager.IsEnoughStaminaForAction(StaminaActionType.Rope);
-            foreach (var plate in (ReadOnlySpan<Element>)[Hold, Breath, Pack]) plate.Show(plate == shown && Time.Now < shownUntil);
+            foreach (var plate in (ReadOnlySpan<Element>)[Hold, Breath, Hand, Back, Room, Pack]) plate.Show(plate == shown && Time.Now < shownUntil);
         }
 
         private Element? GetReason(string? power) => (power, actors.GetCurrentActor()) switch
         {
-            (AbilityNames.RopeAbility, IAvailableToRopeShootActor thrower) when thrower.IsCanStartRopeShoot() =>
-                !HasHold() ? Hold : isTired ? Breath : null,
+            // Not the throw of this very moment.
+            (AbilityNames.RopeAbility, IAvailableToRopeShootActor) when Time.Now > thrownAt && Time.Now < thrownAt + RopeAbilityController.ShootRopeCooldown => Back,
+            (AbilityNames.RopeAbility, IAvailableToRopeShootActor thrower) => !thrower.IsCanStartRopeShoot() ? Hand : !HasHold() ? Hold : isTired ? Breath : null,
             (AbilityNames.JetpackAbility, IAvailableToFlyActor) when statsManager.GetStatValue(StatTypes.AbilityJetpack) <= 0 => Pack,
             _ => null,
         };
+
+        /// <summary>The rope held, but he stands where he stood.</summary>
+        private Element? GetEnd()
+        {
+            var (before, actor) = (wasPulled, actors.GetCurrentActor());
+            wasPulled = actor is IRopeFlyActor;
+            return before && actor is IDefaultPlayerActor && thrownFrom is { } from && Vector3.Distance(from, playerManager.GetPlayerPosition()) < Hop ? Room : null;
+        }
 
         private string? GetPressed()
         {

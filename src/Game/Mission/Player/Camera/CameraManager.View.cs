@@ -3,6 +3,8 @@ namespace Ostrel.Zelkor.Mission;
 /// <summary>What others ask about the view.</summary>
 public sealed partial class CameraManager
 {
+    private const float PastSurface = 0.01f;
+
     internal LayerMask focusLayerMask;
 
     /// <summary>Things here stop the focus ray but are no focus.</summary>
@@ -55,8 +57,18 @@ public sealed partial class CameraManager
     private CameraRayResult GetRayFocus((Vector3 From, Vector3 Direction) ray, float distance)
     {
         if (distance <= 0) distance = maxFocusDistance > 0 ? maxFocusDistance : GameCamera.Far;
-        if (!Physics.Ray(ray.From, ray.Direction, distance, out var hit, focusLayerMask) || ignoreLayerMask.Has(hit.Collider.Object.Layer))
-            return new(false, Time.SinceSceneLoad, null, default, -1);
-        return new(true, Time.SinceSceneLoad, hit.Collider, hit, hit.Root.Get<IWithID>()?.ID ?? -1);
+        // What has faded to make room for the view is not meant. A ray does not meet what it begins in.
+        var (from, passed) = (ray.From, 0f);
+        Hit hit;
+        while (true)
+        {
+            if (!Physics.Ray(from, ray.Direction, distance - passed, out hit, focusLayerMask) || ignoreLayerMask.Has(hit.Collider.Object.Layer))
+                return new(false, Time.SinceSceneLoad, null, default, -1);
+            passed += hit.Distance;
+            if (!roomForTheEye.IsAway(hit.Root)) break;
+            passed += PastSurface;
+            from = ray.From + Maths.Normalise(ray.Direction) * passed;
+        }
+        return new(true, Time.SinceSceneLoad, hit.Collider, hit with { Distance = passed }, hit.Root.Get<IWithID>()?.ID ?? -1);
     }
 }

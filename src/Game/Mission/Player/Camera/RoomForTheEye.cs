@@ -84,6 +84,14 @@ internal sealed class RoomForTheEye
         Array.Clear(around);
     }
 
+    /// <summary>Whether nothing of it is to be seen at the moment.</summary>
+    public bool IsAway(SceneObject root)
+    {
+        foreach (var thing in things)
+            if (thing.Root == root) return thing is { IsMet: true, Left: 0 };
+        return false;
+    }
+
     private void MeetAll(in Form form, in QueryFilter filter, SceneObject own)
     {
         var count = Physics.Overlap(form, around, filter);

@@ -3,7 +3,7 @@ namespace Ostrel.Zelkor.Mission;
 /// <summary>Shoots a rope at what the crosshair rests on, as long as the key is held.</summary>
 public sealed class RopeAbilityController : IAbility
 {
-    private const float ShootRopeCooldown = 1.5f;
+    internal const float ShootRopeCooldown = 1.5f;
 
     [Inject] private IPlayerManager playerManager = null!;
     [Inject] private IFactManager factManager = null!;
