@@ -19,7 +19,7 @@ internal static class CarGraphs
 
     private static readonly CarDecision
         haveWay = new GetPathFromRequest(), forget = new RemovePathRequest(), arrived = new TargetWayPointReached(),
-        toPlayer = new CreatePathRequestToPlayer(usePlayerVelocityChecking: true), toLastSeen = new CreatePathRequestToCriminalPosition(),
+        toPlayer = new CreatePathRequestToPlayer(usePlayerVelocityChecking: true), toLastSeen = new CreatePathRequestToCriminalPosition(), toSearched = new CreatePathRequestToSearchedStreet(50),
         toRoad = new CreatePathRequestToNearestRoadPoint(), farAway = new CreatePathRequestToRandomInactiveSector(), outOfHere = new CreatePathRequestToExitPoint(),
         alongLane = new GetPathAlongLane(300), blocked = new CheckTotalTimeStackDecision(OperationsFunc.GreaterThan, 3),
         jammed = new CheckTotalTimeStackDecision(OperationsFunc.GreaterThan, 12), overturned = new CheckUpDotVehicleDecision(OperationsFunc.LessThan, 0.3f),
@@ -103,12 +103,17 @@ internal static class CarGraphs
         { "Stay", Do(joinTraffic) },
     };
 
-    /// <summary>With the siren to where the player was last seen. Whoever is on foot is followed on foot.</summary>
+    /// <summary>With the siren after the player, and through the streets around where he got away. Whoever is on foot is followed on foot.</summary>
     private static Graph Police() => new("Police")
     {
         { "Duty", Do(siren, icon, hurry), When(driverless, go: "Over"), When(wanted, otherwise: "Calm"), When(inSight, go: "After him", otherwise: "Search") },
         { "After him", Do(siren, icon, hurry), When(toPlayer, go: "Wait for the way", otherwise: "After him") },
-        { "Search", Do(siren, icon, hurry), When(toLastSeen, go: "Wait for the way", otherwise: "Search") },
+        { "Search", Do(siren, icon, hurry), When(toSearched, go: "Wait for the street"), When(toLastSeen, go: "Wait for the way", otherwise: "Search") },
+        { "Wait for the street", Do(siren, icon, hurry), When(haveWay, go: "Look round"), When(Seconds(3), go: "Anew") },
+        {
+            "Look round", Do(siren, icon, hurry), When(driverless, go: "Over"), When(drowning, go: "Over"), When(wanted, otherwise: "Anew"), When(inSight, go: "Anew"),
+            When(blocked, go: "Anew"), When(arrived, go: "Anew"), When(Seconds(10), go: "Anew")
+        },
         { "Wait for the way", Do(siren, icon, hurry), When(haveWay, go: "Drive"), When(Seconds(3), go: "Anew") },
         { "Anew", Do(siren, icon), When(forget, go: "Anew", otherwise: "Duty") },
         {

@@ -24,6 +24,9 @@ public interface IPoliceManager : IPostResolved, IEventController<PoliceEvent, P
     /// <summary>Where the police look for the player.</summary>
     Vector3 SearchCriminalPosition();
 
+    /// <summary>Where he left the search, or its centre if he was never in it.</summary>
+    Vector3 PlaceOfEscape { get; }
+
     void PlayerCreateCriminal(Criminal criminalType, int injuredID, Vector3 positionCriminal);
     bool PlayerInSearchRadius();
 

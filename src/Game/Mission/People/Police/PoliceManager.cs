@@ -77,6 +77,7 @@ public sealed partial class PoliceManager : Announcer<PoliceEvent, PoliceEventPa
     public int MaxCriminalPoints() => (int)MathF.Floor(criminalCurve.Last.Time);
     public string? NewestCharge => CurrentCriminalStars() > 0 && Time.Now - chargeTime < TimeToRead ? charge : null;
     public Vector3 SearchCriminalPosition() => searchCriminalPosition;
+    public Vector3 PlaceOfEscape { get; private set; }
     public bool IsPlayerSeenFromCar() => isSeenFromCar;
     public bool IsPlayerChasedOnFoot() => Time.Now - seenOnFootTime < KeepsInMind;
     public bool IsPlayerChasedFromAir() => Time.Now - seenFromAirTime < KeepsInMind;
@@ -183,6 +184,7 @@ public sealed partial class PoliceManager : Announcer<PoliceEvent, PoliceEventPa
         var inside = PlayerInSearchRadius();
         if (inside != playerInSearchRadius) Events.RaiseEvent<PolicePlayerInSearchRadiusEvent>(new(0, inside));
         playerInSearchRadius = inside;
+        if (inside) PlaceOfEscape = playerManager.GetPlayerPosition();
         // Nobody forgets whom he sees and is after: hiding begins when the last one has lost him.
         if (inside || IsPlayerChasedOnFoot() || IsPlayerChasedFromAir()) resetCriminalTime = Time.Now + resetCriminalPointsDelay;
         else if (Time.Now > resetCriminalTime)
@@ -205,7 +207,7 @@ public sealed partial class PoliceManager : Announcer<PoliceEvent, PoliceEventPa
 
     private void SearchAround(Vector3 place)
     {
-        searchCriminalPosition = place;
+        searchCriminalPosition = PlaceOfEscape = place;
         resetCriminalTime = Time.Now + resetCriminalPointsDelay;
     }
 

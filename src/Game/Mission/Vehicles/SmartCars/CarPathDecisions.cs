@@ -17,6 +17,13 @@ public sealed class CreatePathRequestToCriminalPosition : CreatePathRequest
     protected override Vector3? FindTarget(CarBehaviourController controller) => controller.SmartCarMng.PoliceMng.SearchCriminalPosition();
 }
 
+/// <summary>Through the streets around where the player got away.</summary>
+public sealed class CreatePathRequestToSearchedStreet(float radius) : CreatePathRequest
+{
+    protected override Vector3? FindTarget(CarBehaviourController controller) =>
+        controller.SmartCarMng.TrafficMng.GetRandomRoadPointAround(controller.SmartCarMng.PoliceMng.PlaceOfEscape, radius)?.Point;
+}
+
 /// <summary>Away, the way that it points.</summary>
 public sealed class CreatePathRequestToExitPoint : CreatePathRequest
 {

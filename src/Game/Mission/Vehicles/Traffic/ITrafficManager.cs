@@ -11,6 +11,9 @@ public interface ITrafficManager : IVehicleManager, IPolicemanHolder, IMovingObj
     /// <summary>Somewhere far from the player; none when the whole city is active.</summary>
     RoadPoint? GetRandomRoadPointInactiveSector();
 
+    /// <summary>Somewhere in the streets of a circle; none where the whole circle lies far from the player.</summary>
+    RoadPoint? GetRandomRoadPointAround(Vector3 place, float radius);
+
     /// <summary>The nearest point that cars drive through.</summary>
     bool TryGetNearestRoadPoint(Vector3 position, [NotNullWhen(true)] out RoadPoint? roadPoint);
 
