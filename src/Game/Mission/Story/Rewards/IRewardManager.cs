@@ -8,7 +8,7 @@ public interface IRewardManager : IBean
     /// <param name="lastWord">Ends the story: nothing is more important then, and the page comes at once.</param>
     void ShowAndGiveReward(int rewardExp, IReadOnlyList<QuestReward> questRewards, string deed = "", string lastWord = "");
 
-    /// <summary>Pays for what he does on his way, with a line and a sound and without a page.</summary>
+    /// <summary>The same for what he does on his way: first only a line and a sound.</summary>
     void GiveInPassing(int rewardExp, IReadOnlyList<QuestReward> questRewards, string deed);
 
     /// <summary>Pays a finished activity.</summary>

@@ -61,7 +61,6 @@ public sealed class RewardManager : Behaviour, IRewardManager, IPostResolved
         if (questRewards.Count > 0 && lastWord == "" && (IsSmallChange(questRewards) || IsBusy()))
         {
             GiveInPassing(rewardExp, questRewards, deed);
-            ShowLater(questRewards, deed);
             return;
         }
         if (questRewards.Count > 0)
@@ -81,14 +80,10 @@ public sealed class RewardManager : Behaviour, IRewardManager, IPostResolved
             foreach (var tile in GetTiles(questRewards))
                 commonGameUIController.CreateInGameMessage(deed == "" ? $"+{tile.Amount}" : $"{deed}: +{tile.Amount}", MessageType.Money, tile.Icon, MessageIconSize);
             soundManager.Play(SoundType.PickupMoney, 0);
+            waiting.Add((questRewards, deed));
+            (rested, told) = (0, Time.Now);
         }
         Teach(rewardExp);
-    }
-
-    private void ShowLater(IReadOnlyList<QuestReward> rewards, string deed)
-    {
-        waiting.Add((rewards, deed));
-        (rested, told) = (0, Time.Now);
     }
 
     /// <summary>No page is opened for it alone.</summary>
@@ -233,11 +228,7 @@ public sealed class RewardManager : Behaviour, IRewardManager, IPostResolved
         due.Remove(Experience, out var exp);
         List<QuestReward> rewards = [.. due.Select(static line => new QuestReward { RewardName = line.Key, Count = line.Value })];
         // What a game within a quest pays comes on the quest's own page.
-        if (questManager.HasQuest())
-        {
-            GiveInPassing(exp, rewards, unpaidDeed);
-            if (rewards.Count > 0) ShowLater(rewards, unpaidDeed);
-        }
+        if (questManager.HasQuest()) GiveInPassing(exp, rewards, unpaidDeed);
         else ShowAndGiveReward(exp, rewards, unpaidDeed);
     }
 }
