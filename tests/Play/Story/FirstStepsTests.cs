@@ -76,14 +76,16 @@ public sealed class FirstStepsTests : IDisposable
         Arrive();
     }
 
-    /// <summary>The motor never starts again there.</summary>
-    [Fact]
-    public void Who_drives_his_car_into_the_sea_finds_it_at_the_kerb()
+    /// <summary>The motor never starts again there. Off the second of these shores nobody parks, and it stands in a lane.</summary>
+    [Theory]
+    [InlineData(-1080, 318)]
+    [InlineData(-1060, -780)]
+    public void Who_drives_his_car_into_the_sea_finds_it_ashore(float x, float z)
     {
         Begin();
         PlayOn(() => Quests.CurrentQuest?.CurrentTask is DriveToPointTask);
         var (player, water) = (game.Ask<IPlayerManager>(), game.Ask<IWaterManager>());
-        player.TeleportPlayer(new(-1080, 0, 318), Quaternion.Identity, isForceTeleport: true);
+        player.TeleportPlayer(new(x, 0, z), Quaternion.Identity, isForceTeleport: true);
         game.Run(3);
         game.Show("in the sea");
         Assert.True(water.IsInWater(player.GetPlayerPosition() + Vector3.UnitY), $"{player.GetPlayerPosition()} is dry.");

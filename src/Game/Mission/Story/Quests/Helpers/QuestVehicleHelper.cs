@@ -211,7 +211,10 @@ public sealed class QuestVehicleHelper : Helper
         return true;
     }
 
-    /// <summary>The next one with room, and nobody stands there any more. None for a car that is parked already.</summary>
+    /// <summary>
+    /// The next one with room, and nobody stands there any more. None for a car that is parked already. Where nobody parks it is
+    /// the nearest lane: better there than in the sea.
+    /// </summary>
     private RoadPoint? FindKerb(QuestVehicleStatus status, float away)
     {
         kerbs.Clear();
@@ -223,6 +226,7 @@ public sealed class QuestVehicleHelper : Helper
             if (away > 0 && way < ParkingRadius) return null;
             if (way > away && way < distance) (nearest, distance) = (kerb, way);
         }
+        if (nearest is null && away == 0) QuestReferences.TrafficManagerInstance.TryGetNearestRoadPoint(status.CurrentPosition, out nearest);
         if (nearest is not null) QuestReferences.SpawnCleaner.Clear(nearest.Point, ParkingRadius);
         return nearest;
     }
