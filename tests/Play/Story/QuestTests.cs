@@ -689,7 +689,8 @@ public sealed class QuestTests(ITestOutputHelper output) : CityPlay
         game.Hold(Keys.Space);
         game.Until(dialog.IsActive, within: 12, "The call");
         game.LetGo(Keys.Space);
-        Assert.False(player.IsUnderWater());
+        var head = player.GetPlayerPosition() + Vector3.UnitY * 1.4f;
+        Assert.False(game.Ask<IWaterManager>().IsInWater(head), $"{head} is wet.");
         while (new Local(game).Read()) { }
         Assert.Equal((1, 1), (ends, Time.Scale));
         Assert.Empty(game.Problems);
