@@ -61,6 +61,16 @@ internal sealed record Trial(string Id)
         return plain.TakeCorner();
     }
 
+    /// <summary>
+    /// From 80 km/h: the angle in degrees and the speed in km/h of a slide that began with the handbrake, held for so many seconds, after
+    /// three more with throttle and full steering; and the angle half a second after letting go of the steering.
+    /// </summary>
+    public static (float Angle, float Speed, float After) HeldSlide(string id, float braked)
+    {
+        using var plain = new Plain(id, null);
+        return plain.HoldSlide(braked);
+    }
+
     private sealed class Plain : IDisposable
     {
         private readonly World world = new World(new WorldOptions { Deterministic = true, Seed = 1 }).Equip(GameLayers.Rules);
@@ -118,6 +128,19 @@ internal sealed record Trial(string Id)
             car.Steer = 0;
             Run(0.5f);
             return Maths.DeltaAngle(heading, car.Heading);
+        }
+
+        public (float Angle, float Speed, float After) HoldSlide(float braked)
+        {
+            Reach(80);
+            (car.Steer, car.Pedal, car.Stepped) = (1, -1, () => car.Car.LetTailGo());
+            Run(braked);
+            (car.Pedal, car.Stepped) = (1, null);
+            Run(3);
+            var (angle, speed) = (-car.Slide, car.Body.Velocity.Length() * 3.6f);
+            car.Steer = 0;
+            Run(0.5f);
+            return (angle, speed, MathF.Abs(car.Slide));
         }
 
         public Trial Measure()
