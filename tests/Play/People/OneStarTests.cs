@@ -30,6 +30,27 @@ public sealed class OneStarTests : PowerPlay
     }
 
     [Fact]
+    public void Officers_shut_their_eyes_for_their_siesta()
+    {
+        var streets = game.Ask<IPedestrianManager>();
+        Dictionary<int, IBaseNPCPresenter> all = [];
+        game.World.Scenes.Find<SkyView>()!.Hour = 14.2f;
+        var officer = streets.SpawnGuardNPCOnPoint("NPC/Police1Weak", At + new Vector3(0, 0, 6), Maths.Euler(0, 180, 0));
+        police.ToggleFreezeCriminalPoints(true);
+        game.Run(1.5f);
+        Assert.InRange(Eyes(), 0.9f, 1);
+        police.ToggleFreezeCriminalPoints(false);
+        game.Run(1.5f);
+        Assert.InRange(Eyes(), 0, 0.1f);
+
+        float Eyes()
+        {
+            streets.GetPresenters(all);
+            return all[officer].GetAnimator()!.Value(Human.Face).X;
+        }
+    }
+
+    [Fact]
     public void Whoever_kicks_cars_and_officers_about_is_soon_wanted_for_more()
     {
         Equip("Kick", 0);
