@@ -11,9 +11,9 @@ public sealed class EscapeTests(ITestOutputHelper output) : StickPlay
     private readonly List<Policeman> officers = [], some = [];
 
     [Theory, Trait("Length", "Long")]
-    [InlineData(75)]
-    [InlineData(150)]
-    public void Whoever_runs_round_the_corner_and_hides_gets_away(float away)
+    [InlineData(75, 10)]
+    [InlineData(150, 12)]
+    public void Whoever_runs_round_the_corner_and_hides_gets_away(float away, int least)
     {
         var (police, cars, networks) = (game.Ask<IPoliceManager>(), game.Ask<ISmartCarManager>(), TownGrowth.Town.Networks);
         IPolicemanHolder[] holders = [game.Ask<ITrafficManager>(), (IPolicemanHolder)cars, (IPolicemanHolder)game.Ask<ISmartHelicopterManager>(), game.Ask<INPCManager>().GetModule<IPolicemanHolder>()!];
@@ -38,10 +38,13 @@ public sealed class EscapeTests(ITestOutputHelper output) : StickPlay
                 Maths.LookRotation((networks.Lanes[patrol.Links[0]].Place - patrol.Place) with { Y = 0 }), -1);
             police.PlayerCreateCriminal(Criminal.KillCar, -1, start);
             police.ChangeCriminalPoints(150 - police.CurrentCriminalPoints());
-            var (time, unseen, hideouts, isThere) = (0f, 0f, 1, false);
+            var (time, unseen, hideouts, isThere, isTired) = (0f, 0f, 1, false, false);
             for (; police.CurrentCriminalStars() > 0 && time < Patience; time += Clock.Step)
             {
                 isThere = isThere || feet.GoTo(goal, 2);
+                // Out of breath he runs slower until he has some again.
+                isTired = player.GetPlayerStamina() < player.GetPlayerMaxStamina() * (isTired ? 0.5f : 0.05f);
+                if (isTired) hands.Press(Keys.LeftShift, false);
                 game.Frame();
                 if ((int)(time / 0.2f) == (int)((time + Clock.Step) / 0.2f)) continue;
                 Gather(holders);
@@ -60,6 +63,7 @@ public sealed class EscapeTests(ITestOutputHelper output) : StickPlay
             officers.Clear();
         }
         output.WriteLine($"{away} m: away {escaped} times of {tried}, searched for blindly {blind:0} s. {string.Join('\n', game.Problems.Distinct().Take(3))}");
+        Assert.True(escaped >= least);
         Assert.Empty(game.Problems);
     }
 

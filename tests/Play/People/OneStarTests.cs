@@ -30,6 +30,24 @@ public sealed class OneStarTests : PowerPlay
     }
 
     [Fact]
+    public void Nobody_in_a_police_car_looks_through_walls()
+    {
+        player.TeleportPlayer(Field, Quaternion.Identity, isForceTeleport: true);
+        var wall = game.World.Scenes.Find(SceneNames.Mission)!.Add("Wall", wall =>
+        {
+            (wall.Layer, wall.Transform.Position) = (GameLayers.City, Field + new Vector3(0, 2, 12));
+            wall.Add(new BoxCollider { Size = new(80, 8, 1) });
+        });
+        game.ClearGround(Field, 90);
+        game.Ask<ISmartCarManager>().SpawnSmartCar("Vehicle/Car/Police/Police", ["NPC/Police1Weak"], Field + new Vector3(0, 0.2f, 30), Maths.Euler(0, 180, 0), -1);
+        police.PlayerCreateCriminal(Criminal.KillNPC, -1, Field);
+        game.Run(1.2f);
+        Assert.False(police.IsPlayerSeen());
+        wall.Destroy();
+        game.Until(police.IsPlayerSeen, within: 2, "Being seen");
+    }
+
+    [Fact]
     public void Officers_shut_their_eyes_for_their_siesta()
     {
         var streets = game.Ask<IPedestrianManager>();

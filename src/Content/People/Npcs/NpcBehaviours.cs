@@ -117,9 +117,9 @@ internal static class NpcBehaviours
     /// <summary>Nobody left to fight: after a while it goes its way.</summary>
     private static void AddCalm(Graph graph)
     {
-        graph.Add("Calm", Do(new StopMoveAction(), new SetShootTargetAction(None)), When(hasTrack, go: "Begin"), When(isExcess, go: "Leave"), WhenAll([hasTrail, new WaitTimeDecision(0.6f)], go: "Follow the trail"), WhenAll([hasTarget, new WaitTimeDecision(4)], go: "Turn back"), After(4, "Leave"));
-        // To the corner round which he went, and there a look to both sides.
-        graph.Add("Follow the trail", Do(new FollowTrailAction()), When(hasTrack, go: "Begin"), When(hasTrail, otherwise: "Look left"), After(10, "Look left"));
+        graph.Add("Calm", Do(new StopMoveAction(), new SetShootTargetAction(None)), When(hasTrack, go: "Begin"), When(isExcess, go: "Leave"), WhenAll([hasTrail, new WaitTimeDecision(1.2f)], go: "Follow the trail"), WhenAll([hasTarget, new WaitTimeDecision(4)], go: "Turn back"), After(4, "Leave"));
+        // To the corner round which he went, with care, and there a look to both sides: whoever is quick is round the next one by then.
+        graph.Add("Follow the trail", Do(new FollowTrailAction(0.7f)), When(hasTrack, go: "Begin"), When(hasTrail, otherwise: "Look left"), After(10, "Look left"));
         graph.Add("Look left", Do(new RunAwayAction(Direction.Left, 0.4f)), When(hasTrack, go: "Begin"), After(2.5f, "Look right"));
         graph.Add("Look right", Do(new RunAwayAction(Direction.Back, 0.4f)), When(hasTrack, go: "Begin"), After(5, "Turn back"));
         // An officer who has lost somebody looks the way he fled: walking on, he would find him.

@@ -20,6 +20,9 @@ public sealed partial class PoliceManager : Announcer<PoliceEvent, PoliceEventPa
     /// <summary>Seconds for which one who has seen him still counts: a tree does not hide anybody.</summary>
     private const float KeepsInMind = 2;
 
+    /// <summary>Seconds for which they know where he is now, after the last look at him.</summary>
+    private const float Foresees = 1;
+
     private const float EyeHeight = 1.6f;
 
     /// <summary>As far as this from a crime, people tell the police where he is.</summary>
@@ -85,7 +88,7 @@ public sealed partial class PoliceManager : Announcer<PoliceEvent, PoliceEventPa
     public string? NewestCharge => Time.Now - chargeTime < TimeToRead ? Charge : null;
     public Vector3 SearchCriminalPosition() => searchCriminalPosition;
     public Vector3 PlaceLastSeen { get; private set; }
-    public bool IsPlayerSeen() => IsPlayerSeenFromCar() || IsPlayerChasedOnFoot() || IsPlayerChasedFromAir();
+    public bool IsPlayerSeen() => Time.Now - MathF.Max(seenFromCarTime, MathF.Max(seenOnFootTime, seenFromAirTime)) < Foresees;
     public bool IsPlayerSeenFromCar() => Time.Now - seenFromCarTime < KeepsInMind;
     public bool IsPlayerChasedOnFoot() => Time.Now - seenOnFootTime < KeepsInMind;
     public bool IsPlayerChasedFromAir() => Time.Now - seenFromAirTime < KeepsInMind;
@@ -192,10 +195,9 @@ public sealed partial class PoliceManager : Announcer<PoliceEvent, PoliceEventPa
         var inside = PlayerInSearchRadius();
         if (inside != playerInSearchRadius) Events.RaiseEvent<PolicePlayerInSearchRadiusEvent>(new(0, inside));
         playerInSearchRadius = inside;
-        var isSeen = IsPlayerSeen();
-        if (isSeen) PlaceLastSeen = playerManager.GetPlayerPosition();
+        if (IsPlayerSeen()) PlaceLastSeen = playerManager.GetPlayerPosition();
         // Nobody forgets whom he sees and is after: hiding begins when the last one has lost him.
-        if (inside || isSeen) resetCriminalTime = Time.Now + resetCriminalPointsDelay;
+        if (inside || IsPlayerSeenFromCar() || IsPlayerChasedOnFoot() || IsPlayerChasedFromAir()) resetCriminalTime = Time.Now + resetCriminalPointsDelay;
         else if (Time.Now > resetCriminalTime)
         {
             ResetCriminalPoints(sendStatistics: true);
