@@ -17,6 +17,9 @@ internal static class NpcBehaviours
     /// <summary>How long the turn of one who strikes or fires counts for the others: so many come one after the other, not all at once.</summary>
     private const float StrikeTurn = 3.6f, FireTurn = 2.4f;
 
+    /// <summary>So many blows in a row somebody takes before he breaks free.</summary>
+    private const int Fill = 3;
+
     /// <summary>How far from him they wait who want to strike.</summary>
     private const float Ring = 2.9f;
 
@@ -99,7 +102,7 @@ internal static class NpcBehaviours
         if (style == far) AddSpit(graph, whom);
         if (whom == ClosestEnemy) AddCalm(graph);
         AddGun(graph, whom, style);
-        AddFists(graph, whom, style);
+        AddFists(graph, whom, style, breaksFree: true);
         if (style.GivesUp)
         {
             // From where he disturbs nobody: a ring forms around a fight. When guns come out he has seen enough.
@@ -174,21 +177,36 @@ internal static class NpcBehaviours
         graph.Add("Swallow", Do(aim, new StopMoveAction()), Lost(whom), After(2.4f, "Shuffle up"));
     }
 
-    private static void AddFists(Graph graph, AttackTargetType whom, GunStyle style)
+    private static void AddFists(Graph graph, AttackTargetType whom, GunStyle style, bool breaksFree = false)
     {
         var face = new SetShootTargetAction(whom);
         // No officer boxes with somebody who fires at the police.
         var isUnderFire = WhenAll([new PoliceUnderFireDecision(), new HaveWeaponTypeDecision(style.Weapon)], go: "Step back");
+        var isCornered = breaksFree ? When(new HasHadItsFillDecision(Fill), go: "Break free") : nowhere;
         graph.Add("Step back", Do(face, new KeepPlaceAction(whom, 5, 1)), Lost(whom), When(Beyond(whom, 3), go: "Draw"), After(1, "Draw"));
         graph.Add("Fists up", Do(), When(new HaveWeaponTypeDecision(WeaponType.Melee), go: "Bare hands", otherwise: "Helpless"));
         graph.Add("Helpless", Do(new SetShootTargetAction(None), new RunAwayAction(Direction.Back)), After(4, "Begin"));
         graph.Add("Bare hands", Do(new ChangeWeaponAction(WeaponType.Melee)), Then("Close in"));
         graph.Add("Close in", Do(new SetShootTargetAction(None), new ChaseAction(whom)), Lost(whom), style.GivesUp ? WhenAll([new WaitTimeDecision(6), mayForgive], go: "Let it go") : nowhere, WhenAll([Beyond(whom, 6), new HaveWeaponTypeDecision(style.Weapon), mayShoot], go: "Draw"), When(Within(whom, 5), go: "My turn?"));
         // Whoever waits has a place of his own, out of reach, and nobody hides behind anybody.
-        graph.Add("Hang back", Do(face, new KeepPlaceAction(whom, Ring, 0.6f)), Lost(whom), isUnderFire, Beaten(style), WhenAll([Beyond(whom, TooClose + 0.6f), new HaveWeaponTypeDecision(style.Weapon), mayShoot], go: "Draw"), When(Beyond(whom, 8), go: "Close in"), After(0.9f, "My turn?"));
+        graph.Add("Hang back", Do(face, new KeepPlaceAction(whom, Ring, 0.6f)), Lost(whom), isUnderFire, Beaten(style), isCornered, WhenAll([Beyond(whom, TooClose + 0.6f), new HaveWeaponTypeDecision(style.Weapon), mayShoot], go: "Draw"), When(Beyond(whom, 8), go: "Close in"), After(0.9f, "My turn?"));
         graph.Add("My turn?", Do(), When(new TakeTurnDecision(whom, most: 2, StrikeTurn, isFair: true), go: "Go in", otherwise: "Hang back"));
-        graph.Add("Go in", Do(face, new CallOutAction(), new StepUpAction(whom, 0.9f)), Lost(whom), isUnderFire, When(Within(whom, 1.5f), go: "Strike"), After(1.6f, "Hang back"));
-        graph.Add("Strike", Do(face, new SetMeleeFightAction(whom), new MeleeFight(), new CallOutAction()), Lost(whom), isUnderFire, When(Beyond(whom, 4), go: "Hang back"), Spares(whom, "Hang back"), After(StrikeTime, style.GivesUp ? "Enough?" : "Hang back"));
+        graph.Add("Go in", Do(face, new CallOutAction(), new StepUpAction(whom, 0.9f)), Lost(whom), isUnderFire, isCornered, When(Within(whom, 1.5f), go: "Strike"), After(1.6f, "Hang back"));
+        graph.Add("Strike", Do(face, new SetMeleeFightAction(whom), new MeleeFight(), new CallOutAction()), Lost(whom), isUnderFire, isCornered, When(Beyond(whom, 4), go: "Hang back"), Spares(whom, "Hang back"), After(StrikeTime, style.GivesUp ? "Enough?" : "Hang back"));
+        if (breaksFree) AddWayOut(graph, whom);
+    }
+
+    /// <summary>Whoever only gets beaten steps back, draws his arm far back and then strikes, whatever hits him. Who gets out of the way has him out of breath before him.</summary>
+    private static void AddWayOut(Graph graph, AttackTargetType whom)
+    {
+        var (face, brace) = (new SetShootTargetAction(whom), new BraceAction());
+        graph.Add("Break free", Do(face, new KeepPlaceAction(whom, 2, 1), brace, new CallOutAction()), Lost(whom), After(0.4f, "My turn now?"));
+        graph.Add("My turn now?", Do(), When(new TakeTurnDecision(whom, most: 1, StrikeTurn, isAlone: true), go: "Draw back", otherwise: "Leave it to them"));
+        graph.Add("Leave it to them", Do(face, new KeepPlaceAction(whom, Ring, 0.8f)), Lost(whom), When(Beyond(whom, 8), go: "Hang back"), After(2.5f, "Hang back"));
+        graph.Add("Draw back", Do(face, brace, new DrawBackAction(), new StopMoveAction(), new CallOutAction()), Lost(whom), Spares(whom, "Hang back"), After(0.45f, "Break out"));
+        graph.Add("Break out", Do(face, brace, new SetMeleeFightAction(whom), new MeleeFight(atOnce: true), new CallOutAction()), Lost(whom), Spares(whom, "Hang back"), When(Beyond(whom, 2.6f), go: "Catch breath"), After(1.6f, "Has it helped?"));
+        graph.Add("Has it helped?", Do(), When(Within(whom, 1.7f), go: "Hang back", otherwise: "Catch breath"));
+        graph.Add("Catch breath", Do(new CatchBreathAction()), Lost(whom), After(1.6f, "Hang back"));
     }
 
     private static StateWay<NPCBehaviourController> Lost(AttackTargetType whom) => whom == ClosestEnemy ? When(hasTrack, otherwise: "Begin") : nowhere;

@@ -69,7 +69,8 @@ internal static class Lessons
 
     public static Element OnFoot(Element panel) => panel
         .With(Uses(Move, 1, InputType.VerticalMove))
-        .With(Uses(Fight, 0.4f, InputType.Shoot))
+        // Until the other one has had his fill for the first time.
+        .With(Uses(Fight, 2, InputType.Shoot))
         // He may still be beating when this comes, and would wipe it away unread.
         .With(Uses(Shoot, 0.3f, InputType.Aim, InputType.Shoot))
         .With(new SimpleHintTutorialAgent { agentKey = Reload })
@@ -117,7 +118,7 @@ internal static class Lessons
         [
             new() { PointerType = TutorialPointerType.Default, PointerPanel = Layers(frame), PointerImage = frame, PlaceForDescription = frame },
             Keys(TutorialPointerType.ForMove, "W", "A", "S", "D"),
-            Signs(TutorialPointerType.ForFight, Low, float.PositiveInfinity, Prompt(Controls.CapOf(InputType.Shoot), "Hold to keep hitting")),
+            Signs(TutorialPointerType.ForFight, Low, float.PositiveInfinity, Row(28, Prompt(Controls.CapOf(InputType.Shoot), "Hold to keep hitting"), Prompt("S", "Get back when his fist goes up"))),
             // What he looks for is below him.
             Keys(TutorialPointerType.ForWay, High, 6, "W", "A", "S", "D"),
             Keys(TutorialPointerType.ForParachute, High, float.PositiveInfinity, Controls.CapOf(InputType.Parachute)),

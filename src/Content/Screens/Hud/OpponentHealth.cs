@@ -2,10 +2,11 @@ using static Ostrel.Zelkor.Content.Ui;
 
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>Over the head of whom the player has just hit: how much more he can take.</summary>
+/// <summary>Over the head of whom the player has just hit: how much more he can take, and a fist while he takes no more.</summary>
 internal static class OpponentHealth
 {
-    public static Element Make() => Layers(Bar(1, Colours.Coral, 14).Width(130).Out(out Bar bar).Pad(4).On(Colours.Plate, 11).Free().Show(false).Out(out var place)).Named("Opponent").With(new Watch { Bar = bar, Place = place });
+    public static Element Make() => Layers(Bar(1, Colours.Coral, 14).Width(130).Out(out Bar bar).Pad(4).On(Colours.Plate, 11).Free().Show(false).Out(out var place),
+        Icon("fist", 44, Colours.Ink).Pad(8).On(Colours.Sun, Space.Corner).Free().Show(false).Out(out var warning)).Named("Opponent").With(new Watch { Bar = bar, Place = place, Warning = warning });
 
     private sealed class Watch : Behaviour, IFactReceiver
     {
@@ -15,8 +16,11 @@ internal static class OpponentHealth
         /// <summary>Metres over his head.</summary>
         private const float Above = 0.42f;
 
+        /// <summary>The warning hangs beside the bar, not over it, where quests have their marks.</summary>
+        private const float Beside = 106;
+
         internal required Bar Bar;
-        internal required Element Place;
+        internal required Element Place, Warning;
 
         [Inject] private INPCManager people = null!;
         [Inject] private ICameraManager cameraManager = null!;
@@ -46,6 +50,8 @@ internal static class OpponentHealth
             var isSeen = now is not null && cameraManager.IsInCameraFrustrum(place!.Value);
             Place.Show(isSeen);
             if (isSeen) Place.Transform.Position = cameraManager.WorldToScreenPoint(place!.Value) with { Z = 0 };
+            Warning.Show(isSeen && people.IsBreakingOut(opponent));
+            Warning.Transform.Position = Place.Transform.Position + Vector3.UnitX * Beside;
         }
     }
 }

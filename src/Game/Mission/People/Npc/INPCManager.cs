@@ -74,6 +74,9 @@ public interface INPCManager : IDynamicObjectHolder, IForcedRemove, INPCHolder, 
 
     bool IsNPCAlive(int idNPC);
 
+    /// <summary>It has been beaten long enough and breaks out: now is the time to get away from it.</summary>
+    bool IsBreakingOut(int idNPC);
+
     /// <summary>A civilian who has less than this share of his health left, and wants no more.</summary>
     bool HasHadEnough(int idNPC, float share);
 

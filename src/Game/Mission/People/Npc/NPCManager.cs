@@ -203,6 +203,8 @@ public sealed partial class NPCManager : Announcer<ModularEntityManagerEvent, Mo
 
     public bool WillFightPlayerAgain(int idNPC) => Find(idNPC) is { CurrentState: NPCState.Ragdoll, Status.IsDead: false } container && MeansPlayer(container);
 
+    public bool IsBreakingOut(int idNPC) => Find(idNPC) is { CurrentState: NPCState.Smart } container && container.Controller.IsBraced;
+
     public bool IsPlayersFriend(int idNPC) => Find(idNPC) is { } container
         && (container.Status.NPCInfo.PreferedBehaviour == NPCBehaviourType.QuestActor1 || container.BehaviourController.CurrentBehaviourType is NPCBehaviourType.QuestActor1 or NPCBehaviourType.Teammate);
 

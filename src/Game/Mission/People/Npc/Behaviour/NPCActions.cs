@@ -84,10 +84,34 @@ public sealed class ShowFearAction : StateAction<NPCBehaviourController>
     public override void DoAction(NPCBehaviourController controller) => controller.GetNPCController().ShowFear(true);
 }
 
-/// <summary>Strikes by hand, again and again.</summary>
-public sealed class MeleeFight : StateAction<NPCBehaviourController>
+/// <summary>Blows hurt it, but do not stop it, as long as the state lasts.</summary>
+public sealed class BraceAction : StateAction<NPCBehaviourController>
 {
-    public override void DoAction(NPCBehaviourController controller) => controller.GetNPCController().MeleeFight();
+    public override void DoAction(NPCBehaviourController controller) => controller.GetNPCController().Brace();
+}
+
+/// <summary>Draws an arm far back, as long as the state lasts.</summary>
+public sealed class DrawBackAction : StateAction<NPCBehaviourController>
+{
+    public override void DoAction(NPCBehaviourController controller) => controller.GetNPCController().DrawBack(true);
+}
+
+/// <summary>Reels from a blow into the air, and then stands there with its arms down. It belongs in a state that waits.</summary>
+public sealed class CatchBreathAction : StateAction<NPCBehaviourController>
+{
+    public override void DoAction(NPCBehaviourController controller)
+    {
+        var npc = controller.GetNPCController();
+        if (controller.WaitTimeFloat < 0) npc.Daze();
+        npc.CatchBreath();
+    }
+}
+
+/// <summary>Strikes by hand, again and again.</summary>
+/// <param name="atOnce">After it has drawn back its arm: blow upon blow.</param>
+public sealed class MeleeFight(bool atOnce = false) : StateAction<NPCBehaviourController>
+{
+    public override void DoAction(NPCBehaviourController controller) => controller.GetNPCController().MeleeFight(atOnce);
 }
 
 /// <summary>Which way to run, as it faces when it begins.</summary>

@@ -34,6 +34,7 @@ public sealed class NPCBehaviourController(NpcWorld world, NPCController npcCont
         if (isStarted && CurrentBehaviourType == behaviour.Type) return;
         (isStarted, CurrentBehaviourType, TotalLeadTime, CacheVector) = (true, behaviour.Type, 0, Vector3.Zero);
         npcController.ShowFear(false);
+        npcController.DrawBack(false);
         Begin(behaviour.Graph);
     }
 
@@ -47,6 +48,7 @@ public sealed class NPCBehaviourController(NpcWorld world, NPCController npcCont
     {
         (CacheVector, WaitTimeFloat) = (Vector3.Zero, -1);
         npcController.ShowFear(false);
+        npcController.DrawBack(false);
     }
 }
 
@@ -62,7 +64,10 @@ public sealed class NpcWorld : ISubBean
     [Inject] internal ITransformerManager transformerManager = null!;
     [Inject] internal ICameraManager cameraManager = null!;
 
-    private readonly List<(int Id, int Target, float Until)> turns = [], helpers = [];
+    private readonly List<(int Id, int Target, int Count, float Until)> turns = [], helpers = [];
+
+    /// <summary>More than ever have a turn at once.</summary>
+    private const int Everybody = 100;
 
     private FightPlaces? places;
     private FightPlaces Places => places ??= new(npcManager.GetGroundLayerMask());
@@ -77,7 +82,9 @@ public sealed class NpcWorld : ISubBean
 
     /// <summary>Whoever crowds around somebody takes turns. True when it is this one's.</summary>
     /// <param name="most">So many at once, where there is room for them.</param>
-    internal bool TakeTurn(int id, in Whom whom, int most, float seconds) => Take(turns, id, whom.Id, most > 1 && Places.IsLane(whom.Position) ? 1 : most, seconds);
+    /// <param name="isAlone">Nobody else has a turn as long as it lasts.</param>
+    internal bool TakeTurn(int id, in Whom whom, int most, float seconds, bool isAlone) =>
+        Take(turns, id, whom.Id, most > 1 && Places.IsLane(whom.Position) ? 1 : most, seconds, isAlone ? Everybody : 1);
 
     /// <summary>Outside the picture: the player does not see who stands there.</summary>
     internal bool IsUnseen(in Whom whom, Vector3 here) => whom.Id == playerManager.GetPlayerID() && !cameraManager.IsInCameraFrustrum(here + Vector3.UnitY);
@@ -85,14 +92,14 @@ public sealed class NpcWorld : ISubBean
     /// <summary>Of those whom he has done nothing only so many mix in when somebody is violent.</summary>
     internal bool MixIn(int id, int target, int most, float seconds) => Take(helpers, id, target, most, seconds);
 
-    private static bool Take(List<(int Id, int Target, float Until)> turns, int id, int target, int most, float seconds)
+    private static bool Take(List<(int Id, int Target, int Count, float Until)> turns, int id, int target, int most, float seconds, int count = 1)
     {
         var others = 0;
         for (var i = turns.Count - 1; i >= 0; i--)
             if (turns[i].Until < Time.Now || turns[i].Id == id) turns.RemoveAt(i);
-            else if (turns[i].Target == target) others++;
-        if (others >= most) return false;
-        turns.Add((id, target, Time.Now + seconds));
+            else if (turns[i].Target == target) others += turns[i].Count;
+        if (others >= most || count > 1 && others > 0) return false;
+        turns.Add((id, target, count, Time.Now + seconds));
         return true;
     }
 }

@@ -18,6 +18,12 @@ public sealed class HasHadEnoughDecision(float share) : StateDecision<NPCBehavio
     public override bool GetDecision(NPCBehaviourController controller) => controller.World.npcManager.HasHadEnough(controller.ID, share);
 }
 
+/// <summary>So many blows have struck it one after the other: it does not take any more.</summary>
+public sealed class HasHadItsFillDecision(int blows) : StateDecision<NPCBehaviourController>
+{
+    public override bool GetDecision(NPCBehaviourController controller) => controller.GetNPCController().HasHadItsFill(blows);
+}
+
 /// <summary>It is angry at the player, who lets it be.</summary>
 public sealed class MayForgiveDecision : StateDecision<NPCBehaviourController>
 {
@@ -169,14 +175,15 @@ public sealed class SparesDecision(AttackTargetType targetType) : StateDecision<
 
 /// <summary>It is its turn to strike: of those around one target only so many do so at a time.</summary>
 /// <param name="isFair">From where the player does not see it, it only comes when nobody else does.</param>
-public sealed class TakeTurnDecision(AttackTargetType targetType, int most, float seconds, bool isFair = false) : StateDecision<NPCBehaviourController>
+/// <param name="isAlone">Nobody else comes as long as its turn lasts.</param>
+public sealed class TakeTurnDecision(AttackTargetType targetType, int most, float seconds, bool isFair = false, bool isAlone = false) : StateDecision<NPCBehaviourController>
 {
     public override bool GetDecision(NPCBehaviourController controller)
     {
         var whom = Whom.Of(controller, targetType);
         if (controller.World.IsSpared(whom)) return false;
         var comesUnseen = isFair && controller.World.IsUnseen(whom, controller.GetNPCController().GetNPCPosition());
-        return controller.World.TakeTurn(controller.ID, whom, comesUnseen ? 1 : most, seconds);
+        return controller.World.TakeTurn(controller.ID, whom, comesUnseen ? 1 : most, seconds, isAlone);
     }
 }
 

@@ -16,9 +16,13 @@ public sealed partial class NPCController : IPostInject
     /// <summary>Seconds for which blows no longer stop whoever was stopped by one: he gets his turn, too.</summary>
     private const float UnstoppableTime = 1.7f;
 
+    /// <summary>Blows that come quicker than this, in seconds, come in a row.</summary>
+    private const float InARow = 1.6f;
+
     private static readonly int MeleeHittedHash = Animator.Hash("MeleeHitted"), MeleeHittedTypeHash = Animator.Hash("MeleeHittedType"),
         InHittedStateHash = Animator.Hash("InHittedState"), FlinchHash = Animator.Hash("Flinch"), PainHash = Animator.Hash("Pain"),
-        DazedHash = Animator.Hash("Dazed"), StandsFirmHash = Animator.Hash("StandsFirm"), AfraidHash = Animator.Hash("Afraid");
+        DazedHash = Animator.Hash("Dazed"), StandsFirmHash = Animator.Hash("StandsFirm"), AfraidHash = Animator.Hash("Afraid"),
+        DrawsBackHash = Animator.Hash("DrawsBack");
 
     /// <summary>By how fast it came down.</summary>
     private static readonly Curve damageLandingMultiplier = Curve.Ease((-20, 5), (-9, 2));
@@ -34,7 +38,8 @@ public sealed partial class NPCController : IPostInject
     private Animator controlledAnimator = null!;
     private int weaponLayerWeightIndex;
     private bool inHittedState, inFightState, inAirFromJumper, jumpAside, isHurt;
-    private float lastFrightTime = float.NegativeInfinity, lastStopTime = float.NegativeInfinity;
+    private float lastFrightTime = float.NegativeInfinity, lastStopTime = float.NegativeInfinity, lastBlowTime = float.NegativeInfinity, lastBraceTime = float.NegativeInfinity;
+    private int blowsInARow;
 
     /// <summary>The mark that shows it on the map.</summary>
     public MapIconType CurrentMapIcon { get; set; }
@@ -123,12 +128,15 @@ public sealed partial class NPCController : IPostInject
     public void SetMeleeTarget(int targetId, Vector3 targetPosition) => humanoidFightController.SetTarget(targetId, targetPosition);
 
     /// <summary>It strikes again and again, until it is told to walk.</summary>
-    public void MeleeFight() => inFightState = true;
+    /// <param name="atOnce">It has drawn back its arm before.</param>
+    public void MeleeFight(bool atOnce = false) => (inFightState, humanoidFightController.StrikesAtOnce) = (true, atOnce);
 
     /// <summary>A blow has struck it: it staggers, if it does not take it standing. Whoever is striking himself shows no pain.</summary>
     public void MeleeHitted(in HitParams hit)
     {
         if (!IsSetuped) return;
+        blowsInARow = Time.Now - lastBlowTime < InARow ? blowsInARow + 1 : 1;
+        lastBlowTime = Time.Now;
         var random = World.Current.Random;
         if ((CurrentWeaponIsRanged || random.Range(0, 100) <= HitStanInMeleeFightProbability) && Stop()) return;
         if (!humanoidFightController.IsProcessed()) Flinch(hit);
@@ -154,7 +162,7 @@ public sealed partial class NPCController : IPostInject
         controlledAnimator.Fire(FlinchHash);
     }
 
-    /// <summary>Somebody who has just got up does not know yet where he is.</summary>
+    /// <summary>For a moment it does not know where it is: it has just got up, or struck the air with all its might.</summary>
     public void Daze()
     {
         if (IsSetuped) controlledAnimator.Fire(DazedHash);
@@ -164,6 +172,39 @@ public sealed partial class NPCController : IPostInject
     public void ShowFear(bool value)
     {
         if (IsSetuped) controlledAnimator.Set(AfraidHash, value);
+    }
+
+    /// <summary>Whether so many blows have struck it in a row since it was last true.</summary>
+    public bool HasHadItsFill(int blows)
+    {
+        if (blowsInARow < blows || Time.Now - lastBlowTime > InARow) return false;
+        blowsInARow = 0;
+        return true;
+    }
+
+    /// <summary>Breaks off its own blow. For a moment none stops it.</summary>
+    public void Brace()
+    {
+        if (!inFightState) humanoidFightController.Release();
+        (lastStopTime, lastBraceTime, blowsInARow) = (Time.Now, Time.Now, 0);
+    }
+
+    /// <summary>No blow stops it, and its own are about to come.</summary>
+    public bool IsBraced => Time.Now - lastBraceTime < 2 * Clock.Step;
+
+    /// <summary>It stands there with its arms down, and every blow stops it.</summary>
+    public void CatchBreath()
+    {
+        SetMovementPoint(Vector3.Zero);
+        SetShootTarget(null, Vector3.Zero);
+        humanoidFightController.Release();
+        (lastStopTime, blowsInARow) = (float.NegativeInfinity, 0);
+    }
+
+    /// <summary>An arm far behind: everybody can see what comes.</summary>
+    public void DrawBack(bool value)
+    {
+        if (IsSetuped) controlledAnimator.Set(DrawsBackHash, value);
     }
 
     /// <summary>Whether it has been shot since it was last asked. After a fright it keeps its head for so many seconds.</summary>
