@@ -632,6 +632,21 @@ public sealed class QuestTests(ITestOutputHelper output) : CityPlay
         Assert.Empty(game.Problems);
     }
 
+    [Fact]
+    public void Nobody_is_told_to_drive_on_in_a_drowned_car()
+    {
+        var (local, actors) = (new Local(game), game.Ask<ICurrentActorProcessor>());
+        game.Ask<IQuestManager>().PlayNow("Main/1");
+        local.PlayOn("Main/1", minutes: 0.25f);
+        Assert.IsAssignableFrom<ICarPlayerActor>(actors.GetCurrentActor());
+        var errand = game.World.Scenes.Find<ErrandPanel>()!.errandText.Element;
+        Assert.True(errand.Object.IsActive);
+        player.TeleportPlayer(new(101, -2, 256), Quaternion.Identity, isForceTeleport: true);
+        game.Until(() => actors.GetCurrentActor() is ICarPlayerActor { IsEngineDrowned: true }, within: 5, "The water");
+        game.Run(0.5f);
+        Assert.False(errand.Object.IsActive);
+    }
+
     /// <summary>He looks at where the first of them lie.</summary>
     /// <param name="x">Metres from the door of the lighthouse to the right of whoever steps out.</param>
     /// <param name="z">Metres ahead.</param>
