@@ -57,7 +57,7 @@ public sealed class RaceSeatTests : StickPlay
         game.Run(4);
         var gate = ((RaceTask)quests.CurrentQuest!.CurrentTask!).Ahead.First().Position;
         var car = player.GetPlayerTransform();
-        foreach (var beside in (ReadOnlySpan<Vector3>)[new(34, 1, 0), new(0, 1, 34), new(-34, 1, 0), new(0, 1, -34)])
+        foreach (var beside in (ReadOnlySpan<Vector3>)[new(47, 1, 0), new(0, 1, 47), new(-47, 1, 0), new(0, 1, -47)])
         {
             car.Position = gate + beside;
             game.Run(0.7f);

@@ -82,7 +82,9 @@ public sealed partial class SmartCarManager
     public void GetAlivePolicemansPositions(List<Policeman> positions)
     {
         positions.Clear();
-        foreach (var vehicle in Held) VehicleUtils.FillPolicemansPositionsFromVehicle(positions, vehicle.Presenter, vehicle.Status);
+        foreach (var vehicle in Held)
+            // Whoever has followed him into the sea looks for him no longer.
+            if (!waterManager.IsInWater(vehicle.Presenter.GetPosition() + Vector3.UnitY)) VehicleUtils.FillPolicemansPositionsFromVehicle(positions, vehicle.Presenter, vehicle.Status);
     }
 
     public bool MakePolicemanActive(int ID) => false;
