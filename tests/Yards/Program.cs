@@ -3,8 +3,8 @@ using System.Globalization;
 namespace Ostrel.Zelkor.Yards;
 
 /// <summary>
-/// Opens a yard in a window: <c>dotnet run --project tests/Yards -- Hydrant</c>. Without a name it lists them.
-/// <c>-- Hydrant pictures 0.5 1 2</c> saves what is seen after so many seconds into the folder "pictures" and ends;
+/// Opens a yard in a window: <c>dotnet run --project tests/Yards -- Effects</c>. Without a name it lists them.
+/// <c>-- Effects pictures 0.5 1 2</c> saves what is seen after so many seconds into the folder "pictures" and ends;
 /// <c>pictures@2560x1080</c> does so in a window of this size. <c>-- trials</c> measures how the vehicles drive (<c>-- trials sheet.svg</c> draws it), and
 /// <c>-- economy</c> writes down what an hour brings and what it buys.
 /// </summary>

@@ -1,10 +1,10 @@
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>Makes solid what stands in the streets and does not give way: bollards, stones, parked cars, boats, airliners.</summary>
+/// <summary>Makes solid what stands in the streets and does not give way: stones, parked cars, boats, airliners.</summary>
 public static class StandingBodies
 {
     /// <summary>Radius and height of those of size 1.</summary>
-    private static readonly (Piece Piece, float Radius, float Height)[] round = [(Piece.Bollard, 0.2f, 0.7f), (Piece.Rock, 0.45f, 0.9f)];
+    private static readonly (Piece Piece, float Radius, float Height)[] round = [(Piece.Rock, 0.45f, 0.9f)];
 
     private static readonly (Piece Piece, Vector3 Size, float Low)[] vehicles = [(Piece.Airliner, new(3, 3.2f, 22), 1.55f), (Piece.Airliner, new(20, 0.4f, 3.4f), 2.3f),
         .. new (Piece Piece, Model Model)[]
@@ -40,10 +40,10 @@ public static class StandingBodies
                 }));
     }
 
-    /// <summary>What nobody walks through. A wire fence gives way to a car, but not to people.</summary>
+    /// <summary>What nobody walks through, or drives through who has time. A wire fence gives way to a car, but not to people.</summary>
     public static IEnumerable<NavBlock> BlocksIn(Town town, bool forCars)
     {
-        var sizes = round.Select(one => (one.Piece, Size: new Vector3(one.Radius * 2, one.Height, one.Radius * 2), Low: 0f)).Concat(vehicles);
+        var sizes = round.Select(one => (one.Piece, Size: new Vector3(one.Radius * 2, one.Height, one.Radius * 2), Low: 0f)).Concat(vehicles).Append((Piece.Bollard, new(0.4f, 0.7f, 0.4f), 0));
         if (!forCars) sizes = sizes.Append((Piece.WireFence, new(2.5f, 2, 0.1f), 0));
         return sizes.SelectMany(one => town.Data.Scenery.Pieces[(int)one.Piece].Select(piece => new NavBlock(
             new Lot(new(piece.Position.X, piece.Position.Z), new Vector2(one.Size.X, one.Size.Z) * piece.Scale.X / 2, piece.Yaw).Corners,

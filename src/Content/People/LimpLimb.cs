@@ -51,15 +51,15 @@ public sealed record LimpLimb(HumanBone Bone, float Middle, float Radius, float 
     public static bool Has(HumanBone bone) => Array.Exists(All, limb => limb.Bone == bone);
 
     /// <summary>Gives a bone its weight, its shape and its joint. The body has to stand straight: so the joint learns what that is.</summary>
-    public void AddTo(SceneObject bone, Body? on, bool isLimp = true)
+    public void AddTo(SceneObject bone, Body? on)
     {
         var across = Mass * Length * Length / 12;
-        bone.Add(new Body { IsEnabled = isLimp, Mass = Mass, Drag = 0.05f, AngularDrag = 0.5f, MaxDepenetrationSpeed = 3, Inertia = new(across, MathF.Max(across / 2, 0.02f), across) });
-        bone.Add(new CapsuleCollider { IsEnabled = isLimp, Radius = Radius, Height = Length, Center = new(0, Middle, 0) });
+        bone.Add(new Body { Mass = Mass, Drag = 0.05f, AngularDrag = 0.5f, MaxDepenetrationSpeed = 3, Inertia = new(across, MathF.Max(across / 2, 0.02f), across) });
+        bone.Add(new CapsuleCollider { Radius = Radius, Height = Length, Center = new(0, Middle, 0) });
         if (on is not null)
             bone.Add(new LimbJoint
             {
-                IsEnabled = isLimp, To = on, TwistAxis = Twist, Twist = Limits, Swing = Swing, SwingAxis = Twist == Vector3.UnitX ? Vector3.UnitY : Vector3.UnitZ,
+                To = on, TwistAxis = Twist, Twist = Limits, Swing = Swing, SwingAxis = Twist == Vector3.UnitX ? Vector3.UnitY : Vector3.UnitZ,
             });
     }
 }

@@ -80,6 +80,8 @@ internal static class Passersby
             new PedestrianAnimationSetInfo { animSetName = "Frightened", idleClip = HandsOnHips, walkClip = Gait("run for one's life", new(0, 0, 3.9f), 0.64f,
                 new(Planted: 0.36f, Lift: 0.24f, Bounce: 0.045f, Sink: 0.075f, Lean: 16, HeelOff: 55, Twist: 14, Sway: 0.014f, Flight: true),
                 new(0.16f, -0.10f, 0.32f, 22, 0, 10), new(0.27f, -0.30f, -0.12f, 22, 0, 8), default, pose => pose with { Head = pose.Head + new Vector3(12, 0, 0) }) },
+            new PedestrianAnimationSetInfo { animSetName = "Sleeper", idleClip = Keys("sleep on one's feet", true, (0, Dozing(30)), (2.3f, Dozing(40)), (5, Dozing(30)), (7, Dozing(44)), (7.3f, Dozing(22)), (10, Dozing(30))),
+                walkClip = Stroll("walk in one's sleep", 0.6f, 1.5f, pose => pose with { Head = pose.Head + new Vector3(30, 0, -8), Mood = new(1, 0.3f, 0.2f, 0) }) },
             Set("Briefcase", briefcase, Idle, Stroll("walk, with a case", 1.5f, 1.0f, pose => pose with { Right = carrying })),
             Set("Stick", stick, Keys("rest on a stick", true, (0, Ease with { Right = onStick }), (3, Ease with { Right = onStick, Head = new(0, 18, 0) }), (6, Ease with { Right = onStick })).With("Fists", Closed),
                 Stroll("walk with a stick", 0.95f, 1.22f, pose => pose with { Right = onStick with { Ahead = 0.12f + 0.4f * pose.Right.Ahead } })),
@@ -103,6 +105,8 @@ internal static class Passersby
 
     private static PedestrianAnimationSetInfo Set(string name, Template thing, HumanBone bone, AnimationClip idle, AnimationClip walk) =>
         new() { animSetName = name, stuffModel = thing, placeHolder = bone, idleClip = idle, walkClip = walk };
+
+    private static Stance Dozing(float head) => Ease with { Back = Ease.Back + new Vector3(head * 0.2f, 0, 0), Head = new(head, 6, -10), Mood = new(1, 0.2f, head * 0.01f, 0.2f) };
 
     private static AnimationClip Stroll(string name, float speed, float seconds, Func<Stance, Stance> carry) =>
         Gait(name, new(0, 0, speed), seconds, ease, swingAhead, swingBack, Closed, carry);

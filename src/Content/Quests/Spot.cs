@@ -10,10 +10,6 @@ public readonly record struct Spot(Vector3 Place, float Facing)
         return new(place, facing ?? TownGrowth.Ground.OpenSide(place));
     }
 
-    /// <summary>The nearest open ground with room for a car.</summary>
-    public static Spot Yard(float x, float z, float facing) =>
-        new(TownGrowth.Ground.FreeNear(x, -z, 2.6f) ?? throw new AuthoringException($"no car can stand near {x},{z}"), facing);
-
     /// <summary>The nearest parking place to a point of the plan.</summary>
     public static Spot Kerb(float x, float z) => Near(x, z, static point => point.Parking);
 

@@ -81,10 +81,10 @@ internal static partial class StoryWords
     public static Step GoTo(Spot spot, float radius = 2.5f, bool onFoot = false, string? together = null) => o =>
         spot.Put(o).Add(new MoveToTask { reachPointPrefab = Marks.Goal, radiusPointDetect = radius, onlyAsPedestrian = onFoot, icon = Icons.Find("person"), waitForMate = together });
 
-    /// <summary>The player is somewhere else at once, so many metres above it.</summary>
+    /// <summary>The player is somewhere else at once.</summary>
     /// <param name="orByHimself">If that can't be, he finds the way.</param>
-    public static Step TakeTo(Spot spot, float above = 0, bool orByHimself = false) => o =>
-        (spot with { Place = spot.Place + new Vector3(0, above, 0) }).Put(o).Add(new TeleportPlayerToPositionTask { orByHimself = orByHimself });
+    public static Step TakeTo(Spot spot, bool orByHimself = false) => o =>
+        spot.Put(o).Add(new TeleportPlayerToPositionTask { orByHimself = orByHimself });
 
     /// <summary>Catch things in the air until you are lower than the last place.</summary>
     public static Step CatchOnTheWayDown(Template thing, int points, float radius, Spot ground, string then, params Vector3[] places) => o => o.Add(new PickingPointsOnParachute
@@ -140,9 +140,9 @@ internal static partial class StoryWords
     /// <summary>The quest's vehicles stay, and are the player's affair.</summary>
     public static Step KeepVehicle() => o => o.Add(new ReleaseSpawnedCarTask());
 
-    /// <summary>Shake somebody off, to so many metres. So near he must not stay for ten seconds.</summary>
-    public static Step Escape(string vehicle, string driver, Spot spot, float away, float near = 15) => o =>
-        Pursue(o, new AvoidingChaseCarTask { avoidDistance = away, minDistance = near }, vehicle, driver, spot);
+    /// <summary>Shake somebody off, to so many metres.</summary>
+    public static Step Escape(string vehicle, string driver, Spot spot, float away) => o =>
+        Pursue(o, new AvoidingChaseCarTask { avoidDistance = away, minDistance = 15 }, vehicle, driver, spot);
 
     /// <summary>Two remarks on it warn the player: when two thirds of its way are behind it, and when it is nearly there.</summary>
     /// <param name="halfway">The errand from then on.</param>
@@ -267,6 +267,7 @@ internal static partial class StoryWords
 
     /// <summary>For everybody but the quest and those on foot, until it opens them or ends.</summary>
     public static Step CloseStreets() => o => o.Add(new CloseStreetsTask());
+    public static Step ClearArea(Spot spot, float radius) => o => spot.Put(o).Add(new ClearAreaTask { radius = radius });
     public static Step OpenStreets() => o => o.Add(new CloseStreetsTask { isClosed = false });
 
     /// <summary>The police hear of it now; get away from them, best with what stands there.</summary>

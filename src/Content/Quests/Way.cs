@@ -44,16 +44,6 @@ internal sealed class Way
         return rest;
     }
 
-    public float Length
-    {
-        get
-        {
-            var length = 0f;
-            for (var i = 1; i < points.Count; i++) length += Vector3.Distance(points[i - 1].Point, points[i].Point);
-            return length;
-        }
-    }
-
     /// <summary>Where it begins, looking along it.</summary>
     public Spot Start => At(0);
 

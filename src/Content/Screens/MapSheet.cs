@@ -85,7 +85,7 @@ public sealed class MapSheet : Visual, IBean
         {
             SpriteState.HighlightedIcon => 1.3f + 0.12f * MathF.Sin(Time.UnscaledNow * 5),
             SpriteState.ZoomedIcon when look.OrderValue < 5 => 0.7f,
-            SpriteState.Arrow => 0.72f, // What lies beyond the edge looks far away.
+            SpriteState.Arrow => Away(mark.Position),
             _ => 1,
         };
         if (state == SpriteState.Arrow)
@@ -93,7 +93,7 @@ public sealed class MapSheet : Visual, IBean
             var inner = place.Inset(MarkSize * 0.75f);
             var away = at - place.Middle;
             at = Vector2.Clamp(at, new(inner.Left, inner.Top), new(inner.Right, inner.Bottom));
-            pen.Icon(Icons.Find("sign-away"), at + Vector2.Normalize(away) * (MarkSize * 0.42f), MarkSize * 0.6f, colour, MathF.Atan2(away.X, -away.Y) * Maths.ToDegrees);
+            pen.Icon(Icons.Find("sign-away"), at + Vector2.Normalize(away) * (size * 0.58f), size * 0.83f, colour, MathF.Atan2(away.X, -away.Y) * Maths.ToDegrees);
         }
         if (look.Shape == MapShape.Bare)
         {
@@ -119,6 +119,10 @@ public sealed class MapSheet : Visual, IBean
         pen.Icon(plate, at, size * 1.08f, isGoal ? Colours.Sun : Colours.Ink);
         pen.Icon(Icons.Find(look.Sprite), at, size * (look.Shape == MapShape.Diamond ? 0.52f : 0.64f), isGoal ? Colours.Ink : colour);
     }
+
+    /// <summary>What lies just beyond the edge is nearly as large as what lies on the map, and what is ten times as far away is little more than half as large.</summary>
+    private float Away(Vector3 place) =>
+        Maths.Lerp(0.95f, 0.55f, MathF.Log10(MathF.Max(1, ((place - view.Middle) with { Y = 0 }).Length() / view.MapRange)));
 
     /// <summary>How long a way is, and where north is.</summary>
     private static void DrawRuler(Pen pen, Area place, float scale)

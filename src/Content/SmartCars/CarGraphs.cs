@@ -24,7 +24,7 @@ internal static class CarGraphs
         alongLane = new GetPathAlongLane(300), blocked = new CheckTotalTimeStackDecision(OperationsFunc.GreaterThan, 3),
         jammed = new CheckTotalTimeStackDecision(OperationsFunc.GreaterThan, 12), overturned = new CheckUpDotVehicleDecision(OperationsFunc.LessThan, 0.3f),
         drowning = new IsInWater(WaterInteractionType.Swiming, WaterInteractionType.Underwater), driverless = new DriverIsDead(),
-        wanted = new PoliceStarsGraterThan(0), inSight = new PlayerInPoliceSearchRadius(), onFoot = new CheckPlayerVelocityDecision(OperationsFunc.LessThan, 4),
+        wanted = new PoliceStarsGraterThan(0), inSight = new PlayerIsSeenByPolice(), onFoot = new CheckPlayerVelocityDecision(OperationsFunc.LessThan, 4),
         tame = new CheckVelocityDecision(2), held = new MultiDecision(new CheckVelocityDecision(1.5f), new CarWaitTimeDecision(0.6f)), roomToStand = new CarCanTransformation(),
         freed = new IsSetDownFurtherOn(9, GameLayers.City | GameLayers.Props | GameLayers.Vehicles | GameLayers.People);
 
@@ -103,7 +103,7 @@ internal static class CarGraphs
         { "Stay", Do(joinTraffic) },
     };
 
-    /// <summary>With the siren after the player, and through the streets around where he got away. Whoever is on foot is followed on foot.</summary>
+    /// <summary>With the siren after the player, and through the streets around where he was seen last. Whoever is on foot is followed on foot.</summary>
     private static Graph Police() => new("Police")
     {
         { "Duty", Do(siren, icon, hurry), When(driverless, go: "Over"), When(wanted, otherwise: "Calm"), When(inSight, go: "After him", otherwise: "Search") },
@@ -118,7 +118,7 @@ internal static class CarGraphs
         { "Anew", Do(siren, icon), When(forget, go: "Anew", otherwise: "Duty") },
         {
             "Drive", Do(siren, icon, hurry), When(driverless, go: "Over"), When(drowning, go: "Over"), When(jammed, go: "Get out"),
-            When(new MultiDecision(new DistanceToPlayer(22), onFoot, inSight), go: "Get out"), When(new DistanceToPlayer(14), go: "Close"),
+            When(new MultiDecision(new DistanceToPlayer(22), onFoot, inSight), go: "Get out"), When(new MultiDecision(new DistanceToPlayer(14), inSight), go: "Close"),
             When(arrived, go: "Anew"), When(Seconds(2), go: "Anew")
         },
         { "Close", Do(siren, icon, race), When(toPlayer, go: "Wait for the way", otherwise: "Close") },

@@ -78,11 +78,11 @@ internal static class Presenters
         return body;
     }
 
-    /// <summary>Its feet keep it upright, whatever runs into it.</summary>
+    /// <summary>Its feet keep it upright and where it looks, whatever runs into it and whatever wall it walks along.</summary>
     private static Body Upright(SceneObject o)
     {
         var body = Body(o);
-        (body.Mass, body.Frozen) = (12000, Axes.TurnX | Axes.TurnZ);
+        (body.Mass, body.Frozen) = (12000, Axes.Turn);
         return body;
     }
 

@@ -190,7 +190,7 @@ internal abstract class MechDesign(string id) : Design(id)
 {
     protected override void Build(SceneObject o)
     {
-        var kit = new VehicleKit(o, Look);
+        var kit = new VehicleKit(o, Look) { StepsOver = 0.95f };
         var helper = kit.Fill(o.Add(new MechModelHelper()), seats: 1);
         var mech = o.Add(new MechVehicleParent());
         mech.LegsControlForUpdate = o.Add(new LegsControl { vp = mech });

@@ -23,6 +23,9 @@ internal sealed class VehicleKit
     /// <summary>A car's feet slant outwards, so wide and so high: pushed sideways against a kerb it slides on to it instead of falling over it.</summary>
     private static readonly Vector2 FootSlope = new(0.4f, 0.14f);
 
+    /// <summary>The share of its length and width that rests on the ground when it walks.</summary>
+    private const float Sole = 0.3f;
+
     private readonly SceneObject o;
     private readonly Model model;
 
@@ -39,6 +42,9 @@ internal sealed class VehicleKit
 
     /// <summary>Its sides go straight down to the keel: under a slanting one swimmers would slip below it.</summary>
     public bool IsSheer { get; init; }
+
+    /// <summary>What walks steps on to all that is no higher, in metres: below that it slants from its full size to the spot that it stands on.</summary>
+    public float StepsOver { get; init; }
 
     public MeshView View { get; }
     public Joints Joints { get; }
@@ -223,6 +229,7 @@ internal sealed class VehicleKit
             var keel = lower.Min(static point => point.Y);
             lower = [.. lower, .. lower.Select(point => point with { Y = keel })];
         }
+        if (!stands && StepsOver > 0) lower = [.. lower.SelectMany(point => point.Y < StepsOver ? [point with { Y = StepsOver }, point * new Vector3(Sole, 1, Sole)] : new[] { point })];
         (string, Vector3[])[] solids = [("Hull", lower), ("Cabin", upper)];
         if (Slope is { } slope)
         {

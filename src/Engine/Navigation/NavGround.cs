@@ -16,8 +16,6 @@ internal sealed class NavGround(NavMesh mesh)
     private readonly NavDraft draft = new();
     private long questions;
 
-    public NavMesh Mesh => mesh;
-
     /// <summary>Counts the tiles that were made, which is most of the work.</summary>
     public int Made { get; private set; }
 

@@ -30,6 +30,45 @@ public sealed class OneStarTests : PowerPlay
     }
 
     [Fact]
+    public void Nobody_in_a_police_car_looks_through_walls()
+    {
+        player.TeleportPlayer(Field, Quaternion.Identity, isForceTeleport: true);
+        var wall = game.World.Scenes.Find(SceneNames.Mission)!.Add("Wall", wall =>
+        {
+            (wall.Layer, wall.Transform.Position) = (GameLayers.City, Field + new Vector3(0, 2, 12));
+            wall.Add(new BoxCollider { Size = new(80, 8, 1) });
+        });
+        game.ClearGround(Field, 90);
+        game.Ask<ISmartCarManager>().SpawnSmartCar("Vehicle/Car/Police/Police", ["NPC/Police1Weak"], Field + new Vector3(0, 0.2f, 30), Maths.Euler(0, 180, 0), -1);
+        police.PlayerCreateCriminal(Criminal.KillNPC, -1, Field);
+        game.Run(1.2f);
+        Assert.False(police.IsPlayerSeen());
+        wall.Destroy();
+        game.Until(police.IsPlayerSeen, within: 2, "Being seen");
+    }
+
+    [Fact]
+    public void Officers_shut_their_eyes_for_their_siesta()
+    {
+        var streets = game.Ask<IPedestrianManager>();
+        Dictionary<int, IBaseNPCPresenter> all = [];
+        game.World.Scenes.Find<SkyView>()!.Hour = 14.2f;
+        var officer = streets.SpawnGuardNPCOnPoint("NPC/Police1Weak", At + new Vector3(0, 0, 6), Maths.Euler(0, 180, 0));
+        police.ToggleFreezeCriminalPoints(true);
+        game.Run(1.5f);
+        Assert.InRange(Eyes(), 0.9f, 1);
+        police.ToggleFreezeCriminalPoints(false);
+        game.Run(1.5f);
+        Assert.InRange(Eyes(), 0, 0.1f);
+
+        float Eyes()
+        {
+            streets.GetPresenters(all);
+            return all[officer].GetAnimator()!.Value(Human.Face).X;
+        }
+    }
+
+    [Fact]
     public void Whoever_kicks_cars_and_officers_about_is_soon_wanted_for_more()
     {
         Equip("Kick", 0);

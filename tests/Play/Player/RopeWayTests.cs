@@ -20,6 +20,29 @@ public sealed class RopeWayTests : StickPlay
         Equip("ImpactLanding", 4);
     }
 
+    /// <summary>He hits a wall in the middle, straight and along it, and climbs on from there.</summary>
+    [Theory]
+    [InlineData(-203, 34, 30)]
+    [InlineData(-235, 37, 12)]
+    [InlineData(-235, 37, 45)]
+    public void However_aslant_he_comes_he_catches_the_wall(float x, float z, float high)
+    {
+        game.Desert();
+        player.TeleportPlayer(new(x, 0.3f, z), Quaternion.Identity, isForceTeleport: true);
+        game.Run(1.5f);
+        for (var frame = 0; frame < 80; frame++)
+        {
+            LeadTo(new(-207, high, high < 17 ? 44 : 48), 8);
+            game.Frame();
+        }
+        Press(InputType.Horizontal, 0);
+        Press(InputType.Vertical, 0);
+        Tap(InputType.Ability1);
+        Until<IRopeFlyActor>(within: 1, "The rope");
+        Until<IWallClimbPlayerActor>(within: 4, "The wall");
+        Assert.InRange(At.Y, high - 8, high);
+    }
+
     [Fact, Trait("Length", "Long")]
     public void From_the_beach_to_the_top_of_the_tower_and_down_again()
     {

@@ -130,23 +130,12 @@ public sealed class QuestTests(ITestOutputHelper output) : CityPlay
     [Fact]
     public void Who_has_lost_the_chart_gets_another()
     {
-        var (local, quests, stars) = (new Local(game), (QuestManager)game.Ask<IQuestManager>(), game.Ask<IGameStarsUIController>());
+        var (quests, stars) = (game.Ask<IQuestManager>(), game.Ask<IGameStarsUIController>());
         for (var time = 0; time < 2; time++)
         {
             if (time > 0) quests.FailCurrentQuest();
             game.Run(1);
-            quests.PlayNow("Main/1");
-            game.Until(() =>
-            {
-                while (local.Read()) { }
-                return quests.CurrentQuest?.CurrentTask is GetIntoSpawnedCarTask;
-            }, within: 10, "The van");
-            game.Run(0.5f);
-            List<int> near = [];
-            var cars = game.Ask<ISmartCarManager>();
-            cars.GetIDsInSphereNonAlloc(player.GetPlayerPosition(), 60, near);
-            Assert.True(cars.GetVehiclePositionAndRotation(near.Find(quests.IsIDQuestVehicle), out var van, out _));
-            Assert.InRange(Vector3.Distance(van, game.World.Scenes.FindAll<MeshView>().Find(static one => one.Object.Name == "Pane")!.Transform.Position), 1, 4);
+            Assert.InRange(Vector3.Distance(BringVan().Place, game.World.Scenes.FindAll<MeshView>().Find(static one => one.Object.Name == "Pane")!.Transform.Position), 1, 4);
         }
         quests.CompleteCurrentQuest();
         Assert.Equal(100, stars.Score);
@@ -158,7 +147,28 @@ public sealed class QuestTests(ITestOutputHelper output) : CityPlay
     [InlineData(5, 85)]
     public void Glass_bears_a_touch_but_no_bump(float speed, int score)
     {
-        var (local, quests) = (new Local(game), (QuestManager)game.Ask<IQuestManager>());
+        var (place, rotation) = BringVan();
+        player.TeleportPlayer(place + Vector3.Transform(new(-1.9f, 0.1f, 0), rotation), rotation, isForceTeleport: true);
+        game.Run(0.5f);
+        game.Tap(Keys.F);
+        game.Until(player.IsPlayerCarDrive, within: 15, "The wheel");
+        game.Run(1);
+        var van = player.GetPlayerTransform().Object.Root;
+        game.Ask<ISmartCarManager>().SpawnSmartCar("Vehicle/Car/Taxi", [], van.Transform.ToWorld(new(0, 0.2f, 7)), van.Transform.Rotation, -1);
+        game.Run(0.5f);
+        for (var i = 0; i < 75; i++)
+        {
+            van.Need<Body>().Velocity = van.Transform.Forward * speed;
+            game.Run(0.02f);
+        }
+        game.Ask<IQuestManager>().CompleteCurrentQuest();
+        Assert.Equal(score, game.Ask<IGameStarsUIController>().Score);
+    }
+
+    /// <summary>Begins the quest with the chart, and tells where its van stands.</summary>
+    private (Vector3 Place, Quaternion Rotation) BringVan()
+    {
+        var (local, quests, cars) = (new Local(game), (QuestManager)game.Ask<IQuestManager>(), game.Ask<ISmartCarManager>());
         quests.PlayNow("Main/1");
         game.Until(() =>
         {
@@ -167,24 +177,9 @@ public sealed class QuestTests(ITestOutputHelper output) : CityPlay
         }, within: 10, "The van");
         game.Run(0.5f);
         List<int> near = [];
-        var cars = game.Ask<ISmartCarManager>();
         cars.GetIDsInSphereNonAlloc(player.GetPlayerPosition(), 60, near);
         Assert.True(cars.GetVehiclePositionAndRotation(near.Find(quests.IsIDQuestVehicle), out var place, out var rotation));
-        player.TeleportPlayer(place + Vector3.Transform(new(-1.9f, 0.1f, 0), rotation), rotation, isForceTeleport: true);
-        game.Run(0.5f);
-        game.Tap(Keys.F);
-        game.Until(player.IsPlayerCarDrive, within: 15, "The wheel");
-        game.Run(1);
-        var van = player.GetPlayerTransform().Object.Root;
-        cars.SpawnSmartCar("Vehicle/Car/Taxi", [], van.Transform.ToWorld(new(0, 0.2f, 7)), van.Transform.Rotation, -1);
-        game.Run(0.5f);
-        for (var i = 0; i < 75; i++)
-        {
-            van.Need<Body>().Velocity = van.Transform.Forward * speed;
-            game.Run(0.02f);
-        }
-        quests.CompleteCurrentQuest();
-        Assert.Equal(score, game.Ask<IGameStarsUIController>().Score);
+        return (place, rotation);
     }
 
     [Fact]
@@ -689,7 +684,8 @@ public sealed class QuestTests(ITestOutputHelper output) : CityPlay
         game.Hold(Keys.Space);
         game.Until(dialog.IsActive, within: 12, "The call");
         game.LetGo(Keys.Space);
-        Assert.False(player.IsUnderWater());
+        var head = player.GetPlayerPosition() + Vector3.UnitY * 1.4f;
+        Assert.False(game.Ask<IWaterManager>().IsInWater(head), $"{head} is wet.");
         while (new Local(game).Read()) { }
         Assert.Equal((1, 1), (ends, Time.Scale));
         Assert.Empty(game.Problems);

@@ -97,6 +97,23 @@ public sealed class BoatTests : CityPlay
         Assert.InRange(Maths.DeltaAngle(before, player.GetPlayerTransform().Euler.Y), 10, 170); // the bow swings to the right
     }
 
+    [Fact]
+    public void Below_a_bridge_one_sees_where_to()
+    {
+        game.Desert();
+        SwimAboard();
+        player.TeleportPlayer(new(350, -2.2f, 1078), Maths.Euler(0, -21, 0), isForceTeleport: true, delay: 0);
+        game.Run(1.5f);
+        game.Hold(Keys.W);
+        var camera = game.Ask<ICameraManager>();
+        while (player.GetPlayerPosition().Z < 1115)
+        {
+            game.Run(0.1f);
+            var lens = player.GetPlayerTransform().ToLocal(camera.GetGameCameraPosition());
+            Assert.True(lens.Z < -4 && Maths.ToEuler(camera.GetGameCameraRotation()).X < 20, $"At {player.GetPlayerPosition()} he is seen from {lens}.");
+        }
+    }
+
     private int SwimAboard()
     {
         player.TeleportPlayer(open, Quaternion.Identity, isForceTeleport: true);

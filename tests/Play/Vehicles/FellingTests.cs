@@ -36,4 +36,38 @@ public sealed class FellingTests : CityPlay
         bool IsFree(Vector3 place) => standing.TrueForAll(one => one == place || MathF.Abs(one.X - place.X) > 2.5f || one.Z < place.Z - 17 || one.Z > place.Z + 12)
             && !TownGrowth.Town.Data.Solids.Any(solid => solid.High > 0.3f && new[] { -14, -7, 6 }.Any(z => solid.Lot.Grown(2).Contains(new(place.X, place.Z + z))));
     }
+
+    /// <summary>Posts keep off the pavement what rolls there, and stop nobody who is in a hurry.</summary>
+    [Theory, InlineData(1.5f, false), InlineData(14, true)]
+    public void A_post_at_the_kerb_holds_only_who_is_slow(float speed, bool getsPast)
+    {
+        player.FreezeHp(true);
+        var (town, things) = (TownGrowth.Town, StreetThing.All.SelectMany(static thing => TownGrowth.Town.Data.Scenery.Pieces[(int)thing.Piece]).Select(static one => one.Position).ToList());
+        var (post, turn) = town.Data.Scenery.Pieces[(int)Piece.Bollard].Where(static one => one.Position.Y is > 0 and < 0.5f)
+            .SelectMany(static one => Enumerable.Range(0, 8).Select(i => (one.Position, Maths.Euler(0, i * 45, 0)))).First(IsOpen);
+        var ahead = Vector3.Transform(Vector3.UnitZ, turn);
+        var start = post - ahead * 7 + Vector3.UnitY * 0.1f;
+        player.TeleportPlayer(start + Vector3.Transform(new(-1.9f, 0.2f, 0), turn), turn, isForceTeleport: true);
+        game.Run(2);
+        game.Desert();
+        game.ClearGround(post, 15);
+        game.Ask<ITrafficManager>().AddVehicleControl(VehicleStatus.Create(game.Ask<IDatabaseManager>().GetInfo<VehicleInfo>("Vehicle/Car/Kelvo"), game.Ask<IRuntimeGeneratorID>().GetUniqueID(), start, turn, default));
+        game.Run(0.3f);
+        game.Tap(Keys.F);
+        game.Until(() => game.Ask<ICurrentActorProcessor>().GetCurrentActor() is ICarPlayerActor, within: 12, "The driver's seat");
+        var body = game.World.Scenes.FindAll<ComplexCarPresenter>().MinBy(one => Vector3.Distance(one.Transform.Position, player.GetPlayerPosition()))!.GetRigidBody();
+        for (var time = 0f; time < (getsPast ? 1 : 4); time += Clock.Step)
+        {
+            if (!getsPast || time == 0) body.Velocity = ahead * speed;
+            game.Frame();
+        }
+        Assert.Equal(getsPast, Vector3.Dot(body.Transform.Position - post, ahead) > 0);
+
+        bool IsOpen((Vector3 Place, Quaternion Turn) one)
+        {
+            var (right, forward) = (Vector3.Transform(Vector3.UnitX, one.Turn), Vector3.Transform(Vector3.UnitZ, one.Turn));
+            return things.TrueForAll(thing => thing == one.Place || MathF.Abs(Vector3.Dot(thing - one.Place, right)) > 1.3f || Vector3.Dot(thing - one.Place, forward) is < -11 or > 7)
+                && !town.Data.Solids.Any(solid => solid.High > 0.3f && solid.Low < 2 && Enumerable.Range(-5, 8).Any(i => solid.Lot.Grown(1.5f).Contains(new(one.Place.X + forward.X * i * 2, one.Place.Z + forward.Z * i * 2))));
+        }
+    }
 }

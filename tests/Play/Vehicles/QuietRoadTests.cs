@@ -9,6 +9,8 @@ public sealed class QuietRoadTests60(ITestOutputHelper output) : QuietRoad(outpu
 
 public abstract class QuietRoad(ITestOutputHelper output, int rate) : CityPlay(rate)
 {
+    private const float Minutes = 6;
+
     private static readonly LayerMask vehicles = GameLayers.Vehicles;
 
     [Fact, Trait("Length", "Long")]
@@ -18,14 +20,13 @@ public abstract class QuietRoad(ITestOutputHelper output, int rate) : CityPlay(r
         HashSet<int> over = [], climbed = [], touched = [], minds = [];
         List<int> ids = [];
         player.FreezeHp(true);
-        var minutes = float.Parse(Environment.GetEnvironmentVariable("QUIET") ?? "6");
         var roads = TownGrowth.Town.Streets.Roads.Where(static road => road.Kind.Name == "coast" && road.Length > 60).ToArray();
         for (var i = 0; i < 3; i++)
         {
             var middle = Compass.Turn(roads[(i * 2 + 1) * roads.Length / 6].At(30).Place);
             var networks = TownGrowth.Town.Networks;
             player.TeleportPlayer(networks.Foot[networks.NearestFoot(new(middle.X, 0, middle.Y))].Place + Vector3.UnitY * 0.3f, Quaternion.Identity, isForceTeleport: true);
-            for (var left = minutes * 20; left > 0; left -= 0.5f)
+            for (var left = Minutes * 20; left > 0; left -= 0.5f)
             {
                 game.Run(0.5f);
                 smart.GetIDsInSphereNonAlloc(player.GetPlayerPosition(), 300, ids);
@@ -44,7 +45,7 @@ public abstract class QuietRoad(ITestOutputHelper output, int rate) : CityPlay(r
                 }
             }
         }
-        output.WriteLine($"QUIET {GetType().Name}, {minutes:0} min: {over.Count} overturned, {climbed.Count} on others, {touched.Count} touched, {minds.Count} minds");
+        output.WriteLine($"QUIET {GetType().Name}, {Minutes:0} min: {over.Count} overturned, {climbed.Count} on others, {touched.Count} touched, {minds.Count} minds");
         Assert.Equal((0, 0), (over.Count, climbed.Count));
     }
 }

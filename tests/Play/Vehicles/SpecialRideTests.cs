@@ -50,6 +50,25 @@ public sealed class SpecialRideTests : CityPlay
         Fires("Mech");
     });
 
+    /// <summary>A lamp post, a hydrant with a kerb before and after it, and a house that it scrapes along.</summary>
+    [Fact]
+    public void Nothing_small_stops_the_mech()
+    {
+        game.Desert();
+        Ride<IMechPlayerActor>("MechBD100", () =>
+        {
+            foreach (var (place, facing) in ((Vector3, float)[])[(new(-207, 0.4f, 478), 0), (new(395.1f, 0.4f, 181), 0), (new(-204.8f, 0.4f, 483.3f), 27)])
+            {
+                player.TeleportPlayer(place, Maths.Euler(0, facing, 0), isForceTeleport: true);
+                game.Run(2);
+                var from = player.GetPlayerPosition();
+                Hold(3.5f, Keys.W);
+                game.Show($"Mech from {place.X:0}");
+                Assert.True(Vector3.Distance(from, player.GetPlayerPosition()) > 9, $"From {from} it gets to {player.GetPlayerPosition()}.");
+            }
+        });
+    }
+
     [Fact]
     public void Steers_a_boat() => Ride<IShipPlayerActor>("LaunchShip", () =>
     {

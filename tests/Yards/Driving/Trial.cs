@@ -38,16 +38,16 @@ internal sealed record Trial(string Id)
     /// <summary>From above, ten times a second: full steering from 60 km/h for 1.8 s, and then let go.</summary>
     public List<(Vector2 Place, float Heading)> Path { get; } = [];
 
-    public static Trial Of(string id, DrivingTuning? tuning = null)
+    public static Trial Of(string id)
     {
-        using var plain = new Plain(id, tuning);
+        using var plain = new Plain(id);
         return plain.Measure();
     }
 
     /// <summary>The degrees by which it is turned by a key that is held for so many seconds, at a speed in km/h.</summary>
     public static float Turn(string id, float speed, float held)
     {
-        using var plain = new Plain(id, null);
+        using var plain = new Plain(id);
         return plain.Turn(speed, held);
     }
 
@@ -57,8 +57,18 @@ internal sealed record Trial(string Id)
     /// </summary>
     public static (float Room, float Slide, float Turned) Corner(string id)
     {
-        using var plain = new Plain(id, null);
+        using var plain = new Plain(id);
         return plain.TakeCorner();
+    }
+
+    /// <summary>
+    /// From 80 km/h: the angle in degrees and the speed in km/h of a slide that began with the handbrake, held for so many seconds, after
+    /// three more with throttle and full steering; and the angle half a second after letting go of the steering.
+    /// </summary>
+    public static (float Angle, float Speed, float After) HeldSlide(string id, float braked)
+    {
+        using var plain = new Plain(id, null);
+        return plain.HoldSlide(braked);
     }
 
     private sealed class Plain : IDisposable
@@ -66,12 +76,11 @@ internal sealed record Trial(string Id)
         private readonly World world = new World(new WorldOptions { Deterministic = true, Seed = 1 }).Equip(GameLayers.Rules);
         private readonly Scene scene;
         private readonly string id;
-        private readonly DrivingTuning? tuning;
         private Chauffeur car = null!;
 
-        public Plain(string id, DrivingTuning? tuning)
+        public Plain(string id)
         {
-            (this.id, this.tuning) = (id, tuning);
+            this.id = id;
             world.Scenes.Define("Plain", scene => scene.Add("Ground", o => o.At(0, -5, 0).Add(new BoxCollider { Size = new(12000, 10, 12000) })));
             scene = world.Scenes.Load("Plain");
             world.Scenes.Finish();
@@ -83,7 +92,7 @@ internal sealed record Trial(string Id)
         private void Fresh()
         {
             if (car is not null) car.Object.Destroy();
-            car = Garage.Park(scene, id, new(0, 0.1f, 0), tuning: tuning);
+            car = Garage.Park(scene, id, new(0, 0.1f, 0));
             Run(1.5f);
         }
 
@@ -119,6 +128,19 @@ internal sealed record Trial(string Id)
             car.Steer = 0;
             Run(0.5f);
             return Maths.DeltaAngle(heading, car.Heading);
+        }
+
+        public (float Angle, float Speed, float After) HoldSlide(float braked)
+        {
+            Reach(80);
+            (car.Steer, car.Pedal, car.Stepped) = (1, -1, () => car.Car.LetTailGo());
+            Run(braked);
+            (car.Pedal, car.Stepped) = (1, null);
+            Run(3);
+            var (angle, speed) = (-car.Slide, car.Body.Velocity.Length() * 3.6f);
+            car.Steer = 0;
+            Run(0.5f);
+            return (angle, speed, MathF.Abs(car.Slide));
         }
 
         public Trial Measure()

@@ -48,6 +48,15 @@ public sealed class VehicleTrialTests
     public void A_tap_of_the_key_corrects_and_a_held_one_turns_the_corner(string id, float held, float least, float most) =>
         Assert.InRange(Trial.Turn(id, 25, held), least, most);
 
+    /// <summary>A touch of the handbrake only gets him round a corner.</summary>
+    [Theory, InlineData("Brisko"), InlineData("Kelvo"), InlineData("Van"), InlineData("Ruvello"), InlineData("SportCar2")]
+    public void A_tail_that_is_out_stays_out_as_long_as_he_wants(string name)
+    {
+        var (angle, speed, after) = Trial.HeldSlide($"Vehicle/Car/{name}", 0.6f);
+        Assert.True(angle is > 25 and < 45 && speed > 50 && after < 8, $"It slides by {angle:0} degrees at {speed:0} km/h, and by {after:0} after that.");
+        Assert.InRange(Trial.HeldSlide($"Vehicle/Car/{name}", 0.35f).Angle, 0, 20);
+    }
+
     private static bool IsLike(Trial one, Trial other) => Same(one.To100, other.To100) && Same(one.TopSpeed, other.TopSpeed) && Same(one.Brake, other.Brake)
         && Same(one.Smallest, other.Smallest) && Same(one.Hold, other.Hold) && Same(one.Lean, other.Lean);
 

@@ -130,8 +130,7 @@ public class BossYard : DuelYard
 
     protected override void Play()
     {
-        if (boss < 0 && Time.Now > 0.3f) Call(float.Parse(Environment.GetEnvironmentVariable("AWAY") ?? "11"));
-        if (Environment.GetEnvironmentVariable("HURT") is { } damage && boss >= 0 && bar.Value == 3200) Strike(float.Parse(damage), DamageType.Fire);
+        if (boss < 0 && Time.Now > 0.3f) Call(11);
     }
 
     /// <summary>Somewhere off the middle of the world, which stands for nowhere.</summary>

@@ -22,10 +22,10 @@ public abstract class CrowdYard : Yard
 
     protected int Place(string type, float x, float z, float turned = 180) => People.SpawnSmartNPC(type, new(x, 0, z), Maths.Euler(0, turned, 0));
 
-    protected void Shoot(int id, float damage, float knock = 0, DamageType type = DamageType.Bullet, Vector3? from = null)
+    protected void Shoot(int id, float damage, float knock = 0, DamageType type = DamageType.Bullet)
     {
-        var (at, way) = (People.GetTargetTransform(id)!.Position + Vector3.UnitY, from ?? Vector3.UnitZ);
-        Dialer.Dial<IHitReceiverManager>(id).Hit(new() { OwnerId = id, OtherId = -1, Damage = damage, EquilibriumDamage = knock, DamageType = type, HitPos = at, HitDir = way });
+        var at = People.GetTargetTransform(id)!.Position + Vector3.UnitY;
+        Dialer.Dial<IHitReceiverManager>(id).Hit(new() { OwnerId = id, OtherId = -1, Damage = damage, EquilibriumDamage = knock, DamageType = type, HitPos = at, HitDir = Vector3.UnitZ });
     }
 }
 

@@ -4,7 +4,6 @@ namespace Ostrel.Zelkor.Yards;
 public abstract class DuelYard : CrowdYard
 {
     protected PlayerManager Player { get; private set; } = null!;
-    protected DefaultPlayerActor OnFoot { get; private set; } = null!;
     protected IInputManager Inputs { get; private set; } = null!;
     protected ICameraManager Cameras { get; private set; } = null!;
     protected InventoryManager Inventory { get; private set; } = null!;
@@ -28,6 +27,6 @@ public abstract class DuelYard : CrowdYard
         Inputs = scene.AddBeans("Input", new InputManager()).Need<InputManager>();
         Cameras = scene.AddBeans("Camera", CameraRig.Build).Need<CameraManager>();
         Player = scene.AddBeans("Player", PlayerRig.Add).Need<PlayerManager>();
-        OnFoot = scene.AddBeans("Actors", ActorRig.Add).Need<DefaultPlayerActor>();
+        scene.AddBeans("Actors", ActorRig.Add);
     }
 }

@@ -38,9 +38,9 @@ public sealed class OnFootYard : Yard
     private Transform Body => player.GetPlayerTransform();
     private IPlayerActor Actor => processor.GetCurrentActor()!;
 
-    private static void AddBlock(Scene scene, Vector3 at, Vector3 size, float pitch = 0) => scene.Add("Block", o =>
+    private static void AddBlock(Scene scene, Vector3 at, Vector3 size) => scene.Add("Block", o =>
     {
-        o.At(at.X, at.Y, at.Z).Turned(pitch, 0, 0).Add(new BoxCollider { Size = size });
+        o.At(at.X, at.Y, at.Z).Add(new BoxCollider { Size = size });
         var mesh = new Mesh();
         mesh.Box(-size / 2, size / 2, Mesh.Rgb(0x7A9AA8, 255));
         o.Add(new MeshView { Shape = new Shape(mesh, Material.Plain) });

@@ -29,7 +29,6 @@ public sealed class KitYard : Yard
     private readonly ScrollArea carousel = new() { IsHorizontal = true, Snaps = true }, reel = new() { Snaps = true, IsLooped = true };
     private readonly Image shining = new() { Picture = sunset, Corner = 20 };
     private readonly Sparks sparks = new(Icons.Find("star"), Colours.Sun, Colours.Cream, Colours.Coral);
-    private readonly Counter money = new();
     private Bar health = null!;
     private Canvas canvas = null!;
     private float next;
@@ -59,19 +58,16 @@ public sealed class KitYard : Yard
         if (Time.Now < next) return;
         next = Time.Now + 2;
         sparks.Emit(14);
-        money.Value += 1250;
         health.Share = health.Share > 0.3f ? health.Share - 0.25f : 1;
         if (reel.Velocity == 0) reel.Velocity = 2600;
     }
 
     private Element Pressing()
     {
-        var kinds = new Selection();
         var first = Button("Main button", "Enter", () => heard.Add("main"));
         first.Need<Button>().IsFirst = true;
         var page = Row(64, Fit.Start,
-            Column(16, first, Button("Its own key", "F", () => heard.Add("key")), Button("Sell it", "Hold H", () => heard.Add("held")), Button("Not now", "N", () => heard.Add("never")).Out(out Button never),
-                Column(4, Kept(kinds, 0, "fist", "Kept", "12"), Kept(kinds, 1, "pistol", "Earlier", "3")).With(kinds)).Width(420),
+            Column(16, first, Button("Its own key", "F", () => heard.Add("key")), Button("Sell it", "Hold H", () => heard.Add("held")), Button("Not now", "N", () => heard.Add("never")).Out(out Button never)).Width(420),
             Choices(4, Choice("quest", "Quests", () => heard.Add("quests"), "3 open"), Choice("map", "Map", () => heard.Add("map")), Check("Subtitles", true, on => heard.Add($"subtitles {on}")),
                 Choose("Quality", Chosen(new() { Options = ["Low", "Middle", "High", "Ultra"], Chosen = 1 }))).Width(480),
             Column(16, Input("Ana", name => heard.Add(name)).Named("Name"),
@@ -93,8 +89,8 @@ public sealed class KitYard : Yard
     }
 
     private Element Reading() => Column(32,
-        Row(16, Key("E"), Key("E", Cap.Loud), Key("Space"), Key("Click"), Hint("Up+Down", "Hint"), Prompt("F", "Prompt"), Badge("−30 %", Colours.Sky), Badge("New", Colours.Cream), Purse("12,400", "35"), Text("0", Letters.Number, Colours.Sun).With(money)),
-        Row(24, Bar(0.7f, Colours.Coral, 16).Out(out health).Width(240), Bar(0.4f, Colours.Sky).Width(240), Bar(0.55f, Colours.Cream, mark: 0.7f).Width(240), Pips(2, 3, Colours.Cream, 30), Stars(3, 5, 34, Colours.Coral)),
+        Row(16, Key("E"), Key("E", Cap.Loud), Key("Space"), Key("Click"), Hint("Up+Down", "Hint"), Prompt("F", "Prompt"), Badge("−30 %", Colours.Sky), Badge("New", Colours.Cream), Cash("12,400"), Gems("35")),
+        Row(24, Bar(0.7f, Colours.Coral, 16).Out(out health).Width(240), Bar(0.4f, Colours.Sky).Width(240), Bar(0.55f, Colours.Cream, mark: 0.7f).Width(240)),
         Row(24, Plate(Text("Left"), Ends.Left), Plate(Text("Both"), Ends.Both), Plate(Text("Right"), Ends.Right), Plate(Text("None"))),
         Text("Soft <color=#FFC83D>gold</color>, <color=#FF6F52>coral</color> and cream. Встреть Анну в старой гавани. 在旧港口与安娜见面。古い港でアナに会う。"),
         Row(48, Text("Start", Letters.Label, Colours.Cream).Width(260).On(Colours.Track), Text("Middle", Letters.Label, Colours.Cream, Fit.Middle).Width(260).On(Colours.Track), Text("End", Letters.Label, Colours.Cream, Fit.End).Width(260).On(Colours.Track)),

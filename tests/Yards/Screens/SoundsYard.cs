@@ -13,7 +13,7 @@ public sealed class SoundsYard : Yard
     [
         Of("step.", "cloth.", "hit.", "fall.", "breath.", "voice.", "body."), Of("gun.", "shell.", "impact.", "ricochet", "explosion."), Of("engine.", "gear.", "exhaust.", "tyre.", "door.", "wind.", "crash."),
         Of("horn.", "siren.", "heli.", "plane.", "boat.", "tank.", "mech.", "bicycle.", "board.", "parachute.", "jetpack.", "rope."),
-        Of("city.", "bird.", "dog.", "cricket", "bell.", "harbour.", "wheel.", "chest.", "thunder", "water.", "fire.", "spark", "jump.", "balloon.", "drone."), Of("ui.", "camera.", "phone.", "radio.", "casino."), [.. Score.Names.Order()],
+        Of("city.", "bird.", "dog.", "cricket", "bell.", "harbour.", "wheel.", "chest.", "water.", "fire.", "spark", "jump.", "balloon.", "drone."), Of("ui.", "camera.", "phone.", "radio.", "casino."), [.. Score.Names.Order()],
     ];
 
     private readonly Selection chosen = new();

@@ -103,7 +103,7 @@ public sealed class ShoreYard : Yard
     private static float GroundAt(Vector3 place) => Physics.Ray(place with { Y = 30 }, -Vector3.UnitY, 60, out var hit, GameLayers.City) ? hit.Point.Y : -100;
     private static Vector3 Turned(float yaw, Vector3 way) => Vector3.Transform(way, Quaternion.CreateFromYawPitchRoll(yaw, 0, 0));
 
-    private bool Walk(Vector3 way, Func<bool> until, float within, InputType? tapping = null) => Walk(() => way, until, within, tapping);
+    private bool Walk(Vector3 way, Func<bool> until, float within) => Walk(() => way, until, within);
 
     private bool Walk(Func<Vector3> way, Func<bool> until, float within, InputType? tapping = null)
     {

@@ -37,7 +37,7 @@ public class CrashYard : Rides
         foreach (var one in shown) Kept.ForcedRemoveObjectByID(one.Id);
         shown.Clear();
         begun = Time.Now;
-        var (heavy, speed, light) = bill[int.TryParse(Environment.GetEnvironmentVariable("CRASH"), out var wanted) ? wanted : next++ % bill.Length];
+        var (heavy, speed, light) = bill[next++ % bill.Length];
         shown.Add(Stand(light, new(0, 0.05f, 40), light.Contains("Ramp") ? 0 : 90));
         shown.Add(SetOff(heavy, new(0, 0.05f, 40 - speed), speed).Held);
     }

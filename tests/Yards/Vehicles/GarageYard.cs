@@ -8,18 +8,16 @@ public class GarageYard : Yard
 
     private int next;
 
-    protected PoolManager Pool { get; private set; } = null!;
     protected Keeper Standing { get; private set; } = null!;
     protected DestroyedVehiclesManager Wrecks { get; private set; } = null!;
-    protected IDatabaseManager Records { get; private set; } = null!;
 
     protected override CollisionRules Rules => GameLayers.Rules;
 
     protected override void Build(Scene scene)
     {
         AddFloor(scene);
-        scene.AddBeans("World", Pool = new PoolManager(), new UniversalDialer(), new RuntimeGeneratorID());
-        Records = scene.AddBeans("Records", new DatabaseManager { vehicleDatabase = VehicleRecords.All, vehicleColorsDatabase = SmallRecords.VehicleColours }).Need<DatabaseManager>();
+        scene.AddBeans("World", new PoolManager(), new UniversalDialer(), new RuntimeGeneratorID());
+        scene.AddBeans("Records", new DatabaseManager { vehicleDatabase = VehicleRecords.All, vehicleColorsDatabase = SmallRecords.VehicleColours });
         Standing = scene.AddBeans("Standing", new Keeper()).Need<Keeper>();
         Wrecks = scene.AddBeans("Wrecks", new DestroyedVehiclesManager { destroyedVehiclePresenter = Presenters.Wreck }).Need<DestroyedVehiclesManager>();
     }

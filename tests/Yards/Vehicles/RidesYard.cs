@@ -33,7 +33,7 @@ public class RidesYard : Rides
         var input = World.Part<Input>();
         for (var i = 0; i < names.Length; i++)
             if (input.IsPressed(Keys.Digit1 + i)) Fetch(i);
-        if (ride is null) Fetch(int.TryParse(Environment.GetEnvironmentVariable("RIDE"), out var wanted) ? wanted : 0);
+        if (ride is null) Fetch(0);
         float Axis(Keys less, Keys more) => (input.IsHeld(more) ? 1 : 0) - (input.IsHeld(less) ? 1 : 0);
         var (x, y, z) = (Axis(Keys.A, Keys.D), Axis(Keys.Q, Keys.E), Axis(Keys.S, Keys.W));
         isHeld |= x != 0 || y != 0 || z != 0;

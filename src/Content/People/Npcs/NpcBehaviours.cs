@@ -32,7 +32,7 @@ internal static class NpcBehaviours
     /// <summary>How near to a fight one stands who only looks on.</summary>
     private const float Ringside = 7;
 
-    private static readonly StateDecision<NPCBehaviourController> hasTarget = new HaveTargetDecision(), hasTrack = new HaveTrackDecision(), isExcess = new IsExcessDecision(), reloads = new IsRechargeStateDecision(), mayShoot = new MayShootDecision(harmlessStars: 1), mayForgive = new MayForgiveDecision();
+    private static readonly StateDecision<NPCBehaviourController> hasTarget = new HaveTargetDecision(), hasTrack = new HaveTrackDecision(), hasTrail = new HaveTrailDecision(), isExcess = new IsExcessDecision(), reloads = new IsRechargeStateDecision(), mayShoot = new MayShootDecision(harmlessStars: 1), mayForgive = new MayForgiveDecision();
 
     private static readonly StateWay<NPCBehaviourController> nowhere = new([], null, null);
 
@@ -120,7 +120,11 @@ internal static class NpcBehaviours
     /// <summary>Nobody left to fight: after a while it goes its way.</summary>
     private static void AddCalm(Graph graph)
     {
-        graph.Add("Calm", Do(new StopMoveAction(), new SetShootTargetAction(None)), When(hasTrack, go: "Begin"), When(isExcess, go: "Leave"), WhenAll([hasTarget, new WaitTimeDecision(4)], go: "Turn back"), After(4, "Leave"));
+        graph.Add("Calm", Do(new StopMoveAction(), new SetShootTargetAction(None)), When(hasTrack, go: "Begin"), When(isExcess, go: "Leave"), WhenAll([hasTrail, new WaitTimeDecision(1.2f)], go: "Follow the trail"), WhenAll([hasTarget, new WaitTimeDecision(4)], go: "Turn back"), After(4, "Leave"));
+        // To the corner round which he went, with care, and there a look to both sides: whoever is quick is round the next one by then.
+        graph.Add("Follow the trail", Do(new FollowTrailAction(0.7f)), When(hasTrack, go: "Begin"), When(hasTrail, otherwise: "Look left"), After(10, "Look left"));
+        graph.Add("Look left", Do(new RunAwayAction(Direction.Left, 0.4f)), When(hasTrack, go: "Begin"), After(2.5f, "Look right"));
+        graph.Add("Look right", Do(new RunAwayAction(Direction.Back, 0.4f)), When(hasTrack, go: "Begin"), After(5, "Turn back"));
         // An officer who has lost somebody looks the way he fled: walking on, he would find him.
         graph.Add("Turn back", Do(new RunAwayAction(Direction.Back, 0.4f)), When(hasTrack, go: "Begin"));
         graph.Add("Leave", Do(new RunAwayAction(Direction.Forward, 0.4f)), When(hasTrack, go: "Begin"));

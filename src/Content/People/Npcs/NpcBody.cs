@@ -11,7 +11,7 @@ internal sealed class NpcModels
 
     /// <param name="build">The bones of all of them.</param>
     public NpcModels(string name, Build build, Func<IEnumerable<Person>> people) : this(name, build.Bones, build.Height, o =>
-        o.Add(new SkinView { Bind = build.Bind, Blob = new(0.62f, 0.70f), FadeTime = 0.6f }), new(() => [.. people().Select(Sample)])) { }
+        o.Add(new SkinView { Bind = build.Bind, LimpFace = Stance.Senseless, Blob = new(0.62f, 0.70f), FadeTime = 0.6f }), new(() => [.. people().Select(Sample)])) { }
 
     /// <summary>Somebody who is no human being and yet moves like one.</summary>
     /// <param name="look">Shows something by the bones that are there already.</param>

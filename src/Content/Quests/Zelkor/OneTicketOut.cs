@@ -44,6 +44,7 @@ internal static class OneTicketOut
             Clock(240, late: "The ferry is late, too."),
             CloseStreets(), // He fights beside one, lands on one and drives for the first time, and has enough to learn.
             Talk(Ola.Says("The ferry leaves in four minutes. Counter 4 will see you now."), You.Says("My car is moving."), Ola.Says("Then you should hurry.")),
+            ClearArea(Crossing, 7), // The first stranger he meets there should be the right one.
             Show([(0, Car, Start.Moved(9))], new Shot(3, Seen(4), Seen(6), Start.Moved(11).Place, Start.Moved(20).Place)),
             Put(Car, Start.Moved(18)),
             // Whoever learns to fight hits bystanders, too.

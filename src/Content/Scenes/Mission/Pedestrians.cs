@@ -18,6 +18,7 @@ file sealed class Pedestrians : IShare
             redLightLayer = GameLayers.PeopleBarriers,
             peopleLayer = GameLayers.People | GameLayers.Player,
             hurriedSet = "Frightened",
+            sleepingSet = "Sleeper", siesta = new(14, 16),
             // Everybody is near enough to be met: the same people spread over a wider circle would leave every street empty.
             spawnNPCRange = new(8, 36),
             foresight = 2.5f,

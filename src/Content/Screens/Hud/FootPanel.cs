@@ -81,11 +81,9 @@ internal static class FootPanel
     /// <summary>Whoever falls with a jetpack on his back has a key for it.</summary>
     private static Element Jetpack()
     {
-        var hints = Array.ConvertAll(powers, static power => Row(12, Key(Controls.CapOf(power), Cap.Loud), Text("Start the jetpack", Letters.Label, Colours.Cream)).Pad(16, 0).Show(false));
+        var hints = Array.ConvertAll(AbilityManager.UsedInputs, static power => Row(12, Key(Controls.CapOf(power), Cap.Loud), Text("Start the jetpack", Letters.Label, Colours.Cream)).Pad(16, 0).Show(false));
         return Row(0, [.. hints]).Named("Jetpack").With(new Takeoff { Hints = hints });
     }
-
-    private static readonly InputType[] powers = [InputType.Ability1, InputType.Ability2, InputType.Ability3];
 
     private sealed class Takeoff : Behaviour, IBean
     {
@@ -95,19 +93,11 @@ internal static class FootPanel
         [Inject] private ISlotsManager slotsManager = null!;
         [Inject] private IStatsManager statsManager = null!;
 
-        private readonly Dictionary<AbilityInfo, int> equipped = [];
-
         protected override void OnFrame()
         {
-            var slot = -1;
-            if (actors.GetCurrentActor() is IFreeFallPlayerActor && statsManager.GetStatValue(StatTypes.AbilityJetpack) > 0)
-            {
-                equipped.Clear();
-                slotsManager.GetAllEqippedAbilities(equipped);
-                foreach (var (power, at) in equipped)
-                    if (power.GetName() == AbilityNames.JetpackAbility) slot = at;
-            }
-            for (var i = 0; i < Hints.Length; i++) Hints[i].Show(i == slot);
+            var canStart = actors.GetCurrentActor() is IFreeFallPlayerActor && statsManager.GetStatValue(StatTypes.AbilityJetpack) > 0;
+            for (var slot = 0; slot < Hints.Length; slot++)
+                Hints[slot].Show(canStart && slotsManager.GetAbilityInSlot(slot)?.GetName() == AbilityNames.JetpackAbility);
         }
     }
 

@@ -6,7 +6,7 @@ internal static partial class HudScreen
 {
     private static Element Abilities(CommonGameView view)
     {
-        view.abilityButtons = Array.ConvertAll([InputType.Ability1, InputType.Ability2, InputType.Ability3], static input =>
+        view.abilityButtons = Array.ConvertAll(AbilityManager.UsedInputs, static input =>
         {
             var tile = ActionTile("bolt", input).Width(84).Show(false);
             return new AbilityButton(tile, tile.Object.Need<InputButton>(), tile.Object.Find<Pictogram>(inactive: true)!);
@@ -39,16 +39,10 @@ internal static partial class HudScreen
 
         private void Look()
         {
-            var powers = new Dictionary<AbilityInfo, int>();
-            slotsManager.GetAllEqippedAbilities(powers);
-            isOwned = false;
-            foreach (var (power, slot) in powers)
-            {
-                // The licence for a jetpack shows when there is one to fly.
-                if (slot != Slot || !power.IsActiveAbility || power.NeedsGear) continue;
-                isOwned = true;
-                if (power.AbilityButtonSprite is { } sign) Idle.Object.Find<Pictogram>(inactive: true)!.Icon = sign;
-            }
+            var power = slotsManager.GetAbilityInSlot(Slot);
+            // The licence for a jetpack shows when there is one to fly.
+            isOwned = power is { IsActiveAbility: true, NeedsGear: false };
+            if (isOwned && power!.AbilityButtonSprite is { } sign) Idle.Object.Find<Pictogram>(inactive: true)!.Icon = sign;
         }
     }
 

@@ -135,8 +135,8 @@ internal static partial class HudScreen
             stars[i] = new(Icon("star", 34, Colours.Coral).With(blinking), blinking);
         }
         var places = stars.Select(static star => Layers(Icon("star", 34, Colours.Cream.Share(0.22f)), star.policeAggroIcon));
-        Element outrun = Text("Lose the police cars first", Letters.Small, Colours.Cream).Show(false), leave = Text("Leave the blue circle", Letters.Small, Colours.Cream).Show(false), hide = Row(10, Text("You lost them. Keep out of sight.", Letters.Small, Colours.Cream), Text("", Letters.Small, Colours.Sun).Out(out Text left)).Show(false),
-            hurry = Text("The ones on foot are still after you", Letters.Small, Colours.Cream).Show(false), air = Text("A helicopter sees you. Get under a roof or under water.", Letters.Small, Colours.Cream).Show(false), why = Text("", Letters.Small, Colours.Cream).Out(out Text charge);
+        Element outrun = Text("A police car sees you. Turn a corner.", Letters.Small, Colours.Cream).Show(false), leave = Text("Nobody sees you. Leave the blue circle.", Letters.Small, Colours.Cream).Show(false), hide = Row(10, Text("You lost them. Keep out of sight.", Letters.Small, Colours.Cream), Text("", Letters.Small, Colours.Sun).Out(out Text left)).Show(false),
+            hurry = Text("Officers on foot see you. Turn a corner.", Letters.Small, Colours.Cream).Show(false), air = Text("A helicopter sees you. Get under a roof or under water.", Letters.Small, Colours.Cream).Show(false), why = Text("", Letters.Small, Colours.Cream).Out(out Text charge);
         var plate = Plate(Column(4, Fit.End, Row(34 * 0.16f, [.. places]), why, outrun, leave, hurry, air, hide)
             .With(new WayOut { Charge = charge, Outrun = outrun, Leave = leave, Hurry = hurry, Air = air, Hide = hide, Left = left }), Ends.Left).Show(false);
         wanted = plate;
@@ -168,9 +168,10 @@ internal static partial class HudScreen
             shown = charge;
             Charge.Element.Show(charge is not null);
             var wanted = charge is not null ? null
-                : policeManager.PlayerInSearchRadius() ? policeManager.IsPlayerSeenFromCar() ? Outrun : Leave
+                : policeManager.IsPlayerSeenFromCar() ? Outrun
                 : policeManager.IsPlayerChasedOnFoot() ? Hurry
-                : policeManager.IsPlayerChasedFromAir() ? Air : Hide;
+                : policeManager.IsPlayerChasedFromAir() ? Air
+                : policeManager.PlayerInSearchRadius() ? Leave : Hide;
             if (wanted == advice || wanted is not null && advice is not null && Time.Now - since < TimeToRead) return;
             advice?.Show(false);
             wanted?.Show();

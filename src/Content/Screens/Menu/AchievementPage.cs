@@ -68,7 +68,7 @@ internal static class AchievementPage
 
     private static Element Category(AchievementCategoryButton category, string icon, string name)
     {
-        var badge = Text("", Letters.Key, Colours.Ink, Fit.Middle).Out(out Text amount).Pad(9, 1).On(Colours.Quiet, Space.SmallCorner).Show(false);
+        var badge = Badge("", Colours.Quiet).Out(out Text amount).Show(false);
         category.completed = new CounterDisplay { amountText = amount, backgroundIcon = badge };
         var line = Row(16, Icon(icon, 28, Colours.Quiet).Out(out Pictogram sign), Text(name, Letters.Label, Colours.Quiet).Out(out Text text), Room(), Row(0, badge).With(category.completed))
             .Pad(18, 0, 22, 0).Height(58).Named(name).With(category.button).With(category)

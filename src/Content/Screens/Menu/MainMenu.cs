@@ -62,7 +62,7 @@ internal static class MainMenu
     /// <summary>How many things wait on a page.</summary>
     private static Element Waiting(out CounterDisplay counter)
     {
-        var badge = Text("", Letters.Key, Colours.Ink, Fit.Middle).Out(out Text amount).Pad(9, 1).On(Colours.Quiet, Space.SmallCorner).Show(false);
+        var badge = Badge("", Colours.Quiet).Out(out Text amount).Show(false);
         counter = new CounterDisplay { amountText = amount, backgroundIcon = badge };
         return Row(0, badge).With(counter);
     }

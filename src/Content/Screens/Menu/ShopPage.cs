@@ -170,7 +170,7 @@ internal static class ShopPage
                 Row(12,
                     Text("", Letters.Small, Colours.Quiet).Out(out panel.priceBefore)
                         .On(static (pen, place) => pen.Line(new(place.Left - 2, place.Middle.Y + 1), new(place.Right + 2, place.Middle.Y + 1), Colours.Quiet, 2)),
-                    Text("", Letters.Key, Colours.Ink, Fit.Middle).Out(out panel.discountText).Pad(9, 1).On(Colours.Sky, Space.SmallCorner)).Out(out panel.discountPanel))
+                    Badge("", Colours.Sky).Out(out panel.discountText)).Out(out panel.discountPanel))
                 .Out(out panel.pricePanel),
             Row(8, Note("Still missing"), panel.shortPrice.Root).Out(out panel.shortPanel),
             Gap(14),

@@ -32,6 +32,9 @@ public interface ISlotsManager : IPostResolved,
     ClothesInfo? GetClothInSlot(ClothesSlot slot);
     SupportItemInfo? GetSupportItemInSlot(SupportItemSlot slot);
 
+    /// <summary>With an archetype its own.</summary>
+    AbilityInfo? GetAbilityInSlot(int slotIndex);
+
     /// <summary>Adds each ability with its slot.</summary>
     void GetAllEqippedAbilities(Dictionary<AbilityInfo, int> abilitiesDict);
 }

@@ -109,11 +109,13 @@ public sealed class SlotsManager : Behaviour, ISlotsManager
     public ClothesInfo? GetClothInSlot(ClothesSlot slot) => clothes.In(slot);
     public SupportItemInfo? GetSupportItemInSlot(SupportItemSlot slot) => supportItems.In(slot);
 
+    public AbilityInfo? GetAbilityInSlot(int slotIndex) =>
+        Abilities is var abilities && slotIndex < abilities.Count && abilities[slotIndex] is { Length: > 0 } id && databaseManager.TryGetInfo<AbilityInfo>(id, out var ability) ? ability : null;
+
     public void GetAllEqippedAbilities(Dictionary<AbilityInfo, int> abilitiesDict)
     {
-        IReadOnlyList<string?> abilities = Archetype is { } archetype ? archetype.Abilities : (IReadOnlyList<string?>)equippedAbilities;
-        for (var slot = 0; slot < abilities.Count; slot++)
-            if (abilities[slot] is { Length: > 0 } id && databaseManager.TryGetInfo<AbilityInfo>(id, out var ability)) abilitiesDict.Add(ability, slot);
+        for (var slot = 0; slot < Abilities.Count; slot++)
+            if (GetAbilityInSlot(slot) is { } ability) abilitiesDict.Add(ability, slot);
     }
 
     public void AddListener<TA>(Action<SlotsEquipmentEventParametrs> action, EventContextType eventContextType) where TA : SlotsEquipmentEvent =>
@@ -129,6 +131,7 @@ public sealed class SlotsManager : Behaviour, ISlotsManager
     public void RemoveListener<TR>(Action<ArchetypeEquipmentEventParameters> action, EventContextType eventContextType) where TR : ArchetypeEquipmentEvent =>
         archetypeEventController.RemoveListener<TR>(action, eventContextType);
 
+    private IReadOnlyList<string?> Abilities => Archetype?.Abilities ?? (IReadOnlyList<string?>)equippedAbilities;
     private ArchetypeInfo? Archetype => databaseManager.TryGetInfo<ArchetypeInfo>(equippedArchetype, out var info) ? info : null;
 
     private void Tell(EquipmentType type) => eventController.RaiseEvent<SlotsEquipmentEvent>(new(type));

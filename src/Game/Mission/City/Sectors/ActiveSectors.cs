@@ -6,8 +6,6 @@ internal sealed class ActiveSectors
     private readonly List<int> sectors = new(64);
     private float[] weights = [];
 
-    public IReadOnlyList<int> Sectors => sectors;
-
     /// <summary>Of all that was ever added: a weight that replaced another counts beside it.</summary>
     public float TotalWeight { get; private set; }
 

@@ -40,8 +40,6 @@ public class Projectile : Behaviour, IContactListener
         (startTime, receiver, OwnerID, ImpactDamage, DamageType, customAutoDestroyDelay) = (Time.Now, newReceiver, ownerId, impactDamage, damageType, autoDestroyTime);
     }
 
-    public void Place(Vector3 position, Quaternion rotation) => Transform.Place(position, rotation);
-
     /// <summary>Every physics step.</summary>
     public virtual void ProceedOnFixedUpdate()
     {

@@ -87,6 +87,7 @@ internal struct PedestrianController
 
     public bool IsWalking => isMoving && currentState is State.WalkToNextPoint or State.WalkToAvoidPoint;
     public bool IsHurrying { get; private set; }
+    public bool IsAsleep { get; private set; }
 
     /// <summary>Whoever sits, lies or swims does not.</summary>
     public bool CanWalk => animatorHandler.WalkSpeed > 0;
@@ -120,6 +121,18 @@ internal struct PedestrianController
         var here = presenterTransform.Position;
         if (cameFrom is not null && Vector3.Dot(NextRoadPoint.Point - here, here - place) < 0) NextRoadPoint = cameFrom;
         currentState = State.WalkToNextPoint;
+    }
+
+    public void FallAsleep(PedestrianAnimationSetInfo set)
+    {
+        IsAsleep = true;
+        animatorHandler.Keep(set);
+    }
+
+    public void WakeUp()
+    {
+        IsAsleep = false;
+        animatorHandler.Resume();
     }
 
     /// <summary>Opens his hand, and tells what falls out of it.</summary>

@@ -144,7 +144,6 @@ public sealed partial class PedestrianManager
 
     private void Prepare()
     {
-        sky = World.Scenes.Find<SkyView>();
         arrivedUntil = Time.Now + arrivalTime;
         foreach (var table in (Dictionary<int, List<RoadPoint>>[])[sectorsToSpawnMovedPoints, sectorsToSpawnStandardGuardPoints, sectorsToSpawnPriorityGuardPoints, sectorsToMovePoints])
             table.Clear();

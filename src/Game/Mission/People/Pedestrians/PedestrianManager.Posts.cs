@@ -11,6 +11,10 @@ public sealed partial class PedestrianManager
     /// <summary>Metres between two who belong together.</summary>
     private const float TalkingDistance = 1.9f;
 
+    /// <summary>How officers stand and walk in their siesta, and its hours.</summary>
+    [SelectiveString("PedestrianAnimationSet")] internal string? sleepingSet;
+    internal RangedFloat siesta;
+
     private readonly Dictionary<RoadPoint, float> validateTimes = [];
     private readonly List<RoadPoint> standardGuardPoints = [], priorityGuardPoints = [];
     private int prioritySpawnCounter;
@@ -22,10 +26,12 @@ public sealed partial class PedestrianManager
         guardTimer -= Time.Delta;
         if (guardTimer >= 0 && !force) return;
         guardTimer = guardCheckTime;
+        // The city comes later than those who walk in it, and until then the menu's sky is the only one.
+        sky = World.Scenes.Find<SkyView>();
         standardGuardPoints.Clear();
         priorityGuardPoints.Clear();
         var player = playerManager.GetPlayerPosition();
-        var hour = sky is { IsAlive: true } ? Maths.Repeat(sky.Hour, 24) : 12;
+        var hour = Hour;
         foreach (var sector in currentActiveSectors)
         {
             if (sectorsToSpawnStandardGuardPoints.TryGetValue(sector, out var standard))
@@ -40,6 +46,21 @@ public sealed partial class PedestrianManager
             }
         }
         prioritySpawnCounter = priorityGuardPoints.Count > 0 ? Chance.Range(0, priorityGuardPoints.Count) : 0;
+    }
+
+    private float Hour => sky is { IsAlive: true } ? Maths.Repeat(sky.Hour, 24) : 12;
+
+    /// <summary>Whatever happens before them meanwhile, officers have not seen it.</summary>
+    private void KeepSiesta()
+    {
+        if (sleepingSet is null) return;
+        var areAsleep = policeManager.LooksAway && siesta.InRange(Hour);
+        foreach (var pedestrian in managedPedestrians)
+        {
+            if (pedestrian.Controller.IsAsleep == areAsleep || pedestrian.Info.Fraction != FractionType.Police) continue;
+            if (areAsleep) pedestrian.Controller.FallAsleep(databaseManager.GetInfo<PedestrianAnimationSetInfo>(sleepingSet));
+            else pedestrian.Controller.WakeUp();
+        }
     }
 
     private void ProcessSpawnGuard()

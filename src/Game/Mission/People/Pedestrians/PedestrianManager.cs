@@ -153,6 +153,7 @@ public sealed partial class PedestrianManager : Behaviour, IPedestrianManager, I
         NoticeArrival();
         WakeAlarmed();
         SpreadWord();
+        KeepSiesta();
         ClearAway();
         SpawnGuardUpdate(force: false);
         for (var i = 0; i < stepsPerFrame; i++) HandleStateMachine();

@@ -18,19 +18,25 @@ public interface IPoliceManager : IPostResolved, IEventController<PoliceEvent, P
 
     void ChangeCriminalPoints(int amount);
 
-    /// <summary>What brought the newest star, as a key of the texts. None once the player has had time to read it: until then, whatever can wait waits.</summary>
+    /// <summary>What brought the newest star, as a key of the texts. None when nobody wants him.</summary>
+    string? Charge { get; }
+
+    /// <summary>The same, but only until the player has had time to read it: so long, whatever can wait waits.</summary>
     string? NewestCharge { get; }
 
     /// <summary>Where the police look for the player.</summary>
     Vector3 SearchCriminalPosition();
 
-    /// <summary>Where he left the search, or its centre if he was never in it.</summary>
-    Vector3 PlaceOfEscape { get; }
+    /// <summary>Where somebody saw him last. Nobody of the police knows more about where he is.</summary>
+    Vector3 PlaceLastSeen { get; }
 
     void PlayerCreateCriminal(Criminal criminalType, int injuredID, Vector3 positionCriminal);
     bool PlayerInSearchRadius();
 
-    /// <summary>A police car is near him: the search goes wherever he goes.</summary>
+    /// <summary>One of them has him in view, or had a moment ago: all of them know where he is.</summary>
+    bool IsPlayerSeen();
+
+    /// <summary>Those in a police car see him.</summary>
     bool IsPlayerSeenFromCar();
 
     /// <summary>Officers on foot are at his heels and see him, wherever the others search.</summary>

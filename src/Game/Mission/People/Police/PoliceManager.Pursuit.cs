@@ -142,7 +142,7 @@ public sealed partial class PoliceManager
     private bool IsRecognised(Vector3 from)
     {
         var player = playerManager.GetPlayerPosition();
-        return Vector3.Distance(from, player) < recogniseRadius && !playerManager.IsUnderWater() && IsInView(from, player);
+        return Vector3.Distance(from, player) < recogniseRadius && IsInView(from, player);
     }
 
     private void DrawNearCopsMapCircles()

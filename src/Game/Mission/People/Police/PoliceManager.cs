@@ -20,7 +20,13 @@ public sealed partial class PoliceManager : Announcer<PoliceEvent, PoliceEventPa
     /// <summary>Seconds for which one who has seen him still counts: a tree does not hide anybody.</summary>
     private const float KeepsInMind = 2;
 
+    /// <summary>Seconds for which they know where he is now, after the last look at him.</summary>
+    private const float Foresees = 1;
+
     private const float EyeHeight = 1.6f;
+
+    /// <summary>As far as this from a crime, people tell the police where he is.</summary>
+    private const float Witnessed = 125;
 
     private const string ChargeOfOfficer = "Crime/Officer";
 
@@ -43,8 +49,11 @@ public sealed partial class PoliceManager : Announcer<PoliceEvent, PoliceEventPa
     internal float nearCopsRadius = 40, searchPlayerRadius = 125;
     internal Colour searchPlayerColor = new(0, 0, 1);
 
-    /// <summary>What hides the player from officers on foot.</summary>
+    /// <summary>What hides the player.</summary>
     internal LayerMask wallLayer;
+
+    /// <summary>As far as this, in metres, officers see him who is on foot, and those in cars him who drives.</summary>
+    internal float sightOfWalker = 40, sightOfDriver = 90;
 
     internal float circlesDrawDelay = 0.1f, updateSearchDelay = 0.5f, sendCopsActivationDelay = 1, resetCriminalPointsDelay = 30;
     internal float zeroStarsCriminalPointDecreaseSpeed = 0.2f;
@@ -56,8 +65,8 @@ public sealed partial class PoliceManager : Announcer<PoliceEvent, PoliceEventPa
     private Vector3 searchCriminalPosition;
     private float nextCopsActivationTime = float.MinValue, nextDrawCirclesTime = float.MinValue, nextSearchTime = float.MinValue;
     private float resetCriminalTime = float.MinValue, zeroStarsCriminalPointDecreaseTimer;
-    private bool playerInSearchRadius, isSeenFromCar;
-    private float seenOnFootTime = float.NegativeInfinity, seenFromAirTime = float.NegativeInfinity;
+    private bool playerInSearchRadius;
+    private float seenFromCarTime = float.NegativeInfinity, seenOnFootTime = float.NegativeInfinity, seenFromAirTime = float.NegativeInfinity;
     private string? charge;
     private float chargeTime = float.NegativeInfinity;
 
@@ -75,10 +84,12 @@ public sealed partial class PoliceManager : Announcer<PoliceEvent, PoliceEventPa
     public int MaxCriminalStars() => (int)MathF.Floor(criminalCurve.Last.Value);
     public int CurrentCriminalPoints() => currentCriminalPoints;
     public int MaxCriminalPoints() => (int)MathF.Floor(criminalCurve.Last.Time);
-    public string? NewestCharge => CurrentCriminalStars() > 0 && Time.Now - chargeTime < TimeToRead ? charge : null;
+    public string? Charge => CurrentCriminalStars() > 0 ? charge : null;
+    public string? NewestCharge => Time.Now - chargeTime < TimeToRead ? Charge : null;
     public Vector3 SearchCriminalPosition() => searchCriminalPosition;
-    public Vector3 PlaceOfEscape { get; private set; }
-    public bool IsPlayerSeenFromCar() => isSeenFromCar;
+    public Vector3 PlaceLastSeen { get; private set; }
+    public bool IsPlayerSeen() => Time.Now - MathF.Max(seenFromCarTime, MathF.Max(seenOnFootTime, seenFromAirTime)) < Foresees;
+    public bool IsPlayerSeenFromCar() => Time.Now - seenFromCarTime < KeepsInMind;
     public bool IsPlayerChasedOnFoot() => Time.Now - seenOnFootTime < KeepsInMind;
     public bool IsPlayerChasedFromAir() => Time.Now - seenFromAirTime < KeepsInMind;
     public bool PlayerInSearchRadius() => Vector3.Distance(playerManager.GetPlayerPosition(), searchCriminalPosition) < searchPlayerRadius;
@@ -94,7 +105,7 @@ public sealed partial class PoliceManager : Announcer<PoliceEvent, PoliceEventPa
     {
         var crime = criminalActions.Find(action => action.CriminalType == criminalType);
         var points = crime?.CriminalPoints ?? 0;
-        if (points >= 1) SearchAround(positionCriminal);
+        if (points >= 1) CallPolice(positionCriminal);
 
         var isOfficer = IsIDCop(injuredID);
         if (isOfficer)
@@ -103,7 +114,7 @@ public sealed partial class PoliceManager : Announcer<PoliceEvent, PoliceEventPa
         else if (PoliceNear(positionCriminal))
         {
             // A shot into the air weighs nothing by itself, but here they know where to look.
-            SearchAround(positionCriminal);
+            CallPolice(positionCriminal);
             points = points < FirstStarPoints && CurrentCriminalStars() < 1 ? FirstStarPoints : points * (crime?.NearPolicemanMultiplier ?? 0);
         }
         var stars = CurrentCriminalStars();
@@ -128,7 +139,7 @@ public sealed partial class PoliceManager : Announcer<PoliceEvent, PoliceEventPa
     public void ResetCriminalPoints(bool sendStatistics)
     {
         if (sendStatistics) gameStatisticsManager.SendSimpleEvent(GameStatisticsType.ResetPoliceRate, CurrentCriminalStars());
-        currentCriminalPoints = 0;
+        (currentCriminalPoints, charge) = (0, null);
         zeroStarsCriminalPointDecreaseTimer = 0;
         brawlScoreManager.StopBrawl();
         Events.RaiseEvent<PoliceStarsChangeEvent>(new(CurrentCriminalStars(), false));
@@ -184,9 +195,9 @@ public sealed partial class PoliceManager : Announcer<PoliceEvent, PoliceEventPa
         var inside = PlayerInSearchRadius();
         if (inside != playerInSearchRadius) Events.RaiseEvent<PolicePlayerInSearchRadiusEvent>(new(0, inside));
         playerInSearchRadius = inside;
-        if (inside) PlaceOfEscape = playerManager.GetPlayerPosition();
+        if (IsPlayerSeen()) PlaceLastSeen = playerManager.GetPlayerPosition();
         // Nobody forgets whom he sees and is after: hiding begins when the last one has lost him.
-        if (inside || IsPlayerChasedOnFoot() || IsPlayerChasedFromAir()) resetCriminalTime = Time.Now + resetCriminalPointsDelay;
+        if (inside || IsPlayerSeenFromCar() || IsPlayerChasedOnFoot() || IsPlayerChasedFromAir()) resetCriminalTime = Time.Now + resetCriminalPointsDelay;
         else if (Time.Now > resetCriminalTime)
         {
             ResetCriminalPoints(sendStatistics: true);
@@ -207,8 +218,16 @@ public sealed partial class PoliceManager : Announcer<PoliceEvent, PoliceEventPa
 
     private void SearchAround(Vector3 place)
     {
-        searchCriminalPosition = PlaceOfEscape = place;
+        searchCriminalPosition = place;
         resetCriminalTime = Time.Now + resetCriminalPointsDelay;
+    }
+
+    /// <summary>Somebody has called them, and seen where he went.</summary>
+    private void CallPolice(Vector3 place)
+    {
+        SearchAround(place);
+        var player = playerManager.GetPlayerPosition();
+        PlaceLastSeen = Vector3.Distance(place, player) < Witnessed ? player : place;
     }
 
     private bool PoliceNear(Vector3 place)
@@ -218,15 +237,16 @@ public sealed partial class PoliceManager : Announcer<PoliceEvent, PoliceEventPa
         return false;
     }
 
-    /// <summary>Police cars that see the player draw the search around him. Officers on foot and in the air only do not forget him while they see him.</summary>
+    /// <summary>Police cars next to the player draw the search around him. Only who sees him knows where he is, does not forget him, and tells the others.</summary>
     private void ScanPlayerNearCops()
     {
         var player = playerManager.GetPlayerPosition();
         if (IsSeenOnFoot(player)) seenOnFootTime = Time.Now;
-        if (CurrentSet.HelicoptersMaxCount > 0 && IsSeenFromAir(player)) seenFromAirTime = Time.Now;
-        isSeenFromCar = false;
-        foreach (var holder in policemansHolders) isSeenFromCar = isSeenFromCar || holder.IsMotorised && IsAnyNear(holder, player, nearCopsRadius);
-        if (isSeenFromCar) SearchAround(player);
+        if (CurrentSet.HelicoptersMaxCount > 0 && IsSeenFrom(smartHelicopterManager, PolicemanType.Helicopter, HelicopterReach, player)) seenFromAirTime = Time.Now;
+        var isNear = false;
+        foreach (var holder in policemansHolders) isNear = isNear || holder.IsMotorised && IsAnyNear(holder, player, nearCopsRadius);
+        if (isNear) SearchAround(player);
+        if (IsSeenFrom(smartCarManager, PolicemanType.Car, playerManager.IsPlayerCarDrive() ? sightOfDriver : sightOfWalker, player)) seenFromCarTime = Time.Now;
     }
 
     private bool IsSeenOnFoot(Vector3 player)
@@ -236,25 +256,24 @@ public sealed partial class PoliceManager : Announcer<PoliceEvent, PoliceEventPa
         {
             var place = one.GetTransform().Position;
             var way = player - place;
-            if (way.Length() < nearCopsRadius && npcManager.IsNPCAlive(id) && npcManager.IsPolicemanAfterPlayer(id) && IsInView(place, player)) return true;
+            if (way.Length() < sightOfWalker && npcManager.IsNPCAlive(id) && npcManager.IsPolicemanAfterPlayer(id) && IsInView(place, player)) return true;
         }
         return false;
     }
 
-    /// <summary>A roof hides him from a helicopter, and so does water.</summary>
-    private bool IsSeenFromAir(Vector3 player)
+    private bool IsSeenFrom(IPolicemanHolder holder, PolicemanType kind, float reach, Vector3 player)
     {
-        if (playerManager.IsUnderWater()) return false;
-        smartHelicopterManager.GetAlivePolicemansPositions(copsTemp);
+        holder.GetAlivePolicemansPositions(copsTemp);
         foreach (var cop in copsTemp)
-            if (cop.Entity == PolicemanType.Helicopter && Vector3.Distance(cop.IdPosition.pos, player) < HelicopterReach && IsInView(cop.IdPosition.pos, player)) return true;
+            if (cop.Entity == kind && Vector3.Distance(cop.IdPosition.pos, player) < reach && IsInView(cop.IdPosition.pos, player)) return true;
         return false;
     }
 
+    /// <summary>Walls and roofs hide him, and so does water.</summary>
     private bool IsInView(Vector3 from, Vector3 player)
     {
         var way = player - from;
-        return !Physics.Ray(from + Vector3.UnitY * EyeHeight, way, way.Length(), out _, new(wallLayer));
+        return !playerManager.IsUnderWater() && !Physics.Ray(from + Vector3.UnitY * EyeHeight, way, way.Length(), out _, new(wallLayer));
     }
 
     private bool IsAnyNear(IPolicemanHolder holder, Vector3 place, float radius)

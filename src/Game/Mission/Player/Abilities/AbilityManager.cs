@@ -9,7 +9,7 @@ public sealed class AbilityManager : Behaviour, IAbilityManager, IPostResolved, 
     private const float EarlyPress = 4;
 
     /// <summary>The keys of the active slots, in slot order.</summary>
-    private static readonly InputType[] UsedInputs = [InputType.Ability1, InputType.Ability2, InputType.Ability3];
+    internal static readonly InputType[] UsedInputs = [InputType.Ability1, InputType.Ability2, InputType.Ability3];
 
     [Inject] private WireboxContext context = null!;
     [Inject] private ISlotsManager slotsManager = null!;

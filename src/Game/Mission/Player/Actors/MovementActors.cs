@@ -24,11 +24,11 @@ public interface IParachutePlayerActor : IPlayerActor
     /// <summary>Until he lands no key makes it dive or slow down, and while he does not steer it glides there by itself.</summary>
     Vector3? Course { set; }
 
-    /// <summary>Where it glides by itself while he does not steer or brake. Holding W does not dive before he is above it.</summary>
+    /// <summary>Where holding W alone leads. It does not dive before he is above it.</summary>
     Vector3? Goal { set; }
 
-    /// <summary>He does, or did a moment ago.</summary>
-    bool IsSteered { get; }
+    /// <summary>He only holds W, and has not steered for a moment.</summary>
+    bool IsLed { get; }
 }
 
 public interface IFlyPlayerActor : IPlayerActor, IAvailableToDefaultActor;

@@ -65,7 +65,7 @@ public sealed partial class CameraManager
             if (!Physics.Ray(from, ray.Direction, distance - passed, out hit, focusLayerMask) || ignoreLayerMask.Has(hit.Collider.Object.Layer))
                 return new(false, Time.SinceSceneLoad, null, default, -1);
             passed += hit.Distance;
-            if (!roomForTheEye.IsAway(hit.Root)) break;
+            if (roomForTheEye?.IsAway(hit.Root) != true) break;
             passed += PastSurface;
             from = ray.From + Maths.Normalise(ray.Direction) * passed;
         }

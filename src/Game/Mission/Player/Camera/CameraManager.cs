@@ -70,7 +70,7 @@ public sealed partial class CameraManager : Behaviour, ICameraManager, IAimAssis
     private readonly SimpleCameraInterpolation interpolationer = new();
     private readonly EffectHandler effectHandler = new();
     private readonly TransparencyHandler transparencyHandler = new();
-    private readonly RoomForTheEye roomForTheEye = new();
+    private RoomForTheEye? roomForTheEye;
     private FightView? fightView;
 
     private ICameraBehaviour? defaultBehaviour;
@@ -257,9 +257,7 @@ public sealed partial class CameraManager : Behaviour, ICameraManager, IAimAssis
             : (FollowTarget.Position + Vector3.UnitY, currentBehaviour is VehicleCameraBehaviour or ThirdPersonCameraBehaviour ? 0 : 1.1f);
         GameCamera.LooksPastTrees = Vector3.Dot(FollowTarget.Position + Vector3.UnitY - GameCamera.Transform.Position, GameCamera.Transform.Forward);
         transparencyHandler.Process(Vector3.Distance(currentPosture.position, FollowTarget!.Position));
-        roomForTheEye.Process(GameCamera.Transform.Position + GameCamera.Transform.Forward * GameCamera.Near, FollowTarget.Object, fadingLayers, ornamentLayers, deltaTime, currentBehaviour is ThirdPersonCameraBehaviour ? peopleLayers : default,
-            fightView.IsGiant ? null : fightView.Opponent?.Object.Root, currentBehaviour is ThirdPersonCameraBehaviour && fightView.Opponent is not null,
-            currentBehaviour is VehicleCameraBehaviour ? postLayers : default);
+        roomForTheEye!.Process(GameCamera.Transform.Position + GameCamera.Transform.Forward * GameCamera.Near, FollowTarget.Object, currentBehaviour, fightView, deltaTime);
     }
 
     /// <summary>On the way from one view to another the camera stops at walls too.</summary>
@@ -291,6 +289,7 @@ public sealed partial class CameraManager : Behaviour, ICameraManager, IAimAssis
     private void RegisterModes()
     {
         fightView = new(npcManager, bossManager, () => FollowTarget!.Position, GetGameCameraForward);
+        roomForTheEye = new(fadingLayers, peopleLayers, ornamentLayers, postLayers);
         var references = new CameraBehaviourReferences(this, cameraDummy, inputManager) { Fight = fightView, Posts = postLayers, Walls = wallLayers };
         foreach (var mode in Object.FindAll<ICameraBehaviour>(inactive: true))
         {

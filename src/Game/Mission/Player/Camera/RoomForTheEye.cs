@@ -1,10 +1,12 @@
 namespace Ostrel.Zelkor.Mission;
 
 /// <summary>
-/// The camera looks past cars, so it may stand in one. What it stands in fades for as long as it does: nobody beside a car
-/// wants to see himself through its seats.
+/// The camera looks past cars, so it may stand in one, or have one before it. What is in its way fades for as long as it is: nobody
+/// beside a car wants to see himself through its seats.
 /// </summary>
-internal sealed class RoomForTheEye
+/// <param name="ornaments">Triggers that mean the whole of what they belong to.</param>
+/// <param name="props">Trees, posts and the like.</param>
+internal sealed class RoomForTheEye(LayerMask vehicles, LayerMask people, LayerMask ornaments, LayerMask props)
 {
     private const float Radius = 0.4f, FadeTime = 0.15f;
 
@@ -22,7 +24,7 @@ internal sealed class RoomForTheEye
     /// <summary>Metres from the trunk of a felled tree to the end of its crown, and before a vehicle within which things stay.</summary>
     private const float Crown = 3.5f, RoomBehindVehicle = 1.5f;
 
-    /// <summary>Vans and lorries between the lens and a vehicle go too. The metres before its middle in which they stay, and how far they may reach into the view.</summary>
+    /// <summary>Metres before the middle of a vehicle in which others stay, and how far they may reach into the view.</summary>
     private const float RoomForOthers = 3, Slim = 0.2f;
 
     /// <summary>Whoever drives may be caught in a felled tree, so as much of it stays to be seen, unless the lens is in it.</summary>
@@ -34,47 +36,26 @@ internal sealed class RoomForTheEye
     private readonly Collider[] around = new Collider[24];
     private readonly List<Thing> things = [], spare = [];
     private readonly List<ObjectView> seen = [];
+    private Vector3 lens;
+    private SceneObject followed = null!;
+
+    private Vector3 Chest => followed.Transform.Position + new Vector3(0, 1.2f, 0);
+
+    /// <summary>The view as far as somebody who may stand beside a car.</summary>
+    private Form OnTheWay => Chest - lens is var way && way.Length() - RoomBesideHim is > 0 and var clear
+        ? Form.Capsule(lens, lens + Maths.Normalise(way) * clear, Radius) : Form.Sphere(lens, Radius);
 
     /// <param name="place">The middle of the nearest plane.</param>
-    /// <param name="own">What the camera follows, which has a way of its own to fade.</param>
-    /// <param name="ornaments">Triggers that mean the whole of what they belong to.</param>
-    /// <param name="people">Those of them who stand between the two, or right at the lens, go as a whole.</param>
-    /// <param name="opponent">Whom one fights one wants to see, unless he stands right before the lens and nobody else can be seen.</param>
-    /// <param name="loose">Things of these that have given way and lie between the two.</param>
-    public void Process(Vector3 place, SceneObject own, LayerMask layers, LayerMask ornaments, float deltaTime, LayerMask people = default, SceneObject? opponent = null, bool isFight = false, LayerMask loose = default)
+    /// <param name="target">What the camera follows, which has a way of its own to fade.</param>
+    public void Process(Vector3 place, SceneObject target, ICameraBehaviour? view, FightView fight, float deltaTime)
     {
+        (lens, followed) = (place, target);
         foreach (var thing in things) thing.IsMet = false;
-        if (people != default)
-        {
-            var chest = own.Transform.Position + new Vector3(0, 1.2f, 0);
-            var way = chest - place;
-            var between = Physics.Overlap(Form.Capsule(place, chest - Maths.Normalise(way) * 0.75f, 0.25f), around, people);
-            foreach (var collider in around.AsSpan(0, between))
-            {
-                var root = collider.Object.Root;
-                if (root == own.Root || root == opponent && !FillsPicture(root, place)) continue;
-                if (Vector3.Dot(root.Transform.Position - own.Transform.Position, way) < 0) Meet(root, isPerson: true);
-            }
-            var close = Physics.Overlap(Form.Sphere(place, RoomForHeads), around, people);
-            foreach (var collider in around.AsSpan(0, close))
-                if (collider.Object.Root != own.Root && collider.Object.Root != opponent) Meet(collider.Object.Root, isPerson: true);
-        }
-        // In a fight a parked car must not fill the foreground either.
-        var towards = own.Transform.Position + new Vector3(0, 1.2f, 0) - place;
-        var clear = towards.Length() - RoomBesideHim;
-        var (atLens, onTheWay) = (Form.Sphere(place, Radius), clear > 0 ? Form.Capsule(place, place + Maths.Normalise(towards) * clear, Radius) : Form.Sphere(place, Radius));
-        MeetAll(isFight ? onTheWay : atLens, layers, own);
-        if (loose != default && towards.Length() is > RoomForOthers and var far) MeetAll(Form.Capsule(place, place + towards * (1 - RoomForOthers / far), Slim), layers, own);
-        // On foot one looks over cars, but not over vans.
-        if (people != default && clear > 0) MeetAll(Form.Capsule(place, own.Transform.Position + new Vector3(0, Head, 0) - Maths.Normalise(towards) * RoomBesideHim / 2, Slim / 4), layers, own);
-        MeetAll(onTheWay, new(ornaments, triggers: true), own);
-        if (loose != default && own.Transform.Position + Vector3.UnitY - place is var ahead && ahead.Length() is > RoomBehindVehicle and var length)
-        {
-            var end = place + ahead * (1 - RoomBehindVehicle / length);
-            var found = Physics.Overlap(Form.Capsule(place, end, Crown), around, loose);
-            foreach (var collider in around.AsSpan(0, found))
-                if (collider.Body is not null && Hides(collider.Object.Root, place, end)) Meet(collider.Object.Root, left: Hides(collider.Object.Root, place, place) ? 0 : Veil);
-        }
+        if (view is ThirdPersonCameraBehaviour) LookPastPeople(fight.IsGiant ? null : fight.Opponent?.Object.Root);
+        MeetAll(Form.Sphere(lens, Radius), vehicles);
+        if (view is ThirdPersonCameraBehaviour) LookPastParkedCars(isFight: fight.Opponent is not null);
+        if (view is VehicleCameraBehaviour) LookAlongRoad();
+        MeetAll(OnTheWay, new(ornaments, triggers: true));
         for (var i = things.Count - 1; i >= 0; i--)
         {
             if (!things[i].Fade(deltaTime)) continue;
@@ -92,11 +73,48 @@ internal sealed class RoomForTheEye
         return false;
     }
 
-    private void MeetAll(in Form form, in QueryFilter filter, SceneObject own)
+    /// <summary>Those who stand between the two, or right at the lens, go as a whole.</summary>
+    /// <param name="opponent">Whom one fights one wants to see, unless he stands right before the lens and nobody else can be seen.</param>
+    private void LookPastPeople(SceneObject? opponent)
     {
-        var count = Physics.Overlap(form, around, filter);
-        foreach (var collider in around.AsSpan(0, count))
-            if (collider.Object.Root != own.Root) Meet(collider.Object.Root);
+        var way = Chest - lens;
+        foreach (var collider in Find(Form.Capsule(lens, Chest - Maths.Normalise(way) * 0.75f, 0.25f), people))
+        {
+            var root = collider.Object.Root;
+            if (root == followed.Root || root == opponent && !FillsPicture(root)) continue;
+            if (Vector3.Dot(root.Transform.Position - followed.Transform.Position, way) < 0) Meet(root, isPerson: true);
+        }
+        foreach (var collider in Find(Form.Sphere(lens, RoomForHeads), people))
+            if (collider.Object.Root != followed.Root && collider.Object.Root != opponent) Meet(collider.Object.Root, isPerson: true);
+    }
+
+    /// <summary>On foot one looks over cars, but not over vans. In a fight no car must fill the foreground either.</summary>
+    private void LookPastParkedCars(bool isFight)
+    {
+        if (isFight) MeetAll(OnTheWay, vehicles);
+        var way = Chest - lens;
+        if (way.Length() > RoomBesideHim)
+            MeetAll(Form.Capsule(lens, followed.Transform.Position + new Vector3(0, Head, 0) - Maths.Normalise(way) * RoomBesideHim / 2, Slim / 4), vehicles);
+    }
+
+    /// <summary>From behind a vehicle: past others, and past what it has felled.</summary>
+    private void LookAlongRoad()
+    {
+        var way = Chest - lens;
+        if (way.Length() is > RoomForOthers and var far) MeetAll(Form.Capsule(lens, lens + way * (1 - RoomForOthers / far), Slim), vehicles);
+        way = followed.Transform.Position + Vector3.UnitY - lens;
+        if (way.Length() is not (> RoomBehindVehicle and var length)) return;
+        var end = lens + way * (1 - RoomBehindVehicle / length);
+        foreach (var collider in Find(Form.Capsule(lens, end, Crown), props))
+            if (collider.Body is not null && Hides(collider.Object.Root, lens, end)) Meet(collider.Object.Root, left: Hides(collider.Object.Root, lens, lens) ? 0 : Veil);
+    }
+
+    private Span<Collider> Find(in Form form, in QueryFilter filter) => around.AsSpan(0, Physics.Overlap(form, around, filter));
+
+    private void MeetAll(in Form form, in QueryFilter filter)
+    {
+        foreach (var collider in Find(form, filter))
+            if (collider.Object.Root != followed.Root) Meet(collider.Object.Root);
     }
 
     private bool Hides(SceneObject root, Vector3 from, Vector3 to)
@@ -108,7 +126,7 @@ internal sealed class RoomForTheEye
         return false;
     }
 
-    private static bool FillsPicture(SceneObject one, Vector3 lens) => Vector3.Distance(one.Transform.Position with { Y = lens.Y }, lens) < RoomForHeads;
+    private bool FillsPicture(SceneObject one) => Vector3.Distance(one.Transform.Position with { Y = lens.Y }, lens) < RoomForHeads;
 
     /// <param name="left">The share of it that can still be seen.</param>
     private void Meet(SceneObject root, bool isPerson = false, float left = 0)

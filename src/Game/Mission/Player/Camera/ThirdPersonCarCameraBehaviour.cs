@@ -51,7 +51,7 @@ public class ThirdPersonCarCameraBehaviour : VehicleCameraBehaviour, IFOVControl
     private ICameraManager cameraManager = null!;
     private ICameraDummy dummy = null!;
     private QueryFilter roofs;
-    private Vector3 lastTargetPos, lastPlace;
+    private Vector3 lastTargetPos;
     private float lastInputTime, rush, lastPace, braking, backingOff, climbed, lowered;
 
     /// <summary>Above the roof, so that a camera pressed against the vehicle looks over it.</summary>
@@ -79,12 +79,13 @@ public class ThirdPersonCarCameraBehaviour : VehicleCameraBehaviour, IFOVControl
         dummyStats = CameraUtils.GetDummyStatusFromPosture(new(cameraManager.GetGameCameraPosition(), cameraManager.GetGameCameraRotation()));
     }
 
-    public override void SetNewTarget(Transform target) => (targetTransform, lastTargetPos, lastPlace, lastPace, braking, backingOff) = (target, target.Position, target.Position, 0, 0, 0);
+    public override void SetNewTarget(Transform target) => (targetTransform, lastTargetPos, lastPace, braking, backingOff) = (target, target.Position, 0, 0, 0);
 
     public override CameraPosture ProceedCameraPosture(Transform target, CameraPosture currentPosture, Vector2 input, float deltaTime, bool useRawInput)
     {
         var position = targetTransform!.Position;
-        var targetPosDiff = position - lastTargetPos;
+        var moved = position - lastTargetPos;
+        var targetPosDiff = moved;
         lastTargetPos = position;
         // He wants to see where to before he gets there.
         var drivesOn = IsBrakingBackwards(Vector3.Dot(targetPosDiff, targetTransform.Forward) / deltaTime, deltaTime);
@@ -107,7 +108,7 @@ public class ThirdPersonCarCameraBehaviour : VehicleCameraBehaviour, IFOVControl
             else if (targetPosDiff.Length() > LeadsForwards) Follow(TiltDown(NearerEnd), targetPosDiff.Length(), deltaTime);
         }
 
-        var point = StayUnderRoof(deltaTime);
+        var point = StayUnderRoof(moved / deltaTime, deltaTime);
         // From there it looks level: higher up behind the vehicle is the roof.
         var rotation = dummyStats.ReqRotation * Maths.Euler(-MathF.Max(0, dummyStats.RotationX * Maths.ToDegrees) * MathF.Min(1, lowered / LowRoof), 0, 0);
         postureToCheck.Set(stand.Behind(targetTransform, point, rotation, Distance * (1 - DrawnNear * rush), deltaTime), rotation);
@@ -116,13 +117,11 @@ public class ThirdPersonCarCameraBehaviour : VehicleCameraBehaviour, IFOVControl
     }
 
     /// <summary>Under a bridge there may be no room above the vehicle, and from over its road one sees nothing of who flies there.</summary>
-    private Vector3 StayUnderRoof(float deltaTime)
+    private Vector3 StayUnderRoof(Vector3 speed, float deltaTime)
     {
         var (point, middle) = (CameraFollowPoint, targetTransform!.Position + targetTransform.Up * Top / 2);
-        var soon = (targetTransform.Position - lastPlace) / deltaTime * RoofAhead;
-        lastPlace = targetTransform.Position;
         var here = Feel(default);
-        var needed = MathF.Max(here, Feel(soon));
+        var needed = MathF.Max(here, Feel(speed * RoofAhead));
         // The vehicle comes out before the lens.
         if (lowered > 0.01f && -Distance * AtHeading(Maths.ToEuler(dummyStats.ReqRotation).Y) is var back) needed = MathF.Max(needed, MathF.Max(Feel(back / 2), Feel(back)));
         lowered = MathF.Max(here, Maths.Lerp(lowered, needed, 1 - MathF.Exp(-deltaTime / LowerTime)));

@@ -32,10 +32,12 @@ public sealed class DontDieManager : Behaviour, IDontDieManager, ITimeScaleChang
         lastTimeAsked = Time.UnscaledNow;
         timeScaleManager.Pause(this);
         ToggleGodMod(true);
-        yesNoView.OpenWithStandardConfig(isVehicle ? WatchAdsSaveVehicle : WatchAdsStayAlive, () => ShowDontDieAds(noAction), () =>
+        // Whoever has given it up stands beside it when it blows up.
+        var refused = isVehicle ? noAction + (() => ToggleGodMod(true)) : noAction;
+        yesNoView.OpenWithStandardConfig(isVehicle ? WatchAdsSaveVehicle : WatchAdsStayAlive, () => ShowDontDieAds(refused), () =>
         {
             timeScaleManager.Resume(this);
-            Die(noAction);
+            Die(refused);
         });
         return true;
     }

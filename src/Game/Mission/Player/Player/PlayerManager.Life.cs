@@ -73,6 +73,13 @@ public sealed partial class PlayerManager
         Die();
     }
 
+    /// <summary>Whoever is arrested hears what for.</summary>
+    private string LastWord()
+    {
+        var word = localizationManager.Translate(respawnContext.IsBusted ? bustedMessageKey : deadMessageKey);
+        return respawnContext.IsBusted && policeManager.Charge is { } charge ? $"{word}\n{localizationManager.Translate(charge)}" : word;
+    }
+
     private void Die()
     {
         gameplayTrackingManager.TrackEvent(TrackingId.PlayerDied, 1);
@@ -82,7 +89,7 @@ public sealed partial class PlayerManager
         currentActorProcessor.PlayerDie();
         questManager.GetActionReceiver().PlayerWasDie();
         commonGameView.Close();
-        blackoutPanelView.MakeScreenDark(resurrectTime, localizationManager.Translate(respawnContext.IsBusted ? bustedMessageKey : deadMessageKey), BlackoutSpeed);
+        blackoutPanelView.MakeScreenDark(resurrectTime, LastWord(), BlackoutSpeed);
         soundManager.SetPause(this, true);
         timeScaleManager.ReduceTimeScale(this);
         Events.RaiseEvent<PlayerDieEvent>(default);

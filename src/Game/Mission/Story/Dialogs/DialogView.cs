@@ -94,7 +94,9 @@ public sealed class DialogView : BaseView, IDialogView
 
     private bool HasScreen => Object.Parent is not { IsActiveInHierarchy: false } && !PanelManager.IsUIHidden();
 
-    private bool CanListen => !playerManager.IsUnderWater() && currentActorProcessor.GetCurrentActor() is not (IParachutePlayerActor or IFreeFallPlayerActor or IRagdollPlayerActor) && !IsJumping;
+    private bool CanListen => !playerManager.IsUnderWater() && !IsSurfacing && currentActorProcessor.GetCurrentActor() is not (IParachutePlayerActor or IFreeFallPlayerActor or IRagdollPlayerActor) && !IsJumping;
+
+    private bool IsSurfacing => currentActorProcessor.GetCurrentActor() is ISwimmingPlayerActor && playerManager.GetPlayerVelocity().Y > 0.2f;
 
     private bool IsJumping => currentActorProcessor.GetCurrentActor() is IDefaultPlayerActor walker && !walker.IsOnGround() && playerManager.GetPlayerVelocity().Length() > 0.1f;
 

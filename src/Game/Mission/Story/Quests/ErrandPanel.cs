@@ -26,6 +26,7 @@ public sealed class ErrandPanel : Behaviour, IBean
     [Inject] private ITargetMarkManager targetMarkManager = null!;
     [Inject] private IPoliceManager policeManager = null!;
     [Inject] private IPlayerManager playerManager = null!;
+    [Inject] private ICurrentActorProcessor currentActorProcessor = null!;
 
     private float timeToRead;
     private (int Done, int All) shown;
@@ -54,7 +55,9 @@ public sealed class ErrandPanel : Behaviour, IBean
         if (quest.Length > 0) (questText.Value, errandText.Value) = (quest, errand);
         if (isWaiting && place is { } mark) targetMarkManager.UpdateSetDefaultTargetPoint(mark + Vector3.UnitY, isOnMap: false);
         ShowCount();
-        errandText.Element.Show(hasErrand || timeToRead > 0);
+        // Nobody is told to drive on in what he has to get out of.
+        var hasDrowned = currentActorProcessor.GetCurrentActor() is ICarPlayerActor { IsEngineDrowned: true };
+        errandText.Element.Show(!hasDrowned && (hasErrand || timeToRead > 0));
         panel.Show(hasErrand || isWaiting || timeToRead > 0);
     }
 

@@ -35,8 +35,6 @@ public sealed partial class ShootingRangeManager : Behaviour, IHitReceiverManage
     /// <summary>Where the hits of this measurement landed.</summary>
     public IReadOnlyList<Vector3> HitPositions => hitPositions;
 
-    public IReadOnlyList<LeveledStat> LeveledStats => leveledStats;
-
     private Transform Muzzle => placedWeaponMuzzle ?? defaultMuzzle;
 
     /// <summary>Clears everything away and loads the range.</summary>

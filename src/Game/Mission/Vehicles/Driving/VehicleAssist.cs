@@ -121,6 +121,18 @@ public sealed class VehicleAssist : Component
 
     private float catching;
 
+    /// <summary>
+    /// How far the tail hangs out in a slide that he holds with throttle and steering, in radians, the seconds for which he may let go
+    /// of either, and the speed below which it is over, in m/s.
+    /// </summary>
+    private const float SlideAngle = 0.55f, SlideGrace = 0.3f, SlowestSlide = 5;
+
+    /// <summary>Sideways for each metre ahead: with less the tail has only been touched, and grips again.</summary>
+    private const float TailOut = 0.3f;
+
+    /// <summary>What is left of that time, and how fast the slide began.</summary>
+    private float sliding, slidePace;
+
     /// <summary>How firmly that help grows with the drift, and the share of it that a bend costs in speed.</summary>
     private const float HelpingGrip = 3, CostOfBend = 0.35f;
 
@@ -139,9 +151,12 @@ public sealed class VehicleAssist : Component
         var share = Maths.Clamp01((vp.VelocityMagnitude - HelpsFrom) / (HelpsInFull - HelpsFrom)) * vp.groundedWheels / vp.WheelsForUpdate.Length;
         if (!vp.IsInPlayersHand || help <= 0 || share <= 0) return;
         var (speed, aside, steering) = (vp.localVelocity.Z, vp.localVelocity.X, vp.SteeringControlForUpdate.Turned);
-        var wanted = steering * MathF.Min(FastestTurn, (hold + help) / vp.VelocityMagnitude) + (MathF.Atan2(aside, MathF.Abs(speed)) + steering * hangOut) * NoseReturn;
+        var wanted = steering * MathF.Min(FastestTurn, (hold + help) / vp.VelocityMagnitude) + (MathF.Atan2(aside, MathF.Abs(speed)) + steering * (sliding > 0 ? SlideAngle : hangOut)) * NoseReturn;
         Turn(new(0, Maths.Clamp((wanted * Maths.Sign(speed) - vp.localAngularVel.Y) * NoseHold, -StrongestTurn, StrongestTurn) * share, 0), vp.AssistForceMode);
         var push = Maths.Clamp(aside * HelpingGrip, -help, help) * share;
+        // Tyres that stand across the way would soon have stopped it.
+        var lost = sliding > 0 ? MathF.Abs(aside) * (hold + MathF.Abs(push)) * share * Maths.Clamp01(slidePace + 1 - vp.VelocityMagnitude) : 0;
+        Push(vp.localVelocity with { Y = 0 } * (lost / vp.SqrVelocityMagnitude), vp.AssistForceMode);
         Push(new(-push, 0, -MathF.Abs(push * steering) * CostOfBend * Maths.Sign(speed)), vp.AssistForceMode);
     }
 
@@ -164,13 +179,15 @@ public sealed class VehicleAssist : Component
         var loose = 1 - vp.TailGrip;
         if (loose > 0)
         {
-            catching = CatchTime;
+            (catching, slidePace) = (CatchTime, vp.VelocityMagnitude);
+            sliding = MathF.Abs(vp.localVelocity.X) > MathF.Abs(vp.localVelocity.Z) * TailOut ? SlideGrace : 0;
             Turn(new(0, (vp.steerInput * TailTurn - vp.localAngularVel.Y) * TailHold * loose, 0), vp.AssistForceMode);
             return;
         }
+        if (sliding > 0) sliding = vp.VelocityMagnitude < SlowestSlide ? 0 : vp is { accelInput: > 0, steerInput: not 0 } ? SlideGrace : sliding - Clock.Step;
         KeepLine();
         Manoeuvre();
-        if (catching <= 0) return;
+        if (catching <= 0 || sliding > 0) return;
         catching -= Clock.Step;
         var aside = vp.localVelocity.X;
         Push(new(-aside * CatchHold, 0, MathF.Abs(aside) * CatchHold / 2 * Maths.Sign(vp.localVelocity.Z)), vp.AssistForceMode);

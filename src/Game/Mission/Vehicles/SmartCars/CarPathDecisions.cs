@@ -11,17 +11,17 @@ public abstract class CreatePathRequest : CarDecision
     protected abstract Vector3? FindTarget(CarBehaviourController controller);
 }
 
-/// <summary>Where the police saw the player last.</summary>
+/// <summary>Where the police look for the player.</summary>
 public sealed class CreatePathRequestToCriminalPosition : CreatePathRequest
 {
     protected override Vector3? FindTarget(CarBehaviourController controller) => controller.SmartCarMng.PoliceMng.SearchCriminalPosition();
 }
 
-/// <summary>Through the streets around where the player got away.</summary>
+/// <summary>Through the streets around where the player was seen last.</summary>
 public sealed class CreatePathRequestToSearchedStreet(float radius) : CreatePathRequest
 {
     protected override Vector3? FindTarget(CarBehaviourController controller) =>
-        controller.SmartCarMng.TrafficMng.GetRandomRoadPointAround(controller.SmartCarMng.PoliceMng.PlaceOfEscape, radius)?.Point;
+        controller.SmartCarMng.TrafficMng.GetRandomRoadPointAround(controller.SmartCarMng.PoliceMng.PlaceLastSeen, radius)?.Point;
 }
 
 /// <summary>Away, the way that it points.</summary>

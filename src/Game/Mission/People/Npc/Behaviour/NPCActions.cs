@@ -19,6 +19,17 @@ public sealed class ChaseAction(AttackTargetType targetType, float moveInput = 1
     }
 }
 
+/// <summary>Goes where the police saw the player last.</summary>
+public sealed class FollowTrailAction(float moveInput = 1) : StateAction<NPCBehaviourController>
+{
+    public override void DoAction(NPCBehaviourController controller)
+    {
+        var npc = controller.GetNPCController();
+        npc.ForwardInputWithoutAim = moveInput;
+        npc.SetMovementPoint(controller.World.policeManager.PlaceLastSeen);
+    }
+}
+
 /// <summary>Shows it on the map, by the mark that it was given or by another one.</summary>
 public sealed class DrawMapIcon(MapIconType? mapIcon = null) : StateAction<NPCBehaviourController>
 {

@@ -35,19 +35,29 @@ public sealed class HaveTargetDecision : StateDecision<NPCBehaviourController>
     public override bool GetDecision(NPCBehaviourController controller) => controller.World.npcManager.GetBestTargetTransformForNPC(controller.ID) is not null;
 }
 
-/// <summary>There is somebody to fight, and it knows where. An officer does not when the player is out of the search and nobody sees him.</summary>
+/// <summary>There is somebody to fight, and it knows where. An officer does not when none of the police sees the player.</summary>
 public sealed class HaveTrackDecision : StateDecision<NPCBehaviourController>
 {
     /// <summary>Nobody hides from an officer as near as this, in metres.</summary>
-    private const float AtHand = 10;
+    private const float AtHand = 5;
 
     public override bool GetDecision(NPCBehaviourController controller)
     {
         var (npcs, police) = (controller.World.npcManager, controller.World.policeManager);
         return npcs.GetBestTargetTransformForNPC(controller.ID) is not null
-            && (police.PlayerInSearchRadius() || police.IsPlayerChasedOnFoot() || police.IsPlayerChasedFromAir() || !npcs.IsPolicemanAfterPlayer(controller.ID)
+            && (police.IsPlayerSeen() || !npcs.IsPolicemanAfterPlayer(controller.ID)
                 || Vector3.Distance(controller.GetNPCController().GetNPCPosition(), controller.World.playerManager.GetPlayerPosition()) < AtHand);
     }
+}
+
+/// <summary>It is an officer who has lost the player, but not yet been where somebody saw him last.</summary>
+public sealed class HaveTrailDecision : StateDecision<NPCBehaviourController>
+{
+    /// <summary>Metres between which it is worth the way.</summary>
+    private const float There = 3, TooFar = 50;
+
+    public override bool GetDecision(NPCBehaviourController controller) => controller.World.npcManager.IsPolicemanAfterPlayer(controller.ID)
+        && Vector3.Distance(controller.GetNPCController().GetNPCPosition(), controller.World.policeManager.PlaceLastSeen) is > There and < TooFar;
 }
 
 public sealed class HaveWeaponTypeDecision(WeaponType weaponType) : StateDecision<NPCBehaviourController>

@@ -42,6 +42,9 @@ internal sealed class RopeFlyMovementController(IUniversalDialer universalDialer
     private RopeAbilityParametrs abilityParameters = null!;
     private RopeShootInfo ropeShootInfo;
     private Vector3 playerHalfHeight, goal, offWall;
+
+    /// <summary>Away from the wall that holds the rope, and from the one where the flight has ended.</summary>
+    private Vector3 offHold, offEnd;
     private bool hasEdge, isUnderEaves;
     private float smallestDist, noProgressTimer, additionalAnimationsTime, startMovingTime, endShootingTime;
     private bool isContinueInertia, isNeedJump, stands;
@@ -69,10 +72,14 @@ internal sealed class RopeFlyMovementController(IUniversalDialer universalDialer
         ropeShootInfo = shot;
         var way = Maths.Normalise(shot.RopeRayHitPosition - playerTransform.Position);
         var ahead = Maths.Normalise(way with { Y = 0 });
-        (hasEdge, isUnderEaves, goal) = (false, false, shot.RopeRayHitPosition);
+        (hasEdge, isUnderEaves, goal, offHold, offEnd) = (false, false, shot.RopeRayHitPosition, default, default);
         if (shot.TargetID < 0 && Physics.Ray(goal - way / 2, way, 1, out var held, solid))
         {
-            if (MathF.Abs(held.Normal.Y) <= MaxWallNormalY) LeadOverEdge(goal, held.Normal);
+            if (MathF.Abs(held.Normal.Y) <= MaxWallNormalY)
+            {
+                offHold = held.Normal with { Y = 0 };
+                LeadOverEdge(goal, held.Normal);
+            }
             else if (held.Normal.Y < 0) LeadOverEdge(goal, -ahead);
             // A roof, which has an edge where it goes down by more than a step.
             else if (way.Y > 0) LeadOverEdge(goal - Vector3.UnitY, -ahead);
@@ -145,7 +152,11 @@ internal sealed class RopeFlyMovementController(IUniversalDialer universalDialer
 
         var distance = GetDistanceForTarget();
         if (jumps) Drop();
-        else if (distance <= (hasEdge ? EdgeStopDistance : ropeShootInfo.IsGround ? abilityParameters.GroundStopDistance : abilityParameters.DefaultStopDistance)) End();
+        else if (distance <= (hasEdge ? EdgeStopDistance : ropeShootInfo.IsGround ? abilityParameters.GroundStopDistance : abilityParameters.DefaultStopDistance))
+        {
+            offEnd = offHold;
+            End();
+        }
         else if (distance < smallestDist) (smallestDist, noProgressTimer) = (distance, 0);
         else if ((noProgressTimer += Time.Delta) >= MaxTimeWithoutProgress) Drop();
     }
@@ -155,9 +166,11 @@ internal sealed class RopeFlyMovementController(IUniversalDialer universalDialer
     {
         if (CurrentState is ShootRopeState.None or ShootRopeState.Fail || ropeShootInfo.TargetID >= 0 || normal.Y > MaxWallNormalY && point.Y < playerTransform.Position.Y + playerHalfHeight.Y) return false;
         var (before, isBelow) = (goal, normal.Y < -MaxWallNormalY);
+        if (MathF.Abs(normal.Y) <= MaxWallNormalY) offEnd = normal with { Y = 0 };
         if (!LeadOverEdge(point with { Y = playerTransform.Position.Y + EdgeRoom }, isBelow ? -playerTransform.Forward : normal))
             return hasEdge && ((goal - playerTransform.Position) with { Y = 0 }).Length() < WidestEaves;
         isUnderEaves |= isBelow;
+        offEnd = default;
         if (MathF.Abs(goal.Y - before.Y) > EdgeRoom) (smallestDist, noProgressTimer) = (GetDistanceForTarget(), 0);
         LastVelocity = Vector3.UnitY * MathF.Min(LastVelocity.Length(), SpeedAlongWall);
         return true;
@@ -173,6 +186,8 @@ internal sealed class RopeFlyMovementController(IUniversalDialer universalDialer
         else if (hasEdge) playerRigidbody.Velocity = Vector3.UnitY * LeapOverEdge - offWall * SpeedOverEdge;
         else if (speed > abilityParameters.MaxVelocityMagnitude) playerRigidbody.Velocity *= abilityParameters.MaxVelocityMagnitude / speed;
         playerRigidbody.HasGravity = true;
+        // However aslant he came: only who faces a wall can climb on.
+        if (!hasEdge && offEnd != default) playerTransform.Rotation = Maths.LookRotation(-offEnd, Vector3.UnitY, playerTransform.Rotation);
 
         var isStillShooting = playerAnimator.State().Is(Anim.StartFlyAnimationHash) || playerAnimator.State().Is(Anim.ShootRopeAnimationHash);
         playerAnimator.Fire(isNeedJump && !isStillShooting ? Anim.JumpRopeFlyAnimationHash : Anim.EndRopeFlyAnimationHash);

@@ -9,8 +9,8 @@ public sealed class ParachutePlayerActor : AimingPlayerActor, IParachutePlayerAc
     /// <summary>So many degrees off its course it turns as hard as it can.</summary>
     private const float FullTurn = 30;
 
-    /// <summary>How well holding W alone leads to a goal, and how well it glides there by itself. Who steers gets more.</summary>
-    private const float GentleHand = 0.35f, NoHand = 0.12f;
+    /// <summary>How well holding W alone leads to a goal. Who steers gets more, and without a hand it glides straight on.</summary>
+    private const float GentleHand = 0.35f;
 
     /// <summary>Seconds after which whoever has let go of the keys no longer steers.</summary>
     private const float HandRests = 1;
@@ -37,7 +37,7 @@ public sealed class ParachutePlayerActor : AimingPlayerActor, IParachutePlayerAc
 
     public Vector3? Course { private get; set; }
     public Vector3? Goal { private get; set; }
-    public bool IsSteered => steered > 0;
+    public bool IsLed => keyInput.Y > 0 && steered <= 0;
 
     protected override int AimLimit => 90;
 
@@ -110,7 +110,7 @@ public sealed class ParachutePlayerActor : AimingPlayerActor, IParachutePlayerAc
         steered = keyInput.X != 0 ? HandRests : steered - Time.Delta;
         var lead = Course ?? (keyInput.Y >= 0 ? Goal : null);
         var forward = lead is null || Course is null && IsAbove(lead.Value) ? keyInput.Y : 0;
-        var side = lead is { } goal && keyInput.X == 0 ? SteerTo(goal) * (Course is not null ? 1 : keyInput.Y > 0 ? GentleHand : NoHand) : keyInput.X;
+        var side = lead is { } goal && keyInput.X == 0 ? SteerTo(goal) * (Course is not null ? 1 : keyInput.Y > 0 ? GentleHand : 0) : keyInput.X;
         movementController.MoveProcess(new(forward, side, lead is null ? cameraManager.GetGameCameraForward() : BodyTransform.Forward));
         var animator = playerPresenter!.GetAnimator();
         animator.Set(HumanoidAnimationsContainer.ForwardHash, forward, SteeringDampTime);

@@ -14,7 +14,7 @@ public sealed class SwimingController
     /// <summary>Of a foot's joint above its sole.</summary>
     private const float AnkleHeight = 0.1f;
 
-    private const float speedUpValue = 1.5f, swimSpeed = 2, divePower = 1, dampTime = 0.1f;
+    private const float speedUpValue = 1.5f, swimSpeed = 2, dampTime = 0.1f;
     private const float minExtraTurnSpeed = 180, maxExtraTurnSpeed = 360;
 
     /// <summary>The share of its vertical speed that a body loses to the water, per second.</summary>
@@ -26,7 +26,7 @@ public sealed class SwimingController
     /// <summary>The share of its speed that a body loses between strokes, per second: it glides on for a good metre.</summary>
     private const float Glide = 1.5f;
 
-    /// <summary>How fast a body comes up after a dive.</summary>
+    /// <summary>How fast a body comes up after a dive, and whenever it wants to.</summary>
     private const float Buoyancy = 2;
 
     /// <summary>Who rests no more than so many metres too deep comes up for air, at this speed.</summary>
@@ -145,9 +145,9 @@ public sealed class SwimingController
     {
         if (diveInput < 0) isPlunging = false;
         var isAfloat = controlledTransform.Position.Y + Time.Delta >= startPosY;
-        var wanted = isPlunging && !isAfloat ? Buoyancy
+        var wanted = (isPlunging || diveInput > 0) && !isAfloat ? Buoyancy
             : diveInput == 0 && controlledTransform.Position.Y > startPosY - AlmostAfloat ? Drift
-            : diveInput * divePower;
+            : diveInput;
         if (isAfloat) wanted = MathF.Min(wanted, 0);
         speed = Maths.Lerp(speed, wanted, 1 - MathF.Exp(-Drag * Time.Delta));
         return isAfloat ? MathF.Min(speed, 0) : speed;

@@ -16,9 +16,6 @@ internal sealed class MessageQueue(CommonGameView view, IPoolManager poolManager
     private float lastMessageShowedTime = float.NegativeInfinity, askedAt = float.NegativeInfinity;
     private string asked = "";
 
-    internal int Waiting => messageQueue.Count;
-    internal IReadOnlyList<InGameMessage> Shown => inGameMessages;
-
     public void Create(string text, MessageType type, Icon? icon, float iconSize)
     {
         if (messageQueue.Count > MessagesMaxQueueLength || type == MessageType.SitInCar && IsKnown(text)) return;

@@ -77,6 +77,15 @@ public sealed class CloseStreetsTask : InstantTask
     protected override void Do() => QuestReferences.TrafficHelper.CloseStreets(isClosed);
 }
 
+/// <summary>Whoever stands around there by chance does not any more.</summary>
+public sealed class ClearAreaTask : InstantTask
+{
+    internal float radius;
+
+    protected override void Do() => QuestReferences.SpawnCleaner.Clear(Transform.Position, radius);
+    protected override void OnCheck() => Require(radius > 0);
+}
+
 /// <summary>From now on nothing hurts, or everything does again.</summary>
 public sealed class SetPlayerFreezeHPTask : InstantTask
 {

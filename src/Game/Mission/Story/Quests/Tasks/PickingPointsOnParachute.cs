@@ -71,9 +71,9 @@ public sealed class PickingPointsOnParachute : AbstractTask
         var next = (isLanding ? finishPoint : aim ?? nearest!).Position;
         // It lies below him, where he would not look.
         QuestReferences.TargetMarkManagerInstance.UpdateSetDefaultTargetPoint(next);
-        // Whoever steers wants to see where he turns; whoever does not is led there.
+        // Whoever steers, or only glides, wants to see where that takes him.
         var parachute = QuestReferences.CurrentActorProcessorInstance.GetCurrentActor() as IParachutePlayerActor;
-        if (aim is not null && parachute is not { IsSteered: true }) QuestReferences.CameraManagerInstance.GetCurrentMode().LookDownTo(next);
+        if (aim is not null && parachute is not { IsLed: false }) QuestReferences.CameraManagerInstance.GetCurrentMode().LookDownTo(next);
         parachute?.Goal = next;
         if (player.Y >= finishPoint.Position.Y && !HasLandedAbove(player)) return;
         foreach (var one in points) one.Destroy();

@@ -118,12 +118,16 @@ public sealed class AvoidingChaseCarTask : PursuitTask
     /// <summary>So far away he has escaped, and so near his time runs out; metres and seconds.</summary>
     internal float avoidDistance = 1, minDistance = 15, maxFailTime = 10;
 
-    /// <summary>
-    /// Whoever is stopped by the traffic before he has been near is soon behind the player again, if nobody sees it: so many times, once he
-    /// is so many metres away, and where the player has been so many points of his way ago, which lie so many metres apart.
-    /// </summary>
-    private const int Returns = 2, PointsBehind = 7;
-    private const float Near = 20, Shaken = 60, Stride = 5, Room = 3, AboveRoad = 0.2f, Slowest = 8;
+    /// <summary>Metres between two points of the player's trail, and how many of them back his pursuer comes again.</summary>
+    private const float Stride = 5;
+    private const int PointsBehind = 7;
+
+    /// <summary>How often he does, until he has been as near as this, and from how far off; in metres.</summary>
+    private const int Returns = 2;
+    private const float Near = 20, Shaken = 60;
+
+    /// <summary>Metres around him that are free then, and from the road up, and how fast he comes at least, in m/s.</summary>
+    private const float Room = 3, AboveRoad = 0.2f, Slowest = 8;
 
     private readonly List<Vector3> trail = [];
     private int returns;
@@ -157,6 +161,7 @@ public sealed class AvoidingChaseCarTask : PursuitTask
         trail.Clear();
     }
 
+    /// <summary>Whoever is stopped by the traffic before he has been near is soon behind the player again, if nobody sees it.</summary>
     private void FollowTrail(Vector3 car, float distance)
     {
         var player = QuestReferences.PlayerManagerInstance;

@@ -2,9 +2,9 @@ using static Ostrel.Zelkor.Content.Ui;
 
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>Tells whoever presses the rope's key in vain why it does not pull him, and whoever would take off what he lacks.</summary>
+/// <summary>Tells whoever presses a power's key in vain why: the rope does not pull him, or he has no jetpack to take off with.</summary>
 [Screen(SceneNames.Mission)]
-internal static class NoHold
+internal static class PowerRefusals
 {
     public static Element Make() => Layers(
         Reason("rope", "The rope reaches nothing there.").Out(out var hold),
@@ -12,7 +12,7 @@ internal static class NoHold
         Reason("rope", "No hand free for the rope.").Out(out var hand),
         Reason("rope", "The rope isn't back yet.").Out(out var back),
         Reason("rope", "The rope has no room to pull.").Out(out var room),
-        Reason("jetpack", "No jetpack on your back. One lies by the beach.").Out(out var pack)).Named("No hold").With(new Watch { Hold = hold, Breath = breath, Hand = hand, Back = back, Room = room, Pack = pack });
+        Reason("jetpack", "No jetpack on your back. One lies by the beach.").Out(out var pack)).Named("Power refusals").With(new Watch { Hold = hold, Breath = breath, Hand = hand, Back = back, Room = room, Pack = pack });
 
     private static Element Reason(string icon, string words) =>
         Plate(Row(16, Icon(icon, 28, Colours.Sun), Text(words, Letters.Label, Colours.Cream)), Ends.Both).At(0.5f, 0.62f).Show(false);
@@ -24,8 +24,6 @@ internal static class NoHold
         /// <summary>Whoever has come no further than this, in metres, was not pulled.</summary>
         private const float Hop = 1.5f;
 
-        private static readonly InputType[] slots = [InputType.Ability1, InputType.Ability2, InputType.Ability3];
-
         internal required Element Hold, Breath, Hand, Back, Room, Pack;
 
         [Inject] private ICurrentActorProcessor actors = null!;
@@ -36,7 +34,6 @@ internal static class NoHold
         [Inject] private IStatsManager statsManager = null!;
         [Inject] private IWaterManager waterManager = null!;
 
-        private readonly Dictionary<AbilityInfo, int> powers = [];
         private Element? shown;
         private Vector3? thrownFrom;
         private float shownUntil, thrownAt = float.NegativeInfinity;
@@ -78,13 +75,9 @@ internal static class NoHold
 
         private string? GetPressed()
         {
-            var (keys, slot) = (World.Part<Input>(), 0);
-            while (slot < slots.Length && !keys.IsPressed(Controls.KeyOf(slots[slot]))) slot++;
-            if (slot == slots.Length) return null;
-            powers.Clear();
-            slotsManager.GetAllEqippedAbilities(powers);
-            foreach (var (power, at) in powers)
-                if (at == slot) return power.GetName();
+            var keys = World.Part<Input>();
+            for (var slot = 0; slot < AbilityManager.UsedInputs.Length; slot++)
+                if (keys.IsPressed(Controls.KeyOf(AbilityManager.UsedInputs[slot]))) return slotsManager.GetAbilityInSlot(slot)?.GetName();
             return null;
         }
 
