@@ -28,6 +28,9 @@ internal static class CarGraphs
         tame = new CheckVelocityDecision(2), held = new MultiDecision(new CheckVelocityDecision(1.5f), new CarWaitTimeDecision(0.6f)), roomToStand = new CarCanTransformation(),
         freed = new IsSetDownFurtherOn(9, GameLayers.City | GameLayers.Props | GameLayers.Vehicles | GameLayers.People);
 
+    /// <summary>They see him where no road leads.</summary>
+    private static readonly CarDecision comesNoNearer = new MultiDecision(new DistanceToPlayer(40), onFoot, inSight, new CheckVelocityDecision(1.5f), new CarWaitTimeDecision(1.6f));
+
     /// <summary>The car stands as any other then, and somebody may drive it off.</summary>
     private static readonly CarDecision empty = new MultiDecision(driverless, new CarWaitTimeDecision(3));
 
@@ -118,7 +121,7 @@ internal static class CarGraphs
         { "Anew", Do(siren, icon), When(forget, go: "Anew", otherwise: "Duty") },
         {
             "Drive", Do(siren, icon, hurry), When(driverless, go: "Over"), When(drowning, go: "Over"), When(jammed, go: "Get out"),
-            When(new MultiDecision(new DistanceToPlayer(22), onFoot, inSight), go: "Get out"), When(new MultiDecision(new DistanceToPlayer(14), inSight), go: "Close"),
+            When(new MultiDecision(new DistanceToPlayer(22), onFoot, inSight), go: "Get out"), When(comesNoNearer, go: "Get out"), When(new MultiDecision(new DistanceToPlayer(14), inSight), go: "Close"),
             When(arrived, go: "Anew"), When(Seconds(2), go: "Anew")
         },
         { "Close", Do(siren, icon, race), When(toPlayer, go: "Wait for the way", otherwise: "Close") },

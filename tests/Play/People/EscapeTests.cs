@@ -11,8 +11,8 @@ public sealed class EscapeTests(ITestOutputHelper output) : StickPlay
     private readonly List<Policeman> officers = [], some = [];
 
     [Theory, Trait("Length", "Long")]
-    [InlineData(75, 10)]
-    [InlineData(150, 12)]
+    [InlineData(75, 9)]
+    [InlineData(150, 10)]
     public void Whoever_runs_round_the_corner_and_hides_gets_away(float away, int least)
     {
         var (police, cars, networks) = (game.Ask<IPoliceManager>(), game.Ask<ISmartCarManager>(), TownGrowth.Town.Networks);

@@ -67,7 +67,7 @@ internal sealed record Trial(string Id)
     /// </summary>
     public static (float Angle, float Speed, float After) HeldSlide(string id, float braked)
     {
-        using var plain = new Plain(id, null);
+        using var plain = new Plain(id);
         return plain.HoldSlide(braked);
     }
 

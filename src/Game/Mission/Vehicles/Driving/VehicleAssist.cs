@@ -80,6 +80,7 @@ public sealed class VehicleAssist : Component
     {
         RolledOver = false;
         stand = null;
+        sliding = 0;
         vp.VehicleBody?.AngularDrag = initialAngularDrag;
     }
 
@@ -127,8 +128,8 @@ public sealed class VehicleAssist : Component
     /// </summary>
     private const float SlideAngle = 0.55f, SlideGrace = 0.3f, SlowestSlide = 5;
 
-    /// <summary>Sideways for each metre ahead: with less the tail has only been touched, and grips again.</summary>
-    private const float TailOut = 0.3f;
+    /// <summary>Sideways for each metre ahead: with less the tail has only been touched, and grips again; and with less than that the slide is over.</summary>
+    private const float TailOut = 0.3f, TailBack = 0.1f;
 
     /// <summary>What is left of that time, and how fast the slide began.</summary>
     private float sliding, slidePace;
@@ -180,17 +181,19 @@ public sealed class VehicleAssist : Component
         if (loose > 0)
         {
             (catching, slidePace) = (CatchTime, vp.VelocityMagnitude);
-            sliding = MathF.Abs(vp.localVelocity.X) > MathF.Abs(vp.localVelocity.Z) * TailOut ? SlideGrace : 0;
+            sliding = IsOut(TailOut) ? SlideGrace : 0;
             Turn(new(0, (vp.steerInput * TailTurn - vp.localAngularVel.Y) * TailHold * loose, 0), vp.AssistForceMode);
             return;
         }
-        if (sliding > 0) sliding = vp.VelocityMagnitude < SlowestSlide ? 0 : vp is { accelInput: > 0, steerInput: not 0 } ? SlideGrace : sliding - Clock.Step;
+        if (sliding > 0) sliding = vp.VelocityMagnitude < SlowestSlide || !IsOut(TailBack) ? 0 : vp is { accelInput: > 0, steerInput: not 0 } ? SlideGrace : sliding - Clock.Step;
         KeepLine();
         Manoeuvre();
         if (catching <= 0 || sliding > 0) return;
         catching -= Clock.Step;
         var aside = vp.localVelocity.X;
         Push(new(-aside * CatchHold, 0, MathF.Abs(aside) * CatchHold / 2 * Maths.Sign(vp.localVelocity.Z)), vp.AssistForceMode);
+
+        bool IsOut(float share) => MathF.Abs(vp.localVelocity.X) > MathF.Abs(vp.localVelocity.Z) * share;
     }
 
     private void ApplySpinAssist()
