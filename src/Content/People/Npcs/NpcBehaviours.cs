@@ -200,9 +200,9 @@ internal static class NpcBehaviours
     private static void AddWayOut(Graph graph, AttackTargetType whom)
     {
         var (face, brace) = (new SetShootTargetAction(whom), new BraceAction());
-        graph.Add("Break free", Do(face, new KeepPlaceAction(whom, 2, 1), brace, new CallOutAction()), Lost(whom), After(0.4f, "My turn now?"));
+        graph.Add("Break free", Do(face, new KeepPlaceAction(whom, Ring, 1), brace, new CallOutAction()), Lost(whom), After(0.4f, "My turn now?"));
         graph.Add("My turn now?", Do(), When(new TakeTurnDecision(whom, most: 1, StrikeTurn, isAlone: true), go: "Draw back", otherwise: "Leave it to them"));
-        graph.Add("Leave it to them", Do(face, new KeepPlaceAction(whom, Ring, 0.8f)), Lost(whom), When(Beyond(whom, 8), go: "Hang back"), After(2.5f, "Hang back"));
+        graph.Add("Leave it to them", Do(face, new KeepPlaceAction(whom, Ring, 1)), Lost(whom), When(Beyond(whom, 8), go: "Hang back"), After(3.5f, "Hang back"));
         graph.Add("Draw back", Do(face, brace, new DrawBackAction(), new StopMoveAction(), new CallOutAction()), Lost(whom), Spares(whom, "Hang back"), After(0.45f, "Break out"));
         graph.Add("Break out", Do(face, brace, new SetMeleeFightAction(whom), new MeleeFight(atOnce: true), new CallOutAction()), Lost(whom), Spares(whom, "Hang back"), When(Beyond(whom, 2.6f), go: "Catch breath"), After(1.6f, "Has it helped?"));
         graph.Add("Has it helped?", Do(), When(Within(whom, 1.7f), go: "Hang back", otherwise: "Catch breath"));

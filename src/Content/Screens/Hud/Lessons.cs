@@ -69,8 +69,7 @@ internal static class Lessons
 
     public static Element OnFoot(Element panel) => panel
         .With(Uses(Move, 1, InputType.VerticalMove))
-        // Until the other one has had his fill for the first time.
-        .With(Uses(Fight, 2, InputType.Shoot))
+        .With(Uses(Fight, 0.4f, InputType.Shoot))
         // He may still be beating when this comes, and would wipe it away unread.
         .With(Uses(Shoot, 0.3f, InputType.Aim, InputType.Shoot))
         .With(new SimpleHintTutorialAgent { agentKey = Reload })
