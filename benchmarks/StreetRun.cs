@@ -83,11 +83,11 @@ internal static class StreetRun
             var o = scene.Add("Person").At(at.X, at.Y + 0.15f, at.Z).Turned(0, random.Next(360), 0);
             person.Add(o, OnFoot.Controller).Set(OnFoot.Forward, i % 3 * 0.4f);
         }
+        var cars = Design.All.OfType<CarDesign>().ToArray();
         for (var i = 0; i < Cars; i++)
         {
-            var model = Content.Cars.All[i % Content.Cars.All.Length];
             var at = foot + ahead * (9 + i / 2 * 7) + side * (i % 2 == 0 ? 2.2f : -2.2f);
-            scene.Add("Car", o => o.Draw(model)).At(at.X, at.Y, at.Z).Transform.Rotation = Maths.LookRotation(i % 2 == 0 ? ahead : -ahead);
+            scene.Add("Car", o => o.Draw(cars[i % cars.Length].Look)).At(at.X, at.Y, at.Z).Transform.Rotation = Maths.LookRotation(i % 2 == 0 ? ahead : -ahead);
         }
     }
 }

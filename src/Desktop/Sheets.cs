@@ -47,7 +47,7 @@ internal sealed class Sheets
 
     private void SaveThings()
     {
-        var models = Cars.All.Concat(Bikes.All).Concat(War.All).Concat(Aircraft.All).Concat(Boats.All).Concat(Weapons.All).Concat(Gear.All).Concat(Props.All);
+        var models = Bikes.All.Append(Lorry.Sculpture).Concat(War.All).Concat(Aircraft.All).Concat(Boats.All).Concat(Weapons.All).Concat(Gear.All).Concat(Props.All);
         SaveSheets("things", 4, 460, 230, models.Select<Model, (string, Func<SKBitmap>)>(model => (model.Name, () =>
         {
             // Small things are shown enlarged: what all but touches the eye fades.

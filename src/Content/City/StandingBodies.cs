@@ -9,7 +9,7 @@ public static class StandingBodies
     private static readonly (Piece Piece, Vector3 Size, float Low)[] vehicles = [(Piece.Airliner, new(3, 3.2f, 22), 1.55f), (Piece.Airliner, new(20, 0.4f, 3.4f), 2.3f),
         .. new (Piece Piece, Model Model)[]
     {
-        (Piece.Lorry, Cars.Lorry),
+        (Piece.Lorry, Lorry.Sculpture),
         (Piece.Boat, Boats.Speedboat), (Piece.FishingBoat, Boats.Fishing), (Piece.Plane, Aircraft.Propeller),
     }.Concat(StandingCars.Kinds.Select(static kind => (kind.Piece, Model: kind.Design.Look))).Select(one => (one.Piece, one.Model.Body, 0f))];
 

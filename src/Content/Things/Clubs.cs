@@ -12,7 +12,6 @@ public static class Clubs
     {
         s.FarDetail = 0.14f;
         sculpt(s);
-        s.Mark("grip", default);
         if (left != default) s.Mark("grip left", left);
         if (muzzle != default) s.Mark("muzzle", muzzle);
     });

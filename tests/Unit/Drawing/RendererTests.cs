@@ -30,7 +30,7 @@ public sealed class RendererTests
         test.World.Equip(window: window);
         test.Add("Sky", o => o.Add(new SkyView { Plan = Daylight.At, Hour = 22 }));
         test.Add("Camera", o => o.At(0, 1.2f, -8).Add(new CameraView()));
-        test.Add("Taxi", o => o.Draw(Cars.Taxi)).Turned(0, 40, 0);
+        test.Add("Taxi", o => o.Draw(Content.Detour.Sculpture)).Turned(0, 40, 0);
         test.Add("Fire", o => o.At(0, 1, -3).Add(new LightView()));
         var drawing = test.World.Part<DrawingPart>();
         var mirror = new PictureTarget(64, 64);

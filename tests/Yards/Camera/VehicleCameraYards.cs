@@ -5,7 +5,7 @@ public class CarCameraYard : CameraYard
 {
     protected override string Mode => CameraBehaviourNames.ThirdPersonCarCameraName;
     protected override float Speed => 12;
-    protected override void AddTarget(SceneObject o) => AddVehicle(o, Cars.Muscle);
+    protected override void AddTarget(SceneObject o) => AddVehicle(o, RuvelloDolcetto.Sculpture);
 
     [Fact]
     public void It_looks_where_the_car_goes_but_leaves_a_standing_car_to_the_hand()

@@ -58,7 +58,7 @@ public abstract class StreetYard : Yard
     protected Body Drive(float x, float z, float speed) => Scene.Add("Car", o =>
     {
         o.Layer = GameLayers.Vehicles;
-        o.At(x, 0.1f, z).Draw(Cars.Muscle);
+        o.At(x, 0.1f, z).Draw(RuvelloDolcetto.Sculpture);
         o.Add(new Body { Mass = 1300, Velocity = new(0, 0, speed) });
         o.Add(new BoxCollider { Size = new(1.8f, 1.1f, 4.2f), Center = new(0, 0.6f, 0), Surface = new() { Friction = 0 } });
     }).Need<Body>();
