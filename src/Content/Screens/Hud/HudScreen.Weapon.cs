@@ -84,6 +84,7 @@ internal static partial class HudScreen
             Column(8, Fit.Start,
                 Row(6, Key(Controls.AllWeapons).With(Press(Controls.AllWeapons, view.ChooseWeapon)),
                     Hint(Controls.CapOf(InputType.ChangeWeapon), "Weapons").With(new Button { TakesFocus = false }).With(next)).Out(out var weapons),
+                Note("The only one for now").Show(false).Out(out var only),
                 Row(12, Key(Controls.Reload), Layers(Note("Reload"), Text("Reload", Letters.Small, Colours.Coral).Out(out display.Blinker)))
                     .With(Press(Controls.Reload, reload)).Named("Reload").Out(out var reloading)),
             Layers(
@@ -104,7 +105,7 @@ internal static partial class HudScreen
                 Key(Controls.BuyAmmunition, Cap.Loud)), Ends.Left)
                 .With(Press(Controls.BuyAmmunition, view.BuyMaxRelevantAmmo)).Named("Buy ammunition").Enter(0).Out(out view.offerAmmoButton)
                 .Show(false),
-            plate.With(display).With(new WeaponKeys { Weapons = weapons, Reload = reloading }));
+            plate.With(display).With(new WeaponKeys { Weapons = weapons, Only = only, Reload = reloading }));
     }
 
     /// <summary>Keys that would do nothing now step back.</summary>
@@ -112,13 +113,15 @@ internal static partial class HudScreen
     {
         private const float NotNow = 0.4f;
 
-        internal required Element Weapons, Reload;
+        internal required Element Weapons, Only, Reload;
 
         [Inject] private IInventoryManager inventoryManager = null!;
 
         protected override void OnFrame()
         {
-            Weapons.Opacity(inventoryManager.CanChangeWeapon() && inventoryManager.GetEquippedWeapons().Count > 1 ? 1 : NotNow);
+            var isFree = inventoryManager.CanChangeWeapon();
+            Weapons.Show(isFree).Opacity(inventoryManager.GetEquippedWeapons().Count > 1 ? 1 : NotNow);
+            Only.Show(!isFree);
             Reload.Opacity(inventoryManager.CanReload() && !inventoryManager.WeaponIsReloading() ? 1 : NotNow);
         }
     }

@@ -46,7 +46,7 @@ public sealed class FlyToTask : GoalTask
         if (isGliding)
         {
             // Everybody holds W, and nobody wants to dive into the roofs. Who has touched a key too long comes back to the hoops.
-            Parachute!.Course = Next(player);
+            Parachute!.Course = Steer(player);
             if (lesson < Lesson.Glide) LookAhead();
             Teach(Lesson.Glide);
         }
@@ -132,6 +132,13 @@ public sealed class FlyToTask : GoalTask
             if (hoop is { IsAlive: true, IsActive: true } && hoop.Transform.Position is var place && place.Y < player.Y
                 && Vector3.Distance(player, Transform.Position) > Vector3.Distance(place, Transform.Position)) return place;
         return Transform.Position;
+    }
+
+    /// <summary>Who comes down beside the goal has arrived, and need not turn round for it before the next wall.</summary>
+    private Vector3 Steer(Vector3 player)
+    {
+        var next = Next(player);
+        return next == Transform.Position && GetDistance() < radiusPointDetect ? player + QuestReferences.PlayerManagerInstance.GetPlayerTransform().Forward * HoopSpacing : next;
     }
 
     private void LetGo()
