@@ -64,7 +64,7 @@ internal static class Gatherings
         var (built, things) = (new Occupied(), new Occupied());
         foreach (var solid in city.Data.Solids)
             if (solid.Low < 2.2f && solid.High > Town.KerbHeight + 0.3f) built.Add(solid.Lot);
-        foreach (var piece in StreetThing.All.Select(static thing => thing.Piece).Append(Piece.Bush))
+        foreach (var piece in StreetThing.All.Select(static thing => thing.Piece).Concat([Piece.Bush, Piece.Post]))
             foreach (var thing in city.Data.Scenery.Pieces[(int)piece]) things.Add(new Lot(new(thing.Position.X, thing.Position.Z), new(0.5f), 0));
         foreach (var spot in city.Spawns)
             if (spot.Kind == "treadmill") things.Add(new Lot(new(spot.Place.X, spot.Place.Z), new(1), 0));

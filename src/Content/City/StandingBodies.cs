@@ -1,10 +1,10 @@
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>Makes solid what stands in the streets and does not give way: stones, parked cars, boats, airliners.</summary>
+/// <summary>Makes solid what stands in the streets and does not give way: posts before stairs and boats, stones, parked cars, boats, airliners.</summary>
 public static class StandingBodies
 {
     /// <summary>Radius and height of those of size 1.</summary>
-    private static readonly (Piece Piece, float Radius, float Height)[] round = [(Piece.Rock, 0.45f, 0.9f)];
+    private static readonly (Piece Piece, float Radius, float Height)[] round = [(Piece.Post, 0.2f, 0.7f), (Piece.Rock, 0.45f, 0.9f)];
 
     private static readonly (Piece Piece, Vector3 Size, float Low)[] vehicles = [(Piece.Airliner, new(3, 3.2f, 22), 1.55f), (Piece.Airliner, new(20, 0.4f, 3.4f), 2.3f),
         .. new (Piece Piece, Model Model)[]

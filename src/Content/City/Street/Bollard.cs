@@ -1,6 +1,6 @@
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>Keeps parked and pushed cars off the pavement, but not somebody in a hurry.</summary>
+/// <summary>Keeps parked and pushed cars off the pavement, but not somebody in a hurry. A <see cref="Piece.Post"/> keeps him out, too.</summary>
 file sealed class Bollard() : StreetThing("Bollard", Shaped(SmallPieces.Bollard, reach: 110))
 {
     public override void AddBody(SceneObject o, PDOPart part)
