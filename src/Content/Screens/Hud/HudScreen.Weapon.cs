@@ -120,7 +120,7 @@ internal static partial class HudScreen
         protected override void OnFrame()
         {
             var isFree = inventoryManager.CanChangeWeapon();
-            Weapons.Show(isFree).Opacity(inventoryManager.GetEquippedWeapons().Count > 1 ? 1 : NotNow);
+            Weapons.Show(isFree).Opacity(isFree && inventoryManager.GetEquippedWeapons().Count > 1 ? 1 : NotNow);
             Only.Show(!isFree);
             Reload.Opacity(inventoryManager.CanReload() && !inventoryManager.WeaponIsReloading() ? 1 : NotNow);
         }

@@ -44,7 +44,7 @@ internal static partial class HudScreen
                     .At(0.5f, 0).Out(out var fights),
                 Column(0, Map(view), Vitals(danger, calm)).Width(340).On(Colours.Plate).At(0, 1).Out(out var place),
                 Column(12, Fit.End, Abilities(view), Supplies(out calm.Parachutes).Out(out calm.Supplies), Weapon(view, reload, calm)).At(1, 1).Out(out var held)).Pad(Space.Edge, 40).Widest(2240),
-            Tips.Make(view).At(1, 0.52f).Pad(Space.Edge, 0), // Above weapon, medkits and the guns of a car: in the middle are those whom he fights.
+            Tips.Make(view).At(1, 0.38f).Pad(Space.Edge, 0), // Over the heads of those whom he fights, and below what can be had.
             Announcement(view),
             Element.New("News").Out(out view.inGameMessageParent))
             .Named("Hud").With(view).With(new PanelsInTheWay(tasks, owned, place, held)).With(calm)
