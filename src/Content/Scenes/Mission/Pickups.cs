@@ -36,6 +36,6 @@ public static class PickupRig
     private static void Light(SceneObject o)
     {
         o.Layer = GameLayers.Pickups;
-        o.Add("Light").Add(new MeshView { Shape = Props.Gem.Shape });
+        o.Add("Light").Add(new MeshView { Shape = Props.Find.Shape });
     }
 }
