@@ -141,7 +141,7 @@ internal static class NpcBehaviours
         graph.Add("Look", Do(aim), Lost(whom), When(new TargetInVisionDecision(TargetInVisionDecision.TargetType.ShootTarget), go: "My turn to fire?", otherwise: "No line"));
         // A friend in the way is no reason to run up: from beside him one sees as well.
         graph.Add("No line", Do(), When(Beyond(whom, style.Near + 1), go: "Approach"), When(new RandomDecision(new(0, 0.7f)), go: "Keep off", otherwise: "Approach"));
-        graph.Add("My turn to fire?", Do(), When(new TakeTurnDecision(whom, style.AtOnce, FireTurn), go: "Aim", otherwise: "Choose a way"));
+        graph.Add("My turn to fire?", Do(), When(new TakeTurnDecision(whom, style.AtOnce, FireTurn, growsWithStars: true), go: "Aim", otherwise: "Choose a way"));
         graph.Add("Aim", Do(aim, new StopMoveAction(), new CallOutAction()), Lost(whom), When(Within(whom, style.Fists), go: "Fists up"), isShot, Spares(whom, "Choose a way"), After(style.Aim, "Fire"));
         graph.Add("Fire", Do(aim, new ShootAction(), new CallOutAction()), Lost(whom), Spares(whom, "Choose a way"), When(reloads, go: "Reload"), After(style.Burst, "Choose a way"));
         // He turns his back, and everybody hears it: now is the time.

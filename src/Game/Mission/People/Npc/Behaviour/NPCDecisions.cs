@@ -176,14 +176,16 @@ public sealed class SparesDecision(AttackTargetType targetType) : StateDecision<
 /// <summary>It is its turn to strike: of those around one target only so many do so at a time.</summary>
 /// <param name="isFair">From where the player does not see it, it only comes when nobody else does.</param>
 /// <param name="isAlone">Nobody else comes as long as its turn lasts.</param>
-public sealed class TakeTurnDecision(AttackTargetType targetType, int most, float seconds, bool isFair = false, bool isAlone = false) : StateDecision<NPCBehaviourController>
+/// <param name="growsWithStars">Of officers after the player as many come as he has stars, if that is more.</param>
+public sealed class TakeTurnDecision(AttackTargetType targetType, int most, float seconds, bool isFair = false, bool isAlone = false, bool growsWithStars = false) : StateDecision<NPCBehaviourController>
 {
     public override bool GetDecision(NPCBehaviourController controller)
     {
         var whom = Whom.Of(controller, targetType);
         if (controller.World.IsSpared(whom)) return false;
         var comesUnseen = isFair && controller.World.IsUnseen(whom, controller.GetNPCController().GetNPCPosition());
-        return controller.World.TakeTurn(controller.ID, whom, comesUnseen ? 1 : most, seconds, isAlone);
+        var atOnce = growsWithStars && controller.World.npcManager.IsPolicemanAfterPlayer(controller.ID) ? Math.Max(most, controller.World.policeManager.CurrentCriminalStars()) : most;
+        return controller.World.TakeTurn(controller.ID, whom, comesUnseen ? 1 : atOnce, seconds, isAlone);
     }
 }
 

@@ -1,0 +1,51 @@
+using Xunit.Abstractions;
+
+namespace Ostrel.Zelkor.Play;
+
+/// <summary>Six officers of a patrol see him in the open, and he only runs: neither cover nor a car, nor anybody else who shoots.</summary>
+public sealed class DangerTests(ITestOutputHelper output) : PowerPlay
+{
+    private const int Officers = 6, Flights = 4;
+
+    [Fact]
+    public void Each_star_is_more_dangerous_than_the_one_before()
+    {
+        game.SendEverybodyHome();
+        foreach (var one in game.World.Scenes.Find(SceneNames.Mission)!.FindAll<Behaviour>())
+            if (one is TrafficManager or SmartHelicopterManager) one.IsEnabled = false;
+        var (two, three, four, five) = (Lost(stars: 2, points: 120), Lost(stars: 3, points: 300), Lost(stars: 4, points: 600), Lost(stars: 5, points: 1200));
+        Assert.True(two < 0.35f && three is > 0.2f and < 0.5f && four > three + 0.15f && five > four + 0.05f, $"In fifteen seconds he loses {two:0%}, {three:0%}, {four:0%} and {five:0%} of his health.");
+    }
+
+    /// <summary>The share of his health that it costs him on average; all of it is death.</summary>
+    private float Lost(int stars, int points)
+    {
+        var crew = game.Ask<IDatabaseManager>().GetAllInfoByType<CopSpawnSetInfo>().First(set => set.Stars == stars).SpawnCars[0].NPCName;
+        var (police, hands, full, sum) = (game.Ask<IPoliceManager>(), new Hands(game), player.GetPlayerMaxHP(), 0f);
+        for (var flight = 0; flight < Flights; flight++)
+        {
+            player.TeleportPlayer(Field, Quaternion.Identity, isForceTeleport: true);
+            police.PlayerCreateCriminal(Criminal.KillNPC, -1, At);
+            police.ChangeCriminalPoints(points - police.CurrentCriminalPoints());
+            var officers = Enumerable.Range(0, Officers).Select(i => Person(2 * i - 5, -12 - i % 2 * 3, crew[i % crew.Length])).ToList();
+            var lost = 0f;
+            for (var time = 0f; time < 15 && lost < full; time += Clock.Step)
+            {
+                hands.Turn(At + Vector3.UnitZ * 30);
+                hands.Press(Keys.W);
+                hands.Press(Keys.LeftShift, player.GetPlayerStamina() > 5);
+                game.Frame();
+                lost += full - player.GetPlayerHP();
+                player.HealPlayer(full);
+            }
+            sum += MathF.Min(lost / full, 1);
+            hands.LetGo();
+            foreach (var officer in officers) people.ForcedRemoveObjectByID(officer);
+            police.ResetCriminalPoints(false);
+            game.Until(player.IsAlive, within: 20, "Waking up");
+            game.Run(2);
+        }
+        output.WriteLine($"{stars} stars: {sum / Flights:0%}");
+        return sum / Flights;
+    }
+}
