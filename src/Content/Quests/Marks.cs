@@ -104,6 +104,13 @@ internal static class Marks
         for (var i = 0; i < 3; i++) o.Add("Arrow").At(0, 5, 4 + i * 3).Turned(0, 0, 90).Add(Chevron());
     });
 
+    /// <summary>Hangs over a corner and points round it, for whoever comes so fast that he must brake long before.</summary>
+    public static readonly Template Corner = new("Corner", static o =>
+    {
+        o.Layer = GameLayers.Effects;
+        for (var i = 0; i < 3; i++) o.Add("Arrow").At(0, 12, i * 11 - 5).Turned(0, 0, 90).Add(Chevron(3.6f));
+    });
+
     /// <summary>Shows whoever flies where to go on. It has the colour of the jump pads.</summary>
     public static readonly Template Hoop = new("Hoop", static o =>
     {
@@ -193,10 +200,10 @@ internal static class Marks
         return o.Add("Leaf").At(0, 0, 0.12f).Add(new MeshView { Shape = door.Shape }).Transform;
     }
 
-    private static LineView Chevron() => new()
+    private static LineView Chevron(float size = 1) => new()
     {
-        IsLocal = true, Shines = true, StartWidth = 0.8f, EndWidth = 0.8f, StartColour = way.Share(0.9f), EndColour = way.Share(0.9f),
-        Points = { V(-1.7f, 0.3f, -1.8f), V(0, 0.3f, 0.6f), V(1.7f, 0.3f, -1.8f) },
+        IsLocal = true, Shines = true, StartWidth = 0.8f * size, EndWidth = 0.8f * size, StartColour = way.Share(0.9f), EndColour = way.Share(0.9f),
+        Points = { V(-1.7f, 0.3f, -1.8f) * size, V(0, 0.3f, 0.6f) * size, V(1.7f, 0.3f, -1.8f) * size },
     };
 
     internal static void Light(SceneObject o, Colour colour, float height, float width) => o.Add("Light").Add(new LineView

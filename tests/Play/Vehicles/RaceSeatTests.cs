@@ -13,6 +13,10 @@ public sealed class RaceSeatTests : StickPlay
         Assert.True(player.IsPlayerCarDrive() && ((IPlayerActorWithVehicle)actors.GetCurrentActor()!).TryGetVehicleId(out var id) && quests.IsIDQuestVehicle(id));
         game.Run(4.5f);
         Assert.True(quests.GetErrand(out _, out var race));
+        // At full speed he brakes for it from where he stands now.
+        var corner = game.World.Scenes.FindAll<LineView>().First(static line => line.Object.Root.Name.StartsWith("Corner", StringComparison.Ordinal)).Transform;
+        Assert.InRange(Vector3.Distance(corner.Position, At), 150, 500);
+        Assert.InRange(Maths.Angle(corner.Forward with { Y = 0 }, player.GetPlayerTransform().Forward with { Y = 0 }), 60, 120);
 
         var body = game.World.Scenes.Find<ComplexCarPresenter>()!.GetRigidBody();
         var ahead = body.Transform.Forward;
@@ -55,11 +59,13 @@ public sealed class RaceSeatTests : StickPlay
             return quests.CurrentQuest?.CurrentTask is RaceTask;
         }, within: 40, "The race");
         game.Run(4);
-        var gate = ((RaceTask)quests.CurrentQuest!.CurrentTask!).Ahead.First().Position;
+        var ahead = ((RaceTask)quests.CurrentQuest!.CurrentTask!).Ahead.ToList();
+        var gate = ahead[0].Position;
+        var (along, across) = (Maths.Normalise(ahead[1].Position - gate), Maths.Normalise(Vector3.Cross(Vector3.UnitY, ahead[1].Position - gate)));
         var car = player.GetPlayerTransform();
-        foreach (var beside in (ReadOnlySpan<Vector3>)[new(47, 1, 0), new(0, 1, 47), new(-47, 1, 0), new(0, 1, -47)])
+        foreach (var beside in (ReadOnlySpan<Vector3>)[across, -along, -across])
         {
-            car.Position = gate + beside;
+            car.Position = gate + beside * 34 + Vector3.UnitY;
             game.Run(0.7f);
             var way = map.Gps!.Lines.Single(static line => line.Type == GpsLineType.QuestMark).Path;
             var next = Enumerable.Range(0, way.Count).First(i => Vector3.Distance(way[i], gate) < 1);

@@ -22,7 +22,7 @@ internal static class BrakesAreAnOpinion
             Bring("Car/SportCar2", Own),
             GetIn().Errand("Get into the sports car."),
             NothingIsACrime(true), // The police have come to watch.
-            Race(Round, 45, // Room for whoever brakes late or cuts a corner.
+            Race(Round, 32,
                 ("Old Brann", "Car/Brisko2", "NPC/OldMan1", 18.5f, Round.At(10)),
                 ("Mika", "Car/SportCar2", "NPC/SimpleWoman2", 20.5f, Round.At(18)),
                 ("The Opinion", "Car/SportCar1", "NPC/BottleMan", 22.5f, Round.At(26))).Errand("Finish first. The others leave at 2, as always."),

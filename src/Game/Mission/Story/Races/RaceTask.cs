@@ -16,6 +16,9 @@ public sealed class RaceTask : AbstractTask
     /// <summary>Metres of the road ahead that are shown, so that nobody meets a corner unprepared.</summary>
     private const float Preview = 140;
 
+    /// <summary>A road that turns by so many degrees within so many metres before and behind a point has a corner there.</summary>
+    private const float Sharp = 40, Bend = 25;
+
     /// <summary>So near to his next point, in metres, the player sees it.</summary>
     private const float Beside = 60;
 
@@ -35,6 +38,9 @@ public sealed class RaceTask : AbstractTask
     /// <summary>A rival who was no nearer than this, in metres, still drives to that point: he would get lost between houses.</summary>
     private const float KeepsToRoad = 20;
 
+    /// <summary>So near, in metres, a point counts for whoever has cut its corner, or was carried out of it, and drives on.</summary>
+    private const float Cut = 50;
+
     /// <summary>How near counts as past, in metres.</summary>
     internal float reachPointDistance = 3;
     internal Racer[] racers = [];
@@ -52,8 +58,11 @@ public sealed class RaceTask : AbstractTask
     /// <summary>Stands at the player's next way point.</summary>
     internal Template reachPointPrefab = null!;
 
-    /// <summary>On the water no road shows how it goes on: this stands at the point after the next, and the other at the next and points there.</summary>
-    internal Template? pointAfterPrefab, turnPrefab;
+    /// <summary>On the water no road shows how it goes on: this stands at the point after the next.</summary>
+    internal Template? pointAfterPrefab;
+
+    /// <summary>Points the way on: on the water at the next point, and on the road at the next corner.</summary>
+    internal Template? turnPrefab;
 
     /// <summary>Those who race, the nearest to the finish first. The player joins them at the start.</summary>
     private readonly List<SpeedRacer> racersRuntime = [];
@@ -67,6 +76,7 @@ public sealed class RaceTask : AbstractTask
     private float currentTime, placeSince;
     private int timerCountdown, playerPlace, toldPlace;
     private (int From, int To) shownWay;
+    private int cornerFrom;
     private DateTime raceTime;
 
     /// <summary>The way that the player still has before him.</summary>
@@ -111,7 +121,7 @@ public sealed class RaceTask : AbstractTask
         ClearTask();
         totalRacers.Clear();
         (countdown, tableResultsShowed) = (true, false);
-        (currentTime, timerCountdown, playerPlace, toldPlace, shownWay) = (CountFrom, CountFrom, 0, 0, (-1, -1));
+        (currentTime, timerCountdown, playerPlace, toldPlace, shownWay, cornerFrom) = (CountFrom, CountFrom, 0, 0, (-1, -1), -1);
         var course = new Course(wayPoints);
         var river = playerWayPoints.Length > 0 ? new Course(playerWayPoints) : course;
         player = new(PlayerName, river);
@@ -182,10 +192,14 @@ public sealed class RaceTask : AbstractTask
         var place = QuestReferences.PlayerManagerInstance.GetPlayerPosition();
         var next = player.Course.Points[player.CurrentPointIndex].Position;
         reachPoint?.Transform.Position = next;
-        ShowPointAfter(next);
+        if (playerWayPoints.Length > 0) ShowPointAfter(next);
         QuestReferences.TargetMarkManagerInstance.UpdateSetDefaultTargetPoint(next);
         Follow(player, place, canPass: QuestReferences.PlayerManagerInstance.IsPlayerCarDrive());
-        if (playerWayPoints.Length == 0) ShowRoad(place);
+        if (playerWayPoints.Length == 0)
+        {
+            ShowRoad(place);
+            ShowCorner();
+        }
         if (player.CurrentPointIndex < player.Course.Last || Vector3.Distance(player.Course.Finish, place) > reachPointDistance) return;
         Arrive(player);
         if (tableResultsShowed) return;
@@ -205,6 +219,19 @@ public sealed class RaceTask : AbstractTask
         turn?.Transform.Rotation = Maths.LookRotation(after - next);
     }
 
+    private void ShowCorner()
+    {
+        var (course, at) = (player.Course, player.CurrentPointIndex);
+        if (at == cornerFrom) return;
+        cornerFrom = at;
+        while (at < course.Last && course.TurnAt(at, Bend) < Sharp) at++;
+        // Where it turns most.
+        while (at < course.Last && course.TurnAt(at + 1, Bend) > course.TurnAt(at, Bend)) at++;
+        turn?.IsActive = at < course.Last;
+        turn?.Transform.Position = course.Points[at].Position;
+        if (at < course.Last) turn?.Transform.Rotation = Maths.LookRotation(course.Along(at, Bend));
+    }
+
     /// <summary>Whoever has missed a point, or has left the road beside it, is led straight back to it. From further away the streets lead there.</summary>
     private void ShowRoad(Vector3 place)
     {
@@ -221,7 +248,8 @@ public sealed class RaceTask : AbstractTask
     {
         var distance = Vector3.Distance(place, racer.Course.Points[racer.CurrentPointIndex].Position);
         if (!racer.IsFinished) racer.DistanceToFinish = racer.Course.GetRest(racer.CurrentPointIndex) + distance;
-        if (canPass && distance <= reachPointDistance && racer.CurrentPointIndex < racer.Course.Last) racer.CurrentPointIndex++;
+        if (!canPass || racer.CurrentPointIndex == racer.Course.Last) return;
+        if (distance <= reachPointDistance || distance <= Cut && Vector3.Distance(place, racer.Course.Points[racer.CurrentPointIndex + 1].Position) < distance) racer.CurrentPointIndex++;
     }
 
     private void Arrive(SpeedRacer racer)
@@ -316,6 +344,17 @@ public sealed class RaceTask : AbstractTask
 
         /// <summary>From this point along the way to the finish.</summary>
         public float GetRest(int index) => rests[index];
+
+        /// <summary>The way that it goes within so many metres from a point, or has come from there if they are negative.</summary>
+        public Vector3 Along(int index, float metres)
+        {
+            var (to, step) = (index, MathF.Sign(metres));
+            while (to + step >= 0 && to + step <= Last && MathF.Abs(rests[to] - rests[index]) < MathF.Abs(metres)) to += step;
+            return (Points[to].Position - Points[index].Position) with { Y = 0 };
+        }
+
+        /// <summary>In degrees.</summary>
+        public float TurnAt(int index, float metres) => Maths.Angle(-Along(index, -metres), Along(index, metres));
     }
 
     private sealed class SpeedRacer(string driverName, Course course)
