@@ -83,6 +83,31 @@ public sealed class BoatTests : CityPlay
         Assert.True(player.IsAlive());
     }
 
+    /// <summary>Beyond a quay there is water, too, and no way out of it.</summary>
+    [Theory]
+    [InlineData(1)]
+    [InlineData(-1)]
+    public void Whoever_leaves_a_fast_boat_along_a_quay_swims_on_its_side_of_it(int side)
+    {
+        game.Desert();
+        SwimAboard();
+        game.Hold(Keys.W);
+        game.Run(3);
+        var (boat, aside) = (player.GetPlayerTransform().Position, player.GetPlayerTransform().Right * side);
+        var quay = boat + aside * 2.6f;
+        game.World.Scenes.Find(SceneNames.Mission)!.Add("Quay", o =>
+        {
+            o.Layer = GameLayers.City;
+            o.At(quay).Add(new BoxCollider { Size = new(0.6f, 12, 200) });
+            o.Transform.Rotation = Maths.LookRotation(player.GetPlayerTransform().Forward with { Y = 0 });
+        });
+        game.LetGo(Keys.W);
+        game.Tap(Keys.F);
+        game.Until(() => !player.IsPlayerCarDrive(), within: 5, "Overboard");
+        game.Run(0.5f);
+        Assert.True(Vector3.Dot(player.GetPlayerPosition() - quay, aside) < 0, $"{Vector3.Dot(player.GetPlayerPosition() - quay, aside):F1} m into the quay.");
+    }
+
     [Fact]
     public void Astern_a_boat_steers_as_a_car_does()
     {

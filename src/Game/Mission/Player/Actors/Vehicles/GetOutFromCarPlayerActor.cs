@@ -271,7 +271,7 @@ public sealed class GetOutFromCarPlayerActor : VehiclePlayerActor, IGetOutFromCa
     {
         var boat = vehiclePresenterInstance!.GetRootGameObject().Transform;
         var aside = Maths.Normalise(boat.Right with { Y = 0 }) * (vehicleInfo!.VehicleDimensions.X / 2 + RoomOverboard);
-        if (vehicleExitObstacleChecker.HasObstacle(boat.Position, boat.Position - aside) != Clear) aside = -aside;
+        if (vehicleExitObstacleChecker.HasObstacle(boat.Position, boat.Position + aside) != Clear) aside = -aside;
         passage = default;
         Body.Place(boat.Position + aside, Maths.LookRotation(aside));
         CompleteActor();
