@@ -267,8 +267,8 @@ internal static partial class StoryWords
 
     /// <summary>For everybody but the quest and those on foot, until it opens them or ends.</summary>
     public static Step CloseStreets() => o => o.Add(new CloseStreetsTask());
-    public static Step ClearArea(Spot spot, float radius) => o => spot.Put(o).Add(new ClearAreaTask { radius = radius });
     public static Step OpenStreets() => o => o.Add(new CloseStreetsTask { isClosed = false });
+    public static Step ClearArea(Spot spot, float radius) => o => spot.Put(o).Add(new ClearAreaTask { radius = radius });
 
     /// <summary>The police hear of it now; get away from them, best with what stands there.</summary>
     public static Step ShakeOffPolice(Criminal crime, int stars, Spot getaway) => o => getaway.Put(o).Add(new ShakeOffPoliceTask { crime = crime, stars = stars });
