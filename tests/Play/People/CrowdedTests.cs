@@ -5,6 +5,8 @@ namespace Ostrel.Zelkor.Play;
 /// <summary>What a player sees who looks along a street: ten places at three hours, with everybody there.</summary>
 public sealed class CrowdedTests(ITestOutputHelper output) : CityPlay
 {
+    private const int Glances = 5; // Whether a car has just driven by is luck.
+
     private static readonly string[] places = ["old-town", "market-square", "sunset-hotels", "promenade", "beach", "centre", "liberty-square", "lofts", "harbour", "heights"];
 
     [Fact, Trait("Length", "Long")]
@@ -21,14 +23,19 @@ public sealed class CrowdedTests(ITestOutputHelper output) : CityPlay
             {
                 game.World.Scenes.Find<SkyView>()!.Hour = hour;
                 player.TeleportPlayer(foot + Vector3.UnitY * 0.3f, Maths.LookRotation((view.Target - view.Eye) with { Y = 0 }), true);
-                game.Run(15);
-                var (near, driving) = (People().Count(place => IsSeen(place, 35)), Cars().Count(place => IsSeen(place, 100)));
-                output.WriteLine($"{name} at {hour}: {near} people within 35 m, {driving} cars within 100 m");
-                (people, cars, looks) = (people + near, cars + driving, looks + 1);
+                game.Run(7);
+                var (near, driving) = (0, 0);
+                for (var i = 0; i < Glances; i++)
+                {
+                    game.Run(2);
+                    (near, driving) = (near + People().Count(place => IsSeen(place, 35)), driving + Cars().Count(place => IsSeen(place, 100)));
+                }
+                output.WriteLine($"{name} at {hour}: {near / Glances} people within 35 m, {driving / Glances} cars within 100 m");
+                (people, cars, looks) = (people + near, cars + driving, looks + Glances);
                 game.Show($"{name}-{hour}");
             }
         }
-        Assert.True(people > 4 * looks && cars > 2 * looks, $"In {looks} looks he saw {people} people and {cars} cars.");
+        Assert.True(people > 4 * looks && cars > 2 * looks, $"In {looks} glances he saw {people} people and {cars} cars.");
     }
 
     /// <summary>Two minutes on foot at each hour, filmed every five seconds.</summary>
