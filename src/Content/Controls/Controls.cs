@@ -47,7 +47,7 @@ public static class Controls
         new(InputType.VerticalMove, Keys.S, Keys.W, Keys.Down, Keys.Up),
         new(InputType.VerticalHelicopter, Keys.LeftControl, Keys.Space),
         new(InputType.Lean, Keys.LeftControl, Keys.LeftShift),
-        new(InputType.Dive, Keys.C, Keys.Space, Keys.LeftControl),
+        new(InputType.Dive, Keys.C, Keys.Space, Keys.LeftControl, Tap: 0.8f),
     ];
 
     /// <summary>Rolling the map.</summary>

@@ -80,6 +80,26 @@ public sealed class MouseLookTests
         Assert.Equal([1, 0], heard);
     }
 
+    /// <summary>Held since before there was water, or only tapped.</summary>
+    [Theory, InlineData(true), InlineData(false)]
+    public void The_key_to_dive_counts_whenever_and_however_it_is_pressed(bool isHeldBefore)
+    {
+        var (world, inputs) = Open();
+        var (keys, heard, down) = (world.Part<Input>(), new List<float>(), 0);
+        var button = world.Scenes.FindAll<InputButton>().First(static button => button.Type is InputType.Dive).Object;
+        button.IsActive = false;
+        if (isHeldBefore) keys.Press(Keys.C);
+        for (var i = 0; i < 5; i++) world.Frame();
+        inputs.SubscribeToInputEvent(InputType.Dive, heard.Add, false);
+        button.IsActive = true;
+        if (!isHeldBefore) keys.Press(Keys.C);
+        world.Frame();
+        keys.Release(Keys.C);
+        for (; heard.Count < 2 && down < 200; down++) world.Frame();
+        Assert.Equal([-1, 0], heard);
+        Assert.InRange(down * Clock.Step, 0.5f, 1);
+    }
+
     private static (World, IInputManager) Open()
     {
         var world = new World().Equip();
@@ -89,7 +109,8 @@ public sealed class MouseLookTests
             scene => scene.AddBeans("Inputs", inputs, Controls.Hands),
             scene => scene.AddBeans("Hud", o => o.Add(new Canvas()).Add(Ui.Layers(Ui.LookPad(out _), Ui.MoveStick(), Ui.ActionTile("leap", InputType.Jump),
                 Ui.Hint("X", "Weapons").At(1, 1).With(new Button { TakesFocus = false }).With(new InputButton { Type = InputType.ChangeWeapon, Sensitivity = 1, RaiseOnUp = true, Key = Keys.X }),
-                Ui.Row(0).With(new InputButton { Type = InputType.Sprint, RaiseOnUp = true, Key = Keys.LeftShift, TakesHeldKey = true })))));
+                Ui.Row(0).With(new InputButton { Type = InputType.Sprint, RaiseOnUp = true, Key = Keys.LeftShift, TakesHeldKey = true }),
+                Ui.Row(0).With(new InputButton { Type = InputType.Dive })))));
         world.Scenes.Load("Scene");
         world.Scenes.Finish();
         return (world, inputs);

@@ -22,8 +22,8 @@ internal static class FootPanel
             Offer("Jump out", InputType.Jump).Out(out view.jumpInWaterButton).Show(false),
             Panel(RightControllPanelType.Walking, true, Reminder(new InputButton { Type = InputType.Jump, RaiseOnUp = true, Key = Controls.KeyOf(InputType.Jump) }, jump),
                 Shoots(KeyWord("Attack", InputType.Shoot)), Aims()).With(new OneMeaning { Word = jump, Instead = view.parachuteButton }),
-            Panel(RightControllPanelType.Swimming, true, Reminder("Dive", "C", Keys.C)),
-            Panel(RightControllPanelType.Underwater, true, Reminder("Surface", "Space", Keys.Space), Reminder("Dive", "C", Keys.C)),
+            Panel(RightControllPanelType.Swimming, true, Dive()),
+            Panel(RightControllPanelType.Underwater, true, Reminder("Surface", "Space", Keys.Space), Dive()),
             Panel(RightControllPanelType.Ragdoll, false, Jetpack()),
             Panel(RightControllPanelType.Fly, true, Reminder("Fly where you look", "W", Keys.W), Shoots(), Aims()),
             Panel(RightControllPanelType.Parachute, false, Shoots(), Aims()),
@@ -65,6 +65,8 @@ internal static class FootPanel
         Element Aims() => Reminder(new InputButton { Type = InputType.Aim, RaiseOnUp = true, Key = Controls.KeyOf(InputType.Aim) },
             words.Add(KeyWord("Aim", InputType.Aim), static type => type is not WeaponType.Melee));
     }
+
+    private static Element Dive() => Reminder("Dive", "C", Keys.C).With(new InputButton { Type = InputType.Dive, RaiseOnUp = true, Sensitivity = -1 });
 
     /// <summary>What stands before the player. Its icon says what it is.</summary>
     private static Element Interact(DefaultView view)

@@ -1,7 +1,8 @@
 namespace Ostrel.Zelkor.Common;
 
 /// <summary>Two keys that push a channel to its ends, and two more that do the same.</summary>
-public readonly record struct KeyAxis(InputType Type, Keys Less, Keys More, Keys OtherLess = Keys.None, Keys OtherMore = Keys.None);
+/// <param name="Tap">Seconds for which the channel stays down at least. Such keys count only while a button of their channel is on the screen, and from then on, however long they have been held.</param>
+public readonly record struct KeyAxis(InputType Type, Keys Less, Keys More, Keys OtherLess = Keys.None, Keys OtherMore = Keys.None, float Tap = 0);
 
 /// <summary>
 /// Keyboard and mouse as the player's hands. They do what the on-screen controls offer: a hidden, covered or greyed-out
@@ -35,7 +36,7 @@ public sealed class StandaloneInputsManager : Behaviour, IBean, IPostResolved
 
     private readonly Dictionary<InputType, float> lastValues = [];
     private readonly List<InputButton> answering = [];
-    private float zoomLeft;
+    private float zoomLeft, tappedAt;
     private int step;
 
     /// <summary>Since before the map was opened, and not meant for it.</summary>
@@ -66,7 +67,13 @@ public sealed class StandaloneInputsManager : Behaviour, IBean, IPostResolved
         var controls = World.Single<OnScreenControls>().All;
         var isPlaying = PadInReach(controls, canvases) is { activeInStandalone: false };
         FollowDevices(devices, controls);
-        foreach (var axis in PlayAxes) Write(axis.Type, isPlaying ? Push(axis, devices) : 0);
+        foreach (var axis in PlayAxes)
+        {
+            var isOffered = isPlaying && (axis.Tap == 0 || IsOffered(axis.Type, controls));
+            var push = isOffered ? Push(axis, devices) : 0;
+            if (push < 0 && lastValues[axis.Type] >= 0) tappedAt = Time.Now;
+            if (push != 0 || !isOffered || lastValues[axis.Type] >= 0 || Time.Now >= tappedAt + axis.Tap) Write(axis.Type, push);
+        }
         PressButtons(devices, controls, canvases);
     }
 
@@ -126,6 +133,13 @@ public sealed class StandaloneInputsManager : Behaviour, IBean, IPostResolved
         var turn = seconds > 0 ? moved * Sensivity / seconds / FastestTurn : Vector2.Zero;
         Write(InputType.Horizontal, -turn.X);
         Write(InputType.Vertical, -turn.Y);
+    }
+
+    private static bool IsOffered(InputType type, List<InputCaller> controls)
+    {
+        foreach (var control in controls)
+            if (control is InputButton button && button.Type == type) return true;
+        return false;
     }
 
     private static float Push(in KeyAxis axis, Input devices) =>
