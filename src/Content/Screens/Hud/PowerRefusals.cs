@@ -2,7 +2,7 @@ using static Ostrel.Zelkor.Content.Ui;
 
 namespace Ostrel.Zelkor.Content;
 
-/// <summary>Tells whoever presses a power's key in vain why: the rope does not pull him, or he has no jetpack to take off with.</summary>
+/// <summary>Tells whoever presses a power's key in vain why: the rope does not pull him, he has no breath for a kick, or no jetpack to take off with.</summary>
 [Screen(SceneNames.Mission)]
 internal static class PowerRefusals
 {
@@ -12,7 +12,9 @@ internal static class PowerRefusals
         Reason("rope", "No hand free for the rope.").Out(out var hand),
         Reason("rope", "The rope isn't back yet.").Out(out var back),
         Reason("rope", "The rope has no room to pull.").Out(out var room),
-        Reason("jetpack", "No jetpack on your back. One lies by the beach.").Out(out var pack)).Named("Power refusals").With(new Watch { Hold = hold, Breath = breath, Hand = hand, Back = back, Room = room, Pack = pack });
+        Reason("runner", "Too tired for a kick.").Out(out var strength),
+        Reason("kick", "Your leg isn't back yet.").Out(out var leg),
+        Reason("jetpack", "No jetpack on your back. One lies by the beach.").Out(out var pack)).Named("Power refusals").With(new Watch { Hold = hold, Breath = breath, Hand = hand, Back = back, Room = room, Strength = strength, Leg = leg, Pack = pack });
 
     private static Element Reason(string icon, string words) =>
         Plate(Row(16, Icon(icon, 28, Colours.Sun), Text(words, Letters.Label, Colours.Cream)), Ends.Both).At(0.5f, 0.62f).Show(false);
@@ -24,7 +26,7 @@ internal static class PowerRefusals
         /// <summary>Whoever has come no further than this, in metres, was not pulled.</summary>
         private const float Hop = 1.5f;
 
-        internal required Element Hold, Breath, Hand, Back, Room, Pack;
+        internal required Element Hold, Breath, Hand, Back, Room, Strength, Leg, Pack;
 
         [Inject] private ICurrentActorProcessor actors = null!;
         [Inject] private IPlayerManager playerManager = null!;
@@ -36,7 +38,7 @@ internal static class PowerRefusals
 
         private Element? shown;
         private Vector3? thrownFrom;
-        private float shownUntil, thrownAt = float.NegativeInfinity;
+        private float shownUntil, thrownAt = float.NegativeInfinity, kickedAt = float.NegativeInfinity;
         private bool isTired, wasPulled;
 
         /// <summary>Whatever kept it in his hand until now is over.</summary>
@@ -53,7 +55,7 @@ internal static class PowerRefusals
             }
             // Of the next throw: this one may just have taken the last of it.
             isTired = !playerManager.IsEnoughStaminaForAction(StaminaActionType.Rope);
-            foreach (var plate in (ReadOnlySpan<Element>)[Hold, Breath, Hand, Back, Room, Pack]) plate.Show(plate == shown && Time.Now < shownUntil);
+            foreach (var plate in (ReadOnlySpan<Element>)[Hold, Breath, Hand, Back, Room, Strength, Leg, Pack]) plate.Show(plate == shown && Time.Now < shownUntil);
         }
 
         private Element? GetReason(string? power) => (power, actors.GetCurrentActor()) switch
@@ -61,9 +63,18 @@ internal static class PowerRefusals
             // Not the throw of this very moment.
             (AbilityNames.RopeAbility, IAvailableToRopeShootActor) when Time.Now > thrownAt && Time.Now < thrownAt + RopeAbilityController.ShootRopeCooldown => Back,
             (AbilityNames.RopeAbility, IAvailableToRopeShootActor thrower) => !thrower.IsCanStartRopeShoot() ? Hand : !HasHold() ? Hold : isTired ? Breath : null,
+            (AbilityNames.KickAbility, IDefaultPlayerActor walker) when walker.IsOnGround() => Kick(),
             (AbilityNames.JetpackAbility, IAvailableToFlyActor) when statsManager.GetStatValue(StatTypes.AbilityJetpack) <= 0 => Pack,
             _ => null,
         };
+
+        private Element? Kick()
+        {
+            if (Time.Now < kickedAt + KickAbilityController.KickCooldown) return Leg;
+            if (!playerManager.IsEnoughStaminaForAction(StaminaActionType.Kick)) return Strength;
+            kickedAt = Time.Now;
+            return null;
+        }
 
         /// <summary>The rope held, but he stands where he stood.</summary>
         private Element? GetEnd()

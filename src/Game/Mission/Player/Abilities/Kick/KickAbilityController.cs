@@ -3,7 +3,10 @@ namespace Ostrel.Zelkor.Mission;
 /// <summary>Kicks whatever stands before the player, and it flies.</summary>
 public sealed class KickAbilityController : IAbility
 {
-    private const float RotateToTargetTime = 0.1f, KickCooldown = 1.6f, AnimationWaitProcent = 0.26f, WaitAnimTime = 0.5f;
+    /// <summary>Seconds from one kick to the next.</summary>
+    internal const float KickCooldown = 1.6f;
+
+    private const float RotateToTargetTime = 0.1f, AnimationWaitProcent = 0.26f, WaitAnimTime = 0.5f;
     private const float KickLength = 1.6f, KickCastRadius = 0.2f, AimLength = 10;
 
     private readonly int kickAnimationHash = PlayerAnimationsContainer.KickAnimationStateHash;

@@ -1,9 +1,10 @@
 namespace Ostrel.Zelkor.Play;
 
-/// <summary>The rope pulls, or a line says why it does not.</summary>
-public sealed class RopeReasonTests : StickPlay
+/// <summary>The rope pulls and the leg kicks, or a line says why they do not.</summary>
+public sealed class PowerReasonTests : StickPlay
 {
-    private const string Hand = "No hand free for the rope.", Back = "The rope isn't back yet.", Room = "The rope has no room to pull.", Sky = "The rope reaches nothing there.";
+    private const string Hand = "No hand free for the rope.", Back = "The rope isn't back yet.", Room = "The rope has no room to pull.", Sky = "The rope reaches nothing there.",
+        Leg = "Your leg isn't back yet.", Strength = "Too tired for a kick.";
 
     private static readonly Vector3 wall = new(-212, 0, 98);
 
@@ -38,6 +39,27 @@ public sealed class RopeReasonTests : StickPlay
         Assert.Empty(game.Problems);
     }
 
+    [Fact]
+    public void Whoever_does_not_kick_is_told_why()
+    {
+        Equip(AbilityNames.KickAbility, 1);
+        game.Desert();
+        game.Run(1);
+        Assert.Null(Kick());
+        Assert.Equal(Leg, Kick());
+        game.Run(3);
+        player.AddStamina(-500);
+        Assert.Equal(Strength, Kick());
+        Assert.Empty(game.Problems);
+    }
+
+    private string? Kick()
+    {
+        game.Tap(Keys.Digit2);
+        game.Run(0.6f);
+        return Read();
+    }
+
     private string? Throw(float away, float up, float turn = 0, float wait = 1.4f)
     {
         player.AddStamina(500);
@@ -50,5 +72,5 @@ public sealed class RopeReasonTests : StickPlay
         return Read();
     }
 
-    private string? Read() => game.World.Scenes.FindAll<Text>().Find(static text => text.Value is Hand or Back or Room or Sky)?.Value;
+    private string? Read() => game.World.Scenes.FindAll<Text>().Find(static text => text.Value is Hand or Back or Room or Sky or Leg or Strength)?.Value;
 }
