@@ -20,6 +20,9 @@ internal static class NpcBehaviours
     /// <summary>So many blows in a row somebody takes before he breaks free.</summary>
     private const int Fill = 3;
 
+    /// <summary>Seconds after a blow in which nobody who is beaten gets his gun out.</summary>
+    private const float HandsFull = 2.5f;
+
     /// <summary>How far from him they wait who want to strike.</summary>
     private const float Ring = 2.9f;
 
@@ -32,7 +35,8 @@ internal static class NpcBehaviours
     /// <summary>How near to a fight one stands who only looks on.</summary>
     private const float Ringside = 7;
 
-    private static readonly StateDecision<NPCBehaviourController> hasTarget = new HaveTargetDecision(), hasTrack = new HaveTrackDecision(), hasTrail = new HaveTrailDecision(), isExcess = new IsExcessDecision(), reloads = new IsRechargeStateDecision(), mayShoot = new MayShootDecision(harmlessStars: 1), mayForgive = new MayForgiveDecision();
+    private static readonly StateDecision<NPCBehaviourController> hasTarget = new HaveTargetDecision(), hasTrack = new HaveTrackDecision(), hasTrail = new HaveTrailDecision(), isExcess = new IsExcessDecision(), reloads = new IsRechargeStateDecision(), mayShoot = new MayShootDecision(harmlessStars: 1), mayForgive = new MayForgiveDecision(),
+        handsFree = new HasHandsFreeDecision(HandsFull);
 
     private static readonly StateWay<NPCBehaviourController> nowhere = new([], null, null);
 
@@ -180,8 +184,8 @@ internal static class NpcBehaviours
     private static void AddFists(Graph graph, AttackTargetType whom, GunStyle style, bool breaksFree = false)
     {
         var face = new SetShootTargetAction(whom);
-        // No officer boxes with somebody who fires at the police.
-        var isUnderFire = WhenAll([new PoliceUnderFireDecision(), new HaveWeaponTypeDecision(style.Weapon)], go: "Step back");
+        // No officer boxes with somebody who fires at the police, unless that one has put his gun away and is upon him.
+        var isUnderFire = WhenAll([new PoliceUnderFireDecision(), new HaveWeaponTypeDecision(style.Weapon), handsFree], go: "Step back");
         var isCornered = breaksFree ? When(new HasHadItsFillDecision(Fill), go: "Break free") : nowhere;
         graph.Add("Step back", Do(face, new KeepPlaceAction(whom, 5, 1)), Lost(whom), When(Beyond(whom, 3), go: "Draw"), After(1, "Draw"));
         graph.Add("Fists up", Do(), When(new HaveWeaponTypeDecision(WeaponType.Melee), go: "Bare hands", otherwise: "Helpless"));
@@ -189,7 +193,7 @@ internal static class NpcBehaviours
         graph.Add("Bare hands", Do(new ChangeWeaponAction(WeaponType.Melee)), Then("Close in"));
         graph.Add("Close in", Do(new SetShootTargetAction(None), new ChaseAction(whom)), Lost(whom), style.GivesUp ? WhenAll([new WaitTimeDecision(6), mayForgive], go: "Let it go") : nowhere, WhenAll([Beyond(whom, 6), new HaveWeaponTypeDecision(style.Weapon), mayShoot], go: "Draw"), When(Within(whom, 5), go: "My turn?"));
         // Whoever waits has a place of his own, out of reach, and nobody hides behind anybody.
-        graph.Add("Hang back", Do(face, new KeepPlaceAction(whom, Ring, 0.6f)), Lost(whom), isUnderFire, Beaten(style), isCornered, WhenAll([Beyond(whom, TooClose + 0.6f), new HaveWeaponTypeDecision(style.Weapon), mayShoot], go: "Draw"), When(Beyond(whom, 8), go: "Close in"), After(0.9f, "My turn?"));
+        graph.Add("Hang back", Do(face, new KeepPlaceAction(whom, Ring, 0.6f)), Lost(whom), isUnderFire, Beaten(style), isCornered, WhenAll([Beyond(whom, TooClose + 0.6f), new HaveWeaponTypeDecision(style.Weapon), mayShoot, handsFree], go: "Draw"), When(Beyond(whom, 8), go: "Close in"), After(0.9f, "My turn?"));
         graph.Add("My turn?", Do(), When(new TakeTurnDecision(whom, most: 2, StrikeTurn, isFair: true), go: "Go in", otherwise: "Hang back"));
         graph.Add("Go in", Do(face, new CallOutAction(), new StepUpAction(whom, 0.9f)), Lost(whom), isUnderFire, isCornered, When(Within(whom, 1.5f), go: "Strike"), After(1.6f, "Hang back"));
         graph.Add("Strike", Do(face, new SetMeleeFightAction(whom), new MeleeFight(), new CallOutAction()), Lost(whom), isUnderFire, isCornered, When(Beyond(whom, 4), go: "Hang back"), Spares(whom, "Hang back"), After(StrikeTime, style.GivesUp ? "Enough?" : "Hang back"));

@@ -17,10 +17,20 @@ public sealed class PlayerFightController(IMeleeTargetManager meleeTargetManager
     /// <summary>How much more central a target must be to win over a nearer one, and how much nearer to win over a more central one.</summary>
     private const float DeltaAngle = 10, DistanceRatio = 0.75f;
 
+    /// <summary>In degrees. So near to where the hand points is he who is meant, and by so much nearer than whom he struck last.</summary>
+    private const float Pointed = 20, PointedAway = 15;
+
+    /// <summary>Metres to an opponent at which whoever runs at him strikes, and within which one does not turn one's back on him.</summary>
+    private const float Upon = 2.5f, CloseQuarters = 3.5f;
+
+    /// <summary>In degrees from an opponent at arm's length: whoever strikes and goes another way than this leaves him.</summary>
+    private const float LeavesAngle = 135;
+
     private readonly List<int> targets = [], opponents = [], selectedTargets = [];
     private readonly List<ISourceWithID> targetsInFrontPlayer = [];
     private Predicate<int>? isNotMeant, isUnseen, isOpponent, isAtHand, isOutOfReach;
     private float currentAimTime, weaponDelayTime, lastFight = float.NegativeInfinity;
+    private bool points;
     private Vector3 lookDirection = Vector3.UnitZ;
 
     /// <summary>The runtime id of whom he strikes; −1 for nobody.</summary>
@@ -33,7 +43,33 @@ public sealed class PlayerFightController(IMeleeTargetManager meleeTargetManager
     public void SetCurrentTime(float time) => currentAimTime = time;
 
     /// <summary>There he looks for somebody to hit, and there he strikes when nobody is near.</summary>
-    public void SetLookDirection(Vector3 direction) => lookDirection = direction with { Y = 0 };
+    /// <param name="points">The hand has just chosen it, and with it whom he means.</param>
+    public void SetLookDirection(Vector3 direction, bool points) => (lookDirection, this.points) = (direction with { Y = 0 }, points);
+
+    /// <summary>Whoever goes this way comes upon somebody he can strike.</summary>
+    public bool IsSomebodyOn(Vector3 way)
+    {
+        if (HasOpponent())
+        {
+            foreach (var id in opponents)
+                if (DistanceTo(id) < (IsProcessed() ? CloseQuarters : Upon) && AngleTo(id, way) < (DistanceTo(id) < ArmsLength ? LeavesAngle : OpponentAngle)) return true;
+            return false;
+        }
+        if (Time.Now - lastFight < CoolsDown) return false;
+        foreach (var id in targets)
+            if (DistanceTo(id) < ArmsLength && AngleTo(id, way) < SelectTargetAngle && !meleeTargetManager.IsFriend(id)) return true;
+        return false;
+    }
+
+    /// <summary>The way to whom he strikes, or else to the nearest who fights him, as long as that one is at close quarters; zero without one.</summary>
+    public Vector3 GetWayToOpponent()
+    {
+        if (!HasOpponent()) return default;
+        var nearest = opponents[0];
+        foreach (var id in opponents)
+            if (id == CurrentTarget || nearest != CurrentTarget && DistanceTo(id) < DistanceTo(nearest)) nearest = id;
+        return DistanceTo(nearest) < CloseQuarters ? meleeTargetManager.GetTargetPosition(nearest) - ControlledTransform.Position : default;
+    }
 
     public void SourceInFrontPlayer(ISourceWithID source)
     {
@@ -46,6 +82,7 @@ public sealed class PlayerFightController(IMeleeTargetManager meleeTargetManager
     protected override float Windup => 0;
     protected override float Haste => 10;
     protected override float Closest => 0;
+    protected override float Lunge => 4;
 
     protected override void UpdateAim()
     {
@@ -96,6 +133,11 @@ public sealed class PlayerFightController(IMeleeTargetManager meleeTargetManager
             if (!targets.Contains(CurrentTarget)) SelectTargetInAngle(targets);
             return;
         }
+        if (points && FindPointed() is not -1 and var pointed)
+        {
+            CurrentTarget = pointed;
+            return;
+        }
         // In a fight nobody means those who merely stand between.
         // Nobody runs after one who backs away while another stands at arm's length.
         var isPressed = opponents.Exists(isAtHand ??= id => DistanceTo(id) < ArmsLength);
@@ -140,6 +182,15 @@ public sealed class PlayerFightController(IMeleeTargetManager meleeTargetManager
 
     private bool IsSeen(int id) => AngleTo(id) < OpponentAngle || DistanceTo(id) < ArmsLength;
 
+    /// <summary>Whom he strikes already, unless the hand points past him at another opponent; −1 when it points at nobody.</summary>
+    private int FindPointed()
+    {
+        var (best, least) = (-1, Pointed);
+        foreach (var id in opponents)
+            if (AngleTo(id) < least) (best, least) = (id, AngleTo(id));
+        return opponents.Contains(CurrentTarget) && AngleTo(CurrentTarget) < least + PointedAway ? CurrentTarget : best;
+    }
+
     private void SelectTargetInAngle(List<int> targets)
     {
         CurrentTarget = -1;
@@ -163,6 +214,7 @@ public sealed class PlayerFightController(IMeleeTargetManager meleeTargetManager
         }
     }
 
-    private float AngleTo(int id) => Maths.Angle(lookDirection, meleeTargetManager.GetTargetPosition(id) - ControlledTransform.Position);
+    private float AngleTo(int id) => AngleTo(id, lookDirection);
+    private float AngleTo(int id, Vector3 way) => Maths.Angle(way, (meleeTargetManager.GetTargetPosition(id) - ControlledTransform.Position) with { Y = 0 });
     private float DistanceTo(int id) => Vector3.Distance(meleeTargetManager.GetTargetPosition(id), ControlledTransform.Position);
 }

@@ -111,6 +111,9 @@ public class HumanoidFightController(IUniversalDialer dialer, ISoundManager soun
     /// <summary>The metres between two who strike each other, and how quickly they get there.</summary>
     private const float Room = 0.8f, GivesGround = 2;
 
+    /// <summary>The share of a blow's reach beyond which it goes along with its target, and how many metres beyond the reach it lets him go.</summary>
+    private const float LungesFrom = 0.9f, LongestLunge = 1;
+
     private const float WindupSpeed = 0.25f;
     private float windupLeft;
 
@@ -123,6 +126,9 @@ public class HumanoidFightController(IUniversalDialer dialer, ISoundManager soun
 
     /// <summary>Nearer than this share of its reach it steps back first: nobody strikes through anybody.</summary>
     protected virtual float Closest => 0.75f;
+
+    /// <summary>How quickly it goes along, in metres a second, with somebody who backs away from its blow.</summary>
+    protected virtual float Lunge => 0;
 
     protected virtual void UpdateAim() => ControlledAnimator.Set(Anim.AimAnimationParameterHash, false);
     protected virtual Vector3 GetTargetPosition() => targetPosition;
@@ -242,12 +248,14 @@ public class HumanoidFightController(IUniversalDialer dialer, ISoundManager soun
         isProcessed = false;
     }
 
-    /// <summary>Whoever came too near, or was pushed, gives ground while he strikes, so that one sees the blow between the two.</summary>
+    /// <summary>Whoever came too near, or was pushed, gives ground while he strikes, so that one sees the blow between the two. Whoever backs away is still struck.</summary>
     private void KeepRoom()
     {
         if (CurrentTarget == -1) return;
         var away = (ControlledTransform.Position - GetTargetPosition()) with { Y = 0 };
-        if (away.LengthSquared() < Room * Room) controlledRigidbody!.MoveByAnimation(Maths.Normalise(away) * GivesGround * Time.Delta, 0);
+        var far = away.Length();
+        var pace = far < Room ? GivesGround : !IsTargetHitted && far > CurrentMoveInfo.GetShift() * LungesFrom && far < CurrentMoveInfo.GetShift() + LongestLunge ? -Lunge : 0;
+        if (pace != 0) controlledRigidbody!.MoveByAnimation(Maths.Normalise(away) * pace * Time.Delta, 0);
     }
 
     private void SelectMove()

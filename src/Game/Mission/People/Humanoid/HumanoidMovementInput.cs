@@ -10,6 +10,10 @@ public record struct HumanoidMovementInput
     public float SideInput { get; set; }
 
     public Vector3 LookDirection { get; set; }
+
+    /// <summary>Whom it does not turn its back on, seen from where it is; zero faces the way it goes.</summary>
+    public Vector3 FaceDirection { get; set; }
+
     public bool JumpInput { get; set; }
 
     /// <summary>It flies from a jump pad and hardly turns.</summary>

@@ -24,6 +24,12 @@ public sealed class HasHadItsFillDecision(int blows) : StateDecision<NPCBehaviou
     public override bool GetDecision(NPCBehaviourController controller) => controller.GetNPCController().HasHadItsFill(blows);
 }
 
+/// <summary>Nobody has struck it for so many seconds: it has its hands free for a gun.</summary>
+public sealed class HasHandsFreeDecision(float seconds) : StateDecision<NPCBehaviourController>
+{
+    public override bool GetDecision(NPCBehaviourController controller) => controller.GetNPCController().SinceLastBlow > seconds;
+}
+
 /// <summary>It is angry at the player, who lets it be.</summary>
 public sealed class MayForgiveDecision : StateDecision<NPCBehaviourController>
 {

@@ -174,6 +174,9 @@ public sealed partial class NPCController : IPostInject
         if (IsSetuped) controlledAnimator.Set(AfraidHash, value);
     }
 
+    /// <summary>Seconds since it was last struck by hand.</summary>
+    public float SinceLastBlow => Time.Now - lastBlowTime;
+
     /// <summary>Whether so many blows have struck it in a row since it was last true.</summary>
     public bool HasHadItsFill(int blows)
     {

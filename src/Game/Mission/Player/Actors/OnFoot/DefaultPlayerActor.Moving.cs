@@ -24,8 +24,12 @@ public sealed partial class DefaultPlayerActor
     /// <summary>Metres beside him at which there must be a way past a post, and for how many seconds and by how many radians he turns aside to take it.</summary>
     private const float Beside = 0.65f, SidestepTime = 0.4f, SidestepAngle = 1.1f;
 
+    /// <summary>Seconds for which he goes backwards from an opponent, and from how many degrees on that is backwards.</summary>
+    private const float StepsBack = 0.9f, BackwardsAngle = 110;
+
     private readonly List<int> near = [];
-    private float sidestep, sidestepsUntil;
+    private float sidestep, sidestepsUntil, goesFor;
+    private Vector2 lastKeyInput;
     private bool inAirFromJumper;
     private string view = ThirdPersonConfigType.Default;
     private Vector3 startJumperForce;
@@ -61,6 +65,7 @@ public sealed partial class DefaultPlayerActor
             ForwardInput = isAiming && keyInput.Y <= 0 ? KeepOffWall(cameraManager.GetGameCameraForward()) : way.Y,
             SideInput = way.X,
             LookDirection = cameraManager.GetGameCameraForward(),
+            FaceDirection = FaceOpponent(),
             JumpInput = jumpInput || movementController.OwesJump,
             JumperMovement = inAirFromJumper,
             AimInput = isAiming,
@@ -71,6 +76,16 @@ public sealed partial class DefaultPlayerActor
         var isGrounded = movementController.OnGround();
         if (isGrounded) Land(wasGrounded);
         else if (!wasGrounded) Fall();
+    }
+
+    /// <summary>Whoever only steps back from a fight keeps his eyes on it. Whoever goes on wants to get away, and turns round.</summary>
+    private Vector3 FaceOpponent()
+    {
+        goesFor = IsMoving && Vector2.Dot(keyInput, lastKeyInput) > 0 ? goesFor + Time.Delta : 0;
+        lastKeyInput = keyInput;
+        if (!IsMoving || IsSprinting || hasRangeWeapon || goesFor > StepsBack) return default;
+        var way = fightController.GetWayToOpponent();
+        return way != default && Maths.Angle(Way, way with { Y = 0 }) > BackwardsAngle ? way : default;
     }
 
     /// <summary>With his back to a wall there is no room for an eye behind him, so whoever takes aim steps away from it, if there is room before him and ground to stand on.</summary>

@@ -14,6 +14,9 @@ public sealed partial class DefaultPlayerActor : PlayerActor, IDefaultPlayerActo
     /// <summary>Metres a second: whoever wants to go on and is slower runs on the spot.</summary>
     private const float HeldUp = 0.5f;
 
+    /// <summary>Seconds for which the view still shows whom he means, after the hand has turned it or since he struck last.</summary>
+    private const float Points = 1;
+
     internal AnimatorController animatorController = null!;
     internal Surface highFrictionMaterial = null!, zeroFrictionMaterial = null!;
 
@@ -58,12 +61,22 @@ public sealed partial class DefaultPlayerActor : PlayerActor, IDefaultPlayerActo
     private Vector2 keyInput;
     private bool jumpInput, sprintInput, aimInput, shootInput, usesButt;
     private Vector3 lastPosition;
-    private float heldUpFor;
+    private float heldUpFor, turnInput, pointsUntil, lastStrike;
 
     /// <summary>Strikes, or is about to.</summary>
     public bool IsAttacking => movementController.OnGround() && (aimInput || Strikes) || fightController.IsProcessed();
 
     private bool IsMoving => keyInput != default;
+
+    /// <summary>Where the keys lead as the view shows it, level.</summary>
+    private Vector3 Way
+    {
+        get
+        {
+            var ahead = Maths.Normalise(cameraManager.GetGameCameraForward() with { Y = 0 });
+            return keyInput.Y * ahead + keyInput.X * new Vector3(ahead.Z, 0, -ahead.X);
+        }
+    }
 
     /// <summary>The key alone means nothing yet; a finger on the button means forward.</summary>
     private bool IsSprinting => sprintInput && (IsMoving || !inputManager.GetStandaloneInputsStatus());
@@ -75,8 +88,11 @@ public sealed partial class DefaultPlayerActor : PlayerActor, IDefaultPlayerActo
     /// <summary>With bare hands or a blade, aiming is striking, and so is pulling the trigger.</summary>
     private bool Strikes => usesButt || (aimInput || shootInput) && !hasRangeWeapon && !eyeLaser;
 
+    /// <summary>Whoever pulls the trigger while he runs means the one he runs at. Whoever only aims wants to get past.</summary>
+    private bool RunsAtSomebody => (shootInput || usesButt) && fightController.IsSomebodyOn(Way);
+
     /// <summary>The fight controller has the body.</summary>
-    private bool IsInMeleeStance => movementController.OnGround() && !IsMoving && Strikes && !fightController.WaitsForOpponent || fightController.IsProcessed();
+    private bool IsInMeleeStance => movementController.OnGround() && Strikes && (!IsMoving || RunsAtSomebody) && !fightController.WaitsForOpponent || fightController.IsProcessed();
 
     public void PostResolved()
     {
@@ -163,11 +179,13 @@ public sealed partial class DefaultPlayerActor : PlayerActor, IDefaultPlayerActo
         lastPosition = position;
 
         if (hasRangeWeapon) ChooseEndOfGun();
+        if (turnInput != 0) pointsUntil = Time.Now + Points;
         if (!IsInMeleeStance) Move(wasGrounded);
-        else if (IsMoving && fightController.IsChase()) fightController.Release();
+        else if (IsMoving && fightController.IsChase() && !RunsAtSomebody) fightController.Release();
         else
         {
-            fightController.SetLookDirection(cameraManager.GetGameCameraForward());
+            fightController.SetLookDirection(IsMoving ? Way : cameraManager.GetGameCameraForward(), IsMoving || Time.Now < pointsUntil || Time.Now - lastStrike > Points);
+            lastStrike = Time.Now;
             fightController.MoveProcess();
             cameraManager.SetOpponent(fightController.Target);
         }
@@ -286,6 +304,7 @@ public sealed partial class DefaultPlayerActor : PlayerActor, IDefaultPlayerActo
         inputManager.SubscribeToInputEvent(InputType.Interact, InteractInput, false);
         inputManager.SubscribeToInputEvent(InputType.HorizontalMove, SideInput, true);
         inputManager.SubscribeToInputEvent(InputType.VerticalMove, ForwardInput, true);
+        inputManager.SubscribeToInputEvent(InputType.Horizontal, TurnInput, true);
         inputManager.SubscribeToInputEvent(InputType.Jump, JumpInput, false);
         inputManager.SubscribeToInputEvent(InputType.Sprint, SprintInput, true);
         inputManager.SubscribeToInputEvent(InputType.Aim, AimInput, false);
@@ -305,6 +324,7 @@ public sealed partial class DefaultPlayerActor : PlayerActor, IDefaultPlayerActo
         inputManager.UnsubscribeFromInputEvent(InputType.Interact, InteractInput);
         inputManager.UnsubscribeFromInputEvent(InputType.HorizontalMove, SideInput);
         inputManager.UnsubscribeFromInputEvent(InputType.VerticalMove, ForwardInput);
+        inputManager.UnsubscribeFromInputEvent(InputType.Horizontal, TurnInput);
         inputManager.UnsubscribeFromInputEvent(InputType.Jump, JumpInput);
         inputManager.UnsubscribeFromInputEvent(InputType.Sprint, SprintInput);
         inputManager.UnsubscribeFromInputEvent(InputType.Aim, AimInput);
@@ -323,6 +343,7 @@ public sealed partial class DefaultPlayerActor : PlayerActor, IDefaultPlayerActo
 
     private void SideInput(float value) => keyInput.X = WithoutNoise(value);
     private void ForwardInput(float value) => keyInput.Y = WithoutNoise(value);
+    private void TurnInput(float value) => turnInput = WithoutNoise(value);
 
     private void JumpInput(float value)
     {
