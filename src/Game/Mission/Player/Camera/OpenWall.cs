@@ -19,6 +19,12 @@ internal sealed class OpenWall(LayerMask walls)
     /// <summary>The sine of the angle between wall and view from which on it looks out.</summary>
     private const float Steep = 0.45f;
 
+    /// <summary>Metres that it stands at least from the far side of what it is in.</summary>
+    private const float Depth = 0.45f;
+
+    /// <summary>Metres above his head up to which a roof is low.</summary>
+    private const float Low = 1.2f;
+
     /// <summary>So many walls may stand behind each other, as containers do.</summary>
     private const int MostWalls = 4;
 
@@ -50,18 +56,21 @@ internal sealed class OpenWall(LayerMask walls)
     /// <summary>The lens is in a house, or would be if it came nearer, and no other wall stands between it and him.</summary>
     public bool IsOpen(Vector3 lens, Vector3 head) => IsIn(GetWindow(lens, head), head);
 
-    /// <summary>What stands at his back may be no deeper than a container: then the lens comes nearer, until it is in there.</summary>
+    /// <summary>
+    /// Where something else hides him from a lens in a house, or from one behind a container, it comes nearer until it is in there.
+    /// Behind a high wall it stays: along that one one looks down at him, but on a low roof one would see nothing else.
+    /// </summary>
     private Vector3 GetWindow(Vector3 lens, Vector3 head)
     {
+        if (!IsInside(lens, head) && Physics.Line(head + Vector3.UnitY * Low, lens + Vector3.UnitY * Low, out _, walls)) return lens;
         var nearer = Maths.Normalise(head - lens);
-        for (var i = 0; i < MostWalls && Physics.Line(lens, head, out var wall, walls); i++) lens = wall.Point + nearer * (Lens * 1.5f);
+        var from = lens - nearer * Depth;
+        for (var i = 0; i < MostWalls && Physics.Line(from, head, out var wall, walls); i++) (from, lens) = (wall.Point + nearer * 0.01f, wall.Point + nearer * Depth);
         return lens;
     }
 
-    private bool IsIn(Vector3 lens, Vector3 head)
-    {
-        var back = Maths.Normalise(lens - head) * Lens;
-        return Physics.Overlap(Form.Sphere(lens, 0.05f), house, walls) > 0 && Physics.Overlap(Form.Sphere(lens + back, 0.05f), house, walls) > 0
-            && !Physics.Line(lens, head, out _, walls);
-    }
+    private bool IsIn(Vector3 lens, Vector3 head) => IsInside(lens, head) && !Physics.Line(lens, head, out _, walls);
+
+    private bool IsInside(Vector3 lens, Vector3 head) =>
+        Physics.Overlap(Form.Sphere(lens, 0.05f), house, walls) > 0 && Physics.Overlap(Form.Sphere(lens + Maths.Normalise(lens - head) * Lens, 0.05f), house, walls) > 0;
 }
