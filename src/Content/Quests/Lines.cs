@@ -6,17 +6,17 @@ internal static class Lines
     /// <summary>Begins with a call.</summary>
     public static Quest OnThePhone => FreeSample.Story.Write();
 
-    private static readonly (string Name, string Icon, MapIconType Mark, Story[] Stories)[] all =
+    private static readonly (string Name, MapIconType Mark, Story[] Stories)[] all =
     [
-        ("The Zelkor", "harbour", MapIconType.QuestLine1,
+        ("The Zelkor", MapIconType.QuestLine1,
             [OneTicketOut.Story, PaneOfGlass.Story, SmallChange.Story, LightsOut.Story, AerialInspection.Story, AirMail.Story, Quorum.Story, SomebodyHasToBeTheSea.Story, ValidToday.Story]),
-        ("Finders, Keepers", "garage", MapIconType.QuestLine2,
+        ("Finders, Keepers", MapIconType.QuestLine2,
             [FollowTheSofa.Story, Siesta.Story, TestDrive.Story, LightReading.Story, YouForgotSomething.Story]),
-        ("Fine Afternoons", "flag", MapIconType.QuestLine3,
+        ("Fine Afternoons", MapIconType.QuestLine3,
             [BreakingBread.Story, BrakesAreAnOpinion.Story, FitForSea.Story, TheSillRegatta.Story, NowServing.Story, TheDoorSticks.Story, Complaints.Story]),
         // By itself, or whoever does not gamble would never get on.
-        ("High Sea", "casino", MapIconType.QuestLine5, [HighSea.Story]),
-        ("Lost Property", "gift", MapIconType.QuestLineCarTheft,
+        ("High Sea", MapIconType.QuestLine5, [HighSea.Story]),
+        ("Lost Property", MapIconType.QuestLineCarTheft,
             [ReturnToSender.Story]),
     ];
 
@@ -27,7 +27,7 @@ internal static class Lines
         QuestLines = [.. all.Select(static line => new QuestLine
         {
             questLineName = line.Name,
-            questLineImage = Icons.Find(line.Icon),
+            questLineImage = Icons.Find(MapLooks.SignOf(line.Mark)), // its card shows what the map shows
             mapIcon = line.Mark,
             questLineStartPoint = Marks.Start,
             questList = [.. line.Stories.Select(static story => story.Write())],

@@ -36,5 +36,7 @@ internal static class MapLooks
         new(Teammate, "heart", Colours.Sky, ArrowWhenOffscreen: true, OrderValue: 5),
     ];
 
+    public static string SignOf(MapIconType type) => Array.Find(All, look => look.Type == type)!.Sprite;
+
     private static MapSpritePack Quest(MapIconType type, string sign, float order = 5) => new(type, sign, Colours.Sun, Diamond, ArrowWhenOffscreen: true, OrderValue: order);
 }

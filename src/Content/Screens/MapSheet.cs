@@ -91,7 +91,8 @@ public sealed class MapSheet : Visual, IBean
         if (state == SpriteState.Arrow)
         {
             var inner = place.Inset(MarkSize * 0.75f);
-            var away = at - place.Middle;
+            // On the large map it stands beside what covers it.
+            var away = view.IsCanScroll ? (view.ToView(mark.Position) * new Vector2(1, -1) + Vector2.UnitY) * place.Size + new Vector2(place.Left, place.Top) - at : at - place.Middle;
             at = Vector2.Clamp(at, new(inner.Left, inner.Top), new(inner.Right, inner.Bottom));
             pen.Icon(Icons.Find("sign-away"), at + Vector2.Normalize(away) * (size * 0.58f), size * 0.83f, colour, MathF.Atan2(away.X, -away.Y) * Maths.ToDegrees);
         }

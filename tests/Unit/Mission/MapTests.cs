@@ -12,7 +12,7 @@ public sealed class MapTests : IDisposable
     {
         test.World.Equip();
         test.World.Scenes.Define("Map", scene => scene.AddContext(new SceneContext { IsTestContext = true }),
-            scene => scene.AddBeans("Map", new MapManager { mapSpritesPack = [.. new[] { PlayerIcon, UserMark, QuestLine1, PoliceCar, HospitalPlace }.Select(static type => new MapSpritePack(type, "", default))] }, view));
+            scene => scene.AddBeans("Map", new MapManager { mapSpritesPack = [.. new[] { PlayerIcon, UserMark, QuestLine1, PoliceCar, HospitalPlace }.Select(static type => new MapSpritePack(type, "", default, ArrowWhenOffscreen: type == QuestLine1))] }, view));
         test.World.Scenes.Load("Map");
         test.World.Scenes.Finish();
         map = test.World.Scenes.Active.Find<MapManager>()!;
@@ -62,6 +62,17 @@ public sealed class MapTests : IDisposable
                 if (one.Mark.ID == id) return one.At;
             return default;
         }
+    }
+
+    [Fact]
+    public void A_quest_below_a_panel_is_seen_and_chosen_beside_it()
+    {
+        map.SetMapIcon(5, QuestLine1, new(300, 0, 50), Quaternion.Identity);
+        map.SetMapIcon(6, HospitalPlace, new(300, 0, 50), Quaternion.Identity);
+        var at = view.ToView(new(300, 0, 50));
+        view.Covered.Add((at - new Vector2(0.2f), at + new Vector2(0.1f)));
+        Assert.False(map.GetPressedMark(new(at, 0), out _, out _));
+        Assert.True(map.GetPressedMark(new(at.X - 0.2f - view.MarkSize, at.Y, 0), out _, out var id) && id == 5);
     }
 
     [Fact]

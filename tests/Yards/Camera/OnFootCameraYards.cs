@@ -190,10 +190,11 @@ public sealed class OnFootCameraYard : CameraYard
         Assert.False(ShowsInsideOfWall());
     }
 
-    [Fact]
-    public void Standing_with_a_house_at_his_back_he_is_seen_out_of_it()
+    /// <summary>The second one is a container, with another one behind it.</summary>
+    [Theory, InlineData(10, 12), InlineData(2.6f, 2.5f)]
+    public void Standing_with_a_house_at_his_back_he_is_seen_out_of_it(float tall, float deep)
     {
-        AddBlock(Scene, new(-40, 5, -30), new(20, 10, 12));
+        for (var i = 0; i < 2; i++) AddBlock(Scene, new(-40, tall / 2, -24 - deep / 2 - i * (deep + 0.1f)), new(20, tall, deep));
         Target.IsStill = true;
         Target.Transform.Position = new(-36, 0, -23.5f);
         Look(-Heading, 0);

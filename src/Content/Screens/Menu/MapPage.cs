@@ -45,7 +45,7 @@ internal static class MapPage
     private static Element Sheet(MapView view)
     {
         var sheet = new MapSheet { MarkSize = 44, HasNames = true };
-        return MapPad().With(sheet).With(new MapCanvas { mapRange = 450, canScroll = true, canZoom = true }).With(new Tapped { View = view }).With(new Paper { Sheet = sheet })
+        return MapPad().With(sheet).With(new MapCanvas { mapRange = 450, canScroll = true, canZoom = true }).With(new Tapped { View = view }).With(new Paper { Sheet = sheet }).With(new Panels { View = view })
             .Out(out view.mapArea);
     }
 
@@ -141,6 +141,24 @@ internal static class MapPage
         protected override void OnEnable()
         {
             if (TownGrowth.Done.IsCompletedSuccessfully) Sheet.City = TownGrowth.Map;
+        }
+    }
+
+    /// <summary>Tells the map what lies over it.</summary>
+    private sealed class Panels : Behaviour
+    {
+        public required MapView View { get; init; }
+
+        protected override void OnLateFrame()
+        {
+            var covered = Need<MapCanvas>().Covered;
+            covered.Clear();
+            foreach (var panel in (ReadOnlySpan<Element>)[View.rightToolbar, View.questRewadInfoPanel.root, View.propertyMapInfoPanel.root])
+            {
+                if (!panel.Object.IsActiveInHierarchy) continue;
+                var ((from, to), (min, max)) = (Need<Element>().Pixels, panel.Pixels);
+                covered.Add(((min - from) / (to - from), (max - from) / (to - from)));
+            }
         }
     }
 

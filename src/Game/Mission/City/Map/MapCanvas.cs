@@ -47,6 +47,9 @@ public sealed class MapCanvas : Behaviour, IBean, IFocusHandler
         if (canScroll) mapManager.MapCanvasLostFocus(this);
     }
 
+    /// <summary>Panels that lie over the view, from 0 to 1 as in <see cref="ToView"/>.</summary>
+    internal List<(Vector2 Min, Vector2 Max)> Covered { get; } = [];
+
     /// <summary>Shows so much around a place.</summary>
     public void Show(Vector3 middle, float range, float turn) => (Middle, MapRange, Turn) = (middle, range, turn);
 
@@ -84,6 +87,7 @@ public sealed class MapCanvas : Behaviour, IBean, IFocusHandler
         }
         Join();
         if (canZoom) MoveApart();
+        StepAside();
         return CollectionsMarshal.AsSpan(shown);
     }
 
@@ -113,6 +117,20 @@ public sealed class MapCanvas : Behaviour, IBean, IFocusHandler
                 shown.RemoveAt(j);
             }
         }
+    }
+
+    /// <summary>Whatever becomes an arrow outside the view becomes one beside a panel that covers it, towards the middle.</summary>
+    private void StepAside()
+    {
+        var half = MarkSize / Aspect;
+        for (var i = 0; i < shown.Count; i++)
+            foreach (var (min, max) in Covered)
+            {
+                var one = shown[i];
+                if (!one.Mark.SpritePack.ArrowWhenOffscreen || one.At.X <= min.X - half || one.At.X >= max.X + half || one.At.Y <= min.Y || one.At.Y >= max.Y) continue;
+                var beside = min.X + max.X > 1 ? min.X - half : max.X + half;
+                shown[i] = one with { At = one.At with { X = beside }, State = MathF.Abs(one.At.X - beside) > 2 * half ? SpriteState.Arrow : one.State };
+            }
     }
 
     private void MoveApart()

@@ -19,6 +19,15 @@ internal sealed class OpenWall(LayerMask walls)
     /// <summary>The sine of the angle between wall and view from which on it looks out.</summary>
     private const float Steep = 0.45f;
 
+    /// <summary>Metres that it stands at least from the far side of what it is in.</summary>
+    private const float Depth = 0.45f;
+
+    /// <summary>Metres above his head up to which a roof is low.</summary>
+    private const float Low = 1.2f;
+
+    /// <summary>So many walls may stand behind each other, as containers do.</summary>
+    private const int MostWalls = 4;
+
     private readonly Collider[] house = new Collider[1];
     private ShareGlide way;
     private float sinceLook;
@@ -34,21 +43,34 @@ internal sealed class OpenWall(LayerMask walls)
         else if ((sinceLook += deltaTime) >= LookTime)
         {
             sinceLook = 0;
-            var room = Vector3.Distance(place, head) / Vector3.Distance(wanted, head);
-            isIn = room < (isIn ? Ample : Scarce) && IsOpen(wanted, head);
+            var window = GetWindow(wanted, head);
+            isIn = Vector3.Distance(place, head) < Vector3.Distance(window, head) * (isIn ? Ample : Scarce) && IsIn(window, head);
         }
         way.Follow(isIn ? 1 : 0, GlideTime, deltaTime);
-        return Vector3.Lerp(place, wanted, way.Share);
+        return way.Share == 0 ? place : Vector3.Lerp(place, GetWindow(wanted, head), way.Share);
     }
 
     /// <summary>He has the house at his back. Along its wall one would see what stands in the shop window.</summary>
     public bool LooksOut(Vector3 lens, Vector3 head) => IsOpen(lens, head) && Physics.Line(head, lens, out var wall, walls) && Vector3.Dot(wall.Normal, Maths.Normalise(head - lens)) > Steep;
 
-    /// <summary>The lens is in a house, and no other wall stands between it and him.</summary>
-    public bool IsOpen(Vector3 lens, Vector3 head)
+    /// <summary>The lens is in a house, or would be if it came nearer, and no other wall stands between it and him.</summary>
+    public bool IsOpen(Vector3 lens, Vector3 head) => IsIn(GetWindow(lens, head), head);
+
+    /// <summary>
+    /// Where something else hides him from a lens in a house, or from one behind a container, it comes nearer until it is in there.
+    /// Behind a high wall it stays: along that one one looks down at him, but on a low roof one would see nothing else.
+    /// </summary>
+    private Vector3 GetWindow(Vector3 lens, Vector3 head)
     {
-        var back = Maths.Normalise(lens - head) * Lens;
-        return Physics.Overlap(Form.Sphere(lens, 0.05f), house, walls) > 0 && Physics.Overlap(Form.Sphere(lens + back, 0.05f), house, walls) > 0
-            && !Physics.Line(lens, head, out _, walls);
+        if (!IsInside(lens, head) && Physics.Line(head + Vector3.UnitY * Low, lens + Vector3.UnitY * Low, out _, walls)) return lens;
+        var nearer = Maths.Normalise(head - lens);
+        var from = lens - nearer * Depth;
+        for (var i = 0; i < MostWalls && Physics.Line(from, head, out var wall, walls); i++) (from, lens) = (wall.Point + nearer * 0.01f, wall.Point + nearer * Depth);
+        return lens;
     }
+
+    private bool IsIn(Vector3 lens, Vector3 head) => IsInside(lens, head) && !Physics.Line(lens, head, out _, walls);
+
+    private bool IsInside(Vector3 lens, Vector3 head) =>
+        Physics.Overlap(Form.Sphere(lens, 0.05f), house, walls) > 0 && Physics.Overlap(Form.Sphere(lens + Maths.Normalise(lens - head) * Lens, 0.05f), house, walls) > 0;
 }

@@ -280,7 +280,7 @@ public class ThirdPersonCameraBehaviour : Behaviour, ICameraBehaviour, IFOVContr
         // On his way he wants to see where it leads, and not the ground. Whoever comes towards the lens would fill the picture.
         var isSeenWhole = stood > Stands || course.Y < 0;
         var lens = GetLens(head);
-        looksOut = currentConfig.MayRise && (fight is { IsOn: true } ? openWall.LooksOut(lens, head) : (looksOut || isSeenWhole) && openWall.IsOpen(lens, head));
+        looksOut = (currentConfig.MayRise || currentConfig.ConfigType == ThirdPersonConfigType.SwimAfloat) && (fight is { IsOn: true } ? openWall.LooksOut(lens, head) : (looksOut || isSeenWhole) && openWall.IsOpen(lens, head));
         highView.Follow(targetTransform, head, dummyStats.ReqRotation, currentConfig.MayRise && !looksOut && (isSeenWhole || fight?.Opponent is not null), fight?.Opponent is not null && !looksOut, deltaTime);
         shoulder.Follow(targetTransform, head, dummyStats.ReqRotation, IsArmed || currentConfig.MayRise || fight?.Shooter is not null, GetShooter(), new(distance, -rightOffset), currentConfig.ConfigType == ThirdPersonConfigType.Aim, deltaTime);
         var rotation = Tilt(dummyStats.ReqRotation);

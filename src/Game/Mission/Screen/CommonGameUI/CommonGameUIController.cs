@@ -7,7 +7,10 @@ public sealed class CommonGameUIController : BaseUIController, ICommonGameUICont
     private const float AdsCheckPeriod = 1;
 
     /// <summary>Metres within which somebody who fights the player is worth a word.</summary>
-    private const float FightRadius = 50, ChestRadius = 4;
+    private const float FightRadius = 50;
+
+    /// <summary>Metres to a chest. Whoever has something else to do only wants to know once he stands before it.</summary>
+    private const float ChestRadius = 4, ChestAtHand = 2;
     private const string BribeForAds = "BribeForAds";
     private const float LvlUpTimeShowing = 60;
     private const float StopAirEffectTimeDelta = 0.2f;
@@ -270,7 +273,7 @@ public sealed class CommonGameUIController : BaseUIController, ICommonGameUICont
             isFirstFight = false;
             UseTip(TipType.RedDots);
         }
-        if (isFirstChest && isCalm && IsOpened && pdoManager.IsFullChestNear(playerManager.GetPlayerPosition(), ChestRadius))
+        if (isFirstChest && IsOpened && pdoManager.IsFullChestNear(playerManager.GetPlayerPosition(), isCalm ? ChestRadius : ChestAtHand))
         {
             isFirstChest = false;
             UseTip(TipType.Chest);
