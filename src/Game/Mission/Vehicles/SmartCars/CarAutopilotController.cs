@@ -17,8 +17,8 @@ public sealed partial class CarAutopilotController
     /// <summary>How hard it takes a bend, in m/s², how closely it has to meet a point, and how tightly it turns round.</summary>
     private const float Bending = 6, Closely = 3, TurningRadius = 6;
 
-    /// <summary>How hard somebody takes a bend who is in no hurry, and from what speed on he takes it harder, in m/s.</summary>
-    private const float CalmBending = 3, Brisk = 21;
+    /// <summary>How hard somebody takes a bend who is in no hurry, from what speed on he takes it harder, in m/s, and how hard whoever races does.</summary>
+    private const float CalmBending = 3, Brisk = 21, RacingBending = 6;
 
     /// <summary>Whoever drives faster than this, in m/s, turns the wheel the more and slows down until he is round, or he would leave the road in every bend.</summary>
     private const float Leisurely = 12;
@@ -78,6 +78,7 @@ public sealed partial class CarAutopilotController
     /// <summary>The way is at its end, or there was none.</summary>
     public bool LastWaypointReached { get; set; }
 
+    private float BendingByPace => fastDrive ? CalmBending : Maths.Clamp(CalmBending + (cruiseVel - Brisk) / 2, CalmBending, RacingBending);
     private float CruiseSpeed => OverrideSpeedLimit > -1 ? OverrideSpeedLimit : SpeedLimit;
 
     /// <summary>From here it has been held up by nothing yet.</summary>
@@ -195,23 +196,25 @@ public sealed partial class CarAutopilotController
     }
 
     /// <summary>The fastest at which it gets round to a point, seen from the car.</summary>
-    private static float SpeedIntoBend(Vector3 way)
+    private float SpeedIntoBend(Vector3 way)
     {
         var (aside, distance) = (MathF.Max(0, MathF.Abs(way.X) - Closely), way.Length());
         var radius = way.Z < 0 ? TurningRadius : MathF.Max(TurningRadius, distance * distance / (2 * aside + 0.01f));
-        return MathF.Sqrt(Bending * radius);
+        return MathF.Sqrt(MathF.Max(Bending, BendingByPace) * radius);
     }
 
     /// <summary>The fastest that still leaves room to slow down for what comes.</summary>
     private float SpeedBeforeCorners()
     {
         var (most, place, way) = (float.PositiveInfinity, sensorTransform.Position, 0f);
-        var bending = fastDrive ? Bending : Maths.Clamp(CalmBending + (cruiseVel - Brisk) / 2, CalmBending, Bending);
-        for (var i = currentWayPointIndex; i < Math.Min(wayPoints.Count - 1, currentWayPointIndex + Foresight) && way < Sight; i++)
+        var (bending, straight) = (fastDrive ? Bending : BendingByPace, MathF.Max(StraightSpeed, cruiseVel));
+        // Whoever is faster looks further ahead.
+        var sight = MathF.Max(Sight, cruiseVel * cruiseVel / (2 * Braking));
+        for (var i = currentWayPointIndex; i < Math.Min(wayPoints.Count - 1, currentWayPointIndex + Foresight) && way < sight; i++)
         {
             way += Vector3.Distance(place, wayPoints[i]);
             var bend = Maths.Angle(wayPoints[i] - place, wayPoints[i + 1] - wayPoints[i]);
-            var corner = Maths.Lerp(StraightSpeed, CornerSpeed, bend / 80);
+            var corner = Maths.Lerp(straight, CornerSpeed, bend / 80);
             // Where the points lie close together, small angles make a tight bend.
             if (bend > 1) corner = MathF.Min(corner, MathF.Sqrt(bending * Vector3.Distance(place, wayPoints[i + 1]) / (2 * MathF.Sin(MathF.Min(bend, 90) * Maths.ToRadians))));
             most = MathF.Min(most, MathF.Sqrt(corner * corner + 2 * Braking * MathF.Max(0, way - 4)));
