@@ -76,6 +76,21 @@ public sealed class RaceSeatTests : StickPlay
         Assert.DoesNotContain(map.Marks, static mark => mark.Type == MapIconType.QuestTarget);
     }
 
+    /// <summary>They have the whole way before them, and drive it as fast as somebody who drives well.</summary>
+    [Fact]
+    public void Rivals_soon_catch_a_leader_who_is_stuck()
+    {
+        var race = Begin();
+        game.Run(4);
+        // Along the road, point by point: they count only in their order.
+        while (race.Ahead.Count() > 4)
+        {
+            player.TeleportPlayer(race.Ahead.First().Position + new Vector3(0, 0.3f, 5), player.GetPlayerTransform().Rotation, isForceTeleport: true);
+            game.Frame();
+        }
+        game.Until(() => race.Rests.MinBy(static one => one.Left).Name != "Player", within: 57, "The first of them");
+    }
+
     /// <summary>Nobody is told to get back in by a race that he has just lost.</summary>
     [Fact]
     public void Who_gets_out_or_drowns_has_lost_and_is_not_told_to_go_on()

@@ -17,8 +17,8 @@ public sealed partial class CarAutopilotController
     /// <summary>How hard it takes a bend, in m/s², how closely it has to meet a point, and how tightly it turns round.</summary>
     private const float Bending = 6, Closely = 3, TurningRadius = 6;
 
-    /// <summary>How hard somebody takes a bend who is in no hurry, from what speed on he takes it harder, in m/s, and how hard whoever races does.</summary>
-    private const float CalmBending = 3, Brisk = 21, RacingBending = 6;
+    /// <summary>How hard somebody takes a bend who is in no hurry, and from what speed on he takes it harder, in m/s.</summary>
+    private const float CalmBending = 3, Brisk = 21;
 
     /// <summary>Whoever drives faster than this, in m/s, turns the wheel the more and slows down until he is round, or he would leave the road in every bend.</summary>
     private const float Leisurely = 12;
@@ -78,7 +78,6 @@ public sealed partial class CarAutopilotController
     /// <summary>The way is at its end, or there was none.</summary>
     public bool LastWaypointReached { get; set; }
 
-    private float BendingByPace => fastDrive ? CalmBending : Maths.Clamp(CalmBending + (cruiseVel - Brisk) / 2, CalmBending, RacingBending);
     private float CruiseSpeed => OverrideSpeedLimit > -1 ? OverrideSpeedLimit : SpeedLimit;
 
     /// <summary>From here it has been held up by nothing yet.</summary>
@@ -153,7 +152,7 @@ public sealed partial class CarAutopilotController
         {
             if (ahead < 0) steer = MathF.Sign(steer);
             target = Maths.Lerp(PassingSpeed, cruiseVel, (ahead - 0.5f) / 0.05f);
-            if (cruiseVel > Leisurely) (steer, target) = (Maths.Clamp(steer * cruiseVel / Leisurely, -1, 1), MathF.Min(target, SpeedIntoBend(way)));
+            if (cruiseVel > Leisurely) (steer, target) = (Maths.Clamp(steer * MathF.Min(cruiseVel, Brisk) / Leisurely, -1, 1), MathF.Min(target, SpeedIntoBend(way)));
         }
         target = MathF.Min(MathF.Min(target, Most), SpeedBeforeCorners());
         var wanted = steer;
@@ -196,23 +195,25 @@ public sealed partial class CarAutopilotController
     }
 
     /// <summary>The fastest at which it gets round to a point, seen from the car.</summary>
-    private float SpeedIntoBend(Vector3 way)
+    private static float SpeedIntoBend(Vector3 way)
     {
         var (aside, distance) = (MathF.Max(0, MathF.Abs(way.X) - Closely), way.Length());
         var radius = way.Z < 0 ? TurningRadius : MathF.Max(TurningRadius, distance * distance / (2 * aside + 0.01f));
-        return MathF.Sqrt(MathF.Max(Bending, BendingByPace) * radius);
+        return MathF.Sqrt(Bending * radius);
     }
 
     /// <summary>The fastest that still leaves room to slow down for what comes.</summary>
     private float SpeedBeforeCorners()
     {
         var (most, place, way) = (float.PositiveInfinity, sensorTransform.Position, 0f);
-        var (bending, straight) = (fastDrive ? Bending : BendingByPace, MathF.Max(StraightSpeed, cruiseVel));
+        var bending = fastDrive ? Bending : Maths.Clamp(CalmBending + (cruiseVel - Brisk) / 2, CalmBending, Bending);
         // Whoever is faster looks further ahead.
-        var sight = MathF.Max(Sight, cruiseVel * cruiseVel / (2 * Braking));
+        var (straight, sight) = (MathF.Max(StraightSpeed, cruiseVel), MathF.Max(Sight, cruiseVel * cruiseVel / (2 * Braking)));
         for (var i = currentWayPointIndex; i < Math.Min(wayPoints.Count - 1, currentWayPointIndex + Foresight) && way < sight; i++)
         {
             way += Vector3.Distance(place, wayPoints[i]);
+            // A road is straight also for whoever races along beside its middle.
+            if (i == currentWayPointIndex && i > 0 && !fastDrive && cruiseVel > Brisk) place = wayPoints[i - 1];
             var bend = Maths.Angle(wayPoints[i] - place, wayPoints[i + 1] - wayPoints[i]);
             var corner = Maths.Lerp(straight, CornerSpeed, bend / 80);
             // Where the points lie close together, small angles make a tight bend.
