@@ -64,6 +64,19 @@ internal static class Marks
         static Vector3 Around(int i) => V(MathF.Cos(i * MathF.Tau / sides), MathF.Sin(i * MathF.Tau / sides), 0);
     });
 
+    private static readonly Model chequers = Model.Make("chequers", static s =>
+    {
+        const int squares = 14;
+        const float size = 1.7f;
+        for (var i = 0; i < squares; i++)
+            for (var row = 0; row < 3; row++)
+            {
+                var (x, colour) = ((i - (squares - 1) / 2f) * size, Finish.Glow((i + row) % 2 == 0 ? 0xFFF6E6u : 0x14161Fu));
+                s.Box(V(x, 7 + row * size, 0), V(size, size, 0.2f), colour);
+                if (row < 2) s.Box(V(x, 0.02f, (row - 0.5f) * size), V(size, 0.06f, size), colour);
+            }
+    });
+
     private static readonly Model letter = Model.Make("letter", static s =>
     {
         s.Box(default, V(0.34f, 0.22f, 0.02f), 0xFFF6E6);
@@ -109,6 +122,13 @@ internal static class Marks
     {
         o.Layer = GameLayers.Effects;
         for (var i = 0; i < 3; i++) o.Add("Arrow").At(0, 12, i * 11 - 5).Turned(0, 0, 90).Add(Chevron(3.6f));
+    });
+
+    /// <summary>Here a race ends: a chequered banner over the whole road, and a line below it.</summary>
+    public static readonly Template FinishLine = new("Finish line", static o =>
+    {
+        o.Layer = GameLayers.Effects;
+        o.Add(new MeshView { Shape = chequers.Shape });
     });
 
     /// <summary>Shows whoever flies where to go on. It has the colour of the jump pads.</summary>

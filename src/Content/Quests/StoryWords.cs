@@ -160,7 +160,7 @@ internal static partial class StoryWords
     /// <summary>The player has a way of his own, from one place of the plan to the next, on the water.</summary>
     public static Step Race(Way way, (float X, float Z)[] buoys, float reach, params (string Name, string Vehicle, string Driver, float Speed, Spot At)[] rivals) => o => o.Add(new RaceTask
     {
-        reachPointPrefab = Marks.Goal, reachPointDistance = reach, wayPoints = way.After(Grid).Put(o), carBehaviourType = CarBehaviourType.None,
+        reachPointPrefab = Marks.Goal, finishPrefab = Marks.FinishLine, reachPointDistance = reach, wayPoints = way.After(Grid).Put(o), carBehaviourType = CarBehaviourType.None,
         pointAfterPrefab = buoys.Length > 0 ? Marks.GoalAfter : null, turnPrefab = buoys.Length > 0 ? Marks.Turn : Marks.Corner,
         playerWayPoints = [.. buoys.Select((buoy, i) => o.Add($"Buoy {i}").At(buoy.X, TownGrowth.Town.WaterLevel, -buoy.Z).Transform)],
         racers = [.. rivals.Select(rival => rival.At.Put(o.Add(rival.Name)).Add(new Racer

@@ -75,4 +75,52 @@ public sealed class RaceSeatTests : StickPlay
         quests.AbortCurrentQuest(needRestart: false);
         Assert.DoesNotContain(map.Marks, static mark => mark.Type == MapIconType.QuestTarget);
     }
+
+    /// <summary>They have the whole way before them, and drive it as fast as somebody who drives well.</summary>
+    [Fact]
+    public void Rivals_soon_catch_a_leader_who_is_stuck()
+    {
+        var race = Begin();
+        game.Run(4);
+        // Along the road, point by point: they count only in their order.
+        while (race.Ahead.Count() > 4)
+        {
+            player.TeleportPlayer(race.Ahead.First().Position + new Vector3(0, 0.3f, 5), player.GetPlayerTransform().Rotation, isForceTeleport: true);
+            game.Frame();
+        }
+        game.Until(() => race.Rests.MinBy(static one => one.Left).Name != "Player", within: 57, "The first of them");
+    }
+
+    /// <summary>Nobody is told to get back in by a race that he has just lost.</summary>
+    [Fact]
+    public void Who_gets_out_or_drowns_has_lost_and_is_not_told_to_go_on()
+    {
+        var quests = game.Ask<IQuestManager>();
+        Begin();
+        game.Run(4);
+        Assert.True(quests.GetErrand(out _, out var race));
+        game.Tap(Keys.F);
+        game.Until(() =>
+        {
+            Assert.True(!quests.GetErrand(out _, out var errand) || errand == race, errand);
+            return !quests.HasQuest();
+        }, within: 6, "The end on foot");
+
+        Begin();
+        game.Run(4);
+        player.TeleportPlayer(new(101, -2, 256), Quaternion.Identity, isForceTeleport: true);
+        game.Until(() => !quests.HasQuest(), within: 5, "The end in the river");
+        Assert.True(player.IsPlayerCarDrive());
+        Assert.Empty(game.Problems);
+    }
+
+    private RaceTask Begin()
+    {
+        var quests = (QuestManager)game.Ask<IQuestManager>();
+        Assert.True(quests.PlayNow("Race/1"));
+        game.Run(3);
+        game.Tap(Keys.F);
+        game.Until(() => quests.CurrentQuest?.CurrentTask is RaceTask, 15, "The race");
+        return (RaceTask)quests.CurrentQuest!.CurrentTask!;
+    }
 }

@@ -12,7 +12,7 @@ internal static class RaceScreen
         return Layers(
             Evening.Ground(),
             Column(0, Fit.Middle,
-                Icon("race", 64, Colours.Sun).Enter(0),
+                Row(16, Icon("race", 64, Colours.Sun), Text("", Letters.Title, Colours.Cream).Out(out view.timeText)).Enter(0),
                 Gap(24),
                 Panel(Text("", Letters.Heading, Colours.Cream).Out(out view.resultsText)).Width(520).Enter(1),
                 Gap(32),

@@ -18,4 +18,7 @@ public interface IRaceResultsUIController : IUIController
 public interface IRaceResultsView : IView
 {
     void ShowResults(string text);
+
+    /// <param name="time">That the player has taken.</param>
+    void ShowTime(string time);
 }

@@ -8,6 +8,7 @@ public sealed class RaceResultsUIController : BaseUIController, IRaceResultsUICo
     [Inject] private ISoundManager soundManager = null!;
 
     private Action? continueAction;
+    private string time = "";
 
     public void ShowResults(string text, Action? onContinue)
     {
@@ -16,6 +17,7 @@ public sealed class RaceResultsUIController : BaseUIController, IRaceResultsUICo
         commonGameView.Close();
         raceResultsView.Open();
         raceResultsView.ShowResults(text);
+        raceResultsView.ShowTime(time);
         soundManager.SetPause(this, true);
     }
 
@@ -33,13 +35,13 @@ public sealed class RaceResultsUIController : BaseUIController, IRaceResultsUICo
     public void ActivateRaceView(bool value) => commonGameView.ActivateRacePanel(value);
     public void DisplayPlayerPlace(int playerPlace, int racersCount) => commonGameView.DisplayPlayerPlace($"{playerPlace}/{racersCount}");
     public void Announce(string words, float size = 1) => commonGameView.Announce(words, size);
-    public void DisplayRaceTime(DateTime time) => commonGameView.DisplayRaceTime($"{time:m\\:ss}");
+    public void DisplayRaceTime(DateTime time) => commonGameView.DisplayRaceTime(this.time = $"{time:m\\:ss}");
 }
 
 [PostResolveDependency]
 public sealed class RaceResultsView : BaseView, IRaceResultsView
 {
-    internal Text resultsText = null!;
+    internal Text resultsText = null!, timeText = null!;
     internal Button continueButton = null!;
 
     [Inject] private IRaceResultsUIController raceResultsUiController = null!;
@@ -70,6 +72,7 @@ public sealed class RaceResultsView : BaseView, IRaceResultsView
     }
 
     public void ShowResults(string text) => resultsText.Value = text;
+    public void ShowTime(string time) => timeText.Value = time;
 
-    protected override void OnCheck() => Require(resultsText is not null && continueButton is not null);
+    protected override void OnCheck() => Require(resultsText is not null && timeText is not null && continueButton is not null);
 }

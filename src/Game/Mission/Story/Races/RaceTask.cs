@@ -8,6 +8,7 @@ public sealed class RaceTask : AbstractTask
     private const string GoTag = "GO";
     private const string PlayerName = "Player";
     private const string ThrownOutKey = "Get back in, or take another. Just not one of theirs.";
+    private const string OnFootKey = "You got out. They drove on.", DrownedKey = "First place goes to the water.";
     private const int CountFrom = 3;
 
     /// <summary>Seconds that a new place must last before it is told: side by side it changes with every metre.</summary>
@@ -24,13 +25,14 @@ public sealed class RaceTask : AbstractTask
 
     /// <summary>A new place is told while he drives.</summary>
     private const float PlaceSize = 0.4f;
+    private const float MessageIconSize = 65;
 
     /// <summary>
     /// Everybody drives his own race. Only whoever is so many metres behind the player tries harder, by this share of his usual speed,
     /// so that the fastest of them stays in the mirror and passes whoever brakes badly. Whoever is as far ahead takes it a little easier.
     /// It comes so many seconds later, so that nobody is seen to chase or to wait.
     /// </summary>
-    private const float Far = 90, Spurt = 0.55f, Ease = 0.12f, SecondsToChange = 4;
+    private const float Far = 70, Spurt = 0.55f, Ease = 0.25f, SecondsToChange = 3;
 
     /// <summary>Boats have no bends to lose time in.</summary>
     private const float SpurtOfBoats = 0.1f;
@@ -64,6 +66,9 @@ public sealed class RaceTask : AbstractTask
     /// <summary>Points the way on: on the water at the next point, and on the road at the next corner.</summary>
     internal Template? turnPrefab;
 
+    /// <summary>Hangs over the line at which a race ends.</summary>
+    internal Template finishPrefab = null!;
+
     /// <summary>Those who race, the nearest to the finish first. The player joins them at the start.</summary>
     private readonly List<SpeedRacer> racersRuntime = [];
 
@@ -71,7 +76,7 @@ public sealed class RaceTask : AbstractTask
     private readonly List<SpeedRacer> totalRacers = [];
 
     private SpeedRacer player = null!;
-    private SceneObject? reachPoint, pointAfter, turn;
+    private SceneObject? reachPoint, pointAfter, turn, finish;
     private bool countdown, isRaceActive, tableResultsShowed;
     private float currentTime, placeSince;
     private int timerCountdown, playerPlace, toldPlace;
@@ -85,8 +90,8 @@ public sealed class RaceTask : AbstractTask
     /// <summary>Who races, and the way that he still has before him, in metres.</summary>
     internal IEnumerable<(string Name, float Left)> Rests => racersRuntime.Select(static racer => (racer.DriverName, racer.DistanceToFinish));
 
-    /// <summary>Whoever was thrown out, or has no car any more, is still in the race.</summary>
-    public override string? ErrandKey => isRaceActive && !tableResultsShowed && !QuestReferences.PlayerManagerInstance.IsPlayerCarDrive() ? ThrownOutKey : errandKey;
+    /// <summary>Whoever was thrown out, or has no car any more, is still in the race. Whoever opens the door himself is not.</summary>
+    public override string? ErrandKey => isRaceActive && !tableResultsShowed && !QuestReferences.CurrentActorProcessorInstance.IsCurrentActorHasVehicle() ? ThrownOutKey : errandKey;
 
     public override void UpdateProcess()
     {
@@ -94,6 +99,11 @@ public sealed class RaceTask : AbstractTask
         if (!FollowRivals())
         {
             Lose();
+            return;
+        }
+        if (QuestReferences.PlayerHelper.HasDrowned)
+        {
+            Lose(DrownedKey);
             return;
         }
         FollowPlayer();
@@ -113,7 +123,7 @@ public sealed class RaceTask : AbstractTask
         if (IsRival(idCar)) Lose();
     }
 
-    public override void PlayerGetOutVehicleQuestAction(Vector3 pos) => Lose();
+    public override void PlayerGetOutVehicleQuestAction(Vector3 pos) => Lose(OnFootKey);
     public override void QuestFail() => ClearTask();
 
     protected override void SetUpTask()
@@ -137,11 +147,13 @@ public sealed class RaceTask : AbstractTask
             racersRuntime.Add(rival);
         }
         reachPoint = QuestReferences.PoolManagerInstance.GetFromPool(reachPointPrefab, player.Course.Points[0].Position, Quaternion.Identity);
+        var line = player.Course.GetLine(reachPointDistance);
+        finish = QuestReferences.PoolManagerInstance.GetFromPool(finishPrefab, line, Maths.LookRotation((player.Course.Finish - line) with { Y = 0 }));
         if (pointAfterPrefab is not null) pointAfter = QuestReferences.PoolManagerInstance.GetFromPool(pointAfterPrefab, player.Course.Points[0].Position, Quaternion.Identity);
         if (turnPrefab is not null) turn = QuestReferences.PoolManagerInstance.GetFromPool(turnPrefab, player.Course.Points[0].Position, Quaternion.Identity);
     }
 
-    protected override void OnCheck() => Require(reachPointPrefab is not null && wayPoints.Length > 0 && reachPointDistance > 0);
+    protected override void OnCheck() => Require(reachPointPrefab is not null && finishPrefab is not null && wayPoints.Length > 0 && reachPointDistance > 0);
 
     private void CountDown(int count)
     {
@@ -304,9 +316,11 @@ public sealed class RaceTask : AbstractTask
 
     private bool IsRival(int id) => racersRuntime.Exists(racer => racer != player && racer.SpawnedEnemyCarId == id);
 
-    private void Lose()
+    /// <param name="why">Whoever has not seen it in the table is told.</param>
+    private void Lose(string? why = null)
     {
         ClearTask();
+        if (why is not null) QuestReferences.CommonGameUIControllerInstance.CreateInGameLocalisationMessage(why, MessageType.Chase, null, MessageIconSize);
         QuestReferences.QuestManagerInstance.FailCurrentQuest();
     }
 
@@ -321,9 +335,9 @@ public sealed class RaceTask : AbstractTask
             racer.RedArrow.Hide(QuestReferences);
         }
         racersRuntime.Clear();
-        foreach (var mark in (SceneObject?[])[reachPoint, pointAfter, turn])
+        foreach (var mark in (SceneObject?[])[reachPoint, pointAfter, turn, finish])
             if (mark.IsAlive) QuestReferences.PoolManagerInstance.ReturnToPool(mark);
-        reachPoint = pointAfter = turn = null;
+        reachPoint = pointAfter = turn = finish = null;
         isRaceActive = false;
         QuestReferences.GpsManagerInstance.DeleteDestination(GpsLineType.QuestMark);
     }
@@ -344,6 +358,14 @@ public sealed class RaceTask : AbstractTask
 
         /// <summary>From this point along the way to the finish.</summary>
         public float GetRest(int index) => rests[index];
+
+        /// <summary>Where whoever comes along the way is so near to the finish, in metres, that he has arrived.</summary>
+        public Vector3 GetLine(float reach)
+        {
+            var at = Last;
+            while (at > 0 && Vector3.Distance(Points[at].Position, Finish) < reach) at--;
+            return Finish + Maths.Normalise(Points[at].Position - Finish) * reach;
+        }
 
         /// <summary>The way that it goes within so many metres from a point, or has come from there if they are negative.</summary>
         public Vector3 Along(int index, float metres)

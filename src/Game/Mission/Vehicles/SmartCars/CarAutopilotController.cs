@@ -152,7 +152,7 @@ public sealed partial class CarAutopilotController
         {
             if (ahead < 0) steer = MathF.Sign(steer);
             target = Maths.Lerp(PassingSpeed, cruiseVel, (ahead - 0.5f) / 0.05f);
-            if (cruiseVel > Leisurely) (steer, target) = (Maths.Clamp(steer * cruiseVel / Leisurely, -1, 1), MathF.Min(target, SpeedIntoBend(way)));
+            if (cruiseVel > Leisurely) (steer, target) = (Maths.Clamp(steer * MathF.Min(cruiseVel, Brisk) / Leisurely, -1, 1), MathF.Min(target, SpeedIntoBend(way)));
         }
         target = MathF.Min(MathF.Min(target, Most), SpeedBeforeCorners());
         var wanted = steer;
@@ -207,11 +207,15 @@ public sealed partial class CarAutopilotController
     {
         var (most, place, way) = (float.PositiveInfinity, sensorTransform.Position, 0f);
         var bending = fastDrive ? Bending : Maths.Clamp(CalmBending + (cruiseVel - Brisk) / 2, CalmBending, Bending);
-        for (var i = currentWayPointIndex; i < Math.Min(wayPoints.Count - 1, currentWayPointIndex + Foresight) && way < Sight; i++)
+        // Whoever is faster looks further ahead.
+        var (straight, sight) = (MathF.Max(StraightSpeed, cruiseVel), MathF.Max(Sight, cruiseVel * cruiseVel / (2 * Braking)));
+        for (var i = currentWayPointIndex; i < Math.Min(wayPoints.Count - 1, currentWayPointIndex + Foresight) && way < sight; i++)
         {
             way += Vector3.Distance(place, wayPoints[i]);
+            // A road is straight also for whoever races along beside its middle.
+            if (i == currentWayPointIndex && i > 0 && !fastDrive && cruiseVel > Brisk) place = wayPoints[i - 1];
             var bend = Maths.Angle(wayPoints[i] - place, wayPoints[i + 1] - wayPoints[i]);
-            var corner = Maths.Lerp(StraightSpeed, CornerSpeed, bend / 80);
+            var corner = Maths.Lerp(straight, CornerSpeed, bend / 80);
             // Where the points lie close together, small angles make a tight bend.
             if (bend > 1) corner = MathF.Min(corner, MathF.Sqrt(bending * Vector3.Distance(place, wayPoints[i + 1]) / (2 * MathF.Sin(MathF.Min(bend, 90) * Maths.ToRadians))));
             most = MathF.Min(most, MathF.Sqrt(corner * corner + 2 * Braking * MathF.Max(0, way - 4)));

@@ -5,13 +5,20 @@ public sealed class QuestPlayerHelper : Helper
 {
     private const float CleaningRadiusForPlayerTeleportation = 2;
 
+    /// <summary>Seconds in which his car may still roll out of the water.</summary>
+    private const float Ford = 1.5f;
+
     /// <summary>Off while a race counts down.</summary>
     public bool IsCarAccelerationAllowed = true;
 
     private bool isFreezeHpPoints;
+    private float drowned;
 
     /// <summary>What he had in his hand before the quest gave him something else.</summary>
     private WeaponInfo? laidAside;
+
+    /// <summary>He sits in a car that goes nowhere any more. Nobody is told to stay in what he has to get out of.</summary>
+    public bool HasDrowned => drowned > Ford;
 
     public void EquipQuestWeapon(string nameWeapon)
     {
@@ -60,16 +67,17 @@ public sealed class QuestPlayerHelper : Helper
         if (QuestReferences.SlotsManagerInstance.GetSupportItemInSlot(SupportItemSlot.BackPack) is ParachuteSupportInfo worn) QuestReferences.LoanManagerInstance.Lend(worn.GetName());
     }
 
-    /// <summary>Others protect him as well for a while, such as the metro, and let go of him afterwards.</summary>
     public override void UpdateProcess()
     {
+        drowned = QuestReferences.CurrentActorProcessorInstance.GetCurrentActor() is ICarPlayerActor { IsEngineDrowned: true } ? drowned + Time.Delta : 0;
+        // Others protect him as well for a while, such as the metro, and let go of him afterwards.
         if (isFreezeHpPoints) QuestReferences.PlayerManagerInstance.FreezeHp(true);
     }
 
     public override void ResetHelper()
     {
         UnequipQuestWeapon();
-        IsCarAccelerationAllowed = true;
+        (IsCarAccelerationAllowed, drowned) = (true, 0);
         if (isFreezeHpPoints) ChangeFreezeHpPoints(false);
     }
 }

@@ -198,9 +198,6 @@ public sealed class DestroyMoveCarTask : PursuitTask
     private const string SunkKey = "It's in the river, with everything on it.";
     private const string DrownedKey = "You are in the river. It took the bridge.";
 
-    /// <summary>Seconds in which he may still roll out of the water.</summary>
-    private const float Ford = 1.5f;
-
     /// <summary>
     /// The hunt stays together: the car waits for who is so many metres behind it, and hurries past who has overtaken it. As shares of its speed.
     /// </summary>
@@ -213,7 +210,7 @@ public sealed class DestroyMoveCarTask : PursuitTask
     internal float soundness = 1;
 
     private int passed;
-    private float whole, drowned;
+    private float whole;
 
     public override string? ErrandKey => (Share >= Late ? lateErrandKey : Share >= Halfway ? halfwayErrandKey : null) ?? errandKey;
 
@@ -234,7 +231,7 @@ public sealed class DestroyMoveCarTask : PursuitTask
             Win();
         }
         else if (HasArrived(car, reachLastPointDistance)) Lose(arrivedKey);
-        else if (HasDrowned()) Lose(DrownedKey);
+        else if (QuestReferences.PlayerHelper.HasDrowned) Lose(DrownedKey);
         else
         {
             Watch(car);
@@ -251,7 +248,7 @@ public sealed class DestroyMoveCarTask : PursuitTask
 
     protected override void SetUpTask()
     {
-        (passed, drowned) = (0, 0);
+        passed = 0;
         SpawnCar(withArrow: true);
         if (Status is not { } status) return;
         (status.IsHunted, whole) = (true, status.CurrentHealth *= soundness);
@@ -268,13 +265,6 @@ public sealed class DestroyMoveCarTask : PursuitTask
     {
         base.OnCheck();
         Require(wayPoints.Length > 0 && arrivedKey != "");
-    }
-
-    /// <summary>Nobody is told to stay in what he has to get out of.</summary>
-    private bool HasDrowned()
-    {
-        drowned = QuestReferences.CurrentActorProcessorInstance.GetCurrentActor() is ICarPlayerActor { IsEngineDrowned: true } ? drowned + Time.Delta : 0;
-        return drowned > Ford;
     }
 
     private void KeepTogether(Vector3 car)
