@@ -77,6 +77,9 @@ internal static class Marks
             }
     });
 
+    /// <summary>Light is pale before a bright sky.</summary>
+    private static readonly Model board = Model.Make("corner board", static s => s.Box(V(0, 12, 4), V(0.3f, 16, 36), 0x14161F));
+
     private static readonly Model letter = Model.Make("letter", static s =>
     {
         s.Box(default, V(0.34f, 0.22f, 0.02f), 0xFFF6E6);
@@ -121,7 +124,10 @@ internal static class Marks
     public static readonly Template Corner = new("Corner", static o =>
     {
         o.Layer = GameLayers.Effects;
-        for (var i = 0; i < 3; i++) o.Add("Arrow").At(0, 12, i * 11 - 5).Turned(0, 0, 90).Add(Chevron(3.6f));
+        o.Add(new MeshView { Shape = board.Shape });
+        // On both sides of the board: a road may turn either way.
+        foreach (var side in (float[])[-0.4f, 0.4f])
+            for (var i = 0; i < 3; i++) o.Add("Arrow").At(side, 12, i * 11 - 5).Turned(0, 0, 90).Add(Chevron(3.6f));
     });
 
     /// <summary>Here a race ends: a chequered banner over the whole road, and a line below it.</summary>
