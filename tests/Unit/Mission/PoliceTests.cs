@@ -151,6 +151,21 @@ public class PoliceTests
         Assert.DoesNotContain(onTheMap, patrols.Contains);
     }
 
+    /// <summary>Those who cannot keep up with him would take the places of all who could meet him.</summary>
+    [Fact]
+    public void Patrols_left_far_behind_are_called_back()
+    {
+        police.ghostCallRadius = 1000;
+        police.ChangeCriminalPoints(150);
+        stage.Run(12);
+        Assert.NotEmpty(onTheMap);
+        police.PlayerCreateCriminal(Criminal.KillCar, 0, new(-5000, 0, 0));
+        stage.Run(1);
+        onTheMap.Clear();
+        stage.Run(12);
+        Assert.Empty(onTheMap);
+    }
+
     private void Surround()
     {
         // A road far away, on which nobody gets anywhere.

@@ -20,13 +20,19 @@ internal sealed class GhostPoliceCars(IRoadManager roadManager, ISectorManager s
     public int Count => ghostPoliceCars.Count;
     public void RemoveAllGhost() => ghostPoliceCars.Clear();
 
+    /// <summary>Whoever is left so far behind makes room for one who is near.</summary>
+    public void CallBack(Vector3 goal, float reach)
+    {
+        for (var i = ghostPoliceCars.Count - 1; i >= 0; i--)
+            if (Vector3.Distance(ghostPoliceCars[i].Pos, goal) > reach) ghostPoliceCars.RemoveAt(i);
+    }
+
     /// <summary>Puts one somewhere out of the player's reach, unless another is too near.</summary>
-    /// <param name="around">Where they look for him, and how far from there cars are called. Without any in reach, any will do.</param>
+    /// <param name="around">Where they look for him, and how far from there cars are called.</param>
     public void CreateNewGhost(IReadOnlyList<CarForSpawn> cars, int crewSize, float minDistance, (Vector3 Centre, float Radius) around)
     {
         sectorManager.GetActiveSectors(currentActiveSectors);
         FindCandidates(around.Centre, around.Radius);
-        if (candidates.Count == 0) FindCandidates(around.Centre, float.PositiveInfinity);
         if (candidates.Count == 0) return;
 
         var point = random.Pick(sectorsToSpawnGhostPoints[random.Pick(candidates)]);

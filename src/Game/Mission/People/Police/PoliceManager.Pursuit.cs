@@ -18,8 +18,11 @@ public sealed partial class PoliceManager
     internal float ghostCallRadius = float.PositiveInfinity;
     internal int ghostEagerness;
 
-    /// <summary>As near as this an officer knows the face of whoever is wanted, in metres.</summary>
-    internal float recogniseRadius;
+    /// <summary>As near as this an officer knows the face of whoever is wanted, and the car that he flees in, in metres.</summary>
+    internal float recogniseRadius, recogniseCarRadius;
+
+    /// <summary>How often a car that appears before somebody who flees at the wheel is one of the police, if there are any for him.</summary>
+    internal float roadblockChance;
 
     /// <summary>What may stand where a police car comes to life.</summary>
     internal LayerMask solidLayer;
@@ -37,7 +40,8 @@ public sealed partial class PoliceManager
     {
         car = null;
         var set = CurrentSet;
-        if (set.SpawnCars.Count == 0 || !IsCopsTurn(set)) return false;
+        var chance = set.Stars > 0 && playerManager.IsPlayerCarDrive() && PlayerInSearchRadius() ? MathF.Max(set.SpawnCopChance, roadblockChance) : set.SpawnCopChance;
+        if (set.SpawnCars.Count == 0 || !IsCopsTurn(set, chance)) return false;
         car = random.Pick(set.SpawnCars);
         return true;
     }
@@ -49,7 +53,7 @@ public sealed partial class PoliceManager
         if (LooksAway) return false;
         // Where he has got away to, no more officers walk about than on other days.
         var set = PlayerInSearchRadius() ? CurrentSet : spawnSetByStarsArray[0];
-        if (set.SpawnPedestrians.Count == 0 || !IsCopsTurn(set)) return false;
+        if (set.SpawnPedestrians.Count == 0 || !IsCopsTurn(set, set.SpawnCopChance)) return false;
         pedestrianId = random.Pick(set.SpawnPedestrians);
         return true;
     }
@@ -106,7 +110,7 @@ public sealed partial class PoliceManager
         spawnSetByStarsArray = CopSpawnSetInfo.ByStars(databaseManager.GetAllInfoByType<CopSpawnSetInfo>(), MaxCriminalStars());
         ghosts = new(roadManager, sectorManager, mapManager, idGenerator, random, solidLayer);
         // Whoever has got away must not meet those who were called to where he was before, or from the other end of the city.
-        mayComeToLife = place => CurrentSmartNpcCount() < CurrentSet.SmartCopMaxCount && (PlayerInSearchRadius() || Vector3.Distance(place, searchCriminalPosition) < ghostCallRadius);
+        mayComeToLife = place => CurrentSmartNpcCount() < CurrentSet.SmartCopMaxCount && (PlayerInSearchRadius() || Vector3.Distance(place, searchCriminalPosition) < (playerManager.IsPlayerCarDrive() ? SearchRadius : ghostCallRadius));
     }
 
     private void Pursue(CopSpawnSetInfo set)
@@ -116,9 +120,11 @@ public sealed partial class PoliceManager
         calledFor = set.Stars;
         if (Time.Now > nextCopsActivationTime && CurrentSmartNpcCount() < set.SmartCopMaxCount)
         {
-            nextCopsActivationTime = Time.Now + sendCopsActivationDelay;
+            // Whoever drives past is gone before everybody has had his turn.
+            nextCopsActivationTime = Time.Now + sendCopsActivationDelay * (playerManager.IsPlayerCarDrive() ? 0.4f : 1);
             ActivateCops();
         }
+        ghosts.CallBack(searchCriminalPosition, ghostCallRadius * 1.5f);
         if (Time.Now > nextSpawnGhostCopsTime && ghosts.Count < maxGhostCops && set.SpawnCars.Count > 0)
         {
             nextSpawnGhostCopsTime = Time.Now + spawnGhostCopsDelay;
@@ -136,13 +142,13 @@ public sealed partial class PoliceManager
         nextActivateManager = (nextActivateManager + 1) % policemansHolders.Length;
         holder.GetAlivePolicemansPositions(copsTemp);
         foreach (var cop in copsTemp)
-            if ((Vector3.Distance(cop.IdPosition.pos, searchCriminalPosition) < searchPlayerRadius || IsRecognised(cop.IdPosition.pos)) && holder.MakePolicemanActive(cop.IdPosition.ID)) return;
+            if ((Vector3.Distance(cop.IdPosition.pos, searchCriminalPosition) < SearchRadius || IsRecognised(cop.IdPosition.pos)) && holder.MakePolicemanActive(cop.IdPosition.ID)) return;
     }
 
     private bool IsRecognised(Vector3 from)
     {
         var player = playerManager.GetPlayerPosition();
-        return Vector3.Distance(from, player) < recogniseRadius && IsInView(from, player);
+        return Vector3.Distance(from, player) < (playerManager.IsPlayerCarDrive() ? recogniseCarRadius : recogniseRadius) && IsInView(from, player);
     }
 
     private void DrawNearCopsMapCircles()
@@ -159,7 +165,7 @@ public sealed partial class PoliceManager
         }
     }
 
-    private bool IsCopsTurn(CopSpawnSetInfo set) => CurrentSmartNpcCount() < set.SmartCopMaxCount && random.Next() <= set.SpawnCopChance;
+    private bool IsCopsTurn(CopSpawnSetInfo set, float chance) => CurrentSmartNpcCount() < set.SmartCopMaxCount && random.Next() <= chance;
 
     /// <summary>Policemen after the player, on foot and in cars.</summary>
     private int CurrentSmartNpcCount() =>

@@ -20,13 +20,16 @@ public sealed partial class PoliceManager : Announcer<PoliceEvent, PoliceEventPa
     /// <summary>Seconds for which one who has seen him still counts: a tree does not hide anybody.</summary>
     private const float KeepsInMind = 2;
 
-    /// <summary>Seconds for which they know where he is now, after the last look at him.</summary>
-    private const float Foresees = 1;
+    /// <summary>Seconds for which they know where he is now, after the last look at him, on foot and at the wheel.</summary>
+    private const float Foresees = 1, ForeseesDriver = 2;
 
     private const float EyeHeight = 1.6f;
 
     /// <summary>As far as this from a crime, people tell the police where he is.</summary>
     private const float Witnessed = 125;
+
+    /// <summary>Seconds for which people in the streets tell where somebody drives who has just come to a star.</summary>
+    private const float PointedAfter = 8;
 
     private const string ChargeOfOfficer = "Crime/Officer";
 
@@ -47,6 +50,9 @@ public sealed partial class PoliceManager : Announcer<PoliceEvent, PoliceEventPa
     internal Curve criminalCurve = Curve.Linear((0, 0), (1000, 5));
     internal Curve battlefieldRangeCurve = Curve.Linear((0, 0), (5, 15));
     internal float nearCopsRadius = 40, searchPlayerRadius = 125;
+
+    /// <summary>Whoever flees at the wheel is searched for at least as far from where he was.</summary>
+    internal float searchDriverRadius;
     internal Colour searchPlayerColor = new(0, 0, 1);
 
     /// <summary>What hides the player.</summary>
@@ -70,6 +76,7 @@ public sealed partial class PoliceManager : Announcer<PoliceEvent, PoliceEventPa
     private string? charge;
     private float chargeTime = float.NegativeInfinity;
 
+    private float SearchRadius => playerManager.IsPlayerCarDrive() ? MathF.Max(searchPlayerRadius, searchDriverRadius) : searchPlayerRadius;
     private int FirstStarPoints => (int)criminalCurve.Keys[1].Time;
 
     public void PostResolved()
@@ -88,11 +95,11 @@ public sealed partial class PoliceManager : Announcer<PoliceEvent, PoliceEventPa
     public string? NewestCharge => Time.Now - chargeTime < TimeToRead ? Charge : null;
     public Vector3 SearchCriminalPosition() => searchCriminalPosition;
     public Vector3 PlaceLastSeen { get; private set; }
-    public bool IsPlayerSeen() => Time.Now - MathF.Max(seenFromCarTime, MathF.Max(seenOnFootTime, seenFromAirTime)) < Foresees;
+    public bool IsPlayerSeen() => Time.Now - MathF.Max(seenFromCarTime, MathF.Max(seenOnFootTime, seenFromAirTime)) < (playerManager.IsPlayerCarDrive() ? ForeseesDriver : Foresees);
     public bool IsPlayerSeenFromCar() => Time.Now - seenFromCarTime < KeepsInMind;
     public bool IsPlayerChasedOnFoot() => Time.Now - seenOnFootTime < KeepsInMind;
     public bool IsPlayerChasedFromAir() => Time.Now - seenFromAirTime < KeepsInMind;
-    public bool PlayerInSearchRadius() => Vector3.Distance(playerManager.GetPlayerPosition(), searchCriminalPosition) < searchPlayerRadius;
+    public bool PlayerInSearchRadius() => Vector3.Distance(playerManager.GetPlayerPosition(), searchCriminalPosition) < SearchRadius;
 
     public bool IsIDCop(int ID)
     {
@@ -169,7 +176,7 @@ public sealed partial class PoliceManager : Announcer<PoliceEvent, PoliceEventPa
         Pursue(spawnSetByStarsArray[stars]);
         if (IsDue(ref nextDrawCirclesTime, circlesDrawDelay))
         {
-            mapManager.SetMapIconCircle(playerManager.GetPlayerID(), searchCriminalPosition, searchPlayerRadius, searchPlayerColor);
+            mapManager.SetMapIconCircle(playerManager.GetPlayerID(), searchCriminalPosition, SearchRadius, searchPlayerColor);
             DrawNearCopsMapCircles();
         }
         MoveGhosts();
@@ -246,7 +253,11 @@ public sealed partial class PoliceManager : Announcer<PoliceEvent, PoliceEventPa
         var isNear = false;
         foreach (var holder in policemansHolders) isNear = isNear || holder.IsMotorised && IsAnyNear(holder, player, nearCopsRadius);
         if (isNear) SearchAround(player);
-        if (IsSeenFrom(smartCarManager, PolicemanType.Car, playerManager.IsPlayerCarDrive() ? sightOfDriver : sightOfWalker, player)) seenFromCarTime = Time.Now;
+        var isDriving = playerManager.IsPlayerCarDrive();
+        var isSeen = IsSeenFrom(smartCarManager, PolicemanType.Car, isDriving ? sightOfDriver : sightOfWalker, player);
+        if (isSeen) seenFromCarTime = Time.Now;
+        // A car that flees is soon streets away from where it was met.
+        if (isDriving && (isSeen || Time.Now - chargeTime < PointedAfter)) SearchAround(player);
     }
 
     private bool IsSeenOnFoot(Vector3 player)

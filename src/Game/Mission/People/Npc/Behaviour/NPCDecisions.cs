@@ -179,7 +179,7 @@ public sealed class SparesDecision(AttackTargetType targetType) : StateDecision<
     public override bool GetDecision(NPCBehaviourController controller) => controller.World.IsSpared(Whom.Of(controller, targetType));
 }
 
-/// <summary>It is its turn to strike: of those around one target only so many do so at a time.</summary>
+/// <summary>It is its turn to strike: of those around one target only so many do so at a time, and of officers no more than the player has stars.</summary>
 /// <param name="isFair">From where the player does not see it, it only comes when nobody else does.</param>
 /// <param name="isAlone">Nobody else comes as long as its turn lasts.</param>
 /// <param name="growsWithStars">Of officers after the player as many come as he has stars, if that is more.</param>
@@ -190,7 +190,12 @@ public sealed class TakeTurnDecision(AttackTargetType targetType, int most, floa
         var whom = Whom.Of(controller, targetType);
         if (controller.World.IsSpared(whom)) return false;
         var comesUnseen = isFair && controller.World.IsUnseen(whom, controller.GetNPCController().GetNPCPosition());
-        var atOnce = growsWithStars && controller.World.npcManager.IsPolicemanAfterPlayer(controller.ID) ? Math.Max(most, controller.World.policeManager.CurrentCriminalStars()) : most;
+        var atOnce = most;
+        if (controller.World.npcManager.IsPolicemanAfterPlayer(controller.ID))
+        {
+            var stars = controller.World.policeManager.CurrentCriminalStars();
+            atOnce = growsWithStars ? Math.Max(most, stars) : Math.Clamp(stars, 1, most);
+        }
         return controller.World.TakeTurn(controller.ID, whom, comesUnseen ? 1 : atOnce, seconds, isAlone);
     }
 }

@@ -1,0 +1,76 @@
+using Xunit.Abstractions;
+
+namespace Ostrel.Zelkor.Play;
+
+/// <summary>Wanted for two stars, at the wheel of a family car, with nobody of the police near at first.</summary>
+public sealed class GetawayTests(ITestOutputHelper output) : StickPlay
+{
+    private const float Longest = 60;
+
+    private static readonly Vector3[] places = [new(-700, 0, -380), new(-300, 0, 150), new(-520, 0, -700), new(700, 0, 820), new(200, 0, -300)];
+
+    private int lane;
+
+    [Fact, Trait("Length", "Long")]
+    public void Nobody_loses_the_police_by_driving_straight_on()
+    {
+        var police = game.Ask<IPoliceManager>();
+        player.FreezeHp(true);
+        List<float> times = [];
+        foreach (var place in places)
+        {
+            GetIn(TownGrowth.Town.Networks.Lanes[lane = TownGrowth.Town.Networks.NearestLane(place)]);
+            game.Run(6);
+            police.PlayerCreateCriminal(Criminal.KillCar, -1, At);
+            police.ChangeCriminalPoints(150 - police.CurrentCriminalPoints());
+            var (hands, time, lost) = (new Hands(game), 0f, 0f);
+            var driver = new Driver(game, hands) { Fastest = 19 };
+            for (; time < Longest && lost < 0.5f; time += Clock.Step)
+            {
+                GoOn(driver.Way);
+                driver.Steer();
+                game.Frame();
+                var isHunted = police.IsPlayerSeenFromCar() || police.IsPlayerChasedOnFoot() || police.IsPlayerChasedFromAir() || police.PlayerInSearchRadius();
+                lost = isHunted ? 0 : lost + Clock.Step;
+            }
+            hands.LetGo();
+            output.WriteLine($"{place}: {(lost > 0 ? "lost them" : "still hunted")} after {time:0} s");
+            times.Add(time);
+            police.ResetCriminalPoints(false);
+            game.ClearGround(At, 200);
+            game.Tap(Keys.F);
+            game.Run(3);
+        }
+        Assert.True(times.Min() > 12 && times.Average() > 22, $"On average they have lost him after {times.Average():0} s.");
+        Assert.Empty(game.Problems);
+    }
+
+    /// <summary>Past every corner, as long as the street goes on.</summary>
+    private void GoOn(List<Vector3> way)
+    {
+        var lanes = TownGrowth.Town.Networks.Lanes;
+        while (way.Count < 12 && lanes[lane].Links.Count > 0)
+        {
+            var ahead = lanes[lane].Direction;
+            lane = lanes[lane].Links.MaxBy(link =>
+            {
+                for (var i = 0; i < 5 && lanes[link].Links.Count > 0; i++) link = lanes[link].Links[0];
+                return Vector2.Dot(ahead, lanes[link].Direction);
+            });
+            way.Add(lanes[lane].Place);
+        }
+    }
+
+    private void GetIn(LanePoint start)
+    {
+        player.TeleportPlayer(start.Place + Vector3.UnitY * 0.2f, Quaternion.Identity, isForceTeleport: true);
+        game.Run(4);
+        var turn = Maths.LookRotation((TownGrowth.Town.Networks.Lanes[start.Links[0]].Place - start.Place) with { Y = 0 });
+        game.ClearGround(start.Place, 9);
+        game.Ask<ISmartCarManager>().SpawnSmartCar("Vehicle/Car/Kelvo2", [], start.Place + Vector3.UnitY * 0.1f, turn, -1);
+        player.TeleportPlayer(start.Place + Vector3.Transform(new(-1.9f, 0.1f, 0), turn), turn, isForceTeleport: true);
+        game.Run(1);
+        game.Tap(Keys.F);
+        Until<ICarPlayerActor>(8, "The driver's seat");
+    }
+}
