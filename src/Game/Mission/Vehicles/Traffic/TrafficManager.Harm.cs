@@ -46,6 +46,8 @@ public sealed partial class TrafficManager
         if (car.CurrentState == State.Simple && collision.OtherBody is null or { IsKinematic: true }) return;
         var impulse = collision.Impulse.Length();
         if (otherID == playerManager.GetPlayerID() && impulse < PlayerIgnoreCollisionImpulseThreshold) return;
+        // A felled tree against a wheel has not run into him: he would never drive on.
+        if (car is { CurrentState: State.Simple, Velocity: < Rest } && collision.OtherBody!.Velocity.Length() < Rest && impulse < car.Info.Mass * Rest) return;
         if (VehicleUtils.NeedDropToRagdoll(collision, car.Info, car.Presenter))
             VehicleUtils.DropAllNPCToRagdollInVehicle(ref car.NPCSits, car.Status, car.Presenter, npcManager, poolManager);
         Hurt(car, VehicleUtils.GetBlow(collision, car.Info, car.Info.Mass));
