@@ -119,6 +119,26 @@ public sealed class TrafficTests(ITestOutputHelper output) : CityPlay
         Assert.Empty(game.Problems);
     }
 
+    /// <summary>Or its driver would wait for ever.</summary>
+    [Fact]
+    public void What_lies_on_a_car_has_not_run_into_it()
+    {
+        var traffic = (TrafficManager)game.Ask<ITrafficManager>();
+        TrafficCar? car = null;
+        game.Until(() => (car = traffic.Cars.Find(static one => one is { CurrentState: TrafficCar.State.Simple, Parking: false, Info.Kindred: Kindred.None })) is not null, within: 60, "Somebody who drives");
+        // Somebody has run into it.
+        traffic.ConvertCarTo(TrafficCar.State.Physics, car!);
+        (car!.BumpWaitingTime, car.Body!.Velocity) = (0, default);
+        game.World.Scenes.Find(SceneNames.Mission)!.Add("Trunk", trunk =>
+        {
+            (trunk.Layer, trunk.Transform.Position, trunk.Transform.Rotation) = (GameLayers.Props, car.Transform.ToWorld(new(0, car.Info.VehicleDimensions.Y + 0.1f, 0)), car.Transform.Rotation);
+            trunk.Add(new BoxCollider { Size = new(1, 0.2f, 1) });
+            trunk.Add(new Body { Mass = car.Info.Mass * 0.3f });
+        });
+        game.Until(() => car.CurrentState == TrafficCar.State.Simple, within: 10, "Getting over it");
+        Assert.Empty(game.Problems);
+    }
+
     /// <summary>Not across the whole bridge on the player's bumper.</summary>
     [Fact]
     public void Whoever_is_pushed_along_drives_off()
