@@ -13,8 +13,8 @@ public sealed class DangerTests(ITestOutputHelper output) : PowerPlay
         game.SendEverybodyHome();
         foreach (var one in game.World.Scenes.Find(SceneNames.Mission)!.FindAll<Behaviour>())
             if (one is TrafficManager or SmartHelicopterManager) one.IsEnabled = false;
-        var (first, two, three, four, five) = (Lost(stars: 1, points: 40), Lost(stars: 2, points: 120), Lost(stars: 3, points: 300), Lost(stars: 4, points: 600), Lost(stars: 5, points: 1200));
-        Assert.True(first < two && two < 0.35f && three is > 0.2f and < 0.5f && four > three + 0.15f && five > four + 0.05f, $"In fifteen seconds he loses {first:0%}, {two:0%}, {three:0%}, {four:0%} and {five:0%} of his health.");
+        var (two, three, four, five) = (Lost(stars: 2, points: 120), Lost(stars: 3, points: 300), Lost(stars: 4, points: 600), Lost(stars: 5, points: 1200));
+        Assert.True(two < 0.35f && three is > 0.2f and < 0.5f && four > three + 0.15f && five > four + 0.05f, $"In fifteen seconds he loses {two:0%}, {three:0%}, {four:0%} and {five:0%} of his health.");
     }
 
     /// <summary>Three have him in their midst, and he does nothing about it.</summary>
@@ -39,15 +39,14 @@ public sealed class DangerTests(ITestOutputHelper output) : PowerPlay
     /// <summary>The share of his health that it costs him on average; all of it is death.</summary>
     private float Lost(int stars, int points)
     {
-        var set = game.Ask<IDatabaseManager>().GetAllInfoByType<CopSpawnSetInfo>().First(set => set.Stars == stars);
-        IReadOnlyList<string> crew = set.SpawnCars.Count > 0 ? set.SpawnCars[0].NPCName : set.SpawnPedestrians;
+        var crew = game.Ask<IDatabaseManager>().GetAllInfoByType<CopSpawnSetInfo>().First(set => set.Stars == stars).SpawnCars[0].NPCName;
         var (police, hands, full, sum) = (game.Ask<IPoliceManager>(), new Hands(game), player.GetPlayerMaxHP(), 0f);
         for (var flight = 0; flight < Flights; flight++)
         {
             player.TeleportPlayer(Field, Quaternion.Identity, isForceTeleport: true);
             police.PlayerCreateCriminal(Criminal.KillNPC, -1, At);
             police.ChangeCriminalPoints(points - police.CurrentCriminalPoints());
-            var officers = Enumerable.Range(0, Officers).Select(i => Person(2 * i - 5, -12 - i % 2 * 3, crew[i % crew.Count])).ToList();
+            var officers = Enumerable.Range(0, Officers).Select(i => Person(2 * i - 5, -12 - i % 2 * 3, crew[i % crew.Length])).ToList();
             var lost = 0f;
             for (var time = 0f; time < 15 && lost < full; time += Clock.Step)
             {

@@ -28,7 +28,7 @@ public sealed class PlayerFightController(IMeleeTargetManager meleeTargetManager
 
     private readonly List<int> targets = [], opponents = [], selectedTargets = [];
     private readonly List<ISourceWithID> targetsInFrontPlayer = [];
-    private Predicate<int>? isNotMeant, isUnseen, isOpponent, isAtHand, isOutOfReach;
+    private Predicate<int>? isNotMeant, isUnseen, isOpponent, isAtHand, isOtherAtHand, isOutOfReach;
     private float currentAimTime, weaponDelayTime, lastFight = float.NegativeInfinity;
     private bool points;
     private Vector3 lookDirection = Vector3.UnitZ;
@@ -82,7 +82,9 @@ public sealed class PlayerFightController(IMeleeTargetManager meleeTargetManager
     protected override float Windup => 0;
     protected override float Haste => 10;
     protected override float Closest => 0;
-    protected override float Lunge => 4;
+
+    /// <summary>In a crowd he keeps his place.</summary>
+    protected override float Lunge => opponents.Exists(isOtherAtHand ??= id => id != CurrentTarget && DistanceTo(id) < ArmsLength) ? 0 : 4;
 
     protected override void UpdateAim()
     {
@@ -133,14 +135,14 @@ public sealed class PlayerFightController(IMeleeTargetManager meleeTargetManager
             if (!targets.Contains(CurrentTarget)) SelectTargetInAngle(targets);
             return;
         }
-        if (points && FindPointed() is not -1 and var pointed)
+        // In a fight nobody means those who merely stand between.
+        // Nobody runs after one who backs away while another stands at arm's length.
+        var isPressed = opponents.Exists(isAtHand ??= id => DistanceTo(id) < ArmsLength);
+        if (points && FindPointed(isPressed ? Upon : float.PositiveInfinity) is not -1 and var pointed)
         {
             CurrentTarget = pointed;
             return;
         }
-        // In a fight nobody means those who merely stand between.
-        // Nobody runs after one who backs away while another stands at arm's length.
-        var isPressed = opponents.Exists(isAtHand ??= id => DistanceTo(id) < ArmsLength);
         if (opponents.Contains(CurrentTarget) && IsSeen(CurrentTarget) && (!isPressed || DistanceTo(CurrentTarget) < ArmsLength)) return;
         if (isPressed) opponents.RemoveAll(isOutOfReach ??= id => DistanceTo(id) >= ArmsLength);
         else opponents.RemoveAll(isUnseen ??= id => !IsSeen(id));
@@ -182,13 +184,13 @@ public sealed class PlayerFightController(IMeleeTargetManager meleeTargetManager
 
     private bool IsSeen(int id) => AngleTo(id) < OpponentAngle || DistanceTo(id) < ArmsLength;
 
-    /// <summary>Whom he strikes already, unless the hand points past him at another opponent; −1 when it points at nobody.</summary>
-    private int FindPointed()
+    /// <summary>Whom he strikes already, unless the hand points past him at another opponent within so many metres; −1 when it points at nobody.</summary>
+    private int FindPointed(float within)
     {
         var (best, least) = (-1, Pointed);
         foreach (var id in opponents)
-            if (AngleTo(id) < least) (best, least) = (id, AngleTo(id));
-        return opponents.Contains(CurrentTarget) && AngleTo(CurrentTarget) < least + PointedAway ? CurrentTarget : best;
+            if (AngleTo(id) < least && DistanceTo(id) < within) (best, least) = (id, AngleTo(id));
+        return opponents.Contains(CurrentTarget) && DistanceTo(CurrentTarget) < within && AngleTo(CurrentTarget) < least + PointedAway ? CurrentTarget : best;
     }
 
     private void SelectTargetInAngle(List<int> targets)
