@@ -31,6 +31,8 @@ public sealed class FrightTests(ITestOutputHelper output) : StickPlay
                     if (people.Find(id) is not { Status.NPCInfo.PreferedBehaviour: NPCBehaviourType.Running }) continue;
                     var away = Vector3.Distance(one.GetTransform().Position, At);
                     if (alarms.TryAdd(id, (time, away)) || alarms[id].Time < 0 || time - alarms[id].Time < 3) continue;
+                    // The way out may lead round a corner first.
+                    if (away < alarms[id].Away - 1 && time - alarms[id].Time < 5) continue;
                     if (away < alarms[id].Away - 1) nearer++; else if (away > alarms[id].Away + 1) farther++;
                     alarms[id] = (-1, 0);
                 }
