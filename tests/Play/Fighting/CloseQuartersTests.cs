@@ -68,4 +68,31 @@ public sealed class CloseQuartersTests : PowerPlay
         }
         Assert.True(fires > 50 && unseen < 5, $"He fires for {fires} steps, and for {unseen} of them nothing shows where.");
     }
+
+    /// <summary>Over the shoulder the crosshair lies beside whoever stands right before him.</summary>
+    /// <param name="does">One who strikes without having been touched, or one who only stands there.</param>
+    [Theory]
+    [InlineData(NPCBehaviourType.QwestNPC1, -0.4f, 0.6f, true), InlineData(NPCBehaviourType.QwestNPC1, 0.4f, 0.9f, true)]
+    [InlineData(NPCBehaviourType.Frozen, -0.4f, 0.9f, true), InlineData(NPCBehaviourType.Frozen, 0, 0.6f, true)]
+    [InlineData(NPCBehaviourType.Frozen, -0.4f, 2.5f, false), InlineData(NPCBehaviourType.Frozen, 0, 6, false)]
+    public void Only_at_arms_length_a_shot_finds_whom_the_crosshair_is_not_on(NPCBehaviourType does, float x, float z, bool isFound)
+    {
+        while (game.Ask<IInventoryManager>().GetCurrentWeaponInfo() is not RangeWeaponInfo) game.Tap(Keys.X, 0.6f);
+        player.FreezeHp(true);
+        Press(InputType.Aim);
+        game.Run(0.5f);
+        var man = Person(x, z, "NPC/UrbanMan3");
+        people.SetNPCBehaviour(man, does);
+        people.SetNPCCurrentHP(man, 10000);
+        game.Run(0.3f);
+        var (hits, body) = (0, ((NPCManager)people).Find(man)!);
+        for (var shot = 0; shot < 3; shot++)
+        {
+            var before = body.Status.CurrentHP;
+            game.Tap(Keys.MouseLeft, 0.4f);
+            if (body.Status.CurrentHP < before) hits++;
+        }
+        game.Show($"{does} {x} {z}");
+        Assert.InRange(hits, isFound ? 2 : 0, isFound ? 3 : 0);
+    }
 }

@@ -29,6 +29,9 @@ internal static class NpcBehaviours
     /// <summary>Whoever has a gun uses his fists only on somebody who is as near as this.</summary>
     private const float TooClose = 1.7f;
 
+    /// <summary>Whoever wants to be aimed at does not let anybody come as near as this.</summary>
+    private const float ArmsReach = 4;
+
     /// <summary>How near somebody comes who pushes on with his gun.</summary>
     private const float PushesTo = 5;
 
@@ -161,7 +164,7 @@ internal static class NpcBehaviours
         graph.Add("Keep off", Do(aim, new KeepPlaceAction(whom, style.Near - 2, style.IsPushing ? 1 : 0.7f)), Lost(whom), When(Within(whom, style.Fists), go: "Fists up"), isShot, After(MathF.Max(1.2f, style.Pause - 0.8f), "Look"));
         // Who has come as near as he wants steps aside: nobody stands there and fires again and again.
         if (style.IsPushing) graph.Add("Choose a way", Do(), Beaten(style), When(Within(whom, PushesTo + 1), go: "Keep off", otherwise: "Push on"));
-        else if (style.IsSteady) graph.Add("Choose a way", Do(aim, new StopMoveAction()), Lost(whom), When(Beyond(whom, style.Near + 1), go: "Push on"), After(style.Pause, "Look"));
+        else if (style.IsSteady) graph.Add("Choose a way", Do(aim, new StopMoveAction()), Lost(whom), When(Beyond(whom, style.Near + 1), go: "Push on"), When(Within(whom, ArmsReach), go: "Keep off"), After(style.Pause, "Look"));
         else
         {
             graph.Add("Choose a way", Do(), Beaten(style), isLeft, When(Beyond(whom, style.Near + 1), go: "Push on", otherwise: "Keep off"));

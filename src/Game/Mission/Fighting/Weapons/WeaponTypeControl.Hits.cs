@@ -10,6 +10,9 @@ public abstract partial class WeaponTypeControl
 
     private const float Chest = 1.15f;
 
+    /// <summary>The cosine of how far from the middle somebody stands before the player, and right before him.</summary>
+    private const float Before = 0.35f, RightBefore = 0.8f;
+
     /// <summary>Metres by which a muzzle can be past somebody before the player. Whoever is further back stands beside him.</summary>
     private const float PastHim = 0.7f;
 
@@ -51,15 +54,17 @@ public abstract partial class WeaponTypeControl
         from = GetModificator().BoundsExitPoint(from, direction, ShotUtils.MaxRayLength);
         var target = from + direction * ShotUtils.MaxRayLength;
         AimedDistance = ShotUtils.MaxRayLength;
+        var meets = Physics.Ray(from, direction, ShotUtils.MaxRayLength, out var hit, config.GetShootLayerMask());
+        var aimed = meets ? hit.Root.Get<IWithID>()?.ID ?? -1 : -1;
         // What stands between the camera and the muzzle is not meant.
-        if (Physics.Ray(from, direction, ShotUtils.MaxRayLength, out var hit, config.GetShootLayerMask())
-            && Vector3.Distance(from, hit.Point) >= Vector3.Distance(from, muzzle.Position))
+        var isBeyond = meets && Vector3.Distance(from, hit.Point) >= Vector3.Distance(from, muzzle.Position);
+        if (isBeyond)
         {
             target = hit.Point;
             AimedDistance = Vector3.Distance(target, muzzle.Position);
-            if (hit.Root.Get<IWithID>() is { } aimed && meleeTargetManager.IsOpponent(aimed.ID)) return GetModificator().ClampDirection(muzzle, Maths.Normalise(target - muzzle.Position));
+            if (aimed != -1 && meleeTargetManager.IsOpponent(aimed)) return GetModificator().ClampDirection(muzzle, Maths.Normalise(target - muzzle.Position));
         }
-        if (GetModificator() is DefaultWeaponModificator && FindAttacker(direction) is { } chest)
+        if (GetModificator() is DefaultWeaponModificator && (FindAttacker(direction) ?? (isBeyond && aimed != -1 || GetWeaponType() != WeaponType.Range ? null : FindBystander(direction, aimed))) is { } chest)
         {
             // The muzzle may be past him already; shots begin behind it.
             var way = chest - muzzle.Position;
@@ -105,10 +110,27 @@ public abstract partial class WeaponTypeControl
             var place = meleeTargetManager.GetTargetPosition(id);
             var way = (place - player) with { Y = 0 };
             place.Y += Chest;
-            if (way.Length() >= nearest || Vector3.Dot(Maths.Normalise(way), ahead) < 0.35f && !cameraManager.IsInCameraFrustrum(place)) continue;
+            if (way.Length() >= nearest || Vector3.Dot(Maths.Normalise(way), ahead) < Before && !cameraManager.IsInCameraFrustrum(place)) continue;
             (nearest, chest) = (way.Length(), place);
         }
         return chest;
+    }
+
+    /// <summary>
+    /// The chest of whoever else stands right before the player: over the shoulder one looks past him, but the gun is at his throat.
+    /// A bullet finds him, a rocket had better not.
+    /// </summary>
+    /// <param name="aimed">Whom the crosshair is on, though the muzzle is past him.</param>
+    private Vector3? FindBystander(Vector3 direction, int aimed)
+    {
+        var (player, ahead) = (PlayerManager.GetPlayerPosition(), Maths.Normalise(direction with { Y = 0 }));
+        meleeTargetManager.GetTargetsInRange(player, ArmsLength, nearby);
+        foreach (var id in nearby)
+        {
+            var place = meleeTargetManager.GetTargetPosition(id);
+            if (Vector3.Dot(Maths.Normalise((place - player) with { Y = 0 }), ahead) > (id == aimed ? Before : RightBefore) && !meleeTargetManager.IsFriend(id)) return place + Vector3.UnitY * Chest;
+        }
+        return null;
     }
 
     /// <summary>Tells police and passers-by.</summary>

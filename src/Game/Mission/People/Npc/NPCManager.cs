@@ -211,7 +211,7 @@ public sealed partial class NPCManager : Announcer<ModularEntityManagerEvent, Mo
     private bool MeansPlayer(NPCContainer container) => container.BehaviourController.CurrentBehaviourType switch
     {
         NPCBehaviourType.ChaseAndAttackPlayer or NPCBehaviourType.ChaseAndAttackPlayerAndTeammate or NPCBehaviourType.ChaseAndDistanceAttackPlayerAndTeammate
-            or NPCBehaviourType.TransformerChaseAndAttackPlayer => true,
+            or NPCBehaviourType.TransformerChaseAndAttackPlayer or NPCBehaviourType.QwestNPC1 => true,
         NPCBehaviourType.Running or NPCBehaviourType.QuestActor1 or NPCBehaviourType.Teammate or NPCBehaviourType.Dance or NPCBehaviourType.Frozen => false,
         _ => GetBestTargetForNPC(container.GetInstanceID()) is { Transform: not null } target && target.ID == playerManager.GetPlayerID() && !IsBystander(container.GetInstanceID()),
     };
