@@ -95,4 +95,21 @@ public sealed class CloseQuartersTests : PowerPlay
         game.Show($"{does} {x} {z}");
         Assert.InRange(hits, isFound ? 2 : 0, isFound ? 3 : 0);
     }
+
+    /// <summary>Over the right shoulder his head covers whoever stands ahead of him to the left.</summary>
+    [Fact]
+    public void Who_fires_from_behind_the_players_own_head_is_shown_above_it()
+    {
+        while (game.Ask<IInventoryManager>().GetCurrentWeaponInfo() is not RangeWeaponInfo) game.Tap(Keys.X, 0.6f);
+        player.FreezeHp(true);
+        Press(InputType.Aim);
+        game.Run(1);
+        var eye = camera.GetGameCameraPosition();
+        var spot = At + Maths.Normalise((At - eye) with { Y = 0 }) * 8 - Field;
+        var gunman = Person(spot.X, spot.Z, "NPC/UrbanMan3");
+        people.SetNPCBehaviour(gunman, NPCBehaviourType.QwestNPC1);
+        game.Until(() => ((NPCManager)people).Find(gunman)!.BehaviourController.CurrentState?.Name == "Fire", within: 8, "His shot");
+        game.Show("behind the head");
+        Assert.Contains(game.World.Scenes.FindAll<TargetMarkObject>(), static mark => mark.Object.Name.StartsWith($"Mark {TargetMarkType.EnemyTarget}", StringComparison.Ordinal) && mark.Object.IsActiveInHierarchy);
+    }
 }

@@ -13,20 +13,23 @@ public sealed class OneStarTests : PowerPlay
 
     /// <summary>Also where they no longer look for him: he lingers before an officer's nose.</summary>
     [Theory]
-    [InlineData(9, true)]
-    [InlineData(25, false)]
-    public void An_officer_knows_whom_he_stands_before(float metres, bool isKnown)
+    [InlineData(9, 0, true)]
+    [InlineData(9, 2, true)]
+    [InlineData(25, 0, false)]
+    public void An_officer_knows_whom_he_stands_before(float metres, int others, bool isKnown)
     {
         game.SendEverybodyHome();
         police.PlayerCreateCriminal(Criminal.KillNPC, -1, At + new Vector3(400, 0, 0));
+        // As many as are sent for one star, but they look for him elsewhere.
+        for (var i = 0; i < others; i++) people.SetNPCBehaviour(Person(i * 2, -70, "NPC/Police1Weak"), NPCBehaviourType.Frozen);
         game.Ask<IPedestrianManager>().SpawnGuardNPCOnPoint("NPC/Police1Weak", At + new Vector3(0, 0, metres), Maths.Euler(0, 180, 0));
-        var wasSeen = false;
-        for (var second = 0; second < 8; second++)
+        var (seen, second) = (0, 0);
+        for (; second < 8 && seen == 0; second++)
         {
             game.Run(1);
-            wasSeen |= police.IsPlayerChasedOnFoot();
+            if (police.IsPlayerChasedOnFoot()) seen = second + 1;
         }
-        Assert.Equal(isKnown, wasSeen);
+        Assert.InRange(seen, isKnown ? 1 : 0, isKnown ? 2 : 0);
     }
 
     [Fact]

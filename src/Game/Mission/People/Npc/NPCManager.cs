@@ -7,6 +7,9 @@ public sealed partial class NPCManager : Announcer<ModularEntityManagerEvent, Mo
     private const float ProcessNpcTime = 1, EquilibriumRegenerationPeriod = 1, RefreshTargetsListPeriod = 1.5f;
     private const float DeadRagdollLifeTime = 5, TauntDeltaTime = 5, CallDeltaTime = 2, TimeReturnToPedestrian = 5, LeaveTime = 15, ShotsRingOn = 2;
 
+    /// <summary>How high the face of whoever stands somewhere is, and how high and wide the player's own head with all his hair, in metres.</summary>
+    private const float FaceHeight = 1.6f, TopOfHair = 1.85f, HalfHead = 0.2f;
+
     /// <summary>Seconds after one of the player's blows for which nobody forgives him, whomever it hit.</summary>
     private const float Resentment = 4;
 
@@ -363,10 +366,20 @@ public sealed partial class NPCManager : Announcer<ModularEntityManagerEvent, Mo
     {
         if (Find(id) is not { IsReleased: false } container) return;
         var place = container.Presenter.GetTransform().Position;
-        var isBehind = MeansPlayer(container) && !cameraManager.IsInCameraFrustrum(place + Vector3.UnitY);
+        var isHidden = MeansPlayer(container) && (!cameraManager.IsInCameraFrustrum(place + Vector3.UnitY) || IsBehindPlayersHead(place));
         // Whom the player doesn't see he must at least hear, and know where to turn.
-        if (isBehind) targetMarkManager.SetTarget(TargetMarkType.EnemyTarget, id, place, TargetMarkType.OverHead);
-        Taunt(container, isBehind ? CallDeltaTime / 2 : CallDeltaTime);
+        if (isHidden) targetMarkManager.SetTarget(TargetMarkType.EnemyTarget, id, place, TargetMarkType.OverHead);
+        Taunt(container, isHidden ? CallDeltaTime / 2 : CallDeltaTime);
+    }
+
+    /// <summary>Over the shoulder the player himself covers part of the picture.</summary>
+    private bool IsBehindPlayersHead(Vector3 place)
+    {
+        var (eye, player) = (cameraManager.GetGameCameraPosition(), playerManager.GetPlayerPosition());
+        var (way, toPlayer) = (place + Vector3.UnitY * FaceHeight - eye, (player - eye) with { Y = 0 });
+        var (far, near) = ((way with { Y = 0 }).Length(), toPlayer.Length());
+        return near < far && eye.Y + way.Y * near / far < player.Y + TopOfHair
+            && Vector3.Distance(toPlayer, Maths.Normalise(way with { Y = 0 }) * near) < HalfHead;
     }
 
     /// <summary>At most one of all of them calls out at a time.</summary>
