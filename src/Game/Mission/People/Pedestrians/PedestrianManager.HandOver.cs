@@ -136,7 +136,7 @@ public sealed partial class PedestrianManager
         positions.Clear();
         foreach (var pedestrian in managedPedestrians)
             if (pedestrian is { Info.Fraction: FractionType.Police, Status.IsDead: false })
-                positions.Add(new(new(pedestrian.Status.NPCID, pedestrian.GetInstancePosition(), Quaternion.Identity), PolicemanType.Npc));
+                positions.Add(new(new(pedestrian.Status.NPCID, pedestrian.GetInstancePosition(), pedestrian.Presenter.GetTransform().Rotation), PolicemanType.Npc));
     }
 
     /// <summary>From now on he acts on his own, under the same id. False for an id that is not held.</summary>

@@ -145,6 +145,18 @@ public sealed partial class PoliceManager
             if ((Vector3.Distance(cop.IdPosition.pos, searchCriminalPosition) < SearchRadius || IsRecognised(cop.IdPosition.pos)) && holder.MakePolicemanActive(cop.IdPosition.ID)) return;
     }
 
+    /// <summary>Whom the others have lost is followed by the officer who looks him in the face, even if enough are after him.</summary>
+    private void MeetFaceToFace(Vector3 player)
+    {
+        foreach (var holder in policemansHolders)
+        {
+            if (holder.IsMotorised) continue;
+            holder.GetAlivePolicemansPositions(copsTemp);
+            foreach (var ((id, place, rotation), _) in copsTemp)
+                if (Vector3.Dot(Vector3.Transform(Vector3.UnitZ, rotation), player - place) > 0 && IsRecognised(place) && holder.MakePolicemanActive(id)) return;
+        }
+    }
+
     private bool IsRecognised(Vector3 from)
     {
         var player = playerManager.GetPlayerPosition();

@@ -248,6 +248,7 @@ public sealed partial class PoliceManager : Announcer<PoliceEvent, PoliceEventPa
     private void ScanPlayerNearCops()
     {
         var player = playerManager.GetPlayerPosition();
+        if (!IsPlayerSeen() && !playerManager.IsPlayerCarDrive()) MeetFaceToFace(player);
         if (IsSeenOnFoot(player)) seenOnFootTime = Time.Now;
         if (CurrentSet.HelicoptersMaxCount > 0 && IsSeenFrom(smartHelicopterManager, PolicemanType.Helicopter, HelicopterReach, player)) seenFromAirTime = Time.Now;
         var isNear = false;
