@@ -8,7 +8,8 @@ public sealed class RoomTests(Xunit.Abstractions.ITestOutputHelper output) : Sti
 {
     private const string Fists = "NPC/DefaultNPC", Guns = "NPC/Mafia1,NPC/Mafia2";
 
-    private const float Head = 1.62f;
+    /// <summary>Metres up to its middle, and from there to the end of the thickest hair that he can have.</summary>
+    private const float Head = 1.62f, HeadWithHair = 0.2f;
 
     private static readonly Vector3 field = new(-525, 0.2f, -1222);
 
@@ -163,7 +164,7 @@ public sealed class RoomTests(Xunit.Abstractions.ITestOutputHelper output) : Sti
     private bool CoversCrosshair(Vector3 eye, Vector3 sight)
     {
         var head = At + Vector3.UnitY * Head - eye;
-        return Maths.Angle(sight, head) - MathF.Asin(MathF.Min(1, 0.17f / head.Length())) * Maths.ToDegrees < 2;
+        return Maths.Angle(sight, head) - MathF.Asin(MathF.Min(1, HeadWithHair / head.Length())) * Maths.ToDegrees < 2;
     }
 
     /// <summary>How many of five parts of somebody can be seen past the others.</summary>

@@ -172,7 +172,9 @@ internal static partial class HudScreen
                 : policeManager.IsPlayerChasedOnFoot() ? Hurry
                 : policeManager.IsPlayerChasedFromAir() ? Air
                 : policeManager.PlayerInSearchRadius() ? Leave : Hide;
-            if (wanted == advice || wanted is not null && advice is not null && Time.Now - since < TimeToRead) return;
+            // That nobody sees him stands no moment longer than it is true.
+            var isSpotted = (advice == Leave || advice == Hide) && wanted != Leave && wanted != Hide;
+            if (wanted == advice || wanted is not null && advice is not null && !isSpotted && Time.Now - since < TimeToRead) return;
             advice?.Show(false);
             wanted?.Show();
             (advice, since) = (wanted, Time.Now);
