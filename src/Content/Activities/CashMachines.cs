@@ -8,6 +8,9 @@ internal static class CashMachines
     /// <summary>In metres: whoever uses one stands so far before it.</summary>
     private const float Ahead = 0.95f;
 
+    /// <summary>Its mark lies so far before it and reaches so far around, in metres. Nobody uses one from behind: the view would have no room there.</summary>
+    private const float MarkAhead = 1.7f, Reach = 2.3f;
+
     /// <summary>There is one at every other corner: what they pay again and again is small change.</summary>
     public static StarThresholdContainer Pays => new()
     {
@@ -41,10 +44,10 @@ internal static class CashMachines
         return new Spot(machine.Position, machine.Yaw * Maths.ToDegrees + 180).Moved(-Ahead);
     }
 
-    public static void PutBefore(SceneObject machine) => machine.Add("Before it", o => o.At(0, 0, Ahead).Add(new AtmObject
+    public static void PutBefore(SceneObject machine) => machine.Add("Before it", o => o.At(0, 0, MarkAhead).Add(new AtmObject
     {
         pseudoDynamicObject = machine.Need<PseudoDynamicObject>(), parameters = parameters,
-        activityPosition = o.Transform, visualPrefab = Marks.Activity, offerDescription = offer, activateRadius = 2.3f,
+        activityPosition = o.Transform, visualPrefab = Marks.Activity, offerDescription = offer, activateRadius = Reach,
     }));
 
     /// <summary>In hundredths of the screen, from below and the left.</summary>

@@ -43,7 +43,11 @@ internal static class Posts
         foreach (var bench in pieces[(int)Piece.Bench])
             if (number++ % 3 is var lot and not 0)
                 foreach (var x in lot == 1 ? (float[])[0.42f] : [-0.42f, 0.42f])
-                    yield return Post(Beside(bench, x, 0.05f), bench.Yaw, x < 0 ? "Talker at table" : "Guest", number % 2 == 0 ? pensioners : null);
+                {
+                    var seat = Post(Beside(bench, x, 0.05f), bench.Yaw, x < 0 ? "Talker at table" : "Guest", number % 2 == 0 ? pensioners : null);
+                    seat.IsSeat = true;
+                    yield return seat;
+                }
         foreach (var stall in pieces[(int)Piece.FruitStall]) yield return Post(Beside(stall, 0, -0.85f), stall.Yaw, "Seller", sellers, sunny);
     }
 

@@ -152,4 +152,28 @@ public sealed class RoomForAllTests(ITestOutputHelper output) : CityPlay
             return Apart(0) * Apart(0) + Apart(8) * Apart(8) + Apart(16) * Apart(16) < 50 * 50;
         }
     }
+
+    /// <summary>Somebody has driven through the benches of a square.</summary>
+    [Fact]
+    public void Nobody_sits_where_no_bench_is_any_more()
+    {
+        var benches = TownGrowth.Town.Data.Scenery.Pieces[(int)Piece.Bench].Select(static one => one.Position).ToList();
+        var square = benches.MaxBy(place => benches.Count(other => Vector3.Distance(place, other) < 30));
+        Assert.True(Sitting() > 0);
+        foreach (var prop in game.World.Scenes.Find(SceneNames.PortMarisol)!.FindAll<PseudoDynamicObject>(inactive: true))
+            if (prop.Object.Name == nameof(Piece.Bench) && Vector3.Distance(prop.Transform.Position, square) < 60) prop.Transform.Position += Vector3.UnitY * 60;
+        Assert.Equal(0, Sitting());
+        Assert.Empty(game.Problems);
+
+        int Sitting()
+        {
+            player.TeleportPlayer(square + new Vector3(400, 1, 0), Quaternion.Identity, true);
+            game.Run(5);
+            player.TeleportPlayer(square + new Vector3(0, 0.2f, 3), Quaternion.Identity, true);
+            game.Run(20);
+            Dictionary<int, IBaseNPCPresenter> people = [];
+            ((PedestrianManager)game.Ask<IPedestrianManager>()).GetPresenters(people);
+            return people.Values.Count(one => Vector3.Distance(one.GetTransform().Position, square) < 40 && benches.Exists(bench => Vector3.Distance(bench, one.GetTransform().Position) < 0.6f));
+        }
+    }
 }

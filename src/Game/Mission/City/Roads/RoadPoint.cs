@@ -53,6 +53,9 @@ public sealed class RoadPoint
     /// <summary>The <see cref="PedestrianAnimationSetInfo"/> of whoever stands guard here; without one he has his own.</summary>
     public string? AnimationSet;
 
+    /// <summary>He sits on something that may have been knocked away.</summary>
+    public bool IsSeat;
+
     /// <summary>Between these hours of the day somebody stands here.</summary>
     public RangedFloat Hours = new(0, 24);
 

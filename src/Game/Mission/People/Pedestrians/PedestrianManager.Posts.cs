@@ -8,6 +8,9 @@ public sealed partial class PedestrianManager
     /// <summary>From the street nobody sees who sits on a roof.</summary>
     private const float OutOfSightAbove = 8;
 
+    /// <summary>Metres above the ground, of who sits and of what he sits on.</summary>
+    private const float SeatedShoulder = 1, LowestSeat = 0.3f;
+
     /// <summary>Metres between two who belong together.</summary>
     private const float TalkingDistance = 1.9f;
 
@@ -102,7 +105,9 @@ public sealed partial class PedestrianManager
 
     private NPCInfo? TypeFor(RoadPoint post) => post.NPCsTypes is { } types ? databaseManager.GetInfo<NPCInfo>(Chance.Pick(types)) : NextInDistrict(post.Point);
 
-    private bool IsFree(RoadPoint post) => RoomAround(post.Point) > StandingRoom && Physics.IsFree(Form.Sphere(post.Point + Vector3.UnitY, checkGuardRadius), new(checkGuardLayer));
+    private bool IsFree(RoadPoint post) => RoomAround(post.Point) > StandingRoom && (!post.IsSeat || HasSeat(post.Point)) && Physics.IsFree(Form.Sphere(post.Point + Vector3.UnitY, checkGuardRadius), new(checkGuardLayer));
+
+    private bool HasSeat(Vector3 place) => Physics.Ray(place + Vector3.UnitY * SeatedShoulder, -Vector3.UnitY, SeatedShoulder - LowestSeat, out _, new(groundLayerMask));
 
     /// <param name="looked">The surroundings of a post were looked at: enough for this frame.</param>
     private bool TrySpawnGuard([NotNullWhen(true)] out RoadPoint? post, out bool looked)

@@ -21,6 +21,9 @@ public sealed partial class PoliceManager
     /// <summary>As near as this an officer knows the face of whoever is wanted, and the car that he flees in, in metres.</summary>
     internal float recogniseRadius, recogniseCarRadius;
 
+    /// <summary>Seconds after a new star for which every patrol looks out for the car he flees in, and some head him off. Later they have other things to do.</summary>
+    private const float Described = 45;
+
     /// <summary>How often a car that appears before somebody who flees at the wheel is one of the police, if there are any for him.</summary>
     internal float roadblockChance;
 
@@ -40,7 +43,7 @@ public sealed partial class PoliceManager
     {
         car = null;
         var set = CurrentSet;
-        var chance = set.Stars > 0 && playerManager.IsPlayerCarDrive() && PlayerInSearchRadius() ? MathF.Max(set.SpawnCopChance, roadblockChance) : set.SpawnCopChance;
+        var chance = set.Stars > 0 && PlayerInSearchRadius() && IsCarDescribed ? MathF.Max(set.SpawnCopChance, roadblockChance) : set.SpawnCopChance;
         if (set.SpawnCars.Count == 0 || !IsCopsTurn(set, chance)) return false;
         car = random.Pick(set.SpawnCars);
         return true;
@@ -157,10 +160,12 @@ public sealed partial class PoliceManager
         }
     }
 
+    private bool IsCarDescribed => playerManager.IsPlayerCarDrive() && Time.Now - chargeTime < Described;
+
     private bool IsRecognised(Vector3 from)
     {
         var player = playerManager.GetPlayerPosition();
-        return Vector3.Distance(from, player) < (playerManager.IsPlayerCarDrive() ? recogniseCarRadius : recogniseRadius) && IsInView(from, player);
+        return Vector3.Distance(from, player) < (IsCarDescribed ? recogniseCarRadius : recogniseRadius) && IsInView(from, player);
     }
 
     private void DrawNearCopsMapCircles()
