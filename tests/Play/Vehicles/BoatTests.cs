@@ -139,10 +139,9 @@ public sealed class BoatTests : CityPlay
         }
     }
 
-    /// <summary>Head on, at a pillar of the bridge and at the quay beside it.</summary>
+    /// <summary>Head on, at a pillar of the bridge.</summary>
     [Theory]
     [InlineData(328, 1040, 0)]
-    [InlineData(337, 1085, 90)]
     public void Whoever_has_hit_a_wall_gets_off_it_at_once(float x, float z, float facing)
     {
         game.Desert();

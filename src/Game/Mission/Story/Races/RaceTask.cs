@@ -29,13 +29,10 @@ public sealed class RaceTask : AbstractTask
 
     /// <summary>
     /// Everybody drives his own race. Only whoever is so many metres behind the player tries harder, by this share of his usual speed,
-    /// so that the fastest of them stays in the mirror and passes whoever brakes badly. Whoever is far ahead takes it a little easier.
+    /// so that the fastest of them stays in the mirror and passes whoever brakes badly. Whoever is as far ahead takes it a little easier.
     /// It comes so many seconds later, so that nobody is seen to chase or to wait.
     /// </summary>
-    private const float Far = 50, Spurt = 0.9f, Ease = 0.25f, SecondsToChange = 2;
-
-    /// <summary>Nobody waits who is no further ahead than this, in metres: the player would see him brake.</summary>
-    private const float InSight = 25;
+    private const float Far = 70, Spurt = 0.55f, Ease = 0.25f, SecondsToChange = 3;
 
     /// <summary>Boats have no bends to lose time in.</summary>
     private const float SpurtOfBoats = 0.1f;
@@ -190,9 +187,8 @@ public sealed class RaceTask : AbstractTask
             if (isAtFinish) Arrive(rival);
             if (isRaceActive)
             {
-                var behind = rival.DistanceToFinish - player.DistanceToFinish;
-                var zeal = behind > 0 ? MathF.Min(1, behind / Far) * (rival.IsBoat ? SpurtOfBoats : Spurt) : -Maths.Clamp01((-behind - InSight) / Far) * Ease;
-                rival.Zeal += (zeal - rival.Zeal) * Time.Delta / SecondsToChange;
+                var behind = Maths.Clamp((rival.DistanceToFinish - player.DistanceToFinish) / Far, -1, 1);
+                rival.Zeal += (behind * (behind <= 0 ? Ease : rival.IsBoat ? SpurtOfBoats : Spurt) - rival.Zeal) * Time.Delta / SecondsToChange;
             }
             var speed = rival.Speed * (1 + rival.Zeal);
             if (!rival.IsBoat) QuestReferences.SmartCarManagerInstance.SetSpeedLimit(rival.SpawnedEnemyCarId, speed);

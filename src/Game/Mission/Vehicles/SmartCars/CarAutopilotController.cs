@@ -14,9 +14,6 @@ public sealed partial class CarAutopilotController
     /// <summary>Round a right angle, in m/s; on the way there it brakes so hard, in m/s².</summary>
     private const float CornerSpeed = 7, StraightSpeed = 32, Braking = 6;
 
-    /// <summary>Whoever races brakes later.</summary>
-    private const float RacingBraking = 12;
-
     /// <summary>How hard it takes a bend, in m/s², how closely it has to meet a point, and how tightly it turns round.</summary>
     private const float Bending = 6, Closely = 3, TurningRadius = 6;
 
@@ -210,9 +207,8 @@ public sealed partial class CarAutopilotController
     {
         var (most, place, way) = (float.PositiveInfinity, sensorTransform.Position, 0f);
         var bending = fastDrive ? Bending : Maths.Clamp(CalmBending + (cruiseVel - Brisk) / 2, CalmBending, Bending);
-        var braking = !fastDrive && cruiseVel > Brisk ? RacingBraking : Braking;
         // Whoever is faster looks further ahead.
-        var (straight, sight) = (MathF.Max(StraightSpeed, cruiseVel), MathF.Max(Sight, cruiseVel * cruiseVel / (2 * braking)));
+        var (straight, sight) = (MathF.Max(StraightSpeed, cruiseVel), MathF.Max(Sight, cruiseVel * cruiseVel / (2 * Braking)));
         for (var i = currentWayPointIndex; i < Math.Min(wayPoints.Count - 1, currentWayPointIndex + Foresight) && way < sight; i++)
         {
             way += Vector3.Distance(place, wayPoints[i]);
@@ -222,7 +218,7 @@ public sealed partial class CarAutopilotController
             var corner = Maths.Lerp(straight, CornerSpeed, bend / 80);
             // Where the points lie close together, small angles make a tight bend.
             if (bend > 1) corner = MathF.Min(corner, MathF.Sqrt(bending * Vector3.Distance(place, wayPoints[i + 1]) / (2 * MathF.Sin(MathF.Min(bend, 90) * Maths.ToRadians))));
-            most = MathF.Min(most, MathF.Sqrt(corner * corner + 2 * braking * MathF.Max(0, way - 4)));
+            most = MathF.Min(most, MathF.Sqrt(corner * corner + 2 * Braking * MathF.Max(0, way - 4)));
             place = wayPoints[i];
         }
         return most;
