@@ -139,6 +139,28 @@ public sealed class BoatTests : CityPlay
         }
     }
 
+    /// <summary>Head on, at a pillar of the bridge.</summary>
+    [Theory]
+    [InlineData(328, 1040, 0)]
+    public void Whoever_has_hit_a_wall_gets_off_it_at_once(float x, float z, float facing)
+    {
+        game.Desert();
+        SwimAboard();
+        player.TeleportPlayer(new(x, -2.2f, z), Maths.Euler(0, facing, 0), isForceTeleport: true, delay: 0);
+        game.Run(0.5f);
+        var boat = player.GetPlayerTransform();
+        game.Hold(Keys.W);
+        game.Until(() => player.GetPlayerVelocity().Length() > 10, within: 4, "Speed");
+        game.Until(() => player.GetPlayerVelocity().Length() < 2, within: 4, "The wall");
+        game.Run(0.3f);
+        game.LetGo(Keys.W);
+        game.Hold(Keys.S);
+        var wall = boat.Position;
+        game.Run(1.7f);
+        game.Show($"off {facing}");
+        Assert.True(Vector3.Distance(boat.Position, wall) > 2, $"{Vector3.Distance(boat.Position, wall):0.0} m");
+    }
+
     private int SwimAboard()
     {
         player.TeleportPlayer(open, Quaternion.Identity, isForceTeleport: true);

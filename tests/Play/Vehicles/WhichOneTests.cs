@@ -38,6 +38,36 @@ public sealed class WhichOneTests : PowerPlay
         Assert.Empty(game.Problems);
     }
 
+    /// <summary>Nobody flees from a car to be taken back to it by the key that was meant for the next.</summary>
+    /// <param name="leaps">He gets out of it at speed, and falls.</param>
+    /// <param name="lastAt">Metres ahead of him.</param>
+    [Theory]
+    [InlineData(0.1f, false, 1.9f, -4.6f)]
+    [InlineData(0.1f, true, -1.9f, 2.6f)]
+    [InlineData(0.5f, true, -1.9f, 2.6f)]
+    public void Who_has_left_one_gets_into_the_next(float health, bool leaps, float lastAt, float nextAt)
+    {
+        var last = Car(0, 2.6f);
+        game.Run(0.5f);
+        game.Tap(Keys.F);
+        game.Until(() => actors.GetCurrentActor() is DriverPlayerActor, within: 9, "The wheel");
+        var driver = (DriverPlayerActor)actors.GetCurrentActor()!;
+        driver.Hit(new() { OwnerId = last, OtherId = -1, Damage = driver.GetVehicleHP() - driver.GetVehicleMaxHP() * health });
+        game.Run(1.5f);
+        if (leaps) game.World.Scenes.Find<ComplexCarPresenter>()!.GetRigidBody().Velocity = player.GetPlayerTransform().Forward * 9;
+        game.Tap(Keys.F);
+        game.Until(() => actors.GetCurrentActor() is IDefaultPlayerActor, within: 9, "His feet");
+        var here = At with { Y = Field.Y };
+        dialer.Dial<ITelekinesisReactable>(last).GetTransformForGrab(last)!.Place(here + new Vector3(0, 0.2f, lastAt), Maths.Euler(0, 90, 0));
+        var next = Car(here.X - Field.X, here.Z - Field.Z + nextAt);
+        Face(here + Vector3.UnitZ * 20);
+        game.Run(0.3f);
+        game.Show($"left {health} {leaps}");
+        Assert.True(entrance.TryFindVehicle(out var id));
+        Assert.Equal(next, id);
+        Assert.Empty(game.Problems);
+    }
+
     /// <summary>Whoever is knocked down beside his way out does not wait for the words.</summary>
     [Fact]
     public void Who_presses_it_while_he_lies_gets_in_once_he_stands()

@@ -23,16 +23,16 @@ internal static class VehiclePanels
         var view = new CarView();
         view.vehicleControlPanels =
         [
-            new(VehiclePrototype.Car, Row(0, Reminder("Jump", InputType.VehicleJump), Reminder("Handbrake turn", "S+D", Keys.S), Reminder("Horn", InputType.Horn))),
-            new(VehiclePrototype.Moto, Row(0, Reminder("Jump", InputType.VehicleJump), Reminder("Horn", InputType.Horn), Reminder("On one wheel", "Ctrl+Shift", Keys.LeftControl, Keys.LeftShift))),
-            new(VehiclePrototype.Bicycle, Row(0, Reminder("Jump", InputType.VehicleJump), Reminder("On one wheel", "Ctrl+Shift", Keys.LeftControl, Keys.LeftShift))),
-            new(VehiclePrototype.Ship, Row(0)),
+            new(VehiclePrototype.Car, Row(0, Drives(), Reminder("Jump", InputType.VehicleJump), Reminder("Handbrake turn", "S+D", Keys.S), Reminder("Horn", InputType.Horn))),
+            new(VehiclePrototype.Moto, Row(0, Drives(), Reminder("Jump", InputType.VehicleJump), Reminder("Horn", InputType.Horn), Reminder("On one wheel", "Ctrl+Shift", Keys.LeftControl, Keys.LeftShift))),
+            new(VehiclePrototype.Bicycle, Row(0, Drives(), Reminder("Jump", InputType.VehicleJump), Reminder("On one wheel", "Ctrl+Shift", Keys.LeftControl, Keys.LeftShift))),
+            new(VehiclePrototype.Ship, Row(0, Drives())),
         ];
         return Lessons.InCar(Driven(view, "car", [.. view.vehicleControlPanels.Select(static panel => panel.Panel)]));
     }
 
-    private static Element Tank() => Driven(new TankView(), "tank");
-    private static Element Mech() => Driven(new MechView(), "tank");
+    private static Element Tank() => Driven(new TankView(), "tank", Drives());
+    private static Element Mech() => Driven(new MechView(), "tank", Drives());
     private static Element Helicopter() => Flown(new AirView(), "helicopter", "Fly where you look", Reminder("Rise and sink", "Space+Ctrl", Keys.Space, Keys.LeftControl));
     private static Element Aircraft() => Flown(new AircraftView(), "plane", "Steer", Reminder("Take off", "Space+S", Keys.S), Reminder("Faster and slower", "Space+Ctrl", Keys.Space, Keys.LeftControl));
 
@@ -52,6 +52,9 @@ internal static class VehiclePanels
     private static Element Selfie() => Panel(LookPad(out _), new SelfieStickView(), null, null, null,
         Offer("Take the picture", InputType.DoSelfie), Offer("Put the stick away", InputType.SelfieStick));
 
+    /// <summary>Each kind has its own: whoever steers a car may still wonder about a boat.</summary>
+    private static Element Drives() => Reminder("Drive", "W+A+S+D", Keys.W, Keys.A, Keys.S, Keys.D);
+
     private static Element Driven(DrivingView view, string icon, params ReadOnlySpan<Element?> more)
     {
         view.controllPanels =
@@ -69,8 +72,7 @@ internal static class VehiclePanels
             Note("").Out(out view.radioName),
             Key(Controls.NextStation))
             .Pad(22, 12).On(static (pen, place) => pen.Sign(place, Colours.Plate, Ends.Left)).Named("Radio").With(station).With(new ButtonClickSound { sound = SoundType.RadioTune }).With(new Announced { Station = view.radioName }).Out(out view.radioPanel);
-        return Armed(view, icon, Layers([.. view.controllPanels.Select(static panel => panel.Panel)]), radio,
-            [Reminder("Drive", "W+A+S+D", Keys.W, Keys.A, Keys.S, Keys.D), .. more]);
+        return Armed(view, icon, Layers([.. view.controllPanels.Select(static panel => panel.Panel)]), radio, more);
     }
 
     /// <summary>First what differs from a car: there is not always room for all.</summary>

@@ -30,6 +30,12 @@ public sealed class ShipVehicleParent : CarVehicleParent
     /// <summary>A wave or a quay must not throw it over.</summary>
     private const float MostGathering = 6;
 
+    /// <summary>A boat that is free to go is always faster than to need more.</summary>
+    private const float MostThrottleAtRest = 0.25f;
+
+    /// <summary>With its bow on a quay it must not climb it.</summary>
+    private const float MostLift = 0.1f;
+
     /// <summary>Each −1 to 1: steering and throttle.</summary>
     public readonly record struct Inputs(float XInput, float ZInput);
 
@@ -114,9 +120,13 @@ public sealed class ShipVehicleParent : CarVehicleParent
     private void Move(Body body)
     {
         var forward = body.Transform.Forward;
-        forwardSpeed = MathF.Abs(Vector3.Dot(body.Velocity, forward));
+        var ahead = Vector3.Dot(body.Velocity, forward);
+        forwardSpeed = MathF.Abs(ahead);
         var wanted = MathF.Abs(inputForMove.ZInput) < DeadZone ? 0 : inputForMove.ZInput;
         // The thrust is enormous: without a heavy hand on the lever the boat would be a bar of soap.
+        // Against a wall all that thrust would drive it up into the air, and whoever wants to get off goes astern at once.
+        if (maxForwardSpeed > 0) throttle = MathF.Min(throttle, MathF.Max(0, ahead / maxForwardSpeed) + (wanted < 0 ? 0 : MostThrottleAtRest));
+        if (forward.Y > 0) throttle = MathF.Min(throttle, MostLift / forward.Y);
         throttle = Maths.MoveTowards(throttle, wanted < 0 ? wanted * BackwardMultiplier : wanted, throttleRate * Clock.Step);
         EngineForce = Maths.Lerp(EngineForce, throttle * forwardSpeed, World.Clock.Delta);
         if (forwardSpeed <= maxForwardSpeed) body.AddForce(forward * (throttle * EngineForceMultiplier * massProportion));

@@ -7,7 +7,7 @@ public interface IVehicleEntrance : IBean
     void Touch(Collider collider, CollisionSensorType sensorType);
     void Leave(Collider collider, CollisionSensorType sensorType);
 
-    /// <summary>Of those in reach that let the player in at this moment: the one that his quest wants, or else the one that he looks at.</summary>
+    /// <summary>Of those in reach that let the player in at this moment: the one that his quest wants, or else the one that he looks at. What burns comes last.</summary>
     bool TryFindVehicle(out int id);
 
     /// <summary>He has jumped out of it before it blows up: for some seconds the same key does not take him back.</summary>

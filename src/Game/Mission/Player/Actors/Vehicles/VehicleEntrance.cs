@@ -11,6 +11,9 @@ public sealed class VehicleEntrance : Behaviour, IVehicleEntrance
     /// <summary>The metres by which a vehicle may be farther off if he looks at it and not away from it, and as what a quest wants. Nearer than the last, he stands at it.</summary>
     private const float Regard = 3, Errand = 1.5f, AtHand = 1;
 
+    /// <summary>More metres than all of these: what burns is the last that he gets into, and only if he looks at it.</summary>
+    private const float Flames = 30;
+
     private const float ChestHeight = 1;
 
     /// <summary>In seconds.</summary>
@@ -32,9 +35,12 @@ public sealed class VehicleEntrance : Behaviour, IVehicleEntrance
     /// <summary>Ids are asked when they are needed: a body may belong to another vehicle by then.</summary>
     private readonly List<(Collider Collider, ISourceWithID Source)> near = [];
 
-    /// <summary>The one that he last sat in, unless he left it in flames.</summary>
+    /// <summary>The one that he last sat in.</summary>
     private int own = -1;
-    private float leftAt, fellAt = float.NegativeInfinity;
+    private float leftAt = float.NegativeInfinity, fellAt = float.NegativeInfinity;
+
+    /// <summary>He got out of it by himself, and did not fall off.</summary>
+    private bool hasLeft;
 
     private int shunned = -1;
     private float shunnedUntil;
@@ -61,25 +67,31 @@ public sealed class VehicleEntrance : Behaviour, IVehicleEntrance
         var chest = player + Vector3.UnitY * ChestHeight;
         var sight = Maths.Normalise(cameraManager.GetGameCameraForward() with { Y = 0 });
         var least = float.MaxValue;
+        // Whoever has fled from flames runs to the next one.
+        var flees = Time.Now < leftAt + Fright && IsAflame(own);
         foreach (var (collider, source) in near)
         {
             // Whoever was taken elsewhere never left it by himself, and its body may show another one by now.
             if (!collider.IsAlive || !collider.Object.IsActiveInHierarchy) continue;
-            if (source.GetID() == shunned && Time.Now < shunnedUntil) continue;
-            var isWanted = IsWanted(source.GetID());
+            var vehicle = source.GetID();
+            if (vehicle == shunned && Time.Now < shunnedUntil) continue;
+            var (isWanted, isOwn, isAflame) = (IsWanted(vehicle), vehicle == own, IsAflame(vehicle));
             // What lies on its side is as near as his feet are to it.
             var nearest = collider.ClosestPoint(chest);
             var distance = Vector3.Distance(nearest, player with { Y = Maths.Clamp(nearest.Y, player.Y, chest.Y) });
             var ahead = Vector3.Dot(sight, Maths.Normalise((collider.Transform.Position - player) with { Y = 0 }));
-            if (distance > (isWanted ? QuestReach : source.GetID() == own ? OwnReach : ahead > InView ? SeenReach : Reach)) continue;
+            var isSeen = ahead > InView;
+            if (isAflame && !isSeen || distance > (isWanted || flees ? QuestReach : isOwn ? OwnReach : isSeen ? SeenReach : Reach)) continue;
             var cost = distance - Regard / 2 * ahead;
             // What the quest wants comes first, unless he stands at another and looks at that.
-            if (isWanted) cost -= QuestReach + Regard + Errand;
-            else if (distance < AtHand && ahead > InView) cost -= QuestReach + Regard;
+            if (isWanted && !isOwn) cost -= QuestReach + Regard + Errand;
+            else if (distance < AtHand && isSeen) cost -= QuestReach + Regard;
+            else if (isWanted) cost -= QuestReach + Errand;
             // Whoever falls off wants to get on again, and not into what he fell against.
-            if (source.GetID() == own && Time.Now < fellAt + Fright) cost -= QuestReach + Regard;
-            if (cost >= least || !vehicleManagers.LetPlayerIn(source.GetID())) continue;
-            (least, id) = (cost, source.GetID());
+            if (isOwn && Time.Now < fellAt + Fright) cost -= QuestReach + Regard;
+            if (isAflame) cost += Flames;
+            if (cost >= least || !vehicleManagers.LetPlayerIn(vehicle)) continue;
+            (least, id) = (cost, vehicle);
         }
         return id >= 0;
     }
@@ -94,13 +106,19 @@ public sealed class VehicleEntrance : Behaviour, IVehicleEntrance
         return false;
     }
 
+    private bool IsAflame(int id)
+    {
+        foreach (var owner in vehicleManagers)
+            if (owner.GetVehicleStatus(id) is { } status) return status.HealthShare <= VehicleStatus.Aflame;
+        return false;
+    }
+
     protected override void OnFrame()
     {
         var actor = currentActorProcessor.GetCurrentActor();
-        if (actor is IRagdollPlayerActor && Time.Now < leftAt + Fright) fellAt = Time.Now;
+        if (actor is IRagdollPlayerActor && !hasLeft && Time.Now < leftAt + Fright) fellAt = Time.Now;
         if (actor is not IPlayerActorWithVehicle rider || !rider.TryGetVehicleId(out var id)) return;
-        (leftAt, fellAt) = (Time.Now, float.NegativeInfinity);
-        own = rider.GetVehicleHP() < rider.GetVehicleMaxHP() * VehicleStatus.Aflame ? -1 : id;
+        (own, leftAt, fellAt, hasLeft) = (id, Time.Now, float.NegativeInfinity, actor is IGetOutFromCarPlayerActor);
     }
 
     public void Shun(int id) => (shunned, shunnedUntil) = (id, Time.Now + Fright);
