@@ -32,7 +32,7 @@ public sealed class RaceTask : AbstractTask
     /// so that the fastest of them stays in the mirror and passes whoever brakes badly. Whoever is as far ahead takes it a little easier.
     /// It comes so many seconds later, so that nobody is seen to chase or to wait.
     /// </summary>
-    private const float Far = 70, Spurt = 0.55f, Ease = 0.25f, SecondsToChange = 3;
+    private const float Far = 70, Spurt = 0.55f, Ease = 0.12f, SecondsToChange = 3;
 
     /// <summary>Boats have no bends to lose time in.</summary>
     private const float SpurtOfBoats = 0.1f;
