@@ -28,7 +28,7 @@ public sealed class PlayerFightController(IMeleeTargetManager meleeTargetManager
 
     private readonly List<int> targets = [], opponents = [], selectedTargets = [];
     private readonly List<ISourceWithID> targetsInFrontPlayer = [];
-    private Predicate<int>? isNotMeant, isUnseen, isOpponent, isAtHand, isOtherAtHand, isOutOfReach;
+    private Predicate<int>? isNotMeant, isUnseen, isOpponent, isAtHand, isOutOfReach;
     private float currentAimTime, weaponDelayTime, lastFight = float.NegativeInfinity;
     private bool points;
     private Vector3 lookDirection = Vector3.UnitZ;
@@ -84,7 +84,7 @@ public sealed class PlayerFightController(IMeleeTargetManager meleeTargetManager
     protected override float Closest => 0;
 
     /// <summary>In a crowd he keeps his place.</summary>
-    protected override float Lunge => opponents.Exists(isOtherAtHand ??= id => id != CurrentTarget && DistanceTo(id) < ArmsLength) ? 0 : 4;
+    protected override float Lunge => opponents.Count > 1 ? 0 : 4;
 
     protected override void UpdateAim()
     {
