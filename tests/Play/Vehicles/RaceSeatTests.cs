@@ -37,12 +37,7 @@ public sealed class RaceSeatTests : StickPlay
     [Fact, Trait("Length", "Long")]
     public void Rivals_drive_their_own_race_while_the_player_stands()
     {
-        var quests = (QuestManager)game.Ask<IQuestManager>();
-        Assert.True(quests.PlayNow("Race/1"));
-        game.Run(3);
-        game.Tap(Keys.F);
-        game.Until(() => quests.CurrentQuest?.CurrentTask is RaceTask, 15, "The race");
-        var race = (RaceTask)quests.CurrentQuest!.CurrentTask!;
+        var race = Begin();
         game.Until(() => race.Rests.Count(static one => one.Left == 0) == 3, within: 135, "The rivals at the finish");
     }
 

@@ -61,14 +61,14 @@ public sealed class PlayerFightController(IMeleeTargetManager meleeTargetManager
         return false;
     }
 
-    /// <summary>The way to whom he strikes, or else to the nearest who fights him, as long as that one is at close quarters; zero without one.</summary>
+    /// <summary>The level way, one metre of it, to whom he strikes, or else to the nearest who fights him, as long as that one is at close quarters; zero without one.</summary>
     public Vector3 GetWayToOpponent()
     {
         if (!HasOpponent()) return default;
         var nearest = opponents[0];
         foreach (var id in opponents)
             if (id == CurrentTarget || nearest != CurrentTarget && DistanceTo(id) < DistanceTo(nearest)) nearest = id;
-        return DistanceTo(nearest) < CloseQuarters ? meleeTargetManager.GetTargetPosition(nearest) - ControlledTransform.Position : default;
+        return DistanceTo(nearest) < CloseQuarters ? Maths.Normalise((meleeTargetManager.GetTargetPosition(nearest) - ControlledTransform.Position) with { Y = 0 }) : default;
     }
 
     public void SourceInFrontPlayer(ISourceWithID source)

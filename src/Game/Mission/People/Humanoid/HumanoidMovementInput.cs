@@ -11,7 +11,7 @@ public record struct HumanoidMovementInput
 
     public Vector3 LookDirection { get; set; }
 
-    /// <summary>Whom it does not turn its back on, seen from where it is; zero faces the way it goes.</summary>
+    /// <summary>The level way to whom it does not turn its back on; zero faces the way it goes.</summary>
     public Vector3 FaceDirection { get; set; }
 
     public bool JumpInput { get; set; }

@@ -247,14 +247,13 @@ public sealed partial class PoliceManager : Announcer<PoliceEvent, PoliceEventPa
     /// <summary>Police cars next to the player draw the search around him. Only who sees him knows where he is, does not forget him, and tells the others.</summary>
     private void ScanPlayerNearCops()
     {
-        var player = playerManager.GetPlayerPosition();
-        if (!IsPlayerSeen() && !playerManager.IsPlayerCarDrive()) MeetFaceToFace(player);
+        var (player, isDriving) = (playerManager.GetPlayerPosition(), playerManager.IsPlayerCarDrive());
+        if (!IsPlayerSeen() && !isDriving) MeetFaceToFace(player);
         if (IsSeenOnFoot(player)) seenOnFootTime = Time.Now;
         if (CurrentSet.HelicoptersMaxCount > 0 && IsSeenFrom(smartHelicopterManager, PolicemanType.Helicopter, HelicopterReach, player)) seenFromAirTime = Time.Now;
         var isNear = false;
         foreach (var holder in policemansHolders) isNear = isNear || holder.IsMotorised && IsAnyNear(holder, player, nearCopsRadius);
         if (isNear) SearchAround(player);
-        var isDriving = playerManager.IsPlayerCarDrive();
         var isSeen = IsSeenFrom(smartCarManager, PolicemanType.Car, isDriving ? sightOfDriver : sightOfWalker, player);
         if (isSeen) seenFromCarTime = Time.Now;
         // A car that flees is soon streets away from where it was met.

@@ -85,7 +85,7 @@ public sealed partial class DefaultPlayerActor
         lastKeyInput = keyInput;
         if (!IsMoving || IsSprinting || hasRangeWeapon || goesFor > StepsBack) return default;
         var way = fightController.GetWayToOpponent();
-        return way != default && Maths.Angle(Way, way with { Y = 0 }) > BackwardsAngle ? way : default;
+        return way != default && Maths.Angle(Way, way) > BackwardsAngle ? way : default;
     }
 
     /// <summary>With his back to a wall there is no room for an eye behind him, so whoever takes aim steps away from it, if there is room before him and ground to stand on.</summary>
