@@ -29,7 +29,7 @@ internal static class PaneOfGlass
             NothingIsACrime(true), // It is an official chart.
             Bring("Car/Van", Van),
             Put(RoofLoads.Chart, Van),
-            Clock(110),
+            Clock(85),
             GetIn().Errand("Get into the van with the chart."),
             DriveTo(Counter, radius: 12, least: RoofLoads.LeastForChart).Errand("Drive the chart to the Port Authority before it closes. Every strip of tape on the glass costs you money."),
             GetOutAt(Counter, least: RoofLoads.LeastForChart).Errand("Get out at the quay."),
