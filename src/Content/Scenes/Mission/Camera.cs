@@ -88,7 +88,7 @@ public static class CameraRig
     private static T OnFoot<T>(T mode) where T : ThirdPersonCameraBehaviour
     {
         // Whoever stands ahead to the left must not vanish behind his hair.
-        var overTheHead = new Vector3(0, 0.4f, 0);
+        var overTheHead = new Vector3(0, 0.3f, 0);
         mode.headOffset = new(0, 1.6f, 0);
         mode.rightOffset = -0.84f; // at arm's length one still sees past him
         mode.distance = 3.6f;
