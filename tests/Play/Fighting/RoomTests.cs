@@ -79,6 +79,31 @@ public sealed class RoomTests(Xunit.Abstractions.ITestOutputHelper output) : Sti
         Assert.True(longest < 10 && gone == 0, $"His head covers the crosshair for {longest * Clock.Step:0.0} s, and for {gone * Clock.Step:0.0} s one sees nothing of him.");
     }
 
+    /// <param name="aside">Metres nearer to the wall behind him.</param>
+    [Theory, InlineData(0), InlineData(-0.5f)]
+    public void Who_aims_at_one_after_the_other_looks_over_the_same_shoulder(float aside)
+    {
+        game.SendEverybodyHome();
+        var (at, _) = Build("house");
+        player.TeleportPlayer(at + Vector3.UnitX * aside, Maths.LookRotation(-Vector3.UnitX), true);
+        game.Run(1);
+        var inventory = game.Ask<IInventoryManager>();
+        inventory.ReplaceWeapon(inventory.GetEquippedWeapons().FindIndex(static weapon => weapon.WeaponType == WeaponType.Range));
+        Press(InputType.Aim, 1);
+        game.Run(1);
+        var (side, changes) = (0f, 0);
+        for (var i = 0; i < 160; i++)
+        {
+            LeadTo(At + Vector3.Transform(-Vector3.UnitX, Maths.Euler(0, i / 20 % 2 == 0 ? 55 : -55, 0)) * 10 + Vector3.UnitY, haste: 4);
+            game.Run(0.1f);
+            var now = Vector3.Dot(camera.GetGameCameraPosition() - At, camera.GetGameCameraTransform().Right);
+            if (MathF.Abs(now) < 0.2f) continue;
+            if (now * side < 0) changes++;
+            side = now;
+        }
+        Assert.Equal(0, changes);
+    }
+
     /// <summary>Half a minute of it, for one moment tells little.</summary>
     private void Fight(string place, int count, string types, (Vector3 At, Vector3 Ahead) where, float wait = 2)
     {
@@ -238,6 +263,9 @@ public sealed class RoomTests(Xunit.Abstractions.ITestOutputHelper output) : Sti
         {
             case "wall":
                 Block(new(1.1f, 3, 0), new(1, 6, 40));
+                break;
+            case "house":
+                Block(new(5.6f, 5, 0), new(10, 10, 40));
                 break;
             case "awning":
                 Block(new(1.1f, 3, 0), new(1, 6, 40));

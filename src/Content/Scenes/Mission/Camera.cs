@@ -87,6 +87,8 @@ public static class CameraRig
 
     private static T OnFoot<T>(T mode) where T : ThirdPersonCameraBehaviour
     {
+        // Whoever stands ahead to the left must not vanish behind his hair.
+        var overTheHead = new Vector3(0, 0.3f, 0);
         mode.headOffset = new(0, 1.6f, 0);
         mode.rightOffset = -0.84f; // at arm's length one still sees past him
         mode.distance = 3.6f;
@@ -99,8 +101,8 @@ public static class CameraRig
         mode.cameraFovControllerSettings = WiderWithSpeed(6, 25, 1.15f);
         mode.configs =
         [
-            new(ThirdPersonConfigType.Aim, false, -1.9f, default), // straight ahead, so that the crosshair stays on its target
-            new(ThirdPersonConfigType.Armed, true, 0, default), // who has a gun looks at what is far off
+            new(ThirdPersonConfigType.Aim, false, -1.9f, overTheHead), // straight ahead, so that the crosshair stays on its target
+            new(ThirdPersonConfigType.Armed, true, 0, overTheHead), // who has a gun looks at what is far off
             new(ThirdPersonConfigType.Ragdoll, false, 0.8f, new(-0.7f, -1.35f, 0), IsLimp: true, Tilt: 20), // the middle of the view is free of signs
             new(ThirdPersonConfigType.Climbing, true, 0.6f, default),
             new(ThirdPersonConfigType.SwimAfloat, true, 0.3f, default),

@@ -173,24 +173,31 @@ internal static class ShopPage
                     Badge("", Colours.Sky).Out(out panel.discountText)).Out(out panel.discountPanel))
                 .Out(out panel.pricePanel),
             Row(8, Note("Still missing"), panel.shortPrice.Root).Out(out panel.shortPanel),
+            Text("", Letters.Small, Colours.Quiet).Out(out panel.replacedText).Out(out panel.replacedNote),
             Gap(14),
             Lessons.WithKick(Column(8,
                 Button("Buy", "Enter", view.OnBuyItem).Out(out panel.buyButton),
                 Button("Unlock", "Enter", view.OnUnlockItem).Out(out panel.unlockButton),
                 Button("Use it", "Enter", view.OnEquipItem).Out(out panel.equipButton),
-                Button("Put it away", "Enter", view.OnUnequipItem).Out(out panel.unequipButton),
+                // Whoever presses Buy again means one more.
+                Offer("More", "Enter", view.OnBuyOneItemCount, true, out panel.buyOneItemButton),
+                Button("Put it away", "X", view.OnUnequipItem).Out(out panel.unequipButton),
                 Row(12, Icon("parachute", 28, Colours.Sun), Text("", Letters.Label, Colours.Cream).Out(out panel.whereText)).Out(out panel.whereNote),
                 Offer("Bring it to me", "B", view.OnOrder, false, out panel.orderButton),
                 Offer("Cartridges", "R", view.OnBuyAmmo, true, out panel.buyAmmoButton),
                 Offer("Fill up", "F", view.OnBuyMaxAmmo, true, out panel.buyMaxAmmoButton),
-                Offer("More", "R", view.OnBuyOneItemCount, true, out panel.buyOneItemButton),
                 Offer("Fill up", "F", view.OnBuyMaxCount, true, out panel.buyMaxCountButton),
                 Button("Upgrade", "U", view.OnItemUpgradeButtonClick).Out(out panel.upgradeButton)), view))).With(panel);
 
         static Element Offer(string text, string key, Action clicked, bool hasGain, out OfferButton offer)
         {
             var (price, gain) = (Price(Letters.Label), Text("", Letters.Label, Colours.Quiet));
-            var line = Button(text, key, clicked, Row(16, hasGain ? gain : null, price.Root));
+            var cost = Row(16, hasGain ? gain : null, price.Root);
+            var line = Button(text, key, clicked, cost);
+            var button = line.Object.Need<Button>();
+            // Light letters need a dark ground on a sunny button.
+            if (key == "Enter") cost.Pad(12, 4).On((pen, place) => { if (button.IsNext) pen.Plate(place, Colours.Ink); });
+            button.Look(cost.Redraw);
             offer = new(line, price, hasGain ? gain.Object.Need<Text>() : null);
             return line;
         }

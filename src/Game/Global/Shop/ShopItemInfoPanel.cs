@@ -71,6 +71,10 @@ public sealed class ShopItemInfoPanel : Behaviour
     /// <summary>Where his vehicle is, when it can't be brought.</summary>
     internal Element whereNote = null!;
     internal Text whereText = null!;
+
+    /// <summary>Which weapon has to make room for it.</summary>
+    internal Element replacedNote = null!;
+    internal Text replacedText = null!;
     internal ChangeLine[] changes = [];
     internal RequirementInfo[] requirementsPanel = [];
 
@@ -161,6 +165,8 @@ public sealed class ShopItemInfoPanel : Behaviour
                 bar.Init(stat.Current, stat.Upgraded, item.Carried.TryGetValue(bar.type, out var other) ? other : null, ShopUIController.GetStatMaxValue(bar.type));
         }
         carriedNote.Show(item.Carried.Count > 0);
+        replacedNote.Show(item is { IsEquiped: false, Replaced: not "" });
+        replacedText.Value = string.Format(words.Translate("Takes the place of: {0}"), item.Replaced);
         for (var i = 0; i < changes.Length; i++)
         {
             changes[i].Root.Show(i < item.Changes.Count);

@@ -11,6 +11,9 @@ public sealed class ShopItemInfoView
     /// <summary>The same of what the player carries in its place.</summary>
     public readonly Dictionary<ShopItemStatType, float> Carried = [];
 
+    /// <summary>The name of that one; empty with none.</summary>
+    public string Replaced = "";
+
     /// <summary>What wearing it would change.</summary>
     public readonly List<StatChange> Changes = [];
 

@@ -156,10 +156,12 @@ public sealed partial class ShopUIController
     private void CompareWeapons(ShopItemInfoView view)
     {
         view.Carried.Clear();
+        view.Replaced = "";
         var slot = databaseManager.GetInfo<WeaponInfo>(view.Name).WeaponSlot;
         foreach (var weapon in weapons ??= databaseManager.GetAllInfoByType<WeaponInfo>())
         {
             if (weapon.WeaponSlot != slot || weapon.GetName() == view.Name || !slotsManager.IsItemEquipped(weapon.GetName())) continue;
+            view.Replaced = localisationManager.Translate(weapon.TitleKey);
             var stats = new Dictionary<ShopItemStatType, (float Current, float Upgraded)>();
             RateWeapon(weapon, stats);
             foreach (var (type, (current, _)) in stats) view.Carried[type] = current;

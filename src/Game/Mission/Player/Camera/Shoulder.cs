@@ -3,8 +3,8 @@ namespace Ostrel.Zelkor.Mission;
 /// <summary>Which shoulder one looks over: the right one, unless a wall beside or behind it leaves more room on the left, or he himself hides whoever fires at him.</summary>
 internal sealed class Shoulder(ICameraDummy dummy)
 {
-    /// <summary>Metres beside the head: with less the view changes sides, with more it changes back.</summary>
-    private const float Scarce = 0.75f, Ample = 1.1f;
+    /// <summary>Metres beside the head: with less the view changes sides, in a gunfight only with much less, and with more it changes back.</summary>
+    private const float Scarce = 0.75f, ScarceInGunfight = 0.5f, Ample = 1.1f;
 
     /// <summary>Metres that the other side must have more.</summary>
     private const float Better = 0.2f;
@@ -15,8 +15,8 @@ internal sealed class Shoulder(ICameraDummy dummy)
     /// <summary>Metres beside the line from the lens to an opponent within which his back hides him, and how much further off it must be from the other side.</summary>
     private const float Hides = 0.35f, Clearly = 0.2f;
 
-    /// <summary>Seconds for which somebody must be hidden, and between two changes for his sake.</summary>
-    private const float Notices = 0.3f, Rests = 1.5f;
+    /// <summary>Seconds for which somebody must be hidden.</summary>
+    private const float Notices = 0.3f;
 
     private readonly CameraPosture probed = new(default, Quaternion.Identity);
     private (Vector3 Head, Quaternion Rotation)? last;
@@ -32,8 +32,10 @@ internal sealed class Shoulder(ICameraDummy dummy)
     /// <param name="mayChange">Otherwise it goes back to the right one.</param>
     /// <param name="opponent">Whom the view must not lose behind his back.</param>
     /// <param name="lens">Metres back and aside.</param>
+    /// <param name="isGunfight">Then it changes once for whoever is hidden, and after that for nothing but a wall at the very shoulder.</param>
     /// <param name="isAiming">Then nothing but a wall moves the crosshair.</param>
-    public void Follow(Transform? followTransform, Vector3 head, Quaternion rotation, bool mayChange, Vector3? opponent, Vector2 lens, bool isAiming, float deltaTime)
+    /// <param name="looksOut">The wall is behind him, and the view comes out of it.</param>
+    public void Follow(Transform? followTransform, Vector3 head, Quaternion rotation, bool mayChange, Vector3? opponent, Vector2 lens, bool isGunfight, bool isAiming, bool looksOut, float deltaTime)
     {
         if (!mayChange) wanted = 1;
         var before = last ?? (head, rotation);
@@ -46,23 +48,24 @@ internal sealed class Shoulder(ICameraDummy dummy)
             if (sinceLook < LookTime - 0.00001f) return;
             sinceLook = 0;
             var share = time / deltaTime;
-            if (mayChange) Look(followTransform, Maths.Lerp(before.Head, head, share), Maths.Slerp(before.Rotation, rotation, share), opponent, lens, isAiming);
+            if (mayChange) Look(followTransform, Maths.Lerp(before.Head, head, share), Maths.Slerp(before.Rotation, rotation, share), opponent, lens, isGunfight, isAiming, looksOut);
         }
     }
 
-    private void Look(Transform? followTransform, Vector3 head, Quaternion rotation, Vector3? opponent, Vector2 lens, bool isAiming)
+    private void Look(Transform? followTransform, Vector3 head, Quaternion rotation, Vector3? opponent, Vector2 lens, bool isGunfight, bool isAiming, bool looksOut)
     {
         var right = Maths.Normalise(Vector3.Transform(Vector3.UnitX, rotation) with { Y = 0 });
         var back = Vector3.Cross(Vector3.UnitY, right);
         probed.Set(head, rotation);
         dummy.SetPosture(probed);
-        var room = Feel(right);
-        var other = room < Ample ? Feel(-right) : 0;
-        free = room >= Ample || room > other + Better ? free + LookTime : 0;
-        hidden = opponent is not null && !isAiming && Past(wanted) < Hides ? hidden + LookTime : MathF.Min(0, hidden + LookTime);
-        if (room < Scarce && other > room + Better) (wanted, isForOpponent) = (-1, false);
-        else if (hidden > Notices && Past(-wanted) > Hides + Clearly && Feel(-wanted * right) > Scarce) (wanted, hidden, isForOpponent) = (-wanted, -Rests, true);
-        else if (free > Patience && !(isForOpponent && (isAiming || opponent is not null))) (wanted, isForOpponent) = (1, false);
+        var room = Feel(wanted * right);
+        var other = wanted < 0 || room < Ample ? Feel(-wanted * right) : 0;
+        free = wanted < 0 && !isGunfight && (other >= Ample || other > room + Better) ? free + LookTime : 0;
+        hidden = opponent is not null && !isAiming && Past(wanted) < Hides ? hidden + LookTime : 0;
+        isForOpponent &= isGunfight || opponent is not null;
+        if (!looksOut && room < (isGunfight ? ScarceInGunfight : Scarce) && other > room + Better) wanted = -wanted;
+        else if (!isForOpponent && hidden > Notices && Past(-wanted) > Hides + Clearly && Feel(-wanted * right) > Scarce) (wanted, isForOpponent) = (-wanted, true);
+        else if (!isForOpponent && free > Patience) wanted = 1;
 
         // Where the lens goes: aside and back.
         float Feel(Vector3 way) => Vector3.Dot(dummy.GetReachable(followTransform, head, head + (way + back) * Ample) - head, way) + 0.01f;
