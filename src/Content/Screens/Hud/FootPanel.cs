@@ -16,7 +16,7 @@ internal static class FootPanel
             Reminder("Move", "W+A+S+D", Keys.W, Keys.A, Keys.S, Keys.D).Out(out var move),
             Interact(view),
             Offer("Parachute", InputType.Parachute).Out(out view.parachuteButton),
-            Row(0, Reminder("Steer", "A+D", Keys.A, Keys.D), Reminder("Sink faster", "W", Keys.W), Offer("Fold the parachute", InputType.WrapUpParachute)).Out(out view.wrapParachuteButton).Show(false),
+            Row(0, Reminder("Steer", "A+D", Keys.A, Keys.D), Reminder("Sink faster", "W", Keys.W).Out(out view.sinkWord), Offer("Fold the parachute", InputType.WrapUpParachute)).Out(out view.wrapParachuteButton).Show(false),
             Offer("Tie", InputType.AerostatBind).Out(out view.aerostatBindButton).Show(false),
             Offer("Untie", InputType.AerostatUnbind).Out(out view.aerostatUnbindButton).Show(false),
             Offer("Jump out", InputType.Jump).Out(out view.jumpInWaterButton).Show(false),

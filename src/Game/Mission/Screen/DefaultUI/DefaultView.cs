@@ -17,7 +17,7 @@ public sealed class DefaultView : BaseView, IDefaultView
 
     internal Button interactButton = null!;
     internal Element aerostatBindButton = null!, aerostatUnbindButton = null!, sprintButton = null!, jumpInWaterButton = null!;
-    internal Element parachuteButton = null!, wrapParachuteButton = null!, selfieStickButton = null!, grenadeButon = null!;
+    internal Element parachuteButton = null!, wrapParachuteButton = null!, sinkWord = null!, selfieStickButton = null!, grenadeButon = null!;
     internal List<InputShootButton> shootButtons = [];
     internal Element crosshair = null!;
     internal Element[] crosshairParts = [];
@@ -75,6 +75,10 @@ public sealed class DefaultView : BaseView, IDefaultView
     }
 
     public void ToggleWrapUpParachuteButton(bool status) => wrapParachuteButton.Show(status);
+
+    /// <summary>On a course of its own a parachute does not dive.</summary>
+    public void ShowSinking(bool canSink) => sinkWord.Show(canSink);
+
     public void ToggleSelfieStickButton(bool status) => selfieStickButton.Show(status);
     public void SetGrenadeVisible(bool visible) => grenadeButon.Show(visible);
     public void ToggleCrosshair(bool status) => crosshair.Show(status);
@@ -139,7 +143,7 @@ public sealed class DefaultView : BaseView, IDefaultView
 
     protected override void OnCheck() => Require(
         interactButton is not null && aerostatBindButton is not null && aerostatUnbindButton is not null && sprintButton is not null
-        && jumpInWaterButton is not null && parachuteButton is not null && wrapParachuteButton is not null && selfieStickButton is not null
+        && jumpInWaterButton is not null && parachuteButton is not null && wrapParachuteButton is not null && sinkWord is not null && selfieStickButton is not null
         && grenadeButon is not null && crosshair is not null && hitMark is not null && grip is not null && slip is not null && heatProgress is not null && touchPad is not null);
 
     protected override void OnDisable() => downEventData = null;

@@ -9,6 +9,7 @@ public interface IDefaultView : IVehicleInteractView, IView
     void ToggleParachuteButton(bool status);
     void InteractParachuteButton(bool status);
     void ToggleWrapUpParachuteButton(bool status);
+    void ShowSinking(bool canSink);
     void ToggleSelfieStickButton(bool status);
     void ToggleCrosshair(bool status);
     void ToggleSprintButton(bool status);

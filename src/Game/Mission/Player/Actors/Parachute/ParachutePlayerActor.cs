@@ -109,7 +109,9 @@ public sealed class ParachutePlayerActor : AimingPlayerActor, IParachutePlayerAc
     {
         steered = keyInput.X != 0 ? HandRests : steered - Time.Delta;
         var lead = Course ?? (keyInput.Y >= 0 ? Goal : null);
-        var forward = lead is null || Course is null && IsAbove(lead.Value) ? keyInput.Y : 0;
+        var canSink = lead is null || Course is null && IsAbove(lead.Value);
+        defaultView.ShowSinking(canSink);
+        var forward = canSink ? keyInput.Y : 0;
         var side = lead is { } goal && keyInput.X == 0 ? SteerTo(goal) * (Course is not null ? 1 : keyInput.Y > 0 ? GentleHand : 0) : keyInput.X;
         movementController.MoveProcess(new(forward, side, lead is null ? cameraManager.GetGameCameraForward() : BodyTransform.Forward));
         var animator = playerPresenter!.GetAnimator();
