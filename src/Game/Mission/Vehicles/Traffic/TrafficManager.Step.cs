@@ -29,6 +29,9 @@ public sealed partial class TrafficManager
     /// <summary>Whoever still moves after so many seconds, and so fast, has a bumper in his back, for nothing slides for so long. If the player drives as near as this, in metres, it is his.</summary>
     private const float LongestSlide = 2.5f, PushedAt = 2, PlayersBumper = 10;
 
+    /// <summary>Metres between them when he leans on somebody.</summary>
+    private const float Bumper = 0.3f;
+
     private int lastWayOut = -1;
 
     private readonly Collider[] before = new Collider[16];
@@ -212,7 +215,7 @@ public sealed partial class TrafficManager
         if (isNear) car.VehicleParent.UpdateProcessFake(0, 0, car.Info.Compression, deltaTime);
 
         var isDriven = car.HasLivingDriver || transformerManager.IsTransformer(car.Id);
-        car.Pushed = body.Velocity.Length() > PushedAt ? car.Pushed + deltaTime : 0;
+        car.Pushed = body.Velocity.Length() > PushedAt || isDriven && IsNearPlayersCar(car, Bumper, solidLayer) ? car.Pushed + deltaTime : 0;
         if (car is { Pushed: > LongestSlide, HasLivingDriver: true, Transform.Up.Y: > 0.9f, Info.Kindred: Kindred.None })
         {
             ComeToHimself(car);
