@@ -27,6 +27,7 @@ public sealed class GivingWayTests : CityPlay
         game.ClearGround(lane.Place + ahead * 8, 10);
         var van = cars.SpawnSmartCar("Vehicle/Car/Van", ["NPC/UrbanMan1"], lane.Place + ahead * 2 + Vector3.UnitY * 0.1f, Maths.LookRotation(-ahead), -1);
         cars.SetCarBehaviour(van, behaviour);
+        game.Film($"backs off {kind}", 0.7f);
         game.Hold(Keys.W);
         game.Until(() => Vector3.Dot(player.GetPlayerPosition() - lane.Place, ahead) > 12, within: 9, "Getting through");
         Assert.Empty(game.Problems);
