@@ -26,6 +26,9 @@ public sealed partial class CarAutopilotController
     /// <summary>Whoever is in a hurry waits less behind what is in the way, and feels his way past it.</summary>
     private const float Impatience = 3, Hurried = 1.7f, FeelingSpeed = 2.5f;
 
+    /// <summary>Metres a second backwards, where one sees little.</summary>
+    private const float Back = 2.5f, FastestBack = 4;
+
     /// <summary>On average over a moment, since wheels that push against a wall make a car tremble.</summary>
     private const float StackVelocity = 0.25f, Averaging = 0.06f;
 
@@ -122,6 +125,12 @@ public sealed partial class CarAutopilotController
             return;
         }
         if (Time.Now < startOvertakingTime + OvertakingDelay) return;
+        speed = Vector3.Dot(carRigidBody.Velocity, carRigidBody.Transform.Forward);
+        if (MakesWay != 0)
+        {
+            GetOutOfTheWay(canDrive, isFrozen);
+            return;
+        }
         if (LastWaypointReached)
         {
             carVehicleParent.VehicleEnv = VehicleEnvironment.None;
@@ -132,7 +141,6 @@ public sealed partial class CarAutopilotController
         ReadSensors();
         drift = Maths.Lerp(drift, carRigidBody.Velocity with { Y = 0 }, Averaging);
         var velocity = drift.Length();
-        speed = Vector3.Dot(carRigidBody.Velocity, carRigidBody.Transform.Forward);
         // Time spent standing adds up until it has been of use.
         if (velocity < StackVelocity && !isStacked && !(IsInRow && HeldUpTime < Forbearance)) isStacked = (stackTimer += Clock.Step * (fastDrive ? Impatience : 1)) > StackTimeToAction;
         TotalStackedTime = wayPoints.Count > 0 && velocity < StackVelocity ? TotalStackedTime + Clock.Step : 0;
@@ -233,7 +241,7 @@ public sealed partial class CarAutopilotController
         var isForwards = stackTimer - MathF.Truncate(stackTimer / 2) <= OneWayTime;
         steer = isForwards ? -stackSteerSign : stackSteerSign;
         // Past others with care, and backwards with twice as much.
-        return Maths.Clamp((isForwards ? Most : -Most / 2) - speed, -1, 1);
+        return Maths.Clamp((isForwards ? Most : -MathF.Min(Most / 2, fastDrive ? FastestBack : Back)) - speed, -1, 1);
     }
 
     private void Drive(float throttle)

@@ -21,6 +21,9 @@ public sealed partial class SmartCarManager
     /// <summary>With less to each side the next bend may take him into it: he feels his way, in m/s.</summary>
     private const float Barely = 0.25f, Feeling = 1.2f;
 
+    /// <summary>Metres to each side from where others come across his way, how long they are, and how fast they do it at least, in m/s.</summary>
+    private const float FarAside = 16, UsualLength = 4.4f, Crossing = 2;
+
     /// <summary>Seconds for which people are believed to run on as they do.</summary>
     private const float Foresight = 1.2f;
 
@@ -57,8 +60,10 @@ public sealed partial class SmartCarManager
 
     private void LookOut(CarContainer vehicle)
     {
+        Yield(vehicle);
+        if (!vehicle.IsHeld) return;
         var (root, body, size, autopilot) = (vehicle.Transform, vehicle.Body!, vehicle.Info.VehicleDimensions, vehicle.Autopilot);
-        var (heading, speed) = (autopilot.IsBackingOff ? -1 : 1, body.Velocity.Length());
+        var (heading, speed) = (autopilot.MakesWay != 0 ? autopilot.MakesWay : autopilot.IsBackingOff ? -1 : 1, body.Velocity.Length());
         var reach = MathF.Min(FarthestLook, NearestLook + autopilot.BrakingDistance);
         // Round the bend that it drives.
         var bend = Maths.Clamp(body.AngularVelocity.Y * reach / MathF.Max(speed, LeapingSpeed) / 2 * Maths.ToDegrees, -30, 30);
@@ -82,6 +87,7 @@ public sealed partial class SmartCarManager
             if (speed > LeapingSpeed ? away < speed * LeapingTime : away < NearestLook && autopilot.TotalStackedTime > WaitingTime) Warn(person.ID);
         }
         if (FindVehicle(vehicle, heading, reach) is var gap && gap < nearest) (nearest, passing) = (gap, -1);
+        if (speed > LeapingSpeed && !IsPoliceCar(vehicle)) nearest = MathF.Min(nearest, FindCrossing(vehicle, speed, bumper, way, right));
         var past = IsPoliceCar(vehicle) && autopilot.IsInHurry ? RushingPast : FeelingPast;
         autopilot.Most = IsBesideOthers(vehicle) ? past : MathF.Sqrt(past * past + 2 * Slowing * FindVehicle(vehicle, heading, reach, Narrowly));
         if (past < RushingPast) autopilot.Most = MathF.Min(autopilot.Most, MathF.Sqrt(Feeling * Feeling + 2 * Slowing * FindVehicle(vehicle, heading, reach, Barely)));
@@ -102,7 +108,7 @@ public sealed partial class SmartCarManager
     {
         const float within = 0.5f;
         var (root, body, size, filter) = (vehicle.Transform, vehicle.Body!, vehicle.Info.VehicleDimensions, new QueryFilter(vehicles, except: vehicle.Body));
-        var bend = Maths.Clamp(body.AngularVelocity.Y / MathF.Max(body.Velocity.Length(), LeapingSpeed), -TightestBend, TightestBend) * heading;
+        var bend = Maths.Clamp(body.AngularVelocity.Y / MathF.Max(body.Velocity.Length(), LeapingSpeed), -TightestBend, TightestBend);
         var pieces = (int)MathF.Ceiling(reach / Piece);
         var (start, length, turn) = (root.ToWorld(new(0, size.Y / 2 + 0.1f, heading * (size.Z / 2 - within))), (reach + within) / pieces, root.Rotation);
         for (var i = 0; i < pieces; i++)
@@ -119,6 +125,25 @@ public sealed partial class SmartCarManager
             start += way * length;
         }
         return float.PositiveInfinity;
+    }
+
+    /// <summary>Metres before whoever drives across his way, and will be there when he is.</summary>
+    private float FindCrossing(CarContainer vehicle, float speed, Vector3 bumper, Vector3 way, Vector3 right)
+    {
+        var (size, nearest, reach) = (vehicle.Info.VehicleDimensions, float.PositiveInfinity, NearestLook + vehicle.Autopilot.BrakingDistance);
+        var count = Physics.Overlap(Form.Box(bumper + way * (reach / 2), new(2 * FarAside, size.Y, reach), Maths.LookRotation(way)), seen, new QueryFilter(vehicles, except: vehicle.Body));
+        foreach (var other in seen.AsSpan(0, count))
+        {
+            var (pace, from) = (other.Body?.Velocity ?? default, other.Object.Root.Transform.Position - bumper);
+            var (across, aside) = (MathF.Abs(Vector3.Dot(pace, right)), -Vector3.Dot(from, right) * Maths.Sign(Vector3.Dot(pace, right)));
+            if (across < Crossing) continue;
+            // When he gets there, and when he is past.
+            var room = (size.X + UsualLength) / 2 + Beside;
+            var near = MathF.Max(0, Vector3.Dot(from, way) - UsualLength / 2);
+            if ((aside - room) / across < (near + UsualLength + size.Z) / speed && (aside + room) / across > near / speed) nearest = MathF.Min(nearest, near);
+        }
+        Array.Clear(seen, 0, count);
+        return nearest;
     }
 
     /// <summary>His tail swings out in every bend.</summary>

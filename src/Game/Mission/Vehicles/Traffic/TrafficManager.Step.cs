@@ -20,6 +20,9 @@ public sealed partial class TrafficManager
     /// <summary>And after which he does, whatever he waits for but a light.</summary>
     private const float Hopeless = 15;
 
+    /// <summary>And after which two who wait for each other will not come apart by themselves.</summary>
+    private const float Entangled = 20;
+
     /// <summary>And after which he no longer looks for a whole way into his lane, but feels it bit by bit: in a crowd there is none.</summary>
     private const float LongestSearch = 12;
 
@@ -28,6 +31,9 @@ public sealed partial class TrafficManager
 
     /// <summary>Whoever still moves after so many seconds, and so fast, has a bumper in his back, for nothing slides for so long. If the player drives as near as this, in metres, it is his.</summary>
     private const float LongestSlide = 2.5f, PushedAt = 2, PlayersBumper = 10;
+
+    /// <summary>Metres between them when he leans on somebody.</summary>
+    private const float Bumper = 0.3f;
 
     private int lastWayOut = -1;
 
@@ -142,6 +148,8 @@ public sealed partial class TrafficManager
         lastWayOut = World.Clock.Frame;
         // Whoever stands askew may only have to find back into his own lane.
         if ((LeaveJam(car) ?? (TrafficDriver.IsBesideLane(car) ? waysOut.Join(car) : null)) is { } way) Take(way, car);
+        // Two who stand wheel to wheel find none: one of them has to rub past the other.
+        else if (car.HeldUp > Entangled && car.Before is { } other && TrafficDriver.WaitsFor(other, car)) ComeToHimself(car);
     }
 
     private Detour? LeaveJam(TrafficCar car) => waysOut.Find(car, mayPass: !driver.IsAtRed(car) && (car.Before is null || TrafficDriver.WaitsFor(car.Before, car)));
@@ -212,7 +220,7 @@ public sealed partial class TrafficManager
         if (isNear) car.VehicleParent.UpdateProcessFake(0, 0, car.Info.Compression, deltaTime);
 
         var isDriven = car.HasLivingDriver || transformerManager.IsTransformer(car.Id);
-        car.Pushed = body.Velocity.Length() > PushedAt ? car.Pushed + deltaTime : 0;
+        car.Pushed = body.Velocity.Length() > PushedAt || isDriven && IsNearPlayersCar(car, Bumper, solidLayer) ? car.Pushed + deltaTime : 0;
         if (car is { Pushed: > LongestSlide, HasLivingDriver: true, Transform.Up.Y: > 0.9f, Info.Kindred: Kindred.None })
         {
             ComeToHimself(car);
