@@ -24,8 +24,14 @@ public sealed partial class PoliceManager
     /// <summary>Seconds after a new star for which every patrol looks out for the car he flees in, and some head him off. Later they have other things to do.</summary>
     private const float Described = 45;
 
+    /// <summary>How much faster than a car that flees patrols drive in the streets beyond, and how fast at most, in m/s.</summary>
+    private const float CatchingUp = 12, FastestPatrol = 35;
+
     /// <summary>How often a car that appears before somebody who flees at the wheel is one of the police, if there are any for him.</summary>
     internal float roadblockChance;
+
+    /// <summary>Faster than this, in m/s, a car leaves behind whoever is on foot.</summary>
+    private const float Outrunning = 9;
 
     /// <summary>What may stand where a police car comes to life.</summary>
     internal LayerMask solidLayer;
@@ -136,13 +142,21 @@ public sealed partial class PoliceManager
         }
     }
 
-    private void MoveGhosts() => ghosts.MoveGhost(moveSpeedGhost * Time.Delta, searchCriminalPosition, ghostEagerness, nearCopsRadius, searchPlayerColor, smartCarManager, mayComeToLife);
+    /// <summary>Whoever flees at the wheel is caught up with, and not by those who take every other corner.</summary>
+    private void MoveGhosts()
+    {
+        var isDriving = playerManager.IsPlayerCarDrive();
+        var speed = isDriving ? Maths.Clamp(playerManager.GetPlayerVelocity().Length() + CatchingUp, moveSpeedGhost, MathF.Max(moveSpeedGhost, FastestPatrol)) : moveSpeedGhost;
+        ghosts.MoveGhost(speed * Time.Delta, searchCriminalPosition, isDriving ? ghostEagerness * 3 : ghostEagerness, nearCopsRadius, searchPlayerColor, smartCarManager, mayComeToLife);
+    }
 
     /// <summary>Sends one policeman who is already about, or before whom the player lingers. His holders take turns.</summary>
     private void ActivateCops()
     {
         var holder = policemansHolders[nextActivateManager];
         nextActivateManager = (nextActivateManager + 1) % policemansHolders.Length;
+        // Nobody runs after a car: he would only take the place of those who can follow it.
+        if (!holder.IsMotorised && playerManager.IsPlayerCarDrive() && playerManager.GetPlayerVelocity().Length() > Outrunning) return;
         holder.GetAlivePolicemansPositions(copsTemp);
         foreach (var cop in copsTemp)
             if ((Vector3.Distance(cop.IdPosition.pos, searchCriminalPosition) < SearchRadius || IsRecognised(cop.IdPosition.pos)) && holder.MakePolicemanActive(cop.IdPosition.ID)) return;
