@@ -49,8 +49,9 @@ public sealed partial class PoliceManager
     {
         car = null;
         var set = CurrentSet;
-        var chance = set.Stars > 0 && PlayerInSearchRadius() && IsCarDescribed ? MathF.Max(set.SpawnCopChance, roadblockChance) : set.SpawnCopChance;
-        if (set.SpawnCars.Count == 0 || !IsCopsTurn(set, chance)) return false;
+        var chance = !PlayerInSearchRadius() ? MathF.Min(set.SpawnCopChance, spawnSetByStarsArray[0].SpawnCopChance) // where he has got away to, no more patrols drive about than on other days
+            : set.Stars > 0 && IsCarDescribed ? MathF.Max(set.SpawnCopChance, roadblockChance) : set.SpawnCopChance;
+        if (!SendsCars(set) || !IsCopsTurn(set, chance)) return false;
         car = random.Pick(set.SpawnCars);
         return true;
     }
@@ -114,6 +115,9 @@ public sealed partial class PoliceManager
         }
     }
 
+    /// <summary>For one star officers on foot are enough, unless he drives.</summary>
+    private bool SendsCars(CopSpawnSetInfo set) => set.SpawnCars.Count > 0 && (set.Stars != 1 || playerManager.IsPlayerCarDrive());
+
     private void PreparePursuit()
     {
         spawnSetByStarsArray = CopSpawnSetInfo.ByStars(databaseManager.GetAllInfoByType<CopSpawnSetInfo>(), MaxCriminalStars());
@@ -134,7 +138,7 @@ public sealed partial class PoliceManager
             ActivateCops();
         }
         ghosts.CallBack(searchCriminalPosition, ghostCallRadius * 1.5f);
-        if (Time.Now > nextSpawnGhostCopsTime && ghosts.Count < maxGhostCops && set.SpawnCars.Count > 0)
+        if (Time.Now > nextSpawnGhostCopsTime && ghosts.Count < maxGhostCops && SendsCars(set))
         {
             nextSpawnGhostCopsTime = Time.Now + spawnGhostCopsDelay;
             var crew = qualityManager.GetMaxNpcInCar();

@@ -270,10 +270,14 @@ public sealed partial class PoliceManager : Announcer<PoliceEvent, PoliceEventPa
         {
             var place = one.GetTransform().Position;
             var way = player - place;
-            if (way.Length() < reach && npcManager.IsNPCAlive(id) && npcManager.IsPolicemanAfterPlayer(id) && IsInView(place, player)) return true;
+            if (way.Length() < reach && npcManager.IsNPCAlive(id) && (npcManager.IsPolicemanAfterPlayer(id) || IsSoldierAfterPlayer(id)) && IsInView(place, player)) return true;
         }
         return false;
     }
+
+    /// <summary>Whoever guards a fort tells the police whom he shoots at.</summary>
+    private bool IsSoldierAfterPlayer(int id) =>
+        npcManager.IsFightingPlayer(id) && npcManager.GetModule<IFractionEntityContainer>() is { } sides && sides.TryGetEntityFraction(id, out var side) && side == FractionType.Army;
 
     private bool IsSeenFrom(IPolicemanHolder holder, PolicemanType kind, float reach, Vector3 player)
     {

@@ -132,11 +132,12 @@ public sealed partial class SmartCarManager
     private bool IsBesideOthers(CarContainer vehicle)
     {
         var (root, size) = (vehicle.Transform, vehicle.Info.VehicleDimensions);
-        var count = Physics.Overlap(Form.Box(root.ToWorld(new(0, size.Y / 2 + 0.1f, 0)), new(size.X + 2 * Elbowroom, size.Y * 0.6f, size.Z), root.Rotation), seen, new QueryFilter(vehicles, except: vehicle.Body));
-        var isBeside = false;
+        var (form, filter) = (Form.Box(root.ToWorld(new(0, size.Y / 2 + 0.1f, 0)), new(size.X + 2 * Elbowroom, size.Y * 0.6f, size.Z), root.Rotation), new QueryFilter(vehicles, except: vehicle.Body));
+        if (vehicle.Autopilot.Prey is not { } hunted) return !Physics.IsFree(form, filter);
+        var (count, isBeside) = (Physics.Overlap(form, seen, filter), false);
         for (var i = 0; i < count; i++)
         {
-            isBeside = isBeside || seen[i].Object.Root != vehicle.Autopilot.Prey;
+            isBeside = isBeside || seen[i].Object.Root != hunted;
             seen[i] = null!;
         }
         return isBeside;
