@@ -11,8 +11,12 @@ internal static class CarGraphs
     /// <summary>Metres a second: in town, where corners are near, and when it must be quick.</summary>
     private const float Hurry = 20, Race = 25;
 
+    /// <summary>Nobody chases anybody faster than this, in metres a second.</summary>
+    private const float Chasing = 42;
+
     private static readonly CarAction
         stop = new StopCar(), hurry = new FastDrive(true, Hurry), race = new FastDrive(true, Race), push = new FastDrive(true, 11), shove = new Overtaking(0, 9000), calm = new FastDrive(false),
+        keepUp = new KeepUpWithPlayer(9, least: Hurry, most: Chasing), draw = new KeepUpWithPlayer(-4, least: 6, most: Chasing), ram = new DriveIntoPlayer(),
         leave = new EjectNPCFromCar(GameLayers.City | GameLayers.Props | GameLayers.Vehicles | GameLayers.People),
         siren = new PlaySpecificCarProcessSound("Car/CopSiren"), silence = new StopSpecificCarProcessSound(), lampsOff = new EnableLightBeacons(false), icon = new CarDrawMapIcon(MapIconType.PoliceCar),
         shoot = new ShootingFromGuns(), face = new RotateToPlayer(12), joinTraffic = new ReturnCarToTraffic(), unfold = new TransformationToRobot();
@@ -117,14 +121,16 @@ internal static class CarGraphs
             "Look round", Do(siren, icon, hurry), When(driverless, go: "Over"), When(drowning, go: "Over"), When(wanted, otherwise: "Anew"), When(inSight, go: "Anew"),
             When(blocked, go: "Anew"), When(arrived, go: "Anew"), When(Seconds(10), go: "Anew")
         },
-        { "Wait for the way", Do(siren, icon, hurry), When(haveWay, go: "Drive"), When(Seconds(3), go: "Anew") },
+        { "Wait for the way", Do(siren, icon, keepUp), When(haveWay, go: "Drive"), When(Seconds(3), go: "Anew") },
         { "Anew", Do(siren, icon), When(forget, go: "Anew", otherwise: "Duty") },
         {
-            "Drive", Do(siren, icon, hurry), When(driverless, go: "Over"), When(drowning, go: "Over"), When(jammed, go: "Get out"),
-            When(new MultiDecision(new DistanceToPlayer(22), onFoot, inSight), go: "Get out"), When(comesNoNearer, go: "Get out"), When(new MultiDecision(new DistanceToPlayer(14), inSight), go: "Close"),
-            When(arrived, go: "Anew"), When(Seconds(2), go: "Anew")
+            "Drive", Do(siren, icon, keepUp), When(driverless, go: "Over"), When(drowning, go: "Over"), When(jammed, go: "Get out"),
+            When(new MultiDecision(new DistanceToPlayer(22), onFoot, inSight), go: "Get out"), When(comesNoNearer, go: "Get out"), WhenAll([inSight, new DistanceToPlayer(16)], go: "Ram"),
+            WhenAll([inSight, new PlayerComesFromBehind(90), alongLane], go: "Let him come"), When(arrived, go: "Anew"), When(Seconds(2), go: "Anew")
         },
-        { "Close", Do(siren, icon, race), When(toPlayer, go: "Wait for the way", otherwise: "Close") },
+        { "Let him come", Do(siren, icon, draw), When(driverless, go: "Over"), WhenAll([inSight, new DistanceToPlayer(16)], go: "Ram"), When(new PlayerComesFromBehind(100), otherwise: "Anew"), When(arrived, go: "Anew"), When(Seconds(6), go: "Anew") },
+        { "Ram", Do(siren, icon, keepUp, ram), When(driverless, go: "Over"), When(onFoot, go: "Anew"), When(new DistanceToPlayer(24), otherwise: "Anew"), When(Seconds(3), go: "Stay behind") },
+        { "Stay behind", Do(siren, icon, keepUp), When(toPlayer, go: "Wait for the way", otherwise: "Stay behind") },
         { "Get out", Do(icon, stop), When(tame, go: "On foot"), When(Seconds(2), go: "On foot") },
         { "On foot", Do(icon, stop, leave), When(new MultiDecision(driverless, new CarWaitTimeDecision(4)), go: "Over"), When(wanted, otherwise: "Calm") },
         { "Calm", Do(silence, lampsOff, calm), When(driverless, go: "Over"), When(forget, go: "Calm", otherwise: "To the road") },

@@ -45,6 +45,33 @@ public sealed class GetawayTests(ITestOutputHelper output) : StickPlay
         Assert.Empty(game.Problems);
     }
 
+    /// <summary>A long empty street, and a family car at a good pace.</summary>
+    [Fact]
+    public void A_patrol_behind_him_catches_up()
+    {
+        var (police, cars) = (game.Ask<IPoliceManager>(), game.Ask<ISmartCarManager>());
+        player.FreezeHp(true);
+        GetIn(TownGrowth.Town.Networks.Lanes[lane = TownGrowth.Town.Networks.NearestLane(places[2])]);
+        game.SendEverybodyHome();
+        var (start, hands) = (At, new Hands(game));
+        var driver = new Driver(game, hands) { Fastest = 19 };
+        Drive(() => Vector3.Distance(start, At) > 45);
+        police.PlayerCreateCriminal(Criminal.KillCar, -1, At);
+        var ahead = player.GetPlayerTransform().Forward with { Y = 0 };
+        var patrol = cars.SpawnSmartCar("Vehicle/Car/Police/Police", ["NPC/Police1Weak"], start + Vector3.UnitY * 0.2f, Maths.LookRotation(ahead), -1);
+        cars.SetDown(patrol, start + Vector3.UnitY * 0.2f, Maths.Normalise(ahead) * 15);
+        Drive(() => cars.GetVehiclePositionAndRotation(patrol, out var place, out _) && Vector3.Distance(place, At) < 9);
+        hands.LetGo();
+        Assert.True(player.GetPlayerVelocity().Length() > 12);
+
+        void Drive(Func<bool> until) => game.Until(() =>
+        {
+            GoOn(driver.Way);
+            driver.Steer();
+            return until();
+        }, within: 45, "Getting there");
+    }
+
     /// <summary>Past every corner, as long as the street goes on.</summary>
     private void GoOn(List<Vector3> way)
     {

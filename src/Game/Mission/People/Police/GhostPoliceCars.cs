@@ -9,6 +9,9 @@ internal sealed class GhostPoliceCars(IRoadManager roadManager, ISectorManager s
 {
     private const float ReachedDistance = 0.5f, WokenSpeedLimit = 10;
 
+    /// <summary>Who drives fast where the city wakes goes on so, with so many metres free before him.</summary>
+    private const float Swift = 20, FreeWay = 16;
+
     /// <summary>Metres around one that becomes real.</summary>
     private const float Room = 4;
 
@@ -65,7 +68,7 @@ internal sealed class GhostPoliceCars(IRoadManager roadManager, ISectorManager s
             {
                 // Not in the middle of another car: it waits until that has driven on.
                 if (!Physics.IsFree(Form.Sphere(ghost.Pos + Vector3.UnitY, Room), solid)) continue;
-                if (mayComeToLife(ghost.Pos)) smartCarManager.SpawnSmartCar(ghost.CarName, ghost.NpcNames, ghost.Pos, ghost.Rot, WokenSpeedLimit);
+                if (mayComeToLife(ghost.Pos)) Wake(ghost, MathF.Min(step / Time.Delta, Swift), smartCarManager);
                 ghostPoliceCars.RemoveAt(i);
                 continue;
             }
@@ -73,6 +76,13 @@ internal sealed class GhostPoliceCars(IRoadManager roadManager, ISectorManager s
             mapManager.SetMapIconCircle(ghost.ID, ghost.Pos, circle, colour);
             if (ghost.NextRoadPoint is { } next) Drive(ghost, next, step, goal, eagerness);
         }
+    }
+
+    private void Wake(GhostPoliceCar ghost, float speed, ISmartCarManager smartCarManager)
+    {
+        var id = smartCarManager.SpawnSmartCar(ghost.CarName, ghost.NpcNames, ghost.Pos, ghost.Rot, WokenSpeedLimit);
+        var ahead = Vector3.Transform(Vector3.UnitZ, ghost.Rot);
+        if (Physics.IsFree(Form.Box(ghost.Pos + Vector3.UnitY * 1.2f + ahead * (Room + FreeWay / 2), new(2, 1, FreeWay), ghost.Rot), solid)) smartCarManager.SetDown(id, ghost.Pos, ahead * speed);
     }
 
     private void FindCandidates(Vector3 centre, float radius)

@@ -24,8 +24,14 @@ public sealed partial class PoliceManager
     /// <summary>Seconds after a new star for which every patrol looks out for the car he flees in, and some head him off. Later they have other things to do.</summary>
     private const float Described = 45;
 
+    /// <summary>How much faster than a car that flees patrols drive in the streets beyond, and how fast at most, in m/s.</summary>
+    private const float CatchingUp = 12, FastestPatrol = 35;
+
     /// <summary>How often a car that appears before somebody who flees at the wheel is one of the police, if there are any for him.</summary>
     internal float roadblockChance;
+
+    /// <summary>Faster than this, in m/s, a car leaves behind whoever is on foot.</summary>
+    private const float Outrunning = 9;
 
     /// <summary>What may stand where a police car comes to life.</summary>
     internal LayerMask solidLayer;
@@ -43,8 +49,9 @@ public sealed partial class PoliceManager
     {
         car = null;
         var set = CurrentSet;
-        var chance = set.Stars > 0 && PlayerInSearchRadius() && IsCarDescribed ? MathF.Max(set.SpawnCopChance, roadblockChance) : set.SpawnCopChance;
-        if (set.SpawnCars.Count == 0 || !IsCopsTurn(set, chance)) return false;
+        var chance = !PlayerInSearchRadius() ? MathF.Min(set.SpawnCopChance, spawnSetByStarsArray[0].SpawnCopChance) // where he has got away to, no more patrols drive about than on other days
+            : set.Stars > 0 && IsCarDescribed ? MathF.Max(set.SpawnCopChance, roadblockChance) : set.SpawnCopChance;
+        if (!SendsCars(set) || !IsCopsTurn(set, chance)) return false;
         car = random.Pick(set.SpawnCars);
         return true;
     }
@@ -108,6 +115,9 @@ public sealed partial class PoliceManager
         }
     }
 
+    /// <summary>For one star officers on foot are enough, unless he drives.</summary>
+    private bool SendsCars(CopSpawnSetInfo set) => set.SpawnCars.Count > 0 && (set.Stars != 1 || playerManager.IsPlayerCarDrive());
+
     private void PreparePursuit()
     {
         spawnSetByStarsArray = CopSpawnSetInfo.ByStars(databaseManager.GetAllInfoByType<CopSpawnSetInfo>(), MaxCriminalStars());
@@ -128,7 +138,7 @@ public sealed partial class PoliceManager
             ActivateCops();
         }
         ghosts.CallBack(searchCriminalPosition, ghostCallRadius * 1.5f);
-        if (Time.Now > nextSpawnGhostCopsTime && ghosts.Count < maxGhostCops && set.SpawnCars.Count > 0)
+        if (Time.Now > nextSpawnGhostCopsTime && ghosts.Count < maxGhostCops && SendsCars(set))
         {
             nextSpawnGhostCopsTime = Time.Now + spawnGhostCopsDelay;
             var crew = qualityManager.GetMaxNpcInCar();
@@ -136,13 +146,21 @@ public sealed partial class PoliceManager
         }
     }
 
-    private void MoveGhosts() => ghosts.MoveGhost(moveSpeedGhost * Time.Delta, searchCriminalPosition, ghostEagerness, nearCopsRadius, searchPlayerColor, smartCarManager, mayComeToLife);
+    /// <summary>Whoever flees at the wheel is caught up with, and not by those who take every other corner.</summary>
+    private void MoveGhosts()
+    {
+        var isDriving = playerManager.IsPlayerCarDrive();
+        var speed = isDriving ? Maths.Clamp(playerManager.GetPlayerVelocity().Length() + CatchingUp, moveSpeedGhost, MathF.Max(moveSpeedGhost, FastestPatrol)) : moveSpeedGhost;
+        ghosts.MoveGhost(speed * Time.Delta, searchCriminalPosition, isDriving ? ghostEagerness * 3 : ghostEagerness, nearCopsRadius, searchPlayerColor, smartCarManager, mayComeToLife);
+    }
 
     /// <summary>Sends one policeman who is already about, or before whom the player lingers. His holders take turns.</summary>
     private void ActivateCops()
     {
         var holder = policemansHolders[nextActivateManager];
         nextActivateManager = (nextActivateManager + 1) % policemansHolders.Length;
+        // Nobody runs after a car: he would only take the place of those who can follow it.
+        if (!holder.IsMotorised && playerManager.IsPlayerCarDrive() && playerManager.GetPlayerVelocity().Length() > Outrunning) return;
         holder.GetAlivePolicemansPositions(copsTemp);
         foreach (var cop in copsTemp)
             if ((Vector3.Distance(cop.IdPosition.pos, searchCriminalPosition) < SearchRadius || IsRecognised(cop.IdPosition.pos)) && holder.MakePolicemanActive(cop.IdPosition.ID)) return;

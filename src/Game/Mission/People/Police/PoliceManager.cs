@@ -29,7 +29,7 @@ public sealed partial class PoliceManager : Announcer<PoliceEvent, PoliceEventPa
     private const float Witnessed = 125;
 
     /// <summary>Seconds for which people in the streets tell where somebody drives who has just come to a star.</summary>
-    private const float PointedAfter = 8;
+    private const float PointedAfter = 15;
 
     private const string ChargeOfOfficer = "Crime/Officer";
 
@@ -77,6 +77,7 @@ public sealed partial class PoliceManager : Announcer<PoliceEvent, PoliceEventPa
     private float chargeTime = float.NegativeInfinity;
 
     private float SearchRadius => playerManager.IsPlayerCarDrive() ? MathF.Max(searchPlayerRadius, searchDriverRadius) : searchPlayerRadius;
+    private bool IsPointedOut => playerManager.IsPlayerCarDrive() && Time.Now - chargeTime < PointedAfter;
     private int FirstStarPoints => (int)criminalCurve.Keys[1].Time;
 
     public void PostResolved()
@@ -95,7 +96,7 @@ public sealed partial class PoliceManager : Announcer<PoliceEvent, PoliceEventPa
     public string? NewestCharge => Time.Now - chargeTime < TimeToRead ? Charge : null;
     public Vector3 SearchCriminalPosition() => searchCriminalPosition;
     public Vector3 PlaceLastSeen { get; private set; }
-    public bool IsPlayerSeen() => Time.Now - MathF.Max(seenFromCarTime, MathF.Max(seenOnFootTime, seenFromAirTime)) < (playerManager.IsPlayerCarDrive() ? ForeseesDriver : Foresees);
+    public bool IsPlayerSeen() => IsPointedOut || Time.Now - MathF.Max(seenFromCarTime, MathF.Max(seenOnFootTime, seenFromAirTime)) < (playerManager.IsPlayerCarDrive() ? ForeseesDriver : Foresees);
     public bool IsPlayerSeenFromCar() => Time.Now - seenFromCarTime < KeepsInMind;
     public bool IsPlayerChasedOnFoot() => Time.Now - seenOnFootTime < KeepsInMind;
     public bool IsPlayerChasedFromAir() => Time.Now - seenFromAirTime < KeepsInMind;
@@ -257,20 +258,26 @@ public sealed partial class PoliceManager : Announcer<PoliceEvent, PoliceEventPa
         var isSeen = IsSeenFrom(smartCarManager, PolicemanType.Car, isDriving ? sightOfDriver : sightOfWalker, player);
         if (isSeen) seenFromCarTime = Time.Now;
         // A car that flees is soon streets away from where it was met.
-        if (isDriving && (isSeen || Time.Now - chargeTime < PointedAfter)) SearchAround(player);
+        if (isDriving && (isSeen || IsPointedOut)) SearchAround(player);
     }
 
     private bool IsSeenOnFoot(Vector3 player)
     {
         npcManager.GetPresenters(people);
+        // A car that passes is gone before he has told anybody.
+        var reach = playerManager.IsPlayerCarDrive() && !IsCarDescribed ? recogniseRadius : sightOfWalker;
         foreach (var (id, one) in people)
         {
             var place = one.GetTransform().Position;
             var way = player - place;
-            if (way.Length() < sightOfWalker && npcManager.IsNPCAlive(id) && npcManager.IsPolicemanAfterPlayer(id) && IsInView(place, player)) return true;
+            if (way.Length() < reach && npcManager.IsNPCAlive(id) && (npcManager.IsPolicemanAfterPlayer(id) || IsSoldierAfterPlayer(id)) && IsInView(place, player)) return true;
         }
         return false;
     }
+
+    /// <summary>Whoever guards a fort tells the police whom he shoots at.</summary>
+    private bool IsSoldierAfterPlayer(int id) =>
+        npcManager.IsFightingPlayer(id) && npcManager.GetModule<IFractionEntityContainer>() is { } sides && sides.TryGetEntityFraction(id, out var side) && side == FractionType.Army;
 
     private bool IsSeenFrom(IPolicemanHolder holder, PolicemanType kind, float reach, Vector3 player)
     {

@@ -34,6 +34,31 @@ public sealed class FastDrive(bool isActivate = true, float fastCruiseVel = 200)
     public override void DoAction(CarBehaviourController controller) => controller.Car.Autopilot.FastDrive(isActivate, fastCruiseVel);
 }
 
+/// <summary>As fast as the player and so much more, in metres a second, between the least and the most.</summary>
+public sealed class KeepUpWithPlayer(float faster, float least, float most) : CarAction
+{
+    public override void DoAction(CarBehaviourController controller) =>
+        controller.Car.Autopilot.FastDrive(true, Maths.Clamp(controller.SmartCarMng.PlayerMng.GetPlayerVelocity().Length() + faster, least, most));
+}
+
+/// <summary>Into the player's side, where he will be when it gets there.</summary>
+public sealed class DriveIntoPlayer : CarAction
+{
+    private const float Through = 20, Closing = 12, LongestLead = 0.8f;
+
+    private readonly List<Vector3> points = new(1);
+
+    public override void DoAction(CarBehaviourController controller)
+    {
+        var (player, place) = (controller.SmartCarMng.PlayerMng, controller.Car.SensorPosition);
+        var target = player.GetPlayerPosition();
+        target += player.GetPlayerVelocity() * MathF.Min(Vector3.Distance(place, target) / Closing, LongestLead);
+        points.Clear();
+        points.Add(target + Maths.Normalise((target - place) with { Y = 0 }) * Through);
+        controller.Car.Autopilot.SetWayPoints(points);
+    }
+}
+
 /// <summary>Straight ahead, whatever comes.</summary>
 public sealed class FullThrottleAction : CarAction
 {

@@ -20,6 +20,13 @@ public sealed partial class CarAutopilotController
     private SidePriority sidePriority;
     private float nextUpdateExpandTime = float.MinValue;
 
+    /// <summary>The car that it does not spare.</summary>
+    public SceneObject? Prey
+    {
+        get => frontSensor.Prey;
+        set => frontSensor.Prey = leftSensor.Prey = leftSideSensor.Prey = rightSensor.Prey = rightSideSensor.Prey = value;
+    }
+
     private void ConfigureSensors()
     {
         frontSensor = Configure(carPresenterInstance.GetFrontSensor(), FrontSensorCenterScale, FrontSensorSizeScale, 1);

@@ -117,6 +117,20 @@ public sealed class DistanceToPlayer(float distance = 20) : CarDecision
         Vector3.Distance(controller.Car.Presenter.GetPosition(), controller.SmartCarMng.PlayerMng.GetPlayerPosition()) < distance;
 }
 
+/// <summary>The player is coming up from behind, along the same road.</summary>
+public sealed class PlayerComesFromBehind(float metres) : CarDecision
+{
+    private const float Slowest = 8, Ahead = 0.8f, Along = 0.7f;
+
+    public override bool GetDecision(CarBehaviourController controller)
+    {
+        var (player, car) = (controller.SmartCarMng.PlayerMng, controller.Car.Transform);
+        var (velocity, way) = (player.GetPlayerVelocity(), car.Position - player.GetPlayerPosition());
+        var (speed, distance) = (velocity.Length(), way.Length());
+        return speed > Slowest && distance < metres && Vector3.Dot(velocity, way) > Ahead * speed * distance && Vector3.Dot(velocity, car.Forward) > Along * speed;
+    }
+}
+
 /// <summary>Also true without a driver.</summary>
 public sealed class DriverIsDead : CarDecision
 {

@@ -49,10 +49,16 @@ public sealed partial class SmartCarManager
 
     private int looks, leaps;
 
+    /// <summary>Faster than this, in m/s, whoever is wanted flees, and the police don't spare his car.</summary>
+    private const float FleeingSpeed = 5;
+
+    private SceneObject? prey;
+
     private void LookOutForPeople()
     {
         looks++;
         leaps = 0;
+        prey = policeManager.CurrentCriminalStars() > 0 && playerManager.IsPlayerCarDrive() && playerManager.GetPlayerVelocity().Length() > FleeingSpeed ? playerManager.GetPlayerTransform().Object.Root : null;
         for (var i = Held.Count - 1; i >= 0; i--)
             if ((i + looks) % LookingEvery == 0 && i < Held.Count && Held[i].BehaviourController.MindsPeople) LookOut(Held[i]);
         if (warned.Count > 0 && looks % 250 == 0) warned.Clear();
@@ -70,6 +76,7 @@ public sealed partial class SmartCarManager
         var turn = root.Rotation * Maths.Euler(0, bend, 0);
         var (bumper, way, right) = (root.ToWorld(new(0, size.Y / 2, heading * size.Z / 2)), Vector3.Transform(Vector3.UnitZ, turn) * heading, Vector3.Transform(Vector3.UnitX, turn));
         var count = Physics.Overlap(Form.Box(bumper + way * (reach / 2), new(size.X + 2 * Sides, size.Y, reach), turn), seen, people);
+        autopilot.Prey = IsPoliceCar(vehicle) ? prey : null;
         var (nearest, room, passing) = (float.PositiveInfinity, size.X / 2 + Beside, 0f);
         for (var i = 0; i < count; i++)
         {
@@ -117,7 +124,7 @@ public sealed partial class SmartCarManager
             var way = Vector3.Transform(Vector3.UnitZ, turn) * heading;
             if (Physics.Sweep(Form.Box(start, new(size.X + 2 * beside, size.Y * 0.6f, 0.2f), turn), way, length, out var hit, filter))
             {
-                if (IsPoliceCar(vehicle) && hit.Root.Get<IVehiclePresenter>() is { } shown && playerManager.IsCarIDPlayer(shown.ID)) return float.PositiveInfinity;
+                if (hit.Root == vehicle.Autopilot.Prey) return float.PositiveInfinity;
                 // Of the room between two who meet, each has his share.
                 var (speed, coming) = (body.Velocity.Length(), MathF.Max(0, -Vector3.Dot(hit.Body?.Velocity ?? default, way)));
                 return MathF.Max(0, (i * length + hit.Distance - within) * (coming > 1 ? speed / (speed + coming) : 1));
@@ -150,7 +157,15 @@ public sealed partial class SmartCarManager
     private bool IsBesideOthers(CarContainer vehicle)
     {
         var (root, size) = (vehicle.Transform, vehicle.Info.VehicleDimensions);
-        return !Physics.IsFree(Form.Box(root.ToWorld(new(0, size.Y / 2 + 0.1f, 0)), new(size.X + 2 * Elbowroom, size.Y * 0.6f, size.Z), root.Rotation), new QueryFilter(vehicles, except: vehicle.Body));
+        var (form, filter) = (Form.Box(root.ToWorld(new(0, size.Y / 2 + 0.1f, 0)), new(size.X + 2 * Elbowroom, size.Y * 0.6f, size.Z), root.Rotation), new QueryFilter(vehicles, except: vehicle.Body));
+        if (vehicle.Autopilot.Prey is not { } hunted) return !Physics.IsFree(form, filter);
+        var (count, isBeside) = (Physics.Overlap(form, seen, filter), false);
+        for (var i = 0; i < count; i++)
+        {
+            isBeside = isBeside || seen[i].Object.Root != hunted;
+            seen[i] = null!;
+        }
+        return isBeside;
     }
 
     /// <summary>Only those who have nothing to fight for: the others would take it for the player's doing.</summary>

@@ -10,6 +10,9 @@ public sealed class VehicleSensor : Behaviour, ITriggerListener
     /// <summary>Something was inside since it was last cleared.</summary>
     public bool IsBlocked { get; set; }
 
+    /// <summary>Whom the driver means to run into is in nobody's way.</summary>
+    public SceneObject? Prey { get; set; }
+
     public void ResetState() => IsBlocked = false;
 
     public void SetStartCenterAndSize(Vector3 center, Vector3 size)
@@ -31,7 +34,7 @@ public sealed class VehicleSensor : Behaviour, ITriggerListener
     void ITriggerListener.OnTriggerStay(Contact contact)
     {
         // The road itself rises into the box before a hill.
-        if (!contact.Other.IsTrigger && contact.Other is not MeshCollider) IsBlocked = true;
+        if (!contact.Other.IsTrigger && contact.Other is not MeshCollider && contact.OtherRoot != Prey) IsBlocked = true;
     }
 
     protected override void OnCheck() => Require(trigger is { IsTrigger: true });
