@@ -27,7 +27,11 @@ internal sealed class Local
 
     /// <summary>Where the duel began: nobody may go far from there.</summary>
     private Vector3? ring;
-    private float began, health, healed, bought, still;
+    private float began, health, healed, bought, still, met;
+
+    /// <summary>Whom he fights, since when, and where he aims as a newcomer.</summary>
+    private int? opponent;
+    private Vector3 sight;
 
     public Local(Game game)
     {
@@ -47,6 +51,9 @@ internal sealed class Local
 
     /// <summary>How fast he drives where nothing forces him, in metres a second.</summary>
     public float Pace { get; set; } = 27;
+
+    /// <summary>He came to the city an hour ago: in a gunfight he stands in the open, needs a moment to see who is next, and aims fairly.</summary>
+    public bool IsNew { get; set; }
 
     /// <summary>The last race, second by second: who had how far to go, in metres.</summary>
     public List<(string Name, float Left)[]> Race { get; } = [];
@@ -111,7 +118,7 @@ internal sealed class Local
             hands.Tap(Keys.N);
             return true;
         }
-        if (player.GetPlayerHP() is <= 0 or > 45 || Time.Now - healed < 3 || player.IsPlayerCarDrive() || game.Ask<IStorageManager>().GetItemCount("Item/SmallMedkit") == 0) return false;
+        if (IsNew || player.GetPlayerHP() is <= 0 or > 45 || Time.Now - healed < 3 || player.IsPlayerCarDrive() || game.Ask<IStorageManager>().GetItemCount("Item/SmallMedkit") == 0) return false;
         healed = Time.Now;
         hands.Tap(Keys.Digit5);
         return true;
@@ -577,6 +584,7 @@ internal sealed class Local
     {
         if ((npcs.GetTargetTransform(foe) ?? game.Ask<IPedestrianManager>().GetTargetTransform(foe)) is not { } target) return;
         var at = target.Position + Vector3.UnitY;
+        if (foe != opponent) (opponent, met) = (foe, Time.Now);
         if (inventory.CanChangeWeapon() && inventory.GetEquippedWeapons().OfType<RangeWeaponInfo>().MaxBy(static weapon => weapon.CurrencyPrice) is { } best && inventory.GetCurrentWeaponInfo() != best)
             hands.Tap(Keys.X);
         else if (inventory.GetCurrentWeaponInfo() is { WeaponType: WeaponType.Kinetic }) Hurl(at);
@@ -614,15 +622,31 @@ internal sealed class Local
             feet.GoTo(at, 2);
             return;
         }
-        // Backwards from whoever comes too near, and never still.
         hands.Press(Keys.W, false);
         hands.Press(Keys.LeftShift, false);
+        if (IsNew)
+        {
+            StandAndShoot(at);
+            return;
+        }
+        // Backwards from whoever comes too near, and never still.
         var (isLeft, back) = (Time.Now % 1.6f < 0.8f, Maths.Normalise((player.GetPlayerPosition() - at) with { Y = 0 }));
         var right = new Vector3(-back.Z, 0, back.X);
         hands.Press(Keys.S, Near(at) < 6 && HasGround(back));
         hands.Press(Keys.A, isLeft && HasGround(-right));
         hands.Press(Keys.D, !isLeft && HasGround(right));
         hands.Press(Keys.MouseLeft, hands.Aim(at) < 3 && !inventory.WeaponIsReloading());
+    }
+
+    /// <summary>His hand swims around whom he means, and he only steps aside now and then.</summary>
+    private void StandAndShoot(Vector3 at)
+    {
+        var aside = Maths.Normalise(Vector3.Cross(at - player.GetPlayerPosition(), Vector3.UnitY));
+        sight = Time.Now - met < 0.5f ? at + aside * 4 : Maths.Lerp(sight, at + aside * (0.25f * MathF.Sin(Time.Now * 2.1f)) + Vector3.UnitY * (0.25f * MathF.Sin(Time.Now * 3.3f)), Clock.Step * 5);
+        hands.Aim(sight);
+        hands.Press(Keys.A, Time.Now % 6 < 1);
+        hands.Press(Keys.D, Time.Now % 6 is > 3 and < 4);
+        hands.Press(Keys.MouseLeft, Vector3.Distance(sight, at) < 1 && !inventory.WeaponIsReloading());
     }
 
     /// <summary>Nobody steps into the harbour backwards.</summary>

@@ -43,14 +43,14 @@ internal static class NpcBehaviours
 
     private static readonly StateWay<NPCBehaviourController> nowhere = new([], null, null);
 
-    private static readonly GunStyle usual = new(Sight: 20, Near: 11, AtOnce: 2), far = new(Sight: 28, Near: 25, TooNear: 14, Aim: 1), pushing = new(Sight: 18, Near: 9, Burst: 0.7f, Pause: 1, IsPushing: true),
+    private static readonly GunStyle usual = new(Sight: 20, Near: 11, AtOnce: 2), hunting = usual with { Sight = 26, Near = 13, Pause = 1.8f, AtOnce = 1 }, far = new(Sight: 28, Near: 25, TooNear: 14, Aim: 1), pushing = new(Sight: 18, Near: 9, Burst: 0.7f, Pause: 1, IsPushing: true),
         steady = new(Sight: 20, Near: 11, Aim: 1.4f, Burst: 0.5f, Pause: 1.4f, AtOnce: 1, IsSteady: true),
         launcher = new(Sight: 40, Near: 35, TooNear: 12, Aim: 1.5f, Burst: 0.2f, Pause: 3.5f, Weapon: WeaponType.Projectile);
 
     public static NPCBehaviour[] All =>
     [
         new(Running, Coward()),
-        new(ChaseAndAttackPlayer, Fighter("Hunts the player", Player, usual)),
+        new(ChaseAndAttackPlayer, Fighter("Hunts the player", Player, hunting)),
         new(QwestNPC1, Fighter("Stands his ground", Player, steady)),
         new(ChaseAndAttackClosestEnemy, Fighter("Fights whoever is near", ClosestEnemy, usual with { GivesUp = true })),
         new(QuestActor1, Still("Stands for a quest")),
@@ -62,7 +62,7 @@ internal static class NpcBehaviours
         new(ZombieChaseAndExplode, LateWithGas()),
         new(NPCBehaviourType.Dance, Still("Dances")),
         new(Teammate, Mate()),
-        new(ChaseAndAttackPlayerAndTeammate, Fighter("Hunts the player and his mate", PlayerOrTeammate, usual)),
+        new(ChaseAndAttackPlayerAndTeammate, Fighter("Hunts the player and his mate", PlayerOrTeammate, hunting with { AtOnce = 2 })),
         new(ChaseAndDistanceAttackPlayerAndTeammate, Fighter("Keeps away from the player and his mate", PlayerOrTeammate, far)),
         new(TransformerChaseAndAttackPlayer, Robot("Robot hunts the player", Player)),
         new(TransformerChaseAndAttackClosestEnemy, Robot("Robot fights whoever is near", ClosestEnemy)),

@@ -17,8 +17,8 @@ public sealed class QuestNpcHelper : Helper
     /// <summary>In the order in which they came.</summary>
     private readonly List<int> idCache = [];
 
-    /// <summary>Seconds until the first of a gang joins in, and at least until the next does.</summary>
-    private const float Breath = 3, Between = 4;
+    /// <summary>Seconds until the first of a gang joins in, and at least until the next does. Whoever is shot at doesn't wait.</summary>
+    private const float Breath = 3, Between = 1.5f;
 
     /// <summary>Strangers keep out of it who are as near to the player as this, in metres.</summary>
     private const float Neighbourhood = 60;
@@ -61,7 +61,9 @@ public sealed class QuestNpcHelper : Helper
     {
         if (!HasGang) return;
         KeepStrangersOut();
-        if (waiting.Count > 0 && Time.Now > nextJoins && CountFighters() < atOnce) JoinIn(waiting[0]);
+        if (waiting.Count == 0 || Time.Now < nextJoins || CountFighters() >= atOnce) return;
+        nextJoins = Time.Now + Between;
+        JoinIn(waiting[0]);
     }
 
     public bool IsIDQuestNPC(int id) => questNpcStatusById.ContainsKey(id);
@@ -160,7 +162,6 @@ public sealed class QuestNpcHelper : Helper
     private void JoinIn(int id)
     {
         waiting.Remove(id);
-        nextJoins = Time.Now + Between;
         Npcs.SetNPCBehaviour(id, questNpcStatusById[id].Behaviour);
     }
 
