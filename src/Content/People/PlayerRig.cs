@@ -72,7 +72,7 @@ public static class PlayerRig
             Sensor(CollisionSensorType.Right, new(0.75f, 1, 0.35f), new(0.7f, 1.2f, 0.9f)),
             Sensor(CollisionSensorType.Left, new(-0.75f, 1, 0.35f), new(0.7f, 1.2f, 0.9f)),
             // Down to the roof that he stands on.
-            Sensor(CollisionSensorType.Near, new(0, 0.75f, 0), new(9, 2.3f, 9), isAlwaysOn: true),
+            Sensor(CollisionSensorType.Near, new(0, 0.75f, 0), new(13, 2.3f, 13), isAlwaysOn: true),
             Sensor(CollisionSensorType.Main, new(0, 1, 0.9f), new(1.2f, 1.6f, 1.6f), isAlwaysOn: true),
         ];
 

@@ -38,6 +38,36 @@ public sealed class WhichOneTests : PowerPlay
         Assert.Empty(game.Problems);
     }
 
+    /// <summary>Metres to the right and ahead of him when he presses the key, and degrees by which he looks aside. They stand across his way.</summary>
+    [Theory]
+    [InlineData("past one to another", true, 3.2f, 0.5f, 0, 6.2f, 0, true)]
+    [InlineData("along a row of them", true, 3.2f, 0.5f, 3.2f, 6, 0, false)]
+    [InlineData("to the nearer of two", true, 0, 3, 0, 6.5f, 0, false)]
+    [InlineData("nowhere, but looks at the farther one", false, 3.2f, 0, -1, 4.6f, -10, true)]
+    [InlineData("nowhere, with one at hand", false, 2.8f, 0.2f, 0, 6.5f, 0, false)]
+    public void It_is_the_one_that_he_runs_to(string he, bool runs, float x, float z, float otherX, float otherZ, float aside, bool isOther)
+    {
+        const float Run = 8;
+        var (a, b) = (Car(x, z + (runs ? Run : 0)), Car(otherX, otherZ + (runs ? Run : 0)));
+        player.TeleportPlayer(Field, Quaternion.Identity, isForceTeleport: true);
+        Face(Field + Vector3.Transform(Vector3.UnitZ * 20, Maths.Euler(0, aside, 0)));
+        game.Run(0.5f);
+        if (runs)
+        {
+            game.Hold(Keys.W);
+            game.Until(() => At.Z > Field.Z + Run, within: 5, "The run");
+            game.LetGo(Keys.W);
+            game.Run(0.1f);
+        }
+        game.Show(he);
+        Assert.True(entrance.TryFindVehicle(out var id), he);
+        Assert.Equal(isOther ? b : a, id);
+        game.Tap(Keys.F);
+        game.Until(() => actors.GetCurrentActor() is DriverPlayerActor, within: 4, "The wheel");
+        Assert.True(actors.GetCurrentActor()!.IsCarIDPlayer(id));
+        Assert.Empty(game.Problems);
+    }
+
     /// <summary>Nobody flees from a car to be taken back to it by the key that was meant for the next.</summary>
     /// <param name="leaps">He gets out of it at speed, and falls.</param>
     /// <param name="lastAt">Metres ahead of him.</param>

@@ -132,6 +132,25 @@ public class CarCameraYard : CameraYard
             Assert.InRange(Cameras.GameCamera.ToView(new(14, 0, 40 + ahead)).Y, 0.05f, 0.95f);
     }
 
+    /// <summary>With a wall behind him he is seen from above, and out of a house from behind; driving off he sees the road at once.</summary>
+    [Theory, InlineData(0.5f, false), InlineData(12, true)]
+    public void Whoever_drives_off_from_a_wall_leaves_the_view_behind_him(float thick, bool isHouse)
+    {
+        Target.IsStill = true;
+        Target.Transform.Place(new(14, 0, 40), Quaternion.Identity);
+        Scene.Add("Wall", o => o.At(14, 5, 36.9f - thick / 2).Layer = GameLayers.City).Add(new BoxCollider { Size = new(20, 10, thick) });
+        Cameras.GetCurrentMode().ResetCameraToDefaultPosition();
+        Run(1.5f);
+        Assert.Equal(isHouse, View.Position.Z < 36);
+        for (var (time, z) = (0f, 40f); time < 1.5f; time += Clock.Step)
+        {
+            z += time * 6 * Clock.Step;
+            Target.Transform.Position = new(14, 0, z);
+            World.Frame();
+            Assert.True(View.Position.Z < 39 && (z < 43 || Pitch < 25), $"At {z} it is seen from {View.Position}.");
+        }
+    }
+
     /// <summary>A van that is parked before the lens gives way; a car right behind his own stays.</summary>
     [Theory, InlineData(2.5f, 5.2f, 0), InlineData(1.4f, 4.8f, 1)]
     public void What_hides_the_car_gives_way(float tall, float behind, float opacity)

@@ -133,6 +133,27 @@ public sealed class GettingInTests : RideYard
         Assert.InRange(Time.Now - pressed, 0, 3);
     }
 
+    /// <summary>Nobody runs round the whole machine to its only door while others shoot at him.</summary>
+    [Theory]
+    [InlineData("Vehicle/Special/HelicopterShark", -1), InlineData("Vehicle/Special/HelicopterShark", 1), InlineData("Vehicle/Special/PoliceHelicopter", 1), InlineData("Vehicle/Car/Van", 1)]
+    public void He_gets_in_on_the_side_where_he_is_and_faster_under_fire(string id, float side)
+    {
+        Meet(id, side);
+        Assert.InRange(Seconds(), 0, 2.4f);
+        GetOut();
+        Meet(id, side);
+        Assert.InRange(Seconds(() => Player.Hit(new() { OwnerId = Player.GetPlayerID(), OtherId = -1, Damage = 1, DamageType = DamageType.Bullet })), 0, 1.7f);
+
+        float Seconds(Action? meanwhile = null)
+        {
+            var pressed = Time.Now;
+            Tap(InputType.Interact);
+            meanwhile?.Invoke();
+            RunUntil(() => Actor is DriverPlayerActor, within: 6);
+            return Time.Now - pressed;
+        }
+    }
+
     /// <summary>Whether it stands or lies, and with a wall on its left.</summary>
     [Theory]
     [InlineData(0, false), InlineData(85, false), InlineData(-85, false), InlineData(180, false), InlineData(0, true), InlineData(85, true)]

@@ -14,7 +14,7 @@ public static class ActorRig
     public static void Add(SceneObject o)
     {
         o.Add(new CurrentActorProcessor());
-        o.Add(new VehicleEntrance());
+        o.Add(new VehicleEntrance { obstacles = GameLayers.City | GameLayers.Props });
         o.Add(new DefaultPlayerActor { buttOfGun = WeaponRecords.ButtOfGun, sourceLayers = GameLayers.Sources, hurdleLayers = GameLayers.City | GameLayers.Props, animatorController = OnFoot.Controller, highFrictionMaterial = grip, zeroFrictionMaterial = glide });
         o.Add(new RagdollPlayerActor());
         o.Add(new MeleeTargetManager());

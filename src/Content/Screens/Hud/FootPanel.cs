@@ -14,7 +14,7 @@ internal static class FootPanel
         var jump = KeyWord("Jump", InputType.Jump);
         var shared = KeyPlate(
             Reminder("Move", "W+A+S+D", Keys.W, Keys.A, Keys.S, Keys.D).Out(out var move),
-            Interact(view),
+            Interact(view, out var meant),
             Offer("Parachute", InputType.Parachute).Out(out view.parachuteButton),
             Row(0, Reminder("Steer", "A+D", Keys.A, Keys.D), Reminder("Sink faster", "W", Keys.W).Out(out view.sinkWord), Offer("Fold the parachute", InputType.WrapUpParachute)).Out(out view.wrapParachuteButton).Show(false),
             Offer("Tie", InputType.AerostatBind).Out(out view.aerostatBindButton).Show(false),
@@ -36,6 +36,7 @@ internal static class FootPanel
         view.shootButtons = shoots;
         return Lessons.OnFoot(Layers(
             look,
+            meant,
             Sight.Make(view).UnlessCovered(),
             Layers(
                 MoveStick().At(0.22f, 1),
@@ -69,12 +70,14 @@ internal static class FootPanel
     private static Element Dive() => Reminder("Dive", "C", Keys.C).With(new InputButton { Type = InputType.Dive, RaiseOnUp = true, Sensitivity = -1 });
 
     /// <summary>What stands before the player. Its icon says what it is.</summary>
-    private static Element Interact(DefaultView view)
+    /// <param name="meant">Hangs over the vehicle that the key means: nobody knows them all by name.</param>
+    private static Element Interact(DefaultView view, out Element meant)
     {
+        meant = Key(Controls.CapOf(InputType.Interact), Cap.OnPicture).Free().Show(false).Named("Meant");
         Element getIn = Text("Get in", Letters.Label, Colours.Cream), ride = Text("Ride the board", Letters.Label, Colours.Cream).Show(false);
         var ownCar = Element.New("Own car").Show(false);
         var offer = Row(12, Key(Controls.CapOf(InputType.Interact), Cap.Loud), Icon("car", 32, Colours.Cream).Out(out Pictogram sign), getIn, Note("").Out(out Text name), ride, ownCar)
-            .Pad(16, 0).Named("Interact").Plays(InputType.Interact).With(new Word { Sign = sign, GetIn = getIn, Name = name, Ride = ride, OwnCar = ownCar });
+            .Pad(16, 0).Named("Interact").Plays(InputType.Interact).With(new Word { Sign = sign, GetIn = getIn, Name = name, Ride = ride, OwnCar = ownCar, Meant = meant });
         view.interactButton = offer.Object.Need<Button>();
         Lessons.GettingIn(offer, ownCar);
         return offer;
@@ -140,19 +143,28 @@ internal static class FootPanel
         private static readonly Icon board = Icons.Find("board");
 
         internal required Pictogram Sign;
-        internal required Element GetIn, Ride, OwnCar;
+        /// <summary>Metres above the roof, and above the ground at most.</summary>
+        private const float Above = 0.35f, Highest = 2.4f;
+
+        internal required Element GetIn, Ride, OwnCar, Meant;
         internal required Text Name;
 
         [Inject] private IVehicleEntrance vehicleEntrance = null!;
         [Inject] private IQuestManager questManager = null!;
         [Inject] private IVehicleManager[] vehicleManagers = null!;
         [Inject] private ILocalizationManager localizationManager = null!;
+        [Inject] private ICurrentActorProcessor actors = null!;
+        [Inject] private ICameraManager cameraManager = null!;
 
         private int named = -1;
+        private bool isNear;
 
         protected override void OnFrame()
         {
-            var isNear = vehicleEntrance.TryFindVehicle(out var id);
+            isNear = false;
+            // He is on his way into one, and no longer looks for another.
+            if (actors.GetCurrentActor() is IGoToCarPlayerActor) return;
+            isNear = vehicleEntrance.TryFindVehicle(out var id);
             if (isNear && id != named)
             {
                 named = id;
@@ -162,6 +174,28 @@ internal static class FootPanel
             OwnCar.Show(questManager.HasQuest() && isNear && questManager.IsIDQuestVehicle(id));
             GetIn.Show(Sign.Icon != board);
             Ride.Show(Sign.Icon == board);
+        }
+
+        protected override void OnLateFrame()
+        {
+            var roof = Vector3.Zero;
+            var isSeen = isNear && Sign.Icon != board && TryFindRoof(out roof) && cameraManager.IsInCameraFrustrum(roof);
+            Meant.Show(isSeen);
+            if (isSeen) Meant.Transform.Position = cameraManager.WorldToScreenPoint(roof) with { Z = 0 };
+        }
+
+        protected override void OnDisable() => Meant.Show(false);
+
+        private bool TryFindRoof(out Vector3 roof)
+        {
+            roof = default;
+            foreach (var owner in vehicleManagers)
+            {
+                if (!owner.GetVehiclePositionAndRotation(named, out var place, out var turn) || owner.GetVehicleInfo(named) is not { } info) continue;
+                roof = place + Vector3.UnitY * MathF.Min(info.VehicleDimensions.Y * MathF.Max(0.5f, Vector3.Transform(Vector3.UnitY, turn).Y) + Above, Highest);
+                return true;
+            }
+            return false;
         }
 
         private string TitleOf(int id) =>

@@ -11,6 +11,9 @@ internal sealed class CameraStand(CameraBehaviourReferences references, float gr
     /// <summary>One of them leaves hardly more room than the other, as a share of all there is.</summary>
     private const float Alike = 0.1f;
 
+    /// <summary>With a smaller share of the room one sees hardly more than a roof: whoever drives off then leaves the camera standing at its wall until there is room.</summary>
+    private const float Pressed = 0.65f;
+
     private const float AsideTime = 0.12f;
 
     /// <summary>How fast it comes nearer, in metres a second, as long as the way from the target to where it was stays free.</summary>
@@ -46,7 +49,7 @@ internal sealed class CameraStand(CameraBehaviourReferences references, float gr
     private float near;
     private float slant, found, sinceLook, drop, passed;
     private Vector3 push, stood;
-    private bool isFresh, comes;
+    private bool isFresh, comes, isLeft;
 
     /// <summary>What the camera turns about, and how it looks there.</summary>
     private readonly record struct Pivot(Vector3 Point, Quaternion Rotation)
@@ -89,10 +92,10 @@ internal sealed class CameraStand(CameraBehaviourReferences references, float gr
 
     private Vector3 Go(Transform? followTransform, Pivot next, float length, float deltaTime, float aside, int halvings = Halvings)
     {
-        var (before, came) = ((last, share, lastRoom, push, slant, found, sinceLook, stood, passed), comes);
+        var (before, came) = ((last, share, lastRoom, push, slant, found, sinceLook, stood, passed, isLeft), comes);
         var place = Move(followTransform, next, length, deltaTime, aside);
         if (came || halvings == 0 || drop < ComeSpeed * deltaTime / 2) return place;
-        (last, share, lastRoom, push, slant, found, sinceLook, stood, passed) = before;
+        (last, share, lastRoom, push, slant, found, sinceLook, stood, passed, isLeft) = before;
         comes = false;
         Go(followTransform, Pivot.Between(last, next, 0.5f), length, deltaTime / 2, aside, halvings - 1);
         return Go(followTransform, next, length, deltaTime / 2, aside, halvings - 1);
@@ -102,13 +105,14 @@ internal sealed class CameraStand(CameraBehaviourReferences references, float gr
     {
         FollowSlant(followTransform, next, length, deltaTime, aside);
         passed += MathF.Max(Vector3.Distance(last.Point, next.Point) / LongestGap, deltaTime / LongestWait);
-        last = next;
         var (right, view) = (Vector3.Transform(Vector3.UnitX, next.Rotation), Vector3.Transform(Vector3.UnitZ, next.Rotation));
+        var left = MathF.Max(0, Vector3.Dot(next.Point - last.Point, view)) / length;
+        last = next;
         var point = KeepOff(followTransform, next, deltaTime);
         var way = right * (aside + slant * length) - view * length;
         Probe(point + way - view * near, next.Rotation);
         var room = dummy.PostureIsClear(followTransform, point, out var obstacleOffset) ? 1 : 1 - obstacleOffset / way.Length();
-        var part = Follow(room, deltaTime);
+        var part = Follow(room, left, deltaTime);
         var place = GoBeside(followTransform, point + way * part, right * (aside * AsideCloseUp * (1 - part)), Vector3.UnitY * (LiftCloseUp * (1 - part)));
         return Come(followTransform, point, place, deltaTime) - view * near;
     }
@@ -169,12 +173,14 @@ internal sealed class CameraStand(CameraBehaviourReferences references, float gr
     }
 
     // What is followed changes during the move, so its middle counts: then the length of moves does not matter.
-    private float Follow(float room, float deltaTime)
+    /// <param name="left">The share of the room that he has just left behind him.</param>
+    private float Follow(float room, float left, float deltaTime)
     {
         var middle = (MathF.Min(lastRoom, room) + room) / 2;
         lastRoom = room;
         if (room <= share + Alike) passed = 0;
-        if (passes && passed < 1) return share = MathF.Min(share, room);
-        return share = share >= room ? room : MathF.Min(room, share + MathF.Max(0, middle - share) * (1 - MathF.Exp(-deltaTime / growTime)));
+        isLeft = passes && (MathF.Min(room, share) < Pressed || isLeft && share < 1 && room > share - Alike);
+        var grows = passes && passed < 1 ? 0 : MathF.Max(0, middle - share) * (1 - MathF.Exp(-deltaTime / growTime));
+        return share = MathF.Min(room, share + (isLeft ? MathF.Max(left, grows) : grows));
     }
 }

@@ -5,16 +5,14 @@ namespace Ostrel.Zelkor.Mission;
 /// that is where the camera goes for a man who aims, fights or stands there: looked at from above he would lose sight of the
 /// street. Rays that begin in a house leave it freely, too, so the crosshair means the same as ever.
 /// </summary>
-internal sealed class OpenWall(LayerMask walls)
+/// <param name="deep">Metres behind the lens that are in the house as well: a corner of its wall would show.</param>
+internal sealed class OpenWall(QueryFilter walls, float deep = 0.3f)
 {
     /// <summary>Of the room that the view wants: with less it goes into the wall, with more it comes out.</summary>
     private const float Scarce = 0.85f, Ample = 0.92f;
 
     /// <summary>Seconds between two looks, and for most of the way.</summary>
     private const float LookTime = 0.05f, GlideTime = 0.06f;
-
-    /// <summary>Metres around the lens that are in the house as well: a corner of its wall would show.</summary>
-    private const float Lens = 0.3f;
 
     /// <summary>The sine of the angle between wall and view from which on it looks out.</summary>
     private const float Steep = 0.45f;
@@ -72,5 +70,5 @@ internal sealed class OpenWall(LayerMask walls)
     private bool IsIn(Vector3 lens, Vector3 head) => IsInside(lens, head) && !Physics.Line(lens, head, out _, walls);
 
     private bool IsInside(Vector3 lens, Vector3 head) =>
-        Physics.Overlap(Form.Sphere(lens, 0.05f), house, walls) > 0 && Physics.Overlap(Form.Sphere(lens + Maths.Normalise(lens - head) * Lens, 0.05f), house, walls) > 0;
+        Physics.Overlap(Form.Sphere(lens, 0.05f), house, walls) > 0 && Physics.Overlap(Form.Sphere(lens + Maths.Normalise(lens - head) * deep, 0.05f), house, walls) > 0;
 }

@@ -39,6 +39,9 @@ public class ThirdPersonCarCameraBehaviour : VehicleCameraBehaviour, IFOVControl
     /// <summary>Metres that it climbs there, up the wall, the seconds in which it does, and the degrees below the middle of the picture at which the vehicle then is.</summary>
     private const float ClimbsUp = 2.4f, ClimbTime = 0.25f, BelowMiddle = 17, Steepest = 60;
 
+    /// <summary>Whoever is no faster, in m/s, is seen out of the house that leaves no room behind him, and until he has left it. So deep a house is, in metres; a wall is looked over.</summary>
+    private const float Creeps = 3, Deep = 2;
+
     /// <summary>Seconds in which it gets below a roof, and before which it feels for one, the metres between the two, and those by which a low one presses it down.</summary>
     private const float LowerTime = 0.12f, RoofAhead = 0.35f, BelowRoof = 0.4f, LowRoof = 0.3f;
 
@@ -50,6 +53,8 @@ public class ThirdPersonCarCameraBehaviour : VehicleCameraBehaviour, IFOVControl
     private readonly SmootherVector3 smoothDirection = new(0.08f);
     private ICameraManager cameraManager = null!;
     private ICameraDummy dummy = null!;
+    private OpenWall openWall = null!;
+    private bool looksOut;
     private QueryFilter roofs;
     private Vector3 lastTargetPos;
     private float lastInputTime, rush, lastPace, braking, backingOff, climbed, lowered;
@@ -69,12 +74,15 @@ public class ThirdPersonCarCameraBehaviour : VehicleCameraBehaviour, IFOVControl
         base.Init(references);
         (cameraManager, dummy) = (references.CameraManager, references.CameraDummy);
         roofs = new(references.Walls) { PastCloth = true };
+        openWall = new(roofs, Deep);
     }
 
     public override void OnActivate(Transform target)
     {
         SetNewTarget(target);
         stand.Reset();
+        openWall.Reset();
+        looksOut = false;
         rush = climbed = lowered = 0;
         dummyStats = CameraUtils.GetDummyStatusFromPosture(new(cameraManager.GetGameCameraPosition(), cameraManager.GetGameCameraRotation()));
     }
@@ -111,7 +119,12 @@ public class ThirdPersonCarCameraBehaviour : VehicleCameraBehaviour, IFOVControl
         var point = StayUnderRoof(moved / deltaTime, deltaTime);
         // From there it looks level: higher up behind the vehicle is the roof.
         var rotation = dummyStats.ReqRotation * Maths.Euler(-MathF.Max(0, dummyStats.RotationX * Maths.ToDegrees) * MathF.Min(1, lowered / LowRoof), 0, 0);
-        postureToCheck.Set(stand.Behind(targetTransform, point, rotation, Distance * (1 - DrawnNear * rush), deltaTime), rotation);
+        var distance = Distance * (1 - DrawnNear * rush);
+        // In there it forgets the wall, and whoever drives off is seen from behind at once.
+        if (looksOut) stand.Reset();
+        var place = stand.Behind(targetTransform, point, rotation, distance, deltaTime);
+        looksOut = Vector3.Distance(place, point) < distance * ClearOfRoof && (looksOut || moved.Length() < Creeps * deltaTime);
+        postureToCheck.Set(openWall.Follow(point, place, point - Vector3.Transform(Vector3.UnitZ, rotation) * distance, looksOut, deltaTime), rotation);
         LookDownOnRoof(deltaTime);
         return postureToCheck;
     }

@@ -17,6 +17,15 @@ internal sealed class WalkToPlace
     /// <summary>Seconds after which somebody who is as good as there, yet held up, need not come nearer.</summary>
     private const float PatienceNearby = 1;
 
+    /// <summary>
+    /// The known ways keep well clear of what is parked. One is a detour if it is longer by this share and so many metres, and so
+    /// near he looks whether he could go straight.
+    /// </summary>
+    private const float DetourShare = 1.15f, Detour = 0.3f, Nearby = 10;
+
+    /// <summary>Metres: how wide he is, over what he steps and how tall he is, and between two looks at the ground, which may lie so much higher or lower.</summary>
+    private const float Girth = 0.28f, Step = 0.45f, Height = 1.5f, Stride = 0.7f, Slope = 0.5f;
+
     private ComplexPlayerPresenter presenter = null!;
     private NavAgent playerNavMeshAgent = null!;
     private Walker walker = null!;
@@ -75,9 +84,11 @@ internal sealed class WalkToPlace
         var hasWay = isOnMesh && playerNavMeshAgent is { IsPending: false, Corners.Count: > 0 };
         var distance = Vector3.Distance(Body.Position, target);
         Remaining = hasWay ? playerNavMeshAgent.Remaining : distance;
+        var isOpen = distance < Nearby && Remaining > distance * DetourShare + Detour && IsOpen(target);
+        if (isOpen) Remaining = distance;
         if (distance < nearest - Progress) (nearest, lastProgress) = (distance, Time.Now);
 
-        var direction = Maths.Normalise((hasWay && Remaining > StopDistance ? playerNavMeshAgent.NextCorner : target) - Body.Position);
+        var direction = Maths.Normalise((hasWay && !isOpen && Remaining > StopDistance ? playerNavMeshAgent.NextCorner : target) - Body.Position);
         if (Remaining > evadesAfter) CalculateAvoidAngle(target, direction, toTheLeft);
         var wanted = Aside(direction) with { Y = 0 };
         Error = wanted == default ? 0 : Maths.Angle(wanted, Body.Forward with { Y = 0 }) * Maths.Sign(Body.DirectionToLocal(wanted).X);
@@ -97,6 +108,17 @@ internal sealed class WalkToPlace
         (playerNavMeshAgent.Speed, playerNavMeshAgent.Destination) = (0, null);
         playerNavMeshAgent.IsEnabled = true;
         if (!playerNavMeshAgent.Warp(Body.Position)) playerNavMeshAgent.IsEnabled = false;
+    }
+
+    /// <summary>Nothing stands between him and the place, and there is ground all the way.</summary>
+    private bool IsOpen(Vector3 target)
+    {
+        var (from, way) = (Body.Position, target - Body.Position);
+        var distance = way.Length();
+        if (Physics.Sweep(Form.Capsule(from + Vector3.UnitY * (Step + Girth), from + Vector3.UnitY * (Height - Girth), Girth), way / distance, distance, out _, Obstacles)) return false;
+        for (var gone = Stride; gone < distance; gone += Stride)
+            if (!Physics.Ray(from + way * (gone / distance) + Vector3.UnitY * Slope, -Vector3.UnitY, 2 * Slope, out _, Obstacles)) return false;
+        return true;
     }
 
     private Vector3 Aside(Vector3 direction) => Vector3.Transform(direction, Maths.Euler(0, currentAvoidAngle, 0));

@@ -10,6 +10,9 @@ public sealed partial class GoToCarPlayerActor
     /// <summary>He runs, and walks the last metres.</summary>
     private const float WalkingDistance = 1.6f, SlowestPace = 0.4f;
 
+    /// <summary>Metres by which the other side must be nearer for him to go there instead.</summary>
+    private const float ChangesSide = 0.5f;
+
     /// <summary>Seconds in which he turns to the door that he has reached.</summary>
     private const float TurnToDoorTime = 0.2f;
 
@@ -48,12 +51,18 @@ public sealed partial class GoToCarPlayerActor
     /// <summary>1 on its right and −1 on its left, once he has chosen.</summary>
     private int sideOfSaddle;
 
+    /// <summary>There is no door on his side: he climbs in there all the same, instead of running round the whole machine.</summary>
+    private bool isOppositeDoor;
+
+    /// <summary>Where he gets in.</summary>
+    private Vector3 Threshold => isOppositeDoor ? Opposite(Door) : Door.GetOpenPosition().Position;
+
     /// <summary>Who stands on the vehicle climbs down to a door. If there is none, or it lies upside down, he is inside at once.</summary>
     private void CheckEnterObstacles()
     {
         currentOpenDoor = 0;
         currentState = GoToCarActorState.Chase;
-        sideOfSaddle = 0;
+        (sideOfSaddle, isOppositeDoor) = (0, false);
         if (IsSaddled || !PlayerOnCar()) return;
         var isClear = vehicleExitObstacleChecker.CheckDriverExit() == Clear;
         if (!isClear && vehicleExitObstacleChecker.CheckPassengerExit() == Clear) (isClear, currentOpenDoor) = (true, 1);
@@ -130,14 +139,20 @@ public sealed partial class GoToCarPlayerActor
         var isOtherBetter = near == ExistWithBody && far == Clear || near == ExistNoBody && far is Clear or ExistWithBody;
         if (isOtherBetter) currentOpenDoor = 1 - currentOpenDoor;
         obstacles = isOtherBetter ? far : near;
+        if (passenger != NoSitPosition) return;
+        var opposite = vehicleExitObstacleChecker.HasObstacle(Door.GetSitPosition().Position, Opposite(Door));
+        isOppositeDoor = opposite != ExistNoBody && (driver == ExistNoBody || Vector3.Distance(Body.Position, Opposite(Door)) < DistanceTo(0) + (isOppositeDoor ? ChangesSide : -ChangesSide));
+        if (isOppositeDoor) obstacles = opposite;
 
         float DistanceTo(int seat) => Vector3.Distance(Body.Position, Seats[seat].GetOpenPosition().Position);
     }
 
+    private Vector3 Opposite(VehicleSit door) => VehicleRoot.ToWorld(VehicleRoot.ToLocal(door.GetOpenPosition().Position) * new Vector3(-1, 1, 1));
+
     /// <summary>One step to the door; true once he stands there. Who comes from the bumper passes its corner first.</summary>
     private bool MoveToDoor()
     {
-        var (door, at, half) = (Door.GetOpenPosition().Position, VehicleRoot.ToLocal(Body.Position), vehicleInfo!.VehicleDimensions / 2);
+        var (door, at, half) = (Threshold, VehicleRoot.ToLocal(Body.Position), vehicleInfo!.VehicleDimensions / 2);
         var side = Maths.Sign(VehicleRoot.ToLocal(door).X);
         if (MathF.Abs(at.Z) < half.Z || at.X * side > half.X || MathF.Abs(VehicleRoot.ToLocal(door).X) < half.X) return Move(door);
         Move(VehicleRoot.ToWorld(new(side * (half.X + RoomAtCorner), 0, Maths.Sign(at.Z) * (half.Z + RoomAtCorner / 2))));

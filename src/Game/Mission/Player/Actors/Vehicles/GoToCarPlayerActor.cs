@@ -15,11 +15,14 @@ public sealed partial class GoToCarPlayerActor : VehiclePlayerActor, IGoToCarPla
     /// <summary>Shares of opening a door: the hand is on the handle, and lets go of it again. Metres from the wrist to the fingers.</summary>
     private const float TakesHandle = 0.22f, LetsGoOfHandle = 0.6f, ToFingers = 0.1f;
 
-    /// <summary>Seconds that he waits for a car to roll back on to its wheels, and metres from which he gets into one that does not.</summary>
-    private const float LongestToGetUp = 5, ReachOfWreck = 4, StandsFirmly = 0.97f;
+    /// <summary>Seconds that he waits for a car to roll back on to its wheels, and metres from its bodywork to where he gets into one that does not.</summary>
+    private const float LongestToGetUp = 5, ReachOfWreck = 2.5f, StandsFirmly = 0.97f;
 
     /// <summary>Seconds that he runs to and fro between posts and benches, and on the whole way, before he climbs in from where he is.</summary>
     private const float LongestDetour = 2.5f, LongestWalk = 4.5f;
+
+    /// <summary>How much faster he is where he is shot at, or the police see him.</summary>
+    private const float UnderFire = 1.5f;
 
     private static readonly InputType[] interactInputs = [InputType.HorizontalMove, InputType.VerticalMove, InputType.Shoot, InputType.Fire2, InputType.Sprint];
 
@@ -48,7 +51,7 @@ public sealed partial class GoToCarPlayerActor : VehiclePlayerActor, IGoToCarPla
     private GoToCarWithNpcDecorator? crew;
     private GoToCarActorState currentState;
     private SeatPassage passage;
-    private float openDoorProgress, sitProgress, beganWalking;
+    private float openDoorProgress, sitProgress, beganWalking, haste;
     private int interactInput, weaponLayerWeightIndex, stolenId = -1;
     private bool isCameraSetup, isOnTheGround;
 
@@ -81,6 +84,7 @@ public sealed partial class GoToCarPlayerActor : VehiclePlayerActor, IGoToCarPla
         defaultUIController.ToggleInteractButton(true);
         vehicleExitObstacleChecker.SetVehicleParams(vehiclePresenterInstance!, vehicleInfo!.VehicleDimensions);
         (currentState, isCameraSetup, interactInput, openDoorProgress, sitProgress, beganWalking) = (GoToCarActorState.CheckEnterObstacles, false, 0, 0, 0, Time.Now);
+        Hurry(policeManager.CurrentCriminalStars() > 0 && policeManager.IsPlayerSeen() ? UnderFire : 1);
         if (vehicleInfo.TeleportInVehicle) crew?.TeleportInside();
     }
 
@@ -121,7 +125,13 @@ public sealed partial class GoToCarPlayerActor : VehiclePlayerActor, IGoToCarPla
     public bool IsWalking => currentState is GoToCarActorState.CheckEnterObstacles or GoToCarActorState.Chase;
     public override bool IsPlayerVehicleDrive() => currentState == GoToCarActorState.Control;
     public override bool IsOnGround() => true;
-    public override void PlayerHit(float damage, DamageType damageType, Vector3 hitPos, Vector3 hitDir) => ShowHit(damageType, hitPos, hitDir, onlyBullets: true);
+
+    public override void PlayerHit(float damage, DamageType damageType, Vector3 hitPos, Vector3 hitDir)
+    {
+        ShowHit(damageType, hitPos, hitDir, onlyBullets: true);
+        Hurry(UnderFire);
+    }
+
     public override void PlayerExplode(Vector3 explosionDirection, DamageType damageType, float force, ForceMode applyForceMode) { }
 
     public override bool TeleportPlayer(Vector3 position, Quaternion rotation, bool isForceTeleport)
@@ -182,6 +192,7 @@ public sealed partial class GoToCarPlayerActor : VehiclePlayerActor, IGoToCarPla
     protected override void Stop()
     {
         StopWalking();
+        Hurry(1);
         foreach (var input in interactInputs) inputManager.UnsubscribeFromInputEvent(input, InteractInput);
         defaultUIController.ToggleInteractButton(false);
         vehicleExitObstacleChecker.ResetVehicleParams();
@@ -291,7 +302,7 @@ public sealed partial class GoToCarPlayerActor : VehiclePlayerActor, IGoToCarPla
         if (!MoveToDoor())
         {
             var isTooLong = walk.HeldUpFor > LongestDetour || Time.Now - beganWalking > LongestWalk;
-            if (isTooLong && Vector3.Distance(Body.Position, VehicleRoot.Position) < ReachOfWreck) ClimbIn();
+            if (isTooLong && IsAtBodywork) ClimbIn();
             return;
         }
 
@@ -303,24 +314,33 @@ public sealed partial class GoToCarPlayerActor : VehiclePlayerActor, IGoToCarPla
             currentState = GoToCarActorState.TeleportInside;
             return;
         }
-        if (Door.IsOpen())
+        if (isOppositeDoor || Door.IsOpen())
         {
-            passage = new(Body, vehiclePresenterInstance!, Door.GetOpenPosition(), TurnToDoorTime);
+            if (!isOppositeDoor) passage = new(Body, vehiclePresenterInstance!, Door.GetOpenPosition(), TurnToDoorTime);
             currentState = GoToCarActorState.Sit;
             return;
         }
         // The door needs room to swing.
-        var steps = MathF.Max(TurnToDoorTime, Vector3.Distance(Body.Position, Door.GetOpenPosition().Position) / StepSpeed);
+        var steps = MathF.Max(TurnToDoorTime, Vector3.Distance(Body.Position, Door.GetOpenPosition().Position) / StepSpeed) / haste;
         passage = new(Body, vehiclePresenterInstance!, Door.GetOpenPosition(), steps, SeatPassage.ClearOfDoor);
         Animator.Set(VehicleUtils.PlayerForwardHash, SlowestPace);
-        openDoorProgress = -steps * openDoorProgressSpeed;
+        openDoorProgress = -steps * openDoorProgressSpeed * haste;
         currentState = GoToCarActorState.OpenDoor;
+    }
+
+    private bool IsAtBodywork
+    {
+        get
+        {
+            var (at, half) = (Vector3.Abs(VehicleRoot.ToLocal(Body.Position)), vehicleInfo!.VehicleDimensions / 2);
+            return new Vector2(MathF.Max(0, at.X - half.X), MathF.Max(0, at.Z - half.Z)).Length() < ReachOfWreck;
+        }
     }
 
     /// <summary>Into what cannot get up by itself.</summary>
     private void ClimbIn()
     {
-        if (Vector3.Distance(Body.Position, VehicleRoot.Position) > ReachOfWreck)
+        if (!IsAtBodywork)
         {
             LeaveVehicle();
             return;
@@ -335,7 +355,7 @@ public sealed partial class GoToCarPlayerActor : VehiclePlayerActor, IGoToCarPla
         if (openDoorProgress < 1 && !vehicleInfo!.TeleportInVehicle)
         {
             var before = openDoorProgress;
-            openDoorProgress += Time.Delta * openDoorProgressSpeed;
+            openDoorProgress += Time.Delta * openDoorProgressSpeed * haste;
             if (before < 0 && openDoorProgress >= 0)
             {
                 Animator.Set(VehicleUtils.PlayerForwardHash, 0f);
@@ -359,6 +379,8 @@ public sealed partial class GoToCarPlayerActor : VehiclePlayerActor, IGoToCarPla
         if (vehicleStatus!.NpcStatus is not null && crew is not null)
         {
             Animator.SetWeight(weaponLayerWeightIndex, 0);
+            // Two people move together here.
+            Animator.Speed = 1;
             if (vehicleStatus.FreezeAmount > 0) crew.TeleportInside();
             else crew.EjectNpc(currentOpenDoor, Animator);
             return;
@@ -371,11 +393,12 @@ public sealed partial class GoToCarPlayerActor : VehiclePlayerActor, IGoToCarPla
                 return;
             }
             Animator.SetWeight(weaponLayerWeightIndex, 0);
-            Animator.Set(VehicleUtils.PlayerSitMirrorHash, IsSaddled ? VehicleRoot.ToLocal(Body.Position).X > 0 : currentOpenDoor != 0);
+            Animator.Set(VehicleUtils.PlayerSitMirrorHash, IsSaddled || isOppositeDoor ? VehicleRoot.ToLocal(Body.Position).X > 0 : currentOpenDoor != 0);
             Animator.Set(VehicleUtils.PlayerSitHash, true);
-            passage = new(Body, vehiclePresenterInstance!, Seats[0].GetSitPosition(), 1 / sitProgressSpeed);
+            Animator.Speed = haste;
+            passage = new(Body, vehiclePresenterInstance!, Seats[0].GetSitPosition(), 1 / (sitProgressSpeed * haste));
         }
-        sitProgress += Time.Delta * sitProgressSpeed;
+        sitProgress += Time.Delta * sitProgressSpeed * haste;
         if (sitProgress >= 1 || vehicleInfo!.TeleportInVehicle) currentState = GoToCarActorState.Control;
     }
 
@@ -464,6 +487,8 @@ public sealed partial class GoToCarPlayerActor : VehiclePlayerActor, IGoToCarPla
         Stop();
         lastVehicleManager.AddVehicleControl(status);
     }
+
+    private void Hurry(float by) => haste = Animator.Speed = by;
 
     private void InteractInput(float value) => interactInput = Math.Max(interactInput, (int)MathF.Abs(value * InteractInputSensitivity));
 }

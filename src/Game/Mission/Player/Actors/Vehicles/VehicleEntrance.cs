@@ -2,14 +2,29 @@ namespace Ostrel.Zelkor.Mission;
 
 public sealed class VehicleEntrance : Behaviour, IVehicleEntrance
 {
-    /// <summary>Metres from the body to the bodywork. He walks a little further to one that he looks at, to his own, which may have rolled on, and to what a quest wants.</summary>
-    private const float Reach = 2.4f, SeenReach = 3.4f, OwnReach = 3.5f, QuestReach = 4.5f;
+    /// <summary>
+    /// Metres from the body to the bodywork. He walks a little further to one that he looks at, to his own, which may have rolled
+    /// on, and to what a quest wants; furthest to one that stands straight before him, above all if he runs there already.
+    /// </summary>
+    private const float Reach = 2.4f, SeenReach = 3.4f, OwnReach = 3.5f, QuestReach = 4.5f, StraightReach = 4.5f, RunReach = 6;
 
     /// <summary>The cosine of the angle within which he looks at one.</summary>
     private const float InView = 0.8f;
 
+    /// <summary>Metres by which he would just run into one, and by which he would run past it.</summary>
+    private const float Hits = 0.3f, Passes = 0.9f;
+
+    /// <summary>In m/s: he runs somewhere, and still means to get there so many seconds after he has let go of the key.</summary>
+    private const float Runs = 2.5f, Means = 0.4f;
+
+    /// <summary>In m/s: nobody is called back who drives by.</summary>
+    private const float Stands = 1.5f;
+
     /// <summary>The metres by which a vehicle may be farther off if he looks at it and not away from it, and as what a quest wants. Nearer than the last, he stands at it.</summary>
     private const float Regard = 3, Errand = 1.5f, AtHand = 1;
+
+    /// <summary>The same if it lies straight before him, and if he runs there.</summary>
+    private const float Glance = 2, Chase = 5;
 
     /// <summary>More metres than all of these: what burns is the last that he gets into, and only if he looks at it.</summary>
     private const float Flames = 30;
@@ -18,6 +33,9 @@ public sealed class VehicleEntrance : Behaviour, IVehicleEntrance
 
     /// <summary>In seconds.</summary>
     private const float Fright = 5;
+
+    /// <summary>What he would have to run round.</summary>
+    internal LayerMask obstacles;
 
     [Inject] private ICurrentActorProcessor currentActorProcessor = null!;
     [Inject] private ICameraManager cameraManager = null!;
@@ -32,8 +50,7 @@ public sealed class VehicleEntrance : Behaviour, IVehicleEntrance
     [Inject] private IMechPlayerActor mechPlayerActor = null!;
     [Inject] private IShipPlayerActor shipPlayerActor = null!;
 
-    /// <summary>Ids are asked when they are needed: a body may belong to another vehicle by then.</summary>
-    private readonly List<(Collider Collider, ISourceWithID Source)> near = [];
+    private readonly List<Neighbour> near = [];
 
     /// <summary>The one that he last sat in.</summary>
     private int own = -1;
@@ -43,13 +60,16 @@ public sealed class VehicleEntrance : Behaviour, IVehicleEntrance
     private bool hasLeft;
 
     private int shunned = -1;
-    private float shunnedUntil;
+    private float shunnedUntil, ranAt = float.NegativeInfinity;
+
+    /// <summary>Where he runs, or did a moment ago.</summary>
+    private Vector3 heading;
 
     public void Touch(Collider collider, CollisionSensorType sensorType)
     {
         if (sensorType != CollisionSensorType.Near || collider.Object.Get<ISourceWithID>() is not { } source || source.GetSourceOwnerType() != SourceOwnerType.Vehicle) return;
         Leave(collider, sensorType);
-        near.Add((collider, source));
+        near.Add(new(collider, source, collider.Transform.Position, 0));
     }
 
     public void Leave(Collider collider, CollisionSensorType sensorType)
@@ -69,7 +89,8 @@ public sealed class VehicleEntrance : Behaviour, IVehicleEntrance
         var least = float.MaxValue;
         // Whoever has fled from flames runs to the next one.
         var flees = Time.Now < leftAt + Fright && IsAflame(own);
-        foreach (var (collider, source) in near)
+        var runs = Time.Now < ranAt + Means;
+        foreach (var (collider, source, _, speed) in near)
         {
             // Whoever was taken elsewhere never left it by himself, and its body may show another one by now.
             if (!collider.IsAlive || !collider.Object.IsActiveInHierarchy) continue;
@@ -81,11 +102,15 @@ public sealed class VehicleEntrance : Behaviour, IVehicleEntrance
             var distance = Vector3.Distance(nearest, player with { Y = Maths.Clamp(nearest.Y, player.Y, chest.Y) });
             var ahead = Vector3.Dot(sight, Maths.Normalise((collider.Transform.Position - player) with { Y = 0 }));
             var isSeen = ahead > InView;
-            if (isAflame && !isSeen || distance > (isWanted || flees ? QuestReach : isOwn ? OwnReach : isSeen ? SeenReach : Reach)) continue;
-            var cost = distance - Regard / 2 * ahead;
+            if (isAflame && !isSeen) continue;
+            var straight = LiesOn(sight, chest, collider);
+            if (runs) straight = MathF.Max(straight, LiesOn(heading, chest, collider));
+            if (distance > (isWanted || flees ? QuestReach : isOwn ? OwnReach : isSeen ? SeenReach : Reach)
+                && (straight < 0.5f || distance > (runs ? RunReach : StraightReach) || speed > Stands || !IsWalkedTo(vehicle) || Physics.Line(chest, nearest, out _, obstacles))) continue;
+            var cost = distance - Regard / 2 * ahead - straight * (runs ? Chase : Glance);
             // What the quest wants comes first, unless he stands at another and looks at that.
             if (isWanted && !isOwn) cost -= QuestReach + Regard + Errand;
-            else if (distance < AtHand && isSeen) cost -= QuestReach + Regard;
+            else if (distance < AtHand && (runs ? straight > 0.5f : isSeen)) cost -= QuestReach + Regard;
             else if (isWanted) cost -= QuestReach + Errand;
             // Whoever falls off wants to get on again, and not into what he fell against.
             if (isOwn && Time.Now < fellAt + Fright) cost -= QuestReach + Regard;
@@ -96,15 +121,29 @@ public sealed class VehicleEntrance : Behaviour, IVehicleEntrance
         return id >= 0;
     }
 
-    /// <summary>The quest has brought it, or looks for one like it.</summary>
-    private bool IsWanted(int id)
+    /// <summary>1 if whoever goes this way would run into it, 0 if he would pass it.</summary>
+    private static float LiesOn(Vector3 way, Vector3 from, Collider vehicle)
     {
-        if (questManager.IsIDQuestVehicle(id)) return true;
-        if (questManager.GetWantedVehicle() is not { } wanted) return false;
-        foreach (var owner in vehicleManagers)
-            if (owner.GetVehicleInfo(id)?.GetName() == wanted) return true;
-        return false;
+        // Two steps are enough to find where he comes nearest to a box.
+        var at = from + way * Along(vehicle.Transform.Position);
+        at = from + way * Along(vehicle.ClosestPoint(at));
+        return 1 - Maths.InverseLerp(Hits, Passes, ((vehicle.ClosestPoint(at) - at) with { Y = 0 }).Length());
+
+        float Along(Vector3 place) => Maths.Clamp(Vector3.Dot(place - from, way), 0, RunReach);
     }
+
+    private VehicleInfo? InfoOf(int id)
+    {
+        foreach (var owner in vehicleManagers)
+            if (owner.GetVehicleInfo(id) is { } info) return info;
+        return null;
+    }
+
+    /// <summary>Into all others he gets from where he stands.</summary>
+    private bool IsWalkedTo(int id) => InfoOf(id)?.Prototype is VehiclePrototype.Car or VehiclePrototype.Moto or VehiclePrototype.Bicycle or VehiclePrototype.Heli;
+
+    /// <summary>The quest has brought it, or looks for one like it.</summary>
+    private bool IsWanted(int id) => questManager.IsIDQuestVehicle(id) || questManager.GetWantedVehicle() is { } wanted && InfoOf(id)?.GetName() == wanted;
 
     private bool IsAflame(int id)
     {
@@ -115,7 +154,10 @@ public sealed class VehicleEntrance : Behaviour, IVehicleEntrance
 
     protected override void OnFrame()
     {
+        for (var i = 0; i < near.Count; i++)
+            if (near[i] is { Collider.IsAlive: true } one && one.Collider.Transform.Position is var place) near[i] = one with { Place = place, Speed = Vector3.Distance(place, one.Place) / Time.Delta };
         var actor = currentActorProcessor.GetCurrentActor();
+        if (actor is IDefaultPlayerActor && actor.GetPlayerVelocity() with { Y = 0 } is var run && run.Length() > Runs) (heading, ranAt) = (Maths.Normalise(run), Time.Now);
         if (actor is IRagdollPlayerActor && !hasLeft && Time.Now < leftAt + Fright) fellAt = Time.Now;
         if (actor is not IPlayerActorWithVehicle rider || !rider.TryGetVehicleId(out var id)) return;
         (own, leftAt, fellAt, hasLeft) = (id, Time.Now, float.NegativeInfinity, actor is IGetOutFromCarPlayerActor);
@@ -132,7 +174,7 @@ public sealed class VehicleEntrance : Behaviour, IVehicleEntrance
 
     public IVehicleIdPlayerActor GetActor(int id, bool isAtDoor) => !specialVehicleManager.IsContainsParentId(id)
         // The police have tanks, too.
-        ? Array.Exists(vehicleManagers, owner => owner.GetVehicleInfo(id) is TankInfo) ? tankPlayerActor : goToCarPlayerActor
+        ? InfoOf(id) is TankInfo ? tankPlayerActor : goToCarPlayerActor
         : specialVehicleManager.GetSpecialVehicleStatus(id) switch
         {
             TankStatus => tankPlayerActor,
@@ -144,4 +186,7 @@ public sealed class VehicleEntrance : Behaviour, IVehicleEntrance
         };
 
     public bool IsShip(int id) => specialVehicleManager.IsContainsParentId(id) && specialVehicleManager.GetSpecialVehicleStatus(id) is ShipStatus;
+
+    /// <summary>A vehicle within reach. Its id is asked when it is needed: a body may belong to another vehicle by then.</summary>
+    private readonly record struct Neighbour(Collider Collider, ISourceWithID Source, Vector3 Place, float Speed);
 }
