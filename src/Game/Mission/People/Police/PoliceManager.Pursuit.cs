@@ -149,7 +149,7 @@ public sealed partial class PoliceManager
     /// <summary>Whoever flees at the wheel is caught up with, and not by those who take every other corner.</summary>
     private void MoveGhosts()
     {
-        var isDriving = playerManager.IsPlayerCarDrive();
+        var isDriving = IsCarDescribed;
         var speed = isDriving ? Maths.Clamp(playerManager.GetPlayerVelocity().Length() + CatchingUp, moveSpeedGhost, MathF.Max(moveSpeedGhost, FastestPatrol)) : moveSpeedGhost;
         ghosts.MoveGhost(speed * Time.Delta, searchCriminalPosition, isDriving ? ghostEagerness * 3 : ghostEagerness, nearCopsRadius, searchPlayerColor, smartCarManager, mayComeToLife);
     }
@@ -178,7 +178,7 @@ public sealed partial class PoliceManager
         }
     }
 
-    private bool IsCarDescribed => playerManager.IsPlayerCarDrive() && Time.Now - chargeTime < Described;
+    public bool IsCarDescribed => playerManager.IsPlayerCarDrive() && Time.Now - chargeTime < Described;
 
     private bool IsRecognised(Vector3 from)
     {
