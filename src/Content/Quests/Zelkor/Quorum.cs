@@ -26,7 +26,7 @@ internal static class Quorum
             BeatThem().Errand("Keep the mayor safe.").Remarks(Huyuchi, "That was the police.", "The fire brigade.", "Also me."),
             GoTo(Quay, 6, onFoot: true, together: Together).Errand("Walk with the mayor to the quay.")
                 .Remarks(Huyuchi, "That lamp is crooked. I reported it to myself.", "I promised benches here. Nobody complained.", "The sea used to be further away.", "Good turnout today. Two."),
-            FoesOfBoth(("NPC/UrbanMan1", Quay.Moved(16, 2)), ("NPC/SimpleMan3WithGun", Quay.Moved(18, -2)), ("NPC/UrbanMan3", Quay.Moved(21)),
+            FoesOfBoth(("NPC/UrbanMan1", Quay.Moved(16, 2)), ("NPC/UrbanMan2", Quay.Moved(18, -2)), ("NPC/UrbanMan3", Quay.Moved(21)),
                 ("NPC/SimpleMan3WithGun", Quay.Moved(28, 2))),
             BeatThem().Errand("Keep the mayor safe.").Remarks(Huyuchi, "The orchestra.", "Second violin.", "The football team. We are one short.", "Full time."),
             GoTo(CounterFour, 4, onFoot: true, together: Together).Errand("Bring the mayor to the Port Authority."),

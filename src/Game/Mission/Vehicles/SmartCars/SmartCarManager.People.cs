@@ -96,8 +96,10 @@ public sealed partial class SmartCarManager
         if (FindVehicle(vehicle, heading, reach) is var gap && gap < nearest) (nearest, passing) = (gap, -1);
         if (speed > LeapingSpeed && !IsPoliceCar(vehicle)) nearest = MathF.Min(nearest, FindCrossing(vehicle, speed, bumper, way, right));
         var past = IsPoliceCar(vehicle) && autopilot.IsInHurry ? RushingPast : FeelingPast;
-        autopilot.Most = IsBesideOthers(vehicle) ? past : MathF.Sqrt(past * past + 2 * Slowing * FindVehicle(vehicle, heading, reach, Narrowly));
-        if (past < RushingPast) autopilot.Most = MathF.Min(autopilot.Most, MathF.Sqrt(Feeling * Feeling + 2 * Slowing * FindVehicle(vehicle, heading, reach, Barely)));
+        // From farther off than he could stop: he slows down in time.
+        var foreseen = MathF.Min(FarthestLook, reach + speed * speed / (2 * Slowing));
+        autopilot.Most = IsBesideOthers(vehicle) ? past : MathF.Sqrt(past * past + 2 * Slowing * FindVehicle(vehicle, heading, foreseen, Narrowly));
+        if (past < RushingPast) autopilot.Most = MathF.Min(autopilot.Most, MathF.Sqrt(Feeling * Feeling + 2 * Slowing * FindVehicle(vehicle, heading, foreseen, Barely)));
         autopilot.IsInRow = gap <= nearest && gap < reach;
         (autopilot.FreeWay, autopilot.Passing) = (nearest, 0);
         if (heading < 0 || speed < LeapingSpeed || float.IsPositiveInfinity(nearest)) return;
