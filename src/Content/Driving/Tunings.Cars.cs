@@ -160,8 +160,8 @@ public static partial class Tunings
         {
             Mass = 4500, CentreOfMass = new(1.28f, 0), Travel = 0.6f, Spring = 5.5f, Damping = 0.25f, Sway = 0.12f,
             Driven = Driven.All, Power = 0.0842f, Gears = [-12.3f, 0, 10.14f, 6.66f, 4.78f, 3.42f],
-            Push = 2.51f, Grip = new(1.68f, 1.86f), Brake = 0.198f, FootBrake = 0.22f,
-            Steering = 26.1f, SteerRate = 0.1f, SteerAt = [(0, 1), (6, 0.77f), (11, 0.469f), (17, 0.205f), (25, 0.103f), (34, 0.059f)],
+            Push = 2.51f, Grip = new(1.68f, 1.86f), Brake = 0.32f, FootBrake = 0.22f,
+            Steering = 26.1f, SteerRate = 0.13f, SteerAt = [(0, 1), (6, 0.8f), (11, 0.54f), (17, 0.26f), (25, 0.13f), (34, 0.074f)],
             TopSpeed = 110, Sound = CarSoundType.Engine_v8_Classic, Jump = 0.3f,
         },
     };

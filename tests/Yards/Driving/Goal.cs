@@ -29,7 +29,7 @@ internal sealed record Goal(string Id, bool IsSlow, float To, float Brake, float
         Vehicle/Car/SportCar3                       4     32  6.5  235  15
         Vehicle/Car/SportCar4                       3.6   30  6.5  250  25
         Vehicle/Tutorial/Car/QuestCarVantrel        8     40  5.5  170  15
-        Vehicle/Car/MonsterTruck                    9     50  8    110  15
+        Vehicle/Car/MonsterTruck                    9     40  8    110  15
         Vehicle/Car/Police/Police                   7.5   36  5.5  190  15
         Vehicle/Car/Police/Police2                  5.8   36  6    215  18
         Vehicle/Car/Police/GrundarWithLights        9     41  6    170  15

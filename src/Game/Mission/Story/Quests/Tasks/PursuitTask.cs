@@ -203,6 +203,9 @@ public sealed class DestroyMoveCarTask : PursuitTask
     /// </summary>
     private const float FarBehind = 45, Waits = 0.7f, Overtakes = 1.6f;
 
+    /// <summary>So many metres before him it sees him come and flees, at this share of his speed: whoever races up to it is beside it for a while, and not past it at once.</summary>
+    private const float Mirror = 30, Flees = 0.85f;
+
     /// <summary>Shares of its way after which somebody warns him.</summary>
     private const float Halfway = 0.5f, Far = 0.67f, Late = 0.85f;
 
@@ -271,7 +274,8 @@ public sealed class DestroyMoveCarTask : PursuitTask
     {
         var way = Maths.Normalise((wayPoints[Math.Min(passed + 1, wayPoints.Length - 1)].Position - wayPoints[Math.Max(passed - 1, 0)].Position) with { Y = 0 });
         var lead = Vector3.Dot(car - QuestReferences.PlayerManagerInstance.GetPlayerPosition(), way);
-        QuestReferences.SmartCarManagerInstance.SetSpeedLimit(SpawnedEnemyCarID, speedLimit * (lead > FarBehind ? Waits : lead < 0 ? Overtakes : 1));
+        var chase = Vector3.Dot(QuestReferences.PlayerManagerInstance.GetPlayerVelocity(), way) * Flees / speedLimit;
+        QuestReferences.SmartCarManagerInstance.SetSpeedLimit(SpawnedEnemyCarID, speedLimit * (lead > FarBehind ? Waits : lead < 0 ? Overtakes : lead < Mirror ? Maths.Clamp(chase, 1, Overtakes) : 1));
     }
 
     /// <summary>Whoever rams it off its way does not bring it back to the beginning.</summary>
