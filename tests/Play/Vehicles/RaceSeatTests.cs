@@ -86,6 +86,32 @@ public sealed class RaceSeatTests : StickPlay
         game.Until(() => race.Rests.MinBy(static one => one.Left).Name != "Player", within: 57, "The first of them");
     }
 
+    [Fact]
+    public void However_far_he_leads_somebody_is_in_his_mirror_and_whoever_leaves_the_way_is_called_back()
+    {
+        var (race, quests) = (Begin(), game.Ask<IQuestManager>());
+        game.Run(4);
+        Assert.True(quests.GetErrand(out _, out var usual));
+        while (race.Ahead.Count() > 60)
+        {
+            player.TeleportPlayer(race.Ahead.First().Position + new Vector3(0, 0.3f, 5), player.GetPlayerTransform().Rotation, isForceTeleport: true);
+            game.Frame();
+        }
+        var (place, next) = (race.Ahead.First().Position, race.Ahead.ElementAt(1).Position);
+        player.TeleportPlayer(place + Vector3.UnitY * 0.3f, Maths.LookRotation(next - place), isForceTeleport: true);
+        Face(next);
+        game.Run(1);
+        var lead = race.Rests.Where(static one => one.Name != "Player").Min(static one => one.Left) - race.Rests.Single(static one => one.Name == "Player").Left;
+        Assert.InRange(lead, 0, 110);
+
+        foreach (var (aside, isCalled) in ((float, bool)[])[(40, false), (100, true), (40, false)])
+        {
+            player.TeleportPlayer(place + Maths.Normalise(Vector3.Cross(Vector3.UnitY, next - place)) * aside + Vector3.UnitY, Quaternion.Identity, isForceTeleport: true);
+            game.Run(0.2f);
+            Assert.True(quests.GetErrand(out _, out var errand) && errand != usual == isCalled, $"{aside}: {errand}");
+        }
+    }
+
     /// <summary>Nobody is told to get back in by a race that he has just lost.</summary>
     [Fact]
     public void Who_gets_out_or_drowns_has_lost_and_is_not_told_to_go_on()

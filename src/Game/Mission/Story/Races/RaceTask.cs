@@ -8,6 +8,7 @@ public sealed class RaceTask : AbstractTask
     private const string GoTag = "GO";
     private const string PlayerName = "Player";
     private const string ThrownOutKey = "Get back in, or take another. Just not one of theirs.";
+    private const string AstrayKey = "That's not the way. Back to the yellow mark.";
     private const string OnFootKey = "You got out. They drove on.", DrownedKey = "First place goes to the water.";
     private const int CountFrom = 3;
 
@@ -34,14 +35,23 @@ public sealed class RaceTask : AbstractTask
     /// </summary>
     private const float Far = 70, Spurt = 0.55f, Ease = 0.12f, SecondsToChange = 3;
 
+    /// <summary>Trying harder he is so much faster than the player has been lately, and no more: who drives slowly but well is not run over.</summary>
+    private const float Match = 1.08f;
+
+    /// <summary>
+    /// However well he drives, somebody stays in his mirror: whoever drops so many metres further behind than his place there is set down
+    /// in it, as long as nobody sees it. The first of them has his so many metres behind the player, and each other one as many behind the one before.
+    /// </summary>
+    private const float Dropped = 40, InMirror = 60, AboveRoad = 0.2f;
+
     /// <summary>Boats have no bends to lose time in.</summary>
     private const float SpurtOfBoats = 0.1f;
 
     /// <summary>A rival who was no nearer than this, in metres, still drives to that point: he would get lost between houses.</summary>
     private const float KeepsToRoad = 20;
 
-    /// <summary>So near, in metres, a point counts for whoever has cut its corner, or was carried out of it, and drives on.</summary>
-    private const float Cut = 50;
+    /// <summary>So near, in metres, a point counts for whoever has cut its corner, or was carried out of it, and drives on. From farther off he has to go back, and is told so.</summary>
+    private const float Cut = 70;
 
     /// <summary>How near counts as past, in metres.</summary>
     internal float reachPointDistance = 3;
@@ -77,8 +87,8 @@ public sealed class RaceTask : AbstractTask
 
     private SpeedRacer player = null!;
     private SceneObject? reachPoint, pointAfter, turn, finish;
-    private bool countdown, isRaceActive, tableResultsShowed;
-    private float currentTime, placeSince;
+    private bool countdown, isRaceActive, tableResultsShowed, isAstray;
+    private float currentTime, placeSince, pace;
     private int timerCountdown, playerPlace, toldPlace;
     private (int From, int To) shownWay;
     private int cornerFrom;
@@ -91,7 +101,8 @@ public sealed class RaceTask : AbstractTask
     internal IEnumerable<(string Name, float Left)> Rests => racersRuntime.Select(static racer => (racer.DriverName, racer.DistanceToFinish));
 
     /// <summary>Whoever was thrown out, or has no car any more, is still in the race. Whoever opens the door himself is not.</summary>
-    public override string? ErrandKey => isRaceActive && !tableResultsShowed && !QuestReferences.CurrentActorProcessorInstance.IsCurrentActorHasVehicle() ? ThrownOutKey : errandKey;
+    public override string? ErrandKey => !isRaceActive || tableResultsShowed ? errandKey
+        : !QuestReferences.CurrentActorProcessorInstance.IsCurrentActorHasVehicle() ? ThrownOutKey : isAstray ? AstrayKey : errandKey;
 
     public override void UpdateProcess()
     {
@@ -130,7 +141,7 @@ public sealed class RaceTask : AbstractTask
     {
         ClearTask();
         totalRacers.Clear();
-        (countdown, tableResultsShowed) = (true, false);
+        (countdown, tableResultsShowed, isAstray) = (true, false, false);
         (currentTime, timerCountdown, playerPlace, toldPlace, shownWay, cornerFrom) = (CountFrom, CountFrom, 0, 0, (-1, -1), -1);
         var course = new Course(wayPoints);
         var river = playerWayPoints.Length > 0 ? new Course(playerWayPoints) : course;
@@ -177,6 +188,7 @@ public sealed class RaceTask : AbstractTask
     /// <summary>False if one of them is gone.</summary>
     private bool FollowRivals()
     {
+        pace += (QuestReferences.PlayerManagerInstance.GetPlayerVelocity().Length() - pace) * Time.Delta / SecondsToChange;
         foreach (var rival in racersRuntime)
         {
             if (rival == player) continue;
@@ -188,15 +200,36 @@ public sealed class RaceTask : AbstractTask
             if (isRaceActive)
             {
                 var behind = Maths.Clamp((rival.DistanceToFinish - player.DistanceToFinish) / Far, -1, 1);
+                if (!rival.IsBoat) KeepInMirror(rival, status);
                 rival.Zeal += (behind * (behind <= 0 ? Ease : rival.IsBoat ? SpurtOfBoats : Spurt) - rival.Zeal) * Time.Delta / SecondsToChange;
             }
             var speed = rival.Speed * (1 + rival.Zeal);
+            if (!rival.IsBoat) speed = MathF.Min(speed, MathF.Max(rival.Speed, pace * Match));
             if (!rival.IsBoat) QuestReferences.SmartCarManagerInstance.SetSpeedLimit(rival.SpawnedEnemyCarId, speed);
             else if (!countdown)
                 QuestReferences.SpecialVehicleManagerInstance.Sail(rival.SpawnedEnemyCarId, rival.Course.Points[rival.CurrentPointIndex].Position, rival.IsFinished ? 0 : speed);
             rival.RedArrow.Follow(status.CurrentPosition);
         }
         return true;
+    }
+
+    private void KeepInMirror(SpeedRacer rival, QuestVehicleStatus status)
+    {
+        var place = 1;
+        foreach (var other in racersRuntime)
+            if (other != player && other.DistanceToFinish < rival.DistanceToFinish) place++;
+        var (course, left) = (rival.Course, player.DistanceToFinish + InMirror * place);
+        if (rival.IsFinished || rival.DistanceToFinish < left + Dropped) return;
+        var at = player.CurrentPointIndex;
+        while (at > 0 && course.GetRest(at) < left) at--;
+        var (from, way) = (course.Points[at].Position, course.Along(at, Bend));
+        var camera = QuestReferences.CameraManagerInstance;
+        if (at == 0 || camera.IsInCameraFrustrum(status.CurrentPosition) || camera.IsInCameraFrustrum(from)) return;
+        rival.CurrentPointIndex = at + 1;
+        while (status.QuestWayPoints is { Count: > 1 } points && points.Count > course.Points.Length - at - 1) points.RemoveAt(0);
+        QuestReferences.SpawnCleaner.Clear(from, clearAreaRadius);
+        QuestReferences.SmartCarManagerInstance.SetDown(rival.SpawnedEnemyCarId, from + Vector3.UnitY * AboveRoad,
+            Maths.Normalise(way) * MathF.Max(rival.Speed, QuestReferences.PlayerManagerInstance.GetPlayerVelocity().Length()));
     }
 
     private void FollowPlayer()
@@ -211,6 +244,7 @@ public sealed class RaceTask : AbstractTask
         {
             ShowRoad(place);
             ShowCorner();
+            CallBack(place);
         }
         if (player.CurrentPointIndex < player.Course.Last || Vector3.Distance(player.Course.Finish, place) > reachPointDistance) return;
         Arrive(player);
@@ -254,6 +288,14 @@ public sealed class RaceTask : AbstractTask
         if ((at, to) == shownWay) return;
         shownWay = (at, to);
         QuestReferences.GpsManagerInstance.SetWay(course.Points[at..(to + 1)].Select(static point => point.Position), GpsLineType.QuestMark);
+    }
+
+    private void CallBack(Vector3 place)
+    {
+        var before = isAstray;
+        // The first point lies farther off from the start.
+        isAstray = player.CurrentPointIndex > 0 && Vector3.Distance(player.Course.Points[player.CurrentPointIndex].Position, place) > (before ? Beside : Cut);
+        if (isAstray && !before) QuestReferences.CommonGameUIControllerInstance.CreateInGameLocalisationMessage(AstrayKey, MessageType.Chase, null, MessageIconSize);
     }
 
     private void Follow(SpeedRacer racer, Vector3 place, bool canPass)
