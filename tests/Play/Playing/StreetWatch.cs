@@ -2,11 +2,14 @@ using System.Runtime.CompilerServices;
 
 namespace Ostrel.Zelkor.Play;
 
-/// <summary>Notices what goes wrong among the cars around the player. What he or a blast has thrown does not count.</summary>
+/// <summary>Notices what goes wrong among the cars around the player. What he, a blast or a jump pad has thrown does not count.</summary>
 internal sealed class StreetWatch(Game game)
 {
     /// <summary>Metres around the player, and seconds for which a car is where he has pushed it.</summary>
     private const float Near = 80, Shoved = 5;
+
+    /// <summary>Metres above him to which no road leads.</summary>
+    private const float OnRoofs = 8;
 
     /// <summary>Metres a second at which two that meet have not just brushed each other.</summary>
     private const float Hard = 2;
@@ -58,6 +61,14 @@ internal sealed class StreetWatch(Game game)
     /// <summary>Who stood near the player for more than half a minute, and not for a light.</summary>
     public Dictionary<int, string> HeldUp { get; } = [];
 
+    /// <summary>Something blows up here. Whoever is that near is thrown about, and can't help what he hits.</summary>
+    public void Blast(Vector3 place, float radius)
+    {
+        Smart.GetIDsInSphereNonAlloc(place, radius, ids);
+        ids.AddRange(Traffic.Cars.Where(car => Vector3.Distance(car.Transform.Position, place) < radius).Select(static car => car.Id));
+        foreach (var id in ids) shoved[id] = Time.Now;
+    }
+
     /// <summary>Whoever waits begins to wait now.</summary>
     public void ForgetWaits()
     {
@@ -71,7 +82,7 @@ internal sealed class StreetWatch(Game game)
         lastSeen[id] = (root.Position, lastSeen.TryGetValue(id, out var before) ? (root.Position - before.Place) / MathF.Max(Time.Now - before.At, Clock.Step) : default, Time.Now);
         if (id == Own || Vector3.Distance(root.Position, player.GetPlayerPosition()) > Near) return;
         // What he has tipped over may take its time to fall.
-        if (root.Up.Y < 0.9f && IsShoved(id)) shoved[id] = Time.Now;
+        if (root.Up.Y < 0.9f && IsShoved(id) || root.Position.Y > player.GetPlayerPosition().Y + OnRoofs) shoved[id] = Time.Now;
         // A two-wheeler without its rider lies on its side.
         if (root.Up.Y < 0.5f && size.X > 1 && !IsShoved(id) && overturned.Add(id)) Note($"{Describe(vehicle)} is overturned");
         var count = Physics.Overlap(Form.Box(root.ToWorld(new(0, size.Y / 2 + 0.1f, 0)), size * new Vector3(0.94f, 0.8f, 0.94f), root.Rotation), found, vehicles);

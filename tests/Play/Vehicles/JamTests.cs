@@ -82,7 +82,7 @@ public sealed class BurningJamTests(ITestOutputHelper output) : Jam(output)
 public abstract class Jam : CityPlay
 {
     protected const int Crossings = 6;
-    private const float Blocked = 60, Left = 60;
+    private const float Blocked = 60, Left = 60, BlastRadius = 12;
 
     private readonly ITestOutputHelper output;
     private readonly Hands hands;
@@ -146,7 +146,9 @@ public abstract class Jam : CityPlay
             watch.Look();
         }
         hands.LetGo();
-        if (burns) game.Ask<IUniversalDialer>().Dial<IHitReceiverManager>(watch.Own).Hit(new() { OwnerId = watch.Own, OtherId = watch.Own, Damage = 1e9f, DamageType = DamageType.Fire, HitPos = crossing.Place });
+        if (!burns) return;
+        watch.Blast(crossing.Place, BlastRadius);
+        game.Ask<IUniversalDialer>().Dial<IHitReceiverManager>(watch.Own).Hit(new() { OwnerId = watch.Own, OtherId = watch.Own, Damage = 1e9f, DamageType = DamageType.Fire, HitPos = crossing.Place });
     }
 
     /// <summary>It burns for as long as it takes, and he watches from the pavement.</summary>

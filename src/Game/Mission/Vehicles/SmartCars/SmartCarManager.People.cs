@@ -24,6 +24,9 @@ public sealed partial class SmartCarManager
     /// <summary>Metres to each side from where others come across his way, how long they are, and how fast they do it at least, in m/s.</summary>
     private const float FarAside = 16, UsualLength = 4.4f, Crossing = 2;
 
+    /// <summary>Seconds for which he lets others cross before he noses out between them.</summary>
+    private const float LongestManners = 6;
+
     /// <summary>Seconds for which people are believed to run on as they do.</summary>
     private const float Foresight = 1.2f;
 
@@ -94,7 +97,7 @@ public sealed partial class SmartCarManager
             if (speed > LeapingSpeed ? away < speed * LeapingTime : away < NearestLook && autopilot.TotalStackedTime > WaitingTime) Warn(person.ID);
         }
         if (FindVehicle(vehicle, heading, reach) is var gap && gap < nearest) (nearest, passing) = (gap, -1);
-        if (speed > LeapingSpeed && !IsPoliceCar(vehicle)) nearest = MathF.Min(nearest, FindCrossing(vehicle, speed, bumper, way, right));
+        if (!IsPoliceCar(vehicle) && autopilot.TotalStackedTime < LongestManners) nearest = MathF.Min(nearest, FindCrossing(vehicle, MathF.Max(speed, LeapingSpeed), bumper, way, right));
         var past = IsPoliceCar(vehicle) && autopilot.IsInHurry ? RushingPast : FeelingPast;
         // From farther off than he could stop: he slows down in time.
         var foreseen = MathF.Min(FarthestLook, reach + speed * speed / (2 * Slowing));
