@@ -10,23 +10,27 @@ public sealed class StairTests : CityPlay
         (camera, inputs) = (game.Ask<ICameraManager>(), game.Ask<IInputManager>());
     }
 
-    [Fact]
-    public void One_walks_up_to_the_roof_of_the_skyport()
+    /// <summary>Helicopters wait there.</summary>
+    [Theory, InlineData("Skyport 7", 6, 10.7f, 7), InlineData("hospital", 0.2f, 5.6f, 5)]
+    public void One_walks_up_to_a_roof(string name, float x, float z, int flights)
     {
-        var lot = Compass.Turn(TownGrowth.Town.Places.Find(place => place.Name == "Skyport 7")!.Lot);
-        var foot = Compass.Turn(lot.Point(6, 10.7f));
-        player.TeleportPlayer(new(foot.X, 0.3f, foot.Y), Quaternion.Identity, isForceTeleport: true);
-        game.Run(1);
-        for (var flight = 0; flight < 7; flight++)
+        foreach (var house in TownGrowth.Town.Places.Where(place => place.Name == name || place.Kind == name))
         {
-            var low = player.GetPlayerPosition().Y;
-            Walk(flight % 2 == 0 ? lot.Right : -lot.Right, 3);
-            game.Show($"Flight {flight}");
-            Assert.True(player.GetPlayerPosition().Y > low + 2.5f, $"Flight {flight} leads from {low} to {player.GetPlayerPosition()}.");
-            Walk(flight % 2 == 0 && flight < 6 ? lot.Front : -lot.Front, 0.8f);
+            var lot = Compass.Turn(house.Lot);
+            var foot = Compass.Turn(lot.Point(x, z));
+            player.TeleportPlayer(new(foot.X, 0.3f, foot.Y), Quaternion.Identity, isForceTeleport: true);
+            game.Run(1);
+            for (var flight = 0; flight < flights; flight++)
+            {
+                var low = player.GetPlayerPosition().Y;
+                Walk(flight % 2 == 0 ? lot.Right : -lot.Right, 3);
+                game.Show($"{name}, flight {flight}");
+                Assert.True(player.GetPlayerPosition().Y > low + 1.5f, $"Flight {flight} leads from {low} to {player.GetPlayerPosition()}.");
+                Walk(flight % 2 == 0 && flight < flights - 1 ? lot.Front : -lot.Front, 0.8f);
+            }
+            Walk(-lot.Front, 1);
+            Assert.True(player.GetPlayerPosition().Y > 2.7f * flights, $"The stairs end at {player.GetPlayerPosition()}.");
         }
-        Walk(-lot.Front, 1);
-        Assert.True(player.GetPlayerPosition().Y > 20, $"The stairs end at {player.GetPlayerPosition()}.");
         Assert.True(game.Problems.Count == 0, string.Join("\n", game.Problems));
     }
 

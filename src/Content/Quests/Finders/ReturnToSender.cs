@@ -27,7 +27,7 @@ internal static class ReturnToSender
             Find("Car/VanOstrelburger", "Car/Ambulance", "Car/Taxi").Errand("Find the car that is missing, and take it: {0}."),
             NothingIsACrime(false), // Those on the pavement are not in its way.
             DriveTo(Hall, least: 35).Errand("Bring it to Jo's hall in one piece."),
-            GetOutAt(Hall).Errand("Leave it there."),
+            GetOutAt(Hall).Errand("Get out. Right here is fine."),
             PoliceForget(),
             Wait(0.5f),
             Put(IntoTheHall, Hall),
