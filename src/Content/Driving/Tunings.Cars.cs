@@ -97,7 +97,7 @@ public static partial class Tunings
             Mass = 2300, CentreOfMass = new(0.98f, 0.09f), Travel = 0.26f, Spring = 5, Damping = 0.4f, Sway = 0.7f,
             Driven = Driven.Rear, Power = 0.1557f, Gears = [-5.4f, 0, 3.14f, 2.06f, 1.48f, 1.06f],
             Push = new(2.73f, 2.72f), Grip = new(1.51f, 1.76f), Brake = 0.124f, FootBrake = 0.22f,
-            Steering = 36.6f, SteerRate = 0.09f, SteerAt = [(0, 1), (6, 0.691f), (11, 0.312f), (17, 0.136f), (25, 0.068f), (34, 0.039f)],
+            Steering = 36.6f, SteerRate = 0.108f, SteerAt = [(0, 1), (6, 0.726f), (11, 0.359f), (17, 0.156f), (25, 0.078f), (34, 0.045f)],
             TopSpeed = 120, Sound = CarSoundType.Engine_Variant2, Jump = 0.2f,
         },
         ["Vehicle/Car/VanOstrelburger"] = new()
@@ -105,7 +105,7 @@ public static partial class Tunings
             Mass = 2400, CentreOfMass = new(1.02f, 0.09f), Travel = 0.26f, Spring = 5, Damping = 0.4f, Sway = 0.75f,
             Driven = Driven.Rear, Power = 0.1369f, Gears = [-5.4f, 0, 3.3f, 2.17f, 1.56f, 1.11f],
             Push = new(2.37f, 3.09f), Grip = new(1.51f, 1.76f), Brake = 0.124f, FootBrake = 0.22f,
-            Steering = 35, SteerRate = 0.092f, SteerAt = [(0, 1), (6, 0.707f), (11, 0.327f), (17, 0.143f), (25, 0.071f), (34, 0.041f)],
+            Steering = 35, SteerRate = 0.11f, SteerAt = [(0, 1), (6, 0.742f), (11, 0.376f), (17, 0.164f), (25, 0.082f), (34, 0.047f)],
             TopSpeed = 125, Sound = CarSoundType.Engine_Variant2, Jump = 0.2f,
         },
         ["Vehicle/Car/VanTV"] = new()
@@ -113,7 +113,7 @@ public static partial class Tunings
             Mass = 2500, CentreOfMass = new(1.18f, 0.09f), Travel = 0.26f, Spring = 5, Damping = 0.4f, Sway = 0.7f,
             Driven = Driven.Rear, Power = 0.1472f, Gears = [-5.4f, 0, 3.07f, 2.02f, 1.45f, 1.03f],
             Push = new(2.44f, 2.89f), Grip = new(1.41f, 1.64f), Brake = 0.124f, FootBrake = 0.22f,
-            Steering = 37.9f, SteerRate = 0.085f, SteerAt = [(0, 1), (6, 0.656f), (11, 0.281f), (17, 0.123f), (25, 0.062f), (34, 0.035f)],
+            Steering = 37.9f, SteerRate = 0.102f, SteerAt = [(0, 1), (6, 0.689f), (11, 0.323f), (17, 0.141f), (25, 0.071f), (34, 0.04f)],
             TopSpeed = 125, Sound = CarSoundType.Engine_Variant2, Jump = 0.2f,
         },
         ["Vehicle/Car/Ambulance"] = new()

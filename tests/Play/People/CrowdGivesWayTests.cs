@@ -50,6 +50,8 @@ public sealed class CrowdGivesWayTests : StickPlay
         game.SendEverybodyHome();
         var car = game.Ask<IDatabaseManager>().GetInfo<VehicleInfo>("Vehicle/Car/Brisko");
         game.Ask<ITrafficManager>().AddVehicleControl(VehicleStatus.Create(car, game.Ask<IRuntimeGeneratorID>().GetUniqueID(), road.Place + Vector3.UnitY * 0.1f, along, default));
+        // Others stand here, too.
+        Face(road.Place);
         game.Run(0.5f);
         game.Tap(Keys.F);
         game.Until(() => actors.GetCurrentActor() is ICarPlayerActor, within: 8, "Getting in");

@@ -43,7 +43,7 @@ public sealed class WhichOneTests : PowerPlay
     [InlineData("past one to another", true, 3.2f, 0.5f, 0, 6.2f, 0, true)]
     [InlineData("along a row of them", true, 3.2f, 0.5f, 3.2f, 6, 0, false)]
     [InlineData("to the nearer of two", true, 0, 3, 0, 6.5f, 0, false)]
-    [InlineData("nowhere, but looks at the farther one", false, 3.2f, 0, -1, 4.6f, -10, true)]
+    [InlineData("nowhere, but looks at the farther one", false, 3.2f, 0, -1, 4, -10, true)]
     [InlineData("nowhere, with one at hand", false, 2.8f, 0.2f, 0, 6.5f, 0, false)]
     public void It_is_the_one_that_he_runs_to(string he, bool runs, float x, float z, float otherX, float otherZ, float aside, bool isOther)
     {

@@ -23,8 +23,8 @@ public sealed class VehicleEntrance : Behaviour, IVehicleEntrance
     /// <summary>The metres by which a vehicle may be farther off if he looks at it and not away from it, and as what a quest wants. Nearer than the last, he stands at it.</summary>
     private const float Regard = 3, Errand = 1.5f, AtHand = 1;
 
-    /// <summary>The same if it lies straight before him or he stands so near, in metres, that he only has to open its door, and if he runs there.</summary>
-    private const float Glance = 2, AtDoor = 1.3f, Chase = 5;
+    /// <summary>The same if it lies straight before him, and if he runs there.</summary>
+    private const float Glance = 1, Chase = 5;
 
     /// <summary>More metres than all of these: what burns is the last that he gets into, and only if he looks at it.</summary>
     private const float Flames = 30;
@@ -105,10 +105,11 @@ public sealed class VehicleEntrance : Behaviour, IVehicleEntrance
             if (isAflame && !isSeen) continue;
             var straight = LiesOn(sight, chest, collider);
             if (runs) straight = MathF.Max(straight, LiesOn(heading, chest, collider));
-            if (distance > (isWanted || flees ? QuestReach : isOwn ? OwnReach : isSeen ? SeenReach : Reach)
-                && (straight < 0.5f || distance > (runs ? RunReach : StraightReach) || speed > Stands || !IsWalkedTo(vehicle) || Physics.Line(chest, nearest, out _, obstacles))) continue;
-            // Whoever stands at a door need not look at it.
-            var cost = distance - Regard / 2 * ahead - (runs ? straight * Chase : distance < AtDoor ? Glance : straight * Glance);
+            var isFar = distance > (isWanted || flees ? QuestReach : isOwn ? OwnReach : isSeen ? SeenReach : Reach);
+            if (isFar && (straight < 0.5f || distance > (runs ? RunReach : StraightReach) || speed > Stands || !IsWalkedTo(vehicle) || Physics.Line(chest, nearest, out _, obstacles))) continue;
+            var cost = distance - Regard / 2 * ahead - straight * (runs ? Chase : Glance);
+            // Whoever stands about means what stands beside him first.
+            if (isFar && !runs) cost += Regard;
             // What the quest wants comes first, unless he stands at another and looks at that.
             if (isWanted && !isOwn) cost -= QuestReach + Regard + Errand;
             else if (distance < AtHand && (runs ? straight > 0.5f : isSeen)) cost -= QuestReach + Regard;
