@@ -67,6 +67,22 @@ public sealed class HuntTests : StickPlay
             dialer.Dial<IHitReceiverManager>(whom).Hit(new() { OwnerId = whom, OtherId = player.GetPlayerID(), Damage = 1000, DamageType = DamageType.Bullet, HitPos = place, HitDir = way });
     }
 
+    [Fact]
+    public void Whoever_takes_a_car_where_nobody_sees_it_is_not_sought_any_wider()
+    {
+        game.SendEverybodyHome();
+        police.PlayerCreateCriminal(Criminal.KillCar, -1, At + new Vector3(80, 0, 0));
+        game.Run(17);
+        Assert.False(police.PlayerInSearchRadius());
+        var turn = player.GetPlayerTransform().Rotation;
+        game.ClearGround(At, 8);
+        game.Ask<ISmartCarManager>().SpawnSmartCar("Vehicle/Car/Kelvo2", [], At + Vector3.Transform(new(1.9f, 0.1f, 0), turn), turn, -1);
+        game.Run(0.5f);
+        game.Tap(Keys.F);
+        game.Until(player.IsPlayerCarDrive, within: 8, "Getting in");
+        Assert.True(police.CurrentCriminalStars() > 0 && !police.PlayerInSearchRadius());
+    }
+
     /// <summary>Officers on foot do not renew the search, but while they are at him nobody is told that he lost them, and no star goes.</summary>
     [Fact]
     public void Nobody_has_lost_an_officer_who_stands_before_him()

@@ -72,11 +72,14 @@ public sealed partial class PoliceManager : Announcer<PoliceEvent, PoliceEventPa
     private float nextCopsActivationTime = float.MinValue, nextDrawCirclesTime = float.MinValue, nextSearchTime = float.MinValue;
     private float resetCriminalTime = float.MinValue, zeroStarsCriminalPointDecreaseTimer;
     private bool playerInSearchRadius;
+
+    /// <summary>Whoever takes a car or a boat unseen is still sought on foot.</summary>
+    private bool isSoughtAtWheel;
     private float seenFromCarTime = float.NegativeInfinity, seenOnFootTime = float.NegativeInfinity, seenFromAirTime = float.NegativeInfinity;
     private string? charge;
     private float chargeTime = float.NegativeInfinity;
 
-    private float SearchRadius => playerManager.IsPlayerCarDrive() ? MathF.Max(searchPlayerRadius, searchDriverRadius) : searchPlayerRadius;
+    private float SearchRadius => isSoughtAtWheel && playerManager.IsPlayerCarDrive() ? MathF.Max(searchPlayerRadius, searchDriverRadius) : searchPlayerRadius;
     private bool IsPointedOut => playerManager.IsPlayerCarDrive() && Time.Now - chargeTime < PointedAfter;
     private int FirstStarPoints => (int)criminalCurve.Keys[1].Time;
 
@@ -200,10 +203,10 @@ public sealed partial class PoliceManager : Announcer<PoliceEvent, PoliceEventPa
             zeroStarsCriminalPointDecreaseTimer = 0;
         }
 
+        if (IsPlayerSeen()) (PlaceLastSeen, isSoughtAtWheel) = (playerManager.GetPlayerPosition(), playerManager.IsPlayerCarDrive());
         var inside = PlayerInSearchRadius();
         if (inside != playerInSearchRadius) Events.RaiseEvent<PolicePlayerInSearchRadiusEvent>(new(0, inside));
         playerInSearchRadius = inside;
-        if (IsPlayerSeen()) PlaceLastSeen = playerManager.GetPlayerPosition();
         // Nobody forgets whom he sees and is after: hiding begins when the last one has lost him.
         if (inside || IsPlayerSeenFromCar() || IsPlayerChasedOnFoot() || IsPlayerChasedFromAir()) resetCriminalTime = Time.Now + resetCriminalPointsDelay;
         else if (Time.Now > resetCriminalTime)
