@@ -23,9 +23,9 @@ internal static class VehiclePanels
         var view = new CarView();
         view.vehicleControlPanels =
         [
-            new(VehiclePrototype.Car, Row(0, Drives(), Reminder("Jump", InputType.VehicleJump), Reminder("Handbrake turn", "S+D", Keys.S), Reminder("Horn", InputType.Horn))),
-            new(VehiclePrototype.Moto, Row(0, Drives(), Reminder("Jump", InputType.VehicleJump), Reminder("Horn", InputType.Horn), Reminder("On one wheel", "Ctrl+Shift", Keys.LeftControl, Keys.LeftShift))),
-            new(VehiclePrototype.Bicycle, Row(0, Drives(), Reminder("Jump", InputType.VehicleJump), Reminder("On one wheel", "Ctrl+Shift", Keys.LeftControl, Keys.LeftShift))),
+            new(VehiclePrototype.Car, Row(0, Drives(), Jumps(), AtSpeed(Row(0, Reminder("Handbrake turn", "S+D", Keys.S)).Out(out var turn), turn), Reminder("Horn", InputType.Horn))),
+            new(VehiclePrototype.Moto, Row(0, Drives(), Jumps(), Reminder("Horn", InputType.Horn), Reminder("On one wheel", "Ctrl+Shift", Keys.LeftControl, Keys.LeftShift))),
+            new(VehiclePrototype.Bicycle, Row(0, Drives(), Jumps(), Reminder("On one wheel", "Ctrl+Shift", Keys.LeftControl, Keys.LeftShift))),
             new(VehiclePrototype.Ship, Row(0, Drives())),
         ];
         return Lessons.InCar(Driven(view, "car", [.. view.vehicleControlPanels.Select(static panel => panel.Panel)]));
@@ -54,6 +54,16 @@ internal static class VehiclePanels
 
     /// <summary>Each kind has its own: whoever steers a car may still wonder about a boat.</summary>
     private static Element Drives() => Reminder("Drive", "W+A+S+D", Keys.W, Keys.A, Keys.S, Keys.D);
+
+    /// <summary>The faster, the higher.</summary>
+    private static Element Jumps()
+    {
+        var word = KeyWord("Jump", InputType.VehicleJump);
+        return AtSpeed(Reminder(new InputButton { Type = InputType.VehicleJump, RaiseOnUp = true, Key = Controls.KeyOf(InputType.VehicleJump) }, word), word);
+    }
+
+    /// <summary>Hints at what does nothing while one stands.</summary>
+    private static Element AtSpeed(Element row, Element word) => Row(0, row).With(new WhileFast { Word = word });
 
     private static Element Driven(DrivingView view, string icon, params ReadOnlySpan<Element?> more)
     {
@@ -116,6 +126,20 @@ internal static class VehiclePanels
             Key(Controls.CapOf(input))).Pad(10).On(Colours.Plate).Plays(input).Show(false);
         button = tile.Object;
         return tile;
+    }
+
+    private sealed class WhileFast : Behaviour, IBean
+    {
+        /// <summary>In m/s: it comes above the one, and goes below the other.</summary>
+        private const float Fast = 7, Slow = 3;
+
+        internal required Element Word;
+
+        [Inject] private IPlayerManager playerManager = null!;
+
+        private bool isFast;
+
+        protected override void OnFrame() => Word.Show(isFast = playerManager.GetPlayerVelocity().Length() > (isFast ? Slow : Fast));
     }
 
     /// <summary>Names the station when it begins, and fades away. Its key stays.</summary>
