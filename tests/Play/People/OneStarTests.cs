@@ -16,10 +16,20 @@ public sealed class OneStarTests : PowerPlay
     [InlineData(9, 0, true)]
     [InlineData(9, 2, true)]
     [InlineData(25, 0, false)]
-    public void An_officer_knows_whom_he_stands_before(float metres, int others, bool isKnown)
+    [InlineData(9, 0, true, true)]
+    public void An_officer_knows_whom_he_stands_before(float metres, int others, bool isKnown, bool sitsInCar = false)
     {
         game.SendEverybodyHome();
         police.PlayerCreateCriminal(Criminal.KillNPC, -1, At + new Vector3(400, 0, 0));
+        if (sitsInCar)
+        {
+            game.Run(16); // so long everybody points at who drives
+            game.ClearGround(At, 9);
+            game.Ask<ISmartCarManager>().SpawnSmartCar("Vehicle/Car/Kelvo2", [], At + new Vector3(1.9f, 0.1f, 0), Quaternion.Identity, -1);
+            game.Run(0.5f);
+            game.Tap(Keys.F);
+            game.Until(player.IsPlayerCarDrive, within: 8, "Getting in");
+        }
         // As many as are sent for one star, but they look for him elsewhere.
         for (var i = 0; i < others; i++) people.SetNPCBehaviour(Person(i * 2, -70, "NPC/Police1Weak"), NPCBehaviourType.Frozen);
         game.Ask<IPedestrianManager>().SpawnGuardNPCOnPoint("NPC/Police1Weak", At + new Vector3(0, 0, metres), Maths.Euler(0, 180, 0));

@@ -14,7 +14,7 @@ internal static class PowerRefusals
         Reason("rope", "The rope has no room to pull.").Out(out var room),
         Reason("runner", "Too tired for a kick.").Out(out var strength),
         Reason("kick", "Your leg isn't back yet.").Out(out var leg),
-        Reason("jetpack", "No jetpack on your back. One lies by the beach.").Out(out var pack)).Named("Power refusals").With(new Watch { Hold = hold, Breath = breath, Hand = hand, Back = back, Room = room, Strength = strength, Leg = leg, Pack = pack });
+        Reason("jetpack", "No jetpack on your back. One lies by the beach.").Out(out var pack)).Named("Power refusals").With(new Watch { Hold = hold, Breath = breath, Hand = hand, Back = back, Room = room, Strength = strength, Leg = leg, Pack = pack }).UnlessCovered(belongsToHud: true);
 
     private static Element Reason(string icon, string words) =>
         Plate(Row(16, Icon(icon, 28, Colours.Sun), Text(words, Letters.Label, Colours.Cream)), Ends.Both).At(0.5f, 0.62f).Show(false);

@@ -31,6 +31,9 @@ public sealed partial class PoliceManager : Announcer<PoliceEvent, PoliceEventPa
     /// <summary>Seconds for which people in the streets tell where somebody drives who has just come to a star.</summary>
     private const float PointedAfter = 15;
 
+    /// <summary>Slower than this, in m/s, whoever sits at the wheel is looked in the face.</summary>
+    private const float Passing = 3;
+
     private const string ChargeOfOfficer = "Crime/Officer";
 
     [Inject] private IPolicemanHolder[] policemansHolders = null!;
@@ -252,7 +255,7 @@ public sealed partial class PoliceManager : Announcer<PoliceEvent, PoliceEventPa
     private void ScanPlayerNearCops()
     {
         var (player, isDriving) = (playerManager.GetPlayerPosition(), playerManager.IsPlayerCarDrive());
-        if (!IsPlayerSeen() && !isDriving) MeetFaceToFace(player);
+        if (!IsPlayerSeen() && (!isDriving || playerManager.GetPlayerVelocity().Length() < Passing)) MeetFaceToFace(player);
         if (IsSeenOnFoot(player)) seenOnFootTime = Time.Now;
         if (CurrentSet.HelicoptersMaxCount > 0 && IsSeenFrom(smartHelicopterManager, PolicemanType.Helicopter, HelicopterReach, player)) seenFromAirTime = Time.Now;
         var isNear = false;
