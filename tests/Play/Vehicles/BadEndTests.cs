@@ -44,6 +44,23 @@ public sealed class BadEndTests : PowerPlay
         Assert.Empty(game.Problems);
     }
 
+    [Fact]
+    public void A_crash_that_sets_his_car_on_fire_leaves_him_time_to_get_out()
+    {
+        var car = Car(0, 0);
+        player.TeleportPlayer(Field + new Vector3(0, 0.1f, 2), Quaternion.Identity, isForceTeleport: true);
+        game.Run(1);
+        game.Tap(Keys.F);
+        game.Until(() => actors.GetCurrentActor() is ICarPlayerActor, 6, "The wheel");
+        var his = (IPlayerActorWithVehicle)actors.GetCurrentActor()!;
+        ((IHitReceiverManager)his).Hit(new() { OwnerId = car, OtherId = -1, Damage = his.GetVehicleHP() - his.GetVehicleMaxHP() * 0.18f });
+        var (cars, from) = (game.Ask<ISmartCarManager>(), player.GetPlayerPosition() + new Vector3(0, 0.2f, -14));
+        cars.SetDown(cars.SpawnSmartCar("Vehicle/Car/Van", [], from, Quaternion.Identity, -1), from, Vector3.UnitZ * 25);
+        game.Run(1.5f);
+        Assert.InRange(his.GetVehicleHP(), 0.01f, his.GetVehicleMaxHP() * VehicleStatus.Aflame);
+        Assert.True(player.IsCarIDPlayer(car) && Time.Scale == 1);
+    }
+
     /// <summary>A car stands on the field, a boat lies on the open sea.</summary>
     [Theory]
     [InlineData(false)]

@@ -12,6 +12,9 @@ public abstract partial class DriverPlayerActor
     /// <summary>The share of its health with which a vehicle burns behind him who has given it up.</summary>
     private const float GivenUp = 0.1f;
 
+    /// <summary>Seconds from its first flames in which no crash blows it up, and the share of what is left that one then costs at most.</summary>
+    private const float TimeToGetOut = 3, MostAtOnce = 0.9f;
+
     /// <summary>Seconds that a wreck can carry a body. Then it vanishes, with all that hangs on it.</summary>
     private const float LongestInWreck = 4;
 
@@ -33,7 +36,7 @@ public abstract partial class DriverPlayerActor
     protected float vehicleHP, vehicleMaxHP;
 
     protected bool isPlayerDead, isDestroyed, playerInWater, vehicleMotorInWater;
-    private float deadTime, lastCollisionTime = float.NegativeInfinity;
+    private float deadTime, lastCollisionTime = float.NegativeInfinity, aflameSince = float.NegativeInfinity;
 
     /// <summary>When something last struck sparks from the vehicle.</summary>
     public float LastCrash { get; private set; } = float.NegativeInfinity;
@@ -88,7 +91,15 @@ public abstract partial class DriverPlayerActor
             lastCollisionTime = Time.Now;
             policeManager.PlayerCreateCriminal(Criminal.KnockCarOnCar, otherID, Body.Position);
         }
-        if (ClosingSpeed(collision) is > MinSpeedForCollisionDestruction and var speed) DamageVehicle(GetBlow(otherID, collision, speed));
+        if (ClosingSpeed(collision) is > MinSpeedForCollisionDestruction and var speed) DamageVehicle(Spare(GetBlow(otherID, collision, speed)));
+    }
+
+    /// <summary>Whoever sees the first flames has time to get out before the next crash ends it.</summary>
+    private float Spare(float blow)
+    {
+        var burns = vehicleMaxHP * VehicleStatus.Aflame;
+        if (vehicleHP > burns && vehicleHP - blow <= burns) aflameSince = Time.Now;
+        return Time.Now < aflameSince + TimeToGetOut ? MathF.Min(blow, vehicleHP * MostAtOnce) : blow;
     }
 
     /// <summary>The health that a crash costs. What is lighter costs the less the lighter it is.</summary>
