@@ -11,8 +11,8 @@ public sealed class StairTests : CityPlay
     }
 
     /// <summary>Helicopters wait there.</summary>
-    [Theory, InlineData("Skyport 7", 6, 10.7f, 7), InlineData("hospital", 0.2f, 5.6f, 5)]
-    public void One_walks_up_to_a_roof(string name, float x, float z, int flights)
+    [Theory, InlineData("Skyport 7", 6, 10.7f, 7, 2.5f, 20), InlineData("hospital", 0.2f, 5.6f, 5, 1.5f, 13.5f)]
+    public void One_walks_up_to_a_roof(string name, float x, float z, int flights, float eachRises, float top)
     {
         foreach (var house in TownGrowth.Town.Places.Where(place => place.Name == name || place.Kind == name))
         {
@@ -25,11 +25,11 @@ public sealed class StairTests : CityPlay
                 var low = player.GetPlayerPosition().Y;
                 Walk(flight % 2 == 0 ? lot.Right : -lot.Right, 3);
                 game.Show($"{name}, flight {flight}");
-                Assert.True(player.GetPlayerPosition().Y > low + 1.5f, $"Flight {flight} leads from {low} to {player.GetPlayerPosition()}.");
+                Assert.True(player.GetPlayerPosition().Y > low + eachRises, $"Flight {flight} leads from {low} to {player.GetPlayerPosition()}.");
                 Walk(flight % 2 == 0 && flight < flights - 1 ? lot.Front : -lot.Front, 0.8f);
             }
             Walk(-lot.Front, 1);
-            Assert.True(player.GetPlayerPosition().Y > 2.7f * flights, $"The stairs end at {player.GetPlayerPosition()}.");
+            Assert.True(player.GetPlayerPosition().Y > top, $"The stairs end at {player.GetPlayerPosition()}.");
         }
         Assert.True(game.Problems.Count == 0, string.Join("\n", game.Problems));
     }

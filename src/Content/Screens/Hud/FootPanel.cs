@@ -140,12 +140,12 @@ internal static class FootPanel
 
     private sealed class Word : Behaviour, IBean
     {
-        private static readonly Icon board = Icons.Find("board");
-
-        internal required Pictogram Sign;
         /// <summary>Metres above the roof, and above the ground at most.</summary>
         private const float Above = 0.35f, Highest = 2.4f;
 
+        private static readonly Icon board = Icons.Find("board");
+
+        internal required Pictogram Sign;
         internal required Element GetIn, Ride, OwnCar, Meant;
         internal required Text Name;
 
@@ -199,7 +199,7 @@ internal static class FootPanel
         }
 
         private string TitleOf(int id) =>
-            Array.Find(vehicleManagers, owner => owner.IsContainsParentId(id))?.GetVehicleInfo(id)?.TitleKey is { } title ? localizationManager.Translate(title) : "";
+            vehicleManagers.InfoOf(id)?.TitleKey is { } title ? localizationManager.Translate(title) : "";
     }
 }
 

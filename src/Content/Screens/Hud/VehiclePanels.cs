@@ -23,7 +23,7 @@ internal static class VehiclePanels
         var view = new CarView();
         view.vehicleControlPanels =
         [
-            new(VehiclePrototype.Car, Row(0, Drives(), Jumps(), AtSpeed(Row(0, Reminder("Handbrake turn", "S+D", Keys.S)).Out(out var turn), turn), Reminder("Horn", InputType.Horn))),
+            new(VehiclePrototype.Car, Row(0, Drives(), Jumps(), HandbrakeTurns(), Reminder("Horn", InputType.Horn))),
             new(VehiclePrototype.Moto, Row(0, Drives(), Jumps(), Reminder("Horn", InputType.Horn), Reminder("On one wheel", "Ctrl+Shift", Keys.LeftControl, Keys.LeftShift))),
             new(VehiclePrototype.Bicycle, Row(0, Drives(), Jumps(), Reminder("On one wheel", "Ctrl+Shift", Keys.LeftControl, Keys.LeftShift))),
             new(VehiclePrototype.Ship, Row(0, Drives())),
@@ -59,11 +59,14 @@ internal static class VehiclePanels
     private static Element Jumps()
     {
         var word = KeyWord("Jump", InputType.VehicleJump);
-        return AtSpeed(Reminder(new InputButton { Type = InputType.VehicleJump, RaiseOnUp = true, Key = Controls.KeyOf(InputType.VehicleJump) }, word), word);
+        return Reminder(new InputButton { Type = InputType.VehicleJump, RaiseOnUp = true, Key = Controls.KeyOf(InputType.VehicleJump) }, word).With(new WhileFast { Word = word });
     }
 
-    /// <summary>Hints at what does nothing while one stands.</summary>
-    private static Element AtSpeed(Element row, Element word) => Row(0, row).With(new WhileFast { Word = word });
+    private static Element HandbrakeTurns()
+    {
+        var word = Reminder("Handbrake turn", "S+D", Keys.S);
+        return Row(0, word).With(new WhileFast { Word = word });
+    }
 
     private static Element Driven(DrivingView view, string icon, params ReadOnlySpan<Element?> more)
     {
@@ -128,6 +131,7 @@ internal static class VehiclePanels
         return tile;
     }
 
+    /// <summary>For hints at what does nothing while one stands.</summary>
     private sealed class WhileFast : Behaviour, IBean
     {
         /// <summary>In m/s: it comes above the one, and goes below the other.</summary>

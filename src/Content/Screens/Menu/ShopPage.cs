@@ -173,7 +173,7 @@ internal static class ShopPage
                     Badge("", Colours.Sky).Out(out panel.discountText)).Out(out panel.discountPanel))
                 .Out(out panel.pricePanel),
             Row(8, Note("Still missing"), panel.shortPrice.Root).Out(out panel.shortPanel),
-            Text("", Letters.Small, Colours.Quiet).Out(out panel.replacedText).Out(out panel.replacedNote),
+            Text("", Letters.Small, Colours.Quiet).Out(out panel.replacedText),
             Gap(14),
             Lessons.WithKick(Column(8,
                 Button("Buy", "Enter", view.OnBuyItem).Out(out panel.buyButton),
@@ -196,7 +196,7 @@ internal static class ShopPage
             var line = Button(text, key, clicked, cost);
             var button = line.Object.Need<Button>();
             // Light letters need a dark ground on a sunny button.
-            if (key == "Enter") cost.Pad(12, 4).On((pen, place) => { if (button.IsNext) pen.Plate(place, Colours.Ink); });
+            cost.Pad(12, 4).On((pen, place) => { if (button.IsNext) pen.Plate(place, Colours.Ink); });
             button.Look(cost.Redraw);
             offer = new(line, price, hasGain ? gain.Object.Need<Text>() : null);
             return line;

@@ -73,7 +73,6 @@ public sealed class ShopItemInfoPanel : Behaviour
     internal Text whereText = null!;
 
     /// <summary>Which weapon has to make room for it.</summary>
-    internal Element replacedNote = null!;
     internal Text replacedText = null!;
     internal ChangeLine[] changes = [];
     internal RequirementInfo[] requirementsPanel = [];
@@ -165,7 +164,7 @@ public sealed class ShopItemInfoPanel : Behaviour
                 bar.Init(stat.Current, stat.Upgraded, item.Carried.TryGetValue(bar.type, out var other) ? other : null, ShopUIController.GetStatMaxValue(bar.type));
         }
         carriedNote.Show(item.Carried.Count > 0);
-        replacedNote.Show(item is { IsEquiped: false, Replaced: not "" });
+        replacedText.Element.Show(item is { IsEquiped: false, Replaced: not "" });
         replacedText.Value = string.Format(words.Translate("Takes the place of: {0}"), item.Replaced);
         for (var i = 0; i < changes.Length; i++)
         {

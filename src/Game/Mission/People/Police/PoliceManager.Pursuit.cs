@@ -149,9 +149,9 @@ public sealed partial class PoliceManager
     /// <summary>Whoever flees at the wheel is caught up with, and not by those who take every other corner.</summary>
     private void MoveGhosts()
     {
-        var isDriving = IsCarDescribed;
-        var speed = isDriving ? Maths.Clamp(playerManager.GetPlayerVelocity().Length() + CatchingUp, moveSpeedGhost, MathF.Max(moveSpeedGhost, FastestPatrol)) : moveSpeedGhost;
-        ghosts.MoveGhost(speed * Time.Delta, searchCriminalPosition, isDriving ? ghostEagerness * 3 : ghostEagerness, nearCopsRadius, searchPlayerColor, smartCarManager, mayComeToLife);
+        var isDescribed = IsCarDescribed;
+        var speed = isDescribed ? MathF.Max(moveSpeedGhost, MathF.Min(playerManager.GetPlayerVelocity().Length() + CatchingUp, FastestPatrol)) : moveSpeedGhost;
+        ghosts.MoveGhost(speed * Time.Delta, searchCriminalPosition, isDescribed ? ghostEagerness * 3 : ghostEagerness, nearCopsRadius, searchPlayerColor, smartCarManager, mayComeToLife);
     }
 
     /// <summary>Sends one policeman who is already about, or before whom the player lingers. His holders take turns.</summary>

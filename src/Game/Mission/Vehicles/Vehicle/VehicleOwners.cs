@@ -10,4 +10,12 @@ public static class VehicleOwners
             if (owner.IsContainsParentId(id)) return owner.IsPlayerCanGetInVehicle(id);
         return false;
     }
+
+    /// <summary>What kind of vehicle it is; none if nobody owns it any more.</summary>
+    public static VehicleInfo? InfoOf(this IVehicleManager[] owners, int id)
+    {
+        foreach (var owner in owners)
+            if (owner.GetVehicleInfo(id) is { } info) return info;
+        return null;
+    }
 }

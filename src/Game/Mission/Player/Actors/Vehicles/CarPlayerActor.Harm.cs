@@ -6,7 +6,7 @@ public sealed partial class CarPlayerActor
     /// <summary>In metres a second: a wall that takes all of a car, and one that throws him out.</summary>
     private const float FullSpeed = 42, EndOfRide = 32;
 
-    private const float MostOfIt = 0.92f, SteepestGround = 0.5f, Bruises = 1.5f, LeastBruises = 15;
+    private const float SteepestGround = 0.5f, Bruises = 1.5f, LeastBruises = 15;
 
     /// <summary>In seconds, from the first of its blows.</summary>
     private const float OneCrash = 0.2f;

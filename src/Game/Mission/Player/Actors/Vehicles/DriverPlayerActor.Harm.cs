@@ -12,8 +12,11 @@ public abstract partial class DriverPlayerActor
     /// <summary>The share of its health with which a vehicle burns behind him who has given it up.</summary>
     private const float GivenUp = 0.1f;
 
-    /// <summary>Seconds from its first flames in which no crash blows it up, and the share of what is left that one then costs at most.</summary>
-    private const float TimeToGetOut = 3, MostAtOnce = 0.9f;
+    /// <summary>The share of what is left that a crash costs at most which must not blow it up.</summary>
+    protected const float MostOfIt = 0.92f;
+
+    /// <summary>Seconds from its first flames in which none does.</summary>
+    private const float TimeToGetOut = 3;
 
     /// <summary>Seconds that a wreck can carry a body. Then it vanishes, with all that hangs on it.</summary>
     private const float LongestInWreck = 4;
@@ -99,7 +102,7 @@ public abstract partial class DriverPlayerActor
     {
         var burns = vehicleMaxHP * VehicleStatus.Aflame;
         if (vehicleHP > burns && vehicleHP - blow <= burns) aflameSince = Time.Now;
-        return Time.Now < aflameSince + TimeToGetOut ? MathF.Min(blow, vehicleHP * MostAtOnce) : blow;
+        return Time.Now < aflameSince + TimeToGetOut ? MathF.Min(blow, vehicleHP * MostOfIt) : blow;
     }
 
     /// <summary>The health that a crash costs. What is lighter costs the less the lighter it is.</summary>

@@ -134,18 +134,11 @@ public sealed class VehicleEntrance : Behaviour, IVehicleEntrance
         float Along(Vector3 place) => Maths.Clamp(Vector3.Dot(place - from, way), 0, RunReach);
     }
 
-    private VehicleInfo? InfoOf(int id)
-    {
-        foreach (var owner in vehicleManagers)
-            if (owner.GetVehicleInfo(id) is { } info) return info;
-        return null;
-    }
-
     /// <summary>Into all others he gets from where he stands.</summary>
-    private bool IsWalkedTo(int id) => InfoOf(id)?.Prototype is VehiclePrototype.Car or VehiclePrototype.Moto or VehiclePrototype.Bicycle or VehiclePrototype.Heli;
+    private bool IsWalkedTo(int id) => vehicleManagers.InfoOf(id)?.Prototype is VehiclePrototype.Car or VehiclePrototype.Moto or VehiclePrototype.Bicycle or VehiclePrototype.Heli;
 
     /// <summary>The quest has brought it, or looks for one like it.</summary>
-    private bool IsWanted(int id) => questManager.IsIDQuestVehicle(id) || questManager.GetWantedVehicle() is { } wanted && InfoOf(id)?.GetName() == wanted;
+    private bool IsWanted(int id) => questManager.IsIDQuestVehicle(id) || questManager.GetWantedVehicle() is { } wanted && vehicleManagers.InfoOf(id)?.GetName() == wanted;
 
     private bool IsAflame(int id)
     {
@@ -176,7 +169,7 @@ public sealed class VehicleEntrance : Behaviour, IVehicleEntrance
 
     public IVehicleIdPlayerActor GetActor(int id, bool isAtDoor) => !specialVehicleManager.IsContainsParentId(id)
         // The police have tanks, too.
-        ? InfoOf(id) is TankInfo ? tankPlayerActor : goToCarPlayerActor
+        ? vehicleManagers.InfoOf(id) is TankInfo ? tankPlayerActor : goToCarPlayerActor
         : specialVehicleManager.GetSpecialVehicleStatus(id) switch
         {
             TankStatus => tankPlayerActor,
