@@ -160,7 +160,8 @@ internal static class RoofLoads
                 strips[i].IsActive = true;
                 (taped, kept) = (Time.Now, left);
                 quests.GetActionReceiver().AddScore(-Strip);
-                news.CreateInGameMessage($"{texts.Translate("Strips of tape")}: {i + 1}/{strips.Length}", MessageType.Chase, Icons.Find("car"), MessageIconSize);
+                var count = $"{texts.Translate("Strips of tape")}: {i + 1}/{strips.Length}";
+                news.CreateInGameMessage(i + 1 < strips.Length ? count : $"{count}. {texts.Translate("It holds, for the lowest pay.")}", MessageType.Chase, Icons.Find("car"), MessageIconSize);
             }
             if (MathF.Round(left * 100) > LeastForChart || Time.Now - told < TimeBetweenMessages) return;
             told = Time.Now;

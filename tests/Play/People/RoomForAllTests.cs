@@ -162,6 +162,8 @@ public sealed class RoomForAllTests(ITestOutputHelper output) : CityPlay
         Assert.True(Sitting() > 0);
         foreach (var prop in game.World.Scenes.Find(SceneNames.PortMarisol)!.FindAll<PseudoDynamicObject>(inactive: true))
             if (prop.Object.Name == nameof(Piece.Bench) && Vector3.Distance(prop.Transform.Position, square) < 60) prop.Transform.Position += Vector3.UnitY * 60;
+        game.Run(1);
+        Assert.Equal(0, Seated()); // whoever sat there has got up
         Assert.Equal(0, Sitting());
         Assert.Empty(game.Problems);
 
@@ -171,7 +173,11 @@ public sealed class RoomForAllTests(ITestOutputHelper output) : CityPlay
             game.Run(5);
             player.TeleportPlayer(square + new Vector3(0, 0.2f, 3), Quaternion.Identity, true);
             game.Run(20);
-            Dictionary<int, IBaseNPCPresenter> people = [];
+            return Seated();
+        }
+
+        int Seated()
+        {
             ((PedestrianManager)game.Ask<IPedestrianManager>()).GetPresenters(people);
             return people.Values.Count(one => Vector3.Distance(one.GetTransform().Position, square) < 40 && benches.Exists(bench => Vector3.Distance(bench, one.GetTransform().Position) < 0.6f));
         }

@@ -635,16 +635,14 @@ public sealed class QuestTests(ITestOutputHelper output) : CityPlay
     [Fact]
     public void Nobody_is_told_to_drive_on_in_a_drowned_car()
     {
-        var (local, actors) = (new Local(game), game.Ask<ICurrentActorProcessor>());
-        game.Ask<IQuestManager>().PlayNow("Main/1");
-        local.PlayOn("Main/1", minutes: 0.25f);
-        Assert.IsAssignableFrom<ICarPlayerActor>(actors.GetCurrentActor());
-        var errand = game.World.Scenes.Find<ErrandPanel>()!.errandText.Element;
-        Assert.True(errand.Object.IsActive);
+        var (quests, actors) = ((QuestManager)game.Ask<IQuestManager>(), game.Ask<ICurrentActorProcessor>());
+        quests.PlayNow("Main/1");
+        new Neighbour(game).PlayUntil(() => quests.CurrentQuest?.CurrentTask is DriveToPointTask, 2);
+        var errand = game.World.Scenes.Find<ErrandPanel>()!.errandText;
         player.TeleportPlayer(new(101, -2, 256), Quaternion.Identity, isForceTeleport: true);
         game.Until(() => actors.GetCurrentActor() is ICarPlayerActor { IsEngineDrowned: true }, within: 5, "The water");
         game.Run(0.5f);
-        Assert.False(errand.Object.IsActive);
+        Assert.Equal((true, ErrandPanel.DrownedKey), (errand.Element.Object.IsActive, errand.Value));
     }
 
     /// <summary>He looks at where the first of them lie.</summary>

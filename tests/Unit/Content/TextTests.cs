@@ -87,7 +87,7 @@ public sealed class TextTests
             [
                 task.errandKey, task.speakerKey, .. task.remarkKeys,
                 .. (task as ShowDialogTask)?.dialog?.Replics.SelectMany(line => new[] { line.SpeakerNameKey, line.ReplicaKey }) ?? [],
-                (task as StartQuestTimerTask)?.lateKey, (task as MoveToTask)?.waitForMate,
+                (task as StartQuestTimerTask)?.lateKey, (task as MoveToTask)?.waitForMate, (task as PickingPointsOnParachute)?.landingErrandKey,
             ]))
             .Concat(story.Tasks.Sample.FindAll<Racer>(inactive: true).Select(racer => racer.driverName))
             .OfType<string>().Where(text => text.Length > 0);

@@ -8,7 +8,7 @@ internal static class BreakingBread
 {
     private static Spot Square => Spot.At(-655, 405);
 
-    public static readonly Story Story = new("RepeatableMelee/1", "Breaking Bread", "Somebody has bought all of tomorrow's bread. You have some of today's.")
+    public static readonly Story Story = new("RepeatableMelee/1", "Breaking Bread", "A fight. Somebody has bought all of tomorrow's bread. You have some of today's.")
     {
         Start = static () => Spot.At(-640, 414),
         After = ["Tutorial/TutorialQuest"],

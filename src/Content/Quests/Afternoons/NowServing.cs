@@ -19,7 +19,7 @@ internal static class NowServing
         Late(("Zombie/Fat", 3), ("Zombie/Spit", 4), ("Zombie/Man3", 10)),
     ];
 
-    public static readonly Story Story = new("Arena/ZombieWave", "Now Serving", "Nobody can be officially dead in a place that is not there. They are only late, and they queue at night.")
+    public static readonly Story Story = new("Arena/ZombieWave", "Now Serving", "A fight. Nobody can be officially dead in a place that is not there. They are only late, and they queue at night.")
     {
         Start = static () => Spot.Before("Marisol Arena", 7, turned: 180),
         After = ["Shoot/1"],

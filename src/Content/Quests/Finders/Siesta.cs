@@ -6,7 +6,7 @@ namespace Ostrel.Zelkor.Content;
 /// <summary>From 14:00 to 14:03 the police sleep, and nothing is a crime. The steps of the station are the safest place in town to sell stolen cars.</summary>
 internal static class Siesta
 {
-    public static readonly Story Story = new("Shoot/1", "Siesta", "Your car is in five notebooks, at five prices. The police are asleep until 14:03.")
+    public static readonly Story Story = new("Shoot/1", "Siesta", "A fight. Your car is in five notebooks, at five prices. The police are asleep until 14:03.")
     {
         Start = static () => Spot.Before("City Police", 22, turned: 180),
         After = ["Main/1"],

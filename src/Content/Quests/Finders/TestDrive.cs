@@ -11,7 +11,7 @@ internal static class TestDrive
 
     private static readonly Speaker Dealer = new("Motor Palace");
 
-    public static readonly Story Story = new("Shoot/2", "Test Drive", "Motor Palace has three cars in the yard. Only one of them is for sale.")
+    public static readonly Story Story = new("Shoot/2", "Test Drive", "A fight. Motor Palace has three cars in the yard. Only one of them is for sale.")
     {
         Start = static () => Spot.Before("Motor Palace", 8),
         After = ["Shoot/1"],

@@ -28,7 +28,7 @@ internal static class AirMail
             Pack(Parachute, unfit: "Item/Parachute/Infantry"), // The round one does not reach a single letter.
             Put(PostPlane, Plane.Moved(9, 4)),
             TakeTo(Plane),
-            CatchOnTheWayDown(Marks.Letter, 10, Marks.LetterReach, Door, "Take what you caught to the mayor's door.", [.. Enumerable.Range(1, Letters).Select(static i => Falling((float)i / Letters))]).Errand("Open the parachute and steer through the letters. They fall with you."),
+            CatchOnTheWayDown(Marks.Letter, 10, Marks.LetterReach, Door, "The mayor's door is down there. Hold W to sink to it.", [.. Enumerable.Range(1, Letters).Select(static i => Falling((float)i / Letters))]).Errand("Open the parachute and steer through the letters. They fall with you."),
             GoTo(Door, 4, onFoot: true).Errand("Take what you caught to the mayor's door."),
             Talk(Huyuchi.Says("You're the first letter that knocked."), You.Says("I'm looking for the inhabitants."), Huyuchi.Says("Speaking.")),
         ],

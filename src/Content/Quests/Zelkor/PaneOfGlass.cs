@@ -31,7 +31,7 @@ internal static class PaneOfGlass
             Put(RoofLoads.Chart, Van),
             Clock(85),
             GetIn().Errand("Get into the van with the chart."),
-            DriveTo(Counter, radius: 12, least: RoofLoads.LeastForChart).Errand("Drive the chart to the Port Authority before it closes. Every strip of tape on the glass costs you money."),
+            DriveTo(Counter, radius: 12, least: RoofLoads.LeastForChart).Errand("Drive the chart to the Port Authority before it closes. Each crash cracks the glass, and you pay for the tape."),
             GetOutAt(Counter, least: RoofLoads.LeastForChart).Errand("Get out at the quay."),
             StopClock(),
             NothingIsACrime(false),

@@ -11,7 +11,7 @@ internal static class Quorum
     private static Spot Bridge => Spot.At(-222, 985, 0);
     private static Spot Quay => Spot.At(-360, 770, 0);
 
-    public static readonly Story Story = new("Team/Quest1", "Quorum", "Two residents must sign before a chart is corrected. One of them has not seen a street for 31 years.")
+    public static readonly Story Story = new("Team/Quest1", "Quorum", "A fight. Two residents must sign before a chart is corrected. One of them has not seen a street for 31 years.")
     {
         Start = static () => Spot.At(-215, 1062),
         After = ["Additional/Parashute", "Shoot/3"],

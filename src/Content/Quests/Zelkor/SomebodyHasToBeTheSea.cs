@@ -8,7 +8,7 @@ internal static class SomebodyHasToBeTheSea
 {
     private static Spot Quay => Spot.At(-545, 760);
 
-    public static readonly Story Story = new("Arena/Boss", "Somebody Has to Be the Sea", "The chart has room for one land and one sea. Jo's largest machine has come for the difference.")
+    public static readonly Story Story = new("Arena/Boss", "Somebody Has to Be the Sea", "A fight. The chart has room for one land and one sea. Jo's largest machine has come for the difference.")
     {
         Start = static () => Spot.At(-520, 700, 203),
         After = ["Team/Quest1"],

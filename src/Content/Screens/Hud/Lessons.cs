@@ -29,6 +29,7 @@ internal static class Lessons
             // He hangs in the air until he has read it, with the whole town below him.
             new() { UIElementKey = Parachute, PointerType = TutorialPointerType.ForParachute, DescriptionKey = "This is as high as it goes. Open the parachute.", WaitSidedRelease = true, PauseGame = true },
             Waits(Glide, TutorialPointerType.ForGliding, "It flies by itself. You only steer."),
+            Waits(Glide, TutorialPointerType.ForGliding, "Your car stands where the hoops end."),
             Waits(Shoot, TutorialPointerType.ForShoot, "Two more of them, and a pistol on loan. Aim first."),
             Waits(Reload, TutorialPointerType.ForReload, "Back to your own. It is half empty: load it."),
             Waits(GetIn, TutorialPointerType.Default, "Your bag is in your own car, by the beach. Get in."),

@@ -11,7 +11,7 @@ internal static class NoKey
 {
     public static Element Make() => Layers(
         Plate(Row(16, Icon("lock", 28, Colours.Sun), Text("There is no key in it. The map shows what has one.", Letters.Label, Colours.Cream)), Ends.Both)
-            .At(0.5f, 0.7f).Show(false).Out(out var plate)).Named("No key").With(new Watch { Plate = plate });
+            .At(0.5f, 0.7f).Show(false).Out(out var plate)).Named("No key").With(new Watch { Plate = plate }).UnlessCovered(belongsToHud: true);
 
     private sealed class Watch : Behaviour, IBean
     {

@@ -9,7 +9,7 @@ internal static class OutOfAir
     public static Element Make() => Layers(
         Advice("Out of air! Swim up.", "Space").Out(out var swims),
         Advice("Out of air! Get out.", "F").Out(out var sits),
-        Advice("The engine has drowned. Get out.", "F").Out(out var drives)).Named("Out of air").With(new Watch { Swims = swims, Sits = sits, Drives = drives });
+        Advice("The engine has drowned. Get out.", "F").Out(out var drives)).Named("Out of air").With(new Watch { Swims = swims, Sits = sits, Drives = drives }).UnlessCovered(belongsToHud: true);
 
     private static Element Advice(string words, string key) =>
         Plate(Row(16, Icon("breath", 32, Colours.Coral), Text(words, Letters.Label, Colours.Cream), Key(key, Cap.Loud)), Ends.Both).At(0.5f, 0.62f).Show(false);

@@ -76,6 +76,9 @@ public class HumanoidMovementController(Surface highFrictionMaterial, Surface ze
 
     public bool OnGround() => onGround;
 
+    /// <summary>How fast what it stands on moves, in metres a second.</summary>
+    public float GroundSpeed => walker.IsGrounded && walker.Ground is { IsAlive: true, Body: { } ground } ? ground.Velocity.Length() : 0;
+
     /// <summary>Of the ground last stood on; up in the air.</summary>
     public Vector3 GetNormal() => onGround ? walker.GroundNormal : Vector3.UnitY;
 

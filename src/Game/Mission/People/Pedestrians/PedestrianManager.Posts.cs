@@ -11,6 +11,9 @@ public sealed partial class PedestrianManager
     /// <summary>Metres above the ground, of who sits and of what he sits on.</summary>
     private const float SeatedShoulder = 1, LowestSeat = 0.3f;
 
+    /// <summary>Seconds between two looks at whether they still have one.</summary>
+    private const float SeatTime = 0.2f;
+
     /// <summary>Metres between two who belong together.</summary>
     private const float TalkingDistance = 1.9f;
 
@@ -21,7 +24,7 @@ public sealed partial class PedestrianManager
     private readonly Dictionary<RoadPoint, float> validateTimes = [];
     private readonly List<RoadPoint> standardGuardPoints = [], priorityGuardPoints = [];
     private int prioritySpawnCounter;
-    private float guardTimer;
+    private float guardTimer, seatTimer;
 
     /// <summary>Looks again which posts want somebody.</summary>
     private void SpawnGuardUpdate(bool force)
@@ -49,6 +52,15 @@ public sealed partial class PedestrianManager
             }
         }
         prioritySpawnCounter = priorityGuardPoints.Count > 0 ? Chance.Range(0, priorityGuardPoints.Count) : 0;
+    }
+
+    /// <summary>Whose bench has been knocked away does not sit on in the air.</summary>
+    private void RiseFromLostSeats()
+    {
+        if ((seatTimer -= Time.Delta) > 0) return;
+        seatTimer = SeatTime;
+        foreach (var pedestrian in managedPedestrians)
+            if (pedestrian.IsSeated && !HasSeat(pedestrian.GetInstancePosition()) && !alarmed.Contains(pedestrian.GetInstanceID())) alarmed.Enqueue(pedestrian.GetInstanceID());
     }
 
     private float Hour => sky is { IsAlive: true } ? Maths.Repeat(sky.Hour, 24) : 12;
@@ -100,6 +112,7 @@ public sealed partial class PedestrianManager
         if (TypeFor(post) is not { } type) return false;
         var guard = Create(type, post.Point, post.Rotation, post.AnimationSet);
         (guard.IsGuard, guard.IsPassingTime, guard.Post) = (true, post.Priority == SpawnPriority.Standard, guard.Controller.CanWalk ? post.Point : null);
+        guard.IsSeated = post.IsSeat;
         return true;
     }
 

@@ -154,6 +154,7 @@ public sealed partial class PedestrianManager : Behaviour, IPedestrianManager, I
         WakeAlarmed();
         SpreadWord();
         KeepSiesta();
+        RiseFromLostSeats();
         ClearAway();
         SpawnGuardUpdate(force: false);
         for (var i = 0; i < stepsPerFrame; i++) HandleStateMachine();
@@ -204,7 +205,7 @@ public sealed partial class PedestrianManager : Behaviour, IPedestrianManager, I
         sets.Clear();
         if (animationSet is not null) sets.Add(databaseManager.GetInfo<PedestrianAnimationSetInfo>(animationSet));
         else AddOwnSets(type, sets);
-        (made.Status, made.Presenter, made.NPCModelInstance, made.IsGuard, made.IsPassingTime, made.Post) = (status, presenter, model, false, false, null);
+        (made.Status, made.Presenter, made.NPCModelInstance, made.IsGuard, made.IsPassingTime, made.IsSeated, made.Post) = (status, presenter, model, false, false, false, null);
         made.Controller = new(type.SensorHalfExtends, presenter.GetTransform(), sensor, presenter.GetAnimator(), roadManager, this, made.Clips, sets, presenter.GetModelHelper(), poolManager, redLightLayer, peopleLayer);
         managedPedestrians.Add(made);
         return made;
@@ -244,6 +245,8 @@ public sealed partial class PedestrianManager : Behaviour, IPedestrianManager, I
 
         /// <summary>Stands there only because somebody should.</summary>
         public bool IsPassingTime { get; set; }
+
+        public bool IsSeated { get; set; }
 
         /// <summary>Where he goes back to when he has made room. None: he sits, or is to be found just there.</summary>
         public Vector3? Post { get; set; }

@@ -7,7 +7,7 @@ internal struct SightBelow
     private const float HandRests = 0.7f, TurnSpeed = 4;
 
     /// <summary>Degrees down between which he sees what lies below and what lies ahead.</summary>
-    private const float Flattest = 25, Steepest = 50;
+    private const float Flattest = 25, Steepest = 65;
 
     /// <summary>Metres within which it has no direction.</summary>
     private const float Near = 6;

@@ -192,6 +192,9 @@ public sealed class DialogDirector : Behaviour
             foreach (var sign in (ReadOnlySpan<float>)[hand, -hand])
                 foreach (var angle in angles)
                     if (Alone(target, 2.3f, height, eyes - 0.15f * height, sign * angle) is var shot && IsFree(shot, speaker, null) && (mayBeWatched || IsUnwatched(shot, speaker))) return shot;
+        // Whoever has a wall before him is rather seen from behind than not at all.
+        foreach (var angle in around)
+            if (MathF.Abs(angle) > angles[^1] && Alone(target, 2.3f, height, eyes - 0.15f * height, angle) is var shot && IsFree(shot, speaker, null)) return shot;
         return Alone(target, 1.2f, 0.9f, eyes - 0.1f, hand * angles[0]);
     }
 

@@ -14,6 +14,7 @@ public sealed class ErrandPanel : Behaviour, IBean
 
     private const string FarKey = "A long way off. The map takes you there.";
     private const string LostKey = "Lost for now. It waits at its mark.", NextKey = "The next quest begins at the yellow mark.", LeftKey = "You left in the middle of it. It waits at its mark.";
+    internal const string DrownedKey = "Cars don't swim. You do.";
     internal const string ToldKey = "That was the story. Races, quests and the shop stay open.";
 
     internal Text questText = null!, errandText = null!, countText = null!;
@@ -52,12 +53,12 @@ public sealed class ErrandPanel : Behaviour, IBean
         var isHunted = policeManager.CurrentCriminalStars() > 0;
         if (isWaiting && wasHunted && !isHunted && timeToRead <= 0) (errandText.Value, timeToRead) = (localizationManager.Translate(SayWhere()), TimeToRead);
         wasHunted = isHunted;
-        if (quest.Length > 0) (questText.Value, errandText.Value) = (quest, errand);
-        if (isWaiting && place is { } mark) targetMarkManager.UpdateSetDefaultTargetPoint(mark + Vector3.UnitY, isOnMap: false);
-        ShowCount();
         // Nobody is told to drive on in what he has to get out of.
         var hasDrowned = currentActorProcessor.GetCurrentActor() is ICarPlayerActor { IsEngineDrowned: true };
-        errandText.Element.Show(!hasDrowned && (hasErrand || timeToRead > 0));
+        if (quest.Length > 0) (questText.Value, errandText.Value) = (quest, hasErrand && hasDrowned ? localizationManager.Translate(DrownedKey) : errand);
+        if (isWaiting && place is { } mark) targetMarkManager.UpdateSetDefaultTargetPoint(mark + Vector3.UnitY, isOnMap: false);
+        ShowCount();
+        errandText.Element.Show(hasErrand || timeToRead > 0 && !hasDrowned);
         panel.Show(hasErrand || isWaiting || timeToRead > 0);
     }
 

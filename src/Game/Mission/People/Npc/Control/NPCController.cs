@@ -19,6 +19,9 @@ public sealed partial class NPCController : IPostInject
     /// <summary>Blows that come quicker than this, in seconds, come in a row.</summary>
     private const float InARow = 1.6f;
 
+    /// <summary>In metres a second: on a car that drives faster nobody stays on his feet.</summary>
+    private const float KeepsBalance = 4;
+
     private static readonly int MeleeHittedHash = Animator.Hash("MeleeHitted"), MeleeHittedTypeHash = Animator.Hash("MeleeHittedType"),
         InHittedStateHash = Animator.Hash("InHittedState"), FlinchHash = Animator.Hash("Flinch"), PainHash = Animator.Hash("Pain"),
         DazedHash = Animator.Hash("Dazed"), StandsFirmHash = Animator.Hash("StandsFirm"), AfraidHash = Animator.Hash("Afraid"),
@@ -109,6 +112,7 @@ public sealed partial class NPCController : IPostInject
             if (inAirFromJumper) inAirFromJumper = false;
             else OnLanding(movementController.LandingSpeed);
         }
+        if (movementController.GroundSpeed > KeepsBalance) npcManager.DropNPCToRagdoll(Body.ID, OrderExecute.Delay, Vector3.Zero);
         if (presenter is null) return;
         inHittedState = controlledAnimator.State().Is(HittedStateAnimationTag);
         controlledAnimator.Set(InHittedStateHash, inHittedState);

@@ -37,6 +37,7 @@ public sealed class ParachutePlayerActor : AimingPlayerActor, IParachutePlayerAc
 
     public Vector3? Course { private get; set; }
     public Vector3? Goal { private get; set; }
+    public bool IsLanding { private get; set; }
     public bool IsLed => keyInput.Y > 0 && steered <= 0;
 
     protected override int AimLimit => 90;
@@ -112,7 +113,7 @@ public sealed class ParachutePlayerActor : AimingPlayerActor, IParachutePlayerAc
         var canSink = lead is null || Course is null && IsAbove(lead.Value);
         defaultView.ShowSinking(canSink);
         var forward = canSink ? keyInput.Y : 0;
-        var side = lead is { } goal && keyInput.X == 0 ? SteerTo(goal) * (Course is not null ? 1 : keyInput.Y > 0 ? GentleHand : 0) : keyInput.X;
+        var side = lead is { } goal && keyInput.X == 0 ? SteerTo(goal) * (Course is not null ? 1 : keyInput.Y <= 0 ? 0 : IsLanding ? 1 : GentleHand) : keyInput.X;
         movementController.MoveProcess(new(forward, side, lead is null ? cameraManager.GetGameCameraForward() : BodyTransform.Forward));
         var animator = playerPresenter!.GetAnimator();
         animator.Set(HumanoidAnimationsContainer.ForwardHash, forward, SteeringDampTime);
@@ -145,6 +146,7 @@ public sealed class ParachutePlayerActor : AimingPlayerActor, IParachutePlayerAc
     protected override void Stop()
     {
         Course = Goal = null;
+        IsLanding = false;
         if (!isUnEquipping) Fold();
         playerPresenter!.GetAnimator().Set(parachuteHash, false);
         LeaveAim();

@@ -34,7 +34,7 @@ public sealed class FlyToTask : GoalTask
     private bool hasLooked;
 
     /// <summary>What the player is told, one after the other, if he is taught at all.</summary>
-    private enum Lesson { Pad, Parachute, Glide, Over }
+    private enum Lesson { Pad, Parachute, Glide, Land, Over }
 
     private IParachutePlayerActor? Parachute => QuestReferences.CurrentActorProcessorInstance.GetCurrentActor() as IParachutePlayerActor;
 
@@ -48,7 +48,8 @@ public sealed class FlyToTask : GoalTask
             // Everybody holds W, and nobody wants to dive into the roofs. Who has touched a key too long comes back to the hoops.
             Parachute!.Course = Steer(player);
             if (lesson < Lesson.Glide) LookAhead();
-            Teach(Lesson.Glide);
+            // With one lesson for all the way down he would seem to be stuck in it.
+            Teach(player.Y > (top.Position.Y + landing.Position.Y) / 2 ? Lesson.Glide : Lesson.Land);
         }
         else if (!isHigh) hasLooked = false;
         else if (velocity.Y > Slowing) Pack();

@@ -49,21 +49,22 @@ public sealed class PickingPointsOnParachute : AbstractTask
     public override void UpdateProcess()
     {
         var player = QuestReferences.PlayerManagerInstance.GetPlayerPosition();
-        Transform? highest = null, nearest = null;
+        Transform? ahead = null, nearest = null;
         foreach (var point in itemsPositions)
         {
             if (!point.Object.IsActive) continue;
             if (Vector3.Distance(player, point.Position) > radiusPointDetect)
             {
-                if (nearest is null || Vector3.DistanceSquared(player, point.Position) < Vector3.DistanceSquared(player, nearest.Position)) nearest = point;
-                if (point.Position.Y > (highest ?? finishPoint).Position.Y && IsWithinReach(point.Position - player, Ahead)) highest = point;
+                if (IsNearer(point, nearest)) nearest = point;
+                // Not the highest: those near him have sunk along with him.
+                if (IsNearer(point, ahead) && point.Position.Y > finishPoint.Position.Y && IsWithinReach(point.Position - player, Ahead)) ahead = point;
                 continue;
             }
             point.Object.IsActive = false;
             QuestReferences.ScoreHelper.Score += scoreForItem;
             if (pickingSound != "") QuestReferences.SoundManager.Play(pickingSound, point.Position, 0);
         }
-        if (aim is null || !aim.Object.IsActive || !IsWithinReach(aim.Position - player, AheadInTurn)) aim = highest;
+        if (aim is null || !aim.Object.IsActive || !IsWithinReach(aim.Position - player, AheadInTurn)) aim = ahead;
         lost = aim is null ? lost + Time.Delta : 0;
         // From then on he is told nothing else.
         isLanding |= nearest is null || lost > Patience;
@@ -71,14 +72,30 @@ public sealed class PickingPointsOnParachute : AbstractTask
         var next = (isLanding ? finishPoint : aim ?? nearest!).Position;
         // It lies below him, where he would not look.
         QuestReferences.TargetMarkManagerInstance.UpdateSetDefaultTargetPoint(next);
-        // Whoever steers, or only glides, wants to see where that takes him.
+        // Whoever steers, or only glides, wants to see where that takes him, and in the end how far the ground is below it.
         var parachute = QuestReferences.CurrentActorProcessorInstance.GetCurrentActor() as IParachutePlayerActor;
-        if (aim is not null && parachute is not { IsLed: false }) QuestReferences.CameraManagerInstance.GetCurrentMode().LookDownTo(next);
+        var isLed = parachute is not { IsLed: false };
+        if (isLanding || aim is not null && isLed) QuestReferences.CameraManagerInstance.GetCurrentMode().LookDownTo(isLed ? next : AlongHisWay(next));
         parachute?.Goal = next;
+        parachute?.IsLanding = isLanding;
         if (player.Y >= finishPoint.Position.Y && !HasLandedAbove(player)) return;
         foreach (var one in points) one.Destroy();
         points.Clear();
         FinishTask();
+    }
+
+    private bool IsNearer(Transform point, Transform? other)
+    {
+        var player = QuestReferences.PlayerManagerInstance.GetPlayerPosition();
+        return other is null || Vector3.DistanceSquared(player, point.Position) < Vector3.DistanceSquared(player, other.Position);
+    }
+
+    /// <summary>As far away and as far down as that, but straight before him.</summary>
+    private Vector3 AlongHisWay(Vector3 place)
+    {
+        var body = QuestReferences.PlayerManagerInstance.GetPlayerTransform();
+        var ahead = body.Position + Maths.Normalise(body.Forward with { Y = 0 }) * ((place - body.Position) with { Y = 0 }).Length();
+        return ahead with { Y = place.Y };
     }
 
     /// <summary>He can still get there, and without turning round: what he has missed does not lead him astray.</summary>
