@@ -6,6 +6,9 @@ public static class StandingBodies
     /// <summary>Radius and height of those of size 1.</summary>
     private static readonly (Piece Piece, float Radius, float Height)[] round = [(Piece.Post, 0.2f, 0.7f), (Piece.Rock, 0.45f, 0.9f)];
 
+    /// <summary>Whoever walks past a stone on land may brush its foot. A diver comes up against all of it.</summary>
+    private const float Swum = 1.4f;
+
     private static readonly (Piece Piece, Vector3 Size, float Low)[] vehicles = [(Piece.Airliner, new(3, 3.2f, 22), 1.55f), (Piece.Airliner, new(20, 0.4f, 3.4f), 2.3f),
         .. new (Piece Piece, Model Model)[]
     {
@@ -57,8 +60,11 @@ public static class StandingBodies
         var bodies = new Dictionary<int, List<Action<SceneObject>>>();
         foreach (var (piece, radius, height) in round)
             foreach (var one in pieces[(int)piece])
-                Add(one, o => o.Add(new CapsuleCollider { Radius = radius * one.Scale.X, Height = height * one.Scale.Y,
+            {
+                var more = one.Position.Y < Town.SeaFloor + 1 ? Swum : 1;
+                Add(one, o => o.Add(new CapsuleCollider { Radius = radius * one.Scale.X * more, Height = height * one.Scale.Y * more,
                     Center = one.Position - o.Transform.Position + new Vector3(0, height * one.Scale.Y / 2, 0) }));
+            }
         var cars = StandingCars.In(town.Data).ToDictionary(static car => car.Position);
         foreach (var (piece, size, low) in vehicles)
             foreach (var one in pieces[(int)piece])

@@ -637,7 +637,12 @@ public sealed class QuestTests(ITestOutputHelper output) : CityPlay
     {
         var (quests, actors) = ((QuestManager)game.Ask<IQuestManager>(), game.Ask<ICurrentActorProcessor>());
         quests.PlayNow("Main/1");
-        new Neighbour(game).PlayUntil(() => quests.CurrentQuest?.CurrentTask is DriveToPointTask, 2);
+        new Neighbour(game).PlayUntil(() => quests.CurrentQuest?.CurrentTask is GetIntoSpawnedCarTask, 1);
+        player.TeleportPlayer(Spot.Road(-540, -268).Moved(0, -1.8f).Place, Quaternion.Identity, isForceTeleport: true);
+        game.Run(0.5f);
+        game.Tap(Keys.F);
+        game.Until(() => actors.GetCurrentActor() is ICarPlayerActor, within: 8, "The van");
+        game.Run(1);
         var errand = game.World.Scenes.Find<ErrandPanel>()!.errandText;
         player.TeleportPlayer(new(101, -2, 256), Quaternion.Identity, isForceTeleport: true);
         game.Until(() => actors.GetCurrentActor() is ICarPlayerActor { IsEngineDrowned: true }, within: 5, "The water");

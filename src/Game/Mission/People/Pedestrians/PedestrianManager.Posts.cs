@@ -59,8 +59,11 @@ public sealed partial class PedestrianManager
     {
         if ((seatTimer -= Time.Delta) > 0) return;
         seatTimer = SeatTime;
+        var player = playerManager.GetPlayerPosition();
         foreach (var pedestrian in managedPedestrians)
-            if (pedestrian.IsSeated && !HasSeat(pedestrian.GetInstancePosition()) && !alarmed.Contains(pedestrian.GetInstanceID())) alarmed.Enqueue(pedestrian.GetInstanceID());
+            // Far away even benches may be put away.
+            if (pedestrian.IsSeated && Vector3.DistanceSquared(pedestrian.GetInstancePosition(), player) < ShadowDistance * ShadowDistance
+                && !HasSeat(pedestrian.GetInstancePosition()) && !alarmed.Contains(pedestrian.GetInstanceID())) alarmed.Enqueue(pedestrian.GetInstanceID());
     }
 
     private float Hour => sky is { IsAlive: true } ? Maths.Repeat(sky.Hour, 24) : 12;
