@@ -16,6 +16,7 @@ public sealed class AskingYard : Yard
     private Canvas canvas = null!;
     private Action<AdsResult>? video;
     private int gems, money, questions;
+    private string currency = SelectiveStringTagsContainer.DefaultCurrency;
     private bool isInQuest;
 
     protected override void Build(Scene scene)
@@ -27,7 +28,7 @@ public sealed class AskingYard : Yard
             ("GetItemCount", given => CountOf((string)given[0]!)), ("SetItemCount", given => SetCount((string)given[0]!, (int)given[1]!)),
             ("GetAmmoTypeCartridge", static given => "Clip:" + given[0]));
         StandIn.Of<IDatabaseManager>(("GetAllInfoByType", _ => new List<RadioStationInfo>()),
-            ("GetInfo", static given => (string)given[0]! == Gun ? new RangeWeaponInfo { weaponName = Gun, currencyName = SelectiveStringTagsContainer.DefaultCurrency, currencyPrice = 5000, ammoType = "Ammo/5.56", cartridgeClipSize = 30 } : new CurrencyInfo()));
+            ("GetInfo", given => (string)given[0]! == Gun ? new RangeWeaponInfo { weaponName = Gun, currencyName = currency, currencyPrice = 5000, ammoType = "Ammo/5.56", cartridgeClipSize = 30 } : SmallRecords.Currencies.entities.First(one => one.GetName() == (string)given[0]!)));
         StandIn.Of<IYesNoView>(("OpenWithSpecificConfig", _ => questions++));
         canvas = new Canvas();
         scene.AddBeans("Asking", o =>
@@ -124,6 +125,18 @@ public sealed class AskingYard : Yard
         Assert.Equal((left, asked, asked > 0), (money, questions, offer.IsActive()));
         var rounds = left < owned ? 30 : 0;
         Assert.Equal((rounds, rounds), (CountOf("Clip:" + Gun), CountOf("Ammo/5.56")));
+    }
+
+    [Theory]
+    [InlineData(SelectiveStringTagsContainer.Gems, true)]
+    [InlineData(SelectiveStringTagsContainer.DefaultCurrency, false)]
+    public void Whoever_lacks_gems_reads_that_one_earns_them(string price, bool reads)
+    {
+        currency = price;
+        var offer = canvas.Object.Find<WeaponTestOfferPanelView>(inactive: true)!;
+        offer.Open(new() { itemName = Gun, discount = 0.5f });
+        World.Frame();
+        Assert.Equal(reads, offer.missingPanel.Object.FindAll<Text>().Any(static text => text.Value.Contains("pay gems")));
     }
 
     [Fact]
