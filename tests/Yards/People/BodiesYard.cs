@@ -66,6 +66,27 @@ public sealed class BodiesYard : CrowdYard
         Assert.Equal((false, true), (People.IsContainsParentId(passer), People.IsContainsParentId(foe)));
     }
 
+    /// <summary>Nobody rides along like a statue, but on one that stands he stands.</summary>
+    [Theory]
+    [InlineData(0, true)]
+    [InlineData(8, false)]
+    public void On_a_car_that_drives_nobody_stays_on_his_feet(float speed, bool stands)
+    {
+        Body car = null!;
+        Scene.Add("Car", o =>
+        {
+            o.Layer = GameLayers.Vehicles;
+            o.At(0, 0.5f, 4).Add(new BoxCollider { Size = new(2, 1, 30), Surface = new() { Friction = 0, FrictionMix = Mix.Minimum } });
+            car = o.Add(new Body { Mass = 2000, Frozen = Axes.Turn });
+        });
+        var id = Place("NPC/DefaultNPC", 0, 4);
+        People.GetTargetTransform(id)!.Position += new Vector3(0, 1.05f, 0);
+        Run(0.5f);
+        car.Velocity = new(0, 0, speed);
+        Run(0.3f);
+        Assert.Equal(stands, People.IsNPCAllRight(id));
+    }
+
     [Fact]
     public void Whoever_steps_on_a_jump_pad_comes_down_unharmed()
     {
