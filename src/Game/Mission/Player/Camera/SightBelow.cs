@@ -9,6 +9,9 @@ internal struct SightBelow
     /// <summary>Degrees down between which he sees what lies below and what lies ahead.</summary>
     private const float Flattest = 25, Steepest = 65;
 
+    /// <summary>Metres above it from which on he may look so steeply. Who lands there looks ahead again.</summary>
+    private const float High = 20;
+
     /// <summary>Metres within which it has no direction.</summary>
     private const float Near = 6;
 
@@ -37,7 +40,8 @@ internal struct SightBelow
         last = below;
         var flat = (below - from) with { Y = 0 };
         var ahead = Maths.Normalise(flat.Length() > Near ? flat : Vector3.Transform(Vector3.UnitZ, stats.ReqRotation) with { Y = 0 });
-        var down = Math.Clamp(MathF.Atan2(from.Y - below.Y, flat.Length()) * Maths.ToDegrees, Flattest, Steepest) * Maths.ToRadians;
+        var drop = from.Y - below.Y;
+        var down = Math.Clamp(MathF.Atan2(drop, flat.Length()) * Maths.ToDegrees, Flattest, Maths.Lerp(Flattest, Steepest, Maths.Clamp01(drop / High))) * Maths.ToRadians;
         CameraUtils.TurnTowards(ref stats, Maths.LookRotation(ahead * MathF.Cos(down) - Vector3.UnitY * MathF.Sin(down)), Maths.PerFrame(TurnSpeed * Maths.Clamp01(led / Begins) / 60, deltaTime));
         return true;
     }
