@@ -247,6 +247,25 @@ public sealed class QuestTests(ITestOutputHelper output) : CityPlay
         Assert.Equal(1, skin.Opacity);
     }
 
+    /// <summary>As after a swim along a quay.</summary>
+    [Fact]
+    public void Who_phones_with_his_face_to_a_wall_is_seen_all_the_same()
+    {
+        game.SendEverybodyHome();
+        var (framing, body) = (game.World.Scenes.Find<DialogFraming>()!, player.GetCurrentPlayerPresenter().GetAnimator());
+        var (target, feet, ahead) = (framing.Transform, body.Transform.Position, body.Transform.Forward);
+        game.World.Scenes.Find(SceneNames.Mission)!.Add("Quay", o =>
+        {
+            o.Layer = GameLayers.City;
+            o.Add(new BoxCollider { Size = new(12, 6, 4) });
+            o.Transform.Place(feet + ahead * 2.6f, body.Transform.Rotation);
+        });
+        game.Run(0.05f);
+        target.Place(feet, body.Transform.Rotation);
+        game.World.Scenes.Find<DialogDirector>()!.Frame(target, body, null, isClosest: true);
+        Assert.True(Vector3.Dot(target.Forward * framing.Distance, ahead) < 0.6f, "The camera stands in the wall.");
+    }
+
     /// <summary>A gang lets him put his phone away, and comes one by one. When it has him and he watches the spot, so do they.</summary>
     [Fact]
     public void Who_faces_a_gang_gets_a_breath_and_may_walk_away()
