@@ -24,10 +24,10 @@ public sealed class BumpTests(ITestOutputHelper output) : CityPlay
         var own = game.World.Scenes.Find<ComplexCarPresenter>()!;
         List<(float Time, string What)> all = [];
         foreach (var other in (string[])["Car/SportCar1", "Car/SportCar2", "Car/Pellando"])
-            foreach (var turned in (float[])[0, 90, 180, 200])
-                foreach (var speed in (float[])[10, 15, 18, 22, 27])
-                    for (var phase = 0; phase < 5; phase++)
-                            all.Add((Bump(other, turned, 0, speed, 0, [Keys.S], phase), $"{other} turned by {turned}, at {speed} m/s, {phase}"));
+            foreach (var turned in (float[])[0, 45, 90, 135, 180])
+                foreach (var aside in (float[])[0, 0.9f])
+                    foreach (var keys in (Keys[][])[[Keys.S], [Keys.W, Keys.D]])
+                            all.Add((Bump(other, turned, aside, 8, 1, keys), $"{other} turned by {turned}, {aside} aside {string.Join('+', keys)}"));
         var late = all.Where(static one => one.Time > 2).OrderByDescending(static one => one.Time).ToArray();
         foreach (var (time, what) in late) output.WriteLine($"{time:0.0} s: {what}");
         output.WriteLine($"{all.Count} times, {late.Length} late, {all.Max(static one => one.Time):0.0} s at most, {all.Average(static one => one.Time):0.00} on average.");
@@ -48,7 +48,17 @@ public sealed class BumpTests(ITestOutputHelper output) : CityPlay
             for (var left = 4f; left > 0 && own.GetRigidBody().Velocity.Length() > 1; left -= Clock.Step) game.Frame();
             foreach (var key in keys) game.Hold(key);
             var (from, time) = (Apart(), 0f);
-            for (; time < 5 && Vector3.Distance(Apart(), from) < 1.5f; time += Clock.Step) game.Frame();
+            
+            for (; time < 5 && Vector3.Distance(Apart(), from) < 1.5f; time += Clock.Step)
+            {
+                game.Frame();
+                if (Environment.GetEnvironmentVariable("DBG") is not null && (int)(time / Clock.Step) % 15 == 0)
+                {
+                    var p = own.GetCarVehicle();
+                    var it = game.World.Scenes.FindAll<DummyPhysicsCarPresenter>().MinBy(o => Vector3.Distance(o.Transform.Position, own.Transform.Position))!;
+                    output.WriteLine($"   {time:0.0} s: own {own.Transform.Position:0.00} up {own.Transform.Up:0.00} v {own.GetRigidBody().Velocity:0.0} wheels {string.Join(",", p.WheelsForUpdate.Select(static w => (w.contact.col?.Object.Root.Name ?? "-") + $" {w.forwardSlip:0.00}"))} it {it.Transform.Position:0.00} {it.Transform.Up:0.00} v {it.GetRigidBody().Velocity:0.0}");
+                }
+            }
             foreach (var key in keys) game.LetGo(key);
             game.ClearGround(own.Transform.Position, 60);
             return time;
