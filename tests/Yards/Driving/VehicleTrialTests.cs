@@ -42,11 +42,12 @@ public sealed class VehicleTrialTests
         Assert.True(wrong.Count == 0, string.Join('\n', wrong));
     }
 
-    /// <summary>In a narrow street, at 25 km/h.</summary>
+    /// <summary>In a narrow street, at 25 km/h, and on wider ones.</summary>
     [Theory]
     [InlineData("Vehicle/Car/Brisko", 0.15f, 1, 6), InlineData("Vehicle/Car/SportCar2", 0.15f, 1, 6), InlineData("Vehicle/Car/Brisko", 0.8f, 30, 70), InlineData("Vehicle/Car/SportCar2", 0.8f, 30, 70)]
-    public void A_tap_of_the_key_corrects_and_a_held_one_turns_the_corner(string id, float held, float least, float most) =>
-        Assert.InRange(Trial.Turn(id, 25, held), least, most);
+    [InlineData("Vehicle/Car/SportCar2", 0.1f, 1, 2.5f, 54), InlineData("Vehicle/Car/SportCar2", 0.1f, 0.6f, 1.6f, 90), InlineData("Vehicle/Car/SportCar2", 0.1f, 0.5f, 1.3f, 126), InlineData("Vehicle/Car/SportCar2", 0.8f, 55, 65, 54)]
+    public void A_tap_of_the_key_corrects_and_a_held_one_turns_the_corner(string id, float held, float least, float most, float speed = 25) =>
+        Assert.InRange(Trial.Turn(id, speed, held), least, most);
 
     /// <summary>A touch of the handbrake only gets him round a corner.</summary>
     [Theory, InlineData("Brisko"), InlineData("Kelvo"), InlineData("Van"), InlineData("Ruvello"), InlineData("SportCar2")]

@@ -25,10 +25,13 @@ public sealed class SteeringControl : Component
     private float riseInputTimer;
 
     /// <summary>Over the speed in m/s: a tap of the key is a small step aside, in a narrow street and, the more so, on a fast road. Who holds it wants round a corner.</summary>
-    private static readonly Curve tapped = Curve.Linear((17, 0.4f), (30, 0.25f)), held = Curve.Linear((17, 1), (30, 0.5f));
+    private static readonly Curve tapped = Curve.Linear((17, 0.3f), (30, 0.2f)), held = Curve.Linear((17, 2), (30, 1));
 
     /// <summary>Seconds after which a key is no longer tapped, and until it is held.</summary>
     private const float Tap = 0.15f, Hold = 0.25f;
+
+    /// <summary>Quick steering is for corners: a tap is no quicker with it than with that of other cars.</summary>
+    private const float UsualRate = 0.11f;
 
     /// <summary>In m/s. Between these the wheels themselves cease to wait: at speed he is turned by the help that he has.</summary>
     private const float TownSpeed = 12, RoadSpeed = 16;
@@ -51,10 +54,10 @@ public sealed class SteeringControl : Component
         {
             riseInputTimer += Clock.Step;
             rate = steerRate * steerPerTimeCurve[riseInputTimer];
-            if (vp.IsInPlayersHand) calm = Maths.Lerp(tapped[speed], held[speed], Maths.InverseLerp(Tap, Hold, riseInputTimer));
+            if (vp.IsInPlayersHand) calm = Maths.Lerp(tapped[speed] * MathF.Min(1, UsualRate / steerRate), held[speed], Maths.InverseLerp(Tap, Hold, riseInputTimer));
         }
         Turned = Maths.Lerp(Turned, vp.steerInput, rate * calm);
-        rate *= Maths.Lerp(calm, 1, Maths.InverseLerp(TownSpeed, RoadSpeed, speed));
+        rate *= Maths.Lerp(MathF.Min(1, calm), MathF.Min(1, calm * 2), Maths.InverseLerp(TownSpeed, RoadSpeed, speed));
         Steer(rate, rate);
     }
 
