@@ -119,6 +119,35 @@ public sealed class TrafficTests(ITestOutputHelper output) : CityPlay
         Assert.Empty(game.Problems);
     }
 
+    /// <summary>Who comes from the kerb just before a crossing is as good as on it, and nobody enters whose way crosses his.</summary>
+    [Fact]
+    public void Whoever_waits_behind_another_does_not_keep_him_from_the_crossing()
+    {
+        var (traffic, cars, lanes) = ((TrafficManager)game.Ask<ITrafficManager>(), (SmartCarManager)game.Ask<ISmartCarManager>(), TownGrowth.Town.Networks.Lanes);
+        var line = lanes.Where(lane => !lane.Flags.HasFlag(LaneFlags.Junction) && lanes[lane.Links[0]].Flags.HasFlag(LaneFlags.Junction)).MinBy(static lane => Vector3.Distance(lane.Place, new(-230, 0, 150)))!;
+        var along = Maths.LookRotation(new(line.Direction.X, 0, line.Direction.Y));
+        game.World.Scenes.FindAll<StreetIntersectionManager>().Single().IsEnabled = false;
+        foreach (var light in game.World.Scenes.FindAll<StreetSignalLine>()) light.SetState(freeForCar: true);
+        traffic.density = static _ => 0;
+        player.TeleportPlayer(line.Place + Vector3.Transform(new(6, 0.3f, -16), along), along, isForceTeleport: true);
+        game.Run(3);
+        game.ClearGround(line.Place, 40);
+        Assert.True(traffic.TryGetNearestRoadPoint(line.Place, out var last));
+        var first = Drive(metresBefore: 3, from: null);
+        Drive(metresBefore: 9.5f, from: last);
+        game.Until(() => Vector3.Dot(first.Transform.Position - line.Place, Vector3.Transform(Vector3.UnitZ, along)) > 6, within: 10, "Getting on to the crossing");
+        Assert.Empty(game.Problems);
+
+        TrafficCar Drive(float metresBefore, RoadPoint? from)
+        {
+            var id = cars.SpawnSmartCar("Vehicle/Car/Brisko", ["NPC/UrbanMan1"], line.Place + Vector3.Transform(new(0, 0.1f, -metresBefore), along), along, -1);
+            var status = cars.RemoveVehicleControl(id)!;
+            status.RoadPointForReturnToTraffic = from;
+            traffic.AddVehicleControl(status);
+            return traffic.Cars.Find(car => car.Id == id)!;
+        }
+    }
+
     /// <summary>Or its driver would wait for ever.</summary>
     [Fact]
     public void What_lies_on_a_car_has_not_run_into_it()

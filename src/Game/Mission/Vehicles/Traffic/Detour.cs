@@ -69,10 +69,11 @@ internal sealed class WaysOut(TrafficRoads roads, List<TrafficCar> cars, LayerMa
     private float margin;
 
     /// <param name="mayPass">What stands there will not go on, and nobody else waits for it.</param>
-    public Detour? Find(TrafficCar driver, bool mayPass)
+    /// <param name="mayBackOff">Those before him will not go on either: or he would back into those behind him just when the row moves.</param>
+    public Detour? Find(TrafficCar driver, bool mayPass, bool mayBackOff)
     {
         if (!LookAround(driver, LongestCourtesy)) return null;
-        return mayPass && Pass() is { } past ? past : TurnRound() ?? BackOff(isForGood: mayPass);
+        return mayPass && Pass() is { } past ? past : TurnRound() ?? (mayBackOff ? BackOff(isForGood: mayPass) : null);
     }
 
     /// <summary>From the kerb, or from where he has been pushed, into the nearest lane that leads his way.</summary>

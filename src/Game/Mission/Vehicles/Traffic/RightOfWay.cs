@@ -42,8 +42,8 @@ internal sealed class RightOfWay(TrafficRoads roads, List<TrafficCar> cars, Laye
             if (other == asking || other.NextNode is null || Vector3.DistanceSquared(other.LastPosition, entry.Point) > LargestCrossing * LargestCrossing) continue;
             if (other.HasRightOfWay)
             {
-                // Who left from the same line drives ahead.
-                if (other.Entry != entry && Crosses(length, other)) return false;
+                // Who left from the same line drives ahead. Whoever waits for him, since he stands in his way, would do so for ever.
+                if (other.Entry != entry && !TrafficDriver.WaitsFor(other, asking) && Crosses(length, other)) return false;
             }
             // Whoever could not go anyway keeps nobody waiting.
             else if (IsAtTheLine(other) && other is { IsBarred: false, FindsNoRoom: false } && other.HeldUp > MathF.Max(Patience, asking.HeldUp) && other.NextNode != entry

@@ -224,8 +224,8 @@ internal sealed class TrafficDriver(TrafficRoads roads, RandomSource random, Lis
         var change = turned * Quaternion.Conjugate(turn);
         if (showWheels) car.VehicleParent.UpdateProcessFake(now.IsBackwards ? -car.Velocity : car.Velocity, Maths.Clamp(change.Y * 6 / deltaTime / MathF.Max(1, car.Velocity), -1, 1), info.Compression, deltaTime);
         // Whoever only inches forward is as good as stuck.
-        if (car.Velocity > 0.3f) car.HeldUp = way.WaitedBefore = 0;
-        else car.HeldUp += deltaTime;
+        car.HeldUp = car.HeldUp > 0 && !GotAway(car) ? car.HeldUp + deltaTime : 0;
+        if (car.HeldUp == 0) way.WaitedBefore = 0;
         (car.LastPosition, car.LastRotation) = (place, turned);
         (car.LinearVelocity, car.AngularVelocity) = ((place - from) / deltaTime, new Vector3(change.X, change.Y, change.Z) * (2 * Maths.Sign(change.W) / deltaTime));
         return way.IsOver;

@@ -152,7 +152,8 @@ public sealed partial class TrafficManager
         else if (car.HeldUp > Entangled && car.Before is { } other && TrafficDriver.WaitsFor(other, car)) ComeToHimself(car);
     }
 
-    private Detour? LeaveJam(TrafficCar car) => waysOut.Find(car, mayPass: !driver.IsAtRed(car) && (car.Before is null || TrafficDriver.WaitsFor(car.Before, car)));
+    private Detour? LeaveJam(TrafficCar car) =>
+        waysOut.Find(car, mayPass: !driver.IsAtRed(car) && (car.Before is null || TrafficDriver.WaitsFor(car.Before, car)), mayBackOff: car.Before is null || TrafficDriver.IsJammed(car));
 
     /// <summary>False while he waits for a gap in the traffic.</summary>
     private bool Join(TrafficCar car)
