@@ -17,10 +17,9 @@ public sealed partial class TrafficManager
 
     private const float PauseBetweenRuns = 0.5f;
 
-    /// <summary>A pursuer begins no farther away than this, in metres, and after so many looks for a place.</summary>
-    private const float FarthestPursuer = 60;
+    /// <summary>A pursuer begins no farther away than this and so far from others, in metres, and after so many looks for a place.</summary>
+    private const float FarthestPursuer = 60, PursuersRoom = 9;
     private const int PursuerTries = 30;
-    private const float PursuersRoom = 9;
 
     /// <summary>From here on a car is so small that nobody sees it appear.</summary>
     private const float FarEnough = 140;
