@@ -125,7 +125,7 @@ internal static class CarGraphs
         { "Anew", Do(siren, icon), When(forget, go: "Anew", otherwise: "Duty") },
         {
             "Drive", Do(siren, icon, keepUp), When(driverless, go: "Over"), When(drowning, go: "Over"), When(jammed, go: "Get out"),
-            When(new MultiDecision(new DistanceToPlayer(22), onFoot, inSight), go: "Get out"), When(comesNoNearer, go: "Get out"), WhenAll([inSight, new DistanceToPlayer(16)], go: "Ram"),
+            WhenAll([inSight, new IsWithinReach(22, beforeCar: 9)], go: "Get out"), When(comesNoNearer, go: "Get out"), WhenAll([inSight, new DistanceToPlayer(16)], go: "Ram"),
             WhenAll([inSight, new PlayerComesFromBehind(90), alongLane], go: "Let him come"), When(arrived, go: "Anew"), When(Seconds(2), go: "Anew")
         },
         { "Let him come", Do(siren, icon, draw), When(driverless, go: "Over"), WhenAll([inSight, new DistanceToPlayer(16)], go: "Ram"), When(new PlayerComesFromBehind(100), otherwise: "Anew"), When(arrived, go: "Anew"), When(Seconds(6), go: "Anew") },

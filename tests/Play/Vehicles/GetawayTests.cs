@@ -72,6 +72,47 @@ public sealed class GetawayTests(ITestOutputHelper output) : StickPlay
         }, within: 45, "Getting there");
     }
 
+    /// <summary>One star: a patrol is soon behind him and stays there, what he is told of it he can see, and no others crowd his map.</summary>
+    [Fact, Trait("Length", "Long")]
+    public void Whoever_flees_from_one_star_has_a_car_close_behind_him()
+    {
+        var (police, cars, map) = (game.Ask<IPoliceManager>(), game.Ask<ISmartCarManager>(), (MapManager)game.Ask<IMapManager>());
+        var (random, hands) = (new RandomSource(5), new Hands(game));
+        List<Policeman> officers = [];
+        var (time, near, told, wrongly, marks) = (0f, 0f, 0f, 0f, 0f);
+        player.FreezeHp(true);
+        foreach (var place in places)
+        {
+            GetIn(TownGrowth.Town.Networks.Lanes[lane = TownGrowth.Town.Networks.NearestLane(place)]);
+            game.Run(6);
+            police.PlayerCreateCriminal(Criminal.EjectNPCFromVehicle, -1, At);
+            var (driver, before) = (new Driver(game, hands) { Fastest = 17 }, near);
+            for (var end = time + Longest; time < end; time += Clock.Step)
+            {
+                if (driver.Way.Count < 3) driver.GoTo(random.Pick(TownGrowth.Town.Networks.Lanes).Place);
+                driver.Steer();
+                game.Frame();
+                police.ChangeCriminalPoints(10 - police.CurrentCriminalPoints());
+                cars.GetAlivePolicemansPositions(officers);
+                var isBehind = officers.Exists(one => one.Entity == PolicemanType.Car && Vector3.Distance(one.IdPosition.pos, At) < 65
+                    && !Physics.Line(one.IdPosition.pos + Vector3.UnitY * 1.6f, At + Vector3.UnitY * 1.6f, out _, GameLayers.City));
+                if (isBehind) near += Clock.Step;
+                if (police.IsPlayerSeenFromCar()) told += Clock.Step;
+                if (police.IsPlayerSeenFromCar() && !isBehind) wrongly += Clock.Step;
+                marks += map.Marks.Count(static mark => mark.Type == MapIconType.PoliceCar) * Clock.Step;
+            }
+            hands.LetGo();
+            output.WriteLine($"{place}: {(near - before) / Longest:0%} of the time with a car in view behind him");
+            police.ResetCriminalPoints(false);
+            game.ClearGround(At, 200);
+            game.Tap(Keys.F);
+            game.Run(3);
+        }
+        output.WriteLine($"On average {near / time:0%}, told so {told / time:0%}, wrongly {wrongly / time:0%}, {marks / time:0.0} cars on his map.");
+        Assert.True(near / time > 0.4f && wrongly / time < 0.15f && marks / time < 5);
+        Assert.Empty(game.Problems);
+    }
+
     /// <summary>Past every corner, as long as the street goes on.</summary>
     private void GoOn(List<Vector3> way)
     {

@@ -52,6 +52,10 @@ public interface IPoliceManager : IPostResolved, IEventController<PoliceEvent, P
     float TimeToHide { get; }
 
     bool NeedSpawnPoliceCar(out CarForSpawn? car);
+
+    /// <summary>They know where he drives, and nobody is close behind him.</summary>
+    bool NeedSpawnPursuer(out CarForSpawn? car);
+
     bool NeedSpawnPolicePedestrian(out string pedestrianId);
     bool NeedSpawnPoliceHelicopter(out CarForSpawn? helicopter);
     void OnPoliceHelicopterSpawn();

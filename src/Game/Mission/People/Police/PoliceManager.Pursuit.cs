@@ -27,6 +27,9 @@ public sealed partial class PoliceManager
     /// <summary>How much faster than a car that flees patrols drive in the streets beyond, and how fast at most, in m/s.</summary>
     private const float CatchingUp = 12, FastestPatrol = 35;
 
+    /// <summary>While they know where he drives, one of them is as near as this, in metres.</summary>
+    private const float CloseBehind = 65;
+
     /// <summary>How often a car that appears before somebody who flees at the wheel is one of the police, if there are any for him.</summary>
     internal float roadblockChance;
 
@@ -51,8 +54,17 @@ public sealed partial class PoliceManager
         var set = CurrentSet;
         var chance = !PlayerInSearchRadius() ? MathF.Min(set.SpawnCopChance, spawnSetByStarsArray[0].SpawnCopChance) // where he has got away to, no more patrols drive about than on other days
             : set.Stars > 0 && IsCarDescribed ? MathF.Max(set.SpawnCopChance, roadblockChance) : set.SpawnCopChance;
-        if (!SendsCars(set) || !IsCopsTurn(set, chance)) return false;
+        if (!SendsCars(set) || CountCars() >= set.SmartCopMaxCount || !IsCopsTurn(set, chance)) return false;
         car = random.Pick(set.SpawnCars);
+        return true;
+    }
+
+    public bool NeedSpawnPursuer(out CarForSpawn? car)
+    {
+        car = null;
+        if (!playerManager.IsPlayerCarDrive() || !IsPointedOut && Time.Now - MathF.Max(seenFromCarTime, seenOnFootTime) > ForeseesDriver || CurrentSet is not { Stars: > 0, SpawnCars: { Count: > 0 } cars }
+            || IsAnyNear(smartCarManager, playerManager.GetPlayerPosition(), CloseBehind)) return false;
+        car = random.Pick(cars);
         return true;
     }
 
@@ -138,7 +150,7 @@ public sealed partial class PoliceManager
             ActivateCops();
         }
         ghosts.CallBack(searchCriminalPosition, ghostCallRadius * 1.5f);
-        if (Time.Now > nextSpawnGhostCopsTime && ghosts.Count < maxGhostCops && SendsCars(set))
+        if (Time.Now > nextSpawnGhostCopsTime && ghosts.Count < Math.Min(maxGhostCops, set.SmartCopMaxCount) && SendsCars(set))
         {
             nextSpawnGhostCopsTime = Time.Now + spawnGhostCopsDelay;
             var crew = qualityManager.GetMaxNpcInCar();
@@ -174,7 +186,7 @@ public sealed partial class PoliceManager
             if (holder.IsMotorised) continue;
             holder.GetAlivePolicemansPositions(copsTemp);
             foreach (var ((id, place, rotation), _) in copsTemp)
-                if (Vector3.Dot(Vector3.Transform(Vector3.UnitZ, rotation), player - place) > 0 && IsRecognised(place) && holder.MakePolicemanActive(id)) return;
+                if ((Vector3.Dot(Vector3.Transform(Vector3.UnitZ, rotation), player - place) > 0 && IsRecognised(place) || Vector3.Distance(place, player) < AtHand) && holder.MakePolicemanActive(id)) return;
         }
     }
 
@@ -205,6 +217,15 @@ public sealed partial class PoliceManager
     /// <summary>Policemen after the player, on foot and in cars.</summary>
     private int CurrentSmartNpcCount() =>
         Count(smartCarManager, PolicemanType.Npc) + Count(smartCarManager, PolicemanType.NpcInVehicle) + Count(npcManager.GetModule<IPolicemanHolder>(), null);
+
+    /// <summary>Police cars in the streets, whatever they are about.</summary>
+    private int CountCars()
+    {
+        var count = 0;
+        foreach (var holder in policemansHolders)
+            if (holder.IsMotorised) count += Count(holder, PolicemanType.Car);
+        return count;
+    }
 
     /// <param name="kind">None counts all of them.</param>
     private int Count(IPolicemanHolder? holder, PolicemanType? kind)

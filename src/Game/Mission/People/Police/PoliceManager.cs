@@ -18,12 +18,15 @@ public sealed partial class PoliceManager : Announcer<PoliceEvent, PoliceEventPa
     private const float HelicopterReach = 60;
 
     /// <summary>Seconds for which one who has seen him still counts: a tree does not hide anybody.</summary>
-    private const float KeepsInMind = 2;
+    private const float KeepsInMind = 1;
 
     /// <summary>Seconds for which they know where he is now, after the last look at him, on foot and at the wheel.</summary>
-    private const float Foresees = 1, ForeseesDriver = 2;
+    private const float Foresees = 1, ForeseesDriver = 4;
 
     private const float EyeHeight = 1.6f;
+
+    /// <summary>Nobody hides from an officer as near as this, in metres.</summary>
+    private const float AtHand = 5;
 
     /// <summary>As far as this from a crime, people tell the police where he is.</summary>
     private const float Witnessed = 125;
@@ -276,14 +279,17 @@ public sealed partial class PoliceManager : Announcer<PoliceEvent, PoliceEventPa
         {
             var place = one.GetTransform().Position;
             var way = player - place;
-            if (way.Length() < reach && npcManager.IsNPCAlive(id) && (npcManager.IsPolicemanAfterPlayer(id) || IsSoldierAfterPlayer(id)) && IsInView(place, player)) return true;
+            if (way.Length() > reach || !npcManager.IsNPCAlive(id)) continue;
+            if (way.Length() < AtHand && IsOn(FractionType.Police, id) || (npcManager.IsPolicemanAfterPlayer(id) || IsSoldierAfterPlayer(id)) && IsInView(place, player)) return true;
         }
         return false;
     }
 
     /// <summary>Whoever guards a fort tells the police whom he shoots at.</summary>
     private bool IsSoldierAfterPlayer(int id) =>
-        npcManager.IsFightingPlayer(id) && npcManager.GetModule<IFractionEntityContainer>() is { } sides && sides.TryGetEntityFraction(id, out var side) && side == FractionType.Army;
+        npcManager.IsFightingPlayer(id) && IsOn(FractionType.Army, id);
+
+    private bool IsOn(FractionType wanted, int id) => npcManager.GetModule<IFractionEntityContainer>() is { } sides && sides.TryGetEntityFraction(id, out var side) && side == wanted;
 
     private bool IsSeenFrom(IPolicemanHolder holder, PolicemanType kind, float reach, Vector3 player)
     {

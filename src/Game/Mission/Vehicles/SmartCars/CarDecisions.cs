@@ -117,6 +117,19 @@ public sealed class DistanceToPlayer(float distance = 20) : CarDecision
         Vector3.Distance(controller.Car.Presenter.GetPosition(), controller.SmartCarMng.PlayerMng.GetPlayerPosition()) < distance;
 }
 
+/// <summary>Near enough to catch the player on foot. At the wheel he has to stand right before them, or he drives off as soon as they are out.</summary>
+public sealed class IsWithinReach(float metres, float beforeCar) : CarDecision
+{
+    private const float Running = 4, Rolling = 1;
+
+    public override bool GetDecision(CarBehaviourController controller)
+    {
+        var player = controller.SmartCarMng.PlayerMng;
+        var (reach, speed) = player.IsPlayerCarDrive() ? (beforeCar, Rolling) : (metres, Running);
+        return player.GetPlayerVelocity().Length() < speed && Vector3.Distance(controller.Car.Presenter.GetPosition(), player.GetPlayerPosition()) < reach;
+    }
+}
+
 /// <summary>The player is coming up from behind, along the same road.</summary>
 public sealed class PlayerComesFromBehind(float metres) : CarDecision
 {

@@ -17,6 +17,10 @@ public sealed partial class TrafficManager
 
     private const float PauseBetweenRuns = 0.5f;
 
+    /// <summary>A pursuer begins no farther away than this and so far from others, in metres, and after so many looks for a place.</summary>
+    private const float FarthestPursuer = 60, PursuersRoom = 9;
+    private const int PursuerTries = 30;
+
     /// <summary>From here on a car is so small that nobody sees it appear.</summary>
     private const float FarEnough = 140;
 
@@ -32,6 +36,7 @@ public sealed partial class TrafficManager
     private const float RoundTheCorner = 50, FewUpset = 0.25f;
 
     private readonly List<TrafficCar> parkedCarsCache = [];
+    private readonly List<Policeman> policemen = [];
     private int maxParkingCarCount = 5, maxMovingCarCount = 5;
     private TrafficCarManagerState currentState, nextState;
     private float transitionTime, lastExcessCarCheckTime;
@@ -68,6 +73,7 @@ public sealed partial class TrafficManager
                 currentState = TrafficCarManagerState.SpawnMovingCar;
                 break;
             case TrafficCarManagerState.SpawnMovingCar:
+                if (roads.HasActiveSectors) SendPursuer();
                 SpawnMovingCar();
                 break;
             case TrafficCarManagerState.RemoveOldCar:
@@ -125,6 +131,34 @@ public sealed partial class TrafficManager
             (currentTrySpawn, currentState, aside) = (0, TrafficCarManagerState.RemoveOldCar, null);
             return;
         }
+    }
+
+    /// <summary>Comes round the corner behind whoever flees, and is not slower than he.</summary>
+    private void SendPursuer()
+    {
+        if (!policeManager.NeedSpawnPursuer(out var patrol) || patrol is null) return;
+        var player = playerManager.GetPlayerTransform();
+        for (var i = 0; i < PursuerTries; i++)
+        {
+            if (GetRandomRoadPointAround(player.Position - player.Forward * (FarthestPursuer * 0.6f), FarthestPursuer * 0.5f) is not { } point) continue;
+            var (way, turn) = (player.Position - point.Point, AlongTheRoad(point));
+            var ahead = Vector3.Transform(Vector3.UnitZ, turn);
+            if (way.Length() > FarthestPursuer || Vector3.Dot(way, player.Forward) < 0 || Vector3.Dot(way, ahead) < 0 || !AvailableSpawn(point, PursuersRoom)) continue;
+            // Behind others it has just braked.
+            var isFree = Physics.IsFree(Form.Box(point.Point + Vector3.UnitY * 1.2f + ahead * 12, new(2, 1, 16), turn), checkSpawnLayer);
+            smartCarManager.SetDown(FindStraggler() ?? SpawnAndMakeSmart(point, patrol), point.Point, ahead * (isFree ? Maths.Clamp(playerManager.GetPlayerVelocity().Length() + 5, 10, 20) : 5));
+            return;
+        }
+    }
+
+    /// <summary>A police car that he has left behind, if nobody sees it: it knows a shorter way.</summary>
+    private int? FindStraggler()
+    {
+        var (player, farthest, best) = (playerManager.GetPlayerPosition(), FarthestPursuer, (int?)null);
+        smartCarManager.GetAlivePolicemansPositions(policemen);
+        foreach (var ((id, place, turn), kind) in policemen)
+            if (kind == PolicemanType.Car && Vector3.Distance(place, player) is var away && away > farthest && !IsSeen(place, turn, away)) (farthest, best) = (away, id);
+        return best;
     }
 
     /// <summary>Whether this run is over: something came, or enough is there.</summary>
@@ -197,26 +231,27 @@ public sealed partial class TrafficManager
         return car;
     }
 
-    private void SpawnAndMakeSmart(RoadPoint point, CarForSpawn record)
+    private int SpawnAndMakeSmart(RoadPoint point, CarForSpawn record)
     {
         var info = databaseManager.GetInfo<CarInfo>(record.VehicleName);
         var status = VehicleStatus.Create(info, idGenerator.GetUniqueID(), point.Point, AlongTheRoad(point), DrawPalette(info, Chance));
         status.NpcStatus = Crew!.Hire(VehicleUtils.RandomNpcNamesFromVehicleSpawn(record, maxNpcInCar));
         smartCarManager.AddVehicleControl(status);
+        return status.VehicleID;
     }
 
     private Quaternion AlongTheRoad(RoadPoint point) =>
         driver.GetNextPoint(point) is { } next ? Maths.LookRotation(next.Point - point.Point) : point.Rotation;
 
     /// <summary>Whether a car can appear there: near, but not too near, with room around it, and nobody looks.</summary>
-    private bool AvailableSpawn(RoadPoint point)
+    private bool AvailableSpawn(RoadPoint point, float brakingRoom = BrakingRoom)
     {
         var distance = Vector3.Distance(playerManager.GetPlayerPosition(), point.Point);
         if (!spawnCarRange.InRange(distance)) return false;
         foreach (var car in Held)
         {
             // Whoever appears is already driving, and needs room to brake.
-            var room = car.Parking ? minDistanceBetweenCarSpawn : MathF.Max(minDistanceBetweenCarSpawn, BrakingRoom);
+            var room = car.Parking ? minDistanceBetweenCarSpawn : MathF.Max(minDistanceBetweenCarSpawn, brakingRoom);
             if (Vector3.DistanceSquared(car.Transform.Position, point.Point) < room * room) return false;
         }
         return !IsSeen(point.Point, point.Rotation, distance) && Physics.IsFree(Form.Sphere(point.Point, checkSpawnCollisionRadius), checkSpawnLayer);

@@ -103,7 +103,7 @@ public sealed partial class TrafficManager : VehicleOwner<TrafficCar>, ITrafficM
     public bool TryGetNearestRoadPoint(Vector3 position, [NotNullWhen(true)] out RoadPoint? roadPoint) => roads.TryGetNearest(position, out roadPoint);
     public bool TryGetWayAhead(Transform car, Vector3 awayFrom, float metres, List<Vector3> way) => roads.TryFollow(car, awayFrom, metres, way);
     public void GetActiveParkingRoadPoints(List<RoadPoint> points) => roads.AddActiveParking(points);
-    public RoadPoint? FindFreeRoadPoint(Vector3 position) => roads.FindFree(position, AvailableSpawn);
+    public RoadPoint? FindFreeRoadPoint(Vector3 position) => roads.FindFree(position, point => AvailableSpawn(point));
     public void GetActivePointsByDistance(List<RoadPoint> points, Vector3 position, float minSqrDistance) => roads.AddActive(points, position, minSqrDistance);
     public void HoldRoadPointForParking(RoadPoint roadPoint) => roads.Hold(roadPoint);
     public void FreeRoadPointForParking(RoadPoint roadPoint) => roads.Free(roadPoint);
