@@ -53,7 +53,7 @@ public interface IPoliceManager : IPostResolved, IEventController<PoliceEvent, P
 
     bool NeedSpawnPoliceCar(out CarForSpawn? car);
 
-    /// <summary>They know where he drives, and nobody is close behind him.</summary>
+    /// <summary>Since his last star they have looked out for his car, know where it is, and nobody is close behind him.</summary>
     bool NeedSpawnPursuer(out CarForSpawn? car);
 
     bool NeedSpawnPolicePedestrian(out string pedestrianId);

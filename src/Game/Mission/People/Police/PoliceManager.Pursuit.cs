@@ -62,7 +62,7 @@ public sealed partial class PoliceManager
     public bool NeedSpawnPursuer(out CarForSpawn? car)
     {
         car = null;
-        if (!playerManager.IsPlayerCarDrive() || !IsPointedOut && Time.Now - MathF.Max(seenFromCarTime, seenOnFootTime) > ForeseesDriver || CurrentSet is not { Stars: > 0, SpawnCars: { Count: > 0 } cars }
+        if (!IsCarDescribed || !IsPointedOut && Time.Now - MathF.Max(seenFromCarTime, seenOnFootTime) > ForeseesDriver || CurrentSet is not { Stars: > 0, SpawnCars: { Count: > 0 } cars }
             || IsAnyNear(smartCarManager, playerManager.GetPlayerPosition(), CloseBehind)) return false;
         car = random.Pick(cars);
         return true;

@@ -21,7 +21,7 @@ public sealed partial class PoliceManager : Announcer<PoliceEvent, PoliceEventPa
     private const float KeepsInMind = 1;
 
     /// <summary>Seconds for which they know where he is now, after the last look at him, on foot and at the wheel.</summary>
-    private const float Foresees = 1, ForeseesDriver = 4;
+    private const float Foresees = 1, ForeseesDriver = 2;
 
     private const float EyeHeight = 1.6f;
 
