@@ -5,6 +5,9 @@ namespace Ostrel.Zelkor.Play;
 /// <summary>A drive through the streets with the player's own keys, as fast as the corners and the traffic allow.</summary>
 public sealed class CityDriveTests(ITestOutputHelper output) : CityPlay
 {
+    /// <summary>One full crossing says little of a drive.</summary>
+    private const int Minutes = 3;
+
     [Theory, Trait("Length", "Long")]
     [InlineData("Car/Brisko", 16), InlineData("Car/Van", 16), InlineData("Car/SportCar2", 16), InlineData("Moto/Sport", 12)]
     public void It_is_driven_through_the_old_town(string name, float fast)
@@ -32,7 +35,7 @@ public sealed class CityDriveTests(ITestOutputHelper output) : CityPlay
         var driver = new StreetDriver(game, 4) { Top = fast, GivesWay = true };
         driver.Begin();
         var (driven, fastest, stood, last) = (0f, 0f, 0f, player.GetPlayerPosition());
-        for (var frame = 0; frame < 60 / Clock.Step; frame++)
+        for (var frame = 0; frame < Minutes * 60 / Clock.Step; frame++)
         {
             driver.Steer();
             game.Frame();
@@ -43,8 +46,8 @@ public sealed class CityDriveTests(ITestOutputHelper output) : CityPlay
             Assert.True(stood < 8, $"Stuck at {now} after {driven:0} m.");
             if (frame % 250 == 249) game.Show($"{name[(name.IndexOf('/') + 1)..]} drive {frame / 50 + 1}");
         }
-        output.WriteLine($"{driven:0} m in a minute, {fastest * 3.6f:0} km/h at most.");
-        Assert.True(driven > 250);
+        output.WriteLine($"{driven / Minutes:0} m in a minute, {fastest * 3.6f:0} km/h at most.");
+        Assert.True(driven / Minutes > 250);
         Assert.Empty(game.Problems);
     }
 }
