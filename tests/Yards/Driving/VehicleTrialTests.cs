@@ -45,7 +45,7 @@ public sealed class VehicleTrialTests
     /// <summary>In a narrow street, at 25 km/h, and on wider ones.</summary>
     [Theory]
     [InlineData("Vehicle/Car/Brisko", 0.15f, 1, 6), InlineData("Vehicle/Car/SportCar2", 0.15f, 1, 6), InlineData("Vehicle/Car/Brisko", 0.8f, 30, 70), InlineData("Vehicle/Car/SportCar2", 0.8f, 30, 70)]
-    [InlineData("Vehicle/Car/SportCar2", 0.1f, 1, 4, 54), InlineData("Vehicle/Car/SportCar2", 0.1f, 0.6f, 1.6f, 90), InlineData("Vehicle/Car/SportCar2", 0.1f, 0.5f, 1.3f, 126), InlineData("Vehicle/Car/SportCar2", 0.8f, 55, 65, 54)]
+    [InlineData("Vehicle/Car/SportCar2", 0.1f, 1, 3.4f, 54), InlineData("Vehicle/Car/SportCar2", 0.1f, 1.2f, 2.3f, 90), InlineData("Vehicle/Car/SportCar2", 0.1f, 1, 2, 126), InlineData("Vehicle/Car/SportCar2", 0.8f, 55, 65, 54)]
     public void A_tap_of_the_key_corrects_and_a_held_one_turns_the_corner(string id, float held, float least, float most, float speed = 25) =>
         Assert.InRange(Trial.Turn(id, speed, held), least, most);
 

@@ -25,16 +25,16 @@ public sealed class SteeringControl : Component
     private float riseInputTimer;
 
     /// <summary>Over the speed in m/s: a tap of the key is a small step aside, in a narrow street and, the more so, on a fast road. Who holds it wants round a corner.</summary>
-    private static readonly Curve tapped = Curve.Linear((17, 0.4f), (25, 0.24f), (30, 0.2f)), held = Curve.Linear((17, 1), (25, 1.4f), (30, 1));
+    private static readonly Curve tapped = Curve.Linear((17, 0.4f), (30, 0.25f)), held = Curve.Linear((17, 1), (30, 0.5f));
+
+    /// <summary>Quick steering is for corners: a tap is no quicker with it than with that of other cars.</summary>
+    private const float UsualRate = 0.11f;
 
     /// <summary>Seconds after which a key is no longer tapped, and until it is held.</summary>
     private const float Tap = 0.15f, Hold = 0.25f;
 
-    /// <summary>Quick steering is for corners: on a fast road a tap is no quicker with it than with that of other cars.</summary>
-    private const float UsualRate = 0.11f;
-
-    /// <summary>In m/s. Between the first two the wheels themselves cease to wait: there he is turned by the help that he has. On a fast road a tap is to be felt less again.</summary>
-    private const float TownSpeed = 12, RoadSpeed = 16, FastRoadSpeed = 25;
+    /// <summary>In m/s. Between these the wheels themselves cease to wait: at speed he is turned by the help that he has.</summary>
+    private const float TownSpeed = 12, RoadSpeed = 16;
 
     /// <summary>How far the steering has followed whoever steers, −1 to 1, at any speed.</summary>
     internal float Turned { get; private set; }
@@ -49,16 +49,15 @@ public sealed class SteeringControl : Component
     {
         steerAmount = ShareAt(vp.localVelocity.Z) * vp.steerInput;
         var (rate, calm, speed) = (alignRate, 1f, MathF.Abs(vp.localVelocity.Z));
-        var fast = Maths.InverseLerp(RoadSpeed, FastRoadSpeed, speed);
         if (MathF.Abs(vp.steerInput) < blindArea) riseInputTimer = 0;
         else
         {
             riseInputTimer += Clock.Step;
             rate = steerRate * steerPerTimeCurve[riseInputTimer];
-            if (vp.IsInPlayersHand) calm = Maths.Lerp(tapped[speed] * Maths.Lerp(1, MathF.Min(1, UsualRate / steerRate), fast), held[speed], Maths.InverseLerp(Tap, Hold, riseInputTimer));
+            if (vp.IsInPlayersHand) calm = Maths.Lerp(tapped[speed] * MathF.Min(1, UsualRate / steerRate), held[speed], Maths.InverseLerp(Tap, Hold, riseInputTimer));
         }
         Turned = Maths.Lerp(Turned, vp.steerInput, rate * calm);
-        rate *= Maths.Lerp(MathF.Min(1, calm), Maths.Lerp(1, MathF.Min(1, calm * 2), fast), Maths.InverseLerp(TownSpeed, RoadSpeed, speed));
+        rate *= Maths.Lerp(calm, 1, Maths.InverseLerp(TownSpeed, RoadSpeed, speed));
         Steer(rate, rate);
     }
 
