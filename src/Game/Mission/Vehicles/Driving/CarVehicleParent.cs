@@ -194,7 +194,7 @@ public partial class CarVehicleParent : VehicleParent
         (standing.Inertia, standing.CentreOfMass) = (InertiaOf(standing) * Sluggish, CenterOfMassOffset with { Y = CenterOfMassOffset.Y * (IsCar ? CarKeel : Keel) });
     }
 
-    private bool IsCar => WheelsForUpdate.Length == 4;
+    internal bool IsCar => WheelsForUpdate.Length == 4;
 
     private Vector3? InertiaOf(Body body) =>
         BoxOfInertia is { } b ? new Vector3(b.Y * b.Y + b.Z * b.Z, b.X * b.X + b.Z * b.Z, b.X * b.X + b.Y * b.Y) * (body.Mass / 12) : null;

@@ -27,7 +27,7 @@ public sealed class SteeringControl : Component
     /// <summary>Over the speed in m/s: a tap of the key is a small step aside, in a narrow street and, the more so, on a fast road. Who holds it wants round a corner.</summary>
     private static readonly Curve tapped = Curve.Linear((17, 0.4f), (30, 0.25f)), held = Curve.Linear((17, 1), (30, 0.5f));
 
-    /// <summary>Quick steering is for corners: a tap is no quicker with it than with that of other cars.</summary>
+    /// <summary>Quick steering is for corners: a tap is no quicker with it than in other cars. A motorbike has to lean over first.</summary>
     private const float UsualRate = 0.11f;
 
     /// <summary>Seconds after which a key is no longer tapped, and until it is held.</summary>
@@ -54,7 +54,7 @@ public sealed class SteeringControl : Component
         {
             riseInputTimer += Clock.Step;
             rate = steerRate * steerPerTimeCurve[riseInputTimer];
-            if (vp.IsInPlayersHand) calm = Maths.Lerp(tapped[speed] * MathF.Min(1, UsualRate / steerRate), held[speed], Maths.InverseLerp(Tap, Hold, riseInputTimer));
+            if (vp.IsInPlayersHand) calm = Maths.Lerp(tapped[speed] * (vp.IsCar ? MathF.Min(1, UsualRate / steerRate) : 1), held[speed], Maths.InverseLerp(Tap, Hold, riseInputTimer));
         }
         Turned = Maths.Lerp(Turned, vp.steerInput, rate * calm);
         rate *= Maths.Lerp(calm, 1, Maths.InverseLerp(TownSpeed, RoadSpeed, speed));
