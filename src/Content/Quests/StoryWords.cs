@@ -78,7 +78,7 @@ internal static partial class StoryWords
 
     /// <summary>Go there.</summary>
     /// <param name="together">The companion has to be there, too; this is said to whoever comes alone.</param>
-    public static Step GoTo(Spot spot, float radius = 2.5f, bool onFoot = false, string? together = null) => o =>
+    public static Step GoTo(Spot spot, float radius = 4, bool onFoot = false, string? together = null) => o =>
         spot.Put(o).Add(new MoveToTask { reachPointPrefab = Marks.Goal, radiusPointDetect = radius, onlyAsPedestrian = onFoot, icon = Icons.Find("person"), waitForMate = together });
 
     /// <summary>The player is somewhere else at once.</summary>

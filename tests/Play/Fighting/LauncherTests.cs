@@ -216,6 +216,37 @@ public sealed class LauncherTests : PowerPlay
         Assert.Empty(game.Problems);
     }
 
+    /// <summary>Who misses an opponent by a hair does not want the car behind him.</summary>
+    /// <param name="aside">Metres from his middle to the crosshair.</param>
+    [Theory]
+    [InlineData(0.7f, true)]
+    [InlineData(-0.7f, true)]
+    [InlineData(1.3f, false)]
+    public void The_kinetic_gun_takes_people_before_things(float aside, bool takesHim)
+    {
+        player.FreezeHp(true);
+        var (foe, thing) = (Person(0, 12, "NPC/SimpleMan3WithGun"), Car(0, 16));
+        people.SetNPCBehaviour(foe, NPCBehaviourType.QwestNPC1); // He stays where he is.
+        game.Ask<ISmartCarManager>().SetCarBehaviour(thing, CarBehaviourType.QuestCar); // It waits.
+        Take("Weapon/Heavy/Gravigun", 60);
+        for (var frame = 0; frame < 90; frame++)
+        {
+            LeadTo(PlaceOf(foe) + new Vector3(aside, 0, 0), 8);
+            game.Frame();
+        }
+        Press(InputType.Horizontal, 0);
+        Press(InputType.Vertical, 0);
+        Show("missed by a hair");
+        Assert.Equal(thing, camera.GetCameraFocus(-1).HittedId);
+        game.Hold(Keys.MouseLeft);
+        game.Run(0.3f);
+        Aim(At + new Vector3(0, 5, 10));
+        game.Run(0.6f);
+        Show("held");
+        Assert.Equal((takesHim, !takesHim), (PlaceOf(foe).Y > Field.Y + 1.5f, PlaceOf(thing).Y > Field.Y + 1.5f));
+        Assert.Empty(game.Problems);
+    }
+
     /// <summary>A quick look aside does not cost the grip, and somebody behind his back is not held any longer.</summary>
     /// <param name="turn">Degrees to the right.</param>
     /// <param name="perSecond">Degrees as well.</param>

@@ -379,6 +379,23 @@ public sealed class QuestTests(ITestOutputHelper output) : CityPlay
         }
     }
 
+    /// <summary>Who leaps through a mark has been there, though he is out of it again when he lands.</summary>
+    [Fact]
+    public void A_leap_through_the_mark_counts()
+    {
+        var quests = (QuestManager)game.Ask<IQuestManager>();
+        quests.PlayNow("Main/4");
+        game.Run(1);
+        var mark = Assert.IsType<MoveToTask>(quests.CurrentQuest!.CurrentTask);
+        var ground = mark.Transform.Position;
+        (mark.Transform.Position, mark.radiusPointDetect) = (ground + new Vector3(0, 1.4f, 0), 1);
+        player.TeleportPlayer(ground, Quaternion.Identity, isForceTeleport: true);
+        game.Run(1);
+        Assert.Same(mark, quests.CurrentQuest.CurrentTask);
+        game.Tap(Keys.Space);
+        game.Until(game.Ask<IDialogView>().IsActive, within: 4, "Her words");
+    }
+
     /// <summary>What a receipt says, nobody says; and whoever waits behind him needs no phone.</summary>
     [Fact]
     public void Who_is_there_speaks_to_his_face()

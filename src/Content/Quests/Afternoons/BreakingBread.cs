@@ -21,7 +21,7 @@ internal static class BreakingBread
             NothingIsACrime(true),
             Lend("Weapon/Melee/Bagette"),
             Foes([.. Enumerable.Range(0, 5).Select(static i => (i % 2 == 1 ? "NPC/FatMan1" : "NPC/BottleMan", Square.Opposite(3 + i * 1.5f)))]),
-            TakeFromThem("Pickup/Quest/Receipt", 4, at: 50).Errand("Get four receipts out of them. Use the bread.")
+            TakeFromThem("Pickup/Quest/Receipt", 5, at: 50).Errand("Get five receipts out of them. Use the bread.")
                 .Remarks(new("The receipt"), "Forty loaves, for tomorrow.", "Sixty loaves, for tomorrow.", "One knife. Butter.", "Paid in bread."),
             TakeWeaponBack(),
         ],

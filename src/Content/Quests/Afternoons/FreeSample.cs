@@ -16,7 +16,7 @@ internal static class FreeSample
         [
             Offer(Shy.Phones("You don't know me. It's about somebody who'd like to meet you."), You.Says("What kind of somebody?"), Shy.Phones("It has never been held properly.")),
             TakeTo(Spot.Before("Ferro Arms", 9, turned: 180), orByHimself: true), // He may be called at the other end of the city.
-            GoTo(Spot.Before("Ferro Arms", 3), 4).Errand("Go to Ferro Arms."),
+            GoTo(Spot.Before("Ferro Arms", 3)).Errand("Go to Ferro Arms."),
             NothingIsACrime(true), // In this yard everything is a demonstration.
             LendOffered(),
             Gang(4, [.. Enumerable.Range(0, 6).Select(static i => (i % 2 == 0 ? "NPC/BlackGangster1" : "NPC/BlackGangster2", Yard.Opposite(16 + i % 2 * 6).Moved(0, (i - 2.5f) * 5)))]), // So far apart that no shot takes two.

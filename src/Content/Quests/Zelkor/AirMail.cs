@@ -24,12 +24,12 @@ internal static class AirMail
         Steps = static () =>
         [
             Talk(Ola.Says("The post for Gull Island goes by air. It is not landed."), You.Says("What is it?"), Ola.Says("Dropped. Take a parachute. It is insured, and so are you.")),
-            GoTo(Gate, 4, onFoot: true).Errand("Go to Skyport 7 on foot."), // Nobody boards with his car.
+            GoTo(Gate, onFoot: true).Errand("Go to Skyport 7 on foot."), // Nobody boards with his car.
             Pack(Parachute, unfit: "Item/Parachute/Infantry"), // The round one does not reach a single letter.
             Put(PostPlane, Plane.Moved(9, 4)),
             TakeTo(Plane),
             CatchOnTheWayDown(Marks.Letter, 10, Marks.LetterReach, Door, "The mayor's door is down there. Hold W to sink to it.", [.. Enumerable.Range(1, Letters).Select(static i => Falling((float)i / Letters))]).Errand("Open the parachute and steer through the letters. They fall with you."),
-            GoTo(Door, 4, onFoot: true).Errand("Take what you caught to the mayor's door."),
+            GoTo(Door, onFoot: true).Errand("Take what you caught to the mayor's door."),
             Talk(Huyuchi.Says("You're the first letter that knocked."), You.Says("I'm looking for the inhabitants."), Huyuchi.Says("Speaking.")),
         ],
         // Whoever arrives has delivered one letter: himself.

@@ -29,7 +29,7 @@ internal static class Quorum
             FoesOfBoth(("NPC/UrbanMan1", Quay.Moved(16, 2)), ("NPC/UrbanMan2", Quay.Moved(18, -2)), ("NPC/UrbanMan3", Quay.Moved(21)),
                 ("NPC/SimpleMan3WithGun", Quay.Moved(28, 2))),
             BeatThem().Errand("Keep the mayor safe.").Remarks(Huyuchi, "The orchestra.", "Second violin.", "The football team. We are one short.", "Full time."),
-            GoTo(CounterFour, 4, onFoot: true, together: Together).Errand("Bring the mayor to the Port Authority."),
+            GoTo(CounterFour, onFoot: true, together: Together).Errand("Bring the mayor to the Port Authority."),
             NothingIsACrime(false),
             Talk(Ola.Says("One signature. The rule says two."), Jo.Says("Nobody ever asked me."), Huyuchi.Says("It's louder than I remember. Reload.")),
             SendAllHome(),

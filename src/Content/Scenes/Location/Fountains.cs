@@ -6,7 +6,7 @@ file sealed class Fountains : IShare
 {
     private const int Jets = 12;
 
-    private static readonly Shape jet = new(Jet(), Material.Plain);
+    private static readonly Shape jet = new(Jet(), Material.Fading);
 
     public void AddTo(Scene scene)
     {

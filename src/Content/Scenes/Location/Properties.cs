@@ -5,7 +5,7 @@ namespace Ostrel.Zelkor.Content;
 file sealed class Properties : IShare
 {
     private static readonly uint gold = Mesh.Rgb(0xF2C14E), dark = Mesh.Rgb(0x2B3040), coral = Mesh.Rgb(0xE2503A), cream = Mesh.Rgb(0xF6E7C8), green = Mesh.Rgb(0x4E8A4A), stone = Mesh.Rgb(0xA9A39A);
-    private static readonly Shape step = new(Step(), Material.Plain), board = new(Board(), Material.Plain), flames = new(Flames(), Material.Shining);
+    private static readonly Shape step = new(Step(), Material.Fading), board = new(Board(), Material.Fading), flames = new(Flames(), Material.Shining);
 
     public void AddTo(Scene scene) => scene.Add("Properties", o => o.Add(new PropertyHelper
     {
@@ -23,11 +23,17 @@ file sealed class Properties : IShare
         o.Add(row["place"], house =>
         {
             door.Put(house).Add(property);
-            house.Add(new MeshView { Shape = step, ThrowsShadow = false });
             // Without them a view would lie behind the roses.
             foreach (var side in (int[])[-1, 1]) house.Add(new BoxCollider { Size = new(0.3f, 2, 0.7f), Center = new(side * 1.25f, 1, -0.5f) });
             property.entranceTransform = house.Add("Entrance").At(0, 0.05f, 0.3f).Transform;
             var home = house.Add("At home");
+            // By itself, so that it can vanish before the lens.
+            scene.Add("Roses", arch =>
+            {
+                arch.Layer = GameLayers.Ornaments;
+                door.Put(arch).Add(new MeshView { Shape = step, ThrowsShadow = false });
+                arch.Add(new BoxCollider { Size = new(3, 2.8f, 1), Center = new(0, 1.4f, -0.4f), IsTrigger = true });
+            });
             var sale = scene.Add("For sale", sign =>
             {
                 sign.Layer = GameLayers.Ornaments;

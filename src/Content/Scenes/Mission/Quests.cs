@@ -11,7 +11,7 @@ file sealed class Quests : IShare
         {
             questLinesList = Lines.Write(),
             questActorSpawns = Cast.PutInto(o),
-            activateQwestDistance = 3, // Whoever runs is through two metres before he has read the offer.
+            activateQwestDistance = 4.5f, // Whoever sprints is through less before he has read the offer.
             greenArrow = Marks.GreenArrow,
             redArrow = Marks.RedArrow,
             iconForOffer = Icons.Find("quest"),

@@ -12,10 +12,15 @@ public sealed class KineticWeaponControl : WeaponTypeControl
     private const float BodyDepth = 0.8f;
     private const int MostBetween = 3;
 
+    /// <summary>So many metres beside an opponent's chest he is still meant and not the palm behind him, up to so far away.</summary>
+    private const float Hair = 0.9f, LongestHair = 40;
+    private const float Chest = 1.15f;
+
     /// <summary>What has slipped is caught again within so many seconds, and within so many degrees of the crosshair.</summary>
     private const float CatchTime = 0.3f, CatchAngle = 45;
 
     private readonly List<Thrown> thrown = [];
+    private readonly List<int> nearby = [];
 
     [Inject] private IStatusEffectManager statusEffectManager = null!;
     [Inject] private ICameraManager camera = null!;
@@ -87,7 +92,26 @@ public sealed class KineticWeaponControl : WeaponTypeControl
         var aim = first;
         for (var i = 0; i < MostBetween && IsSomebody(aim.ShootedHittableID) && !people.IsOpponent(aim.ShootedHittableID); i++)
             aim = ShotUtils.MakePreshot(null, aim.HitPosition + Maths.Normalise(way) * BodyDepth, way * ShotUtils.MaxRayLength, GetConfig().GetShootLayerMask(), false);
-        return people.IsOpponent(aim.ShootedHittableID) ? aim : first;
+        return people.IsOpponent(aim.ShootedHittableID) ? aim : FindBeside(muzzle, first.HitPosition) ?? first;
+    }
+
+    /// <summary>The opponent whom the crosshair misses least.</summary>
+    /// <param name="met">What it is on instead. If that stands before him, it is meant.</param>
+    private ShotResult? FindBeside(Transform muzzle, Vector3 met)
+    {
+        var ((eye, way), least, found) = (camera.GetShootRay(), Hair, (ShotResult?)null);
+        people.GetTargetsInRange(muzzle.Position, LongestHair, nearby);
+        foreach (var id in nearby)
+        {
+            if (!people.IsOpponent(id)) continue;
+            var chest = people.GetTargetPosition(id) + Vector3.UnitY * Chest;
+            var along = Vector3.Dot(chest - eye, way);
+            var beside = Vector3.Distance(chest, eye + way * along);
+            if (along < 0 || beside >= least || Vector3.Dot(met - eye, way) < along - Hair) continue;
+            var shot = ShotUtils.MakePreshot(null, muzzle.Position, chest - muzzle.Position + Maths.Normalise(way), GetConfig().GetShootLayerMask(), false);
+            if (shot.ShootedHittableID == id) (least, found) = (beside, shot);
+        }
+        return found;
     }
 
     /// <summary>The view turns faster than anybody can be swung round: the beam finds him beside the crosshair, unless a wall is in between.</summary>

@@ -101,6 +101,7 @@ public class ThirdPersonCameraBehaviour : Behaviour, ICameraBehaviour, IFOVContr
     private ICameraManager cameraManager = null!;
     private FightView? fight;
     private ICameraDummy dummy = null!;
+    private LayerMask walls;
     private CameraStand stand = null!;
     private HighView highView = null!;
     private Shoulder shoulder = null!;
@@ -146,7 +147,7 @@ public class ThirdPersonCameraBehaviour : Behaviour, ICameraBehaviour, IFOVContr
 
     public void Init(CameraBehaviourReferences references)
     {
-        (cameraManager, fight) = (references.CameraManager, references.Fight);
+        (cameraManager, fight, walls) = (references.CameraManager, references.Fight, references.Walls);
         dummy = references.CameraDummy;
         stand = new(references);
         highView = new(dummy);
@@ -308,6 +309,9 @@ public class ThirdPersonCameraBehaviour : Behaviour, ICameraBehaviour, IFOVContr
         var left = Vector3.Cross(view, Vector3.UnitY);
         var offset = headOffset + smoothConfig.Offset;
         var head = target - left * offset.X + Vector3.UnitY * (offset.Y + MathF.Max(highView.Lift, MathF.Max(CrowdLift * Crowd, OverLift * Over))) + view * offset.Z;
+        // Whoever leaps up under an awning has his head in the cloth, and is looked at from below it.
+        var chest = target + Vector3.UnitY * Chest;
+        if (Physics.Ray(chest, Vector3.UnitY, MathF.Max(0.01f, head.Y - chest.Y), out var cloth, walls)) head.Y = cloth.Point.Y;
         // Beside a body in a corner there may be a house, whose nearest way out leads down through the ground.
         if (offset.X != 0) head = dummy.GetReachable(targetTransform, head + left * offset.X, head);
         var (back, aside) = (MathF.Max(distance + CrowdDistance * Crowd, fight?.Distance ?? 0) + smoothConfig.Distance, -rightOffset * shoulder.Side * Maths.Lerp(1, AsideFromAbove, highView.Share));

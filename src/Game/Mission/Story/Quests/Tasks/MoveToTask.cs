@@ -27,7 +27,7 @@ public sealed class MoveToTask : GoalTask
     internal string? waitForMate;
 
     private float timer, waited, walked;
-    private bool isDriving;
+    private bool isDriving, isLanding;
 
     public override void UpdateProcess()
     {
@@ -40,14 +40,15 @@ public sealed class MoveToTask : GoalTask
             if (isDriving && !wasDriving) Tell(waitForMate, MessageType.Undefined);
         }
         if (remarkKeys.Length > 0 && IsMateNear()) Chat();
-        if (GetDistance() > radiusPointDetect) return;
+        if (GetDistance() > radiusPointDetect && !isLanding) return;
         if (onlyAsPedestrian && QuestReferences.PlayerManagerInstance.IsPlayerCarDrive())
         {
             Tell(message, type);
             return;
         }
-        // Nobody has come to a door who still hangs in the air before it.
-        if (onlyAsPedestrian && QuestReferences.CurrentActorProcessorInstance.GetCurrentActor()?.IsOnGround() != true) return;
+        // Whoever jumps through has been there, but nobody talks in the air.
+        isLanding = onlyAsPedestrian && QuestReferences.CurrentActorProcessorInstance.GetCurrentActor()?.IsOnGround() != true;
+        if (isLanding) return;
         if (waitForMate is not null && !IsMateNear())
         {
             Tell(waitForMate, MessageType.Undefined);
@@ -61,6 +62,7 @@ public sealed class MoveToTask : GoalTask
     protected override void SetUpTask()
     {
         waited = walked = 0;
+        isLanding = false;
         ShowGoal();
     }
 
