@@ -142,16 +142,25 @@ public sealed class GettingInTests : RideYard
         Assert.InRange(Seconds(), 0, 2.4f);
         GetOut();
         Meet(id, side);
-        Assert.InRange(Seconds(() => Player.Hit(new() { OwnerId = Player.GetPlayerID(), OtherId = -1, Damage = 1, DamageType = DamageType.Bullet })), 0, 1.7f);
+        Assert.InRange(SecondsUnderFire(), 0, 1.7f);
+    }
 
-        float Seconds(Action? meanwhile = null)
+    /// <summary>He has rammed it, and the nose of his own car leans on its door. Throwing the crew out takes a second of its own.</summary>
+    [Theory]
+    [InlineData(-1, 1.4f), InlineData(-1, -2.2f), InlineData(0, 3.1f), InlineData(-1, 2.2f, Driver, Driver), InlineData(-1, -2.2f, Driver, Driver)]
+    public void Under_fire_he_runs_straight_round_a_car_to_the_door_that_can_be_used(float side, float ahead, params string[] crew)
+    {
+        Meet("Vehicle/Car/Police/Police2", -1, crew);
+        var half = vehicle.Info.VehicleDimensions.X / 2;
+        Scene.Add("His own", o =>
         {
-            var pressed = Time.Now;
-            Tap(InputType.Interact);
-            meanwhile?.Invoke();
-            RunUntil(() => Actor is DriverPlayerActor, within: 6);
-            return Time.Now - pressed;
-        }
+            o.At(-half - 2.3f, 0.8f, 0).Layer = GameLayers.Vehicles;
+            o.Add(new BoxCollider { Size = new(4.4f, 1.2f, 1.8f) });
+            o.Add(new Body { Mass = 1500 });
+        });
+        Player.TeleportPlayer(new(side * (half + 0.45f), 0.05f, ahead), Quaternion.Identity);
+        Run(0.6f);
+        Assert.InRange(SecondsUnderFire(), 0, crew.Length == 0 ? 2.7f : 3.7f);
     }
 
     /// <summary>Whether it stands or lies, and with a wall on its left.</summary>
@@ -355,6 +364,18 @@ public sealed class GettingInTests : RideYard
         Run(0.06f);
         Press(key, 0);
     }
+
+    /// <summary>From the key to the seat.</summary>
+    private float Seconds(Action? meanwhile = null)
+    {
+        var pressed = Time.Now;
+        Tap(InputType.Interact);
+        meanwhile?.Invoke();
+        RunUntil(() => Actor is DriverPlayerActor, within: 6);
+        return Time.Now - pressed;
+    }
+
+    private float SecondsUnderFire() => Seconds(() => Player.Hit(new() { OwnerId = Player.GetPlayerID(), OtherId = -1, Damage = 1, DamageType = DamageType.Bullet }));
 
     private void GetIn()
     {
