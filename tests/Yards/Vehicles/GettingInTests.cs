@@ -39,6 +39,24 @@ public sealed class GettingInTests : RideYard
         RunUntil(() => Actor is ICarPlayerActor, within: 12);
     }
 
+    /// <summary>The car that he is leaving is not the one that he means, however often he presses the key.</summary>
+    [Theory, InlineData(true), InlineData(false)]
+    public void Whoever_presses_the_key_while_he_gets_out_gets_into_the_next_car(bool hasNext)
+    {
+        Meet(Car, -1);
+        GetIn();
+        Run(0.5f);
+        var left = vehicle.Id;
+        if (hasNext) Owner.Put(Car, new(-3.6f, 0.05f, 0));
+        Tap(InputType.Interact);
+        Run(0.5f);
+        Assert.IsAssignableFrom<IGetOutFromCarPlayerActor>(Actor);
+        Tap(InputType.Interact);
+        Run(5);
+        Assert.Equal(hasNext, Actor is ICarPlayerActor);
+        Assert.False(Actor.IsCarIDPlayer(left));
+    }
+
     [Theory]
     [InlineData(Car, -1, true), InlineData(Car, 1, false), InlineData("Vehicle/Moto/Sport", -1, true), InlineData("Vehicle/Moto/Sport", 1, true)]
     public void Throws_the_driver_out_and_the_police_hear_of_it_once(string id, float side, bool falls)

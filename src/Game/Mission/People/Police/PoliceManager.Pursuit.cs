@@ -145,7 +145,7 @@ public sealed partial class PoliceManager
         {
             ghosts.RemoveAllGhost();
             // The next helicopter does not wait as long as for a smaller matter.
-            helicopterSpawnTime = MathF.Min(helicopterSpawnTime, Time.Now + set.HelicopterSpawnDelay);
+            if (set.HelicoptersMaxCount > 0) helicopterSpawnTime = MathF.Min(helicopterSpawnTime, Time.Now + set.HelicopterSpawnDelay);
         }
         calledFor = set.Stars;
         if (Time.Now > nextCopsActivationTime && CurrentSmartNpcCount() < set.SmartCopMaxCount)
