@@ -44,7 +44,7 @@ internal static class PoliceRecords
 
     private static string[] Words(string cell) => cell == "-" ? [] : cell.Split(' ', StringSplitOptions.RemoveEmptyEntries);
 
-    /// <summary>"2/45": two at most, one every 45 seconds.</summary>
+    /// <summary>"2/30": two at most, one every 30 seconds.</summary>
     private static (int Most, float Seconds) Heavy(string cell) =>
         cell.Split('/') is [var most, var seconds] ? (int.Parse(most), float.Parse(seconds)) : (0, 0);
 }

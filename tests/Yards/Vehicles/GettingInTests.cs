@@ -39,6 +39,24 @@ public sealed class GettingInTests : RideYard
         RunUntil(() => Actor is ICarPlayerActor, within: 12);
     }
 
+    /// <summary>The car that he is leaving is not the one that he means, however often he presses the key.</summary>
+    [Theory, InlineData(true), InlineData(false)]
+    public void Whoever_presses_the_key_while_he_gets_out_gets_into_the_next_car(bool hasNext)
+    {
+        Meet(Car, -1);
+        GetIn();
+        Run(0.5f);
+        var left = vehicle.Id;
+        if (hasNext) Owner.Put(Car, new(-3.6f, 0.05f, 0));
+        Tap(InputType.Interact);
+        Run(0.5f);
+        Assert.IsAssignableFrom<IGetOutFromCarPlayerActor>(Actor);
+        Tap(InputType.Interact);
+        Run(5);
+        Assert.Equal(hasNext, Actor is ICarPlayerActor);
+        Assert.False(Actor.IsCarIDPlayer(left));
+    }
+
     [Theory]
     [InlineData(Car, -1, true), InlineData(Car, 1, false), InlineData("Vehicle/Moto/Sport", -1, true), InlineData("Vehicle/Moto/Sport", 1, true)]
     public void Throws_the_driver_out_and_the_police_hear_of_it_once(string id, float side, bool falls)
@@ -142,16 +160,25 @@ public sealed class GettingInTests : RideYard
         Assert.InRange(Seconds(), 0, 2.4f);
         GetOut();
         Meet(id, side);
-        Assert.InRange(Seconds(() => Player.Hit(new() { OwnerId = Player.GetPlayerID(), OtherId = -1, Damage = 1, DamageType = DamageType.Bullet })), 0, 1.7f);
+        Assert.InRange(SecondsUnderFire(), 0, 1.7f);
+    }
 
-        float Seconds(Action? meanwhile = null)
+    /// <summary>He has rammed it, and the nose of his own car leans on its door. Throwing the crew out takes a second of its own.</summary>
+    [Theory]
+    [InlineData(-1, 1.4f), InlineData(-1, -2.2f), InlineData(0, 3.1f), InlineData(-1, 2.2f, Driver, Driver), InlineData(-1, -2.2f, Driver, Driver)]
+    public void Under_fire_he_runs_straight_round_a_car_to_the_door_that_can_be_used(float side, float ahead, params string[] crew)
+    {
+        Meet("Vehicle/Car/Police/Police2", -1, crew);
+        var half = vehicle.Info.VehicleDimensions.X / 2;
+        Scene.Add("His own", o =>
         {
-            var pressed = Time.Now;
-            Tap(InputType.Interact);
-            meanwhile?.Invoke();
-            RunUntil(() => Actor is DriverPlayerActor, within: 6);
-            return Time.Now - pressed;
-        }
+            o.At(-half - 2.3f, 0.8f, 0).Layer = GameLayers.Vehicles;
+            o.Add(new BoxCollider { Size = new(4.4f, 1.2f, 1.8f) });
+            o.Add(new Body { Mass = 1500 });
+        });
+        Player.TeleportPlayer(new(side * (half + 0.45f), 0.05f, ahead), Quaternion.Identity);
+        Run(0.6f);
+        Assert.InRange(SecondsUnderFire(), 0, crew.Length == 0 ? 2.7f : 3.7f);
     }
 
     /// <summary>Whether it stands or lies, and with a wall on its left.</summary>
@@ -355,6 +382,18 @@ public sealed class GettingInTests : RideYard
         Run(0.06f);
         Press(key, 0);
     }
+
+    /// <summary>From the key to the seat.</summary>
+    private float Seconds(Action? meanwhile = null)
+    {
+        var pressed = Time.Now;
+        Tap(InputType.Interact);
+        meanwhile?.Invoke();
+        RunUntil(() => Actor is DriverPlayerActor, within: 6);
+        return Time.Now - pressed;
+    }
+
+    private float SecondsUnderFire() => Seconds(() => Player.Hit(new() { OwnerId = Player.GetPlayerID(), OtherId = -1, Damage = 1, DamageType = DamageType.Bullet }));
 
     private void GetIn()
     {

@@ -141,7 +141,12 @@ public sealed partial class PoliceManager
     private void Pursue(CopSpawnSetInfo set)
     {
         // Whoever was on the way to a smaller matter is called back, and the right ones are sent.
-        if (set.Stars > calledFor) ghosts.RemoveAllGhost();
+        if (set.Stars > calledFor)
+        {
+            ghosts.RemoveAllGhost();
+            // The next helicopter does not wait as long as for a smaller matter.
+            if (set.HelicoptersMaxCount > 0) helicopterSpawnTime = MathF.Min(helicopterSpawnTime, Time.Now + set.HelicopterSpawnDelay);
+        }
         calledFor = set.Stars;
         if (Time.Now > nextCopsActivationTime && CurrentSmartNpcCount() < set.SmartCopMaxCount)
         {

@@ -18,6 +18,12 @@ public sealed partial class DefaultPlayerActor
     /// <summary>Seconds for which the key counts that he presses before he is on his feet.</summary>
     private const float GetsUp = 4;
 
+    /// <summary>Seconds for which whoever is still getting out of a vehicle wants to get into the next one.</summary>
+    private const float ChangesOver = 1.5f;
+
+    /// <summary>Seconds in which a second press means no more than the first.</summary>
+    private const float Twice = 0.4f;
+
     private static readonly ForceCheckParametrs ForceCheck = new() { BigMassForceMultipler = 3, MinVelocityMagForBigMassMultipler = 2 };
 
     [Inject] private INPCManager npcManager = null!;
@@ -25,7 +31,10 @@ public sealed partial class DefaultPlayerActor
     [Inject] private IVehicleEntrance vehicleEntrance = null!;
 
     private List<HitAnimationInfo> hitAnimationDataBase = null!;
-    private float interactsUntil;
+    private float interactsUntil, lastPress = float.NegativeInfinity;
+
+    /// <summary>The vehicle that he was getting out of when he pressed the key: it is not the one that he means.</summary>
+    private int leaves = -1;
 
     public override void PlayerHit(float damage, DamageType damageType, Vector3 hitPos, Vector3 hitDir)
     {
@@ -136,20 +145,28 @@ public sealed partial class DefaultPlayerActor
 
     private void InteractInput(float value)
     {
-        if (value >= 1 && !isStopped && !Interact()) interactsUntil = Time.Now + EarlyPress;
+        if (value >= 1 && !isStopped && !Interact()) (interactsUntil, leaves) = (Time.Now + EarlyPress, -1);
     }
 
-    /// <summary>Whoever lies, falls or lands wants to get in as soon as he can.</summary>
+    /// <summary>Whoever lies, falls, lands or gets out wants to get in as soon as he can.</summary>
     private void EarlyInteractInput(float value)
     {
-        if (value >= 1 && isStopped && currentActorProcessor.GetCurrentActor() is IRagdollPlayerActor or IFreeFallPlayerActor or IFlyPlayerActor) interactsUntil = Time.Now + GetsUp;
+        if (value < 1 || !isStopped) return;
+        var isTwice = Time.Now - lastPress < Twice;
+        lastPress = Time.Now;
+        var actor = currentActorProcessor.GetCurrentActor();
+        if (actor is IRagdollPlayerActor or IFreeFallPlayerActor or IFlyPlayerActor) (interactsUntil, leaves) = (Time.Now + GetsUp, -1);
+        else if (!isTwice && actor is IGetOutFromCarPlayerActor and IPlayerActorWithVehicle rider && rider.TryGetVehicleId(out var id)) (interactsUntil, leaves) = (Time.Now + ChangesOver, id);
     }
 
+    /// <summary>What he wanted a moment ago.</summary>
+    private bool InteractLate() => Time.Now < interactsUntil && (leaves < 0 || vehicleEntrance.TryFindVehicle(out _, except: leaves)) && Interact(except: leaves);
+
     /// <summary>False as long as there is nothing to get into or on to.</summary>
-    private bool Interact()
+    private bool Interact(int except = -1)
     {
         if (!movementController.OnGround()) return false;
-        if (vehicleEntrance.TryFindVehicle(out var id))
+        if (vehicleEntrance.TryFindVehicle(out var id, except))
         {
             interactsUntil = 0;
             if (!vehicleEntrance.Wakes(id)) HandOver(vehicleEntrance.GetActor(id, isAtDoor: false), driver => driver.Play(id));

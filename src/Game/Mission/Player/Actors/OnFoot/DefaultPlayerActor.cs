@@ -148,7 +148,7 @@ public sealed partial class DefaultPlayerActor : PlayerActor, IDefaultPlayerActo
 
     public override void ProcessUpdate()
     {
-        if (Time.Now < interactsUntil && Interact()) return;
+        if (InteractLate()) return;
         var isGrounded = movementController.OnGround();
         var isAiming = IsAiming;
         var isInMeleeStance = IsInMeleeStance;

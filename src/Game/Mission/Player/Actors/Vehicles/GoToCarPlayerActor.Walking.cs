@@ -51,6 +51,9 @@ public sealed partial class GoToCarPlayerActor
     /// <summary>1 on its right and −1 on its left, once he has chosen.</summary>
     private int sideOfSaddle;
 
+    /// <summary>1 to pass before it and −1 behind it on the way to the other side, once he has chosen.</summary>
+    private int endToPass;
+
     /// <summary>There is no door on his side: he climbs in there all the same, instead of running round the whole machine.</summary>
     private bool isOppositeDoor;
 
@@ -62,7 +65,7 @@ public sealed partial class GoToCarPlayerActor
     {
         currentOpenDoor = 0;
         currentState = GoToCarActorState.Chase;
-        (sideOfSaddle, isOppositeDoor) = (0, false);
+        (sideOfSaddle, endToPass, isOppositeDoor) = (0, 0, false);
         if (IsSaddled || !PlayerOnCar()) return;
         var isClear = vehicleExitObstacleChecker.CheckDriverExit() == Clear;
         if (!isClear && vehicleExitObstacleChecker.CheckPassengerExit() == Clear) (isClear, currentOpenDoor) = (true, 1);
@@ -149,22 +152,40 @@ public sealed partial class GoToCarPlayerActor
 
     private Vector3 Opposite(VehicleSit door) => VehicleRoot.ToWorld(VehicleRoot.ToLocal(door.GetOpenPosition().Position) * new Vector3(-1, 1, 1));
 
-    /// <summary>One step to the door; true once he stands there. Who comes from the bumper passes its corner first.</summary>
+    /// <summary>One step to the door; true once he stands there. Whoever comes from the other side passes two corners first, and from the bumper one.</summary>
     private bool MoveToDoor()
     {
-        var (door, at, half) = (Threshold, VehicleRoot.ToLocal(Body.Position), vehicleInfo!.VehicleDimensions / 2);
-        var side = Maths.Sign(VehicleRoot.ToLocal(door).X);
-        if (MathF.Abs(at.Z) < half.Z || at.X * side > half.X || MathF.Abs(VehicleRoot.ToLocal(door).X) < half.X) return Move(door);
-        Move(VehicleRoot.ToWorld(new(side * (half.X + RoomAtCorner), 0, Maths.Sign(at.Z) * (half.Z + RoomAtCorner / 2))));
+        var (door, at, half) = (VehicleRoot.ToLocal(Threshold), VehicleRoot.ToLocal(Body.Position), vehicleInfo!.VehicleDimensions / 2);
+        var side = Maths.Sign(door.X);
+        if (at.X * side > half.X || MathF.Abs(door.X) < half.X) return Move(Threshold);
+        if (MathF.Abs(at.Z) > half.Z + RoomAtCorner / 2) Move(Corner(side, Maths.Sign(at.Z)), isCorner: true);
+        else if (at.X * side > -half.X) return Move(Threshold);
+        else
+        {
+            if (endToPass == 0) endToPass = FindWayRound(side, at.Z + door.Z > 0 ? 1 : -1);
+            Move(Corner(-side, endToPass), isCorner: true);
+        }
         return false;
     }
 
+    /// <summary>1 to pass before it and −1 behind it: there where he gets through, or else the shorter way.</summary>
+    private int FindWayRound(float side, int shorter)
+    {
+        return !IsClear(shorter) && IsClear(-shorter) ? -shorter : shorter;
+
+        bool IsClear(int end) => vehicleExitObstacleChecker.HasObstacle(Body.Position, Corner(-side, end)) == Clear && vehicleExitObstacleChecker.HasObstacle(Corner(-side, end), Corner(side, end)) == Clear;
+    }
+
+    private Vector3 Corner(float side, float end) =>
+        VehicleRoot.ToWorld(new(side * (vehicleInfo!.VehicleDimensions.X / 2 + RoomAtCorner), 0, end * (vehicleInfo.VehicleDimensions.Z / 2 + RoomAtCorner)));
+
     /// <summary>One step; true once he stands there.</summary>
-    private bool Move(Vector3 place)
+    /// <param name="isCorner">He only passes there.</param>
+    private bool Move(Vector3 place, bool isCorner = false)
     {
         var hasArrived = walk.Go(place, IgnoreAvoidDinamicObstaclesDistance, toTheLeft: currentOpenDoor == 1);
         elbows.Use(Body, walk.HeldUpFor);
-        var pace = Maths.Clamp(walk.Remaining / WalkingDistance, SlowestPace, 1);
+        var pace = isCorner ? 1 : Maths.Clamp(walk.Remaining / WalkingDistance, SlowestPace, 1);
         Animator.Set(VehicleUtils.PlayerForwardHash, (1 - MathF.Abs(walk.Error) / 360) * pace, 0.1f);
         Animator.Set(VehicleUtils.PlayerSideHash, MathF.Sin(walk.Error * Maths.ToRadians), 0.1f);
         return hasArrived;

@@ -8,7 +8,8 @@ public interface IVehicleEntrance : IBean
     void Leave(Collider collider, CollisionSensorType sensorType);
 
     /// <summary>Of those in reach that let the player in at this moment: the one that his quest wants, or else the one that he looks at. What burns comes last.</summary>
-    bool TryFindVehicle(out int id);
+    /// <param name="except">One that he does not mean.</param>
+    bool TryFindVehicle(out int id, int except = -1);
 
     /// <summary>He has jumped out of it before it blows up: for some seconds the same key does not take him back.</summary>
     void Shun(int id);

@@ -79,7 +79,7 @@ public sealed class VehicleEntrance : Behaviour, IVehicleEntrance
             if (near[i].Collider == collider) near.RemoveAt(i);
     }
 
-    public bool TryFindVehicle(out int id)
+    public bool TryFindVehicle(out int id, int except = -1)
     {
         id = -1;
         if (near.Count == 0) return false;
@@ -95,7 +95,7 @@ public sealed class VehicleEntrance : Behaviour, IVehicleEntrance
             // Whoever was taken elsewhere never left it by himself, and its body may show another one by now.
             if (!collider.IsAlive || !collider.Object.IsActiveInHierarchy) continue;
             var vehicle = source.GetID();
-            if (vehicle == shunned && Time.Now < shunnedUntil) continue;
+            if (vehicle == except || vehicle == shunned && Time.Now < shunnedUntil) continue;
             var (isWanted, isOwn, isAflame) = (IsWanted(vehicle), vehicle == own, IsAflame(vehicle));
             // What lies on its side is as near as his feet are to it.
             var nearest = collider.ClosestPoint(chest);
